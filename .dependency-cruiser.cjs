@@ -1,0 +1,57 @@
+// Which folder may import which: each layer sees itself, what it lists here, and nothing else of ours.
+const base = ['engine', 'defs', 'net', 'res'];
+const play = [...base, 'world', 'items', 'play', 'scene'];
+const features = ['character', 'companions', 'npc', 'social', 'guild', 'trade', 'boot'];
+const mayImport = {
+  engine: [],
+  defs: ['engine'],
+  net: ['engine', 'defs'],
+  res: ['engine', 'defs', 'net'],
+  world: base,
+  items: [...base, 'world'],
+  play: [...base, 'world', 'items'],
+  scene: [...base, 'world', 'items', 'play'],
+  ...Object.fromEntries(features.map((feature) => [feature, play])),
+};
+
+module.exports = {
+  forbidden: [
+    { name: 'no-cycles', severity: 'error', from: {}, to: { circular: true } },
+    {
+      name: 'drawing-library-only-in-engine',
+      severity: 'error',
+      from: { path: '^(src|sandbox)/', pathNot: '^src/engine/' },
+      to: { path: 'node_modules/(pixi\\.js|@cocos)/' },
+    },
+    ...Object.entries(mayImport).map(([folder, allowed]) => ({
+      name: `${folder}-imports`,
+      severity: 'error',
+      from: { path: `^src/${folder}/` },
+      to: { path: '^(src|sandbox|tests)/', pathNot: `^src/(${[folder, ...allowed].join('|')})/` },
+    })),
+    {
+      name: 'defs-know-only-types-of-the-engine',
+      severity: 'error',
+      from: { path: '^src/defs/' },
+      to: { path: '^src/engine/', dependencyTypesNot: ['type-only'] },
+    },
+    {
+      name: 'net-has-no-picture',
+      severity: 'error',
+      from: { path: '^src/net/' },
+      to: { path: '^src/engine/', pathNot: '^src/engine/(clock|storage|event-bus|scheduler|app-events)\\.ts$', dependencyTypesNot: ['type-only'] },
+    },
+    {
+      name: 'sandbox-shares-only-protocol-and-data',
+      severity: 'error',
+      from: { path: '^sandbox/' },
+      to: { path: '^src/', pathNot: '^src/(defs|net)/|\\.data\\.ts$|\\.layout\\.ts$' },
+    },
+  ],
+  options: {
+    doNotFollow: { path: 'node_modules' },
+    tsPreCompilationDeps: true,
+    tsConfig: { fileName: 'tsconfig.json' },
+    enhancedResolveOptions: { extensions: ['.ts', '.js', '.mjs'] },
+  },
+};
