@@ -1,0 +1,61 @@
+/** Event name to event data. The game's own events are added where they are defined. */
+export interface GameEvents {}
+
+export type EventName = keyof GameEvents & string;
+export type EventHandler<K extends EventName> = (data: GameEvents[K], name: K) => void;
+/** Events without data are raised by their name alone. */
+export type EventData<K extends EventName> = undefined extends GameEvents[K]
+  ? [data?: GameEvents[K]]
+  : [data: GameEvents[K]];
+
+type Listener = { callback: (data: never, name: never) => void; target: unknown };
+
+class EventBus {
+  private readonly listeners = new Map<string, Listener[]>();
+
+  /** Adds a listener once; a pair that is already there stays where it is. */
+  addEventListener<K extends EventName>(name: K, callback: EventHandler<K>, target?: unknown) {
+    if (!name) {
+      console.warn('a listener needs an event name');
+      return;
+    }
+    const list = this.listeners.get(name) ?? [];
+    if (list.some((one) => one.callback === callback && one.target === target)) return;
+    list.push({ callback, target });
+    this.listeners.set(name, list);
+  }
+
+  /** Without a target the first listener with that callback goes. */
+  removeEventListener<K extends EventName>(name: K, callback: EventHandler<K>, target?: unknown) {
+    const list = this.listeners.get(name);
+    const index = list?.findIndex(
+      (one) => one.callback === callback && (target === undefined || one.target === target),
+    );
+    if (list && index !== undefined && index >= 0) list.splice(index, 1);
+  }
+
+  /** Calls the listeners in order of registration; one that throws does not keep the others from hearing. */
+  raiseEvent<K extends EventName>(name: K, ...data: EventData<K>) {
+    for (const { callback, target } of [...(this.listeners.get(name) ?? [])]) {
+      try {
+        callback.call(target, data[0] as never, name as never);
+      } catch (error) {
+        console.error(`listener of ${name}`, error);
+      }
+    }
+  }
+
+  /** Drops every listener. */
+  resetEventMgr() {
+    this.listeners.clear();
+  }
+
+  /** How many listeners there are, to find those that were forgotten. */
+  get size() {
+    let count = 0;
+    for (const list of this.listeners.values()) count += list.length;
+    return count;
+  }
+}
+
+export const EventMgr = new EventBus();
