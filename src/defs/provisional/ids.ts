@@ -1,0 +1,17 @@
+// Provisional: replace when the real value is known.
+
+/** Client to server. */
+export const CM_PROVISIONAL = {
+  /** Answers the notice that follows the run-login line. */
+  NOTICE_REPLY: 60001,
+  /** Asks for the actors and items in view once more. */
+  REFRESHVIEWRANGE: 45204,
+} as const;
+
+/** Server to client. */
+export const SM_PROVISIONAL = {
+  /** Moves the own actor to another cell of the same map. */
+  SELF_TELEPORT: 60001,
+  /** The player's gold, in the record field. */
+  GOLDCHANGED: 60002,
+} as const;

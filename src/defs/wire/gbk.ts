@@ -1,0 +1,37 @@
+const decoder = new TextDecoder('gbk');
+let codes: Map<string, number> | undefined;
+
+/** Character to its two GBK bytes as one number. Built when first asked for: it has 24,000 entries. */
+function reverseTable(): Map<string, number> {
+  if (codes) return codes;
+  const table = new Map<string, number>();
+  const pair = new Uint8Array(2);
+  for (let lead = 0x81; lead <= 0xfe; lead++) {
+    for (let trail = 0x40; trail <= 0xfe; trail++) {
+      if (trail === 0x7f) continue;
+      pair[0] = lead;
+      pair[1] = trail;
+      const text = decoder.decode(pair);
+      if (text.length === 1 && text !== '\ufffd' && !table.has(text)) table.set(text, (lead << 8) | trail);
+    }
+  }
+  codes = table;
+  return table;
+}
+
+export const decodeGbk = (bytes: Uint8Array): string => decoder.decode(bytes);
+
+/**
+ * Text as GBK bytes, at most `limit` of them and never half a character. What GBK lacks becomes "?".
+ */
+export function encodeGbk(text: string, limit = Number.POSITIVE_INFINITY): Uint8Array {
+  const bytes: number[] = [];
+  for (const character of text) {
+    const point = character.codePointAt(0) ?? 0;
+    const code = point < 0x80 ? point : (reverseTable().get(character) ?? 0x3f);
+    if (bytes.length + (code > 0xff ? 2 : 1) > limit) break;
+    if (code > 0xff) bytes.push(code >> 8);
+    bytes.push(code & 0xff);
+  }
+  return Uint8Array.from(bytes);
+}
