@@ -1,0 +1,33 @@
+import type { Canvas } from '@napi-rs/canvas';
+
+/** Something that the generator can make: one or more files of the resource package, always the same bytes. */
+export interface ArtJob {
+  /** Files below the package's root, in the order in which `make` gives their contents. */
+  paths: readonly string[];
+  /** Rough time in milliseconds; long jobs start first. */
+  cost: number;
+  make(): readonly (Uint8Array | string)[];
+}
+
+/** A file that is no picture: text, JSON or bytes. */
+export const file = (path: string, make: () => Uint8Array | string, cost = 1): ArtJob => ({
+  paths: [path],
+  cost,
+  make: () => [make()],
+});
+
+/** One picture of its own. */
+export const picture = (path: string, draw: () => Canvas, cost = 2): ArtJob => ({
+  paths: [path],
+  cost,
+  make: () => [encode(draw())],
+});
+
+const largeFrom = 160 * 160;
+
+/**
+ * Small pictures stay exact; large ones are WebP, a tenth of the size and faster to write.
+ * Browsers go by the content, so the file may still be called ".png".
+ */
+export const encode = (canvas: Canvas): Uint8Array =>
+  canvas.width * canvas.height < largeFrom ? canvas.toBuffer('image/png') : canvas.toBuffer('image/webp', 92);

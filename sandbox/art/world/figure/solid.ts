@@ -1,0 +1,89 @@
+/** A point of a model: to its right, forward and up, in pixels. */
+export type Point = readonly [right: number, forward: number, up: number];
+
+/** How a surface looks. */
+export interface Paint {
+  dark: Rgb;
+  base: Rgb;
+  light: Rgb;
+  /** 0 cloth, 1 polished metal. */
+  shine: number;
+}
+
+type Rgb = readonly [number, number, number];
+
+/** Two balls and all that lies between them; with `flat` pressed thin along an axis, as a blade or a skirt is. */
+export interface Solid {
+  paint: Paint;
+  a: Point;
+  ra: number;
+  b: Point;
+  rb: number;
+  flat?: { axis: Point; by: number };
+}
+
+const rgb = (hex: string): Rgb => {
+  const value = Number.parseInt(hex.slice(1), 16);
+  return [value >> 16, (value >> 8) & 255, value & 255];
+};
+
+export const mix = (a: Rgb, b: Rgb, t: number): Rgb => [
+  a[0] + (b[0] - a[0]) * t,
+  a[1] + (b[1] - a[1]) * t,
+  a[2] + (b[2] - a[2]) * t,
+];
+
+const night = rgb('#1a1030');
+const sun = rgb('#fff0c8');
+const paints = new Map<string, Paint>();
+
+/** Paint of a colour such as "#7a1f24": shadows turn violet, lit sides warm. */
+export const paint = (color: string, shine = 0): Paint => {
+  const key = `${color}${shine}`;
+  const known = paints.get(key);
+  if (known) return known;
+  const base = rgb(color);
+  const made = { dark: mix(base, night, 0.58), base, light: mix(base, sun, 0.42), shine };
+  paints.set(key, made);
+  return made;
+};
+
+export const limb = (look: Paint, a: Point, ra: number, b: Point, rb: number, flat?: Solid['flat']): Solid =>
+  flat ? { paint: look, a, ra, b, rb, flat } : { paint: look, a, ra, b, rb };
+
+export const ball = (look: Paint, at: Point, radius: number, flat?: Solid['flat']): Solid =>
+  limb(look, at, radius, at, radius, flat);
+
+export const add = (a: Point, b: Point, times = 1): Point => [
+  a[0] + b[0] * times,
+  a[1] + b[1] * times,
+  a[2] + b[2] * times,
+];
+
+export const between = (a: Point, b: Point, t: number): Point => [
+  a[0] + (b[0] - a[0]) * t,
+  a[1] + (b[1] - a[1]) * t,
+  a[2] + (b[2] - a[2]) * t,
+];
+
+export const cross = (a: Point, b: Point): Point => [
+  a[1] * b[2] - a[2] * b[1],
+  a[2] * b[0] - a[0] * b[2],
+  a[0] * b[1] - a[1] * b[0],
+];
+
+export const unit = (a: Point): Point => {
+  const length = Math.hypot(...a) || 1;
+  return [a[0] / length, a[1] / length, a[2] / length];
+};
+
+/** The same solids with every point moved by `move`; an axis turns with them. */
+export const moved = (solids: readonly Solid[], move: (point: Point) => Point): Solid[] => {
+  const zero = move([0, 0, 0]);
+  return solids.map((solid) => ({
+    ...solid,
+    a: move(solid.a),
+    b: move(solid.b),
+    ...(solid.flat && { flat: { axis: unit(add(move(solid.flat.axis), zero, -1)), by: solid.flat.by } }),
+  }));
+};
