@@ -1,0 +1,52 @@
+/** A person on the current map or another, as the server lists them for navigation; all fields are texts. */
+export interface MapNpc {
+  mapid: string;
+  mapx: string;
+  mapy: string;
+  npcname: string;
+  maplvl: string;
+  maptype: string;
+  mapcolor: string;
+  mapnps: string;
+}
+
+/** Which map to show: a type character, the file name and, after a "/", the map's id when it differs. */
+export function readMapName(body: string) {
+  const [file = '', id = file] = body.slice(1).split('/');
+  return { type: body.slice(0, 1), file, id };
+}
+
+/** Splits a map's Chinese name from the Latin file name of its music, which follows without a mark between them. */
+export function readMapDescription(body: string) {
+  const text = body.replace(/[\r\n]/g, '');
+  const end = text.search(/[\u0000-\u00fe]*$/);
+  // Without a Chinese character nothing tells the two apart, and a map without a name would be worse than one
+  // without music.
+  return end === 0 ? { name: text, music: '' } : { name: text.slice(0, end), music: text.slice(end) };
+}
+
+const lines = (body: string) => body.split('\r\n').filter((line) => !line.includes(';'));
+
+/** The safe zones of all maps: map id, centre x, centre y, an unused token, half size. */
+export const readSafeZones = (body: string) =>
+  lines(body)
+    .map((line) => line.split(/[\t ]/).filter((token) => token !== ''))
+    .filter((tokens) => tokens.length > 0);
+
+/** The people for navigation, and the names of their groups on shorter lines. */
+export function readNavigation(body: string) {
+  const npcs: MapNpc[] = [];
+  const types: string[] = [];
+  for (const line of lines(body)) {
+    const fields = line.split('\t');
+    if (fields.length < 3) {
+      const type = line.slice(line.indexOf('/') + 1);
+      if (type) types.push(type);
+      continue;
+    }
+    const [mapid = '', mapx = '', mapy = '', npcname = '', maplvl = '', maptype = '', mapcolor = '', mapnps = ''] =
+      fields;
+    npcs.push({ mapid, mapx, mapy, npcname, maplvl, maptype, mapcolor, mapnps });
+  }
+  return { npcs, types };
+}

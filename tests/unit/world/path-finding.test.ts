@@ -1,0 +1,78 @@
+import { expect, test } from 'vitest';
+import type { Cell } from '../../../src/world/directions';
+import { findLongPath, findShortPath } from '../../../src/world/path-finding';
+
+/** "#" wall, "m" monster, "s" start, "g" goal, "G" monster on the goal. */
+function plan(...rows: string[]) {
+  const find = (marks: string) =>
+    rows.flatMap((row, y) => [...row].flatMap((mark, x) => (marks.includes(mark) ? [{ x, y }] : [])));
+  const [from = { x: 0, y: 0 }] = find('s');
+  const [to = from] = find('gG');
+  const matrix = rows.map((row) => [...row].map((mark) => (mark === '#' ? 1 : 0)));
+  return { matrix, from, to, people: find('mG') };
+}
+
+const shortPath = ({ matrix, from, to, people }: ReturnType<typeof plan>) =>
+  findShortPath(matrix, from, to, ({ x, y }) => people.some((one) => one.x === x && one.y === y));
+const longPath = ({ matrix, from, to, people }: ReturnType<typeof plan>) => findLongPath(matrix, from, to, people);
+
+/** Every step leads to a free neighbouring cell. */
+function checkWalk({ matrix, from, to, people }: ReturnType<typeof plan>, path: Cell[]) {
+  let last = from;
+  for (const cell of path) {
+    expect(Math.max(Math.abs(cell.x - last.x), Math.abs(cell.y - last.y))).toBe(1);
+    expect(matrix[cell.y]?.[cell.x]).toBe(0);
+    if (cell.x !== to.x || cell.y !== to.y) expect(people).not.toContainEqual(cell);
+    last = cell;
+  }
+  expect(last).toEqual(to);
+}
+
+test.each([
+  ['around a wall', 7, plan('......', '.####.', 's...#g', '....#.', '....#.', '......')],
+  ['around people', 2, plan('.....', '.smg.', '..m..', '.....')],
+  ['along the edge', 5, plan('.###', '.###', '.###', '.###', 's##g', '.##.', '....')],
+  ['between two corners', 1, plan('s#', '#g')],
+])('%s', (_case, steps, map) => {
+  for (const path of [shortPath(map), longPath(map)]) {
+    checkWalk(map, path);
+    expect(path).toHaveLength(steps);
+  }
+});
+
+test('the short search reaches an occupied goal and knows when it stands on it', () => {
+  const map = plan('s.G');
+  expect(shortPath(map)).toEqual([
+    { x: 1, y: 0 },
+    { x: 2, y: 0 },
+  ]);
+  expect(longPath(map)).toEqual([]);
+  expect(shortPath(plan('s'))).toEqual([{ x: 0, y: 0 }]);
+});
+
+test.each([
+  ['a walled-in start', plan('###.', '#s#.', '###g')],
+  ['a wall as goal', { ...plan('s.#'), to: { x: 2, y: 0 } }],
+  ['a goal outside the map', { ...plan('s..'), to: { x: 3, y: 0 } }],
+])('no path: %s', (_case, map) => {
+  expect([shortPath(map), longPath(map)]).toEqual([[], []]);
+});
+
+test('a long obstacle is too much for the short search only', () => {
+  const wide = '.'.repeat(60);
+  const map = plan(wide, wide, `${'#'.repeat(59)}.`, `s${'.'.repeat(59)}`, wide, wide);
+  const far = { ...map, from: { x: 0, y: 5 }, to: { x: 0, y: 0 } };
+  expect(shortPath(far)).toEqual([]);
+  checkWalk(far, longPath(far));
+});
+
+test('a long path turns only where it must, so that the player can run', () => {
+  const map = plan(...new Array<string>(40).fill('.'.repeat(100)));
+  const path = findLongPath(map.matrix, { x: 2, y: 3 }, { x: 90, y: 20 }, []);
+  const turns = path.slice(2).filter((cell, index) => {
+    const [a, b] = [path[index], path[index + 1]];
+    return !a || !b || cell.x - b.x !== b.x - a.x || cell.y - b.y !== b.y - a.y;
+  });
+  expect(path).toHaveLength(88);
+  expect(turns).toHaveLength(1);
+});
