@@ -1,4 +1,5 @@
 /** Event name to event data. The game's own events are added where they are defined. */
+// biome-ignore lint/suspicious/noEmptyInterface: others add to it
 export interface GameEvents {}
 
 export type EventName = keyof GameEvents & string;

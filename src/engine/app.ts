@@ -1,0 +1,109 @@
+import { WebGLRenderer } from 'pixi.js';
+import { appEvents } from './app-events';
+import { clock } from './clock';
+import { director, TICKS } from './director';
+import { input } from './input';
+import { motion } from './motion';
+
+/** Height of every screen in design units; the width follows the window. */
+export const DESIGN_WIDTH = 1136;
+export const DESIGN_HEIGHT = 600;
+
+/** A longer pause, such as a hidden tab, is dropped, not replayed. */
+const LONGEST_BACKLOG = 0.25;
+
+/** Draws the running scene into the page and feeds it time, touches and keys. */
+export class App {
+  readonly renderer = new WebGLRenderer();
+  /** CSS pixels for one design unit. */
+  scale = 1;
+  private last = 0;
+  private owed = 0;
+
+  constructor(private readonly frame: HTMLElement) {}
+
+  async start() {
+    await this.renderer.init({
+      width: DESIGN_WIDTH,
+      height: DESIGN_HEIGHT,
+      backgroundColor: 0x000000,
+      antialias: false,
+      autoDensity: false,
+    });
+    this.frame.append(this.renderer.canvas);
+    this.fit();
+    window.addEventListener('resize', () => this.fit());
+    document.addEventListener('visibilitychange', () => appEvents.emit(document.hidden ? 'hide' : 'show'));
+    this.hearPointer();
+    this.hearKeys();
+    this.last = clock.monotonic();
+    const loop = () => {
+      requestAnimationFrame(loop);
+      this.step();
+    };
+    requestAnimationFrame(loop);
+  }
+
+  /** One frame of the screen: the ticks that are due, then the picture. */
+  step() {
+    const now = clock.monotonic();
+    this.owed = Math.min(this.owed + (now - this.last) / 1000, LONGEST_BACKLOG);
+    this.last = now;
+    while (this.owed >= 1 / TICKS) {
+      this.owed -= 1 / TICKS;
+      director.tick();
+    }
+    motion.draw(this.owed * TICKS);
+    this.renderer.render({ container: director.root.view });
+  }
+
+  /** The window's height is always the design's; the renderer's resolution carries the scale, so text stays sharp. */
+  fit() {
+    const { innerWidth, innerHeight } = window;
+    const { canvas } = this.renderer;
+    this.scale = Math.max(0.1, innerHeight / DESIGN_HEIGHT);
+    const width = innerWidth / this.scale;
+    this.renderer.resize(width, DESIGN_HEIGHT, window.devicePixelRatio * this.scale);
+    canvas.style.width = `${innerWidth}px`;
+    canvas.style.height = `${innerHeight}px`;
+    director.resize(width, DESIGN_HEIGHT);
+    appEvents.emit('resize');
+  }
+
+  private hearPointer() {
+    const { canvas } = this.renderer;
+    canvas.style.touchAction = 'none';
+    const place = (event: globalThis.MouseEvent) => {
+      const box = canvas.getBoundingClientRect();
+      return [(event.clientX - box.left) / this.scale, DESIGN_HEIGHT - (event.clientY - box.top) / this.scale] as const;
+    };
+    const mouse = (event: PointerEvent) => (event.pointerType === 'mouse' ? event.button : undefined);
+    canvas.addEventListener('pointerdown', (event) => {
+      canvas.setPointerCapture(event.pointerId);
+      input.down(event.pointerId, ...place(event), mouse(event));
+    });
+    canvas.addEventListener('pointermove', (event) =>
+      input.move(event.pointerId, ...place(event), event.pointerType === 'mouse'),
+    );
+    canvas.addEventListener('pointerup', (event) => input.up(event.pointerId, ...place(event), mouse(event)));
+    canvas.addEventListener('pointercancel', (event) => input.cancel(event.pointerId));
+    canvas.addEventListener(
+      'wheel',
+      (event) => {
+        event.preventDefault();
+        input.wheel(...place(event), event.deltaX, event.deltaY);
+      },
+      { passive: false },
+    );
+    canvas.addEventListener('contextmenu', (event) => event.preventDefault());
+  }
+
+  private hearKeys() {
+    // What is typed into an edit box is not meant for the game.
+    const typing = (event: Event) =>
+      event.target instanceof HTMLInputElement || event.target instanceof HTMLTextAreaElement;
+    window.addEventListener('keydown', (event) => typing(event) || input.emit('key-down', event));
+    window.addEventListener('keyup', (event) => typing(event) || input.emit('key-up', event));
+    window.addEventListener('blur', () => input.emit('blur', undefined));
+  }
+}

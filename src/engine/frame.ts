@@ -1,0 +1,94 @@
+import { Rectangle, Texture, type TextureSource } from 'pixi.js';
+
+export interface FrameRect {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+  /** Lies in the picture turned clockwise by a quarter; width and height are those of the upright frame. */
+  rotated?: boolean;
+  /** Size before its empty borders were cut off. */
+  sourceWidth?: number;
+  sourceHeight?: number;
+  /** Data for callers, y up; nothing here applies it. */
+  offsetX?: number;
+  offsetY?: number;
+}
+
+/** Borders that keep their size when a frame is stretched. */
+export interface Insets {
+  left: number;
+  top: number;
+  right: number;
+  bottom: number;
+}
+
+/** A decoded picture. Once released it draws nothing, wherever it is still shown. */
+export class Picture {
+  private readonly frames = new Set<SpriteFrame>();
+  private released = false;
+  constructor(private readonly source: TextureSource) {}
+
+  get width() {
+    return this.source.width;
+  }
+  get height() {
+    return this.source.height;
+  }
+  get isReleased() {
+    return this.released;
+  }
+
+  /** A part of the picture, or all of it. */
+  frame(rect: FrameRect = { x: 0, y: 0, width: this.width, height: this.height }) {
+    const { x, y, width, height, rotated } = rect;
+    const texture = this.released
+      ? Texture.EMPTY
+      : new Texture({
+          source: this.source,
+          frame: new Rectangle(x, y, rotated ? height : width, rotated ? width : height),
+          ...(rotated && { orig: new Rectangle(0, 0, width, height), rotate: 2 }),
+        });
+    const frame = new SpriteFrame(this, texture, rect);
+    this.frames.add(frame);
+    return frame;
+  }
+
+  release() {
+    if (this.released) return;
+    this.released = true;
+    for (const frame of this.frames) frame.blank();
+    this.frames.clear();
+    this.source.destroy();
+  }
+}
+
+/** What a sprite shows. */
+export class SpriteFrame {
+  readonly width: number;
+  readonly height: number;
+  readonly sourceWidth: number;
+  readonly sourceHeight: number;
+  readonly offsetX: number;
+  readonly offsetY: number;
+  insets: Insets | null = null;
+
+  constructor(
+    readonly picture: Picture,
+    readonly texture: Texture,
+    rect: FrameRect,
+  ) {
+    this.width = rect.width;
+    this.height = rect.height;
+    this.sourceWidth = rect.sourceWidth ?? rect.width;
+    this.sourceHeight = rect.sourceHeight ?? rect.height;
+    this.offsetX = rect.offsetX ?? 0;
+    this.offsetY = rect.offsetY ?? 0;
+  }
+
+  /** Sprites that still show the frame draw nothing from now on. */
+  blank() {
+    if (this.texture === Texture.EMPTY) return;
+    this.texture.source = Texture.EMPTY.source;
+  }
+}

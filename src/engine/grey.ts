@@ -1,0 +1,12 @@
+import { ColorMatrixFilter, type Container } from 'pixi.js';
+
+let filter: ColorMatrixFilter | null = null;
+
+/** Takes the colour out of a view and all below it. */
+export function setGrey(view: Container, on: boolean) {
+  if (on && !filter) {
+    filter = new ColorMatrixFilter();
+    filter.greyscale(0.33, false);
+  }
+  view.filters = on && filter ? [filter] : [];
+}

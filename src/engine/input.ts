@@ -1,0 +1,158 @@
+import { director } from './director';
+import type { Node } from './node';
+import type { MouseEvent, PointerEvents, PointerKind, Touch } from './pointer-event';
+
+interface Running {
+  touch: Touch;
+  /** Nodes that hear this touch, each with the nodes above it. */
+  hit: Node[];
+}
+
+interface InputEvents {
+  'key-down': KeyboardEvent;
+  'key-up': KeyboardEvent;
+  /** The mouse button is up, wherever that happened. */
+  'mouse-up': { x: number; y: number; button: number };
+  /** The page no longer hears the keyboard. */
+  blur: undefined;
+  /** The first sign of a person: sound may start. */
+  gesture: undefined;
+}
+
+const TOUCHES: PointerKind[] = ['touch-start', 'touch-move', 'touch-end', 'touch-cancel'];
+
+/** Turns what the pointer does into events of the nodes under it. Places are in design units, y up. */
+class Input {
+  private readonly running = new Map<number, Running>();
+  private hovered: Node[] = [];
+  private readonly handlers = new Map<string, Set<(event: never) => void>>();
+
+  on<K extends keyof InputEvents>(kind: K, handler: (event: InputEvents[K]) => void): () => void {
+    const set = this.handlers.get(kind) ?? new Set();
+    this.handlers.set(kind, set.add(handler));
+    return () => set.delete(handler);
+  }
+
+  emit<K extends keyof InputEvents>(kind: K, event: InputEvents[K]) {
+    for (const handler of [...(this.handlers.get(kind) ?? [])]) handler(event as never);
+  }
+
+  get touches(): readonly Touch[] {
+    return [...this.running.values()].map((one) => one.touch);
+  }
+
+  down(id: number, x: number, y: number, mouse?: number) {
+    this.emit('gesture', undefined);
+    if (mouse !== undefined) this.mouse('mouse-down', x, y, mouse);
+    if (mouse) return;
+    const touch = { id, x, y, prevX: x, prevY: y, startX: x, startY: y };
+    const running: Running = { touch, hit: [] };
+    this.running.set(id, running);
+    for (const target of this.under(x, y, TOUCHES)) {
+      if (running.hit.some((other) => other.isChildOf(target))) continue;
+      running.hit.push(target);
+      if (!this.tell('touch-start', running, target) && !target.passThrough) break;
+    }
+  }
+
+  move(id: number, x: number, y: number, mouse = false) {
+    const running = this.running.get(id);
+    if (running) {
+      const { touch } = running;
+      touch.prevX = touch.x;
+      touch.prevY = touch.y;
+      touch.x = x;
+      touch.y = y;
+      for (const target of [...running.hit]) this.tell('touch-move', running, target);
+    }
+    if (mouse) {
+      this.hover(x, y);
+      this.mouse('mouse-move', x, y, 0);
+    }
+  }
+
+  up(id: number, x: number, y: number, mouse?: number) {
+    if (mouse !== undefined) {
+      this.mouse('mouse-up', x, y, mouse);
+      this.emit('mouse-up', { x, y, button: mouse });
+    }
+    if (!mouse) this.finish(id, (target) => (target.contains({ x, y }) ? 'touch-end' : 'touch-cancel'));
+  }
+
+  cancel(id: number) {
+    this.finish(id, () => 'touch-cancel');
+  }
+
+  wheel(x: number, y: number, deltaX: number, deltaY: number) {
+    const target = this.under(x, y, ['wheel'])[0];
+    let stopped = false;
+    const event = { x, y, button: 0, deltaX, deltaY, target, stop: () => (stopped = true) };
+    for (let node = target ?? null; node && !stopped; node = node.parent) node.emit('wheel', event as never);
+  }
+
+  /** Nodes under a place that hear one of `kinds`, uppermost first. */
+  under(x: number, y: number, kinds: readonly PointerKind[]): Node[] {
+    const found: Node[] = [];
+    const visit = (node: Node) => {
+      if (!node.activeInHierarchy) return;
+      const inside = node.contains({ x, y });
+      if (node.clips && !inside) return;
+      for (let i = node.children.length - 1; i >= 0; i--) {
+        const child = node.children[i];
+        if (child) visit(child);
+      }
+      if (inside && kinds.some((kind) => node.hears(kind))) found.push(node);
+    };
+    visit(director.root);
+    return found;
+  }
+
+  private finish(id: number, kind: (target: Node) => 'touch-end' | 'touch-cancel') {
+    const running = this.running.get(id);
+    if (!running) return;
+    this.running.delete(id);
+    for (const target of running.hit) if (target.isValid) this.tell(kind(target), running, target);
+  }
+
+  /** The target hears first, then the nodes above it. Answers whether the nodes below the target are touched too. */
+  private tell(kind: 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel', running: Running, target: Node) {
+    let stopped = false;
+    let through = false;
+    const event: PointerEvents<Node>['touch-start'] = {
+      ...running.touch,
+      target,
+      touches: this.touches,
+      stop: () => {
+        stopped = true;
+      },
+      letThrough: () => {
+        through = true;
+      },
+      capture: (node) => {
+        const others = running.hit.filter((other) => other !== node);
+        running.hit = [node];
+        stopped = true;
+        for (const other of others) other.emit('touch-cancel', event);
+      },
+    };
+    for (let node: Node | null = target; node && !stopped; node = node.parent) node.emit(kind, event);
+    return through;
+  }
+
+  private mouse(kind: 'mouse-move' | 'mouse-down' | 'mouse-up', x: number, y: number, button: number) {
+    const target = this.under(x, y, [kind, ...TOUCHES])[0];
+    for (let node = target ?? null; node && target; node = node.parent) node.emit(kind, { x, y, button, target });
+  }
+
+  private hover(x: number, y: number) {
+    const target = this.under(x, y, ['mouse-enter', 'mouse-leave', ...TOUCHES])[0];
+    const now: Node[] = [];
+    for (let node = target ?? null; node; node = node.parent) now.push(node);
+    const event = (node: Node): MouseEvent<Node> => ({ x, y, button: 0, target: node });
+    for (const node of this.hovered) if (!now.includes(node) && node.isValid) node.emit('mouse-leave', event(node));
+    for (const node of now) if (!this.hovered.includes(node)) node.emit('mouse-enter', event(node));
+    this.hovered = now;
+  }
+}
+
+export const input = new Input();

@@ -1,0 +1,53 @@
+/** A finger, or the mouse with its button down. Places are in design units, y up from the lower left corner. */
+export interface Touch {
+  readonly id: number;
+  x: number;
+  y: number;
+  prevX: number;
+  prevY: number;
+  readonly startX: number;
+  readonly startY: number;
+}
+
+export interface TouchEvent<N> extends Touch {
+  /** The uppermost node that was touched. */
+  readonly target: N;
+  /** All that is on the screen right now. */
+  readonly touches: readonly Touch[];
+  /** Nodes further up the tree don't hear of it. */
+  stop(): void;
+  /** At a start only: what lies below the target is touched too. */
+  letThrough(): void;
+  /** From now on this touch is `node`'s alone; the others hear a cancel. */
+  capture(node: N): void;
+}
+
+export interface MouseEvent<N> {
+  readonly x: number;
+  readonly y: number;
+  /** 0 left, 1 middle, 2 right. */
+  readonly button: number;
+  readonly target: N;
+}
+
+export interface WheelEvent<N> extends MouseEvent<N> {
+  readonly deltaX: number;
+  readonly deltaY: number;
+  stop(): void;
+}
+
+export interface PointerEvents<N> {
+  'touch-start': TouchEvent<N>;
+  'touch-move': TouchEvent<N>;
+  /** Lifted over the node; lifted elsewhere it is a cancel. */
+  'touch-end': TouchEvent<N>;
+  'touch-cancel': TouchEvent<N>;
+  'mouse-enter': MouseEvent<N>;
+  'mouse-leave': MouseEvent<N>;
+  'mouse-move': MouseEvent<N>;
+  'mouse-down': MouseEvent<N>;
+  'mouse-up': MouseEvent<N>;
+  wheel: WheelEvent<N>;
+}
+
+export type PointerKind = keyof PointerEvents<never>;

@@ -1,0 +1,41 @@
+import { afterEach, beforeEach } from 'vitest';
+import { HandClock, useClock } from '../../src/engine/clock';
+import { director, TICKS } from '../../src/engine/director';
+import { EventMgr } from '../../src/engine/event-bus';
+import { Node } from '../../src/engine/node';
+import { scheduler } from '../../src/engine/scheduler';
+import { tweens } from '../../src/engine/tween';
+
+/** A scene without a screen, on a clock that the test steps: everything runs, nothing is drawn. */
+export const stage = {
+  clock: new HandClock(),
+  canvas: new Node('Canvas'),
+  /** Lets game time and the clock go on together, tick by tick. */
+  run(seconds: number) {
+    for (let tick = Math.round(seconds * TICKS); tick > 0; tick--) {
+      stage.clock.advance(1000 / TICKS);
+      director.tick();
+    }
+  },
+  /** What would be left behind if somebody forgot to clean up. */
+  count: () => ({ listeners: EventMgr.size, timers: scheduler.size, tweens: tweens.size }),
+};
+
+export function useStage() {
+  beforeEach(() => {
+    stage.clock = new HandClock();
+    useClock(stage.clock);
+    EventMgr.resetEventMgr();
+    tweens.stopAll();
+    director.scene?.destroy();
+    const scene = new Node('Scene');
+    scene.setAnchor(0, 0);
+    stage.canvas = scene.addChild(new Node('Canvas'));
+    stage.canvas.setSize(1136, 600);
+    stage.canvas.setPosition(568, 300);
+    director.scene = scene;
+    director.root.addChild(scene);
+    director.tick();
+  });
+  afterEach(() => useClock());
+}
