@@ -1,0 +1,10 @@
+// Installs the packages when they are missing or older than the lock file. Uses Node's own modules only,
+// since it runs before anything else is there.
+import { spawnSync } from 'node:child_process';
+import { existsSync, statSync } from 'node:fs';
+
+const stamp = 'node_modules/.package-lock.json';
+if (!existsSync(stamp) || statSync(stamp).mtimeMs < statSync('package-lock.json').mtimeMs) {
+  const { status } = spawnSync('npm ci --include=dev --no-audit --no-fund', { stdio: 'inherit', shell: true });
+  process.exit(status ?? 1);
+}

@@ -1,0 +1,19 @@
+// The game against the sandbox: artwork, servers and page, and one address to open. Ctrl-C ends all of it.
+import { createServer } from 'vite';
+import { startSandbox } from '../sandbox/main';
+
+const sandbox = await startSandbox();
+process.env['VITE_RESOURCE_URL'] ??= sandbox.url;
+const page = await createServer({ logLevel: 'warn' });
+await page.listen();
+
+const wanted = page.config.server.port;
+const address = page.resolvedUrls?.local[0];
+if (address && wanted && !address.includes(`:${wanted}`)) console.log(`Port ${wanted} is taken; using the next free one.`);
+console.log(`\n  Play at ${address}\n  Account: test, password: 123456. Ctrl-C ends the game and its servers.\n`);
+
+for (const signal of ['SIGINT', 'SIGTERM'] as const)
+  process.once(signal, async () => {
+    await Promise.allSettled([page.close(), sandbox.close()]);
+    process.exit(0);
+  });

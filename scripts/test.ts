@@ -1,0 +1,36 @@
+// Everything that must hold before a change is done: `npm test`, or `npm test -- unit` for the unit tests alone.
+import { spawn } from 'node:child_process';
+import { needChromium } from './chromium';
+
+const checks = {
+  types: 'tsc --noEmit',
+  'format and lint': 'biome ci --error-on-warnings .',
+  'folder directions': 'depcruise src sandbox --config .dependency-cruiser.cjs --output-type err',
+  'unused code': 'knip',
+};
+
+const run = (command: string, quiet: boolean) =>
+  new Promise<{ ok: boolean; said: string }>((resolve) => {
+    const child = spawn(command, { shell: true, stdio: quiet ? ['ignore', 'pipe', 'pipe'] : 'inherit' });
+    let said = '';
+    for (const stream of [child.stdout, child.stderr]) stream?.on('data', (data) => (said += data));
+    child.on('close', (code) => resolve({ ok: code === 0, said }));
+  });
+
+const only = process.argv[2];
+let ok = true;
+
+if (!only) {
+  const results = await Promise.all(
+    Object.entries(checks).map(async ([name, command]) => ({ name, ...(await run(command, true)) })),
+  );
+  for (const { name, ok: fine, said } of results) {
+    console.log(`${fine ? '✓' : '✗'} ${name}`);
+    if (!fine) console.log(said);
+    ok &&= fine;
+  }
+}
+
+if (only !== 'unit') needChromium();
+const tests = await run(`vitest run${only ? ` --project ${only}` : ''}`, false);
+process.exit(ok && tests.ok ? 0 : 1);
