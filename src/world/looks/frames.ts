@@ -1,0 +1,44 @@
+/** One action in the frame table: the first frame of direction 0, and how the directions follow each other. */
+export interface ActionFrames {
+  start: number;
+  /** Frames for each direction. */
+  frame: number;
+  /** Frames stepped over after each direction. */
+  skip: number;
+  ftime: number;
+}
+
+/** Models ("HA" for people, "MA…" for monsters and NPCs), each with its actions. */
+export type FrameTable = Readonly<Record<string, Readonly<Record<string, ActionFrames>>>>;
+
+/** Where the frames of a look begin. */
+export interface Look {
+  /** A folder under "data/", or a path that begins with "graphics/". */
+  file: string;
+  base: number;
+}
+
+/** What a layer shows, one frame after another, for one state and direction. */
+export interface LayerFrames {
+  file: string;
+  ftime: number;
+  frames: string[];
+  /** A second picture on top, which only looks made by the server have. */
+  sub_file?: string;
+  sub_frames?: string[];
+}
+
+/** Looks of people lie this many frames apart. */
+export const LOOK_SIZE = 600;
+
+/** A number with exactly `length` digits; of a longer one the last digits. */
+export const getprefixname = (number: number, length: number) => `${'0'.repeat(length - 1)}${number}`.slice(-length);
+
+export const frameNames = (first: number, count: number) =>
+  Array.from({ length: Math.max(0, count) }, (_none, index) => getprefixname(first + index, 6));
+
+/** The folder of a layer's frames, or nothing for a layer without one. */
+export function getresfilename(file: string) {
+  if (!file) return '';
+  return file.startsWith('graphics/') ? `${file}/` : `data/${file}/`;
+}

@@ -1,0 +1,61 @@
+import { type FrameTable, frameNames, type LayerFrames } from './frames';
+import { getActonModel, NPC_RACE } from './monster-models';
+import { getMonsterOffSet, getMonsterPack } from './monster-packs';
+import { getNpcOffSet, loadNpcSurface } from './npc-packs';
+import { getLookChange, stateOfLook } from './special-looks';
+
+/** Actions of monsters and NPCs by `ActorState`. */
+const ACTIONS = [
+  'ActStand',
+  'ActStand',
+  'ActWalk',
+  'ActAttack',
+  'ActCritical',
+  'ActStruck',
+  'ActDie',
+  'ActDeath',
+  'ActAttack2',
+  'ActWalk',
+  'ActAttack',
+  'ActAttack',
+  'ActAttack',
+];
+
+export const getstatenamebymon = (state: number) => ACTIONS[state] ?? 'ActStand';
+
+function plainLook(race: number, appearance: number, dir: number) {
+  if (race !== NPC_RACE) {
+    return { file: getMonsterPack(race, appearance), base: getMonsterOffSet(appearance), dir };
+  }
+  return { file: `npc${loadNpcSurface(appearance) || ''}`, base: getNpcOffSet(appearance), dir: dir % 3 };
+}
+
+/**
+ * The body of a monster or an NPC whose look comes with the game; `series` is the damage of a wall. Nothing when the
+ * frame table lacks its model or action.
+ */
+export function rulebymon(
+  table: FrameTable,
+  race: number,
+  appearance: number,
+  state: number,
+  direction: number,
+  series = 0,
+): LayerFrames | undefined {
+  const model = table[getActonModel(race, appearance)];
+  const shownState = stateOfLook(race, appearance, state);
+  const action = getstatenamebymon(shownState);
+  const change = getLookChange(race, appearance, shownState, action);
+  const entry = model?.[action];
+  const shown = model?.[change.action ?? action];
+  if (!entry || !shown) return undefined;
+
+  const plain = plainLook(race, appearance, direction);
+  const file = change.file ?? plain.file;
+  if (change.only !== undefined) return { file, ftime: shown.ftime, frames: frameNames(change.only + series, 1) };
+
+  const dir = change.halfDir ? Math.floor(plain.dir / 2) : (change.dir ?? plain.dir);
+  const stride = (change.run ?? entry.frame) + (change.skip ?? entry.skip);
+  const first = (change.base ?? plain.base) + (change.start ?? entry.start) + dir * stride;
+  return { file, ftime: shown.ftime, frames: frameNames(first, change.count ?? shown.frame) };
+}
