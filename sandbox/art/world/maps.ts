@@ -1,0 +1,343 @@
+import { seeded } from '../kit/random';
+
+/**
+ * The maps of the sandbox, told once: the painter draws them, the grid files come from them,
+ * and the sandbox server reads walls, safe zones and doors here. Places are in cells; a whole number is a cell's middle.
+ */
+export interface GameMap {
+  /** Name of its files below "map/". */
+  file: string;
+  name: string;
+  width: number;
+  height: number;
+  /** Number of its picture in the pack "mmap". */
+  minimap: number;
+  music: string;
+  /** Where new players appear. */
+  start: Cell;
+  safeZones: readonly SafeZone[];
+  doors: readonly Door[];
+  kind: 'land' | 'cave';
+  /** Later areas lie over earlier ones. */
+  areas: readonly Area[];
+  things: readonly Thing[];
+}
+
+export interface Cell {
+  x: number;
+  y: number;
+}
+
+/** A square: a cell belongs to it when both its distances from the middle are at most `half`. */
+export interface SafeZone extends Cell {
+  half: number;
+}
+
+export interface Door extends Cell {
+  to: { file: string } & Cell;
+}
+
+export type Ground = 'road' | 'paving' | 'water' | 'bridge' | 'reeds' | 'floor' | 'sand';
+
+export interface Area {
+  ground: Ground;
+  shape: Shape;
+}
+
+/** A line with a width, an oval, or an upright box. */
+export type Shape =
+  | { line: readonly (readonly [number, number])[]; half: number }
+  | { oval: readonly [x: number, y: number, rx: number, ry: number] }
+  | { box: readonly [left: number, top: number, right: number, bottom: number] };
+
+/** Something that stands on the ground; its place is the middle of its foot, which blocks `wide` by `deep` cells upwards. */
+export interface Thing extends Cell {
+  kind: 'tree' | 'pine' | 'rock' | 'house' | 'well' | 'lamp' | 'caveMouth' | 'stairs' | 'fence' | 'stall' | 'crystal';
+  wide: number;
+  deep: number;
+  /** Chooses between the looks of its kind. */
+  look: number;
+}
+
+/** How far a point lies from a shape's edge, in cells; negative inside. */
+export const distance = (shape: Shape, x: number, y: number): number => {
+  if ('box' in shape) {
+    const [left, top, right, bottom] = shape.box;
+    const [dx, dy] = [Math.max(left - x, x - right), Math.max(top - y, y - bottom)];
+    return dx > 0 && dy > 0 ? Math.hypot(dx, dy) : Math.max(dx, dy);
+  }
+  if ('oval' in shape) {
+    const [ox, oy, rx, ry] = shape.oval;
+    return (Math.hypot((x - ox) / rx, (y - oy) / ry) - 1) * Math.min(rx, ry);
+  }
+  let nearest = Number.POSITIVE_INFINITY;
+  for (let i = 1; i < shape.line.length; i++) {
+    const [ax, ay] = shape.line[i - 1] ?? [0, 0];
+    const [bx, by] = shape.line[i] ?? [0, 0];
+    const [dx, dy] = [bx - ax, by - ay];
+    const t = Math.min(1, Math.max(0, ((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy)));
+    nearest = Math.min(nearest, Math.hypot(x - ax - dx * t, y - ay - dy * t));
+  }
+  return nearest - shape.half;
+};
+
+/** The topmost ground at a point; nothing is grass on land and rock in a cave. */
+export const groundAt = (map: GameMap, x: number, y: number): Ground | undefined =>
+  map.areas.findLast(({ shape }) => distance(shape, x, y) <= 0)?.ground;
+
+export const blockedCell = 0;
+export const freeCell = 1;
+/** Actors are seen only faintly here. */
+export const hiddenCell = 2;
+
+const cells = new Map<GameMap, Uint8Array>();
+
+/** One byte for each cell, row by row: blocked, free or hidden. */
+export const cellsOf = (map: GameMap): Uint8Array => {
+  const known = cells.get(map);
+  if (known) return known;
+  const made = new Uint8Array(map.width * map.height);
+  for (let y = 0; y < map.height; y++)
+    for (let x = 0; x < map.width; x++) {
+      const ground = groundAt(map, x, y);
+      const solid = ground === 'water' || (ground === undefined && map.kind === 'cave');
+      made[y * map.width + x] = solid ? blockedCell : ground === 'reeds' ? hiddenCell : freeCell;
+    }
+  for (const thing of map.things) {
+    const left = Math.ceil(thing.x - thing.wide / 2);
+    for (let y = thing.y - thing.deep + 1; y <= thing.y; y++)
+      for (let x = left; x < left + thing.wide; x++)
+        if (x >= 0 && y >= 0 && x < map.width && y < map.height) made[y * map.width + x] = blockedCell;
+  }
+  cells.set(map, made);
+  return made;
+};
+
+/** Whether an actor may stand on a cell. The outermost cells belong to nobody. */
+export const canStand = (map: GameMap, x: number, y: number): boolean =>
+  x > 0 && y > 0 && x < map.width - 1 && y < map.height - 1 && cellsOf(map)[y * map.width + x] !== blockedCell;
+
+export const isSafe = (map: GameMap, x: number, y: number): boolean =>
+  map.safeZones.some((zone) => Math.abs(zone.x - x) <= zone.half && Math.abs(zone.y - y) <= zone.half);
+
+export const doorAt = (map: GameMap, x: number, y: number): Door | undefined =>
+  map.doors.find((door) => door.x === x && door.y === y);
+
+/** Grid file: the cells, then width and height. */
+export const gridFile = (map: GameMap): Uint8Array => {
+  const body = cellsOf(map);
+  const bytes = new Uint8Array(body.length + 8);
+  bytes.set(body);
+  const view = new DataView(bytes.buffer);
+  view.setInt32(body.length, map.width, true);
+  view.setInt32(body.length + 4, map.height, true);
+  return bytes;
+};
+
+const thing = (kind: Thing['kind'], x: number, y: number, wide = 1, deep = 1, look = 0): Thing => ({
+  kind,
+  x,
+  y,
+  wide,
+  deep,
+  look,
+});
+
+const townAreas: readonly Area[] = [
+  { ground: 'sand', shape: { oval: [17, 61, 12, 8.4] } },
+  {
+    ground: 'sand',
+    shape: {
+      line: [
+        [-2, 21],
+        [20, 17],
+        [38, 18],
+        [54, 21],
+        [78, 17],
+        [102, 21],
+      ],
+      half: 3.3,
+    },
+  },
+  {
+    ground: 'road',
+    shape: {
+      line: [
+        [6, 41],
+        [20, 43],
+        [34, 39],
+        [64, 38],
+        [80, 40],
+        [94, 37],
+      ],
+      half: 1.5,
+    },
+  },
+  {
+    ground: 'road',
+    shape: {
+      line: [
+        [50, 38],
+        [51, 52],
+        [47, 62],
+        [52, 75],
+      ],
+      half: 1.5,
+    },
+  },
+  {
+    ground: 'road',
+    shape: {
+      line: [
+        [50, 36],
+        [50, 14],
+        [58, 9],
+        [72, 9],
+      ],
+      half: 1.4,
+    },
+  },
+  {
+    ground: 'road',
+    shape: {
+      line: [
+        [47, 62],
+        [34, 63],
+        [30, 60],
+      ],
+      half: 1.1,
+    },
+  },
+  { ground: 'water', shape: { oval: [17, 61, 10.4, 6.8] } },
+  {
+    ground: 'water',
+    shape: {
+      line: [
+        [-2, 21],
+        [20, 17],
+        [38, 18],
+        [54, 21],
+        [78, 17],
+        [102, 21],
+      ],
+      half: 2.1,
+    },
+  },
+  { ground: 'paving', shape: { box: [39.5, 29.5, 61.5, 45.5] } },
+  { ground: 'reeds', shape: { box: [67, 55, 79, 57.4] } },
+  // The only way over the river is two cells wide.
+  { ground: 'bridge', shape: { box: [48.6, 16.4, 51.4, 24.6] } },
+];
+
+const townThings: readonly Thing[] = [
+  thing('house', 43, 31, 6, 4, 0),
+  thing('house', 57, 31, 6, 4, 1),
+  thing('house', 35, 36, 5, 4, 2),
+  thing('house', 67, 35, 5, 4, 0),
+  thing('house', 35, 48, 6, 4, 1),
+  thing('house', 66, 48, 6, 4, 2),
+  thing('house', 57, 51, 5, 4, 0),
+  thing('well', 50, 41, 2, 2),
+  thing('stall', 42, 43, 3, 1, 0),
+  thing('stall', 58, 43, 3, 1, 1),
+  ...(
+    [
+      [40, 36],
+      [60, 36],
+      [46, 46],
+      [55, 46],
+      [47, 26],
+      [53, 26],
+    ] as const
+  ).map(([x, y]) => thing('lamp', x, y)),
+  thing('caveMouth', 74, 8, 5, 3),
+];
+
+/** Trees and rocks wherever nothing else is: thick at the rim, thin on the meadows. */
+const wild = (width: number, height: number, areas: readonly Area[], things: readonly Thing[]): Thing[] => {
+  const random = seeded('wild');
+  const grown: Thing[] = [];
+  for (let y = 1; y < height; y += 2)
+    for (let x = 1; x < width; x += 2) {
+      const rim = Math.min(x, y, width - 1 - x, height - 1 - y);
+      const wood = Math.sin(x * 0.21 + 1.3) * Math.sin(y * 0.27 + 0.4);
+      const chance = rim < 3 ? 0.8 : wood > 0.4 ? 0.42 : 0.06;
+      const [grows, kind, shift, look] = [
+        random() < chance,
+        random(),
+        random() < 0.5 ? 0 : 1,
+        Math.floor(random() * 3),
+      ];
+      const at = { x: Math.min(width - 1, x + shift), y };
+      const free =
+        areas.every(({ shape }) => distance(shape, at.x, at.y) > 1.3 && distance(shape, at.x, at.y - 1) > 1.3) &&
+        things.every((o) => Math.abs(o.x - at.x) > o.wide / 2 + 1.5 || at.y < o.y - o.deep - 1 || at.y > o.y + 4);
+      if (!grows || !free) continue;
+      if (kind < 0.12) grown.push(thing('rock', at.x, at.y, 1, 1, look));
+      else grown.push(thing(kind < 0.55 ? 'tree' : 'pine', at.x, at.y, 1, 2, look));
+    }
+  return grown;
+};
+
+export const town: GameMap = {
+  file: 'town',
+  name: '青溪镇',
+  width: 100,
+  height: 80,
+  minimap: 1,
+  music: 'town.wav',
+  start: { x: 50, y: 44 },
+  safeZones: [{ x: 50, y: 38, half: 9 }],
+  doors: [{ x: 74, y: 9, to: { file: 'cave', x: 12, y: 16 } }],
+  kind: 'land',
+  areas: [...townAreas],
+  things: [...townThings, ...wild(100, 80, townAreas, townThings)].sort((a, b) => a.y - b.y),
+};
+
+export const cave: GameMap = {
+  file: 'cave',
+  name: '枯骨洞',
+  width: 25,
+  height: 20,
+  minimap: 2,
+  music: 'cave.wav',
+  start: { x: 12, y: 16 },
+  safeZones: [],
+  doors: [{ x: 12, y: 17, to: { file: 'town', x: 73, y: 11 } }],
+  kind: 'cave',
+  areas: [
+    { ground: 'floor', shape: { oval: [12, 12, 8.6, 5.4] } },
+    { ground: 'floor', shape: { oval: [6, 6, 4.2, 3.4] } },
+    { ground: 'floor', shape: { oval: [18.5, 5.5, 4.4, 3.2] } },
+    {
+      ground: 'floor',
+      shape: {
+        line: [
+          [6, 6],
+          [12, 12],
+          [18.5, 5.5],
+        ],
+        half: 1.6,
+      },
+    },
+    {
+      ground: 'floor',
+      shape: {
+        line: [
+          [12, 12],
+          [12, 17],
+        ],
+        half: 1.4,
+      },
+    },
+    { ground: 'water', shape: { oval: [17, 13, 2.2, 1.5] } },
+  ],
+  things: [
+    thing('crystal', 4, 4),
+    thing('crystal', 20, 4, 1, 1, 1),
+    thing('rock', 8, 12),
+    thing('crystal', 7, 15, 1, 1, 2),
+  ],
+};
+
+export const maps: readonly GameMap[] = [town, cave];
