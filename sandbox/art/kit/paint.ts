@@ -1,0 +1,56 @@
+import { type Canvas, createCanvas, type SKRSContext2D } from '@napi-rs/canvas';
+
+export type Context = SKRSContext2D;
+export type Stop = readonly [offset: number, color: string];
+
+/** A picture of the given size; `paint` works in its pixels. */
+export const draw = (width: number, height: number, paint: (g: Context) => void): Canvas => {
+  const canvas = createCanvas(Math.round(width), Math.round(height));
+  paint(canvas.getContext('2d'));
+  return canvas;
+};
+
+/** A picture painted at several times its size and shrunk: soft edges for many small shapes. */
+export const drawFine = (width: number, height: number, paint: (g: Context) => void, scale = 4): Canvas => {
+  const large = draw(width * scale, height * scale, (g) => {
+    g.scale(scale, scale);
+    paint(g);
+  });
+  return draw(width, height, (g) => {
+    g.imageSmoothingQuality = 'high';
+    g.drawImage(large, 0, 0, width, height);
+  });
+};
+
+/** Colours from one point to another. */
+export const blend = (g: Context, x0: number, y0: number, x1: number, y1: number, ...stops: Stop[]) => {
+  const gradient = g.createLinearGradient(x0, y0, x1, y1);
+  for (const [offset, color] of stops) gradient.addColorStop(offset, color);
+  return gradient;
+};
+
+/** Colours from a centre outwards. */
+export const glow = (g: Context, x: number, y: number, radius: number, ...stops: Stop[]) => {
+  const gradient = g.createRadialGradient(x, y, 0, x, y, radius);
+  for (const [offset, color] of stops) gradient.addColorStop(offset, color);
+  return gradient;
+};
+
+export const roundRect = (g: Context, x: number, y: number, w: number, h: number, r: number) => {
+  g.beginPath();
+  g.roundRect(x, y, w, h, Math.max(0, Math.min(r, w / 2, h / 2)));
+};
+
+/** The same picture pressed, greyed or lit. */
+export const filtered = (source: Canvas, filter: string): Canvas =>
+  draw(source.width, source.height, (g) => {
+    g.filter = filter;
+    g.drawImage(source, 0, 0);
+  });
+
+/** The context's state is the same afterwards. */
+export const within = (g: Context, paint: () => void) => {
+  g.save();
+  paint();
+  g.restore();
+};
