@@ -19,7 +19,7 @@ function reverseTable(): Map<string, number> {
   return table;
 }
 
-export const decodeGbk = (bytes: Uint8Array): string => decoder.decode(bytes);
+export const decodeGbk = (bytes: Uint8Array): string => (bytes.length ? decoder.decode(bytes) : '');
 
 /**
  * Text as GBK bytes, at most `limit` of them and never half a character. What GBK lacks becomes "?".

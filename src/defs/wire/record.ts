@@ -95,7 +95,7 @@ export function record<const F extends Fields>(
     read: (bytes, offset = 0) => codec.read(open(bytes, offset, size), 0),
     write: (values) => writeMany([values]),
     readMany(bytes, count, stride = size) {
-      const view = open(bytes, 0, count * stride);
+      const view = open(bytes, 0, count === 0 ? 0 : (count - 1) * stride + size);
       return Array.from({ length: count }, (_, i) => codec.read(view, i * stride));
     },
     writeMany,

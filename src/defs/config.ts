@@ -1,0 +1,76 @@
+import { companionsPerLogin } from './state/companions';
+import { constants } from './state/constants';
+import { guildPerLogin } from './state/guild';
+import { hudLasting, hudPerLogin } from './state/hud';
+import { fixedLists, HighTUseItems, itemsLasting, itemsPerLogin, MAXBAGITEM } from './state/items';
+import { npcLasting, npcPerLogin } from './state/npc';
+import { playLasting, playPerLogin } from './state/play';
+import { resourcesLasting } from './state/resources';
+import { rolePerLogin } from './state/role';
+import { sceneLasting } from './state/scene';
+import { serverConfigLasting, serverConfigPerLogin } from './state/server-config';
+import { sessionLasting, sessionPerLogin } from './state/session';
+import { settingsLasting, settingsPerLogin } from './state/settings';
+import { socialLasting, socialPerLogin } from './state/social';
+import { sounds } from './state/sounds';
+import { tradeLasting, tradePerLogin } from './state/trade';
+
+/** Start values of what lasts as long as the program runs. */
+const lasting = () => ({
+  ...sceneLasting(),
+  ...sessionLasting(),
+  ...serverConfigLasting(),
+  ...settingsLasting(),
+  ...resourcesLasting(),
+  ...playLasting(),
+  ...itemsLasting(),
+  ...hudLasting(),
+  ...npcLasting(),
+  ...socialLasting(),
+  ...tradeLasting(),
+});
+
+/** Start values of what belongs to one stay in the world. */
+const perLogin = () => ({
+  ...sessionPerLogin(),
+  ...serverConfigPerLogin(),
+  ...settingsPerLogin(),
+  ...rolePerLogin(),
+  ...playPerLogin(),
+  ...itemsPerLogin(),
+  ...companionsPerLogin(),
+  ...hudPerLogin(),
+  ...npcPerLogin(),
+  ...socialPerLogin(),
+  ...guildPerLogin(),
+  ...tradePerLogin(),
+});
+
+type State = ReturnType<typeof lasting> & ReturnType<typeof perLogin>;
+
+/** The client's state. Each field stands in one file of `state/`, which also says whether a new login restores it. */
+export const Config: State &
+  typeof constants &
+  typeof sounds & {
+    readonly MAXBAGITEM: number;
+    readonly HighTUseItems: number;
+    init(): void;
+    resetConfig(): void;
+  } = {
+  ...constants,
+  ...sounds,
+  MAXBAGITEM,
+  HighTUseItems,
+  ...lasting(),
+  ...perLogin(),
+
+  /** Gives the lists with a fixed number of places all of them, empty. */
+  init() {
+    Object.assign(Config, fixedLists());
+  },
+
+  /** The player leaves the world. */
+  resetConfig() {
+    Object.assign(Config, perLogin());
+  },
+};

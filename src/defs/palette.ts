@@ -1,0 +1,32 @@
+// Provisional: replace when the real value is known.
+// Known are the entries 196, 249, 251, 252 and 255; the others follow the usual order of 256-colour palettes.
+
+const FIRST = '000000 800000 008000 808000 000080 800080 008080 c0c0c0 c0dcc0 a6caf0'.split(' ');
+const LAST = 'fffbf0 a0a0a4 808080 ff0000 00ff00 ffff00 0000ff ff00ff 00ffff ffffff'.split(' ');
+const hex = (...parts: number[]) => parts.map((part) => part.toString(16).padStart(2, '0')).join('');
+
+function makePalette(): string[] {
+  const cube = Array.from({ length: 216 }, (_, i) =>
+    hex(Math.floor(i / 36) * 51, (Math.floor(i / 6) % 6) * 51, (i % 6) * 51),
+  );
+  const greys = Array.from({ length: 20 }, (_, i) => hex(...Array(3).fill(12 + 12 * i)));
+  const colours = [...FIRST, ...cube, ...greys, ...LAST];
+  colours[196] = '424a00';
+  return colours.map((colour) => `#${colour}`);
+}
+const palette = makePalette();
+
+export const rgbCode = {
+  /** "#rrggbb" of a palette entry. What is no index is white, what is no number black. */
+  Get2RGB(index?: number | string | null): string {
+    if (index === null || index === undefined) return '#ffffff';
+    const entry = typeof index === 'number' ? index : Number.parseInt(index, 10);
+    return Number.isNaN(entry) ? '#000000' : (palette[entry] ?? '#ffffff');
+  },
+  /** Turns blue, green, red into red, green, blue. */
+  Get3RGB(text: string): string {
+    let turned = '';
+    for (let end = text.length; end > 0; end -= 2) turned += text.slice(Math.max(0, end - 2), end);
+    return turned;
+  },
+};

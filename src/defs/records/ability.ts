@@ -1,0 +1,63 @@
+import { ABILITY_SIZE } from '../provisional/layouts';
+import { array, i32, type RecordOf, record, seq, u8, u32 } from '../wire/record';
+
+/** What an actor can do and bear. */
+export const TAbility = record(
+  'TAbility',
+  ABILITY_SIZE,
+  seq({
+    Level: i32,
+    AC: i32,
+    MaxAC: i32,
+    MAC: i32,
+    MaxMAC: i32,
+    DC: i32,
+    MaxDC: i32,
+    MC: i32,
+    MaxMC: i32,
+    SC: i32,
+    MaxSC: i32,
+    HP: i32,
+    MP: i32,
+    MaxHP: i32,
+    MaxMP: i32,
+    Exp: u32,
+    MaxExp: u32,
+    Weight: i32,
+    MaxWeight: i32,
+    WearWeight: i32,
+    MaxWearWeight: i32,
+    HandWeight: i32,
+    MaxHandWeight: i32,
+    CreditPoint: i32,
+    NewValue: array(u8, 16),
+  }),
+);
+export type TAbility = RecordOf<typeof TAbility> & {
+  /** The hero's name; the client adds it. */
+  name?: string;
+};
+
+/** Bonus points. In the base record, a pair's minimum is the low byte and its maximum the next one. */
+export const TNakedAbility = record(
+  'TNakedAbility',
+  60,
+  seq({
+    AC: i32,
+    MaxAC: i32,
+    MAC: i32,
+    MaxMAC: i32,
+    DC: i32,
+    MaxDC: i32,
+    MC: i32,
+    MaxMC: i32,
+    SC: i32,
+    MaxSC: i32,
+    HP: i32,
+    MP: i32,
+    Hit: i32,
+    Speed: i32,
+    X2: i32,
+  }),
+);
+export type TNakedAbility = RecordOf<typeof TNakedAbility>;

@@ -1,0 +1,87 @@
+import { at, i32, type RecordOf, record, seq, str, u8 } from '../wire/record';
+
+/** A deleted role, as the role gate lists it. */
+export const TDeleteHumanInfo = record('TDeleteHumanInfo', 38, {
+  sChrName: at(0, str(30)),
+  nLevel: at(32, i32),
+  btJob: at(36, u8),
+  btSex: at(37, u8),
+});
+export type TDeleteHumanInfo = RecordOf<typeof TDeleteHumanInfo>;
+
+const sized = (name: string, widths: Record<string, number>) => {
+  const size = Object.values(widths).reduce((sum, width) => sum + width + 1, 0);
+  return record(
+    name,
+    size,
+    seq(Object.fromEntries(Object.entries(widths).map(([field, width]) => [field, str(width)]))),
+  );
+};
+
+/** First half of a new account; `width` is that of account and password. */
+export class TUserEntry {
+  constructor(
+    readonly account: string,
+    readonly email: string,
+    readonly password: string,
+    readonly quiz: string,
+    readonly answer: string,
+  ) {}
+
+  private static layout = (width: number) =>
+    sized('TUserEntry', {
+      account: width,
+      password: width,
+      userName: 20,
+      idCard: 18,
+      phone: 10,
+      quiz: 20,
+      answer: 12,
+      email: 40,
+    });
+
+  toArray(width: number): Uint8Array {
+    const account = this.account.toLowerCase();
+    const { password, quiz, answer, email } = this;
+    return TUserEntry.layout(width).write({
+      account,
+      password,
+      userName: account,
+      idCard: '1',
+      phone: 'operation',
+      quiz,
+      answer,
+      email,
+    });
+  }
+
+  static read = (bytes: Uint8Array, width: number) => TUserEntry.layout(width).read(bytes);
+}
+
+/** Second half of a new account. */
+export class TUserEntryAdd {
+  constructor(
+    readonly account: string,
+    readonly password: string,
+    readonly quiz2 = '5',
+    readonly answer2 = '6',
+    readonly birthday = '1990/01/01',
+  ) {}
+
+  private static layout(width: number) {
+    const memo = width === 10 ? 42 : 32;
+    return sized('TUserEntryAdd', { quiz2: 20, answer2: 12, birthday: 10, mobilePhone: 13, memo, memo2: memo });
+  }
+
+  toArray(width: number): Uint8Array {
+    const { quiz2, answer2, birthday, password } = this;
+    return TUserEntryAdd.layout(width).write({
+      quiz2,
+      answer2,
+      birthday,
+      mobilePhone: 'operation',
+      memo: this.account.toLowerCase(),
+      memo2: password,
+    });
+  }
+}

@@ -1,0 +1,98 @@
+import { HUM_FEATURE } from '../provisional/layouts';
+import { at, i32, mapped, type RecordOf, record, seq, str, u8, u16, u16OrNone } from '../wire/record';
+
+/** An actor's look bytes as they came. */
+export interface TFeature {
+  buffer: Uint8Array;
+}
+
+/** How a player looks. */
+export const THumFeature = record('THumFeature', 84, {
+  /** 0, 1, 150 and 220 are players; 220 a general of an army. */
+  wRace: at(0, u16),
+  wWeapon: at(2, u16),
+  wDress: at(4, u16),
+  wShield: at(6, u16),
+  btGender: at(8, u8),
+  btJob: at(9, u8),
+  btHair: at(10, u8),
+  /** 0 when on foot. */
+  btHorseType: at(11, u8),
+  btMagBubbleLevel: at(HUM_FEATURE.btMagBubbleLevel, u8),
+  boShopStall: at(13, u8),
+  btZhaoMuCount: at(14, u8),
+  btCaseltGuild: at(HUM_FEATURE.btCaseltGuild, u8),
+  /** Wings. */
+  wDressEffType: at(18, u16),
+  nWeaponEffectIndex: at(20, u16),
+  wWeaponEffectOffSet: at(22, u16),
+  nDressEffectIndex: at(24, u16),
+  wDressEffectOffSet: at(26, u16),
+  /** Title picture, below 0 for none. */
+  nIcon: at(HUM_FEATURE.nIcon, i32),
+  boLeader: at(32, u8),
+  btIconColor: at(HUM_FEATURE.btIconColor, u8),
+  sIconName: at(HUM_FEATURE.sIconName, str(30)),
+  /** 255 for none. */
+  btHat: at(70, u8),
+  nShieldEffectIndex: at(
+    74,
+    mapped(
+      u16,
+      (wire) => (wire >= 65530 ? -1 : wire),
+      (value) => value & 0xffff,
+    ),
+  ),
+  wShieldEffectOffSet: at(76, u16),
+});
+export type THumFeature = RecordOf<typeof THumFeature>;
+
+/** How a monster or an NPC looks. */
+export const TMonFeature = record(
+  'TMonFeature',
+  8,
+  seq({
+    /** 50 for NPCs, 98 and 99 for parts of a castle. */
+    wRaceImg: u16,
+    wWeapon: u16,
+    wAppr: u16,
+    btColor: u8,
+    Reserved: u8,
+  }),
+);
+export type TMonFeature = RecordOf<typeof TMonFeature>;
+
+/** A distance that may be negative. */
+const offset = mapped(
+  u16,
+  (wire) => (wire > 60000 ? wire - 65536 : wire),
+  (value) => value & 0xffff,
+);
+
+/** A small animation beside an actor. With `nFileIndex` −1 it takes one away. */
+export const TActorIcon = record('TActorIcon', 28, {
+  nFileIndex: at(0, u16OrNone),
+  nIconIndex: at(4, i32),
+  nIconCount: at(8, u8),
+  nX: at(10, offset),
+  nY: at(12, offset),
+  boBlend: at(14, u8),
+  nMode: at(16, i32),
+  /** 1: only the own character's is shown. */
+  nSeeMode: at(20, i32),
+  nPlayTimeTick: at(
+    24,
+    mapped(
+      i32,
+      (wire) => Math.max(10, wire),
+      (value) => value,
+    ),
+  ),
+});
+export type TActorIcon = RecordOf<typeof TActorIcon>;
+
+/** The icons of one message. Each record follows a byte that says nothing. */
+export const readActorIcons = (bytes: Uint8Array, count: number): TActorIcon[] =>
+  TActorIcon.readMany(bytes.subarray(1), count, TActorIcon.size + 1).map((icon) =>
+    icon.nFileIndex === -1 ? { ...icon, nMode: -1 } : icon,
+  );

@@ -1,0 +1,39 @@
+import { at, type RecordOf, record, str } from '../wire/record';
+
+/** A chat command that the server offers. */
+export const TClientCMD = record('TClientCMD', 52, { sCmd: at(0, str(25)), sCaption: at(26, str(25)) });
+export type TClientCMD = RecordOf<typeof TClientCMD>;
+
+/** What a chat line says; colours are palette indices. */
+export interface ChatMsgData {
+  info: string;
+  front: number;
+  bg: number;
+  /** A `CHAT_TYPE`; 5 for team chat. */
+  type: number;
+  /** A line at the top stays this long, in seconds. */
+  time?: number;
+}
+
+/** A chat line as the panes draw it. */
+export interface ChatData {
+  strArray: string[];
+  front: number;
+  bg: number;
+  type: number;
+  isTopInfo: boolean;
+  args?: ChatMsgData;
+  time?: number;
+}
+export const chatData = (): ChatData => ({ strArray: [], front: 0, bg: 0, type: 0, isTopInfo: false });
+
+/** An announcement of a banner channel. */
+export interface RollMsgEntry {
+  txt: string;
+  fcolor: number;
+  bcolor: number;
+  /** The channel, which also says where its banner stands. */
+  y: number;
+  /** Extra passes. */
+  count?: number;
+}

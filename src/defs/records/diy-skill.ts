@@ -1,0 +1,69 @@
+import { array, i32, nested, type RecordOf, record, seq, str, u8, u16 } from '../wire/record';
+
+/** One layer of frames. */
+export const TClientDiySkillBaseEffect = record(
+  'TClientDiySkillBaseEffect',
+  11,
+  seq({
+    /** Image pack, counted from 1; 0 for none. */
+    btFileIndex: u8,
+    dwStartIndex: i32,
+    btCount: u8,
+    btSkip: u8,
+    btBlendMode: u8,
+    wFrameTime: u16,
+    btDirType: u8,
+  }),
+);
+export type TClientDiySkillBaseEffect = RecordOf<typeof TClientDiySkillBaseEffect>;
+
+export const TClientDiySkillEffect = record(
+  'TClientDiySkillEffect',
+  22,
+  seq({ Base: nested(TClientDiySkillBaseEffect), Add: nested(TClientDiySkillBaseEffect) }),
+);
+
+export const TClientDiySkillEffectsFileData = record(
+  'TClientDiySkillEffectsFileData',
+  66,
+  seq({
+    Action: nested(TClientDiySkillEffect),
+    Fly: nested(TClientDiySkillEffect),
+    Exp: nested(TClientDiySkillEffect),
+  }),
+);
+
+/** Icon, action and sounds. */
+export const TClientDiySkillBaseData = record(
+  'TClientDiySkillBaseData',
+  111,
+  seq({
+    btIconFileIndex: u8,
+    wIconImageIndex: u16,
+    btUsesActionType: u8,
+    wSoundID: u16,
+    sSoundFileNameUses: str(20),
+    sSoundFileNameFly: str(20),
+    sSoundFileNameExp: str(20),
+    sSoundFileNameAttackMan: str(20),
+    sSoundFileNameAttackMon: str(20),
+  }),
+);
+
+/** A skill that a server made itself; both lists have an entry for each level index. */
+export const TClientDiySkillFileData = record(
+  'TClientDiySkillFileData',
+  903,
+  seq({
+    wMagicId: u16,
+    btType: u8,
+    boCanLockTarget: u8,
+    boNewEffect: u8,
+    boFiyFried: u8,
+    btWarriorSkillType: u8,
+    Bases: array(nested(TClientDiySkillBaseData), 5),
+    Effect: array(nested(TClientDiySkillEffectsFileData), 5),
+    WarriorSkillAddEff: nested(TClientDiySkillBaseEffect),
+  }),
+);
+export type TClientDiySkillFileData = RecordOf<typeof TClientDiySkillFileData>;

@@ -1,0 +1,70 @@
+import type { GUILD_OPERATION_TYPE, RELATION_TYPE } from '../enums';
+import { at, type RecordOf, record, serverDate, str, u8 } from '../wire/record';
+
+/** A line of the guild's log. */
+export const TGuildEventInfo = record('TGuildEventInfo', 104, {
+  kind: at(0, u8),
+  A: at(1, str(30)),
+  B: at(32, str(30)),
+  C: at(63, str(30)),
+  time: at(96, serverDate),
+});
+export type TGuildEventInfo = RecordOf<typeof TGuildEventInfo>;
+
+/** Someone who wants to join. */
+export interface GuildApplyData {
+  name: string;
+  job: string;
+  time: string;
+  online: string;
+  level: number;
+  purpose: string;
+}
+export const guildApplyData = (): GuildApplyData => ({
+  name: '',
+  job: '',
+  time: '',
+  online: '',
+  level: 0,
+  purpose: '加入行会',
+});
+
+/** A guild of the world list. */
+export interface GuildListData {
+  guildName: string;
+  presidentName: string;
+  joinCondition: string;
+  memberNum: number;
+  memberMaxNum: number;
+  operation: GUILD_OPERATION_TYPE | null;
+}
+
+export interface GuildMemberData {
+  name: string;
+  title: string;
+  level: number;
+  sex: string;
+  job: string;
+  /** Online, or when last. */
+  time: string;
+}
+
+export interface GuildRecordData {
+  time: string;
+  data: TGuildEventInfo;
+}
+
+/** Another guild and how one stands with it. */
+export interface GuildRelationData {
+  num: number;
+  name: string;
+  presidentName: string;
+  peopleCur: number;
+  peopleMax: number;
+  state: RELATION_TYPE;
+}
+
+export interface GuildChatLine {
+  title: string;
+  info: string;
+}

@@ -1,0 +1,136 @@
+import { CLIENT_ITEM, GEM_SIZE, ITEM_SOURCE_SIZE, STD_ITEM, USER_ITEM_ADD_SIZE } from '../provisional/layouts';
+import {
+  array,
+  at,
+  i8,
+  i32,
+  nested,
+  type RecordInput,
+  type RecordOf,
+  record,
+  seq,
+  serverDate,
+  str,
+  u8,
+  u16,
+} from '../wire/record';
+
+/** What all items of one kind have in common. */
+export const TStdItem = record('TStdItem', 258, {
+  /** Show index. */
+  nIdx: at(STD_ITEM.nIdx, u16),
+  Name: at(2, str(30)),
+  DBName: at(STD_ITEM.DBName, str(30)),
+  StdMode: at(64, u8),
+  Shape: at(STD_ITEM.Shape, u16),
+  Weight: at(STD_ITEM.Weight, u8),
+  AniCount: at(STD_ITEM.AniCount, u16),
+  Source: at(STD_ITEM.Source, i8),
+  Reserved: at(STD_ITEM.Reserved, u8),
+  /** Icon number. */
+  Looks: at(73, u16),
+  DuraMax: at(STD_ITEM.DuraMax, u16),
+  ...seq(
+    {
+      HP: i32,
+      MP: i32,
+      AC: i32,
+      MaxAC: i32,
+      MAC: i32,
+      MaxMAC: i32,
+      DC: i32,
+      MaxDC: i32,
+      MC: i32,
+      MaxMC: i32,
+      SC: i32,
+      MaxSC: i32,
+    },
+    STD_ITEM.attributes,
+  ),
+  Reserved1: at(STD_ITEM.Reserved1, u16),
+  Need: at(127, i32),
+  NeedLevel: at(131, i32),
+  /** Which box takes it: 2 and 3 the jewellery box, 4 and 5 the god-bless bag, 6 and 7 either. */
+  OverLap: at(STD_ITEM.OverLap, u16),
+  /** Palette index of the name. */
+  Color: at(STD_ITEM.Color, u8),
+  Price: at(STD_ITEM.Price, i32),
+  btValue: at(STD_ITEM.btValue, array(u8, 14)),
+  btUpgradeCount: at(STD_ITEM.btUpgradeCount, u8),
+  NewValue: at(STD_ITEM.NewValue, array(u8, 20)),
+  IsBind: at(STD_ITEM.IsBind, u8),
+  /** Place in its box, 0 any. */
+  Expand1: at(STD_ITEM.Expand1, u8),
+  /** Pack of the icon's effect; 0 or 65535 for none. */
+  EffectFileIndex: at(217, u16),
+  ...seq(
+    {
+      EffectStartOffSet: u16,
+      EffectImageCount: u16,
+      EffectFrameTime: u16,
+      BodyEffectFileIndex: u16,
+      BodyEffectStartOffSet: u16,
+      BodyEffectImageCount: u16,
+      BodyEffectFrameTime: u16,
+    },
+    STD_ITEM.effects,
+  ),
+});
+export type TStdItem = RecordOf<typeof TStdItem>;
+
+/** A gem in a socket. */
+export const TOStdItem = record(
+  'TOStdItem',
+  GEM_SIZE,
+  seq({ Name: str(30), StdMode: u8, Shape: u16, AniCount: u16, AC: i32, MaxAC: i32, MaxMAC: i32, w26: u16 }),
+);
+export type TOStdItem = RecordOf<typeof TOStdItem>;
+
+/** Where an item came from. */
+export const TItemSrcClient = record(
+  'TItemSrcClient',
+  ITEM_SOURCE_SIZE,
+  seq({ MakeType: u8, MakeDate: serverDate, MakeObject: str(30), MakePlay: str(30), MakeMap: str(30) }),
+);
+export type TItemSrcClient = RecordOf<typeof TItemSrcClient>;
+
+/** How many custom attributes an item can have. */
+export const CUSTOMITEMABIL_LEN = 10;
+
+/** Custom attributes; there are some when `nMakeIndex` is not 0. */
+export const TUserItemAdd = record(
+  'TUserItemAdd',
+  USER_ITEM_ADD_SIZE,
+  seq({
+    nMakeIndex: i32,
+    sTitle: str(30),
+    nColor: u8,
+    arrAbilType: array(u8, CUSTOMITEMABIL_LEN),
+    arrAbilColor: array(u8, CUSTOMITEMABIL_LEN),
+    arrAbilValue: array(i32, CUSTOMITEMABIL_LEN),
+    arrAbilMethod: array(u8, CUSTOMITEMABIL_LEN),
+  }),
+);
+export type TUserItemAdd = RecordOf<typeof TUserItemAdd>;
+
+/** One item, told from all others by its `MakeIndex`. */
+export const TClientItem = record('TClientItem', 1160, {
+  s: at(0, nested(TStdItem)),
+  MakeIndex: at(258, i32),
+  /** Durability; of a stack, the count. */
+  Dura: at(262, u16),
+  DuraMax: at(CLIENT_ITEM.DuraMax, u16),
+  ItemSrc: at(CLIENT_ITEM.ItemSrc, nested(TItemSrcClient)),
+  nFlutCount: at(CLIENT_ITEM.nFlutCount, u8),
+  nGemCount: at(CLIENT_ITEM.nGemCount, u8),
+  GemItem: at(CLIENT_ITEM.GemItem, array(nested(TOStdItem), 8)),
+  TUserItemAdd: at(CLIENT_ITEM.TUserItemAdd, nested(TUserItemAdd)),
+});
+export type TClientItem = RecordOf<typeof TClientItem> & {
+  /** The slot in which the item is worn; the client writes it. */
+  tag?: number;
+};
+export type ClientItemInput = RecordInput<typeof TClientItem>;
+
+/** A place in a list of items. */
+export type ItemSlot = TClientItem | null;

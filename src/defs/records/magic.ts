@@ -1,0 +1,41 @@
+import { MAGIC_SIZE } from '../provisional/layouts';
+import { array, i32, nested, type RecordOf, record, seq, str, u8, u16, u32 } from '../wire/record';
+
+/** What all who learned a skill have in common. */
+export const TMagic = record(
+  'TMagic',
+  MAGIC_SIZE,
+  seq({
+    wMagicId: u16,
+    sMagicName: str(20),
+    /** Effect number, which also picks the icon. */
+    btEffect: u8,
+    btJob: u8,
+    wSpell: u16,
+    btTrainLv: u8,
+    btDefSpell: u8,
+    /** Rest time in seconds. */
+    w02: u16,
+    /** Rest time in milliseconds. */
+    dwDelayTime: u32,
+    MagicAttr: u8,
+    /** Training needed, by level. */
+    MaxTrain: array(i32, 16),
+  }),
+);
+export type TMagic = RecordOf<typeof TMagic>;
+
+/** A learned skill. */
+export const TClientMagic = record(
+  'TClientMagic',
+  172,
+  seq({
+    Def: nested(TMagic),
+    /** 49 to 56 on the skill pad, else 0; 112 for a hero's skill that is switched off. */
+    Key: u8,
+    Level: u8,
+    btStrengLevel: u8,
+    CurTrain: i32,
+  }),
+);
+export type TClientMagic = RecordOf<typeof TClientMagic>;

@@ -1,0 +1,40 @@
+import { at, i32, nested, type RecordOf, record, seq, serverDate, str, u8, zstr } from '../wire/record';
+import { TClientItem } from './item';
+
+/** The head of a mail. */
+export const TClientMailViewInf = record('TClientMailViewInf', 79, {
+  nMailIdx: at(0, i32),
+  sSendName: at(4, zstr(30)),
+  sCaption: at(35, zstr(30)),
+  btState: at(66, u8),
+  SendDate: at(67, serverDate),
+  nLimited: at(75, i32),
+});
+export type TClientMailViewInf = RecordOf<typeof TClientMailViewInf> & {
+  /** The body, once it was fetched. */
+  content?: MailContent;
+};
+
+/** The body of a mail; its attachments follow. */
+export const TClientMailInf = record('TClientMailInf', 293, {
+  sCharName: at(0, str(30)),
+  sMemo: at(31, str(255)),
+  btType: at(287, u8),
+  btState: at(288, u8),
+});
+
+export const TClientMailItemInfo = record(
+  'TClientMailItemInfo',
+  1169,
+  seq({ btIndex: u8, nCount: i32, nCurrentCount: i32, item: nested(TClientItem) }),
+);
+export type TClientMailItemInfo = RecordOf<typeof TClientMailItemInfo>;
+
+export interface MailContent extends RecordOf<typeof TClientMailInf> {
+  items: TClientMailItemInfo[];
+}
+
+export const readMailContent = (bytes: Uint8Array, items: number): MailContent => ({
+  ...TClientMailInf.read(bytes),
+  items: TClientMailItemInfo.readMany(bytes.subarray(TClientMailInf.size), items),
+});

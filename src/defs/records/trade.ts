@@ -1,0 +1,86 @@
+import { array, at, i32, nested, type RecordOf, record, serverDate, str, u8, u16 } from '../wire/record';
+import { TClientItem, TStdItem } from './item';
+
+/** A player's stall. */
+export const TBaiTanData = record('TBaiTanData', 23304, {
+  /** The owner's actor id. */
+  nRecogId: at(0, i32),
+  Item: at(4, array(nested(TClientItem), 20)),
+  /** A `GOLD_TYPE` for each slot. */
+  PriceGold: at(23204, array(u8, 20)),
+  Price: at(23224, array(i32, 20)),
+});
+export type TBaiTanData = RecordOf<typeof TBaiTanData>;
+
+/** A slot of the own stall. */
+export interface BaiTanSlot {
+  Items: TClientItem | null;
+  Index: number;
+  /** Price. */
+  nGold: string;
+  /** Currency. */
+  nType: string;
+}
+
+/** Goods of the shop lie this far apart. */
+export const SHOP_ITEM_STRIDE = 440;
+export const TShopClientItem = record('TShopClientItem', 438, {
+  s: at(0, nested(TStdItem)),
+  /** A `SHOP_MONEY_TYPE`. */
+  GameMoney: at(258, u8),
+  ImageIndex: at(260, i32),
+  ImageCount: at(264, i32),
+  Memo1: at(268, str(18)),
+  Memo2: at(287, str(150)),
+});
+export type TShopClientItem = RecordOf<typeof TShopClientItem> & { Dura: number; DuraMax: number };
+
+/** Goods are new: their durability is that of their kind. */
+export const readShopItems = (bytes: Uint8Array, count: number): TShopClientItem[] =>
+  TShopClientItem.readMany(bytes, count, SHOP_ITEM_STRIDE).map((item) => ({
+    ...item,
+    Dura: item.s.DuraMax,
+    DuraMax: item.s.DuraMax,
+  }));
+
+/** An order of the auction house. */
+export const TSimpleAuctionItemInfo = record('TSimpleAuctionItemInfo', 136, {
+  nRecog: at(0, i32),
+  sOwner: at(4, str(30)),
+  /** Empty while nobody has bid. */
+  sHighestBidder: at(35, str(30)),
+  ShelvesDate: at(72, serverDate),
+  /** A `GOLD_TYPE`. */
+  btMoneyType: at(80, u8),
+  nAuctionPrice: at(84, i32),
+  /** 0 while nobody has bid. */
+  nCurrentPrice: at(88, i32),
+  nBuyOutPrice: at(92, i32),
+  btStdMode: at(96, u8),
+  wShape: at(98, u16),
+  Looks: at(100, u16),
+  wCount: at(102, u16),
+  sItemName: at(104, str(30)),
+});
+export type TSimpleAuctionItemInfo = RecordOf<typeof TSimpleAuctionItemInfo>;
+
+/** Orders as the auction house uses them: without a bid the current price is the first one. */
+export const readAuctionItems = (bytes: Uint8Array, count: number): TSimpleAuctionItemInfo[] =>
+  TSimpleAuctionItemInfo.readMany(bytes, count).map((item) => ({
+    ...item,
+    nCurrentPrice: item.nCurrentPrice || item.nAuctionPrice,
+  }));
+
+/** Rows of the shop windows. */
+export interface GoodsData {
+  name: string;
+  price: number;
+  /** Currency name. */
+  type: string;
+  image_data: unknown;
+  data: TShopClientItem;
+}
+export interface NewGoodsData extends GoodsData {
+  limit_num: number;
+  limit_max_num: number;
+}

@@ -1,0 +1,28 @@
+import type { RollMsgEntry } from '../records/chat';
+
+/** The pointer, which no login moves. */
+export const hudLasting = () => ({
+  /** In units of the interface. */
+  g_pcMousePoint: { x: 0, y: 0 },
+});
+
+/** Messages, maps and buffs on the main screen. */
+export const hudPerLogin = () => ({
+  /** Banner channel to its queue. */
+  G_RollMsg: new Map<number, RollMsgEntry[]>(),
+  /** Rising lines; what a line is belongs to the part that draws them. */
+  g_superMsg: [] as unknown[],
+  /** Attack mode as text. */
+  G_att_type: '',
+  /** Actor whose buffs are shown, 0 for none. */
+  g_buffOnwerId: 0,
+  g_buffAniCache: [] as unknown[],
+
+  /** The next answer about the minimap opens the big map. */
+  open_minimap: false,
+  /** No big map stands open. */
+  isOpen: true,
+  minimap_moving: false,
+  /** A random teleport was used while a goal was marked. */
+  g_suijiStone: false,
+});

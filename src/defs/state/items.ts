@@ -1,0 +1,90 @@
+import type { ItemSlot, TClientItem } from '../records/item';
+import type { TClientItemItemScore, TItemScoreRecord } from '../records/item-score';
+import type { TClientMagic } from '../records/magic';
+import type { BaiTanSlot } from '../records/trade';
+
+/** How many places an own list has. */
+export const MAXBAGITEM = 46;
+/** The highest worn slot. */
+export const HighTUseItems = 52;
+
+/** An item between its list and the server's answer. */
+export interface PendingItem {
+  Items: TClientItem | null;
+  Index: number;
+  /** Price and currency of an item on its way to the stall. */
+  nGold?: string;
+  nType?: string;
+}
+const nothing = (): PendingItem => ({ Items: null, Index: -1 });
+
+const empty = <T>(count: number): (T | null)[] => Array<T | null>(count).fill(null);
+
+/** The lists that always have all their places. */
+export const fixedLists = () => ({
+  g_BagItemsList: empty<TClientItem>(MAXBAGITEM),
+  g_UserItemList: empty<TClientItem>(HighTUseItems + 1),
+  g_DrugItemsList: empty<TClientItem>(6),
+  /** The skill pad. */
+  g_SetupMagicList: empty<TClientMagic>(8),
+  g_MyShopList: empty<BaiTanSlot>(20),
+  g_MyJiaoYiList: empty<TClientItem>(12),
+  g_HumJiaoYiList: empty<TClientItem>(12),
+  /** Items in the boxes of an NPC dialog. */
+  g_boxItemArr: empty<TClientItem>(8),
+});
+
+/** Scores of single items; the list only grows. */
+export const itemsLasting = () => ({ g_EquipScoreExList: [] as TClientItemItemScore[] });
+
+/** Items and skills, and what is being done with them. */
+export const itemsPerLogin = () => ({
+  ...fixedLists(),
+  BagDataIsInit: false,
+  g_extendBagItemCount: 0,
+  /** An item may be used. */
+  CanUserItem: true,
+  /** What the item window shows and acts on. */
+  g_MoveItems: nothing(),
+  /** The latest item whose request waits for its answer. */
+  g_WaitItems: nothing(),
+  /** The item that the assistant is using. */
+  g_AutoItems: nothing(),
+  g_takeoffData: { index: null as number | null, item: null as ItemSlot },
+  /** What the player dropped, by `MakeIndex`. */
+  g_selfdropitem: [] as number[],
+  g_autoEquipItemList: [] as [item: TClientItem, slot: number][],
+
+  /** Context of the item window, an `OPEN_ITEMINFO_WIN_TYPE`. */
+  g_OpenIdx: -1,
+  g_SelectIndex: -1,
+  g_nBagIdx: -1,
+  g_DrugButNumber: -1,
+  g_setDrugNumber: -1,
+  g_MoveSkill: null as TClientMagic | null,
+  /** The payload of a drag that waits for its target; its shape belongs to the item cells. */
+  g_dragItemData: null as unknown,
+  g_canReceiveDrag: false,
+  SELL_ITEM_TYPE: null as string[] | null,
+  G_Show_Item_Price: 0 as number | string,
+
+  g_OpenBag: false,
+  g_OpenState: false,
+  g_OpenStore: false,
+  g_StoreItemList: [] as ItemSlot[],
+  g_StoreMaxCount: -1,
+  g_StoreLimitCount: 0,
+  g_StoreCount: -1,
+  g_StoreType: -1,
+  g_fastaccess: false,
+
+  g_UserMagicList: [] as TClientMagic[],
+  /** Layout of the skill pad, a `SKILLPAN_Type`; empty until the pad starts. */
+  useingSkillType: '',
+
+  g_ItemScoreRecord: null as TItemScoreRecord | null,
+  SuitTextOpen: false,
+  Suittextlist: [] as { suitname: string; suitnum: string; suititem: string; suitdesc: string }[],
+  Allsuitlist: [] as string[],
+  Suitelementlist: [] as string[],
+});

@@ -1,0 +1,35 @@
+import type { TClientItem } from '../records/item';
+import type { MissionCaption, NewTaskRow, TaskGloba, TaskNpcIcon } from '../records/ui';
+
+/** NPC dialogs, server-described windows and tasks. */
+export const npcPerLogin = () => ({
+  G_NPC_ID: 0,
+  g_NpcShowtxt: '',
+  /** Image pack and picture of a custom window, −1 for none. */
+  g_Changerpak: -1,
+  g_ChangerIndex: -1,
+  testNpc_X: 0,
+  testNpc_Y: 0,
+  g_npcCanMove: true,
+  g_TempNPCLabe: false,
+  g_ItemImg: [] as string[],
+  npcAni: [] as string[],
+  g_npc_opt_boxid: 0,
+  g_Show_Bag_Type: '',
+  /** Items that dialogs show. */
+  g_Showitem: [] as TClientItem[],
+
+  /** A server-described widget waits for the next page; header and body of its message. */
+  g_hasHybridUI: false,
+  g_hybirdData: [] as unknown[],
+
+  g_GlobalList: [] as TaskGloba[],
+  g_MissCaptionList: [] as MissionCaption[],
+  rw_recog: 0,
+  g_newTaskList: [] as NewTaskRow[],
+  g_newTaskNpcIcon: null as TaskNpcIcon | null,
+  g_newTaskClickTick: 0,
+});
+
+/** Items of server-described windows. */
+export const npcLasting = () => ({ g_fleixbleItemShow: [] as TClientItem[] });

@@ -1,0 +1,65 @@
+import type { TClientConfig } from '../records/client-config';
+import type { TDiyNpcData } from '../records/diy-npc';
+import type { TClientSmartMonster } from '../records/smart-monster';
+import type {
+  ActionFrames,
+  CustomButton,
+  CustomItemAttr,
+  GameConfigWeb,
+  GameGold,
+  ServerSettings,
+} from './server-config.types';
+
+/** Data files of the start-up and the configuration of the chosen server. */
+export const serverConfigLasting = () => ({
+  g_serverconfigtxt: {} as Record<string, string>,
+  S_LIMIT_FORMAT: 'wav',
+  /** Maps come in the current grid format. */
+  mapType: true,
+  version_config: [] as string[],
+  /** Item name to pack rule. */
+  g_unpackList: new Map<string, string>(),
+  firstName: [] as string[],
+  g_register: null as string[] | null,
+  g_customFun: [] as string[],
+  Charge_Value: '',
+  skilldesclist: [] as string[],
+  /** Rows of folder, first frame, last frame. */
+  IsBlendFileName: [] as string[],
+  role_json: [] as unknown,
+  /** Model to action to frames. */
+  obj_config: {} as Record<string, Record<string, ActionFrames>>,
+  g_diymonsterlist: [] as TClientSmartMonster[],
+
+  g_GameConfigWEB: null as GameConfigWeb | null,
+  g_serverconfig: {} as ServerSettings,
+  /** Helmets are drawn. */
+  ItemHeard: null as boolean | null,
+  g_openhook: '1' as number | string,
+  g_GameType: undefined as number | undefined,
+  g_simScreen: '1' as number | string,
+  g_autopick: false,
+  g_npcTxtSize: 14,
+  g_strokewidth: 0,
+  g_customBtn: [] as CustomButton[],
+  g_gameGold: [] as GameGold[],
+  g_eventBtn: [] as number[],
+  g_otherBtn: undefined as number[] | undefined,
+
+  /** Base scores of items; a new message replaces them. */
+  g_EquipScoreList: [] as string[],
+});
+
+export const serverConfigPerLogin = () => ({
+  g_rolemovespeed: 10,
+  /** Empty until the server has sent it after the logon. */
+  g_ClientConfig: {} as Partial<TClientConfig>,
+  g_customItemAttr: null as CustomItemAttr | null,
+  /** Image packs by index, lower case without extension. */
+  g_pak_list: [] as string[],
+  g_DiyNPCList: [] as TDiyNpcData[],
+  g_HPStoneAdd: 0,
+  g_HPStoneDec: 0,
+  g_MPStoneAdd: 0,
+  g_MPStoneDec: 0,
+});

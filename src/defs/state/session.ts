@@ -1,0 +1,72 @@
+import type { GameConfigWeb, ServerEntry } from './server-config.types';
+
+/** Host, gates and account: what is needed to find the way back to role select. */
+export const sessionLasting = () => ({
+  quorlNative: false,
+  quorlAPP: false,
+  quorlForeground: true,
+  cur_use_app: false,
+  g_isOnWindows: false,
+  isDesktopShell: false,
+  releaseChannel: '',
+  /** 0 account login, 3 and 4 kinds of distribution channel, 7 host login, others a channel aggregator. */
+  cur_game_type: 0,
+  g_Termial: 1,
+  g_ChannelId: 0,
+  isForeground: true,
+  /** The alternate set of pictures and windows is in use. */
+  isAlt: false,
+
+  GAME_IP: '',
+  GAME_PORT: 0,
+  /** Key of the run-login line. */
+  port_key: '',
+  /** Requests leave only while this is true. */
+  verify_through: true,
+  g_relogname: '',
+  /** In memory only. */
+  g_relogpsw: '',
+  g_isReLog: false,
+  g_backToRole: false,
+  sectionInfo: 0 as number | string,
+  g_canLogin: true,
+  g_ServerList: [] as ServerEntry[],
+  /** The server that a new login reconnects to. */
+  g_server_area: { nListIdx: 2 } as GameConfigWeb,
+  g_OxvendH5_userId: 0 as number | string,
+  g_RoleAccountId: undefined as string | undefined,
+  g_Server_Name: '',
+  g_ServerName: '',
+  g_selectServerId: undefined as number | string | undefined,
+  g_selectProductId: undefined as number | string | null | undefined,
+  g_isStandbyUrl: false,
+
+  /** The object that takes the host's calls. */
+  g_external: null as unknown,
+  g_native_code: 0 as number | string,
+  g_kxnChannelValue: undefined as string | undefined,
+
+  E_NewRoleName: '',
+  E_NewRoleTime: 0,
+  g_tempName: '',
+  g_tempJob: '',
+});
+
+export const sessionPerLogin = () => ({
+  isSocketConnected: false,
+  isClickStart: false,
+  /** Answer to the server selection: item 1 the role gate's port, 2 the certify code, 3 the account. */
+  MsgFromLogin: [] as string[],
+  /** From role select to the game screen. */
+  dataFromRoleScene: { ip: '', port: '', code: '', name: '', uid: '' },
+  /** A new login waits until the application is in front again. */
+  readyRelogin: false,
+  /** The server's clock in milliseconds, once it was told. */
+  g_serverRunixTime: undefined as number | undefined,
+
+  g_playerName: '',
+  g_RoleName: '',
+  g_RoleNameOnly: '',
+  E_NewPlayerID: 0 as number | string,
+  g_GameInitFinish: false,
+});

@@ -1,0 +1,37 @@
+import type { GOLD_TYPE } from '../enums';
+import type { TClientItem } from '../records/item';
+import type { TBaiTanData, TShopClientItem, TSimpleAuctionItemInfo } from '../records/trade';
+
+/** Player trade, stalls, shops and wallet. */
+export const tradePerLogin = () => ({
+  g_OpenJiaoYi: false,
+  G_Trade_Other_Name: '',
+  /** Gold last offered. */
+  g_MyJiaoYiSum: 0,
+
+  g_OpenMyShop: false,
+  /** The stall last looked at. */
+  G_BaiTanData: null as TBaiTanData | null,
+  baitanGoldTypes: [] as number[],
+
+  /** By kind of page. */
+  ShopItemList: Array.from({ length: 5 }, (): TShopClientItem[] => []),
+  /** Curious goods. */
+  StrageList: [] as TShopClientItem[],
+  G_Cur_Shop_Page: 0,
+
+  /** A split whose new stack goes up for sale when it arrives. */
+  g_auctionBreakUpInfo: null as { name: string; nums: number } | null,
+  g_auctionCurrency: { labels: [] as string[], currencyList: [] as GOLD_TYPE[] },
+
+  /** JSON of the exchange between game and wallet. */
+  g_crystalInfo: '',
+  g_crystal_token: '',
+});
+
+/** The auction house; its list is asked for anew each time. */
+export const tradeLasting = () => ({
+  g_auctionList: [] as TSimpleAuctionItemInfo[],
+  /** Order id to the item. */
+  g_aucitonItemList: new Map<string, TClientItem>(),
+});
