@@ -1,5 +1,6 @@
 import { WebGLRenderer } from 'pixi.js';
 import { appEvents } from './app-events';
+import { cameras } from './camera-texture';
 import { clock } from './clock';
 import { director, TICKS } from './director';
 import { input } from './input';
@@ -54,6 +55,7 @@ export class App {
       director.tick();
     }
     motion.draw(this.owed * TICKS);
+    for (const camera of cameras) camera.draw(this.renderer);
     this.renderer.render({ container: director.root.view });
   }
 

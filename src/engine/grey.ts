@@ -6,6 +6,8 @@ let filter: ColorMatrixFilter | null = null;
 export function setGrey(view: Container, on: boolean) {
   if (on && !filter) {
     filter = new ColorMatrixFilter();
+    // At the default of 1 whatever is grey would also be blurred.
+    filter.resolution = 'inherit';
     filter.greyscale(0.33, false);
   }
   view.filters = on && filter ? [filter] : [];

@@ -72,6 +72,8 @@ class Input {
   }
 
   up(id: number, x: number, y: number, mouse?: number) {
+    // The end of a touch is what counts as a gesture on a phone.
+    this.emit('gesture', undefined);
     if (mouse !== undefined) {
       this.mouse('mouse-up', x, y, mouse);
       this.emit('mouse-up', { x, y, button: mouse });

@@ -1,15 +1,40 @@
-import { CanvasTextMetrics, type TextStyle } from 'pixi.js';
+import { UI_FONT } from './font';
 
-export type Measure = (text: string, style: TextStyle) => number;
+/** What decides how wide a text is. */
+export interface Typeface {
+  readonly size: number;
+  readonly bold?: boolean;
+  readonly italic?: boolean;
+}
+
+export type Measure = (text: string, face: Typeface) => number;
 
 /** Without a canvas a Chinese character is as wide as it is high, any other half of that. */
-const estimate: Measure = (text, style) => {
+const estimate: Measure = (text, { size }) => {
   let width = 0;
-  for (const char of text) width += char > '\u2e7f' ? style.fontSize : style.fontSize / 2;
+  for (const char of text) width += char > '\u2e7f' ? size : size / 2;
   return width;
 };
 
-const exact: Measure = (text, style) => CanvasTextMetrics.measureText(text, style, undefined, false).width;
+/** The same names and words are measured again and again. */
+const MOST_KEPT = 10_000;
+const known = new Map<string, number>();
+let context: CanvasRenderingContext2D | null = null;
+
+const exact: Measure = (text, face) => {
+  const font = `${face.italic ? 'italic ' : ''}${face.bold ? 'bold ' : ''}${face.size}px ${UI_FONT}`;
+  const key = `${font}/${text}`;
+  let width = known.get(key);
+  if (width === undefined) {
+    context ??= document.createElement('canvas').getContext('2d');
+    if (!context) return estimate(text, face);
+    if (context.font !== font) context.font = font;
+    width = context.measureText(text).width;
+    if (known.size >= MOST_KEPT) known.clear();
+    known.set(key, width);
+  }
+  return width;
+};
 
 /** Width of one line of text, at once. */
 export const measureWidth: Measure = typeof document === 'undefined' ? estimate : exact;

@@ -2,6 +2,7 @@ import { NineSliceSprite, Sprite as Picture, Texture, TilingSprite } from 'pixi.
 import { Component } from './component';
 import type { Insets, SpriteFrame } from './frame';
 import { images } from './images';
+import { type Fill, FilledPicture } from './sprite-fill';
 
 export interface SpriteSpec {
   /** Path of the picture. */
@@ -13,9 +14,12 @@ export interface SpriteSpec {
   fixed?: boolean;
   tint?: number;
   additive?: boolean;
+  /** Shows only a part: a bar or a sector. */
+  fill?: Fill;
 }
 
-type View = Picture | NineSliceSprite | TilingSprite;
+type Mode = 'simple' | 'sliced' | 'tiled';
+type View = Picture | NineSliceSprite | TilingSprite | FilledPicture;
 
 /** Shows a frame in the node's box. */
 export class Sprite extends Component {
@@ -23,7 +27,8 @@ export class Sprite extends Component {
   fixed = false;
   private view: View = new Picture(Texture.EMPTY);
   private shown: SpriteFrame | null = null;
-  private mode: 'simple' | 'sliced' | 'tiled' = 'simple';
+  private mode: Mode = 'simple';
+  private part: Fill | null = null;
   private insets: Insets | null = null;
   private wanted = '';
 
@@ -38,6 +43,7 @@ export class Sprite extends Component {
     if (spec.additive) this.additive = true;
     this.insets = spec.insets ?? null;
     if (spec.mode) this.setMode(spec.mode);
+    if (spec.fill) this.fill = spec.fill;
     if (spec.image) this.image = spec.image;
   }
 
@@ -73,22 +79,46 @@ export class Sprite extends Component {
     this.view.blendMode = on ? 'add' : 'normal';
   }
 
-  setMode(mode: 'simple' | 'sliced' | 'tiled') {
+  setMode(mode: Mode) {
     if (mode === this.mode) return;
     this.mode = mode;
+    this.renew();
+  }
+
+  /** `null` shows the whole picture again. */
+  get fill(): Fill | null {
+    return this.part;
+  }
+  set fill(fill: Fill | null) {
+    const other = (fill === null) !== (this.part === null);
+    this.part = fill;
+    if (other && this.mode === 'simple') this.renew();
+    else this.place();
+  }
+
+  /** The share that is seen, 0 to 1; a whole picture becomes a bar from the left. */
+  get fillRange() {
+    return this.part?.range ?? 1;
+  }
+  set fillRange(range: number) {
+    if (range !== this.fillRange) this.fill = { ...(this.part ?? { kind: 'horizontal', start: 0 }), range };
+  }
+
+  private renew() {
     const { tint, blendMode } = this.view;
     this.node.removeView(this.view);
     this.view.destroy();
-    this.view =
-      mode === 'sliced'
-        ? new NineSliceSprite({ texture: Texture.EMPTY })
-        : mode === 'tiled'
-          ? new TilingSprite({ texture: Texture.EMPTY })
-          : new Picture(Texture.EMPTY);
+    this.view = this.makeView();
     this.view.tint = tint;
     this.view.blendMode = blendMode;
     this.node.addView(this.view);
     this.show(this.shown);
+  }
+
+  private makeView(): View {
+    if (this.mode === 'sliced') return new NineSliceSprite({ texture: Texture.EMPTY });
+    if (this.mode === 'tiled') return new TilingSprite({ texture: Texture.EMPTY });
+    return this.part ? new FilledPicture(Texture.EMPTY) : new Picture(Texture.EMPTY);
   }
 
   protected override onResized() {
@@ -115,11 +145,23 @@ export class Sprite extends Component {
   }
 
   private place() {
-    const { node, view } = this;
+    const { node, view, part } = this;
     view.position.set(node.left, -node.top);
-    if (view instanceof Picture) {
+    if (view instanceof FilledPicture) {
+      if (part) view.draw(part, node.width, node.height);
+    } else if (view instanceof Picture) {
       const { width, height } = view.texture;
       view.scale.set(width ? node.width / width : 1, height ? node.height / height : 1);
-    } else view.setSize(node.width, node.height);
+    } else {
+      // Stretched pictures show a bar by their size, so that their borders stay whole.
+      const range = Math.max(0, Math.min(1, part?.range ?? 1));
+      const width = node.width * (part?.kind === 'horizontal' ? range : 1);
+      const height = node.height * (part?.kind === 'vertical' ? range : 1);
+      const fromEnd = (part?.start ?? 0) > 0.5;
+      if (part?.kind === 'horizontal' && fromEnd) view.x += node.width - width;
+      if (part?.kind === 'vertical' && !fromEnd) view.y += node.height - height;
+      view.visible = this.shown !== null && range > 0;
+      view.setSize(width, height);
+    }
   }
 }

@@ -1,0 +1,7 @@
+/** The game's own font first; the rest is for the moment before it has come. */
+export const UI_FONT = 'UiSans, "Noto Sans SC", "Microsoft YaHei", "PingFang SC", sans-serif';
+
+/** Texts that were measured before the font came have the wrong size: load it before the first label. */
+export async function loadFont(family: string, url: string) {
+  document.fonts.add(await new FontFace(family, `url(${JSON.stringify(url)})`).load());
+}

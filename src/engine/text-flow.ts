@@ -1,0 +1,75 @@
+/** A part of a text with a look of its own, or a picture, which never breaks. */
+export interface FlowPart {
+  readonly text: string;
+  readonly pictureWidth?: number;
+  widthOf(text: string): number;
+}
+
+export interface Piece {
+  /** Index of the part that it belongs to. */
+  readonly part: number;
+  text: string;
+  x: number;
+  width: number;
+}
+
+export interface Line {
+  pieces: Piece[];
+  width: number;
+}
+
+/** Words and numbers stay whole, a closing sign stays with what it closes. */
+const UNITS = /\n|(?:[\w.'%+-]+|[^\n])[，。！？；：、）】》”’!?;:,)\]]*/gu;
+
+/** Puts parts one after another and breaks the lines at a width. */
+export function flow(parts: readonly FlowPart[], maxWidth = Infinity): Line[] {
+  let line: Line = { pieces: [], width: 0 };
+  const lines = [line];
+  const wrap = () => {
+    line = { pieces: [], width: 0 };
+    lines.push(line);
+  };
+  const put = (part: number, text: string, width: number) => {
+    const last = line.pieces.at(-1);
+    if (last?.part === part) {
+      last.text += text;
+      last.width += width;
+    } else line.pieces.push({ part, text, x: line.width, width });
+    line.width += width;
+  };
+  // Sums of widths miss a limit that was measured in one go by a hair.
+  const fits = (width: number) => line.width + width <= maxWidth + 0.01;
+
+  for (const [index, part] of parts.entries()) {
+    if (part.pictureWidth !== undefined) {
+      if (line.width && !fits(part.pictureWidth)) wrap();
+      put(index, '', part.pictureWidth);
+      continue;
+    }
+    if (maxWidth === Infinity) {
+      for (const [row, text] of part.text.split('\n').entries()) {
+        if (row) wrap();
+        if (text) put(index, text, part.widthOf(text));
+      }
+      continue;
+    }
+    for (const [unit] of part.text.matchAll(UNITS)) {
+      if (unit === '\n') {
+        wrap();
+        continue;
+      }
+      const width = part.widthOf(unit);
+      if (fits(width)) put(index, unit, width);
+      else if (width <= maxWidth) {
+        wrap();
+        put(index, unit, width);
+      } else
+        for (const char of unit) {
+          const one = part.widthOf(char);
+          if (line.width && !fits(one)) wrap();
+          put(index, char, one);
+        }
+    }
+  }
+  return lines;
+}
