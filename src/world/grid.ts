@@ -1,3 +1,4 @@
+import { OBJECT_Type } from '../defs/enums';
 import { type Cell, stepOf } from './directions';
 
 /** Width and height of a cell in pixels. */
@@ -81,3 +82,16 @@ export function moverule(tests: StepTests, cell: Cell, direction: number, steps:
   // A run that ends at a wall may still have a free first cell.
   return (mapFree || tests.CanMove(cell, direction, 1)) && [getMovePoint(cell, direction, 1), true];
 }
+
+/**
+ * Where a charge of `steps` cells ends, or false. `neighbour` is the kind of the actor on the next cell: an NPC stops
+ * the charge, monsters and players are pushed.
+ */
+export const canUseYeMan = (
+  tests: Pick<StepTests, 'CanMove'>,
+  neighbour: OBJECT_Type | undefined,
+  cell: Cell,
+  direction: number,
+  steps: number,
+): Cell | false =>
+  tests.CanMove(cell, direction, steps) && neighbour !== OBJECT_Type.NPC && getMovePoint(cell, direction, steps);

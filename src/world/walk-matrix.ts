@@ -1,3 +1,4 @@
+import { Config } from '../defs/config';
 import type { Cell } from './directions';
 import { getMovePoint } from './grid';
 
@@ -6,10 +7,6 @@ export type WalkMatrix = number[][];
 
 const WALKABLE = 0;
 const BLOCKED = 1;
-
-/** States of a castle gate. */
-const dsOpen = 0;
-const dsClose = 1;
 
 const isDoor = (value: number | undefined) => value !== undefined && value !== WALKABLE && value !== BLOCKED;
 
@@ -82,7 +79,7 @@ const DOOR_CELLS: readonly (readonly [dx: number, dy: number, leaf?: 'leaf'])[] 
 /** Blocks or frees the cells of a door actor; `state` is one of `dsOpen`, `dsClose` and `dsBroken`. */
 export function applyDoorState(matrix: WalkMatrix | null | undefined, x: number, y: number, state: number) {
   if (!matrix || !holds(matrix, x, y)) return;
-  const blocked = (leaf: boolean) => state === dsClose || (state === dsOpen && leaf);
+  const blocked = (leaf: boolean) => state === Config.dsClose || (state === Config.dsOpen && leaf);
   setCells(
     matrix,
     DOOR_CELLS.map(([dx, dy, leaf]) => [x + dx, y + dy, blocked(leaf === 'leaf') ? BLOCKED : WALKABLE] as const),

@@ -1,12 +1,5 @@
-/** One action in the frame table: the first frame of direction 0, and how the directions follow each other. */
-export interface ActionFrames {
-  start: number;
-  /** Frames for each direction. */
-  frame: number;
-  /** Frames stepped over after each direction. */
-  skip: number;
-  ftime: number;
-}
+import type { ActionFrames } from '../../defs/state/server-config.types';
+import { getprefixname } from '../../res/texts';
 
 /** Models ("HA" for people, "MA…" for monsters and NPCs), each with its actions. */
 export type FrameTable = Readonly<Record<string, Readonly<Record<string, ActionFrames>>>>;
@@ -30,9 +23,6 @@ export interface LayerFrames {
 
 /** Looks of people lie this many frames apart. */
 export const LOOK_SIZE = 600;
-
-/** A number with exactly `length` digits; of a longer one the last digits. */
-export const getprefixname = (number: number, length: number) => `${'0'.repeat(length - 1)}${number}`.slice(-length);
 
 export const frameNames = (first: number, count: number) =>
   Array.from({ length: Math.max(0, count) }, (_none, index) => getprefixname(first + index, 6));

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { OBJECT_Type } from '../../../src/defs/enums';
 import {
   type Cell,
   escapedir,
@@ -12,6 +13,7 @@ import {
   reverse8dis,
 } from '../../../src/world/directions';
 import {
+  canUseYeMan,
   checkAttackDirObjOnRange,
   equalcoordinate,
   getMovePoint,
@@ -126,4 +128,16 @@ test.each([
 ])('%s', (_case, wall, person, steps, expected) => {
   const tests = { CanMove: blockedAt(wall), hasobstacle: blockedAt(person) };
   expect(moverule(tests, at(5, 5), 0, steps)).toEqual(expected);
+});
+
+test('an NPC stops a charge, others are pushed', () => {
+  const free = { CanMove: () => true };
+  const charge = (kind?: OBJECT_Type) => canUseYeMan(free, kind, at(5, 5), RIGHT, 1);
+  expect([charge(), charge(OBJECT_Type.MONSTER), charge(OBJECT_Type.PLAYER), charge(OBJECT_Type.NPC)]).toEqual([
+    at(6, 5),
+    at(6, 5),
+    at(6, 5),
+    false,
+  ]);
+  expect(canUseYeMan({ CanMove: () => false }, undefined, at(5, 5), RIGHT, 1)).toBe(false);
 });

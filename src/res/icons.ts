@@ -1,0 +1,21 @@
+import { getprefixname } from './texts';
+
+/** Path of an item's picture. */
+export function parseNameFormat(looks: number) {
+  const pack = Math.floor(looks / 10000);
+  return `data/items${pack || ''}/${getprefixname(looks % 10000, 5)}.png`;
+}
+
+/** Path of a skill's icon. */
+export const parseMagicResName = (icon: number) => `SkillIcon/${`${icon}`.padStart(5, '0')}.png`;
+
+/** Skills whose icon belongs to another effect than their own. */
+const ICON_EFFECTS = new Map([
+  [38, 4],
+  [39, 0],
+  [46, 42],
+]);
+
+/** Path of a learned skill's icon. */
+export const formatData = ({ Def }: { Def: { btEffect: number; wMagicId: number } }) =>
+  parseMagicResName(2 * (ICON_EFFECTS.get(Def.wMagicId) ?? Def.btEffect));

@@ -1,0 +1,83 @@
+import { rgbCode } from '../defs/palette';
+
+/** A piece of a coloured message. Without a colour or an outline the label keeps its own. */
+export interface MessageRun {
+  text: string;
+  color?: string;
+  outline?: { color: string; width: number };
+}
+
+/** Cuts a text before "<" and after the first ">" behind it. A "<" that is never closed takes the rest. */
+function* cutTags(text: string): Generator<{ text: string; isTag: boolean }> {
+  let at = 0;
+  while (at < text.length) {
+    const start = text.indexOf('<', at);
+    if (start < 0 || !text.includes('>', at)) {
+      yield { text: text.slice(at), isTag: false };
+      return;
+    }
+    if (start > at) yield { text: text.slice(at, start), isTag: false };
+    const end = text.indexOf('>', start);
+    yield { text: text.slice(start, end < 0 ? undefined : end + 1), isTag: end >= 0 };
+    at = end < 0 ? text.length : end + 1;
+  }
+}
+
+const COLOUR = '/FCOLOR=';
+
+function readPiece(piece: string, fcolor: number | undefined): MessageRun {
+  const upper = piece.toUpperCase();
+  if (upper.includes(COLOUR)) {
+    const [text = '', colour] = upper.split(COLOUR);
+    return { text, ...(colour && { color: rgbCode.Get2RGB(colour) }) };
+  }
+  if (!piece.includes('|')) return { text: piece, color: rgbCode.Get2RGB(fcolor) };
+  const [text = '', style = ''] = piece.split('|');
+  const [colour, outline, width, ...more] = style.split(':');
+  if (width === undefined || more.length > 0) return { text };
+  return {
+    text,
+    color: rgbCode.Get2RGB(Number(colour)),
+    ...(width !== '0' && { outline: { color: rgbCode.Get2RGB(outline), width: 2 } }),
+  };
+}
+
+/**
+ * The runs of an announcement. Its marks are "<text/FCOLOR=250>" and "<text|colour:outline colour:outline>", with
+ * braces for brackets; without any, `fcolor` and `bcolor` colour the whole text and its outline.
+ */
+export function readMessage(message: string, fcolor?: number, bcolor?: number): MessageRun[] {
+  const hasBraces = message.includes('{') && message.includes('}');
+  const text = hasBraces ? message.replaceAll('{', '<').replaceAll('}', '>') : message;
+  const isMarked =
+    text.includes('<') && text.includes('>') && (text.toUpperCase().includes('/FCOLOR') || text.includes('|'));
+  if (isMarked) {
+    return [...cutTags(text)].map((piece) => readPiece(piece.isTag ? piece.text.slice(1, -1) : piece.text, fcolor));
+  }
+  return [
+    {
+      text,
+      ...(fcolor && { color: rgbCode.Get2RGB(fcolor) }),
+      // An unmarked line has an outline in any case.
+      outline: { color: bcolor ? rgbCode.Get2RGB(bcolor) : '#000000', width: 1 },
+    },
+  ];
+}
+
+/** Cuts the links to items ("<name\number>") out of chat texts into pieces of their own. */
+export const check_showItem = (texts: readonly string[]) =>
+  texts.flatMap((text) =>
+    /^(?=.*<)(?=.*\\)(?=.*>)/s.test(text) ? [...cutTags(text)].map((piece) => piece.text) : [text],
+  );
+
+/** Takes the colours out of a message about the premium currency when it has more than one. */
+export function checkStrYuanBao(segments: readonly string[]) {
+  const colours = new Set(
+    segments
+      .filter((segment) => segment.includes('{') && segment.includes('}') && segment.includes('|'))
+      .map((segment) => segment.slice(segment.indexOf('|') + 1, segment.indexOf('}')).split(':')[0])
+      .map((colour) => rgbCode.Get2RGB(colour)),
+  );
+  if (colours.size < 2) return segments;
+  return segments.map((segment) => segment.slice(segment.indexOf('{') + 1, Math.max(0, segment.indexOf('|'))));
+}

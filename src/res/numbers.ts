@@ -1,0 +1,33 @@
+/** Keeps a value within its bounds, the upper one first; a bound given as null does not count. */
+export function valueLimit(value: number, upper?: number | null, lower: number | null = 0) {
+  if (typeof upper === 'number' && value > upper) return upper;
+  return lower !== null && value < lower ? lower : value;
+}
+
+/** Whether a list of lists holds one with the same elements; an empty one is never found. */
+export const arrayHasElement = (lists: readonly (readonly unknown[])[], wanted: readonly unknown[]) =>
+  wanted.length > 0 &&
+  lists.some((list) => list.length === wanted.length && list.every((element, index) => element === wanted[index]));
+
+/** Turns a point measured from the top-left corner of an area, y down, into one from its centre, y up. */
+export const topLeftPointToCenterPoint = (point: { x: number; y: number }, width: number, height: number) => ({
+  x: point.x - width / 2,
+  y: height / 2 - point.y,
+});
+
+const TEN_THOUSAND = 10_000;
+const HUNDRED_MILLION = 100_000_000;
+
+/** A large number in short, for health and mana. */
+export function makeBigNum(amount: number | string) {
+  const whole = Math.trunc(Number(amount));
+  if (whole >= HUNDRED_MILLION) return `${Math.floor(whole / HUNDRED_MILLION)}亿`;
+  return whole >= 100_000 ? `${Math.floor(whole / TEN_THOUSAND)}万` : `${amount}`;
+}
+
+/** A price in short. */
+export function aucitonMoneyParse(amount: number) {
+  if (amount >= HUNDRED_MILLION) return `${(amount / HUNDRED_MILLION).toFixed(1)}亿`;
+  if (amount < TEN_THOUSAND) return `${amount}`;
+  return `${Math.min(9999, Math.trunc(Number((amount / TEN_THOUSAND).toFixed(1))))}万`;
+}

@@ -1,0 +1,30 @@
+/** A value with zeros in front, up to `width` characters; of a longer one the last ones. */
+export const getprefixname = (value: number | string, width: number) =>
+  width > 0 ? `${value}`.padStart(width, '0').slice(-width) : `${value}`;
+
+/** Puts the value in the place of the first "|". */
+export const replacePlaceholder = (text: string, value: string | number) => text.replace('|', () => `${value}`);
+
+/** Some names hold a private character where a space is meant. */
+export const trimSpecialUnicode = (text: string) => text.replaceAll('\ue7a3', ' ');
+
+/** The last line of a name label: for a player, the name without title and guild. */
+export const getPureName = (label: string | undefined) => label?.split('\n').at(-1) ?? '';
+
+/** The guild's name without the rank behind it. */
+export const getPureGuildName = (guild: string | undefined) => guild?.split('/')[0] ?? '';
+
+/** An NPC goes by the first of its lines, everybody else by the last. */
+export const getName = (kind: number, label: string, names: readonly string[]) =>
+  kind === 2 ? names[0] : getPureName(label) || undefined;
+
+/** The remark that a dialog text carries behind a "|". */
+export const extractRemarkInfoNPC = (text: unknown) =>
+  typeof text === 'string' ? (/\|([^|:]*)/.exec(text)?.[1] ?? '') : '';
+
+/** A dialog text without its remark. */
+export const clearRemarkInfoNPC = (text: unknown) => (typeof text === 'string' ? (text.split('|')[0] ?? '') : '');
+
+/** Whether a list of entries "name:…" holds the name; those are the people whose whispers are not wanted. */
+export const userInFriendHMD = (list: readonly string[], name: string) =>
+  list.some((entry) => entry.includes(':') && entry.split(':')[0] === name);

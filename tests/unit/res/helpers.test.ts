@@ -1,0 +1,94 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { HandClock, useClock } from '../../../src/engine/clock';
+import { formatData, parseNameFormat } from '../../../src/res/icons';
+import { calculateHeroQuality, GetJob, getJobName, getNeiGuanHairResNum } from '../../../src/res/names';
+import {
+  arrayHasElement,
+  aucitonMoneyParse,
+  makeBigNum,
+  topLeftPointToCenterPoint,
+  valueLimit,
+} from '../../../src/res/numbers';
+import * as texts from '../../../src/res/texts';
+import * as times from '../../../src/res/times';
+
+const clock = new HandClock();
+beforeEach(() => useClock(clock));
+afterEach(() => useClock());
+
+const skill = (wMagicId: number, btEffect: number) => ({ Def: { wMagicId, btEffect } });
+
+/** Cases of one function: arguments, result. */
+const table = <A extends unknown[], R>(run: (...args: A) => R, ...cases: [A, NoInfer<R>][]) =>
+  cases.map(([args, result]) => ({ name: run.name, args, get: () => run(...args), result }));
+
+test.each([
+  ...table(texts.getprefixname, [[7, 6], '000007'], [[1234567, 6], '234567'], [[12, 0], '12']),
+  ...table(texts.replacePlaceholder, [['a|b|c', '$&'], 'a$&b|c']),
+  ...table(texts.extractRemarkInfoNPC, [['a|b:c'], 'b'], [['a|b|c'], 'b'], [['a|'], ''], [['abc'], ''], [[5], '']),
+  ...table(texts.clearRemarkInfoNPC, [['a|b'], 'a'], [['abc'], 'abc'], [[5], '']),
+  ...table(texts.getPureName, [['[行会]\n张三'], '张三'], [[''], '']),
+  ...table(texts.getName, [[2, 'x', ['药店', 'b']], '药店'], [[1, '张三\n', []], undefined], [[3, 'a\nb', []], 'b']),
+  ...table(texts.userInFriendHMD, [[['张三:1'], '张三'], true], [[['张三丰:1'], '张三'], false]),
+  ...table(valueLimit, [[5, 3], 3], [[-2], 0], [[-2, null, null], -2], [[5, 3, 4], 3], [[1, 3, 4], 4]),
+  ...table(arrayHasElement, [[[[1, 2]], [1, 2]], true], [[[[1, '2']], [1, 2]], false], [[[[]], []], false]),
+  ...table(topLeftPointToCenterPoint, [[{ x: 0, y: 0 }, 200, 100], { x: -100, y: 50 }]),
+  ...table(makeBigNum, [[99999], '99999'], [['100000'], '10万'], [[99999999], '9999万'], [[123456789], '1亿']),
+  ...table(
+    aucitonMoneyParse,
+    [[9999], '9999'],
+    [[15000], '1万'],
+    [[19999], '2万'],
+    [[99999999], '9999万'],
+    [[100000000], '1.0亿'],
+    [[150000000], '1.5亿'],
+  ),
+  ...table(
+    parseNameFormat,
+    [[5], 'data/items/00005.png'],
+    [[10000], 'data/items1/00000.png'],
+    [[123456], 'data/items12/03456.png'],
+  ),
+  ...table(
+    formatData,
+    [[skill(38, 7)], 'SkillIcon/00008.png'],
+    [[skill(39, 7)], 'SkillIcon/00000.png'],
+    [[skill(46, 7)], 'SkillIcon/00084.png'],
+    [[skill(1, 5)], 'SkillIcon/00010.png'],
+  ),
+  ...table(GetJob, [['1'], '法师'], [[7], '道士']),
+  ...table(getJobName, [[7], undefined]),
+  ...table(calculateHeroQuality, [[1], 'EED'], [[6], 'C'], [[0], 'C']),
+  ...table(getNeiGuanHairResNum, [[2, 1], 445], [[0, 0], 440], [[4, 0], undefined]),
+  ...table(times.infoTimeStr, [['2024-01-02 03:04:05'], '2024-01-02'], [[''], undefined]),
+  ...table(times.convertSecondToMinutes, [[90], 2], [[89], 1], [[100, 1], 1.7], [[120, 2], 2]),
+  ...table(
+    times.auctionCountDownHandle,
+    [['00:00:01'], '00:00:00'],
+    [['01:00:00'], '00:59:59'],
+    [['100:00:00'], '99:59:59'],
+    [['00:00:00'], '00:00:00'],
+  ),
+])('$name of $args is $result', ({ get, result }) => {
+  expect(get()).toEqual(result);
+});
+
+test('days since somebody was seen', () => {
+  const localText = (ms: number) => {
+    const date = new Date(ms);
+    const day = [date.getFullYear(), date.getMonth() + 1, date.getDate()].join('-');
+    return `${day} ${date.toTimeString().slice(0, 8)}`;
+  };
+  const seen = (hours: number) => times.getOffLineTime(localText(clock.now() - hours * 3_600_000));
+  expect([seen(36), seen(-5), times.getOffLineTime('never')]).toEqual([1, 0, 0]);
+});
+
+test('time left on the shelf follows the clock of the server', () => {
+  const now = clock.now();
+  expect(times.auctionLastTime(now - 1000, 86400)).toBe('23:59:59');
+  expect(times.auctionLastTime(now - 86_400_000, 86400)).toBe('00:00:00');
+  const server = { time: 5_000_000, arrivedAt: now };
+  clock.advance(60_000);
+  expect(times.auctionLastTime(5_000_000, 3600, server)).toBe('00:59:00');
+  expect(times.auctionLastTime(5_000_000, 3600, { time: 5_000_000 })).toBe('01:00:00');
+});
