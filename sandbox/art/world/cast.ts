@@ -1,0 +1,61 @@
+/**
+ * Who can be seen in the sandbox, with the numbers by which the server names their looks.
+ * Pure data: the painter draws from it and the sandbox server sends it.
+ */
+
+/** Dress numbers are 2 x look + sex; the sex is 0 for men, 1 for women. */
+export const dresses = {
+  布衣: 0,
+  轻型盔甲: 1,
+  重盔甲: 2,
+  魔法长袍: 3,
+  灵魂战衣: 4,
+  战神盔甲: 5,
+  恶魔长袍: 6,
+  幽灵战衣: 7,
+} as const;
+
+/** Weapon numbers are 2 x shape + sex; shape 0 is the bare hand. */
+export const weapons = { 木剑: 1, 青铜剑: 2, 斩铁斧: 3, 破山刀: 4, 流云剑: 5, 凝霜杖: 8 } as const;
+
+/** Hats (255 for none) and hair styles. */
+export const hats = { 战盔: 0, 法师帽: 1, 道冠: 2 } as const;
+export const noHat = 255;
+export const hairStyles = 3;
+
+/** The only shield and the only mount. */
+export const shieldNumber = 2;
+export const horseNumber = 1;
+
+/** Wings on the back, as dress effect. */
+export const wingNumber = 1;
+
+export interface Creature {
+  name: string;
+  /** Race image and appearance of its look record. */
+  race: number;
+  look: number;
+}
+
+export const monsters = {
+  hen: { name: '鸡', race: 11, look: 11 },
+  deer: { name: '鹿', race: 11, look: 12 },
+  wolf: { name: '山狼', race: 19, look: 14 },
+  guard: { name: '卫士', race: 12, look: 15 },
+  skeleton: { name: '骷髅兵', race: 19, look: 20 },
+  brute: { name: '蛮山巨汉', race: 19, look: 22 },
+  spider: { name: '洞穴毒蛛', race: 19, look: 23 },
+  snake: { name: '赤纹蛇', race: 19, look: 25 },
+  chief: { name: '枯骨统领', race: 19, look: 26 },
+} as const satisfies Record<string, Creature>;
+export type MonsterKind = keyof typeof monsters;
+
+export const npcs = {
+  smith: { name: '铁匠', race: 50, look: 0 },
+  tailor: { name: '裁缝', race: 50, look: 1 },
+  apothecary: { name: '药师', race: 50, look: 2 },
+  keeper: { name: '仓库管理员', race: 50, look: 3 },
+  elder: { name: '镇长', race: 50, look: 4 },
+  captain: { name: '守卫队长', race: 50, look: 5 },
+} as const satisfies Record<string, Creature>;
+export type NpcKind = keyof typeof npcs;

@@ -1,0 +1,88 @@
+import type { ImageSet } from '../kit/image-set';
+import { type MonsterKind, monsters } from './cast';
+import { type BeastAction, deer, hen, type Motion, motionOf, rolling, snake, spider, wolf } from './figure/beasts';
+import { posed } from './figure/person';
+import type { PersonAction } from './figure/pose';
+import { render } from './figure/render';
+import { moved, type Solid } from './figure/solid';
+import { bones, brute } from './figure/undead';
+import { monsterFrames, monsterLook, pictureAt } from './frame-table';
+import { guard, standing } from './people';
+
+interface Body {
+  scale: number;
+  shadow: readonly [number, number];
+  solids(action: BeastAction, t: number): Solid[];
+}
+
+const upright: Record<BeastAction, PersonAction> = {
+  stand: 'stand',
+  walk: 'walk',
+  attack: 'hit',
+  struck: 'struck',
+  die: 'die',
+  rise: 'die',
+};
+
+const fighter = (make: Parameters<typeof posed>[2], scale = 0.8): Body => ({
+  scale,
+  shadow: [18, 8.5],
+  solids: (action, t) => posed(upright[action], action === 'rise' ? 1 - t : t, make),
+});
+
+const beast = (make: (motion: Motion) => Solid[], height: number, scale: number, shadow: Body['shadow']): Body => ({
+  scale,
+  shadow,
+  solids: (action, t) => {
+    const solids = make(motionOf(action, t));
+    const fall = action === 'die' ? t : action === 'rise' ? 1 - t : 0;
+    return fall > 0 ? moved(solids, rolling(Math.min(1, fall * 1.25), height)) : solids;
+  },
+});
+
+const bodies: Record<MonsterKind, Body> = {
+  hen: beast(hen, 18, 1.05, [10, 6]),
+  deer: beast(deer, 30, 0.82, [17, 10]),
+  wolf: beast(wolf, 24, 0.95, [19, 11]),
+  guard: fighter(guard, 0.86),
+  skeleton: fighter(bones(false)),
+  brute: fighter(brute, 1.05),
+  spider: beast(spider, 10, 0.95, [23, 15]),
+  snake: beast(snake, 6, 0.95, [15, 12]),
+  chief: fighter(bones(true), 1.15),
+};
+
+const actions: Record<keyof typeof monsterFrames, BeastAction> = {
+  ActStand: 'stand',
+  ActWalk: 'walk',
+  ActAttack: 'attack',
+  ActCritical: 'attack',
+  ActAttack2: 'attack',
+  ActStruck: 'struck',
+  ActDie: 'die',
+  ActDeath: 'rise',
+};
+
+/** First picture of an appearance below 40 in its pack. */
+export const firstPicture = (look: number) => (look % 10) * (look < 20 ? 230 : 360);
+
+export const monsterSets: readonly ImageSet[] = (Object.keys(monsters) as MonsterKind[]).map((kind) => {
+  const { look } = monsters[kind];
+  const { scale, shadow, solids } = bodies[kind];
+  const first = firstPicture(look);
+  return {
+    folder: `data/mon${Math.floor(look / 10) + 1}`,
+    first,
+    last: first + monsterLook.used - 1,
+    step: monsterLook.used,
+    frameCost: 2,
+    draw: (frame) => {
+      const at = pictureAt(monsterFrames, frame - first);
+      if (!at) return undefined;
+      const action = actions[at.action];
+      const round = action === 'stand' || action === 'walk';
+      const t = round ? at.moment : at.index / Math.max(1, monsterFrames[at.action].frame - 1);
+      return standing(render(solids(action, t), { dir: at.dir, scale, shadow }));
+    },
+  };
+});

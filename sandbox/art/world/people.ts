@@ -1,0 +1,216 @@
+import type { ImageSet } from '../kit/image-set';
+import { hairStyles, type NpcKind, npcs } from './cast';
+import { hairs, hats } from './figure/headwear';
+import { bareBody, dressed, type Outfit, posed, type Sex } from './figure/person';
+import type { PersonAction } from './figure/pose';
+import { type Drawn, render } from './figure/render';
+import type { Solid } from './figure/solid';
+import { shield, type WeaponKind, weapon } from './figure/weapons';
+import { npcFrames, npcLook, personFrames, personLook, pictureAt } from './frame-table';
+
+const scale = 0.8;
+const shadow = [17, 8] as const;
+
+/** Actors stand a little below their cell's point, and the client shifts their pictures by (-25, 20). */
+export const standing = ({ canvas, foot }: Drawn) => ({ canvas, origin: [foot[0] - 25, foot[1] - 32] as const });
+
+const actions: Record<keyof typeof personFrames, PersonAction> = {
+  ActStand: 'stand',
+  ActWalk: 'walk',
+  ActRun: 'run',
+  ActRushLeft: 'run',
+  ActRushRight: 'run',
+  ActWarMode: 'hit',
+  ActHit: 'hit',
+  ActHeavyHit: 'hit',
+  ActBigHit: 'sweep',
+  ActFireHitReady: 'sweep',
+  ActSpell: 'spell',
+  ActSitdown: 'kneel',
+  ActStruck: 'struck',
+  ActDie: 'die',
+};
+/** These run from their first to their last picture; the others go round. */
+const endingActions = new Set<PersonAction>(['hit', 'sweep', 'spell', 'kneel', 'struck', 'die']);
+
+interface Moment {
+  action: PersonAction;
+  t: number;
+  dir: number;
+}
+
+const momentOf = (frame: number): Moment | undefined => {
+  const at = pictureAt(personFrames, frame);
+  if (!at) return undefined;
+  const action = actions[at.action];
+  const count = personFrames[at.action].frame;
+  return { action, dir: at.dir, t: endingActions.has(action) ? at.index / Math.max(1, count - 1) : at.moment };
+};
+
+/** A set with one look every 600 pictures; each look is a sheet of its own. */
+const lookSet = (
+  folder: string,
+  look: number,
+  draw: (moment: Moment) => ReturnType<typeof standing>,
+  options?: ImageSet['options'],
+): ImageSet => {
+  const first = look * personLook.stride;
+  return {
+    folder,
+    first,
+    last: first + personLook.stride - 1,
+    step: personLook.stride,
+    frameCost: 1.5,
+    ...(options && { options }),
+    draw: (frame) => {
+      const moment = momentOf(frame - first);
+      return moment && draw(moment);
+    },
+  };
+};
+
+/** In the order of their numbers. */
+export const outfits: readonly Outfit[] = [
+  { cut: 'tunic', main: '#b08a5c', second: '#5c4a3c', trim: '#e8dcc0', boots: '#4a3020' },
+  { cut: 'armour', main: '#a06a38', second: '#5c4436', trim: '#e2b858', boots: '#3c281c' },
+  { cut: 'armour', main: '#97a2b2', second: '#8c2420', trim: '#d9a441', boots: '#4a3020', cape: '#8c2420' },
+  { cut: 'robe', main: '#3a52b8', second: '#2a3078', trim: '#e0b04a', boots: '#3a2a22' },
+  { cut: 'gown', main: '#ece6d6', second: '#2f7f74', trim: '#d9a441', boots: '#3a2a22' },
+  {
+    cut: 'armour',
+    main: '#d8a02e',
+    second: '#3c3a48',
+    trim: '#f4ead0',
+    boots: '#4a3020',
+    cape: '#283a7a',
+    grand: true,
+  },
+  { cut: 'robe', main: '#7c2a86', second: '#2c1a3c', trim: '#ff9a3c', boots: '#2a1a22', grand: true },
+  { cut: 'gown', main: '#3c8a5c', second: '#f0e6c4', trim: '#e8b440', boots: '#2c2a22', grand: true },
+];
+
+const sexes = [0, 1] as const;
+const both = <T>(make: (sex: Sex) => T[]): T[] => sexes.flatMap(make);
+
+const body = (outfit: Outfit, sex: Sex) => (moment: Moment) =>
+  standing(render(posed(moment.action, moment.t, dressed(outfit, sex)), { dir: moment.dir, scale, shadow }));
+
+/** A layer of its own over or under the body: what the body hides of it is left out. */
+const layer =
+  (sex: Sex, make: Parameters<typeof posed>[2]) =>
+  ({ action, t, dir }: Moment) =>
+    standing(render(posed(action, t, make), { dir, scale, hiddenBy: posed(action, t, bareBody(sex)) }));
+
+const weaponKinds: readonly (readonly [shape: number, kind: WeaponKind])[] = [
+  [1, 'stick'],
+  [2, 'sword'],
+  [3, 'axe'],
+  [4, 'broadsword'],
+  [5, 'longsword'],
+  [8, 'staff'],
+];
+
+const firstHatLook = 6;
+
+export const playerSets: readonly ImageSet[] = both((sex) => [
+  ...outfits.map((outfit, i) => lookSet('data/hum', 2 * i + sex, body(outfit, sex))),
+  ...hairs.slice(0, hairStyles).map((make, i) =>
+    lookSet(
+      'data/hair2',
+      2 * i + sex,
+      layer(sex, (joints) => make(joints, sex)),
+    ),
+  ),
+  ...hats.map((make, i) =>
+    lookSet(
+      'data/hair2',
+      firstHatLook + 2 * i + sex,
+      layer(sex, (joints) => make(joints, sex)),
+    ),
+  ),
+  ...weaponKinds.map(([shape, kind]) =>
+    lookSet(
+      'data/weapon',
+      2 * shape + sex,
+      layer(sex, (joints) => weapon(kind, joints)),
+      { rotate: true, format: 3 },
+    ),
+  ),
+]).concat(lookSet('data/s-shield', 1, layer(0, shield)));
+
+interface Townsman {
+  outfit: Outfit;
+  sex: Sex;
+  head: (typeof hairs)[number];
+  holds?: WeaponKind;
+}
+const [topknot, ponytail, grey] = hairs;
+const [helmet, , crown] = hats;
+const bald: (typeof hairs)[number] = () => [];
+
+const townspeople: Record<NpcKind, Townsman> = {
+  smith: {
+    outfit: { cut: 'tunic', main: '#7a4a2c', second: '#3c3a3e', trim: '#c8a060', boots: '#2c2020' },
+    sex: 0,
+    head: ponytail ?? bald,
+    holds: 'axe',
+  },
+  tailor: {
+    outfit: { cut: 'gown', main: '#d86a8a', second: '#f6e2c8', trim: '#e8b440', boots: '#7a2c3a' },
+    sex: 1,
+    head: topknot ?? bald,
+  },
+  apothecary: {
+    outfit: { cut: 'gown', main: '#7c9a5a', second: '#e8e0c8', trim: '#a8743c', boots: '#3a2a22' },
+    sex: 0,
+    head: grey ?? bald,
+    holds: 'staff',
+  },
+  keeper: {
+    outfit: { cut: 'robe', main: '#8a5a30', second: '#4a3424', trim: '#e0b04a', boots: '#2c2020' },
+    sex: 0,
+    head: topknot ?? bald,
+  },
+  elder: {
+    outfit: { cut: 'gown', main: '#8c2a2a', second: '#3a2430', trim: '#f0c050', boots: '#2a1a22', grand: true },
+    sex: 0,
+    head: crown ?? bald,
+  },
+  captain: {
+    outfit: { cut: 'armour', main: '#b08a3c', second: '#2c4a7a', trim: '#f0d890', boots: '#3a2a22', cape: '#2c4a7a' },
+    sex: 0,
+    head: helmet ?? bald,
+    holds: 'broadsword',
+  },
+};
+
+const person =
+  ({ outfit, sex, head, holds }: Townsman): Parameters<typeof posed>[2] =>
+  (joints): Solid[] => [...dressed(outfit, sex)(joints), ...head(joints, sex), ...(holds ? weapon(holds, joints) : [])];
+
+/** Towards the viewer, then to the lower right and the lower left. */
+const npcFacing = [4, 3, 5];
+
+export const npcSets: readonly ImageSet[] = (Object.keys(npcs) as NpcKind[]).map((kind) => {
+  const first = npcs[kind].look * npcLook.stride;
+  return {
+    folder: 'data/npc',
+    first,
+    last: first + npcLook.stride - 1,
+    step: npcLook.stride,
+    draw: (frame) => {
+      const at = pictureAt(npcFrames, frame - first);
+      const dir = npcFacing[at?.dir ?? 3];
+      if (!at || dir === undefined) return undefined;
+      return standing(render(posed('stand', at.moment, person(townspeople[kind])), { dir, scale, shadow }));
+    },
+  };
+});
+
+/** The town guard is a person too, but moves by the monsters' table. */
+export const guard = person({
+  outfit: { cut: 'armour', main: '#8c96a8', second: '#6a2420', trim: '#d9a441', boots: '#3a2a22', cape: '#6a2420' },
+  sex: 0,
+  head: helmet ?? bald,
+  holds: 'broadsword',
+});
