@@ -1,6 +1,7 @@
 import { ImageSource } from 'pixi.js';
 import { decodeSound, type Sound } from './audio';
 import { Picture } from './frame';
+import { type PlistDict, readPlist } from './plist';
 
 /** What a file on a server can be read as. */
 export interface FileKinds {
@@ -8,6 +9,7 @@ export interface FileKinds {
   json: unknown;
   bytes: Uint8Array;
   picture: Picture;
+  plist: PlistDict;
   sound: Sound;
 }
 export type FileKind = keyof FileKinds;
@@ -29,6 +31,7 @@ const readers: { readonly [K in FileKind]: (answer: Response) => Promise<FileKin
     source.once('destroy', () => bitmap.close());
     return new Picture(source);
   },
+  plist: async (answer) => readPlist(await answer.text()),
   sound: async (answer) => decodeSound(await answer.arrayBuffer()),
 };
 
