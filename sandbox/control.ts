@@ -1,0 +1,93 @@
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { deflateSync } from 'node:zlib';
+import { CM, SM } from '../src/defs/ids';
+import { encodeGbk } from '../src/defs/wire/gbk';
+import { type Packet, packet } from '../src/net/message';
+import { GATES, type GateName, type Sandbox } from './sandbox';
+
+const LARGEST = 4 * 1024 * 1024;
+
+/** A message id by name or number. */
+type Id = string | number;
+
+interface MessageOrder {
+  ident: Id;
+  record?: number;
+  param?: number;
+  tag?: number;
+  series?: number;
+  /** One of these is the body: text, text that is compressed, Base64 of bytes, or characters as they stand. */
+  text?: string;
+  zipped?: string;
+  base64?: string;
+  raw?: string;
+}
+
+/** What a test may ask for, as JSON sent to "/control". */
+interface Orders {
+  /** Sends a message to a player; without an account, to everyone in the world. */
+  send?: MessageOrder & { account?: string };
+  /** Answers an own action of the players: "+GOOD!" and its like. */
+  reply?: string;
+  /** Turns down the next request, or the next `times`, of an id. */
+  refuse?: { ident: Id; times?: number };
+  /** Turns down every n-th step; 0 ends it. */
+  refuseEveryStep?: number;
+  /** Every answer waits so many milliseconds; 0 ends it. */
+  delay?: number;
+  /** Cuts all connections of a gate. */
+  cut?: GateName;
+}
+
+function idOf(ident: Id, ids: Readonly<Record<string, number>>): number {
+  const known = typeof ident === 'number' || !Object.hasOwn(ids, ident) ? Number(ident) : ids[ident];
+  if (!known) throw new Error(`no message is called ${ident}`);
+  return known;
+}
+
+function ordered({ ident, text, zipped, base64, raw, ...fields }: MessageOrder): Packet {
+  const id = idOf(ident, SM);
+  if (zipped !== undefined) return packet(id, { ...fields, bytes: deflateSync(encodeGbk(zipped)) });
+  if (base64 !== undefined) return packet(id, { ...fields, bytes: Buffer.from(base64, 'base64') });
+  return packet(id, { ...fields, ...(text !== undefined && { text }), ...(raw !== undefined && { raw }) });
+}
+
+export function obey({ players, faults, connections }: Sandbox, orders: Orders) {
+  const { send, reply, refuse, refuseEveryStep, delay, cut } = orders;
+  if (send) {
+    const { account, ...order } = send;
+    const message = ordered(order);
+    for (const player of players.values()) {
+      if (!account || player.account.name === account) player.send(message);
+    }
+  }
+  if (reply) for (const player of players.values()) player.reply(reply);
+  if (refuse) faults.refuse(idOf(refuse.ident, CM), refuse.times);
+  if (refuseEveryStep !== undefined) faults.refuseEveryStep = refuseEveryStep;
+  if (delay !== undefined) faults.delay = delay;
+  if (cut && GATES.includes(cut)) for (const connection of connections[cut]) connection.cut();
+}
+
+/**
+ * The control route. It takes JSON alone and allows no foreign page, so that none can use it from the player's browser.
+ */
+export async function control(sandbox: Sandbox, request: IncomingMessage, response: ServerResponse) {
+  if (request.method !== 'POST' || request.headers['content-type'] !== 'application/json') {
+    response.writeHead(415).end();
+    return;
+  }
+  let body = '';
+  for await (const part of request) {
+    body += part;
+    if (body.length > LARGEST) {
+      response.writeHead(413).end();
+      return;
+    }
+  }
+  try {
+    obey(sandbox, JSON.parse(body));
+    response.writeHead(204).end();
+  } catch (error) {
+    response.writeHead(400).end(String(error));
+  }
+}

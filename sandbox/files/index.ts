@@ -1,0 +1,17 @@
+import type { Ports } from '../sandbox';
+import { jsonFiles } from './json';
+import { textFiles } from './texts';
+
+/** No own skills: the count alone. */
+const ownSkills = new Uint8Array(4);
+/** No own monsters. */
+const ownMonsters = new Uint8Array(0);
+
+/** What the client reads at its start beside the pictures: path to content. */
+export const configurationFiles = (ports: Ports): ReadonlyMap<string, string | Uint8Array> =>
+  new Map<string, string | Uint8Array>([
+    ...textFiles(ports),
+    ...jsonFiles.map(([path, value]) => [path, JSON.stringify(value)] as const),
+    ['json/DiySkill.tdm', ownSkills],
+    ['json/Monster.dat', ownMonsters],
+  ]);

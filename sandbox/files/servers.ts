@@ -1,0 +1,88 @@
+import type { Sandbox } from '../sandbox';
+
+const OPEN = 1;
+const CLOSED = 2;
+
+/** Name, zone and state; the first is the one that is remembered when none was chosen before. */
+const servers = [
+  ['新手一区', '', OPEN],
+  ['新手二区', '', OPEN],
+  ['烈火一区', '烈火大区', OPEN],
+  ['烈火二区', '烈火大区', CLOSED],
+  ['屠龙一区', '屠龙大区', OPEN],
+  ['屠龙二区', '屠龙大区', OPEN],
+] as const;
+
+/** All of them lead to the one world that there is. */
+export const serverList = ({ serverName }: Sandbox) => ({
+  returnCode: 200,
+  errorMessage: '',
+  data: servers.map(([name, groupName, isConnection], i) => ({
+    id: i + 1,
+    gameId: 1000 + i,
+    serverName: i === 0 ? serverName : name,
+    groupName,
+    isConnection,
+    currencyInfos: [{ curId: 1 }],
+    serverAddr: '127.0.0.1',
+    selfId: i + 1,
+  })),
+});
+
+const on = (names: string) => Object.fromEntries(names.split(' ').map((name) => [name, 1]));
+const off = (names: string) => Object.fromEntries(names.split(' ').map((name) => [name, 0]));
+
+const playerDefaults = {
+  ...on(
+    'monName npcName showName bbName xueTiao showExp chenghao autoPack autoHP autoMP shunAutoHP smooth youXianShiQuWuPin',
+  ),
+  ...on('daoDaoCiSha autoLieHuo banYue autoFu chiXuDun heroAutoHP heroAutoMP humShowBlue autoWear'),
+  ...off('yingYue shiTi onlyName jingZhiMov jingZhiLock pingBiHum pingBiMon heroDun autoKaiTian geWeiCiSsha'),
+  ...off('autoLongYing autoZhuRi chiXuYingShen myZiYu chixuShifa shunAutoMP chuanSongHP chuanSongMP autoLianGong'),
+  ...off('heroShunAutoHP heroShunAutoMP heroZhaoHui faShiDanTi faShiQunTi daoShiDanTi daoShiBB daoShiZhiLiao'),
+  ...off('daoShiShiDu daoShiQunTi autoMagicMo autoMagicMFang guaJiZiDongDuoBi yanChiXianShi renWuJianZhuang'),
+  ...off('guaiWuJianZhuang wuQiJianZhuang shouDongXFengPo shouDongBPXiao shouDongBLHYan shouDongLXHYu'),
+  ...off('shouDongJGDYing shuangYaoGan update'),
+  youXiYinLiang: 80,
+  shiTuSuoFang: 1,
+};
+
+const gold = (id: number, varName: string, goldName: string, topDsp: number) => ({
+  ...{ open: 1, id, x: 40, y: -20 * id, showUI: `public/gold${id}.png`, varName, goldName, topDsp },
+});
+
+/** The configuration of one server; `data` is null when the list has no such server. */
+export function gameConfig(sandbox: Sandbox, gameId: string | null) {
+  const server = serverList(sandbox).data.find(({ id }) => String(id) === gameId);
+  if (!server) return { returnCode: 404, errorMessage: '没有这个区服', data: null };
+  const data = {
+    id: server.id,
+    serverName: server.serverName,
+    port: sandbox.ports.login,
+    passWord: sandbox.portKey,
+    funActivity: {
+      ...{ helmet: 1, autoHook: 1, uiMode: 0, simScreen: 1, autoPick: 1, npcTxtSize: 14 },
+      ...{ appFontMarginSize: 1, h5FontMarginSize: 1, speed: 10, picUrl: '', jobMode: 1, collect: 1 },
+      ...{ voiceIP: '', voicePort: 0, pic: 0, quickRegister: 1, atkRange: 8, smooth: 1, virtual: 1, voice: 0 },
+      ...{ npcX: 0, npcY: 0, maxPackSize: 46 },
+      acty: {
+        ...on('vip chongZhi shop fuLi huoDong onLine shangCheng rankList shouChong newUser'),
+        ...off('custom1 custom2 custom3 custom4 custom5'),
+      },
+      fun: on('jiaoYi hangHui sheZhi baiTan zhaoMu qiMa hongBao haoYou zuDui'),
+      gameConfig: playerDefaults,
+    },
+    h5DIYButtons: [
+      { open: 1, color: 251, id: 1, size: 16, x: -120, y: -190, cmd: '@整理包裹', name: '整理' },
+      { open: 1, color: 252, id: 2, size: 16, x: -50, y: -190, cmd: '@远程仓库', name: '仓库' },
+      { open: 0, color: 255, id: 3, size: 16, x: 20, y: -190, cmd: '@回收', name: '回收' },
+    ],
+    h5DIYGolds: [
+      gold(1, 'g_GameCionNum', '金币', 1),
+      gold(2, 'g_GameGoldNum', '元宝', 1),
+      gold(3, 'g_bindCionNum', '绑定金币', 0),
+    ],
+    h5NEWButtons: [{ dsp: 1, picPath: 'GameScene/btn_active.png', cmd: '@活动' }],
+  };
+  return { returnCode: 200, errorMessage: '', data };
+}

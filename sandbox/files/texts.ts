@@ -1,0 +1,118 @@
+import type { Ports } from '../sandbox';
+
+/** A text file: every line, also the last, is a value, so no line end follows it. */
+const lines = (...list: string[]) => list.join('\r\n');
+/** One line each from a block of names. */
+const words = (list: string) => lines(...list.trim().split(/\s+/));
+
+const serverConfig = ({ http }: Ports) =>
+  lines(
+    'ip=127.0.0.1',
+    'port=7000',
+    `gamelist=http://127.0.0.1:${http}/GameList`,
+    'currencyShowList=1,1,1,1,1,1,0,0,0',
+    'sLimitFormat=wav',
+    'useOldMap=0',
+    'login_mode=0',
+    'npcBubbleTip=1',
+    'boItemCompare=1',
+    'AllserverStates=1',
+  );
+
+const items: readonly (readonly [type: string, names: string])[] = [
+  ['武器类', '木剑 匕首 青铜剑 短剑 铁剑 八荒 凌风 修罗 炼狱 井中月 裁决之杖 屠龙'],
+  ['服装类', '布衣(男) 布衣(女) 轻型盔甲(男) 轻型盔甲(女) 中型盔甲(男) 中型盔甲(女) 重盔甲(男) 重盔甲(女)'],
+  ['首饰类', '传统项链 金项链 黑檀项链 铁手镯 小手镯 银手镯 古铜戒指 牛角戒指 珊瑚戒指 青铜头盔'],
+  ['药品类', '金创药(小量) 金创药(中量) 强效金创药 魔法药(小量) 魔法药(中量) 强效魔法药 太阳水'],
+  ['其他类', '回城卷 随机传送卷 回城石 随机传送石 地牢逃脱卷 鸡肉 肉 金币'],
+];
+const filterItems = lines(
+  ...items.flatMap(([type, names]) => names.split(' ').map((name) => [type, name, 1, 1, 1, 0].join(' '))),
+);
+
+const skills: readonly (readonly [name: string, text: string])[] = [
+  ['基本剑术', '提高攻击的准确度，自动生效'],
+  ['攻杀剑术', '攻击时有机会造成额外伤害'],
+  ['刺杀剑术', '隔位攻击身前两格内的敌人'],
+  ['半月弯刀', '攻击身前半圈内的所有敌人'],
+  ['野蛮冲撞', '向前冲撞，把等级较低的目标推开'],
+  ['烈火剑法', '积蓄火焰之力，下一击造成巨大伤害'],
+  ['火球术', '凝聚火球攻击远处的目标'],
+  ['抗拒火环', '把身边的敌人推开'],
+  ['雷电术', '召唤雷电攻击目标'],
+  ['魔法盾', '用魔力形成护盾，减少受到的伤害'],
+  ['治愈术', '恢复自己或他人的体力'],
+  ['精神力战法', '提高攻击的准确度，自动生效'],
+  ['施毒术', '使目标中毒，需要毒药'],
+  ['灵魂火符', '用护身符攻击远处的目标'],
+  ['召唤骷髅', '召唤一只骷髅协助战斗'],
+];
+
+/** Text files of the start, by their path. */
+export const textFiles = (ports: Ports): [path: string, text: string][] => [
+  ['data/json/version.txt', lines('1.0.0', '20200818')],
+  ['json/serverconfig.txt', serverConfig(ports)],
+  [
+    'data/json/unpackitem.txt',
+    lines(
+      ';药品用完时自动打开的药包',
+      '强效金创药:超级金创药',
+      '强效魔法药:超级魔法药',
+      '金创药(中量):金创药(中)包|超级金创药',
+      '魔法药(中量):魔法药(中)包|超级魔法药',
+      '随机传送卷:随机传送卷包',
+    ),
+  ],
+  ['json/firstname.txt', words('慕容 欧阳 上官 司马 诸葛 南宫 东方 西门 令狐 公孙 独孤 夏侯 皇甫 轩辕 端木 百里')],
+  ['json/lastname.txt', words('长风 天行 无忌 若兰 青云 流云 惊鸿 逐月 听雨 凌霄 破军 问天 寒星 如雪 晓峰 飞扬')],
+  ['json/register.txt', words('admin game test root')],
+  [
+    'data/json/mapdesc.txt',
+    lines(
+      ';地图,坐标x,坐标y,文字,颜色,标记',
+      '0,330,268,安全区,$00FF00,0',
+      '0,336,262,药店,$00FFFF,0',
+      '0,322,262,武器店,$00FFFF,0',
+      '0,340,276,仓库,$00FFFF,0',
+      '0,300,240,野外,$FFFFFF,1',
+      '0,362,300,骷髅洞入口,$0000FF,1',
+    ),
+  ],
+  ['json/customFun.txt', lines('')],
+  ['json/chargelist.txt', lines('充值', `http://127.0.0.1:${ports.http}/pay.html`)],
+  ['json/skilldesc.txt', lines(...skills.map(([name, text]) => `${name}：${text}`))],
+  [
+    'data/json/itemdesc.txt',
+    lines(
+      '木剑=新手使用的木制长剑',
+      '屠龙=传说中的宝刀，只有勇者才能驾驭',
+      '裁决之杖=沉重的战锤，威力惊人',
+      '金创药(小量)=恢复少量体力',
+      '强效金创药=恢复大量体力',
+      '魔法药(小量)=恢复少量魔力',
+      '强效魔法药=恢复大量魔力',
+      '太阳水=立即恢复体力和魔力',
+      '回城卷=使用后回到最近的城镇',
+      '随机传送卷=使用后传送到本地图的随机位置',
+    ),
+  ],
+  ['data/json/filteitemlist.txt', filterItems],
+  [
+    'data/json/filtemonsterlist.txt',
+    lines(
+      '鸡 0',
+      '鹿 0',
+      '羊 0',
+      '稻草人 0',
+      '钉耙猫 0',
+      '多钩猫 0',
+      '骷髅 0',
+      '掷斧骷髅 0',
+      '骷髅精灵 0',
+      '大刀守卫 1',
+      '弓箭守卫 1',
+    ),
+  ],
+  ['json/blendmode.txt', lines('Magic,0,9999', 'Magic2,0,9999', 'magic,0,9999', 'magic2,0,9999', 'effect,0,79')],
+  ['json/skillClass.txt', lines(';效果号的等级变化', '')],
+];

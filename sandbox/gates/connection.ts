@@ -1,0 +1,61 @@
+import type { RawData, WebSocket } from 'ws';
+import { bytesToChars } from '../../src/net/bytes';
+import { TextReader } from '../../src/net/frame';
+import { type Message, messageText, type Packet, readMessage } from '../../src/net/message';
+import type { Faults } from '../faults';
+
+/** One client on one gate. */
+export class Connection {
+  private readonly reader = new TextReader();
+
+  constructor(
+    private readonly socket: WebSocket,
+    private readonly faults: Faults,
+    /** Puts a text into the frame of the gate. */
+    private readonly frame: (text: string) => string | Uint8Array,
+  ) {
+    socket.on('error', () => socket.terminate());
+  }
+
+  /** `heard` gets what stands between the sync digit and the "!" of each client packet, and plain texts as they are. */
+  onText(heard: (text: string) => void, plain: (text: string) => void = () => {}) {
+    this.socket.on('message', (data: RawData) => {
+      const text = bytesToChars(new Uint8Array(data as Buffer));
+      if (!text.includes('#')) return plain(text);
+      for (const piece of this.reader.push(text)) heard(piece.slice(1));
+    });
+  }
+
+  onMessage(heard: (message: Message) => void) {
+    this.onText((text) => {
+      const message = readMessage(text);
+      if (message) heard(message);
+      else this.cut();
+    });
+  }
+
+  onClose(run: () => void) {
+    this.socket.on('close', run);
+  }
+
+  send(packet: Packet) {
+    this.sendText(messageText(packet));
+  }
+
+  sendText(text: string) {
+    this.sendFrame(this.frame(text));
+  }
+
+  sendFrame(frame: string | Uint8Array) {
+    const go = () => {
+      if (this.socket.readyState === this.socket.OPEN) this.socket.send(frame);
+    };
+    if (this.faults.delay) setTimeout(go, this.faults.delay);
+    else go();
+  }
+
+  /** Ends the connection without a word. */
+  cut() {
+    this.socket.terminate();
+  }
+}

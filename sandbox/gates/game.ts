@@ -1,0 +1,66 @@
+import { deflateSync } from 'node:zlib';
+import type { WebSocket } from 'ws';
+import { KEEP_ALIVE, readRunLogin } from '../../src/defs/provisional/lines';
+import { charsToBytes } from '../../src/net/bytes';
+import { FRAME, writeFrame } from '../../src/net/frame';
+import { type Packet, readMessage } from '../../src/net/message';
+import { DecodeString } from '../../src/net/sixbit';
+import { rolesOf } from '../accounts';
+import type { Sandbox } from '../sandbox';
+import type { Player } from '../world/player';
+import { Connection } from './connection';
+
+const LONG = 1024;
+
+/** Long texts travel compressed. */
+function frameText(text: string): Uint8Array {
+  const body = charsToBytes(text);
+  return body.length > LONG ? writeFrame(FRAME.zlibText, deflateSync(body)) : writeFrame(FRAME.text, body);
+}
+
+/** Answers the game gate: the first text tells who plays, every other one is a request to the world. */
+export function gameGate(sandbox: Sandbox, socket: WebSocket): Connection {
+  const { accounts, faults, world, players } = sandbox;
+  const client = new Connection(socket, faults, frameText);
+  let player: Player | undefined;
+
+  const enter = (text: string) => {
+    const line = readRunLogin(DecodeString(text) ?? '');
+    const account = line && accounts.certified(line.uid, line.code);
+    const role = account && rolesOf(account).find(({ name }) => name === line.name);
+    if (!line || !role || line.portKey !== sandbox.portKey) return client.cut();
+    players.get(account.name)?.cut();
+    player = {
+      account,
+      role,
+      macKey: line.code,
+      send: (packet: Packet) => client.send(packet),
+      reply: (text: string) => client.sendText(text),
+      cut: () => client.cut(),
+    };
+    players.set(account.name, player);
+    world.enter(player, line.relink);
+  };
+
+  client.onText(
+    (text) => {
+      if (!player) return enter(text);
+      const message = readMessage(text);
+      if (!message) return client.cut();
+      try {
+        world.answers[message.ident]?.(player, message, faults.refuses(message.ident));
+      } catch (error) {
+        console.error(`request ${message.ident} cannot be answered`, error);
+      }
+    },
+    (text) => {
+      if (text === KEEP_ALIVE) client.sendText(KEEP_ALIVE);
+    },
+  );
+  client.onClose(() => {
+    if (!player) return;
+    world.leave(player);
+    if (players.get(player.account.name) === player) players.delete(player.account.name);
+  });
+  return client;
+}

@@ -1,0 +1,81 @@
+import { createReadStream, statSync } from 'node:fs';
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { extname, resolve, sep } from 'node:path';
+import { control } from './control';
+import { configurationFiles } from './files/index';
+import { gameConfig, serverList } from './files/servers';
+import type { Sandbox } from './sandbox';
+
+const TYPES = new Map(
+  Object.entries({
+    '.json': 'application/json; charset=utf-8',
+    '.txt': 'text/plain; charset=utf-8',
+    '.plist': 'text/plain; charset=utf-8',
+    '.png': 'image/png',
+    '.jpg': 'image/jpeg',
+    '.wav': 'audio/wav',
+    '.mp3': 'audio/mpeg',
+    '.woff2': 'font/woff2',
+  }),
+);
+
+/** Any page may read; the JSON requests carry a Content-Type header, so the browser asks first. */
+const CORS = {
+  'Access-Control-Allow-Origin': '*',
+  'Access-Control-Allow-Methods': 'GET, HEAD, OPTIONS',
+  'Access-Control-Allow-Headers': 'Content-Type',
+  'Access-Control-Max-Age': '86400',
+};
+
+/** A file of the resource package; nothing outside its root. */
+function packageFile(root: string, path: string): { file: string; size: number } | undefined {
+  const file = resolve(root, `.${path}`);
+  if (!file.startsWith(resolve(root) + sep)) return undefined;
+  const found = statSync(file, { throwIfNoEntry: false });
+  return found?.isFile() ? { file, size: found.size } : undefined;
+}
+
+/** Server list, per-server configuration, start-up files and the resource package. */
+export function answerHttp(sandbox: Sandbox) {
+  const files = configurationFiles(sandbox.ports);
+
+  return (request: IncomingMessage, response: ServerResponse) => {
+    const { pathname, searchParams } = new URL(request.url ?? '/', 'http://sandbox');
+    if (pathname === '/control') return void control(sandbox, request, response);
+    if (request.method === 'OPTIONS') return response.writeHead(204, CORS).end();
+    const headers = (type: string, length: number) => ({
+      ...CORS,
+      'Content-Type': type,
+      'Content-Length': length,
+      'Cache-Control': 'no-cache',
+    });
+    const give = (type: string, body: string | Uint8Array) => {
+      const bytes = Buffer.from(body as string);
+      response.writeHead(200, headers(type, bytes.length)).end(request.method === 'HEAD' ? undefined : bytes);
+    };
+    const json = (value: unknown) => give('application/json; charset=utf-8', JSON.stringify(value));
+
+    if (pathname === '/GameList') return json(serverList(sandbox));
+    if (pathname === '/GameConfig') return json(gameConfig(sandbox, searchParams.get('gameId')));
+
+    let path: string;
+    try {
+      path = decodeURIComponent(pathname);
+    } catch {
+      return response.writeHead(400, CORS).end();
+    }
+    const type = TYPES.get(extname(path)) ?? 'application/octet-stream';
+    // What the artwork brings itself, such as the image-set rule, fits its pictures best.
+    const drawn = path.includes('\0') ? undefined : packageFile(sandbox.resources, path);
+    const file = files.get(path.slice(1));
+    if (drawn) {
+      response.writeHead(200, headers(type, drawn.size));
+      if (request.method === 'HEAD') return response.end();
+      return createReadStream(drawn.file)
+        .on('error', () => response.destroy())
+        .pipe(response);
+    }
+    if (file !== undefined) return give(type, file);
+    return response.writeHead(404, CORS).end();
+  };
+}

@@ -1,0 +1,36 @@
+import { sha1 } from '@noble/hashes/legacy.js';
+import des from 'des.js';
+import { CIPHER_KEY_BYTES } from '../defs/provisional/cipher';
+import { encodeGbk } from '../defs/wire/gbk';
+import { bytesToChars, charsToBytes } from './bytes';
+
+const BLOCK = 8;
+
+function run(type: 'encrypt' | 'decrypt', data: Uint8Array, macKey: string): Uint8Array {
+  const key = sha1(encodeGbk(macKey)).subarray(0, CIPHER_KEY_BYTES);
+  const cipher = des.DES.create({ type, key, padding: false });
+  return Uint8Array.from([...cipher.update(data), ...cipher.final()]);
+}
+
+/** The counterpart of `decryStringK`. It hides a text from a casual look and protects nothing. */
+export function encryStringK(bytes: Uint8Array, macKey: string): string {
+  const padding = BLOCK - (bytes.length % BLOCK);
+  const padded = new Uint8Array(bytes.length + padding).fill(padding);
+  padded.set(bytes);
+  return btoa(bytesToChars(run('encrypt', padded, macKey)));
+}
+
+/** The bytes of an enciphered text; null when the text or the key is wrong. */
+export function decryStringK(text: string, macKey: string): Uint8Array | null {
+  let coded: Uint8Array;
+  try {
+    coded = charsToBytes(atob(text));
+  } catch {
+    return null;
+  }
+  if (coded.length === 0 || coded.length % BLOCK) return null;
+  const bytes = run('decrypt', coded, macKey);
+  const padding = bytes.at(-1) ?? 0;
+  if (padding < 1 || padding > BLOCK || bytes.subarray(-padding).some((byte) => byte !== padding)) return null;
+  return bytes.subarray(0, -padding);
+}

@@ -1,0 +1,56 @@
+import { unwrapFrameText } from '../defs/provisional/lines';
+import { WireError } from './errors';
+import { logReceived } from './log';
+import { HEADER_CHARS, type Message, readMessage } from './message';
+
+/** Message id to handler. A handler decodes everything that it needs before it changes anything. */
+export type Handlers = { readonly [ident: number]: (message: Message) => void };
+
+/** Runs the one handler of each message. */
+export class MessageTable {
+  private readonly handlers = new Map<number, (message: Message) => void>();
+
+  /** Throws when an id has an owner already: who else is interested listens to an event. */
+  add(table: Handlers) {
+    for (const [key, handler] of Object.entries(table)) {
+      const ident = Number(key);
+      if (this.handlers.has(ident)) throw new Error(`message ${ident} has two handlers`);
+      this.handlers.set(ident, handler);
+    }
+  }
+
+  /** Messages without a handler are ignored. What one of them throws does not keep the next from being handled. */
+  onhandlmsg(message: Message) {
+    try {
+      this.handlers.get(message.ident)?.(message);
+    } catch (error) {
+      console.error(`message ${message.ident} dropped`, error);
+    }
+  }
+}
+
+/** Every text of the game gate enters here. */
+class GameMessages extends MessageTable {
+  /**
+   * Takes a message that has to wait in its actor's queue and tells so. The world binds it, and hands the message to
+   * `onhandlmsg` when the actor is ready.
+   */
+  queueForActor: (message: Message) => boolean = () => false;
+  /** Takes the short texts that answer the player's own actions, such as "+GOOD!". The player control binds it. */
+  sendresult: (reply: string) => void = () => {};
+
+  onMsgFromSvr(frameText: string) {
+    const text = unwrapFrameText(frameText);
+    try {
+      if (text.length < HEADER_CHARS) return this.sendresult(text);
+      const message = readMessage(text);
+      if (!message) throw new WireError('no header');
+      logReceived(message);
+      if (!this.queueForActor(message)) this.onhandlmsg(message);
+    } catch (error) {
+      console.error(`text of ${text.length} characters dropped`, error);
+    }
+  }
+}
+
+export const GameMessage = new GameMessages();

@@ -1,0 +1,181 @@
+import { Config } from '../defs/config';
+import { DELAY_INTERVAL, KEEP_ALIVE } from '../defs/provisional/lines';
+import { clock } from '../engine/clock';
+import { EventMgr } from '../engine/event-bus';
+import { bytesToChars, charsToBytes, dataToBytes } from './bytes';
+import { GameMessage } from './dispatcher';
+import { FRAME, type Frame, FrameReader } from './frame';
+import { Gate } from './gate';
+import { netHost } from './host';
+import { inflate } from './inflate';
+import { refreshviewrange, runLogin } from './requests';
+import { send, sendmessage } from './send';
+
+const KEEP_ALIVE_TIME = 2000;
+const WATCH_TIME = 100;
+const LOST = 3 * DELAY_INTERVAL;
+/** Some browsers never tell that a connection died. There a gate that is silent for so long is opened anew. */
+const SILENT = 10_000;
+const RETRY_TIME = 1000;
+const TRIES = 5;
+
+const hidesDeadConnections = () =>
+  Config.quorlAPP || Config.quorlNative || /^((?!chrome|android).)*safari/i.test(globalThis.navigator?.userAgent ?? '');
+
+/** The connection of the world: keep-alive, latency and the way back after it was lost. */
+class GameGate {
+  private readonly reader = new FrameReader();
+  private readonly gate: Gate = new Gate({
+    opened: () => this.opened(),
+    received: (data) => this.received(dataToBytes(data)),
+    lost: () => this.lost(),
+  });
+  private host = '';
+  private port = 0;
+  private tries = 0;
+  /** The gate was open since it was last asked for: the next opening brings it back. */
+  private wasOpen = false;
+  /** The player is being asked whether to go on trying. */
+  private asking = false;
+  private cancelRetry = () => {};
+  private stopTimers = () => {};
+  /** When the last keep-alive left, until its echo comes. */
+  private askedAt: number | undefined;
+  private echoAt = 0;
+  private heardAt = 0;
+
+  createSocket(host: string, port: number) {
+    this.cancelRetry();
+    if (this.isConnected && host === this.host && port === this.port) return;
+    this.stopTimers();
+    this.host = host;
+    this.port = port;
+    this.tries = 0;
+    this.asking = false;
+    this.wasOpen = false;
+    this.gate.createSocket(host, port);
+  }
+
+  get isConnected(): boolean {
+    return this.gate.isConnected;
+  }
+
+  get activeCloseHandle(): boolean {
+    return this.gate.activeCloseHandle;
+  }
+
+  /** Closes the gate for good: a try that is still to come is called off. */
+  activeClose(done?: () => void) {
+    this.cancelRetry();
+    this.stopTimers();
+    this.reader.reset();
+    this.gate.activeClose(done);
+  }
+
+  /** One try to bring the gate back; after five in a row the player is asked. */
+  reConnect() {
+    this.cancelRetry();
+    if (this.isConnected || this.activeCloseHandle || Config.g_isReLog || this.asking) return;
+    if (this.tries < TRIES) {
+      this.tries++;
+      this.gate.createSocket(this.host, this.port);
+      return;
+    }
+    this.asking = true;
+    netHost.notice('网络中断请点击【确定】重连', () => {
+      this.asking = false;
+      this.tries = 0;
+      this.retryLater();
+    });
+  }
+
+  private retryLater() {
+    this.cancelRetry();
+    this.cancelRetry = clock.after(RETRY_TIME, () => this.reConnect());
+  }
+
+  private lost() {
+    this.stopTimers();
+    if (this.tries < TRIES) this.retryLater();
+    else this.reConnect();
+  }
+
+  private opened() {
+    const relink = this.wasOpen;
+    this.wasOpen = true;
+    this.tries = 0;
+    this.reader.reset();
+    Config.readyRelogin = false;
+    sendmessage.use(this.gate, relink ? 'game_gate_relink' : 'game_gate');
+    this.startTimers();
+    Config.CurScene?.onSvrConnect?.();
+    // The server knows nobody before the run-login, so the view is asked for after it.
+    if (relink) this.Refreshviewrange();
+  }
+
+  /** Asks for everything in view once more and takes the overlay of the lost connection away. */
+  Refreshviewrange() {
+    send(refreshviewrange());
+    Config.CurScene?.disconnectionAniCrl?.(0);
+  }
+
+  /** The first line on an open gate tells who plays. */
+  sendRunLogin(uid: string, name: string, code: string) {
+    sendmessage.sendLine(runLogin(uid, name, code, sendmessage.gateKey === 'game_gate_relink'));
+  }
+
+  private startTimers() {
+    this.stopTimers();
+    this.askedAt = undefined;
+    this.echoAt = this.heardAt = clock.monotonic();
+    const keepAlive = clock.every(KEEP_ALIVE_TIME, () => {
+      this.askedAt = clock.monotonic();
+      this.sendKeepAlive();
+    });
+    const watch = clock.every(WATCH_TIME, () => this.watch());
+    this.stopTimers = () => {
+      keepAlive();
+      watch();
+    };
+  }
+
+  private watch() {
+    const now = clock.monotonic();
+    if (now - this.heardAt > SILENT && hidesDeadConnections()) return this.gate.drop();
+    if (now - this.echoAt < LOST) return;
+    this.echoAt = now;
+    EventMgr.raiseEvent('DELAY_TIME', LOST);
+  }
+
+  private sendKeepAlive() {
+    this.gate.send(charsToBytes(KEEP_ALIVE));
+  }
+
+  private received(bytes: Uint8Array) {
+    this.heardAt = clock.monotonic();
+    try {
+      for (const frame of this.reader.push(bytes)) this.handle(frame);
+    } catch (error) {
+      console.error('the game gate lost its place in the stream', error);
+      this.gate.drop();
+    }
+  }
+
+  private handle({ kind, body }: Frame) {
+    if (kind === FRAME.keepAlive) return this.sendKeepAlive();
+    const bytes = kind === FRAME.zlibText ? inflate(body) : body;
+    if (!bytes) return console.warn(`frame of ${body.length} bytes dropped: cannot be inflated`);
+    const text = bytesToChars(bytes);
+    if (text === KEEP_ALIVE) this.echoed();
+    else GameMessage.onMsgFromSvr(text);
+  }
+
+  private echoed() {
+    this.echoAt = clock.monotonic();
+    if (this.askedAt === undefined) return;
+    EventMgr.raiseEvent('DELAY_TIME', Math.round(this.echoAt - this.askedAt));
+    this.askedAt = undefined;
+  }
+}
+
+export const gameSocket = new GameGate();

@@ -1,0 +1,131 @@
+import { clock } from '../engine/clock';
+import type { SocketData } from './bytes';
+
+/** What of a WebSocket is used, so that tests can put their own in its place. */
+export type SocketLike = Pick<
+  WebSocket,
+  'binaryType' | 'readyState' | 'send' | 'close' | 'onopen' | 'onmessage' | 'onclose' | 'onerror'
+>;
+const CONNECTING = 0;
+const OPEN = 1;
+const LONGEST_CLOSE = 3000;
+
+const browserSocket = (url: string): SocketLike => new WebSocket(url);
+let makeSocket = browserSocket;
+
+/** Puts another kind of socket in place, or the browser's own again. */
+export function useSockets(make: (url: string) => SocketLike = browserSocket) {
+  makeSocket = make;
+}
+
+/** The address of a socket; null when there is no host or the port is none. */
+export function socketUrl(host: string, port: number): string | null {
+  if (!host || !Number.isInteger(port) || port < 1 || port > 65534) return null;
+  const scheme = globalThis.location?.protocol === 'https:' ? 'wss' : 'ws';
+  return `${scheme}://${host}:${port}`;
+}
+
+export interface GateEvents {
+  opened(): void;
+  received(data: SocketData): void;
+  /** The connection is gone and nobody here asked for it: it `closed`, or it `failed` with an error. */
+  lost(how: 'closed' | 'failed'): void;
+}
+
+/** One WebSocket at a time. What an older one still says is not heard. */
+export class Gate {
+  private socket: SocketLike | null = null;
+  private url = '';
+  private whenClosed: (() => void) | undefined;
+  /** The last close was wanted. True until the gate is opened again. */
+  activeCloseHandle = false;
+
+  constructor(private readonly on: GateEvents) {}
+
+  /** False when the address is none or the gate is connected to it already. */
+  createSocket(host: string, port: number): boolean {
+    const url = socketUrl(host, port);
+    if (!url) {
+      console.log('port error');
+      return false;
+    }
+    if (this.isConnected) {
+      if (url === this.url) return false;
+      this.socket?.close();
+    }
+    this.url = url;
+    this.activeCloseHandle = false;
+    this.whenClosed = undefined;
+    try {
+      this.listen(makeSocket(url));
+    } catch {
+      this.socket = null;
+      this.on.lost('failed');
+    }
+    return true;
+  }
+
+  private listen(socket: SocketLike) {
+    this.socket = socket;
+    socket.binaryType = 'arraybuffer';
+    socket.onopen = () => {
+      if (this.socket === socket) this.on.opened();
+    };
+    socket.onmessage = ({ data }) => {
+      if (this.socket !== socket || this.activeCloseHandle) return;
+      this.on.received(data);
+    };
+    // The browser tells of a close after every error: one of the two is enough.
+    socket.onerror = () => {
+      if (this.socket !== socket || this.activeCloseHandle) return;
+      this.socket = null;
+      this.on.lost('failed');
+    };
+    socket.onclose = () => {
+      if (this.socket !== socket) return;
+      this.socket = null;
+      if (!this.activeCloseHandle) return this.on.lost('closed');
+      this.whenClosed?.();
+    };
+  }
+
+  /** Connecting or open. */
+  get isConnected(): boolean {
+    const state = this.socket?.readyState;
+    return state === CONNECTING || state === OPEN;
+  }
+
+  /** Closes on purpose: nobody is told but `done`, which runs at once when there is nothing to close. */
+  activeClose(done?: () => void) {
+    const connected = this.isConnected;
+    this.activeCloseHandle = true;
+    if (!connected) return done?.();
+    // A dead line takes a minute to close; nobody has to wait for that.
+    const cancel = clock.after(LONGEST_CLOSE, () => finish());
+    const finish = () => {
+      cancel();
+      if (this.whenClosed !== finish) return;
+      this.socket = null;
+      this.whenClosed = undefined;
+      done?.();
+    };
+    this.whenClosed = finish;
+    this.socket?.close();
+  }
+
+  /** Gives the connection up as if the other side had closed it. */
+  drop() {
+    const socket = this.socket;
+    if (!socket || this.activeCloseHandle) return;
+    this.socket = null;
+    socket.close();
+    this.on.lost('closed');
+  }
+
+  /** False when the gate is not open. */
+  send(data: string | Uint8Array<ArrayBuffer>): boolean {
+    if (this.socket?.readyState !== OPEN) return false;
+    this.socket.send(data);
+    return true;
+  }
+}

@@ -1,0 +1,30 @@
+import { Config } from '../defs/config';
+import { SM } from '../defs/ids';
+import type { Handlers } from './dispatcher';
+import { gameSocket } from './game-gate';
+import { netHost } from './host';
+import { reLogin } from './relogin';
+
+/** Reasons that end the session for good; after any other the client logs in again by itself. */
+const FINAL = new Set([1, 2, 3]);
+
+/** Messages of the game gate about the session itself. */
+export const sessionHandlers: Handlers = {
+  [SM.SERVERCLOSE]: ({ record }) => {
+    if (FINAL.has(record)) {
+      gameSocket.activeClose();
+      Config.CurScene?.disconnectionAniCrl?.(0);
+      netHost.closeSessionWindows();
+      netHost.notice('连接已中断,点击【确定】进行重连', () => netHost.backToLogin());
+      return;
+    }
+    gameSocket.activeClose();
+    if (Config.isForeground) reLogin();
+    else Config.readyRelogin = true;
+  },
+
+  [SM.SERVERUNIXTIME]: (message) => {
+    const time = Number.parseInt(message.text(), 10);
+    if (Number.isFinite(time)) Config.g_serverRunixTime = time;
+  },
+};

@@ -1,0 +1,51 @@
+import type { Message } from './message';
+
+/** A screen that talks with a gate while it is shown. */
+export interface GateView {
+  /** The gate is open. */
+  onSvrConnect(): void;
+  onMsgFromSvr(message: Message): void;
+}
+
+/**
+ * What the network asks of the screens, beyond `Config.CurScene`. The program binds it at start; until then a notice
+ * goes nowhere.
+ */
+export interface NetHost {
+  /** A notice with one button, which runs `confirmed`. */
+  notice(text: string, confirmed: () => void): void;
+  /** Leaves what is running and loads "LoginScene". */
+  backToLogin(): void;
+  isLoginScene(): boolean;
+  /** 1 shows the login scene's busy indicator, 0 hides it. */
+  loadAnimControl(shown: number): void;
+  /** Sets the terminal kind before the login gate is opened. */
+  setDevicesValue(): void;
+  loginView(): GateView | null;
+  roleView(): GateView | null;
+  /** The server ended the session: dialogs and alerts that belong to it go. */
+  closeSessionWindows(): void;
+  /** A server entry that is a web page is opened by the host app. */
+  openWebPage(address: string): void;
+  sendtonative(command: string, text: string): void;
+}
+
+const nothing = () => {};
+const none = () => null;
+
+export const netHost: NetHost = {
+  notice: nothing,
+  backToLogin: nothing,
+  isLoginScene: () => false,
+  loadAnimControl: nothing,
+  setDevicesValue: nothing,
+  loginView: none,
+  roleView: none,
+  closeSessionWindows: nothing,
+  openWebPage: nothing,
+  sendtonative: nothing,
+};
+
+export function bindNetHost(host: Partial<NetHost>) {
+  Object.assign(netHost, host);
+}

@@ -1,0 +1,33 @@
+import { Inflate } from 'pako';
+
+/** No honest message is larger once it is inflated; a hostile one of 64 KB could give 64 MB. */
+const LARGEST = 8 * 1024 * 1024;
+
+/** Zlib data as bytes; null when it is damaged, cut short or larger than `limit`. */
+export function inflate(bytes: Uint8Array, limit = LARGEST): Uint8Array | null {
+  const chunks: Uint8Array[] = [];
+  let length = 0;
+  let complete = false;
+  const stream = new Inflate({ chunkSize: 65536 });
+  stream.onData = (chunk) => {
+    length += chunk.length;
+    if (length > limit) throw new RangeError('inflates to too much');
+    chunks.push(chunk as Uint8Array);
+  };
+  stream.onEnd = (status) => {
+    complete = status === 0;
+  };
+  try {
+    stream.push(bytes, true);
+  } catch {
+    return null;
+  }
+  if (!complete) return null;
+  const whole = new Uint8Array(length);
+  let at = 0;
+  for (const chunk of chunks) {
+    whole.set(chunk, at);
+    at += chunk.length;
+  }
+  return whole;
+}

@@ -1,0 +1,45 @@
+import { CM, SM } from '../defs/ids';
+import { decodeGbk } from '../defs/wire/gbk';
+import type { Message, Packet } from './message';
+import { decode6Bit } from './sixbit';
+
+let enabled = false;
+
+/** Names every message on the console, for development. */
+export function logMessages(on: boolean) {
+  enabled = on;
+}
+
+/** Their bodies hold passwords, tokens or certify codes: only the length is shown. */
+const SECRET_SENT = new Set<number>([CM.IDPASSWORD, CM.ADDNEWUSER, CM.WECHATANDQQ, CM.CM_TEST, CM.QUERYCHR]);
+const SECRET_RECEIVED = new Set<number>([SM.SELECTSERVER_OK, SM.WECHATANDQQ]);
+
+const LONGEST = 200;
+
+const names = (ids: Readonly<Record<string, number>>) =>
+  new Map(Object.entries(ids).map(([name, ident]) => [ident, name]));
+const sentNames = names(CM);
+const receivedNames = names(SM);
+
+/** A body as someone can read it, or its length. */
+function readable(body: string): string {
+  const bytes = decode6Bit(body.slice(0, LONGEST));
+  const text = bytes ? decodeGbk(bytes) : body.slice(0, LONGEST);
+  return /[\0-\x08\x0e-\x1f\ufffd]/.test(text) ? `${body.length} characters` : JSON.stringify(text);
+}
+
+/** "WALK 3011 record 17563978, tag 2"; exported for its test. */
+export function describe({ ident, record, param, tag, series }: Packet | Message, body: string, sent: boolean): string {
+  const name = (sent ? sentNames : receivedNames).get(ident) ?? 'unnamed';
+  const fields = Object.entries({ record, param, tag, series }).filter(([, value]) => value);
+  const secret = (sent ? SECRET_SENT : SECRET_RECEIVED).has(ident);
+  const shown = secret ? `${body.length} secret characters` : readable(body);
+  return [`${name} ${ident}`, ...fields.map((pair) => pair.join(' ')), ...(body ? [shown] : [])].join(', ');
+}
+
+export function logSent(packet: Packet) {
+  if (enabled) console.debug('→', describe(packet, packet.body, true));
+}
+export function logReceived(message: Message) {
+  if (enabled) console.debug('←', describe(message, message.raw, false));
+}

@@ -1,0 +1,145 @@
+import { Config } from '../defs/config';
+import { SM } from '../defs/ids';
+import { clock } from '../engine/clock';
+import { gameSocket } from './game-gate';
+import { type GateView, netHost } from './host';
+import { loginSocket } from './login-gate';
+import type { Message } from './message';
+import { sendLogin, sendQueryRole, sendreqserver, sendSelectRole, sendSelectServer } from './requests';
+import { roleSocket } from './role-gate';
+import { send } from './send';
+
+/** The account is still logged in from before: the server needs a moment to notice that it left. */
+const STILL_LOGGED_IN = -3;
+const RETRY_TIME = 1000;
+const TRIES = 10;
+
+/** Logs in again by itself, through the login gate and the role gate back to where the player was. */
+class Relogin {
+  /** The next login gate is asked for its server list once. */
+  reqservering = false;
+  private tries = 0;
+  private done: (() => void) | undefined;
+
+  /** Starts over at the login gate of the chosen server. With `done` it ends there, for the way back to role select. */
+  linkLoginSvr(done?: () => void) {
+    const { serverAddr = '', port, passWord } = Config.g_server_area;
+    if (serverAddr.includes('http:')) {
+      netHost.openWebPage(serverAddr);
+      return;
+    }
+    this.done = done;
+    this.tries = 0;
+    Config.g_isReLog = true;
+    Config.GAME_IP = serverAddr;
+    Config.GAME_PORT = Number.parseInt(String(port), 10);
+    Config.port_key = passWord ?? '';
+    const open = () => loginSocket.createSocket(Config.GAME_IP, Config.GAME_PORT, this.loginGate);
+    if (done) {
+      gameSocket.activeClose(open);
+    } else {
+      gameSocket.activeClose();
+      open();
+    }
+  }
+
+  private readonly loginGate: GateView = {
+    onSvrConnect: () => {
+      if (this.reqservering) send(sendreqserver());
+      this.reqservering = false;
+    },
+    onMsgFromSvr: (message) => {
+      switch (message.ident) {
+        case SM.SERVER_VERSION:
+        case SM.WEBH5VERSION:
+          return this.logIn();
+        case SM.PASSWD_FAIL:
+          if (message.record !== STILL_LOGGED_IN || ++this.tries > TRIES) return this.fail();
+          clock.after(RETRY_TIME, () => {
+            if (Config.g_isReLog && loginSocket.isConnected) this.logIn();
+          });
+          return;
+        case SM.PASSOK_SELECTSERVER:
+          send(sendSelectServer(message.text().split('/')[0] ?? ''));
+          return;
+        case SM.SELECTSERVER_OK:
+          return this.selected(message);
+      }
+    },
+  };
+
+  private logIn() {
+    const mark = 'onPXOPlatform' in Config.g_serverconfigtxt ? '@2' : '';
+    send(sendLogin(Config.g_relogname.toLowerCase() + mark, Config.g_relogpsw));
+  }
+
+  private selected(message: Message) {
+    Config.MsgFromLogin = [...message.text().split('/'), Config.g_relogname];
+    if (Config.g_backToRole) {
+      Config.g_isReLog = false;
+      loginSocket.activeClose(this.done);
+      return;
+    }
+    loginSocket.activeClose();
+    Config.verify_through = true;
+    roleSocket.createSocket(Config.GAME_IP, Number.parseInt(Config.MsgFromLogin[1] ?? '', 10), this.roleGate);
+  }
+
+  private readonly roleGate: GateView = {
+    onSvrConnect: () => {
+      send(sendQueryRole(this.uid, this.code));
+    },
+    onMsgFromSvr: (message) => {
+      switch (message.ident) {
+        case SM.QUERYCHR:
+          send(sendSelectRole(this.uid, Config.g_playerName));
+          return;
+        case SM.STARTPLAY: {
+          const [ip = '', port = ''] = message.text().split('/');
+          Config.dataFromRoleScene = { ip, port, code: this.code, name: Config.g_playerName, uid: this.uid };
+          Config.g_isReLog = false;
+          Config.CurScene?.getDataForRoleScene?.();
+          return;
+        }
+        case SM.QUERYCHR_FAIL:
+        case SM.STARTFAIL:
+        case SM.OUTOFCONNECTION:
+          return this.fail();
+      }
+    },
+  };
+
+  private get uid() {
+    return (Config.MsgFromLogin[3] ?? '').toLowerCase();
+  }
+
+  private get code() {
+    return Config.MsgFromLogin[2] ?? '';
+  }
+
+  /** A refusal ends the attempt: the player logs in by hand. */
+  private fail() {
+    Config.g_isReLog = false;
+    loginSocket.activeClose();
+    roleSocket.activeClose();
+    askToLogIn();
+  }
+}
+
+export const ReconnectionLogic = new Relogin();
+
+const askToLogIn = () => netHost.notice('连接已中断请重连', () => netHost.backToLogin());
+
+/** Brings the player back into the world after the server closed the session. In the background it does nothing. */
+export function reLogin() {
+  if (netHost.isLoginScene()) {
+    netHost.loadAnimControl(0);
+    askToLogIn();
+    return;
+  }
+  if (!Config.isForeground) return;
+  Config.CurScene?.disconnectionAniCrl?.(1);
+  Config.resLoadList.length = 0;
+  ReconnectionLogic.reqservering = true;
+  ReconnectionLogic.linkLoginSvr();
+}

@@ -1,0 +1,87 @@
+import { Config } from '../defs/config';
+import { CLIENT_BUILD_VERSION_NUMBER } from '../defs/constants';
+import { CM } from '../defs/ids';
+import { runLoginLine } from '../defs/provisional/lines';
+import { storage } from '../engine/storage';
+import { type Packet, packet } from './message';
+import { EncodeString, encode6Bit } from './sixbit';
+
+/** Low byte of the tag in requests that name the terminal. */
+const TERMINAL_MARK = 24;
+const terminalTag = () => TERMINAL_MARK + 256 * (Config.g_Termial & 255);
+
+/** Joins what a body lists; the server cuts it at each "/". */
+const fields = (...values: (string | number)[]) => values.join('/');
+const toServer = (ident: number, text: string, tag = 0): Packet =>
+  packet(ident, { record: Number(Config.sectionInfo), tag, text });
+
+/** Greets the login gate with the id of the server that was chosen last. */
+export function serverVersionCheck(): Packet {
+  let record = 0;
+  try {
+    record = Number(JSON.parse(storage.get('loginUrl') ?? '{}').serverId) || 0;
+  } catch {
+    // A damaged entry is as good as none.
+  }
+  return packet(CM.SERVER_VERSION, { record });
+}
+
+export const sendreqserver = (serverId = ''): Packet =>
+  packet(CM.GETSERVERLIST, { record: CLIENT_BUILD_VERSION_NUMBER, text: serverId });
+
+let tokenLogin = false;
+
+/** Logs in with a token of the hosting page. The account of the next `sendLogin`, and only that, gets a mark. */
+export function sendLoginToken(token: string): Packet {
+  tokenLogin = true;
+  return packet(CM.CM_TEST, { raw: token });
+}
+
+export function sendLogin(account: string, password: string): Packet {
+  const mark = tokenLogin ? '@2' : '';
+  tokenLogin = false;
+  return packet(CM.IDPASSWORD, { tag: 1, text: fields(account + mark, password) });
+}
+
+/** Hands the host app's login result to the login gate. */
+export const WECHATANDQQ = (text: string): Packet => packet(CM.WECHATANDQQ, { tag: 1, text });
+
+export const sendSelectServer = (name: string): Packet => toServer(CM.SELECTSERVER, name);
+
+/** Registers an account: the bytes of `TUserEntry`, then those of `TUserEntryAdd`. */
+export const sendNewAccount = (entry: Uint8Array, entryAdd: Uint8Array): Packet => {
+  const first = packet(CM.ADDNEWUSER, { tag: terminalTag(), series: Config.g_ChannelId, bytes: entry });
+  return { ...first, body: first.body + encode6Bit(entryAdd) };
+};
+
+export const sendQueryRole = (uid: string, code: string): Packet => ({
+  ...toServer(CM.QUERYCHR, fields(uid, code), terminalTag()),
+  series: Config.g_ChannelId,
+});
+
+export function sendNewRole(uid: string, name: string, job: number, sex: number): Packet {
+  Config.g_tempJob = `${sex}|${job}`;
+  Config.g_tempName = name;
+  return toServer(CM.NEWCHR, fields(uid, name, 1, job, sex));
+}
+
+export const sendDeleteRole = (name: string): Packet => toServer(CM.DELCHR, name);
+
+export const sendSelectRole = (uid: string, name: string): Packet => toServer(CM.SELCHR, fields(uid, name), 1);
+
+export const sendQueryDeleteChr = (uid: string): Packet => toServer(CM.QUERYDELCHR, uid);
+
+export const sendGetBackBeleteChr = (uid: string, name: string): Packet =>
+  toServer(CM.GETBACKDELCHR, fields(uid, name));
+
+/** Asks for the server's clock. */
+export const sdCM_SERVERUNIXTIME = (): Packet => packet(CM.SERVERUNIXTIME);
+
+/** Asks for the actors and items in view once more. */
+export const refreshviewrange = (): Packet => packet(CM.REFRESHVIEWRANGE);
+
+/** The first line on the game gate. It is no request: it has no header. */
+export const runLogin = (uid: string, name: string, code: string, relink: boolean): string =>
+  EncodeString(
+    runLoginLine({ uid, name, code, portKey: Config.port_key, version: CLIENT_BUILD_VERSION_NUMBER, relink }),
+  );

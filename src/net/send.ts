@@ -1,0 +1,44 @@
+import { Config } from '../defs/config';
+import { CM } from '../defs/ids';
+import { charsToBytes } from './bytes';
+import type { Gate } from './gate';
+import { logSent } from './log';
+import { messageText, type Packet } from './message';
+
+/** Which gate the requests go to. "game_gate_relink" is a game gate that came back after it was lost. */
+export type GateKey = '' | 'login_gate' | 'role_gate' | 'game_gate' | 'game_gate_relink';
+
+class Sendmessage {
+  /** The gate that requests go to; without one they are dropped. */
+  clsocket: Gate | null = null;
+  gateKey: GateKey = '';
+  private digit = 0;
+
+  use(gate: Gate, key: GateKey) {
+    this.clsocket = gate;
+    this.gateKey = key;
+  }
+
+  /** False when the request did not leave: who took something out of a list for it puts it back. */
+  sendPacket(packet: Packet): boolean {
+    const inWorld = this.gateKey.startsWith('game_gate');
+    if (!Config.verify_through || (packet.ident === CM.QUERYCHR && inWorld)) return false;
+    const sent = this.sendLine(messageText(packet));
+    if (sent) logSent(packet);
+    else console.warn(`request ${packet.ident} dropped: no gate is open`);
+    return sent;
+  }
+
+  /** Anything between the marks of a client packet. */
+  sendLine(text: string): boolean {
+    const digit = (this.digit + 1) % 10;
+    const sent = this.clsocket?.send(charsToBytes(`#${digit}${text}!`)) ?? false;
+    if (sent) this.digit = digit;
+    return sent;
+  }
+}
+
+export const sendmessage = new Sendmessage();
+
+/** The way out for every request. */
+export const send = (packet: Packet): boolean => sendmessage.sendPacket(packet);

@@ -1,0 +1,81 @@
+import { dataToChars } from './bytes';
+import { TextReader } from './frame';
+import { Gate } from './gate';
+import { type GateView, netHost } from './host';
+import { logReceived } from './log';
+import { readMessage } from './message';
+import { type GateKey, sendmessage } from './send';
+
+const NOTICE = {
+  closed: '连接已中断,点击【确定】进行重连',
+  failed: '连接服务器失败请稍后再试,点击【确定】进行重连',
+};
+
+/** What the login and the role gate share: texts between "#" and "!", and a notice when the connection is lost. */
+export class TextGate {
+  private readonly reader = new TextReader();
+  private readonly gate: Gate = new Gate({
+    opened: () => this.opened(),
+    received: (data) => this.received(dataToChars(data)),
+    lost: (how) => {
+      this.closed();
+      netHost.notice(NOTICE[how], () => netHost.backToLogin());
+    },
+  });
+
+  private relogin: GateView | undefined;
+
+  constructor(
+    private readonly key: GateKey,
+    private readonly shownView: () => GateView | null,
+  ) {}
+
+  /** With `relogin` the automatic re-login hears the gate in place of the view. */
+  createSocket(host: string, port: number, relogin?: GateView) {
+    this.relogin = relogin;
+    this.gate.createSocket(host, port);
+  }
+
+  private get view(): GateView | null {
+    return this.relogin ?? this.shownView();
+  }
+
+  get isConnected(): boolean {
+    return this.gate.isConnected;
+  }
+
+  activeClose(done?: () => void) {
+    this.gate.activeClose(() => {
+      this.closed();
+      done?.();
+    });
+  }
+
+  /** First words on an open gate, before the view's own. */
+  protected greet() {}
+
+  protected closed() {}
+
+  private opened() {
+    this.reader.reset();
+    sendmessage.use(this.gate, this.key);
+    this.greet();
+    this.view?.onSvrConnect();
+  }
+
+  private received(text: string) {
+    for (const piece of this.reader.push(text)) {
+      const message = readMessage(piece);
+      if (!message) {
+        console.warn(`text of ${piece.length} characters dropped: no message`);
+        continue;
+      }
+      logReceived(message);
+      try {
+        this.view?.onMsgFromSvr(message);
+      } catch (error) {
+        console.error(`message ${message.ident} dropped`, error);
+      }
+    }
+  }
+}

@@ -1,0 +1,98 @@
+import { Config } from '../defs/config';
+import { EventMgr } from '../engine/event-bus';
+import type { SocketData } from './bytes';
+import { Gate } from './gate';
+import { netHost } from './host';
+
+/** `CMD` of what the voice server says and hears. */
+const CONFIG = 1;
+const ROOM = 2;
+
+/** `RoomCmdType` of a change of rooms. */
+export const ROOM_CMD = { enter: 1, leave: 2 } as const;
+
+interface VoiceConfig {
+  GME: { _appid: string; OpenID: string | number; Key: string };
+  RoomTypes: string[];
+}
+interface VoiceRoom {
+  RoomMarkName: string;
+}
+
+/** The control channel of the voice chat: the voice server names the rooms, the host app does the talking. */
+class VoiceControl {
+  /** Both come from the voice server before they are used. */
+  private _appid = '';
+  private _appkey = '';
+  _openid: string | number = 10000 + Math.floor(Math.random() * 99);
+  _roomtypes: string[] = [];
+
+  readonly _socket = new Gate({
+    opened: () => {
+      this.say(CONFIG, { AreaName: Config.g_ServerName, CharacterName: Config.g_RoleName });
+    },
+    received: (data) => this.received(data),
+    lost: (how) => {
+      if (how === 'failed') console.warn('the voice server cannot be reached');
+      EventMgr.raiseEvent('VOICE_EVENT', 'onvoiceclose');
+    },
+  });
+
+  connect(address: string, port: number) {
+    this._socket.createSocket(address, port);
+  }
+
+  switchroom(command: number, roomType: string | number | null | undefined, roomName: string) {
+    if (!roomType) return;
+    this.say(ROOM, { RoomCmdType: command, RoomType: roomType, RoomName: roomName, OpenID: this._openid });
+  }
+
+  exitroom(roomType: string | number | null | undefined, roomName: string) {
+    if (!roomType) return;
+    netHost.sendtonative('exitAudioRoom', 'exit');
+    this.switchroom(ROOM_CMD.leave, roomType, roomName);
+  }
+
+  switchsound(on: boolean) {
+    netHost.sendtonative('enableSpeaker', JSON.stringify({ enable: on }));
+  }
+
+  switchMic(on: boolean) {
+    netHost.sendtonative('enableMic', JSON.stringify({ enable: on }));
+  }
+
+  send(text: string) {
+    if (!this._socket.send(text)) console.log('语音服务器已断开');
+  }
+
+  private say(CMD: number, DATA: object) {
+    this.send(JSON.stringify({ CMD, DATA }));
+  }
+
+  private received(data: SocketData) {
+    try {
+      const { CMD, DATA } = JSON.parse(typeof data === 'string' ? data : new TextDecoder().decode(data));
+      if (CMD === CONFIG) this.configured(DATA);
+      else if (CMD === ROOM) this.entered(DATA);
+    } catch (error) {
+      console.error('voice message dropped', error);
+    }
+  }
+
+  private configured({ GME, RoomTypes }: VoiceConfig) {
+    const { _appid, OpenID, Key } = GME;
+    this._roomtypes = ['关闭', ...RoomTypes];
+    this._appid = _appid;
+    this._openid = OpenID;
+    this._appkey = Key;
+    netHost.sendtonative('initAudio', JSON.stringify({ appid: _appid, openid: OpenID, key: Key }));
+    EventMgr.raiseEvent('VOICE_EVENT', 'onvoiceopen');
+  }
+
+  private entered({ RoomMarkName }: VoiceRoom) {
+    const room = { appid: this._appid, openid: this._openid, roomid: RoomMarkName, key: this._appkey };
+    netHost.sendtonative('enterAudioRoom', JSON.stringify(room));
+  }
+}
+
+export const VoiceSocket = new VoiceControl();

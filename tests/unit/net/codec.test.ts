@@ -1,0 +1,197 @@
+import { createCipheriv, createHash } from 'node:crypto';
+import { deflateSync } from 'node:zlib';
+import { expect, test, vi } from 'vitest';
+import { CM, SM } from '../../../src/defs/ids';
+import { encodeGbk } from '../../../src/defs/wire/gbk';
+import { i32, record, seq, str, u8 } from '../../../src/defs/wire/record';
+import { bytesToChars, charsToBytes } from '../../../src/net/bytes';
+import { decryStringK, encryStringK } from '../../../src/net/cipher';
+import { FRAME, FrameReader, TextReader, writeFrame } from '../../../src/net/frame';
+import { inflate } from '../../../src/net/inflate';
+import { describe as describeMessage } from '../../../src/net/log';
+import { messageText, packet, readMessage } from '../../../src/net/message';
+import { DecodeString, decode6Bit, EncodeString, encode6Bit } from '../../../src/net/sixbit';
+
+const utf8 = (text: string) => new TextEncoder().encode(text);
+
+test.each([
+  ['a step', packet(CM.WALK, { record: 330 | (268 << 16), tag: 2 }), 'lliF<Ll=<<<><<<<'],
+  ['a negative record and a text', packet(CM.GUI, { record: -1, text: '充值' }), 'YmO{{{{{<<<<<<<<hzORiL'],
+  ['a login', packet(CM.IDPASSWORD, { tag: 1, text: 'abc/123' }), 'pLX<<<<<<<<=<<<<TRE_Go@nHl'],
+  ['a plain body in GBK', packet(CM.STARTBAITAN, { raw: '店' }), ']mp<<<<<<<<<<<<<\xb5\xea'],
+])('%s on the wire', (_case, sent, wire) => {
+  expect(messageText(sent)).toBe(wire);
+  expect(readMessage(wire)).toMatchObject({ ident: sent.ident, record: sent.record, tag: sent.tag, raw: sent.body });
+});
+
+test.each([
+  ['hello', 'VBQhWBx'],
+  ['中文', 'qi?Jm<'],
+  ['', ''],
+])('text %j in 6-bit code', (text, coded) => {
+  expect(EncodeString(text)).toBe(coded);
+  expect(DecodeString(coded)).toBe(text);
+});
+
+test('6-bit code keeps bytes of any length', () => {
+  for (const length of [1, 2, 3, 8, 12, 60, 84, 1160]) {
+    const bytes = Uint8Array.from({ length }, (_, i) => (i * 89 + 255) & 255);
+    const coded = encode6Bit(bytes);
+    expect(coded).toHaveLength(Math.ceil((length * 8) / 6));
+    expect(decode6Bit(coded)).toEqual(bytes);
+  }
+});
+
+test('a record goes through 6-bit code', () => {
+  const Role = record('Role', 38, { name: { offset: 0, codec: str(30) }, level: { offset: 32, codec: i32 } });
+  const coded = encode6Bit(Role.write({ name: '战神', level: 40 }));
+  expect(coded).toHaveLength(51);
+  expect(coded.startsWith('=IRyn[@<')).toBe(true);
+  expect(Role.read(decode6Bit(coded) ?? new Uint8Array())).toEqual({ name: '战神', level: 40 });
+});
+
+test('the cipher is DES as others know it, and a wrong key or text gives no bytes', () => {
+  const text = encodeGbk('中文 abc');
+  const coded = encryStringK(text, 'CODE1');
+  expect(coded).toBe('zQInIHZNNSQXRJ/eEURekg==');
+  expect(decryStringK(coded, 'CODE1')).toEqual(text);
+
+  const key = createHash('sha1').update('CODE1').digest().subarray(0, 8);
+  const other = createCipheriv('des-ede3-ecb', Buffer.concat([key, key, key]), null);
+  expect(Buffer.concat([other.update(text), other.final()]).toString('base64')).toBe(coded);
+
+  for (const [bad, macKey] of [
+    [coded, 'CODE2'],
+    [`A${coded.slice(1, -4)}AA==`, 'CODE1'],
+    ['', 'CODE1'],
+    ['abc', 'CODE1'],
+    ['§', 'CODE1'],
+  ] as const) {
+    expect(decryStringK(bad, macKey)).toBeNull();
+  }
+});
+
+const good = writeFrame(FRAME.text, utf8('+GOOD!'));
+
+test('a frame has its marks, checksum and length', () => {
+  expect(Buffer.from(good).toString('hex')).toBe('55aa55aa010000009aaa9aaac6c8b756060000002b474f4f4421');
+});
+
+test('frames come out whole and in order wherever the stream is cut', () => {
+  const second = writeFrame(FRAME.zlibText, deflateSync('aw<<'));
+  const stream = Uint8Array.from([...good, ...second]);
+  for (let cut = 0; cut <= stream.length; cut++) {
+    const reader = new FrameReader();
+    const kinds = [stream.subarray(0, cut), stream.subarray(cut)].flatMap((part) =>
+      [...reader.push(part)].map((frame) => frame.kind),
+    );
+    expect(kinds).toEqual([FRAME.text, FRAME.zlibText]);
+  }
+});
+
+test('a frame with a wrong checksum is left out, what is no frame is refused', () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const damaged = good.slice();
+  damaged[damaged.length - 1] = 0;
+  const reader = new FrameReader();
+  expect([...reader.push(Uint8Array.from([...damaged, ...good]))].map(({ body }) => bytesToChars(body))).toEqual([
+    '+GOOD!',
+  ]);
+
+  const huge = good.slice();
+  new DataView(huge.buffer).setUint32(16, 0xffffffff, true);
+  expect(() => [...reader.push(huge)]).toThrow();
+  expect(() => [...reader.push(utf8('GET / HTTP/1.1 200 and so on'))]).toThrow();
+  expect([...reader.push(good)]).toHaveLength(1);
+});
+
+test.each([
+  [['#A!#B!'], ['A', 'B']],
+  [['#A!#B'], ['A']],
+  [
+    ['#A!#B', '#C!'],
+    ['A', 'C'],
+  ],
+  [
+    ['#A!#B', 'C!'],
+    ['A', 'BC'],
+  ],
+  [['A!#B!'], ['B']],
+  [
+    ['#', 'A', '!', '', '#B!'],
+    ['A', 'B'],
+  ],
+])('texts %j give the pieces %j', (texts, pieces) => {
+  const reader = new TextReader();
+  expect(texts.flatMap((text) => [...reader.push(text)])).toEqual(pieces);
+});
+
+test('inflating stops at the limit', () => {
+  const bomb = deflateSync(Buffer.alloc(64 * 1024 * 1024));
+  expect(bomb.length).toBeLessThan(70_000);
+  expect(inflate(bomb)).toBeNull();
+  expect(inflate(deflateSync('abc'))).toEqual(utf8('abc'));
+  expect(inflate(deflateSync('abc').subarray(0, -3))).toBeNull();
+});
+
+test('a list is read as a whole or not at all', () => {
+  const Pair = record('Pair', 5, seq({ id: i32, kind: u8 }));
+  const body = deflateSync(
+    Pair.writeMany([
+      { id: 1, kind: 2 },
+      { id: 3, kind: 4 },
+    ]),
+  );
+  const list = (series: number) =>
+    readMessage(messageText(packet(SM.BAGITEMS, { series, bytes: body })))?.records(Pair);
+  expect(list(2)).toEqual([
+    { id: 1, kind: 2 },
+    { id: 3, kind: 4 },
+  ]);
+  expect(() => list(3)).toThrow(RangeError);
+});
+
+test('the development log names messages and keeps secrets', () => {
+  const shown = (sent: ReturnType<typeof packet>) => describeMessage(sent, sent.body, true);
+  expect(shown(packet(CM.SAY, { text: '你好' }))).toBe('SAY 3030, "你好"');
+  expect(shown(packet(CM.IDPASSWORD, { tag: 1, text: 'abc/123' }))).toBe(
+    'IDPASSWORD 2001, tag 1, 10 secret characters',
+  );
+});
+
+/** Whatever arrives, a parser gives a value or a plain error, quickly, and reads the next good input. */
+test('no parser falls over random input', () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  let seed = 1;
+  const random = (below: number) => {
+    seed = (seed * 48271) % 2147483647;
+    return seed % below;
+  };
+  const reader = new FrameReader();
+  const parsers: [string, (bytes: Uint8Array) => unknown][] = [
+    ['6-bit code', (bytes) => decode6Bit(bytesToChars(bytes))],
+    ['inflate', (bytes) => inflate(bytes)],
+    ['cipher', (bytes) => decryStringK(btoa(bytesToChars(bytes)), 'key')],
+    ['header', (bytes) => readMessage(bytesToChars(bytes))],
+    ['texts', (bytes) => [...new TextReader().push(bytesToChars(bytes))]],
+    [
+      'frames',
+      (bytes) => {
+        try {
+          return [...reader.push(bytes)];
+        } catch {
+          return reader.reset();
+        }
+      },
+    ],
+  ];
+  const seeds = [good, deflateSync('hello hello'), charsToBytes(`#${messageText(packet(CM.SAY, { text: 'x' }))}!`)];
+  for (let round = 0; round < 3000; round++) {
+    const bytes = Uint8Array.from(seeds[random(seeds.length)] ?? good);
+    for (let i = random(4); i >= 0; i--) bytes[random(bytes.length)] = random(256);
+    const input = random(3) ? bytes.subarray(0, random(bytes.length + 1)) : bytes;
+    for (const [name, parse] of parsers) expect(() => parse(input), name).not.toThrow();
+  }
+  reader.reset();
+  expect([...reader.push(good)]).toHaveLength(1);
+});

@@ -1,0 +1,53 @@
+import type { SocketLike } from '../../../src/net/gate';
+
+/** A socket that opens, closes and delivers when the test says so. */
+export class FakeSocket {
+  static all: FakeSocket[] = [];
+  static get last(): FakeSocket {
+    const socket = FakeSocket.all.at(-1);
+    if (!socket) throw new Error('nothing has been opened');
+    return socket;
+  }
+  static make = (url: string): SocketLike => new FakeSocket(url) as unknown as SocketLike;
+
+  readyState = 0;
+  readonly sent: string[] = [];
+  onopen?: () => void;
+  onmessage?: (event: { data: unknown }) => void;
+  onclose?: () => void;
+  onerror?: () => void;
+
+  constructor(readonly url: string) {
+    FakeSocket.all.push(this);
+  }
+
+  open() {
+    this.readyState = 1;
+    this.onopen?.();
+  }
+
+  /** One byte at a time. */
+  deliver(bytes: Uint8Array) {
+    for (const byte of bytes) this.onmessage?.({ data: Uint8Array.of(byte).buffer });
+  }
+
+  send(data: string | Uint8Array) {
+    this.sent.push(typeof data === 'string' ? data : Buffer.from(data).toString('latin1'));
+  }
+
+  /** The client asks for it; the close comes when the test lets it. */
+  close() {
+    this.readyState = 2;
+  }
+
+  closed() {
+    this.readyState = 3;
+    this.onclose?.();
+  }
+
+  failed() {
+    this.readyState = 3;
+    this.onerror?.();
+    this.onclose?.();
+  }
+}

@@ -1,0 +1,160 @@
+import { deflateSync } from 'node:zlib';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { CM, SM } from '../../../src/defs/ids';
+import { HandClock, useClock } from '../../../src/engine/clock';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { GameMessage } from '../../../src/net/dispatcher';
+import { FRAME, writeFrame } from '../../../src/net/frame';
+import { gameSocket } from '../../../src/net/game-gate';
+import { useSockets } from '../../../src/net/gate';
+import { sessionHandlers } from '../../../src/net/handlers';
+import { bindNetHost } from '../../../src/net/host';
+import { messageText, packet } from '../../../src/net/message';
+import { send } from '../../../src/net/send';
+import { FakeSocket } from './fake-socket';
+
+const utf8 = (text: string) => new TextEncoder().encode(text);
+const frame = (text: string) => writeFrame(FRAME.text, utf8(text));
+const clock = new HandClock();
+let alerts: { text: string; confirm: () => void }[];
+let delays: number[];
+
+GameMessage.add(sessionHandlers);
+
+beforeEach(() => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  useClock(clock);
+  useSockets(FakeSocket.make);
+  FakeSocket.all = [];
+  alerts = [];
+  delays = [];
+  bindNetHost({ notice: (text, confirm) => alerts.push({ text, confirm }) });
+  EventMgr.addEventListener('DELAY_TIME', (time) => delays.push(time));
+  gameSocket.createSocket('game', 7200);
+});
+
+afterEach(() => {
+  gameSocket.activeClose();
+  FakeSocket.last.closed();
+  EventMgr.resetEventMgr();
+  useClock();
+  useSockets();
+  vi.restoreAllMocks();
+});
+
+test('latency is the time to the echo, and 15 s when none comes', () => {
+  FakeSocket.last.open();
+  clock.advance(2000);
+  expect(FakeSocket.last.sent).toEqual(['*']);
+  clock.advance(120);
+  FakeSocket.last.deliver(frame('*'));
+  expect(delays).toEqual([120]);
+  clock.advance(14_900);
+  expect(delays).toEqual([120]);
+  clock.advance(200);
+  expect(delays).toEqual([120, 15_000]);
+});
+
+test('a keep-alive request is answered at once and is no echo', () => {
+  FakeSocket.last.open();
+  FakeSocket.last.deliver(writeFrame(FRAME.keepAlive, new Uint8Array()));
+  expect(FakeSocket.last.sent).toEqual(['*']);
+  expect(delays).toEqual([]);
+});
+
+test('a lost gate is tried five times, a second apart, then the player is asked once', () => {
+  FakeSocket.last.open();
+  FakeSocket.last.closed();
+  for (let tries = 1; tries <= 5; tries++) {
+    clock.advance(999);
+    expect(FakeSocket.all).toHaveLength(tries);
+    clock.advance(1);
+    expect(FakeSocket.all).toHaveLength(tries + 1);
+    expect(alerts).toHaveLength(0);
+    FakeSocket.last.failed();
+  }
+  clock.advance(10_000);
+  gameSocket.reConnect();
+  expect(FakeSocket.all).toHaveLength(6);
+  expect(alerts.map(({ text }) => text)).toEqual(['网络中断请点击【确定】重连']);
+
+  alerts[0]?.confirm();
+  clock.advance(1000);
+  expect(FakeSocket.all).toHaveLength(7);
+  FakeSocket.last.open();
+  expect(FakeSocket.last.sent).toEqual([expect.stringContaining(messageText(packet(CM.REFRESHVIEWRANGE)))]);
+});
+
+test.each<[string, () => void]>([
+  ['closed on purpose before it was lost', () => gameSocket.activeClose()],
+  [
+    'closed on purpose while a try was still to come',
+    () => {
+      FakeSocket.last.closed();
+      clock.advance(500);
+      gameSocket.activeClose();
+    },
+  ],
+])('a gate that was %s stays closed', (_case, close) => {
+  FakeSocket.last.open();
+  close();
+  FakeSocket.last.closed();
+  clock.advance(20_000);
+  expect(FakeSocket.all).toHaveLength(1);
+  expect(alerts).toHaveLength(0);
+});
+
+test('what an old socket still says is not heard', () => {
+  const old = FakeSocket.last;
+  old.open();
+  gameSocket.createSocket('other', 7200);
+  FakeSocket.last.open();
+  old.closed();
+  clock.advance(1500);
+  expect(FakeSocket.all).toHaveLength(2);
+  expect(gameSocket.isConnected).toBe(true);
+});
+
+test('a stream that is no frame costs the connection, which comes back clean', () => {
+  FakeSocket.last.open();
+  FakeSocket.last.deliver(utf8('HTTP/1.1 400 Bad Request'));
+  clock.advance(1000);
+  FakeSocket.last.open();
+  FakeSocket.last.deliver(frame(messageText(packet(SM.SERVERUNIXTIME, { text: '42' }))));
+  expect(Config.g_serverRunixTime).toBe(42);
+});
+
+test('texts reach their handlers whatever came before them', () => {
+  const replies: string[] = [];
+  GameMessage.sendresult = (reply) => {
+    replies.push(reply);
+  };
+  FakeSocket.last.open();
+  const time = utf8('aw<<<<<<<<<<<<<<HOXlH?<lH?<lH?<lH<');
+  for (const bytes of [
+    frame('+GOOD!'),
+    writeFrame(FRAME.zlibText, deflateSync(Buffer.alloc(64 * 1024 * 1024))),
+    writeFrame(FRAME.zlibText, utf8('not compressed')),
+    frame('§§§§§§§§§§§§§§§§'),
+    frame(`${messageText(packet(SM.SERVERUNIXTIME))}""""`),
+    writeFrame(FRAME.zlibText, deflateSync(time)),
+  ]) {
+    FakeSocket.last.deliver(bytes);
+  }
+  expect(replies).toEqual(['+GOOD!']);
+  expect(Config.g_serverRunixTime).toBe(1_700_000_000_000);
+  expect(FakeSocket.all).toHaveLength(1);
+});
+
+test('the sync digit runs from 1 to 9 and 0, and a request without an open gate is reported', () => {
+  expect(send(packet(CM.SAY))).toBe(false);
+  FakeSocket.last.open();
+  for (let i = 0; i < 11; i++) expect(send(packet(CM.SAY))).toBe(true);
+  const digits = FakeSocket.last.sent.map((text) => Number(text[1]));
+  expect(digits).toEqual(digits.map((_, i) => ((digits[0] ?? 0) + i) % 10));
+  Config.verify_through = false;
+  expect(send(packet(CM.SAY))).toBe(false);
+  Config.verify_through = true;
+});

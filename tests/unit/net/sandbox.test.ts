@@ -1,0 +1,178 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { WebSocket as NodeSocket } from 'ws';
+import { startSandbox } from '../../../sandbox/main';
+import { Config } from '../../../src/defs/config';
+import { CM, SM } from '../../../src/defs/ids';
+import { sessionKey } from '../../../src/defs/provisional/cipher';
+import { TClientConfig } from '../../../src/defs/records/client-config';
+import type { SceneSlot } from '../../../src/defs/state/slots';
+import { decryStringK } from '../../../src/net/cipher';
+import { GameMessage } from '../../../src/net/dispatcher';
+import { gameSocket } from '../../../src/net/game-gate';
+import { type SocketLike, useSockets } from '../../../src/net/gate';
+import { sessionHandlers } from '../../../src/net/handlers';
+import { bindNetHost, type GateView } from '../../../src/net/host';
+import { inflate } from '../../../src/net/inflate';
+import { loginSocket } from '../../../src/net/login-gate';
+import { type Message, packet } from '../../../src/net/message';
+import { sendLogin, sendNewRole, sendQueryRole, sendSelectRole, sendSelectServer } from '../../../src/net/requests';
+import { roleSocket } from '../../../src/net/role-gate';
+import { send } from '../../../src/net/send';
+
+let sandbox: Awaited<ReturnType<typeof startSandbox>>;
+const heard: number[] = [];
+const notices: { text: string; confirm: () => void }[] = [];
+const backToLogin = vi.fn();
+const scene = {
+  onSvrConnect() {
+    const { uid, name, code } = Config.dataFromRoleScene;
+    gameSocket.sendRunLogin(uid, name, code);
+  },
+  getDataForRoleScene() {
+    roleSocket.activeClose(() => gameSocket.createSocket(Config.GAME_IP, Number(Config.dataFromRoleScene.port)));
+  },
+};
+
+const url = (path: string) => `http://127.0.0.1:${sandbox.ports.http}/${path}`;
+const order = (orders: object) =>
+  fetch(url('control'), {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify(orders),
+  });
+/** Waits until the message has come `times` times since the list was emptied. */
+const arrived = (ident: number, times = 1) =>
+  vi.waitFor(() => expect(heard.filter((one) => one === ident)).toHaveLength(times), { timeout: 5000, interval: 5 });
+
+/** A view that answers with one request for each message, as the real ones do when the player presses their buttons. */
+function view(opened: () => void, answers: Record<number, (message: Message) => void>): GateView {
+  return {
+    onSvrConnect: opened,
+    onMsgFromSvr(message) {
+      heard.push(message.ident);
+      answers[message.ident]?.(message);
+    },
+  };
+}
+
+beforeAll(async () => {
+  const any = { http: 0, login: 0, role: 0, game: 0 };
+  sandbox = await startSandbox({ port: any });
+  useSockets((address) => new NodeSocket(address) as unknown as SocketLike);
+  const record = (ident: number) => heard.push(ident);
+  GameMessage.add(sessionHandlers);
+  GameMessage.add({
+    [SM.SENDNOTICE]: ({ ident }) => {
+      record(ident);
+      send(packet(CM.NOTICE_REPLY));
+    },
+    [SM.SERVERCONFIG]: (message) => {
+      const { param, raw } = message;
+      const bytes = inflate(decryStringK(raw.slice(0, param), sessionKey(Config.MsgFromLogin)) ?? new Uint8Array());
+      expect(TClientConfig.read(bytes ?? new Uint8Array()).nMyShopType).toBe(1);
+      expect(JSON.parse(message.inflatedText(raw.slice(param))).DiyCurrencyName).toHaveLength(9);
+      record(message.ident);
+    },
+    [SM.LOGON]: ({ ident }) => record(ident),
+    [SM.NEWMAP]: ({ ident }) => record(ident),
+  });
+  bindNetHost({ notice: (text, confirm) => notices.push({ text, confirm }), backToLogin });
+  Config.CurScene = scene as unknown as SceneSlot;
+});
+
+afterAll(async () => {
+  gameSocket.activeClose();
+  useSockets();
+  await sandbox.close();
+});
+
+test('the server list leads to the gates', async () => {
+  const files = await fetch(url('json/serverconfig.txt'));
+  expect(files.headers.get('access-control-allow-origin')).toBe('*');
+  const text = await files.text();
+  const gamelist = /^gamelist=(.*)$/m.exec(text)?.[1]?.trim() ?? '';
+  const { data: servers } = await (await fetch(gamelist)).json();
+  const config = await (await fetch(`${gamelist.split('GameList')[0]}GameConfig?gameId=${servers[0].id}`)).json();
+  Config.sectionInfo = servers[0].selfId;
+  Config.g_server_area = { ...config.data, serverAddr: servers[0].serverAddr };
+  Config.GAME_IP = servers[0].serverAddr;
+  Config.GAME_PORT = config.data.port;
+  Config.port_key = config.data.passWord;
+  expect((await fetch(url('%2e%2e%2f%2e%2e%2fpackage.json'))).status).toBe(404);
+  expect((await fetch(gamelist, { method: 'OPTIONS' })).headers.get('access-control-allow-headers')).toBe(
+    'Content-Type',
+  );
+});
+
+test('from the account to the world, with a role that was made on the way', async () => {
+  Config.g_relogname = 'Test';
+  Config.g_relogpsw = '123456';
+  bindNetHost({
+    loginView: () =>
+      view(() => {}, {
+        [SM.WEBH5VERSION]: () => send(sendLogin('test', 'wrong')),
+        [SM.PASSWD_FAIL]: () => send(sendLogin('test', '123456')),
+        [SM.PASSOK_SELECTSERVER]: (message) => send(sendSelectServer(message.text().split('/')[0] ?? '')),
+        [SM.SELECTSERVER_OK]: (message) => {
+          Config.MsgFromLogin = [...message.text().split('/'), 'Test'];
+          loginSocket.activeClose(() => roleSocket.createSocket(Config.GAME_IP, Number(Config.MsgFromLogin[1])));
+        },
+      }),
+    roleView: () => {
+      const code = () => Config.MsgFromLogin[2] ?? '';
+      return view(() => send(sendQueryRole('test', code())), {
+        [SM.QUERYCHR]: (message) =>
+          send(message.text().includes('青云') ? sendSelectRole('test', '青云') : sendNewRole('test', '青云', 2, 1)),
+        [SM.NEWCHR_SUCCESS]: () => send(sendQueryRole('test', code())),
+        [SM.STARTPLAY]: (message) => {
+          const [ip = '', port = ''] = message.text().split('/');
+          Config.g_playerName = '青云';
+          Config.dataFromRoleScene = { ip, port, code: code(), name: '青云', uid: 'test' };
+          scene.getDataForRoleScene();
+        },
+      });
+    },
+  });
+  loginSocket.createSocket(Config.GAME_IP, Config.GAME_PORT);
+  await arrived(SM.NEWMAP);
+  expect(heard).toEqual([
+    ...[SM.WEBH5VERSION, SM.PASSWD_FAIL, SM.PASSOK_SELECTSERVER, SM.SELECTSERVER_OK],
+    ...[SM.QUERYCHR, SM.NEWCHR_SUCCESS, SM.QUERYCHR, SM.STARTPLAY],
+    ...[SM.SENDNOTICE, SM.SERVERCONFIG, SM.LOGON, SM.NEWMAP],
+  ]);
+});
+
+test('a cut connection comes back into the world by itself', async () => {
+  heard.length = 0;
+  await order({ cut: 'game' });
+  await arrived(SM.NEWMAP);
+  expect(notices).toEqual([]);
+});
+
+test('after a server close the client logs in again through all gates', async () => {
+  heard.length = 0;
+  const { code } = Config.dataFromRoleScene;
+  await order({ send: { ident: 'SERVERCLOSE', record: 4 } });
+  await arrived(SM.NEWMAP);
+  expect(Config.dataFromRoleScene).toMatchObject({ name: '青云', uid: 'test' });
+  expect(Config.dataFromRoleScene.code).not.toBe(code);
+  expect(notices).toEqual([]);
+});
+
+test('a step can be refused', async () => {
+  const replies: string[] = [];
+  GameMessage.sendresult = (reply) => {
+    replies.push(reply);
+  };
+  await order({ refuseEveryStep: 2 });
+  for (let i = 0; i < 3; i++) send(packet(CM.WALK));
+  await vi.waitFor(() => expect(replies).toEqual(['+GOOD!', '+FAIL!', '+GOOD!']));
+});
+
+test('a final server close leads back to the login', async () => {
+  await order({ send: { ident: 'SERVERCLOSE', record: 1 } });
+  await vi.waitFor(() => expect(notices).toHaveLength(1));
+  notices[0]?.confirm();
+  expect(backToLogin).toHaveBeenCalledOnce();
+  expect(gameSocket.isConnected).toBe(false);
+});
