@@ -53,6 +53,10 @@ export enum U_Type {
   GODBLESS11 = 50,
   GODBLESS12 = 51,
   ICON = 52,
+  /** No slots but marks: any slot of both boxes, any place, any slot of the jewellery box. */
+  JEWELRYGODBLESSANYPOS = 207,
+  ANYPOS = 208,
+  JEWELRYRandom = 209,
 }
 
 /** Contexts of the item window, kept in `g_OpenIdx`; they decide its buttons. */

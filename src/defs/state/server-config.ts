@@ -12,7 +12,8 @@ import type {
 
 /** Data files of the start-up and the configuration of the chosen server. */
 export const serverConfigLasting = () => ({
-  g_serverconfigtxt: {} as Record<string, string>,
+  /** Keys come from outside, so nothing is inherited. */
+  g_serverconfigtxt: Object.create(null) as Record<string, string>,
   S_LIMIT_FORMAT: 'wav',
   /** Maps come in the current grid format. */
   mapType: true,

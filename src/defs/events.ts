@@ -1,0 +1,337 @@
+import type { Node } from '../engine/node';
+import type { GOLD_TYPE, NEW_INFO_TYPE, SHOW_SCREEN_TYPE, TITLE_Type, UPDATE_ATTR_TYPE } from './enums';
+import type { TAbility } from './records/ability';
+import type { ChatMsgData } from './records/chat';
+import type { TDropItem } from './records/drop-item';
+import type { GeneralAttributes, GeneralDetail, GeneralLevel, GeneralRecord } from './records/general';
+import type { TClientItem } from './records/item';
+import type { TClientMagic } from './records/magic';
+import type { TClientMailViewInf } from './records/mail';
+import type { mainMiniMapData } from './records/ui';
+import type { TSimpleRankingData, TUserStateInfo } from './records/user-state';
+import type { GameConfigWeb } from './state/server-config.types';
+
+/** Events whose value is not their name. All others are raised by their name as it stands in `GameEvents`. */
+export const EventCustom = {
+  BUFFCOUNTDOWN: 'buffCountDown',
+  SHOWDURAHUM: 'showDuraHum',
+  CLEARSPELLUSESKILLTIMER: 'clearSpellUseSkillTimer',
+  UPDATE_LOOK_S_LIST: 'Update_Look_S_List',
+  UPDATE_PICK_ITEM: 'update_pick_item',
+  DEL_PICK_ITEM: 'del_pick_item',
+  GET_HERO_TREASURE_WAREHOUSE_GET: 'GET_HERO_TREASURE_WEAR_HOUSE_GET',
+} as const;
+
+/** Header of a server message, for events that pass it on. */
+export interface MessageHead {
+  ident: number;
+  record: number;
+  param: number;
+  tag: number;
+  series: number;
+}
+type Answer = [head: MessageHead, body: string];
+
+/** A bid or a purchase that waits for the player's word. */
+export interface BidRecord {
+  title: string;
+  itemData?: TClientItem;
+  itemName: string;
+  itemNameColor: string;
+  priceMoney: number;
+  onceMoney?: number;
+  orderID: number;
+  moneyColor: string;
+  moneyType: GOLD_TYPE;
+  isBid: boolean;
+}
+
+/** An entry of the assistant's picker. */
+export interface SettingChoice {
+  type: TITLE_Type;
+  /** The candidates; their shape belongs to the assistant. */
+  tempList: unknown[];
+  name: string;
+}
+
+type ScreenItems = [slot: number, mode: SHOW_SCREEN_TYPE, extra?: string[]];
+type Worn = [list: (TClientItem | null)[]];
+type None = undefined;
+
+/**
+ * Event name to event data. An event whose data belongs to a folder of its own, such as an actor,
+ * is declared there in the same way.
+ */
+declare module '../engine/event-bus' {
+  interface GameEvents {
+    // ---- start-up
+    ENTER_GAME_FUNCTION: GameConfigWeb;
+    SHOW_CHANGE_SERVER_BAR: None;
+    LOGINVIEW_CHANGETO_ROLEVIEW: None;
+    onGetPhotoURL: [address: string];
+
+    // ---- world
+    CREATE_PLAYER: Omit<MessageHead, 'ident'> & { fea: number; lParam2: number };
+    UPDATA_MAP: [map: string, x: number, y: number, series: number];
+    LocationLoad: [x: number, y: number];
+    UPDATEPOS: None;
+    PLAYMAPMUSIC: None;
+    UPDATE_MAP_ITEMS: TDropItem;
+    /** [1] for all items. */
+    DELETE_MAP_ITEMS: [id: number, pickedByMe?: boolean];
+    update_pick_item: TDropItem;
+    del_pick_item: number | null;
+    MSG_MOVE_RESULT: [id: number, x: number, y: number];
+    ROLE_DIE: None;
+    ROLE_ALIVE: None;
+    show_petBtn: None;
+    CLOSE_PETBTN: None;
+    show_target_head: boolean;
+    updateTargetHp: [hp: number, maxHp: number, isPlayer?: boolean];
+
+    // ---- play
+    /** "1" on, "0" off, "3" the other way round. */
+    ONHOOK: string | [state: string];
+    ONDRAGEND: None;
+    UPDATEROCKER: None;
+    SWITCH_ROCKER: true | None;
+    movespringback: None;
+    startCalPosTrue: None;
+    SPELLUSESKILLSTART: None;
+    clearSpellUseSkillTimer: None;
+    UPDATE_AUTOSKILL: None;
+    UPDATE_SERVERSET: None;
+    SETAUTOSKILLANI: None;
+    DELAY_SHOW: unknown;
+    UPDATE_SETING_ITEM: SettingChoice;
+    UPDATE_SETING_PICKUP: Record<string, unknown>;
+    SYNCHRONOUS_ICON: { sp: unknown; name: string; icon: unknown; type: TITLE_Type };
+    D_AUTO_SKILL1: { info: { items: string[]; width: number }; pos: { x: number; y: number } };
+    SAVEALLITEMLIST: None;
+
+    // ---- main screen
+    GAME_DLG_CMD: { id: string; [detail: string]: unknown };
+    /** Red hints: "friend", "team", "red" or "guild". */
+    REDHINTCHECK: string;
+    SHOW_LOG: [line: { txt: string; color?: string }];
+    show_log: [line: { txt: string; color?: string }];
+    item_hint: [what: TClientItem | string, change: number | 'skill', kind?: number];
+    /** Milliseconds. */
+    DELAY_TIME: number;
+    UPDATE_ROLE_INFO: TAbility;
+    RESET_HEAD_ICON: [gender: number, job: number];
+    UPDATEBUFFINFO: number;
+    buffCountDown: None;
+    UPDATE_ATT_MODE: number;
+    UPDATE_POWERNUM: number;
+    TOPEFFECT: [record: number, param: number, series: number];
+    OTHERBTNHANDLER: [record: number, param: number, series: number];
+    SHOW_BTNHERO: None;
+    HEAD_SHOW: None;
+    close_target_menu: None;
+    REFRESH_TARGET_HP: number;
+    INIT_MINI_MAP_WIN: number;
+    /** −1 for none. */
+    DRAWMINIMAP: number;
+    CLOSE_MINIMAP: None;
+    UPDATE_MAIN_MINI_MAP_INFO: [x: number, y: number];
+    UPDATEPOS_SAFE: mainMiniMapData;
+    keepGo: None;
+    setToCtiyStone_labContent: None;
+    setRandomStone_labContent: None;
+    /** A window with animations is about to close. */
+    REMOEV_ANI: [window: string];
+
+    // ---- skill pad
+    LOAD_MAINSKILL_PREF: None;
+    ADD_SETSKILL_PREF: None;
+    SKILL_CD_ANI: number;
+    UPDATE_ICON: [slot: number] | None;
+    REMOVE_MAGIC: None;
+    CHANGE_TYPE: string;
+    MAGIC_REFRESH: None;
+
+    // ---- items
+    OPEN_NEW_ITEM_INFO: [
+      item: TClientItem | TClientMagic | null | undefined,
+      inspected?: number | boolean,
+      x?: number,
+      extra?: unknown,
+      buttons?: NEW_INFO_TYPE,
+    ];
+    CLOSE_NEW_ITEM_INFO: None;
+    UPDATE_BAG: None;
+    SHOW_BAG_ITEM_ICO: None;
+    SHOW_BAG_HINT: None;
+    SHOW_STORE_ITEM_ICO: number;
+    SHOWDRUG_ITEMS: None;
+    OPEN_SHOWDRUGWIN: None;
+    updateItemByIndex: number | None;
+    updateWareHouseItemByIndex: number | string;
+    CHANGE_COUNT_TEXT: TClientItem;
+    CLOSEWAREHOUSE: None;
+    OPEN_SCREENWIN: ScreenItems;
+    UPDATE_SCREENWIN_ITEMS: ScreenItems;
+    SCREEN_REFRESH_SEARCHITEMS: None;
+    SCREEN_REFRESH_ITEMS: None;
+    SCREEN_ADD_ITEMS: TClientItem;
+    Screen_Del_Items: number;
+    close_screenwin: None;
+
+    // ---- character
+    UPDATEHUM: None;
+    UPDATEHUMICON: None;
+    UPDATEHUMNEWDRESS: None;
+    UPDATE_NAME_COLOR: number;
+    UPDATE_HUMWIN_GUILDNAME: string;
+    /** −1 for all slots. */
+    SHOW_ITEM_ICO: number | None;
+    showDuraHum: None;
+    UPDATE_SELFVASKCASKETSTATE: None;
+    SHOW_SHOUSHI_BOX: Worn;
+    UPDATE_SHENGXIAO: Worn;
+    CLICK_ATTR_INFO: [row: Node, text: string];
+    UPDATE_ATTR: [row: number, change: UPDATE_ATTR_TYPE];
+    SHOWBONUS: boolean;
+    OPEN_LOOK_HUM: [state: TUserStateInfo];
+    UPDATERANKDATA: [rows: TSimpleRankingData[], type: number];
+    UPDATERANKROLE: TUserStateInfo;
+    OPENUIRANKWIN: None;
+    CLOSERANKWIN: None;
+
+    // ---- companions
+    HEROCALL_OK: Answer;
+    HEROEXIT_OK: None;
+    UPDATE_HERO_INFO: TAbility;
+    UPDATE_ANGRYVALUE: None;
+    HEROSTATE: string;
+    UPDATE_CALL_INFO: None;
+    SHOW_HEROITEM_ICO: number;
+    Show_HeroBag_Item_ico: None;
+    HEROMAGIC_REFRESH: None;
+    UPDATEHERO: None;
+    UPDATEHERONEWDRESS: None;
+    GET_HERO_LIST: GeneralRecord[];
+    HERO_BATTLE_ONOFF: GeneralRecord;
+    HERO_FIGHT_ONOFF: unknown;
+    HERO_CREATE: None;
+    ARMY_ATTR: GeneralDetail;
+    ARMY_TAKEONOFF_ITEM: { reqS: number; respS: number; itemId: number; armyID: number };
+    ARMY_TAKEON_ITEM_LIST: GeneralDetail[];
+    ARMY_PROPERTY_CHANGE: { attri: GeneralAttributes; armyID: number };
+    UPDATE_HERO_BASE_INFO: GeneralLevel;
+    ARMY_MATERIAL_LIST: { items: TClientItem[]; mapList: { name: string; [detail: string]: unknown }[] };
+    ARMY_MATERIAL_SPECIAL: GeneralLevel;
+    ARMY_MATERIAL_LEVEL: GeneralLevel;
+    ARMY_MATERIAL_MOVE: None;
+    ARMY_MATERIAL_OPEN_STORE: None;
+    UPDATE_ARMY_BAG: None;
+    // What is unknown here is JSON of the server; the treasure windows check it.
+    GET_HERO_TREASURE_FIND_LIST: [items: TClientItem[], info: unknown];
+    UPDATE_FIND_EXCHANGE_DATA: [result: unknown, draws: number];
+    UPDATE_FIND_TICKET_DATA: number;
+    GET_HERO_TREASURE_WAREHOUSE_LIST: [items: TClientItem[]];
+    GET_HERO_TREASURE_WEAR_HOUSE_GET: None;
+    GET_HERO_TREASURE_WAREHOUSE_RECEIVE: [item: TClientItem];
+    GET_HERO_TREASURE_WAREHOUSE_RECEIVE_UPDATE: [item: TClientItem];
+    GET_HERO_TREASURE_SCORE_LIST: [items: TClientItem[], entries: unknown];
+    GET_HERO_TREASURE_SCORE_EXCHANGE: [result: unknown];
+    UPDATE_HERO_TREASURE_SCORE_DATA: [result: unknown];
+    HERO_TREASURE_WAREHOUSE_PAGE_CHANGE: [page: number];
+
+    // ---- NPC dialogs and tasks
+    /** [item] fills the selected box; [none, …, box] clears that box. */
+    DRAW_NPC_ITEMS: [item?: TClientItem | null, clear?: boolean | number | null, box?: number, done?: boolean];
+    UPDATETASK: [text: string];
+    updateHybridWin: unknown;
+    setLeaderBossData: unknown;
+    setFleixbleListData: [json: string, width: number, height: number];
+
+    // ---- chat and social
+    NEW_CHAT_MSG: [line: ChatMsgData, seconds?: number];
+    HIDE_CHAT_WIN: None;
+    SETCMDLIST: None;
+    GET_CHAT_NAME: string;
+    SHOW_CHAT_DLG: { name: string; is: boolean };
+    SHOW_CHAT_NODE: boolean;
+    VOICE_EVENT: string;
+    SEND_FRIEND_INFO: [operation: number, name: string];
+    FRIEND_INFO_HANDLE: Answer;
+    UPDATE_FRIEND_LIST: None;
+    FRIEND_APPLY: None;
+    ADDFRIENDTIP_DEL_OK: string;
+    OPEN_ADDFRIEND_TIP: [title: string, event: 'ADDFRIEND_CALLBACK' | 'CREATE_TEAM_CALLBACK'];
+    BEOPEN_ADDFRIEND_TIP: [title: string, event: 'ADDFRIEND_CALLBACK' | 'CREATE_TEAM_CALLBACK'];
+    ADDFRIEND_CALLBACK: string;
+    CREATE_TEAM_CALLBACK: string;
+    UPDATE_TEAMLIST: None;
+    SHOW_APPLY_TEAM_TIP: None;
+    CREATETEAM_FAILD: Answer;
+    CREATETEAM_OK: Answer;
+    ADDTEAMGROUP_FAILD: Answer;
+    CLEAR_TEAM: Answer;
+    /** How many mails are unread. */
+    GET_USER_MAIL: number;
+    NEW_MAIL_NOTICE: number;
+    ADD_NEW_MAIL: { mail: TClientMailViewInf };
+    GET_MAIL_CONTENT: { mail: TClientMailViewInf };
+    UPDATE_MAIL_STATE: { mail: TClientMailViewInf; tag: number };
+    DELETE_ALL_MAIL: number[];
+    MAIN_GETREDPACKLIST: None;
+    SEND_GETREDPACKLIST: None;
+    /** The player's own share, 0 without one. */
+    OPENREDPACK: number;
+
+    // ---- guild
+    UPDATE_GUILD_INFO: None;
+    UPDATE_GUILD_CHAT: None;
+    UPDATE_GUALD_USER: None;
+    UPDATE_GUALD_TITLE: None;
+    UPDATE_APPLYLIST: string;
+    UPDATA_RELATIONLIST: None;
+    UPDATE_WORLD_LIST: None;
+    /** Gold, "|" and the item that founding a guild costs. */
+    UPDATE_CREATGUILD: string;
+    GUILD_WAREHOUSE_OPEN_RECOVERY: boolean;
+    GUILD_WAREHOUSE_PUT_RECOVERY: TClientItem;
+    GUILD_WAREHOUSE_CANCLE_RECOVERY: TClientItem;
+    GUILD_WAREHOUSE_CLEAN_RECOVERY: (TClientItem | null)[];
+    SAVE_ITEM_TO_GUILDWAREHOUSE: TClientItem;
+    EXCHANGE_ITEM_OUT_GUILDWAREHOUSE: TClientItem;
+
+    // ---- trade
+    OPENAUCTIONWIN: None;
+    CLOSEAUCTIONHOUSEWIN: None;
+    AUCTION_CREATE_CURRENCY: None;
+    UPDATE_ALL_AUCTIONDATA: None;
+    UPDATEWORDAUCITON: None;
+    UPDATEMYAUCTIONWIN: None;
+    UPDATEMYSHELVESINFO: None;
+    UPDATEBAGLISTONMYSHELVES: None;
+    UPDATEAUCTIONHOUSEMONEY: GOLD_TYPE;
+    OPEN_BIDORBUY_WIN: BidRecord;
+    AUCTIONITEM_COUNTDOWN: None;
+    SHELVESITEM_COUNTDOWN: None;
+    AUCTIONITEM_UPDATEBUYCOLOR: None;
+    UPDATEITEMDATA: None;
+    UPDATESHELVESITEMDATA: None;
+    UPDATESALEAUCTIONITEM: None;
+    CLOSEAUCTIONBIDTIP: None;
+    CLOSESALEAUCTIONTIP: None;
+    clearBidorBuyWin: None;
+    clearSaleAuctionTip: None;
+    SENDWORDSHELVESONITEMBREAKUP: number;
+    UPDATE_HUM_LIST_REFRESH: None;
+    UPDATE_ME_LIST_REFRESH: None;
+    SHOW_ME_GOLD: number;
+    SHOW_HUM_GOLD: number;
+    UPDATE_SHOP_LIST: None;
+    Update_Look_S_List: None;
+    ONSURECOMFIRMFROMSVR: { id: number; data: number };
+    ADDSHOPITEMCONFIRMFROMSVR: { code: number; record: number };
+    UPDATE_ITEMS: [isPage: boolean, kind: number];
+    UPDOWN: None;
+    UPDATE_CRYSTAL: [info: string];
+    UPDATE_KXNINFO: [text: string, kind: number] | None;
+  }
+}

@@ -1,0 +1,141 @@
+import { expect, test } from 'vitest';
+import { TDeleteHumanInfo, TUserEntry, TUserEntryAdd } from '../../../src/defs/records/account';
+import { readActorIcons, TActorIcon, THumFeature } from '../../../src/defs/records/actor';
+import { TClientConfig } from '../../../src/defs/records/client-config';
+import { readDiyNpcs, TDiyNpcData } from '../../../src/defs/records/diy-npc';
+import { TClientItem } from '../../../src/defs/records/item';
+import { readMailContent, TClientMailInf, TClientMailItemInfo } from '../../../src/defs/records/mail';
+import { TClientSmartMonster } from '../../../src/defs/records/smart-monster';
+import {
+  readAuctionItems,
+  readShopItems,
+  SHOP_ITEM_STRIDE,
+  TBaiTanData,
+  TShopClientItem,
+  TSimpleAuctionItemInfo,
+} from '../../../src/defs/records/trade';
+
+/** Places that every server writes to, whatever our own layout says about the rest. */
+function poke(size: number, places: [offset: number, value: number, bytes: 1 | 2 | 4][]): Uint8Array {
+  const wire = Buffer.alloc(size);
+  for (const [offset, value, bytes] of places) wire.writeUIntLE(value, offset, bytes);
+  return Uint8Array.from(wire);
+}
+
+test('a deleted role', () => {
+  const wire = TDeleteHumanInfo.write({ sChrName: '战神', nLevel: 40, btSex: 1 });
+  expect(Buffer.from(wire).toString('hex')).toBe(`04d5bdc9f1${'00'.repeat(27)}280000000001`);
+  expect(TDeleteHumanInfo.read(wire)).toEqual({ sChrName: '战神', nLevel: 40, btJob: 0, btSex: 1 });
+});
+
+test('an item at its fixed places', () => {
+  const wire = poke(1160, [
+    [2, 0x6102, 2],
+    [4, 0x62, 1],
+    [64, 5, 1],
+    [73, 1234, 2],
+    [127, 7, 4],
+    [131, 60, 4],
+    [217, 65535, 2],
+    [258, 99_000, 4],
+    [262, 3000, 2],
+  ]);
+  const item = TClientItem.read(wire);
+  expect(item).toMatchObject({ MakeIndex: 99_000, Dura: 3000 });
+  expect(item.s).toMatchObject({ Name: 'ab', StdMode: 5, Looks: 1234, Need: 7, NeedLevel: 60, EffectFileIndex: 65535 });
+  expect(TClientItem.write(item)).toEqual(wire);
+});
+
+test('a look and the configuration at their fixed places', () => {
+  const look = THumFeature.read(
+    poke(84, [
+      [13, 1, 1],
+      [32, 1, 1],
+      [70, 255, 1],
+      [74, 65530, 2],
+    ]),
+  );
+  expect(look).toMatchObject({ boShopStall: 1, boLeader: 1, btHat: 255, nShieldEffectIndex: -1 });
+  const config = TClientConfig.read(
+    poke(2175, [
+      [5, 1, 1],
+      [75, 1, 1],
+      [88, 12, 2],
+      [2126, 100, 4],
+      [2170, 900, 4],
+      [2174, 63, 1],
+    ]),
+  );
+  expect(config).toMatchObject({ boParalyCanSpell: 1, boMonSimple: 1, nMonAppr: 12, nRedPackGoldMin: 100 });
+  expect(config).toMatchObject({ nRedPackGameGloryMax: 900, btRedPackGameUsesOptions: 63 });
+});
+
+test('a custom monster has its last field at the end of its 502 bytes', () => {
+  expect(TClientSmartMonster.read(poke(502, [[500, 77, 2]])).HPsImageY).toBe(77);
+});
+
+test('icons follow a byte each and take an animation away with pack 65535', () => {
+  const wire = new Uint8Array(58);
+  wire.set(TActorIcon.write({ nFileIndex: 3, nX: -20, nPlayTimeTick: 120 }), 1);
+  wire.set(TActorIcon.write({ nFileIndex: -1, nMode: 5 }), 30);
+  expect(readActorIcons(wire, 2)).toMatchObject([
+    { nFileIndex: 3, nX: -20, nMode: 0, nPlayTimeTick: 120 },
+    { nFileIndex: -1, nMode: -1, nPlayTimeTick: 10 },
+  ]);
+});
+
+test('missing layers of a custom NPC are those of the standing figure', () => {
+  const none = { FileID: -1 };
+  const frames = {
+    StandBaseImg: { FileID: 4, ImageID: 8 },
+    StandAddImg: none,
+    ActBaseImg: { FileID: 5 },
+    ActAddImg: none,
+  };
+  const [look] = readDiyNpcs(TDiyNpcData.write({ Index: 700, ImgFrames: [frames] }), 1);
+  expect(look?.ImgFrames[0]).toMatchObject({
+    StandAddImg: { FileID: 4, ImageID: 8 },
+    ActBaseImg: { FileID: 5 },
+    ActAddImg: { FileID: 4 },
+  });
+});
+
+test('a stall keeps its prices behind its items', () => {
+  const stall = TBaiTanData.read(
+    poke(23304, [
+      [23204 + 19, 6, 1],
+      [4 + 19 * 1160 + 258, 5, 4],
+    ]),
+  );
+  expect([stall.PriceGold[19], stall.Item[19]?.MakeIndex]).toEqual([6, 5]);
+});
+
+test('a mail with its attachments', () => {
+  const wire = Buffer.concat([
+    TClientMailInf.write({ sCharName: '商人', sMemo: '请查收' }),
+    TClientMailItemInfo.writeMany([{ nCount: 2 }, { item: { MakeIndex: 8 } }]),
+  ]);
+  const mail = readMailContent(wire, 2);
+  expect(mail).toMatchObject({ sMemo: '请查收', items: [{ nCount: 2 }, { item: { MakeIndex: 8 } }] });
+  expect(() => readMailContent(wire, 3)).toThrow(RangeError);
+});
+
+test('goods are new, and an order without a bid stands at its first price', () => {
+  const goods = TShopClientItem.writeMany([{}, { s: { DuraMax: 9 }, GameMoney: 2 }], SHOP_ITEM_STRIDE);
+  expect(readShopItems(goods, 2)[1]).toMatchObject({ Dura: 9, DuraMax: 9, GameMoney: 2 });
+  const orders = TSimpleAuctionItemInfo.writeMany([{ nAuctionPrice: 50 }, { nAuctionPrice: 50, nCurrentPrice: 70 }]);
+  expect(readAuctionItems(orders, 2).map((order) => order.nCurrentPrice)).toEqual([50, 70]);
+});
+
+test('a new account fills its two blocks', () => {
+  const entry = new TUserEntry('Hero', 'a@b.c', 'PassWord', '问', '答').toArray(20);
+  expect(entry.length).toBe(168);
+  expect(TUserEntry.read(entry, 20)).toMatchObject({
+    account: 'hero',
+    password: 'PassWord',
+    idCard: '1',
+    answer: '答',
+  });
+  expect(new TUserEntryAdd('Hero', 'PassWord').toArray(20).length).toBe(125);
+  expect(new TUserEntryAdd('Hero', 'PassWord').toArray(10).length).toBe(145);
+});

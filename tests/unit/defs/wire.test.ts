@@ -1,0 +1,83 @@
+import { describe, expect, test } from 'vitest';
+import { decodeGbk, encodeGbk } from '../../../src/defs/wire/gbk';
+import { array, at, i32, nested, record, seq, str, u8, u16, u16OrNone, zstr } from '../../../src/defs/wire/record';
+import { msToServerDate, serverDateText, serverDateToMs } from '../../../src/defs/wire/server-date';
+
+const hex = (bytes: Uint8Array) => Buffer.from(bytes).toString('hex');
+const bytes = (text: string) => Uint8Array.from(Buffer.from(text.replaceAll(' ', ''), 'hex'));
+
+test.each([
+  ['ASCII and Chinese', 'a中文', 'a中文'],
+  ['characters outside of GBK', 'é😀x', 'é?x'],
+  ['nothing', '', ''],
+])('GBK there and back: %s', (_case, text, back) => {
+  expect(decodeGbk(encodeGbk(text))).toBe(back);
+});
+
+const Name = record('Name', 6, { name: at(0, str(5)) });
+const Loose = record('Loose', 6, { name: at(0, zstr(5)) });
+
+describe('short texts', () => {
+  test('a text that is too long ends before the character that does not fit', () => {
+    expect(hex(Name.write({ name: '中文字' }))).toBe('04d6d0cec400');
+  });
+
+  test.each([
+    ['the length byte ends it', Name, '02 61 62 63 64 65', 'ab'],
+    ['a zero ends it earlier', Name, '05 61 62 00 64 65', 'ab'],
+    ['a length beyond the field reads the field', Name, 'ff 61 62 63 64 65', 'abcde'],
+    ['without trust in the length', Loose, '00 61 62 63 00 65', 'abc'],
+  ])('%s', (_case, type, wire, name) => {
+    expect(type.read(bytes(wire)).name).toBe(name);
+  });
+});
+
+describe('records', () => {
+  const Inner = record('Inner', 3, seq({ kind: u8, file: u16OrNone }));
+  const Outer = record('Outer', 16, { count: at(2, u16), parts: at(4, array(nested(Inner), 2)), id: at(12, i32) });
+
+  test('are little-endian; what is left out is zero', () => {
+    const wire = Outer.write({ id: -2, count: 513, parts: [{ file: -1 }] });
+    expect(hex(wire)).toBe('0000 0102 00ffff 000000 0000 feffffff'.replaceAll(' ', ''));
+    expect(Outer.read(wire)).toEqual({
+      count: 513,
+      parts: [
+        { kind: 0, file: -1 },
+        { kind: 0, file: 0 },
+      ],
+      id: -2,
+    });
+  });
+
+  test('are read from the middle of a larger buffer, with their stride', () => {
+    const wire = Inner.writeMany([{ kind: 1 }, { kind: 2 }], 5);
+    const inside = Uint8Array.from([9, 9, ...wire]).subarray(2);
+    expect(Inner.readMany(inside, 2, 5).map((one) => one.kind)).toEqual([1, 2]);
+    expect(Inner.read(inside, 5).kind).toBe(2);
+  });
+
+  test.each([
+    ['one more than there are', 3],
+    ['a number that would fill the memory', 0x7fffffff],
+    ['a negative number', -1],
+  ])('a hostile count is refused at once: %s', (_case, count) => {
+    expect(() => Inner.readMany(new Uint8Array(6), count)).toThrow(RangeError);
+  });
+
+  test('a record cut off is refused', () => {
+    expect(() => Outer.read(new Uint8Array(15))).toThrow(RangeError);
+    expect(() => Outer.read(new Uint8Array(32), 17)).toThrow(RangeError);
+  });
+
+  test('a layout that cannot be is found when it is declared', () => {
+    expect(() => record('Overlap', 8, { a: at(0, i32), b: at(3, u8) })).toThrow('overlaps');
+    expect(() => record('Short', 3, { a: at(0, i32) })).toThrow('needs 4 bytes');
+  });
+});
+
+test('server dates count days at UTC+8', () => {
+  expect(new Date(serverDateToMs(45292.75)).toISOString()).toBe('2024-01-01T10:00:00.000Z');
+  expect(serverDateText(45292.75)).toBe('2024-01-01 18:00:00');
+  expect(serverDateToMs(msToServerDate(1_700_000_000_000))).toBe(1_700_000_000_000);
+  expect(serverDateText(Number.NaN)).toBe('');
+});
