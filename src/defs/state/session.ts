@@ -28,7 +28,8 @@ export const sessionLasting = () => ({
   g_relogpsw: '',
   g_isReLog: false,
   g_backToRole: false,
-  sectionInfo: 0,
+  /** As the server list gives it. */
+  sectionInfo: 0 as number | string,
   g_canLogin: true,
   g_ServerList: [] as ServerEntry[],
   /** The server that a new login reconnects to. */
