@@ -1,0 +1,103 @@
+import { Config } from '../../defs/config';
+import { storage } from '../../engine/storage';
+import { forgetImageSets } from '../../res/image-sets';
+import { lines, readItemFilter, readMapLabels, readMonsterFilter, readUnpackList } from './lines';
+import { applyServerConfigText } from './server-config-text';
+
+/** Who takes the files that are not kept in `Config` or on the device. */
+export interface ConfigFileTargets {
+  /** The notice of the login view. */
+  notice(value: unknown): void;
+  /** The server configuration is in place: the server list can be asked for. */
+  initConfig(): void;
+  skills(rows: unknown): void;
+  customSkills(bytes: Uint8Array): void;
+  customMonsters(bytes: Uint8Array): void;
+}
+
+export interface ConfigFile {
+  path: string;
+  /** Takes the loaded value over; throws when it is not what the file should hold. */
+  apply(value: unknown): void;
+}
+
+const text = (path: string, apply: (text: string) => void): ConfigFile => ({
+  path,
+  apply(value) {
+    if (typeof value !== 'string') throw new TypeError(`${path} is no text`);
+    apply(value);
+  },
+});
+
+const json = (path: string, apply: (value: unknown) => void): ConfigFile => ({ path, apply });
+
+const bytes = (path: string, apply: (bytes: Uint8Array) => void): ConfigFile => ({
+  path,
+  apply(value) {
+    if (value instanceof ArrayBuffer) apply(new Uint8Array(value));
+    else if (value instanceof Uint8Array) apply(value);
+    else throw new TypeError(`${path} holds no bytes`);
+  },
+});
+
+const store = (key: string, value: unknown) => storage.set(key, JSON.stringify(value));
+
+/** Without its server configuration the client cannot go on. */
+export const SERVER_CONFIG_PATH = 'json/serverconfig.txt';
+
+/** All files that the start-up reads, in the order in which they are requested. They arrive in any order. */
+export const configFiles = (targets: ConfigFileTargets): readonly ConfigFile[] => [
+  json('data/json/test.json', (value) => targets.notice(value)),
+  text('data/json/version.txt', (all) => {
+    Config.version_config = lines(all);
+  }),
+  text(SERVER_CONFIG_PATH, (all) => {
+    applyServerConfigText(all);
+    targets.initConfig();
+  }),
+  text('data/json/unpackitem.txt', (all) => {
+    Config.g_unpackList = readUnpackList(all);
+  }),
+  text('json/firstname.txt', (all) => {
+    Config.firstName = lines(all);
+  }),
+  text('json/lastname.txt', (all) => store('lastName', lines(all))),
+  json('imageSetRule.json', (value) => {
+    store('g_atlasRule', value);
+    forgetImageSets(true);
+  }),
+  text('json/register.txt', (all) => {
+    Config.g_register = lines(all);
+  }),
+  text('data/json/mapdesc.txt', (all) => store('g_mapdesc', readMapLabels(all))),
+  text('json/customFun.txt', (all) => {
+    Config.g_customFun = lines(all);
+  }),
+  text('json/chargelist.txt', (all) => {
+    Config.Charge_Value = all;
+  }),
+  // Readers look for the first entry with a skill's name; each but the first begins with a line feed.
+  text('json/skilldesc.txt', (all) => {
+    Config.skilldesclist = all.split('\r');
+  }),
+  text('data/json/itemdesc.txt', (all) => store('g_ItemDesc', lines(all))),
+  // Only the first file ever: from then on the choices are the player's.
+  text('data/json/filteitemlist.txt', (all) => {
+    if (storage.get('AllItemList') === null) store('AllItemList', Object.fromEntries(readItemFilter(all)));
+  }),
+  text('data/json/filtemonsterlist.txt', (all) => store('AllMonsterList', readMonsterFilter(all))),
+  text('json/blendmode.txt', (all) => {
+    Config.IsBlendFileName = lines(all);
+  }),
+  json('json/sound.json', (value) => store('sound_json', value)),
+  json('json/role.json', (value) => {
+    Config.role_json = value;
+  }),
+  json('json/objectconfig.json', (value) => {
+    if (typeof value !== 'object' || value === null) throw new TypeError('the frame table is no object');
+    Config.obj_config = value as typeof Config.obj_config;
+  }),
+  json('json/skill.json', (value) => targets.skills(value)),
+  bytes('json/DiySkill.tdm', (all) => targets.customSkills(all)),
+  bytes('json/Monster.dat', (all) => targets.customMonsters(all)),
+];

@@ -1,0 +1,109 @@
+import { Config } from '../defs/config';
+import type {
+  ButtonEntry,
+  FunActivity,
+  GameConfigWeb,
+  GoldEntry,
+  ServerSettings,
+} from '../defs/state/server-config.types';
+import { isSameId, rememberServer } from './server-list';
+
+/** Settings of a server and the members of its web configuration that they come from. */
+const SETTINGS: Record<keyof ServerSettings, string> = {
+  nHelmet: 'helmet',
+  nAutohook: 'autoHook',
+  nUimode: 'uiMode',
+  nSimScreen: 'simScreen',
+  nAutopick: 'autoPick',
+  nNpcTxtSize: 'npcTxtSize',
+  nAppTxtSize: 'appFontMarginSize',
+  nH5TxtSize: 'h5FontMarginSize',
+  nSpeed: 'speed',
+  sPicUrl: 'picUrl',
+  nJobmode: 'jobMode',
+  nCollect: 'collect',
+  sVoiceIP: 'voiceIP',
+  nVoicePort: 'voicePort',
+  boPic: 'pic',
+  nQuickregister: 'quickRegister',
+  nAtkRange: 'atkRange',
+  boSmoot: 'smooth',
+  boVirtual: 'virtual',
+  boVoice: 'voice',
+};
+
+/** Takes the server's settings over. What a server does not mention keeps its start value. */
+export function setBaseConfig(activity: FunActivity) {
+  const settings: ServerSettings = Object.fromEntries(
+    Object.entries(SETTINGS).map(([field, member]) => [field, activity[member]]),
+  );
+  Config.g_serverconfig = settings;
+  Config.ItemHeard = settings.nHelmet === 1;
+  Config.g_autopick = settings.nAutopick === 1;
+  Config.g_openhook = settings.nAutohook ?? Config.g_openhook;
+  Config.g_GameType = settings.nUimode ?? Config.g_GameType;
+  Config.g_simScreen = settings.nSimScreen ?? Config.g_simScreen;
+  Config.g_npcTxtSize = settings.nNpcTxtSize ?? Config.g_npcTxtSize;
+  Config.g_rolemovespeed = settings.nSpeed ?? Config.g_rolemovespeed;
+  Config.g_strokewidth = (Config.cur_use_app ? settings.nAppTxtSize : settings.nH5TxtSize) ?? Config.g_strokewidth;
+}
+
+/** The flags among some switches by name; values other than 0 and 1 are none. */
+const flags = (switches: Record<string, unknown> = {}) =>
+  Object.entries(switches).flatMap(([name, value]) => {
+    const flag = value === null ? Number.NaN : Number(value);
+    return flag === 0 || flag === 1 ? [{ name, flag }] : [];
+  });
+
+/** The switches of a server's features, in its own order; those of custom buttons go to `g_otherBtn`. */
+export function getAuxiliaryShowData({ acty, fun }: FunActivity) {
+  const isCustom = ({ name }: { name: string }) => name.includes('custom');
+  const events = flags(acty);
+  Config.g_otherBtn = events.filter(isCustom).map(({ flag }) => flag);
+  return [...events.filter((one) => !isCustom(one)), ...flags(fun)].map(({ flag }) => flag);
+}
+
+const customButton = ({ open = 1, color = 0, id = 0, size = 0, x = 0, y = 0, cmd = '', name = '' }: ButtonEntry) => ({
+  boOpen: open,
+  nColor: color,
+  nIdx: id,
+  nSize: size,
+  nX: x,
+  nY: y,
+  sCmd: cmd,
+  sName: name,
+});
+
+const gameGold = ({ open = 0, id = 0, x = 0, y = 0, showUI = '', varName = '', goldName = '' }: GoldEntry) => ({
+  boOpen: open,
+  nIdx: id,
+  nX: x,
+  nY: y,
+  sShowUI: showUI,
+  sVarName: varName,
+  sGoldName: goldName,
+});
+
+/** Makes a server the one to log in to. `url` is where its configuration came from. */
+export function applyGameConfig(data: GameConfigWeb, url: string) {
+  const activity = data.funActivity ?? {};
+  Config.g_GameConfigWEB = data;
+  rememberServer({ serverName: data.serverName ?? '', serverId: data.id ?? '', url });
+  data.btFun = getAuxiliaryShowData(activity);
+  const entry = Config.g_ServerList.findLast((server) => isSameId(server.id, data.id));
+  if (entry) {
+    data.serverAddr = entry.serverAddr;
+    Config.sectionInfo = Number(entry.selfId ?? 0);
+  }
+  setBaseConfig(activity);
+  Config.g_customBtn = Object.values(data.h5DIYButtons ?? {})
+    .filter(({ open }) => open !== 0)
+    .map(customButton);
+  Config.g_gameGold = Object.values(data.h5DIYGolds ?? {}).map(gameGold);
+  Config.g_server_area = data;
+  Config.GAME_IP = data.serverAddr ?? '';
+  Config.GAME_PORT = Number.parseInt(`${data.port}`, 10);
+  Config.port_key = data.passWord ?? '';
+  Config.g_eventBtn = data.btFun.slice(0, 10);
+  Config.g_ServerName = data.serverName ?? '';
+}

@@ -1,0 +1,86 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { type ConfigFileTargets, configFiles } from '../../../src/boot/config-files/config-files';
+import { Config } from '../../../src/defs/config';
+
+let stored: Map<string, string>;
+let targets: ConfigFileTargets;
+beforeEach(() => {
+  stored = new Map();
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, value: string) => stored.set(key, value),
+  });
+  targets = { notice: vi.fn(), initConfig: vi.fn(), skills: vi.fn(), customSkills: vi.fn(), customMonsters: vi.fn() };
+  Config.g_serverconfigtxt = {};
+});
+afterEach(() => vi.unstubAllGlobals());
+
+const load = (path: string, value: unknown) => {
+  const file = configFiles(targets).find((one) => one.path === path);
+  if (!file) throw new Error(`${path} is not read`);
+  file.apply(value);
+};
+const storedJson = (key: string): unknown => JSON.parse(stored.get(key) ?? 'null');
+
+test('keys of the server configuration', () => {
+  Config.g_serverconfigtxt = { port: '1', onPXOPlatform: 'kept' };
+  const rows = ['gamelist=http://a/GameList?x=1&y=2', 'npcBubbleTip=1=2', '=x', 'no value', 'port=', 'login_mode=', ''];
+  load('json/serverconfig.txt', [...rows, 'sLimitFormat=', 'useOldMap=1'].join('\r\n'));
+  expect(Config.g_serverconfigtxt).toEqual({
+    gamelist: 'http://a/GameList?x=1&y=2',
+    npcBubbleTip: '1',
+    onPXOPlatform: 'kept',
+    port: '',
+    sLimitFormat: '',
+    useOldMap: '1',
+  });
+  expect([Config.S_LIMIT_FORMAT, Config.mapType, Config.cur_game_type]).toEqual(['', false, 0]);
+  expect(targets.initConfig).toHaveBeenCalledOnce();
+  load('json/serverconfig.txt', 'useOldMap=0\r\nlogin_mode=3x');
+  expect([Config.mapType, Config.cur_game_type]).toEqual([true, 3]);
+  load('json/serverconfig.txt', 'a=b\nuseOldMap=1');
+  expect([Config.mapType, Config.g_serverconfigtxt['a']]).toEqual([true, 'b\nuseOldMap']);
+  Config.cur_game_type = 0;
+  Config.S_LIMIT_FORMAT = 'wav';
+});
+
+test('the first item filter stays, the monster filter follows every file', () => {
+  const always = { ispickup: true, special: true };
+  load('data/json/filteitemlist.txt', '1 太阳水 1 0 0 01\r\n2 金创药\r\n');
+  load('data/json/filteitemlist.txt', '9 其他 1 1 1 1');
+  expect(storedJson('AllItemList')).toEqual({
+    0: { itemtype: '0', itemname: '0', isshow: false, prompt: false, ...always },
+    太阳水: { itemtype: '1', itemname: '太阳水', isshow: true, prompt: true, ...always },
+    金创药: { itemtype: '2', itemname: '金创药', isshow: false, prompt: false, ...always },
+  });
+  load('data/json/filtemonsterlist.txt', '鹿 1\r\n鸡');
+  load('data/json/filtemonsterlist.txt', '鹿 1');
+  expect(storedJson('AllMonsterList')).toEqual([{ monsterName: '鹿', isExclude: true }]);
+});
+
+test('lists of lines', () => {
+  load('data/json/unpackitem.txt', ';药:x\r\n\r\n太阳水:太阳水包|大包:y\r\nno rule\r\n太阳水:新包');
+  expect([...Config.g_unpackList]).toEqual([['太阳水', '新包']]);
+  load('data/json/mapdesc.txt', ';a,b\r\n比奇,1,2,药店,250,0\r\n\r\nno row');
+  expect(storedJson('g_mapdesc')).toEqual([['比奇', '1', '2', '药店', '250', '0']]);
+  load('json/skilldesc.txt', '火球术\r\n治愈术');
+  expect(Config.skilldesclist).toEqual(['火球术', '\n治愈术']);
+  load('json/lastname.txt', '张\r\n');
+  expect(storedJson('lastName')).toEqual(['张', '']);
+});
+
+test('every file has its place; what is no file of its kind is refused', () => {
+  const files = configFiles(targets);
+  expect(new Set(files.map(({ path }) => path)).size).toBe(22);
+  load('json/Monster.dat', Uint8Array.of(7).buffer);
+  expect(targets.customMonsters).toHaveBeenCalledWith(Uint8Array.of(7));
+  const refused = files.filter(({ path, apply }) => {
+    try {
+      if (!path.endsWith('.json')) apply({});
+      return false;
+    } catch {
+      return true;
+    }
+  });
+  expect(refused).toHaveLength(files.filter(({ path }) => !path.endsWith('.json')).length);
+});

@@ -1,0 +1,142 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { applyGameConfig, getAuxiliaryShowData } from '../../../src/boot/server-config';
+import {
+  addGameListParam,
+  chooseServer,
+  compareServerToLast,
+  firstZone,
+  groupServerListWEB,
+  lastServerName,
+  readPanelChoice,
+  readRememberedServer,
+  rememberServer,
+  rememberZone,
+  serverListRefusal,
+  whiteListCheck,
+} from '../../../src/boot/server-list';
+import { Config } from '../../../src/defs/config';
+
+let stored: Map<string, string>;
+beforeEach(() => {
+  stored = new Map();
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, value: string) => stored.set(key, value),
+    removeItem: (key: string) => stored.delete(key),
+  });
+  Config.g_serverconfigtxt = { gamelist: 'http://a/web/GameList?GameList=1' };
+});
+afterEach(() => vi.unstubAllGlobals());
+
+const server = (id: number | string, groupName = '', more = {}) => ({ id, serverName: `S${id}`, groupName, ...more });
+
+test('zones, those with whole numbers as names first', () => {
+  const zones = groupServerListWEB(['', 'B', '2', 'A', '1', 'B', '__proto__'].map((zone, id) => server(id, zone)));
+  expect(zones.map((zone) => zone.group_name)).toEqual(['1', '2', '默认分区', 'B', 'A', '__proto__']);
+  expect(zones[3]?.group_list.map(({ id }) => id)).toEqual([1, 5]);
+  expect(firstZone(zones)).toBe(2);
+  rememberZone(4);
+  expect(firstZone(zones)).toBe(4);
+  rememberZone(40);
+  expect(firstZone(zones)).toBe(2);
+  expect(firstZone(zones.slice(3))).toBe(0);
+});
+
+test('a remembered server stays as long as it is listed', () => {
+  const list = [server(7, '', { currencyInfos: [{ curId: 5 }], gameId: 70 }), server(8)];
+  Config.g_ServerList = list;
+  stored.set('username', 'ann');
+  rememberServer({ serverName: 'S8', serverId: '8', url: 'http://old' });
+  expect(compareServerToLast(list)).toBe(true);
+  expect([readRememberedServer()?.url, lastServerName(), stored.get('username')]).toEqual(['http://old', 'S8', 'ann']);
+
+  rememberServer({ serverName: 'renamed', serverId: 8, url: 'http://old' });
+  expect([compareServerToLast(list), lastServerName()]).toEqual([true, undefined]);
+
+  rememberServer({ serverName: 'S9', serverId: 9, url: 'http://old' });
+  expect(compareServerToLast(list)).toBe(true);
+  expect(readRememberedServer()).toEqual({ serverName: 'S7', serverId: 7, url: 'http://a/web/GameConfig?gameId=7' });
+  expect([Config.g_selectProductId, Config.g_selectServerId, stored.get('username')]).toEqual([5, 70, undefined]);
+
+  stored.set('loginUrl', 'broken');
+  expect([compareServerToLast([]), compareServerToLast(list)]).toEqual([false, true]);
+});
+
+test('a choice in the panel', () => {
+  expect(chooseServer(server(8, 'B'), 3, 1)).toBe('http://a/web/GameConfig?gameId=8');
+  expect(readPanelChoice()).toEqual({
+    lastserver_name: 'S8',
+    lastserver_idx: 3,
+    lastgroup_idx: 1,
+    diff_server_id: 8,
+    diff_server_name: 'S8',
+    selectProductId: null,
+    serverId: 8,
+  });
+});
+
+test.each([
+  [{}, undefined],
+  [{ returnCode: 0 }, undefined],
+  [{ returnCode: 200, errorMessage: 'x' }, undefined],
+  [{ returnCode: 500 }, '服务器维护中，请稍后再试'],
+  [{ returnCode: 1, errorMessage: '满' }, '满'],
+])('the answer %o is refused with %s', (answer, text) => {
+  expect(serverListRefusal(answer)).toBe(text);
+});
+
+test('only the named parameters of the page go to the server list, and none twice', () => {
+  const page = '?channel=a%26b&token=secret&x=2';
+  expect(addGameListParam('http://a?x=1', page)).toBe('http://a?x=1');
+  Config.g_serverconfigtxt['gamelistParam'] = 'channel,x,none';
+  expect(addGameListParam('http://a?x=1', page)).toBe('http://a?x=1&channel=a%26b');
+  expect(addGameListParam('http://a', page)).toBe('http://a?channel=a%26b&x=2');
+});
+
+test.each<[string | undefined, string | undefined, string, string, boolean]>([
+  [undefined, 'ann', 'carl', 'S1', true],
+  ['1', 'ann', 'carl', 'S1', true],
+  ['0', 'ann,bob', 'bob', 'S1', true],
+  ['0', 'ann,bob', 'carl', 'S1', false],
+  ['0', undefined, 'ann', 'S1', false],
+  ['0', undefined, '', 'S1', true],
+  ['S1,S2', 'ann,bob', 'ann', 'S1', true],
+  ['S1,S2', 'ann,bob', 'carl', 'S1', false],
+  ['S1,S2', 'ann,bob', 'carl', 'S3', true],
+  ['S1,S2', '', 'carl', 'S1', true],
+])('servers %s, accounts %s: %s on %s: %s', (AllserverStates, AccountSettings, account, name, expected) => {
+  Config.g_serverconfigtxt = {
+    ...(AllserverStates && { AllserverStates }),
+    ...(AccountSettings && { AccountSettings }),
+  };
+  whiteListCheck(account, name);
+  expect(Config.g_canLogin).toBe(expected);
+});
+
+test('switches of features', () => {
+  const acty = { customA: 1, x: 0, customB: 0, y: '1', z: 5 };
+  expect(getAuxiliaryShowData({ acty, fun: { a: true } })).toEqual([0, 1, 1]);
+  expect(Config.g_otherBtn).toEqual([1, 0]);
+});
+
+test('the configuration of a server replaces that of the one before', () => {
+  Config.g_ServerList = [
+    server('7', '', { serverAddr: 'first', selfId: 1 }),
+    server(7, '', { serverAddr: 'second', selfId: 2 }),
+  ];
+  const buttons = [
+    { open: 0, name: 'hidden' },
+    { open: 1, name: '回收', cmd: '@a', x: 3 },
+  ];
+  const activity = { helmet: 1, speed: 12, h5FontMarginSize: 2, appFontMarginSize: 9 };
+  const config = { id: 7, serverName: '一区', port: '7000', passWord: 'key', funActivity: activity };
+  applyGameConfig({ ...config, h5DIYButtons: buttons, h5DIYGolds: [{ open: 0, id: 4 }] }, 'http://c');
+  expect(Config.g_customBtn.map(({ sName, sCmd, nX }) => [sName, sCmd, nX])).toEqual([['回收', '@a', 3]]);
+  expect(Config.g_gameGold.map(({ boOpen, nIdx }) => [boOpen, nIdx])).toEqual([[0, 4]]);
+  expect([Config.GAME_IP, Config.GAME_PORT, Config.port_key, Config.sectionInfo]).toEqual(['second', 7000, 'key', 2]);
+  expect([Config.ItemHeard, Config.g_rolemovespeed, Config.g_strokewidth]).toEqual([true, 12, 2]);
+  expect(readRememberedServer()).toEqual({ serverName: '一区', serverId: 7, url: 'http://c' });
+
+  applyGameConfig({ id: 99, port: 1 }, 'http://d');
+  expect([Config.GAME_IP, Config.g_customBtn, Config.g_eventBtn, Config.ItemHeard]).toEqual(['', [], [], false]);
+});
