@@ -1,0 +1,47 @@
+import { rgbCode } from '../defs/palette';
+import { Label, type LabelSpec } from '../engine/label';
+import { Node } from '../engine/node';
+
+type Colour = string | number;
+
+export interface LabelOptions {
+  text?: string;
+  name?: string;
+  fontSize?: number;
+  /** An index of the palette or a colour text. */
+  color?: Colour;
+  /** Either of these two gives the label an outline. */
+  outline?: number;
+  outlineColor?: Colour;
+  HAlign?: LabelSpec['align'];
+  underline?: boolean;
+  x?: number;
+  y?: number;
+  /** The text begins, or ends, at the node's place. */
+  paddingLetf?: boolean;
+  paddingRight?: boolean;
+}
+
+/** Up to two digits, or any three characters, are an index. */
+const colourOf = (colour: Colour) => (/^(\d{1,2}|...)$/.test(`${colour}`) ? rgbCode.Get2RGB(colour) : `${colour}`);
+
+/** A line of text for a window or the screen, not yet on any node. */
+export function addLabel(options: LabelOptions): Node {
+  const { text = '', color, outline, outlineColor, x = 0, y = 0, HAlign = 'center', underline = false } = options;
+  const size = options.fontSize || 17;
+  const node = new Node(options.name || 'MsgLabelNode');
+  if (options.paddingLetf) node.setAnchor(0, 1);
+  else if (options.paddingRight) node.setAnchor(1, 1);
+  node.setPosition(x, y);
+  const hasOutline = outline !== undefined || outlineColor !== undefined;
+  node.add(Label).setup({
+    text,
+    size,
+    lineHeight: size,
+    align: HAlign,
+    underline,
+    ...(color !== undefined && { color: colourOf(color) }),
+    ...(hasOutline && { outline: { width: outline ?? 2, color: colourOf(outlineColor ?? '#000000') } }),
+  });
+  return node;
+}

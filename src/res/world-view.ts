@@ -1,0 +1,10 @@
+import type { Node } from '../engine/node';
+
+/** What the tools of this folder ask of the world. It binds itself here at the start. */
+export const worldView = {
+  /** Node of the player's own actor, while there is one. */
+  ownActor: (): Node | null => null,
+  isOwnActor: (node: Node | null) => node !== null && node === worldView.ownActor(),
+  /** Draws the map around the own actor again. */
+  redrawMap() {},
+};
