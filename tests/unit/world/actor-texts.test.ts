@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest';
+import { OBJECT_Type } from '../../../src/defs/enums';
+import { rgbCode } from '../../../src/defs/palette';
+import {
+  addJobAndLevel,
+  barLength,
+  bubbleText,
+  guildOfName,
+  healthText,
+  nameLabel,
+  readActorName,
+} from '../../../src/world/actor-texts';
+
+test('health', () => {
+  expect([healthText(333, 1000, true), healthText(333, 1000, false)]).toEqual(['34/100', '333/1000']);
+  expect(healthText(99_999, 250_000, false)).toBe('99999/25万');
+  expect([barLength(1, 3), barLength(5, 3), barLength(0, 0)]).toEqual([0.33, 1, 0]);
+  expect([addJobAndLevel('1200/1500', 1, 35), addJobAndLevel('', 0, 7), addJobAndLevel('5/5', undefined, 7)]).toEqual([
+    '1200/1500/F35',
+    'Z7',
+    '5/5',
+  ]);
+});
+
+test.each([
+  ['Guard\\[Castle]/253', { lines: ['Guard', '[Castle]'], color: rgbCode.Get2RGB(253) }],
+  ['鹿/0', { lines: ['鹿'] }],
+  ['鹿/red#0{"OwnerID":77}#0x', { lines: ['鹿'], OwnerID: 77 }],
+  ['鹿#0{broken', { lines: ['鹿'] }],
+  ['#0\\神兽(张三)/250', { lines: ['神兽(张三)'], master: '张三', color: rgbCode.Get2RGB(250) }],
+  ['MainDoor/5', { lines: [] }],
+  ['\\/', { lines: [], isNameless: true }],
+  ['', { lines: [], isNameless: true }],
+  ['药店//', { lines: ['药店'] }],
+])('name %s', (text, expected) => {
+  expect(readActorName(text)).toEqual({ isNameless: false, ...expected });
+});
+
+test.each([
+  [OBJECT_Type.PLAYER, 'Guard [Castle]', '[Castle] Guard'],
+  [OBJECT_Type.NPC, 'a', 'a'],
+  [OBJECT_Type.NPC, 'a b', 'a b'],
+  [OBJECT_Type.NPC, 'a b c', 'b c a'],
+  [OBJECT_Type.NPC, 'a b c d', 'c d b'],
+  [OBJECT_Type.MONSTER, 'a b c', 'c b a'],
+])('label of kind %d with the lines %s: %s', (kind, lines, label) => {
+  expect(nameLabel(kind, lines.split(' ')).split('\n')).toEqual(label.split(' '));
+});
+
+test('bare name and guild of a player', () => {
+  expect(nameLabel(OBJECT_Type.PLAYER, ['Guard', '[Castle]'], true)).toBe('Guard');
+  expect([guildOfName(['Guard', '[Castle]']), guildOfName(['Guard'])]).toEqual(['[Castle]', '']);
+});
+
+test.each([
+  ['张三:你好:x', '张三：', '你好'],
+  ['张三:IMG5', '张三：', '[图片]'],
+  ['你好', '你好：', ''],
+])('chat bubble of %s', (text, name, said) => {
+  expect(bubbleText(text)).toEqual({ name, said });
+});
