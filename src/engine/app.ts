@@ -3,8 +3,11 @@ import { appEvents } from './app-events';
 import { cameras } from './camera-texture';
 import { clock } from './clock';
 import { director, TICKS } from './director';
+import { EditBox } from './edit-box';
 import { input } from './input';
 import { motion } from './motion';
+import { screen } from './screen';
+import { askToTurn } from './turn-phone';
 
 /** Height of every screen in design units; the width follows the window. */
 export const DESIGN_WIDTH = 1136;
@@ -32,6 +35,8 @@ export class App {
       autoDensity: false,
     });
     this.frame.append(this.renderer.canvas);
+    screen.frame = this.frame;
+    askToTurn(this.frame);
     this.fit();
     window.addEventListener('resize', () => this.fit());
     document.addEventListener('visibilitychange', () => appEvents.emit(document.hidden ? 'hide' : 'show'));
@@ -64,6 +69,7 @@ export class App {
     const { innerWidth, innerHeight } = window;
     const { canvas } = this.renderer;
     this.scale = Math.max(0.1, innerHeight / DESIGN_HEIGHT);
+    screen.scale = this.scale;
     const width = innerWidth / this.scale;
     this.renderer.resize(width, DESIGN_HEIGHT, window.devicePixelRatio * this.scale);
     canvas.style.width = `${innerWidth}px`;
@@ -80,7 +86,10 @@ export class App {
       return [(event.clientX - box.left) / this.scale, DESIGN_HEIGHT - (event.clientY - box.top) / this.scale] as const;
     };
     const mouse = (event: PointerEvent) => (event.pointerType === 'mouse' ? event.button : undefined);
+    // The page would take the focus from an edit box after a touch has just given it.
+    canvas.addEventListener('mousedown', (event) => event.preventDefault());
     canvas.addEventListener('pointerdown', (event) => {
+      EditBox.focused?.blur();
       canvas.setPointerCapture(event.pointerId);
       input.down(event.pointerId, ...place(event), mouse(event));
     });

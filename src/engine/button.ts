@@ -1,5 +1,4 @@
 import { Component } from './component';
-import type { SpriteFrame } from './frame';
 import { Sprite } from './sprite';
 
 export interface ButtonSpec {
@@ -19,11 +18,8 @@ export class Button extends Component {
   private pictures: ButtonSpec = {};
   private look: Look = 'normal';
   private hovered = false;
-  /** What the sprite showed before this button changed it. */
-  private rest: string | SpriteFrame | null = null;
-  private put = '';
-  private restScale = { x: 1, y: 1 };
-  private shrunk = false;
+  /** The scale at rest, known while it is not at rest. */
+  private fullScale: { x: number; y: number } | null = null;
   private usable = true;
 
   setup(spec: ButtonSpec) {
@@ -33,12 +29,8 @@ export class Button extends Component {
   /** Changes the pictures that the spec names, at any time. */
   setPictures(spec: ButtonSpec) {
     this.pictures = { ...this.pictures, ...spec };
-    const sprite = this.node.get(Sprite);
-    if (spec.normal && sprite) {
-      this.rest = spec.normal;
-      if (this.look === 'normal') sprite.image = spec.normal;
-    }
-    if (this.look !== 'normal') this.show(this.look);
+    if (spec.normal) this.node.need(Sprite).image = spec.normal;
+    this.show(this.look);
   }
 
   get interactable() {
@@ -85,33 +77,22 @@ export class Button extends Component {
   }
 
   private shrink(on: boolean) {
-    if (on === this.shrunk) return;
+    if (!on && !this.fullScale) return;
     const { scale } = this.node.view;
-    if (on) this.restScale = { x: scale.x, y: scale.y };
-    this.shrunk = on;
-    const { x, y } = this.restScale;
+    this.fullScale ??= { x: scale.x, y: scale.y };
+    const { x, y } = this.fullScale;
     const k = on ? 0.94 : 1;
-    if (this.isRunning)
-      this.tween(scale)
-        .to(0.08, { x: x * k, y: y * k })
-        .start();
-    else scale.set(x, y);
+    const move = this.tween(scale).to(0.08, { x: x * k, y: y * k });
+    if (!on)
+      move.call(() => {
+        this.fullScale = null;
+      });
+    move.start();
   }
 
   private show(look: Look) {
-    const sprite = this.node.get(Sprite);
-    const before = this.look;
     this.look = look;
-    if (!sprite) return;
-    // Whoever gave the sprite another picture meanwhile changed the one at rest.
-    if (before === 'normal' || sprite.image !== this.put) this.rest = sprite.image || sprite.frame;
-    const path = look === 'normal' ? undefined : this.pictures[look];
-    if (path) {
-      this.put = path;
-      sprite.image = path;
-    } else if (typeof this.rest === 'string') {
-      this.put = this.rest;
-      if (sprite.image !== this.rest) sprite.image = this.rest;
-    } else if (before !== 'normal') sprite.frame = this.rest;
+    const sprite = this.node.get(Sprite);
+    if (sprite) sprite.instead = (look !== 'normal' && this.pictures[look]) || '';
   }
 }

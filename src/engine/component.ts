@@ -3,7 +3,7 @@ import { type EventHandler, EventMgr, type EventName } from './event-bus';
 import type { Attachment, Node } from './node';
 import type { PointerEvents, PointerKind } from './pointer-event';
 import { scheduler } from './scheduler';
-import { type Tween, tween } from './tween';
+import { type Tween, tween, tweens } from './tween';
 import { updates } from './updates';
 
 const attempt = (what: string, run: () => void) => {
@@ -113,7 +113,7 @@ export class Component implements Attachment {
 
   protected tween<T extends object>(target: T): Tween<T> {
     const made = tween(target);
-    this.endings.add(() => made.stop());
+    made.owner = this;
     return made;
   }
 
@@ -160,6 +160,7 @@ export class Component implements Attachment {
     this.state = 'gone';
     if (wasLoaded) attempt(`onDestroy of ${this.constructor.name}`, () => this.onDestroy());
     scheduler.unscheduleAll(this);
+    tweens.stopOwnedBy(this);
     for (const end of [...this.endings]) end();
     this.endings.clear();
   }

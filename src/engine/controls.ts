@@ -1,27 +1,65 @@
+import { Arrange } from './arrange';
 import { Button } from './button';
 import type { Component } from './component';
+import { Drawing } from './drawing';
+import { EditBox } from './edit-box';
 import { Label } from './label';
+import { Mask } from './mask';
 import type { Node } from './node';
+import { ProgressBar } from './progress-bar';
+import { RichText } from './rich-text';
+import { ScrollView } from './scroll-view';
+import { Slider } from './slider';
+import { Toggle, ToggleGroup } from './toggle';
+import { VirtualList } from './virtual-list';
+
+/** Of several controls on a node, the first in this order is the one that is bound. */
+export const controlKeys = [
+  'list',
+  'scroll',
+  'label',
+  'richText',
+  'editBox',
+  'toggle',
+  'slider',
+  'progressBar',
+  'drawing',
+  'button',
+  'toggleGroup',
+  'arrange',
+  'mask',
+] as const;
+export type ControlKey = (typeof controlKeys)[number];
 
 /** What a layout can put on a node, by the word that it uses for it. */
 const classes = {
+  list: VirtualList,
+  scroll: ScrollView,
   label: Label,
+  richText: RichText,
+  editBox: EditBox,
+  toggle: Toggle,
+  slider: Slider,
+  progressBar: ProgressBar,
+  drawing: Drawing,
   button: Button,
-};
+  toggleGroup: ToggleGroup,
+  arrange: Arrange,
+  mask: Mask,
+} satisfies Record<ControlKey, unknown>;
 
 type Classes = typeof classes;
-/** A control may tell of a new value through `changed`. */
-type Control = Component & { setup(spec: never): void; changed?: ((value: never) => void) | null };
+type Control = Component & { setup(spec: never): void };
 type SpecOf<C> = C extends { setup(spec: infer S): void } ? S : never;
+type FirstOf<L, Keys> = Keys extends readonly [infer K extends ControlKey, ...infer Rest]
+  ? L extends Record<K, object>
+    ? InstanceType<Classes[K]>
+    : FirstOf<L, Rest>
+  : never;
 
-export type ControlKey = keyof Classes;
 export type ControlSpecs = { readonly [K in ControlKey]?: SpecOf<InstanceType<Classes[K]>> };
 /** The control that a node of this layout has; a node without one stands for itself. */
-export type ControlOf<L> = {
-  [K in ControlKey]: L extends Record<K, object> ? InstanceType<Classes[K]> : never;
-}[ControlKey];
-
-export const controlKeys = Object.keys(classes) as ControlKey[];
+export type ControlOf<L> = FirstOf<L, typeof controlKeys>;
 
 export function addControl(node: Node, key: ControlKey, spec: object): Control {
   const control: Control = node.need<Control>(classes[key] as new () => Control);

@@ -6,6 +6,8 @@ interface Running {
   touch: Touch;
   /** Nodes that hear this touch, each with the nodes above it. */
   hit: Node[];
+  /** Took the touch for itself alone. */
+  owner: Node | null;
 }
 
 interface InputEvents {
@@ -46,12 +48,13 @@ class Input {
     if (mouse !== undefined) this.mouse('mouse-down', x, y, mouse);
     if (mouse) return;
     const touch = { id, x, y, prevX: x, prevY: y, startX: x, startY: y };
-    const running: Running = { touch, hit: [] };
+    const running: Running = { touch, hit: [], owner: null };
     this.running.set(id, running);
     for (const target of this.under(x, y, TOUCHES)) {
       if (running.hit.some((other) => other.isChildOf(target))) continue;
       running.hit.push(target);
       if (!this.tell('touch-start', running, target) && !target.passThrough) break;
+      if (running.owner) break;
     }
   }
 
@@ -85,11 +88,18 @@ class Input {
     this.finish(id, () => 'touch-cancel');
   }
 
+  /** Goes to the uppermost node and those above it in the tree, and lower only when none of them hears it. */
   wheel(x: number, y: number, deltaX: number, deltaY: number) {
-    const target = this.under(x, y, ['wheel'])[0];
-    let stopped = false;
-    const event = { x, y, button: 0, deltaX, deltaY, target, stop: () => (stopped = true) };
-    for (let node = target ?? null; node && !stopped; node = node.parent) node.emit('wheel', event as never);
+    for (const target of this.under(x, y, ['wheel', ...TOUCHES])) {
+      let heard = false;
+      let stopped = false;
+      const event = { x, y, button: 0, deltaX, deltaY, target, stop: () => (stopped = true) };
+      for (let node: Node | null = target; node && !stopped; node = node.parent) {
+        heard ||= node.hears('wheel');
+        node.emit('wheel', event as never);
+      }
+      if (heard || !target.passThrough) return;
+    }
   }
 
   /** Nodes under a place that hear one of `kinds`, uppermost first. */
@@ -131,12 +141,19 @@ class Input {
         through = true;
       },
       capture: (node) => {
-        const others = running.hit.filter((other) => other !== node);
+        const others = new Set<Node>();
+        for (const hit of running.hit)
+          for (let other: Node | null = hit; other; other = other.parent) if (other !== node) others.add(other);
         running.hit = [node];
+        running.owner = node;
         stopped = true;
         for (const other of others) other.emit('touch-cancel', event);
       },
     };
+    if (running.owner) {
+      running.owner.emit(kind, event);
+      return through;
+    }
     for (let node: Node | null = target; node && !stopped; node = node.parent) node.emit(kind, event);
     return through;
   }

@@ -3,6 +3,7 @@ import { addControl, type ControlSpecs, controlKeys } from './controls';
 import { Edge, type EdgeSpec } from './edge';
 import { Node } from './node';
 import { Sprite, type SpriteSpec } from './sprite';
+import { VirtualList } from './virtual-list';
 
 export type Variant = 'desktop' | 'alternate';
 
@@ -30,8 +31,15 @@ export interface NodeSpec extends ControlSpecs {
   readonly onClick?: string;
   /** Method that hears a control's new value, and the node. */
   readonly onChange?: string;
+  /** Methods of a list: fill a row's node for an index, and a tap on a row; both hear (row, index). */
+  readonly onRender?: string;
+  readonly onSelect?: string;
+  /** Methods of an edit box: typing is over, Enter was pressed. */
+  readonly onEnd?: string;
+  readonly onEnter?: string;
   /** Property of the window's component that receives this node, or its control when it has one. */
   readonly bind?: string;
+  /** Those of a list are templates of its rows. */
   readonly children?: readonly NodeSpec[];
   /** What differs on a desktop, or with the alternate set of pictures. */
   readonly desktop?: Partial<NodeSpec>;
@@ -55,6 +63,10 @@ function call(target: object, method: string | undefined, ...values: unknown[]) 
 
 const noTouch = () => {};
 
+/** What a control tells, and the word in the layout for the method that hears it. */
+const reports = { onChange: 'changed', onRender: 'render', onSelect: 'selected', onEnd: 'ended', onEnter: 'entered' };
+type Report = keyof typeof reports;
+
 function resolve(spec: NodeSpec): NodeSpec {
   let all = spec;
   if (spec.alternate && variants.has('alternate')) all = { ...all, ...spec.alternate };
@@ -76,15 +88,19 @@ export function build(source: NodeSpec, target: object, node = new Node(source.n
   if (spec.blocks) node.on('touch-start', noTouch);
   if (spec.edge) node.add(Edge).setup(spec.edge);
   if (spec.image) node.add(Sprite).setup(typeof spec.image === 'string' ? { image: spec.image } : spec.image);
-  for (const child of spec.children ?? []) node.addChild(build(child, target));
+  if (!spec.list) for (const child of spec.children ?? []) node.addChild(build(child, target));
 
   let control: object | null = null;
   for (const key of controlKeys) {
     const wish = spec[key];
     if (!wish) continue;
     const made = addControl(node, key, wish);
-    if (key !== 'button') control ??= made;
-    if (spec.onChange) made.changed = (value: unknown) => call(target, spec.onChange, value, node);
+    control ??= made;
+    if (made instanceof VirtualList)
+      for (const row of spec.children ?? []) made.addTemplate(row.name, { make: () => build(row, target) });
+    for (const word of Object.keys(reports) as Report[])
+      if (spec[word] && reports[word] in made)
+        Reflect.set(made, reports[word], (...values: unknown[]) => call(target, spec[word], ...values, node));
   }
   if (spec.onClick) node.need(Button).clicked = () => call(target, spec.onClick, node);
   if (spec.bind) Reflect.set(target, spec.bind, control ?? node);

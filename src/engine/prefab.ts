@@ -5,12 +5,10 @@ import { build, type NodeSpec } from './layout';
 import { Node } from './node';
 
 type ChildOf<L> = L extends { readonly children: readonly (infer C)[] } ? C : never;
+type Hook = 'onClick' | 'onChange' | 'onRender' | 'onSelect' | 'onEnd' | 'onEnter';
 /** Names of the methods that a layout calls. */
 type MethodsOf<L> = L extends { readonly name: string }
-  ?
-      | (L extends { readonly onClick: infer M extends string } ? M : never)
-      | (L extends { readonly onChange: infer M extends string } ? M : never)
-      | MethodsOf<ChildOf<L>>
+  ? { [K in Hook]: L extends { readonly [P in K]: infer M extends string } ? M : never }[Hook] | MethodsOf<ChildOf<L>>
   : never;
 /** The nodes that a layout hands over by name. */
 type BindingsOf<L> = L extends { readonly name: string }

@@ -1,4 +1,5 @@
 import { type Container, Graphics, Sprite as Picture } from 'pixi.js';
+import { Button } from './button';
 import { Component } from './component';
 import type { SpriteFrame } from './frame';
 import { images } from './images';
@@ -177,7 +178,7 @@ export class RichText extends Component {
     const link = new Node('link');
     link.setSize(width, height);
     link.setPosition(x + width / 2, -middle);
-    link.on('touch-end', () => tap());
+    link.add(Button).clicked = tap;
     this.links.push(this.node.addChild(link));
   }
 

@@ -26,11 +26,14 @@ export class Sprite extends Component {
   /** The node keeps its size when the frame changes. */
   fixed = false;
   private view: View = new Picture(Texture.EMPTY);
+  private own: SpriteFrame | null = null;
+  private ownPath = '';
+  private cover: SpriteFrame | null = null;
+  private coverPath = '';
   private shown: SpriteFrame | null = null;
   private mode: Mode = 'simple';
   private part: Fill | null = null;
   private insets: Insets | null = null;
-  private wanted = '';
 
   override attach(node: Component['node']) {
     super.attach(node);
@@ -48,24 +51,42 @@ export class Sprite extends Component {
   }
 
   get frame() {
-    return this.shown;
+    return this.own;
   }
   set frame(frame: SpriteFrame | null) {
-    this.wanted = '';
-    this.show(frame);
+    this.ownPath = '';
+    this.own = frame;
+    this.show();
   }
 
   /** Loads a picture by path; of two quick changes the later one stays, whichever arrives first. */
+  get image() {
+    return this.ownPath;
+  }
   set image(path: string) {
-    this.wanted = path;
-    if (!path) this.show(null);
+    this.ownPath = path;
+    if (!path) this.frame = null;
     else
       images.load(path, (frame) => {
-        if (this.wanted === path && this.isValid && frame) this.show(frame);
+        if (this.ownPath !== path || !this.isValid || !frame) return;
+        this.own = frame;
+        this.show();
       });
   }
-  get image() {
-    return this.wanted;
+
+  /** Shows another picture until it is empty again, whatever becomes of the sprite's own meanwhile. */
+  set instead(path: string) {
+    if (path === this.coverPath) return;
+    this.coverPath = path;
+    if (!path) {
+      this.cover = null;
+      this.show();
+    } else
+      images.load(path, (frame) => {
+        if (this.coverPath !== path || !this.isValid || !frame) return;
+        this.cover = frame;
+        this.show();
+      });
   }
 
   get tint() {
@@ -112,7 +133,7 @@ export class Sprite extends Component {
     this.view.tint = tint;
     this.view.blendMode = blendMode;
     this.node.addView(this.view);
-    this.show(this.shown);
+    this.show();
   }
 
   private makeView(): View {
@@ -126,10 +147,13 @@ export class Sprite extends Component {
   }
 
   protected override onDestroy() {
+    this.own = null;
+    this.cover = null;
     this.shown = null;
   }
 
-  private show(frame: SpriteFrame | null) {
+  private show() {
+    const frame = this.cover ?? this.own;
     this.shown = frame;
     this.view.texture = frame?.texture ?? Texture.EMPTY;
     this.view.visible = frame !== null;

@@ -103,6 +103,8 @@ class Together implements Step {
 /** Steps that change numbers of a target one after another. Nothing happens until `start`. */
 export class Tween<T extends object> {
   tagged = 0;
+  /** Whose end also ends the tween. */
+  owner: object | null = null;
   private readonly steps: Step[] = [];
   private at = -1;
   private rounds = 1;
@@ -207,6 +209,10 @@ class Tweens {
 
   stopOf(target: object) {
     this.running = this.running.filter((tween) => tween.target !== target);
+  }
+
+  stopOwnedBy(owner: object) {
+    this.running = this.running.filter((tween) => tween.owner !== owner);
   }
 
   stopByTag(tag: number, target?: object) {

@@ -1,0 +1,86 @@
+import { Component } from './component';
+import type { Node } from './node';
+
+export interface ArrangeSpec {
+  readonly type: 'horizontal' | 'vertical' | 'grid';
+  /** On all sides, or for each. */
+  readonly padding?:
+    | number
+    | { readonly left?: number; readonly right?: number; readonly top?: number; readonly bottom?: number };
+  readonly gap?: number | readonly [x: number, y: number];
+  /** The node's size follows its children: along a row or column, or the height of a grid. */
+  readonly resize?: boolean;
+}
+
+/**
+ * Puts the visible children in a row, a column, or, from the upper left, into the lines of a grid.
+ * A row leaves their heights alone, a column their places from side to side.
+ */
+export class Arrange extends Component {
+  private spec: ArrangeSpec = { type: 'horizontal' };
+  private seen = '';
+
+  setup(spec: ArrangeSpec) {
+    this.spec = spec;
+    this.updateLayout();
+  }
+
+  protected override onEnable() {
+    this.updateLayout();
+  }
+
+  protected override update() {
+    if (this.signature() !== this.seen) this.updateLayout();
+  }
+
+  /** Changes are seen in the next tick by themselves; this is for who needs the places now. */
+  updateLayout() {
+    const { node, spec } = this;
+    const children = node.children.filter((child) => child.active);
+    const { gap = 0, padding = 0, resize, type } = spec;
+    const [gapX, gapY] = typeof gap === 'number' ? [gap, gap] : gap;
+    const sides = typeof padding === 'number' ? sidesOf(padding) : { ...sidesOf(0), ...padding };
+
+    // From the upper left corner of the node's box, y down, so that its size can still change.
+    const places: { child: Node; x: number; y: number }[] = [];
+    let x = sides.left;
+    let y = sides.top;
+    let lineHeight = 0;
+    for (const child of children) {
+      const [width, height] = sizeOf(child);
+      if (type === 'grid' && x > sides.left && x + width > node.width - sides.right) {
+        x = sides.left;
+        y += lineHeight + gapY;
+        lineHeight = 0;
+      }
+      places.push({ child, x, y });
+      lineHeight = Math.max(lineHeight, height);
+      if (type === 'vertical') y += height + gapY;
+      else x += width + gapX;
+    }
+    if (resize) {
+      const last = children.length > 0 ? 1 : 0;
+      if (type === 'horizontal') node.width = x - gapX * last + sides.right;
+      else node.height = (type === 'grid' ? y + lineHeight : y - gapY * last) + sides.bottom;
+    }
+    for (const { child, x, y } of places)
+      child.setPosition(
+        type === 'vertical' ? child.x : node.left + x - child.left * Math.abs(child.scaleX),
+        type === 'horizontal' ? child.y : node.top - y - child.top * Math.abs(child.scaleY),
+      );
+    this.seen = this.signature();
+  }
+
+  private signature() {
+    const { node } = this;
+    let text = `${node.width}/${node.height}`;
+    for (const child of node.children) if (child.active) text += `,${child.id}/${sizeOf(child).join('/')}`;
+    return text;
+  }
+}
+
+const sidesOf = (all: number) => ({ left: all, right: all, top: all, bottom: all });
+const sizeOf = (node: Node): [number, number] => [
+  node.width * Math.abs(node.scaleX),
+  node.height * Math.abs(node.scaleY),
+];

@@ -1,0 +1,22 @@
+/** A phone that is held upright would show the game as a strip: it is asked to turn. */
+export function askToTurn(frame: HTMLElement) {
+  const sign = document.createElement('div');
+  sign.textContent = '请将手机横过来';
+  Object.assign(sign.style, {
+    position: 'fixed',
+    inset: '0',
+    zIndex: '10',
+    alignItems: 'center',
+    justifyContent: 'center',
+    background: '#14100c',
+    color: '#e8d9b0',
+    font: '24px UiSans, sans-serif',
+  });
+  const upright = matchMedia('(orientation: portrait) and (pointer: coarse)');
+  const show = () => {
+    sign.style.display = upright.matches ? 'flex' : 'none';
+  };
+  upright.addEventListener('change', show);
+  show();
+  frame.append(sign);
+}

@@ -1,0 +1,360 @@
+import { expect, test } from 'vitest';
+import type { Arrange } from '../../../src/engine/arrange';
+import { Button } from '../../../src/engine/button';
+import { director } from '../../../src/engine/director';
+import type { EditBox } from '../../../src/engine/edit-box';
+import { input } from '../../../src/engine/input';
+import { Label } from '../../../src/engine/label';
+import { build } from '../../../src/engine/layout';
+import { Node } from '../../../src/engine/node';
+import { RichText } from '../../../src/engine/rich-text';
+import type { ScrollView } from '../../../src/engine/scroll-view';
+import { fanOf } from '../../../src/engine/sprite-fill';
+import type { Toggle, ToggleGroup } from '../../../src/engine/toggle';
+import type { VirtualList } from '../../../src/engine/virtual-list';
+import { stage, useStage } from '../stage';
+
+useStage();
+
+const tap = (x: number, y: number) => {
+  input.down(1, x, y);
+  input.up(1, x, y);
+};
+const drag = (x: number, y: number, dx: number, dy: number, steps = 10) => {
+  input.down(1, x, y);
+  for (let i = 1; i <= steps; i++) {
+    input.move(1, x + (dx * i) / steps, y + (dy * i) / steps);
+    director.tick();
+  }
+};
+
+/** A list of 200 × 100 in the middle of the screen, with rows of 20. */
+const makeList = (list: object = {}) => {
+  const log: string[] = [];
+  const owner = {
+    list: null as unknown as VirtualList,
+    render: (row: Node, index: number) => {
+      log.push(`draw ${index}`);
+      row.need(Label).text = `${index}`;
+    },
+    select: (_row: Node, index: number) => log.push(`pick ${index}`),
+    page: (page: number) => log.push(`page ${page}`),
+    press: () => log.push('press'),
+  };
+  stage.canvas.addChild(
+    build(
+      {
+        name: 'list',
+        size: [200, 100],
+        list,
+        bind: 'list',
+        onRender: 'render',
+        onSelect: 'select',
+        onChange: 'page',
+        children: [
+          {
+            name: 'row',
+            size: [200, 20],
+            label: { overflow: 'shrink' },
+            children: [{ name: 'more', at: [90, 0], size: [20, 20], onClick: 'press' }],
+          },
+          { name: 'high', size: [200, 50] },
+        ],
+      },
+      owner,
+    ),
+  );
+  return { list: owner.list, log };
+};
+const shown = (list: VirtualList) => list.content.children.map((row) => list.indexOf(row)).sort((a, b) => a - b);
+
+test('a list draws the rows in view at once, and the same nodes serve others while it scrolls', () => {
+  const { list, log } = makeList();
+  list.numItems = 1000;
+  expect(log.splice(0)).toEqual([0, 1, 2, 3, 4].map((i) => `draw ${i}`));
+  const nodes = new Set(list.content.children);
+  list.scrollTo(500);
+  expect(shown(list)).toEqual([500, 501, 502, 503, 504]);
+  expect(list.content.children.every((row) => nodes.has(row))).toBe(true);
+  expect(list.rowOf(502)?.get(Label)?.text).toBe('502');
+  expect(list.rowOf(3)).toBeNull();
+  list.scrollTo(999);
+  expect(shown(list)).toEqual([995, 996, 997, 998, 999]);
+  log.length = 0;
+  list.numItems = 3;
+  expect([shown(list), [...new Set(log)].length]).toEqual([[0, 1, 2], 3]);
+  log.length = 0;
+  list.numItems = 3;
+  list.updateItem(1);
+  list.updateItem(7);
+  expect(log.splice(0)).toEqual(['draw 0', 'draw 1', 'draw 2', 'draw 1']);
+  list.numItems = 0;
+  expect([shown(list), log]).toEqual([[], []]);
+});
+
+test('a tap on a row chooses it once; a drag, or a button in the row, does not', () => {
+  const { list, log } = makeList();
+  list.numItems = 50;
+  log.length = 0;
+  tap(568, 325);
+  expect(log.splice(0)).toEqual(['pick 1']);
+  tap(658, 325);
+  expect(log.splice(0)).toEqual(['press']);
+  drag(658, 260, 0, 40);
+  input.up(1, 658, 300);
+  expect([log.includes('press'), log.some((line) => line.startsWith('pick'))]).toEqual([false, false]);
+  log.length = 0;
+  stage.run(3);
+  const { y } = list.offset;
+  expect(y).toBeGreaterThan(60);
+  tap(568, 349);
+  expect(log.at(-1)).toBe(`pick ${Math.floor((y + 1) / 20)}`);
+});
+
+test('a removed row fades, those below close up, then its owner hears of it', () => {
+  const { list } = makeList();
+  list.numItems = 5;
+  let done = 0;
+  const last = list.rowOf(4);
+  const from = last?.y ?? 0;
+  list.aniDelItem(2, () => {
+    done++;
+    list.numItems = 4;
+  });
+  stage.run(0.15);
+  expect([done, (last?.y ?? 0) > from]).toEqual([0, true]);
+  stage.run(0.2);
+  expect([done, shown(list), list.rowOf(2)?.opacity, list.rowOf(3)?.y]).toEqual([1, [0, 1, 2, 3], 255, -70]);
+  list.aniDelItem(40, () => done++);
+  expect(done).toBe(2);
+});
+
+test('another template and several columns', () => {
+  const { list } = makeList();
+  list.numItems = 9;
+  list.setTemplateItem('high');
+  expect([shown(list), list.content.height, list.rowOf(0)?.name]).toEqual([[0, 1], 450, 'high']);
+  const make = () => {
+    const cell = new Node('cell');
+    cell.setSize(40, 40);
+    return cell;
+  };
+  const grid = makeList({ item: { make }, across: 4, gap: 10 }).list;
+  grid.numItems = 10;
+  expect([shown(grid).length, grid.content.height]).toEqual([8, 140]);
+  expect([grid.rowOf(5)?.x, grid.rowOf(5)?.y]).toEqual([5 + 50 + 20, -70]);
+});
+
+test('pages turn one at a time and tell of it', () => {
+  const { list, log } = makeList({ paged: true });
+  list.numItems = 4;
+  expect([list.pageCount, shown(list)]).toEqual([4, [0]]);
+  log.length = 0;
+  list.nextPage(0.2);
+  stage.run(0.3);
+  expect([list.curPageNum, shown(list), list.offset.x, log.filter((line) => line.startsWith('page'))]).toEqual([
+    1,
+    [1],
+    200,
+    ['page 1'],
+  ]);
+  drag(640, 300, -130, 0, 3);
+  input.up(1, 510, 300);
+  stage.run(0.4);
+  expect([list.curPageNum, list.offset.x]).toEqual([2, 400]);
+  list.skipPage(9);
+  list.prePage();
+  expect(list.curPageNum).toBe(2);
+});
+
+test('a scroll view stays within its content, follows the wheel, and takes the touch from what it moves', () => {
+  const owner = { scroll: null as unknown as ScrollView, press: () => pressed++ };
+  let pressed = 0;
+  const node = build(
+    {
+      name: 'log',
+      size: [200, 100],
+      scroll: {},
+      bind: 'scroll',
+      children: [{ name: 'content', size: [200, 400], onClick: 'press' }],
+    },
+    owner,
+  );
+  stage.canvas.addChild(node);
+  const { scroll } = owner;
+  expect(scroll.content.y).toBe(50 - 200);
+  drag(568, 300, 0, -60);
+  input.up(1, 568, 240);
+  expect(scroll.offset.y).toBe(0);
+  drag(568, 300, 0, 30);
+  input.up(1, 568, 330);
+  // The way to the threshold is not made up for: the content would jump.
+  expect([scroll.offset.y, pressed]).toEqual([24, 0]);
+  stage.run(0.2);
+  expect(scroll.offset.y).toBeGreaterThan(30);
+  scroll.scrollToBottom(1);
+  stage.run(1.1);
+  expect(scroll.offset.y).toBe(300);
+  input.wheel(568, 300, 0, -100);
+  stage.run(0.3);
+  expect(scroll.offset.y).toBe(200);
+  scroll.content.height = 150;
+  director.tick();
+  expect(scroll.offset.y).toBe(50);
+  tap(568, 300);
+  expect(pressed).toBe(1);
+});
+
+test('toggles tell of changes by hand and by code, a group keeps one on', () => {
+  const heard: string[] = [];
+  const owner = {
+    a: null as unknown as Toggle,
+    b: null as unknown as Toggle,
+    group: null as unknown as ToggleGroup,
+    change: (on: boolean, node: Node) => heard.push(`${node.name} ${on}`),
+    choose: (toggle: Toggle) => heard.push(`choose ${toggle.node.name}`),
+  };
+  const tab = (name: string, x: number) => ({
+    name,
+    at: [x, 0] as const,
+    size: [50, 50] as const,
+    toggle: { isChecked: name === 'a' },
+    bind: name,
+    onChange: 'change',
+    children: [{ name: 'Checkmark' }],
+  });
+  const tabs = {
+    name: 'tabs',
+    toggleGroup: {},
+    bind: 'group',
+    onChange: 'choose',
+    children: [tab('a', 0), tab('b', 60)],
+  };
+  stage.canvas.addChild(build(tabs, owner));
+  tap(628, 300);
+  expect(heard.splice(0)).toEqual(['a false', 'b true', 'choose b']);
+  expect([owner.a.node.child('Checkmark')?.active, owner.group.selectedIndex]).toEqual([false, 1]);
+  tap(628, 300);
+  owner.group.selectedIndex = 1;
+  expect(heard).toEqual([]);
+  owner.a.isChecked = true;
+  expect(heard.splice(0)).toEqual(['b false', 'a true', 'choose a']);
+  owner.b.setIsCheckedWithoutNotify(true);
+  expect([heard, owner.a.isChecked]).toEqual([[], false]);
+});
+
+test('rich text breaks between words and characters, counts pictures, and links where a run can be tapped', () => {
+  const node = stage.canvas.addChild(new Node());
+  const text = node.add(RichText);
+  let taps = 0;
+  text.setup({
+    size: 10,
+    maxWidth: 60,
+    runs: [
+      { text: '你好，' },
+      { text: '勇士们', color: 'not a colour', tap: () => taps++ },
+      { image: 'face', width: 20, height: 30 },
+      { text: '<b>ok</b>\n&amp;' },
+    ],
+  });
+  // 你好，勇士们 | face <b>ok | </b> | &amp;
+  expect([node.width, text.text]).toEqual([60, '你好，勇士们<b>ok</b>\n&amp;']);
+  expect(node.height).toBe(13 + 30 + 13 + 13);
+  tap(568 - 10, 300 + node.height / 2 - 5);
+  tap(568 + 10, 300 + node.height / 2 - 5);
+  expect(taps).toBe(1);
+  text.maxWidth = 0;
+  expect(node.height).toBe(43);
+});
+
+test('labels: size at once, wrapped lines, clipped text, closing signs never lead a line', () => {
+  const make = (spec: Parameters<Label['setup']>[0]) => {
+    const node = stage.canvas.addChild(new Node());
+    node.setSize(50, 20);
+    const label = node.add(Label);
+    label.setup({ size: 10, lineHeight: 12, ...spec });
+    return node;
+  };
+  const sizeOf = ({ width, height }: Node) => [width, height];
+  expect(sizeOf(make({ text: '五个字在此' }))).toEqual([50, 12]);
+  expect(sizeOf(make({ text: '一\n二三', outline: { color: 0, width: 2 } }))).toEqual([22, 24]);
+  expect(sizeOf(make({ text: '五个字在此。又', overflow: 'wrap' }))).toEqual([50, 24]);
+  expect(sizeOf(make({ text: '五个字在此又来了好多好多的字', overflow: 'clip' }))).toEqual([50, 20]);
+  expect(sizeOf(make({ text: '' }))).toEqual([0, 12]);
+});
+
+test('an arrangement follows its children, and resizes around them', () => {
+  const owner = { row: null as unknown as Arrange };
+  const child = (name: string, width: number) => ({ name, size: [width, 10] as const });
+  stage.canvas.addChild(
+    build(
+      {
+        name: 'row',
+        anchor: [0, 0.5],
+        arrange: { type: 'horizontal', gap: 5, padding: { left: 10, right: 3 }, resize: true },
+        bind: 'row',
+        children: [child('a', 20), child('b', 30), child('c', 40)],
+      },
+      owner,
+    ),
+  );
+  const { node } = owner.row;
+  const places = () => node.children.map((one) => one.x);
+  expect([places(), node.width]).toEqual([[20, 50, 90], 113]);
+  const [, middle] = node.children;
+  if (middle) middle.active = false;
+  director.tick();
+  expect([places()[2], node.width]).toEqual([55, 78]);
+});
+
+test('an edit box takes what its rules allow and tells changes apart from the end', () => {
+  const heard: string[] = [];
+  const owner = {
+    box: null as unknown as EditBox,
+    change: (text: string) => heard.push(`change ${text}`),
+    end: (text: string) => heard.push(`end ${text}`),
+  };
+  const spec = { name: 'count', size: [80, 20] as const, bind: 'box', onChange: 'change', onEnd: 'end' };
+  stage.canvas.addChild(build({ ...spec, editBox: { digits: true, maxLength: 3 } }, owner));
+  tap(568, 300);
+  expect(owner.box.isFocused).toBe(true);
+  owner.box.typed('1a2');
+  owner.box.typed('12b');
+  owner.box.typed('123456');
+  owner.box.text = '7';
+  owner.box.enter();
+  expect([heard, owner.box.isFocused]).toEqual([['change 12', 'change 123', 'end 7'], false]);
+  owner.box.focus();
+  owner.box.node.active = false;
+  expect(owner.box.isFocused).toBe(false);
+});
+
+test('the wheel goes to what lies on top, not through it', () => {
+  const below = stage.canvas.addChild(new Node());
+  below.setSize(300, 300);
+  let turns = 0;
+  below.on('wheel', () => turns++);
+  const above = stage.canvas.addChild(new Node());
+  above.setSize(100, 100);
+  above.add(Button);
+  input.wheel(568, 300, 0, 10);
+  above.passThrough = true;
+  input.wheel(568, 300, 0, 10);
+  expect(turns).toBe(1);
+});
+
+test.each([
+  ['half a bar from the right', { kind: 'horizontal', start: 1, range: 0.5 }, [0.5, 0, 1, 0, 1, 1, 0.5, 1]],
+  [
+    'a quarter turn anticlockwise from the top',
+    { kind: 'radial', start: 0.25, range: 0.25 },
+    [0.5, 0.5, 0.5, 0, 0, 0, 0, 0.5],
+  ],
+  ['nothing', { kind: 'radial', start: 0.25, range: 0 }, []],
+] as const)('fill: %s', (_case, fill, points) => {
+  expect(
+    fanOf(fill)
+      .flat()
+      .map((value) => Math.round(value * 1000) / 1000),
+  ).toEqual(points);
+});
