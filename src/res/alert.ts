@@ -1,0 +1,95 @@
+import { Component } from '../engine/component';
+import type { EditBox } from '../engine/edit-box';
+import type { Label } from '../engine/label';
+import type { Node } from '../engine/node';
+import { prefab, prefabs } from '../engine/prefab';
+import { alertLayout } from './alert.layout';
+import { uiBox } from './ui-box';
+
+/** 1 tells, 2 asks, 4 takes a text; 7 counts as 1. */
+export type AlertType = 1 | 2 | 4 | 7;
+
+export interface AlertOptions {
+  type: AlertType;
+  /** The message; the title of the input form. */
+  content: string;
+  /** OK was pressed; hears what was typed. */
+  sF?: (typed: string) => void;
+  /** Cancel was pressed. */
+  cF?: () => void;
+  color?: string;
+}
+
+/** The box itself. Its buttons close it, whatever they call. */
+export class AlertCtrl extends Component {
+  declare readonly content: Label;
+  declare readonly edittyp: EditBox;
+  declare readonly surnBtn: Node;
+  declare readonly cancelBtn: Node;
+  declare readonly typeNode: Node;
+  declare readonly typeTitle: Label;
+  private surecalb: AlertOptions['sF'];
+  private cancelb: AlertOptions['cF'];
+
+  selectHandle({ type, content, sF, cF, color }: AlertOptions) {
+    const isForm = type === 4;
+    const asks = isForm || type === 2;
+    this.content.node.active = !isForm;
+    this.typeNode.active = isForm;
+    this.surnBtn.active = true;
+    this.cancelBtn.active = asks;
+    this.surnBtn.x = asks ? -this.cancelBtn.x : 0;
+    if (isForm) {
+      this.typeTitle.text = content;
+      this.typeTitle.node.active = content !== '';
+    } else {
+      this.checkCenterOrLeft(content);
+      this.content.text = content.replaceAll('\r\n', '\n');
+    }
+    if (color) this.content.color = color;
+    this.surecalb = sF;
+    this.cancelb = cF;
+  }
+
+  /** A message of several paragraphs reads from the left. */
+  checkCenterOrLeft(text: string) {
+    const isLeft = text.includes('\r\n');
+    this.content.node.setAnchor(isLeft ? 0 : 0.5, 0.5);
+    this.content.node.setPosition(isLeft ? -215 : 0, -58);
+    this.content.setup({ align: isLeft ? 'left' : 'center' });
+  }
+
+  btn(button: Node) {
+    try {
+      if (button === this.surnBtn) this.surecalb?.(this.edittyp.text);
+      else this.cancelb?.();
+    } finally {
+      this.node.destroy();
+    }
+  }
+}
+
+export const alertPrefab = prefab('prefab/alert/alert', alertLayout, AlertCtrl);
+
+/** Shows a message or a question. There is one box at a time: a newer one takes the place of an older. */
+export function handlerAlert(options: AlertOptions) {
+  prefabs.load(alertPrefab.path, (found) => {
+    const box = uiBox();
+    if (!found || !box) {
+      console.error('提示框预制体加载失败');
+      return;
+    }
+    box.child('alert')?.destroy();
+    box.addChild(found.make()).get(AlertCtrl)?.selectHandle(options);
+  });
+}
+
+export const onShowTip = (content: string, type: AlertType = 1, sF?: AlertOptions['sF'], cF?: AlertOptions['cF']) =>
+  handlerAlert({ type, content, sF, cF });
+
+export function deleteAlertWin() {
+  const alert = uiBox()?.child('alert');
+  if (!alert) return;
+  alert.destroy();
+  console.log('销毁alert');
+}

@@ -1,0 +1,3 @@
+import { alertPrefab } from './alert';
+
+export const prefabs = [alertPrefab];
