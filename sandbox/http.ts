@@ -9,6 +9,7 @@ import type { Sandbox } from './sandbox';
 const TYPES = new Map(
   Object.entries({
     '.json': 'application/json; charset=utf-8',
+    '.html': 'text/html; charset=utf-8',
     '.txt': 'text/plain; charset=utf-8',
     '.plist': 'text/plain; charset=utf-8',
     '.png': 'image/png',

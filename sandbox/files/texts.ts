@@ -80,6 +80,7 @@ export const textFiles = (ports: Ports): [path: string, text: string][] => [
   ],
   ['json/customFun.txt', lines('')],
   ['json/chargelist.txt', lines('充值', `http://127.0.0.1:${ports.http}/pay.html`)],
+  ['pay.html', '<!doctype html><meta charset="utf-8"><title>充值</title><p>这里无需充值。</p>'],
   ['json/skilldesc.txt', lines(...skills.map(([name, text]) => `${name}：${text}`))],
   [
     'data/json/itemdesc.txt',

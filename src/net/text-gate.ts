@@ -1,3 +1,4 @@
+import { Config } from '../defs/config';
 import { dataToChars } from './bytes';
 import { TextReader } from './frame';
 import { Gate } from './gate';
@@ -19,6 +20,7 @@ export class TextGate {
     received: (data) => this.received(dataToChars(data)),
     lost: (how) => {
       this.closed();
+      Config.g_isReLog = false;
       netHost.notice(NOTICE[how], () => netHost.backToLogin());
     },
   });

@@ -15,6 +15,7 @@ import { bindNetHost, type GateView } from '../../../src/net/host';
 import { inflate } from '../../../src/net/inflate';
 import { loginSocket } from '../../../src/net/login-gate';
 import { type Message, packet } from '../../../src/net/message';
+import { ReconnectionLogic } from '../../../src/net/relogin';
 import { sendLogin, sendNewRole, sendQueryRole, sendSelectRole, sendSelectServer } from '../../../src/net/requests';
 import { roleSocket } from '../../../src/net/role-gate';
 import { send } from '../../../src/net/send';
@@ -159,6 +160,19 @@ test('after a server close the client logs in again through all gates', async ()
   expect(notices).toEqual([]);
 });
 
+test('the way back to role select ends at the login gate', async () => {
+  heard.length = 0;
+  Config.g_backToRole = true;
+  const { code } = Config.dataFromRoleScene;
+  await new Promise<void>((done) => ReconnectionLogic.linkLoginSvr(done));
+  expect(gameSocket.isConnected || loginSocket.isConnected || roleSocket.isConnected).toBe(false);
+  expect(Config.MsgFromLogin[2]).not.toBe(code);
+  Config.g_backToRole = false;
+  Config.dataFromRoleScene.code = Config.MsgFromLogin[2] ?? '';
+  scene.getDataForRoleScene();
+  await arrived(SM.NEWMAP);
+});
+
 test('a step can be refused', async () => {
   const replies: string[] = [];
   GameMessage.sendresult = (reply) => {
@@ -167,6 +181,16 @@ test('a step can be refused', async () => {
   await order({ refuseEveryStep: 2 });
   for (let i = 0; i < 3; i++) send(packet(CM.WALK));
   await vi.waitFor(() => expect(replies).toEqual(['+GOOD!', '+FAIL!', '+GOOD!']));
+});
+
+test('a refused re-login asks the player to log in by hand', async () => {
+  await order({ refuse: { ident: 'IDPASSWORD' } });
+  await order({ send: { ident: 'SERVERCLOSE', record: 4 } });
+  await vi.waitFor(() => expect(notices.map(({ text }) => text)).toEqual(['连接已中断请重连']));
+  notices.length = 0;
+  heard.length = 0;
+  ReconnectionLogic.linkLoginSvr();
+  await arrived(SM.NEWMAP);
 });
 
 test('a final server close leads back to the login', async () => {

@@ -1,0 +1,103 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { TUserEntry, TUserEntryAdd } from '../../../src/defs/records/account';
+import { HandClock, useClock } from '../../../src/engine/clock';
+import { useSockets } from '../../../src/net/gate';
+import { bindNetHost, netHost } from '../../../src/net/host';
+import { sendLogin, sendLoginToken, sendNewAccount, sendQueryRole } from '../../../src/net/requests';
+import { roleSocket } from '../../../src/net/role-gate';
+import { DecodeString } from '../../../src/net/sixbit';
+import { _HIWORD, _LOWORD, _MAKELONG, afterMark } from '../../../src/net/words';
+import { FakeSocket } from './fake-socket';
+
+test.each([
+  [1, 40000, -1673527295],
+  [65535, 65535, -1],
+  [330, 268, 17563978],
+])('%i and %i share one long', (low, high, long) => {
+  expect(_MAKELONG(low, high)).toBe(long);
+  expect([_LOWORD(long), _HIWORD(long)]).toEqual([low, high]);
+});
+
+test('an item goes by what stands after its mark', () => {
+  expect(['木剑', '极品(*)木剑'].map(afterMark)).toEqual(['木剑', '木剑']);
+});
+
+test('an account is registered with both records and the terminal', () => {
+  const entry = new TUserEntry('Abc', 'a@b.c', '123456', 'q', 'a').toArray(20);
+  const entryAdd = new TUserEntryAdd('Abc', '123456').toArray(20);
+  const request = sendNewAccount(entry, entryAdd);
+  expect([entry.length, entryAdd.length, request.body.length, request.tag]).toEqual([168, 125, 224 + 167, 280]);
+});
+
+test('a token login marks the next account and no other', () => {
+  expect(sendLoginToken('a/b=c').body).toBe('a/b=c');
+  expect(DecodeString(sendLogin('abc', '1').body)).toBe('abc@2/1');
+  expect(DecodeString(sendLogin('abc', '1').body)).toBe('abc/1');
+});
+
+test('the server section and the terminal go with the role query', () => {
+  Config.sectionInfo = 7;
+  expect(sendQueryRole('abc', '99')).toMatchObject({ record: 7, tag: 280, series: 0 });
+});
+
+const clock = new HandClock();
+const before = { ...netHost };
+let notices: string[];
+let backs: number;
+beforeEach(() => {
+  notices = [];
+  backs = 0;
+  FakeSocket.all = [];
+  useClock(clock);
+  useSockets(FakeSocket.make);
+  bindNetHost({
+    notice(text, confirmed) {
+      notices.push(text);
+      confirmed();
+    },
+    backToLogin: () => backs++,
+  });
+});
+afterEach(() => {
+  useClock();
+  useSockets();
+  bindNetHost(before);
+});
+
+test.each([
+  ['closed by the server', () => FakeSocket.last.closed(), '连接已中断,点击【确定】进行重连'],
+  ['that cannot be reached', () => FakeSocket.last.failed(), '连接服务器失败请稍后再试,点击【确定】进行重连'],
+])('a role gate %s tells so once and leads back to the login', (_case, end, text) => {
+  roleSocket.createSocket('host', 7100);
+  end();
+  expect(notices).toEqual([text]);
+  expect(backs).toBe(1);
+});
+
+test('who closes a gate goes on when it is closed, or soon after when the line is dead', () => {
+  const done: string[] = [];
+  roleSocket.activeClose(() => done.push('was not open'));
+  roleSocket.createSocket('host', 7100);
+  FakeSocket.last.open();
+  roleSocket.activeClose(() => done.push('closed'));
+  expect(done).toEqual(['was not open']);
+  FakeSocket.last.closed();
+  roleSocket.createSocket('host', 7100);
+  FakeSocket.last.open();
+  roleSocket.activeClose(() => done.push('dead line'));
+  clock.advance(3000);
+  FakeSocket.last.closed();
+  expect(done).toEqual(['was not open', 'closed', 'dead line']);
+  expect(notices).toEqual([]);
+});
+
+test.each([
+  ['', 7100],
+  ['host', 0],
+  ['host', 65535],
+  ['host', Number.NaN],
+])('no gate is opened at "%s" port %d', (host, port) => {
+  roleSocket.createSocket(host, port);
+  expect(FakeSocket.all).toHaveLength(0);
+});
