@@ -52,7 +52,7 @@ export type Shape =
 
 /** Something that stands on the ground; its place is the middle of its foot, which blocks `wide` by `deep` cells upwards. */
 export interface Thing extends Cell {
-  kind: 'tree' | 'pine' | 'rock' | 'house' | 'well' | 'lamp' | 'caveMouth' | 'stairs' | 'fence' | 'stall' | 'crystal';
+  kind: 'tree' | 'pine' | 'rock' | 'house' | 'well' | 'lamp' | 'caveMouth' | 'stall' | 'crystal';
   wide: number;
   deep: number;
   /** Chooses between the looks of its kind. */
@@ -143,19 +143,21 @@ const thing = (kind: Thing['kind'], x: number, y: number, wide = 1, deep = 1, lo
   look,
 });
 
+const river: readonly (readonly [number, number])[] = [
+  [-2, 21],
+  [20, 17],
+  [38, 18],
+  [54, 21],
+  [78, 17],
+  [102, 21],
+];
+
 const townAreas: readonly Area[] = [
   { ground: 'sand', shape: { oval: [17, 61, 12, 8.4] } },
   {
     ground: 'sand',
     shape: {
-      line: [
-        [-2, 21],
-        [20, 17],
-        [38, 18],
-        [54, 21],
-        [78, 17],
-        [102, 21],
-      ],
+      line: river,
       half: 3.3,
     },
   },
@@ -163,12 +165,12 @@ const townAreas: readonly Area[] = [
     ground: 'road',
     shape: {
       line: [
-        [6, 41],
+        [-2, 40],
         [20, 43],
         [34, 39],
         [64, 38],
         [80, 40],
-        [94, 37],
+        [102, 37],
       ],
       half: 1.5,
     },
@@ -180,7 +182,7 @@ const townAreas: readonly Area[] = [
         [50, 38],
         [51, 52],
         [47, 62],
-        [52, 75],
+        [52, 82],
       ],
       half: 1.5,
     },
@@ -212,14 +214,7 @@ const townAreas: readonly Area[] = [
   {
     ground: 'water',
     shape: {
-      line: [
-        [-2, 21],
-        [20, 17],
-        [38, 18],
-        [54, 21],
-        [78, 17],
-        [102, 21],
-      ],
+      line: river,
       half: 2.1,
     },
   },
@@ -230,13 +225,13 @@ const townAreas: readonly Area[] = [
 ];
 
 const townThings: readonly Thing[] = [
-  thing('house', 43, 31, 6, 4, 0),
-  thing('house', 57, 31, 6, 4, 1),
-  thing('house', 35, 36, 5, 4, 2),
-  thing('house', 67, 35, 5, 4, 0),
-  thing('house', 35, 48, 6, 4, 1),
-  thing('house', 66, 48, 6, 4, 2),
-  thing('house', 57, 51, 5, 4, 0),
+  thing('house', 43, 31, 6, 5, 0),
+  thing('house', 57, 31, 6, 5, 1),
+  thing('house', 35, 36, 5, 5, 2),
+  thing('house', 67, 35, 5, 5, 0),
+  thing('house', 35, 48, 6, 5, 1),
+  thing('house', 66, 48, 6, 5, 2),
+  thing('house', 57, 51, 5, 5, 0),
   thing('well', 50, 41, 2, 2),
   thing('stall', 42, 43, 3, 1, 0),
   thing('stall', 58, 43, 3, 1, 1),

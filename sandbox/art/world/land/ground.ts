@@ -1,0 +1,232 @@
+import { type Area, distance, type GameMap, type Ground } from '../maps';
+import { chance, patch, rough } from './noise';
+
+export type Color = [red: number, green: number, blue: number];
+
+/** Part of a map in its own pixels, and how many pixels of the picture one of them fills. */
+export interface Region {
+  left: number;
+  top: number;
+  width: number;
+  height: number;
+  zoom: number;
+}
+
+const soft = (from: number, to: number, value: number) => {
+  const t = Math.min(1, Math.max(0, (value - from) / (to - from)));
+  return t * t * (3 - 2 * t);
+};
+
+const blend = (into: Color, r: number, g: number, b: number, t: number) => {
+  into[0] += (r - into[0]) * t;
+  into[1] += (g - into[1]) * t;
+  into[2] += (b - into[2]) * t;
+};
+
+const lighten = (color: Color, by: number) => {
+  color[0] += by;
+  color[1] += by;
+  color[2] += by * 0.85;
+};
+
+/** Light from the upper left on the small bumps of a surface. */
+const relief = (x: number, y: number) => rough(x + 1, y + 1) - rough(x, y);
+
+const grass = (color: Color, x: number, y: number) => {
+  const meadow = patch(x, y, 5);
+  const dry = soft(0.54, 0.68, (patch(x + 900, y + 300, 6.1) + patch(x, y + 777, 3.7)) / 2);
+  color[0] = 82 + meadow * 34;
+  color[1] = 108 + meadow * 38;
+  color[2] = 46 + meadow * 14;
+  blend(color, 138, 132, 70, dry * 0.45);
+  lighten(color, relief(x, y) * 60 + (rough(x * 0.5, y * 0.5) - 0.5) * 26);
+};
+
+const surfaces: Record<Ground, (color: Color, x: number, y: number, depth: number) => void> = {
+  sand: (color, x, y) => {
+    blend(color, 190, 166, 112, 1);
+    lighten(color, relief(x, y) * 50 + (patch(x, y, 2) - 0.5) * 40);
+  },
+  road: (color, x, y, depth) => {
+    const worn = soft(0.1, 0.9, depth) * 16;
+    blend(color, 146 + worn, 116 + worn, 78 + worn, 1);
+    lighten(color, relief(x, y) * 80 + (patch(x, y, 1.4) - 0.5) * 46);
+  },
+  paving: (color, x, y) => {
+    const row = Math.floor(y / 32);
+    const shifted = x + (row & 1 ? 32 : 0);
+    const column = Math.floor(shifted / 64);
+    const [sx, sy] = [shifted - column * 64, y - row * 32];
+    const edge = Math.min(sx, 63 - sx, (sy + 0.5) * 1.1, (31 - sy) * 1.1) + (rough(x * 0.7, y * 0.7) - 0.5) * 2.4;
+    const tone = chance(column, row) * 22 + (patch(x, y, 3) - 0.5) * 34;
+    color[0] = 138 + tone;
+    color[1] = 136 + tone;
+    color[2] = 126 + tone;
+    lighten(color, relief(x, y) * 46);
+    if (sx < 3 || sy < 2.4) lighten(color, 14);
+    if (edge < 1.4) blend(color, 70, 74, 58, 0.75);
+  },
+  water: (color, x, y, depth) => {
+    const deep = soft(0, 2, depth);
+    blend(color, 92 - deep * 58, 146 - deep * 62, 150 - deep * 28, 0.55 + soft(0, 0.6, depth) * 0.45);
+    const wave = Math.sin(y * 0.42 + patch(x, y, 1.6) * 16 + Math.sin(x * 0.05) * 1.4);
+    lighten(color, soft(0.82, 1, wave) * 34 * (0.4 + patch(x + 70, y, 2.2)));
+    if (depth < 0.16) blend(color, 214, 226, 210, 0.5 * (1 - depth / 0.16));
+  },
+  bridge: (color, x, y, depth) => {
+    const board = Math.floor(y / 11);
+    const inBoard = y - board * 11;
+    const tone = chance(board, 3) * 26 + (rough(x * 0.25, board * 7) - 0.5) * 44;
+    blend(color, 140 + tone, 98 + tone, 58 + tone * 0.8, 1);
+    if (inBoard < 1.6) blend(color, 46, 28, 20, 0.8);
+    else if (inBoard < 3) lighten(color, 18);
+    // Rails along both sides.
+    if (depth < 0.17) blend(color, depth < 0.09 ? 62 : 112, depth < 0.09 ? 38 : 74, depth < 0.09 ? 26 : 46, 0.9);
+  },
+  reeds: (color, x, y) => {
+    blend(color, 74, 96, 40, 0.7);
+    lighten(color, relief(x, y) * 50);
+  },
+  floor: (color, x, y) => {
+    const wide = patch(x, y, 2.4);
+    blend(color, 92 + wide * 34, 84 + wide * 28, 80 + wide * 22, 1);
+    const crack = Math.abs(patch(x + 31, y + 77, 2.9) - patch(x + 311, y, 2.1));
+    if (crack < 0.006) blend(color, 38, 32, 36, 0.7);
+    lighten(color, relief(x, y) * 70);
+  },
+};
+
+/** How ragged and how soft the edge of a ground is, in cells. */
+const edges: Record<Ground, readonly [ragged: number, blur: number]> = {
+  sand: [0.9, 0.35],
+  road: [0.9, 0.3],
+  paving: [0.12, 0.06],
+  water: [0.55, 0.05],
+  bridge: [0, 0.01],
+  reeds: [1, 0.5],
+  floor: [0.8, 0.05],
+};
+
+const cellWide = 48;
+const cellHigh = 32;
+const step = 8;
+
+/** Distance into an area, measured on a coarse net of points; what lies between is close to straight. */
+const depthField = ({ shape }: Area, { left, top, width, height }: Region) => {
+  const columns = Math.ceil(width / step) + 2;
+  const rows = Math.ceil(height / step) + 2;
+  const net = Float32Array.from({ length: columns * rows }, (_, i) => {
+    const [x, y] = [left + (i % columns) * step, top + Math.floor(i / columns) * step];
+    return -distance(shape, x / cellWide, y / cellHigh);
+  });
+  return (x: number, y: number) => {
+    const [gx, gy] = [(x - left) / step, (y - top) / step];
+    const [x0, y0] = [gx | 0, gy | 0];
+    const [tx, ty] = [gx - x0, gy - y0];
+    const at = y0 * columns + x0;
+    const a = net[at] ?? 0;
+    const c = net[at + columns] ?? 0;
+    const upper = a + ((net[at + 1] ?? 0) - a) * tx;
+    return upper + (c + ((net[at + columns + 1] ?? 0) - c) * tx - upper) * ty;
+  };
+};
+
+interface NearArea {
+  ground: Ground;
+  depthAt(x: number, y: number): number;
+}
+
+/** Height of a cave's walls in pixels. */
+const faceHeight = 54;
+
+/** Colours of a region's ground, four bytes for each pixel of the picture. */
+export const paintGround = (map: GameMap, region: Region, pixels: Uint8ClampedArray): void => {
+  const { left, top, width, height, zoom } = region;
+  const seen = { ...region, height: height + faceHeight };
+  const [middleX, middleY] = [(left + width / 2) / cellWide, (top + seen.height / 2) / cellHigh];
+  const reach = Math.hypot(width / cellWide, seen.height / cellHigh) / 2 + 2;
+  const near = map.areas
+    .filter(({ shape }) => distance(shape, middleX, middleY) < reach)
+    .map((area): NearArea => ({ ground: area.ground, depthAt: depthField(area, seen) }));
+  const color: Color = [0, 0, 0];
+  const [columns, rows] = [Math.round(width * zoom), Math.round(height * zoom)];
+  const put = (column: number, row: number) => {
+    const at = (row * columns + column) * 4;
+    pixels[at] = color[0];
+    pixels[at + 1] = color[1];
+    pixels[at + 2] = color[2];
+    pixels[at + 3] = 255;
+  };
+  if (map.kind === 'land') {
+    for (let row = 0; row < rows; row++)
+      for (let column = 0; column < columns; column++) {
+        land(color, left + column / zoom, top + row / zoom, near);
+        put(column, row);
+      }
+    return;
+  }
+  // From below, so that each column knows how far the last piece of floor is: that is where a wall's face begins.
+  for (let column = 0; column < columns; column++) {
+    const x = left + column / zoom;
+    let floor = Number.POSITIVE_INFINITY;
+    for (let row = rows - 1 + Math.floor(faceHeight * zoom); row >= 0; row--) {
+      const y = top + row / zoom;
+      const depth = openness(x, y, near);
+      if (depth > 0) floor = y;
+      if (row >= rows) continue;
+      underground(color, x, y, depth, floor - y, near);
+      put(column, row);
+    }
+  }
+};
+
+const land = (color: Color, x: number, y: number, areas: readonly NearArea[]) => {
+  grass(color, x, y);
+  if (areas.length === 0) return;
+  const wobble = patch(x, y, 1.2) - 0.5;
+  for (const { ground, depthAt } of areas) {
+    const [ragged, blur] = edges[ground];
+    const depth = depthAt(x, y) + wobble * ragged;
+    if (depth < -0.5) continue;
+    // Damp, dark earth around water and worn grass around roads.
+    if (depth < 0 && ground !== 'bridge') blend(color, 78, 74, 44, 0.5 * soft(-0.5, 0, depth));
+    const part = soft(-blur, blur, depth);
+    if (part === 0) continue;
+    const [r, g, b] = color;
+    surfaces[ground](color, x, y, depth);
+    if (part < 1) blend(color, r, g, b, 1 - part);
+  }
+};
+
+const openness = (x: number, y: number, areas: readonly NearArea[]) => {
+  let depth = -9;
+  for (const { ground, depthAt } of areas) if (ground === 'floor') depth = Math.max(depth, depthAt(x, y));
+  return depth < -1 ? depth : depth + (patch(x, y, 1) - 0.5) * 0.7;
+};
+
+const underground = (color: Color, x: number, y: number, depth: number, wall: number, areas: readonly NearArea[]) => {
+  if (depth > 0) {
+    surfaces.floor(color, x, y, depth);
+    // The rock throws its shadow on the floor's rim.
+    blend(color, 20, 14, 26, 0.62 * (1 - soft(0, 1.1, depth)));
+    for (const { ground, depthAt } of areas) {
+      if (ground === 'floor') continue;
+      const inside = depthAt(x, y) + (patch(x, y, 1) - 0.5) * 0.4;
+      if (inside > 0) surfaces[ground](color, x, y, inside);
+      else if (inside > -0.3) blend(color, 34, 30, 40, 0.6 * soft(-0.3, 0, inside));
+    }
+  } else if (wall < faceHeight) {
+    const streak = rough(x * 0.8, y * 0.18) * 44 + patch(x, y * 0.5, 0.8) * 46;
+    const lit = 0.45 + 0.55 * (wall / faceHeight);
+    color[0] = (54 + streak) * lit;
+    color[1] = (46 + streak * 0.92) * lit;
+    color[2] = (50 + streak * 0.86) * lit;
+    if (wall > faceHeight - 5) lighten(color, 30);
+  } else {
+    const tone = patch(x, y, 1.6) * 22 + rough(x, y) * 8;
+    const rim = soft(-0.9, 0, depth) * 26;
+    color[0] = 20 + tone + rim;
+    color[1] = 17 + tone * 0.9 + rim * 0.9;
+    color[2] = 24 + tone + rim;
+  }
+};

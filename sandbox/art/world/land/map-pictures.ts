@@ -1,0 +1,75 @@
+import { type Canvas, createCanvas, type SKRSContext2D } from '@napi-rs/canvas';
+import type { ImageSet } from '../../kit/image-set';
+import { type ArtJob, file, picture } from '../../kit/job';
+import { type GameMap, gridFile, maps } from '../maps';
+import { paintGround, type Region } from './ground';
+import { plant } from './plants';
+import { drawThing, footOf, thingReach } from './scenery';
+
+const tile = { width: 480, height: 512 };
+
+/** A piece of a map with all that stands on it. Neighbouring pieces fit because each place always looks the same. */
+export const paintMap = (map: GameMap, region: Region): Canvas => {
+  const { left, top, width, height, zoom } = region;
+  const canvas = createCanvas(Math.round(width * zoom), Math.round(height * zoom));
+  const g = canvas.getContext('2d');
+  const image = g.createImageData(canvas.width, canvas.height);
+  paintGround(map, region, image.data);
+  g.putImageData(image, 0, 0);
+  g.scale(zoom, zoom);
+  g.translate(-left, -top);
+  if (map.kind === 'land') plant(g, map, region);
+  const { side, above, below } = thingReach;
+  for (const thing of map.things) {
+    const [x, y] = footOf(thing);
+    if (x > left - side && x < left + width + side && y > top - below && y < top + height + above) drawThing(g, thing);
+  }
+  if (map.kind === 'cave') for (const door of map.doors) daylight(g, door.x * 48, door.y * 32);
+  return canvas;
+};
+
+/** The way out of a cave is seen by the light that falls in. */
+const daylight = (g: SKRSContext2D, x: number, y: number) => {
+  const light = g.createRadialGradient(x, y, 4, x, y, 120);
+  light.addColorStop(0, 'rgba(255,240,190,.75)');
+  light.addColorStop(0.3, 'rgba(240,210,150,.35)');
+  light.addColorStop(1, 'rgba(240,200,140,0)');
+  g.save();
+  g.globalCompositeOperation = 'lighter';
+  g.fillStyle = light;
+  g.fillRect(x - 120, y - 120, 240, 240);
+  g.restore();
+};
+
+const tiles = (map: GameMap): ArtJob[] => {
+  const columns = Math.ceil((map.width * 48) / tile.width);
+  const rows = Math.ceil((map.height * 32) / tile.height);
+  return Array.from({ length: columns * rows }, (_, number) => {
+    const [left, top] = [(number % columns) * tile.width, Math.floor(number / columns) * tile.height];
+    const draw = () => paintMap(map, { left, top, ...tile, zoom: 1 });
+    return picture(`map/${map.file}/${String(number).padStart(5, '0')}.png`, draw, 150);
+  });
+};
+
+export const mapJobs: readonly ArtJob[] = maps.flatMap((map) => [
+  file(`map/${map.file}.bin`, () => gridFile(map)),
+  ...tiles(map),
+]);
+
+const firstMinimap = Math.min(...maps.map((map) => map.minimap));
+
+/** One small picture of each whole map. */
+export const minimapSet: ImageSet = {
+  folder: 'data/mmap',
+  first: firstMinimap,
+  last: Math.max(...maps.map((map) => map.minimap)),
+  step: 1,
+  frameCost: 300,
+  options: { trim: false },
+  draw: (frame) => {
+    const map = maps.find(({ minimap }) => minimap === frame);
+    if (!map) return undefined;
+    const zoom = map.width > 50 ? 1 / 8 : 1 / 4;
+    return { canvas: paintMap(map, { left: 0, top: 0, width: map.width * 48, height: map.height * 32, zoom }) };
+  },
+};
