@@ -19,6 +19,12 @@ const STEPS: readonly Readonly<Cell>[] = [
 /** The unit step of a direction, or nothing for a number that is none. */
 export const stepOf = (direction: number): Readonly<Cell> | undefined => STEPS[direction];
 
+/** The direction whose unit step has these signs; none for the same cell. */
+export function directionOf(dx: number, dy: number): number | undefined {
+  const direction = STEPS.findIndex((step) => step.x === Math.sign(dx) && step.y === Math.sign(dy));
+  return direction < 0 ? undefined : direction;
+}
+
 /** The opposite direction. */
 export const reverse8dis = (direction: number) => (stepOf(direction) ? (direction + 4) % 8 : undefined);
 
@@ -43,8 +49,7 @@ export function getorientation(from: Cell, to: Cell): number | undefined {
   // What lies far off within one column or row counts as straight ahead.
   const x = Math.abs(dy) > 2 && Math.abs(dx) <= 1 ? 0 : Math.sign(dx);
   const y = Math.abs(dx) > 2 && Math.abs(dy) <= 1 ? 0 : Math.sign(dy);
-  const direction = STEPS.findIndex((step) => step.x === x && step.y === y);
-  return direction < 0 ? undefined : direction;
+  return directionOf(x, y);
 }
 
 /**

@@ -1,4 +1,4 @@
-import { type Cell, countMoveDown, getorientation, stepOf } from './directions';
+import { type Cell, directionOf, stepOf } from './directions';
 import type { WalkMatrix } from './walk-matrix';
 
 /** The order in which the short search looks around: it decides which of several equal paths is taken. */
@@ -49,7 +49,13 @@ export function findShortPath(matrix: WalkMatrix, from: Cell, to: Cell, isOccupi
     }
     // Of equal nodes the earliest in the list wins.
     let best = 0;
-    for (const [index, node] of open.entries()) if (node.f < (open[best]?.f ?? 0)) best = index;
+    let least = Number.POSITIVE_INFINITY;
+    for (let index = 0; index < open.length; index++) {
+      const f = open[index]?.f ?? least;
+      if (f >= least) continue;
+      least = f;
+      best = index;
+    }
     const [next] = open.splice(best, 1);
     if (!next) return [];
     current = next;
@@ -64,112 +70,67 @@ function trace(goal: SearchNode): Cell[] {
   return cells.reverse();
 }
 
-/** A step costs the same in every direction; the odd part only prefers straight ones among equally long paths. */
-const STRAIGHT = 1000;
-const DIAGONAL = 1001;
+/** The order in which a path looks for another way when neither the goal's direction nor its own leads nearer. */
+const STRAIGHT_FIRST = [0, 2, 4, 6, 1, 3, 5, 7];
 
 /**
- * The long search, over the whole map: a path with the fewest steps, with as few turns as come for free, so that the
+ * The long search, over the whole map: a path with the fewest steps that keeps its direction where it can, so that the
  * player can run. Answers the cells to walk, the goal last; none when there is no path. `occupied` cells are avoided.
  */
 export function findLongPath(matrix: WalkMatrix, from: Cell, to: Cell, occupied: Iterable<Cell>): Cell[] {
-  const height = matrix.length;
-  const width = matrix[0]?.length ?? 0;
-  const isInside = ({ x, y }: Cell) => x >= 0 && y >= 0 && x < width && y < height;
+  const columns = matrix[0]?.length ?? 0;
+  const isInside = ({ x, y }: Cell) => x >= 0 && y >= 0 && x < columns && y < matrix.length;
   if (!isInside(from) || !isInside(to) || isSame(from, to)) return [];
 
-  const start = from.y * width + from.x;
-  const goal = to.y * width + to.x;
-  /** Cost of the best way to a cell so far, or -1 where nobody may go. */
-  const costs = new Int32Array(width * height).fill(0x7fffffff);
-  /** The direction in which a cell was entered. */
-  const entered = new Uint8Array(width * height);
-  for (const cell of occupied) if (isInside(cell)) costs[cell.y * width + cell.x] = -1;
-  if (costs[goal] === -1 || matrix[to.y]?.[to.x] !== 0) return [];
+  // A border of blocked cells spares every step the question whether it leaves the map.
+  const width = columns + 2;
+  const indexOf = ({ x, y }: Cell) => (y + 1) * width + x + 1;
+  const steps = stepsToGoal(matrix, width, [...occupied].filter(isInside).map(indexOf), indexOf(from), indexOf(to));
+  const path: Cell[] = [];
+  let cell = from;
+  let direction = 0;
+  for (let left = steps[indexOf(from)] ?? BLOCKED; left > 0; left--) {
+    const isNearer = (way: number) => steps[indexOf(neighbour(cell, way))] === left - 1;
+    const ahead = directionOf(to.x - cell.x, to.y - cell.y) ?? direction;
+    direction = [ahead, direction, ...STRAIGHT_FIRST].find(isNearer) ?? direction;
+    cell = neighbour(cell, direction);
+    path.push(cell);
+  }
+  return path;
+}
 
-  const estimate = (x: number, y: number) => {
-    const dx = Math.abs(x - to.x);
-    const dy = Math.abs(y - to.y);
-    return STRAIGHT * Math.max(dx, dy) + (DIAGONAL - STRAIGHT) * Math.min(dx, dy);
-  };
-  const open = new OpenHeap();
-  costs[start] = 0;
-  entered[start] = getorientation(from, to) ?? 0;
-  open.push(start, estimate(from.x, from.y), 0);
-  for (let entry = open.pop(); entry; entry = open.pop()) {
-    const { cell, cost } = entry;
-    if (cell === goal) return walkBack(entered, start, goal, width);
-    if (cost !== costs[cell]) continue;
-    const x = cell % width;
-    const y = (cell - x) / width;
-    const ahead = entered[cell] ?? 0;
-    // Straight on comes last and so, among equals, is taken first.
-    for (let turn = 0, direction = countMoveDown(ahead); turn < 8; turn++, direction = countMoveDown(direction)) {
-      const step = stepOf(direction);
-      if (!step || matrix[y + step.y]?.[x + step.x] !== 0) continue;
-      const next = cell + step.y * width + step.x;
-      const nextCost = cost + (step.x && step.y ? DIAGONAL : STRAIGHT);
-      if ((costs[next] ?? -1) <= nextCost) continue;
-      costs[next] = nextCost;
-      entered[next] = direction;
-      open.push(next, nextCost + estimate(x + step.x, y + step.y), nextCost);
+function neighbour({ x, y }: Cell, direction: number): Cell {
+  const step = stepOf(direction);
+  return { x: x + (step?.x ?? 0), y: y + (step?.y ?? 0) };
+}
+
+const BLOCKED = -1;
+const UNKNOWN = -2;
+
+/** Number of steps to the goal for every cell that is at most as far as the start. */
+function stepsToGoal(matrix: WalkMatrix, width: number, occupied: number[], start: number, goal: number) {
+  const steps = new Int32Array(width * (matrix.length + 2)).fill(BLOCKED);
+  let index = width + 1;
+  for (const row of matrix) {
+    for (const value of row) steps[index++] = value === 0 ? UNKNOWN : BLOCKED;
+    index += 2;
+  }
+  for (const cell of occupied) steps[cell] = BLOCKED;
+  if (steps[goal] === BLOCKED) return steps;
+  // The player may stand where nobody may go.
+  steps[start] = UNKNOWN;
+  steps[goal] = 0;
+  const around = [-width - 1, -width, -width + 1, -1, 1, width - 1, width, width + 1];
+  const queue = new Int32Array(steps.length);
+  queue[0] = goal;
+  for (let read = 0, written = 1; read < written && steps[start] === UNKNOWN; read++) {
+    const cell = queue[read] ?? 0;
+    const next = (steps[cell] ?? 0) + 1;
+    for (const offset of around) {
+      if (steps[cell + offset] !== UNKNOWN) continue;
+      steps[cell + offset] = next;
+      queue[written++] = cell + offset;
     }
   }
-  return [];
+  return steps;
 }
-
-function walkBack(entered: Uint8Array, start: number, goal: number, width: number): Cell[] {
-  const cells: Cell[] = [];
-  for (let cell = goal; cell !== start; ) {
-    cells.push({ x: cell % width, y: Math.floor(cell / width) });
-    const step = stepOf(entered[cell] ?? 0);
-    if (!step) break;
-    cell -= step.y * width + step.x;
-  }
-  return cells.reverse();
-}
-
-interface OpenEntry {
-  cell: number;
-  /** Cost so far plus the estimate of the rest. */
-  total: number;
-  cost: number;
-  order: number;
-}
-
-/** Gives the cheapest entry first and, among equals, the one that was pushed last. */
-class OpenHeap {
-  private readonly entries: OpenEntry[] = [];
-  private pushed = 0;
-
-  push(cell: number, total: number, cost: number) {
-    const entry = { cell, total, cost, order: this.pushed++ };
-    let index = this.entries.length;
-    while (index > 0) {
-      const parent = this.entries[(index - 1) >> 1];
-      if (!parent || !isBefore(entry, parent)) break;
-      this.entries[index] = parent;
-      index = (index - 1) >> 1;
-    }
-    this.entries[index] = entry;
-  }
-
-  pop(): OpenEntry | undefined {
-    const first = this.entries[0];
-    const last = this.entries.pop();
-    if (!last || last === first) return first;
-    let index = 0;
-    for (;;) {
-      const left = this.entries[2 * index + 1];
-      const right = this.entries[2 * index + 2];
-      const child = left && right && isBefore(right, left) ? right : left;
-      if (!child || !isBefore(child, last)) break;
-      this.entries[index] = child;
-      index = 2 * index + (child === left ? 1 : 2);
-    }
-    this.entries[index] = last;
-    return first;
-  }
-}
-
-const isBefore = (a: OpenEntry, b: OpenEntry) => (a.total === b.total ? a.order > b.order : a.total < b.total);

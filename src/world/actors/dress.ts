@@ -1,0 +1,133 @@
+import { Config } from '../../defs/config';
+import { OBJECT_Type } from '../../defs/enums';
+import type { THumFeature, TMonFeature } from '../../defs/records/actor';
+import type { LayerFrames, Look } from '../looks/frames';
+import { rulebymon } from '../looks/monster-looks';
+import { NPC_RACE } from '../looks/monster-models';
+import * as looks from '../looks/player-looks';
+import { getDiyNpcData, ruleByDiyMon, ruleByDiyNpc } from '../looks/server-looks';
+
+/** What each layer of a person shows; nothing for a layer that the look lacks. */
+export interface Dress {
+  body?: LayerFrames | undefined;
+  hair?: LayerFrames | undefined;
+  weapon?: LayerFrames | undefined;
+  shield?: LayerFrames | undefined;
+  horse?: LayerFrames | undefined;
+  wing?: LayerFrames | undefined;
+  weaponEffect?: LayerFrames | undefined;
+  shieldEffect?: LayerFrames | undefined;
+  /** A light around the whole person, which has no frames of its own. */
+  hasBodyEffect: boolean;
+}
+
+const BODY_EFFECT_WING = 50;
+const HORSE_SLOT = 15;
+/** Guard is held for so many frames after its pictures have ended. */
+const GUARD_HOLD = 5;
+
+/** The simple clothes and weapons that the server has for each job, when the player wants them. */
+function simpleLooks() {
+  const { g_ClientConfig: server, GlobalCfglist: wanted } = Config;
+  const { boClothesSimple, nClothesZ, nClothesF, nClothesD, boWeaponSimple, nWeaponZ, nWeaponF, nWeaponD } = server;
+  return {
+    clothes: wanted.humsimple && boClothesSimple ? [nClothesZ, nClothesF, nClothesD] : null,
+    weapons: wanted.weaponsimple && boWeaponSimple ? [nWeaponZ, nWeaponF, nWeaponD] : null,
+  };
+}
+
+function ownHorse(look: THumFeature, isOwn: boolean): looks.OwnHorse | undefined {
+  const horse = isOwn && Config.g_UserItemList[HORSE_SLOT];
+  return horse ? { Reserved: horse.S.Reserved, btGender: look.btGender } : undefined;
+}
+
+/** All layers of a person for one action and direction. */
+export function dressPlayer(look: THumFeature, state: number, dir: number, isOwn: boolean): Dress {
+  const { g_pak_list: paks, g_ClientConfig: server } = Config;
+  const { btGender, btJob, btHair, btHat, btHorseType } = look;
+  const rides = btHorseType > 0;
+  const { clothes, weapons } = simpleLooks();
+  const simple = (numbers: readonly (number | undefined)[] | null) => {
+    const number = numbers?.[btJob];
+    return number === undefined ? undefined : 2 * number;
+  };
+  const frames = (found: Look | undefined) => looks.playerFrames(Config.obj_config, found, state, dir);
+
+  const simpleDress = look.wDress ? simple(clothes) : undefined;
+  const dress = simpleDress === undefined ? look.wDress : simpleDress + btGender;
+  const weapon = (look.wWeapon && simple(weapons)) || look.wWeapon;
+
+  const body = frames(rides ? looks.rulebydressforhores(dress, 0, ownHorse(look, isOwn)) : looks.rulebydress(dress));
+  if (body && !rides && state === 6) body.frames.push(...Array.from({ length: GUARD_HOLD }, () => ''));
+  const hair = frames(
+    btHat === 255 ? looks.rulebyhair(btHair, btGender, btHorseType) : looks.rulebyhat(btHat, btGender),
+  );
+  // Whoever rides has hair and hat from the riders' pack.
+  if (hair && rides) hair.file = 'l-hairhorse';
+
+  const showsEffects = !clothes && !server.boHideHumEffect;
+  const wingType = showsEffects ? look.wDressEffType : 0;
+  const hasBodyEffect = wingType === BODY_EFFECT_WING;
+  const dressEffect =
+    clothes || rides ? undefined : looks.DreesEffect(paks, look.nDressEffectIndex, look.wDressEffectOffSet);
+  const wing = wingType > 0 && !hasBodyEffect ? looks.rulebywing(wingType, btGender) : undefined;
+
+  const hasWeaponEffect =
+    look.nWeaponEffectIndex !== 0 && look.nWeaponEffectIndex !== 65535 && !server.boHideWeaponEffect;
+  return {
+    body,
+    hair,
+    weapon: rides || weapon < 2 ? undefined : frames(looks.rulebyWeapon(weapon, btGender)),
+    shield: rides || weapons || look.wShield < 2 ? undefined : frames(looks.rulebyShield(look.wShield)),
+    horse: rides ? frames(looks.rulebyhores(btHorseType)) : undefined,
+    wing: frames(dressEffect ?? wing),
+    weaponEffect:
+      rides || weapons || !hasWeaponEffect
+        ? undefined
+        : frames(looks.rulebyweaponeeffect(paks, look.nWeaponEffectIndex, look.wWeaponEffectOffSet, btGender)),
+    shieldEffect:
+      weapons || look.nShieldEffectIndex <= 0
+        ? undefined
+        : frames(looks.rulebyShieldEffect(paks, look.nShieldEffectIndex, look.wShieldEffectOffSet)),
+    hasBodyEffect,
+  };
+}
+
+/** Race image of monsters that the server made itself. */
+const SERVER_MADE = 156;
+const CASTLE_RACES = [98, 99];
+/** Keeps the body that it has. */
+const KEEPS_BODY = 999;
+
+/** NPCs that only ever stand, facing away. */
+export const isStill = (look: TMonFeature) => look.wRaceImg === NPC_RACE && look.wAppr >= 91 && look.wAppr <= 100;
+
+interface MonsterPose {
+  type: OBJECT_Type;
+  state: number;
+  dir: number;
+  /** Damage of a wall. */
+  series: number;
+  /** Action row of a monster that the server made. */
+  row: number;
+}
+
+/** The body of a monster or an NPC, or nothing when the old one stays. */
+export function dressMonster(look: TMonFeature, pose: MonsterPose): LayerFrames | undefined {
+  const { g_ClientConfig: server, GlobalCfglist, g_pak_list: paks, obj_config } = Config;
+  const { wRaceImg: race } = look;
+  const isCastle = CASTLE_RACES.includes(race) || (look.wAppr >= 900 && look.wAppr <= 903);
+  const isSimple = GlobalCfglist.monsimple && server.boMonSimple === 1 && pose.type === OBJECT_Type.MONSTER;
+  const appearance = isSimple && !isCastle ? (server.nMonAppr ?? look.wAppr) : look.wAppr;
+  if (appearance === KEEPS_BODY) return undefined;
+
+  const { state, dir, series, row } = pose;
+  if (race === SERVER_MADE && pose.type === OBJECT_Type.MONSTER) {
+    const made = Config.g_diymonsterlist.find((monster) => monster.MonAppr === appearance);
+    return made && ruleByDiyMon(paks, made, row, dir);
+  }
+  const made = race === NPC_RACE ? getDiyNpcData(Config.g_DiyNPCList, appearance) : undefined;
+  return made
+    ? ruleByDiyNpc(paks, made, state, dir)
+    : rulebymon(obj_config, race, appearance, state, dir, isCastle ? series : 0);
+}

@@ -1,0 +1,62 @@
+import { Config } from '../../defs/config';
+import type { SpriteFrame } from '../../engine/frame';
+import { ifOpenBlend } from '../../res/blend';
+import { getImageSetNameByPath } from '../../res/image-sets';
+import { resourcesMgr, type SheetPath } from '../../res/resources-mgr';
+import { getresfilename, type LayerFrames } from '../looks/frames';
+
+/** A frame and where its middle lies from the actor's place. */
+export interface Pose {
+  readonly frame: SpriteFrame;
+  readonly x: number;
+  readonly y: number;
+  readonly glows: boolean;
+  /** As effects name it, to play it again. */
+  readonly path: string;
+}
+
+type Frames = Pick<LayerFrames, 'file' | 'frames'>;
+
+/** The frames of one layer for one action, as pictures as soon as their sheets are there. */
+export class FrameStrip {
+  readonly file: string;
+  readonly frames: readonly string[];
+  private readonly poses: (Pose | undefined)[] = [];
+
+  /** `root` takes the place of "data/"; `glows`: all are drawn by adding their light. */
+  constructor(
+    { file, frames }: Frames,
+    private readonly glows = false,
+    private readonly root = 'data/',
+  ) {
+    this.file = file;
+    this.frames = frames;
+  }
+
+  /** Null for an empty place, and while the sheet is missing. */
+  at(index: number): Pose | null {
+    const known = this.poses[index];
+    if (known && !known.frame.picture.isReleased) return known;
+    const found = this.find(this.frames[index]);
+    if (found) this.poses[index] = found;
+    return found;
+  }
+
+  private find(name: string | undefined): Pose | null {
+    const folder = getresfilename(this.file);
+    const sheet = name && getImageSetNameByPath(folder + name);
+    if (!sheet) return null;
+    const atlas = resourcesMgr.getRes(sheet.replace(/^data\//, this.root) as SheetPath);
+    const frame = atlas && atlas.getSpriteFrame(name);
+    if (!frame) return null;
+    return {
+      frame,
+      x: -25 + frame.offsetX + frame.width / 2,
+      y: 20 - (frame.offsetY + frame.height / 2),
+      glows: this.glows || (Config.g_sprite_force_blend && ifOpenBlend(folder, Number(name))),
+      path: `${sheet.replace('.plist', '/')}${name}.png`,
+    };
+  }
+}
+
+export const noFrames = new FrameStrip({ file: '', frames: [] });

@@ -1,0 +1,40 @@
+import { getImageSetNameByPath } from '../../res/image-sets';
+import { clearResByUrl } from '../../res/release';
+import { resourcesMgr } from '../../res/resources-mgr';
+import { getresfilename, type LayerFrames } from '../looks/frames';
+
+/** The sheets that actors asked for, so that each is asked for once and goes with the map. */
+class SheetRequests {
+  /** Runs of frames that were asked for. */
+  readonly resloadlist = new Set<string>();
+  /** Sheets that a change of map releases; those of the own actor stay. */
+  readonly resclearlist = new Set<string>();
+
+  loadallatlas({ file, frames }: LayerFrames, isOwn: boolean) {
+    const key = `${file}/${frames[0]}+${frames.length}`;
+    if (this.resloadlist.has(key)) return;
+    this.resloadlist.add(key);
+    let last = '';
+    for (const name of frames) {
+      const sheet = name && getImageSetNameByPath(getresfilename(file) + name);
+      if (!sheet || sheet === last) continue;
+      last = sheet;
+      if (this.resclearlist.has(sheet)) continue;
+      if (!isOwn) this.resclearlist.add(sheet);
+      resourcesMgr.resLoad(sheet, () => {});
+    }
+  }
+
+  /** All other actors have gone. */
+  release() {
+    clearResByUrl([...this.resclearlist]);
+    this.forget();
+  }
+
+  forget() {
+    this.resloadlist.clear();
+    this.resclearlist.clear();
+  }
+}
+
+export const sheetRequests = new SheetRequests();

@@ -1,0 +1,9 @@
+import type { Cell } from '../directions';
+
+/** What an actor asks of the map and the list that it stands in. They bind themselves here at the start. */
+export const surroundings = {
+  /** Flag of a cell; on those with 2 actors are drawn half hidden. */
+  flagOf: (_cell: Cell) => 0,
+  /** An actor begins another action. */
+  resetCollisionValueOnStanding(_id: number, _toStand: boolean) {},
+};
