@@ -150,11 +150,6 @@ class ResourcesMgr {
     }
   }
 
-  /** How many copies are stored. */
-  get size() {
-    return this.stored.size;
-  }
-
   private find(path: string) {
     return this.stored.get(path) ?? this.stored.get(`resources/${path}`);
   }

@@ -1,0 +1,81 @@
+import { Config } from '../defs/config';
+import type { AudioSource, Sound } from '../engine/audio';
+import { clock } from '../engine/clock';
+import { resourcesMgr } from './resources-mgr';
+
+/** The ending in use; a server may leave it out. */
+export const soundFormat = () => Config.S_LIMIT_FORMAT || 'ogg';
+
+/** Milliseconds before the same sound may be heard again. */
+const PAUSE = 200;
+
+/** Plays music and sounds by path, all through the latest source that it was given. */
+class AudioManager {
+  /** Loudness of single sounds, as a multiple of the music's. */
+  soundScale = 2;
+  /** Single sounds stay silent. */
+  isStop = false;
+  private source: AudioSource | null = null;
+  private readonly started = new Map<string, number>();
+  /** The last music asked for; an earlier one that arrives late is not played. */
+  private wanted: object | null = null;
+
+  /** An earlier source falls silent and goes. */
+  init(source: AudioSource) {
+    const former = this.source;
+    this.source = source;
+    source.volume = 0.5;
+    if (former && former !== source && former.isValid) former.node.destroy();
+  }
+
+  playMusic(path: string) {
+    const request = {};
+    this.wanted = request;
+    this.load(this.fullPath(path), (music) => {
+      if (this.wanted === request) this.source?.play(music);
+    });
+  }
+
+  playSound(name: string) {
+    if (!name || this.isStop) return;
+    const path = this.fullPath(name);
+    const last = this.started.get(path);
+    if (last !== undefined && clock.monotonic() - last < PAUSE) {
+      console.log(`短时间内不重复播放：${path}`);
+      return;
+    }
+    this.load(path, (sound) => {
+      if (this.isStop) return;
+      this.started.set(path, clock.monotonic());
+      this.source?.playOnce(sound, this.soundScale);
+    });
+  }
+
+  setVolume(volume: number) {
+    if (this.source) this.source.volume = volume;
+  }
+
+  setSoundVolume(scale: number) {
+    this.soundScale = scale;
+  }
+
+  /** Ends the music, also one that is still on its way. */
+  stopAll() {
+    this.wanted = null;
+    this.source?.stop();
+  }
+
+  private fullPath(path: string) {
+    const format = soundFormat();
+    const named = format !== 'wav' && path.endsWith('.wav') ? path.replace('.wav', `.${format}`) : path;
+    return /[/\\]/.test(named) ? named : `wav/${named}`;
+  }
+
+  private load(path: string, play: (sound: Sound) => void) {
+    resourcesMgr.handleLoad(path as `${string}.wav`, (sound) => {
+      if (sound) play(sound);
+    });
+  }
+}
+
+export const audioManager = new AudioManager();

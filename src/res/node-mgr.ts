@@ -1,0 +1,75 @@
+import { clock } from '../engine/clock';
+import type { Node } from '../engine/node';
+import type { Prefab } from '../engine/prefab';
+import { Sprite } from '../engine/sprite';
+
+interface Idle {
+  node: Node;
+  since: number;
+}
+
+/** Pools that are swept from time to time: items on the ground, the trail of a path, floating numbers. */
+const SWEPT = ['dropItemImg', 'dropItemLab', 'xunluPoint'].concat([
+  '130-141',
+  '150-161',
+  '170-181',
+  '190-201',
+  '210-221',
+  '230-241',
+]);
+
+/** Keeps nodes that come and go all the time, to hand them out again. */
+class NodeMgr {
+  private readonly pools = new Map<string, Idle[]>();
+  private readonly sweeps = new Map<string, () => void>();
+
+  init() {
+    for (const name of SWEPT) this.setClearRule(name);
+  }
+
+  /** A node that lay idle, or a new one; `condition` false always gives a new one. */
+  getNode(prefab: Prefab, parent: Node, name: string, condition: () => boolean = () => true): Node | undefined {
+    const missing = [prefab ? '' : 'prefab', parent ? '' : 'parent', name ? '' : 'type'].find((word) => word);
+    if (missing) {
+      console.warn(`>>${missing}为空！`);
+      return undefined;
+    }
+    const pool = this.pools.get(name) ?? [];
+    const index = condition() ? pool.findIndex(({ node }) => node.isValid && !node.active) : -1;
+    const node = pool.splice(index, index < 0 ? 0 : 1)[0]?.node ?? prefab.make();
+    parent.addChild(node);
+    node.active = true;
+    return node;
+  }
+
+  /** The node stays where it is, unseen, until somebody needs one like it. */
+  putNode(node: Node | null | undefined, name: string) {
+    if (!node) {
+      console.warn('>>node为空！');
+      return;
+    }
+    const sprite = name === 'dropItemImg' ? node.get(Sprite) : null;
+    if (sprite) sprite.frame = null;
+    node.active = false;
+    const pool = this.pools.get(name) ?? [];
+    this.pools.set(name, pool);
+    pool.push({ node, since: clock.now() });
+  }
+
+  /** Every `period` milliseconds, nodes that lay idle for longer than `limit` are destroyed. */
+  setClearRule(name: string, period = 240_000, limit = 120_000, condition: () => boolean = () => true) {
+    this.sweeps.get(name)?.();
+    const sweep = () => {
+      const isOld = ({ node, since }: Idle) => !node.active && clock.now() - since > limit && condition();
+      const pool = this.pools.get(name) ?? [];
+      for (const idle of pool) if (idle.node.isValid && isOld(idle)) idle.node.destroy();
+      this.pools.set(
+        name,
+        pool.filter(({ node }) => node.isValid),
+      );
+    };
+    this.sweeps.set(name, clock.every(period, sweep));
+  }
+}
+
+export const nodeMgr = new NodeMgr();

@@ -1,0 +1,9 @@
+import { storage } from '../engine/storage';
+
+/** What the device keeps under a key; null when there is nothing. */
+export const getSaveData = (key: string) => storage.get(key);
+
+/** Flags are kept as "true" and "false"; nothing leaves what is there. */
+export function setSaveData(key: string, value: string | number | boolean | null | undefined) {
+  if (value !== null && value !== undefined) storage.set(key, `${value}`);
+}

@@ -1,0 +1,22 @@
+import { Config } from '../defs/config';
+import { director } from '../engine/director';
+import type { Node, Point } from '../engine/node';
+
+/** A node of the running scene by the names on the way, "Canvas/UIBox". */
+export function findNodeByRes(path: string) {
+  const node = director.find(path);
+  if (!node) console.error(`未找到路径为${path}的节点`);
+  return node;
+}
+
+/** 1 is what lies under the actors, anything else what lies over them. */
+export const getMapLayerNode = (layer?: number) =>
+  Config.CurScene?.maplayer?.child(layer === 1 ? 'groundBottomLayer' : 'groundTopLayer') ?? null;
+
+/** Whether a world point lies in a node's box, its edges included, whatever its scale. */
+export function hitArea(point: Point | null | undefined, node: Node | null | undefined) {
+  if (!point || !node) return false;
+  const { x, y } = node.worldPosition;
+  const [dx, dy] = [point.x - x, point.y - y];
+  return dx >= node.left && dx <= node.right && dy >= node.bottom && dy <= node.top;
+}

@@ -1,0 +1,168 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { Node } from '../../../src/engine/node';
+import { Sprite } from '../../../src/engine/sprite';
+import { type Animation, Animationmodule } from '../../../src/res/animation-module';
+import { forgetImageSets } from '../../../src/res/image-sets';
+import { resourcesMgr } from '../../../src/res/resources-mgr';
+import { setSaveData } from '../../../src/res/save-data';
+import { worldView } from '../../../src/res/world-view';
+import { stage, useStage } from '../stage';
+import { files, sheetText, useFakeFiles } from './fake-files';
+
+useStage();
+useFakeFiles();
+
+const SHEET = 'data/effect/000000.plist';
+const frames = Array.from({ length: 10 }, (_, i) => `00000${i}`);
+
+beforeEach(() => {
+  setSaveData('g_atlasRule', JSON.stringify({ data: { effect: { '0-19': 10 }, fire: { '0-9': 10 } } }));
+  forgetImageSets(true);
+  files.all.set(SHEET, sheetText(Object.fromEntries(frames.map((name, i) => [name, `{${i},-5}`]))));
+  files.all.set('data/effect/000000.png', 'picture');
+  Animationmodule.clearAniCacheAssets(true);
+  Config.g_ani_keeplist.clear();
+});
+
+const play = (more: Partial<Animation> = {}) => {
+  const ani = Animationmodule.playframe({
+    root: stage.canvas,
+    path: 'data/effect/',
+    start: 0,
+    end: 9,
+    time: 100,
+    loop: false,
+    ...more,
+  });
+  if (!ani) throw new Error('nothing plays');
+  return ani;
+};
+/** The queues give out the sheets. */
+const arrive = () => {
+  resourcesMgr.update();
+  stage.clock.advance(30);
+};
+
+describe('playing', () => {
+  test('ten pictures of 100 take 1.5625 seconds, and then it goes and says so', () => {
+    const target = { ended: vi.fn() };
+    const ani = play({ target, callback: target.ended });
+    expect(ani.name).toBe('effect-0-9');
+    arrive();
+    stage.run(1.5);
+    expect(ani.isValid).toBe(true);
+    stage.run(0.1);
+    expect(ani.isValid).toBe(false);
+    expect(target.ended).toHaveBeenCalledOnce();
+    expect(Animationmodule.ani_list).toEqual([]);
+  });
+
+  test('each picture stands where its sheet says', () => {
+    const ani = play({ position: { x: 100, y: 50 } });
+    arrive();
+    expect([ani.node.x, ani.node.y]).toEqual([100 + 0 + 10, 50 - (-5 + 5)]);
+    stage.run(0.17);
+    expect([ani.node.x, ani.node.y]).toEqual([100 + 1 + 10, 50]);
+  });
+
+  test('under an actor it is drawn around the foot point', () => {
+    const actor = stage.canvas.addChild(new Node('ObjectRole'));
+    const ani = play({ root: actor });
+    arrive();
+    expect([ani.node.x, ani.node.y, ani.tag]).toEqual([-25 + 10, 20, '#1']);
+  });
+
+  test('backwards it begins with the last picture; the clip of the first request is used again', () => {
+    const ani = play({ reverse: true });
+    arrive();
+    const sheet = resourcesMgr.getRes(SHEET);
+    const last = sheet && sheet.getSpriteFrame('000009');
+    expect(ani.node.get(Sprite)?.frame).toBe(last);
+    const second = play();
+    expect(second.node.get(Sprite)?.frame).toBe(last);
+  });
+
+  test('a frame missing in the sheet is left out, and the run takes as long', () => {
+    files.all.set(SHEET, sheetText({ '000000': '{0,0}', '000001': '{0,0}' }));
+    const ani = play();
+    arrive();
+    expect(ani.playing).toMatchObject({ pictures: { length: 2 }, duration: 1.5625 });
+  });
+
+  test('single pictures are loaded by their own paths', () => {
+    for (const number of [1, 2]) files.all.set(`resources/Animation/door/00000${number}.png`, 'picture');
+    const firstPlay = vi.fn();
+    play({ path: 'Animation/door/', start: 1, end: 2, firstPlay });
+    arrive();
+    expect(files.asked).toEqual([1, 2].map((number) => `resources/Animation/door/00000${number}.png`));
+    expect(firstPlay).toHaveBeenCalledOnce();
+  });
+
+  test('without a sheet there is nothing to play, and no node', () => {
+    const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+    const children = stage.canvas.children.length;
+    const nothing = { root: stage.canvas, path: 'data/unknown/', start: 0, end: 3 };
+    expect(Animationmodule.playframe(nothing)).toBeNull();
+    expect(Animationmodule.playframe({ ...nothing, root: null })).toBeNull();
+    expect(stage.canvas.children).toHaveLength(children);
+    warn.mockRestore();
+  });
+});
+
+describe('going', () => {
+  test('removed before its pictures arrive, it stays away', () => {
+    const ani = play();
+    Animationmodule.removeAniname('effect-0-9');
+    arrive();
+    stage.run(0.1);
+    expect(ani.isValid).toBe(false);
+  });
+
+  test('a node that is destroyed from outside leaves the list', () => {
+    play({ loop: true }).node.destroy();
+    stage.run(0.05);
+    expect(Animationmodule.ani_list).toEqual([]);
+  });
+
+  test.each<[string, boolean, (ani: ReturnType<typeof play>) => void]>([
+    ['an effect goes, with its sheet', false, () => {}],
+    [
+      'a named mark stays',
+      true,
+      (ani) => {
+        ani.name = 'skilllockani';
+      },
+    ],
+    [
+      "the own actor's stays",
+      true,
+      () => {
+        worldView.ownActor = () => stage.canvas;
+      },
+    ],
+  ])('when the map changes, %s', (_case, stays, prepare) => {
+    const ani = play({ loop: true });
+    prepare(ani);
+    arrive();
+    Animationmodule.clearAniCacheAssets();
+    worldView.ownActor = () => null;
+    expect(ani.isValid).toBe(stays);
+    expect(resourcesMgr.getRes(SHEET) !== false).toBe(stays);
+  });
+
+  test('a sheet of an ended effect stays as long as another animation shows it', () => {
+    const mark = play({ loop: true, start: 0, end: 4 });
+    mark.name = 'skilllockani';
+    // The mark needs two sheets; only the first one is exempt by name.
+    mark._urls = ['data/fire/000000.plist', SHEET];
+    play();
+    arrive();
+    Animationmodule.removeAniname('effect-0-9');
+    Animationmodule.clearAniCacheAssets();
+    expect(resourcesMgr.getRes(SHEET)).toBeTruthy();
+    Animationmodule.clearAniCacheAssets(true);
+    Animationmodule.clearAniCacheAssets(true);
+    expect(resourcesMgr.getRes(SHEET)).toBe(false);
+  });
+});

@@ -1,0 +1,64 @@
+import { TextureSource } from 'pixi.js';
+import { afterEach, beforeEach, vi } from 'vitest';
+import { clock } from '../../../src/engine/clock';
+import { Picture } from '../../../src/engine/frame';
+import { type FileKind, type FileKinds, useFiles } from '../../../src/engine/loader';
+import { readPlist } from '../../../src/engine/plist';
+import { resourcesMgr } from '../../../src/res/resources-mgr';
+
+const contents: { [K in FileKind]: (content: unknown) => FileKinds[K] } = {
+  text: String,
+  json: (value) => value,
+  bytes: (bytes) => bytes as Uint8Array,
+  picture: () => new Picture(new TextureSource({ width: 64, height: 32 })),
+  plist: (text) => readPlist(String(text)),
+  sound: () => ({ duration: 1 }),
+};
+
+/** A resource server on the hand clock: every file takes ten milliseconds. */
+export const files = {
+  /** By path below the package; what is not here is missing. */
+  all: new Map<string, unknown>(),
+  /** Files that take their own time. */
+  delays: new Map<string, number>(),
+  asked: [] as string[],
+};
+
+/** The description of a sheet; every frame is as large as its number in the list says. */
+export const sheetText = (frames: Record<string, string>) =>
+  `<?xml version="1.0"?><!DOCTYPE plist><plist version="1.0"><dict>
+  <key>frames</key><dict>${Object.entries(frames)
+    .map(
+      ([name, offset]) => `<key>${name}.png</key><dict><key>frame</key><string>{{2,4},{20,10}}</string>
+      <key>offset</key><string>${offset}</string><key>rotated</key><false/></dict>`,
+    )
+    .join('')}</dict>
+  <key>metadata</key><dict><key>format</key><integer>2</integer></dict></dict></plist>`;
+
+export function useFakeFiles() {
+  beforeEach(() => {
+    const device = new Map<string, string>();
+    vi.stubGlobal('localStorage', {
+      getItem: (key: string) => device.get(key) ?? null,
+      setItem: (key: string, value: string) => device.set(key, value),
+    });
+    files.all = new Map();
+    files.delays = new Map();
+    files.asked = [];
+    resourcesMgr.cleanLoadList();
+    resourcesMgr.httpUrl = 'http://server/';
+    useFiles((url, kind, done) => {
+      const path = url.replace('http://server/', '');
+      files.asked.push(path);
+      const [name = ''] = path.split('?');
+      clock.after(files.delays.get(name) ?? 10, () =>
+        done(files.all.has(name) ? contents[kind](files.all.get(name)) : undefined),
+      );
+    });
+  });
+  afterEach(() => {
+    for (const path of files.asked) resourcesMgr.resClean(decodeURI(path).replace('_ske.dbbin', '.dragon'));
+    useFiles();
+    vi.unstubAllGlobals();
+  });
+}

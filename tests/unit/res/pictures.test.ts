@@ -1,0 +1,163 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { HUM_WIN_POS } from '../../../src/defs/doll-offsets';
+import type { EquipData } from '../../../src/defs/records/ui';
+import { Button } from '../../../src/engine/button';
+import { Label } from '../../../src/engine/label';
+import { Node } from '../../../src/engine/node';
+import { Sprite } from '../../../src/engine/sprite';
+import { addLabel } from '../../../src/res/add-label';
+import { forgetImageSets } from '../../../src/res/image-sets';
+import { start } from '../../../src/res/index';
+import { EquipCell, loadImageEx, loadImg, loadImgData, loadImgEx } from '../../../src/res/item-pictures';
+import { publicLayoutNode } from '../../../src/res/node-factories';
+import { loadResLocal, loadResLocalButton } from '../../../src/res/pictures';
+import { clearResByUrl } from '../../../src/res/release';
+import { resourcesMgr } from '../../../src/res/resources-mgr';
+import { setSaveData } from '../../../src/res/save-data';
+import { stage, useStage } from '../stage';
+import { files, sheetText, useFakeFiles } from './fake-files';
+
+useStage();
+useFakeFiles();
+
+const SHEET = 'data/items/000300.plist';
+beforeEach(() => {
+  start();
+  setSaveData('g_atlasRule', JSON.stringify({ data: { items: { '0-9999': 100 }, stateitem: { '0-99': 100 } } }));
+  forgetImageSets(true);
+  files.all.set(SHEET, sheetText({ '000345': '{3,5}' }));
+  files.all.set('data/items/000300.png', 'picture');
+  for (const name of ['a', 'b']) files.all.set(`resources/${name}.png`, 'picture');
+});
+const addSprite = () => stage.canvas.addChild(new Node()).add(Sprite);
+
+describe('pictures of the interface', () => {
+  test('of two quick changes the later one stays, and only it is reported', () => {
+    files.delays.set('resources/a.png', 50);
+    const sprite = addSprite();
+    const [first, second] = [vi.fn(), vi.fn()];
+    loadResLocal('a.png', sprite, first);
+    loadResLocal('b.png', sprite, second);
+    stage.clock.advance(100);
+    expect(sprite.frame).toBe(resourcesMgr.getRes('b.png'));
+    expect([first.mock.calls.length, second.mock.calls.length]).toEqual([0, 1]);
+  });
+
+  test('many that show the same picture share one load; one that is gone is left alone', () => {
+    const done = vi.fn();
+    const sprites = [addSprite(), addSprite(), addSprite()];
+    for (const sprite of sprites) loadResLocal('a.png', sprite, done);
+    sprites[0]?.node.destroy();
+    stage.clock.advance(100);
+    expect(files.asked).toEqual(['resources/a.png']);
+    expect(done).toHaveBeenCalledTimes(2);
+  });
+
+  test('a button has its pressed picture ready', () => {
+    const button = stage.canvas.addChild(new Node()).add(Button);
+    loadResLocalButton('a.png', 'b.png', button);
+    stage.clock.advance(100);
+    expect(button.node.get(Sprite)?.frame).toBe(resourcesMgr.getRes('a.png'));
+    expect(resourcesMgr.getRes('b.png')).toBeTruthy();
+  });
+});
+
+describe('numbered packs', () => {
+  test.each([
+    [9999, 'data/items/009900.plist', '009999'],
+    [10000, '', '000000'],
+  ])('picture %i', (id, plist, img) => {
+    expect(loadImgData(id, 'items')).toEqual({ plist, img });
+  });
+
+  test('an image comes with its sheet; without a rule only who can hear of failures does', () => {
+    const [loaded, failed] = [vi.fn(), vi.fn()];
+    loadImg(345, 'items', loaded, failed, true);
+    stage.clock.advance(100);
+    expect(loaded).toHaveBeenCalledWith(
+      expect.objectContaining({ nOffset: { atlas: SHEET, img: '000345' }, path: 'data/items/000300.png' }),
+    );
+    expect(Config.npcDiyRes).toContain(SHEET);
+    loadImg(1, 'unknown', loaded);
+    expect(loaded).toHaveBeenCalledTimes(1);
+    loadImg(1, 'unknown', loaded, failed);
+    expect(failed).toHaveBeenCalledWith('图集路径不匹配');
+    expect(loaded).toHaveBeenLastCalledWith();
+  });
+
+  test('pictures of a dialog are found by the paths that it is given', () => {
+    const done = vi.fn();
+    loadImgEx(['data/items/000345', 'data/unknown/000001'], done, () => {});
+    stage.clock.advance(100);
+    expect(done).toHaveBeenCalledWith(['data/items/000300/000345.png', '']);
+    const sprite = addSprite();
+    sprite.image = 'data/items/000300/000345.png';
+    expect(sprite.frame).toMatchObject({ offsetX: 3 });
+  });
+
+  test("a frame's path releases its sheet", () => {
+    resourcesMgr.handleLoad(SHEET, () => {});
+    stage.clock.advance(100);
+    clearResByUrl('data/items/000345');
+    expect(resourcesMgr.getRes(SHEET)).toBe(false);
+  });
+});
+
+describe('worn items', () => {
+  test.each([
+    [undefined, [-17, -57]],
+    [1, [-22, -45]],
+  ])('the weapon on the doll, game type %s', (type, place) => {
+    Config.g_GameType = type;
+    const node = stage.canvas.addChild(new Node('weapon'));
+    loadImageEx(345, node, true, { slot: 1, kind: 'items', owner: {} });
+    stage.clock.advance(100);
+    Config.g_GameType = undefined;
+    expect([node.x, node.y]).toEqual(place);
+    expect(HUM_WIN_POS.EQUIP_WEAPON_POSX).toBe(-20);
+  });
+
+  test.each([
+    [35, false, undefined, 18],
+    [45, false, undefined, 20],
+    [50, false, 14, 14],
+    [50, false, undefined, 1],
+    [35, true, undefined, 5],
+  ])('the cell of slot %i, looked at: %s, opens window %s as %i', (slot, isLook, win_type, expected) => {
+    const given: EquipData[] = [];
+    class Cell extends EquipCell {
+      initNewData(data: EquipData) {
+        given.push(data);
+      }
+    }
+    const make = () => {
+      const node = new Node('EquipItem');
+      node.add(Cell);
+      return node;
+    };
+    const owner = { humEquipItems: [], itemPrefab: { path: 'cell', make } };
+    const node = stage.canvas.addChild(new Node());
+    loadImageEx(1, node, false, { slot, kind: 'stateitem', owner, isLook, win_type });
+    expect(given).toMatchObject([{ type: slot, win_type: expected }]);
+    expect(node.child(`${slot}`)).not.toBeNull();
+    expect(owner.humEquipItems).toHaveLength(1);
+  });
+});
+
+test.each([
+  [249, '#ff0000'],
+  ['249', '#ff0000'],
+  [7, '#c0c0c0'],
+  ['#00ff12', '#00ff12'],
+])('a label of colour %s', (color, expected) => {
+  expect(addLabel({ text: '字', color }).get(Label)?.color).toBe(expected);
+});
+
+test('windows side by side lie just above the bag', () => {
+  const box = stage.canvas.addChild(new Node('UIBox'));
+  const shared = publicLayoutNode();
+  for (const name of ['BagWin', 'Other']) box.addChild(new Node(name));
+  expect(publicLayoutNode()).toBe(shared);
+  expect(box.children.map((node) => node.name)).toEqual(['BagWin', 'publicLayoutNode', 'Other']);
+});

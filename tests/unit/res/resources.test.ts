@@ -1,0 +1,195 @@
+import { describe, expect, test, vi } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { resourcesMgr } from '../../../src/res/resources-mgr';
+import { stage, useStage } from '../stage';
+import { files, sheetText, useFakeFiles } from './fake-files';
+
+useStage();
+useFakeFiles();
+
+const put = (...paths: string[]) => {
+  for (const path of paths) files.all.set(path, 'content');
+};
+const load = (request: string | string[]) => {
+  const done = vi.fn();
+  resourcesMgr.handleLoad(request, done);
+  stage.clock.advance(100);
+  return done.mock.calls;
+};
+
+describe('routing', () => {
+  test.each([
+    ['GameScene/head_hide.png', 'resources/GameScene/head_hide.png'],
+    ['wav/50.wav', 'wav/50.wav'],
+    ['map/3.bin', 'map/3.bin'],
+    ['SplitResource/$bar 1#.png', 'resources/SplitResource/$bar%201%23.png'],
+  ])('%s is fetched as %s', (path, url) => {
+    files.all.set(url, 'content');
+    const [[result] = []] = load(path);
+    expect(result).toBeTruthy();
+    expect(files.asked).toEqual([url]);
+  });
+
+  test.each([
+    '',
+    'data/../../secret.png',
+    'data/x/..\\..\\secret.png',
+    'data:image/x.png',
+    'a.ttf',
+    'a.font',
+    'noending',
+  ])('"%s" is refused without a request', (path) => {
+    expect(load(path)).toEqual([[false]]);
+    expect(files.asked).toEqual([]);
+  });
+
+  test('texts are fetched anew each time, past every cache, and tell their path', () => {
+    put('data/json/itemdesc.txt');
+    expect(load('data/json/itemdesc.txt')).toEqual([['content', 'data/json/itemdesc.txt']]);
+    load('data/json/itemdesc.txt');
+    expect(new Set(files.asked).size).toBe(2);
+    expect(resourcesMgr.getRes('data/json/itemdesc.txt')).toBe(false);
+    expect(load('data/json/missing.txt')).toEqual([[false, 'data/json/missing.txt']]);
+    expect(load('json/missing.json')).toEqual([[false]]);
+  });
+
+  test('a JSON file without content is given, then reported', () => {
+    files.all.set('json/empty.json', null);
+    const order: unknown[] = [];
+    resourcesMgr.onEmptyFile = (path) => order.push(path);
+    resourcesMgr.handleLoad('json/empty.json', (value, path) => order.push([value, path]));
+    stage.clock.advance(100);
+    expect(order).toEqual([[null, 'json/empty.json'], 'json/empty.json']);
+  });
+});
+
+describe('stored copies', () => {
+  test('a picture is fetched once, until it is released', () => {
+    put('resources/a.png');
+    const [[first] = []] = load('a.png');
+    expect(load('a.png')).toEqual([[first]]);
+    expect(resourcesMgr.getRes('resources/a.png')).toBe(first);
+    expect(files.asked).toHaveLength(1);
+    resourcesMgr.resClean('a.png');
+    expect(resourcesMgr.getRes('a.png')).toBe(false);
+    load('a.png');
+    expect(files.asked).toHaveLength(2);
+  });
+
+  test('a sheet without its picture fails and is fetched whole the next time', () => {
+    files.all.set('data/items/000000.plist', sheetText({ '000001': '{0,0}' }));
+    expect(load('data/items/000000.plist')).toEqual([[false]]);
+    put('data/items/000000.png');
+    const [[sheet] = []] = load('data/items/000000.plist');
+    expect(sheet.getSpriteFrame('000001')).toMatchObject({ width: 20, height: 10 });
+    expect(files.asked.filter((path) => path.endsWith('.plist'))).toHaveLength(2);
+  });
+
+  test('a list answers in the order of the request, whatever arrives first', () => {
+    put('resources/a.png', 'resources/b.png', 'resources/c.png');
+    files.delays.set('resources/a.png', 50);
+    const [[list] = []] = load(['a.png', 'b.png', 'c.png']);
+    expect(list).toEqual(['a.png', 'b.png', 'c.png'].map((path) => resourcesMgr.getRes(path)));
+  });
+
+  test('a list with a missing picture gives one false and keeps the others', () => {
+    put('resources/a.png', 'resources/c.png');
+    const list = ['a.png', 'b.png', 'c.png'];
+    expect(load(list)).toEqual([[false]]);
+    expect(resourcesMgr.getRes(['a.png', 'c.png'])).toHaveLength(2);
+    expect(resourcesMgr.getRes(list)).toBe(false);
+  });
+
+  test('a list of texts is refused, and releasing one releases nothing', () => {
+    put('resources/a.png');
+    load('a.png');
+    expect(load(['data/a.txt', 'data/b.txt'])).toEqual([[false]]);
+    resourcesMgr.resClean(['data/a.txt', 'a.png']);
+    expect(resourcesMgr.getRes('a.png')).toBeTruthy();
+  });
+});
+
+describe('queues', () => {
+  /** Runs the queues until they are empty; the order in which files were asked for. */
+  const serve = () => {
+    for (let i = 0; i < 20; i++) {
+      resourcesMgr.update();
+      stage.clock.advance(20);
+    }
+    return files.asked;
+  };
+
+  test('equal requests cost one load, and one caller that throws keeps none of the others waiting', () => {
+    put('data/hum/1.png');
+    const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+    const done: number[] = [];
+    for (const number of [1, 2, 3])
+      resourcesMgr.resLoad('data/hum/1.png', () => {
+        done.push(number);
+        if (number === 1) throw new Error('first');
+      });
+    expect(serve()).toEqual(['data/hum/1.png']);
+    expect(done).toEqual([1, 2, 3]);
+    expect(error).toHaveBeenCalledOnce();
+    error.mockRestore();
+  });
+
+  test('one load at a time: the map, then bodies, hair, NPCs, weapons, monsters, the rest', () => {
+    const paths = ['resources/x.png', 'data/mon1/1.png', 'data/weapon/1.png', 'data/npc/1.png', 'data/hair/1.png'];
+    for (const path of [...paths, 'data/hum/1.png', 'resources/common.png']) resourcesMgr.resLoad(path, () => {});
+    resourcesMgr.update();
+    resourcesMgr.resLoad('map/1/00001.png', () => {});
+    resourcesMgr.update();
+    expect(files.asked).toEqual(['data/hum/1.png']);
+    stage.clock.advance(20);
+    expect(serve()).toEqual([
+      'data/hum/1.png',
+      'map/1/00001.png',
+      'data/hair/1.png',
+      'data/npc/1.png',
+      'data/weapon/1.png',
+      'data/mon1/1.png',
+      'resources/common.png',
+      'resources/x.png',
+    ]);
+  });
+
+  test('a change of map drops what waits, except for NPCs', () => {
+    for (const path of ['map/1.bin', 'data/npc/1.png', 'data/mon/1.png', 'x.png']) resourcesMgr.resLoad(path, () => {});
+    resourcesMgr.cleanLoadList();
+    expect(serve()).toEqual(['data/npc/1.png']);
+    expect(Config.resLoadList).toEqual([]);
+  });
+
+  test('a stored copy that empties the queues from within its answer takes nobody else along', () => {
+    put('map/1/1.png');
+    const waited = vi.fn();
+    resourcesMgr.resLoad('map/1/1.png', () => {
+      resourcesMgr.cleanLoadList();
+      resourcesMgr.resLoad('map/2/1.png', waited);
+    });
+    resourcesMgr.handleLoad('map/1/1.png', () => {});
+    stage.clock.advance(20);
+    serve();
+    expect(waited).toHaveBeenCalledOnce();
+  });
+});
+
+test('the desktop shell is asked first, and told once a frame what it lacks', () => {
+  put('data/a.png', 'copy/resources/b.png');
+  files.all.set('data/a.plist', sheetText({}));
+  const saved: string[] = [];
+  resourcesMgr.shell = {
+    folder: 'http://server/copy/',
+    holds: (path) => path === 'resources/b.png',
+    save: (url) => saved.push(url.replace('http://server/', '')),
+  };
+  load('data/a.plist');
+  load('b.png');
+  expect(files.asked.at(-1)).toBe('copy/resources/b.png');
+  resourcesMgr.update();
+  expect(saved).toEqual(['data/a.plist', 'data/a.png']);
+  resourcesMgr.update();
+  expect(saved).toHaveLength(2);
+  resourcesMgr.shell = null;
+});
