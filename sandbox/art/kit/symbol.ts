@@ -38,7 +38,7 @@ export const symbol = (g: Context, name: SymbolName, x: number, y: number, size:
 };
 
 /** A body lit from the top left: bright upper rim, dark lower rim. */
-const solid = (g: Context, path: Path2D, material: Material) => {
+export const solid = (g: Context, path: Path2D, material: Material) => {
   const [lit, base, shade] = materials[material];
   const [left, top, right, bottom] = path.getBounds();
   g.strokeStyle = 'rgba(18,7,5,.75)';

@@ -436,6 +436,17 @@ export const symbols = {
     ],
   },
 
+  wood: {
+    main: 'wood',
+    second: 'cloth',
+    shapes: [
+      ['main', 'M12 26L42 26L42 42L12 42Z'],
+      ['second', 'M12 25A7 9 0 1 0 12 43A7 9 0 1 0 12 25Z'],
+      ['main', 'M18 8L46 8L46 24L18 24Z'],
+      ['second', 'M18 7A7 9 0 1 0 18 25A7 9 0 1 0 18 7Z'],
+    ],
+  },
+
   // Signs of the interface.
   bag: {
     main: 'leather',

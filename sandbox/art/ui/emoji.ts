@@ -1,0 +1,251 @@
+import type { Canvas } from '@napi-rs/canvas';
+import { emojiKeys } from '../../../src/defs/emoji.data';
+import { type Context, draw, glow, within } from '../kit/paint';
+import { symbol } from '../kit/symbol';
+import type { SymbolName } from '../kit/symbols.data';
+
+/** Faces put together from eyes, a mouth and something more, then signs of the game. */
+
+type Eyes = 'dots' | 'arcs' | 'closed' | 'wide' | 'crosses' | 'hearts' | 'angry' | 'wink' | 'stars';
+type Mouth = 'smile' | 'grin' | 'flat' | 'sad' | 'round' | 'teeth' | 'tongue' | 'wave' | 'small';
+type More = 'blush' | 'tears' | 'sweat' | 'steam' | 'sleep' | 'glasses' | 'halo';
+
+const faces: readonly (readonly [eyes: Eyes, mouth: Mouth, more?: More])[] = [
+  ['dots', 'smile'],
+  ['arcs', 'grin'],
+  ['arcs', 'smile', 'blush'],
+  ['hearts', 'grin'],
+  ['wink', 'smile'],
+  ['wink', 'tongue'],
+  ['dots', 'flat'],
+  ['closed', 'flat', 'sleep'],
+  ['dots', 'sad'],
+  ['closed', 'sad', 'tears'],
+  ['arcs', 'grin', 'tears'],
+  ['wide', 'round'],
+  ['wide', 'teeth', 'sweat'],
+  ['angry', 'flat'],
+  ['angry', 'teeth', 'steam'],
+  ['crosses', 'wave'],
+  ['crosses', 'tongue'],
+  ['stars', 'grin'],
+  ['dots', 'smile', 'glasses'],
+  ['dots', 'teeth', 'sweat'],
+  ['closed', 'smile', 'halo'],
+  ['wide', 'small', 'blush'],
+  ['closed', 'small', 'blush'],
+  ['dots', 'wave', 'sweat'],
+  ['angry', 'smile'],
+  ['hearts', 'small', 'blush'],
+  ['wide', 'flat'],
+  ['arcs', 'tongue'],
+  ['closed', 'wave', 'steam'],
+  ['dots', 'round', 'sweat'],
+];
+const signs: readonly SymbolName[] = [
+  'heart',
+  'star',
+  'flame',
+  'bolt',
+  'gift',
+  'trophy',
+  'crown',
+  'sword',
+  'shield',
+  'potion',
+  'coins',
+  'ingot',
+  'skull',
+  'beast',
+  'flag',
+  'hand',
+  'speech',
+];
+
+const ink = '#4a2208';
+
+const eye: Record<Eyes, (g: Context, side: -1 | 1) => void> = {
+  dots: (g) => ball(g, 2.6, 3.2),
+  wide: (g) => {
+    ball(g, 5, 5.4, '#fff');
+    ball(g, 2, 2.2);
+  },
+  arcs: (g) => stroke(g, () => g.arc(0, 2, 4.2, Math.PI, 0)),
+  closed: (g) => stroke(g, () => g.arc(0, -2, 4.2, 0, Math.PI)),
+  wink: (g, side) => (side < 0 ? ball(g, 2.6, 3.2) : stroke(g, () => g.arc(0, 2, 4.2, Math.PI, 0))),
+  crosses: (g) =>
+    stroke(g, () => {
+      g.moveTo(-3.5, -3.5);
+      g.lineTo(3.5, 3.5);
+      g.moveTo(3.5, -3.5);
+      g.lineTo(-3.5, 3.5);
+    }),
+  angry: (g, side) => {
+    ball(g, 2.6, 2.8);
+    stroke(g, () => {
+      g.moveTo(side * 5, -7.5);
+      g.lineTo(side * -4, -3.5);
+    });
+  },
+  hearts: (g) => symbol(g, 'heart', -6, -6, 12),
+  stars: (g) => symbol(g, 'star', -6.5, -6.5, 13, { main: 'light' }),
+};
+
+const ball = (g: Context, rx: number, ry: number, color = ink) => {
+  g.beginPath();
+  g.ellipse(0, 0, rx, ry, 0, 0, 7);
+  g.fillStyle = color;
+  g.fill();
+};
+
+const stroke = (g: Context, path: () => void) => {
+  g.beginPath();
+  path();
+  g.lineWidth = 2.4;
+  g.lineCap = 'round';
+  g.strokeStyle = ink;
+  g.stroke();
+};
+
+const mouth: Record<Mouth, (g: Context) => void> = {
+  smile: (g) => stroke(g, () => g.arc(0, -5, 9, 0.35, Math.PI - 0.35)),
+  sad: (g) => stroke(g, () => g.arc(0, 9, 8, Math.PI + 0.5, -0.5)),
+  flat: (g) =>
+    stroke(g, () => {
+      g.moveTo(-6, 1);
+      g.lineTo(6, 1);
+    }),
+  small: (g) => stroke(g, () => g.arc(0, -1, 3.4, 0.3, Math.PI - 0.3)),
+  wave: (g) =>
+    stroke(g, () => {
+      g.moveTo(-8, 2);
+      g.quadraticCurveTo(-4, -4, 0, 1);
+      g.quadraticCurveTo(4, 6, 8, 0);
+    }),
+  round: (g) => ball(g, 4, 5.4),
+  grin: (g) => open(g, '#a52a1e'),
+  teeth: (g) => {
+    g.beginPath();
+    g.roundRect(-9, -4, 18, 9, 4);
+    g.fillStyle = '#fff';
+    g.fill();
+    g.lineWidth = 1.8;
+    g.strokeStyle = ink;
+    g.stroke();
+    for (const x of [-4.5, 0, 4.5]) g.fillRect(x - 0.5, -4, 1, 9);
+    stroke(g, () => {
+      g.moveTo(-8, 0.5);
+      g.lineTo(8, 0.5);
+    });
+  },
+  tongue: (g) => {
+    stroke(g, () => g.arc(0, -5, 9, 0.35, Math.PI - 0.35));
+    g.beginPath();
+    g.ellipse(4, 6, 3.8, 4.6, 0, 0, 7);
+    g.fillStyle = '#ec5a55';
+    g.fill();
+  },
+};
+
+const open = (g: Context, color: string) => {
+  g.beginPath();
+  g.moveTo(-10, -4);
+  g.lineTo(10, -4);
+  g.quadraticCurveTo(8, 9, 0, 9);
+  g.quadraticCurveTo(-8, 9, -10, -4);
+  g.fillStyle = color;
+  g.fill();
+  g.fillStyle = '#fff';
+  g.fillRect(-8.5, -4, 17, 3.4);
+};
+
+const more: Record<More, (g: Context) => void> = {
+  blush: (g) => {
+    for (const x of [10, 38]) {
+      g.fillStyle = glow(g, x, 28, 6, [0, 'rgba(255,70,60,.75)'], [1, 'rgba(255,70,60,0)']);
+      g.fillRect(x - 6, 22, 12, 12);
+    }
+  },
+  tears: (g) => {
+    for (const x of [12, 36]) {
+      g.beginPath();
+      g.roundRect(x - 2.4, 23, 4.8, 15, 2.4);
+      g.fillStyle = '#62b8f6';
+      g.fill();
+    }
+  },
+  sweat: (g) => {
+    g.beginPath();
+    g.moveTo(38, 4);
+    g.quadraticCurveTo(46, 16, 38, 17);
+    g.quadraticCurveTo(31, 16, 38, 4);
+    g.fillStyle = '#62b8f6';
+    g.fill();
+  },
+  steam: (g) => {
+    for (const x of [4, 44]) {
+      g.fillStyle = glow(g, x, 12, 8, [0, 'rgba(255,255,255,.95)'], [1, 'rgba(255,255,255,0)']);
+      g.fillRect(x - 8, 4, 16, 16);
+    }
+  },
+  sleep: (g) =>
+    within(g, () => {
+      for (const [x, y, s] of [
+        [32, 9, 1],
+        [40, 2, 0.7],
+      ] as const)
+        stroke(g, () => {
+          g.moveTo(x, y);
+          g.lineTo(x + 7 * s, y);
+          g.lineTo(x, y + 8 * s);
+          g.lineTo(x + 7 * s, y + 8 * s);
+        });
+    }),
+  glasses: (g) => {
+    for (const x of [16, 32]) {
+      g.beginPath();
+      g.roundRect(x - 7.5, 15, 15, 10, 4);
+      g.fillStyle = '#17121a';
+      g.fill();
+      g.fillStyle = 'rgba(255,255,255,.4)';
+      g.fillRect(x - 5, 16.5, 5, 2);
+    }
+  },
+  halo: (g) => {
+    g.beginPath();
+    g.ellipse(24, 4, 13, 3, 0, 0, 7);
+    g.lineWidth = 2.4;
+    g.strokeStyle = '#fff0a0';
+    g.stroke();
+  },
+};
+
+const face = ([eyes, lips, extra]: (typeof faces)[number], size: number): Canvas =>
+  draw(size, size, (g) => {
+    g.scale(size / 48, size / 48);
+    g.beginPath();
+    g.arc(24, 25, 21, 0, 7);
+    g.fillStyle = glow(g, 18, 16, 34, [0, '#fff3a6'], [0.5, '#ffcc3e'], [1, '#dd8414']);
+    g.fill();
+    g.lineWidth = 1.8;
+    g.strokeStyle = '#8a4a0c';
+    g.stroke();
+    for (const side of [-1, 1] as const)
+      within(g, () => {
+        g.translate(24 + side * 8.5, 20);
+        eye[eyes](g, side);
+      });
+    within(g, () => {
+      g.translate(24, 33);
+      mouth[lips](g);
+    });
+    if (extra) more[extra](g);
+  });
+
+/** The picture of each face, by its key. */
+export const emoji = (size: number): { name: string; canvas: Canvas }[] =>
+  emojiKeys.map((name, i) => {
+    const look = faces[i];
+    const sign = signs[i - faces.length] ?? 'star';
+    return { name, canvas: look ? face(look, size) : draw(size, size, (g) => symbol(g, sign, 1, 1, size - 2)) };
+  });

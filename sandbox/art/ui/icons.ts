@@ -1,0 +1,91 @@
+import type { Canvas } from '@napi-rs/canvas';
+import { bronze } from '../kit/lacquer';
+import { type Context, draw, glow, roundRect } from '../kit/paint';
+import { hash } from '../kit/random';
+import { symbol } from '../kit/symbol';
+import { type ItemLook, itemLooks } from './items.data';
+import { type Element, type SkillLook, skillLooks } from './skills.data';
+
+/** Icons of items and skills, for the packs and for single pictures. */
+
+export const itemIcon = ({ symbol: name, aura, ...look }: ItemLook, size = 50): Canvas =>
+  draw(size, size, (g) => {
+    if (aura) {
+      const c = size / 2;
+      g.fillStyle = glow(g, c, c, c, [0, `rgba(${aura},.62)`], [0.55, `rgba(${aura},.3)`], [1, `rgba(${aura},0)`]);
+      g.fillRect(0, 0, size, size);
+    }
+    symbol(g, name, size * 0.06, size * 0.06, size * 0.88, look);
+  });
+
+/** The icon of an item by its `Looks`. */
+export const itemByLooks = (looks: number, size?: number) => {
+  const look = itemLooks[looks];
+  return look && itemIcon(look, size);
+};
+
+const grounds: Record<Element, readonly [lit: string, dark: string]> = {
+  steel: ['#7b8796', '#1d232c'],
+  fire: ['#c4471c', '#2e0a06'],
+  ice: ['#2c79b8', '#071d38'],
+  thunder: ['#6a4fc0', '#140c38'],
+  life: ['#3c9150', '#07260f'],
+  venom: ['#6c8a22', '#141f05'],
+  spirit: ['#8a3c9c', '#220a2c'],
+  earth: ['#a06a2c', '#2a1506'],
+};
+const elements = Object.keys(grounds) as Element[];
+const others = ['burst', 'slash', 'wind', 'flame', 'bolt', 'shards', 'soul', 'ward', 'crescent', 'star'] as const;
+
+/** Skills without an icon of their own get one that is at least always the same. */
+const lookOf = (effect: number): SkillLook =>
+  skillLooks[effect] ?? {
+    symbol: others[hash(`sign${effect}`) % others.length] ?? 'burst',
+    element: elements[hash(`ground${effect}`) % elements.length] ?? 'steel',
+  };
+
+/** Icon number = 2 × effect; the odd one after it is the same skill while it rests. */
+export const skillIcon = (number: number, round: boolean, size = 58): Canvas =>
+  draw(size, size, (g) => {
+    const { symbol: name, element, main } = lookOf(Math.floor(number / 2));
+    const resting = number % 2 === 1;
+    const [lit, dark] = grounds[element];
+    const c = size / 2;
+    const shape = (inset: number) => {
+      if (round) {
+        g.beginPath();
+        g.arc(c, c, c - inset, 0, 7);
+      } else roundRect(g, inset, inset, size - 2 * inset, size - 2 * inset, 7 - inset);
+    };
+    shape(0.5);
+    g.fillStyle = '#150906';
+    g.fill();
+    shape(1.5);
+    g.fillStyle = bronze(g, 0, size);
+    g.fill();
+    shape(3.5);
+    g.fillStyle = glow(g, size * 0.4, size * 0.34, size * 0.72, [0, lit], [1, dark]);
+    g.fill();
+    g.save();
+    g.clip();
+    rays(g, c, size);
+    const s = size * (round ? 0.62 : 0.7);
+    symbol(g, name, c - s / 2, c - s / 2, s, main ? { main } : {});
+    if (resting) {
+      g.fillStyle = 'rgba(12,8,12,.58)';
+      g.fillRect(0, 0, size, size);
+    }
+    g.restore();
+  });
+
+const rays = (g: Context, centre: number, size: number) => {
+  g.fillStyle = 'rgba(255,240,210,.07)';
+  for (let i = 0; i < 8; i++) {
+    const angle = (i / 8) * Math.PI * 2;
+    g.beginPath();
+    g.moveTo(centre, centre);
+    g.lineTo(centre + Math.cos(angle) * size, centre + Math.sin(angle) * size);
+    g.lineTo(centre + Math.cos(angle + 0.36) * size, centre + Math.sin(angle + 0.36) * size);
+    g.fill();
+  }
+};

@@ -1,0 +1,252 @@
+import { goldColumn, goldText, hollow, lacquer, medallion, plate } from '../../kit/lacquer';
+import { blend, within } from '../../kit/paint';
+import { symbol } from '../../kit/symbol';
+import type { SymbolName } from '../../kit/symbols.data';
+import { bust } from '../portrait';
+import {
+  always,
+  button,
+  card,
+  closeButton,
+  field,
+  fill,
+  icon,
+  iconButton,
+  marker,
+  painted,
+  panel,
+  type Recipe,
+  row,
+  trough,
+  words,
+} from '../recipes';
+import { hallOfHeroes, mountainGate, valley } from '../scenes';
+import { serverDots } from './shared';
+
+/** Login, choice of server, and choice or making of a role. */
+
+const skin = 'LoginScene/velmorian';
+
+/** Pairs named "_1" at rest and "_2" when pressed or chosen. */
+const twins = (path: string, recipe: Recipe) => ({
+  [`${path}_1`]: always('up', recipe),
+  [`${path}_2`]: always('down', recipe),
+});
+
+const gameName = '龙城传';
+
+const logo = painted(460, 170, (g) => {
+  within(g, () => {
+    g.globalAlpha = 0.9;
+    symbol(g, 'sword', 300, 4, 150);
+    g.translate(160, 0);
+    g.scale(-1, 1);
+    symbol(g, 'sword', 0, 4, 150);
+  });
+  goldText(g, gameName, 230, 84, 92);
+});
+
+const sides = [
+  ['zs', '战士', 'sword', '近身搏斗，皮甲厚重', '冲锋在前，无坚不摧'],
+  ['fs', '法师', 'flame', '驾驭烈火、寒冰与雷电', '远处一击，群敌尽灭'],
+  ['ds', '道士', 'talisman', '治愈同伴，毒符制敌', '召唤神兽，攻守兼备'],
+] as const;
+
+/** What a job is about, on a hanging scroll. */
+const jobScroll = (index: number, word: string, name: SymbolName, lines: readonly string[]) =>
+  painted(260, 430, (g) => {
+    plate(g, 14, 12, 232, 406, 4, 6);
+    hollow(g, 30, 30, 200, 220, 4, 'rgba(120,40,20,.28)');
+    within(g, () => {
+      g.beginPath();
+      g.rect(32, 32, 196, 216);
+      g.clip();
+      g.globalAlpha = 0.2;
+      symbol(g, name, 30, 30, 200, { engraved: true });
+      g.globalAlpha = 1;
+      g.translate(38, 62);
+      g.scale(1.84, 1.84);
+      bust(g, index === 1 ? 1 : 0, index);
+    });
+    goldText(g, word, 130, 290, 38);
+    lines.forEach((line, i) => {
+      goldText(g, line, 130, 338 + i * 28, 16, { within: 200 });
+    });
+    for (const y of [2, 410]) {
+      g.beginPath();
+      g.roundRect(2, y, 256, 18, 9);
+      g.fillStyle = blend(g, 0, y, 0, y + 18, [0, '#e5b563'], [0.5, '#7b4f1d'], [1, '#2e1a0a']);
+      g.fill();
+      g.lineWidth = 1.5;
+      g.strokeStyle = '#150906';
+      g.stroke();
+    }
+  });
+
+const jobBadge = (name: SymbolName) =>
+  painted(48, 48, (g) => {
+    medallion(g, 24, 24, 23);
+    symbol(g, name, 10, 10, 28);
+  });
+
+/** A round choice with a sign and its word below; it glows when chosen. */
+const choice = (paintSign: (g: Parameters<typeof symbol>[0]) => void, word: string) =>
+  painted(84, 100, (g, state) => {
+    if (state === 'down') {
+      const light = g.createRadialGradient(42, 42, 20, 42, 42, 42);
+      light.addColorStop(0, 'rgba(255,200,90,.9)');
+      light.addColorStop(1, 'rgba(255,150,40,0)');
+      g.fillStyle = light;
+      g.fillRect(0, 0, 84, 84);
+    }
+    medallion(g, 42, 42, 35, state === 'down' ? 'up' : 'down');
+    within(g, () => {
+      if (state === 'up') g.globalAlpha = 0.6;
+      paintSign(g);
+    });
+    goldText(g, word, 42, 88, 18, { dim: state === 'up' });
+  });
+
+const sex = (index: number, word: string) =>
+  choice((g) => {
+    g.beginPath();
+    g.arc(42, 42, 29, 0, 7);
+    g.clip();
+    g.translate(15, 17);
+    g.scale(0.54, 0.54);
+    bust(g, index, 1);
+  }, word);
+
+const age = painted(64, 82, (g) => {
+  plate(g, 0, 0, 64, 82, 3, 5);
+  goldText(g, '16+', 32, 30, 24);
+  goldText(g, '适龄提示', 32, 62, 13);
+});
+
+const agreement = (title: string) => panel(760, 500, { title, fields: [[28, 56, 704, 410]] });
+
+/** Role slots of the choosing view: an empty one invites, a filled one has room for three lines. */
+const roleSlot = painted(250, 110, (g) => {
+  plate(g, 0, 0, 250, 110, 3, 6);
+  hollow(g, 74, 14, 162, 82);
+});
+
+export const login: Record<string, Recipe> = {
+  'LoginScene/login0': mountainGate('night'),
+  'LoginScene/login2': valley,
+  'LoginScene/bj_zs': hallOfHeroes(0),
+  'LoginScene/bj_fs': hallOfHeroes(1),
+  'LoginScene/bj_ds': hallOfHeroes(2),
+  'LoginScene/main_load_bg': trough(640, 22),
+  'LoginScene/main_load$bar': fill(630, 12, 'gold'),
+  'GameSceneProgressBar/00950$bar': fill(194, 12, 'gold'),
+  'Auxiliary/seting_proRed$bar': fill(236, 8, 'red'),
+  'Auxiliary/seting_proBlue$bar': fill(236, 8, 'blue'),
+  'LoginScene/img_regbg': panel(520, 500, { title: '注册账号' }),
+  'LoginScene/btn_reg_submit': button(140, 42, '提交'),
+  'LoginScene/btn_reg_cancel': button(140, 42, '返回', 'dark'),
+  'LoginScene/2serverView_bg': panel(760, 480, {
+    title: '选择服务器',
+    fields: [
+      [24, 58, 180, 392],
+      [216, 58, 520, 392],
+    ],
+  }),
+  'LoginScene/userAgreement_bg': agreement('用户协议'),
+
+  [`${skin}/login_bg`]: mountainGate('moon'),
+  [`${skin}/logo`]: logo,
+  [`${skin}/icon_age`]: age,
+  [`${skin}/tm`]: painted(1136, 90, (g) => {
+    g.fillStyle = blend(g, 0, 0, 0, 90, [0, 'rgba(6,3,6,0)'], [1, 'rgba(6,3,6,.8)']);
+    g.fillRect(0, 0, 1136, 90);
+  }),
+  [`${skin}/notic_btn`]: iconTab('scroll', '公告'),
+  [`${skin}/notic_btn (3)`]: iconTab('scroll', '公告'),
+  ...twins(`${skin}/btn_xy`, iconTab('book', '协议')),
+  [`${skin}/icon_z2`]: icon(30, 'lock'),
+  [`${skin}/icon_z`]: icon(30, 'figure'),
+  [`${skin}/public_bg1`]: panel(460, 320, { title: '账号登录' }),
+  [`${skin}/public_bg4`]: panel(460, 320, { title: '注册成功' }),
+  [`${skin}/btn_close`]: closeButton(40),
+  ...twins(`${skin}/btn_close`, closeButton(40)),
+  [`${skin}/change_pwd`]: words('修改密码', 17),
+  [`${skin}/regist_new_use`]: words('注册账号', 17),
+  [`${skin}/forgetPsw`]: words('忘记密码', 17),
+  [`${skin}/public_band`]: painted(380, 54, (g) => {
+    plate(g, 0, 4, 380, 46, 3, 6);
+    goldText(g, '换区', 338, 27, 18);
+  }),
+  [`${skin}/green`]: serverDots.area_green,
+  [`${skin}/strat_last`]: button(230, 66, '进入游戏'),
+  [`${skin}/userAgreement_bg`]: agreement('用户协议'),
+  [`${skin}/privatePolicy_bg`]: agreement('隐私政策'),
+  [`${skin}/select_area_2`]: panel(760, 480, {
+    title: '选择服务器',
+    fields: [
+      [24, 58, 180, 360],
+      [216, 58, 520, 360],
+    ],
+  }),
+  ...Object.fromEntries(Object.entries(serverDots).map(([name, recipe]) => [`${skin}/${name}`, recipe])),
+  ...twins(`${skin}/btn_notice`, button(140, 44)),
+  // In the notice list the lit picture lies over the quiet one.
+  ...twins(`${skin}/btn_login`, button(140, 44)),
+  [`${skin}/tog_btn_2`]: painted(26, 26, (g) => hollow(g, 2, 2, 22, 22, 3, '#1b0d0b')),
+  [`${skin}/tog_btn_1`]: painted(26, 26, (g) => {
+    hollow(g, 2, 2, 22, 22, 3, '#1b0d0b');
+    symbol(g, 'tick', 3, 2, 21);
+  }),
+  [`${skin}/an1`]: row(166, 42),
+  [`${skin}/na`]: row(240, 46),
+  [`${skin}/btn_serverItem1`]: marker(166, 42),
+  [`${skin}/notice_list_bg`]: panel(800, 500, {
+    title: '游戏公告',
+    fields: [
+      [24, 58, 180, 412],
+      [216, 58, 560, 412],
+    ],
+  }),
+
+  [`${skin}/rolescene_bg`]: hallOfHeroes(),
+  [`${skin}/icon_cj_1`]: roleSlot,
+  [`${skin}/icon_cj_2`]: painted(250, 110, (g) => {
+    plate(g, 0, 0, 250, 110, 3, 6);
+    goldText(g, '创建角色', 160, 55, 24);
+  }),
+  [`${skin}/icon_add`]: icon(48, 'plus'),
+  [`${skin}/bg_kx`]: field(230, 42),
+  [`${skin}/randomName`]: iconButton(40, 40, 'turn'),
+  [`${skin}/00732`]: panel(460, 400, { title: '恢复角色', fields: [[28, 56, 404, 260]] }),
+  [`${skin}/ts`]: panel(440, 250, { title: '提示' }),
+  [`${skin}/bg_rritem`]: row(390, 42),
+  'RoleScene/pen': icon(34, 'pen'),
+  'RoleScene/z': jobBadge('sword'),
+  'RoleScene/f': jobBadge('flame'),
+  'RoleScene/d': jobBadge('talisman'),
+  ...twins(`${skin}/btn_djks`, button(200, 60)),
+  ...twins(`${skin}/btn_fh`, button(110, 42, '返回', 'dark')),
+  ...Object.fromEntries(
+    sides.flatMap(([code, word, name, ...lines], i) => [
+      [`${skin}/bg_${code}_js`, jobScroll(i, word, name, lines)],
+      ...Object.entries(
+        twins(
+          `${skin}/tog_${code}`,
+          choice((g) => symbol(g, name, 20, 20, 44), word),
+        ),
+      ),
+    ]),
+  ),
+  ...twins(`${skin}/icon_nan`, sex(0, '男')),
+  ...twins(`${skin}/icon_nv`, sex(1, '女')),
+};
+
+/** An upright tab at the screen's edge. */
+function iconTab(name: SymbolName, word: string): Recipe {
+  return painted(56, 92, (g, state) => {
+    lacquer(g, 0, 0, 56, 92, 6);
+    g.drawImage(card(56, 92)(state), 0, 0);
+    symbol(g, name, 13, 8, 30);
+    goldColumn(g, word, 28, 64, 16);
+  });
+}

@@ -1,0 +1,406 @@
+import { blend, type Context, glow, type Stop, within } from '../kit/paint';
+import { seeded } from '../kit/random';
+
+/** What the painted backgrounds are made of. */
+
+export const sky = (g: Context, w: number, h: number, ...colors: Stop[]) => {
+  g.fillStyle = blend(g, 0, 0, 0, h, ...colors);
+  g.fillRect(0, 0, w, h);
+};
+
+export const stars = (g: Context, w: number, h: number, count: number) => {
+  const random = seeded('stars');
+  for (let i = 0; i < count; i++) {
+    const [x, y, size] = [random() * w, random() ** 1.6 * h, 0.4 + random() ** 3 * 1.5];
+    g.fillStyle = `rgba(255,${220 + random() * 35},${190 + random() * 60},${(0.25 + random() * 0.7).toFixed(2)})`;
+    g.fillRect(x, y, size, size);
+  }
+};
+
+export const moon = (g: Context, x: number, y: number, radius: number) => {
+  g.fillStyle = glow(
+    g,
+    x,
+    y,
+    radius * 5.5,
+    [0, 'rgba(255,226,170,.5)'],
+    [0.2, 'rgba(255,190,130,.24)'],
+    [1, 'rgba(255,150,110,0)'],
+  );
+  g.fillRect(x - radius * 6, y - radius * 6, radius * 12, radius * 12);
+  within(g, () => {
+    g.beginPath();
+    g.arc(x, y, radius, 0, 7);
+    g.clip();
+    g.fillStyle = glow(
+      g,
+      x - radius * 0.25,
+      y - radius * 0.3,
+      radius * 1.5,
+      [0, '#fffdf0'],
+      [0.6, '#ffeec2'],
+      [1, '#e8b97a'],
+    );
+    g.fillRect(x - radius, y - radius, radius * 2, radius * 2);
+    const random = seeded('moon');
+    for (let i = 0; i < 22; i++) {
+      const [angle, far] = [random() * 7, Math.sqrt(random()) * radius * 0.95];
+      g.fillStyle = `rgba(190,140,95,${(0.05 + random() * 0.1).toFixed(2)})`;
+      g.beginPath();
+      g.ellipse(
+        x + Math.cos(angle) * far,
+        y + Math.sin(angle) * far,
+        radius * (0.06 + random() * 0.24),
+        radius * (0.05 + random() * 0.16),
+        random() * 3,
+        0,
+        7,
+      );
+      g.fill();
+    }
+  });
+};
+
+/** A long soft cloud or a bank of mist. */
+export const mist = (g: Context, x: number, y: number, w: number, h: number, color: string, alpha: number) =>
+  within(g, () => {
+    g.translate(x, y);
+    g.scale(1, h / w);
+    g.fillStyle = glow(
+      g,
+      0,
+      0,
+      w / 2,
+      [0, `rgba(${color},${alpha})`],
+      [0.45, `rgba(${color},${alpha * 0.55})`],
+      [1, `rgba(${color},0)`],
+    );
+    g.fillRect(-w / 2, -w / 2, w, w);
+  });
+
+/** Streaks of cloud, made of many thin banks. */
+export const clouds = (
+  g: Context,
+  seed: string,
+  w: number,
+  y: number,
+  spread: number,
+  color: string,
+  alpha: number,
+) => {
+  const random = seeded(seed);
+  for (let i = 0; i < 26; i++) {
+    const width = 120 + random() * 360;
+    mist(
+      g,
+      random() * w,
+      y + (random() - 0.5) * spread,
+      width,
+      width * (0.06 + random() * 0.07),
+      color,
+      alpha * (0.3 + random() * 0.7),
+    );
+  }
+};
+
+export interface Ridge {
+  seed: string;
+  /** Height of the highest peak and of the foot, from the top. */
+  top: number;
+  foot: number;
+  /** Peaks in the width of the picture. */
+  peaks: number;
+  rock: string;
+  /** Colour of the side that the light falls on. */
+  light: string;
+  /** Colour that swallows the foot. */
+  haze: string;
+}
+
+/** A chain of steep mountains with brushed flanks, its foot lost in haze. */
+export const ridge = (g: Context, w: number, { seed, top, foot, peaks, rock, light, haze }: Ridge) => {
+  const random = seeded(seed);
+  const summits = Array.from({ length: peaks + 2 }, (_, i) => ({
+    x: ((i - 0.5 + (random() - 0.5) * 0.7) / peaks) * w,
+    y: top + random() ** 1.4 * (foot - top) * 0.55,
+    steep: 0.9 + random() * 1.1,
+  }));
+  const waves = Array.from({ length: 7 }, (_, i) => ({
+    pace: 0.012 * 1.9 ** i,
+    size: 13 / 1.62 ** i,
+    shift: random() * 7,
+  }));
+  const height = (x: number) => {
+    let y = foot;
+    for (const summit of summits) {
+      const away = Math.abs(x - summit.x);
+      y = Math.min(y, summit.y + away * summit.steep * (0.75 + (away / w) * 1.5) - 8 * Math.exp(-away / 14));
+    }
+    return y + waves.reduce((sum, { pace, size, shift }) => sum + Math.sin(x * pace + shift) * size, 0);
+  };
+  const line = Array.from({ length: Math.ceil(w / 2) + 2 }, (_, i) => height(i * 2));
+  within(g, () => {
+    g.beginPath();
+    g.moveTo(0, foot + 500);
+    line.forEach((y, i) => {
+      g.lineTo(i * 2, y);
+    });
+    g.lineTo(w, foot + 500);
+    g.closePath();
+    g.fillStyle = blend(g, 0, top, 0, foot + 20, [0, rock], [1, haze]);
+    g.fill();
+    g.clip();
+    // Flanks: short brush strokes that fall away from the crest, bright on the side of the light.
+    for (let i = 0; i < w * 2.2; i++) {
+      const x = random() * w;
+      const at = Math.floor(x / 2);
+      const crest = line[at] ?? foot;
+      const slope = ((line[at + 6] ?? crest) - (line[Math.max(0, at - 6)] ?? crest)) / 24;
+      const fall = Math.max(-0.8, Math.min(0.8, slope));
+      const deep = random() ** 1.7;
+      const y = crest + deep * (foot - crest) * 0.8;
+      const length = 8 + random() * 26;
+      const drift = (fall + (random() - 0.5) * 0.5) * length * 0.5;
+      const lit = fall < -0.1;
+      g.strokeStyle = lit ? light : 'rgba(10,7,26,.5)';
+      g.globalAlpha = (1 - deep) * (lit ? 0.34 : 0.45);
+      g.lineWidth = 0.7 + random() * 2.6;
+      g.beginPath();
+      g.moveTo(x, y);
+      g.quadraticCurveTo(x + drift * 0.3, y + length * 0.5, x + drift, y + length);
+      g.stroke();
+    }
+    g.globalAlpha = 1;
+    g.fillStyle = blend(g, 0, top + (foot - top) * 0.35, 0, foot, [0, 'rgba(0,0,0,0)'], [1, haze]);
+    g.fillRect(0, top, w, foot - top + 500);
+  });
+};
+
+/** A tiled roof with lifted eaves; (x, y) is the middle of the eaves. */
+export const roof = (g: Context, x: number, y: number, w: number, h: number) => {
+  const half = w / 2;
+  const crest = w * 0.3;
+  const outline = () => {
+    g.beginPath();
+    g.moveTo(x - half, y - h * 0.28);
+    g.quadraticCurveTo(x - half * 0.72, y + 3, x - half * 0.3, y + 4);
+    g.lineTo(x + half * 0.3, y + 4);
+    g.quadraticCurveTo(x + half * 0.72, y + 3, x + half, y - h * 0.28);
+    g.quadraticCurveTo(x + half * 0.72, y - h * 0.38, x + crest, y - h);
+    g.lineTo(x - crest, y - h);
+    g.quadraticCurveTo(x - half * 0.72, y - h * 0.38, x - half, y - h * 0.28);
+    g.closePath();
+  };
+  // Shadow under the eaves with the ends of the rafters.
+  g.fillStyle = '#160b10';
+  g.fillRect(x - half * 0.74, y, w * 0.74, h * 0.13 + 3);
+  g.fillStyle = '#8a5426';
+  for (let at = -0.7; at <= 0.7; at += 12 / w) g.fillRect(x + at * half, y + 4, 2.4, 3);
+  outline();
+  g.fillStyle = blend(g, 0, y - h, 0, y + 4, [0, '#2c3350'], [0.55, '#1f2338'], [1, '#3c3a55']);
+  g.fill();
+  within(g, () => {
+    g.clip();
+    const rows = Math.round(w / 9);
+    for (let i = -rows; i <= rows; i++) {
+      const at = i / rows;
+      for (const [shift, color, width] of [
+        [0, 'rgba(6,6,18,.65)', 2],
+        [1.8, 'rgba(150,168,220,.34)', 1],
+      ] as const) {
+        g.beginPath();
+        g.moveTo(x + at * crest + shift, y - h);
+        g.quadraticCurveTo(x + at * half * 0.74 + shift, y - h * 0.36, x + at * half * 1.04 + shift, y + 6);
+        g.strokeStyle = color;
+        g.lineWidth = width;
+        g.stroke();
+      }
+    }
+  });
+  outline();
+  g.strokeStyle = 'rgba(226,170,92,.75)';
+  g.lineWidth = 1.4;
+  g.stroke();
+  // Ridge beam with horned ends.
+  g.beginPath();
+  g.moveTo(x - crest - 8, y - h - 13);
+  g.quadraticCurveTo(x - crest - 3, y - h - 6, x - crest + 10, y - h - 6);
+  g.lineTo(x + crest - 10, y - h - 6);
+  g.quadraticCurveTo(x + crest + 3, y - h - 6, x + crest + 8, y - h - 13);
+  g.quadraticCurveTo(x + crest + 10, y - h + 3, x + crest, y - h + 3);
+  g.lineTo(x - crest, y - h + 3);
+  g.quadraticCurveTo(x - crest - 10, y - h + 3, x - crest - 8, y - h - 13);
+  g.fillStyle = blend(g, 0, y - h - 12, 0, y - h + 3, [0, '#d89b4c'], [0.5, '#7d4c20'], [1, '#2b1610']);
+  g.fill();
+};
+
+/** A storey with red pillars and lit lattice windows. */
+export const storey = (g: Context, x: number, y: number, w: number, h: number, bays: number) => {
+  g.fillStyle = '#2a0f10';
+  g.fillRect(x - w / 2, y - h, w, h);
+  const bay = w / bays;
+  for (let i = 0; i < bays; i++) {
+    const left = x - w / 2 + i * bay + 6;
+    g.fillStyle = blend(g, 0, y - h, 0, y, [0, '#ffb04a'], [0.6, '#f0862c'], [1, '#a5431a']);
+    g.fillRect(left, y - h + 6, bay - 9, h - 12);
+    g.fillStyle = 'rgba(64,20,12,.85)';
+    for (let bar = 0; bar < bay - 9; bar += 6) g.fillRect(left + bar, y - h + 6, 1.3, h - 12);
+    for (let bar = 0; bar < h - 12; bar += 7) g.fillRect(left, y - h + 6 + bar, bay - 9, 1.3);
+  }
+  for (let i = 0; i <= bays; i++) {
+    const left = x - w / 2 + i * bay - 3.5;
+    g.fillStyle = blend(g, left, 0, left + 7, 0, [0, '#c4452a'], [0.4, '#922a1b'], [1, '#3d0f0d']);
+    g.fillRect(left, y - h, 7, h);
+  }
+  g.fillStyle = '#a8762f';
+  g.fillRect(x - w / 2 - 6, y - 4, w + 12, 3);
+};
+
+/** A wall of large stones, with battlements on top. */
+export const stoneWall = (g: Context, x: number, y: number, w: number, h: number, seed: string) => {
+  const random = seeded(seed);
+  g.fillStyle = blend(g, 0, y, 0, y + h, [0, '#4b4453'], [0.4, '#35303e'], [1, '#1a1720']);
+  g.fillRect(x, y, w, h);
+  for (let row = 0; row * 13 < h; row++)
+    for (let at = row % 2 ? -14 : 0; at < w; at += 28) {
+      const left = Math.max(0, at);
+      const shade = random();
+      g.fillStyle =
+        shade < 0.5
+          ? `rgba(0,0,0,${(shade * 0.35).toFixed(2)})`
+          : `rgba(200,180,190,${((shade - 0.5) * 0.16).toFixed(2)})`;
+      const [width, height] = [Math.min(at + 27, w) - left, Math.min(12, h - row * 13)];
+      g.fillRect(x + left, y + row * 13, width, height);
+      g.fillStyle = 'rgba(230,200,190,.10)';
+      g.fillRect(x + left, y + row * 13, width, 1);
+    }
+  for (let at = 0; at < w - 6; at += 22) {
+    g.fillStyle = '#423b4a';
+    g.fillRect(x + at, y - 11, 14, 12);
+    g.fillStyle = 'rgba(240,210,190,.25)';
+    g.fillRect(x + at, y - 11, 14, 1.5);
+  }
+};
+
+export const lantern = (g: Context, x: number, y: number, size: number) => {
+  g.fillStyle = glow(
+    g,
+    x,
+    y,
+    size * 5,
+    [0, 'rgba(255,150,50,.55)'],
+    [0.3, 'rgba(255,110,30,.2)'],
+    [1, 'rgba(255,90,20,0)'],
+  );
+  g.fillRect(x - size * 5, y - size * 5, size * 10, size * 10);
+  g.beginPath();
+  g.ellipse(x, y, size, size * 0.85, 0, 0, 7);
+  g.fillStyle = glow(g, x, y, size * 1.1, [0, '#fff2a8'], [0.45, '#ff9a34'], [1, '#b32413']);
+  g.fill();
+  g.fillStyle = '#7d5220';
+  g.fillRect(x - size * 0.45, y - size, size * 0.9, size * 0.2);
+  g.fillRect(x - size * 0.45, y + size * 0.8, size * 0.9, size * 0.2);
+  g.fillStyle = '#c23a20';
+  g.fillRect(x - 0.8, y + size, 1.6, size * 0.9);
+};
+
+/** A crooked pine with flat, layered crowns that leans in from the picture's edge. */
+export const pine = (g: Context, x: number, y: number, size: number, lean: number, seed: string) => {
+  const random = seeded(seed);
+  const bark = '#0c0812';
+  g.lineCap = 'round';
+  const trunk = (t: number) => ({
+    x: x + lean * size * (t * t * 0.55 + Math.sin(t * 7) * 0.045),
+    y: y - size * (t * 0.95),
+  });
+  g.strokeStyle = bark;
+  for (let i = 0; i < 30; i++) {
+    const [a, b] = [trunk(i / 30), trunk((i + 1) / 30)];
+    g.lineWidth = size * (0.05 - i * 0.0014);
+    g.beginPath();
+    g.moveTo(a.x, a.y);
+    g.lineTo(b.x, b.y);
+    g.stroke();
+  }
+  const crown = (cx: number, cy: number, w: number) => {
+    const needles = (count: number, spread: number, color: string, lift: number) => {
+      g.strokeStyle = color;
+      g.lineWidth = 1;
+      g.beginPath();
+      for (let i = 0; i < count; i++) {
+        const [angle, far] = [random() * Math.PI * 2, Math.sqrt(random()) * spread];
+        const px = cx + Math.cos(angle) * far * w;
+        const py = cy + Math.sin(angle) * far * w * 0.2 - lift * w;
+        g.moveTo(px, py);
+        g.lineTo(px + (random() - 0.5) * 9, py - 3 - random() * 6);
+      }
+      g.stroke();
+    };
+    g.fillStyle = '#0e0d18';
+    for (let i = 0; i < 7; i++) {
+      const off = (i / 6 - 0.5) * 1.5;
+      g.beginPath();
+      g.ellipse(cx + off * w, cy - (0.75 - Math.abs(off)) * w * 0.16, w * 0.34, w * (0.12 + random() * 0.05), 0, 0, 7);
+      g.fill();
+    }
+    needles(Math.round(w * 6), 1.06, '#10101c', 0.05);
+    needles(Math.round(w * 2.4), 0.92, 'rgba(52,62,84,.85)', 0.15);
+    needles(Math.round(w * 0.8), 0.8, 'rgba(140,124,130,.55)', 0.19);
+  };
+  const branches = [
+    [0.42, 1, 0.36],
+    [0.52, -1, 0.2],
+    [0.62, 1, 0.3],
+    [0.72, -1, 0.2],
+    [0.8, 1, 0.22],
+    [0.9, -1, 0.13],
+  ] as const;
+  const inward = Math.sign(lean);
+  for (const [t, side, long] of branches) {
+    const from = trunk(t);
+    const reach = side * inward * long * size;
+    const end = { x: from.x + reach, y: from.y - size * 0.015 };
+    g.strokeStyle = bark;
+    g.lineWidth = size * 0.013;
+    g.beginPath();
+    g.moveTo(from.x, from.y + size * 0.02);
+    g.quadraticCurveTo(from.x + reach * 0.45, from.y - size * 0.05, end.x, end.y);
+    g.stroke();
+    crown(end.x, end.y, size * 0.12);
+    crown(from.x + reach * 0.55, from.y - size * 0.035, size * 0.1);
+  }
+  const tip = trunk(1);
+  crown(tip.x, tip.y, size * 0.13);
+  crown(tip.x + inward * size * 0.08, tip.y - size * 0.05, size * 0.09);
+};
+
+/** Sparks or fireflies. */
+export const sparks = (g: Context, seed: string, x: number, y: number, w: number, h: number, count: number) => {
+  const random = seeded(seed);
+  for (let i = 0; i < count; i++) {
+    const [px, py, size] = [x + random() * w, y + random() * h, 0.6 + random() ** 2 * 1.8];
+    g.fillStyle = glow(
+      g,
+      px,
+      py,
+      size * 4,
+      [0, 'rgba(255,214,120,.95)'],
+      [0.25, 'rgba(255,150,50,.5)'],
+      [1, 'rgba(255,110,30,0)'],
+    );
+    g.fillRect(px - size * 4, py - size * 4, size * 8, size * 8);
+  }
+};
+
+export const vignette = (g: Context, w: number, h: number, strength: number) => {
+  g.fillStyle = glow(
+    g,
+    w / 2,
+    h * 0.48,
+    w * 0.62,
+    [0, 'rgba(0,0,0,0)'],
+    [0.62, 'rgba(0,0,0,0)'],
+    [1, `rgba(4,2,8,${strength})`],
+  );
+  g.fillRect(0, 0, w, h);
+};
