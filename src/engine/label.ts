@@ -53,6 +53,12 @@ export class Label extends Component {
     this.fit();
   }
 
+  /** All that was set but the text, for a copy. */
+  get settings(): Omit<Settled, 'text'> {
+    const { text: _, ...settings } = this.spec;
+    return settings;
+  }
+
   get text() {
     return this.content;
   }
@@ -73,8 +79,21 @@ export class Label extends Component {
     this.underline();
   }
 
+  protected override onEnable() {
+    this.show(true);
+  }
+
+  protected override onDisable() {
+    this.show(false);
+  }
+
   protected override onResized() {
     if (!this.fitting) this.fit();
+  }
+
+  private show(on: boolean) {
+    this.view.visible = on;
+    if (this.strokes) this.strokes.visible = on;
   }
 
   private fit() {

@@ -1,3 +1,41 @@
-import { alertPrefab } from './alert';
+import { images } from '../engine/images';
+import { bindNetHost } from '../net/host';
+import { alertPrefab, deleteAlertWin, onShowTip } from './alert';
+import { broadCastPrefab } from './broad-cast-msg';
+import { comBoBox } from './com-bo-box';
+import { contentPrefab } from './content';
+import { gameSceneProgressBar } from './game-scene-progress-bar';
+import { loginSceneProgressBar } from './login-scene-progress-bar';
+import { uiHandlers } from './net/handlers';
+import { npcWindowHandlers } from './net/npc-window-handlers';
+import { newNpcWin } from './new-npc-win';
+import { checkAndDestroyNewNpcWin } from './npc-dialog-window';
+import { loadPicture } from './pictures';
+import { resourcesMgr } from './resources-mgr';
+import { toastPrefab } from './toast';
 
-export const prefabs = [alertPrefab];
+export const prefabs = [
+  alertPrefab,
+  broadCastPrefab,
+  comBoBox,
+  contentPrefab,
+  gameSceneProgressBar,
+  loginSceneProgressBar,
+  newNpcWin,
+  toastPrefab,
+];
+
+export const handlers = { ...uiHandlers, ...npcWindowHandlers };
+
+export function start() {
+  // Layouts get their pictures from here.
+  images.bind(loadPicture);
+  resourcesMgr.onEmptyFile = (path) => onShowTip(`文件格式错误：${path}`);
+  bindNetHost({
+    notice: (text, confirmed) => onShowTip(text, 1, confirmed),
+    closeSessionWindows() {
+      checkAndDestroyNewNpcWin();
+      deleteAlertWin();
+    },
+  });
+}

@@ -1,0 +1,35 @@
+import { tween } from '../engine/tween';
+import { addLabel } from './add-label';
+import { uiBox } from './ui-box';
+
+export interface BigFontToastMessage {
+  str: string;
+  /** Indexes of the palette. */
+  fcolor: number;
+  outlineColor: number;
+  fontSize: number;
+  /** How far below the middle a still text stands. */
+  y: number;
+  /** 0 stands still; anything else rises and fades. */
+  mode: number;
+  /** Seconds. */
+  time: number;
+}
+
+/** A large announcement in the middle of the screen. */
+export function showBigFontToast({ str, fcolor, outlineColor, fontSize, y, mode, time }: BigFontToastMessage) {
+  const label = addLabel({ text: str, color: `${fcolor}`, outlineColor: `${outlineColor}`, fontSize, y: -y });
+  uiBox()?.addChild(label);
+  const life = tween(label);
+  if (mode === 0) life.delay(time);
+  else {
+    label.opacity = 0;
+    label.setPosition(0, 0);
+    const way = { y: 60 };
+    life.parallel(
+      tween(label).to(1.5, { opacity: 255 }).delay(time).to(1.5, { opacity: 0 }),
+      tween(label).by(1.5, way).delay(time).by(1.5, way),
+    );
+  }
+  life.call(() => label.destroy()).start();
+}

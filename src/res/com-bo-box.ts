@@ -1,0 +1,123 @@
+import { Config } from '../defs/config';
+import { Component } from '../engine/component';
+import type { Label } from '../engine/label';
+import { layout } from '../engine/layout';
+import type { Node } from '../engine/node';
+import { prefab } from '../engine/prefab';
+import type { VirtualList } from '../engine/virtual-list';
+
+const ROW_HEIGHT = 25.2;
+const ROWS = 6;
+const insets = { left: 12, top: 10, right: 12, bottom: 10 };
+
+export interface DropDownRequest {
+  readonly items: readonly string[];
+  readonly width: number;
+}
+
+/** A text of the list, which answers to the mouse. */
+class ComBoBoxRow extends Component {
+  declare readonly Lab_name: Label;
+  declare readonly Sp_single: Node;
+
+  protected override onLoad() {
+    this.hear(this.node, 'mouse-enter', () => this.light(true));
+    this.hear(this.node, 'mouse-leave', () => this.light(false));
+  }
+
+  protected override onEnable() {
+    this.light(false);
+  }
+
+  private light(on: boolean) {
+    this.Sp_single.active = on && !Config.isAlt;
+    this.Lab_name.color = on ? '#9e9e9e' : '#ffc57e';
+  }
+}
+
+const row = prefab(
+  'prefab/ComBoBox/row',
+  layout({
+    name: 'row',
+    size: [100, ROW_HEIGHT],
+    children: [
+      {
+        name: 'Sp_single',
+        edge: { left: 2, right: 2, top: 1, bottom: 1 },
+        image: { image: 'ChatWin/chat_select_order.png', mode: 'sliced', insets, fixed: true },
+        hidden: true,
+        bind: 'Sp_single',
+      },
+      {
+        name: 'Lab_name',
+        size: [90, ROW_HEIGHT],
+        edge: { left: 5, right: 5 },
+        label: { size: 15, color: '#ffc57e', overflow: 'shrink' },
+        bind: 'Lab_name',
+      },
+    ],
+  }),
+  ComBoBoxRow,
+);
+
+/**
+ * Texts to choose from. The list hangs below its own place: put it at the lower edge of the button that opens it.
+ * A touch elsewhere closes it, and is felt there too.
+ */
+export class ComBoBox extends Component {
+  declare readonly nodeState: Node;
+  declare readonly scroll: VirtualList;
+
+  upDataView({ items, width }: DropDownRequest, picked: (text: string) => void) {
+    const height = ROW_HEIGHT * Math.min(ROWS, items.length);
+    this.nodeState.setSize(width, height);
+    const { scroll } = this;
+    scroll.node.setSize(width, height);
+    scroll.setTemplateItem({
+      make() {
+        const made = row.make();
+        made.width = width;
+        return made;
+      },
+    });
+    scroll.render = (made, index) => {
+      const label = made.get(ComBoBoxRow)?.Lab_name;
+      if (label) label.text = items[index] ?? '';
+    };
+    scroll.selected = (_row, index) => {
+      const text = items[index];
+      this.node.destroy();
+      if (text !== undefined) picked(text);
+    };
+    scroll.numItems = items.length;
+  }
+
+  protected override onLoad() {
+    const mask = this.nodeState.child('mask');
+    if (!mask) return;
+    mask.passThrough = true;
+    this.hear(mask, 'touch-end', () => this.node.destroy());
+    this.hear(mask, 'touch-cancel', () => this.node.destroy());
+  }
+}
+
+export const comBoBox = prefab(
+  'prefab/ComBoBox/ComBoBox',
+  layout({
+    name: 'ComBoBox',
+    children: [
+      {
+        name: 'nodeState',
+        anchor: [0.5, 1],
+        size: [100, ROW_HEIGHT],
+        image: { image: 'alertpic/fenghao_res.pngnr.png', mode: 'sliced', insets },
+        bind: 'nodeState',
+        children: [
+          { name: 'mask', size: [8000, 8000] },
+          { name: 'scroll', anchor: [0.5, 1], size: [100, ROW_HEIGHT], list: {}, bind: 'scroll' },
+        ],
+      },
+    ],
+  }),
+  ComBoBox,
+);

@@ -1,0 +1,59 @@
+import { Component } from '../engine/component';
+import type { Label } from '../engine/label';
+import { layout } from '../engine/layout';
+import { prefab, prefabs } from '../engine/prefab';
+import type { ProgressBar } from '../engine/progress-bar';
+import { uiBox } from './ui-box';
+
+const insets = { left: 12, top: 0, right: 12, bottom: 0 };
+const TICK = 0.1;
+
+/** Fills over the time that an action takes, then goes. */
+export class GameSceneProgressBar extends Component {
+  declare readonly pb: ProgressBar;
+  declare readonly pLabel: Label;
+
+  handleProgress(caption: string, seconds: number) {
+    const ticks = Math.round(seconds / TICK);
+    let ticked = 0;
+    let progress = 0;
+    this.schedule(() => {
+      ticked += 1;
+      progress += 100 / (1000 * seconds);
+      this.pb.progress = progress;
+      this.pLabel.text = `${caption}${Math.trunc(100 * progress)}%`;
+      if (ticked >= ticks) this.node.destroy();
+    }, TICK);
+  }
+}
+
+export const gameSceneProgressBar = prefab(
+  'prefab/GameSceneProgressBar/GameSceneProgressBar',
+  layout({
+    name: 'GameSceneProgressBar',
+    at: [0, -150],
+    size: [260, 18],
+    image: { image: 'GameSceneProgressBar/00950.png', mode: 'sliced', insets },
+    progressBar: { progress: 0 },
+    bind: 'pb',
+    children: [
+      {
+        name: 'Bar',
+        size: [260, 18],
+        image: { image: 'GameSceneProgressBar/00950$bar.png', mode: 'sliced', insets },
+      },
+      { name: 'caption', at: [0, 22], label: { size: 16, outline: { color: '#1d0a05', width: 3 } }, bind: 'pLabel' },
+    ],
+  }),
+  GameSceneProgressBar,
+);
+
+/** Starts the timed bar, unless one runs already. */
+export function showGameSceneProgress([caption = '']: readonly string[], { record }: { record: number }) {
+  const isOpen = () => uiBox()?.child('GameSceneProgressBar');
+  if (record <= 0 || isOpen()) return;
+  prefabs.load(gameSceneProgressBar.path, (found) => {
+    if (!found || isOpen()) return;
+    uiBox()?.addChild(found.make()).get(GameSceneProgressBar)?.handleProgress(caption, record);
+  });
+}

@@ -1,0 +1,63 @@
+import { Config } from '../../defs/config';
+import { SM } from '../../defs/ids';
+import { rgbCode } from '../../defs/palette';
+import type { Handlers } from '../../net/dispatcher';
+import { showBigFontToast } from '../big-font-toast';
+import { showBroadCast } from '../broad-cast-msg';
+import { showGameSceneProgress } from '../game-scene-progress-bar';
+import { superMsg } from '../rising-lines';
+import { deleteToastLines, showToast } from '../toast';
+
+const low = (word: number) => word & 255;
+const high = (word: number) => (word >> 8) & 255;
+
+/** Announcements and bars that the server puts on the screen. */
+export const uiHandlers: Handlers = {
+  [SM.MOVEMESSAGE]: (message) => {
+    const { param, series: channel, record: count } = message;
+    const txt = message.text().toLowerCase();
+    const queue = Config.G_RollMsg.get(channel) ?? [];
+    Config.G_RollMsg.set(channel, queue);
+    queue.push({ txt, fcolor: low(param), bcolor: high(param), y: channel, count });
+    showBroadCast(queue, channel);
+  },
+
+  [SM.MOVEUPMESSAGE]: (message) => {
+    if (!message.raw) return;
+    const { param, tag: size, series: offset } = message;
+    const look = { fcolor: low(param), bcolor: high(param), size };
+    const lines = message
+      .text()
+      .split('||')
+      .map((text) => ({ text, ...look }));
+    Config.g_superMsg = [lines];
+    superMsg(lines, offset);
+  },
+
+  [SM.DELAYMESSAGE]: (message) => {
+    showToast({
+      msgId: message.record,
+      time: message.param,
+      f_color: rgbCode.Get2RGB(message.tag),
+      outLineColor: rgbCode.Get2RGB(message.series),
+      content: message.text(),
+    });
+  },
+
+  [SM.DELETEDELAYMESSAGE]: ({ record }) => deleteToastLines(record),
+
+  [SM.SENDNEWLINEMSG]: (message) => {
+    const { param, tag, series: y, record: time } = message;
+    showBigFontToast({
+      str: message.text(),
+      fcolor: low(param),
+      outlineColor: high(param),
+      fontSize: low(tag),
+      mode: high(tag),
+      y,
+      time,
+    });
+  },
+
+  [SM.PROGRESSBARDLG]: (message) => showGameSceneProgress(message.text().split('%'), message),
+};
