@@ -19,33 +19,34 @@ const attempt = (what: string, run: () => void) => {
  * Whatever it listens to, schedules or starts ends with it.
  */
 export class Component implements Attachment {
-  private home: Node | null = null;
-  private state: 'new' | 'loaded' | 'gone' = 'new';
-  private on = true;
-  private running = false;
-  private readonly endings = new Set<() => void>();
+  // Hard private: windows may call their own fields anything.
+  #home: Node | null = null;
+  #life: 'new' | 'loaded' | 'gone' = 'new';
+  #on = true;
+  #running = false;
+  readonly #endings = new Set<() => void>();
 
   get node(): Node {
-    if (!this.home) throw new Error(`${this.constructor.name} has no node`);
-    return this.home;
+    if (!this.#home) throw new Error(`${this.constructor.name} has no node`);
+    return this.#home;
   }
 
   get isValid() {
-    return this.state !== 'gone' && (this.home?.isValid ?? true);
+    return this.#life !== 'gone' && (this.#home?.isValid ?? true);
   }
 
   /** Timers run; updates come. */
   get isRunning() {
-    return this.state !== 'gone' && (this.home ? this.running : true);
+    return this.#life !== 'gone' && (this.#home ? this.#running : true);
   }
 
   get enabled() {
-    return this.on;
+    return this.#on;
   }
   set enabled(value: boolean) {
-    if (value === this.on) return;
-    this.on = value;
-    if (!this.home?.activeInHierarchy) return;
+    if (value === this.#on) return;
+    this.#on = value;
+    if (!this.#home?.activeInHierarchy) return;
     if (value) this.enable();
     else this.disable();
   }
@@ -68,9 +69,9 @@ export class Component implements Attachment {
 
   /** Runs `end` when the component goes. */
   protected endWith(end: () => void) {
-    this.endings.add(end);
+    this.#endings.add(end);
     return () => {
-      this.endings.delete(end);
+      this.#endings.delete(end);
       end();
     };
   }
@@ -105,7 +106,7 @@ export class Component implements Attachment {
   /** By the wall clock, also while the node is hidden. */
   after(ms: number, run: () => void) {
     const cancel = clock.after(ms, () => {
-      this.endings.delete(cancel);
+      this.#endings.delete(cancel);
       attempt('timer', run);
     });
     return this.endWith(cancel);
@@ -119,32 +120,32 @@ export class Component implements Attachment {
 
   /** Takes the component off its node, or ends one that never had any. */
   destroy() {
-    if (this.home?.isValid) this.home.remove(this);
+    if (this.#home?.isValid) this.#home.remove(this);
     else this.dispose();
   }
 
   // ---- called by the node
 
   attach(node: Node) {
-    this.home = node;
+    this.#home = node;
   }
 
   load() {
-    if (this.state !== 'new') return;
-    this.state = 'loaded';
+    if (this.#life !== 'new') return;
+    this.#life = 'loaded';
     attempt(`onLoad of ${this.constructor.name}`, () => this.onLoad());
   }
 
   enable() {
-    if (!this.on || this.running || this.state !== 'loaded' || !this.home?.activeInHierarchy) return;
-    this.running = true;
+    if (!this.#on || this.#running || this.#life !== 'loaded' || !this.#home?.activeInHierarchy) return;
+    this.#running = true;
     updates.add(this);
     attempt(`onEnable of ${this.constructor.name}`, () => this.onEnable());
   }
 
   disable() {
-    if (!this.running) return;
-    this.running = false;
+    if (!this.#running) return;
+    this.#running = false;
     updates.remove(this);
     attempt(`onDisable of ${this.constructor.name}`, () => this.onDisable());
   }
@@ -154,15 +155,15 @@ export class Component implements Attachment {
   }
 
   dispose() {
-    if (this.state === 'gone') return;
+    if (this.#life === 'gone') return;
     this.disable();
-    const wasLoaded = this.state === 'loaded' || !this.home;
-    this.state = 'gone';
+    const wasLoaded = this.#life === 'loaded' || !this.#home;
+    this.#life = 'gone';
     if (wasLoaded) attempt(`onDestroy of ${this.constructor.name}`, () => this.onDestroy());
     scheduler.unscheduleAll(this);
     tweens.stopOwnedBy(this);
-    for (const end of [...this.endings]) end();
-    this.endings.clear();
+    for (const end of [...this.#endings]) end();
+    this.#endings.clear();
   }
 
   /** For the frame loop: `start` runs before the first update. */

@@ -1,0 +1,180 @@
+import { App } from '../src/engine/app';
+import type { Button } from '../src/engine/button';
+import { Component } from '../src/engine/component';
+import { director } from '../src/engine/director';
+import type { Drawing } from '../src/engine/drawing';
+import type { EditBox } from '../src/engine/edit-box';
+import { loadFont } from '../src/engine/font';
+import { images } from '../src/engine/images';
+import { Label } from '../src/engine/label';
+import { loadFile } from '../src/engine/loader';
+import { Node } from '../src/engine/node';
+import { prefab, prefabs } from '../src/engine/prefab';
+import type { ProgressBar } from '../src/engine/progress-bar';
+import type { RichText } from '../src/engine/rich-text';
+import { screen } from '../src/engine/screen';
+import type { ScrollView } from '../src/engine/scroll-view';
+import type { Slider } from '../src/engine/slider';
+import { Sprite } from '../src/engine/sprite';
+import type { Toggle } from '../src/engine/toggle';
+import type { VirtualList } from '../src/engine/virtual-list';
+import { controlsLayout } from './controls.layout';
+import { drawPicture } from './skin';
+
+const GEMS = ['ruby', 'jade', 'sapphire'];
+
+/** Every control at once, to look at and to try. What was done last stands at the top. */
+class Controls extends Component {
+  declare readonly state: Label;
+  declare readonly chat: RichText;
+  declare readonly nick: EditBox;
+  declare readonly count: EditBox;
+  declare readonly log: ScrollView;
+  declare readonly locked: Button;
+  declare readonly dim: Button;
+  declare readonly volume: Slider;
+  declare readonly percent: Label;
+  declare readonly life: ProgressBar;
+  declare readonly path: Drawing;
+  declare readonly glass: Node;
+  declare readonly window: Node;
+  declare readonly ranks: VirtualList;
+  declare readonly pages: VirtualList;
+  declare readonly number: Label;
+  private chosen = -1;
+
+  protected override onLoad() {
+    this.locked.interactable = false;
+    this.dim.node.grey = true;
+    this.chat.runs = [
+      { text: '[世界] ', color: '#ff9a4a' },
+      { text: '风云', color: '#7cc4ff', underline: true, tap: () => this.say('点名 风云') },
+      { text: '：出售 ' },
+      { text: '[裁决之杖]', color: '#fd1313', bold: true, tap: () => this.say('查看 裁决之杖') },
+      { text: ' 价格面议 ' },
+      { image: 'ruby', width: 20, height: 20 },
+      { image: 'jade', width: 20, height: 20 },
+      { text: ' <b>标记</b> 原样显示，' },
+      { text: '长句也会自动换行到下一行。', color: '#9be28a' },
+    ];
+    this.ranks.numItems = 1000;
+    this.pages.numItems = 5;
+    this.path.rect(-80, -36, 24, 24, '#3c5a34');
+    this.path.rect(50, 8, 30, 30, '#3c5a34');
+    const way = [
+      { x: -68, y: -24 },
+      { x: -40, y: 20 },
+      { x: 10, y: -4 },
+      { x: 64, y: 22 },
+    ];
+    this.path.line(way, '#ff3b30', 2);
+    for (let i = 1; i <= 12; i++) this.note(`第 ${i} 条战斗记录：造成 ${i * 37} 点伤害`);
+    this.log.scrollToBottom();
+    this.hear(this.glass, 'touch-start', () => this.say('经过透明层'));
+    this.hear(this.window, 'touch-move', (event) => {
+      const { window } = this;
+      window.setPosition(window.x + event.x - event.prevX, window.y + event.y - event.prevY);
+    });
+  }
+
+  press(node: Node) {
+    if (node.name === 'back') this.pages.prePage(0.25);
+    if (node.name === 'next') this.pages.nextPage(0.25);
+    this.say(`按下 ${node.name}`);
+  }
+
+  typed(text: string) {
+    this.say(`输入 ${text}`);
+  }
+
+  typedEnd(text: string) {
+    this.say(`完成 ${text}`);
+  }
+
+  chooseTab(toggle: Toggle) {
+    this.say(`选择 ${toggle.node.name}`);
+  }
+
+  switch(on: boolean) {
+    this.say(`音效 ${on ? '开' : '关'}`);
+  }
+
+  slide(value: number) {
+    this.percent.text = `${Math.round(value * 100)}%`;
+    this.life.progress = value;
+  }
+
+  drawRank(row: Node, index: number) {
+    const write = (name: string, text: string) => {
+      row.child(name)?.need(Label).setup({ text });
+    };
+    write('place', `${index + 1}`);
+    write('name', `${'赵钱孙李周吴郑王'[index % 8]}${'云龙虎风雷火山川'[(index >> 3) % 8]}`);
+    write('level', `${Math.max(1, 99 - (index >> 4))} 级`);
+    row.need(Sprite).tint = index === this.chosen ? 0xffd080 : 0xffffff;
+  }
+
+  pickRank(_row: Node, index: number) {
+    this.chosen = index;
+    this.ranks.updateAll();
+    this.say(`名次 ${index + 1}`);
+  }
+
+  drawPage(page: Node, index: number) {
+    for (const [i, cell] of page.children.entries()) {
+      cell.active = i < 12 - index * 2;
+      cell.need(Sprite).image = GEMS[(i + index) % 3] ?? '';
+    }
+  }
+
+  turned(page: number) {
+    this.number.text = `${page + 1} / ${this.pages.numItems}`;
+  }
+
+  private note(text: string) {
+    const line = new Node('line');
+    line.setAnchor(0, 0.5);
+    line.x = -146;
+    line.add(Label).setup({ text, size: 13, color: '#d8c7a8' });
+    this.log.content.addChild(line);
+  }
+
+  private say(text: string) {
+    this.state.text = text;
+  }
+}
+
+prefabs.add([prefab('controls', controlsLayout, Controls)]);
+images.bind((path, done) => {
+  const url = drawPicture(path);
+  if (url) loadFile(url, 'picture', (picture) => done(picture?.frame() ?? null));
+  else done(null);
+});
+
+await loadFont('UiSans', '/.cache/resources/fonts/ui.woff2').catch(() => console.warn('no font: npm start makes it'));
+const page = document.getElementById('game');
+if (page) {
+  await new App(page).start();
+  director.loadScene('controls');
+}
+
+/** For the tests: what the page says, and where a node is, in CSS pixels. */
+Object.assign(window, {
+  controls: {
+    state: () => director.scene?.all(Controls)[0]?.state.text ?? '',
+    value: (key: 'volume' | 'ranks' | 'nick' | 'count' | 'window') => {
+      const win = director.scene?.all(Controls)[0];
+      if (!win) return null;
+      if (key === 'volume') return win.volume.progress;
+      if (key === 'ranks') return win.ranks.offset.y;
+      if (key === 'window') return win.window.x;
+      return win[key].text;
+    },
+    place: (path: string) => {
+      const node = director.find(`Canvas/${path}`);
+      if (!node) throw new Error(`no node ${path}`);
+      const { x, y } = node.toWorld({ x: (node.left + node.right) / 2, y: (node.top + node.bottom) / 2 });
+      return { x: x * screen.scale, y: (screen.height - y) * screen.scale };
+    },
+  },
+});

@@ -1,0 +1,46 @@
+import { mkdirSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
+import { afterAll, afterEach, expect, inject } from 'vitest';
+import { needChromium } from '../../scripts/chromium';
+
+const pictures = fileURLToPath(new URL('../../.cache/screenshots/', import.meta.url));
+
+let browser: Promise<Browser> | null = null;
+let open: { page: Page; errors: string[] }[] = [];
+
+/** Opens a page of ours. Whatever it reports as an error fails the test. */
+export async function openPage(path: string, options: BrowserContextOptions = {}) {
+  browser ??= chromium.launch({
+    executablePath: needChromium(),
+    args: ['--enable-unsafe-swiftshader', '--no-sandbox', '--mute-audio'],
+  });
+  const context = await (await browser).newContext({ viewport: { width: 1136, height: 600 }, ...options });
+  const page = await context.newPage();
+  const errors: string[] = [];
+  page.on('pageerror', (error) => errors.push(String(error)));
+  page.on(
+    'console',
+    (message) => message.type() === 'error' && errors.push(`${message.text()} ${message.location().url}`),
+  );
+  open.push({ page, errors });
+  await page.goto(new URL(path, inject('pageUrl')).href);
+  return page;
+}
+
+/** Kept in .cache/screenshots, to be looked at. */
+export function screenshot(page: Page, name: string) {
+  mkdirSync(pictures, { recursive: true });
+  return page.screenshot({ path: `${pictures}${name}.png` });
+}
+
+afterEach(async () => {
+  const pages = open;
+  open = [];
+  await Promise.all(pages.map(({ page }) => page.context().close()));
+  expect(pages.flatMap(({ errors }) => errors)).toEqual([]);
+});
+
+afterAll(async () => {
+  await (await browser)?.close();
+});
