@@ -38,7 +38,7 @@ function simpleLooks() {
 
 function ownHorse(look: THumFeature, isOwn: boolean): looks.OwnHorse | undefined {
   const horse = isOwn && Config.g_UserItemList[HORSE_SLOT];
-  return horse ? { Reserved: horse.S.Reserved, btGender: look.btGender } : undefined;
+  return horse ? { Reserved: horse.s.Reserved, btGender: look.btGender } : undefined;
 }
 
 /** All layers of a person for one action and direction. */
@@ -55,7 +55,7 @@ export function dressPlayer(look: THumFeature, state: number, dir: number, isOwn
 
   const simpleDress = look.wDress ? simple(clothes) : undefined;
   const dress = simpleDress === undefined ? look.wDress : simpleDress + btGender;
-  const weapon = (look.wWeapon && simple(weapons)) || look.wWeapon;
+  const weapon = (look.wWeapon ? simple(weapons) : undefined) ?? look.wWeapon;
 
   const body = frames(rides ? looks.rulebydressforhores(dress, 0, ownHorse(look, isOwn)) : looks.rulebydress(dress));
   if (body && !rides && state === 6) body.frames.push(...Array.from({ length: GUARD_HOLD }, () => ''));
@@ -95,7 +95,8 @@ export function dressPlayer(look: THumFeature, state: number, dir: number, isOwn
 
 /** Race image of monsters that the server made itself. */
 const SERVER_MADE = 156;
-const CASTLE_RACES = [98, 99];
+const WALL = 98;
+const GATE = 99;
 /** Keeps the body that it has. */
 const KEEPS_BODY = 999;
 
@@ -116,7 +117,7 @@ interface MonsterPose {
 export function dressMonster(look: TMonFeature, pose: MonsterPose): LayerFrames | undefined {
   const { g_ClientConfig: server, GlobalCfglist, g_pak_list: paks, obj_config } = Config;
   const { wRaceImg: race } = look;
-  const isCastle = CASTLE_RACES.includes(race) || (look.wAppr >= 900 && look.wAppr <= 903);
+  const isCastle = race === WALL || race === GATE || (look.wAppr >= 900 && look.wAppr <= 903);
   const isSimple = GlobalCfglist.monsimple && server.boMonSimple === 1 && pose.type === OBJECT_Type.MONSTER;
   const appearance = isSimple && !isCastle ? (server.nMonAppr ?? look.wAppr) : look.wAppr;
   if (appearance === KEEPS_BODY) return undefined;
@@ -129,5 +130,5 @@ export function dressMonster(look: TMonFeature, pose: MonsterPose): LayerFrames 
   const made = race === NPC_RACE ? getDiyNpcData(Config.g_DiyNPCList, appearance) : undefined;
   return made
     ? ruleByDiyNpc(paks, made, state, dir)
-    : rulebymon(obj_config, race, appearance, state, dir, isCastle ? series : 0);
+    : rulebymon(obj_config, race, appearance, state, dir, race === WALL ? series : 0);
 }

@@ -42,12 +42,17 @@ export class FrameStrip {
     return found;
   }
 
+  /** The same with a single frame. */
+  only(frame: string) {
+    return new FrameStrip({ file: this.file, frames: [frame] }, this.glows, this.root);
+  }
+
   private find(name: string | undefined): Pose | null {
     const folder = getresfilename(this.file);
     const sheet = name && getImageSetNameByPath(folder + name);
     if (!sheet) return null;
     const atlas = resourcesMgr.getRes(sheet.replace(/^data\//, this.root) as SheetPath);
-    const frame = atlas && atlas.getSpriteFrame(name);
+    const frame = atlas ? atlas.getSpriteFrame(name) : null;
     if (!frame) return null;
     return {
       frame,

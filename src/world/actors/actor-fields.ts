@@ -1,0 +1,84 @@
+import type { TAbility } from '../../defs/records/ability';
+import type { THumFeature, TMonFeature } from '../../defs/records/actor';
+import type { Message } from '../../net/message';
+import type { Cell } from '../directions';
+import type { ActorRecord } from './actor-record';
+
+/** Raised with the actor when the frames of its action have run out. */
+export type EndEvent = 'play_over_test' | 'play_by_stand' | 'play_by_die_effects' | 'play_by_mining';
+
+/** What belongs to one actor, and is new with the next one on the same node. */
+export const actorFields = () => ({
+  /** What the server told last, message by message laid over each other. */
+  data: null as ActorRecord | null,
+  /** An `OBJECT_Type`, 0 before the first record. */
+  type: 0,
+  skin_feature: null as THumFeature | TMonFeature | null,
+  m_Abil: {} as Partial<TAbility>,
+  level: null as number | null,
+  /** Who commands this monster, 0 for nobody. */
+  OwnerID: 0,
+
+  // ---- action
+  cur_state: 0,
+  lastState: 0,
+  cur_dir: null as number | null,
+  /** The frame that the next tick draws, in every layer. */
+  cur_frame_index: 0,
+  is_loop: false,
+  call_str: '' as EndEvent | '',
+  /** Milliseconds a frame, as the current action's frames want it. */
+  ftime: 0,
+  is_die: false,
+  /** Comes out of the ground, or sinks into it. */
+  is_born: false,
+  /** Not 0 while the server holds the actor in its pose. */
+  ddl_state: 0,
+  reverseani: false,
+  action_over: true,
+  /** More than ten messages wait: frames no longer wait for their time. */
+  super_time: false,
+  play_time: 0,
+  /** Action row of a monster that the server made, 0 for standing. */
+  diyMonState: 0,
+  sub_index: 0,
+  invisable: false,
+
+  // ---- movement
+  grid: { x: 0, y: 0 } as Cell,
+  target_pos: { x: 0, y: 0 } as Cell,
+  is_moveing: false,
+  /** Pushed: faces one way and moves the other. */
+  is_backstep: false,
+  is_springback: false,
+  trans_count: 0,
+  play_count: 0,
+  /** Speeds as the server changes them; `realSpeed` is absent until it does. */
+  attsp: 0,
+  skillsp: 0,
+  realSpeed: undefined as number | undefined,
+  movesd: 0,
+
+  /** Server messages that wait until the actor is ready, oldest first. */
+  msg_list: [] as Message[],
+
+  // ---- kept for others
+  is_halo: false,
+  /** 1 red, 2 green. */
+  havePoison: 0,
+  paralysis_state: false,
+  boMagicShield: false,
+  /** 32 triples of value, seconds left and kind; when they came; whether a window has yet to show them. */
+  buff_list: [] as [value: number, seconds: number, kind: number][],
+  buff_time: 0,
+  isNewBuff: false,
+  currMagicId: 0,
+  boisZmuCount: 1,
+  is_call: false,
+  guildName: '',
+  /** Where a walk goes on to at the end of the current step. */
+  lastMoveTarget: null as Cell | null,
+  /** Click area of an NPC: x, y, width, height. */
+  npcClickAreaData: [] as number[],
+});
+export type ActorFields = ReturnType<typeof actorFields>;

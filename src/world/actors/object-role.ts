@@ -1,0 +1,476 @@
+import { Config } from '../../defs/config';
+import { OBJECT_Type } from '../../defs/enums';
+import { SM } from '../../defs/ids';
+import { THumFeature, TMonFeature } from '../../defs/records/actor';
+import { clock } from '../../engine/clock';
+import { Component } from '../../engine/component';
+import { EventMgr } from '../../engine/event-bus';
+import { layout } from '../../engine/layout';
+import { prefab } from '../../engine/prefab';
+import { GameMessage } from '../../net/dispatcher';
+import { ComAnim } from '../../res/com-anim';
+import { resourcesMgr } from '../../res/resources-mgr';
+import { playMusicFormat } from '../../res/sounds';
+import { isSameDir, reverse8dis } from '../directions';
+import { grid_x, grid_y, moveshift, movestep } from '../grid';
+import { NPC_RACE } from '../looks/monster-models';
+import { type ActorFields, actorFields, type EndEvent } from './actor-fields';
+import type { ActorLabels } from './actor-labels';
+import { ActorParts } from './actor-parts';
+import type { ActorRecord } from './actor-record';
+import { removeOnly, showBodyEffect } from './body-effect';
+import { dressMonster, dressPlayer, isStill } from './dress';
+import { FrameStrip } from './frame-strip';
+import { MapMark } from './map-mark';
+import { ownPlay } from './own-play';
+import { sheetRequests } from './sheet-requests';
+import { surroundings } from './surroundings';
+
+declare module '../../engine/event-bus' {
+  interface GameEvents extends Record<EndEvent, ObjectRole> {}
+}
+
+const { MONSTER, PLAYER } = OBJECT_Type;
+const STAND = 1;
+const GUARD = 6;
+const PLACEHOLDER = 'gameres/png/yingzi.png';
+/** A pause before standing hides the gap between two steps of somebody who walks along with the player. */
+const PAUSE_MS = 40;
+const HALF_HIDDEN = 178.5;
+
+// One declaration gives each field its type, its start value and its reset.
+const WithFields = Component as new () => Component & ActorFields;
+
+/** An actor on the map: a monster, an NPC or a player, the own character included. */
+export class ObjectRole extends WithFields {
+  /** The own character's actor, while there is one. */
+  static own: ObjectRole | null = null;
+
+  readonly parts = new ActorParts(() => this.node);
+  labels: ActorLabels | null = null;
+  /** The list has yet to set the node up for its actor. */
+  isFirstCreate = true;
+  /** A player without pictures of its own yet wears the plainest clothes. */
+  useDefaultRes = true;
+  /** When the node was put away, for those who tidy up. */
+  inactiveTime = 0;
+  private readonly mark = new MapMark();
+  private isPreload = false;
+  private standIn: FrameStrip | null = null;
+  private subStrip: FrameStrip | null = null;
+  private cancelPause = () => {};
+
+  constructor() {
+    super();
+    Object.assign(this, actorFields());
+  }
+
+  // ---- who it is
+
+  get id() {
+    return this.data?.record ?? 0;
+  }
+
+  get isMe() {
+    return this.data !== null && this.data.record === Config.playerID;
+  }
+
+  isMyRole() {
+    if (!Config.playerID) console.log('>>已强行离线');
+    return Config.playerID !== 0 && this.isMe;
+  }
+
+  /** The look of a player, or none. */
+  get humLook(): THumFeature | null {
+    const look = this.skin_feature;
+    return look && 'btJob' in look ? look : null;
+  }
+
+  /** The look of a monster or an NPC, or none. */
+  get monLook(): TMonFeature | null {
+    const look = this.skin_feature;
+    return look && 'wAppr' in look ? look : null;
+  }
+
+  /** A general of an army. */
+  isWuJiang() {
+    return this.humLook?.wRace === 220;
+  }
+
+  getJob() {
+    return this.humLook?.btJob ?? null;
+  }
+
+  getLevel() {
+    return this.m_Abil.Level ?? this.level ?? this.data?.level ?? null;
+  }
+
+  /** On a horse. */
+  get rides() {
+    return this.parts.obj_hores.used;
+  }
+
+  get obj_frames() {
+    return this.parts.sp.frames;
+  }
+
+  /** Path of the body's picture, for effects that show it again. */
+  get fl_name() {
+    return this.parts.sp.shown?.path ?? null;
+  }
+
+  // ---- set-up and removal
+
+  /** The node shows this actor from now on. */
+  initdata(record: ActorRecord, type: OBJECT_Type) {
+    Object.assign(this, actorFields());
+    this.data = { ...record };
+    this.type = type;
+    this.grid = { x: record.param, y: record.tag };
+    this.readLook();
+    if (this.isMe) ObjectRole.own = this;
+
+    this.parts.enter(this.cur_dir);
+    this.parts.sp.wear(new FrameStrip({ file: '', frames: [] }));
+    this.parts.hidden = type === PLAYER && !this.isMe && Config.GlobalCfglist.hidePlayer === true;
+    this.mark.enter(type, this.isMe);
+    if (record.str && record.str !== '\u3000/255') {
+      resourcesMgr.resLoad(PLACEHOLDER, (frame) => {
+        if (frame && this.isValid && this.data?.record === record.record) this.parts.sp.showInstead(frame);
+      });
+    }
+    this.labels?.begin();
+    this.updatePos(grid_x * record.param, -grid_y * record.tag);
+    this.setPosOfObjectNameAndBlood();
+    this.updateAlpha();
+  }
+
+  /** The actor has gone. Its node is destroyed or waits, hidden, for another one. */
+  removeSelf(destroy: boolean) {
+    this.cancelPause();
+    if (this.is_halo) ownPlay.delhalo(Config.lockingID);
+    this.labels?.leave();
+    for (const ani of this.node.all(ComAnim)) removeOnly(ani);
+    this.msg_list.length = 0;
+    this.parts.leave();
+    this.mark.leave();
+    if (ObjectRole.own === this) ObjectRole.own = null;
+    if (destroy) return this.node.destroy();
+    this.node.active = false;
+    this.inactiveTime = clock.now();
+  }
+
+  protected override onDestroy() {
+    this.parts.destroy();
+    this.mark.destroy();
+    if (ObjectRole.own === this) ObjectRole.own = null;
+  }
+
+  /** Lays a later message over what is known. */
+  syndata(record: ActorRecord) {
+    const told = Object.entries(record).filter(([, value]) => value !== undefined);
+    this.data = Object.assign(this.data ?? { ...record }, Object.fromEntries(told));
+  }
+
+  // ---- actions
+
+  /**
+   * Starts an action. `endEvent` is raised when its frames have run out, or with `raiseNow` at once. `keepFrame` shows
+   * only one of them: 1 the last, any other number the first.
+   */
+  changestate(
+    record: ActorRecord | null,
+    state: number,
+    dir?: number | null,
+    loop = false,
+    endEvent: EndEvent | '' = '',
+    raiseNow = false,
+    keepFrame = 0,
+  ) {
+    const isSame = state === this.cur_state && dir === this.cur_dir;
+    if (typeof dir === 'number') this.cur_frame_index = 0;
+    const moves = this.type === MONSTER ? [2, 9] : this.type === PLAYER ? [2, 3, 4] : [];
+    this.is_moveing = moves.includes(state);
+    if (!this.is_born) {
+      if (isSame && this.obj_frames.length > 0) return;
+      if (this.ddl_state !== 0 && !this.is_die) return;
+    }
+    surroundings.resetCollisionValueOnStanding(this.id, state === STAND);
+    if (this.is_moveing) this.trans_count = 0;
+    this.updateskin(record, dir, state, loop, endEvent);
+    this.resetTargetDisOnNoMoveState();
+    if (raiseNow && endEvent) {
+      this.call_str = '';
+      EventMgr.raiseEvent(endEvent, this);
+    }
+    if (keepFrame) this.parts.keepFrame(keepFrame === 1 ? -1 : 0);
+  }
+
+  /** Takes what is given and builds the frames of all layers anew. */
+  updateskin(
+    record?: ActorRecord | null,
+    dir?: number | null,
+    state?: number | null,
+    loop?: boolean | null,
+    endEvent: EndEvent | '' = '',
+  ) {
+    if (record) this.syndata(record);
+    if (typeof dir === 'number') this.cur_dir = dir;
+    if (typeof state === 'number' && state !== this.cur_state) {
+      this.lastState = this.cur_state;
+      this.cur_state = state;
+    }
+    if (typeof loop === 'boolean') this.is_loop = loop;
+    this.call_str = endEvent;
+    this.cur_state ||= STAND;
+    this.cur_dir ??= 0;
+    if (!this.data) return;
+    this.readLook();
+    if (this.type === PLAYER) this.updateSkinbyplayer(this.cur_dir);
+    else this.updateSkinbymon(this.cur_dir);
+  }
+
+  private readLook() {
+    const bytes = this.data?.fea?.buffer;
+    if (bytes) this.skin_feature = (this.type === PLAYER ? THumFeature : TMonFeature).read(bytes);
+  }
+
+  private updateSkinbyplayer(dir: number) {
+    const look = this.humLook;
+    if (!look) return;
+    const { parts, cur_state: state, isMe } = this;
+    const dress = dressPlayer(look, state, dir, isMe);
+    if (dress.body) this.ftime = dress.body.ftime;
+    if (this.reverseani) dress.body?.frames.reverse();
+    for (const frames of parts.dress(dress)) sheetRequests.loadallatlas(frames, isMe);
+    if (this.useDefaultRes) {
+      const plain = dressPlayer({ ...look, wDress: 0, btHorseType: 0 }, state, dir, isMe).body;
+      const folder = Config.openDefaultRes ? Config.defaultResPath : Config.defaultPath;
+      this.standIn = plain ? new FrameStrip(plain, false, folder) : null;
+    }
+    if (!this.rides && !this.isPreload) {
+      this.isPreload = true;
+      if (isMe) this.preloadSteps(look);
+    }
+    showBodyEffect(this.node, dress.hasBodyEffect);
+    this.labels?.updateTitle();
+  }
+
+  /** So that the first steps in any direction find their pictures. */
+  private preloadSteps(look: THumFeature) {
+    for (const state of [2, 3])
+      for (let dir = 0; dir < 8; dir++) {
+        const { body } = dressPlayer(look, state, dir, true);
+        if (body) sheetRequests.loadallatlas(body, true);
+      }
+  }
+
+  private updateSkinbymon(dir: number) {
+    const look = this.monLook;
+    if (!look) return;
+    if (isStill(look)) {
+      this.cur_state = STAND;
+      this.cur_dir = 0;
+    }
+    if (this.cur_state === STAND) this.diyMonState = 0;
+    const frames = dressMonster(look, {
+      type: this.type,
+      state: this.cur_state,
+      dir: this.cur_dir ?? dir,
+      series: this.data?.series ?? 0,
+      row: this.diyMonState,
+    });
+    if (!frames || frames.frames.length === 0) return;
+    if (this.reverseani) frames.frames.reverse();
+    this.ftime = frames.ftime;
+    const glows = look.wRaceImg === NPC_RACE && look.wAppr >= 83 && look.wAppr <= 87;
+    this.parts.sp.wear(new FrameStrip(frames, glows));
+    sheetRequests.loadallatlas(frames, false);
+    this.subStrip = null;
+    const { sub_file: file, sub_frames = [] } = frames;
+    if (!file || sub_frames.length === 0) return;
+    const second = { file, frames: sub_frames, ftime: frames.ftime };
+    sheetRequests.loadallatlas(second, false);
+    // Looks of their own range show no second picture.
+    if (look.wRaceImg === NPC_RACE && look.wAppr < 10000) this.subStrip = new FrameStrip(second, true);
+  }
+
+  /** A chase forgets how far its target has run when nobody runs any more. */
+  private resetTargetDisOnNoMoveState() {
+    const isMoving = this.cur_state === 2 || this.cur_state === 3;
+    const ownStops = this.isMe && Config.otherPlayerCatch && !isMoving;
+    const targetStops = this.id === Config.attackerID && !isMoving;
+    if (!ownStops && !targetStops && Config.attackerID !== 0) return;
+    Config.otherPlayerCatch = false;
+    Config.disAfterTargetMoved = 0;
+  }
+
+  // ---- frames
+
+  /** Shows the next frame of every layer. `moving`: it is also the next part of a step. */
+  updateselfskin(moving: boolean) {
+    if (moving && this.is_moveing) this.updateselfpos();
+    this.drawFrame();
+    this.cur_frame_index += 1;
+    const isReady = this.cur_state === STAND || this.cur_state === GUARD;
+    if (this.isMe && (isReady || this.cur_frame_index >= this.obj_frames.length)) ownPlay.actionEndChain();
+    this.updateframe();
+    this.setPosOfObjectNameAndBlood();
+    this.updateAlpha();
+  }
+
+  private drawFrame() {
+    const { parts, subStrip } = this;
+    const look = this.monLook;
+    const standIn = this.useDefaultRes && this.type === PLAYER ? this.standIn : null;
+    const keeps = look !== null && isStill(look);
+    if (parts.draw(this.cur_frame_index, this.cur_dir, standIn, keeps)) this.useDefaultRes = false;
+    if (!subStrip) return;
+    parts.showSecond(subStrip.at(this.sub_index));
+    this.sub_index = (this.sub_index + 1) % subStrip.frames.length;
+  }
+
+  /** What follows when the frames have run out. */
+  updateframe() {
+    if (this.cur_frame_index < this.obj_frames.length) return;
+    if (this.is_born) {
+      this.is_born = false;
+      this.changestate(null, STAND, null, true);
+    }
+    if (this.msg_list.length > 0) return this.playorder();
+    if (this.is_loop) {
+      this.cur_frame_index = 0;
+      return;
+    }
+    if (this.call_str) {
+      const event = this.call_str;
+      this.call_str = '';
+      EventMgr.raiseEvent(event, this);
+      return;
+    }
+    if (this.is_die || this.ddl_state !== 0) return;
+    if (this.isMe && (Config.use_move_start || Config.moveing)) return;
+    this.cancelPause();
+    if (this.walksAlong()) this.cancelPause = this.after(PAUSE_MS, () => this.is_moveing || this.stand());
+    else this.stand();
+  }
+
+  private stand() {
+    this.changestate(null, STAND, this.cur_dir, true);
+  }
+
+  /** Another player who moves the same way as the own one, some cells away. */
+  private walksAlong() {
+    const { own } = ObjectRole;
+    if (this.type !== PLAYER || !own || own === this || (this.cur_state !== 2 && this.cur_state !== 3)) return false;
+    const distance = Math.hypot(this.grid.x - own.grid.x, this.grid.y - own.grid.y);
+    return isSameDir(own.cur_dir ?? -1, this.cur_dir ?? -1) && distance >= 2;
+  }
+
+  // ---- the queue
+
+  /** Has the oldest waiting message handled. */
+  playorder() {
+    const queue = this.msg_list;
+    const [head] = queue;
+    if (!head) return;
+    if (head.ident === SM.HIT) {
+      // Blows that pile up become one.
+      if (queue[1]?.ident === SM.HIT && queue[2]?.ident === SM.HIT) queue.splice(2, 1);
+      if (queue[1]?.ident === SM.HIT) queue.splice(1, 1);
+    } else this.super_time = this.cur_state !== 4 && queue.length > 10 && head.ident !== SM.RUSH;
+    try {
+      GameMessage.onhandlmsg(head);
+    } finally {
+      const at = queue.indexOf(head);
+      if (at >= 0) queue.splice(at, 1);
+    }
+  }
+
+  // ---- movement
+
+  /** Cells of one step in the current action. */
+  getstep() {
+    if (this.type === MONSTER) return this.cur_state === 9 ? 2 : 1;
+    if (this.type !== PLAYER) return 0;
+    if ([2, 4, 15].includes(this.cur_state)) return 1;
+    if (this.cur_state !== 3) return 0;
+    return this.rides ? 3 : 2;
+  }
+
+  /** Goes on with the current step; `force` ends it at once. */
+  updateselfpos(force = false) {
+    const count = this.obj_frames.length;
+    const steps = this.getstep();
+    if ((!force && this.cur_frame_index >= count) || steps === 0) return;
+    if (this.isMe) this.playStepSound(steps);
+    let dir = this.cur_dir ?? 0;
+    if (this.is_backstep) {
+      dir = reverse8dis(dir) ?? dir;
+      this.cur_frame_index += 1;
+    }
+    const frame = this.cur_frame_index + 1;
+    if (!Config.GlobalCfglist.smooth && count > 0) {
+      const { x, y } = movestep(dir, this.grid, moveshift(dir, steps, frame, count), steps);
+      this.node.setPosition(x || this.node.x, y ? -y : this.node.y);
+    }
+    if (force || frame > count - 1) this.endStep();
+  }
+
+  private endStep() {
+    this.play_count = 0;
+    this.trans_count = 0;
+    this.action_over = true;
+    this.is_backstep = false;
+    this.is_springback = false;
+    this.is_moveing = this.isMe && Config.use_move_start;
+    this.grid = { ...this.target_pos };
+    if (!this.isMe) return;
+    ownPlay.onStepEnd(this.grid);
+    EventMgr.raiseEvent('UPDATEPOS');
+  }
+
+  private playStepSound(steps: number) {
+    const isLong = steps === 2;
+    if (this.cur_frame_index === 1) playMusicFormat(isLong ? Config.S_ROLE_WALK : Config.S_ROLE_RUN);
+    if (this.cur_frame_index === 4) playMusicFormat(isLong ? Config.S_ROLE_WALK2 : Config.S_ROLE_RUN2);
+  }
+
+  /** Puts the actor at a point of the map. A castle gate stands beside its cell. */
+  updatePos(x: number, y: number) {
+    const look = this.monLook;
+    const isGate = look?.wAppr === 900 && look.wRaceImg === 99;
+    this.node.setPosition(isGate ? x + 20 : x, isGate ? y - 50 : y);
+  }
+
+  /** Everything that lies in other layers of the map follows the actor. */
+  setPosOfObjectNameAndBlood() {
+    const { x, y } = this.node;
+    this.parts.place(x, y);
+    this.mark.place(x, y);
+    this.labels?.place(x, y);
+  }
+
+  // ---- how it is seen
+
+  /** For any actor but the own one: whether the player wants to see it. */
+  updateHidePlayer(show: boolean) {
+    if (!this.isMe) this.parts.hidden = !show;
+  }
+
+  setInvisable(on: boolean) {
+    this.invisable = on;
+  }
+
+  updateAlpha() {
+    const opacity = this.invisable || surroundings.flagOf(this.grid) === 2 ? HALF_HIDDEN : 255;
+    if (this.node.opacity !== opacity) this.node.opacity = opacity;
+  }
+}
+
+/** Its box is what a touch on a player has to meet. */
+export const objectRole = prefab(
+  'prefab/ObjectRole',
+  layout({ name: 'ObjectRole', size: [50, 90], anchor: [0.5, 0.2] }),
+  ObjectRole,
+);
