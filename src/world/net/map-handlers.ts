@@ -1,0 +1,70 @@
+import { Config } from '../../defs/config';
+import { SM } from '../../defs/ids';
+import { EventMgr } from '../../engine/event-bus';
+import type { Handlers } from '../../net/dispatcher';
+import { checkAndDestroyNewNpcWin } from '../../res/npc-dialog-window';
+import { setSaveData } from '../../res/save-data';
+import { ObjectRole } from '../actors/object-role';
+import { Mapdata } from '../map-data';
+import { getMapLayerScript } from '../map-layer';
+import { readMapDescription, readMapName, readNavigation, readSafeZones } from '../map-texts';
+
+const STANDING = 1;
+
+/** Where the player is, and what there is to know about it. */
+export const mapHandlers: Handlers = {
+  [SM.NEWMAP]: (message) => {
+    const { type, file, id } = readMapName(message.text());
+    checkAndDestroyNewNpcWin();
+    Mapdata.cur_type = type;
+    Mapdata.cur_id = id;
+    setSaveData('PlayerMapID', id);
+    EventMgr.raiseEvent('UPDATA_MAP', [file, message.param, message.tag, message.series]);
+  },
+
+  [SM.CHANGEMAP]: (message) => {
+    const body = message.text();
+    const { type, file, id } = readMapName(body);
+    const { param: x, tag: y, series } = message;
+    const { own } = ObjectRole;
+    own?.changestate(null, STANDING, own.cur_dir, true);
+    checkAndDestroyNewNpcWin();
+    Mapdata.cur_type = type;
+    const isSame = id === Mapdata.cur_id;
+    if (!isSame) EventMgr.raiseEvent('CLOSE_MINIMAP');
+    const map = getMapLayerScript();
+    if (body.includes('/') && isSame && map?.cur_x === x && map.cur_y === y) return;
+    Mapdata.cur_id = id;
+    // The picture changes only when the server has cleared the old map before.
+    if (!Config.g_customSkillMove) EventMgr.raiseEvent('UPDATA_MAP', [file, x, y, series]);
+    Config.g_customSkillMove = true;
+  },
+
+  [SM.CLEAROBJECTS]: () => {
+    Config.g_customSkillMove = false;
+  },
+
+  [SM.MAPDESCRIPTION]: (message) => {
+    const { name, music } = readMapDescription(message.text());
+    Mapdata.cur_name = name;
+    Mapdata.cur_music = music;
+    Config.g_boNoAcrossHuman = message.record !== 1;
+    Config.g_boNoAcrossMon = message.param !== 1;
+    Config.g_boNoAcrossNpc = message.tag !== 1;
+    EventMgr.raiseEvent('UPDATEPOS');
+    EventMgr.raiseEvent('PLAYMAPMUSIC');
+  },
+
+  [SM.SAFEPOINT]: (message) => {
+    Mapdata.safeZone = readSafeZones(message.inflatedText());
+  },
+
+  [SM.NAVIGATIONINFO]: (message) => {
+    if (!message.lengthMatches()) return;
+    const { npcs, types } = readNavigation(message.inflatedText());
+    Mapdata.setdata(npcs, types);
+  },
+
+  [SM.OPENDOOR_OK]: ({ param: x, tag: y }) => getMapLayerScript()?.opendoor({ x, y }),
+  [SM.CLOSEDOOR]: () => getMapLayerScript()?.closedoor(),
+};
