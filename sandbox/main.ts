@@ -69,6 +69,8 @@ export async function startSandbox({ port, resources, alternate = false }: Optio
   web.on('request', answerHttp(sandbox));
 
   return {
+    /** Address of the resource package. */
+    url: `http://${HOST}:${sandbox.ports.http}/`,
     ports: sandbox.ports,
     sandbox,
     async close() {

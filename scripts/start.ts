@@ -1,8 +1,9 @@
 // The game against the sandbox: artwork, servers and page, and one address to open. Ctrl-C ends all of it.
 import { createServer } from 'vite';
+import { ensureArt } from '../sandbox/art/build';
 import { startSandbox } from '../sandbox/main';
 
-const sandbox = await startSandbox();
+const sandbox = await startSandbox({ resources: await ensureArt() });
 process.env['VITE_RESOURCE_URL'] ??= sandbox.url;
 const page = await createServer({ logLevel: 'warn' });
 await page.listen();

@@ -13,7 +13,6 @@ const serverConfig = ({ http }: Ports) =>
     'currencyShowList=1,1,1,1,1,1,0,0,0',
     'sLimitFormat=wav',
     'useOldMap=0',
-    'login_mode=0',
     'npcBubbleTip=1',
     'boItemCompare=1',
     'AllserverStates=1',

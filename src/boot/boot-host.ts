@@ -1,0 +1,22 @@
+/** What the start-up asks of the other features. The program binds it at start. */
+export interface BootHost {
+  /** All listeners were dropped: who hears events without a window listens again. */
+  listenAgain(): void;
+  /** Data files of the start-up that belong to skills and monsters. */
+  skills(rows: unknown): void;
+  customSkills(bytes: Uint8Array): void;
+  customMonsters(bytes: Uint8Array): void;
+}
+
+const nothing = () => {};
+
+export const bootHost: BootHost = {
+  listenAgain: nothing,
+  skills: nothing,
+  customSkills: nothing,
+  customMonsters: nothing,
+};
+
+export function bindBootHost(host: Partial<BootHost>) {
+  Object.assign(bootHost, host);
+}

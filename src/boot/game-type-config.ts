@@ -1,0 +1,56 @@
+import { Config } from '../defs/config';
+import { appEvents } from '../engine/app-events';
+import { resourcesMgr } from '../res/resources-mgr';
+import { desktopShell } from './host/desktop-shell';
+import { external } from './host/external';
+import { GameSdk } from './host/game-sdk';
+import { currentSystem, platform } from './native/platform';
+
+const quiet = () => {};
+let hearsLowMemory = false;
+
+/** Finds out where the client runs: which device, which host, which way to log in. */
+export const gameTypeConfig = {
+  /** Where local copies of the resources lie; empty when there are none. */
+  localFileDir: '',
+
+  init() {
+    if (!hearsLowMemory) appEvents.on('low-memory', () => globalThis.alert?.('《〈《内存不足》〉》'));
+    hearsLowMemory = true;
+    external.init();
+    external.getisSimulator();
+    console.log = quiet;
+    console.warn = quiet;
+    this.setReleaseChannel();
+    this.packagePlatform();
+    resourcesMgr.handleLoad(Config.S_SELECTROLE, () => {});
+  },
+
+  setReleaseChannel() {
+    Config.releaseChannel = '无';
+    if (GameSdk.init()) {
+      Config.releaseChannel = 'quorl';
+      if (!platform.native) {
+        Config.cur_game_type = 7;
+        Config.quorlAPP = true;
+        globalThis.screen?.orientation?.unlock?.();
+      }
+    }
+    if (platform.native && Config.quorlNative) Config.cur_game_type = 7;
+  },
+
+  packagePlatform() {
+    const { native } = platform;
+    Config.isDesktopShell = !native && desktopShell.detectShell();
+    this.localFileDir = native?.writablePath ?? '';
+    if (native) {
+      if (native.system !== 'windows') Config.cur_use_app = true;
+      Config.g_isOnWindows = false;
+    } else if (Config.isDesktopShell) {
+      Config.g_isOnWindows = true;
+      desktopShell.init();
+      this.localFileDir = desktopShell.getWritablePath(resourcesMgr.httpUrl);
+      resourcesMgr.shell = desktopShell.files(this.localFileDir);
+    } else if (['android', 'ios', 'linux'].includes(currentSystem())) Config.cur_use_app = true;
+  },
+};

@@ -1,0 +1,98 @@
+import { Config } from '../../defs/config';
+import { EventMgr } from '../../engine/event-bus';
+import { sendLoginToken, WECHATANDQQ } from '../../net/requests';
+import { send } from '../../net/send';
+import { setStageVolumeAndHide, setStageVolumeAndShow } from '../../res/sounds';
+import { GameSdk } from './game-sdk';
+import { type Purchase, paymentOrder, type RoleNews, roleReport } from './reports';
+
+/** Stands before and after a login token. */
+const TOKEN_MARK = 'QWLN';
+
+/** Some hosts wrap the user's id in an object. */
+function loginText(text: string) {
+  if (!text.includes('unionid')) return text;
+  try {
+    const { unionid } = JSON.parse(text) ?? {};
+    return unionid === undefined ? text : `${unionid}`;
+  } catch {
+    return text;
+  }
+}
+
+const hook = (..._values: unknown[]): void => {};
+
+/** Called by the game for channels that this client does not serve. */
+const gameHooks = {
+  LoginFunction: hook,
+  lumagatelogin: hook,
+  lumagateuploadrole: hook,
+  lumagatepay: hook,
+  OxvendRoleUpate: hook,
+  OxvendH5RoleUpate: hook,
+  OxvendPay: hook,
+  OxvendH5Pay: hook,
+  callpayforzz: hook,
+  callpaylistforzz: hook,
+  requestpaylist: hook,
+  KVDLogin: hook,
+  checkNative: hook,
+  isWebForQZQ: () => false,
+  /** Orders for the application around the page. */
+  sendtonative: (_command: string, _text: string) => {},
+};
+
+/** Some hosts call these, and must not fail. */
+const HOST_HOOKS =
+  'OtherFunction appcallexitgame callAppGetIMEI getAppIMEI onGeneratePNG onScreenShot lumagateinit oncallLocalPhoto getpaylist callScript changescreen sdkForQZQ getinfoforsdk callversion callactiveforks audioDisconnect enterroomsuccess OxvendLogin OxvendCheckAge OxvendH5Init register tskRegister tskLogin tskPayData h5PodCheck h5PodRegister sendHttp loginCheckWJP payGameH5WJP userAgentH5 refreshMap scToken scLogin updateToken returnFromBackground';
+
+/** What a host reaches through the page's `external_window`. */
+export const external = {
+  ...Object.fromEntries(HOST_HOOKS.split(' ').map((name) => [name, hook])),
+  ...gameHooks,
+  setgametype: hook,
+
+  init() {
+    Config.g_external = external;
+    Object.assign(globalThis, { external_window: external });
+  },
+
+  /** Finds a host, and hears when it goes to the back. */
+  getisSimulator() {
+    if (globalThis.location?.href.includes('GameSdk=1')) GameSdk.game_SDK_H5 = true;
+    if (Config.cur_use_app) external.sendtonative('isSimulator', 'mr');
+    else if (GameSdk.init()) {
+      GameSdk.onResume(setStageVolumeAndShow);
+      GameSdk.onPause(setStageVolumeAndHide);
+    }
+  },
+
+  /** The host has logged its user in. */
+  showAlert(result: string) {
+    const text = loginText(result);
+    const [, token] = text.split(TOKEN_MARK);
+    if (token !== undefined) {
+      send(sendLoginToken(token));
+      return;
+    }
+    send(WECHATANDQQ(text));
+    Config.g_native_code = text;
+  },
+
+  setChannel(channel: string) {
+    if (!channel) console.log('setChannel msg is empty');
+    Config.g_kxnChannelValue = channel;
+  },
+
+  onGetPhotoURL(address: string) {
+    if (address) EventMgr.raiseEvent('onGetPhotoURL', [address]);
+  },
+
+  upLoadRoleInfoInRumok(news: RoleNews) {
+    GameSdk.uploadRoleInfo(roleReport(news));
+  },
+
+  openPayInRuMok(purchase: Purchase) {
+    if (Config.cur_game_type === 7) GameSdk.openPay(paymentOrder(purchase));
+  },
+};

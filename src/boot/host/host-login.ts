@@ -1,0 +1,31 @@
+import { Config } from '../../defs/config';
+import { platform } from '../native/platform';
+import { external } from './external';
+import { GameSdk } from './game-sdk';
+import { NativeMsgHandle } from './native-msg-handle';
+
+/** The application around a native build logs its user in. In a browser the same flag says nothing. */
+const isNativeHost = () => platform.native !== null && Config.quorlNative;
+
+/** Accounts come from a host or a page's token; nobody types one. */
+export const isHostLogin = () => Config.releaseChannel === 'pxo' || Config.releaseChannel === 'quorl' || isNativeHost();
+
+interface LoginView {
+  /** Runs half a second later, unless the view has gone. */
+  later(run: () => void): void;
+  /** The host wants the player to choose a server once more. */
+  showSelection(): void;
+}
+
+/** Asks whoever brings the accounts to log its user in. The answer goes to `external.showAlert`. */
+export function hostLogin({ later, showSelection }: LoginView) {
+  const type = Config.cur_game_type;
+  if (type === 3) return;
+  if (type === 4 && Config.g_OxvendH5_userId) return external.showAlert(`${Config.g_OxvendH5_userId}`);
+  if (type !== 7) return later(() => external.lumagatelogin());
+  if (isNativeHost()) return NativeMsgHandle.appLogin('请求登录');
+  const login = () => GameSdk.login((result) => external.showAlert(result));
+  login();
+  GameSdk.loginBtnShow(showSelection);
+  if (Config.quorlAPP) later(login);
+}

@@ -1,0 +1,49 @@
+import { resourcesMgr } from '../../res/resources-mgr';
+import { platform } from '../native/platform';
+import { external } from './external';
+import { hostGender, type Purchase, paymentOrder, type RoleNews, roleReport } from './reports';
+
+const NO_ANSWER = '未获取到数据';
+
+/** Calls the application around a native build; in a browser nothing is called. */
+function sendMsgToNative(method: string, text = '') {
+  const { native } = platform;
+  if (!native || (native.system !== 'ios' && native.system !== 'android')) return undefined;
+  const isIos = native.system === 'ios';
+  const className = isIos ? 'AppBridge' : 'com/kv/tplay/AppBridge';
+  const call = (name: string, signature: string, ...texts: string[]) =>
+    native.callHost(className, name, isIos ? '' : signature, ...texts);
+  if (method === 'getBattery' || method === 'getSignal') return call(method, '()Ljava/lang/String;') || NO_ANSWER;
+  if (text) return call(isIos ? `${method}:` : method, '(Ljava/lang/String;)V', text);
+  return call(method, '()V');
+}
+
+/** Speaks with the application around a native build, in both directions. */
+export const NativeMsgHandle = {
+  /** The game's address is known: the start goes on. The launch scene sets it. */
+  gameInit: () => {},
+
+  requestUrl: () => void sendMsgToNative('requestUrl'),
+  loadingComplete: () => void sendMsgToNative('loadingComplete'),
+  appLogin: (text: string) => void sendMsgToNative('appLogin', text),
+  uploadRoleInfo: (news: RoleNews) =>
+    void sendMsgToNative('uploadRoleInfo', roleReport({ ...news, gender: Number(hostGender(news.gender)) })),
+  openPay: (purchase: Purchase) => void sendMsgToNative('openPay', paymentOrder(purchase)),
+  refreshGame: () => void sendMsgToNative('refreshGame'),
+  exitGame: () => void sendMsgToNative('exitGame'),
+  getBattery: () => sendMsgToNative('getBattery') ?? '0',
+  getSignal: () => sendMsgToNative('getSignal') ?? '0',
+
+  // ---- called by the host
+
+  gameUrl(address: string) {
+    if (!address) return;
+    const page = address.includes('index.html') ? 'index.html' : 'indexapp.html';
+    resourcesMgr.httpUrl = address.replace(page, '');
+    NativeMsgHandle.gameInit();
+  },
+  callLogin: (text: string) => external.showAlert(text),
+  reload: () => platform.native?.restart(),
+  exit: () => platform.native?.end(),
+  thirdSdkType: (type: string) => console.log('thirdSdkType', type),
+};

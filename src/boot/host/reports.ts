@@ -1,0 +1,68 @@
+import { Config } from '../../defs/config';
+
+export interface RoleNews {
+  roleName: string;
+  level: number | string;
+  uploadType: number;
+  /** Name of the job. */
+  job: string;
+  gender: number;
+}
+
+/** Hosts count the sexes from 1. */
+export const hostGender = (gender: unknown) => (gender === 0 ? 1 : gender === 1 ? 2 : gender);
+
+/** What a host learns of the role. A new role is new only in its first report. */
+export function roleReport({ roleName, level, uploadType, job, gender }: RoleNews) {
+  const isCreateRole = Config.E_NewRoleName === roleName;
+  if (isCreateRole) Config.E_NewRoleName = '';
+  return JSON.stringify({
+    isCreateRole,
+    ServerId: Config.g_Server_Name,
+    ServerName: Config.g_Server_Name,
+    RoleId: Config.E_NewPlayerID,
+    RoleName: Config.g_RoleNameOnly,
+    RoleLevel: level,
+    RoleCTime: Config.E_NewRoleTime,
+    Balance: 0,
+    RoleVip: 0,
+    Reincarnation: Config.g_relevel,
+    FightingCapacity: 0,
+    PartyName: Config.G_Guild_Name,
+    UploadType: uploadType,
+    account: Config.g_RoleAccountId ?? '',
+    profession: job,
+    sex: gender,
+    newServerId: Config.g_selectServerId ?? '',
+  });
+}
+
+export interface Purchase {
+  count: number;
+  productName: string;
+  exchangeRate: number | string;
+  money: number | string;
+}
+
+export const paymentOrder = ({ count, productName, exchangeRate, money }: Purchase) =>
+  JSON.stringify({
+    Money: money,
+    ProductName: productName,
+    ProductDec: productName,
+    ProductId: Config.g_selectProductId ?? '',
+    ProductCount: count,
+    // The hosts take the time of the role's creation here; the currency's name travels as the product's.
+    CurrencyName: Config.E_NewRoleTime,
+    ExchangeRate: exchangeRate,
+    ExtInfo: 0,
+    ServerId: Config.g_Server_Name,
+    ServerName: Config.g_Server_Name,
+    RoleId: Config.E_NewPlayerID,
+    RoleName: Config.g_RoleName,
+    RoleLevel: Config.g_levelForCaiji,
+    Balance: 0,
+    RoleVip: 0,
+    PartyName: Config.G_Guild_Name,
+    account: Config.g_RoleAccountId ?? '',
+    newServerId: Config.g_selectServerId ?? '',
+  });

@@ -1,0 +1,50 @@
+import { Config } from '../defs/config';
+import { director } from '../engine/director';
+import type { Handlers } from '../net/dispatcher';
+import { bindNetHost } from '../net/host';
+import { loginSocket } from '../net/login-gate';
+import { roleSocket } from '../net/role-gate';
+import { GateScreen } from './gate-screen';
+import { desktopShell } from './host/desktop-shell';
+import { external } from './host/external';
+import { GameSdk } from './host/game-sdk';
+import { NativeMsgHandle } from './host/native-msg-handle';
+import { areaList } from './login/area-list';
+import { loginScene } from './login/login-scene';
+import { loginServer } from './login/login-server';
+import { registerForm } from './login/register-form';
+import { launchScene, sceneCanvas } from './scene-canvas';
+import { setDevicesValue } from './terminal';
+
+export const prefabs = [launchScene, loginScene, loginServer, registerForm, areaList];
+
+/** Login and role gate speak to the view that is shown, so there is nothing for the game gate's table. */
+export const handlers: Handlers = {};
+
+const LAUNCH_SCENE = 'LoginScene';
+
+/** Starts the launch scene from its beginning, without what an earlier login left open. */
+function backToLogin() {
+  Config.g_backToRole = false;
+  loginSocket.activeClose();
+  roleSocket.activeClose();
+  director.loadScene(LAUNCH_SCENE);
+}
+
+const viewAt = (path: string) => director.find(path)?.get(GateScreen) ?? null;
+
+export function start() {
+  GameSdk.install(external);
+  Object.assign(globalThis, { NativeMsgHandle });
+  desktopShell.startScreen = sceneCanvas;
+  bindNetHost({
+    backToLogin,
+    isLoginScene: () => director.sceneName === LAUNCH_SCENE,
+    loadAnimControl: (shown) => sceneCanvas()?.loadAnimControl(shown),
+    setDevicesValue,
+    loginView: () => viewAt('Canvas/pref_login/Login'),
+    roleView: () => viewAt('Canvas/pref_role/Role'),
+    openWebPage: (address) => external.sendtonative('gotowebview', `openurl:${address}`),
+    sendtonative: external.sendtonative,
+  });
+}

@@ -1,0 +1,39 @@
+import { layout } from '../../engine/layout';
+import { caption, GOLD, shade, skin, wordButton } from './parts';
+
+export const areaListLayout = layout({
+  name: 'img_dornhale_list',
+  at: [0, -20],
+  size: [760, 480],
+  image: 'LoginScene/2serverView_bg.png',
+  hidden: true,
+  blocks: true,
+  children: [
+    caption('最近登录：', -268, 150),
+    wordButton('dornhale_arer_near1', '', [-266, 100], 'chooseRecent', 160),
+    wordButton('dornhale_arer_near2', '', [-266, 44], 'chooseRecent', 160),
+    {
+      name: 'dornhale_list',
+      at: [96, -14],
+      size: [508, 380],
+      list: { across: 2, gap: 8 },
+      onRender: 'dornhaleUpdateItem',
+      onSelect: 'onClickDornhaleItem',
+      bind: 'dornhale_list',
+      children: [
+        {
+          name: 'serverItem',
+          size: [240, 46],
+          image: { image: skin('an1'), mode: 'sliced' },
+          children: [
+            {
+              name: 'lab_name',
+              size: [210, 28],
+              label: { size: 18, color: GOLD, outline: shade, overflow: 'shrink' },
+            },
+          ],
+        },
+      ],
+    },
+  ],
+});

@@ -1,0 +1,22 @@
+/** A server area in which the host's user has an account. */
+export interface ChannelArea {
+  arer: string;
+  id: number;
+  /** The account, and its password. */
+  punching: string;
+  password: string;
+  /** Last login; larger is later. */
+  time: number;
+}
+
+/** The areas of the login gate's answer; what has other than five fields is none. */
+export const readAreas = (text: string): ChannelArea[] =>
+  text.split('|').flatMap((piece) => {
+    const [arer = '', id, punching = '', password = '', time, ...more] = piece.split('/');
+    if (time === undefined || more.length > 0) return [];
+    return [{ arer, id: Number(id), punching, password, time: Number(time) }];
+  });
+
+/** The two that were played last, among areas in their order; of only two, both as they stand. */
+export const recentAreas = (areas: readonly ChannelArea[]) =>
+  (areas.length > 2 ? areas.toSorted((a, b) => b.time - a.time) : areas).slice(0, 2);

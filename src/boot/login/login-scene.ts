@@ -1,0 +1,382 @@
+import { Config } from '../../defs/config';
+import { SM } from '../../defs/ids';
+import type { GameConfigWeb, ServerEntry } from '../../defs/state/server-config.types';
+import type { EditBox } from '../../engine/edit-box';
+import { EventMgr } from '../../engine/event-bus';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { storage } from '../../engine/storage';
+import { socketUrl } from '../../net/gate';
+import { netHost } from '../../net/host';
+import { loginSocket } from '../../net/login-gate';
+import type { Message } from '../../net/message';
+import { sendLogin, sendLoginToken, sendreqserver, sendSelectServer } from '../../net/requests';
+import { send } from '../../net/send';
+import { onShowTip } from '../../res/alert';
+import { resourcesMgr } from '../../res/resources-mgr';
+import { Cover } from '../cover';
+import { GateScreen } from '../gate-screen';
+import { external } from '../host/external';
+import { GameSdk } from '../host/game-sdk';
+import { hostLogin, isHostLogin } from '../host/host-login';
+import { NoticeView } from '../notice-view';
+import { tellAndRestart } from '../notices';
+import { altPreLoad } from '../preload/preload-pictures';
+import { requestGameConfigWEB, sendHttp } from '../server-data';
+import {
+  addGameListParam,
+  compareServerToLast,
+  groupServerListWEB,
+  lastServerName,
+  readPanelChoice,
+  readRememberedServer,
+  serverListRefusal,
+  whiteListCheck,
+} from '../server-list';
+import { AreaList, areaList } from './area-list';
+import { type ChannelArea, readAreas } from './channel-areas';
+import { openTheDoor } from './door';
+import { loginLayout } from './login.layout';
+import { LoginServer, loginServer } from './login-server';
+import { passwordNotice, STILL_LOGGED_IN } from './password-notices';
+import { RegisterForm, registerForm } from './register-form';
+import { registerNotice } from './register-notices';
+import { quickAccount, registerRequest } from './registration';
+
+const LOST = '连接已中断,点击【确定】进行重连';
+const UNREACHABLE = '连接服务器失败请稍后再试,点击【确定】进行重连';
+/** Login types that a single channel area logs in for by itself. */
+const CHANNEL_TYPES = new Set([1, 2, 3, 4, 7]);
+
+/** From the choice of a server to the door of role select. */
+export class LoginScene extends GateScreen {
+  declare readonly login_bg: Node;
+  declare readonly img_select: Node;
+  declare readonly last_name: Label;
+  declare readonly pref_login_server: Node;
+  declare readonly txt_tip: Label;
+  declare readonly imageLogin: Node;
+  declare readonly tex_name: EditBox;
+  declare readonly tex_psw: EditBox;
+  declare readonly img_register: Node;
+  declare readonly register_name: Label;
+  declare readonly register_psw: Label;
+  declare readonly agreed: Node;
+  declare readonly agreement_bg: Node;
+  declare readonly agreement_content: Label;
+  declare readonly notice: Node;
+  declare readonly openDoor: Node;
+
+  noticeListData: unknown;
+  /** The login gate has not been asked for its servers yet. */
+  private reqservering = true;
+  /** The configuration that was announced last. */
+  private currAreaCell: GameConfigWeb | null = null;
+  /** The start button first asks for the configuration of the remembered server. */
+  private serverInfoExsit = false;
+  private readonly form = registerForm.make();
+  private readonly areas = areaList.make();
+  private panel: LoginServer | null = null;
+  private isNoticeComing = false;
+
+  protected override onLoad() {
+    Config.isClickStart = false;
+    this.login_bg.need(Cover);
+    const index = this.pref_login_server.siblingIndex;
+    this.node.addChild(this.form, index);
+    this.node.addChild(this.areas, index);
+    const list = this.areas.get(AreaList);
+    if (list) list.chosen = (area) => this.loginTo(area, true);
+    this.listen('ENTER_GAME_FUNCTION', (configuration) => this.evtMgrEnterGameHandle(configuration));
+    this.listen('SHOW_CHANGE_SERVER_BAR', () => this.evtMgrShowChangeServerBarHandle());
+    if (Config.quorlAPP) GameSdk.intoLoginScene();
+  }
+
+  protected override update() {
+    resourcesMgr.update();
+  }
+
+  // ---- servers
+
+  /** The server configuration is in place: asks the web service for the servers. */
+  async initConfig() {
+    const address = Config.g_serverconfigtxt[Config.g_isStandbyUrl ? 'gamelist1' : 'gamelist'] ?? '';
+    let answer: { returnCode?: number; errorMessage?: string; data?: ServerEntry[] };
+    try {
+      answer = await sendHttp(addGameListParam(address, globalThis.location?.search ?? ''));
+    } catch {
+      if (this.isValid) tellAndRestart('获取服务器失败，请重试');
+      return;
+    }
+    if (!this.isValid) return;
+    const refusal = serverListRefusal(answer);
+    if (refusal) return onShowTip(refusal);
+    if (!Array.isArray(answer.data) || answer.data.length === 0) return onShowTip('未获取到服务器信息，请检查网络');
+    Config.g_ServerList = answer.data;
+    this.serverInfoExsit = compareServerToLast(answer.data);
+    this.showLastSelectServerHandle();
+  }
+
+  showLastSelectServerHandle() {
+    const name = lastServerName();
+    if (name) this.img_select.active = true;
+    this.last_name.text = name ?? '点击选择区服';
+  }
+
+  clickChangeServer() {
+    this.img_select.active = false;
+    this.txt_tip.node.active = false;
+    this.panel ??= this.pref_login_server.addChild(loginServer.make()).get(LoginServer);
+    this.pref_login_server.active = true;
+    this.panel?.updateView(groupServerListWEB(Config.g_ServerList));
+  }
+
+  evtMgrShowChangeServerBarHandle() {
+    this.pref_login_server.active = false;
+    this.img_select.active = true;
+    this.last_name.text = readPanelChoice()?.lastserver_name ?? this.last_name.text;
+  }
+
+  // ---- the way to the login gate
+
+  onStartSelect() {
+    netHost.loadAnimControl(1);
+    Config.isClickStart = true;
+    const url = this.serverInfoExsit && readRememberedServer()?.url;
+    this.serverInfoExsit = false;
+    if (url) requestGameConfigWEB(url);
+    else this.createLoginSocket();
+  }
+
+  evtMgrEnterGameHandle(configuration: GameConfigWeb) {
+    this.currAreaCell = configuration;
+    this.img_select.active = true;
+    this.createLoginSocket();
+  }
+
+  /** A server chosen before the start button was used is only remembered. */
+  createLoginSocket() {
+    if (!Config.isClickStart) return;
+    const { GAME_IP, GAME_PORT } = Config;
+    if (!socketUrl(GAME_IP, GAME_PORT)) {
+      netHost.loadAnimControl(0);
+      if (GAME_IP) tellAndRestart(UNREACHABLE);
+      else onShowTip('请选择区服');
+      return;
+    }
+    // A gate that is still open from a login that came to nothing would not greet again.
+    loginSocket.activeClose(() => {
+      if (!this.isValid) return;
+      netHost.loadAnimControl(1);
+      loginSocket.createSocket(GAME_IP, GAME_PORT);
+    });
+  }
+
+  onSvrConnect() {
+    if (this.reqservering) send(sendreqserver());
+    this.reqservering = false;
+    Config.isSocketConnected = true;
+    this.img_select.active = false;
+    this.txt_tip.node.active = false;
+    this.agreed.active = false;
+    netHost.loadAnimControl(0);
+    const [, ...token] = (globalThis.location?.href ?? '').split('token=');
+    if (token.length > 0) {
+      Config.releaseChannel = 'pxo';
+      send(sendLoginToken(token.join('token=')));
+    } else this.tex_name.text = storage.get('username') ?? this.tex_name.text;
+  }
+
+  // ---- what the login gate says
+
+  onMsgFromSvr(message: Message) {
+    switch (message.ident) {
+      case SM.SERVER_VERSION:
+        Config.isAlt = true;
+        altPreLoad();
+        return this.showLoginPanel();
+      case SM.WEBH5VERSION:
+        netHost.loadAnimControl(0);
+        storage.set('cl_version', [message.record, message.param, message.tag].join('.'));
+        if (Config.cur_game_type === 0) return this.showLoginPanel();
+        return hostLogin({
+          later: (run) => this.after(500, run),
+          showSelection: () => {
+            if (this.isValid) this.img_select.active = true;
+          },
+        });
+      case SM.PASSWD_FAIL:
+        return this.onPasswordErrorResult(message.record);
+      case SM.PASSOK_SELECTSERVER:
+        if (this.whiteListHander()) this.onGetServerListResult(message.text());
+        return;
+      case SM.SELECTSERVER_OK:
+        return this.onSelectSvrResult(message.text());
+      case SM.NEWID_SUCCESS:
+        return this.onRegSuccess();
+      case SM.NEWID_FAIL:
+        netHost.loadAnimControl(0);
+        return onShowTip(registerNotice(message.record));
+      case SM.WECHATANDQQ:
+        return this.areaServerListHandlerInDRH(message.tag, message.raw && message.text());
+      case SM.RANDOMCODE:
+        netHost.loadAnimControl(0);
+        return onShowTip('服务器开启了验证，无法登陆。');
+    }
+  }
+
+  private showLoginPanel() {
+    this.imageLogin.active = !isHostLogin();
+  }
+
+  // ---- account login
+
+  onLoginClick() {
+    const account = this.tex_name.text;
+    const password = this.tex_psw.text;
+    if (!account) return onShowTip('请输入用户名');
+    if (!password) return onShowTip('请输入密码');
+    this.logIn(account, password);
+  }
+
+  private loginTo({ arer, punching, password }: ChannelArea, isChosen = false) {
+    if (isChosen || Config.releaseChannel !== 'pxo') {
+      Config.g_Server_Name = arer;
+      Config.g_RoleAccountId = punching;
+    }
+    this.tex_name.text = punching;
+    this.logIn(punching, password);
+  }
+
+  private logIn(account: string, password: string) {
+    netHost.loadAnimControl(1);
+    this.img_register.active = false;
+    if (!Config.isSocketConnected) {
+      netHost.loadAnimControl(0);
+      tellAndRestart(LOST);
+      return;
+    }
+    Config.g_relogname = account;
+    Config.g_relogpsw = password;
+    send(sendLogin(account.toLowerCase(), password));
+    external.LoginFunction(account, password);
+  }
+
+  private onPasswordErrorResult(code: number) {
+    netHost.loadAnimControl(0);
+    if (code !== STILL_LOGGED_IN || !isHostLogin()) return onShowTip(passwordNotice(code));
+    onShowTip('此帐号已经登录或被异常锁定，请稍候再登录，点击【确定】重试', 1, () =>
+      send(sendLogin(Config.g_relogname.toLowerCase(), Config.g_relogpsw)),
+    );
+  }
+
+  private whiteListHander() {
+    whiteListCheck(Config.g_relogname, this.currAreaCell?.serverName ?? Config.g_ServerName);
+    if (Config.g_canLogin) return true;
+    netHost.loadAnimControl(0);
+    onShowTip('当前服务器维护中', 1, () => this.onClickBtnLoginCloseHandle());
+    return false;
+  }
+
+  private onGetServerListResult(servers: string) {
+    if (Config.g_relogname) storage.set('username', Config.g_relogname);
+    send(sendSelectServer(servers.split('/')[0] ?? ''));
+  }
+
+  private onSelectSvrResult(answer: string) {
+    Config.MsgFromLogin = [...answer.split('/'), Config.g_relogname];
+    this.changeToRoleScene();
+  }
+
+  private changeToRoleScene() {
+    this.openDoor.active = true;
+    openTheDoor(
+      this.openDoor,
+      () => netHost.loadAnimControl(0),
+      () => EventMgr.raiseEvent('LOGINVIEW_CHANGETO_ROLEVIEW'),
+    );
+  }
+
+  onClickBtnLoginCloseHandle() {
+    netHost.loadAnimControl(1);
+    loginSocket.activeClose(() => netHost.backToLogin());
+  }
+
+  // ---- accounts that the host brings
+
+  /** The areas where the host's user has accounts: a single one is entered at once. */
+  private areaServerListHandlerInDRH(tag: number, body: string) {
+    if (!body)
+      return onShowTip('登录失败，请重试！', 1, () => {
+        if (this.isValid) this.img_select.active = true;
+      });
+    const areas = readAreas(body);
+    const [only] = areas;
+    if (areas.length === 1 && only) {
+      if (tag === 1 && !CHANNEL_TYPES.has(Config.cur_game_type)) return;
+      if (tag !== 1 && [3, 7].includes(Config.cur_game_type)) this.imageLogin.active = false;
+      this.loginTo(only);
+    } else if (areas.length > 1 && !Config.isAlt) this.areas.get(AreaList)?.show(areas.toSorted((a, b) => a.id - b.id));
+  }
+
+  // ---- registration
+
+  onShowRegist() {
+    this.form.active = true;
+  }
+
+  onQuickRegist() {
+    const account = quickAccount();
+    this.register_name.text = account.username;
+    this.register_psw.text = account.password;
+    if (!Config.isSocketConnected) return;
+    netHost.loadAnimControl(1);
+    send(registerRequest(account));
+  }
+
+  private onRegSuccess() {
+    netHost.loadAnimControl(0);
+    const form = this.form.get(RegisterForm);
+    if (this.form.active && form) {
+      this.register_name.text = form.username.text;
+      this.register_psw.text = form.password.text;
+      this.form.active = false;
+      form.clear();
+    }
+    this.tex_name.text = this.register_name.text;
+    this.tex_psw.text = this.register_psw.text;
+    this.img_register.active = true;
+    this.imageLogin.active = false;
+  }
+
+  // ---- notice and agreement
+
+  /** The first call makes the window, later ones hide and show it. */
+  onShowNotice() {
+    if (Config.g_backToRole) return;
+    const shown = this.notice.all(NoticeView)[0];
+    if (shown) {
+      shown.node.active = !shown.node.active;
+      if (shown.node.active) shown.updateView(this.noticeListData);
+      return;
+    }
+    if (this.isNoticeComing) return;
+    this.isNoticeComing = true;
+    resourcesMgr.handleLoad('prefab/loginScene/Notice.prefab', (found) => {
+      this.isNoticeComing = false;
+      if (found && this.isValid) this.notice.addChild(found.make()).get(NoticeView)?.updateView(this.noticeListData);
+    });
+  }
+
+  onShowAgreement() {
+    this.agreement_bg.active = !this.agreement_bg.active;
+    this.agreement_content.text = '';
+  }
+
+  onCloseAgreement() {
+    this.agreement_bg.active = false;
+  }
+}
+
+export const loginScene = prefab('prefab/loginScene/Login', loginLayout, LoginScene);

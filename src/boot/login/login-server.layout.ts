@@ -1,0 +1,75 @@
+import { layout } from '../../engine/layout';
+import { closeButton, GOLD, shade, skin } from './parts';
+
+const legend = <const N extends string>(name: N, icon: string, text: string, x: number) =>
+  ({
+    name,
+    at: [x, -206],
+    size: [20, 20],
+    image: skin(icon),
+    children: [{ name: 'word', at: [32, 0], label: { text, size: 15, color: '#c9ad84' } }],
+  }) as const;
+
+export const loginServerLayout = layout({
+  name: 'LoginServer',
+  size: [760, 480],
+  image: skin('select_area_2'),
+  children: [
+    // Nothing beside the panel is touched while it stands open.
+    { name: 'shield', size: [8000, 8000], blocks: true },
+    {
+      name: 'list_left_server',
+      at: [-266, 2],
+      size: [172, 350],
+      list: { gap: 6 },
+      onRender: 'renderListLeftServerItemHandle',
+      onSelect: 'onClickListLeftServerItemHandle',
+      bind: 'list_left_server',
+      children: [
+        {
+          name: 'serverListItem',
+          size: [166, 42],
+          children: [
+            { name: 'sp_bg', size: [166, 42], image: { image: skin('na'), mode: 'sliced' } },
+            { name: 'sp_selected', size: [166, 42], hidden: true, image: skin('btn_serverItem1') },
+            {
+              name: 'lab_name',
+              size: [150, 28],
+              label: { size: 18, color: '#8d7661', outline: shade, overflow: 'shrink' },
+            },
+          ],
+        },
+      ],
+    },
+    {
+      name: 'list_right_server',
+      at: [96, 2],
+      size: [508, 350],
+      list: { across: 2, gap: 8 },
+      onRender: 'renderListRightServerItemHandle',
+      onSelect: 'onClickListRightServerItemHandle',
+      bind: 'list_right_server',
+      children: [
+        {
+          name: 'serverItem',
+          size: [246, 46],
+          image: { image: skin('an1'), mode: 'sliced' },
+          children: [
+            { name: 'img', at: [-100, 0], size: [20, 20], image: 'public/area_red.png' },
+            {
+              name: 'lab_name',
+              at: [12, 0],
+              size: [190, 28],
+              label: { size: 18, color: GOLD, outline: shade, overflow: 'shrink' },
+            },
+          ],
+        },
+      ],
+    },
+    legend('sp_icon01', 'area_blue', '新开', -150),
+    legend('sp_icon02', 'area_green', '繁忙', -30),
+    legend('sp_icon03', 'area_red', '流畅', 90),
+    legend('sp_icon04', 'area_gray', '维护', 210),
+    closeButton('btn_closeaccount_list', [362, 222], 'onClickBtnCloseViewHandle'),
+  ],
+});

@@ -1,0 +1,87 @@
+import type { ServerEntry } from '../../defs/state/server-config.types';
+import { Component } from '../../engine/component';
+import { EventMgr } from '../../engine/event-bus';
+import { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import { storage } from '../../engine/storage';
+import type { VirtualList } from '../../engine/virtual-list';
+import { onShowTip } from '../../res/alert';
+import { requestGameConfigWEB } from '../server-data';
+import { chooseServer, firstZone, rememberZone, type ServerZone, serverStateIcon } from '../server-list';
+import { loginServerLayout } from './login-server.layout';
+
+/** Zones on the left, the servers of one of them on the right. */
+export class LoginServer extends Component {
+  declare readonly list_left_server: VirtualList;
+  declare readonly list_right_server: VirtualList;
+  private _server_data: readonly ServerZone[] = [];
+  private _l_preIdx: number | null = null;
+  private _r_preIdx: number | null = null;
+
+  updateView(zones: readonly ServerZone[]) {
+    this._server_data = zones;
+    this._l_preIdx = null;
+    this._r_preIdx = null;
+    this.list_left_server.numItems = zones.length;
+    this.list_right_server.numItems = 0;
+    if (zones.length === 0) onShowTip('未获取到服务器信息，请检查网络');
+    // A zone that was tapped meanwhile stays.
+    else this.after(100, () => this._l_preIdx ?? this.selectZone(firstZone(zones)));
+  }
+
+  renderListLeftServerItemHandle(item: Node, index: number) {
+    const isSelected = index === this._l_preIdx;
+    const marker = item.child('sp_selected');
+    if (marker) marker.active = isSelected;
+    const name = item.child('lab_name')?.need(Label);
+    if (!name) return;
+    name.text = this._server_data[index]?.group_name ?? '';
+    name.color = isSelected ? '#ffe181' : '#8d7661';
+  }
+
+  onClickListLeftServerItemHandle(_item: Node, index: number) {
+    this._r_preIdx = null;
+    if (index === this._l_preIdx) return;
+    storage.set('lastgroup_idx', `${index}`);
+    this.selectZone(index);
+  }
+
+  renderListRightServerItemHandle(item: Node, row: number) {
+    const server = this.servers[row];
+    if (!server) return;
+    const name = item.child('lab_name')?.need(Label);
+    if (name) name.text = server.serverName;
+    const icon = item.child('img')?.need(Sprite);
+    if (icon) icon.image = serverStateIcon(server, row);
+  }
+
+  onClickListRightServerItemHandle(_item: Node, row: number) {
+    const server = this.servers[row];
+    if (!server || row === this._r_preIdx || this._l_preIdx === null) return;
+    this._r_preIdx = row;
+    requestGameConfigWEB(chooseServer(server, row, this._l_preIdx));
+    this.onClickBtnCloseViewHandle();
+  }
+
+  onClickBtnCloseViewHandle() {
+    EventMgr.raiseEvent('SHOW_CHANGE_SERVER_BAR');
+    this._l_preIdx = null;
+    this._r_preIdx = null;
+  }
+
+  private get servers(): readonly ServerEntry[] {
+    return (this._l_preIdx !== null && this._server_data[this._l_preIdx]?.group_list) || [];
+  }
+
+  private selectZone(index: number) {
+    this._l_preIdx = index;
+    rememberZone(index);
+    this.list_left_server.updateAll();
+    this.list_right_server.numItems = this.servers.length;
+    this.list_right_server.scrollTo(-1);
+  }
+}
+
+export const loginServer = prefab('prefab/loginScene/LoginServer', loginServerLayout, LoginServer);

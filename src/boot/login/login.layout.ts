@@ -1,0 +1,182 @@
+import { layout } from '../../engine/layout';
+import { caption, closeButton, GOLD, PALE, shade, skin, textField, wordButton } from './parts';
+
+const wholeScreen = { left: 0, right: 0, top: 0, bottom: 0 } as const;
+
+const serverBar = {
+  name: 'img_select',
+  at: [0, -166],
+  bind: 'img_select',
+  children: [
+    {
+      name: 'change_select',
+      size: [380, 54],
+      image: skin('public_band'),
+      onClick: 'clickChangeServer',
+      children: [
+        { name: 'chosen_server_hint', at: [-162, 0], size: [20, 20], image: skin('green') },
+        {
+          name: 'last_name',
+          at: [-38, 0],
+          size: [216, 28],
+          label: { text: '点击选择区服', size: 19, color: GOLD, outline: shade, overflow: 'shrink' },
+          bind: 'last_name',
+        },
+      ],
+    },
+    {
+      name: 'start_select',
+      at: [0, -68],
+      size: [230, 66],
+      image: skin('strat_last'),
+      onClick: 'onStartSelect',
+    },
+  ],
+} as const;
+
+const loginPanel = {
+  name: 'imageLogin',
+  at: [0, -76],
+  size: [460, 320],
+  image: skin('public_bg1'),
+  hidden: true,
+  blocks: true,
+  bind: 'imageLogin',
+  children: [
+    { name: 'z', at: [-176, 62], size: [30, 30], image: skin('icon_z') },
+    textField('tex_name', [18, 62], 330, '请输入用户名', { maxLength: 40 }),
+    { name: 'z2', at: [-176, 8], size: [30, 30], image: skin('icon_z2') },
+    textField('tex_psw', [18, 8], 330, '请输入密码', { password: true, maxLength: 40 }),
+    wordButton('btn_login', '登录', [-82, -56], 'onLoginClick', 150),
+    wordButton('btn_zc1', '快速注册', [92, -56], 'onQuickRegist', 150),
+    { name: 'btn_zc', at: [0, -112], size: [82, 26], image: skin('regist_new_use'), onClick: 'onShowRegist' },
+    closeButton('login_close', [212, 142], 'onClickBtnLoginCloseHandle'),
+  ],
+} as const;
+
+const registered = {
+  name: 'img_register',
+  at: [0, -76],
+  size: [460, 320],
+  image: skin('public_bg4'),
+  hidden: true,
+  blocks: true,
+  bind: 'img_register',
+  children: [
+    {
+      name: 'hint',
+      at: [0, 76],
+      size: [400, 28],
+      label: { text: '系统已自动为您生成账号密码，请截图保存', size: 16, color: PALE, overflow: 'shrink' },
+    },
+    caption('账号：', -112, 28, 20),
+    {
+      name: 'register_name',
+      at: [38, 28],
+      size: [230, 30],
+      label: { size: 22, bold: true, color: '#ffffff', outline: shade, overflow: 'shrink' },
+      bind: 'register_name',
+    },
+    caption('密码：', -112, -18, 20),
+    {
+      name: 'register_psw',
+      at: [38, -18],
+      size: [230, 30],
+      label: { size: 22, bold: true, color: '#ffffff', outline: shade, overflow: 'shrink' },
+      bind: 'register_psw',
+    },
+    wordButton('btn_register', '登录', [0, -86], 'onLoginClick', 160),
+  ],
+} as const;
+
+const agreement = {
+  name: 'agreement_bg',
+  size: [760, 500],
+  image: 'LoginScene/userAgreement_bg.png',
+  hidden: true,
+  blocks: true,
+  bind: 'agreement_bg',
+  children: [
+    {
+      name: 'agreement_content',
+      at: [0, -10],
+      size: [680, 390],
+      label: { size: 16, color: GOLD, align: 'left', valign: 'top', overflow: 'clip' },
+      bind: 'agreement_content',
+    },
+    closeButton('btn_agreementClose', [362, 232], 'onCloseAgreement'),
+  ],
+} as const;
+
+const agreed = {
+  name: 'agreed',
+  edge: { bottom: 8 },
+  size: [360, 28],
+  bind: 'agreed',
+  children: [
+    {
+      name: 'tog_agreenment',
+      at: [-150, 0],
+      size: [26, 26],
+      image: skin('tog_btn_2'),
+      toggle: { isChecked: true },
+      children: [{ name: 'Checkmark', size: [26, 26], image: skin('tog_btn_1') }],
+    },
+    { name: 'read', at: [-76, 0], label: { text: '我已阅读并同意', size: 15, color: PALE } },
+    {
+      name: 'user',
+      at: [14, 0],
+      size: [64, 24],
+      label: { text: '用户协议', size: 15, color: '#ffd36b', overflow: 'shrink' },
+      onClick: 'onShowAgreement',
+    },
+    { name: 'and', at: [56, 0], label: { text: '和', size: 15, color: PALE } },
+    {
+      name: 'privacy',
+      at: [98, 0],
+      size: [64, 24],
+      label: { text: '隐私政策', size: 15, color: '#ffd36b', overflow: 'shrink' },
+      onClick: 'onShowAgreement',
+    },
+  ],
+} as const;
+
+export const loginLayout = layout({
+  name: 'Login',
+  size: [1136, 600],
+  edge: wholeScreen,
+  children: [
+    { name: 'login_bg', size: [1136, 600], image: skin('login_bg'), bind: 'login_bg' },
+    { name: 'Sprite', size: [1136, 90], edge: { left: 0, right: 0, bottom: 0 }, image: skin('tm') },
+    { name: 'sp_icon', at: [0, 196], size: [460, 170], image: skin('logo') },
+    { name: 'notic_show1', size: [64, 82], edge: { left: 16, top: 16 }, image: skin('icon_age') },
+    {
+      name: 'btn_showNotice',
+      size: [56, 92],
+      edge: { right: 16, top: 16 },
+      image: skin('notic_btn (3)'),
+      onClick: 'onShowNotice',
+    },
+    {
+      name: 'btn_showAgreement',
+      size: [56, 92],
+      edge: { right: 16, top: 118 },
+      image: skin('btn_xy_1'),
+      onClick: 'onShowAgreement',
+    },
+    agreed,
+    {
+      name: 'txt_tip',
+      at: [0, -122],
+      label: { text: '选择区服，进入游戏', size: 16, color: GOLD, outline: shade },
+      bind: 'txt_tip',
+    },
+    serverBar,
+    loginPanel,
+    registered,
+    { name: 'pref_login_server', hidden: true, bind: 'pref_login_server' },
+    agreement,
+    { name: 'notice', bind: 'notice' },
+    { name: 'openDoor', edge: wholeScreen, hidden: true, bind: 'openDoor' },
+  ],
+});

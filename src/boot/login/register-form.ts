@@ -1,0 +1,46 @@
+import { Config } from '../../defs/config';
+import { Component } from '../../engine/component';
+import { EditBox } from '../../engine/edit-box';
+import { prefab } from '../../engine/prefab';
+import { send } from '../../net/send';
+import { onShowTip } from '../../res/alert';
+import { registerFormLayout } from './register-form.layout';
+import { registerMistake, registerRequest } from './registration';
+
+/** The form for an account of one's own choice. Its texts stay until the account is made. */
+export class RegisterForm extends Component {
+  declare readonly username: EditBox;
+  declare readonly password: EditBox;
+  declare readonly confirmpassword: EditBox;
+  declare readonly reg_birthday: EditBox;
+  declare readonly reg_que1: EditBox;
+  declare readonly reg_ans1: EditBox;
+  declare readonly reg_que2: EditBox;
+  declare readonly reg_ans2: EditBox;
+
+  onCloseRegist() {
+    this.node.active = false;
+  }
+
+  onRegistOk() {
+    const form = {
+      username: this.username.text,
+      password: this.password.text,
+      confirmpassword: this.confirmpassword.text,
+      birthday: this.reg_birthday.text,
+      question1: this.reg_que1.text,
+      answer1: this.reg_ans1.text,
+      question2: this.reg_que2.text,
+      answer2: this.reg_ans2.text,
+    };
+    const mistake = registerMistake(form);
+    if (mistake) onShowTip(mistake);
+    else if (Config.isSocketConnected) send(registerRequest(form));
+  }
+
+  clear() {
+    for (const field of this.node.all(EditBox)) field.text = '';
+  }
+}
+
+export const registerForm = prefab('prefab/loginScene/Register', registerFormLayout, RegisterForm);

@@ -1,0 +1,86 @@
+import { Config } from '../../defs/config';
+import { TUserEntry, TUserEntryAdd } from '../../defs/records/account';
+import type { Packet } from '../../net/message';
+import { sendNewAccount } from '../../net/requests';
+import { settings } from '../settings';
+
+/** What a new account is made of. */
+export interface NewAccount {
+  username: string;
+  password: string;
+  birthday: string;
+  question1: string;
+  answer1: string;
+  question2: string;
+  answer2: string;
+}
+
+/** Year, month and day between slashes. There is no look at the calendar: every month has 31 days. */
+export function checkBirthday(text: string) {
+  const parts = text.split('/').map((part) => Number.parseInt(part, 10));
+  const [year = 0, month = 0, day = 0] = parts;
+  return parts.length === 3 && year > 1890 && year <= 2101 && month >= 1 && month <= 12 && day >= 1 && day <= 31;
+}
+
+/** The first thing that is wrong with a form, for the player. */
+export function registerMistake(form: NewAccount & { confirmpassword: string }) {
+  const { username, password, confirmpassword, birthday, question1, answer1, question2, answer2 } = form;
+  const rules: [wrong: boolean, notice: string][] = [
+    [username === '', '登录名不能为空'],
+    [/[\u4e00-\u9fa5]/.test(username), '用户名不能包含中文'],
+    [username.length < 4, '账号必须大于或等于4个字符'],
+    [password === '', '密码不能为空'],
+    [password.includes(' '), '密码不能包含空格字符'],
+    [confirmpassword === '', '确认密码不能为空'],
+    [password !== confirmpassword, '两次密码输入不一致！'],
+    [password.length < 4, '密码长度必须大于等于4个字符'],
+    [!checkBirthday(birthday), '生日格式错误，请重新填写。'],
+    [question1 === '', '问题一不能为空'],
+    [question2 === '', '问题二不能为空'],
+    [answer1 === '', '答案一不能为空'],
+    [answer2 === '', '答案二不能为空'],
+    [question1 === question2, '问题一和问题二不能相同'],
+  ];
+  return rules.find(([wrong]) => wrong)?.[1];
+}
+
+/** Below `limit`, every number as likely as the others. */
+function randomBelow(limit: number): number {
+  const [byte = 0] = crypto.getRandomValues(new Uint8Array(1));
+  return byte < 256 - (256 % limit) ? byte % limit : randomBelow(limit);
+}
+
+const fourOf = (signs: string) => Array.from({ length: 4 }, () => signs[randomBelow(signs.length)]).join('');
+
+export const randLetter = () => fourOf('abcdefghijklmnopqrstuvwxyz');
+export const randNum = () => fourOf('0123456789');
+
+/** Four letters and four digits, without any word that accounts must not hold. */
+export function randAccount(): string {
+  const account = randLetter() + randNum();
+  return Config.g_register?.some((word) => word !== '' && account.includes(word)) ? randAccount() : account;
+}
+
+/** An account that the player did not have to think of. */
+export function quickAccount(): NewAccount {
+  const [question1, question2] = settings.quickQuestions;
+  const secret = () => randLetter() + randNum();
+  return {
+    username: randAccount(),
+    password: secret(),
+    birthday: settings.quickBirthday,
+    question1,
+    answer1: secret(),
+    question2,
+    answer2: secret(),
+  };
+}
+
+const WIDTH = 20;
+
+export function registerRequest(account: NewAccount): Packet {
+  const { username, password, birthday, question1, answer1, question2, answer2 } = account;
+  const entry = new TUserEntry(username, settings.registerEmail, password, question1, answer1);
+  const entryAdd = new TUserEntryAdd(username, password, question2, answer2, birthday);
+  return sendNewAccount(entry.toArray(WIDTH), entryAdd.toArray(WIDTH));
+}

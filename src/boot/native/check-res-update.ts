@@ -1,0 +1,36 @@
+import { clock } from '../../engine/clock';
+import { storage } from '../../engine/storage';
+import { resourcesMgr } from '../../res/resources-mgr';
+import { md5Text } from './md5';
+import { platform } from './platform';
+import { saveResToDevice } from './save-res-to-device';
+
+const LIST = 'resPathList.json';
+
+/** The paths that a list of resources names; throws when it is none. */
+export function pathsOf(value: unknown): string[] {
+  const list: unknown = typeof value === 'object' && value !== null && Reflect.get(value, 'resPathList');
+  if (!Array.isArray(list)) throw new TypeError('no list of resources');
+  return list.filter((path) => typeof path === 'string');
+}
+
+/** Forgets the device's copies of files that the server has changed since the last start. Never fails. */
+export async function checkResUpdate(next: () => void) {
+  const { native } = platform;
+  const base = resourcesMgr.httpUrl.replace(/\/?$/, '/');
+  const address = `${base}hotupdate/${LIST}`;
+  try {
+    const bytes = await saveResToDevice.sendHttp(`${address}?t=${clock.monotonic()}`, 'GET');
+    const digest = md5Text(bytes);
+    if (native && bytes.length > 0 && storage.get(address) !== digest) {
+      const file = native.writablePath + LIST;
+      native.writeFile(file, bytes);
+      for (const path of pathsOf(JSON.parse(native.readFile(file)))) native.downloadCache.drop(base + path);
+      // Last, so that a run that failed half-way is done again at the next start.
+      storage.set(address, digest);
+    }
+  } catch {
+    // No news of changes: what the device has is used.
+  }
+  next();
+}

@@ -1,0 +1,30 @@
+import { loadFile } from '../../engine/loader';
+import { toUrl } from '../../res/resource-path';
+import { resourcesMgr } from '../../res/resources-mgr';
+import { platform } from '../native/platform';
+
+/** Addresses that the browser's cache holds since an earlier pass. */
+const fetched = new Set<string>();
+
+/**
+ * Fetches files ahead, so that later loads find them on the device. `settled` hears the share that is done after each
+ * one, whether it came or not; the last share is 1.
+ */
+export function fetchAll(paths: readonly string[], folder: string, settled: (ratio: number) => void) {
+  let count = 0;
+  const settle = () => {
+    count += 1;
+    settled(count / paths.length);
+  };
+  for (const path of paths) {
+    const place = toUrl(folder + path);
+    const url = resourcesMgr.httpUrl + place;
+    const isThere = fetched.has(url) || platform.native?.downloadCache.has(url);
+    if (place === null || url.includes('resources/resources/') || isThere) settle();
+    else
+      loadFile(url, 'bytes', (bytes) => {
+        if (bytes) fetched.add(url);
+        settle();
+      });
+  }
+}

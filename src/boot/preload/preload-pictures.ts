@@ -1,0 +1,11 @@
+import { storage } from '../../engine/storage';
+import { type PicturePath, resourcesMgr } from '../../res/resources-mgr';
+import { altPreloadLists } from '../preload-list.data';
+
+/** The alternate set of windows: its pictures, and which monsters have an icon of their own. */
+export function altPreLoad() {
+  resourcesMgr.handleLoad(Object.values(altPreloadLists).flat() as PicturePath[], () => {});
+  resourcesMgr.handleLoad('data/json/temp.json', (value) => {
+    if (value) storage.set('monster_class', JSON.stringify(value));
+  });
+}

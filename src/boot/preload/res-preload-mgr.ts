@@ -1,0 +1,100 @@
+import { Config } from '../../defs/config';
+import { netHost } from '../../net/host';
+import { onShowTip } from '../../res/alert';
+import { resourcesMgr } from '../../res/resources-mgr';
+import { type ConfigFileTargets, configFiles, SERVER_CONFIG_PATH } from '../config-files/config-files';
+import { checkResUpdate, pathsOf } from '../native/check-res-update';
+import { platform } from '../native/platform';
+import { defaultNpcBackground, preloadLists } from '../preload-list.data';
+import { fetchAll } from './fetch-all';
+
+/** The launch scene as the preloader knows it. */
+export interface PreloadScreen extends ConfigFileTargets {
+  /** False once another scene has taken its place. */
+  readonly isValid: boolean;
+  handleProgress(stage: string, ratio: number): void;
+  openLoginNotice(): void;
+  loadResFinish(): void;
+}
+
+type Stage = (screen: PreloadScreen, next: () => void) => void;
+
+/** All configuration files at once; they arrive in any order. */
+const handlePreLoadConfig: Stage = (screen, next) => {
+  const files = configFiles(screen);
+  let count = 0;
+  for (const { path, apply } of files)
+    resourcesMgr.handleLoad(path, (value) => {
+      if (!screen.isValid) return;
+      count += 1;
+      if (!value && path === SERVER_CONFIG_PATH) {
+        onShowTip('网络中断，请点击【确定】重新连接游戏', 1, () => netHost.backToLogin());
+        return;
+      }
+      try {
+        if (value) apply(value);
+      } catch (error) {
+        console.error(`${path} is skipped`, error);
+      }
+      screen.handleProgress('加载配置文件', count / files.length);
+      if (count < files.length) return;
+      screen.openLoginNotice();
+      next();
+    });
+};
+
+/** A list with progress on the loading bar. */
+function loadProgress(
+  screen: PreloadScreen,
+  paths: readonly string[],
+  folder: string,
+  label: string,
+  next: () => void,
+) {
+  if (paths.length === 0) return next();
+  fetchAll(paths, folder, (ratio) => {
+    if (!screen.isValid) return;
+    screen.handleProgress(label, ratio);
+    if (ratio === 1) next();
+  });
+}
+
+const handlePreLoadResources: Stage = (screen, next) => {
+  const pictures = Object.values(preloadLists)
+    .flat()
+    .map((path) => (path === defaultNpcBackground ? Config.npc_img_name : path));
+  loadProgress(screen, pictures, 'resources/', '加载UI资源', next);
+  // Shown when there is no connection to load them with.
+  resourcesMgr.resLoad([...preloadLists.disconnectionRes], (frames) => console.log('disconnection', frames !== false));
+};
+
+const dataJsonDownload: Stage = (screen, next) =>
+  resourcesMgr.handleLoad('resPathList.json', (value) => {
+    if (!screen.isValid) return;
+    let paths: string[] = [];
+    try {
+      if (value) paths = pathsOf(value);
+    } catch {
+      // Nothing more to fetch ahead.
+    }
+    loadProgress(screen, paths, '', '加载自定义资源', next);
+  });
+
+/** Fetches what the start needs, stage by stage. */
+export const resPreloadMgr = {
+  handlePreLoad(screen: PreloadScreen) {
+    const stages: Stage[] = [
+      ...(platform.native ? [(_screen: PreloadScreen, next: () => void) => void checkResUpdate(next)] : []),
+      handlePreLoadConfig,
+      ...(Config.quorlAPP ? [] : [handlePreLoadResources]),
+      dataJsonDownload,
+    ];
+    const run = (index: number) => {
+      if (!screen.isValid) return;
+      const stage = stages[index];
+      if (stage) stage(screen, () => run(index + 1));
+      else screen.loadResFinish();
+    };
+    run(0);
+  },
+};

@@ -1,0 +1,58 @@
+import { layout } from '../engine/layout';
+
+const wholeScreen = { left: 0, right: 0, top: 0, bottom: 0 } as const;
+const insets = { left: 12, top: 0, right: 12, bottom: 0 } as const;
+
+export const sceneCanvasLayout = layout({
+  name: 'Canvas',
+  size: [1136, 600],
+  children: [
+    { name: 'pref_login', size: [1136, 600], edge: wholeScreen, bind: 'pref_login' },
+    { name: 'pref_role', size: [1136, 600], edge: wholeScreen, bind: 'pref_role' },
+    {
+      name: 'load_game_bg',
+      edge: wholeScreen,
+      hidden: true,
+      blocks: true,
+      bind: 'load_game_bg',
+      children: [
+        { name: 'picture', size: [1136, 600], image: 'LoginScene/login2.png', bind: 'load_game_picture' },
+        {
+          name: 'load_game_bar',
+          at: [0, -236],
+          size: [640, 22],
+          image: { image: 'LoginScene/main_load_bg.png', mode: 'sliced', insets },
+          progressBar: { progress: 0 },
+          bind: 'load_game_bar',
+          children: [
+            { name: 'Bar', size: [630, 12], image: { image: 'LoginScene/main_load$bar.png', mode: 'sliced', insets } },
+          ],
+        },
+      ],
+    },
+    {
+      name: 'load_res_bar',
+      edge: wholeScreen,
+      hidden: true,
+      blocks: true,
+      bind: 'load_res_bar',
+      children: [{ name: 'picture', size: [1136, 600], image: 'LoginScene/login0.png', bind: 'load_res_picture' }],
+    },
+    {
+      name: 'version',
+      edge: { left: 12, bottom: 8 },
+      anchor: [0, 0],
+      label: { size: 12, color: '#b9a48a' },
+      bind: 'version',
+    },
+    {
+      name: 'mask',
+      edge: wholeScreen,
+      hidden: true,
+      blocks: true,
+      bind: 'load_mask',
+      children: [{ name: 'Sprite', size: [64, 64], edge: wholeScreen, image: 'public/img_mask.png' }],
+    },
+    { name: 'UIBox', size: [1136, 600], edge: wholeScreen },
+  ],
+});

@@ -1,0 +1,223 @@
+import { Config } from '../defs/config';
+import type { SceneSlot } from '../defs/state/slots';
+import { Component } from '../engine/component';
+import { director } from '../engine/director';
+import { EventMgr } from '../engine/event-bus';
+import type { Label } from '../engine/label';
+import { Node } from '../engine/node';
+import { type Prefab, prefab } from '../engine/prefab';
+import type { ProgressBar } from '../engine/progress-bar';
+import type { AnimationClip } from '../res/animation-clip';
+import { Animationmodule } from '../res/animation-module';
+import { audioManager } from '../res/audio-manager';
+import type { ComAnim } from '../res/com-anim';
+import { GameRoot } from '../res/game-root';
+import { LoginSceneProgressBar, loginSceneProgressBar } from '../res/login-scene-progress-bar';
+import { loadPicture } from '../res/pictures';
+import { resourcesMgr } from '../res/resources-mgr';
+import { bootHost } from './boot-host';
+import { Cover } from './cover';
+import { gameTypeConfig } from './game-type-config';
+import { GameSdk } from './host/game-sdk';
+import { NativeMsgHandle } from './host/native-msg-handle';
+import { LoginScene } from './login/login-scene';
+import { hotUpdate } from './native/hot-update';
+import { platform } from './native/platform';
+import { type PreloadScreen, resPreloadMgr } from './preload/res-preload-mgr';
+import { sceneCanvasLayout } from './scene-canvas.layout';
+
+/** Seen while the start-up loads, in the order in which they are needed. */
+const LOADING_PICTURES = ['LoginScene/login0.png', 'LoginScene/main_load_bg.png', 'LoginScene/main_load$bar.png'];
+
+/** The launch scene: brings the client from the first frame to the login, to role select and into the game. */
+export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
+  declare readonly pref_login: Node;
+  declare readonly pref_role: Node;
+  declare readonly load_game_bg: Node;
+  declare readonly load_game_picture: Node;
+  declare readonly load_game_bar: ProgressBar;
+  declare readonly load_res_bar: Node;
+  declare readonly load_res_picture: Node;
+  declare readonly load_mask: Node;
+  declare readonly version: Label;
+
+  /** The game scene can be entered at once. */
+  isLoadGameDone = false;
+  private bar: LoginSceneProgressBar | null = null;
+  private loading: ComAnim | null = null;
+  private loadingClip: AnimationClip | null = null;
+  private loginView: LoginScene | null = null;
+  private isLoginWanted = false;
+  private isRoleWanted = false;
+  private finish: (() => void) | null = null;
+
+  protected override onLoad() {
+    Config.quorlNative = true;
+    this.node.addChild(new Node('GameRoot')).add(GameRoot);
+    this.load_game_picture.need(Cover);
+    this.load_res_picture.need(Cover);
+    const bar = this.load_res_bar.addChild(loginSceneProgressBar.make());
+    bar.setPosition(0, -236);
+    this.bar = bar.get(LoginSceneProgressBar);
+    if (!platform.native) return this.gameInit();
+    // The host tells where the game's files lie, and only then it goes on.
+    resourcesMgr.httpUrl = '';
+    NativeMsgHandle.gameInit = () => this.isValid && this.gameInit();
+    NativeMsgHandle.requestUrl();
+  }
+
+  protected override update() {
+    resourcesMgr.update();
+  }
+
+  protected override onDestroy() {
+    if (Config.CurScene === this) Config.CurScene = null;
+  }
+
+  gameInit() {
+    this.version.text = 'Version:v1.0.0.8.202309211524';
+    EventMgr.resetEventMgr();
+    bootHost.listenAgain();
+    Config.CurScene = this;
+    this.loading = Animationmodule.playframe({
+      ...{ root: this.load_mask, path: 'Animation/loading/', start: 1, end: 8, time: 100, loop: true },
+    });
+    if (Config.g_backToRole) return this.initFunc();
+    this.loadFunc(() => {
+      this.finish = () => this.initFunc();
+      gameTypeConfig.init();
+      this.setConfig();
+    });
+  }
+
+  loadFunc(done: () => void) {
+    this.load_res_bar.active = true;
+    if (Config.quorlAPP) return done();
+    const next = ([path, ...rest]: readonly string[]) => {
+      if (!this.isValid) return;
+      // A picture that is missing keeps nobody from playing.
+      if (path) loadPicture(path, () => next(rest));
+      else if (platform.native) this.checkHotUpdate(done);
+      else done();
+    };
+    next(LOADING_PICTURES);
+  }
+
+  private checkHotUpdate(done: () => void) {
+    const tell = (text: string) => {
+      if (this.bar) this.bar.infoLabel.text = text;
+    };
+    const showVersion = (text: string) => {
+      this.version.text = text;
+    };
+    const handleProgress = (stage: string, ratio: number) => this.handleProgress(stage, ratio);
+    hotUpdate.init({ tell, showVersion, handleProgress }, done);
+  }
+
+  /** Shows the login view; the first call also starts the preloader. */
+  setConfig() {
+    this.loadLoginViewHandle(() => resPreloadMgr.handlePreLoad(this));
+  }
+
+  loadLoginViewHandle(done: () => void) {
+    if (this.loginView) this.loginView.node.active = true;
+    if (this.isLoginWanted) return;
+    this.isLoginWanted = true;
+    resourcesMgr.handleLoad('prefab/loginScene/Login.prefab', (found) => {
+      if (!found || !this.isValid) return;
+      this.loginView = this.pref_login.addChild(found.make()).get(LoginScene);
+      done();
+    });
+  }
+
+  // ---- for the preloader
+
+  handleProgress(stage: string, ratio: number) {
+    this.bar?.handleProgress(stage, ratio);
+  }
+
+  notice(value: unknown) {
+    if (this.loginView) this.loginView.noticeListData = value;
+  }
+
+  initConfig() {
+    this.loginView?.initConfig();
+  }
+
+  skills = (rows: unknown) => bootHost.skills(rows);
+  customSkills = (bytes: Uint8Array) => bootHost.customSkills(bytes);
+  customMonsters = (bytes: Uint8Array) => bootHost.customMonsters(bytes);
+
+  openLoginNotice() {
+    this.loginView?.onShowNotice();
+  }
+
+  loadResFinish() {
+    this.load_res_bar.active = false;
+    const { finish } = this;
+    this.finish = null;
+    finish?.();
+    audioManager.playMusic(Config.S_LOGIN_GAME);
+    if (Config.releaseChannel === 'quorl') {
+      GameSdk.sendVersion(this.version.text);
+      GameSdk.isSimulator((answer) => console.log('isSimulator', answer));
+    } else if (platform.native) NativeMsgHandle.loadingComplete();
+  }
+
+  // ---- on to role select and the game
+
+  initFunc() {
+    director.preloadScene(
+      'GameScene',
+      (ratio) => {
+        if (this.isValid && !this.isLoadGameDone) this.load_game_bar.progress = ratio;
+      },
+      (isThere) => {
+        if (!isThere || !this.isValid) return;
+        this.isLoadGameDone = true;
+        if (this.load_game_bg.active) this.enterGame();
+      },
+    );
+    if (Config.g_backToRole) return this.evtMgrLoginViewChangeToRoleViewHandle();
+    this.listen('LOGINVIEW_CHANGETO_ROLEVIEW', () => this.evtMgrLoginViewChangeToRoleViewHandle());
+    Config.init();
+  }
+
+  /** The role gate has let the player in: the game scene follows as soon as it is there. */
+  startPlay() {
+    this.load_game_bg.active = true;
+    if (this.isLoadGameDone) this.enterGame();
+  }
+
+  private enterGame() {
+    audioManager.stopAll();
+    director.loadScene('GameScene');
+  }
+
+  evtMgrLoginViewChangeToRoleViewHandle() {
+    this.pref_login.active = false;
+    this.pref_role.active = true;
+    if (this.isRoleWanted) return;
+    this.isRoleWanted = true;
+    resourcesMgr.handleLoad('prefab/loginScene/Role.prefab', (found: Prefab | false) => {
+      if (found && this.isValid) this.pref_role.addChild(found.make());
+    });
+  }
+
+  /** 1 shows that an answer is awaited, and lets nothing be touched meanwhile. */
+  loadAnimControl(flag: number) {
+    const { loading } = this;
+    if (flag !== 1) {
+      this.loadingClip = loading?.playing ?? this.loadingClip;
+      this.load_mask.active = false;
+      return;
+    }
+    this.load_mask.active = true;
+    if (loading?.isValid && !loading.playing && this.loadingClip) loading.play(this.loadingClip, true);
+  }
+}
+
+export const launchScene = prefab('LoginScene', sceneCanvasLayout, SceneCanvas);
+
+/** The launch scene while it runs. */
+export const sceneCanvas = () => (Config.CurScene instanceof SceneCanvas ? Config.CurScene : null);

@@ -1,0 +1,44 @@
+import type { GameConfigWeb } from '../defs/state/server-config.types';
+import { EventMgr } from '../engine/event-bus';
+import { netHost } from '../net/host';
+import { onShowTip } from '../res/alert';
+import { applyGameConfig } from './server-config';
+
+const isObject = (value: unknown): value is object => typeof value === 'object' && value !== null;
+
+/** Asks the web service. Whatever is no JSON object with a good status is a failure, and ends the busy indicator. */
+export async function sendHttp<T extends object>(url: string, method = 'GET'): Promise<T> {
+  try {
+    const answer = await fetch(url, { method, headers: { 'Content-Type': 'application/json;charset=UTF-8' } });
+    if (!answer.ok) throw new Error(`${answer.status}`);
+    const value: unknown = await answer.json();
+    if (!isObject(value)) throw new Error('no object');
+    return value as T;
+  } catch (error) {
+    netHost.loadAnimControl(0);
+    throw error;
+  }
+}
+
+/** Fetches the configuration of a server and makes it the one to log in to. */
+export async function requestGameConfigWEB(url: string) {
+  netHost.loadAnimControl(1);
+  let data: GameConfigWeb | null | undefined;
+  try {
+    ({ data } = await sendHttp<{ data?: GameConfigWeb | null }>(url));
+  } catch {
+    // Told below.
+  }
+  netHost.loadAnimControl(0);
+  if (!data) {
+    onShowTip(
+      '获取服务器信息失败，请检查网络！点击确定重试或点击取消重启游戏',
+      2,
+      () => requestGameConfigWEB(url),
+      () => netHost.backToLogin(),
+    );
+    return;
+  }
+  applyGameConfig(data, url);
+  EventMgr.raiseEvent('ENTER_GAME_FUNCTION', data);
+}

@@ -1,0 +1,15 @@
+import { Config } from '../defs/config';
+
+const NATIVE_SHELL = 3;
+const BOX_PAGE = 4;
+const PAGE = 1;
+
+/** Runtime shells for web games name themselves on the page. */
+const isNativeShell = () => 'nativeRuntime' in globalThis;
+
+export const isBoxEnvironment = () => (globalThis.location?.href ?? '').includes('box=true');
+
+/** The kind of terminal goes with every registration and role request. */
+export function setDevicesValue() {
+  Config.g_Termial = isNativeShell() ? NATIVE_SHELL : isBoxEnvironment() ? BOX_PAGE : PAGE;
+}

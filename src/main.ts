@@ -1,0 +1,38 @@
+import * as boot from './boot/index';
+import { settings } from './boot/settings';
+import { App } from './engine/app';
+import { director } from './engine/director';
+import { loadFont } from './engine/font';
+import { prefabs } from './engine/prefab';
+import { GameMessage } from './net/dispatcher';
+import { sessionHandlers } from './net/handlers';
+import * as res from './res/index';
+import { resourcesMgr } from './res/resources-mgr';
+
+/** Each gives its `prefabs` and `handlers`, and what has to run once in `start`. */
+const features = [res, boot];
+
+async function main() {
+  const frame = document.getElementById('game');
+  if (!frame) throw new Error('the page has no place for the game');
+
+  const { VITE_RESOURCE_URL = './', VITE_PARENT_ORIGIN = '', VITE_REGISTER_EMAIL } = import.meta.env;
+  resourcesMgr.httpUrl = VITE_RESOURCE_URL;
+  settings.parentOrigin = VITE_PARENT_ORIGIN;
+  if (VITE_REGISTER_EMAIL) settings.registerEmail = VITE_REGISTER_EMAIL;
+
+  GameMessage.add(sessionHandlers);
+  for (const feature of features) {
+    prefabs.add(feature.prefabs);
+    GameMessage.add(feature.handlers);
+    feature.start();
+  }
+
+  const app = new App(frame);
+  // Without it the system's own letters do.
+  const font = loadFont('UiSans', `${resourcesMgr.httpUrl}fonts/ui.woff2`).catch(() => {});
+  await Promise.all([app.start(), font]);
+  director.loadScene('LoginScene');
+}
+
+main();
