@@ -49,6 +49,11 @@ export class AudioSource extends Component {
     if (this.voice) this.voice.gain.gain.value = this.level;
   }
 
+  /** Music comes out of the speakers. */
+  get isHeard() {
+    return this.voice !== null && context?.state === 'running';
+  }
+
   /** Plays `music` over and over in place of what played before. */
   play(music: Sound) {
     this.stop();

@@ -73,7 +73,7 @@ function filesOf(url: string) {
  */
 class ResourcesMgr {
   /** Address of the resource package, ending in "/". */
-  httpUrl = '/resources/';
+  httpUrl: string = import.meta.env['VITE_RESOURCE_URL'] ?? './';
   /** Tells the player of a file without content. */
   onEmptyFile: (path: string) => void = () => {};
   shell: ShellFiles | null = null;

@@ -1,0 +1,96 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import type { Media } from '../../dev/media';
+import { openPage, screenshot } from './page';
+import { skeletonFiles } from './skeleton-file';
+
+declare const media: Media;
+
+/** One second of a tone. */
+function tone() {
+  const samples = 8000;
+  const file = Buffer.alloc(44 + samples, 128);
+  file.write('RIFF');
+  file.writeUInt32LE(36 + samples, 4);
+  file.write('WAVEfmt ', 8);
+  file.writeUInt32LE(16, 16);
+  file.writeUInt16LE(1, 20);
+  file.writeUInt16LE(1, 22);
+  file.writeUInt32LE(8000, 24);
+  file.writeUInt32LE(8000, 28);
+  file.writeUInt16LE(1, 32);
+  file.writeUInt16LE(8, 34);
+  file.write('data', 36);
+  file.writeUInt32LE(samples, 40);
+  for (let i = 0; i < samples; i++) file[44 + i] = 128 + Math.round(60 * Math.sin(i / 3));
+  return file;
+}
+
+async function addFiles(page: Page) {
+  const headers = { 'Access-Control-Allow-Origin': '*' };
+  for (const [ending, body] of skeletonFiles())
+    await page.route(`**/test/man${ending}*`, (route) => route.fulfill({ body, headers }));
+  await page.route('**/wav/test.wav', (route) => route.fulfill({ body: tone(), headers }));
+}
+
+/** How much of a part of the screen has a colour near this one. */
+async function share(page: Page, clip: { x: number; y: number; width: number; height: number }, colour: number[]) {
+  const image = (await page.screenshot({ clip })).toString('base64');
+  return page.evaluate(
+    async ([data, wanted]) => {
+      const bitmap = await createImageBitmap(await (await fetch(`data:image/png;base64,${data}`)).blob());
+      const g = new OffscreenCanvas(bitmap.width, bitmap.height).getContext('2d');
+      if (!g) return 0;
+      g.drawImage(bitmap, 0, 0);
+      const pixels = g.getImageData(0, 0, bitmap.width, bitmap.height).data;
+      let near = 0;
+      for (let i = 0; i < pixels.length; i += 4)
+        if (wanted.every((part, index) => Math.abs((pixels[i + index] ?? 0) - part) < 24)) near++;
+      return near / (pixels.length / 4);
+    },
+    [image, colour] as const,
+  );
+}
+
+test('everything that the package holds is shown, moves and is heard', async () => {
+  const page = await openPage('dev/media.html');
+  await addFiles(page);
+  await page.waitForFunction(() => 'media' in window);
+
+  const kinds = await page.evaluate(async () => {
+    const paths = ['data/hum/000000.plist', 'map/town.bin', 'json/serverconfig.txt', 'json/objectconfig.json'];
+    return (await Promise.all([...paths, 'wav/test.wav'].map(media.load))).map((result) => result !== false);
+  });
+  expect(kinds).toEqual([true, true, true, true, true]);
+
+  await page.evaluate(async () => {
+    media.picture('LoginScene/login2.png');
+    media.particles('gold');
+    media.camera();
+    Object.assign(window, { frame: await media.animation('data/hum/', 0, 5) });
+  });
+  expect(await page.evaluate(() => media.skeleton('test/man.dragon', 'Armature', 'newAnimation'))).toBe(true);
+
+  const seen = new Set<unknown>();
+  for (let i = 0; i < 12; i++) {
+    seen.add(await page.evaluate('frame()'));
+    await page.waitForTimeout(60);
+  }
+  expect(seen.size).toBeGreaterThan(2);
+
+  // The arm hangs at the man's side, and half a second later points away from him.
+  const beside = { x: 850, y: 180, width: 80, height: 70 };
+  const blue: number[] = [];
+  for (let i = 0; i < 10; i++) {
+    blue.push(await share(page, beside, [0x30, 0x80, 0xc0]));
+    await page.waitForTimeout(50);
+  }
+  expect(Math.max(...blue) - Math.min(...blue)).toBeGreaterThan(0.02);
+  await screenshot(page, 'media');
+  // The little camera sees the man's head as well.
+  expect(await share(page, { x: 950, y: 10, width: 180, height: 180 }, [0xe8, 0xb0, 0x80])).toBeGreaterThan(0.01);
+
+  const playing = await page.evaluateHandle(() => media.music('test.wav'));
+  await page.mouse.click(500, 300);
+  await page.waitForFunction((source) => source.isHeard, playing);
+});
