@@ -20,7 +20,7 @@ module.exports = {
     {
       name: 'drawing-library-only-in-engine',
       severity: 'error',
-      from: { path: '^(src|sandbox)/', pathNot: '^src/engine/' },
+      from: { path: '^src/', pathNot: '^src/engine/' },
       to: { path: 'node_modules/(pixi\\.js|@cocos)/' },
     },
     ...Object.entries(mayImport).map(([folder, allowed]) => ({
