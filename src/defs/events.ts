@@ -1,6 +1,7 @@
 import type { Node } from '../engine/node';
 import type { GOLD_TYPE, NEW_INFO_TYPE, SHOW_SCREEN_TYPE, TITLE_Type, UPDATE_ATTR_TYPE } from './enums';
 import type { TAbility } from './records/ability';
+import type { TFeature } from './records/actor';
 import type { ChatMsgData } from './records/chat';
 import type { TDropItem } from './records/drop-item';
 import type { GeneralAttributes, GeneralDetail, GeneralLevel, GeneralRecord } from './records/general';
@@ -71,7 +72,7 @@ declare module '../engine/event-bus' {
     onGetPhotoURL: [address: string];
 
     // ---- world
-    CREATE_PLAYER: Omit<MessageHead, 'ident'> & { fea: number; lParam2: number };
+    CREATE_PLAYER: Omit<MessageHead, 'ident'> & { fea: TFeature; lParam2: number };
     UPDATA_MAP: [map: string, x: number, y: number, series: number];
     LocationLoad: [x: number, y: number];
     UPDATEPOS: None;

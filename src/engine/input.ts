@@ -159,14 +159,25 @@ class Input {
   }
 
   private mouse(kind: 'mouse-move' | 'mouse-down' | 'mouse-up', x: number, y: number, button: number) {
-    const target = this.under(x, y, [kind, ...TOUCHES])[0];
-    for (let node = target ?? null; node && target; node = node.parent) node.emit(kind, { x, y, button, target });
+    const told = new Set<Node>();
+    for (const target of this.atMouse(x, y, [kind])) {
+      for (let node: Node | null = target; node; node = node.parent)
+        if (!told.has(node)) node.emit(kind, { x, y, button, target });
+      for (let node: Node | null = target; node; node = node.parent) told.add(node);
+    }
+  }
+
+  /** The uppermost node that hears the pointer, and those below it that it lets through to. */
+  private atMouse(x: number, y: number, kinds: readonly PointerKind[]) {
+    const nodes = this.under(x, y, [...kinds, ...TOUCHES]);
+    const solid = nodes.findIndex((node) => !node.passThrough);
+    return solid < 0 ? nodes : nodes.slice(0, solid + 1);
   }
 
   private hover(x: number, y: number) {
-    const target = this.under(x, y, ['mouse-enter', 'mouse-leave', ...TOUCHES])[0];
     const now: Node[] = [];
-    for (let node = target ?? null; node; node = node.parent) now.push(node);
+    for (const target of this.atMouse(x, y, ['mouse-enter', 'mouse-leave']))
+      for (let node: Node | null = target; node; node = node.parent) if (!now.includes(node)) now.push(node);
     const event = (node: Node): MouseEvent<Node> => ({ x, y, button: 0, target: node });
     for (const node of this.hovered) if (!now.includes(node) && node.isValid) node.emit('mouse-leave', event(node));
     for (const node of now) if (!this.hovered.includes(node)) node.emit('mouse-enter', event(node));

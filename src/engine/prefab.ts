@@ -51,6 +51,8 @@ export const prefabs = {
     }
   },
   has: (path: string) => known.has(path),
+  /** For those who need a window in the same turn. */
+  get: (path: string) => known.get(path) ?? null,
   paths: () => [...known.keys()],
   /** Answers in a later turn, as a download would; `null` for an unknown path. */
   load(path: string, done: (prefab: Prefab | null) => void) {

@@ -14,21 +14,28 @@ const STILL_LOGGED_IN = -3;
 const RETRY_TIME = 1000;
 const TRIES = 10;
 
+const askToLogIn = () => netHost.notice('连接已中断请重连', () => netHost.backToLogin());
+
 /** Logs in again by itself, through the login gate and the role gate back to where the player was. */
 class Relogin {
   /** The next login gate is asked for its server list once. */
   reqservering = false;
   private tries = 0;
   private done: (() => void) | undefined;
+  private failed: () => void = askToLogIn;
 
-  /** Starts over at the login gate of the chosen server. With `done` it ends there, for the way back to role select. */
-  linkLoginSvr(done?: () => void) {
+  /**
+   * Starts over at the login gate of the chosen server. With `done` it ends there, for the way back to role select.
+   * After a refusal `failed` is told, or else the player.
+   */
+  linkLoginSvr(done?: () => void, failed: () => void = askToLogIn) {
     const { serverAddr = '', port, passWord } = Config.g_server_area;
     if (serverAddr.includes('http:')) {
       netHost.openWebPage(serverAddr);
       return;
     }
     this.done = done;
+    this.failed = failed;
     this.tries = 0;
     Config.g_isReLog = true;
     Config.GAME_IP = serverAddr;
@@ -122,13 +129,11 @@ class Relogin {
     Config.g_isReLog = false;
     loginSocket.activeClose();
     roleSocket.activeClose();
-    askToLogIn();
+    this.failed();
   }
 }
 
 export const ReconnectionLogic = new Relogin();
-
-const askToLogIn = () => netHost.notice('连接已中断请重连', () => netHost.backToLogin());
 
 /** Brings the player back into the world after the server closed the session. In the background it does nothing. */
 export function reLogin() {

@@ -1,0 +1,62 @@
+import { Config } from '../defs/config';
+import { EventMgr } from '../engine/event-bus';
+import { tweens } from '../engine/tween';
+import { send } from '../net/send';
+import { Animationmodule } from '../res/animation-module';
+import { frameMgr } from '../res/frame-mgr';
+import { forgetImageSets } from '../res/image-sets';
+import { particleMgr } from '../res/particle-mgr';
+import { clearMapItemCacheAssets } from '../res/release';
+import { resourcesMgr } from '../res/resources-mgr';
+import { ObjectRole } from '../world/actors/object-role';
+import { ownPlay } from '../world/actors/own-play';
+import type { MapLayer } from '../world/map-layer';
+import { modules } from './modules';
+import { sendOpenMinimap } from './net/requests';
+
+/** Tag of the numbers that rise from actors. */
+export const NUMBERS = 1;
+const STANDING = 1;
+
+/** The server has moved the player to another map, or to another place of this one. */
+export function changeMap(map: MapLayer, file: string, x: number, y: number) {
+  const { Movemodule, Fightmodule, ObjectManage, itemMgr, joysticks } = modules;
+  forgetImageSets();
+  frameMgr.clear();
+  tweens.stopByTag(NUMBERS);
+  particleMgr.removePartical();
+  resourcesMgr.cleanLoadList();
+  map.setThumb(null);
+  map.clearMapImage();
+  map.clearMapEveEff();
+  // The answer draws the small map in the corner instead of opening the big one.
+  Config.open_minimap = false;
+  send(sendOpenMinimap());
+
+  const { own } = ObjectRole;
+  Movemodule.stopmove();
+  if (own) own.is_moveing = false;
+  Movemodule.end_point = null;
+  EventMgr.raiseEvent('DELETE_MAP_ITEMS', [1]);
+  itemMgr.DelItemFromMap();
+
+  Config.attackerID = 0;
+  Config.Actionlock = true;
+  Config.rockerlock = true;
+  Config.chaseing = false;
+  Config.rockerfirst = false;
+  if (Config.lockingID) ownPlay.delhalo(Config.lockingID);
+  Config.g_cannotPick.clear();
+  Fightmodule.path_list = [];
+  joysticks.release();
+
+  map.node.grey = false;
+  ObjectManage.delobject();
+  Animationmodule.clearAniCacheAssets();
+  clearMapItemCacheAssets();
+  map.enterMap(file, x, y);
+  if (!own) return;
+  own.grid = { x, y };
+  own.target_pos = { x, y };
+  own.updateskin(null, own.cur_dir, STANDING, true);
+}

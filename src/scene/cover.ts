@@ -1,0 +1,49 @@
+import { Component } from '../engine/component';
+import { director } from '../engine/director';
+import type { SpriteFrame } from '../engine/frame';
+import type { Node } from '../engine/node';
+import { prefabs } from '../engine/prefab';
+import { Sprite } from '../engine/sprite';
+import { LoginSceneProgressBar } from '../res/login-scene-progress-bar';
+import { resourcesMgr } from '../res/resources-mgr';
+
+const PICTURE = 'LoginScene/login2.png';
+const TICK = 0.05;
+const FIRST = 10;
+
+/** Shows a picture as large as the screen, without bending it. */
+export function showWhole(node: Node | null, frame: SpriteFrame) {
+  if (!node) return;
+  const { width, height } = director.root;
+  const scale = Math.max(width / frame.width, height / frame.height);
+  node.setSize(frame.width * scale, frame.height * scale);
+  const sprite = node.need(Sprite);
+  sprite.fixed = true;
+  sprite.frame = frame;
+}
+
+/** Hides the world for the few seconds in which it fills. */
+export class Cover extends Component {
+  protected override onLoad() {
+    const frame = resourcesMgr.getRes(PICTURE);
+    if (frame) showWhole(this.node.child('Sprite'), frame);
+    prefabs.load('prefab/loading/LoginSceneProgressBar', (found) => {
+      if (!this.isValid) return;
+      const node = found?.make();
+      const bar = node?.get(LoginSceneProgressBar);
+      if (!node || !bar) return this.lift();
+      this.node.addChild(node);
+      let percent = FIRST;
+      this.schedule(() => {
+        percent += 1;
+        bar.handleProgress('游戏加载中', percent / 100);
+        if (percent >= 100) this.lift();
+      }, TICK);
+    });
+  }
+
+  private lift() {
+    this.node.destroy();
+    resourcesMgr.resClean(PICTURE);
+  }
+}

@@ -1,0 +1,38 @@
+import { Config } from '../defs/config';
+import { appEvents } from '../engine/app-events';
+import { Component } from '../engine/component';
+import { director } from '../engine/director';
+import { gameSocket } from '../net/game-gate';
+import { reLogin } from '../net/relogin';
+import { audioManager } from '../res/audio-manager';
+import { deleteToast } from '../res/toast';
+
+const RECONNECT_MS = 1000;
+
+/** What happens while the player looks at something else, and when he comes back. */
+export class Foreground extends Component {
+  protected override onLoad() {
+    this.endWith(appEvents.on('hide', () => this.hide()));
+    this.endWith(appEvents.on('show', () => this.show()));
+  }
+
+  private hide() {
+    console.log('后台');
+    Config.isForeground = false;
+    audioManager.isStop = true;
+  }
+
+  private show() {
+    console.log('前台');
+    Config.isForeground = true;
+    // The host application has a foreground of its own.
+    const isSeen = !Config.quorlAPP || Config.quorlForeground;
+    audioManager.isStop = !isSeen;
+    if (Config.quorlAPP) Config.CurScene?.handleQuorlMutiply?.(isSeen ? 1 : 0);
+    if (director.sceneName !== 'GameScene' || gameSocket.isConnected) return;
+    if (Config.readyRelogin) {
+      deleteToast();
+      reLogin();
+    } else if (!gameSocket.activeCloseHandle) this.after(RECONNECT_MS, () => gameSocket.reConnect());
+  }
+}

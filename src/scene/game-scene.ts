@@ -1,0 +1,287 @@
+import { Config } from '../defs/config';
+import type { SceneSlot } from '../defs/state/slots';
+import { Component } from '../engine/component';
+import { director } from '../engine/director';
+import { EventMgr, type GameEvents } from '../engine/event-bus';
+import type { Node } from '../engine/node';
+import { prefab, prefabs } from '../engine/prefab';
+import { gameSocket } from '../net/game-gate';
+import { roleSocket } from '../net/role-gate';
+import { send, sendmessage } from '../net/send';
+import { Animationmodule } from '../res/animation-module';
+import { audioManager } from '../res/audio-manager';
+import type { ComAnim } from '../res/com-anim';
+import { frameMgr } from '../res/frame-mgr';
+import { nodeMgr } from '../res/node-mgr';
+import { resourcesMgr } from '../res/resources-mgr';
+import { getSaveData } from '../res/save-data';
+import { playMusicFormat } from '../res/sounds';
+import { ObjectRole } from '../world/actors/object-role';
+import { ownPlay } from '../world/actors/own-play';
+import { Mapdata } from '../world/map-data';
+import { MapLayer } from '../world/map-layer';
+import { changeMap } from './change-map';
+import { Cover } from './cover';
+import { Foreground } from './foreground';
+import { gameSceneLayout } from './game-scene.layout';
+import { HeroButtons } from './hud/hero-buttons';
+import { Portrait } from './hud/portrait';
+import { exitgame } from './leave-world';
+import { MainScene } from './main-scene';
+import { MapInput } from './map-input';
+import { modules } from './modules';
+import { sendHeroList } from './net/requests';
+import { OwnPosition } from './own-position';
+
+/** The desktop shell shows more of the world at once. */
+const DESKTOP_SCALE = 0.7;
+const HOST_LOGIN = 7;
+
+/** The screen of the world, from the way in to the way out. */
+export class GameScene extends Component implements SceneSlot {
+  declare readonly UIBox: Node;
+  declare readonly UIMain: Node;
+  declare readonly maplayer: Node;
+  declare readonly dragLayer: Node;
+  declare readonly beyondMap: Node;
+  declare readonly mapCamera: Node;
+  declare readonly miniMapCamera: Node;
+  declare readonly disconnection: Node;
+  declare readonly profession: Node;
+  declare readonly mask: Node;
+  private disconnectionAni: ComAnim | null = null;
+  private hasAskedForHeroes = false;
+  private isLeaving = false;
+
+  get btn_lock() {
+    return this.UIMain.find('typeH5/funBtn/btn_lock') ?? undefined;
+  }
+
+  // ---- life
+
+  protected override onLoad() {
+    const { node } = this;
+    if (Config.g_isOnWindows) this.setDesktop();
+    Config.CurScene = this;
+    // Played once unseen, so that its pictures are there when the connection is not.
+    this.playDisconnection();
+    this.setSavedVolume();
+    this.mask.add(Cover);
+    this.maplayer.add(MapLayer);
+    node.add(MainScene);
+    node.add(OwnPosition);
+    node.add(Foreground);
+    node.add(MapInput).ground = [this.maplayer, this.beyondMap];
+    this.addPanels();
+    this.hearWorld();
+    this.hear(this.dragLayer, 'touch-cancel', () => EventMgr.raiseEvent('ONDRAGEND'));
+  }
+
+  protected override start() {
+    const { gameConfig, Skillmodule, Objectcontrol, ObjectManage, dropItemMgr, host } = modules;
+    audioManager.stopAll();
+    gameConfig.init();
+    this.getDataForRoleScene();
+    gameConfig.timerManager();
+    Skillmodule.init();
+    Objectcontrol.init();
+    ObjectManage.init();
+    dropItemMgr.init();
+    nodeMgr.init();
+    if (Config.quorlAPP && Config.cur_game_type === HOST_LOGIN) this.after(20, () => host.loadingComplete());
+  }
+
+  protected override onDestroy() {
+    const { Objectcontrol, ObjectManage, Fightmodule, Movemodule, Skillmodule } = modules;
+    Objectcontrol.resetData();
+    ObjectManage.resetData();
+    Animationmodule.resetData();
+    Fightmodule.resetData();
+    Movemodule.resetData();
+    Skillmodule.resetData();
+    resourcesMgr.cleanLoadList();
+    if (Config.CurScene === this) Config.CurScene = null;
+  }
+
+  protected override onResized() {
+    // The scene fills the screen whatever its scale.
+    const { node } = this;
+    node.setSize(director.root.width / node.scale, director.root.height / node.scale);
+  }
+
+  private setDesktop() {
+    this.node.scale = DESKTOP_SCALE;
+    this.onResized();
+    const bottom = this.UIMain.find('typePC/pcBottom');
+    const places = [
+      ['typeH5/chat_node/lbl_att_type', -264, -273],
+      ['panel_att_type', -264, -122],
+      ['hintTXT', -135, -114],
+    ] as const;
+    for (const [path, x, y] of places) {
+      const node = this.UIMain.find(path);
+      if (node) bottom?.addChild(node).setPosition(x, y);
+    }
+  }
+
+  /** The volume that this character chose; without a record it stays as it is. */
+  private setSavedVolume() {
+    try {
+      const stored = JSON.parse(getSaveData(`${Config.g_relogname}${Config.g_playerName}role_set_cfglist`) ?? '{}');
+      if (typeof stored?.gameVoice !== 'number') return;
+      const volume = Number((0.01 * stored.gameVoice).toFixed(1));
+      audioManager.setSoundVolume(volume);
+      audioManager.setVolume(volume);
+    } catch {
+      // A damaged record is as good as none.
+    }
+  }
+
+  private addPanels() {
+    const { UIMain } = this;
+    UIMain.find('role_head/Sprite/headinfo_img')?.add(Portrait);
+    UIMain.child('typeH5')?.add(HeroButtons);
+    const autoPick = UIMain.find('typeH5/funBtn/auto_pick');
+    if (autoPick) autoPick.active = Config.g_autopick;
+    const add = (parent: string, path: string) => {
+      const panel = prefabs.get(path)?.make();
+      if (panel) UIMain.find(parent)?.addChild(panel);
+    };
+    if (Config.g_isOnWindows) add('typePC/pcBottom/chat/chatContentPCNode', 'prefab/ChatPC');
+    else if (Config.isAlt) add('typeH5/mainBottomNode', 'prefab/MainBottomMode');
+    else add('typeH5/chat_node/Sprite-002/chatContentNode', 'prefab/MainChatItem');
+  }
+
+  private hearWorld() {
+    this.listen('CREATE_PLAYER', (record) => this.createplayer(record));
+    this.listen('UPDATA_MAP', ([file, x, y]) => this.updatamap(file, x, y));
+    this.listen('ROLE_DIE', () => this.roledie());
+    this.listen('ROLE_ALIVE', () => this.rolealive());
+    this.listen('PLAYMAPMUSIC', () => this.playMapMusic());
+    this.listen('SWITCH_ROCKER', (isLoaded) => this.switchSingleOrDoubleRocker(isLoaded));
+    this.listen('GAME_DLG_CMD', ({ id }) => {
+      if (id === 'actor_att') this.node.get(MapInput)?.onActorAtt();
+      if (id === 'exit_to_role') this.exitgame();
+    });
+  }
+
+  // ---- connection
+
+  /** The role gate goes, then the game gate comes. */
+  getDataForRoleScene() {
+    Config.GAME_PORT = Number.parseInt(Config.dataFromRoleScene.port, 10);
+    console.log('请求游戏网关');
+    roleSocket.activeClose(() => {
+      console.log('角色网关关闭成功');
+      sendmessage.clsocket = null;
+      gameSocket.createSocket(Config.GAME_IP, Config.GAME_PORT);
+    });
+  }
+
+  onSvrConnect() {
+    const { uid, name, code } = Config.dataFromRoleScene;
+    gameSocket.sendRunLogin(uid, name, code);
+    if (this.hasAskedForHeroes) return;
+    this.hasAskedForHeroes = true;
+    this.scheduleOnce(() => send(sendHeroList()), 1);
+  }
+
+  disconnectionAniCrl(on: number) {
+    this.disconnection.active = on === 1;
+    if (on === 1) this.playDisconnection();
+  }
+
+  private playDisconnection() {
+    if (this.disconnectionAni?.isValid) this.disconnectionAni.node.destroy();
+    this.disconnectionAni = Animationmodule.playframe({
+      root: this.disconnection,
+      path: 'Animation/disconnection/',
+      start: 1,
+      end: 8,
+      time: 100,
+    });
+  }
+
+  /** The host application covers the game, or shows it again. */
+  handleQuorlMutiply(on: number) {
+    for (const layer of [this.maplayer, this.UIMain, this.UIBox]) layer.active = on !== 0;
+  }
+
+  // ---- the world
+
+  protected override update(dt: number) {
+    resourcesMgr.update();
+    modules.ObjectManage.update(dt);
+    frameMgr.update();
+    this.follow();
+  }
+
+  /** The own actor stays in the middle of the screen. */
+  private follow() {
+    const own = ObjectRole.own?.node;
+    if (!own?.isValid) return;
+    const x = own.x * this.maplayer.scaleX;
+    const y = own.y * this.maplayer.scaleY;
+    this.mapCamera.setPosition(x, y);
+    this.miniMapCamera.setPosition(x, y);
+    this.maplayer.setPosition(-x, -y);
+  }
+
+  private createplayer(record: GameEvents['CREATE_PLAYER']) {
+    const { ObjectManage, Objectcontrol } = modules;
+    const { param: x, tag: y } = record;
+    const own = ObjectManage.newobject({ ident: 0, ...record });
+    if (own) Objectcontrol.bindobj(own, this.maplayer, x, y);
+    ObjectManage.isStartHB = true;
+  }
+
+  private updatamap(file: string, x: number, y: number) {
+    const map = this.maplayer.get(MapLayer);
+    if (map) changeMap(map, file, x, y);
+    this.node.get(OwnPosition)?.updatepos();
+  }
+
+  private roledie() {
+    this.maplayer.grey = true;
+    if (Config.lockingID) ownPlay.delhalo(Config.lockingID);
+    Config.roledielock = true;
+  }
+
+  private rolealive() {
+    this.maplayer.grey = false;
+    Config.roledielock = false;
+  }
+
+  private playMapMusic() {
+    this.after(20, () => {
+      audioManager.stopAll();
+      if (Mapdata.cur_music) audioManager.playMusic(Mapdata.cur_music);
+      if (!Config.selfPlayerTransfer) return;
+      Config.selfPlayerTransfer = false;
+      playMusicFormat('wav/110.wav');
+    });
+  }
+
+  private exitgame() {
+    const windows = this.node.get(MainScene);
+    if (!windows || this.isLeaving) return;
+    this.isLeaving = true;
+    // Nobody plays any more.
+    this.node.get(MapInput)?.destroy();
+    exitgame(this.node, windows, this.profession);
+  }
+
+  /** One joystick or two, as the character's settings or, at a switch of the option, the player wants it. */
+  private switchSingleOrDoubleRocker(isLoaded: true | undefined) {
+    const { doubleRocker, doubleRockerLoaction } = Config.GlobalCfglist;
+    const isDouble = Boolean(isLoaded ? doubleRocker : doubleRockerLoaction);
+    const home = this.UIMain.find(Config.isAlt ? 'typeH5/mainBottomNode/MainBottomMode' : 'typeH5');
+    for (const name of ['SingleRocker', 'DoubleRocker']) {
+      const rocker = home?.child(name);
+      if (rocker) rocker.active = isDouble === (name === 'DoubleRocker');
+    }
+    if (isDouble) EventMgr.raiseEvent('UPDATEROCKER');
+  }
+}
+
+export const gameScene = prefab('GameScene', gameSceneLayout, GameScene);

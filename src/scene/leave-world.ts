@@ -1,0 +1,74 @@
+import { Config } from '../defs/config';
+import { Component } from '../engine/component';
+import { director } from '../engine/director';
+import { EventMgr } from '../engine/event-bus';
+import type { Node } from '../engine/node';
+import { tweens } from '../engine/tween';
+import { netHost } from '../net/host';
+import { loginSocket } from '../net/login-gate';
+import { ReconnectionLogic } from '../net/relogin';
+import { send } from '../net/send';
+import { Animationmodule } from '../res/animation-module';
+import { frameMgr } from '../res/frame-mgr';
+import { resourcesMgr } from '../res/resources-mgr';
+import { NUMBERS } from './change-map';
+import { showWhole } from './cover';
+import type { MainScene } from './main-scene';
+import { modules } from './modules';
+import { SendExitToLogin } from './net/requests';
+
+const PICTURES = ['LoginScene/bj_ds.png', 'LoginScene/bj_fs.png', 'LoginScene/bj_zs.png'] as const;
+const WARRIOR = PICTURES[2];
+const ROLE_PICTURES = ['RoleScene/z.png', 'RoleScene/f.png', 'RoleScene/d.png'];
+
+/** The login gate may never answer; the player does not wait longer for it. */
+const LONGEST_WAIT = 15_000;
+
+/** Ends everything that belongs to this stay in the world. */
+export function initgamedata(canvas: Node, windows: MainScene) {
+  Config.playerID = 0;
+  frameMgr.clear();
+  send(SendExitToLogin());
+  tweens.stopByTag(NUMBERS);
+  // Nobody is the own actor any more: all of them go.
+  modules.ObjectManage.delobject();
+  modules.gameConfig.unscheduleAllCallbacks();
+  for (const one of canvas.all(Component)) one.unscheduleAllCallbacks();
+  windows.closeAll();
+  Config.resetConfig();
+  modules.itemMgr.ClearItem();
+  Animationmodule.clearAniCacheAssets(true);
+  EventMgr.resetEventMgr();
+}
+
+/** Back to role select, behind a picture. */
+export function exitgame(canvas: Node, windows: MainScene, cover: Node) {
+  initgamedata(canvas, windows);
+  const chosen = PICTURES[Math.floor((100 * Math.random()) % PICTURES.length)] ?? WARRIOR;
+  Config.g_backToRole = true;
+  resourcesMgr.resClean(ROLE_PICTURES);
+  resourcesMgr.handleLoad(Config.g_serverconfig.nJobmode === 0 ? WARRIOR : chosen, (frame) => {
+    if (!cover.isValid) return;
+    if (frame) showWhole(cover.child('Sprite'), frame);
+    cover.active = true;
+    cover.siblingIndex = 999;
+  });
+
+  let isOver = false;
+  const finish = (next: () => void) => () => {
+    if (isOver) return;
+    isOver = true;
+    cancel();
+    next();
+  };
+  const toLogin = finish(() => {
+    Config.g_backToRole = false;
+    Config.g_isReLog = false;
+    loginSocket.activeClose();
+    netHost.backToLogin();
+  });
+  const cancel = windows.after(LONGEST_WAIT, toLogin);
+  // The login scene has to be there before the lists are made anew: it reads where the player comes from.
+  const toRoles = finish(() => director.loadScene('LoginScene', () => Config.init()));
+  ReconnectionLogic.linkLoginSvr(toRoles, toLogin);
+}

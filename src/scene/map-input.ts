@@ -1,0 +1,223 @@
+import { Config } from '../defs/config';
+import { clock } from '../engine/clock';
+import { Component } from '../engine/component';
+import { director } from '../engine/director';
+import { EventMgr } from '../engine/event-bus';
+import { input } from '../engine/input';
+import type { Node, Point } from '../engine/node';
+import type { MouseEvent } from '../engine/pointer-event';
+import { send } from '../net/send';
+import { Animationmodule } from '../res/animation-module';
+import { getMapLayerNode } from '../res/scene-nodes';
+import { ObjectRole } from '../world/actors/object-role';
+import { type Cell, getAngleByRadian, getMoveDirNumberByAngle, getorientation } from '../world/directions';
+import { grid_x, grid_y } from '../world/grid';
+import { ChangDir } from '../world/net/requests';
+import { modules } from './modules';
+import { heroGuard } from './net/requests';
+
+const TAP_MS = 200;
+/** Around the lower right corner lie the buttons of the skill pad. */
+const DEAD_ZONE = 215;
+const MARKER = 'mousefloor';
+const STAND = 1;
+const WALK = 1;
+const RUN = 2;
+const LEFT_BUTTON = 0;
+const RIGHT_BUTTON = 2;
+
+/** The cell whose point is nearest; halves count to the right and upward. */
+export const cellAt = ({ x, y }: Point): Cell => ({ x: Math.round(x / grid_x), y: 0 - Math.round(y / grid_y) });
+
+const isInDeadZone = ({ x, y }: Point) => Math.hypot(x - director.root.width, y) < DEAD_ZONE;
+
+/** The mark of a tap on the ground. */
+const showMarker = (position: Point) =>
+  Animationmodule.playframe({
+    root: getMapLayerNode(1),
+    path: 'Animation/mouse_click/',
+    start: 1,
+    end: 9,
+    time: 100,
+    loop: false,
+    position,
+  });
+
+/** Turns taps, mouse and Shift key on the map into what the player wants. */
+export class MapInput extends Component {
+  /** The map and what lies around it. */
+  ground: readonly Node[] = [];
+  /** Taps since the last check. */
+  private clickTime = 0;
+  private lastClickTime = 0;
+  private location: Point = { x: 0, y: 0 };
+  private moveType = 0;
+  private isOnShift = false;
+
+  protected override start() {
+    const stop = () => this.onMouseUp();
+    this.hear(this.node, 'mouse-move', ({ x, y }) => {
+      this.location = { x, y };
+    });
+    for (const node of this.ground) {
+      if (Config.g_isOnWindows) {
+        this.hear(node, 'mouse-down', (event) => this.onMousePC(event));
+        // The pointer may be taken away in the middle of a walk.
+        this.hear(node, 'touch-cancel', stop);
+      } else this.hear(node, 'touch-start', ({ x, y }) => this.check_click({ x, y }));
+    }
+    this.endWith(input.on('mouse-up', stop));
+    this.endWith(
+      input.on('blur', () => {
+        this.isOnShift = false;
+        stop();
+      }),
+    );
+    this.endWith(input.on('key-down', ({ key }) => this.shift(key, true)));
+    this.endWith(input.on('key-up', ({ key }) => this.shift(key, false)));
+  }
+
+  private shift(key: string, isDown: boolean) {
+    if (key === 'Shift') this.isOnShift = isDown;
+  }
+
+  // ---- taps
+
+  /** Every touch looks after 200 ms how many there were. */
+  check_click(at: Point) {
+    this.clickTime += 1;
+    this.after(TAP_MS, () => {
+      const count = this.clickTime;
+      this.clickTime = 0;
+      if (count === 1) this.click(at);
+      if (count === 2) this.doubleClick(at);
+    });
+  }
+
+  click(screen: Point) {
+    Config.autopickstate = false;
+    if (isInDeadZone(screen)) return;
+    const point = this.mapPoint(screen);
+    const cell = cellAt(point);
+    const { own } = ObjectRole;
+    if (Config.activate_ok && own) return this.castAt(cell, own);
+    if (Config.g_myHero && Config.g_HeroGuardOn) {
+      send(heroGuard(cell));
+      Config.g_HeroGuardOn = false;
+      showMarker(point);
+      return;
+    }
+    if (modules.ObjectManage.clickNPC(1, screen, point) !== false) return;
+    EventMgr.raiseEvent('close_target_menu');
+    const { boParalyCanWalk, boParalyCanRun } = Config.g_ClientConfig;
+    const isHeld = own?.paralysis_state && !(boParalyCanWalk === 1 && boParalyCanRun === 1);
+    if (Config.Actionlock || isHeld) return;
+    Animationmodule.removeAniname(MARKER);
+    const marker = showMarker(point);
+    if (marker) marker.name = MARKER;
+    this.walkTo(cell);
+  }
+
+  private castAt(cell: Cell, own: ObjectRole) {
+    const magic = Config.activate_ok;
+    if (!magic) return;
+    if (!modules.Skillmodule.judgeMagicMp(magic, own)) {
+      EventMgr.raiseEvent('show_log', [{ txt: '魔法不足', color: '#ff0000' }]);
+      return;
+    }
+    const { btEffect, wMagicId } = magic.Def;
+    Config.activate_skilluse = btEffect;
+    Config.activate_skilltype = wMagicId;
+    Config.activate_skillpos = cell;
+    modules.Objectcontrol.useskill(btEffect, wMagicId, cell, magic.Level);
+  }
+
+  private walkTo(cell: Cell) {
+    const { dropItemMgr, Objectcontrol } = modules;
+    const { own } = ObjectRole;
+    const target = dropItemMgr.is_has_item ? dropItemMgr.pos : cell;
+    if (!dropItemMgr.is_has_item && Config.GlobalCfglist.banCkilcMove) return;
+    if (Config.g_boCobWeb) {
+      const dir = own && getorientation(own.grid, cell);
+      Config.g_Move_Type = WALK;
+      if (typeof dir === 'number') Objectcontrol.objectmove({ dir, state: WALK });
+    } else {
+      if (own) own.lastMoveTarget = target;
+      Objectcontrol.objectmove(null, target);
+    }
+    dropItemMgr.is_has_item = false;
+  }
+
+  doubleClick(screen: Point) {
+    if (!Config.activate_ok && !isInDeadZone(screen)) modules.ObjectManage.clickNPC(2, screen);
+  }
+
+  // ---- attack button
+
+  onActorAtt() {
+    modules.Fightmodule.leavefight();
+    modules.Movemodule.stopmove();
+    modules.Objectcontrol.fight();
+    const now = clock.now();
+    const since = now - Config.attack_lock_time;
+    if (Config.attack_lock_time === 0) Config.attack_lock_time = now;
+    else if (since < 300 || since > 1000) {
+      Config.attack_lock_time = now;
+      Config.attack_lock_state = since < 300;
+    }
+  }
+
+  // ---- mouse of the desktop
+
+  onMousePC({ x, y, button }: MouseEvent<Node>) {
+    this.location = { x, y };
+    if (button === RIGHT_BUTTON) this.moveType = RUN;
+    if (button === LEFT_BUTTON) {
+      if (this.isOnShift) return this.attackInPlace();
+      if (modules.ObjectManage.clickNPC(1, this.location, this.mapPoint(this.location)) !== false) {
+        const now = clock.now();
+        if (now - this.lastClickTime < TAP_MS) this.doubleClick(this.location);
+        this.lastClickTime = now;
+        return;
+      }
+      this.moveType = WALK;
+    }
+    this.schedule(this.onMouseControl);
+    EventMgr.raiseEvent('close_target_menu');
+  }
+
+  private attackInPlace() {
+    modules.Movemodule.stopmove();
+    const { own } = ObjectRole;
+    const dir = this.getMousePointDir();
+    if (own && own.cur_dir !== dir) {
+      own.changestate(null, STAND, dir, true);
+      send(ChangDir(own.grid, dir));
+      own.cur_dir = dir;
+    }
+    modules.Objectcontrol.storm();
+  }
+
+  /** As long as the button is held, the player goes where the mouse is. */
+  private readonly onMouseControl = () => {
+    const { Objectcontrol, Fightmodule, Movemodule } = modules;
+    Objectcontrol.objectmove({ dir: this.getMousePointDir(), state: this.moveType });
+    Fightmodule.leavefight();
+    Movemodule.stopmove();
+    Movemodule.end_point = null;
+  };
+
+  onMouseUp() {
+    this.unschedule(this.onMouseControl);
+  }
+
+  getMousePointDir() {
+    const { width, height } = director.root;
+    const { x, y } = this.location;
+    return getMoveDirNumberByAngle(getAngleByRadian(Math.atan2(height / 2 - y, x - width / 2)));
+  }
+
+  private mapPoint(screen: Point): Point {
+    return this.ground[0]?.toLocal(screen) ?? screen;
+  }
+}

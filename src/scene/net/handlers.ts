@@ -1,0 +1,72 @@
+import { Config } from '../../defs/config';
+import { SM } from '../../defs/ids';
+import { splitLogonBody, TLogonDesc } from '../../defs/provisional/bodies';
+import { sessionKey } from '../../defs/provisional/cipher';
+import { TClientConfig } from '../../defs/records/client-config';
+import type { CustomItemAttr } from '../../defs/state/server-config.types';
+import { EventMgr } from '../../engine/event-bus';
+import { decryStringK } from '../../net/cipher';
+import type { Handlers } from '../../net/dispatcher';
+import { WireError } from '../../net/errors';
+import { inflate } from '../../net/inflate';
+import { send } from '../../net/send';
+import { deleteAlertWin } from '../../res/alert';
+import { setCurrencyKey } from '../../res/currencies';
+import { checkAndDestroyNewNpcWin } from '../../res/npc-dialog-window';
+import { deleteToast } from '../../res/toast';
+import { modules } from '../modules';
+import { answerNotice } from './requests';
+
+/** Compressed blocks tell so in their first byte. */
+const isDeflated = (bytes: Uint8Array) => ((bytes[0] ?? 0) & 15) === 8;
+
+function readClientConfig(cipher: string) {
+  const plain = decryStringK(cipher, sessionKey(Config.MsgFromLogin));
+  const bytes = plain && isDeflated(plain) ? inflate(plain) : plain;
+  if (!bytes) throw new WireError('settings that cannot be read');
+  return TClientConfig.read(bytes);
+}
+
+/** The way into the world and out of it. */
+export const entryHandlers: Handlers = {
+  [SM.SENDNOTICE]: () => {
+    checkAndDestroyNewNpcWin();
+    deleteAlertWin();
+    deleteToast();
+    Config.CurScene?.disconnectionAniCrl?.(0);
+    Config.g_SetupMagicList.fill(null);
+    EventMgr.raiseEvent('LOAD_MAINSKILL_PREF');
+    if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '0');
+    send(answerNotice());
+  },
+
+  [SM.SERVERCONFIG]: (message) => {
+    const { param, record, raw } = message;
+    const config = readClientConfig(raw.slice(0, param));
+    const rest = message.lengthMatches(param + record) ? message.inflatedText(raw.slice(param)) : '';
+    const own: CustomItemAttr | null = rest ? JSON.parse(rest) : null;
+    Config.g_ClientConfig = config;
+    if (own) Config.g_customItemAttr = own;
+    setCurrencyKey(own?.DiyCurrencyName);
+    modules.gameConfig.initRoleSet();
+    EventMgr.raiseEvent('UPDATE_SERVERSET');
+    EventMgr.raiseEvent('SPELLUSESKILLSTART');
+    EventMgr.raiseEvent('SHOW_BTNHERO');
+  },
+
+  [SM.LOGON]: (message) => {
+    const { record, param, tag, series } = message;
+    const body = splitLogonBody(message.raw);
+    const { lParam2, lTag1 } = TLogonDesc.read(message.bytes(body.desc));
+    const fea = { buffer: message.bytes(body.look) };
+    const former = Config.playerID;
+    if (former) modules.ObjectManage.delobject(former);
+    Config.playerID = record;
+    Config.g_GameInitFinish = true;
+    const [takesInvitations] = Config.G_BaseSetList;
+    if (takesInvitations) takesInvitations.val = (lTag1 & 255) === 1;
+    EventMgr.raiseEvent('CREATE_PLAYER', { record, param, tag, series, fea, lParam2 });
+  },
+
+  [SM.SOFTCLOSE]: () => EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'exit_to_role' }),
+};

@@ -1,0 +1,69 @@
+import { Config } from '../defs/config';
+import { clock } from '../engine/clock';
+import { Component } from '../engine/component';
+import { EventMgr } from '../engine/event-bus';
+import { send } from '../net/send';
+import { ObjectRole } from '../world/actors/object-role';
+import type { Cell } from '../world/directions';
+import { grid_x, grid_y } from '../world/grid';
+import { Mapdata } from '../world/map-data';
+import { ClickMapItem } from '../world/net/requests';
+import { modules } from './modules';
+import { moveDotsOn } from './path-dots';
+
+/** Columns of the item filter. */
+const PICK_UP = 1;
+const PICK_UP_HUNTING = 3;
+
+/** What follows from every change of the player's cell. */
+export class OwnPosition extends Component {
+  /** Where the player was last told that the bag is full. */
+  private last: Cell = { x: 0, y: 0 };
+  private canpick = false;
+
+  protected override onLoad() {
+    this.listen('UPDATEPOS', () => this.updatepos());
+    this.listen('LocationLoad', ([x, y]) => modules.Objectcontrol.updatepos(x, y));
+    this.schedule(() => this.updatemini(), 1);
+  }
+
+  updatepos() {
+    const { own } = ObjectRole;
+    if (!own) return;
+    // Between two cells the left and upper one counts.
+    const cell = { x: Math.floor(own.node.x / grid_x), y: Math.floor(-own.node.y / grid_y) };
+    if (cell.x !== this.last.x || cell.y !== this.last.y) this.canpick = true;
+    if (!own.is_die) this.pickUp(cell);
+    EventMgr.raiseEvent('UPDATEPOS_SAFE', {
+      mapName: Mapdata.cur_name,
+      posX: own.grid.x,
+      posY: own.grid.y,
+      isSafe: modules.ObjectManage.is_in_safezone(own.grid),
+    });
+    moveDotsOn(modules.Movemodule);
+  }
+
+  private updatemini() {
+    const cell = ObjectRole.own?.grid;
+    if (cell) EventMgr.raiseEvent('UPDATE_MAIN_MINI_MAP_INFO', [cell.x, cell.y]);
+  }
+
+  private pickUp(cell: Cell) {
+    const { itemMgr, gameConfig } = modules;
+    const column = Config.autohookstate ? PICK_UP_HUNTING : PICK_UP;
+    for (const { id, x, y, Name } of itemMgr.DropItemList) {
+      if (x !== cell.x || y !== cell.y || !Name) continue;
+      if (!Config.g_BagItemsList.includes(null)) return this.tellBagIsFull(cell);
+      if (!gameConfig.itemCheck(Name, column)) continue;
+      send(ClickMapItem(cell));
+      if (Config.autohookstate) Config.g_cannotPick.set(id, clock.now());
+    }
+  }
+
+  private tellBagIsFull(cell: Cell) {
+    if (!this.canpick) return;
+    this.canpick = false;
+    this.last = cell;
+    EventMgr.raiseEvent('show_log', [{ txt: '背包已满', color: '#ff0000' }]);
+  }
+}
