@@ -26,8 +26,8 @@ export const picture = (path: string, draw: () => Canvas, cost = 2): ArtJob => (
 const largeFrom = 160 * 160;
 
 /**
- * Small pictures stay exact; large ones are WebP, a tenth of the size and faster to write.
+ * Small pictures are PNG; large ones are WebP at its highest quality, which writes far faster than any lower one.
  * Browsers go by the content, so the file may still be called ".png".
  */
 export const encode = (canvas: Canvas): Uint8Array =>
-  canvas.width * canvas.height < largeFrom ? canvas.toBuffer('image/png') : canvas.toBuffer('image/webp', 92);
+  canvas.width * canvas.height < largeFrom ? canvas.toBuffer('image/png') : canvas.toBuffer('image/webp', 100);

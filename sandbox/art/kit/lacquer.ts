@@ -95,15 +95,19 @@ export const frets = (g: Context, x: number, y: number, w: number, h: number, si
     });
 };
 
-/** The frame of a window: bronze, lacquer, a thin inner line and frets. */
-export const windowFrame = (g: Context, w: number, h: number, x = 0, y = 0) => {
-  plate(g, x, y, w, h, 6, 8);
+/** The frame of a window: bronze, lacquer and a thin inner line. */
+export const windowFrame = (g: Context, w: number, h: number) => {
+  plate(g, 0, 0, w, h, 6, 8);
   g.lineWidth = 1;
   g.strokeStyle = 'rgba(240,200,120,.45)';
-  roundRect(g, x + 10.5, y + 10.5, w - 21, h - 21, 2);
+  roundRect(g, 10.5, 10.5, w - 21, h - 21, 2);
   g.stroke();
+};
+
+/** Frets that suit a window of the size; they lie over its fields. */
+export const windowCorners = (g: Context, w: number, h: number) => {
   const size = Math.min(30, Math.min(w, h) * 0.14);
-  if (size > 9) frets(g, x + 14, y + 14, w - 28, h - 28, size);
+  if (size > 9) frets(g, 14, 14, w - 28, h - 28, size);
 };
 
 /** Hanging banner with a window's title. */

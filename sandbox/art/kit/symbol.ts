@@ -31,7 +31,7 @@ export const symbol = (g: Context, name: SymbolName, x: number, y: number, size:
     }
     // One dark edge around the whole thing, thick enough for small sizes.
     g.strokeStyle = '#120705';
-    g.lineWidth = Math.max(3.6, 120 / size);
+    g.lineWidth = Math.max(120 / size, Math.min(3.6, 230 / size));
     for (const { path } of paths) g.stroke(path);
     for (const { path, material } of paths) solid(g, path, material);
   });
@@ -60,16 +60,16 @@ export const solid = (g: Context, path: Path2D, material: Material) => {
 
 const engrave = (g: Context, paths: Path2D[]) => {
   for (const [shift, color] of [
-    [1, 'rgba(255,205,140,.22)'],
+    [1, 'rgba(255,205,140,.5)'],
     [0, 'rgba(10,4,3,.8)'],
   ] as const)
     within(g, () => {
       g.translate(shift, shift);
       g.strokeStyle = color;
-      g.lineWidth = 2.4;
+      g.lineWidth = 2;
       for (const path of paths) g.stroke(path);
       g.fillStyle = color;
-      g.globalAlpha = 0.3;
+      g.globalAlpha = 0.35;
       for (const path of paths) g.fill(path, 'evenodd');
     });
 };

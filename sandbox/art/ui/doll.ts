@@ -2,15 +2,16 @@ import { Path2D } from '@napi-rs/canvas';
 import { within } from '../kit/paint';
 import { solid } from '../kit/symbol';
 import type { Material } from '../kit/symbols.data';
-import { bust } from './portrait';
+import { head } from './portrait';
 import { painted, type Recipe } from './recipes';
 
 type Part = readonly [Material, string];
 
 /** The paper doll's body on a field of 160 by 260, on which worn things are laid. */
 const limbs: readonly Part[] = [
-  ['skin', 'M44 78C34 84 28 104 26 124L20 150L28 154L38 130L50 102Z'],
-  ['skin', 'M116 78C126 84 132 104 134 124L140 150L132 154L122 130L110 102Z'],
+  ['skin', 'M56 70C38 74 32 92 29 118L23 150L32 155L42 126L56 100Z'],
+  ['skin', 'M104 70C122 74 128 92 131 118L137 150L128 155L118 126L104 100Z'],
+  ['skin', 'M72 52L88 52L90 70L98 74L80 92L62 74L70 70Z'],
   ['skin', 'M56 148L78 148L77 196L72 240L58 240L55 196Z'],
   ['skin', 'M104 148L82 148L83 196L88 240L102 240L105 196Z'],
   ['leather', 'M57 214L74 214L75 246L70 252L48 252L50 245L57 240Z'],
@@ -59,11 +60,8 @@ export const doll = (sex: number, dress: 'plain' | 'fashion'): Recipe =>
   painted(160, 260, (g) => {
     for (const [material, path] of [...limbs, ...(clothes[dress][sex] ?? [])]) solid(g, new Path2D(path), material);
     within(g, () => {
-      g.translate(48, 6);
+      g.translate(47, 10);
       g.scale(0.64, 0.64);
-      g.beginPath();
-      g.rect(-20, -10, 140, 94);
-      g.clip();
-      bust(g, sex, 3);
+      head(g, sex);
     });
   });

@@ -43,14 +43,19 @@ const headgear: readonly (readonly Part[])[] = [
   ],
 ];
 
+const paintParts = (g: Context, parts: readonly Part[]) => {
+  for (const [material, path] of parts) solid(g, new Path2D(path), material);
+};
+
 /** Face and shoulders of a player on a field of 100 by 100: sex 0 is a man; jobs are warrior, wizard and Taoist. */
-export const bust = (g: Context, sex: number, job: number) => {
-  const paint = (parts: readonly Part[]) => {
-    for (const [material, path] of parts) solid(g, new Path2D(path), material);
-  };
+export const bust = (g: Context, sex: number, job: number) => head(g, sex, job, shoulders[job]);
+
+/** The head alone, bare without a job; a collar lies over its neck. */
+export const head = (g: Context, sex: number, job = -1, collar: readonly Part[] = []) => {
+  const paint = (parts: readonly Part[]) => paintParts(g, parts);
   if (sex) paint([['black', 'M20 84C12 40 22 12 50 12C78 12 88 40 80 84Z']]);
   paint([['skin', 'M41 56L59 56L61 78L50 84L39 78Z']]);
-  paint(shoulders[job] ?? []);
+  paint(collar);
   paint([
     [
       'skin',

@@ -11,6 +11,7 @@ import {
   medallion,
   plate,
   type State,
+  windowCorners,
   windowFrame,
 } from '../kit/lacquer';
 import { blend, type Context, draw, glow, roundRect, within } from '../kit/paint';
@@ -57,6 +58,7 @@ export const panel = (w: number, h: number, { title, fields = [] }: PanelLook = 
   painted(w, h, (g) => {
     windowFrame(g, w, h);
     for (const [x, y, width, height] of fields) hollow(g, x, y, width, height);
+    windowCorners(g, w, h);
     if (title !== undefined) banner(g, w / 2, 3, title, Math.min(20, 12 + w / 60));
   });
 

@@ -1,8 +1,10 @@
+import type { Canvas } from '@napi-rs/canvas';
 import { bronze, goldText, lacquer } from '../../kit/lacquer';
 import { blend, type Context, glow, within } from '../../kit/paint';
 import { symbol } from '../../kit/symbol';
 import type { SymbolName } from '../../kit/symbols.data';
 import { painted, type Recipe } from '../recipes';
+import { hallOfHeroes } from '../scenes';
 
 /** Moving marks of the interface, kept as numbered single pictures. `t` runs from 0 to just below 1 over the frames. */
 type Film = (t: number, frame: number) => Recipe;
@@ -136,21 +138,17 @@ const wheel =
       paintCentre(g);
     });
 
+/** Behind the door lies the hall of the role view, so that the view can follow unseen. */
+let hall: Canvas | undefined;
+
 /** Two lacquered leaves that swing away, from closed to wide open. */
 const door: Film = (_t, frame) =>
   painted(1136, 600, (g) => {
     const open = (frame / 9) ** 1.5;
     const leaf = 568 * (1 - open);
-    g.fillStyle = blend(
-      g,
-      568 - 568 * open,
-      0,
-      568 + 568 * open + 1,
-      0,
-      [0, `rgba(255,150,50,${0.95 - open * 0.6})`],
-      [0.5, `rgba(255,240,190,${1 - open * 0.85})`],
-      [1, `rgba(255,150,50,${0.95 - open * 0.6})`],
-    );
+    hall ??= hallOfHeroes()('up');
+    g.drawImage(hall, 0, 0);
+    g.fillStyle = `rgba(255,214,140,${(0.75 * (1 - open)).toFixed(2)})`;
     g.fillRect(0, 0, 1136, 600);
     if (leaf < 2) return;
     for (const side of [1, -1])

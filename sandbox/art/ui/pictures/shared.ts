@@ -93,8 +93,8 @@ export const shared: Record<string, Recipe> = {
   'public/xt': divider(300, 4),
   'public/hd': redDot,
 
-  'alertpic/fenghao_res': panel(500, 224),
-  'alertpic/fenghao_res.pngnr': field(458, 132),
+  'alertpic/fenghao_res': panel(536, 250),
+  'alertpic/fenghao_res.pngnr': field(446, 126),
   'alertpic/alert_btn_rigjt': button(120, 40),
   'GameSceneProgressBar/00950': trough(200, 18),
 
@@ -158,7 +158,7 @@ export const shared: Record<string, Recipe> = {
   'gameres/ui/statpoint_plus': iconButton(28, 28, 'plus'),
   'gameres/png/statpoint_bg': panel(380, 460, { title: '属性加点', fields: [[24, 60, 332, 320]] }),
   'gameres/png/item_bg': row(320, 34),
-  'gameres/png/npc_di': panel(460, 360),
+  'gameres/png/npc_di': panel(518, 360),
   'gameres/png/00065': painted(84, 34, (g) => {
     g.drawImage(button(84, 26, '摊位')('up'), 0, 0);
     symbol(g, 'coins', 33, 18, 16);

@@ -1,0 +1,59 @@
+import { BinaryDataParser } from '@cocos/dragonbones-js';
+import { createCanvas, loadImage } from '@napi-rs/canvas';
+import { expect, test } from 'vitest';
+import { allJobs } from '../../../sandbox/art/jobs';
+import type { ArtJob } from '../../../sandbox/art/kit/job';
+import { type SheetFormat, sheet } from '../../../sandbox/art/kit/sheet';
+import { altPreloadLists, preloadLists } from '../../../src/boot/preload-list.data';
+import { readPlist } from '../../../src/engine/plist';
+import { parsePlist } from '../../../src/res/sheet';
+
+const contentsOf = (job: ArtJob | undefined) => {
+  if (!job) throw new Error('No such job');
+  return new Map(job.make().map((content, i) => [job.paths[i], content]));
+};
+
+test('the package holds every picture that is fetched at start, each file made once', () => {
+  const made = allJobs().flatMap((job) => job.paths);
+  const lists = [...Object.values(preloadLists), ...Object.values(altPreloadLists)].flat();
+  expect(lists.map((path) => `resources/${path}`).filter((path) => !made.includes(path))).toEqual([]);
+  expect(Object.values(preloadLists).flat()).toHaveLength(878);
+  expect(made.filter((path, i) => made.indexOf(path) !== i)).toEqual([]);
+});
+
+test.each([
+  [0, false],
+  [1, true],
+  [2, true],
+  [3, true],
+] as const)('a sheet of format %i gives back its frames, rotated: %s', async (format: SheetFormat, rotate) => {
+  // Wide, with one red corner and an empty border: nothing here looks the same after a turn.
+  const canvas = createCanvas(30, 20);
+  const g = canvas.getContext('2d');
+  g.fillStyle = '#0000ff';
+  g.fillRect(4, 3, 20, 8);
+  g.fillStyle = '#ff0000';
+  g.fillRect(4, 3, 2, 2);
+  const files = contentsOf(sheet('x', () => [{ name: '000007', canvas, origin: [15, 18] }], { format, rotate }));
+  const atlas = parsePlist(readPlist(String(files.get('x.plist'))));
+  const frame = atlas ? atlas.get('000007') : undefined;
+  expect(frame).toMatchObject({ name: '000007.png', rotated: rotate, offset: { x: -11, y: -15 } });
+  const { x, y, width, height } = frame?.rect ?? { x: 0, y: 0, width: 0, height: 0 };
+  expect([width, height]).toEqual([20, 8]);
+  const image = await loadImage(Buffer.from(files.get('x.png') ?? ''));
+  const shown = createCanvas(image.width, image.height);
+  shown.getContext('2d').drawImage(image, 0, 0);
+  // Clockwise, the upper left corner comes to lie at the upper right.
+  const corner = rotate ? [x + height - 1, y] : [x, y];
+  expect([...shown.getContext('2d').getImageData(corner[0] ?? 0, corner[1] ?? 0, 1, 1).data]).toEqual([255, 0, 0, 255]);
+});
+
+test('a hero of role select is read back with its bones and its endless movement', () => {
+  const path = 'resources/Animation/roleAni/MaleZ/MaleZ';
+  const files = contentsOf(allJobs().find((job) => job.paths.includes(`${path}_ske.dbbin`)));
+  const bytes = Uint8Array.from(files.get(`${path}_ske.dbbin`) as Uint8Array);
+  const armature = new BinaryDataParser().parseDragonBonesData(bytes.buffer, 1)?.getArmature('Armature');
+  expect(armature?.sortedBones.map((bone) => bone.name)).toContain('head');
+  expect(armature?.animations['newAnimation']).toMatchObject({ playTimes: 0 });
+  expect(Object.keys(armature?.animations['newAnimation']?.boneTimelines ?? {})).toContain('head');
+});

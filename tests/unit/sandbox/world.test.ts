@@ -1,0 +1,85 @@
+import { expect, test } from 'vitest';
+import { canStand, cave, town } from '../../../sandbox/art/world/maps';
+import { CM, SM } from '../../../src/defs/ids';
+import { splitActorBody } from '../../../src/defs/provisional/bodies';
+import { TMonFeature } from '../../../src/defs/records/actor';
+import { TClientItem } from '../../../src/defs/records/item';
+import { Visitor } from './visitor';
+
+test('who enters hears where he is, who he is, what he has and who is near', () => {
+  const guest = new Visitor();
+  const order = [SM.SERVERCONFIG, SM.LOGON, SM.NEWMAP, SM.MAPDESCRIPTION, SM.ABILITY];
+  expect(guest.heard.map(({ ident }) => ident).filter((ident) => order.some((one) => one === ident))).toEqual(order);
+  expect(guest.last(SM.NEWMAP)).toMatchObject({ param: town.start.x, tag: town.start.y });
+  expect(guest.last(SM.MAPDESCRIPTION).text()).toBe('青溪镇town.wav');
+  expect(
+    guest
+      .last(SM.BAGITEMS)
+      .records(TClientItem)
+      .map(({ s }) => s.Name),
+  ).toContain('小红药');
+  const names = guest.all(SM.TURN).map((message) => message.text(splitActorBody(message.raw).name));
+  expect(names).toContainEqual(expect.stringContaining('镇长'));
+  expect(names).toContain('卫士');
+});
+
+test('a player walks until something stands in the way, and is put back', () => {
+  const guest = new Visitor();
+  let steps = 0;
+  while (guest.step(-1, 0) === '+GOOD!') steps++;
+  expect(steps).toBeGreaterThan(2);
+  expect(canStand(town, guest.x - 1, guest.y)).toBe(false);
+  expect(guest.last(SM.CORRECTPOINT)).toMatchObject({ tag: town.start.x - steps, series: town.start.y });
+});
+
+test.each([
+  ['a step that is to be refused', 1, { refused: true }],
+  ['a step over two cells', 2, {}],
+  ['a ride without a horse', 3, { ident: CM.HORSERUN }],
+])('%s is corrected', (_case, cells, options) => {
+  const guest = new Visitor();
+  expect(guest.step(0, cells, options)).toBe('+FAIL!');
+  expect(guest).toMatchObject(town.start);
+  expect(guest.step(0, 2, { ident: CM.RUN })).toBe('+GOOD!');
+});
+
+test('nobody outruns the clock', () => {
+  const guest = new Visitor();
+  guest.world.pass(2000);
+  for (let i = 0; i < 40; i++) guest.ask(CM.WALK, { record: town.start.x + (i % 2 ? 0 : 1) + (town.start.y << 16) });
+  expect(guest.replies.filter((reply) => reply === '+GOOD!').length).toBeLessThan(6);
+});
+
+test('the cave mouth leads into the cave, and its exit back to the town', () => {
+  const guest = new Visitor();
+  guest.world.order({ place: { map: 'town', x: 74, y: 10 } });
+  guest.step(0, -1);
+  expect(guest.last(SM.CHANGEMAP).text()).toBe('0cave/cave');
+  expect(guest).toMatchObject({ x: 12, y: 16 });
+  expect(canStand(cave, guest.x, guest.y)).toBe(true);
+  guest.step(0, 1);
+  expect(guest.last(SM.CHANGEMAP).text()).toBe('0town/town');
+});
+
+test('guards kill what comes near; it leaves something behind, vanishes and comes again', () => {
+  const guest = new Visitor();
+  guest.world.pass(120_000);
+  const dead = guest.last(SM.DEATH);
+  const look = TMonFeature.read(dead.bytes(splitActorBody(dead.raw).look));
+  expect(look.wRaceImg).toBeGreaterThan(0);
+  expect(guest.all(SM.STRUCK).some(({ record }) => record === dead.record)).toBe(true);
+  expect(guest.all(SM.ITEMSHOW)).not.toHaveLength(0);
+  guest.world.pass(30_000);
+  expect(guest.all(SM.DISAPPEAR).some(({ record }) => record === dead.record)).toBe(true);
+});
+
+test('two players see one another come, walk and go', () => {
+  const host = new Visitor();
+  const guest = new Visitor(host.world, { name: '青云', job: 2, sex: 1 });
+  const id = guest.last(SM.LOGON).record;
+  expect(host.all(SM.TURN).map(({ record }) => record)).toContain(id);
+  guest.step(1, 0);
+  expect(host.last(SM.WALK)).toMatchObject({ record: id, param: guest.x, tag: guest.y });
+  host.world.leave(guest.player);
+  expect(host.last(SM.DISAPPEAR).record).toBe(id);
+});
