@@ -5,9 +5,9 @@ const button = 'alertpic/alert_btn_rigjt.png';
 /** The anchor lies above the middle: messages are placed from there. */
 export const alertLayout = layout({
   name: 'alert',
-  size: [500, 224],
-  anchor: [0.5, 0.875],
-  at: [0, 84],
+  size: [536, 250],
+  anchor: [0.5, 0.8],
+  at: [0, 75],
   image: 'alertpic/fenghao_res.png',
   children: [
     // Nothing else on the screen is touched while a question stands open.
@@ -15,7 +15,7 @@ export const alertLayout = layout({
     {
       name: 'textBg',
       at: [0, -58],
-      size: [458, 132],
+      size: [446, 126],
       image: 'alertpic/fenghao_res.pngnr.png',
     },
     {
@@ -51,7 +51,7 @@ export const alertLayout = layout({
     },
     {
       name: 'cancel',
-      at: [90, -160],
+      at: [90, -164],
       size: [120, 40],
       image: button,
       hidden: true,
@@ -61,7 +61,7 @@ export const alertLayout = layout({
     },
     {
       name: 'sure',
-      at: [0, -160],
+      at: [0, -164],
       size: [120, 40],
       image: button,
       hidden: true,

@@ -45,6 +45,8 @@ export class AlertCtrl extends Component {
     } else {
       this.checkCenterOrLeft(content);
       this.content.text = content.replaceAll('\r\n', '\n');
+      // A long one would run over the buttons.
+      if (this.content.node.height > 125) this.content.setup({ size: 14, lineHeight: 19 });
     }
     if (color) this.content.color = color;
     this.surecalb = sF;

@@ -110,7 +110,7 @@ export const comBoBox = prefab(
         name: 'nodeState',
         anchor: [0.5, 1],
         size: [100, ROW_HEIGHT],
-        image: { image: 'alertpic/fenghao_res.pngnr.png', mode: 'sliced', insets },
+        image: { image: 'ChatWin/chat_bg_order.png', mode: 'sliced', insets },
         bind: 'nodeState',
         children: [
           { name: 'mask', size: [8000, 8000] },

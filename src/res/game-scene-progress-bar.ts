@@ -31,7 +31,7 @@ export const gameSceneProgressBar = prefab(
   'prefab/GameSceneProgressBar/GameSceneProgressBar',
   layout({
     name: 'GameSceneProgressBar',
-    at: [0, -150],
+    at: [0, -186],
     size: [260, 18],
     image: { image: 'GameSceneProgressBar/00950.png', mode: 'sliced', insets },
     progressBar: { progress: 0 },
@@ -39,7 +39,7 @@ export const gameSceneProgressBar = prefab(
     children: [
       {
         name: 'Bar',
-        size: [260, 18],
+        size: [254, 12],
         image: { image: 'GameSceneProgressBar/00950$bar.png', mode: 'sliced', insets },
       },
       { name: 'caption', at: [0, 22], label: { size: 16, outline: { color: '#1d0a05', width: 3 } }, bind: 'pLabel' },

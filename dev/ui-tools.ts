@@ -1,0 +1,64 @@
+// What anyone can put on the screen for a moment, over a plain ground. `uiTools` is for the console and the tests.
+import { Config } from '../src/defs/config';
+import { SM } from '../src/defs/ids';
+import { App } from '../src/engine/app';
+import { Component } from '../src/engine/component';
+import { director } from '../src/engine/director';
+import { loadFont } from '../src/engine/font';
+import { layout } from '../src/engine/layout';
+import { prefab, prefabs } from '../src/engine/prefab';
+import { MessageTable } from '../src/net/dispatcher';
+import { Message, packet } from '../src/net/message';
+import { ComBoBox, comBoBox } from '../src/res/com-bo-box';
+import * as res from '../src/res/index';
+import { LoginSceneProgressBar, loginSceneProgressBar } from '../src/res/login-scene-progress-bar';
+import { resourcesMgr } from '../src/res/resources-mgr';
+import { uiControl } from '../src/res/ui-control';
+import { worldView } from '../src/res/world-view';
+
+class Ground extends Component {
+  protected override onLoad() {
+    Config.CurScene = { node: this.node };
+    worldView.ownActor = () => this.node;
+  }
+}
+const scene = prefab(
+  'Ground',
+  layout({
+    name: 'Canvas',
+    size: [1136, 600],
+    image: { image: 'LoginScene/login2.png', fixed: true },
+    children: [{ name: 'UIBox', size: [1136, 600], edge: { left: 0, right: 0, top: 0, bottom: 0 } }],
+  }),
+  Ground,
+);
+
+const frame = document.getElementById('game');
+if (!frame) throw new Error('no place for the game');
+await loadFont('UiSans', `${resourcesMgr.httpUrl}fonts/ui.woff2`).catch(console.warn);
+await new App(frame).start();
+prefabs.add([...res.prefabs, scene]);
+res.start();
+const table = new MessageTable();
+table.add(res.handlers);
+
+const uiTools = {
+  uiControl,
+  /** As the server would say it. */
+  say(name: keyof typeof SM, text: string, { record = 0, param = 0, tag = 0, series = 0 } = {}) {
+    const ident = SM[name];
+    table.onhandlmsg(new Message(ident, record, param, tag, series, packet(ident, { text }).body));
+  },
+  dropDown(items: string[], x: number, y: number) {
+    const list = director.find('Canvas/UIBox')?.addChild(comBoBox.make());
+    list?.setPosition(x, y);
+    list?.get(ComBoBox)?.upDataView({ items, width: 130 }, console.log);
+  },
+  loadingBar(stage: string, ratio: number) {
+    const bar = director.find('Canvas/UIBox')?.addChild(loginSceneProgressBar.make());
+    bar?.setPosition(0, -250);
+    bar?.get(LoginSceneProgressBar)?.handleProgress(stage, ratio);
+  },
+};
+export type UiTools = typeof uiTools;
+director.loadScene('Ground', () => Object.assign(window, { uiTools }));
