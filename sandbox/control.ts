@@ -4,6 +4,7 @@ import { CM, SM } from '../src/defs/ids';
 import { encodeGbk } from '../src/defs/wire/gbk';
 import { type Packet, packet } from '../src/net/message';
 import { GATES, type GateName, type Sandbox } from './sandbox';
+import type { WorldOrders } from './world/orders';
 
 const LARGEST = 4 * 1024 * 1024;
 
@@ -24,7 +25,7 @@ interface MessageOrder {
 }
 
 /** What a test may ask for, as JSON sent to "/control". */
-interface Orders {
+interface Orders extends WorldOrders {
   /** Sends a message to a player; without an account, to everyone in the world. */
   send?: MessageOrder & { account?: string };
   /** Answers an own action of the players: "+GOOD!" and its like. */
@@ -52,8 +53,9 @@ function ordered({ ident, text, zipped, base64, raw, ...fields }: MessageOrder):
   return packet(id, { ...fields, ...(text !== undefined && { text }), ...(raw !== undefined && { raw }) });
 }
 
-export function obey({ players, faults, connections }: Sandbox, orders: Orders) {
+export function obey({ players, faults, connections, world }: Sandbox, orders: Orders) {
   const { send, reply, refuse, refuseEveryStep, delay, cut } = orders;
+  world.order(orders);
   if (send) {
     const { account, ...order } = send;
     const message = ordered(order);

@@ -40,12 +40,16 @@ interface Options {
   port?: Partial<Ports>;
   resources?: string;
   alternate?: boolean;
+  /** With the same seed, chances fall the same way. */
+  seed?: number | string;
+  /** Time stands still until a test lets some of it go by. */
+  still?: boolean;
 }
 
 /** Starts the whole sandbox in this process. */
-export async function startSandbox({ port, resources, alternate = false }: Options = {}) {
+export async function startSandbox({ port, resources, alternate = false, seed, still }: Options = {}) {
   const root = resources ?? fileURLToPath(new URL('../.cache/resources', import.meta.url));
-  const sandbox = new Sandbox(root, alternate);
+  const sandbox = new Sandbox(root, alternate, seed);
   const wanted = { ...PORTS, ...port };
   const servers: Server[] = [];
 
@@ -67,6 +71,7 @@ export async function startSandbox({ port, resources, alternate = false }: Optio
   servers.push(web);
   sandbox.ports.http = await listen(web, wanted.http);
   web.on('request', answerHttp(sandbox));
+  if (!still) sandbox.world.start();
 
   return {
     /** Address of the resource package. */
@@ -74,6 +79,7 @@ export async function startSandbox({ port, resources, alternate = false }: Optio
     ports: sandbox.ports,
     sandbox,
     async close() {
+      sandbox.world.stop();
       for (const name of GATES) for (const connection of sandbox.connections[name]) connection.cut();
       for (const server of servers) server.closeAllConnections();
       await Promise.all(servers.map((server) => new Promise((done) => server.close(done))));

@@ -1,8 +1,8 @@
 import { Accounts } from './accounts';
 import { Faults } from './faults';
 import type { Connection } from './gates/connection';
-import { createWorld } from './world/index';
-import type { Player, World } from './world/player';
+import { createWorld, type World } from './world/index';
+import type { Player } from './world/player';
 
 export const GATES = ['login', 'role', 'game'] as const;
 export type GateName = (typeof GATES)[number];
@@ -12,7 +12,7 @@ export type Ports = Record<'http' | GateName, number>;
 export class Sandbox {
   readonly accounts = new Accounts();
   readonly faults = new Faults();
-  readonly world: World = createWorld();
+  readonly world: World;
   /** Who is in the world, by account. */
   readonly players = new Map<string, Player>();
   readonly connections: Record<GateName, Set<Connection>> = { login: new Set(), role: new Set(), game: new Set() };
@@ -26,5 +26,8 @@ export class Sandbox {
     readonly resources: string,
     /** Greets as the kind of server that has the alternate set of windows. */
     readonly alternate: boolean,
-  ) {}
+    seed?: number | string,
+  ) {
+    this.world = createWorld(seed);
+  }
 }

@@ -48,7 +48,7 @@ export function gameGate(sandbox: Sandbox, socket: WebSocket): Connection {
       const message = readMessage(text);
       if (!message) return client.cut();
       try {
-        world.answers[message.ident]?.(player, message, faults.refuses(message.ident));
+        world.answer(player, message, faults.refuses(message.ident));
       } catch (error) {
         console.error(`request ${message.ident} cannot be answered`, error);
       }

@@ -1,65 +1,93 @@
-import { deflateSync } from 'node:zlib';
-import { CM, SM } from '../../src/defs/ids';
-import { TLogonDesc } from '../../src/defs/provisional/bodies';
-import { THumFeature } from '../../src/defs/records/actor';
-import { TClientConfig } from '../../src/defs/records/client-config';
-import { encodeGbk } from '../../src/defs/wire/gbk';
-import { encryStringK } from '../../src/net/cipher';
-import { packet } from '../../src/net/message';
-import { encode6Bit } from '../../src/net/sixbit';
-import type { Player, World } from './player';
+import { SM } from '../../src/defs/ids';
+import { type Message, packet } from '../../src/net/message';
+import type { Role } from '../accounts';
+import { Character } from './character';
+import { entryAnswers } from './entering';
+import { settleMonsters } from './monsters';
+import { obeyInWorld, type WorldOrders } from './orders';
+import { placeAnswers } from './places';
+import type { Player } from './player';
+import { Realm } from './realm';
+import { settleTownspeople } from './townspeople';
+import { walkingAnswers } from './walking';
+import { equip } from './wearing';
+import type { WorldAnswers } from './world-answers';
 
-const START = { map: '0', x: 330, y: 268 };
+const TICK = 100;
 
-const settings = {
-  DiyCurrencyName: ['金币', '绑定金币', '元宝', '绑定元宝', '游戏点', '金刚石', '灵符', '荣誉', '声望'],
-};
-
-/** Client settings, enciphered, and after them the server's own settings as JSON. */
-function serverConfig({ macKey }: Player) {
-  const record = encryStringK(deflateSync(TClientConfig.write({ nMyShopType: 1 })), macKey);
-  const json = encode6Bit(deflateSync(encodeGbk(JSON.stringify(settings))));
-  return packet(SM.SERVERCONFIG, { param: record.length, record: json.length, raw: record + json });
+export interface World {
+  /** After an accepted run-login. `relink`: the player comes back after a lost connection. */
+  enter(player: Player, relink: boolean): void;
+  leave(player: Player): void;
+  /** `refused`: the control route wants this request turned down. */
+  answer(player: Player, message: Message, refused: boolean): void;
+  /** Lets time go by at once, in milliseconds. */
+  pass(ms: number): void;
+  /** What the control route wants to happen. */
+  order(orders: WorldOrders): void;
+  /** From now on time goes by itself. */
+  start(): void;
+  stop(): void;
 }
 
-function logon({ role }: Player, id: number) {
-  const desc = TLogonDesc.write({ lTag1: 1 });
-  const look = THumFeature.write({ btGender: role.sex, btJob: role.job, nIcon: -1, btHat: 255 });
-  const raw = encode6Bit(desc) + encode6Bit(look);
-  return packet(SM.LOGON, { record: id, param: START.x, tag: START.y, series: 4, raw });
-}
+const answers: WorldAnswers = { ...entryAnswers, ...placeAnswers, ...walkingAnswers };
 
-/** A new world. */
-export function createWorld(): World {
-  const ids = new Map<Player, number>();
-  let nextId = 1000;
+/** A new world. Its chances fall the same way for the same seed. */
+export function createWorld(seed: number | string = Date.now()): World {
+  const realm = new Realm(seed);
+  const characters = new Map<Role, Character>();
+  const played = new Map<Player, Character>();
+  let timer: NodeJS.Timeout | undefined;
+  settleTownspeople(realm);
+  settleMonsters(realm);
+
+  const characterOf = (role: Role) => {
+    const known = characters.get(role);
+    if (known) return known;
+    const character = new Character(realm.newId(), role);
+    equip(realm, character);
+    characters.set(role, character);
+    return character;
+  };
 
   return {
     enter(player) {
-      ids.set(player, nextId++);
-      player.send(packet(SM.SENDNOTICE, { text: '欢迎来到沙巴克城外的新手村。' }));
+      const character = characterOf(player.role);
+      character.player = player;
+      played.set(player, character);
+      player.send(packet(SM.SENDNOTICE, { text: '欢迎来到青溪镇。' }));
     },
 
     leave(player) {
-      ids.delete(player);
+      const character = played.get(player);
+      played.delete(player);
+      if (character?.player !== player) return;
+      character.player = undefined;
+      realm.characters.delete(character);
+      realm.remove(character);
     },
 
-    answers: {
-      [CM.NOTICE_REPLY](player) {
-        const id = ids.get(player) ?? 0;
-        player.send(serverConfig(player));
-        player.send(logon(player, id));
-        player.send(packet(SM.NEWMAP, { record: id, param: START.x, tag: START.y, text: `0${START.map}` }));
-        player.send(packet(SM.MAPDESCRIPTION, { text: '新手村' }));
-      },
+    answer(player, message, refused) {
+      const character = played.get(player);
+      if (character) answers[message.ident]?.(realm, character, message, refused);
+    },
 
-      [CM.SERVERUNIXTIME](player) {
-        player.send(packet(SM.SERVERUNIXTIME, { text: String(Date.now()) }));
-      },
+    pass(ms) {
+      for (let left = ms; left > 0; left -= TICK) realm.tick(Math.min(TICK, left));
+    },
 
-      [CM.WALK](player, _message, refused) {
-        player.reply(refused ? '+FAIL!' : '+GOOD!');
-      },
+    order(orders) {
+      obeyInWorld(realm, realm.characters, orders);
+      if (orders.pass) this.pass(orders.pass);
+    },
+
+    start() {
+      timer ??= setInterval(() => realm.tick(TICK), TICK);
+    },
+
+    stop() {
+      clearInterval(timer);
+      timer = undefined;
     },
   };
 }

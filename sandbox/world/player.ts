@@ -1,4 +1,4 @@
-import type { Message, Packet } from '../../src/net/message';
+import type { Packet } from '../../src/net/message';
 import type { Account, Role } from '../accounts';
 
 /** Someone in the world, as the game gate hands him over. */
@@ -12,15 +12,4 @@ export interface Player {
   reply(text: string): void;
   /** Ends the connection without a word. */
   cut(): void;
-}
-
-/** `refused`: the control route wants this request turned down. */
-export type Answer = (player: Player, message: Message, refused: boolean) => void;
-
-export interface World {
-  /** After an accepted run-login. `relink`: the player comes back after a lost connection. */
-  enter(player: Player, relink: boolean): void;
-  leave(player: Player): void;
-  /** Client message id to answer; requests without one are ignored. */
-  readonly answers: { readonly [ident: number]: Answer };
 }

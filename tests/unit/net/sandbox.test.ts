@@ -19,9 +19,11 @@ import { ReconnectionLogic } from '../../../src/net/relogin';
 import { sendLogin, sendNewRole, sendQueryRole, sendSelectRole, sendSelectServer } from '../../../src/net/requests';
 import { roleSocket } from '../../../src/net/role-gate';
 import { send } from '../../../src/net/send';
+import { _MAKELONG } from '../../../src/net/words';
 
 let sandbox: Awaited<ReturnType<typeof startSandbox>>;
 const heard: number[] = [];
+const cell = { x: 0, y: 0 };
 const notices: { text: string; confirm: () => void }[] = [];
 const backToLogin = vi.fn();
 const scene = {
@@ -75,7 +77,10 @@ beforeAll(async () => {
       record(message.ident);
     },
     [SM.LOGON]: ({ ident }) => record(ident),
-    [SM.NEWMAP]: ({ ident }) => record(ident),
+    [SM.NEWMAP]: ({ ident, param, tag }) => {
+      Object.assign(cell, { x: param, y: tag });
+      record(ident);
+    },
   });
   bindNetHost({ notice: (text, confirm) => notices.push({ text, confirm }), backToLogin });
   Config.CurScene = scene as unknown as SceneSlot;
@@ -179,7 +184,8 @@ test('a step can be refused', async () => {
     replies.push(reply);
   };
   await order({ refuseEveryStep: 2 });
-  for (let i = 0; i < 3; i++) send(packet(CM.WALK));
+  // The second step is the refused one, so the third repeats it.
+  for (const steps of [1, 2, 2]) send(packet(CM.WALK, { record: _MAKELONG(cell.x + steps, cell.y) }));
   await vi.waitFor(() => expect(replies).toEqual(['+GOOD!', '+FAIL!', '+GOOD!']));
 });
 

@@ -1,0 +1,73 @@
+import { U_Type } from '../../src/defs/enums';
+import { THumFeature } from '../../src/defs/records/actor';
+import type { Packet } from '../../src/net/message';
+import type { Role } from '../accounts';
+import { noHat } from '../art/world/cast';
+import { town } from '../art/world/maps';
+import { Actor } from './actor';
+import type { Item } from './items';
+import type { Player } from './player';
+
+/** Hit points and magic at the first level and for each further one, by job. */
+const GROWTH = [
+  [50, 15, 15, 4],
+  [35, 5, 40, 12],
+  [40, 8, 30, 8],
+] as const;
+
+/** Someone's role in the world. It stays as it is while its player is away. */
+export class Character extends Actor {
+  /** Whoever plays it now. */
+  player: Player | undefined;
+  /** Ids of the actors and things that its player knows to be near. */
+  readonly seen = new Set<number>();
+  readonly bag: Item[] = [];
+  /** By slot. */
+  readonly worn = new Map<number, Item>();
+  gold = 1000;
+  exp = 0;
+  maxMp = 0;
+  riding = false;
+  /** Warrior skills that change the next blow or all of them. */
+  readonly armed = new Set<number>();
+  /** Steps that may follow one another at once; they come back with time. */
+  stepsLeft = 0;
+  countedAt = 0;
+
+  constructor(
+    id: number,
+    readonly role: Role,
+  ) {
+    super(id, { name: role.name, map: town, ...town.start, look: new Uint8Array(), level: role.level });
+    this.grow();
+    this.dress();
+  }
+
+  send(...news: Packet[]) {
+    for (const one of news) this.player?.send(one);
+  }
+
+  /** Sets what the level gives, and heals. */
+  grow() {
+    const [hp, hpStep, mp, mpStep] = GROWTH[this.role.job] ?? GROWTH[0];
+    this.level = this.role.level;
+    this.maxHp = this.hp = hp + hpStep * this.level;
+    this.maxMp = this.mp = mp + mpStep * this.level;
+  }
+
+  /** Makes the look fit what is worn. */
+  dress() {
+    const { sex, job } = this.role;
+    const shape = (slot: U_Type) => this.worn.get(slot)?.kind.shape ?? 0;
+    this.look = THumFeature.write({
+      btGender: sex,
+      btJob: job,
+      wDress: 2 * shape(U_Type.DRESS) + sex,
+      wWeapon: this.worn.has(U_Type.WEAPON) ? 2 * shape(U_Type.WEAPON) + sex : 0,
+      btHair: 1,
+      btHat: noHat,
+      btHorseType: this.riding ? shape(U_Type.HORSE) : 0,
+      nIcon: -1,
+    });
+  }
+}

@@ -1,0 +1,53 @@
+import { SM } from '../../src/defs/ids';
+import { THumFeature, TMonFeature } from '../../src/defs/records/actor';
+import { type MonsterKind, monsters, noHat } from '../art/world/cast';
+import type { Cell, GameMap } from '../art/world/maps';
+import { Actor } from './actor';
+import { ahead } from './directions';
+import type { Realm } from './realm';
+
+const STEP = 700;
+const kinds = Object.keys(monsters) as MonsterKind[];
+
+/** A look and a name by chance: of a kind of monster, of a player, or of anyone. */
+function anyone(realm: Realm, kind?: MonsterKind | 'player') {
+  const chosen = kind ?? (realm.dice(2) ? 'player' : (realm.pick(kinds) ?? 'hen'));
+  if (chosen !== 'player') {
+    const { name, race, look } = monsters[chosen];
+    return { name, look: TMonFeature.write({ wRaceImg: race, wAppr: look }) };
+  }
+  const sex = realm.dice(2);
+  const look = { btGender: sex, btJob: realm.dice(3), btHair: realm.dice(3), btHat: noHat, nIcon: -1 };
+  const worn = { wDress: 2 * realm.dice(6) + sex, wWeapon: 2 * realm.dice(6) + sex };
+  return { name: `路人${realm.dice(10_000)}`, look: THumFeature.write({ ...look, ...worn }) };
+}
+
+/** Fills a screen for tests: stands, or walks up and down. */
+export class Extra extends Actor {
+  private nextAt: number;
+
+  constructor(
+    private readonly realm: Realm,
+    map: GameMap,
+    { x, y }: Cell,
+    kind: MonsterKind | 'player' | undefined,
+    private readonly moves: boolean,
+  ) {
+    super(realm.newId(), { ...anyone(realm, kind), map, x, y, dir: realm.dice(8), maxHp: 100 });
+    this.nextAt = realm.now + realm.dice(STEP);
+  }
+
+  /** Extras would soon shut the player in. */
+  override get solid() {
+    return false;
+  }
+
+  override act() {
+    if (!this.moves || this.realm.now < this.nextAt) return;
+    this.nextAt += STEP;
+    const cell = ahead(this, this.dir);
+    if (this.realm.isFree(this.map, cell)) Object.assign(this, cell);
+    else this.dir = (this.dir + 4) & 7;
+    this.realm.tell(this, this.appearance(SM.WALK));
+  }
+}

@@ -1,0 +1,119 @@
+import type { MonsterKind } from '../art/world/cast';
+import { type Cell, cave, type GameMap, town } from '../art/world/maps';
+
+export interface Nature {
+  level: number;
+  hp: number;
+  /** Harm of one blow; 0 for those that never strike back. */
+  power: number;
+  /** What it may leave behind, and how often of a hundred times. */
+  drops: readonly (readonly [item: string, chance: number])[];
+  /** Most gold that it leaves. */
+  gold: number;
+}
+
+export const natures: Partial<Record<MonsterKind, Nature>> = {
+  hen: { level: 1, hp: 12, power: 0, drops: [['烤肉', 60]], gold: 0 },
+  deer: { level: 3, hp: 24, power: 0, drops: [['烤肉', 80]], gold: 0 },
+  wolf: {
+    level: 8,
+    hp: 60,
+    power: 5,
+    gold: 60,
+    drops: [
+      ['小红药', 40],
+      ['布鞋', 10],
+      ['铜戒指', 5],
+    ],
+  },
+  snake: {
+    level: 10,
+    hp: 55,
+    power: 6,
+    gold: 70,
+    drops: [
+      ['小蓝药', 40],
+      ['琥珀项链', 8],
+    ],
+  },
+  skeleton: {
+    level: 14,
+    hp: 90,
+    power: 9,
+    gold: 120,
+    drops: [
+      ['小红药', 50],
+      ['铁剑', 8],
+      ['青铜头盔', 10],
+    ],
+  },
+  spider: {
+    level: 16,
+    hp: 80,
+    power: 10,
+    gold: 110,
+    drops: [
+      ['小蓝药', 50],
+      ['铁手镯', 10],
+    ],
+  },
+  brute: {
+    level: 20,
+    hp: 180,
+    power: 14,
+    gold: 260,
+    drops: [
+      ['大红药', 60],
+      ['战斧', 10],
+      ['皮甲', 12],
+    ],
+  },
+  chief: {
+    level: 30,
+    hp: 420,
+    power: 22,
+    gold: 900,
+    drops: [
+      ['太阳水', 90],
+      ['赤炎刀', 25],
+      ['重盔甲', 25],
+    ],
+  },
+};
+
+/** Where monsters live: so many of a kind around a cell. */
+export interface Home extends Cell {
+  kind: MonsterKind;
+  map: GameMap;
+  count: number;
+  radius: number;
+}
+
+const home = (map: GameMap, kind: MonsterKind, count: number, x: number, y: number, radius: number): Home => ({
+  ...{ map, kind, count, x, y, radius },
+});
+
+export const homes: readonly Home[] = [
+  home(town, 'hen', 4, 44, 51, 5),
+  home(town, 'hen', 3, 62, 45, 4),
+  home(town, 'deer', 4, 37, 56, 7),
+  home(town, 'deer', 3, 72, 44, 6),
+  home(town, 'wolf', 4, 56, 59, 7),
+  home(town, 'wolf', 3, 30, 29, 6),
+  home(town, 'snake', 4, 72, 57, 6),
+  home(town, 'brute', 2, 62, 12, 5),
+  home(town, 'spider', 3, 42, 11, 6),
+  home(cave, 'skeleton', 4, 12, 10, 5),
+  home(cave, 'spider', 2, 6, 6, 3),
+  home(cave, 'chief', 1, 18, 5, 2),
+];
+
+/** Where guards stand. */
+export const posts: readonly (Cell & { map: GameMap })[] = [
+  { map: town, x: 46, y: 48 },
+  { map: town, x: 53, y: 48 },
+  { map: town, x: 38, y: 41 },
+  { map: town, x: 63, y: 40 },
+  { map: town, x: 49, y: 27 },
+  { map: cave, x: 11, y: 14 },
+];

@@ -1,0 +1,76 @@
+import { deflateSync } from 'node:zlib';
+import { CM, SM } from '../../src/defs/ids';
+import { encodeGbk } from '../../src/defs/wire/gbk';
+import { packet } from '../../src/net/message';
+import { encode6Bit } from '../../src/net/sixbit';
+import { type Cell, type GameMap, maps } from '../art/world/maps';
+import type { Character } from './character';
+import type { Realm } from './realm';
+import { townspeople } from './townspeople.data';
+import type { WorldAnswers } from './world-answers';
+
+/** Maps of this type show health in numbers. */
+const ORDINARY = '0';
+const zipped = (text: string) => encode6Bit(deflateSync(encodeGbk(text)));
+const lines = (rows: readonly (readonly (string | number)[])[]) => rows.map((row) => row.join('\t')).join('\r\n');
+
+/** The file name of a map is its id too. */
+const mapName = ({ file }: GameMap) => `${ORDINARY}${file}/${file}`;
+
+const description = ({ name, music }: GameMap) =>
+  // Other players may be walked through; monsters and townspeople stand in the way.
+  packet(SM.MAPDESCRIPTION, { record: 1, text: name + music });
+
+const safeZones = packet(SM.SAFEPOINT, {
+  raw: zipped(lines(maps.flatMap(({ file, safeZones }) => safeZones.map(({ x, y, half }) => [file, x, y, 0, half])))),
+});
+
+const people = zipped(
+  lines(townspeople.map(({ map, x, y, name, trade }) => [map.file, x, y, name, 0, trade, '$00FF00', name])),
+);
+const navigation = packet(SM.NAVIGATIONINFO, { param: people.length, raw: people });
+
+/** The map on which a character enters the world, and what there is to know about all of them. */
+export function showFirstMap(realm: Realm, character: Character) {
+  const { id, map, x, y, dir } = character;
+  character.seen.clear();
+  character.send(
+    packet(SM.NEWMAP, { record: id, param: x, tag: y, series: dir, text: mapName(map) }),
+    description(map),
+    safeZones,
+    navigation,
+  );
+  realm.tell(character);
+  realm.lookAround(character);
+}
+
+/** Puts a character somewhere else, on the same map or another one. */
+export function bring(realm: Realm, character: Character, map: GameMap, { x, y }: Cell) {
+  for (const watcher of realm.characters) if (watcher.seen.delete(character.id)) watcher.send(character.gone());
+  const sameMap = character.map === map;
+  Object.assign(character, { map, x, y });
+  character.seen.clear();
+  const place = { record: character.id, param: x, tag: y };
+  character.send(
+    packet(SM.CLEAROBJECTS),
+    packet(SM.CHANGEMAP, { ...place, series: character.dir, text: mapName(map) }),
+    description(map),
+  );
+  if (sameMap) character.send(packet(SM.SELF_TELEPORT, place));
+  realm.tell(character);
+  realm.lookAround(character);
+}
+
+export const placeAnswers: WorldAnswers = {
+  [CM.WANTMINIMAP]: (_realm, character) =>
+    character.send(packet(SM.READMINIMAP_OK, { param: character.map.minimap + 1 })),
+
+  [CM.OPENDOOR]: (_realm, character, { param, tag }, refused) =>
+    character.send(packet(refused ? SM.OPENDOOR_LOCK : SM.OPENDOOR_OK, { param, tag })),
+
+  [CM.REFRESHVIEWRANGE]: (realm, character) => {
+    character.seen.clear();
+    character.send(packet(SM.REFRESHVIEWRANGE));
+    realm.lookAround(character);
+  },
+};

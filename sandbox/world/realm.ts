@@ -1,0 +1,147 @@
+import { SM } from '../../src/defs/ids';
+import { type Packet, packet } from '../../src/net/message';
+import { seeded } from '../art/kit/random';
+import { type Cell, canStand, type GameMap } from '../art/world/maps';
+import type { Actor } from './actor';
+import type { Character } from './character';
+import { distance } from './directions';
+import type { GroundItem } from './ground-item';
+
+/** How far a player sees, in cells. */
+const VIEW = 15;
+
+/** Everything that is in the world at this moment, and who can see it. */
+export class Realm {
+  /** Milliseconds since the world began. */
+  now = 0;
+  /** From 0 up to 1; the same row in each run with the same seed. */
+  readonly random: () => number;
+  readonly actors = new Map<number, Actor>();
+  readonly items = new Map<number, GroundItem>();
+  /** The characters whose players are here. */
+  readonly characters = new Set<Character>();
+  private lastId = 1000;
+  private tasks: { at: number; run: () => void }[] = [];
+
+  constructor(seed: number | string) {
+    this.random = seeded(seed);
+  }
+
+  newId(): number {
+    return ++this.lastId;
+  }
+
+  /** A whole number from 0 up to `limit`. */
+  dice(limit: number): number {
+    return Math.floor(this.random() * limit);
+  }
+
+  pick<T>(list: readonly T[]): T | undefined {
+    return list[this.dice(list.length)];
+  }
+
+  after(ms: number, run: () => void) {
+    this.tasks.push({ at: this.now + ms, run });
+  }
+
+  /** Lets time go by and everyone act. */
+  tick(ms: number) {
+    this.now += ms;
+    const due = this.tasks.filter(({ at }) => at <= this.now);
+    this.tasks = this.tasks.filter(({ at }) => at > this.now);
+    for (const { run } of due) run();
+    for (const actor of [...this.actors.values()]) actor.act();
+  }
+
+  *on(map: GameMap): Generator<Actor> {
+    for (const actor of this.actors.values()) if (actor.map === map) yield actor;
+  }
+
+  isPlayer(actor: Actor): boolean {
+    return this.characters.has(actor as Character);
+  }
+
+  /** Whether a cell is ground on which nobody stands. */
+  isFree(map: GameMap, { x, y }: Cell): boolean {
+    if (!canStand(map, x, y)) return false;
+    for (const actor of this.on(map)) if (actor.x === x && actor.y === y && actor.solid) return false;
+    return true;
+  }
+
+  /** A free cell at most `radius` away, the middle itself when there is none. */
+  freeNear(map: GameMap, middle: Cell, radius: number, fits: (cell: Cell) => boolean = () => true): Cell {
+    for (let tries = 0; tries < 60; tries++) {
+      const cell = {
+        x: middle.x + this.dice(2 * radius + 1) - radius,
+        y: middle.y + this.dice(2 * radius + 1) - radius,
+      };
+      if (this.isFree(map, cell) && fits(cell)) return cell;
+    }
+    return { x: middle.x, y: middle.y };
+  }
+
+  add(actor: Actor) {
+    this.actors.set(actor.id, actor);
+    this.tell(actor);
+  }
+
+  remove(actor: Actor) {
+    this.actors.delete(actor.id);
+    for (const watcher of this.characters) if (watcher.seen.delete(actor.id)) watcher.send(actor.gone());
+  }
+
+  /** Tells all who see an actor what it does; who sees it only now hears how it stands there. */
+  tell(actor: Actor, ...news: Packet[]) {
+    for (const watcher of this.characters) {
+      if (watcher === actor) continue;
+      const known = watcher.seen.has(actor.id);
+      if (!sees(watcher, actor)) {
+        if (known) this.forget(watcher, actor);
+      } else if (known) {
+        watcher.send(...news);
+      } else {
+        this.show(watcher, actor);
+      }
+    }
+  }
+
+  /** As `tell`, but the actor hears of himself too. */
+  tellAll(actor: Actor, ...news: Packet[]) {
+    this.tell(actor, ...news);
+    for (const watcher of this.characters) if (watcher === actor) watcher.send(...news);
+  }
+
+  /** What has come into a character's view and what has left it. */
+  lookAround(watcher: Character) {
+    for (const actor of this.actors.values()) {
+      const known = watcher.seen.has(actor.id);
+      const near = actor !== watcher && sees(watcher, actor);
+      if (near && !known) this.show(watcher, actor);
+      if (known && !near) this.forget(watcher, actor);
+    }
+    for (const item of this.items.values()) this.lookAt(watcher, item);
+  }
+
+  /** Shows or hides a thing on the ground as the character comes and goes. */
+  lookAt(watcher: Character, item: GroundItem) {
+    const near = sees(watcher, item);
+    if (near === watcher.seen.has(item.id)) return;
+    if (near) watcher.seen.add(item.id);
+    else watcher.seen.delete(item.id);
+    watcher.send(near ? item.shown() : packet(SM.ITEMHIDE, { record: item.id, text: '0' }));
+  }
+
+  private show(watcher: Character, actor: Actor) {
+    watcher.seen.add(actor.id);
+    watcher.send(actor.found());
+    if (!actor.dead && actor.maxHp > 1) watcher.send(actor.health());
+  }
+
+  private forget(watcher: Character, actor: Actor) {
+    watcher.seen.delete(actor.id);
+    watcher.send(actor.gone());
+  }
+}
+
+const sees = (watcher: Character, what: Cell & { map: GameMap }) =>
+  watcher.map === what.map && distance(watcher, what) <= VIEW;
