@@ -33,7 +33,7 @@ const actions: Record<keyof typeof personFrames, PersonAction> = {
 /** These run from their first to their last picture; the others go round. */
 const endingActions = new Set<PersonAction>(['hit', 'sweep', 'spell', 'kneel', 'struck', 'die']);
 
-interface Moment {
+export interface Moment {
   action: PersonAction;
   t: number;
   dir: number;
@@ -48,7 +48,7 @@ const momentOf = (frame: number): Moment | undefined => {
 };
 
 /** A set with one look every 600 pictures; each look is a sheet of its own. */
-const lookSet = (
+export const lookSet = (
   folder: string,
   look: number,
   draw: (moment: Moment) => ReturnType<typeof standing>,
@@ -90,7 +90,7 @@ export const outfits: readonly Outfit[] = [
 ];
 
 const sexes = [0, 1] as const;
-const both = <T>(make: (sex: Sex) => T[]): T[] => sexes.flatMap(make);
+export const both = <T>(make: (sex: Sex) => T[]): T[] => sexes.flatMap(make);
 
 const body = (outfit: Outfit, sex: Sex) => (moment: Moment) =>
   standing(render(posed(moment.action, moment.t, dressed(outfit, sex)), { dir: moment.dir, scale, shadow }));
@@ -110,7 +110,8 @@ const weaponKinds: readonly (readonly [shape: number, kind: WeaponKind])[] = [
   [8, 'staff'],
 ];
 
-const firstHatLook = 6;
+/** Hats follow the hair styles in their pack. */
+export const firstHatLook = 6;
 
 export const playerSets: readonly ImageSet[] = both((sex) => [
   ...outfits.map((outfit, i) => lookSet('data/hum', 2 * i + sex, body(outfit, sex))),

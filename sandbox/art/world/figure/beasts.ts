@@ -208,3 +208,31 @@ export const snake = (m: Motion): Solid[] => {
     ...sides.map((s) => ball(paint('#ffe04a'), head(s * 3, 4, 2.6), 1.3)),
   ].map((solid) => ({ ...solid, a: add(solid.a, [0, 4, 0]), b: add(solid.b, [0, 4, 0]) }));
 };
+
+/** A saddled horse. */
+export const horse = (m: Motion): Solid[] => {
+  const coat = paint('#8a5230');
+  const mane = paint('#33201a');
+  const red = paint('#a82c2c');
+  const gold = paint('#e0b04a', 0.8);
+  const nod = Math.sin(m.step * 2) * m.stride * 1.6 + m.breath * 0.6;
+  const head = (r: number, f: number, u: number): Point => [r, 31 + f, 55 + u + nod];
+  return [
+    ...fourLegs({ long: 26, front: 14, back: 15, wide: 5.4, thick: 2.9, coat, hoof: dark }, m),
+    limb(coat, [0, 14, 32], 10, [0, -14, 32.5], 10),
+    limb(coat, [0, 18, 36], 7.6, head(0, -3, -3), 4.8),
+    limb(coat, head(0, -1, 0), 5, head(0, 9, -7), 3.2),
+    ball(dark, head(0, 11.4, -7.6), 1.4),
+    ...[0, 1, 2, 3, 4].map((k) => ball(mane, [0, 13.5 + k * 3.3, 44 + k * 3.9 + nod * 0.2 * k], 3.4)),
+    limb(mane, [0, -23, 36], 3, [Math.sin(m.step) * m.stride * 3, -31, 18], 3.4),
+    ...sides.flatMap((s) => [
+      limb(coat, head(s * 2.6, -2, 4), 1.6, head(s * 3.4, -2, 9), 0.6),
+      ball(dark, head(s * 4, 2.6, 0), 1.1),
+      limb(red, [s * 6, 4, 40], 4, [s * 10, 3, 30], 4),
+      limb(red, [s * 6, -6, 40], 4, [s * 10, -6, 30], 4),
+      limb(gold, [s * 11.6, 7, 27], 1.1, [s * 11.6, -9, 27], 1.1),
+    ]),
+    limb(red, [0, 5, 41], 5, [0, -7, 41], 5.4),
+    limb(gold, head(-3.4, 6, -5), 0.9, head(3.4, 6, -3), 0.9),
+  ];
+};

@@ -61,25 +61,27 @@ export const bareBody =
     ];
   };
 
-/** The face looks up a little, towards the camera. */
+/** The face looks up a little, towards the camera. A portrait gets its features painted later. */
 const head =
-  (sex: Sex): Make =>
+  (sex: Sex, portrait = false): Make =>
   (body) => {
     const at = (r: number, f: number, u: number) => near(body, body.head, r, f, u);
     const look = faces[sex];
     return [
       limb(look, at(0, 0, 1.4), 7, at(0, 1.8, -2.6), 5.2),
-      ball(look, at(0, 7, 0.6), 0.9),
-      ...sides.flatMap((i) => [
-        ball(eye, at(sign(i) * 2.8, 6.1, 2.2), 1.15),
-        ball(look, at(sign(i) * 6.8, 0, 0.5), 1.7),
-      ]),
-      ...(sex ? [ball(lips, at(0, 6.5, -2), 0.9)] : []),
+      ...sides.map((i) => ball(look, at(sign(i) * 6.8, 0, 0.5), 1.7)),
+      ...(portrait ? [] : features(sex, look, at)),
     ];
   };
 
+const features = (sex: Sex, look: Paint, at: (r: number, f: number, u: number) => Point): Solid[] => [
+  ball(look, at(0, 7, 0.6), 0.9),
+  ...sides.map((i) => ball(eye, at(sign(i) * 2.8, 6.1, 2.2), 1.15)),
+  ...(sex ? [ball(lips, at(0, 6.5, -2), 0.9)] : []),
+];
+
 export const dressed =
-  (outfit: Outfit, sex: Sex): Make =>
+  (outfit: Outfit, sex: Sex, portrait = false): Make =>
   (body) => {
     const look = {
       main: paint(outfit.main, outfit.cut === 'armour' ? 0.85 : 0),
@@ -88,7 +90,7 @@ export const dressed =
       boots: paint(outfit.boots, 0.15),
     };
     return [
-      ...head(sex)(body),
+      ...head(sex, portrait)(body),
       limb(skin[sex], body.neck, 3, near(body, body.neck, 0, 0, -4), 3.2),
       ...sides.map((i) => ball(skin[sex], body.hand[i], 2.8)),
       ...cuts[outfit.cut](body, look, sex, outfit.grand ?? false),
@@ -126,6 +128,13 @@ const legs = (body: Joints, cloth: Paint, boots: Paint): Solid[] =>
     ];
   });
 
+/** Below a long dress only the boots are seen. */
+const feet = (body: Joints, boots: Paint): Solid[] =>
+  sides.flatMap((i) => [
+    limb(boots, between(body.knee[i], body.foot[i], 0.75), 3.4, body.foot[i], 3.3),
+    limb(boots, add(body.foot[i], [0, -0.5, -1.2]), 3, add(body.foot[i], [sign(i) * 0.8, 5.5, -1.8]), 2.5),
+  ]);
+
 const sleeves = (body: Joints, upper: Paint, lower: Paint, thick: number): Solid[] =>
   sides.flatMap((i) => [
     limb(upper, body.shoulder[i], thick, body.elbow[i], thick * 0.86),
@@ -158,7 +167,7 @@ const skirt = (body: Joints, cloth: readonly Paint[], length: number, wide: numb
   return ends.flatMap(([top, foot], k) => {
     const next = ends[(k + 1) % strips]?.[1] ?? foot;
     return [
-      limb(cloth[k % cloth.length] ?? plain, top, 3.6, foot, 3.4),
+      limb(cloth[k % cloth.length] ?? plain, top, 3.8, foot, 3.8),
       ...(hem
         ? [limb(hem, add(foot, [0, 0, 0.4]), 3.6, add(next, [0, 0, 0.4]), 3.6, { axis: [0, 0, 1], by: 0.42 })]
         : []),
@@ -245,7 +254,7 @@ const cuts: Record<Cut, CutMaker> = {
     limb(look.trim, near(body, body.chest, -6, 4.4, 7), 1.1, near(body, body.chest, 6, 4.4, 7), 1.1),
   ],
   robe: (body, look, sex, grand) => [
-    ...legs(body, look.second, look.boots),
+    ...feet(body, look.boots),
     ...torso(body, look.main, sex),
     ...wideSleeves(body, look.main, look.trim, 6),
     ...skirt(body, [look.main, look.main, look.second], 28, 11.5, look.trim),
@@ -254,7 +263,7 @@ const cuts: Record<Cut, CutMaker> = {
     ...mantle(body, look.second, look.trim, grand ? 6 : 4.8),
   ],
   gown: (body, look, sex, grand) => [
-    ...legs(body, look.main, look.boots),
+    ...feet(body, look.boots),
     ...torso(body, look.main, sex),
     ...wideSleeves(body, look.main, look.second, 5.4),
     ...skirt(body, [look.main, look.second, look.main], 25, 10, look.second),

@@ -1,7 +1,8 @@
 import { add, between, cross, type Point, unit } from './solid';
 
 /** What a person can do; each has a run of pictures in the frame table. */
-export type PersonAction = 'stand' | 'walk' | 'run' | 'hit' | 'sweep' | 'spell' | 'struck' | 'die' | 'kneel' | 'ride';
+export type PersonAction =
+  'stand' | 'walk' | 'run' | 'hit' | 'sweep' | 'spell' | 'struck' | 'die' | 'kneel' | 'ride' | 'pose';
 
 /** Joints of a person, left and right in this order, and where the weapon points. */
 export interface Joints {
@@ -403,6 +404,19 @@ const stanceOf = (action: PersonAction, t: number): Stance => {
         ],
         lean: 0.06,
         wind: 2 + Math.sin(turn),
+      };
+    case 'pose':
+      return {
+        ...rest,
+        feet: [
+          [-7.5, 0, 4],
+          [7.5, 2, 4],
+        ],
+        hands: [
+          [-17, 6, -17],
+          [20, 8, -10],
+        ],
+        blade: [0.42, 0.12, 0.9],
       };
     case 'die':
       return {

@@ -6,7 +6,7 @@ const rise = Math.cos(0.5);
 const slope = Math.sin(0.5);
 /** Towards the light: from the upper left, above the viewer's shoulder. */
 const light = [-0.46, 0.66, 0.59] as const;
-const fine = 3;
+const fine = 2;
 const outline = [20, 12, 18] as const;
 const nothing = -1e9;
 
@@ -74,7 +74,7 @@ export const render = (solids: readonly Solid[], view: View): Drawn => {
 type Turn = (point: Point) => [number, number, number];
 
 /** From the model to the screen: x right, y up, z towards the viewer. */
-const turning = ({ dir }: View): Turn => {
+const turning = ({ dir }: Pick<View, 'dir'>): Turn => {
   const yaw = (dir * Math.PI) / 4;
   const [fx, fy] = [Math.sin(yaw), -Math.cos(yaw)];
   return ([right, forward, up]) => {
@@ -82,6 +82,12 @@ const turning = ({ dir }: View): Turn => {
     const near = fx * right + fy * forward;
     return [x, up * rise - near * slope, near * rise + up * slope];
   };
+};
+
+/** Where a point of the model lies in a picture, seen from its foot; y runs down. */
+export const project = (point: Point, view: Pick<View, 'dir' | 'scale'>): readonly [number, number] => {
+  const [x, y] = turning(view)(point);
+  return [x * view.scale, -y * view.scale];
 };
 
 const shapeOf = (solid: Solid, turn: Turn, scale: number, drawn: boolean): Shape => {
@@ -242,7 +248,8 @@ const shrink = (width: number, height: number, box: { left: number; top: number 
   const image = g.createImageData(width, height);
   const w = width * fine;
   const h = height * fine;
-  const reach = fine;
+  // Lines grow with large figures.
+  const reach = Math.round(fine * Math.max(1, scale * 0.45));
   const edge = 1.6 * scale;
   for (let y = 0; y < height; y++) {
     for (let x = 0; x < width; x++) {

@@ -1,6 +1,6 @@
 import { type Canvas, createCanvas, type SKRSContext2D } from '@napi-rs/canvas';
 import type { ImageSet } from '../../kit/image-set';
-import { type ArtJob, file, picture } from '../../kit/job';
+import { type ArtJob, file } from '../../kit/job';
 import { type GameMap, gridFile, maps } from '../maps';
 import { paintGround, type Region } from './ground';
 import { plant } from './plants';
@@ -47,7 +47,8 @@ const tiles = (map: GameMap): ArtJob[] => {
   return Array.from({ length: columns * rows }, (_, number) => {
     const [left, top] = [(number % columns) * tile.width, Math.floor(number / columns) * tile.height];
     const draw = () => paintMap(map, { left, top, ...tile, zoom: 1 });
-    return picture(`map/${map.file}/${String(number).padStart(5, '0')}.png`, draw, 150);
+    // Nothing shows through the ground, so the quickest form will do; browsers go by the content.
+    return file(`map/${map.file}/${String(number).padStart(5, '0')}.png`, () => draw().toBuffer('image/jpeg', 92), 150);
   });
 };
 

@@ -1,0 +1,94 @@
+import { type ArmatureData, ObjectDataParser, type TimelineData } from '@cocos/dragonbones-js';
+
+interface Turn {
+  duration: number;
+  tweenEasing?: number;
+}
+
+/** The parts of a skeleton description that are used here. */
+export interface SkeletonSource {
+  frameRate: number;
+  name: string;
+  version: string;
+  compatibleVersion: string;
+  armature: readonly {
+    type: 'Armature';
+    frameRate: number;
+    name: string;
+    aabb: { x: number; y: number; width: number; height: number };
+    bone: readonly { name: string; parent?: string; transform?: { x: number; y: number } }[];
+    slot: readonly { name: string; parent: string; blendMode?: 'add' }[];
+    skin: readonly {
+      slot: readonly { name: string; display: readonly { name: string; transform: { x: number; y: number } }[] }[];
+    }[];
+    animation: readonly {
+      name: string;
+      duration: number;
+      playTimes: number;
+      bone: readonly {
+        name: string;
+        rotateFrame?: readonly (Turn & { rotate?: number })[];
+        translateFrame?: readonly (Turn & { x?: number; y?: number })[];
+        scaleFrame?: readonly (Turn & { x?: number; y?: number })[];
+      }[];
+    }[];
+    defaultActions: readonly { gotoAndPlay: string }[];
+  }[];
+}
+
+const padded = (bytes: Uint8Array, filling = 0) => {
+  const whole = new Uint8Array(Math.ceil(bytes.length / 4) * 4).fill(filling);
+  whole.set(bytes);
+  return whole;
+};
+
+const timelines = (byName: Record<string, TimelineData[]>) =>
+  Object.fromEntries(
+    Object.entries(byName).map(([name, lines]) => [name, lines.flatMap((line) => [line.type, line.offset])]),
+  );
+
+const compiled = (armature: ArmatureData) => ({
+  actions: armature.actions.map(({ type, name }) => ({ type, name })),
+  animation: Object.values(armature.animations).map((animation) => ({
+    name: animation.name,
+    duration: animation.frameCount,
+    playTimes: animation.playTimes,
+    offset: [animation.frameIntOffset, animation.frameFloatOffset, animation.frameOffset],
+    bone: timelines(animation.boneTimelines),
+    slot: timelines(animation.slotTimelines),
+  })),
+});
+
+/** Binary form of a skeleton: a header that tells the structure, then the number tables that the player reads in place. */
+export const encodeSkeleton = (source: SkeletonSource): Uint8Array => {
+  // The parser changes what it is given.
+  const data = new ObjectDataParser().parseDragonBonesData(structuredClone(source), 1);
+  if (!data) throw new Error(`The skeleton ${source.name} cannot be read`);
+  const tables = [
+    data.intArray,
+    data.floatArray,
+    data.frameIntArray,
+    data.frameFloatArray,
+    data.frameArray,
+    data.timelineArray,
+  ].map((table) => {
+    if (!ArrayBuffer.isView(table)) throw new Error(`The skeleton ${source.name} has no number tables`);
+    return new Uint8Array(table.buffer, table.byteOffset, table.byteLength);
+  });
+  const offset: number[] = [];
+  let end = 0;
+  for (const table of tables) {
+    offset.push(end, table.length);
+    end += Math.ceil(table.length / 4) * 4;
+  }
+  const armature = source.armature.map((entry) => {
+    const made = data.getArmature(entry.name);
+    if (!made) throw new Error(`The skeleton ${source.name} lacks ${entry.name}`);
+    return { ...entry, ...compiled(made) };
+  });
+  const header = padded(new TextEncoder().encode(JSON.stringify({ ...source, offset, armature })), 32);
+  const start = new Uint8Array(12);
+  start.set(new TextEncoder().encode('DBDT'));
+  new DataView(start.buffer).setUint32(8, header.length, true);
+  return Buffer.concat([start, header, ...tables.map((table) => padded(table))]);
+};

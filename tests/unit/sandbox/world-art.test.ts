@@ -1,0 +1,110 @@
+import { expect, test } from 'vitest';
+import * as cast from '../../../sandbox/art/world/cast';
+import { frameTable } from '../../../sandbox/art/world/frame-table';
+import { imageSets } from '../../../sandbox/art/world/index';
+import { skillTable } from '../../../sandbox/art/world/magic/effects';
+import { canStand, cave, doorAt, type GameMap, gridFile, isSafe, town } from '../../../sandbox/art/world/maps';
+import type { LayerFrames, Look } from '../../../src/world/looks/frames';
+import { rulebymon } from '../../../src/world/looks/monster-looks';
+import * as looks from '../../../src/world/looks/player-looks';
+import { readMapGrid } from '../../../src/world/map-grid';
+
+const table = frameTable();
+
+/** Whether the package has a visible picture for a frame that the client asks for. */
+const hasPicture = (folder: string, frame: number) => {
+  const set = imageSets.find((one) => one.folder === `data/${folder}` && frame >= one.first && frame <= one.last);
+  return (set?.draw(frame)?.canvas.width ?? 0) > 1;
+};
+
+const missing = (asked: (LayerFrames | undefined)[]) =>
+  asked.flatMap((frames) => {
+    if (!frames?.frames.length) return ['no frames'];
+    // First and last: a run that fits at both ends has no hole.
+    const ends = [frames.frames[0], frames.frames.at(-1)];
+    return ends.filter((name) => !hasPicture(frames.file, Number(name))).map((name) => `${frames.file}/${name}`);
+  });
+
+const onFoot = (dress: number, sex: number): (Look | undefined)[] => [
+  looks.rulebydress(dress + sex),
+  looks.rulebyhair(cast.hairStyles - 1, sex, 0),
+  looks.rulebyhat(cast.hats.道冠, sex),
+  looks.rulebyWeapon(2 * cast.weapons.凝霜杖 + sex, sex),
+  looks.rulebyShield(cast.shieldNumber),
+  looks.rulebywing(cast.wingNumber, 0),
+];
+const mounted = (sex: number): (Look | undefined)[] => [
+  looks.rulebydressforhores(2 * cast.dresses.重盔甲 + sex, 0),
+  looks.rulebyhair(cast.hairStyles - 1, sex, cast.horseNumber),
+  looks.rulebyhores(cast.horseNumber),
+];
+
+test.each([
+  ['a man on foot', onFoot(2 * cast.dresses.幽灵战衣, 0)],
+  ['a woman on foot', onFoot(2 * cast.dresses.幽灵战衣, 1)],
+  ['a rider', mounted(1)],
+])('%s is seen in each layer, action and direction', (_who, layers) => {
+  const actions = Array.from({ length: 14 }, (_, i) => i + 1);
+  const asked = layers.flatMap((look) =>
+    actions.flatMap((state) => [0, 7].map((dir) => look && looks.playerFrames(table, look, state, dir))),
+  );
+  expect(missing(asked)).toEqual([]);
+});
+
+test('monsters and townspeople are seen in each action and direction', () => {
+  const creatures: cast.Creature[] = [...Object.values(cast.monsters), ...Object.values(cast.npcs)];
+  const asked = creatures.flatMap(({ race, look }) =>
+    [1, 2, 3, 4, 5, 6, 7, 8].flatMap((state) => [0, 7].map((dir) => rulebymon(table, race, look, state, dir, 0))),
+  );
+  expect(missing(asked)).toEqual([]);
+});
+
+test('every skill has the pictures that its row names', () => {
+  const lacking = skillTable().flatMap((row) => {
+    const runs = [
+      [row.self_start, row.self_frame, row.self_dir],
+      [row.fly_start, row.fly_frame, row.name === '灵魂火符' ? 16 : 1],
+      [row.gethit_start, row.gethit_frame, 1],
+    ] as const;
+    return runs
+      .filter(([start, count, dirs]) => count > 0 && !hasPicture('magic', start + count * dirs - count + 1))
+      .map(([start]) => `${row.name} ${start}`);
+  });
+  expect(lacking).toEqual([]);
+});
+
+/** Cells that can be reached on foot, diagonal steps included. */
+const reach = (map: GameMap, isClosed = (_x: number, _y: number) => false) => {
+  const seen = new Set<string>();
+  const open = [map.start];
+  for (let cell = open.pop(); cell; cell = open.pop()) {
+    const { x, y } = cell;
+    if (seen.has(`${x},${y}`) || !canStand(map, x, y) || isClosed(x, y)) continue;
+    seen.add(`${x},${y}`);
+    for (const dx of [-1, 0, 1]) for (const dy of [-1, 0, 1]) open.push({ x: x + dx, y: y + dy });
+  }
+  return seen;
+};
+
+test.each([
+  [town, cave],
+  [cave, town],
+])('the client reads the grid of $name, and its doors lead out and back in', (map, beyond) => {
+  const grid = readMapGrid(gridFile(map));
+  expect([grid?.width, grid?.height]).toEqual([map.width, map.height]);
+  const cells = reach(map);
+  expect(map.doors.length).toBeGreaterThan(0);
+  for (const door of map.doors) {
+    expect(cells).toContain(`${door.x},${door.y}`);
+    expect(canStand(beyond, door.to.x, door.to.y)).toBe(true);
+    expect(doorAt(beyond, door.to.x, door.to.y)).toBeUndefined();
+  }
+});
+
+test('new players appear in safety, and only the narrow bridge leads to the cave', () => {
+  expect(isSafe(town, town.start.x, town.start.y)).toBe(true);
+  const door = town.doors.map(({ x, y }) => `${x},${y}`);
+  const isBridge = (x: number, y: number) => y === 20 && x >= 49 && x <= 51;
+  expect(reach(town)).toContain(door[0]);
+  expect(reach(town, isBridge)).not.toContain(door[0]);
+});
