@@ -29,6 +29,8 @@ export class Actor implements Cell {
   maxHp: number;
   hp: number;
   mp = 0;
+  /** Magic takes the blows. */
+  shielded = false;
 
   constructor(
     readonly id: number,
@@ -51,6 +53,11 @@ export class Actor implements Cell {
   /** Whether others bump into him. */
   get solid(): boolean {
     return !this.dead;
+  }
+
+  /** Whether players may pass through him, as they do through one another. */
+  get crossable(): boolean {
+    return false;
   }
 
   /** One move of his own on each tick of the world. */
@@ -77,7 +84,12 @@ export class Actor implements Cell {
 
   health(): Packet {
     const mp = { param: _LOWORD(this.mp), tag: _HIWORD(this.mp) };
-    return packet(SM.HEALTHSPELLCHANGED, { record: this.id, ...mp, bytes: this.healthBytes() });
+    return packet(SM.HEALTHSPELLCHANGED, {
+      record: this.id,
+      ...mp,
+      series: Number(this.shielded),
+      bytes: this.healthBytes(),
+    });
   }
 
   struck(damage: number): Packet {

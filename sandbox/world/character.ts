@@ -15,6 +15,9 @@ const GROWTH = [
   [40, 8, 30, 8],
 ] as const;
 
+/** The client takes this one as switched on at first. */
+const THRUST = 12;
+
 /** Someone's role in the world. It stays as it is while its player is away. */
 export class Character extends Actor {
   /** Whoever plays it now. */
@@ -29,7 +32,7 @@ export class Character extends Actor {
   maxMp = 0;
   riding = false;
   /** Warrior skills that change the next blow or all of them. */
-  readonly armed = new Set<number>();
+  readonly armed = new Set<number>([THRUST]);
   /** Steps that may follow one another at once; they come back with time. */
   stepsLeft = 0;
   countedAt = 0;
@@ -41,6 +44,10 @@ export class Character extends Actor {
     super(id, { name: role.name, map: town, ...town.start, look: new Uint8Array(), level: role.level });
     this.grow();
     this.dress();
+  }
+
+  override get crossable() {
+    return true;
   }
 
   send(...news: Packet[]) {

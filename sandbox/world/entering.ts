@@ -57,7 +57,7 @@ function logon({ id, x, y, dir, look }: Character) {
   return packet(SM.LOGON, { record: id, param: x, tag: y, series: dir, raw });
 }
 
-const expFor = (level: number) => 100 * level * level;
+export const expFor = (level: number) => 100 * level * level;
 
 export function ability(character: Character): Packet {
   const { role, level, hp, maxHp, mp, maxMp, exp, worn, bag } = character;

@@ -3,14 +3,20 @@ import { type Message, packet } from '../../src/net/message';
 import type { Role } from '../accounts';
 import { Character } from './character';
 import { entryAnswers } from './entering';
+import { fightingAnswers } from './fighting';
+import { settleGuards } from './guards';
+import { magicAnswers } from './magic';
 import { settleMonsters } from './monsters';
 import { obeyInWorld, type WorldOrders } from './orders';
 import { placeAnswers } from './places';
 import type { Player } from './player';
 import { Realm } from './realm';
+import { talkingAnswers } from './talking';
 import { settleTownspeople } from './townspeople';
+import { settleTravellers } from './travellers';
+import { usingAnswers } from './using';
 import { walkingAnswers } from './walking';
-import { equip } from './wearing';
+import { equip, wearingAnswers } from './wearing';
 import type { WorldAnswers } from './world-answers';
 
 const TICK = 100;
@@ -30,7 +36,16 @@ export interface World {
   stop(): void;
 }
 
-const answers: WorldAnswers = { ...entryAnswers, ...placeAnswers, ...walkingAnswers };
+const answers: WorldAnswers = {
+  ...entryAnswers,
+  ...placeAnswers,
+  ...walkingAnswers,
+  ...fightingAnswers,
+  ...magicAnswers,
+  ...usingAnswers,
+  ...wearingAnswers,
+  ...talkingAnswers,
+};
 
 /** A new world. Its chances fall the same way for the same seed. */
 export function createWorld(seed: number | string = Date.now()): World {
@@ -39,6 +54,8 @@ export function createWorld(seed: number | string = Date.now()): World {
   const played = new Map<Player, Character>();
   let timer: NodeJS.Timeout | undefined;
   settleTownspeople(realm);
+  settleTravellers(realm);
+  settleGuards(realm);
   settleMonsters(realm);
 
   const characterOf = (role: Role) => {

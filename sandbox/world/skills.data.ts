@@ -8,6 +8,8 @@ export interface Skill {
   cost: number;
   /** Harm to the target; below 0 it heals. */
   power?: number;
+  /** It flies to its target. */
+  flies?: boolean;
   /** Cells around the target that are hit too. */
   around?: number;
 }
@@ -20,7 +22,7 @@ export const skills: readonly Skill[] = [
   { id: 27, effect: 25, name: '野蛮冲撞', job: 0, cost: 10 },
   { id: 43, effect: 38, name: '龙影剑法', job: 0, cost: 12 },
   { id: 76, effect: 53, name: '逐日剑法', job: 0, cost: 15 },
-  { id: 1, effect: 1, name: '火球术', job: 1, cost: 4, power: 14 },
+  { id: 1, effect: 1, name: '火球术', job: 1, cost: 4, power: 14, flies: true },
   { id: 8, effect: 6, name: '抗拒火环', job: 1, cost: 8 },
   { id: 11, effect: 9, name: '雷电术', job: 1, cost: 10, power: 26 },
   { id: 21, effect: 19, name: '瞬息移动', job: 1, cost: 10 },
@@ -31,6 +33,6 @@ export const skills: readonly Skill[] = [
   { id: 2, effect: 2, name: '治愈术', job: 2, cost: 5, power: -25 },
   { id: 29, effect: 27, name: '群体治疗术', job: 2, cost: 12, power: -25, around: 1 },
   { id: 6, effect: 4, name: '施毒术', job: 2, cost: 6, power: 8 },
-  { id: 13, effect: 10, name: '灵魂火符', job: 2, cost: 8, power: 20 },
+  { id: 13, effect: 10, name: '灵魂火符', job: 2, cost: 8, power: 20, flies: true },
   { id: 18, effect: 16, name: '隐身术', job: 2, cost: 10 },
 ];

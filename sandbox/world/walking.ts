@@ -38,7 +38,7 @@ function canReach(realm: Realm, character: Character, goal: Cell, steps: number)
 function isOpen(realm: Realm, character: Character, { x, y }: Cell): boolean {
   if (!canStand(character.map, x, y)) return false;
   for (const other of realm.on(character.map)) {
-    if (other.x === x && other.y === y && other.solid && !realm.isPlayer(other)) return false;
+    if (other.x === x && other.y === y && other.solid && !other.crossable) return false;
   }
   return true;
 }

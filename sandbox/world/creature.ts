@@ -1,0 +1,61 @@
+import { SM } from '../../src/defs/ids';
+import { TMonFeature } from '../../src/defs/records/actor';
+import { type MonsterKind, monsters } from '../art/world/cast';
+import type { Cell, GameMap } from '../art/world/maps';
+import { Actor } from './actor';
+import { ahead, towards } from './directions';
+import type { Realm } from './realm';
+
+export const STEP = 700;
+const BLOW = 1300;
+
+const lookOf = (kind: MonsterKind) => TMonFeature.write({ wRaceImg: monsters[kind].race, wAppr: monsters[kind].look });
+
+/** A creature that moves and strikes by itself. */
+export abstract class Creature extends Actor {
+  private nextAt: number;
+
+  constructor(
+    protected readonly realm: Realm,
+    kind: MonsterKind,
+    place: Cell & { map: GameMap },
+    nature: { level: number; hp: number },
+  ) {
+    const { level, hp } = nature;
+    const facts = { map: place.map, x: place.x, y: place.y, dir: realm.dice(8) };
+    super(realm.newId(), { ...facts, name: monsters[kind].name, look: lookOf(kind), level, maxHp: hp });
+    this.nextAt = realm.now + realm.dice(3000);
+  }
+
+  override act() {
+    if (!this.dead && this.realm.now >= this.nextAt) this.nextAt = this.realm.now + this.decide();
+  }
+
+  /** Does one thing and tells how long it takes. */
+  protected abstract decide(): number;
+
+  /** One step, beside the straight way when something stands on it. */
+  protected stepTo(dir: number, fits: (cell: Cell) => boolean = () => true): number {
+    for (const turn of [0, 1, 7]) {
+      const cell = ahead(this, dir + turn);
+      if (!this.realm.isFree(this.map, cell) || !fits(cell)) continue;
+      this.dir = (dir + turn) & 7;
+      Object.assign(this, cell);
+      this.realm.tell(this, this.appearance(SM.WALK));
+      break;
+    }
+    return STEP;
+  }
+
+  protected strike(target: Creature, power: number): number {
+    this.dir = towards(this, target);
+    this.realm.tell(this, this.action(SM.HIT, target.id));
+    target.suffer(Math.ceil(power * (0.7 + 0.6 * this.realm.random())), this);
+    return BLOW;
+  }
+
+  suffer(damage: number, _by: Actor) {
+    this.hp = Math.max(0, this.hp - damage);
+    this.realm.tell(this, this.struck(damage), this.health());
+  }
+}

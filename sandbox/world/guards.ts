@@ -1,0 +1,43 @@
+import type { Actor } from './actor';
+import { Creature, STEP } from './creature';
+import { distance, towards } from './directions';
+import { Monster } from './monsters';
+import { posts } from './monsters.data';
+import type { Realm } from './realm';
+
+const GUARD = { level: 50, hp: 800, power: 30, reach: 8 };
+
+/** Hunts the monsters that come near his post. */
+class Guard extends Creature {
+  constructor(
+    realm: Realm,
+    private readonly post: (typeof posts)[number],
+  ) {
+    super(realm, 'guard', post, GUARD);
+  }
+
+  protected override decide() {
+    const prey = this.nearest();
+    if (prey) return distance(this, prey) <= 1 ? this.strike(prey, GUARD.power) : this.stepTo(towards(this, prey));
+    this.hp = this.maxHp;
+    return distance(this, this.post) > 1 ? this.stepTo(towards(this, this.post)) : STEP;
+  }
+
+  private nearest(): Monster | undefined {
+    let prey: Monster | undefined;
+    for (const other of this.realm.on(this.map)) {
+      if (!(other instanceof Monster) || other.dead || distance(this.post, other) > GUARD.reach) continue;
+      if (!prey || distance(this, other) < distance(this, prey)) prey = other;
+    }
+    return prey;
+  }
+
+  override suffer(damage: number, by: Actor) {
+    // Whatever happens, the town keeps its guards.
+    super.suffer(Math.min(damage, this.hp - 1), by);
+  }
+}
+
+export function settleGuards(realm: Realm) {
+  for (const post of posts) realm.add(new Guard(realm, post));
+}
