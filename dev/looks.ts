@@ -1,0 +1,131 @@
+// Everybody of the sandbox at once, built by the game's own actors: a column for each direction, or for each action.
+// looks.html?who=people|riders|actions|creatures, &play to let them move.
+import { dresses, hats, horseNumber, monsters, noHat, npcs, shieldNumber, weapons } from '../sandbox/art/world/cast';
+import { Config } from '../src/defs/config';
+import { OBJECT_Type } from '../src/defs/enums';
+import { THumFeature, TMonFeature } from '../src/defs/records/actor';
+import type { ActionFrames } from '../src/defs/state/server-config.types';
+import { App } from '../src/engine/app';
+import { director } from '../src/engine/director';
+import { Node } from '../src/engine/node';
+import { start } from '../src/res/index';
+import { resourcesMgr } from '../src/res/resources-mgr';
+import { setSaveData } from '../src/res/save-data';
+import { ObjectRole, objectRole } from '../src/world/actors/object-role';
+import { addMapLayers, mapLayer } from '../src/world/map-layers';
+
+const frame = document.getElementById('game');
+if (!frame) throw new Error('no place for the game');
+const app = new App(frame);
+await app.start();
+app.renderer.background.color = 0x7a8a5c;
+start();
+
+// One waiting file a frame, as in the game.
+setInterval(() => resourcesMgr.update(), 16);
+
+const load = (path: string) => new Promise<unknown>((done) => resourcesMgr.handleLoad(path, (result) => done(result)));
+setSaveData('g_atlasRule', JSON.stringify(await load('imageSetRule.json')));
+Config.obj_config = (await load('json/objectconfig.json')) as Record<string, Record<string, ActionFrames>>;
+
+const node = director.root.addChild(new Node('Scene'));
+const maplayer = node.addChild(new Node('MapLayer'));
+maplayer.setPosition(0, 600);
+addMapLayers(maplayer);
+Config.CurScene = { node, maplayer };
+// The minimap's dots.
+const marks = mapLayer('roleMarkLayer');
+if (marks) marks.active = false;
+
+const options = new URLSearchParams(location.search);
+const who = options.get('who') ?? 'people';
+const roles: ObjectRole[] = [];
+
+function place(type: OBJECT_Type, look: Uint8Array, x: number, y: number, state: number, dir: number) {
+  const actor = objectRole.make();
+  mapLayer('roleImgLayer')?.addChild(actor);
+  const role = actor.get(ObjectRole);
+  if (!role) return;
+  const record = { ident: 10, record: roles.length + 1, param: 0, tag: 0, series: dir, fea: { buffer: look } };
+  role.initdata(record, type);
+  role.updatePos(x, -y);
+  role.changestate(null, state, dir, true);
+  roles.push(role);
+}
+
+type Hum = Parameters<typeof THumFeature.write>[0];
+const plain: Hum = { btHat: noHat };
+
+/** A dress, a weapon and something on the head for each of them, men and women. */
+const people: Hum[] = Object.values(dresses).flatMap((dress, i) =>
+  [0, 1].map((btGender) => ({
+    ...plain,
+    btGender,
+    btJob: [0, 0, 0, 1, 2, 0, 1, 2][i] ?? 0,
+    wDress: 2 * dress + btGender,
+    wWeapon: 2 * ([0, ...Object.values(weapons), weapons.青铜剑][i] ?? 0) + btGender,
+    wShield: i === 2 || i === 5 ? shieldNumber : 0,
+    btHair: (i + btGender) % 3,
+    btHat: [noHat, noHat, hats.战盔, hats.法师帽, hats.道冠, noHat, noHat, noHat][i] ?? noHat,
+  })),
+);
+
+const directions = [0, 1, 2, 3, 4, 5, 6, 7];
+const { MONSTER, NPC, PLAYER } = OBJECT_Type;
+
+if (who === 'people' || who === 'riders') {
+  const rider = who === 'riders' ? { btHorseType: horseNumber } : {};
+  people.forEach((look, i) => {
+    for (const dir of directions) {
+      const bytes = THumFeature.write({ ...look, ...rider });
+      place(PLAYER, bytes, 45 + 70 * dir + 568 * (i % 2), 85 + 72 * Math.floor(i / 2), i % 4 < 2 ? 1 : 2, dir);
+    }
+  });
+}
+if (who === 'actions') {
+  const warriors = [people[4], people[7], people[9]].filter((look) => look !== undefined);
+  warriors.forEach((look, i) => {
+    for (const half of [0, 1])
+      for (let state = 1; state <= 14; state++)
+        place(PLAYER, THumFeature.write(look), 50 + 78 * (state - 1), 90 + 95 * (2 * i + half), state, half ? 3 : 5);
+  });
+}
+if (who === 'creatures') {
+  Object.values(monsters).forEach(({ race, look }, i) => {
+    const bytes = TMonFeature.write({ wRaceImg: race, wAppr: look });
+    const y = 60 + 110 * Math.floor(i / 2);
+    for (const dir of directions) place(MONSTER, bytes, 45 + 62 * dir + 530 * (i % 2), y, i % 4 < 2 ? 1 : 3, dir);
+  });
+  Object.values(npcs).forEach(({ race, look }, i) => {
+    place(NPC, TMonFeature.write({ wRaceImg: race, wAppr: look }), 1070, 85 + 90 * i, 1, i % 3);
+  });
+}
+
+const looks = {
+  roles,
+  app,
+  /** Shows frame `index` of everybody. */
+  show(index: number) {
+    for (const role of roles) {
+      role.cur_frame_index = index;
+      role.updateselfskin(false);
+    }
+  },
+  /** How many pictures are still on their way. */
+  missing: () =>
+    roles
+      .flatMap(({ parts }) => [parts.sp, parts.obj_hair, parts.obj_weapon, parts.obj_shield, parts.obj_hores])
+      .filter((part) => part.frames.length > 0 && !part.strip.at(0)).length,
+};
+export type Looks = typeof looks;
+Object.assign(window, { looks });
+if (options.has('play'))
+  setInterval(() => {
+    for (const role of roles) role.updateselfskin(false);
+  }, 120);
+else {
+  const wait = setInterval(() => {
+    looks.show(Number(options.get('frame') ?? 0));
+    if (looks.missing() === 0) clearInterval(wait);
+  }, 120);
+}
