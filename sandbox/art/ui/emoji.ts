@@ -1,5 +1,4 @@
 import type { Canvas } from '@napi-rs/canvas';
-import { emojiKeys } from '../../../src/defs/emoji.data';
 import { type Context, draw, glow, within } from '../kit/paint';
 import { symbol } from '../kit/symbol';
 import type { SymbolName } from '../kit/symbols.data';
@@ -242,10 +241,9 @@ const face = ([eyes, lips, extra]: (typeof faces)[number], size: number): Canvas
     if (extra) more[extra](g);
   });
 
-/** The picture of each face, by its key. */
-export const emoji = (size: number): { name: string; canvas: Canvas }[] =>
-  emojiKeys.map((name, i) => {
-    const look = faces[i];
-    const sign = signs[i - faces.length] ?? 'star';
-    return { name, canvas: look ? face(look, size) : draw(size, size, (g) => symbol(g, sign, 1, 1, size - 2)) };
-  });
+/** The picture of the chat face at that place in the list of keys. */
+export const emoji = (index: number, size = 36): Canvas => {
+  const look = faces[index];
+  const sign = signs[index - faces.length] ?? 'star';
+  return look ? face(look, size) : draw(size, size, (g) => symbol(g, sign, 1, 1, size - 2));
+};

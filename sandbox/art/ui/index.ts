@@ -50,14 +50,8 @@ const screens = /^LoginScene\/(login|bj_)|login_bg|rolescene_bg|Animation\/door/
 
 export const jobs: readonly ArtJob[] = [
   ...Array.from(stems, (stem) => picture(`resources/${stem}.png`, drawing(stem), screens.test(stem) ? 300 : 3)),
-  sheet('resources/ChatWin/emoji', () => emoji(36), { trim: false }),
-  ...emojiKeys.map((key, i) =>
-    picture(`resources/ChatWin/chat_face/${key}.png`, () => {
-      const drawn = emoji(36)[i];
-      if (!drawn) throw new Error(`No face ${key}`);
-      return drawn.canvas;
-    }),
-  ),
+  sheet('resources/ChatWin/emoji', () => emojiKeys.map((name, i) => ({ name, canvas: emoji(i) })), { trim: false }),
+  ...emojiKeys.map((key, i) => picture(`resources/ChatWin/chat_face/${key}.png`, () => emoji(i))),
 ];
 
 export const imageSets: readonly ImageSet[] = [

@@ -1,4 +1,4 @@
-import { goldColumn, goldText, hollow, lacquer, medallion, plate } from '../../kit/lacquer';
+import { bronze, goldColumn, goldText, hollow, lacquer, medallion, plate } from '../../kit/lacquer';
 import { blend, within } from '../../kit/paint';
 import { symbol } from '../../kit/symbol';
 import type { SymbolName } from '../../kit/symbols.data';
@@ -131,6 +131,40 @@ const roleSlot = painted(250, 110, (g) => {
   hollow(g, 74, 14, 162, 82);
 });
 
+/** A bronze basin on three legs; its fire is drawn by the client. */
+const fireBasin = painted(84, 96, (g) => {
+  for (const [x, foot] of [
+    [20, 10],
+    [64, 74],
+    [42, 42],
+  ] as const) {
+    g.beginPath();
+    g.moveTo(x - 5, 44);
+    g.lineTo(x + 5, 44);
+    g.lineTo(foot + 3, 92);
+    g.lineTo(foot - 3, 92);
+    g.closePath();
+    g.fillStyle = bronze(g, 40, 96);
+    g.fill();
+  }
+  g.beginPath();
+  g.moveTo(4, 16);
+  g.bezierCurveTo(8, 62, 76, 62, 80, 16);
+  g.closePath();
+  g.fillStyle = blend(g, 0, 0, 84, 0, [0, '#3a2110'], [0.35, '#c98e3e'], [0.6, '#7b4f1d'], [1, '#2e1a0a']);
+  g.fill();
+  g.lineWidth = 1.5;
+  g.strokeStyle = '#150906';
+  g.stroke();
+  g.beginPath();
+  g.ellipse(42, 16, 39, 9, 0, 0, 7);
+  g.fillStyle = '#ff9a3c';
+  g.fill();
+  g.lineWidth = 4;
+  g.strokeStyle = bronze(g, 6, 26);
+  g.stroke();
+});
+
 export const login: Record<string, Recipe> = {
   'LoginScene/login0': mountainGate('night'),
   'LoginScene/login2': valley,
@@ -175,7 +209,7 @@ export const login: Record<string, Recipe> = {
   [`${skin}/forgetPsw`]: words('忘记密码', 17),
   [`${skin}/public_band`]: painted(380, 54, (g) => {
     plate(g, 0, 4, 380, 46, 3, 6);
-    goldText(g, '换区', 338, 27, 18);
+    goldText(g, '点击换区', 324, 27, 17);
   }),
   [`${skin}/green`]: serverDots.area_green,
   [`${skin}/strat_last`]: button(230, 66, '进入游戏'),
@@ -210,17 +244,14 @@ export const login: Record<string, Recipe> = {
 
   [`${skin}/rolescene_bg`]: hallOfHeroes(),
   [`${skin}/icon_cj_1`]: roleSlot,
-  [`${skin}/icon_cj_2`]: painted(250, 110, (g) => {
-    plate(g, 0, 0, 250, 110, 3, 6);
-    goldText(g, '创建角色', 160, 55, 24);
-  }),
+  [`${skin}/icon_cj_2`]: card(250, 110),
   [`${skin}/icon_add`]: icon(48, 'plus'),
   [`${skin}/bg_kx`]: field(230, 42),
   [`${skin}/randomName`]: iconButton(40, 40, 'turn'),
-  [`${skin}/00732`]: panel(460, 400, { title: '恢复角色', fields: [[28, 56, 404, 260]] }),
+  [`${skin}/00732`]: panel(460, 400, { title: '角色恢复', fields: [[28, 56, 404, 260]] }),
   [`${skin}/ts`]: panel(440, 250, { title: '提示' }),
   [`${skin}/bg_rritem`]: row(390, 42),
-  'RoleScene/pen': icon(34, 'pen'),
+  'RoleScene/pen': fireBasin,
   'RoleScene/z': jobBadge('sword'),
   'RoleScene/f': jobBadge('flame'),
   'RoleScene/d': jobBadge('talisman'),
