@@ -13,10 +13,19 @@ import { areaList } from './login/area-list';
 import { loginScene } from './login/login-scene';
 import { loginServer } from './login/login-server';
 import { registerForm } from './login/register-form';
+import { noticeWindow } from './notice/notice';
+import { createRole } from './role/create-role';
+import { restoreRole } from './role/restore-role';
+import { rolePreview } from './role/role-preview';
+import { roleScene } from './role/role-scene';
+import { roleSlot } from './role/role-slot';
 import { launchScene, sceneCanvas } from './scene-canvas';
 import { setDevicesValue } from './terminal';
 
-export const prefabs = [launchScene, loginScene, loginServer, registerForm, areaList];
+export const prefabs = [
+  ...[launchScene, loginScene, loginServer, registerForm, areaList, noticeWindow],
+  ...[roleScene, rolePreview, roleSlot, createRole, restoreRole],
+];
 
 /** Login and role gate speak to the view that is shown, so there is nothing for the game gate's table. */
 export const handlers: Handlers = {};

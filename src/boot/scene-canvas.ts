@@ -49,6 +49,8 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
   private loginView: LoginScene | null = null;
   private isLoginWanted = false;
   private isRoleWanted = false;
+  /** The game scene comes, and nobody may ask for it twice. */
+  private isLeaving = false;
   private finish: (() => void) | null = null;
 
   protected override onLoad() {
@@ -190,6 +192,8 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
   }
 
   private enterGame() {
+    if (this.isLeaving) return;
+    this.isLeaving = true;
     audioManager.stopAll();
     director.loadScene('GameScene');
   }

@@ -34,13 +34,16 @@ import {
   serverListRefusal,
   whiteListCheck,
 } from '../server-list';
+import { skinPictures } from '../skin-pictures';
 import { AreaList, areaList } from './area-list';
 import { type ChannelArea, readAreas } from './channel-areas';
 import { openTheDoor } from './door';
 import { loginLayout } from './login.layout';
 import { LoginServer, loginServer } from './login-server';
+import { loginServerLayout } from './login-server.layout';
 import { passwordNotice, STILL_LOGGED_IN } from './password-notices';
 import { RegisterForm, registerForm } from './register-form';
+import { registerFormLayout } from './register-form.layout';
 import { registerNotice } from './register-notices';
 import { quickAccount, registerRequest } from './registration';
 
@@ -97,6 +100,12 @@ export class LoginScene extends GateScreen {
     resourcesMgr.update();
   }
 
+  protected override onDestroy() {
+    // What only the list of areas shows stays.
+    const pictures = [loginLayout, registerFormLayout, loginServerLayout].flatMap(skinPictures);
+    resourcesMgr.resClean([...pictures, 'public/area_red.png', 'public/area_blue.png', Config.S_SELECTROLE]);
+  }
+
   // ---- servers
 
   /** The server configuration is in place: asks the web service for the servers. */
@@ -126,7 +135,6 @@ export class LoginScene extends GateScreen {
 
   clickChangeServer() {
     this.img_select.active = false;
-    this.txt_tip.node.active = false;
     this.panel ??= this.pref_login_server.addChild(loginServer.make()).get(LoginServer);
     this.pref_login_server.active = true;
     this.panel?.updateView(groupServerListWEB(Config.g_ServerList));
@@ -169,6 +177,7 @@ export class LoginScene extends GateScreen {
     loginSocket.activeClose(() => {
       if (!this.isValid) return;
       netHost.loadAnimControl(1);
+      this.txt_tip.text = '正在连接服务器…';
       loginSocket.createSocket(GAME_IP, GAME_PORT);
     });
   }

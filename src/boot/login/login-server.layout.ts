@@ -15,8 +15,6 @@ export const loginServerLayout = layout({
   size: [760, 480],
   image: skin('select_area_2'),
   children: [
-    // Nothing beside the panel is touched while it stands open.
-    { name: 'shield', size: [8000, 8000], blocks: true },
     {
       name: 'list_left_server',
       at: [-266, 2],

@@ -1,11 +1,11 @@
 import { layout } from '../../engine/layout';
-import { caption, closeButton, GOLD, PALE, shade, skin, textField, wordButton } from './parts';
+import { caption, closeButton, GOLD, PALE, shade, shield, skin, textField, wordButton } from './parts';
 
 const wholeScreen = { left: 0, right: 0, top: 0, bottom: 0 } as const;
 
 const serverBar = {
   name: 'img_select',
-  at: [0, -166],
+  at: [0, -146],
   bind: 'img_select',
   children: [
     {
@@ -17,8 +17,8 @@ const serverBar = {
         { name: 'chosen_server_hint', at: [-162, 0], size: [20, 20], image: skin('green') },
         {
           name: 'last_name',
-          at: [-38, 0],
-          size: [216, 28],
+          at: [-44, 0],
+          size: [190, 28],
           label: { text: '点击选择区服', size: 19, color: GOLD, outline: shade, overflow: 'shrink' },
           bind: 'last_name',
         },
@@ -167,14 +167,14 @@ export const loginLayout = layout({
     agreed,
     {
       name: 'txt_tip',
-      at: [0, -122],
-      label: { text: '选择区服，进入游戏', size: 16, color: GOLD, outline: shade },
+      at: [0, -96],
+      label: { size: 18, color: GOLD, outline: shade },
       bind: 'txt_tip',
     },
     serverBar,
     loginPanel,
     registered,
-    { name: 'pref_login_server', hidden: true, bind: 'pref_login_server' },
+    { name: 'pref_login_server', hidden: true, bind: 'pref_login_server', children: [shield] },
     agreement,
     { name: 'notice', bind: 'notice' },
     { name: 'openDoor', edge: wholeScreen, hidden: true, bind: 'openDoor' },

@@ -48,3 +48,6 @@ export const closeButton = <const N extends string, const M extends string>(
   at: readonly [x: number, y: number],
   onClick: M,
 ) => ({ name, at, size: [40, 40], image: skin('btn_close'), onClick }) as const;
+
+/** Dims what lies behind a panel, and keeps it from being touched. */
+export const shield = { name: 'shield', size: [8000, 8000], image: 'public/img_mask.png', blocks: true } as const;

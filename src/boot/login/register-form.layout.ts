@@ -1,16 +1,14 @@
 import { layout } from '../../engine/layout';
-import { caption, PALE, textField } from './parts';
+import { caption, PALE, shield, textField } from './parts';
 
 const HELP =
   '账号由字母和数字组成，至少四个字符，最好不要与角色名相同。请牢记密码、生日和密保问题，它们可以帮您找回账号。';
 
-export const registerFormLayout = layout({
-  name: 'reg_bg',
+const panel = {
+  name: 'panel',
   at: [0, -10],
   size: [520, 500],
   image: 'LoginScene/img_regbg.png',
-  hidden: true,
-  blocks: true,
   children: [
     caption('账　　号', -190, 174),
     textField('username', [44, 174], 360, '请输入用户名...'),
@@ -47,4 +45,10 @@ export const registerFormLayout = layout({
       onClick: 'onCloseRegist',
     },
   ],
+} as const;
+
+export const registerFormLayout = layout({
+  name: 'reg_bg',
+  hidden: true,
+  children: [shield, panel],
 });

@@ -1,0 +1,43 @@
+/** One line of a notice whose lines are laid out by hand. */
+export interface StyledLine {
+  readonly positionX: number;
+  readonly colorValue: number;
+  readonly content: string;
+  readonly fontSize: number;
+}
+export interface RichNotice {
+  readonly title: string;
+  readonly content: string;
+}
+export type Notices = { readonly titles: readonly string[] } & (
+  | { readonly isStyled: true; readonly contents: readonly (readonly StyledLine[])[] }
+  | { readonly isStyled: false; readonly contents: readonly RichNotice[] }
+);
+
+type Row = Record<string, unknown>;
+const rowOf = (value: unknown): Row => (typeof value === 'object' && value !== null ? (value as Row) : {});
+const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? `${value}` : '');
+
+const lineOf = (value: unknown): StyledLine => {
+  const { positionX, colorValue, content, fontSize } = rowOf(value);
+  return {
+    positionX: Number(positionX) || 0,
+    colorValue: Number(colorValue),
+    content: textOf(content),
+    fontSize: Number(fontSize) || 8,
+  };
+};
+
+/** The file of notices; null when it lacks titles or contents. Its first content tells the form of all. */
+export function readNotices(file: unknown): Notices | null {
+  const { titleDirectoryArray: directory, noticeContentArray: all } = rowOf(file);
+  if (!Array.isArray(directory) || !Array.isArray(all)) return null;
+  const titles = directory.map((entry) => textOf(rowOf(entry)['titleContent']));
+  if (Array.isArray(all[0]))
+    return { titles, isStyled: true, contents: all.map((lines) => (Array.isArray(lines) ? lines.map(lineOf) : [])) };
+  const contents = all.map((entry) => {
+    const { title, content } = rowOf(entry);
+    return { title: textOf(title), content: textOf(content) };
+  });
+  return { titles, isStyled: false, contents };
+}

@@ -1,0 +1,98 @@
+import { layout } from '../../engine/layout';
+import { GOLD, shade, skin } from '../login/parts';
+
+const TEXT_WIDTH = 520;
+
+export const noticeLayout = layout({
+  name: 'Notice',
+  size: [800, 500],
+  image: skin('notice_list_bg'),
+  blocks: true,
+  children: [
+    {
+      name: 'list_notice',
+      at: [-286, -14],
+      size: [168, 396],
+      list: { gap: 6 },
+      onRender: 'renderListItemHandle',
+      onSelect: 'onClickListItemHandle',
+      bind: 'list_notice',
+      children: [
+        {
+          name: 'itemNotice',
+          size: [164, 46],
+          image: skin('btn_notice_2'),
+          children: [
+            { name: 'sp_selected', size: [164, 46], hidden: true, image: skin('btn_notice_1') },
+            {
+              name: 'lab_title',
+              size: [140, 30],
+              label: { size: 18, bold: true, color: GOLD, outline: shade, overflow: 'shrink' },
+            },
+          ],
+        },
+      ],
+    },
+    {
+      name: 'scroll_lab',
+      at: [96, -14],
+      size: [544, 392],
+      scroll: {},
+      hidden: true,
+      bind: 'scroll_lab',
+      children: [
+        {
+          name: 'content',
+          anchor: [0.5, 1],
+          size: [544, 0],
+          arrange: { type: 'vertical', gap: 14, padding: 10, resize: true },
+          children: [
+            {
+              name: 'lab_title',
+              size: [TEXT_WIDTH, 34],
+              label: { size: 24, bold: true, color: '#ffd36b', outline: shade, overflow: 'shrink' },
+              bind: 'lab_title',
+            },
+            {
+              name: 'richt_content',
+              richText: { maxWidth: TEXT_WIDTH, size: 18, lineHeight: 30, color: '#e9d6b4' },
+              bind: 'richt_content',
+            },
+          ],
+        },
+      ],
+    },
+    {
+      name: 'node_styled_notice',
+      at: [96, -14],
+      size: [544, 392],
+      hidden: true,
+      bind: 'node_styled_notice',
+      children: [
+        {
+          name: 'list_styled_notice',
+          size: [544, 392],
+          list: { gap: 2 },
+          onRender: 'renderStyledListItemHandle',
+          bind: 'list_styled_notice',
+          children: [
+            {
+              name: 'line',
+              size: [TEXT_WIDTH, 34],
+              anchor: [0, 0.5],
+              children: [{ name: 'lab', anchor: [0, 0.5], label: { size: 18, align: 'left' } }],
+            },
+          ],
+        },
+      ],
+    },
+    {
+      name: 'btn_close',
+      at: [382, 232],
+      size: [40, 40],
+      image: skin('btn_close_1'),
+      button: { pressed: skin('btn_close_2') },
+      onClick: 'onClickBtnCloseViewHandle',
+    },
+  ],
+});

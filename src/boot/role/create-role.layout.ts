@@ -1,0 +1,72 @@
+import { layout } from '../../engine/layout';
+import { caption, shade, skin, textField } from '../login/parts';
+
+const choice = <const N extends string, const P extends string, const M extends string>(
+  name: N,
+  picture: P,
+  onClick: M,
+) =>
+  ({
+    name,
+    size: [76, 90],
+    image: skin(`${picture}_1`),
+    toggle: { pressed: skin(`${picture}_2`), hover: skin(`${picture}_2`) },
+    onClick,
+    bind: name,
+    children: [{ name: 'Checkmark', size: [76, 90], image: skin(`${picture}_2`) }],
+  }) as const;
+
+const choices = { size: [0, 90], toggleGroup: {}, arrange: { type: 'horizontal', gap: 10, resize: true } } as const;
+
+export const createRoleLayout = layout({
+  name: 'img_create',
+  hidden: true,
+  children: [
+    {
+      name: 'board',
+      at: [392, 48],
+      size: [300, 392],
+      image: { image: skin('icon_cj_1'), mode: 'sliced' },
+      children: [
+        caption('角色名称', 0, 166),
+        textField('tex_name', [-24, 128], 204, '角色名字', { maxLength: Number.POSITIVE_INFINITY }),
+        { name: 'randomName', at: [106, 128], size: [40, 40], image: skin('randomName'), onClick: 'RandomName' },
+        caption('职业', 0, 86),
+        {
+          name: 'jobs',
+          at: [0, 26],
+          ...choices,
+          children: [
+            choice('btn_c_zs', 'tog_zs', 'creatSetZS'),
+            choice('btn_c_fs', 'tog_fs', 'creatSetFS'),
+            choice('btn_c_ds', 'tog_ds', 'creatSetDS'),
+          ],
+        },
+        caption('性别', 0, -42),
+        {
+          name: 'sexes',
+          at: [0, -102],
+          ...choices,
+          children: [choice('btn_c_nan', 'icon_nan', 'creatSetMan'), choice('btn_c_nv', 'icon_nv', 'creatSetWomen')],
+        },
+      ],
+    },
+    {
+      name: 'btn_c_ok',
+      at: [392, -190],
+      size: [200, 60],
+      image: skin('btn_djks_1'),
+      button: { pressed: skin('btn_djks_1') },
+      onClick: 'confirm',
+      children: [{ name: 'word', label: { text: '创建角色', size: 24, bold: true, color: '#ffe9b8', outline: shade } }],
+    },
+    {
+      name: 'btn_c_qx',
+      at: [392, -250],
+      size: [110, 42],
+      image: skin('btn_fh_1'),
+      button: { pressed: skin('btn_fh_2') },
+      onClick: 'cancel',
+    },
+  ],
+});

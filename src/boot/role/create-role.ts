@@ -1,0 +1,85 @@
+import { Config } from '../../defs/config';
+import { Component } from '../../engine/component';
+import type { EditBox } from '../../engine/edit-box';
+import { prefab } from '../../engine/prefab';
+import { storage } from '../../engine/storage';
+import type { Toggle } from '../../engine/toggle';
+import { createRoleLayout } from './create-role.layout';
+
+const below = (count: number) => Math.floor(Math.random() * count);
+const oneOf = (list: readonly unknown[]) => list[below(list.length)];
+
+function lastNames(): readonly unknown[] {
+  try {
+    const names: unknown = JSON.parse(storage.get('lastName') ?? '[]');
+    return Array.isArray(names) ? names : [];
+  } catch {
+    return [];
+  }
+}
+
+/** Name, job and sex of a new role. The server says which jobs and sexes there are. */
+export class CreateRole extends Component {
+  declare readonly tex_name: EditBox;
+  declare readonly btn_c_zs: Toggle;
+  declare readonly btn_c_fs: Toggle;
+  declare readonly btn_c_ds: Toggle;
+  declare readonly btn_c_nan: Toggle;
+  declare readonly btn_c_nv: Toggle;
+  job = 0;
+  sex = 0;
+  chosen: () => void = () => {};
+  confirmed: (name: string) => void = () => {};
+  cancelled: () => void = () => {};
+
+  open() {
+    const { nJobmode } = Config.g_serverconfig;
+    const isFree = nJobmode === 1;
+    this.btn_c_fs.node.active = this.btn_c_ds.node.active = isFree;
+    this.btn_c_nan.node.active = nJobmode !== 2;
+    this.btn_c_nv.node.active = nJobmode !== 0;
+    this.node.active = true;
+    this.RandomName();
+    this.job = isFree ? below(3) : 0;
+    this.sex = nJobmode === 0 ? 0 : nJobmode === 2 ? 1 : below(2);
+    this.show();
+  }
+
+  RandomName() {
+    const first = oneOf(Config.firstName);
+    const last = oneOf(lastNames());
+    if (first && last) this.tex_name.text = `${first}${last}`;
+  }
+
+  creatSetZS = () => this.setJob(0);
+  creatSetFS = () => this.setJob(1);
+  creatSetDS = () => this.setJob(2);
+  creatSetMan = () => this.setSex(0);
+  creatSetWomen = () => this.setSex(1);
+
+  confirm() {
+    this.confirmed(this.tex_name.text);
+  }
+
+  cancel() {
+    this.cancelled();
+  }
+
+  private setJob(job: number) {
+    this.job = job;
+    this.show();
+  }
+
+  private setSex(sex: number) {
+    this.sex = sex;
+    this.show();
+  }
+
+  private show() {
+    [this.btn_c_zs, this.btn_c_fs, this.btn_c_ds][this.job]?.setIsCheckedWithoutNotify(true);
+    [this.btn_c_nan, this.btn_c_nv][this.sex]?.setIsCheckedWithoutNotify(true);
+    this.chosen();
+  }
+}
+
+export const createRole = prefab('prefab/loginScene/CreateRole', createRoleLayout, CreateRole);

@@ -1,0 +1,55 @@
+import { layout } from '../../engine/layout';
+import { caption, closeButton, GOLD, shade, shield, skin, wordButton } from '../login/parts';
+
+const column = <const N extends string>(name: N, x: number, width: number) =>
+  ({
+    name,
+    at: [x, 0],
+    size: [width, 28],
+    label: { size: 17, color: GOLD, outline: shade, overflow: 'shrink' },
+  }) as const;
+
+export const restoreRoleLayout = layout({
+  name: 'img_hf',
+  hidden: true,
+  children: [
+    shield,
+    {
+      name: 'panel',
+      size: [460, 400],
+      image: skin('00732'),
+      blocks: true,
+      children: [
+        caption('角色名字', -110, 122),
+        caption('性别', 8, 122),
+        caption('等级', 76, 122),
+        caption('职业', 148, 122),
+        {
+          name: 'list_rr',
+          at: [0, -6],
+          size: [396, 218],
+          list: { gap: 4 },
+          onRender: 'rrRender',
+          onSelect: 'rrSelect',
+          bind: 'list_rr',
+          children: [
+            {
+              name: 'rrItem',
+              size: [390, 42],
+              image: skin('bg_rritem'),
+              children: [
+                { name: 'selected', size: [390, 42], image: 'HumWin/role_editor_skill_item_bg2.png', hidden: true },
+                column('name', -110, 150),
+                column('sex', 8, 50),
+                column('level', 76, 60),
+                column('job', 148, 70),
+              ],
+            },
+          ],
+        },
+        wordButton('btn_hf_ok', '恢复角色', [0, -156], 'rrSend', 150),
+        closeButton('btn_hf_qx', [212, 182], 'rrClose'),
+      ],
+    },
+  ],
+});

@@ -1,0 +1,37 @@
+import { TDeleteHumanInfo } from '../../defs/records/account';
+import type { Message } from '../../net/message';
+
+export interface Role {
+  readonly name: string;
+  /** Undefined in an empty slot. */
+  readonly job: number | undefined;
+  readonly sex: number | undefined;
+  /** As the server writes it. */
+  readonly level: string;
+  /** It was played last. */
+  readonly isLast: boolean;
+}
+
+const FIELDS = 5;
+const numberOf = (text = '') => {
+  const value = Number.parseInt(text, 10);
+  return Number.isNaN(value) ? undefined : value;
+};
+
+/** The two slots of an account. The name of the role that was played last begins with "*". */
+export function readRoles(text: string): [Role, Role] {
+  const fields = text.replace(/\/$/, '').split('/');
+  const slot = (index: number): Role => {
+    const [name = '', job, , level = '', sex] = fields.slice(index * FIELDS);
+    const isLast = name.startsWith('*');
+    return { name: isLast ? name.slice(1) : name, job: numberOf(job), sex: numberOf(sex), level, isLast };
+  };
+  return [slot(0), slot(1)];
+}
+
+/** The deleted roles: a record in 6-bit code before each "/". */
+export const readDeletedRoles = (message: Message): TDeleteHumanInfo[] =>
+  message.raw
+    .split('/')
+    .slice(0, -1)
+    .map((piece) => TDeleteHumanInfo.read(message.bytes(piece)));

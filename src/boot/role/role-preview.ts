@@ -1,0 +1,52 @@
+import { Component } from '../../engine/component';
+import { layout } from '../../engine/layout';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import { loadResLocal } from '../../res/pictures';
+import { skin } from '../login/parts';
+import { playSkeleton } from './play-skeleton';
+
+/** What stands behind a role of each job. */
+export const JOB_BACKGROUNDS = [skin('bg_zs_js'), skin('bg_fs_js'), skin('bg_ds_js')];
+
+/** By sex, then by job. */
+const FIGURES = [
+  [
+    { name: 'maleZ', file: 'MaleZ' },
+    { name: 'maleF', file: 'MaleF' },
+    { name: 'maleD', file: 'MaleD' },
+  ],
+  [
+    { name: 'femaleZ', file: 'FemaleZ' },
+    { name: 'femaleF', file: 'FemaleF' },
+    { name: 'femaleD', file: 'FemaleD' },
+  ],
+] as const;
+
+const rolePreviewLayout = layout({
+  name: 'preview',
+  children: [
+    { name: 'creatJobShow', at: [-392, 6], size: [260, 430], bind: 'creatJobShow' },
+    ...FIGURES.flat().map(({ name }) => ({ name, at: [0, -176] as const, hidden: true })),
+  ],
+});
+
+/** The chosen role as a moving figure. */
+export class RolePreview extends Component {
+  declare readonly creatJobShow: Node;
+
+  setRoleImg(sex: number | undefined, job: number | undefined) {
+    for (const { name } of FIGURES.flat()) {
+      const node = this.node.child(name);
+      if (node) node.active = false;
+    }
+    const background = JOB_BACKGROUNDS[job ?? -1];
+    if (background) loadResLocal(background, this.creatJobShow.need(Sprite));
+    const figure = FIGURES[sex ?? -1]?.[job ?? -1];
+    const node = figure && this.node.child(figure.name);
+    if (node) playSkeleton(node, `Animation/roleAni/${figure.file}/${figure.file}.dragon`, 'Armature', 'newAnimation');
+  }
+}
+
+export const rolePreview = prefab('prefab/loginScene/RolePreview', rolePreviewLayout, RolePreview);

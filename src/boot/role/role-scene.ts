@@ -1,0 +1,237 @@
+import { Config } from '../../defs/config';
+import { SM } from '../../defs/ids';
+import { clock } from '../../engine/clock';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { netHost } from '../../net/host';
+import { loginSocket } from '../../net/login-gate';
+import type { Message, Packet } from '../../net/message';
+import {
+  sendDeleteRole,
+  sendGetBackBeleteChr,
+  sendNewRole,
+  sendQueryDeleteChr,
+  sendQueryRole,
+  sendSelectRole,
+} from '../../net/requests';
+import { roleSocket } from '../../net/role-gate';
+import { send } from '../../net/send';
+import { onShowTip } from '../../res/alert';
+import { audioManager } from '../../res/audio-manager';
+import { resourcesMgr } from '../../res/resources-mgr';
+import { setSaveData } from '../../res/save-data';
+import { Cover } from '../cover';
+import { GateScreen } from '../gate-screen';
+import { tellAndRestart } from '../notices';
+import { sceneCanvas } from '../scene-canvas';
+import { skinPictures } from '../skin-pictures';
+import { CreateRole, createRole } from './create-role';
+import { createRoleLayout } from './create-role.layout';
+import { playSkeleton } from './play-skeleton';
+import { RestoreRole, restoreRole } from './restore-role';
+import { restoreRoleLayout } from './restore-role.layout';
+import { roleLayout } from './role.layout';
+import { readDeletedRoles, readRoles } from './role-list';
+import { JOB_BACKGROUNDS, RolePreview, rolePreview } from './role-preview';
+import { JOB_ICONS, RoleSlot, roleSlot, roleSlotLayout } from './role-slot';
+import { creationNotice, deletionNotice } from './role-texts';
+
+type SlotNumber = 1 | 2;
+const SLOT_HEIGHT = 124;
+
+/** Asks the role gate and waits behind the busy indicator, which every answer takes away. */
+function ask(request: Packet) {
+  if (send(request)) netHost.loadAnimControl(1);
+}
+
+/** The account's roles: choose, create, delete or bring back one, and enter the world with it. */
+export class RoleScene extends GateScreen {
+  declare readonly bg_role: Node;
+  declare readonly stage: Node;
+  declare readonly fire0: Node;
+  declare readonly fire1: Node;
+  declare readonly chooseRole: Node;
+  declare readonly chooseRoleName: Label;
+  declare readonly slots: Node;
+  declare readonly img_del: Node;
+  declare readonly lb_del: Label;
+  private readonly preview = rolePreview.make().need(RolePreview);
+  private readonly creation = createRole.make().need(CreateRole);
+  private readonly restoration = restoreRole.make().need(RestoreRole);
+  private readonly places = [roleSlot.make().need(RoleSlot), roleSlot.make().need(RoleSlot)] as const;
+  private selecttype: SlotNumber = 1;
+  /** The slot that a role on its way will fill; play starts with it as soon as it is listed. */
+  private isCreateSubmit: 0 | SlotNumber = 0;
+
+  protected override onLoad() {
+    this.bg_role.need(Cover);
+    this.stage.addChild(this.preview.node);
+    for (const [index, place] of this.places.entries()) {
+      this.slots.addChild(place.node).setPosition(0, -index * SLOT_HEIGHT);
+      place.chosen = () => this.select(index === 0 ? 1 : 2);
+      place.wanted = () => this.popCreateRoleWin();
+    }
+    this.node.addChild(this.creation.node, this.img_del.siblingIndex);
+    this.creation.chosen = () => this.preview.setRoleImg(this.creation.sex, this.creation.job);
+    this.creation.confirmed = (name) => this.sendCreatRole(name);
+    this.creation.cancelled = () => this.closeCreatRole();
+    this.node.addChild(this.restoration.node);
+    this.restoration.restored = (name) => ask(sendGetBackBeleteChr(this.uid, name));
+    for (const fire of [this.fire0, this.fire1]) playSkeleton(fire, 'Animation/fire/fire.dragon', 'Sprite', 'Sprite');
+    audioManager.playMusic(Config.S_SELECTROLE);
+  }
+
+  protected override start() {
+    Config.init();
+    if (!Config.g_backToRole) loginSocket.activeClose();
+    Config.verify_through = true;
+    roleSocket.createSocket(Config.GAME_IP, Number.parseInt(Config.MsgFromLogin[1] ?? '', 10));
+  }
+
+  protected override update() {
+    resourcesMgr.update();
+  }
+
+  protected override onDestroy() {
+    const layouts = [roleLayout, roleSlotLayout, createRoleLayout, restoreRoleLayout];
+    resourcesMgr.resClean([...layouts.flatMap(skinPictures), ...JOB_ICONS, ...JOB_BACKGROUNDS, Config.S_SELECTROLE]);
+  }
+
+  private get uid() {
+    return (Config.MsgFromLogin[3] ?? '').toLowerCase();
+  }
+
+  private get code() {
+    return Config.MsgFromLogin[2] ?? '';
+  }
+
+  private get chosenName() {
+    return this.places[this.selecttype - 1]?.role?.name ?? '';
+  }
+
+  // ---- the role gate
+
+  onSvrConnect() {
+    this.queryRoles();
+  }
+
+  onMsgFromSvr(message: Message) {
+    netHost.loadAnimControl(0);
+    switch (message.ident) {
+      case SM.QUERYCHR:
+        return this.showRoles(message.raw && message.text());
+      case SM.NEWCHR_SUCCESS:
+        Config.E_NewRoleName = Config.g_tempName;
+        Config.E_NewRoleTime = clock.monotonic() / 1000;
+        this.creation.node.active = false;
+        return this.queryRoles();
+      case SM.NEWCHR_FAIL:
+        onShowTip(creationNotice(message.record));
+        this.isCreateSubmit = 0;
+        return this.closeCreatRole();
+      case SM.DELCHR_SUCCESS:
+      case SM.GETBAKCHAR_SUCCESS:
+        return this.queryRoles();
+      case SM.DELCHR_FAIL:
+        return onShowTip(deletionNotice(message.record, message.param));
+      case SM.STARTPLAY:
+        return this.startPlay(message.text());
+      case SM.QUERYCHR_FAIL:
+        return tellAndRestart('未查询到角色或角色还在游戏中，请重试！');
+      case SM.QUERYDELCHR:
+        return this.restoration.show(readDeletedRoles(message));
+    }
+  }
+
+  private queryRoles() {
+    ask(sendQueryRole(this.uid, this.code));
+  }
+
+  // ---- the two slots
+
+  private showRoles(text: string) {
+    const roles = readRoles(text);
+    const [first, second] = this.places;
+    first.show(roles[0]);
+    second.show(roles[1]);
+    this.chooseRole.active = true;
+    this.select(roles[1].isLast ? 2 : roles[0].name ? 1 : this.selecttype);
+    if (this.isCreateSubmit) {
+      this.select(this.isCreateSubmit);
+      this.isCreateSubmit = 0;
+      this.onStartGame();
+    } else if (first.isEmpty && second.isEmpty) this.popCreateRoleWin();
+  }
+
+  private select(slot: SlotNumber) {
+    this.selecttype = slot;
+    for (const [index, place] of this.places.entries()) place.light(index === slot - 1);
+    this.chooseRoleName.text = this.chosenName;
+    const role = this.places[slot - 1]?.role;
+    this.preview.setRoleImg(role?.sex, role?.job);
+  }
+
+  // ---- a new role
+
+  private popCreateRoleWin() {
+    this.chooseRole.active = false;
+    this.creation.open();
+  }
+
+  private sendCreatRole(name: string) {
+    this.isCreateSubmit = this.places[0].isEmpty ? 1 : 2;
+    ask(sendNewRole(this.uid, name, this.creation.job, this.creation.sex));
+  }
+
+  private closeCreatRole() {
+    this.select(this.selecttype);
+    this.creation.node.active = false;
+    this.chooseRole.active = true;
+  }
+
+  // ---- deleted and back again
+
+  onDelRole() {
+    if (this.places.every((place) => place.isEmpty)) return;
+    this.lb_del.text = `确定删除【${this.chosenName}】吗?`;
+    this.img_del.active = true;
+  }
+
+  onDelRolOK() {
+    ask(sendDeleteRole(this.chosenName));
+    this.img_del.active = false;
+  }
+
+  onDelRoleCancel() {
+    this.img_del.active = false;
+  }
+
+  onRestoreRole() {
+    ask(sendQueryDeleteChr(this.uid));
+  }
+
+  // ---- into the world, or back
+
+  onStartGame() {
+    ask(sendSelectRole(this.uid, this.chosenName));
+  }
+
+  private startPlay(answer: string) {
+    const [ip = '', port = ''] = answer.split('/');
+    const name = this.chosenName;
+    Config.g_RoleNameOnly = Config.g_RoleName = Config.g_playerName = name;
+    Config.g_levelForCaiji = this.places[this.selecttype - 1]?.role?.level ?? '';
+    Config.dataFromRoleScene = { ip, port, code: this.code, name, uid: this.uid };
+    setSaveData('g_RoleName', name);
+    sceneCanvas()?.startPlay();
+  }
+
+  backToLogin() {
+    netHost.loadAnimControl(1);
+    Config.g_backToRole = false;
+    roleSocket.activeClose(() => netHost.backToLogin());
+  }
+}
+
+export const roleScene = prefab('prefab/loginScene/Role', roleLayout, RoleScene);

@@ -1,0 +1,104 @@
+import { Component } from '../../engine/component';
+import type { Label } from '../../engine/label';
+import { layout } from '../../engine/layout';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import { GOLD, shade, skin } from '../login/parts';
+import type { Role } from './role-list';
+
+export const JOB_ICONS = ['RoleScene/z.png', 'RoleScene/f.png', 'RoleScene/d.png'];
+const PALE = '#bbbbbb';
+
+export const roleSlotLayout = layout({
+  name: 'role',
+  size: [250, 110],
+  children: [
+    {
+      name: 'creat',
+      size: [250, 110],
+      image: skin('icon_cj_2'),
+      onClick: 'create',
+      bind: 'creat',
+      children: [
+        { name: 'Sprite', at: [-84, 0], size: [44, 44], image: skin('icon_add') },
+        {
+          name: 'word',
+          at: [26, 0],
+          size: [160, 30],
+          label: { text: '点击创建新角色', size: 19, color: GOLD, outline: shade, overflow: 'shrink' },
+        },
+      ],
+    },
+    {
+      name: 'info',
+      size: [250, 110],
+      image: skin('icon_cj_1'),
+      hidden: true,
+      onClick: 'select',
+      bind: 'info',
+      children: [
+        { name: 'img_job', at: [-87, 0], size: [50, 50], bind: 'img_job' },
+        {
+          name: 'lb_name',
+          at: [30, 18],
+          size: [146, 32],
+          label: { size: 21, bold: true, outline: shade, overflow: 'shrink' },
+          bind: 'lb_name',
+        },
+        { name: 'lb', at: [8, -18], label: { text: '等级：', size: 17, outline: shade }, bind: 'lb' },
+        {
+          name: 'lb_lvl',
+          at: [32, -18],
+          anchor: [0, 0.5],
+          label: { size: 18, bold: true, outline: shade, align: 'left' },
+          bind: 'lb_lvl',
+        },
+      ],
+    },
+  ],
+});
+
+/** One of the account's two places for a role: a plate with the role, or an invitation to create one. */
+export class RoleSlot extends Component {
+  declare readonly creat: Node;
+  declare readonly info: Node;
+  declare readonly img_job: Node;
+  declare readonly lb_name: Label;
+  declare readonly lb: Label;
+  declare readonly lb_lvl: Label;
+  chosen: () => void = () => {};
+  wanted: () => void = () => {};
+  role: Role | null = null;
+
+  get isEmpty() {
+    return !this.role?.name;
+  }
+
+  show(role: Role) {
+    this.role = role;
+    this.lb_name.text = role.name;
+    this.lb_lvl.text = role.level;
+    const icon = JOB_ICONS[role.job ?? -1];
+    if (icon) this.img_job.need(Sprite).image = icon;
+    this.creat.active = this.isEmpty;
+    this.info.active = !this.isEmpty;
+  }
+
+  /** The chosen one has its colours, the other is grey. */
+  light(isChosen: boolean) {
+    this.info.grey = !isChosen;
+    this.lb_name.color = this.lb.color = isChosen ? '#FEFE02' : PALE;
+    this.lb_lvl.color = isChosen ? '#02FE30' : PALE;
+  }
+
+  select() {
+    this.chosen();
+  }
+
+  create() {
+    this.wanted();
+  }
+}
+
+export const roleSlot = prefab('prefab/loginScene/RoleSlot', roleSlotLayout, RoleSlot);

@@ -1,0 +1,103 @@
+import { layout } from '../../engine/layout';
+import { closeButton, GOLD, shade, shield, skin, wordButton } from '../login/parts';
+
+const WIDE = '#ffe9b8';
+
+/** A basin with a fire in it. */
+const basin = <const P extends string, const F extends string>(pen: P, fire: F, x: number) =>
+  ({
+    name: 'basin',
+    at: [x, -150],
+    children: [
+      { name: fire, at: [0, 22], scale: 0.8, bind: fire },
+      { name: pen, size: [84, 96], at: [0, -18], image: 'RoleScene/pen.png' },
+    ],
+  }) as const;
+
+export const roleLayout = layout({
+  name: 'Role',
+  size: [1136, 600],
+  edge: { left: 0, right: 0, top: 0, bottom: 0 },
+  children: [
+    { name: 'bg_role', size: [1136, 600], image: skin('rolescene_bg'), blocks: true, bind: 'bg_role' },
+    {
+      name: 'title',
+      at: [0, 266],
+      label: { text: '岚石旧录', size: 32, bold: true, color: '#ffd98a', outline: shade },
+    },
+    basin('pen0', 'fire0', -206),
+    basin('pen1', 'fire1', 206),
+    { name: 'stage', bind: 'stage' },
+    {
+      name: 'chooseRole',
+      hidden: true,
+      bind: 'chooseRole',
+      children: [
+        {
+          name: 'bg_name',
+          at: [0, -236],
+          size: [230, 42],
+          image: skin('bg_kx'),
+          children: [
+            {
+              name: 'chooseRoleName',
+              size: [210, 34],
+              label: { size: 22, bold: true, color: '#FEFE02', outline: shade, overflow: 'shrink' },
+              bind: 'chooseRoleName',
+            },
+          ],
+        },
+        { name: 'slots', at: [392, 110], bind: 'slots' },
+        wordButton('btn_dr', '删除角色', [322, -78], 'onDelRole', 130),
+        wordButton('btn_recover', '角色找回', [462, -78], 'onRestoreRole', 130),
+        {
+          name: 'btn_start',
+          at: [392, -160],
+          size: [200, 60],
+          image: skin('btn_djks_1'),
+          button: { pressed: skin('btn_djks_2') },
+          onClick: 'onStartGame',
+          children: [{ name: 'word', label: { text: '开始游戏', size: 25, bold: true, color: WIDE, outline: shade } }],
+        },
+        {
+          name: 'submit_btn',
+          at: [392, -236],
+          size: [110, 42],
+          image: skin('btn_fh_1'),
+          button: { pressed: skin('btn_fh_2') },
+          onClick: 'backToLogin',
+        },
+      ],
+    },
+    {
+      name: 'img_del',
+      hidden: true,
+      bind: 'img_del',
+      children: [
+        shield,
+        {
+          name: 'panel',
+          size: [440, 250],
+          image: skin('ts'),
+          blocks: true,
+          children: [
+            {
+              name: 'lb_del',
+              at: [0, 34],
+              size: [390, 34],
+              label: { size: 20, color: GOLD, outline: shade, overflow: 'shrink' },
+              bind: 'lb_del',
+            },
+            {
+              name: 'hint',
+              at: [0, -8],
+              label: { text: '角色删除将无法恢复', size: 17, color: '#ff8a5c', outline: shade },
+            },
+            wordButton('btn_del_ok', '确定', [0, -72], 'onDelRolOK'),
+            closeButton('btn_del_qx', [202, 107], 'onDelRoleCancel'),
+          ],
+        },
+      ],
+    },
+  ],
+});
