@@ -65,7 +65,7 @@ export const hollow = (g: Context, x: number, y: number, w: number, h: number, r
   });
 
 /** Interlocked bronze angles in the four corners. */
-export const frets = (g: Context, x: number, y: number, w: number, h: number, size = 30) => {
+const frets = (g: Context, x: number, y: number, w: number, h: number, size = 30) => {
   const lines = () => {
     g.beginPath();
     for (const points of [

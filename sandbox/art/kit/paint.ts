@@ -10,18 +10,6 @@ export const draw = (width: number, height: number, paint: (g: Context) => void)
   return canvas;
 };
 
-/** A picture painted at several times its size and shrunk: soft edges for many small shapes. */
-export const drawFine = (width: number, height: number, paint: (g: Context) => void, scale = 4): Canvas => {
-  const large = draw(width * scale, height * scale, (g) => {
-    g.scale(scale, scale);
-    paint(g);
-  });
-  return draw(width, height, (g) => {
-    g.imageSmoothingQuality = 'high';
-    g.drawImage(large, 0, 0, width, height);
-  });
-};
-
 /** Colours from one point to another. */
 export const blend = (g: Context, x0: number, y0: number, x1: number, y1: number, ...stops: Stop[]) => {
   const gradient = g.createLinearGradient(x0, y0, x1, y1);
@@ -40,13 +28,6 @@ export const roundRect = (g: Context, x: number, y: number, w: number, h: number
   g.beginPath();
   g.roundRect(x, y, w, h, Math.max(0, Math.min(r, w / 2, h / 2)));
 };
-
-/** The same picture pressed, greyed or lit. */
-export const filtered = (source: Canvas, filter: string): Canvas =>
-  draw(source.width, source.height, (g) => {
-    g.filter = filter;
-    g.drawImage(source, 0, 0);
-  });
 
 /** The context's state is the same afterwards. */
 export const within = (g: Context, paint: () => void) => {

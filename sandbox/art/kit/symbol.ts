@@ -1,5 +1,5 @@
-import { type Canvas, Path2D } from '@napi-rs/canvas';
-import { blend, type Context, draw, within } from './paint';
+import { Path2D } from '@napi-rs/canvas';
+import { blend, type Context, within } from './paint';
 import { type Material, materials, type SymbolDrawing, type SymbolName, symbols } from './symbols.data';
 
 export interface SymbolLook {
@@ -73,7 +73,3 @@ const engrave = (g: Context, paths: Path2D[]) => {
       for (const path of paths) g.fill(path, 'evenodd');
     });
 };
-
-/** The symbol on a picture of its own. */
-export const symbolPicture = (name: SymbolName, size: number, look?: SymbolLook): Canvas =>
-  draw(size, size, (g) => symbol(g, name, 1, 1, size - 2, look));

@@ -25,7 +25,7 @@ export type Material = keyof typeof materials;
 
 /** A material of its own, or one that the caller may change: the symbol's main part, its second part and its trim. */
 type Part = Material | 'main' | 'second' | 'trim';
-export type Shape = readonly [part: Part, path: string];
+type Shape = readonly [part: Part, path: string];
 export interface SymbolDrawing {
   main?: Material;
   second?: Material;

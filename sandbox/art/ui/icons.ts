@@ -8,7 +8,7 @@ import { type Element, type SkillLook, skillLooks } from './skills.data';
 
 /** Icons of items and skills, for the packs and for single pictures. */
 
-export const itemIcon = ({ symbol: name, aura, ...look }: ItemLook, size = 50): Canvas =>
+const itemIcon = ({ symbol: name, aura, ...look }: ItemLook, size = 50): Canvas =>
   draw(size, size, (g) => {
     if (aura) {
       const c = size / 2;

@@ -1,3 +1,4 @@
+import { emojiKeys } from '../emoji.data';
 import { U_Type } from '../enums';
 
 /** Image packs of NPC dialogs by index; 27 has none. */
@@ -46,7 +47,7 @@ export const constants = {
   npc_img_name: 'gameres/png/npc_di.png',
   g_imgNpcPak: npcPacks.split(' '),
   /** Keys of the 47 emoji, which are also the frames of their sheet. */
-  g_face_list: Array.from({ length: 47 }, (_, i) => `face_${String(i + 1).padStart(2, '0')}`),
+  g_face_list: [...emojiKeys],
 
   /** Buttons of the main screen and the command that each sends. */
   g_GameMainBtnResList: {
