@@ -1,4 +1,8 @@
+import { monsters } from '../art/world/cast';
+import { maps } from '../art/world/maps';
 import type { Ports } from '../sandbox';
+import { itemKinds } from '../world/items.data';
+import { townspeople } from '../world/townspeople.data';
 
 /** A text file: every line, also the last, is a value, so no line end follows it. */
 const lines = (...list: string[]) => list.join('\r\n');
@@ -18,15 +22,30 @@ const serverConfig = ({ http }: Ports) =>
     'AllserverStates=1',
   );
 
-const items: readonly (readonly [type: string, names: string])[] = [
-  ['武器类', '木剑 匕首 青铜剑 短剑 铁剑 八荒 凌风 修罗 炼狱 井中月 裁决之杖 屠龙'],
-  ['服装类', '布衣(男) 布衣(女) 轻型盔甲(男) 轻型盔甲(女) 中型盔甲(男) 中型盔甲(女) 重盔甲(男) 重盔甲(女)'],
-  ['首饰类', '传统项链 金项链 黑檀项链 铁手镯 小手镯 银手镯 古铜戒指 牛角戒指 珊瑚戒指 青铜头盔'],
-  ['药品类', '金创药(小量) 金创药(中量) 强效金创药 魔法药(小量) 魔法药(中量) 强效魔法药 太阳水'],
-  ['其他类', '回城卷 随机传送卷 回城石 随机传送石 地牢逃脱卷 鸡肉 肉 金币'],
-];
-const filterItems = lines(
-  ...items.flatMap(([type, names]) => names.split(' ').map((name) => [type, name, 1, 1, 1, 0].join(' '))),
+/** Categories of the pick-up list, by the kinds of item that belong to them. */
+const categories = new Map(
+  Object.entries({ 武器类: [5], 服装类: [10, 11], 首饰类: [15, 19, 22, 26, 62, 64], 药品类: [0] }),
+);
+const categoryOf = (mode: number) => Array.from(categories).find(([, modes]) => modes.includes(mode))?.[0] ?? '其他类';
+const filterItems = lines(...itemKinds.map(({ name, mode }) => [categoryOf(mode), name, 1, 1, 1, 0].join(' ')));
+
+/** Automatic fighting leaves the guards alone. */
+const filterMonsters = lines(
+  ...Object.entries(monsters).map(([kind, { name }]) => `${name} ${kind === 'guard' ? 1 : 0}`),
+);
+
+/** Labels of the maps: white for people, yellow for ways out; shown on the small and on the large picture. */
+const places = lines(
+  ';地图,坐标x,坐标y,文字,颜色,标记',
+  ...[0, 1].flatMap((flag) => [
+    ...townspeople.map(({ map, x, y, trade }) => [map.name, x, y, trade, '$FFFFFF', flag].join(',')),
+    ...maps.flatMap(({ name, doors }) =>
+      doors.map(({ x, y, to }) => {
+        const beyond = maps.find(({ file }) => file === to.file)?.name;
+        return [name, x, y, beyond, '$00FFFF', flag].join(',');
+      }),
+    ),
+  ]),
 );
 
 const skills: readonly (readonly [name: string, text: string])[] = [
@@ -65,18 +84,7 @@ export const textFiles = (ports: Ports): [path: string, text: string][] => [
   ['json/firstname.txt', words('慕容 欧阳 上官 司马 诸葛 南宫 东方 西门 令狐 公孙 独孤 夏侯 皇甫 轩辕 端木 百里')],
   ['json/lastname.txt', words('长风 天行 无忌 若兰 青云 流云 惊鸿 逐月 听雨 凌霄 破军 问天 寒星 如雪 晓峰 飞扬')],
   ['json/register.txt', words('admin game test root')],
-  [
-    'data/json/mapdesc.txt',
-    lines(
-      ';地图,坐标x,坐标y,文字,颜色,标记',
-      '0,330,268,安全区,$00FF00,0',
-      '0,336,262,药店,$00FFFF,0',
-      '0,322,262,武器店,$00FFFF,0',
-      '0,340,276,仓库,$00FFFF,0',
-      '0,300,240,野外,$FFFFFF,1',
-      '0,362,300,骷髅洞入口,$0000FF,1',
-    ),
-  ],
+  ['data/json/mapdesc.txt', places],
   ['json/customFun.txt', lines('')],
   ['json/chargelist.txt', lines('充值', `http://127.0.0.1:${ports.http}/pay.html`)],
   ['pay.html', '<!doctype html><meta charset="utf-8"><title>充值</title><p>这里无需充值。</p>'],
@@ -97,22 +105,7 @@ export const textFiles = (ports: Ports): [path: string, text: string][] => [
     ),
   ],
   ['data/json/filteitemlist.txt', filterItems],
-  [
-    'data/json/filtemonsterlist.txt',
-    lines(
-      '鸡 0',
-      '鹿 0',
-      '羊 0',
-      '稻草人 0',
-      '钉耙猫 0',
-      '多钩猫 0',
-      '骷髅 0',
-      '掷斧骷髅 0',
-      '骷髅精灵 0',
-      '大刀守卫 1',
-      '弓箭守卫 1',
-    ),
-  ],
+  ['data/json/filtemonsterlist.txt', filterMonsters],
   ['json/blendmode.txt', lines('Magic,0,9999', 'Magic2,0,9999', 'magic,0,9999', 'magic2,0,9999', 'effect,0,79')],
   ['json/skillClass.txt', lines(';效果号的等级变化', '')],
 ];

@@ -15,6 +15,8 @@ const GROWTH = [
   [40, 8, 30, 8],
 ] as const;
 
+/** Ticks from one rest to the next. */
+const REST = 30;
 /** The client takes this one as switched on at first. */
 const THRUST = 12;
 
@@ -33,9 +35,10 @@ export class Character extends Actor {
   riding = false;
   /** Warrior skills that change the next blow or all of them. */
   readonly armed = new Set<number>([THRUST]);
-  /** Steps that may follow one another at once; they come back with time. */
-  stepsLeft = 0;
+  /** Steps that may follow one another at once; the walking rule caps them, and they come back with time. */
+  stepsLeft = Number.POSITIVE_INFINITY;
   countedAt = 0;
+  private rested = 0;
 
   constructor(
     id: number,
@@ -48,6 +51,16 @@ export class Character extends Actor {
 
   override get crossable() {
     return true;
+  }
+
+  /** Strength and magic come back by themselves. */
+  override act() {
+    if (++this.rested < REST || this.dead) return;
+    this.rested = 0;
+    if (this.mp === this.maxMp && this.hp === this.maxHp) return;
+    this.mp = Math.min(this.maxMp, this.mp + Math.ceil(this.maxMp / 25));
+    this.hp = Math.min(this.maxHp, this.hp + Math.ceil(this.maxHp / 50));
+    this.send(this.health());
   }
 
   send(...news: Packet[]) {

@@ -5,7 +5,7 @@ import { Monster } from './monsters';
 import { posts } from './monsters.data';
 import type { Realm } from './realm';
 
-const GUARD = { level: 50, hp: 800, power: 30, reach: 8 };
+const GUARD = { level: 50, hp: 800, power: 16, reach: 8 };
 
 /** Hunts the monsters that come near his post. */
 class Guard extends Creature {

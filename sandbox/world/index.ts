@@ -1,4 +1,4 @@
-import { SM } from '../../src/defs/ids';
+import { CM, SM } from '../../src/defs/ids';
 import { type Message, packet } from '../../src/net/message';
 import type { Role } from '../accounts';
 import { Character } from './character';
@@ -86,7 +86,9 @@ export function createWorld(seed: number | string = Date.now()): World {
 
     answer(player, message, refused) {
       const character = played.get(player);
-      if (character) answers[message.ident]?.(realm, character, message, refused);
+      // After a lost connection the client asks for its surroundings before it is back in them.
+      if (!character || (!realm.characters.has(character) && message.ident !== CM.NOTICE_REPLY)) return;
+      answers[message.ident]?.(realm, character, message, refused);
     },
 
     pass(ms) {

@@ -102,7 +102,7 @@ export const homes: readonly Home[] = [
   home(town, 'wolf', 3, 30, 29, 6),
   home(town, 'snake', 4, 72, 57, 6),
   home(town, 'brute', 2, 62, 12, 5),
-  home(town, 'spider', 3, 42, 11, 6),
+  home(town, 'spider', 3, 41, 10, 6),
   home(cave, 'skeleton', 4, 12, 10, 5),
   home(cave, 'spider', 2, 6, 6, 3),
   home(cave, 'chief', 1, 18, 5, 2),

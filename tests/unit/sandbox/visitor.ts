@@ -13,6 +13,7 @@ export class Visitor {
   readonly replies: string[] = [];
   x = 0;
   y = 0;
+  id = 0;
   readonly player: Player;
 
   constructor(
@@ -27,6 +28,7 @@ export class Visitor {
       send: ({ ident, record, param, tag, series, body }: Packet) => {
         this.heard.push(new Message(ident, record, param, tag, series, body));
         if (ident === SM.NEWMAP || ident === SM.CHANGEMAP) Object.assign(this, { x: param, y: tag });
+        if (ident === SM.LOGON) this.id = record;
         if (ident === SM.CORRECTPOINT) Object.assign(this, { x: tag, y: series });
       },
       reply: (text) => this.replies.push(text),

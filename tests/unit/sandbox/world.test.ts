@@ -1,9 +1,14 @@
 import { expect, test } from 'vitest';
+import { monsters } from '../../../sandbox/art/world/cast';
 import { canStand, cave, town } from '../../../sandbox/art/world/maps';
+import { homes } from '../../../sandbox/world/monsters.data';
+import { DIR_Type, U_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { splitActorBody } from '../../../src/defs/provisional/bodies';
-import { TMonFeature } from '../../../src/defs/records/actor';
+import { THumFeature, TMonFeature } from '../../../src/defs/records/actor';
 import { TClientItem } from '../../../src/defs/records/item';
+import type { Message } from '../../../src/net/message';
+import { _MAKELONG } from '../../../src/net/words';
 import { Visitor } from './visitor';
 
 test('who enters hears where he is, who he is, what he has and who is near', () => {
@@ -82,4 +87,86 @@ test('two players see one another come, walk and go', () => {
   expect(host.last(SM.WALK)).toMatchObject({ record: id, param: guest.x, tag: guest.y });
   host.world.leave(guest.player);
   expect(host.last(SM.DISAPPEAR).record).toBe(id);
+});
+
+/** A character with a deer at his right hand. */
+function hunter(job = 0) {
+  const guest = new Visitor(undefined, { job });
+  // Time stands still, so the deer waits.
+  const deer = homes.find(({ kind }) => kind === 'deer');
+  guest.world.order({ place: deer && { x: deer.x, y: deer.y } });
+  const name = (turn: Message) => turn.text(splitActorBody(turn.raw).name);
+  const found = guest.all(SM.TURN).find((turn) => name(turn) === monsters.deer.name);
+  const prey = { id: found?.record ?? 0, x: found?.param ?? 0, y: found?.tag ?? 0 };
+  guest.world.order({ place: { x: prey.x - 1, y: prey.y } });
+  return { guest, prey };
+}
+
+test('a blow hurts what stands before the fighter, until it dies and he learns from it', () => {
+  const { guest, prey } = hunter();
+  for (let i = 0; i < 12 && !guest.all(SM.DEATH).length; i++) guest.ask(CM.HIT, { tag: DIR_Type.RIGHT });
+  expect(new Set(guest.replies)).toContain('+GOOD!');
+  expect(guest.last(SM.STRUCK).record).toBe(prey.id);
+  expect(guest.last(SM.DEATH).record).toBe(prey.id);
+  expect(guest.last(SM.WINEXP).record).toBeGreaterThan(0);
+  expect(guest.all(SM.STRUCK).some(({ record }) => record === guest.id)).toBe(false);
+});
+
+test('a spell costs magic, shows where it strikes and hurts its target', () => {
+  const { guest, prey } = hunter(1);
+  const fireball = { record: _MAKELONG(prey.x, prey.y), tag: 1, param: prey.id };
+  guest.ask(CM.SPELL, fireball);
+  expect(guest.replies).toEqual(['+GOOD!']);
+  expect(guest.last(SM.MAGICFIRE)).toMatchObject({ record: guest.id, param: prey.x, tag: prey.y, series: 0x0101 });
+  expect(guest.last(SM.STRUCK).record).toBe(prey.id);
+  const own = guest.all(SM.HEALTHSPELLCHANGED).filter(({ record }) => record === guest.id);
+  expect(own.at(-1)?.param).toBe((own[0]?.param ?? 0) - 4);
+  guest.ask(CM.SPELL, fireball, true);
+  expect(guest.replies.at(-1)).toBe('+FAIL!');
+});
+
+test.each([
+  [26, ['+FIR!'], ['+UFIR!']],
+  [12, ['+ULNG!', '+LNG!'], []],
+  [25, ['+WID!', '+UWID!'], []],
+])('warrior skill %i is armed and laid down', (id, byHand, byTime) => {
+  const guest = new Visitor();
+  for (const _each of byHand) guest.ask(CM.SPELL, { tag: id });
+  expect(guest.replies).toEqual(byHand);
+  guest.world.pass(20_000);
+  expect(guest.replies.slice(byHand.length)).toEqual(byTime);
+});
+
+test('things go from the bag to the ground, back, onto the body and into the mouth', () => {
+  const guest = new Visitor();
+  const bag = () => {
+    guest.ask(CM.QUERYBAGITEMS);
+    return guest.last(SM.BAGITEMS).records(TClientItem);
+  };
+  const [potion, sword] = ['小红药', '铁剑'].map((name) => bag().find(({ s }) => s.Name === name)?.MakeIndex ?? 0);
+  guest.ask(CM.DROPITEM, { record: potion });
+  const lying = guest.last(SM.ITEMSHOW);
+  expect(lying.text()).toBe('255/小红药');
+  expect(bag().some(({ MakeIndex }) => MakeIndex === potion)).toBe(false);
+  guest.world.order({ place: { x: lying.param, y: lying.tag } });
+  guest.ask(CM.PICKUP, { param: lying.param, tag: lying.tag });
+  expect(guest.last(SM.ITEMHIDE).text()).toBe(String(guest.id));
+  guest.ask(CM.EAT, { record: potion }, true);
+  guest.ask(CM.EAT, { record: potion });
+  guest.ask(CM.EAT, { record: potion });
+  expect([SM.EAT_OK, SM.EAT_FAIL].map((ident) => guest.all(ident).length)).toEqual([1, 2]);
+  guest.ask(CM.TAKEONITEM, { record: sword, param: U_Type.WEAPON });
+  expect(guest.last(SM.TAKEON_OK).record).toBe(sword);
+  const look = guest.last(SM.FEATURECHANGED);
+  expect(THumFeature.read(look.bytes(splitActorBody(look.raw).look)).wWeapon).toBe(4);
+  expect(bag().map(({ s }) => s.Name)).toContain('木剑');
+});
+
+test('the townsfolk talk to whoever is near, and chat is heard', () => {
+  const guest = new Visitor();
+  const captain = guest.all(SM.TURN).find((turn) => turn.text(splitActorBody(turn.raw).name).includes('守卫队长'));
+  guest.ask(CM.CLICKNPC, { record: captain?.record ?? 0 });
+  expect(guest.last(SM.MERCHANTSAY).text()).toContain('/@exit>');
+  guest.ask(CM.SAY, { text: '大家好' });
+  expect(guest.last(SM.HEAR).text()).toBe('战神:大家好');
 });
