@@ -1,0 +1,140 @@
+import { Config } from '../../defs/config';
+import type { GlobalCfglist } from '../../defs/state/assistant-settings';
+import { EventMgr } from '../../engine/event-bus';
+import { getSaveData, setSaveData } from '../../res/save-data';
+import { firstLoad, fixedDefaults, serverSwitches, webSwitches, webValues } from './defaults.data';
+
+/** What the settings ask of those who obey them. They bind themselves here at the start. */
+export const settingsUsers = {
+  /** The filters of items and monsters are looked up anew. */
+  readFilters() {},
+  /** The map is placed around the player again. */
+  onLocation() {},
+};
+
+const isOn = (value: unknown) => Number(value) === 1;
+/** Key of what the device keeps for the character in play. */
+export const roleKey = (suffix: string) => Config.g_relogname + Config.g_playerName + suffix;
+
+const RECORD = 'role_set_cfglist';
+
+function parse(text: string | null): unknown {
+  try {
+    return JSON.parse(text ?? 'null');
+  } catch {
+    // Damaged texts count as missing.
+    return null;
+  }
+}
+
+const isObject = (value: unknown): value is object => typeof value === 'object' && value !== null;
+
+/** Takes each key's value from a field; `read` says what becomes of it. */
+function take(table: Readonly<Record<string, string>>, read: (field: string) => unknown) {
+  const values = Object.entries(table).map(([key, field]) => [key, read(field)]);
+  Object.assign(Config.GlobalCfglist, Object.fromEntries(values));
+}
+
+/** Defaults from the game server's record, whose fields are called like those of the web, after an "n". */
+export function setDefault() {
+  const source = Config.g_GameConfig;
+  if (!source) return;
+  const nameOf = (field: string) =>
+    field === 'bbName' ? 'nBBName' : `n${field.charAt(0).toUpperCase()}${field.slice(1)}`;
+  take(serverSwitches, (field) => isOn(source[nameOf(field)]));
+  Object.assign(Config.GlobalCfglist, fixedDefaults);
+}
+
+/** Defaults from the web configuration of the server. */
+export function setDefaultWEB() {
+  const activity = Config.g_GameConfigWEB?.funActivity;
+  const source = activity?.gameConfig ?? null;
+  Config.g_GameConfig = source;
+  if (!source) return;
+  take({ ...serverSwitches, ...webSwitches }, (field) => isOn(source[field]));
+  take(webValues, (field) => source[field]);
+  const volume = Number(source['youXiYinLiang']);
+  if (!Number.isNaN(volume)) Config.GlobalCfglist.gameVoice = volume + 1;
+  const size = activity?.maxPackSize;
+  Object.assign(Config.GlobalCfglist, { maxPackSize: size });
+  Config.maxPackSizeBackup = size;
+  EventMgr.raiseEvent('SWITCH_ROCKER', true);
+  syncDelayShow();
+}
+
+export function syncDelayShow() {
+  EventMgr.raiseEvent('DELAY_SHOW');
+}
+
+/** Shows the map at the chosen scale. */
+export function syncViewScale() {
+  const map = Config.CurScene?.maplayer;
+  const scale = Number(Config.GlobalCfglist.viewScale) / 100;
+  if (!map || !(scale > 0)) return;
+  map.scale = scale;
+  settingsUsers.onLocation();
+}
+
+/** Where the settings in force are kept; nothing before the first character's were loaded. */
+let owner: string | null = null;
+
+/** To be called before the settings could be lost: when their window closes, and when the world is left. */
+export function saveGlobalCfglist() {
+  if (owner !== null) setSaveData(owner, JSON.stringify(Config.GlobalCfglist));
+}
+
+/** The character's own pick-up plan becomes the shared one, as long as it fits the list of items. */
+function restorePickPlan() {
+  const copy = getSaveData(roleKey('role_set_itemlist1'));
+  const plan = parse(copy);
+  if (!isObject(plan)) return;
+  const items = getSaveData('AllItemList');
+  const count = Object.keys(parse(items) ?? {}).length;
+  setSaveData('g_pickPlan1', Object.keys(plan).length === count ? copy : items);
+}
+
+/** Loads the settings of the character that enters the world. */
+export function initRoleSet() {
+  const key = roleKey(RECORD);
+  // After a new login of the same character what was changed meanwhile still holds; another one starts afresh.
+  if (owner === key) saveGlobalCfglist();
+  else Config.GlobalCfglist = {};
+  owner = key;
+
+  restorePickPlan();
+  if (Config.g_serverconfigtxt['gamelist'] === undefined) setDefault();
+  else setDefaultWEB();
+  const stored = parse(getSaveData(key));
+  if (isObject(stored)) useStored(stored);
+  else useFirst();
+}
+
+function useStored(stored: GlobalCfglist) {
+  const isForced = Config.g_GameConfig !== null && isOn(Config.GlobalCfglist.boUpdate);
+  if (!isForced) Config.GlobalCfglist = stored;
+  const record = Config.GlobalCfglist;
+  settingsUsers.readFilters();
+  Config.G_SHOW_ROLE_HP = record.showhp ?? false;
+  Config.G_SHOW_EXP = record.showExp ?? false;
+  Config.G_SHOW_NAME = record.ShowName ?? false;
+  Config.G_SHOW_TITLE = record.ShowTitle ?? false;
+  const chosen: unknown = record.doubleRockerLoaction;
+  if (typeof chosen === 'boolean' || typeof chosen === 'number') record.doubleRocker = Boolean(chosen);
+  if (record.group_skill_num === undefined || record.group_skill_slider === undefined)
+    Object.assign(record, { group_skill_num: 1, group_skill_slider: 10 });
+  // Without its thresholds no potion would ever be drunk.
+  const amounts = Object.entries(firstLoad()).filter(([, value]) => typeof value === 'number');
+  Config.GlobalCfglist = { ...Object.fromEntries(amounts), ...record };
+  syncViewScale();
+  EventMgr.raiseEvent('SWITCH_ROCKER', true);
+  EventMgr.raiseEvent('DELAY_SHOW', record.delayShow);
+}
+
+function useFirst() {
+  const record = Object.assign(Config.GlobalCfglist, firstLoad());
+  if (Config.g_ClientConfig.boAutoCHangePoison === 1) record.d_autoskill_1 = '互换';
+  if (record.doubleRocker !== undefined) record.doubleRockerLoaction = isOn(record.doubleRocker);
+  settingsUsers.readFilters();
+  syncViewScale();
+  saveGlobalCfglist();
+}

@@ -1,0 +1,77 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { initRoleSet, saveGlobalCfglist } from '../../../src/play/settings/role-settings';
+
+const device = new Map<string, string>();
+let runs = 0;
+
+/** Each test has an account of its own: the settings in memory outlive a test. */
+function enter(character: string, stored?: object | string) {
+  Config.g_playerName = character;
+  const key = `${Config.g_relogname}${character}role_set_cfglist`;
+  if (stored !== undefined) device.set(key, typeof stored === 'string' ? stored : JSON.stringify(stored));
+  initRoleSet();
+  return { record: Config.GlobalCfglist, kept: () => JSON.parse(device.get(key) ?? 'null') };
+}
+
+const fromWeb = (gameConfig: Record<string, number>) => {
+  Config.g_serverconfigtxt['gamelist'] = 'list';
+  Config.g_GameConfigWEB = { funActivity: { gameConfig, maxPackSize: 80 } };
+};
+
+beforeEach(() => {
+  device.clear();
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => device.get(key) ?? null,
+    setItem: (key: string, value: string) => device.set(key, value),
+  });
+  Config.g_relogname = `account${++runs}`;
+  delete Config.g_serverconfigtxt['gamelist'];
+  Config.g_GameConfigWEB = null;
+  Config.g_GameConfig = null;
+});
+
+test('a first visit has every threshold and no switch, and is kept', () => {
+  const { record, kept } = enter('Kira');
+  expect(record).toMatchObject({ hppercentagetext: 75, tptimetext: 20, group_skill_num: 2, manualIceRoar: true });
+  expect(record.autohp).toBeUndefined();
+  expect(record.d_autoskill_1).toBeUndefined();
+  expect(kept()).toEqual(record);
+});
+
+test.each([
+  ['without a count of monsters', {}, { group_skill_num: 1, group_skill_slider: 10 }],
+  ['without thresholds', { autohp: true }, { autohp: true, hppercentagetext: 75 }],
+  ['with its own threshold', { hppercentagetext: 10 }, { hppercentagetext: 10 }],
+  ['one joystick chosen', { doubleRocker: true, doubleRockerLoaction: false }, { doubleRocker: false }],
+  ['no joystick chosen', { doubleRocker: true, doubleRockerLoaction: '' }, { doubleRocker: true }],
+  ['damaged', '{"autohp":tr', { hppercentagetext: 75, group_skill_num: 2 }],
+])('stored settings, %s', (_case, stored, expected) => {
+  expect(enter('Kira', stored).record).toMatchObject(expected);
+});
+
+test.each([
+  ['gives way to what was stored', 0, { showhp: false, autohp: true }],
+  ['is forced upon everybody', 1, { showhp: true, autohp: false, hppercentagetext: 75 }],
+])('the web configuration %s', (_case, update, expected) => {
+  fromWeb({ xueTiao: 1, autoHP: 0, update, youXiYinLiang: 59 });
+  expect(enter('Kira', { showhp: false, autohp: true }).record).toMatchObject(expected);
+  expect(Config.maxPackSizeBackup).toBe(80);
+});
+
+test('defaults of the web fill a first visit, except for what is aimed by hand', () => {
+  fromWeb({ xueTiao: 1, shouDongBPXiao: 0, youXiYinLiang: 59 });
+  expect(enter('Kira').record).toMatchObject({ showhp: true, autohp: false, gameVoice: 60, manualIceRoar: true });
+});
+
+test('another character starts afresh; the same one keeps what was not yet stored', () => {
+  enter('Kira').record.hpN_img = '金创药';
+  expect(enter('Kira').record.hpN_img).toBe('金创药');
+  expect(enter('Ira').record.hpN_img).toBeUndefined();
+  Config.GlobalCfglist.mpN_img = '魔法药';
+  // The world was left: the name has gone, the settings have not.
+  Config.g_playerName = '';
+  saveGlobalCfglist();
+  expect(enter('Kira').record).toMatchObject({ hpN_img: '金创药' });
+  expect(enter('Ira').record).toMatchObject({ mpN_img: '魔法药' });
+});
