@@ -29,7 +29,7 @@ export interface Cell {
 }
 
 /** A square: a cell belongs to it when both its distances from the middle are at most `half`. */
-export interface SafeZone extends Cell {
+interface SafeZone extends Cell {
   half: number;
 }
 
@@ -82,18 +82,18 @@ export const distance = (shape: Shape, x: number, y: number): number => {
 };
 
 /** The topmost ground at a point; nothing is grass on land and rock in a cave. */
-export const groundAt = (map: GameMap, x: number, y: number): Ground | undefined =>
+const groundAt = (map: GameMap, x: number, y: number): Ground | undefined =>
   map.areas.findLast(({ shape }) => distance(shape, x, y) <= 0)?.ground;
 
-export const blockedCell = 0;
-export const freeCell = 1;
+const blockedCell = 0;
+const freeCell = 1;
 /** Actors are seen only faintly here. */
-export const hiddenCell = 2;
+const hiddenCell = 2;
 
 const cells = new Map<GameMap, Uint8Array>();
 
 /** One byte for each cell, row by row: blocked, free or hidden. */
-export const cellsOf = (map: GameMap): Uint8Array => {
+const cellsOf = (map: GameMap): Uint8Array => {
   const known = cells.get(map);
   if (known) return known;
   const made = new Uint8Array(map.width * map.height);
@@ -194,7 +194,7 @@ const townAreas: readonly Area[] = [
         [50, 36],
         [50, 14],
         [58, 9],
-        [72, 9],
+        [74.5, 9.4],
       ],
       half: 1.4,
     },

@@ -64,7 +64,7 @@ const actions: Record<keyof typeof monsterFrames, BeastAction> = {
 };
 
 /** First picture of an appearance below 40 in its pack. */
-export const firstPicture = (look: number) => (look % 10) * (look < 20 ? 230 : 360);
+const firstPicture = (look: number) => (look % 10) * (look < 20 ? 230 : 360);
 
 export const monsterSets: readonly ImageSet[] = (Object.keys(monsters) as MonsterKind[]).map((kind) => {
   const { look } = monsters[kind];

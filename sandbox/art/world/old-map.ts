@@ -2,7 +2,7 @@ import { createCanvas } from '@napi-rs/canvas';
 import { type ArtJob, file, picture } from '../kit/job';
 
 /** A small yard in the earlier map format: sizes in front, walls in a matrix of their own, tiles of 12 x 12 cells. */
-export const yard = { file: 'yard', width: 24, height: 24, door: { x: 12, y: 6, number: 7 } };
+const yard = { file: 'yard', width: 24, height: 24, door: { x: 12, y: 6, number: 7 } };
 
 const bytesOfCell = 12;
 
@@ -14,7 +14,7 @@ const grid = () => {
 };
 
 /** 1 is a wall; a wall runs across the yard, open only at its door. */
-export const yardMatrix = (): number[][] =>
+const yardMatrix = (): number[][] =>
   Array.from({ length: yard.height }, (_, y) =>
     Array.from({ length: yard.width }, (_, x) => {
       if (x === yard.door.x && y === yard.door.y) return yard.door.number;

@@ -3,7 +3,7 @@ import { add, ball, between, limb, moved, type Paint, type Point, paint, type So
 
 export type Sex = 0 | 1;
 
-export type Cut = 'tunic' | 'armour' | 'robe' | 'gown';
+type Cut = 'tunic' | 'armour' | 'robe' | 'gown';
 
 /** A dress: its cut and its colours. */
 export interface Outfit {

@@ -1,5 +1,5 @@
 import { type Canvas, createCanvas } from '@napi-rs/canvas';
-import { mix, type Point, type Solid } from './solid';
+import type { Point, Solid } from './solid';
 
 /** The camera looks down at the ground by half a radian. */
 const rise = Math.cos(0.5);
@@ -296,14 +296,4 @@ const shrink = (width: number, height: number, box: { left: number; top: number 
 const shade2d = (x: number, y: number, shadow: readonly [number, number], scale: number) => {
   const far = Math.hypot(x / (shadow[0] * scale), y / (shadow[1] * scale));
   return 0.36 * (1 - soft(0.45, 1, far));
-};
-
-/** One colour of a surface, a little lighter or darker. */
-export const tinted = (color: string, towards: string, t: number) => {
-  const parse = (hex: string) => {
-    const value = Number.parseInt(hex.slice(1), 16);
-    return [value >> 16, (value >> 8) & 255, value & 255] as const;
-  };
-  const [r, g, b] = mix(parse(color), parse(towards), t).map(Math.round);
-  return `#${(((r ?? 0) << 16) | ((g ?? 0) << 8) | (b ?? 0)).toString(16).padStart(6, '0')}`;
 };

@@ -1,7 +1,7 @@
 import { type Area, distance, type GameMap, type Ground } from '../maps';
 import { chance, patch, rough } from './noise';
 
-export type Color = [red: number, green: number, blue: number];
+type Color = [red: number, green: number, blue: number];
 
 /** Part of a map in its own pixels, and how many pixels of the picture one of them fills. */
 export interface Region {
@@ -184,17 +184,19 @@ const land = (color: Color, x: number, y: number, areas: readonly NearArea[]) =>
   grass(color, x, y);
   if (areas.length === 0) return;
   const wobble = patch(x, y, 1.2) - 0.5;
+  let isGrass = true;
   for (const { ground, depthAt } of areas) {
     const [ragged, blur] = edges[ground];
     const depth = depthAt(x, y) + wobble * ragged;
     if (depth < -0.5) continue;
     // Damp, dark earth around water and worn grass around roads.
-    if (depth < 0 && ground !== 'bridge') blend(color, 78, 74, 44, 0.5 * soft(-0.5, 0, depth));
+    if (depth < 0 && isGrass && ground !== 'bridge') blend(color, 78, 74, 44, 0.5 * soft(-0.5, 0, depth));
     const part = soft(-blur, blur, depth);
     if (part === 0) continue;
     const [r, g, b] = color;
     surfaces[ground](color, x, y, depth);
     if (part < 1) blend(color, r, g, b, 1 - part);
+    else isGrass = false;
   }
 };
 

@@ -22,15 +22,15 @@ const tree = (look: number): Solid[] => {
     limb(bark, [-3, 2, 2], 3, [-8, 4, 0], 1.6),
     limb(bark, [3, 2, 2], 3, [8, 3, 0], 1.6),
     limb(bark, [1, 0, 24], 3, [13, 2, 40], 2),
-    ...Array.from({ length: 22 }, (_, i): Solid => {
+    // Clumps of leaves: dark ones inside, small light ones around them.
+    ...Array.from({ length: 84 }, (_, i): Solid => {
       const turn = i * 2.4;
-      const level = i / 21;
-      const far = (1 - level * 0.72) * 19 * (0.55 + random() * 0.5);
-      return ball(
-        paint(greens[i % 3] ?? greens[0]),
-        [Math.cos(turn) * far, Math.sin(turn) * far * 0.8, 36 + level * 30 + random() * 5],
-        12 - level * 3.5 + random() * 2,
-      );
+      const level = (i % 42) / 41;
+      const outer = i >= 42;
+      const far = Math.sin(Math.PI * (0.24 + level * 0.72)) * (outer ? 25 : 16) * (0.8 + random() * 0.3);
+      const color = greens[outer ? Math.floor(random() * 2) : 2] ?? greens[0];
+      const at: Point = [Math.cos(turn) * far, Math.sin(turn) * far * 0.8, 34 + level * 40 + random() * 4];
+      return ball(paint(color), at, outer ? 4 + random() * 2.6 : 10);
     }),
   ];
 };
