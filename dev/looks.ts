@@ -78,7 +78,7 @@ if (who === 'people' || who === 'riders') {
   people.forEach((look, i) => {
     for (const dir of directions) {
       const bytes = THumFeature.write({ ...look, ...rider });
-      place(PLAYER, bytes, 45 + 70 * dir + 568 * (i % 2), 85 + 72 * Math.floor(i / 2), i % 4 < 2 ? 1 : 2, dir);
+      place(PLAYER, bytes, 45 + 70 * dir + 568 * (i % 2), 70 + 71 * Math.floor(i / 2), i % 4 < 2 ? 1 : 2, dir);
     }
   });
 }

@@ -1,0 +1,400 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { OBJECT_Type } from '../../../src/defs/enums';
+import { SM } from '../../../src/defs/ids';
+import { THumFeature, TMonFeature } from '../../../src/defs/records/actor';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { Node } from '../../../src/engine/node';
+import { GameMessage } from '../../../src/net/dispatcher';
+import { Message } from '../../../src/net/message';
+import { forgetImageSets } from '../../../src/res/image-sets';
+import { resourcesMgr } from '../../../src/res/resources-mgr';
+import { setSaveData } from '../../../src/res/save-data';
+import type { EndEvent } from '../../../src/world/actors/actor-fields';
+import { dressPlayer } from '../../../src/world/actors/dress';
+import { ObjectRole, objectRole } from '../../../src/world/actors/object-role';
+import { ownPlay } from '../../../src/world/actors/own-play';
+import { sheetRequests } from '../../../src/world/actors/sheet-requests';
+import { checkParalysisServer, setBodyColor } from '../../../src/world/actors/status-colours';
+import { addMapLayers, mapLayer } from '../../../src/world/map-layers';
+import { files, sheetText, useFakeFiles } from '../res/fake-files';
+import { stage, useStage } from '../stage';
+
+useStage();
+useFakeFiles();
+
+const { MONSTER, NPC, PLAYER } = OBJECT_Type;
+const OWN = 1;
+const run = (start: number, frame = 6) => ({ start, frame, skip: 0, ftime: 100 });
+const person = { ActStand: run(0, 4), ActWalk: run(32), ActRun: run(80), ActWarMode: run(128, 1), ActDie: run(136, 3) };
+const monster = { ActStand: run(0, 4), ActWalk: run(32), ActAttack: run(80), ActDeath: run(128, 4) };
+
+beforeEach(() => {
+  const map = stage.canvas.addChild(new Node('MapLayer'));
+  addMapLayers(map);
+  Config.CurScene = { node: stage.canvas, maplayer: map };
+  Config.resetConfig();
+  Config.playerID = OWN;
+  Config.GlobalCfglist = {};
+  Config.obj_config = { HA: person, MA19: monster, MA26: monster, MA35: monster };
+  ObjectRole.own = null;
+  sheetRequests.forget();
+  setSaveData('g_atlasRule', JSON.stringify({ data: { hum: { '0-5999': 600 }, hair2: { '0-5999': 600 } } }));
+  forgetImageSets(true);
+});
+
+type Hum = Parameters<typeof THumFeature.write>[0];
+
+function make(type: OBJECT_Type, { id = 7, x = 10, y = 10, look = {} as Hum, race = 19, appearance = 14 } = {}) {
+  const node = objectRole.make();
+  mapLayer('roleImgLayer')?.addChild(node);
+  const role = node.get(ObjectRole);
+  if (!role) throw new Error('no actor');
+  const buffer =
+    type === PLAYER
+      ? THumFeature.write({ btHat: 255, ...look })
+      : TMonFeature.write({ wRaceImg: type === NPC ? 50 : race, wAppr: appearance });
+  role.initdata({ ident: SM.TURN, record: id, param: x, tag: y, series: 4, fea: { buffer } }, type);
+  return role;
+}
+
+const message = (ident: number) => new Message(ident, 7, 0, 0, 0);
+
+describe('actions', () => {
+  test('the current action again only starts over', () => {
+    const role = make(PLAYER);
+    role.changestate(null, 2, 3, false, 'play_by_stand');
+    role.cur_frame_index = 4;
+    const frames = role.obj_frames;
+    role.changestate(null, 2, 3, true);
+    expect(role).toMatchObject({ cur_frame_index: 0, is_moveing: true, is_loop: false, call_str: 'play_by_stand' });
+    expect(role.obj_frames).toBe(frames);
+  });
+
+  test.each([
+    ['a held actor stays', { ddl_state: 2 }, 1],
+    ['a held actor can still die', { ddl_state: 2, is_die: true }, 3],
+    ['one that comes out of the ground is free', { ddl_state: 2, is_born: true }, 3],
+  ])('%s', (_case, fields, state) => {
+    const role = make(MONSTER);
+    role.changestate(null, 1, 4, true);
+    Object.assign(role, fields).changestate(null, 3, 4);
+    expect(role.cur_state).toBe(state);
+  });
+
+  test.each<[string, number, Partial<ObjectRole>, Partial<typeof Config>, number, number]>([
+    ['another one stands again, wherever the own one walks', 7, {}, { moveing: true }, 1, 0],
+    ['another one stands again under a held joystick', 7, {}, { use_move_start: true }, 1, 0],
+    ['the own one waits for its next step', OWN, {}, { moveing: true }, 3, 6],
+    ['the own one waits for the joystick', OWN, {}, { use_move_start: true }, 3, 6],
+    ['the dead stay', 7, { is_die: true }, {}, 3, 6],
+    ['a loop begins anew', 7, { is_loop: true }, { moveing: true }, 3, 0],
+  ])('when the frames have run out: %s', (_case, id, fields, config, state, index) => {
+    const role = make(PLAYER, { id });
+    role.changestate(null, 3, 4);
+    Object.assign(Config, config);
+    Object.assign(role, fields, { cur_frame_index: 5, is_moveing: false }).updateselfskin(false);
+    expect([role.cur_state, role.cur_frame_index]).toEqual([state, index]);
+  });
+
+  test('the end event comes once, at the end or at once', () => {
+    const heard: EndEvent[] = [];
+    const role = make(MONSTER);
+    for (const name of ['play_by_stand', 'play_by_die_effects'] as const)
+      EventMgr.addEventListener(name, (actor) => actor === role && heard.push(name));
+    role.changestate(null, 3, 4, false, 'play_by_stand');
+    for (let i = 0; i < 5; i++) role.updateselfskin(false);
+    expect(heard).toEqual([]);
+    role.updateselfskin(false);
+    expect(heard).toEqual(['play_by_stand']);
+    role.changestate(null, 7, 4, false, 'play_by_die_effects', true);
+    expect(heard).toEqual(['play_by_stand', 'play_by_die_effects']);
+    expect(role.call_str).toBe('');
+  });
+
+  test('who walks along with the player stands only after a pause, and not when it goes on', () => {
+    const own = make(PLAYER, { id: OWN, x: 2 });
+    own.changestate(null, 2, 2);
+    const others = [make(PLAYER, { id: 8 }), make(PLAYER, { id: 9 })];
+    for (const role of others) {
+      role.changestate(null, 2, 3);
+      Object.assign(role, { is_moveing: false, cur_frame_index: 5 }).updateselfskin(false);
+    }
+    expect(others.map((role) => role.cur_state)).toEqual([2, 2]);
+    others[1]?.changestate(null, 2, 3);
+    stage.run(0.1);
+    expect(others.map((role) => role.cur_state)).toEqual([1, 2]);
+  });
+});
+
+describe('the queue', () => {
+  const { HIT, WALK, RUSH } = SM;
+  test.each([
+    ['blows become one', [HIT, HIT, HIT, WALK], [WALK]],
+    ['steps behind a blow are all taken', [HIT, WALK, WALK], [WALK, WALK]],
+    ['steps are taken one by one', [WALK, WALK], [WALK]],
+    ['nothing waits', [], []],
+  ])('%s', (_case, before, after) => {
+    const role = make(MONSTER);
+    role.msg_list = before.map(message);
+    role.playorder();
+    expect(role.msg_list.map(({ ident }) => ident)).toEqual(after);
+  });
+
+  test.each([
+    ['eleven', WALK, 11, 1, true],
+    ['ten', WALK, 10, 1, false],
+    ['eleven behind a charge', RUSH, 11, 1, false],
+    ['eleven during a charge', WALK, 11, 4, false],
+  ])('fast mode with %s waiting', (_case, head, count, cur_state, fast) => {
+    const role = make(MONSTER);
+    Object.assign(role, { cur_state, super_time: !fast });
+    role.msg_list = Array.from({ length: count }, (_none, i) => message(i === 0 ? head : WALK));
+    role.playorder();
+    expect(role.super_time).toBe(fast);
+  });
+
+  test('a handler may empty the queue, and a failing one does not come back', () => {
+    const role = make(MONSTER);
+    const later = message(WALK);
+    const handled = vi.spyOn(GameMessage, 'onhandlmsg').mockImplementation(() => {
+      role.msg_list.splice(0, role.msg_list.length, later);
+      throw new Error('broken');
+    });
+    role.msg_list = [message(WALK)];
+    expect(() => role.playorder()).toThrow('broken');
+    expect(role.msg_list).toEqual([later]);
+    handled.mockRestore();
+  });
+});
+
+describe('movement', () => {
+  test.each([
+    ['monster', MONSTER, 2, 0, 1],
+    ['monster that leaps', MONSTER, 9, 0, 2],
+    ['NPC', NPC, 2, 0, 0],
+    ['player who walks', PLAYER, 2, 0, 1],
+    ['player who runs', PLAYER, 3, 0, 2],
+    ['rider', PLAYER, 3, 1, 3],
+    ['player who stands', PLAYER, 1, 0, 0],
+  ])('cells of a step: %s', (_case, type, state, btHorseType, cells) => {
+    const role = make(type, { look: { btHorseType } });
+    role.changestate(null, state, 4);
+    // Whoever is hidden from the player moves all the same.
+    role.updateHidePlayer(false);
+    expect(role.getstep()).toBe(cells);
+  });
+
+  test('a run ends on its cell with the last frame, and only the own one tells the game', () => {
+    const onStepEnd = vi.spyOn(ownPlay, 'onStepEnd');
+    for (const id of [7, OWN]) {
+      const role = make(PLAYER, { id });
+      role.target_pos = { x: 12, y: 10 };
+      role.changestate(null, 3, 2);
+      const places: number[] = [];
+      while (role.is_moveing) {
+        role.updateselfskin(true);
+        places.push(role.node.x);
+      }
+      expect(places).toEqual([496, 512, 528, 544, 560, 576]);
+      expect(role.grid).toEqual({ x: 12, y: 10 });
+      expect(role.node.y).toBe(-320);
+    }
+    expect(onStepEnd.mock.calls).toEqual([[{ x: 12, y: 10 }]]);
+  });
+
+  test('who is pushed moves against its facing in half the time', () => {
+    const role = make(MONSTER);
+    Object.assign(role, { target_pos: { x: 9, y: 10 }, is_backstep: true }).changestate(null, 2, 2);
+    for (let tick = 0; tick < 3; tick++) {
+      expect(role.is_backstep).toBe(true);
+      role.updateselfskin(true);
+    }
+    expect(role).toMatchObject({ is_backstep: false, is_moveing: false, grid: { x: 9, y: 10 } });
+    expect(role.node.x).toBe(9 * 48);
+  });
+
+  test('a held joystick keeps only the own actor moving', () => {
+    Config.use_move_start = true;
+    const moving = [OWN, 7].map((id) => {
+      const role = make(PLAYER, { id });
+      role.changestate(null, 2, 2);
+      role.updateselfpos(true);
+      return role.is_moveing;
+    });
+    expect(moving).toEqual([true, false]);
+  });
+
+  test('a castle gate stands beside its cell', () => {
+    const { node } = make(MONSTER, { race: 99, appearance: 900 });
+    expect([node.x, node.y]).toEqual([500, -370]);
+  });
+});
+
+describe('pictures', () => {
+  /** Looks 0 and 1 of a pack, with frames as the table above has them. */
+  function serve(pack: string, look: number) {
+    const names = Array.from({ length: 200 }, (_none, i) => [`${600 * look + i}`.padStart(6, '0'), '{-10,-40}']);
+    const sheet = `data/${pack}/${`${600 * look}`.padStart(6, '0')}`;
+    files.all.set(`${sheet}.plist`, sheetText(Object.fromEntries(names)));
+    files.all.set(`${sheet}.png`, 'picture');
+  }
+  function load() {
+    for (let i = 0; i < 20; i++) {
+      resourcesMgr.update();
+      stage.run(0.05);
+    }
+  }
+  const shown = ({ parts }: ObjectRole) =>
+    [parts.sp, parts.obj_hair].map((part) => part.shown?.path.replace(/^data|\.png$/g, ''));
+
+  test('a person wears the plainest clothes until its own are there, and hair only with them', () => {
+    serve('hum', 0);
+    serve('hair2', 0);
+    const first = make(PLAYER);
+    first.changestate(null, 1, 0, true);
+    load();
+    const role = make(PLAYER, { id: 8, look: { wDress: 3 } });
+    role.changestate(null, 1, 0, true);
+    role.updateselfskin(false);
+    expect(shown(role)).toEqual(['/hum/000000/000000', undefined]);
+    serve('hum', 3);
+    sheetRequests.forget();
+    role.updateskin();
+    load();
+    role.updateselfskin(false);
+    expect(shown(role)).toEqual(['/hum/001800/001801', '/hair2/000000/000001']);
+    expect(role.parts.sp.shown).toMatchObject({ x: -25 - 10 + 10, y: 20 + 40 - 5 });
+  });
+
+  test('who is found dead lies there with all that it wears, however late the pictures come', () => {
+    serve('hum', 0);
+    serve('hair2', 0);
+    const role = make(PLAYER);
+    role.is_die = true;
+    role.changestate(null, 14, 0, false, '', false, 1);
+    for (let i = 0; i < 5; i++) role.updateselfskin(false);
+    load();
+    role.updateselfskin(false);
+    expect(shown(role)).toEqual(['/hum/000000/000138', '/hair2/000000/000138']);
+  });
+
+  test('parts lie in the layers of the map, also those of the next actor on the node', () => {
+    serve('hum', 0);
+    const role = make(PLAYER);
+    role.changestate(null, 1, 0, true);
+    load();
+    role.updateselfskin(false);
+    const bodies = () => mapLayer('roleSpLayer')?.children.length;
+    const marks = () => mapLayer('roleMarkLayer')?.children.length;
+    expect([bodies(), marks()]).toEqual([1, 1]);
+    Object.assign(role, { level: 40, havePoison: 2 });
+    role.parts.shade = { tint: 0x008000, grey: true };
+    role.removeSelf(false);
+    expect([bodies(), marks(), role.node.active]).toEqual([0, 0, false]);
+
+    role.node.active = true;
+    const buffer = THumFeature.write({ btHat: 255 });
+    role.initdata({ ident: SM.TURN, record: 9, param: 3, tag: 4, series: 0, fea: { buffer } }, PLAYER);
+    role.changestate(null, 1, 0, true);
+    role.updateselfskin(false);
+    expect([bodies(), marks()]).toEqual([1, 1]);
+    expect(role).toMatchObject({ level: null, havePoison: 0 });
+    expect(role.parts.shade).toEqual({ tint: 0xffffff, grey: false });
+    expect([role.parts.sp.node.x, role.parts.sp.node.y]).toEqual([144, -128]);
+    role.removeSelf(true);
+    stage.run(0.1);
+    expect([bodies(), marks()]).toEqual([0, 0]);
+  });
+});
+
+describe('what a person wears', () => {
+  const look = (fields: Hum) => THumFeature.read(THumFeature.write({ btHat: 255, ...fields }));
+  const armed: Hum = { wDress: 4, wWeapon: 6, wShield: 2, nWeaponEffectIndex: 240, nDressEffectIndex: 0 };
+  type Worn = ReturnType<typeof dressPlayer>;
+  const files = (dress: Worn) =>
+    Object.entries(dress).flatMap(([layer, frames]) => (typeof frames === 'object' ? `${layer} ${frames.file}` : []));
+
+  test.each<[string, Hum, Partial<typeof Config.g_ClientConfig>, typeof Config.GlobalCfglist, string[]]>([
+    [
+      'on foot',
+      armed,
+      {},
+      {},
+      ['body hum', 'hair hair2', 'weapon weapon', 'shield s-shield', 'wing glow', 'weaponEffect humeffect2'],
+    ],
+    [
+      'riding',
+      { ...armed, btHorseType: 1, btHat: 1 },
+      {},
+      {},
+      ['body l-humhorse', 'hair l-hairhorse', 'horse l-horse'],
+    ],
+    [
+      'numbers below 2 are bare hands',
+      { wWeapon: 1, wShield: 1, nDressEffectIndex: 65535 },
+      {},
+      {},
+      ['body hum', 'hair hair2'],
+    ],
+    [
+      'simple looks wanted but not offered',
+      { wWeapon: 2, nDressEffectIndex: 65535 },
+      {},
+      { weaponsimple: true },
+      ['body hum', 'hair hair2', 'weapon weapon'],
+    ],
+    [
+      'simple looks',
+      armed,
+      { boWeaponSimple: 1, nWeaponZ: 100, boClothesSimple: 1, nClothesZ: 100 },
+      { weaponsimple: true, humsimple: true },
+      ['body graphics/human/100', 'hair hair2', 'weapon graphics/weapon/100'],
+    ],
+    ['wings', { wDressEffType: 242, nDressEffectIndex: 65535 }, {}, {}, ['body hum', 'hair hair2', 'wing humeffect2']],
+    [
+      'wings that the server hides',
+      { wDressEffType: 242, nDressEffectIndex: 65535 },
+      { boHideHumEffect: 1 },
+      {},
+      ['body hum', 'hair hair2'],
+    ],
+  ])('%s', (_case, fields, server, settings, expected) => {
+    Config.g_pak_list = ['glow'];
+    Config.g_ClientConfig = server;
+    Config.GlobalCfglist = settings;
+    expect(files(dressPlayer(look(fields), 1, 0, false))).toEqual(expected);
+  });
+
+  test('guard is held for five frames more', () => {
+    expect(dressPlayer(look({}), 6, 0, false).body?.frames).toEqual(['000128', '', '', '', '', '']);
+  });
+});
+
+test.each([
+  ['paralysed and poisoned: grey wins', 0x44000000, { tint: 0xffffff, grey: true }, 0, true, null],
+  ['red poison', 0x40000000, { tint: 0xff0000, grey: false }, 1, false, null],
+  ['green poison', 0x80000000 | 0, { tint: 0x008000, grey: false }, 2, false, null],
+  ['magic shield', 0x100000, { tint: 0xffffff, grey: false }, 0, false, 31],
+  ['paralysed under a magic shield', 0x4100000, { tint: 0xffffff, grey: true }, 0, true, null],
+])('status: %s', (_case, status, shade, poison, paralysed, shield) => {
+  const showMagicShield = vi.spyOn(ownPlay, 'showMagicShield');
+  const role = make(PLAYER, { id: OWN });
+  Config.rockerlock = false;
+  setBodyColor(role, status);
+  expect(role.parts.shade).toEqual(shade);
+  expect([role.havePoison, role.paralysis_state, Config.Actionlock]).toEqual([poison, paralysed, false]);
+  expect(showMagicShield).toHaveBeenLastCalledWith(OWN, shield);
+  setBodyColor(role, 0);
+  expect([role.parts.shade.grey, role.havePoison, role.paralysis_state]).toEqual([false, 0, false]);
+});
+
+test('a status that comes while the map loads frees nobody', () => {
+  setBodyColor(make(PLAYER, { id: OWN }), 0);
+  expect(Config.Actionlock).toBe(true);
+});
+
+test('the server says what the paralysed may do', () => {
+  Config.g_ClientConfig = { boParalyCanWalk: 1, boParalyCanHit: 0 };
+  expect((['walk', 'attack', 'magic'] as never[]).map(checkParalysisServer)).toEqual([true, false, false]);
+});
