@@ -1,6 +1,7 @@
 import { layout, type NodeSpec, repeat } from '../src/engine/layout';
 
 const sliced = (image: string) => ({ image, mode: 'sliced' }) as const;
+const bar = (image: string) => ({ ...sliced(image), insets: { left: 6, top: 5, right: 6, bottom: 5 } }) as const;
 const BRONZE = '#f0cf86';
 
 const caption = <const T extends string>(text: T, at: readonly [number, number]) =>
@@ -40,7 +41,7 @@ const gem = <const N extends string>(name: N) => ({ name, size: [40, 40], image:
 
 const texts = {
   name: 'texts',
-  size: [340, 566],
+  size: [322, 566],
   edge: { left: 8, top: 26 },
   image: sliced('panel'),
   children: [
@@ -152,12 +153,12 @@ const widgets = {
       name: 'volume',
       at: [30, 134],
       size: [190, 12],
-      image: sliced('track'),
+      image: bar('track'),
       slider: { progress: 0.4 },
       onChange: 'slide',
       bind: 'volume',
       children: [
-        { name: 'Bar', size: [190, 12], image: sliced('fill') },
+        { name: 'Bar', size: [190, 12], image: bar('fill') },
         { name: 'Handle', image: 'knob' },
       ],
     },
@@ -167,10 +168,10 @@ const widgets = {
       name: 'life',
       at: [22, 100],
       size: [330, 14],
-      image: sliced('track'),
+      image: bar('track'),
       progressBar: { progress: 0.7 },
       bind: 'life',
-      children: [{ name: 'Bar', size: [330, 14], image: sliced('fill') }],
+      children: [{ name: 'Bar', size: [330, 14], image: bar('fill') }],
     },
     ...(['ruby', 'jade', 'sapphire'] as const).map(
       (image, i) =>
@@ -207,7 +208,7 @@ const widgets = {
       name: 'bag',
       at: [-98, -30],
       size: [180, 0],
-      image: sliced('inset'),
+      image: { ...sliced('inset'), fixed: true },
       arrange: { type: 'grid', padding: 6, gap: 2, resize: true },
       children: [gem('ruby'), gem('jade'), gem('sapphire'), gem('jade'), gem('ruby'), gem('sapphire'), gem('jade')],
     },
@@ -246,7 +247,7 @@ const widgets = {
 
 const lists = {
   name: 'lists',
-  size: [340, 566],
+  size: [322, 566],
   edge: { right: 8, top: 26 },
   image: sliced('panel'),
   children: [

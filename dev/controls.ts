@@ -5,6 +5,7 @@ import { director } from '../src/engine/director';
 import type { Drawing } from '../src/engine/drawing';
 import type { EditBox } from '../src/engine/edit-box';
 import { loadFont } from '../src/engine/font';
+import type { SpriteFrame } from '../src/engine/frame';
 import { images } from '../src/engine/images';
 import { Label } from '../src/engine/label';
 import { loadFile } from '../src/engine/loader';
@@ -145,10 +146,22 @@ class Controls extends Component {
 }
 
 prefabs.add([prefab('controls', controlsLayout, Controls)]);
+
+const pictures = new Map<string, Promise<SpriteFrame | null>>();
+let waiting = 0;
 images.bind((path, done) => {
-  const url = drawPicture(path);
-  if (url) loadFile(url, 'picture', (picture) => done(picture?.frame() ?? null));
-  else done(null);
+  const known = pictures.get(path);
+  const frame =
+    known ??
+    new Promise<SpriteFrame | null>((resolve) => {
+      waiting += 1;
+      loadFile(drawPicture(path), 'picture', (picture) => {
+        waiting -= 1;
+        resolve(picture?.frame() ?? null);
+      });
+    });
+  pictures.set(path, frame);
+  frame.then(done);
 });
 
 await loadFont('UiSans', '/.cache/resources/fonts/ui.woff2').catch(() => console.warn('no font: npm start makes it'));
@@ -158,23 +171,26 @@ if (page) {
   director.loadScene('controls');
 }
 
+const shown = () => director.scene?.all(Controls)[0];
+
 /** For the tests: what the page says, and where a node is, in CSS pixels. */
-Object.assign(window, {
-  controls: {
-    state: () => director.scene?.all(Controls)[0]?.state.text ?? '',
-    value: (key: 'volume' | 'ranks' | 'nick' | 'count' | 'window') => {
-      const win = director.scene?.all(Controls)[0];
-      if (!win) return null;
-      if (key === 'volume') return win.volume.progress;
-      if (key === 'ranks') return win.ranks.offset.y;
-      if (key === 'window') return win.window.x;
-      return win[key].text;
-    },
-    place: (path: string) => {
-      const node = director.find(`Canvas/${path}`);
-      if (!node) throw new Error(`no node ${path}`);
-      const { x, y } = node.toWorld({ x: (node.left + node.right) / 2, y: (node.top + node.bottom) / 2 });
-      return { x: x * screen.scale, y: (screen.height - y) * screen.scale };
-    },
+const controls = {
+  isReady: () => waiting === 0 && shown()?.isRunning === true,
+  state: () => shown()?.state.text ?? '',
+  value(key: 'volume' | 'ranks' | 'nick' | 'count' | 'window') {
+    const page = shown();
+    if (!page) return null;
+    if (key === 'volume') return page.volume.progress;
+    if (key === 'ranks') return page.ranks.offset.y;
+    if (key === 'window') return page.window.x;
+    return page[key].text;
   },
-});
+  place(path: string) {
+    const node = director.find(`Canvas/${path}`);
+    if (!node) throw new Error(`no node ${path}`);
+    const { x, y } = node.toWorld({ x: (node.left + node.right) / 2, y: (node.top + node.bottom) / 2 });
+    return { x: x * screen.scale, y: (screen.height - y) * screen.scale };
+  },
+};
+export type ControlsPage = typeof controls;
+Object.assign(window, { controls });

@@ -96,15 +96,14 @@ const pictures = new Map<string, readonly [number, number, Draw]>([
   ['sapphire', [96, 96, gem('#6fb0ff', '#12306e')]],
 ]);
 
-export function drawPicture(name: string): string | null {
+export function drawPicture(name: string) {
   const known = pictures.get(name);
-  if (!known) return null;
+  if (!known) throw new Error(`no picture ${name}`);
   const [width, height, draw] = known;
   const canvas = document.createElement('canvas');
   canvas.width = width;
   canvas.height = height;
   const g = canvas.getContext('2d');
-  if (!g) return null;
-  draw(g, width, height);
+  if (g) draw(g, width, height);
   return canvas.toDataURL();
 }

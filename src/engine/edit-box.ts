@@ -140,7 +140,6 @@ export class EditBox extends Component {
       node.addChild(child);
     }
     const { label } = this;
-    label.node.setSize(Math.max(0, node.width - padding * 2), Math.max(0, node.height - (multiline ? padding * 2 : 0)));
     label.node.setPosition((node.left + node.right) / 2, (node.top + node.bottom) / 2);
     label.node.active = !this.field;
     label.setup({
@@ -151,6 +150,7 @@ export class EditBox extends Component {
       valign: multiline ? 'top' : 'middle',
       overflow: 'clip',
     });
+    label.node.setSize(Math.max(0, node.width - padding * 2), Math.max(0, node.height - (multiline ? padding * 2 : 0)));
   }
 
   private open(frame: HTMLElement) {

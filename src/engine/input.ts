@@ -81,7 +81,11 @@ class Input {
       this.mouse('mouse-up', x, y, mouse);
       this.emit('mouse-up', { x, y, button: mouse });
     }
-    if (!mouse) this.finish(id, (target) => (target.contains({ x, y }) ? 'touch-end' : 'touch-cancel'));
+    if (mouse) return;
+    // The last way is not always reported as a movement.
+    const touch = this.running.get(id)?.touch;
+    if (touch && (touch.x !== x || touch.y !== y)) this.move(id, x, y);
+    this.finish(id, (target) => (target.contains({ x, y }) ? 'touch-end' : 'touch-cancel'));
   }
 
   cancel(id: number) {

@@ -1,3 +1,5 @@
+import { Arrange } from './arrange';
+import { clock } from './clock';
 import { Component } from './component';
 import { Mask } from './mask';
 import { Node, type Point } from './node';
@@ -15,6 +17,8 @@ const THRESHOLD = 8;
 /** Share of the speed that a fling loses in a second, as an exponent. */
 const FRICTION = 3.2;
 const SLOWEST = 8;
+/** Milliseconds; a finger that rested longer lets go without a push. */
+const RECENT = 100;
 
 /** A window onto its first child, the content, which can be larger. Places count from the upper left corner. */
 export class ScrollView extends Component {
@@ -24,8 +28,8 @@ export class ScrollView extends Component {
   private holder: Node | null = null;
   private readonly at = { x: 0, y: 0 };
   private readonly speed = { x: 0, y: 0 };
-  /** Way of the finger since the last tick. */
-  private readonly way = { x: 0, y: 0 };
+  /** The latest movements of the finger; frames may be too far apart to tell its speed. */
+  private ways: { time: number; x: number; y: number }[] = [];
   private finger: number | null = null;
   private dragging = false;
   private glide: Tween<Point> | null = null;
@@ -113,6 +117,8 @@ export class ScrollView extends Component {
   }
 
   scrollToBottom(seconds = 0) {
+    // What was just added counts too.
+    this.content.get(Arrange)?.updateLayout();
     this.scrollToOffset(this.furthest, seconds);
   }
 
@@ -178,13 +184,8 @@ export class ScrollView extends Component {
 
   protected override update(dt: number) {
     if (this.signature() !== this.laidOut) this.place();
-    const { speed, way, at } = this;
-    if (this.dragging) {
-      speed.x += (way.x / dt - speed.x) * 0.4;
-      speed.y += (way.y / dt - speed.y) * 0.4;
-      way.x = 0;
-      way.y = 0;
-    } else if (speed.x || speed.y) {
+    const { speed, at } = this;
+    if (speed.x || speed.y) {
       const before = { ...at };
       at.x += speed.x * dt;
       at.y += speed.y * dt;
@@ -208,8 +209,7 @@ export class ScrollView extends Component {
     const to = this.node.toLocal(event);
     const dx = x ? from.x - to.x : 0;
     const dy = y ? to.y - from.y : 0;
-    this.way.x += dx;
-    this.way.y += dy;
+    this.ways.push({ time: clock.monotonic(), x: dx, y: dy });
     this.at.x += dx;
     this.at.y += dy;
     this.place();
@@ -219,8 +219,13 @@ export class ScrollView extends Component {
     const dragged = this.dragging;
     this.finger = null;
     this.dragging = false;
-    if (!dragged || !this.spec.paged) return;
+    if (!dragged) return;
     const { speed, at, pageLength } = this;
+    const now = clock.monotonic();
+    const recent = this.ways.filter(({ time }) => now - time < RECENT);
+    const seconds = Math.max(now - (recent[0]?.time ?? now), RECENT / 4) / 1000;
+    for (const axis of ['x', 'y'] as const) speed[axis] = recent.reduce((sum, way) => sum + way[axis], 0) / seconds;
+    if (!this.spec.paged) return;
     const ahead = (at.x + at.y + (speed.x + speed.y) * 0.2) / pageLength;
     // A fling turns one page, however fast it is.
     this.skipPage(Math.max(this.page - 1, Math.min(this.page + 1, Math.round(ahead))), 0.25);
@@ -232,8 +237,7 @@ export class ScrollView extends Component {
     this.glideEnd = null;
     this.speed.x = 0;
     this.speed.y = 0;
-    this.way.x = 0;
-    this.way.y = 0;
+    this.ways = [];
   }
 
   private clamp({ x, y }: Point): Point {

@@ -19,7 +19,7 @@ export interface Line {
 }
 
 /** Words and numbers stay whole, a closing sign stays with what it closes. */
-const UNITS = /\n|(?:[\w.'%+-]+|[^\n])[，。！？；：、）】》”’!?;:,)\]]*/gu;
+const UNITS = /\n|(?:[!-~]+|[^\n])[，。！？；：、）】》”’!?;:,)\]]*/gu;
 
 /** Puts parts one after another and breaks the lines at a width. */
 export function flow(parts: readonly FlowPart[], maxWidth = Infinity): Line[] {

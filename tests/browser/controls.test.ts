@@ -1,10 +1,119 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
+import type { ControlsPage } from '../../dev/controls';
 import { openPage, screenshot } from './page';
 
-test('look', async () => {
-  const page = await openPage('dev/controls.html');
-  await page.waitForTimeout(2500);
-  await screenshot(page, 'controls-1');
-  await page.waitForTimeout(100);
+declare const controls: ControlsPage;
+
+const open = async (options: Parameters<typeof openPage>[1] = {}) => {
+  const page = await openPage('dev/controls.html', options);
+  await page.waitForFunction(() => 'controls' in globalThis && controls.isReady());
+  return page;
+};
+const place = (page: Page, path: string) => page.evaluate((path) => controls.place(path), path);
+const value = (page: Page, key: Parameters<ControlsPage['value']>[0]) =>
+  page.evaluate((key) => controls.value(key), key);
+const state = (page: Page, text: string) => page.waitForFunction((text) => controls.state() === text, text);
+
+async function tap(page: Page, path: string) {
+  const { x, y } = await place(page, path);
+  await page.mouse.click(x, y);
+}
+
+/** All at once, as a hand does it: waiting for each step would be a rest on a slow machine. */
+async function drag(page: Page, path: string, dx: number, dy: number) {
+  const { x, y } = await place(page, path);
+  const mouse = await page.context().newCDPSession(page);
+  const send = (type: 'mousePressed' | 'mouseMoved' | 'mouseReleased', part: number) =>
+    mouse.send('Input.dispatchMouseEvent', {
+      type,
+      x: x + dx * part,
+      y: y + dy * part,
+      button: 'left',
+      buttons: type === 'mouseReleased' ? 0 : 1,
+      clickCount: 1,
+    });
+  const moves = [0.25, 0.5, 0.75, 1];
+  await Promise.all([
+    send('mousePressed', 0),
+    ...moves.map((part) => send('mouseMoved', part)),
+    send('mouseReleased', 1),
+  ]);
+}
+
+test.each([
+  ['at pixel ratio 1', 'ratio-1', {}],
+  ['at pixel ratio 2', 'ratio-2', { deviceScaleFactor: 2 }],
+  ['in a large window', 'large', { viewport: { width: 1920, height: 1080 } }],
+])('a person can use every control %s', async (_case, name, options) => {
+  const page = await open(options);
+  await tap(page, 'widgets/attack');
+  await state(page, '按下 attack');
+  await tap(page, 'widgets/locked');
+  await tap(page, 'widgets/tabs/mage');
+  await state(page, '选择 mage');
+  await tap(page, 'widgets/sound');
+  await state(page, '音效 关');
+  await drag(page, 'widgets/volume/Handle', 60, 0);
+  expect(await value(page, 'volume')).toBeGreaterThan(0.5);
+
+  await drag(page, 'lists/ranks', 0, -150);
+  const dragged = Number(await value(page, 'ranks'));
+  expect(dragged).toBeGreaterThan(80);
+  // The fling goes on after the finger has left.
+  await page.waitForFunction((from) => Number(controls.value('ranks')) > from + 20, dragged);
+  await tap(page, 'lists/ranks');
+  await page.waitForFunction(() => controls.state().startsWith('名次 '));
+  await tap(page, 'lists/next');
+  await state(page, '按下 next');
+
+  const before = Number(await value(page, 'window'));
+  await drag(page, 'widgets/field/window/title', -50, 10);
+  expect(Number(await value(page, 'window'))).toBeLessThan(before - 20);
+  await tap(page, 'widgets/field/below');
+  await state(page, '按下 below');
+  await screenshot(page, `controls-${name}`);
+});
+
+test('Chinese words are composed in an edit box, and Enter belongs to the input method meanwhile', async () => {
+  const page = await open({ viewport: { width: 1920, height: 1080 } });
+  const keyboard = await page.context().newCDPSession(page);
+  const compose = async (keys: string) => {
+    for (let end = 1; end <= keys.length; end++)
+      await keyboard.send('Input.imeSetComposition', {
+        text: keys.slice(0, end),
+        selectionStart: end,
+        selectionEnd: end,
+      });
+  };
+  await tap(page, 'texts/nick');
+  await compose('tulong');
+  await page.keyboard.press('Enter');
+  expect([await value(page, 'nick'), await page.locator('input').count()]).toEqual(['', 1]);
+  await keyboard.send('Input.insertText', { text: '屠龙勇士' });
+  await state(page, '输入 屠龙勇士');
+  await screenshot(page, 'controls-typing');
+  await compose('wudi');
+  await keyboard.send('Input.insertText', { text: '天下无敌' });
+  // Seven characters are allowed.
+  await state(page, '输入 屠龙勇士天下无');
+  await page.keyboard.press('Enter');
+  await state(page, '完成 屠龙勇士天下无');
+  expect(await page.locator('input').count()).toBe(0);
+
+  await tap(page, 'texts/count');
+  await page.keyboard.press('Control+A');
+  await page.keyboard.type('1x23');
+  await tap(page, 'widgets/attack');
+  expect([await value(page, 'count'), await page.locator('input').count()]).toEqual(['123', 0]);
+});
+
+test('in a narrow window the sides stay in sight, and an upright phone is asked to turn', async () => {
+  const page = await open({ viewport: { width: 740, height: 500 }, hasTouch: true, isMobile: true });
+  const sides = [await place(page, 'texts/nick'), await place(page, 'lists/ranks')];
+  for (const { x } of sides) expect(x > 0 && x < 740).toBe(true);
+  const sign = page.getByText('请将手机横过来');
+  expect(await sign.isVisible()).toBe(false);
+  await page.setViewportSize({ width: 400, height: 800 });
+  await sign.waitFor({ state: 'visible' });
 });

@@ -1,0 +1,146 @@
+import { Mesh, MeshGeometry, Texture } from 'pixi.js';
+import { Component } from './component';
+import { type GlyphFace, GlyphSheet, glyphSheets } from './glyph-sheet';
+import { type ColourValue, colourOf } from './text-look';
+
+export interface GlyphTextSpec extends GlyphFace {
+  readonly color?: ColourValue;
+  /** Where the node stands in the text: 0 to 1 from the left, and from the top. */
+  readonly pivot?: readonly [x: number, y: number];
+  readonly lineHeight?: number;
+}
+
+/** Room grows in steps, so that most changes keep the number of corners and with it the order of drawing. */
+const STEP = 4;
+
+/** Texts that were changed or shown since the last picture. */
+const pending = new Set<GlyphText>();
+const shown = new Set<GlyphText>();
+let drawn = 0;
+
+/** Before each picture: every text is laid at most once, however often it was changed. */
+export function layGlyphTexts() {
+  for (let round = 0; round < 3; round++) {
+    if (drawn !== glyphSheets.generation) for (const text of shown) pending.add(text);
+    drawn = glyphSheets.generation;
+    const texts = [...pending];
+    pending.clear();
+    for (const text of texts) text.lay();
+    if (drawn === glyphSheets.generation) break;
+  }
+  glyphSheets.upload();
+}
+
+/**
+ * A text out of letters that all such texts share: hundreds of them are drawn at once, and another text costs next to
+ * nothing. For names, numbers and the like; `Label` knows more. The node keeps its size.
+ */
+export class GlyphText extends Component {
+  private view: Mesh<MeshGeometry> | null = null;
+  private spec: GlyphTextSpec = { size: 14 };
+  private content = '';
+  private colour: ColourValue = 0xffffff;
+  private room = 0;
+
+  setup(spec: GlyphTextSpec) {
+    this.spec = spec;
+    if (spec.color !== undefined) this.color = spec.color;
+    this.change();
+  }
+
+  get text() {
+    return this.content;
+  }
+  set text(text: string) {
+    if (text === this.content) return;
+    this.content = text;
+    this.change();
+  }
+
+  get color() {
+    return this.colour;
+  }
+  set color(colour: ColourValue) {
+    if (colour === this.colour) return;
+    this.colour = colour;
+    if (this.view) this.view.tint = colourOf(colour);
+  }
+
+  protected override onEnable() {
+    shown.add(this);
+    pending.add(this);
+  }
+
+  protected override onDisable() {
+    shown.delete(this);
+    pending.delete(this);
+  }
+
+  private change() {
+    if (this.isRunning) pending.add(this);
+  }
+
+  /** For `layGlyphTexts` only. */
+  lay() {
+    const lines = this.content.split('\n').map((line) => [...line]);
+    const found = this.content ? glyphSheets.glyphs(lines.flat(), this.spec) : null;
+    if (!found || found.glyphs.length === 0) {
+      if (this.view) this.view.visible = false;
+      return;
+    }
+    const { sheet, glyphs } = found;
+    const view = this.need(glyphs.length);
+    const { geometry } = view;
+    const { positions, uvs } = geometry;
+    const { resolution } = glyphSheets;
+    const { size, lineHeight = Math.round(size * 1.25), pivot: [left, top] = [0.5, 0.5] } = this.spec;
+    // Whole device pixels only: letters between two of them would blur.
+    const whole = (value: number) => Math.round(value * resolution);
+    let at = 0;
+    for (const [row, line] of lines.entries()) {
+      const letters = glyphs.slice(at, at + line.length);
+      let x = -Math.round(letters.reduce((sum, { advance }) => sum + advance, 0) * left);
+      const middle = whole((row + 0.5 - lines.length * top) * lineHeight);
+      for (const letter of letters) {
+        const { width, height, advance } = letter;
+        const x0 = (x - Math.floor((width - advance) / 2)) / resolution;
+        const y0 = (middle - Math.floor(height / 2)) / resolution;
+        quad(positions, at, x0, y0, x0 + width / resolution, y0 + height / resolution);
+        const side = GlyphSheet.side;
+        quad(uvs, at, letter.x / side, letter.y / side, (letter.x + width) / side, (letter.y + height) / side);
+        x += advance;
+        at += 1;
+      }
+    }
+    positions.fill(0, at * 8);
+    geometry.getBuffer('aPosition').update();
+    geometry.getBuffer('aUV').update();
+    view.texture = sheet.texture;
+    view.visible = true;
+  }
+
+  private need(letters: number) {
+    if (this.view && letters <= this.room) return this.view;
+    this.room = Math.ceil(letters / STEP) * STEP;
+    const geometry = new MeshGeometry({
+      positions: new Float32Array(this.room * 8),
+      uvs: new Float32Array(this.room * 8),
+      indices: Uint32Array.from({ length: this.room * 6 }, (_none, i) => 4 * Math.floor(i / 6) + ([0, 1, 2, 0, 2, 3][i % 6] ?? 0)),
+    });
+    geometry.batchMode = 'batch';
+    if (this.view) {
+      const old = this.view.geometry;
+      this.view.geometry = geometry;
+      old.destroy();
+      return this.view;
+    }
+    this.view = new Mesh({ geometry, texture: Texture.EMPTY, roundPixels: true });
+    this.view.tint = colourOf(this.colour);
+    this.node.addView(this.view);
+    return this.view;
+  }
+}
+
+function quad(corners: Float32Array, index: number, left: number, top: number, right: number, bottom: number) {
+  corners.set([left, top, right, top, right, bottom, left, bottom], index * 8);
+}
