@@ -55,6 +55,8 @@ export const noticeLayout = layout({
             },
             {
               name: 'richt_content',
+              at: [-TEXT_WIDTH / 2, 0],
+              anchor: [0, 1],
               richText: { maxWidth: TEXT_WIDTH, size: 18, lineHeight: 30, color: '#e9d6b4' },
               bind: 'richt_content',
             },

@@ -9,7 +9,7 @@ const basin = <const P extends string, const F extends string>(pen: P, fire: F, 
     name: 'basin',
     at: [x, -150],
     children: [
-      { name: fire, at: [0, 22], scale: 0.8, bind: fire },
+      { name: fire, at: [0, 10], scale: 0.8, bind: fire },
       { name: pen, size: [84, 96], at: [0, -18], image: 'RoleScene/pen.png' },
     ],
   }) as const;
@@ -47,7 +47,7 @@ export const roleLayout = layout({
             },
           ],
         },
-        { name: 'slots', at: [392, 110], bind: 'slots' },
+        { name: 'slots', at: [392, 158], bind: 'slots' },
         wordButton('btn_dr', '删除角色', [322, -78], 'onDelRole', 130),
         wordButton('btn_recover', '角色找回', [462, -78], 'onRestoreRole', 130),
         {
