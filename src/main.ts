@@ -1,16 +1,25 @@
+import { GameSdk } from './boot/host/game-sdk';
 import * as boot from './boot/index';
 import { settings } from './boot/settings';
 import { App } from './engine/app';
 import { director } from './engine/director';
 import { loadFont } from './engine/font';
-import { prefabs } from './engine/prefab';
-import { GameMessage } from './net/dispatcher';
+import { type Prefab, prefabs } from './engine/prefab';
+import { GameMessage, type Handlers } from './net/dispatcher';
 import { sessionHandlers } from './net/handlers';
 import * as res from './res/index';
 import { resourcesMgr } from './res/resources-mgr';
+import * as scene from './scene/index';
+import { bindModules } from './scene/modules';
+import * as world from './world/index';
 
 /** Each gives its `prefabs` and `handlers`, and what has to run once in `start`. */
-const features = [res, boot];
+interface Feature {
+  readonly prefabs: readonly Prefab[];
+  readonly handlers: Handlers;
+  start?(): void;
+}
+const features: readonly Feature[] = [res, world, scene, boot];
 
 async function main() {
   const frame = document.getElementById('game');
@@ -25,8 +34,10 @@ async function main() {
   for (const feature of features) {
     prefabs.add(feature.prefabs);
     GameMessage.add(feature.handlers);
-    feature.start();
+    feature.start?.();
   }
+
+  bindModules({ host: GameSdk });
 
   const app = new App(frame);
   // Without it the system's own letters do.

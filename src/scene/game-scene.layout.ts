@@ -39,7 +39,7 @@ export const gameSceneLayout = layout({
         notices,
         ...hints,
         ping,
-        button('cleanUIBtn', 'GameScene/head_hide', 0, 0, { edge: { left: 4, top: 112 } }),
+        button('cleanUIBtn', 'GameScene/head_hide', 0, 0, { size: [32, 32], edge: { left: 240, top: 66 } }),
       ],
     },
     {

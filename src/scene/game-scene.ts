@@ -26,7 +26,7 @@ import { Foreground } from './foreground';
 import { gameSceneLayout } from './game-scene.layout';
 import { HeroButtons } from './hud/hero-buttons';
 import { Portrait } from './hud/portrait';
-import { exitgame } from './leave-world';
+import { exitgame, releasePictures } from './leave-world';
 import { MainScene } from './main-scene';
 import { MapInput } from './map-input';
 import { modules } from './modules';
@@ -100,6 +100,7 @@ export class GameScene extends Component implements SceneSlot {
     Movemodule.resetData();
     Skillmodule.resetData();
     resourcesMgr.cleanLoadList();
+    releasePictures();
     if (Config.CurScene === this) Config.CurScene = null;
   }
 

@@ -21,6 +21,9 @@ const PICTURES = ['LoginScene/bj_ds.png', 'LoginScene/bj_fs.png', 'LoginScene/bj
 const WARRIOR = PICTURES[2];
 const ROLE_PICTURES = ['RoleScene/z.png', 'RoleScene/f.png', 'RoleScene/d.png'];
 
+/** Nobody sees the picture of the way out any more. */
+export const releasePictures = () => resourcesMgr.resClean(PICTURES);
+
 /** The login gate may never answer; the player does not wait longer for it. */
 const LONGEST_WAIT = 15_000;
 

@@ -44,8 +44,14 @@ export class MapLayer extends Component {
     const { node } = this;
     node.setAnchor(0, 1);
     addMapLayers(node);
+    // Only the minimaps show where everybody is.
+    this.layer('roleMarkLayer').active = false;
     this.tiles = new MapTiles(this.layer('mapBlockLayer'), this.isCurrentFormat);
     this.schedule(() => this.SceneHeartbeat(), 0.5);
+  }
+
+  protected override onDestroy() {
+    this.tiles?.dispose();
   }
 
   // ---- the map

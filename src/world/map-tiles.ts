@@ -92,6 +92,12 @@ export class MapTiles {
     if (center) for (const [path, tile] of [...this.tiles]) if (!isNear(tile, center)) this.release(path);
   }
 
+  /** The map leaves the screen, with all its nodes. */
+  dispose() {
+    clearResByUrl([...this.tiles.keys()]);
+    this.tiles.clear();
+  }
+
   private request(block: Block) {
     const { map, format } = this;
     const path = format.path(map, block, this.columns) as `${string}.png`;

@@ -35,6 +35,8 @@ export const atBottom = { size: [1136, 600], edge: { bottom: 0 } } as const;
 /** A ball of life or mana; its cover grows from the top as the points fall. */
 export const ball = (name: string, image: string, cover: string, x: number, y: number): NodeSpec =>
   picture(name, image, x, y, {
+    size: [84, 80],
+    mask: { shape: 'ellipse' },
     children: [
       {
         name: cover,

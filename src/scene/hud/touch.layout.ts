@@ -5,15 +5,15 @@ import { atBottom, ball, button, drugBar, group, picture, text } from './pieces'
 const funBtn = group(
   'funBtn',
   [
-    button('btn_bag0', 'GameScene/btn_bag', -32, -150, {
+    button('btn_bag0', 'GameScene/btn_bag', -32, -164, {
       children: [picture('full', 'public/hd', 20, 20, { hidden: true })],
     }),
-    button('bnt_role', 'GameScene/btn_juese', -90, -150),
-    button('btn_autohook', 'GameScene/guaji', -148, -150),
-    button('auto_pick', 'GameScene/humma', -206, -150, { hidden: true }),
-    button('btn_lock', 'GameScene/btn_lock', -264, -150, { hidden: true }),
-    button('petState_btn', 'GameScene/btn_petstate', -322, -150, { hidden: true }),
-    button('pet_lock', 'GameScene/herolock_btn', -380, -150, { hidden: true }),
+    button('bnt_role', 'GameScene/btn_juese', -90, -164),
+    button('btn_autohook', 'GameScene/guaji', -148, -164),
+    button('auto_pick', 'GameScene/humma', -206, -164, { hidden: true }),
+    button('btn_lock', 'GameScene/btn_lock', -264, -164, { hidden: true }),
+    button('petState_btn', 'GameScene/btn_petstate', -322, -164, { hidden: true }),
+    button('pet_lock', 'GameScene/herolock_btn', -380, -164, { hidden: true }),
     group(
       'LayoutNode',
       [
@@ -21,7 +21,7 @@ const funBtn = group(
         button('newHero', 'GameScene/btn_newhero', 0, 0, { hidden: true, alternate: { hidden: false } }),
         button('newHeroTreasure', 'HeroTreasureWin/icon', 0, 0, { hidden: true }),
       ],
-      { anchor: [1, 0.5], size: [0, 54], at: [-5, -210], arrange: { type: 'horizontal', gap: 4, resize: true } },
+      { anchor: [1, 0.5], size: [0, 54], at: [-5, -224], arrange: { type: 'horizontal', gap: 4, resize: true } },
     ),
   ],
   { edge: { right: 0, top: 0 }, anchor: [1, 1] },
@@ -110,6 +110,7 @@ export const touchHud = group(
       true,
     ),
     button('RankButton', 'GameScene/main_rank', 0, 0, {
+      size: [54, 54],
       edge: { left: 240, top: 6 },
       alternate: { hidden: true },
     }),
