@@ -117,7 +117,6 @@ const looks = {
       .flatMap(({ parts }) => [parts.sp, parts.obj_hair, parts.obj_weapon, parts.obj_shield, parts.obj_hores])
       .filter((part) => part.frames.length > 0 && !part.strip.at(0)).length,
 };
-export type Looks = typeof looks;
 Object.assign(window, { looks });
 if (options.has('play'))
   setInterval(() => {
