@@ -4,6 +4,8 @@ import { cameras } from './camera-texture';
 import { clock } from './clock';
 import { director, TICKS } from './director';
 import { EditBox } from './edit-box';
+import { glyphSheets } from './glyph-sheet';
+import { layGlyphTexts } from './glyph-text';
 import { input } from './input';
 import { motion } from './motion';
 import { screen } from './screen';
@@ -60,6 +62,7 @@ export class App {
       director.tick();
     }
     motion.draw(this.owed * TICKS);
+    layGlyphTexts();
     for (const camera of cameras) camera.draw(this.renderer);
     this.renderer.render({ container: director.root.view });
   }
@@ -72,6 +75,7 @@ export class App {
     screen.scale = this.scale;
     const width = innerWidth / this.scale;
     this.renderer.resize(width, DESIGN_HEIGHT, window.devicePixelRatio * this.scale);
+    glyphSheets.useResolution(this.renderer.resolution);
     canvas.style.width = `${innerWidth}px`;
     canvas.style.height = `${innerHeight}px`;
     director.resize(width, DESIGN_HEIGHT);

@@ -125,7 +125,10 @@ export class GlyphText extends Component {
     const geometry = new MeshGeometry({
       positions: new Float32Array(this.room * 8),
       uvs: new Float32Array(this.room * 8),
-      indices: Uint32Array.from({ length: this.room * 6 }, (_none, i) => 4 * Math.floor(i / 6) + ([0, 1, 2, 0, 2, 3][i % 6] ?? 0)),
+      indices: Uint32Array.from(
+        { length: this.room * 6 },
+        (_none, i) => 4 * Math.floor(i / 6) + ([0, 1, 2, 0, 2, 3][i % 6] ?? 0),
+      ),
     });
     geometry.batchMode = 'batch';
     if (this.view) {

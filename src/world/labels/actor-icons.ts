@@ -1,0 +1,93 @@
+import { Config } from '../../defs/config';
+import { OBJECT_Type } from '../../defs/enums';
+import { readActorIcons, type TActorIcon } from '../../defs/records/actor';
+import { Node } from '../../engine/node';
+import type { Message } from '../../net/message';
+import { Animationmodule } from '../../res/animation-module';
+import type { ComAnim } from '../../res/com-anim';
+import { removeOnly } from '../actors/body-effect';
+import type { ObjectRole } from '../actors/object-role';
+
+/** Still icons follow the four that move. */
+const FIRST_STILL = 4;
+const ICON_PACK = 2000;
+const BADGE = 65534;
+const BADGE_FRAME = 295;
+
+const dataName = ({ nFileIndex, nX, nY, nIconIndex, nIconCount, nPlayTimeTick }: TActorIcon) =>
+  [nFileIndex, nX, nY, nIconIndex, nIconCount, nPlayTimeTick].join('_');
+
+/** What a message tells; nothing when it is damaged. */
+function readIcons(message: Message): TActorIcon[] {
+  if (message.series < 1 || !message.lengthMatches()) return [];
+  return readActorIcons(message.inflated(), message.series);
+}
+
+/** Small animations beside an actor's head, each in a slot of its own. */
+export class ActorIcons {
+  private readonly aniList = new Map<number, ComAnim>();
+  private holder: Node | null = null;
+
+  constructor(private readonly actor: ObjectRole) {}
+
+  SetIconGif(message: Message) {
+    for (const [slot, icon] of readIcons(message).entries()) {
+      if (icon.nSeeMode === 1 && !this.actor.isMe) continue;
+      const name = `icongif-${slot}-${this.actor.id}`;
+      this.put(slot, name, icon, Config.g_pak_list[icon.nFileIndex], { x: icon.nX - 70, y: 100 - icon.nY });
+    }
+  }
+
+  SetIcon(message: Message) {
+    for (const [index, icon] of readIcons(message).entries()) {
+      const isBadge = icon.nFileIndex === BADGE;
+      const pack = icon.nFileIndex === ICON_PACK ? 'icon' : isBadge ? 'prguse3' : Config.g_pak_list[icon.nFileIndex];
+      const shown = isBadge ? { ...icon, nIconIndex: BADGE_FRAME, nIconCount: 1 } : icon;
+      const place = { x: icon.nX + 10, y: 100 - icon.nY };
+      this.put(index + FIRST_STILL, `humicon-${index}-${this.actor.id}`, shown, pack, place);
+    }
+  }
+
+  private put(
+    slot: number,
+    name: string,
+    icon: TActorIcon,
+    pack: string | undefined,
+    position: { x: number; y: number },
+  ) {
+    const old = this.aniList.get(slot);
+    if (old?.isValid && old.dataName === dataName(icon)) return;
+    if (old) removeOnly(old);
+    this.aniList.delete(slot);
+    if (icon.nFileIndex === -1 || !pack) return;
+    const ani = Animationmodule.playframe({
+      root: this.need(),
+      path: `data/${pack}/`,
+      start: icon.nIconIndex,
+      end: icon.nIconIndex + icon.nIconCount - 1,
+      time: icon.nPlayTimeTick,
+      position,
+    });
+    if (!ani) return;
+    ani.name = name;
+    ani.dataName = dataName(icon);
+    this.aniList.set(slot, ani);
+  }
+
+  private need() {
+    if (this.holder) return this.holder;
+    this.holder = this.actor.node.addChild(new Node('obj_title'));
+    this.refresh();
+    return this.holder;
+  }
+
+  /** Players' icons can be switched off. */
+  refresh() {
+    if (this.holder) this.holder.active = this.actor.type !== OBJECT_Type.PLAYER || !Config.GlobalCfglist.ShowTitle;
+  }
+
+  deleteTitleAnim() {
+    for (const ani of this.aniList.values()) if (ani.isValid) removeOnly(ani);
+    this.aniList.clear();
+  }
+}

@@ -1,0 +1,65 @@
+import { rgbCode } from '../../defs/palette';
+import { Component } from '../../engine/component';
+import { layout } from '../../engine/layout';
+import { prefab } from '../../engine/prefab';
+import type { RichText } from '../../engine/rich-text';
+import { readChatMarkup } from '../../res/chat-markup';
+import { resourcesMgr } from '../../res/resources-mgr';
+
+const SECONDS = 3;
+const NAME_COLOUR = 251;
+const WIDEST = 200;
+const BORDER = 12;
+/** The tip of the bubble. */
+const TIP = 13;
+
+function faceOf(name: string) {
+  const faces = resourcesMgr.getRes('ChatWin/emoji.plist');
+  return faces ? faces.getSpriteFrame(name) : null;
+}
+
+/** "name:what he said" in the chat's own markup. The rest of the colons belong to what he said. */
+export function bubbleText(text: string) {
+  const [name = ''] = text.split(':', 1);
+  const said = text.slice(name.length + 1);
+  const colour = rgbCode.Get2RGB(NAME_COLOUR).slice(1);
+  return `\\c${colour}\\c${name}：\\0${said.includes('IMG') ? '[图片]' : said}`;
+}
+
+/** What somebody says, over his head for a while. */
+export class ChatBox extends Component {
+  declare readonly richText: RichText;
+
+  showMsg(text: string) {
+    this.richText.runs = readChatMarkup(bubbleText(text), faceOf);
+    const { node } = this.richText;
+    this.node.setSize(Math.max(80, node.width + 2 * BORDER), Math.max(44, node.height + BORDER + TIP));
+    node.setPosition(this.node.left + BORDER, TIP + (this.node.height - TIP) / 2);
+    this.scheduleOnce(() => this.node.destroy(), SECONDS);
+  }
+}
+
+export const chatBox = prefab(
+  'prefab/obj_chatBox',
+  layout({
+    name: 'obj_chatBox',
+    size: [80, 44],
+    // The tip points at the speaker.
+    anchor: [0.2, 0],
+    image: {
+      image: 'gameres/png/chat_spr.png',
+      mode: 'sliced',
+      fixed: true,
+      insets: { top: 20, bottom: 24, left: 48, right: 29 },
+    },
+    children: [
+      {
+        name: 'richText',
+        anchor: [0, 0.5],
+        richText: { size: 13, lineHeight: 18, maxWidth: WIDEST },
+        bind: 'richText',
+      },
+    ],
+  }),
+  ChatBox,
+);

@@ -1,0 +1,24 @@
+import { director } from '../../engine/director';
+import type { Node } from '../../engine/node';
+import { tween, tweens } from '../../engine/tween';
+
+const BRIGHT = 150;
+const DIM = 100;
+
+function pulse(mask: Node) {
+  tween(mask)
+    .to(1, { opacity: Math.round(mask.opacity) === BRIGHT ? DIM : BRIGHT }, { easing: 'circInOut' })
+    .call(() => mask.active && pulse(mask))
+    .start();
+}
+
+/** The edges of the screen glow while the player is about to die. */
+export function showDanger(on: boolean) {
+  const mask = director.find('Canvas/dangerMask');
+  if (!mask || mask.active === on) return;
+  mask.active = on;
+  tweens.stopOf(mask);
+  if (!on) return;
+  mask.opacity = BRIGHT;
+  pulse(mask);
+}

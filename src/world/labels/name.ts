@@ -1,0 +1,103 @@
+import { Config } from '../../defs/config';
+import { OBJECT_Type } from '../../defs/enums';
+import { rgbCode } from '../../defs/palette';
+import { GlyphText } from '../../engine/glyph-text';
+import { Node } from '../../engine/node';
+import { readActorName } from '../actor-texts';
+import type { ObjectRole } from '../actors/object-role';
+import { mapLayer } from '../map-layers';
+
+const { MONSTER, NPC, PLAYER } = OBJECT_Type;
+const WHITE = '#ffffff';
+/** Somebody without a name is still found by a click. */
+const NAMELESS_AREA = [0, 0, 70, 90];
+
+/** The lines of a name from top to bottom. `lines[0]` is the name itself, the others are titles and the like. */
+function arrange([own, ...others]: readonly string[], type: number): string[] {
+  if (own === undefined) return [];
+  if (type === PLAYER) return [...others, own];
+  if (type !== NPC) return [...others.reverse(), own];
+  const lines = [own, ...others];
+  return [lines.at(-2), lines.at(-1), lines.at(-3)].filter((line) => line !== undefined);
+}
+
+/** The name over an actor's head. */
+export class Name {
+  readonly node = new Node('lab_name');
+  private readonly nameLab = this.node.add(GlyphText);
+  /** All lines, whether or not the settings show them. */
+  private nameList: string[] = [];
+  /** As the server sent it. */
+  cur_name = '';
+
+  constructor(private readonly actor: ObjectRole) {}
+
+  get text() {
+    return this.nameList.join('\n');
+  }
+
+  init(name: string | undefined) {
+    this.nameLab.setup({ size: 14, outline: Config.g_strokewidth, lineHeight: 17 });
+    this.nameList = [];
+    this.cur_name = '';
+    mapLayer('roleLabLayer')?.addChild(this.node);
+    this.updateName(name);
+  }
+
+  updateName(text: string | undefined, colour?: string | number) {
+    const { actor } = this;
+    if (actor.is_die) return;
+    const name = readActorName(text);
+    this.nameList = arrange(name.lines, actor.type);
+    if (name.isNameless) actor.npcClickAreaData = [...NAMELESS_AREA];
+    if (name.lines.length > 0 && text) this.readActor(text, name);
+    const given = typeof colour === 'number' ? rgbCode.Get2RGB(colour) : colour;
+    this.nameLab.color = name.color ?? given ?? WHITE;
+    this.refresh();
+  }
+
+  private readActor(text: string, { master, OwnerID, lines }: ReturnType<typeof readActorName>) {
+    const { actor } = this;
+    this.cur_name = text;
+    const isOwnPet = master !== undefined && master === Config.g_playerName;
+    if (isOwnPet && actor.type === MONSTER && actor.OwnerID === 0) actor.OwnerID = Config.playerID;
+    if (OwnerID !== undefined) actor.OwnerID = OwnerID;
+    if (actor.type === PLAYER) actor.guildName = lines.at(-1)?.includes('[') ? (lines.at(-1) ?? '') : '';
+    if (actor.type === NPC) actor.npcClickAreaData = [0, 0, actor.node.width, actor.node.height];
+  }
+
+  set colour(index: number) {
+    if (this.text) this.nameLab.color = rgbCode.Get2RGB(index);
+  }
+
+  /** Shows what the settings and the actor's state let be seen. */
+  refresh() {
+    const { type, is_halo, is_die } = this.actor;
+    const { nameshow3, ShowName } = Config.GlobalCfglist;
+    // The name itself is the lowest line.
+    const isShort = type === PLAYER && nameshow3 && ShowName && !is_halo;
+    this.nameLab.text = isShort ? (this.nameList.at(-1) ?? '') : this.text;
+    this.node.active = !is_die && this.isWanted();
+  }
+
+  private isWanted() {
+    const { type, OwnerID } = this.actor;
+    const { nameshow1, nameshow2, nameshow3, nameshow4 } = Config.GlobalCfglist;
+    if (type === NPC) return nameshow2 === true;
+    if (!Config.G_SHOW_ROLE_HP) return false;
+    if (type === PLAYER) return nameshow3 === true;
+    return (OwnerID === 0 ? nameshow1 : nameshow4) === true;
+  }
+
+  place(x: number, y: number) {
+    this.node.setPosition(x, y + (this.actor.isWuJiang() ? 100 : 50));
+  }
+
+  leave() {
+    this.node.removeFromParent();
+  }
+
+  destroy() {
+    this.node.destroy();
+  }
+}

@@ -1,0 +1,196 @@
+import { Config } from '../../defs/config';
+import { OBJECT_Type } from '../../defs/enums';
+import { EventMgr } from '../../engine/event-bus';
+import { Node } from '../../engine/node';
+import type { Message } from '../../net/message';
+import type { ActorLabels, HealthNews } from '../actors/actor-labels';
+import type { ObjectRole } from '../actors/object-role';
+import { mapLayer } from '../map-layers';
+import { ActorIcons } from './actor-icons';
+import { CBlood } from './c-blood';
+import { ChatBox, chatBox } from './chat-box';
+import { showvaule } from './floating-numbers';
+import { Name } from './name';
+import { STALL, Stall } from './stall';
+import { Title } from './title';
+
+const BUBBLE_Y = 112;
+const BUBBLE = 'obj_chatBox';
+
+/** All that is written and drawn over one actor's head. It lies in layers of the map, so that each is drawn at once. */
+export class RoleLabels implements ActorLabels {
+  private readonly txt_name: Name;
+  private readonly icons: ActorIcons;
+  // Most actors never need the rest.
+  private Blood: CBlood | null = null;
+  private title: Title | null = null;
+  private stall: Stall | null = null;
+  /** Goes with the actor above all others. */
+  private over: Node | null = null;
+
+  constructor(private readonly actor: ObjectRole) {
+    this.txt_name = new Name(actor);
+    this.icons = new ActorIcons(actor);
+  }
+
+  // ---- for the actor's node
+
+  begin() {
+    const { actor } = this;
+    if (actor.type !== OBJECT_Type.NPC) {
+      this.Blood ??= new CBlood(actor);
+      this.Blood.Init(actor.type === OBJECT_Type.PLAYER);
+    }
+    if (this.over) this.layOver(this.over);
+    this.txt_name.init(actor.data?.str);
+    this.icons.refresh();
+    this.visibleObjectBlood();
+  }
+
+  place(x: number, y: number) {
+    this.txt_name.place(x, y);
+    this.Blood?.place(x, y);
+    this.over?.setPosition(x, y);
+  }
+
+  leave() {
+    this.icons.deleteTitleAnim();
+    this.txt_name.leave();
+    this.Blood?.leave();
+    this.title?.forget();
+    this.stall?.show(false);
+    this.over?.child(BUBBLE)?.destroy();
+    // Numbers on their way go back to their pool by themselves.
+    for (const child of [...(this.over?.children ?? [])])
+      if (child.name !== STALL && child !== this.title?.node) child.removeFromParent();
+    this.over?.removeFromParent();
+  }
+
+  destroy() {
+    this.txt_name.destroy();
+    this.Blood?.destroy();
+    this.over?.destroy();
+  }
+
+  // ---- name and title
+
+  get text() {
+    return this.txt_name.text;
+  }
+
+  get cur_name() {
+    return this.txt_name.cur_name;
+  }
+
+  changename(name: string, colour?: number | string) {
+    this.txt_name.updateName(name, colour);
+  }
+
+  setNameColour(index: number) {
+    this.txt_name.colour = index;
+  }
+
+  updateTitle() {
+    if (!this.title && !Title.isWorn(this.actor)) return;
+    if (!this.title) {
+      this.title = new Title(this.actor);
+      this.need().addChild(this.title.node, 0);
+    }
+    this.title.updateTitle();
+  }
+
+  SetIconGif(message: Message) {
+    this.icons.SetIconGif(message);
+  }
+
+  SetIcon(message: Message) {
+    this.icons.SetIcon(message);
+  }
+
+  // ---- stall
+
+  stallssetting(on: boolean) {
+    if (this.actor.isMe) {
+      Config.Actionlock = on;
+      Config.player_stalls = on;
+    }
+    if (on) this.needStall().show(true);
+    else this.stall?.show(false);
+  }
+
+  stallsname(text: string) {
+    this.needStall().text = text;
+  }
+
+  private needStall() {
+    this.stall ??= new Stall(this.need());
+    return this.stall;
+  }
+
+  // ---- health
+
+  get curBlood() {
+    return this.Blood?.curBlood ?? 0;
+  }
+
+  updateObjectBlood(news: HealthNews) {
+    const { actor, Blood } = this;
+    if (!Blood) return;
+    Blood.SetCurBloodNum(news);
+    if (actor.id === Config.lockingID)
+      EventMgr.raiseEvent('updateTargetHp', [news.hp, news.maxHp, actor.type === OBJECT_Type.PLAYER]);
+    this.visibleObjectBlood();
+  }
+
+  visibleObjectBlood() {
+    const { actor } = this;
+    const isShown = !actor.is_die && Config.G_SHOW_ROLE_HP && Config.GlobalCfglist.showhp === true;
+    this.Blood?.setBloodVisible(isShown && actor.type !== OBJECT_Type.NPC, actor.isWuJiang());
+    this.txt_name.refresh();
+  }
+
+  AliveBlood() {
+    this.Blood?.AliveBlood();
+    this.visibleObjectBlood();
+  }
+
+  addJobAndLevel(level: number) {
+    this.Blood?.writeText(level);
+  }
+
+  refresh() {
+    this.Blood?.showBlueBar();
+    this.Blood?.writeText();
+    this.visibleObjectBlood();
+    this.icons.refresh();
+  }
+
+  // ---- what comes and goes
+
+  showChatTxt(text: string) {
+    const over = this.need();
+    over.child(BUBBLE)?.destroy();
+    const bubble = over.addChild(chatBox.make());
+    bubble.setPosition(0, BUBBLE_Y);
+    bubble.get(ChatBox)?.showMsg(text);
+  }
+
+  showvaule(kind: number, change?: number) {
+    showvaule(this.actor, () => this.need(), kind, change);
+  }
+
+  private need() {
+    if (this.over) return this.over;
+    this.over = new Node('obj_over');
+    this.layOver(this.over);
+    this.over.setPosition(this.actor.node.x, this.actor.node.y);
+    return this.over;
+  }
+
+  private layOver(over: Node) {
+    const layer = mapLayer('roleTitelLayer');
+    layer?.addChild(over);
+    // The map hides this layer while nothing lies in it.
+    if (layer) layer.active = true;
+  }
+}

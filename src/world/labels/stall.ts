@@ -1,0 +1,30 @@
+import { GlyphText } from '../../engine/glyph-text';
+import { Node } from '../../engine/node';
+import { Sprite } from '../../engine/sprite';
+
+export const STALL = 'stalls';
+
+/** The sign over somebody who sells, with the name of the stall. */
+export class Stall {
+  private readonly node = new Node(STALL);
+  private readonly stallstxt = new Node('stallstxt').add(GlyphText);
+
+  constructor(over: Node) {
+    this.node.add(Sprite).setup({ image: 'gameres/png/00065.png' });
+    this.node.setPosition(0, 125);
+    this.node.active = false;
+    this.stallstxt.setup({ size: 13, outline: 1, color: '#ffe39a' });
+    this.stallstxt.node.setPosition(0, 26);
+    this.node.addChild(this.stallstxt.node);
+    over.addChild(this.node);
+  }
+
+  show(on: boolean) {
+    this.node.active = on;
+    if (!on) this.text = '';
+  }
+
+  set text(text: string) {
+    this.stallstxt.text = text;
+  }
+}

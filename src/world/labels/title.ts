@@ -1,0 +1,64 @@
+import { Config } from '../../defs/config';
+import { OBJECT_Type } from '../../defs/enums';
+import { rgbCode } from '../../defs/palette';
+import type { THumFeature } from '../../defs/records/actor';
+import { GlyphText } from '../../engine/glyph-text';
+import { Node } from '../../engine/node';
+import { Sprite } from '../../engine/sprite';
+import { loadImg } from '../../res/item-pictures';
+import type { ObjectRole } from '../actors/object-role';
+
+const GOLD = '#bea80a';
+
+/** The title that a player has won: a picture and its name. */
+export class Title {
+  readonly node = new Node('title_gp');
+  private readonly title_img = this.node.addChild(new Node('title_img')).add(Sprite);
+  private readonly title_name = this.node.addChild(new Node('title_name')).add(GlyphText);
+  /** What was asked for last. */
+  private asked = '';
+
+  constructor(private readonly actor: ObjectRole) {
+    this.title_name.setup({ size: 13, outline: 1 });
+    this.node.setPosition(0, 105);
+  }
+
+  /** Whether this player has a title at all. */
+  static isWorn(actor: ObjectRole) {
+    const look = actor.humLook;
+    return actor.type === OBJECT_Type.PLAYER && look !== null && look.nIcon >= 0 && titlePack() !== '';
+  }
+
+  updateTitle() {
+    const look = this.actor.humLook;
+    this.node.active = Title.isWorn(this.actor);
+    if (!this.node.active || !look) return;
+    const { nIcon, sIconName, btIconColor } = look;
+    const wanted = [nIcon, btIconColor, sIconName].join();
+    if (wanted === this.asked) return;
+    this.asked = wanted;
+    loadImg(nIcon, titlePack(), (image) => {
+      if (!image || wanted !== this.asked || !this.node.isValid || !this.node.active) return;
+      this.title_img.frame = image.imgUrl;
+      this.writeName(look);
+    });
+  }
+
+  private writeName({ sIconName, btIconColor }: THumFeature) {
+    this.title_name.text = sIconName;
+    this.title_name.color = btIconColor > 0 ? rgbCode.Get2RGB(btIconColor) : GOLD;
+  }
+
+  /** The next actor on the node starts without a title. */
+  forget() {
+    this.asked = '';
+    this.node.active = false;
+    this.title_img.frame = null;
+    this.title_name.text = '';
+  }
+}
+
+function titlePack() {
+  const { nShowUserIcon = -1 } = Config.g_ClientConfig;
+  return Config.g_pak_list[nShowUserIcon] ?? '';
+}
