@@ -1,3 +1,4 @@
+import { Config } from '../defs/config';
 import { type GateView, netHost } from './host';
 import { serverVersionCheck } from './requests';
 import { send } from './send';
@@ -14,6 +15,7 @@ class LoginGate extends TextGate {
   }
 
   protected override closed() {
+    Config.isSocketConnected = false;
     if (netHost.isLoginScene()) netHost.loadAnimControl(0);
   }
 }

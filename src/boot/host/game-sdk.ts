@@ -26,8 +26,8 @@ class HostSdk {
 
   /** True when there is a host. */
   init() {
-    if (page.$App) this.game_SDK_android = true;
-    else if (page.webkit?.messageHandlers?.['appLogin']) this.game_sdk_ios = true;
+    this.game_SDK_android = Boolean(page.$App);
+    this.game_sdk_ios = !this.game_SDK_android && Boolean(page.webkit?.messageHandlers?.['appLogin']);
     return this.game_SDK_android || this.game_sdk_ios || this.game_SDK_H5;
   }
 

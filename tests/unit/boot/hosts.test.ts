@@ -1,0 +1,172 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { desktopShell, type ShellChannel } from '../../../src/boot/host/desktop-shell';
+import { external } from '../../../src/boot/host/external';
+import { GameSdk } from '../../../src/boot/host/game-sdk';
+import { NativeMsgHandle } from '../../../src/boot/host/native-msg-handle';
+import { type NativePlatform, platform } from '../../../src/boot/native/platform';
+import { settings } from '../../../src/boot/settings';
+import { Config } from '../../../src/defs/config';
+import { CM, SM } from '../../../src/defs/ids';
+import { resourcesMgr } from '../../../src/res/resources-mgr';
+import { FakeSocket } from '../net/fake-socket';
+import { answer, canvas, launch, notice, run, sent, useLaunch, view } from './launch';
+
+useLaunch();
+beforeEach(() => {
+  GameSdk.game_SDK_H5 = false;
+  settings.parentOrigin = '';
+});
+afterEach(() => {
+  platform.native = null;
+});
+
+/** Calls what the host calls on the page. */
+const call = (name: string, ...values: unknown[]) => {
+  const run: unknown = Reflect.get(globalThis, name);
+  if (typeof run !== 'function') throw new Error(`${name} is not on the page`);
+  run(...values);
+};
+
+async function connect() {
+  await launch();
+  view().onStartSelect();
+  await run();
+  FakeSocket.last.open();
+  await run();
+}
+
+test('a phone host logs its user in, however often and late it answers', async () => {
+  const app = { appLogin: vi.fn(), intoLoginScene: vi.fn(), sendVersion: vi.fn(), isSimulator: vi.fn() };
+  vi.stubGlobal('$App', app);
+  await connect();
+  expect([app.intoLoginScene.mock.calls, app.sendVersion.mock.calls]).toEqual([
+    [['']],
+    [['Version:v1.0.0.8.202309211524']],
+  ]);
+  await answer(SM.WEBH5VERSION);
+  await run(1);
+  expect([app.appLogin.mock.calls.length, view().imageLogin.active]).toEqual([2, false]);
+  call('receiveIsSimulator');
+  call('receivePhoneInfo', 'nobody asked');
+  call('receiveUserInfo', '{"unionid":"u1"}');
+  call('receiveUserInfo', { unionid: 'u2' });
+  call('receiveUserInfo', 'xQWLNtokenQWLNy');
+  call('receiveUserInfo', 'a unionid of no object');
+  const [first, second, token, last] = sent().slice(-4);
+  expect([first?.text(), second?.text(), token?.raw, last?.text()]).toEqual([
+    'u1',
+    'u2',
+    'token',
+    'a unionid of no object',
+  ]);
+  expect([first?.ident, first?.tag, token?.ident]).toEqual([CM.WECHATANDQQ, 1, CM.CM_TEST]);
+  await answer(SM.WECHATANDQQ);
+  expect(notice()).toBe('登录失败，请重试！');
+});
+
+test('an iOS host hears through its message handlers', () => {
+  const postMessage = vi.fn();
+  vi.stubGlobal('webkit', { messageHandlers: { appLogin: { postMessage } } });
+  expect(GameSdk.init()).toBe(true);
+  GameSdk.login(() => {});
+  GameSdk.exit();
+  expect(postMessage.mock.calls).toEqual([['']]);
+});
+
+test('a host pauses the game once, whatever it repeats', () => {
+  const [paused, resumed] = [vi.fn(), vi.fn()];
+  GameSdk.onPause(paused);
+  GameSdk.onResume(resumed);
+  for (const name of ['receiveOnResume', 'receiveOnPause', 'receiveOnPause', 'receiveOnResume', 'receiveOnResume'])
+    call(name, '');
+  expect([paused.mock.calls.length, resumed.mock.calls.length]).toEqual([1, 1]);
+});
+
+test('only the configured parent page is spoken with', () => {
+  const parent = { postMessage: vi.fn() };
+  vi.stubGlobal('window', { parent });
+  GameSdk.game_SDK_H5 = true;
+  GameSdk.init();
+  const heard = vi.fn();
+  GameSdk.login(heard);
+  const message = { operation: 'receiveUserInfo', data: 'me' };
+  const post = (source: unknown, origin: string, data: unknown = message) =>
+    GameSdk.onGameSDKMessage({ source, origin, data } as MessageEvent);
+  post(parent, '');
+  expect([parent.postMessage.mock.calls.length, heard.mock.calls.length]).toEqual([0, 0]);
+
+  settings.parentOrigin = 'https://portal';
+  GameSdk.login(heard);
+  expect(parent.postMessage.mock.calls).toEqual([[{ operation: 'login' }, 'https://portal']]);
+  post({}, 'https://portal');
+  post(parent, 'https://other');
+  for (const data of [null, 'text', {}, { operation: 'constructor' }, { operation: 'alert' }])
+    post(parent, 'https://portal', data);
+  expect(heard).not.toHaveBeenCalled();
+  post(parent, 'https://portal');
+  expect(heard.mock.calls).toEqual([['me']]);
+});
+
+test('a new role is reported as new once; hosts count the sexes from 1', () => {
+  const uploadRoleInfo = vi.fn();
+  vi.stubGlobal('$App', { uploadRoleInfo });
+  GameSdk.init();
+  Config.E_NewRoleName = '战神';
+  const news = { roleName: '战神', level: 1, uploadType: 3, job: '战士', gender: 0 };
+  external.upLoadRoleInfoInRumok(news);
+  external.upLoadRoleInfoInRumok({ ...news, gender: 1 });
+  const reports = uploadRoleInfo.mock.calls.map(([text]) => JSON.parse(text));
+  expect(reports.map(({ isCreateRole, sex }) => [isCreateRole, sex])).toEqual([
+    [true, 1],
+    [false, 2],
+  ]);
+  expect(Object.keys(reports[0]).slice(-3)).toEqual(['profession', 'sex', 'newServerId']);
+});
+
+test('a native build starts when its host tells where the game lies', async () => {
+  const callHost = vi.fn((_class: string, method: string) => (method === 'getBattery' ? '80' : undefined));
+  const heard: { manager?: { heard: ((event: { kind: string }) => void) | null } } = {};
+  const makeUpdateManager = () => {
+    heard.manager = { heard: null, checkUpdate() {}, update() {}, downloadFailedFiles() {} } as never;
+    return heard.manager;
+  };
+  const rest = { writablePath: '/w/', downloadCache: { has: () => false, drop() {} }, makeUpdateManager };
+  platform.native = { system: 'android', callHost, ...rest } as unknown as NativePlatform;
+  await launch(1);
+  expect(callHost.mock.calls).toEqual([['com/kv/tplay/AppBridge', 'requestUrl', '()V']]);
+  NativeMsgHandle.gameUrl('');
+  await run();
+  expect(Config.CurScene).not.toBe(canvas());
+  NativeMsgHandle.gameUrl('http://server/indexapp.html');
+  await run();
+  expect([resourcesMgr.httpUrl, Config.CurScene]).toEqual(['http://server/', canvas()]);
+  heard.manager?.heard?.({ kind: 'up-to-date' });
+  await run(2);
+  expect([canvas().load_res_bar.active, callHost.mock.lastCall?.[1]]).toEqual([false, 'loadingComplete']);
+  expect([NativeMsgHandle.getBattery(), NativeMsgHandle.getSignal()]).toEqual(['80', '未获取到数据']);
+  platform.native = { ...platform.native, system: 'windows' };
+  expect(NativeMsgHandle.getBattery()).toBe('0');
+});
+
+test('the desktop shell keeps the files and shows its own progress', async () => {
+  const listeners = new Map<string, (message: unknown) => void>();
+  const shell = {
+    send: vi.fn(),
+    on: (channel, heard) => listeners.set(channel, heard),
+    sendSync: vi.fn((channel: string, text: string) =>
+      channel === 'getWritablePath' ? 'file:///copy/' : text.endsWith('here.png'),
+    ),
+  } satisfies ShellChannel;
+  vi.stubGlobal('desktopShell', shell);
+  await launch();
+  expect([Config.g_isOnWindows, shell.send.mock.calls[0]]).toEqual([true, ['fromRenderWeb', '渲染层加载完毕']]);
+  expect([resourcesMgr.shell?.holds('here.png'), resourcesMgr.shell?.holds('gone.png')]).toEqual([true, false]);
+  expect(shell.send.mock.calls.some(([channel]) => channel === 'saveResToPackage')).toBe(true);
+  const before = canvas().pref_login.children.length;
+  for (const message of [null, 'x', { info: '解压', per: 0.5, code: 1 }, { info: '解压', per: 1, code: 2 }])
+    listeners.get('progress')?.(message);
+  await run();
+  expect(canvas().pref_login.children.length).toBe(before);
+  resourcesMgr.shell = null;
+  expect(desktopShell.detectShell()).toBe(true);
+});

@@ -1,0 +1,92 @@
+import { beforeEach, vi } from 'vitest';
+import * as boot from '../../../src/boot/index';
+import { LoginScene } from '../../../src/boot/login/login-scene';
+import { SceneCanvas } from '../../../src/boot/scene-canvas';
+import { Config } from '../../../src/defs/config';
+import { director } from '../../../src/engine/director';
+import { Label } from '../../../src/engine/label';
+import { prefabs } from '../../../src/engine/prefab';
+import { useSockets } from '../../../src/net/gate';
+import { loginSocket } from '../../../src/net/login-gate';
+import { type Message, messageText, packet, readMessage } from '../../../src/net/message';
+import { roleSocket } from '../../../src/net/role-gate';
+import * as res from '../../../src/res/index';
+import { FakeSocket } from '../net/fake-socket';
+import { files, useFakeFiles } from '../res/fake-files';
+import { stage, useStage } from '../stage';
+
+const SERVERS = [{ id: 7, serverName: '一区', groupName: '', serverAddr: 'gate', selfId: 3 }];
+const SERVER = { id: 7, serverName: '一区', port: 7000, passWord: 'key' };
+
+/** What the web service answers, by the end of the address; anything else is 404. */
+export const web = new Map<string, unknown>();
+
+/** The whole launch scene without a screen: files on the hand clock, gates that answer when the test says so. */
+export function useLaunch() {
+  useStage();
+  useFakeFiles();
+  if (!prefabs.has('LoginScene')) {
+    prefabs.add([...res.prefabs, ...boot.prefabs]);
+    res.start();
+    boot.start();
+  }
+  beforeEach(() => {
+    useSockets(FakeSocket.make);
+    loginSocket.activeClose();
+    roleSocket.activeClose();
+    for (const socket of FakeSocket.all) socket.closed();
+    FakeSocket.all = [];
+    web.clear();
+    web.set('GameList', { data: SERVERS }).set('GameConfig?gameId=7', { data: SERVER });
+    vi.stubGlobal('fetch', async (url: string) => {
+      const body = web.get(url.replace('http://web/', ''));
+      return body === undefined ? new Response('', { status: 404 }) : Response.json(body);
+    });
+    files.all.set('json/serverconfig.txt', 'gamelist=http://web/GameList');
+    Object.assign(Config, { g_backToRole: false, cur_game_type: 0, releaseChannel: '', quorlAPP: false, isAlt: false });
+    Object.assign(Config, { cur_use_app: false, GAME_IP: '', g_ServerList: [], g_serverconfigtxt: {} });
+  });
+}
+
+/** Lets answers of the web service arrive, and game time pass. */
+export async function run(seconds = 0.2) {
+  for (let round = 0; round < 4; round++) {
+    for (let turn = 0; turn < 20; turn++) await Promise.resolve();
+    await new Promise((done) => setImmediate(done));
+    stage.run(seconds / 4);
+  }
+}
+
+export async function launch(seconds = 2) {
+  director.loadScene('LoginScene');
+  await run(seconds);
+  director.find('Canvas/pref_login/Login/notice')?.removeAllChildren();
+}
+
+export const canvas = () => {
+  const scene = director.find('Canvas')?.get(SceneCanvas);
+  if (!scene) throw new Error('the launch scene does not run');
+  return scene;
+};
+export const view = () => {
+  const found = director.find('Canvas/pref_login/Login')?.get(LoginScene);
+  if (!found) throw new Error('there is no login view');
+  return found;
+};
+
+/** The text of the notice that is open. */
+export const notice = () => director.find('Canvas/UIBox/alert/content')?.get(Label)?.text;
+export async function confirm(button: 'sure' | 'cancel' = 'sure') {
+  const node = director.find(`Canvas/UIBox/alert/${button}`);
+  node?.emit('touch-end', { target: node } as never);
+  await run();
+}
+
+/** What went to the gate that was opened last. */
+export const sent = (): Message[] => FakeSocket.last.sent.flatMap((text) => readMessage(text.slice(2, -1)) ?? []);
+export const sentIds = () => sent().map(({ ident }) => ident);
+
+export async function answer(ident: number, fields: Parameters<typeof packet>[1] = {}) {
+  FakeSocket.last.onmessage?.({ data: `#${messageText(packet(ident, fields))}!` });
+  await run();
+}

@@ -1,0 +1,185 @@
+import { expect, test, vi } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { CM, SM } from '../../../src/defs/ids';
+import { director } from '../../../src/engine/director';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { storage } from '../../../src/engine/storage';
+import { FakeSocket } from '../net/fake-socket';
+import { files } from '../res/fake-files';
+import { answer, canvas, confirm, launch, notice, run, sent, sentIds, useLaunch, view, web } from './launch';
+
+useLaunch();
+
+async function connect() {
+  await launch();
+  view().onStartSelect();
+  await run();
+  FakeSocket.last.open();
+  await run();
+}
+
+async function logIn(account = 'Ann', password = 'pass') {
+  view().tex_name.text = account;
+  view().tex_psw.text = password;
+  view().onLoginClick();
+  await run();
+}
+
+test('from the server bar to the door of role select', async () => {
+  const opened = vi.fn();
+  await connect();
+  EventMgr.addEventListener('LOGINVIEW_CHANGETO_ROLEVIEW', opened);
+  expect([FakeSocket.last.url, view().img_select.active, canvas().load_mask.active]).toEqual([
+    'ws://gate:7000',
+    false,
+    false,
+  ]);
+  await answer(SM.WEBH5VERSION, { record: 3, param: 1, tag: 20 });
+  expect([view().imageLogin.active, storage.get('cl_version')]).toEqual([true, '3.1.20']);
+  await logIn();
+  expect([sent().at(-1)?.ident, sent().at(-1)?.text(), sent().at(-1)?.tag]).toEqual([CM.IDPASSWORD, 'ann/pass', 1]);
+  expect([canvas().load_mask.active, storage.get('username')]).toEqual([true, null]);
+  await answer(SM.PASSOK_SELECTSERVER, { text: '一区/0' });
+  expect([sent().at(-1)?.text(), sent().at(-1)?.record, storage.get('username')]).toEqual(['一区', 3, 'Ann']);
+  expect(storage.get('userpsw')).toBeNull();
+  for (let frame = 22; frame <= 31; frame++) files.all.set(`resources/Animation/door/0000${frame}.png`, '');
+  await answer(SM.SELECTSERVER_OK, { text: 'x/7100/code' });
+  expect(Config.MsgFromLogin).toEqual(['x', '7100', 'code', 'Ann']);
+  expect([canvas().load_mask.active, opened.mock.calls.length]).toEqual([false, 0]);
+  await run(3);
+  expect([opened.mock.calls.length, canvas().pref_login.active]).toEqual([1, false]);
+});
+
+test('a door without pictures opens at once', async () => {
+  await connect();
+  const opened = vi.fn();
+  EventMgr.addEventListener('LOGINVIEW_CHANGETO_ROLEVIEW', opened);
+  await answer(SM.SELECTSERVER_OK, { text: 'x/7100/code' });
+  await run(2);
+  expect([opened.mock.calls.length, canvas().load_mask.active]).toEqual([1, false]);
+});
+
+test.each([
+  [-1, '密码错误！'],
+  [-3, '此帐号已经登录或被异常锁定，请稍候再登录！'],
+  [7, '此帐号不存在或出现未知错误！！'],
+])('a password refused with %i', async (record, text) => {
+  await connect();
+  await answer(SM.WEBH5VERSION);
+  await logIn();
+  await answer(SM.PASSWD_FAIL, { record });
+  expect([notice(), canvas().load_mask.active, view().tex_name.text]).toEqual([text, false, 'Ann']);
+});
+
+test('only a host login is tried again', async () => {
+  await connect();
+  await logIn();
+  Config.releaseChannel = 'quorl';
+  await answer(SM.PASSWD_FAIL, { record: -3 });
+  await confirm();
+  expect(sent().at(-1)?.text()).toBe('ann/pass');
+});
+
+test('nothing is sent without account, password or connection', async () => {
+  await connect();
+  const before = sentIds();
+  for (const [account, password, text] of [
+    ['', 'x', '请输入用户名'],
+    ['x', '', '请输入密码'],
+  ] as const) {
+    await logIn(account, password);
+    expect(notice()).toBe(text);
+  }
+  FakeSocket.last.closed();
+  await run();
+  await logIn();
+  expect([sentIds(), notice(), canvas().load_mask.active]).toEqual([before, '连接已中断,点击【确定】进行重连', false]);
+  await confirm();
+  expect(director.sceneName).toBe('LoginScene');
+});
+
+test.each([
+  ['70000', '连接服务器失败请稍后再试,点击【确定】进行重连'],
+  ['none', '连接服务器失败请稍后再试,点击【确定】进行重连'],
+])('a server with the port %s leaves nobody stuck', async (port, text) => {
+  web.set('GameConfig?gameId=7', { data: { id: 7, port } });
+  await launch();
+  view().onStartSelect();
+  await run();
+  expect([notice(), canvas().load_mask.active, FakeSocket.all.length]).toEqual([text, false, 0]);
+});
+
+test('a configuration without data is asked for again', async () => {
+  web.set('GameConfig?gameId=7', { data: null });
+  await launch();
+  view().onStartSelect();
+  await run();
+  expect([notice(), canvas().load_mask.active]).toEqual([
+    '获取服务器信息失败，请检查网络！点击确定重试或点击取消重启游戏',
+    false,
+  ]);
+  web.set('GameConfig?gameId=7', { data: { id: 7, port: 7000 } });
+  await confirm();
+  expect(FakeSocket.all.length).toBe(1);
+});
+
+test('a closed server lets only listed accounts in', async () => {
+  files.all.set('json/serverconfig.txt', 'gamelist=http://web/GameList\r\nAllserverStates=一区\r\nAccountSettings=Bob');
+  await connect();
+  await logIn();
+  await answer(SM.PASSOK_SELECTSERVER, { text: '一区' });
+  expect([notice(), sentIds().includes(CM.SELECTSERVER)]).toEqual(['当前服务器维护中', false]);
+  await logIn('Bob');
+  await answer(SM.PASSOK_SELECTSERVER, { text: '一区' });
+  expect(sentIds().at(-1)).toBe(CM.SELECTSERVER);
+});
+
+test('a token of the page logs in, with all that follows it', async () => {
+  vi.stubGlobal('location', { href: 'http://x/?a=1&token=t1&b=token=2', search: '', protocol: 'http:' });
+  await connect();
+  expect([sent().at(-1)?.ident, sent().at(-1)?.raw, Config.releaseChannel]).toEqual([
+    CM.CM_TEST,
+    't1&b=token=2',
+    'pxo',
+  ]);
+  await answer(SM.WEBH5VERSION);
+  expect(view().imageLogin.active).toBe(false);
+  await answer(SM.WECHATANDQQ, { tag: 0, text: '一区/1/acc/pw/1' });
+  expect([sent().at(-1)?.text(), Config.g_relogname]).toEqual(['acc@2/pw', 'acc']);
+});
+
+test('several channel areas are offered, the latest two apart', async () => {
+  await connect();
+  await answer(SM.WECHATANDQQ, { tag: 1, text: 'D/4/d/p/3|A/1/a/p/7|odd/2|C/3/c/p/9|B/2/b/p/5' });
+  const list = director.find('Canvas/pref_login/Login/img_dornhale_list');
+  const tap = (name: string) => {
+    const button = list?.child(name);
+    button?.emit('touch-end', { target: button } as never);
+  };
+  expect(list?.active).toBe(true);
+  tap('dornhale_arer_near1');
+  tap('dornhale_arer_near1');
+  tap('dornhale_arer_near2');
+  const logins = sent().filter(({ ident }) => ident === CM.IDPASSWORD);
+  expect(logins.map((message) => message.text())).toEqual(['c/p', 'a/p']);
+  expect([Config.g_Server_Name, Config.g_RoleAccountId]).toEqual(['A', 'a']);
+});
+
+test('a server chosen in the panel is the next one to start with', async () => {
+  web.set('GameList', { data: [7, 8].map((id) => ({ id, serverName: `${id}区`, serverAddr: `gate${id}` })) });
+  web.set('GameConfig?gameId=8', { data: { id: 8, serverName: '8区', port: 8000 } });
+  await launch();
+  view().clickChangeServer();
+  await run();
+  const panel = director.find('Canvas/pref_login/Login/pref_login_server/LoginServer');
+  const row = panel?.find('list_right_server/content')?.children[1];
+  const at = row?.toWorld() ?? { x: 0, y: 0 };
+  const { input } = await import('../../../src/engine/input');
+  input.down(1, at.x, at.y);
+  input.up(1, at.x, at.y);
+  await run();
+  expect([view().last_name.text, view().pref_login_server.active, FakeSocket.all.length]).toEqual(['8区', false, 0]);
+  view().onStartSelect();
+  await run();
+  expect(FakeSocket.last.url).toBe('ws://gate8:8000');
+});

@@ -1,0 +1,118 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { checkResUpdate } from '../../../src/boot/native/check-res-update';
+import { hotUpdate } from '../../../src/boot/native/hot-update';
+import { type NativePlatform, platform } from '../../../src/boot/native/platform';
+import { sendHttp } from '../../../src/boot/native/save-res-to-device';
+import type { UpdateEvent, UpdateManager } from '../../../src/boot/native/update-manager';
+import { resourcesMgr } from '../../../src/res/resources-mgr';
+import { stage, useStage } from '../stage';
+
+useStage();
+
+const told: string[] = [];
+const done = vi.fn();
+const restart = vi.fn();
+let manager: UpdateManager & { retries: number };
+
+beforeEach(() => {
+  told.length = 0;
+  done.mockReset();
+  restart.mockReset();
+  const make = () => {
+    manager = {
+      ...{ localVersion: '1.2', retries: 0, heard: null, verify: () => false },
+      ...{ checkUpdate() {}, update() {}, downloadFailedFiles: () => void manager.retries++ },
+    };
+    return manager;
+  };
+  platform.native = { writablePath: '/w/', makeUpdateManager: make, restart } as unknown as NativePlatform;
+  const tell = (text: string) => told.push(text);
+  hotUpdate.init(
+    { tell, showVersion: tell, handleProgress: (stageName, ratio) => tell(`${stageName} ${ratio}`) },
+    done,
+  );
+});
+
+const say = (...events: UpdateEvent[]) => {
+  for (const event of events) manager.heard?.(event);
+};
+const found: UpdateEvent = { kind: 'new-version', totalBytes: 1500 };
+const failed: UpdateEvent = { kind: 'failed', message: 'x' };
+const finished: UpdateEvent = { kind: 'finished', message: 'ok' };
+const plain = (kind: 'no-local-manifest' | 'manifest-not-readable' | 'up-to-date'): UpdateEvent => ({ kind });
+
+test.each([
+  ['up to date', [plain('up-to-date'), plain('up-to-date')], 0, 1, 0, '已经是最新版本'],
+  ['no manifest', [plain('manifest-not-readable')], 0, 1, 0, '检查更新文件失败，跳过更新'],
+  [
+    'none of its own',
+    [plain('no-local-manifest'), plain('no-local-manifest')],
+    ...([0, 1, 0, 'No local manifest file found, hot update skipped.'] as const),
+  ],
+  ['two failures', [found, failed, failed, finished, finished], 2, 0, 1, '更新完成 ok'],
+  ['three failures', [found, failed, failed, failed, finished], 2, 1, 0, '更新失败 x'],
+] as const)('%s', (_name, events, retries, completions, restarts, last) => {
+  say(...events);
+  stage.run(0.9);
+  expect(restart).not.toHaveBeenCalled();
+  stage.run(0.2);
+  expect([manager.retries, done.mock.calls.length, restart.mock.calls.length, told.at(-1)]).toEqual([
+    retries,
+    completions,
+    restarts,
+    last,
+  ]);
+});
+
+test('sizes, progress and digests', () => {
+  say(found, { kind: 'progress', bytes: 1, totalBytes: 4 });
+  expect(told.slice(-2)).toEqual(['发现新版本准备更新 (2kb)', '加载更新 0.25']);
+  const file = { path: 'a.js', md5: '900150983CD24FB0D6963F7D28E17F72', compressed: false };
+  const bytes = new TextEncoder().encode('abc');
+  expect([manager.verify(bytes, file), manager.verify(bytes, { ...file, md5: '0' })]).toEqual([true, false]);
+});
+
+test('files that the server changed are forgotten, once they could be read', async () => {
+  const device = new Map<string, string>();
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => device.get(key) ?? null,
+    setItem: (key: string, value: string) => device.set(key, value),
+  });
+  const dropped: string[] = [];
+  let written = '';
+  const writeFile = (_path: string, bytes: Uint8Array) => {
+    written = new TextDecoder().decode(bytes);
+  };
+  const readFile = vi.fn(() => written);
+  const downloadCache = { drop: (url: string) => dropped.push(url) };
+  platform.native = { writablePath: '/w/', writeFile, readFile, downloadCache } as unknown as NativePlatform;
+  resourcesMgr.httpUrl = 'http://server';
+  const fetched = vi.fn(async () => Response.json({ resPathList: ['a.png', 7] }));
+  vi.stubGlobal('fetch', fetched);
+  const next = vi.fn();
+
+  readFile.mockImplementationOnce(() => 'cut off');
+  await checkResUpdate(next);
+  expect(dropped).toEqual([]);
+  await checkResUpdate(next);
+  await checkResUpdate(next);
+  expect([dropped, [...device.keys()]]).toEqual([
+    ['http://server/a.png'],
+    ['http://server/hotupdate/resPathList.json'],
+  ]);
+  fetched.mockRejectedValueOnce(new Error('no line'));
+  await checkResUpdate(next);
+  expect(next).toHaveBeenCalledTimes(4);
+  vi.unstubAllGlobals();
+});
+
+test.each([
+  [200, 0],
+  [304, undefined],
+  [404, undefined],
+])('a download with status %i gives %s bytes', async (status, length) => {
+  vi.stubGlobal('fetch', async () => new Response(null, { status }));
+  const bytes = await sendHttp('http://x', 'GET').catch((reason) => reason);
+  expect(bytes?.length).toBe(length);
+  vi.unstubAllGlobals();
+});

@@ -1,0 +1,92 @@
+import { expect, test } from 'vitest';
+import { RegisterForm } from '../../../src/boot/login/register-form';
+import { checkBirthday, quickAccount, randAccount, registerMistake } from '../../../src/boot/login/registration';
+import { Config } from '../../../src/defs/config';
+import { CM, SM } from '../../../src/defs/ids';
+import { TUserEntry, TUserEntryAdd } from '../../../src/defs/records/account';
+import { director } from '../../../src/engine/director';
+import { decode6Bit } from '../../../src/net/sixbit';
+import { FakeSocket } from '../net/fake-socket';
+import { answer, launch, notice, run, sent, useLaunch, view } from './launch';
+
+useLaunch();
+
+const good = {
+  username: 'Hero01',
+  password: 'secret',
+  confirmpassword: 'secret',
+  birthday: '1990/2/31',
+  question1: '我的家乡',
+  answer1: '比奇',
+  question2: '我的坐骑',
+  answer2: '白马',
+};
+
+test.each([
+  [{}, undefined],
+  [{ username: '' }, '登录名不能为空'],
+  [{ username: 'abc一' }, '用户名不能包含中文'],
+  [{ username: 'abc' }, '账号必须大于或等于4个字符'],
+  [{ password: 'a bc', confirmpassword: '' }, '密码不能包含空格字符'],
+  [{ confirmpassword: '' }, '确认密码不能为空'],
+  [{ confirmpassword: 'other' }, '两次密码输入不一致！'],
+  [{ password: 'abc', confirmpassword: 'abc' }, '密码长度必须大于等于4个字符'],
+  [{ birthday: '1990-01-01' }, '生日格式错误，请重新填写。'],
+  [{ question2: '我的家乡', answer2: '' }, '答案二不能为空'],
+  [{ question2: '我的家乡' }, '问题一和问题二不能相同'],
+])('the form with %j: %s', (change, mistake) => {
+  expect(registerMistake({ ...good, ...change })).toBe(mistake);
+});
+
+test.each([
+  ['1890/1/1', false],
+  ['1891/1/1', true],
+  ['2102/1/1', false],
+  ['1990/13/1', false],
+  ['1990/1', false],
+  ['1990/1/1/1', false],
+  [' 1990/+1/31st', true],
+])('the birthday %s: %s', (text, isOne) => {
+  expect(checkBirthday(text)).toBe(isOne);
+});
+
+test('an account made with one tap holds no word of the list', () => {
+  Config.g_register = ['', ...'abcdefghijklm'];
+  const { username, password } = quickAccount();
+  expect([username, randAccount()].every((name) => /^[n-z]{4}\d{4}$/.test(name))).toBe(true);
+  expect(password).toMatch(/^[a-z]{4}\d{4}$/);
+  Config.g_register = null;
+});
+
+test('the form makes an account, and is empty afterwards', async () => {
+  await launch();
+  view().onStartSelect();
+  await run();
+  FakeSocket.last.open();
+  await answer(SM.WEBH5VERSION);
+  view().onShowRegist();
+  const form = director.find('Canvas/pref_login/Login/reg_bg')?.get(RegisterForm);
+  if (!form) throw new Error('there is no form');
+  const { username, password, confirmpassword, reg_birthday, reg_que1, reg_ans1, reg_que2, reg_ans2 } = form;
+  const fields = [username, password, confirmpassword, reg_birthday, reg_que1, reg_ans1, reg_que2, reg_ans2];
+  const texts = Object.values(good);
+  fields.forEach((field, index) => {
+    field.text = texts[index] ?? '';
+  });
+  form.onRegistOk();
+
+  const request = sent().at(-1);
+  const bytes = decode6Bit(request?.raw ?? '') ?? new Uint8Array();
+  expect([request?.ident, request?.tag]).toEqual([CM.ADDNEWUSER, 24 + 256 * Config.g_Termial]);
+  const entry = { account: 'hero01', userName: 'hero01', password: 'secret', quiz: '我的家乡', answer: '比奇' };
+  expect(TUserEntry.read(bytes, 20)).toMatchObject(entry);
+  const size = new TUserEntry('', '', '', '', '').toArray(20).length;
+  const second = new TUserEntryAdd('Hero01', 'secret', '我的坐骑', '白马', '1990/2/31').toArray(20);
+  expect(Array.from(bytes.slice(size, size + second.length))).toEqual(Array.from(second));
+
+  await answer(SM.NEWID_FAIL, { record: 144 });
+  expect([notice(), form.node.active, username.text]).toEqual(['请重新填写回答一！', true, 'Hero01']);
+  await answer(SM.NEWID_SUCCESS);
+  expect([form.node.active, ...fields.map((field) => field.text)]).toEqual([false, ...texts.map(() => '')]);
+  expect([view().tex_name.text, view().tex_psw.text, view().imageLogin.active]).toEqual(['Hero01', 'secret', false]);
+});

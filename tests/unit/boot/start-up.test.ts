@@ -1,0 +1,107 @@
+import { expect, test, vi } from 'vitest';
+import { bindBootHost } from '../../../src/boot/boot-host';
+import { gameTypeConfig } from '../../../src/boot/game-type-config';
+import { type NativePlatform, platform, type System } from '../../../src/boot/native/platform';
+import { Config } from '../../../src/defs/config';
+import { director } from '../../../src/engine/director';
+import { prefabs } from '../../../src/engine/prefab';
+import { files } from '../res/fake-files';
+import { canvas, confirm, launch, notice, run, useLaunch, view, web } from './launch';
+
+useLaunch();
+
+const asked = (path: string) => files.asked.filter((one) => one.split('?')[0] === path).length;
+
+test('without a single picture the server bar is there, once', async () => {
+  const listenAgain = vi.fn();
+  bindBootHost({ listenAgain });
+  await launch(0.1);
+  expect(canvas().load_res_bar.active).toBe(true);
+  canvas().setConfig();
+  await run(2);
+  canvas().setConfig();
+  await run(1);
+  expect([canvas().load_res_bar.active, view().last_name.text, Config.CurScene]).toEqual([false, '一区', canvas()]);
+  expect([asked('json/serverconfig.txt'), canvas().pref_login.children.length, listenAgain.mock.calls.length]).toEqual([
+    1, 1, 1,
+  ]);
+});
+
+test('a file that cannot be read is passed over; the server configuration cannot', async () => {
+  const silent = vi.spyOn(console, 'error').mockImplementation(() => {});
+  files.all.set('json/objectconfig.json', 'no table');
+  await launch();
+  expect([canvas().load_res_bar.active, silent.mock.calls.length]).toEqual([false, 1]);
+  silent.mockRestore();
+
+  files.all.delete('json/objectconfig.json');
+  files.all.delete('json/serverconfig.txt');
+  files.delays.set('json/serverconfig.txt', 500);
+  await launch();
+  expect([notice(), canvas().load_res_bar.active]).toEqual(['网络中断，请点击【确定】重新连接游戏', true]);
+  files.all.set('json/serverconfig.txt', 'gamelist=http://web/GameList');
+  await confirm();
+  await run(2);
+  expect(canvas().load_res_bar.active).toBe(false);
+});
+
+test.each([
+  [undefined, '获取服务器失败，请重试'],
+  [{ returnCode: 500, errorMessage: '满' }, '满'],
+  [{ data: [] }, '未获取到服务器信息，请检查网络'],
+])('the server list %j is told as "%s"', async (list, text) => {
+  if (list) web.set('GameList', list);
+  else web.delete('GameList');
+  await launch();
+  expect([notice(), view().last_name.text]).toEqual([text, '点击选择区服']);
+});
+
+test('the way back from the world leads to role select without loading anew', async () => {
+  Config.g_backToRole = true;
+  await launch();
+  expect([canvas().pref_login.active, canvas().pref_role.active, asked('json/serverconfig.txt')]).toEqual([
+    false,
+    true,
+    0,
+  ]);
+  Config.g_backToRole = false;
+});
+
+test('the game scene follows when both it and the player are ready', async () => {
+  const preload = vi.spyOn(director, 'preloadScene');
+  await launch();
+  const [, progress, done] = preload.mock.lastCall ?? [];
+  const enter = vi.spyOn(director, 'loadScene').mockImplementation(() => {});
+  canvas().isLoadGameDone = false;
+  canvas().startPlay();
+  progress?.(0.5);
+  expect([canvas().load_game_bar.progress, enter.mock.calls.length]).toEqual([0.5, 0]);
+  done?.(true);
+  expect(enter.mock.calls).toEqual([['GameScene']]);
+  vi.restoreAllMocks();
+});
+
+const native = (system: System) => ({ system, writablePath: '/w/' }) as NativePlatform;
+const agent = (userAgent: string) => vi.stubGlobal('navigator', { userAgent });
+
+test.each([
+  ['android build', () => (platform.native = native('android')), [7, true, '', false, '/w/']],
+  ['windows build', () => (platform.native = native('windows')), [7, false, '', false, '/w/']],
+  ['phone page with a host', () => agent('Android') && vi.stubGlobal('$App', {}), [7, true, 'quorl', true, '']],
+  ['phone page', () => agent('iPhone'), [0, true, '无', false, '']],
+  ['page', () => agent('Windows NT 10'), [0, false, '无', false, '']],
+])('%s', (_name, prepare, expected) => {
+  prepare();
+  Config.quorlNative = true;
+  gameTypeConfig.setReleaseChannel();
+  gameTypeConfig.packagePlatform();
+  const channel = platform.native ? '' : Config.releaseChannel;
+  const { cur_game_type, cur_use_app, quorlAPP } = Config;
+  expect([cur_game_type, cur_use_app, channel, quorlAPP, gameTypeConfig.localFileDir]).toEqual(expected);
+  platform.native = null;
+});
+
+test('every view is known by its path', () => {
+  for (const path of ['LoginScene', 'prefab/loginScene/Login', 'prefab/loginScene/Role'])
+    expect(prefabs.has(path)).toBe(true);
+});
