@@ -12,6 +12,7 @@ import { resourcesMgr } from './res/resources-mgr';
 import * as scene from './scene/index';
 import { bindModules } from './scene/modules';
 import * as world from './world/index';
+import { ObjectManage } from './world/object-manage';
 
 /** Each gives its `prefabs` and `handlers`, and what has to run once in `start`. */
 interface Feature {
@@ -37,7 +38,7 @@ async function main() {
     feature.start?.();
   }
 
-  bindModules({ host: GameSdk });
+  bindModules({ host: GameSdk, ObjectManage });
 
   const app = new App(frame);
   // Without it the system's own letters do.

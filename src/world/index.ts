@@ -1,14 +1,18 @@
 import type { Prefab } from '../engine/prefab';
-import type { Handlers } from '../net/dispatcher';
+import { GameMessage, type Handlers } from '../net/dispatcher';
 import { worldView } from '../res/world-view';
+import { queueForActor } from './actor-queue';
 import { ObjectRole, objectRole } from './actors/object-role';
 import { surroundings } from './actors/surroundings';
+import { chargeTrail } from './charge-trail';
 import { getMapLayerScript } from './map-layer';
+import { actorHandlers } from './net/actor-handlers';
 import { mapHandlers } from './net/map-handlers';
+import { stateHandlers } from './net/state-handlers';
 
 export const prefabs: readonly Prefab[] = [objectRole];
 
-export const handlers: Handlers = { ...mapHandlers };
+export const handlers: Handlers = { ...mapHandlers, ...actorHandlers, ...stateHandlers };
 
 export function start() {
   worldView.ownActor = () => ObjectRole.own?.node ?? null;
@@ -17,4 +21,6 @@ export function start() {
     if (cell) getMapLayerScript()?.drawmap(cell.x, cell.y);
   };
   surroundings.flagOf = (cell) => getMapLayerScript()?.getFlagByGridPos(cell) ?? 0;
+  surroundings.resetCollisionValueOnStanding = (id, toStand) => chargeTrail.stand(id, toStand);
+  GameMessage.queueForActor = queueForActor;
 }

@@ -67,6 +67,12 @@ export class ActorPart {
     this.refresh();
   }
 
+  /** No frames any more, and no picture. */
+  bare() {
+    this.strip = noFrames;
+    this.clear();
+  }
+
   set hidden(hidden: boolean) {
     this.isHidden = hidden;
     this.refresh();

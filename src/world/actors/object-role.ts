@@ -52,6 +52,8 @@ export class ObjectRole extends WithFields {
   isFirstCreate = true;
   /** A player without pictures of its own yet wears the plainest clothes. */
   useDefaultRes = true;
+  /** The heartbeat that asked last. */
+  beat = 0;
   /** When the node was put away, for those who tidy up. */
   inactiveTime = 0;
   private readonly mark = new MapMark();
@@ -59,6 +61,8 @@ export class ObjectRole extends WithFields {
   private standIn: FrameStrip | null = null;
   private subStrip: FrameStrip | null = null;
   private cancelPause = () => {};
+  /** What this actor has yet to do; nothing of it is left for the next one on the node. */
+  private readonly plans = new Set<() => void>();
 
   constructor() {
     super();
@@ -147,7 +151,7 @@ export class ObjectRole extends WithFields {
 
   /** The actor has gone. Its node is destroyed or waits, hidden, for another one. */
   removeSelf(destroy: boolean) {
-    this.cancelPause();
+    for (const cancel of [...this.plans]) cancel();
     if (this.is_halo) ownPlay.delhalo(Config.lockingID);
     this.labels?.leave();
     for (const ani of this.node.all(ComAnim)) removeOnly(ani);
@@ -163,7 +167,22 @@ export class ObjectRole extends WithFields {
   protected override onDestroy() {
     this.parts.destroy();
     this.mark.destroy();
+    this.labels?.destroy();
     if (ObjectRole.own === this) ObjectRole.own = null;
+  }
+
+  /** Runs after so many milliseconds, unless the actor has gone by then. */
+  later(ms: number, run: () => void): () => void {
+    const cancel = this.after(ms, () => {
+      this.plans.delete(end);
+      run();
+    });
+    const end = () => {
+      this.plans.delete(end);
+      cancel();
+    };
+    this.plans.add(end);
+    return end;
   }
 
   /** Lays a later message over what is known. */
@@ -351,7 +370,7 @@ export class ObjectRole extends WithFields {
     if (this.is_die || this.ddl_state !== 0) return;
     if (this.isMe && (Config.use_move_start || Config.moveing)) return;
     this.cancelPause();
-    if (this.walksAlong()) this.cancelPause = this.after(PAUSE_MS, () => this.is_moveing || this.stand());
+    if (this.walksAlong()) this.cancelPause = this.later(PAUSE_MS, () => this.is_moveing || this.stand());
     else this.stand();
   }
 

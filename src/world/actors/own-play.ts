@@ -10,6 +10,12 @@ export interface OwnPlay {
   swingInterval(): number;
   /** The locked target goes. */
   delhalo(id: number): void;
+  /** The frames of the own blow or spell have run out. */
+  actionOver(): void;
+  /** The pickaxe falls again. */
+  mining(): void;
+  /** The walk to a goal ends, and the goal is forgotten. */
+  stopmove(): void;
   /** The loop of a magic shield around an actor: the id of its spell, or null for none. */
   showMagicShield(id: number, magic: number | null): void;
 }
@@ -19,5 +25,8 @@ export const ownPlay: OwnPlay = {
   onStepEnd() {},
   swingInterval: () => Number.POSITIVE_INFINITY,
   delhalo() {},
+  actionOver() {},
+  mining() {},
+  stopmove() {},
   showMagicShield() {},
 };

@@ -13,3 +13,6 @@ export const ClickMapItem = ({ x, y }: Cell): Packet => packet(CM.PICKUP, { para
 /** The player turns on the spot. */
 export const ChangDir = ({ x, y }: Cell, direction: number): Packet =>
   packet(CM.TURN, { record: _MAKELONG(x, y), tag: direction });
+
+/** Asks for the status of an actor that has just come into view. */
+export const getObjState = (id: number): Packet => packet(CM.GETSTATUSCHANGED, { record: id });

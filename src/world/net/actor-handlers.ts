@@ -1,0 +1,183 @@
+import { Config } from '../../defs/config';
+import { ACTOR_EFFECT, SM } from '../../defs/ids';
+import { splitActorBody, TCharDesc } from '../../defs/provisional/bodies';
+import type { TFeature } from '../../defs/records/actor';
+import { EventMgr } from '../../engine/event-bus';
+import type { Handlers } from '../../net/dispatcher';
+import type { Message } from '../../net/message';
+import { _HIWORD, _LOWORD } from '../../net/words';
+import { Animationmodule } from '../../res/animation-module';
+import { getMapLayerNode } from '../../res/scene-nodes';
+import type { ActorRecord } from '../actors/actor-record';
+import type { ObjectRole } from '../actors/object-role';
+import { ownPlay } from '../actors/own-play';
+import { skillEffects } from '../actors/skill-effects';
+import { grid_x, grid_y } from '../grid';
+import { getMapLayerScript } from '../map-layer';
+import { findobject } from '../object-list';
+import { ObjectManage } from '../object-manage';
+import { resetLockID } from '../targets';
+
+/** A body of this length tells the state alone. */
+const STATE_CHARS = 11;
+
+const head = ({ ident, record, param, tag, series }: Message): ActorRecord => ({ ident, record, param, tag, series });
+const hasLook = ({ raw }: Message) => raw.length > STATE_CHARS;
+const bodyNumber = (message: Message) => Number.parseInt(message.text(), 10) || 0;
+
+/** Header, look, status and name. */
+function readActor(message: Message): ActorRecord & { fea: TFeature } {
+  const { desc, look, name } = splitActorBody(message.raw);
+  const { status } = TCharDesc.read(message.bytes(desc));
+  return { ...head(message), fea: { buffer: message.bytes(look) }, state: status, str: message.text(name) };
+}
+
+const told = (message: Message) => ObjectManage.ChangeState(hasLook(message) ? readActor(message) : head(message));
+
+const turned = (message: Message) => {
+  if (!hasLook(message)) return;
+  const record = readActor(message);
+  const map = getMapLayerScript();
+  if (map && record.record === Config.playerID) {
+    map.cur_x = record.param;
+    map.cur_y = record.tag;
+  }
+  ObjectManage.ChangeState(record);
+};
+
+const walked = (message: Message) => {
+  const actor = findobject(message.record);
+  // A pet that is left far behind comes by other messages.
+  const isOwnPet = Config.g_babyList.includes(message.record);
+  if (isOwnPet && actor && Math.abs(message.param - actor.grid.x) >= 2) return;
+  told(message);
+};
+
+const pushed = (message: Message) => {
+  walked(message);
+  const { record, param, tag } = message;
+  const answer = () => EventMgr.raiseEvent('MSG_MOVE_RESULT', [record, param, tag]);
+  if (message.ident === SM.RUSHKUNG) findobject(record)?.later(200, answer);
+};
+
+const hit = (message: Message) => ObjectManage.ChangeState(head(message), bodyNumber(message));
+
+/** A pickaxe that finds something raises dust. */
+const mined = (message: Message) => {
+  hit(message);
+  if (bodyNumber(message) !== 1) return;
+  const start = 8 * message.series;
+  const position = { x: grid_x * message.param, y: -grid_y * message.tag };
+  const range = { start, end: start + 2, time: 80, loop: false };
+  Animationmodule.playframe({ root: getMapLayerNode(), path: 'data/Effect/', ...range, position });
+};
+
+const died = (message: Message) => {
+  const { record: id } = message;
+  ObjectManage.ChangeState(readActor(message));
+  findobject(id)?.labels?.visibleObjectBlood();
+  if (id === Config.playerID) EventMgr.raiseEvent('ROLE_DIE');
+};
+
+const raised = (message: Message) => {
+  const { ident, record: id } = message;
+  const actor = findobject(id);
+  ObjectManage.ChangeState(readActor(message));
+  if (!actor) return;
+  if (Config.lockingID === id) ownPlay.delhalo(id);
+  if (ident === SM.SKELETON) actor.is_die = true;
+  else actor.labels?.showvaule(ACTOR_EFFECT.E_ROLE_ALIVE);
+  actor.node.active = true;
+};
+
+/** The look with which the last one came out of the ground is the one with which he goes down again. */
+let risen: TFeature | undefined;
+
+const custom = (magicid: number) => magicid >= 1000 && magicid <= 1500;
+
+const cast = (message: Message) => {
+  const number = bodyNumber(message);
+  const [magicid, newlv] = [_LOWORD(number), _HIWORD(number)];
+  if (custom(magicid)) skillEffects.applyCustomSkillForOther({ ...head(message), magicid, newlv });
+  else ObjectManage.ChangeState({ ...head(message), magicid, newlv }, newlv);
+};
+
+/** Leaps out of sight. */
+const leapt = (message: Message) => {
+  const actor = findobject(message.record);
+  if (!actor) return;
+  skillEffects.playself(19, 4, actor, { x: message.tag, y: message.series }, actor.id);
+  if (!actor.isMe) ObjectManage.delobject(actor.id);
+};
+
+const arrived = (message: Message) => {
+  const record = readActor(message);
+  if (!record.str) return;
+  const actor = findobject(record.record);
+  const { str, ...rest } = record;
+  ObjectManage.ChangeState(actor ? rest : record);
+  if (!actor) return;
+  actor.grid = { x: record.param, y: record.tag };
+  actor.updatePos(grid_x * record.param, -grid_y * record.tag);
+  actor.setPosOfObjectNameAndBlood();
+  if (!actor.isMe) return;
+  resetLockID();
+  if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '1');
+};
+
+const changedLook = (message: Message) => {
+  const { desc } = splitActorBody(message.raw);
+  const { feature: level } = TCharDesc.read(message.bytes(desc));
+  const record = { ...readActor(message), level };
+  const change = (actor: ObjectRole) => {
+    ObjectManage.ChangeState(record);
+    if (actor.isMe) minds(actor.humLook?.boShopStall === 1);
+  };
+  ObjectManage.putTask(message.record, change);
+};
+
+/** Who minds his own stall does nothing else. */
+function minds(isOpen: boolean) {
+  if (isOpen === Config.player_stalls) return;
+  Config.player_stalls = isOpen;
+  Config.Actionlock = isOpen;
+}
+
+const gone = ({ record: id }: Message) => {
+  if (id !== Config.playerID) ObjectManage.delobject(id);
+};
+
+const each = (idents: readonly number[], handler: (message: Message) => void): Handlers =>
+  Object.fromEntries(idents.map((ident) => [ident, handler]));
+
+/** What actors do, as far as it is seen. */
+export const actorHandlers: Handlers = {
+  ...each([SM.TURN, SM.BACKSTEP], turned),
+  ...each([SM.WALK, SM.HIT100], walked),
+  ...each([SM.RUSH, SM.RUSHKUNG], pushed),
+  ...each([SM.RUN, SM.HORSERUN], told),
+  ...each([SM.HIT, SM.HIT_2, SM.HIT_3, SM.HIT_4, SM.HIT_5, SM.BIGHIT, SM.HIT60, SM.HIT61, SM.HIT62, SM.HIT66], hit),
+  ...each([SM.POWERHIT, SM.LONGHIT, SM.WIDEHIT, SM.FIREHIT, SM.TWNHIT, SM.CRSHIT, SM.HIT43, SM.SWORDHIT], hit),
+  ...each([SM.HIT101, SM.HIT102, SM.HIT103, SM.FLYAXE], hit),
+  [SM.HEAVYHIT]: mined,
+  [SM.SPELL]: cast,
+  ...each([SM.BUTCH, SM.SITDOWN], (message) => {
+    if (message.record !== Config.playerID) ObjectManage.ChangeState(head(message));
+  }),
+  [SM.DIGUP]: (message) => {
+    const record = readActor(message);
+    risen = record.fea;
+    ObjectManage.ChangeState(record);
+  },
+  [SM.DIGDOWN]: (message) => ObjectManage.ChangeState({ ...head(message), ...(risen && { fea: risen }) }),
+  ...each([SM.DEATH, SM.NOWDEATH], died),
+  ...each([SM.SKELETON, SM.ALIVE], raised),
+  [SM.FEATURECHANGED]: changedLook,
+  [SM.SPACEMOVE_SHOW]: arrived,
+  ...each([SM.SPACEMOVE_HIDE, SM.SPACEMOVE_HIDE2], leapt),
+  ...each([SM.DISAPPEAR, SM.HIDE], gone),
+  [SM.MOVEFAIL]: (message) => {
+    const { record, param, tag } = message;
+    if (hasLook(message)) EventMgr.raiseEvent('MSG_MOVE_RESULT', [record, param, tag]);
+  },
+};

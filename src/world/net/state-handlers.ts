@@ -1,0 +1,179 @@
+import { Config } from '../../defs/config';
+import { ACTOR_EFFECT, SM } from '../../defs/ids';
+import { BUFF_COUNT, TBuffDesc, THealthDesc } from '../../defs/provisional/bodies';
+import { TAbility } from '../../defs/records/ability';
+import { clock } from '../../engine/clock';
+import { EventMgr } from '../../engine/event-bus';
+import type { Handlers } from '../../net/dispatcher';
+import type { Message } from '../../net/message';
+import { _LOBYTE, _MAKELONG } from '../../net/words';
+import { Animationmodule } from '../../res/animation-module';
+import { levelup, SetAttribute, setObjectName, setObjectNameColor, updateObjectHp } from '../actor-news';
+import { ObjectRole } from '../actors/object-role';
+import { setBodyColor } from '../actors/status-colours';
+import { grid_x, grid_y } from '../grid';
+import { getMapLayerScript } from '../map-layer';
+import { findobject } from '../object-list';
+import { ObjectManage } from '../object-manage';
+
+declare module '../../engine/event-bus' {
+  interface GameEvents {
+    /** Health and magic of an actor as they are now, and by how much they have changed. */
+    HEALTH_CHANGED: { actor: ObjectRole; hpChange: number; mpChange: number };
+  }
+}
+
+const AFTER_STONE = 500;
+
+/** Before the first full account nobody can be told the player's numbers. */
+const isWhole = (known: Partial<TAbility>): known is TAbility => known.Exp !== undefined;
+
+function changeHealth(actor: ObjectRole, news: { hp: number; maxHp: number; mp?: number; level?: number }) {
+  const { m_Abil: known } = actor;
+  const { hp, maxHp, mp = known.MP ?? 0, level } = news;
+  const hpChange = known.HP === undefined ? 0 : hp - known.HP;
+  const mpChange = known.MP === undefined ? 0 : mp - known.MP;
+  known.MP = mp;
+  if (level) known.Level = level;
+  updateObjectHp(actor.id, { hp, maxHp, mp, ...(known.MaxMP !== undefined && { maxMp: known.MaxMP }) });
+  EventMgr.raiseEvent('HEALTH_CHANGED', { actor, hpChange, mpChange });
+  if (actor.isMe) tellOwn(actor);
+  return { hpChange, mpChange };
+}
+
+/** The windows that show the player's own numbers. */
+function tellOwn({ m_Abil }: ObjectRole) {
+  if (isWhole(m_Abil)) EventMgr.raiseEvent('UPDATE_ROLE_INFO', m_Abil);
+  EventMgr.raiseEvent('UPDATEHUM');
+}
+
+const struck = (message: Message) => {
+  const { ident, record, param, tag } = message;
+  const actor = findobject(record);
+  if (!actor?.data?.fea) return;
+  const { HP: hp, MaxHP: maxHp } = THealthDesc.read(message.bytes());
+  const { HP: before = hp, MaxHP: most = 0 } = actor.m_Abil;
+  ObjectManage.ChangeState({ ident, record, param, tag, series: message.series, fea: actor.data.fea });
+  changeHealth(actor, { hp, maxHp });
+  if (ident !== SM.NPCHSPELLCHANGED) actor.labels?.showvaule(ident, -_MAKELONG(param, tag));
+  else if (before < most) actor.labels?.showvaule(ident, hp - before);
+};
+
+/** Zeros about the own character mean that nothing is known. */
+const health = (message: Message) => {
+  const { record, param, tag, series } = message;
+  const actor = findobject(record);
+  if (!actor) return;
+  const { HP, MaxHP, Level: level } = THealthDesc.read(message.bytes());
+  const mp = _MAKELONG(param, tag);
+  const { m_Abil: known, isMe } = actor;
+  const [hp, maxHp] = isMe ? [HP || (known.HP ?? 0), MaxHP || (known.MaxHP ?? 0)] : [HP, MaxHP];
+  actor.boMagicShield = series === 1;
+  const { hpChange, mpChange } = changeHealth(actor, { hp, maxHp, level, ...((mp > 0 || !isMe) && { mp }) });
+  if (!isMe) return;
+  if (hpChange) actor.labels?.showvaule(ACTOR_EFFECT.E_ROLE_CHANGE_HP, hpChange);
+  if (mpChange) actor.labels?.showvaule(ACTOR_EFFECT.E_ROLE_CHANGE_MP, mpChange);
+};
+
+const ability = (message: Message) => {
+  const { own } = ObjectRole;
+  const known = TAbility.read(message.inflated());
+  Config.g_GameCionNum.value = message.record;
+  Config.g_GameGoldNum.value = _MAKELONG(message.tag, message.series);
+  Config.g_gamePopNum.value = known.CreditPoint;
+  EventMgr.raiseEvent('UPDATE_ROLE_INFO', known);
+  if (own) {
+    SetAttribute(own.id, known);
+    updateObjectHp(own.id, { hp: known.HP, maxHp: known.MaxHP, mp: known.MP, maxMp: known.MaxMP });
+    own.labels?.addJobAndLevel(known.Level);
+    EventMgr.raiseEvent('RESET_HEAD_ICON', [own.humLook?.btGender ?? 0, _LOBYTE(message.param)]);
+  }
+  EventMgr.raiseEvent('UPDATEHUM');
+  EventMgr.raiseEvent('UPDATE_BAG');
+};
+
+const status = (message: Message) => {
+  const { record, param, tag, series } = message;
+  const word = _MAKELONG(param, tag);
+  if (record === Config.playerID) {
+    Config.g_RoleBodyState = word;
+    Config.rolespeed = Number.parseInt(message.text(), 10) || series;
+  }
+  const actor = findobject(record);
+  if (actor) setBodyColor(actor, word);
+};
+
+/** A word rises from the actor; one at a time of each kind. */
+const suffer = (kind: number, word: string) => (message: Message) => {
+  const actor = findobject(message.record);
+  if (!actor) return;
+  if (kind === ACTOR_EFFECT.E_ROLE_LULL && actor.isMe) actor.paralysis_state = true;
+  if (!Animationmodule.hasAni(actor.node, word)) actor.labels?.showvaule(kind);
+};
+
+const buffs = (message: Message) => {
+  const actor = findobject(message.record);
+  if (!actor) return;
+  actor.buff_list = TBuffDesc.readMany(message.bytes(), BUFF_COUNT).map((one) => [one.value, one.seconds, one.kind]);
+  actor.buff_time = clock.now();
+  actor.isNewBuff = true;
+  if (message.record === Config.g_buffOnwerId) EventMgr.raiseEvent('UPDATEBUFFINFO', message.record);
+};
+
+/** The player stands on another cell of the same map. */
+const teleported = ({ param: x, tag: y }: Message) => {
+  Config.selfPlayerTransfer = true;
+  const { own } = ObjectRole;
+  if (own) {
+    own.grid = { x, y };
+    own.target_pos = { x, y };
+    own.updatePos(grid_x * x, -grid_y * y);
+    own.setPosOfObjectNameAndBlood();
+    getMapLayerScript()?.drawmap(x, y);
+  }
+  EventMgr.raiseEvent('UPDATEPOS');
+  if (!Config.g_suijiStone) return;
+  Config.g_suijiStone = false;
+  clock.after(AFTER_STONE, () => EventMgr.raiseEvent('keepGo'));
+};
+
+/** What is known of actors: health, names, states. */
+export const stateHandlers: Handlers = {
+  [SM.STRUCK]: struck,
+  [SM.STRUCK_BLAST]: struck,
+  [SM.HEROGROUPATTACK]: struck,
+  [SM.REBOUND]: struck,
+  [SM.NPCHSPELLCHANGED]: struck,
+  [SM.HEALTHSPELLCHANGED]: health,
+  [SM.ABILITY]: ability,
+  [SM.CHARSTATUSCHANGED]: status,
+  [SM.NEWCHARSTATUSCHANGED]: buffs,
+  [SM.POISON_DECHEALTH]: suffer(ACTOR_EFFECT.E_ROLE_POISONING_GRE, 'lvdu'),
+  [SM.POISON_DAMAGEARMOR]: suffer(ACTOR_EFFECT.E_ROLE_POISONING_RED, 'hongdu'),
+  [SM.POISON_STONE]: suffer(ACTOR_EFFECT.E_ROLE_LULL, 'mabi'),
+  [SM.SELF_TELEPORT]: teleported,
+
+  [SM.WINEXP]: ({ record, series }) => {
+    const { own } = ObjectRole;
+    if (!own || (series !== 0 && series !== 3)) return;
+    own.m_Abil.Exp = record >>> 0;
+    tellOwn(own);
+  },
+
+  [SM.LEVELUP]: ({ record }) => {
+    levelup(record);
+    EventMgr.raiseEvent('UPDATEHUM');
+  },
+
+  [SM.USERNAME]: (message) => {
+    const { record, param } = message;
+    const name = message.text();
+    if (record === Config.playerID) Config.g_RoleName = name;
+    ObjectManage.putTask(record, () => setObjectName(record, name, param));
+  },
+
+  [SM.CHANGENAMECOLOR]: ({ record, param }) => {
+    setObjectNameColor(record, param);
+    if (record === Config.playerID) EventMgr.raiseEvent('UPDATE_NAME_COLOR', param);
+  },
+};

@@ -1,0 +1,11 @@
+import type { Cell } from './directions';
+import { Mapdata } from './map-data';
+
+/** Squares of the current map in which nobody can be hurt. */
+export function is_in_safezone({ x, y }: Cell): boolean {
+  return Mapdata.safeZone.some((row) => {
+    const [map, left, top, , half] = row;
+    if (half === undefined || map !== Mapdata.cur_id) return false;
+    return Math.abs(x - Number(left)) <= Number(half) && Math.abs(y - Number(top)) <= Number(half);
+  });
+}
