@@ -34,7 +34,7 @@ export function changeMap(map: MapLayer, file: string, x: number, y: number) {
   send(sendOpenMinimap());
 
   const { own } = ObjectRole;
-  Movemodule.stopmove();
+  Movemodule.stopmove(true);
   if (own) own.is_moveing = false;
   Movemodule.end_point = null;
   EventMgr.raiseEvent('DELETE_MAP_ITEMS', [1]);

@@ -32,7 +32,7 @@ export class Cover extends Component {
       const node = found?.make();
       const bar = node?.get(LoginSceneProgressBar);
       if (!node || !bar) return this.lift();
-      this.node.addChild(node);
+      this.node.addChild(node).setPosition(0, -236);
       let percent = FIRST;
       this.schedule(() => {
         percent += 1;

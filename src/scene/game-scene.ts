@@ -144,10 +144,12 @@ export class GameScene extends Component implements SceneSlot {
     UIMain.child('typeH5')?.add(HeroButtons);
     const autoPick = UIMain.find('typeH5/funBtn/auto_pick');
     if (autoPick) autoPick.active = Config.g_autopick;
-    const add = (parent: string, path: string) => {
+    const add = (parent: string, path: string, index?: number) => {
       const panel = prefabs.get(path)?.make();
-      if (panel) UIMain.find(parent)?.addChild(panel);
+      if (panel) UIMain.find(parent)?.addChild(panel, index);
     };
+    // Below all buttons. The alternate set has its own in the lower bar.
+    if (!Config.isAlt) for (const name of ['DoubleRocker', 'SingleRocker']) add('typeH5', `prefab/${name}`, 0);
     if (Config.g_isOnWindows) add('typePC/pcBottom/chat/chatContentPCNode', 'prefab/ChatPC');
     else if (Config.isAlt) add('typeH5/mainBottomNode', 'prefab/MainBottomMode');
     else add('typeH5/chat_node/Sprite-002/chatContentNode', 'prefab/MainChatItem');

@@ -27,7 +27,7 @@ const LEFT_BUTTON = 0;
 const RIGHT_BUTTON = 2;
 
 /** The cell whose point is nearest; halves count to the right and upward. */
-export const cellAt = ({ x, y }: Point): Cell => ({ x: Math.round(x / grid_x), y: 0 - Math.round(y / grid_y) });
+export const cellAt = ({ x, y }: Point): Cell => ({ x: Math.round(x / grid_x) + 0, y: 0 - Math.round(y / grid_y) });
 
 const isInDeadZone = ({ x, y }: Point) => Math.hypot(x - director.root.width, y) < DEAD_ZONE;
 

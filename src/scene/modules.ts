@@ -50,7 +50,8 @@ interface PlayerControl {
 
 export interface PathWalk {
   resetData(): void;
-  stopmove(): void;
+  /** `force` ends even the walk after a target that runs off. */
+  stopmove(force?: boolean): void;
   end_point: Cell | null;
   readonly move_list: readonly Cell[];
   readonly move_index: number;

@@ -90,25 +90,11 @@ const chatNode = group(
   { ...atBottom, alternate: { hidden: true } },
 );
 
-const rocker = (name: string, children: readonly NodeSpec[], hidden = false) =>
-  group(name, children, { edge: { left: 20, bottom: 110 }, size: [170, 170], hidden, alternate: { hidden: true } });
-
 /** What a phone shows: everything lies under a thumb. */
 export const touchHud = group(
   'typeH5',
   [
     chatNode,
-    rocker('SingleRocker', [picture('bg', 'Rocker/rocke_bj'), picture('ball', 'Rocker/rocke_qiu')]),
-    rocker(
-      'DoubleRocker',
-      [
-        picture('run_bg', 'Rocker/double_rocke_run_bj', 10, 40),
-        picture('run', 'Rocker/double_rocker_run', 10, 40),
-        picture('walk_bg', 'Rocker/double_rocke_walk_bj', 150, -50),
-        picture('walk', 'Rocker/double_rocker_walk', 150, -50),
-      ],
-      true,
-    ),
     button('RankButton', 'GameScene/main_rank', 0, 0, {
       size: [54, 54],
       edge: { left: 240, top: 6 },

@@ -1,0 +1,173 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { appEvents } from '../../../src/engine/app-events';
+import { Component } from '../../../src/engine/component';
+import { director } from '../../../src/engine/director';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { Label } from '../../../src/engine/label';
+import { layout } from '../../../src/engine/layout';
+import type { Node } from '../../../src/engine/node';
+import { prefab, prefabs } from '../../../src/engine/prefab';
+import { storage } from '../../../src/engine/storage';
+import { gameSocket } from '../../../src/net/game-gate';
+import { useSockets } from '../../../src/net/gate';
+import { bindNetHost } from '../../../src/net/host';
+import { sendmessage } from '../../../src/net/send';
+import { audioManager } from '../../../src/res/audio-manager';
+import { loginSceneProgressBar } from '../../../src/res/login-scene-progress-bar';
+import { gameScene } from '../../../src/scene/game-scene';
+import { modules } from '../../../src/scene/modules';
+import { FakeSocket } from '../net/fake-socket';
+import { useFakeFiles } from '../res/fake-files';
+import { stage, useStage } from '../stage';
+import { useWorld } from './world-stage';
+
+useStage();
+useFakeFiles();
+useWorld();
+
+const backToLogin = vi.fn();
+const count = (node: Node): number => 1 + node.children.reduce((sum, one) => sum + count(one), 0);
+const left = () => ({ ...stage.count(), nodes: count(director.root) });
+
+beforeAll(() => {
+  class Login extends Component {}
+  prefabs.add([gameScene, loginSceneProgressBar, prefab('LoginScene', layout({ name: 'Canvas' }), Login)]);
+});
+
+beforeEach(() => {
+  FakeSocket.all = [];
+  useSockets(FakeSocket.make);
+  backToLogin.mockClear();
+  bindNetHost({ backToLogin });
+  Config.g_isOnWindows = false;
+  Config.GAME_IP = '10.0.0.1';
+  Config.g_server_area = { serverAddr: '10.0.0.1', port: 7000 };
+  Config.dataFromRoleScene = { ip: '', port: '7200', code: 'c', name: '青云', uid: 'test' };
+});
+
+afterEach(() => {
+  gameSocket.activeClose();
+  Config.isForeground = true;
+  useSockets();
+});
+
+/** From role select into the world. */
+function enter() {
+  Config.dataFromRoleScene = { ip: '', port: '7200', code: 'c', name: '青云', uid: 'test' };
+  director.loadScene('GameScene');
+  stage.run(0.1);
+}
+
+const leave = () => EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'exit_to_role' });
+
+test('the game gate is opened at the address of the gates, and the generals are asked for when it is open', () => {
+  enter();
+  expect(FakeSocket.last.url).toContain('10.0.0.1:7200');
+  stage.run(3);
+  expect(FakeSocket.last.sent).toEqual([]);
+  FakeSocket.last.open();
+  stage.run(1.1);
+  expect(FakeSocket.last.sent.filter((text) => text !== '*')).toHaveLength(2);
+});
+
+test('the cover goes when its bar is full, after ninety steps', () => {
+  enter();
+  const words = () => director.find('Canvas/mask/LoginSceneProgressBar/info')?.get(Label)?.text;
+  stage.run(4.3);
+  expect(words()).toMatch(/^游戏加载中\.\.\.9\d%$/);
+  stage.run(0.3);
+  expect(director.find('Canvas/mask')).toBeNull();
+});
+
+test.each([
+  [55, 0.6],
+  [15, 0.1],
+  [25, 0.3],
+  [85, 0.8],
+  [0, 0],
+])('a saved volume of %d gives %d', (gameVoice, volume) => {
+  Config.g_relogname = 'a';
+  Config.g_playerName = 'b';
+  storage.set('abrole_set_cfglist', JSON.stringify({ gameVoice }));
+  enter();
+  expect(audioManager.soundScale).toBe(volume);
+});
+
+test('damaged settings change no volume', () => {
+  storage.set('abrole_set_cfglist', '{"gameVoice":');
+  audioManager.setSoundVolume(0.7);
+  enter();
+  expect([audioManager.soundScale, director.sceneName]).toEqual([0.7, 'GameScene']);
+});
+
+test('whoever comes back finds his connection again', () => {
+  enter();
+  FakeSocket.last.open();
+  const reConnect = vi.spyOn(gameSocket, 'reConnect').mockReturnValue();
+  const away = () => {
+    appEvents.emit('hide');
+    expect([Config.isForeground, audioManager.isStop]).toEqual([false, true]);
+    appEvents.emit('show');
+    expect([Config.isForeground, audioManager.isStop]).toEqual([true, false]);
+    reConnect.mockClear();
+    stage.run(1.1);
+    return reConnect.mock.calls.length;
+  };
+  const open = away();
+  FakeSocket.last.closed();
+  const lost = away();
+  gameSocket.activeClose();
+  expect([open, lost > 0, away()]).toEqual([0, true, 0]);
+  reConnect.mockRestore();
+});
+
+test('another map: the old one is forgotten, and nobody moves before the new one is there', () => {
+  enter();
+  const order: string[] = [];
+  modules.ObjectManage = { ...modules.ObjectManage, delobject: () => order.push('actors') };
+  modules.itemMgr = { ...modules.itemMgr, DelItemFromMap: () => order.push('items') };
+  modules.joysticks = { release: () => order.push('joysticks') };
+  EventMgr.addEventListener('DELETE_MAP_ITEMS', () => order.push('ground'));
+  const { maplayer } = Config.CurScene ?? {};
+  EventMgr.raiseEvent('ROLE_DIE');
+  expect([maplayer?.grey, Config.roledielock]).toEqual([true, true]);
+  Object.assign(Config, { Actionlock: false, rockerlock: false, open_minimap: true, chaseing: true });
+  Config.g_cannotPick.set(5, 1);
+  EventMgr.raiseEvent('UPDATA_MAP', ['town', 5, 6, 0]);
+  expect(order).toEqual(['ground', 'items', 'joysticks', 'actors']);
+  expect([Config.Actionlock, Config.rockerlock, Config.open_minimap, Config.chaseing]).toEqual([
+    true,
+    true,
+    false,
+    false,
+  ]);
+  expect([Config.g_cannotPick.size, maplayer?.grey, Config.roledielock]).toEqual([0, false, true]);
+});
+
+test('the way out ends at the ordinary login when the login gate does not answer', () => {
+  enter();
+  FakeSocket.last.open();
+  leave();
+  expect([Config.g_backToRole, EventMgr.size]).toEqual([true, 0]);
+  stage.run(14);
+  expect(backToLogin).not.toHaveBeenCalled();
+  stage.run(2);
+  expect([backToLogin.mock.calls.length, Config.g_backToRole, Config.g_isReLog]).toEqual([1, false, false]);
+});
+
+test('nothing stays behind, however often the player leaves', () => {
+  const counts = [1, 2, 3, 4].map(() => {
+    enter();
+    stage.run(6);
+    const inWorld = left();
+    leave();
+    director.loadScene('LoginScene');
+    stage.run(0.5);
+    sendmessage.clsocket = null;
+    expect([Config.CurScene, Config.MainScene]).toEqual([null, null]);
+    return [inWorld, left()];
+  });
+  expect(counts[2]).toEqual(counts[1]);
+  expect(counts[3]).toEqual(counts[1]);
+});

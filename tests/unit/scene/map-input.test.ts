@@ -1,0 +1,197 @@
+import { beforeEach, expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import type { TClientMagic } from '../../../src/defs/records/magic';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { input } from '../../../src/engine/input';
+import { Node } from '../../../src/engine/node';
+import { cellAt, MapInput } from '../../../src/scene/map-input';
+import { modules } from '../../../src/scene/modules';
+import { ObjectRole } from '../../../src/world/actors/object-role';
+import { addMapLayers } from '../../../src/world/map-layers';
+import { stage, useStage } from '../stage';
+import { asked, called, useWorld } from './world-stage';
+
+useStage();
+useWorld();
+
+let map: Node;
+let mapInput: MapInput;
+
+beforeEach(() => {
+  Config.g_isOnWindows = false;
+  Config.Actionlock = false;
+});
+
+/** The own actor stands on (20, 20), in the middle of the screen. */
+function begin() {
+  map = stage.canvas.addChild(new Node('MapLayer'));
+  map.setAnchor(0, 1);
+  map.setSize(4800, 2560);
+  map.setPosition(-48 * 20, 32 * 20);
+  addMapLayers(map);
+  Config.CurScene = { node: stage.canvas, maplayer: map };
+  const own = new Node('own').add(ObjectRole);
+  own.grid = { x: 20, y: 20 };
+  own.cur_dir = 4;
+  ObjectRole.own = own;
+  mapInput = stage.canvas.add(MapInput);
+  mapInput.ground = [map];
+  stage.run(0.05);
+}
+
+const touch = (x: number, y: number) => {
+  input.down(1, x, y);
+  input.up(1, x, y);
+};
+const walks = () => called.objectmove.mock.calls.map(([, cell]) => cell);
+
+test.each([
+  [72, -48, 2, 1],
+  [71, -47, 1, 1],
+  [-24, 15, 0, 0],
+])('a tap at (%d, %d) means cell (%d, %d)', (x, y, column, row) => {
+  expect(cellAt({ x, y })).toEqual({ x: column, y: row });
+});
+
+test.each([
+  ['one touch', [0], 1, 0],
+  ['two within the time', [0, 150], 0, 1],
+  ['three within the time', [0, 60, 60], 0, 0],
+  ['two far apart', [0, 400], 2, 0],
+])('%s', (_case, pauses, single, double) => {
+  begin();
+  for (const pause of pauses) {
+    stage.run(pause / 1000);
+    touch(500, 300);
+  }
+  stage.run(0.15);
+  if (pauses.length === 1) expect(called.clickNPC).not.toHaveBeenCalled();
+  stage.run(0.5);
+  const kinds = called.clickNPC.mock.calls.map(([kind]) => kind);
+  expect([kinds.filter((kind) => kind === 1).length, kinds.filter((kind) => kind === 2).length]).toEqual([
+    single,
+    double,
+  ]);
+});
+
+test('taps beside the skill pad are not meant for the map', () => {
+  begin();
+  Config.autopickstate = true;
+  mapInput.click({ x: 1136 - 200, y: 0 });
+  expect([called.clickNPC.mock.calls.length, Config.autopickstate]).toEqual([0, false]);
+  mapInput.click({ x: 1136 - 215, y: 0 });
+  expect(called.clickNPC).toHaveBeenCalledOnce();
+});
+
+test('a tap walks, unless the player does not want that; to an item it always does', () => {
+  begin();
+  const tap = () => mapInput.click({ x: 568 + 96, y: 300 - 32 });
+  tap();
+  Config.GlobalCfglist.banCkilcMove = true;
+  tap();
+  modules.dropItemMgr = { is_has_item: true, pos: { x: 3, y: 4 }, init() {} };
+  tap();
+  expect(walks()).toEqual([
+    { x: 22, y: 21 },
+    { x: 3, y: 4 },
+  ]);
+  expect(modules.dropItemMgr.is_has_item).toBe(false);
+  Config.GlobalCfglist.banCkilcMove = false;
+  called.objectmove.mockClear();
+  Config.g_boCobWeb = true;
+  tap();
+  // On the own cell there is no direction to go.
+  mapInput.click({ x: 568, y: 300 });
+  expect(called.objectmove.mock.calls).toEqual([[{ dir: 3, state: 1 }]]);
+});
+
+test('who cannot act does not walk; an actor under the finger comes first', () => {
+  begin();
+  Config.Actionlock = true;
+  mapInput.click({ x: 600, y: 300 });
+  Config.Actionlock = false;
+  if (ObjectRole.own) ObjectRole.own.paralysis_state = true;
+  mapInput.click({ x: 600, y: 300 });
+  Config.g_ClientConfig = { boParalyCanWalk: 1, boParalyCanRun: 1 };
+  called.clickNPC.mockReturnValueOnce(2);
+  mapInput.click({ x: 600, y: 300 });
+  expect(walks()).toEqual([]);
+  mapInput.click({ x: 600, y: 300 });
+  expect(walks()).toHaveLength(1);
+});
+
+test('an armed skill is cast at every tap that the mana allows', () => {
+  begin();
+  const log: string[] = [];
+  EventMgr.addEventListener('show_log', ([{ txt }]) => log.push(txt));
+  Config.activate_ok = { Def: { btEffect: 9, wMagicId: 22 }, Level: 2 } as TClientMagic;
+  mapInput.click({ x: 568 + 48, y: 300 });
+  modules.Skillmodule = { ...modules.Skillmodule, judgeMagicMp: () => true };
+  mapInput.click({ x: 568 + 48, y: 300 });
+  expect(log).toEqual(['魔法不足']);
+  expect(called.useskill.mock.calls).toEqual([[9, 22, { x: 21, y: 20 }, 2]]);
+  expect(Config.activate_ok).not.toBeNull();
+});
+
+test('the hero guards the cell of the next tap', () => {
+  begin();
+  Config.g_myHero = { id: 1 } as NonNullable<typeof Config.g_myHero>;
+  Config.g_HeroGuardOn = true;
+  mapInput.click({ x: 568 + 48, y: 300 });
+  expect(asked).toEqual([{ ident: 'HEROPROTECT', record: 0, param: 21, tag: 20 }]);
+  expect([Config.g_HeroGuardOn, walks()]).toEqual([false, []]);
+});
+
+test('who hammers the attack button stands still for a while', () => {
+  begin();
+  const states = [0, 250, 700, 1100].map((pause) => {
+    stage.clock.advance(pause);
+    mapInput.onActorAtt();
+    return Config.attack_lock_state;
+  });
+  expect(states).toEqual([false, true, true, false]);
+  expect(called.fight).toHaveBeenCalledTimes(4);
+});
+
+test.each([
+  ['right', 100, 0, 2],
+  ['up', 0, 100, 0],
+  ['22.5 degrees below right', Math.cos(Math.PI / 8) * 100, -Math.sin(Math.PI / 8) * 99.99, 2],
+  ['23 degrees below right', Math.cos(0.4014) * 100, -Math.sin(0.4014) * 100, 3],
+])('the mouse %s of the middle', (_case, x, y, direction) => {
+  Config.g_isOnWindows = true;
+  begin();
+  input.move(1, 568 + x, 300 + y, true);
+  expect(mapInput.getMousePointDir()).toBe(direction);
+});
+
+test.each([
+  ['released over a window', () => input.emit('mouse-up', { x: 0, y: 0, button: 0 })],
+  ['the page loses the keyboard', () => input.emit('blur', undefined)],
+  ['the pointer is taken away', () => input.cancel(1)],
+])('a held button makes the player go until %s', (_case, end) => {
+  Config.g_isOnWindows = true;
+  begin();
+  input.down(1, 668, 300, 0);
+  stage.run(0.2);
+  expect(called.objectmove.mock.lastCall).toEqual([{ dir: 2, state: 1 }]);
+  end();
+  called.objectmove.mockClear();
+  stage.run(0.2);
+  expect(called.objectmove).not.toHaveBeenCalled();
+});
+
+test('Shift and a press strike towards the mouse; a turn is told once', () => {
+  Config.g_isOnWindows = true;
+  begin();
+  const key = { key: 'Shift' } as KeyboardEvent;
+  input.emit('key-down', key);
+  input.down(1, 668, 300, 0);
+  input.down(1, 668, 300, 0);
+  stage.run(0.1);
+  expect(asked.map(({ ident, tag }) => [ident, tag])).toEqual([['TURN', 2]]);
+  expect([called.storm.mock.calls.length, called.objectmove.mock.calls.length]).toEqual([2, 0]);
+  input.emit('blur', undefined);
+  input.down(1, 668, 300, 0);
+  expect(called.storm).toHaveBeenCalledTimes(2);
+});

@@ -1,0 +1,55 @@
+import { beforeEach, vi } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { CM } from '../../../src/defs/ids';
+import type { Gate } from '../../../src/net/gate';
+import { HEADER_CHARS, readMessage } from '../../../src/net/message';
+import { sendmessage } from '../../../src/net/send';
+import { bindModules, modules } from '../../../src/scene/modules';
+import { ObjectRole } from '../../../src/world/actors/object-role';
+
+const start = { ...modules };
+
+/** Everybody whom the screen calls, as spies. */
+export const called = {
+  objectmove: vi.fn(),
+  useskill: vi.fn(),
+  fight: vi.fn(),
+  storm: vi.fn(),
+  stopmove: vi.fn(),
+  clickNPC: vi.fn((..._at: unknown[]): number | false => false),
+  itemCheck: vi.fn((_name: string, _column: number): boolean | undefined => undefined),
+};
+
+/** What was asked of the server: the names of the requests, with their fields. */
+export const asked: { ident: string; record: number; param: number; tag: number }[] = [];
+const nameOf = (ident: number) => Object.entries(CM).find(([, id]) => id === ident)?.[0] ?? `${ident}`;
+
+export function useWorld() {
+  beforeEach(() => {
+    for (const spy of Object.values(called)) spy.mockClear();
+    called.clickNPC.mockReturnValue(false);
+    asked.length = 0;
+    Config.resetConfig();
+    Config.GlobalCfglist = {};
+    ObjectRole.own = null;
+    const { clickNPC, itemCheck, stopmove, ...control } = called;
+    bindModules({
+      ...start,
+      ObjectManage: { ...start.ObjectManage, clickNPC },
+      Objectcontrol: { ...start.Objectcontrol, ...control },
+      Movemodule: { ...start.Movemodule, stopmove },
+      gameConfig: { ...start.gameConfig, itemCheck },
+    });
+    const gate = {
+      send(data: Uint8Array) {
+        const text = String.fromCharCode(...data).slice(2, -1);
+        const message = text.length >= HEADER_CHARS ? readMessage(text) : null;
+        if (message) asked.push({ ident: nameOf(message.ident), ...pick(message) });
+        return true;
+      },
+    };
+    sendmessage.use(gate as unknown as Gate, 'game_gate');
+  });
+}
+
+const pick = ({ record, param, tag }: { record: number; param: number; tag: number }) => ({ record, param, tag });

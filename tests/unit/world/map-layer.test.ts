@@ -1,0 +1,191 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { Node } from '../../../src/engine/node';
+import { prefabs } from '../../../src/engine/prefab';
+import { Sprite } from '../../../src/engine/sprite';
+import { AlertCtrl, alertPrefab } from '../../../src/res/alert';
+import { resourcesMgr } from '../../../src/res/resources-mgr';
+import { AStart } from '../../../src/world/a-start';
+import { MapLayer } from '../../../src/world/map-layer';
+import { object_list } from '../../../src/world/object-list';
+import { files, useFakeFiles } from '../res/fake-files';
+import { stage, useStage } from '../stage';
+
+useStage();
+useFakeFiles();
+
+let map: MapLayer;
+
+/** The scene asks for one file a tick. */
+function run(ticks = 80) {
+  for (let tick = 0; tick < ticks; tick++) {
+    resourcesMgr.update();
+    stage.run(1 / 59);
+  }
+}
+
+function gridFile(width: number, height: number) {
+  const bytes = new Uint8Array(width * height + 8).fill(1);
+  const view = new DataView(bytes.buffer);
+  view.setInt32(width * height, width, true);
+  view.setInt32(width * height + 4, height, true);
+  return bytes;
+}
+
+function addMap(name: string, width: number, height: number) {
+  files.all.set(`map/${name}.bin`, gridFile(width, height));
+  const count = Math.ceil(width / 10) * Math.ceil(height / 16);
+  for (let tile = 0; tile < count; tile++) files.all.set(`map/${name}/${`${tile}`.padStart(5, '0')}.png`, true);
+}
+
+const tileNumbers = () => files.asked.filter((path) => path.endsWith('.png')).map((path) => Number(path.slice(-9, -4)));
+const shown = () =>
+  (map.node.child('mapBlockLayer')?.children ?? [])
+    .filter((node) => node.active && node.get(Sprite)?.frame)
+    .map(({ x, y }) => [x / 480, 0 - y / 512])
+    .sort();
+
+function lockEverything() {
+  Config.Actionlock = true;
+  Config.rockerlock = true;
+}
+
+function makeMap() {
+  const maplayer = stage.canvas.addChild(new Node('MapLayer'));
+  Config.CurScene = { node: stage.canvas, maplayer };
+  return maplayer.add(MapLayer);
+}
+
+beforeAll(() => prefabs.add([alertPrefab]));
+
+beforeEach(() => {
+  Config.mapType = true;
+  object_list.length = 0;
+  stage.canvas.addChild(new Node('UIBox'));
+  map = makeMap();
+  lockEverything();
+});
+
+test('tiles come and go with the block that the player stands in', () => {
+  addMap('big', 100, 80);
+  map.enterMap('big', 35, 24);
+  expect([Config.Actionlock, map.mapMaxX]).toEqual([true, 0]);
+  run();
+  expect([Config.Actionlock, Config.rockerlock, map.mapMaxX, AStart.maxY]).toEqual([false, false, 100, 80]);
+  expect(tileNumbers()).toEqual([1, 2, 3, 4, 5, 11, 12, 13, 14, 15, 21, 22, 23, 24, 25]);
+  files.asked = [];
+  map.drawmap(39, 31);
+  run();
+  expect(tileNumbers()).toEqual([]);
+  map.drawmap(40, 31);
+  run();
+  expect(tileNumbers()).toEqual([6, 16, 26]);
+  expect(shown()).toHaveLength(15);
+  expect(shown()).not.toContainEqual([1, 0]);
+  files.asked = [];
+  map.drawmap(40, 32);
+  run();
+  expect(tileNumbers()).toEqual([32, 33, 34, 35, 36]);
+});
+
+test('a small map has no tiles beyond its edge', () => {
+  addMap('small', 25, 20);
+  map.enterMap('small', 0, 0);
+  run();
+  expect(tileNumbers()).toEqual([0, 1, 2, 3, 4, 5]);
+});
+
+test('entering the map that is shown unlocks at once and leaves no hole in it', () => {
+  addMap('small', 25, 20);
+  map.enterMap('small', 12, 16);
+  run();
+  const before = shown();
+  lockEverything();
+  map.isopendoor = true;
+  map.enterMap('small', 12, 16);
+  expect([Config.Actionlock, Config.rockerlock, map.isopendoor]).toEqual([false, false, false]);
+  run();
+  expect(shown()).toEqual(before);
+});
+
+test('what arrives for a map that was left is dropped', () => {
+  addMap('slow', 25, 20);
+  addMap('next', 100, 80);
+  files.delays.set('map/slow/00000.png', 300);
+  map.enterMap('slow', 5, 5);
+  run(4);
+  map.enterMap('next', 55, 40);
+  resourcesMgr.cleanLoadList();
+  map.enterMap('next', 55, 40);
+  run(120);
+  expect(map.mapMaxX).toBe(100);
+  expect(shown()).toHaveLength(15);
+  expect(shown()).not.toContainEqual([0, 0]);
+});
+
+/** The format is that of the server whose map is entered first. */
+function useOldFormat() {
+  map.node.destroy();
+  Config.mapType = false;
+  map = makeMap();
+}
+const matrixText = (size: number) => `var matrix = ${JSON.stringify(Array(size).fill(Array(size).fill(0)))};`;
+
+test.each([
+  ['grid file', false, 'map/lost.bin', gridFile(25, 20)],
+  ['matrix of the old format', true, 'data/mapdata/matrix/lonelymatrix.txt', matrixText(24)],
+])('without its %s a map stays locked until the player has it loaded again', (_case, isOld, missing, content) => {
+  if (isOld) useOldFormat();
+  files.all.set('data/mapdata/mapbin/lonely.bin', Uint8Array.of(24, 0, 24, 0));
+  const name = isOld ? 'lonely' : 'lost';
+  map.enterMap(name, 3, 3);
+  run();
+  const alert = stage.canvas.find('UIBox/alert')?.get(AlertCtrl);
+  expect([Config.Actionlock, Config.rockerlock, alert?.content.text]).toEqual([
+    true,
+    true,
+    `地图文件加载错误！${name}`,
+  ]);
+  files.all.set(missing, content);
+  if (alert) alert.btn(alert.surnBtn);
+  run();
+  expect([Config.Actionlock, Config.rockerlock, map.mapMaxX > 0]).toEqual([false, false, true]);
+});
+
+test('the old format has its matrix in a second file, read as data', () => {
+  useOldFormat();
+  files.all.set('data/mapdata/matrix/oldmatrix.txt', matrixText(24));
+  files.all.set('data/mapdata/mapbin/old.bin', Uint8Array.of(24, 0, 24, 0));
+  files.all.set('data/map/old/0010001.png', true);
+  map.enterMap('old', 13, 13);
+  run();
+  expect([Config.Actionlock, map.mapMaxX, AStart.maxX]).toEqual([false, 24, 24]);
+  const [tile] = (map.node.child('mapBlockLayer')?.children ?? []).filter(({ active }) => active);
+  expect([tile?.x, tile?.y]).toEqual([576, -384]);
+});
+
+test('the dead lie behind the living up to three rows above them', () => {
+  const layer = map.node.child('roleImgLayer');
+  const actor = (name: string, row: number, is_die = false) => {
+    const node = new Node(name);
+    node.setPosition(0, -32 * row);
+    layer?.addChild(node);
+    object_list.push({ node, is_die, parts: { sp: { isMade: false } } } as unknown as (typeof object_list)[number]);
+  };
+  actor('corpse on 10', 10, true);
+  actor('living on 8', 8);
+  actor('living on 6', 6);
+  stage.run(0.6);
+  expect(layer?.children.map(({ name }) => name)).toEqual(['living on 6', 'corpse on 10', 'living on 8']);
+});
+
+test('the map tells where the player stands when it has been laid out', () => {
+  const told: unknown[] = [];
+  EventMgr.addEventListener('LocationLoad', (cell) => told.push(cell));
+  addMap('small', 25, 20);
+  map.enterMap('small', 7, 9);
+  expect(told).toEqual([]);
+  run();
+  expect(told).toEqual([[7, 9]]);
+});
