@@ -7,11 +7,14 @@ import { loadFont } from './engine/font';
 import { type Prefab, prefabs } from './engine/prefab';
 import { GameMessage, type Handlers } from './net/dispatcher';
 import { sessionHandlers } from './net/handlers';
+import * as play from './play/index';
 import * as res from './res/index';
 import { resourcesMgr } from './res/resources-mgr';
 import * as scene from './scene/index';
 import { bindModules } from './scene/modules';
+import { dropItemMgr } from './world/drop-item-mgr';
 import * as world from './world/index';
+import { mapItems } from './world/map-items';
 import { ObjectManage } from './world/object-manage';
 
 /** Each gives its `prefabs` and `handlers`, and what has to run once in `start`. */
@@ -20,7 +23,7 @@ interface Feature {
   readonly handlers: Handlers;
   start?(): void;
 }
-const features: readonly Feature[] = [res, world, scene, boot];
+const features: readonly Feature[] = [res, world, play, scene, boot];
 
 async function main() {
   const frame = document.getElementById('game');
@@ -38,7 +41,17 @@ async function main() {
     feature.start?.();
   }
 
-  bindModules({ host: GameSdk, ObjectManage });
+  const { Objectcontrol, Movemodule, Fightmodule, joysticks } = play;
+  bindModules({
+    host: GameSdk,
+    ObjectManage,
+    dropItemMgr,
+    itemMgr: mapItems,
+    Objectcontrol,
+    Movemodule,
+    Fightmodule,
+    joysticks,
+  });
 
   const app = new App(frame);
   // Without it the system's own letters do.

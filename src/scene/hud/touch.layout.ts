@@ -1,4 +1,3 @@
-import type { NodeSpec } from '../../engine/layout';
 import { atBottom, ball, button, drugBar, group, picture, text } from './pieces';
 
 /** Beside the skill pad: what the player presses most. */

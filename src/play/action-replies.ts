@@ -1,0 +1,75 @@
+import { Config } from '../defs/config';
+import { ObjectRole } from '../world/actors/object-role';
+import { reverse8dis } from '../world/directions';
+import { heartbeat } from '../world/heartbeat';
+import { Objectcontrol } from './player-control';
+
+const STEP = 1;
+const SPELL = 2;
+const BLOW = 3;
+const WALKS = 1;
+
+/** The next blow is that of a skill, or no longer. */
+const arm = (effect: number) => {
+  Objectcontrol.atttype = effect;
+  if (effect) Objectcontrol.skillList.push(effect);
+};
+
+/** The server's answers to a warrior's skills that are switched on and off. */
+const armings = new Map<string, () => void>([
+  ['+WID!', () => (Objectcontrol.is_open_by = true)],
+  ['+UWID!', () => (Objectcontrol.is_open_by = false)],
+  ['+LNG!', () => (Objectcontrol.is_open_cs = true)],
+  ['+ULNG!', () => (Objectcontrol.is_open_cs = false)],
+  ['+FIR!', () => arm(24)],
+  ['+KTZ!', () => arm(43)],
+  ['+SWO!', () => arm(53)],
+  ['+TWN!', () => arm(38)],
+  [
+    '+UFIR!',
+    () => {
+      arm(0);
+      Objectcontrol.skillList = Objectcontrol.skillList.filter((effect) => effect !== 24);
+    },
+  ],
+  ['+UKTZ!', () => arm(0)],
+  ['+USWO!', () => arm(0)],
+  ['+UTWN!', () => arm(0)],
+]);
+/** After these the server waits for a blow. */
+const BLOWS = /^\+U?(FIR|KTZ|SWO)!$/;
+
+function refuseBlow() {
+  const { own } = ObjectRole;
+  Config.chaseing = false;
+  Config.attackerID = 0;
+  Objectcontrol.use_attack = false;
+  Objectcontrol.use_skill = false;
+  heartbeat.play_count = 0;
+  if (!own) return;
+  own.trans_count = 0;
+  const back = reverse8dis(own.cur_dir ?? -1);
+  if (Config.autohookstate && back !== undefined) Objectcontrol.contiunemove(back, WALKS);
+}
+
+/** The server's answer to what the player did last. A refused step waits for the correction that follows. */
+export function sendresult(reply: string) {
+  const { controltype } = Objectcontrol;
+  if (reply === '+GOOD!' && controltype === STEP) {
+    Objectcontrol.move_call_result = true;
+    Config.g_boMagicGood = false;
+  }
+  if (reply === '+FAIL!' && controltype === SPELL) {
+    Objectcontrol.use_skill = false;
+    // It may have been a charge, which nothing else would end.
+    Objectcontrol.move_call_result = true;
+    Config.g_furious_collision_ing = false;
+  }
+  if (reply === '+FAIL!' && controltype === BLOW) refuseBlow();
+  if (reply === '+PWR!') arm(5);
+  const arming = armings.get(reply);
+  if (!arming) return;
+  arming();
+  if (BLOWS.test(reply)) Objectcontrol.controltype = BLOW;
+  Objectcontrol.move_call_result = true;
+}

@@ -1,0 +1,44 @@
+import { director } from '../engine/director';
+import type { Prefab } from '../engine/prefab';
+import { GameMessage, type Handlers } from '../net/dispatcher';
+import { ownPlay } from '../world/actors/own-play';
+import { targetRules } from '../world/target-rules';
+import { sendresult } from './action-replies';
+import { Fightmodule } from './fight-module';
+import { Movemodule } from './move-module';
+import { playHandlers } from './net/handlers';
+import { actionEndChain, onStepEnd } from './play-loop';
+import { Objectcontrol } from './player-control';
+import { doubleRocker } from './rockers/double-rocker';
+import { Rocker } from './rockers/rocker';
+import { singleRocker } from './rockers/single-rocker';
+
+export { Fightmodule, Movemodule, Objectcontrol };
+
+export const prefabs: readonly Prefab[] = [singleRocker, doubleRocker];
+
+export const handlers: Handlers = playHandlers;
+
+export const joysticks = {
+  /** The player stands on another map. */
+  release() {
+    for (const rocker of director.root.all(Rocker)) rocker.mapChanged();
+  },
+};
+
+export function start() {
+  GameMessage.sendresult = sendresult;
+  targetRules.isGivenUp = (id) => Fightmodule.AttOff_list.has(id);
+  Object.assign(ownPlay, {
+    actionEndChain,
+    onStepEnd,
+    actionOver() {
+      Objectcontrol.use_attack = false;
+      Objectcontrol.use_skill = false;
+    },
+    stopmove() {
+      Movemodule.end_point = null;
+      Movemodule.stopmove();
+    },
+  });
+}

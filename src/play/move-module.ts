@@ -1,0 +1,166 @@
+import { Config } from '../defs/config';
+import { clock } from '../engine/clock';
+import { EventMgr } from '../engine/event-bus';
+import { AStart } from '../world/a-start';
+import { ObjectRole } from '../world/actors/object-role';
+import { ownPlay } from '../world/actors/own-play';
+import type { Cell } from '../world/directions';
+import { getNextPoint } from '../world/grid';
+import { object_list } from '../world/object-list';
+import { Fightmodule } from './fight-module';
+import { PathTrail } from './path-trail';
+
+/** Farther goals are searched over the whole map. */
+const NEAR = 20;
+const RETRY_MS = 500;
+
+export const isSame = (a: Cell, b: Cell) => a.x === b.x && a.y === b.y;
+
+/** The way that the player walks: how it is found, shown, planned anew and given up. `moveing` takes its steps. */
+class MoveModule {
+  /** The cells after that where the walk began, the goal last. */
+  move_list: Cell[] = [];
+  /** The next cell of `move_list`. */
+  move_index = 0;
+  /** `move_index` when the trail was last moved on. */
+  last_move_index = 0;
+  /** Where the player wants to get to, however often the way there fails. A tap on the ground has no such goal. */
+  end_point: Cell | null = null;
+  /** Goal of the last walk that the server ordered. */
+  autoMovePos: Cell | null = null;
+  retryTime = 0;
+  refindpathtimes = 0;
+  /** Steps of this walk that the server took back. */
+  springbacktimes = 0;
+  private begin: Cell | null = null;
+  private readonly trail = new PathTrail();
+
+  get xunlu_list() {
+    return this.trail.dots;
+  }
+
+  drawXunluPoint(x: number, y: number) {
+    this.trail.add(x, y);
+  }
+
+  // ---- setting out
+
+  /** A short walk, around whoever stands in the way. */
+  startmove(from: Cell, to: Cell, hasTrail = false) {
+    if (isSame(from, to)) return;
+    if (this.start3move(from, to)) {
+      if (hasTrail) this.trail.draw(this.move_list);
+      return;
+    }
+    if (Config.autohookstate) {
+      Fightmodule.giveUp(Config.lockingID);
+      if (Config.lockingID) ownPlay.delhalo(Config.lockingID);
+      Config.lockingID = 0;
+    }
+    Config.attackerID = 0;
+  }
+
+  /** The same without a trail. Answers whether there is a way. */
+  start3move(from: Cell, to: Cell) {
+    return this.walk(from, AStart.find2path(from, to));
+  }
+
+  /** A long walk, over the whole map. */
+  start2move(from: Cell, to: Cell) {
+    this.refindpathtimes = 0;
+    this.springbacktimes = 0;
+    const path = AStart.findpath(from, this.haveObj(to));
+    if (this.walk(from, path)) this.trail.draw(path);
+  }
+
+  private walk(from: Cell, path: Cell[]) {
+    if (path.length === 0) return false;
+    Config.moveing = true;
+    this.begin = { ...from };
+    this.move_list = path;
+    this.move_index = 0;
+    this.last_move_index = 0;
+    this.springbacktimes = 0;
+    return true;
+  }
+
+  /** A walk to a goal that the player chose on a map or the server names. Blocked cells are none. */
+  autoMove(goal: Cell) {
+    if (AStart.cur_matx?.[goal.y]?.[goal.x] !== 0) return;
+    Fightmodule.leavefight();
+    this.stopmove();
+    if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', ['0']);
+    const { own } = ObjectRole;
+    this.end_point = { x: goal.x, y: goal.y };
+    if (!own) return;
+    own.lastMoveTarget = null;
+    if (Math.hypot(own.grid.x - goal.x, own.grid.y - goal.y) > NEAR) this.start2move(own.grid, goal);
+    else this.startmove(own.grid, goal, true);
+    EventMgr.raiseEvent('startCalPosTrue');
+    this.trail.showCursor();
+  }
+
+  /** Somebody stands on the goal: the player goes beside him. */
+  private haveObj(goal: Cell): Cell {
+    let free = goal;
+    for (const { isMe, is_die, grid } of object_list) {
+      if (isMe || is_die || !isSame(grid, free)) continue;
+      const { x, y } = free;
+      const around = [0, 1, 2, 3, 4, 5, 6, 7].map((direction) => getNextPoint(x, y, direction));
+      const beside = around.find((cell) => AStart.cur_matx?.[cell.y]?.[cell.x] === 0);
+      if (!beside) continue;
+      free = beside;
+      this.end_point = beside;
+    }
+    return free;
+  }
+
+  // ---- on the way
+
+  /** Finds the player's place on the path, wherever a correction has put him. */
+  resume(cell: Cell) {
+    const index = this.move_list.findIndex((one) => isSame(one, cell));
+    if (index >= 0) this.move_index = index + 1;
+    else if (this.begin && isSame(this.begin, cell)) this.move_index = 0;
+  }
+
+  /** A step failed: the way to the goal is searched anew, twice a second at most. */
+  retrymove(cell: Cell) {
+    const now = clock.now();
+    if (now - this.retryTime <= RETRY_MS) return;
+    const goal = this.end_point;
+    this.stopmove();
+    if (goal) {
+      this.start2move(cell, goal);
+      this.trail.showCursor();
+    }
+    this.springbacktimes = 0;
+    this.refindpathtimes += 1;
+    this.retryTime = now;
+  }
+
+  /** Ends the walk, not the wish to reach its goal. One after a target that runs off ends by `force` alone. */
+  stopmove(force = false) {
+    if (Config.disAfterTargetMoved > 0 && !force) return;
+    Config.moveing = false;
+    this.move_list = [];
+    this.move_index = 0;
+    this.last_move_index = 0;
+    this.autoMovePos = null;
+    Fightmodule.path_list = [];
+    this.trail.hideCursor();
+    this.trail.clear();
+  }
+
+  resetData() {
+    this.stopmove(true);
+    this.trail.forget();
+    this.end_point = null;
+    this.begin = null;
+    this.retryTime = 0;
+    this.refindpathtimes = 0;
+    this.springbacktimes = 0;
+  }
+}
+
+export const Movemodule = new MoveModule();

@@ -1,0 +1,29 @@
+import { Config } from '../../defs/config';
+import { SM } from '../../defs/ids';
+import type { Handlers } from '../../net/dispatcher';
+import { findobject } from '../../world/object-list';
+import { Fightmodule } from '../fight-module';
+import { isSame, Movemodule } from '../move-module';
+import { Objectcontrol } from '../player-control';
+
+/** Where the server puts the player, and where it sends him. */
+export const playHandlers: Handlers = {
+  [SM.CORRECTPOINT]: ({ tag: x, series: y }) => Objectcontrol.springback(x, y),
+
+  [SM.RUSHKUNG_STOP]: () => {
+    Config.g_furious_collision_ing = false;
+    Config.g_furious_collision_end = true;
+    Objectcontrol.move_call_result = true;
+  },
+
+  [SM.AUTOGOTOXY]: (message) => {
+    const text = message.text();
+    const goal = { x: message.param, y: message.tag };
+    if (Movemodule.autoMovePos && isSame(Movemodule.autoMovePos, goal)) return;
+    Fightmodule.leavefight();
+    if (findobject(message.record)) Movemodule.autoMove(goal);
+    if (!text) return;
+    Config.g_mapnpc = goal;
+    Movemodule.autoMovePos = goal;
+  },
+};

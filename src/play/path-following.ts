@@ -1,0 +1,74 @@
+import { Config } from '../defs/config';
+import { OBJECT_Type } from '../defs/enums';
+import { send } from '../net/send';
+import { checkAndDestroyNewNpcWin } from '../res/npc-dialog-window';
+import { ObjectRole } from '../world/actors/object-role';
+import { type Cell, getorientation } from '../world/directions';
+import { object_list } from '../world/object-list';
+import { isSame, Movemodule } from './move-module';
+import { sendNPCClick } from './net/requests';
+import { Objectcontrol } from './player-control';
+
+/** Walks that fail so often in a row end. */
+const MOST_REPLANS = 5;
+const MOST_CORRECTIONS = 2;
+
+/** The player has come to an NPC: he speaks to him, if he is still there. */
+function greet() {
+  const cell = Config.g_mapnpc;
+  const npc = cell && object_list.find(({ type, grid }) => type === OBJECT_Type.NPC && isSame(grid, cell));
+  if (!npc) return;
+  checkAndDestroyNewNpcWin();
+  send(sendNPCClick(npc.id));
+  Config.g_mapnpc = null;
+}
+
+/** How many cells ahead lie in one straight line, up to `most`. */
+function straight(cell: Cell, path: readonly Cell[], most: number) {
+  const [first] = path;
+  const dir = first && getorientation(cell, first);
+  let count = 1;
+  for (; count < most; count++) {
+    const [before, next] = [path[count - 1], path[count]];
+    if (!before || !next || getorientation(before, next) !== dir) break;
+  }
+  return { dir, count };
+}
+
+/** The next step of the walk, as far as the player can get at once. */
+export function moveing(cell: Cell) {
+  const { own } = ObjectRole;
+  if (!own) return;
+  if (Config.moveing && own.lastMoveTarget) {
+    const target = own.lastMoveTarget;
+    Movemodule.move_list = [];
+    Objectcontrol.objectmove(null, target);
+    own.lastMoveTarget = null;
+    return;
+  }
+  const { end_point } = Movemodule;
+  if (end_point && isSame(end_point, cell)) {
+    greet();
+    Movemodule.end_point = null;
+  }
+  const { move_list: path, refindpathtimes, springbacktimes } = Movemodule;
+  const isTakenBack = springbacktimes > MOST_CORRECTIONS && refindpathtimes <= MOST_REPLANS;
+  if (isTakenBack && !Config.autohookstate && path.length > 0) return Movemodule.retrymove(cell);
+  if (!Config.moveing && path.length === 0 && Movemodule.end_point) return Movemodule.retrymove(cell);
+  if (!Config.moveing || Movemodule.move_index >= path.length || refindpathtimes > MOST_REPLANS) {
+    Movemodule.refindpathtimes = 0;
+    Movemodule.stopmove();
+    return;
+  }
+  Movemodule.resume(cell);
+  const ahead = path.slice(Movemodule.move_index);
+  if (ahead.length === 0) return;
+  const most = own.rides ? 3 : 2;
+  const { dir, count } = straight(cell, ahead, most);
+  // A horse goes at a walk or at full length.
+  const cells = count === most ? most : 1;
+  const goal = ahead[cells - 1];
+  if (!goal) return;
+  if (Objectcontrol.executemove(goal, dir, cells + 1)) Movemodule.move_index += cells;
+  else Movemodule.retrymove(cell);
+}

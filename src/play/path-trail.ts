@@ -1,0 +1,64 @@
+import { Component } from '../engine/component';
+import { layout } from '../engine/layout';
+import type { Node } from '../engine/node';
+import { prefab } from '../engine/prefab';
+import { Animationmodule } from '../res/animation-module';
+import { frameMgr } from '../res/frame-mgr';
+import { nodeMgr } from '../res/node-mgr';
+import { uiBox } from '../res/ui-box';
+import type { Cell } from '../world/directions';
+import { grid_x, grid_y } from '../world/grid';
+import { mapLayer } from '../world/map-layers';
+
+/** So many cells ahead have a dot, the next one not. */
+const DOTS = 15;
+const QUEUE = 'drawXunluPoint';
+const POOL = 'xunluPoint';
+const CURSOR = 'moveing';
+
+const xunLuPt = prefab('xunLuPt', layout({ name: 'xunLuPt', image: 'gameres/ui/xunlu_point.png' }), Component);
+
+/** Shows on the map where a walk leads, and on the screen that there is one. */
+export class PathTrail {
+  /** The next dot comes first. */
+  readonly dots: Node[] = [];
+
+  /** Dots the way ahead, one in each frame. */
+  draw(path: readonly Cell[]) {
+    this.clear();
+    for (const { x, y } of path.slice(1, DOTS + 1)) frameMgr.putTask(QUEUE, () => this.add(x, y));
+  }
+
+  add(x: number, y: number) {
+    const layer = mapLayer('xunluLayer');
+    const dot = layer && nodeMgr.getNode(xunLuPt, layer, POOL);
+    if (!dot) return;
+    layer.active = true;
+    dot.setPosition(grid_x * x, -grid_y * y);
+    this.dots.push(dot);
+  }
+
+  clear() {
+    frameMgr.clearTask(QUEUE);
+    for (const dot of this.dots.splice(0)) nodeMgr.putNode(dot, POOL);
+    const layer = mapLayer('xunluLayer');
+    if (layer) layer.active = false;
+  }
+
+  showCursor() {
+    const root = uiBox();
+    if (!root || Animationmodule.hasAni(root, CURSOR)) return;
+    const pictures = { path: 'Animation/moveing/', start: 1, end: 12, time: 100 };
+    const cursor = Animationmodule.playframe({ root, ...pictures, position: { x: 0, y: -115 } });
+    if (cursor) cursor.name = CURSOR;
+  }
+
+  hideCursor() {
+    Animationmodule.removeAniname(CURSOR);
+  }
+
+  /** The scene has gone, and all dots with it. */
+  forget() {
+    this.dots.length = 0;
+  }
+}

@@ -1,0 +1,148 @@
+import { Config } from '../../defs/config';
+import { EventMgr } from '../../engine/event-bus';
+import { layout } from '../../engine/layout';
+import type { Node } from '../../engine/node';
+import type { TouchEvent } from '../../engine/pointer-event';
+import { prefab } from '../../engine/prefab';
+import { getMoveDirNumberByAngle } from '../../world/directions';
+import { rockerPlace } from './place';
+import { e_Rocker_type, picture, Rocker, type RockerType, STILL } from './rocker';
+
+const { WALK, RUN } = e_Rocker_type;
+const RUN_HOME = [-70, 40] as const;
+const WALK_HOME = [60, -60] as const;
+
+const doubleLayout = layout({
+  name: 'DoubleRocker',
+  ...rockerPlace,
+  hidden: true,
+  children: [
+    { name: 'walkClickArea', at: [60, -60], size: [150, 150], bind: 'walkClickArea' },
+    { name: 'img_run_bg', at: RUN_HOME, image: 'Rocker/double_rocke_run_bj.png', hidden: true, bind: 'img_run_bg' },
+    { name: 'img_walk_bg', at: WALK_HOME, image: 'Rocker/double_rocke_walk_bj.png', hidden: true, bind: 'img_walk_bg' },
+    { name: 'img_run_dir', image: 'Rocker/double_rocker_hu_run_0.png', hidden: true, bind: 'img_run_dir' },
+    { name: 'img_walk_dir', image: 'Rocker/double_rocker_hu_walk_0.png', hidden: true, bind: 'img_walk_dir' },
+    { name: 'img_run_qiu', at: RUN_HOME, image: 'Rocker/double_rocker_run.png', bind: 'img_run_qiu' },
+    { name: 'img_walk_qiu', at: WALK_HOME, image: 'Rocker/double_rocker_walk.png', bind: 'img_walk_qiu' },
+    { name: 'moveShowAnim', image: 'Rocker/double_rockerman_run_1.png', hidden: true, bind: 'moveShowAnim' },
+  ],
+});
+
+interface Pad {
+  type: RockerType;
+  name: 'run' | 'walk';
+  bg: Node;
+  ball: Node;
+  arrow: Node;
+  home: readonly [x: number, y: number];
+}
+
+/** Two pads: one walks, the other runs. */
+export class DoubleRocker extends Rocker {
+  declare readonly walkClickArea: Node;
+  declare readonly img_run_bg: Node;
+  declare readonly img_run_qiu: Node;
+  declare readonly img_run_dir: Node;
+  declare readonly img_walk_bg: Node;
+  declare readonly img_walk_qiu: Node;
+  declare readonly img_walk_dir: Node;
+  declare readonly moveShowAnim: Node;
+  private _inClickWalkArea = false;
+  /** The pad that is held. */
+  private pad: Pad | null = null;
+  private dir = -1;
+
+  protected override onLoad() {
+    super.onLoad();
+    // The touch comes here first, and then to the joystick as a whole.
+    this.hear(this.walkClickArea, 'touch-start', () => {
+      this._inClickWalkArea = true;
+    });
+    this.listen('UPDATEROCKER', () => {
+      for (const bg of [this.img_run_bg, this.img_walk_bg]) bg.active = Config.rockerposview;
+    });
+  }
+
+  protected onTouchStart(event: TouchEvent<Node>) {
+    const isWalk = this._inClickWalkArea;
+    this._inClickWalkArea = false;
+    if (this.pad) return;
+    const pad: Pad = isWalk
+      ? {
+          type: WALK,
+          name: 'walk',
+          bg: this.img_walk_bg,
+          ball: this.img_walk_qiu,
+          arrow: this.img_walk_dir,
+          home: WALK_HOME,
+        }
+      : {
+          type: RUN,
+          name: 'run',
+          bg: this.img_run_bg,
+          ball: this.img_run_qiu,
+          arrow: this.img_run_dir,
+          home: RUN_HOME,
+        };
+    this.pad = pad;
+    if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '0');
+    this.beginDrag(event);
+    pad.bg.active = true;
+    for (const part of [pad.bg, pad.ball, pad.arrow]) part.setPosition(this.centre.x, this.centre.y);
+  }
+
+  protected onTouchMove(event: TouchEvent<Node>) {
+    const { pad } = this;
+    if (!pad) return;
+    Config.rockerfirst = true;
+    const { distance, angle } = this.pull(pad.ball, event, pad.bg.width / 2);
+    if (distance > STILL) {
+      this.dir = getMoveDirNumberByAngle(angle);
+      Config.rocker_move_dir = this.dir;
+      pad.arrow.active = true;
+      picture(pad.arrow, `double_rocker_hu_${pad.name}_${this.dir}`);
+    }
+    this.move();
+  }
+
+  protected override update() {
+    this.move();
+  }
+
+  private move() {
+    const { pad, dir } = this;
+    if (!pad) return;
+    if (Config.g_furious_collision_ing && Config.moveing) return;
+    Config.g_furious_collision_ing = false;
+    if (dir >= 0) this.ask(dir, Config.g_boCobWeb ? WALK : pad.type);
+  }
+
+  protected showFigure(frame: number) {
+    const { pad, moveShowAnim } = this;
+    if (!pad) return;
+    if (!moveShowAnim.active) moveShowAnim.setPosition(pad.bg.x + 2, pad.bg.y);
+    moveShowAnim.active = true;
+    picture(moveShowAnim, `double_rockerman_${pad.name}_${frame}`);
+  }
+
+  /** The thumb has to move before the player does again. */
+  mapChanged() {
+    this.dir = -1;
+  }
+
+  override leaverocker() {
+    const { pad } = this;
+    this.pad = null;
+    this.dir = -1;
+    this.moveShowAnim.active = false;
+    if (pad) {
+      pad.arrow.active = false;
+      for (const part of [pad.bg, pad.ball]) part.setPosition(...pad.home);
+    }
+    this.img_run_bg.active = false;
+    this.img_walk_bg.active = false;
+    super.leaverocker();
+  }
+}
+
+export const doubleRocker = prefab('prefab/DoubleRocker', doubleLayout, DoubleRocker);

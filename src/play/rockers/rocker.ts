@@ -1,0 +1,117 @@
+import { Config } from '../../defs/config';
+import { PARALYSISACTIVE_Type } from '../../defs/enums';
+import { Component } from '../../engine/component';
+import { EventMgr } from '../../engine/event-bus';
+import type { Node, Point } from '../../engine/node';
+import type { TouchEvent } from '../../engine/pointer-event';
+import { Sprite } from '../../engine/sprite';
+import { ObjectRole } from '../../world/actors/object-role';
+import { checkParalysisServer } from '../../world/actors/status-colours';
+import { getAngleByRadian } from '../../world/directions';
+import { Fightmodule } from '../fight-module';
+import { Movemodule } from '../move-module';
+import { Objectcontrol } from '../player-control';
+
+/** How the player moves. */
+export const e_Rocker_type = { WALK: 1, RUN: 2 } as const;
+export type RockerType = (typeof e_Rocker_type)[keyof typeof e_Rocker_type];
+
+/** A thumb that trembles steers nowhere. */
+export const STILL = 10;
+const FIGURE_SECONDS = 0.2;
+const FIGURE_FRAMES = 6;
+
+/** The picture of a direction or of a stride. */
+export const picture = (node: Node, name: string) => {
+  node.need(Sprite).image = `Rocker/${name}.png`;
+};
+
+/** A joystick that appears under the thumb and asks for a step in each frame, as long as it is held. */
+export abstract class Rocker extends Component {
+  /** The thumb that steers. */
+  protected _curTouchID: number | null = null;
+  /** Where it came down. */
+  protected centre: Point = { x: 0, y: 0 };
+  private figureFrame = 0;
+
+  protected override onLoad() {
+    const follow = (run: (event: TouchEvent<Node>) => void) => (event: TouchEvent<Node>) => {
+      if (event.id === this._curTouchID) run(event);
+    };
+    this.hear(this.node, 'touch-start', (event) => {
+      if (ObjectRole.own) this.onTouchStart(event);
+    });
+    this.hear(
+      this.node,
+      'touch-move',
+      follow((event) => this.onTouchMove(event)),
+    );
+    const end = follow(() => this.leaverocker());
+    this.hear(this.node, 'touch-end', end);
+    this.hear(this.node, 'touch-cancel', end);
+    this.listen('ONDRAGEND', () => this.endDrag());
+  }
+
+  /** The other joystick takes its place, or the scene goes. */
+  protected override onDisable() {
+    this.endDrag();
+  }
+
+  private endDrag() {
+    if (this._curTouchID !== null) this.leaverocker();
+  }
+
+  protected abstract onTouchStart(event: TouchEvent<Node>): void;
+  protected abstract onTouchMove(event: TouchEvent<Node>): void;
+  /** The player stands on another map. */
+  abstract mapChanged(): void;
+  /** Shows one stride of the figure, 1 to 6. */
+  protected abstract showFigure(frame: number): void;
+
+  /** The thumb has come down. */
+  protected beginDrag(event: TouchEvent<Node>) {
+    this._curTouchID = event.id;
+    this.centre = this.node.toLocal(event);
+    Config.attackerID = 0;
+    Config.use_move_start = true;
+    this.schedule(this.stepFigure, FIGURE_SECONDS);
+  }
+
+  /** The thumb has been lifted. */
+  leaverocker() {
+    this._curTouchID = null;
+    this.figureFrame = 0;
+    this.unschedule(this.stepFigure);
+    Config.rockerfirst = false;
+    Config.use_move_start = false;
+    Config.g_rocker_moving = false;
+    Config.rocker_move_dir = -1;
+    EventMgr.raiseEvent('RockerMoveEnd');
+  }
+
+  private readonly stepFigure = () => {
+    this.figureFrame = (this.figureFrame % FIGURE_FRAMES) + 1;
+    this.showFigure(this.figureFrame);
+  };
+
+  /** Brings the ball under the thumb, as far as the pad goes. Answers where the thumb is, seen from the centre. */
+  protected pull(ball: Node, event: TouchEvent<Node>, radius: number) {
+    const { x, y } = this.node.toLocal(event);
+    const dx = x - this.centre.x;
+    const dy = y - this.centre.y;
+    const distance = Math.hypot(dx, dy);
+    const part = distance > radius ? radius / distance : 1;
+    ball.setPosition(this.centre.x + dx * part, this.centre.y + dy * part);
+    return { distance, angle: getAngleByRadian(Math.atan2(-dy, dx)) };
+  }
+
+  protected ask(dir: number, state: RockerType) {
+    const type = state === e_Rocker_type.RUN ? PARALYSISACTIVE_Type.RUN : PARALYSISACTIVE_Type.WALK;
+    if (ObjectRole.own?.paralysis_state && !checkParalysisServer(type)) return;
+    Config.g_rocker_moving = true;
+    Objectcontrol.objectmove({ dir, state });
+    Fightmodule.leavefight();
+    Movemodule.stopmove();
+    Movemodule.end_point = null;
+  }
+}
