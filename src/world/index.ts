@@ -7,12 +7,13 @@ import { surroundings } from './actors/surroundings';
 import { chargeTrail } from './charge-trail';
 import { getMapLayerScript } from './map-layer';
 import { actorHandlers } from './net/actor-handlers';
+import { itemHandlers } from './net/item-handlers';
 import { mapHandlers } from './net/map-handlers';
 import { stateHandlers } from './net/state-handlers';
 
 export const prefabs: readonly Prefab[] = [objectRole];
 
-export const handlers: Handlers = { ...mapHandlers, ...actorHandlers, ...stateHandlers };
+export const handlers: Handlers = { ...mapHandlers, ...actorHandlers, ...stateHandlers, ...itemHandlers };
 
 export function start() {
   worldView.ownActor = () => ObjectRole.own?.node ?? null;

@@ -131,17 +131,12 @@ const changedLook = (message: Message) => {
   const record = { ...readActor(message), level };
   const change = (actor: ObjectRole) => {
     ObjectManage.ChangeState(record);
-    if (actor.isMe) minds(actor.humLook?.boShopStall === 1);
+    const isSelling = (actor.humLook?.boShopStall ?? 0) !== 0;
+    // Asked of the own actor it also locks or frees him.
+    if (!actor.isMe || isSelling !== Config.player_stalls) actor.labels?.stallssetting(isSelling);
   };
   ObjectManage.putTask(message.record, change);
 };
-
-/** Who minds his own stall does nothing else. */
-function minds(isOpen: boolean) {
-  if (isOpen === Config.player_stalls) return;
-  Config.player_stalls = isOpen;
-  Config.Actionlock = isOpen;
-}
 
 const gone = ({ record: id }: Message) => {
   if (id !== Config.playerID) ObjectManage.delobject(id);

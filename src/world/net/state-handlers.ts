@@ -172,6 +172,10 @@ export const stateHandlers: Handlers = {
     ObjectManage.putTask(record, () => setObjectName(record, name, param));
   },
 
+  [SM.SENDUSERICON]: (message) => ObjectManage.putTask(message.record, ({ labels }) => labels?.SetIcon(message)),
+  [SM.SENDUSERICONGIF]: (message) => ObjectManage.putTask(message.record, ({ labels }) => labels?.SetIconGif(message)),
+  [SM.SENDSHOPNAME]: (message) => findobject(message.record)?.labels?.stallsname(message.text()),
+
   [SM.CHANGENAMECOLOR]: ({ record, param }) => {
     setObjectNameColor(record, param);
     if (record === Config.playerID) EventMgr.raiseEvent('UPDATE_NAME_COLOR', param);

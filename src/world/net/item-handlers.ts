@@ -1,0 +1,59 @@
+import { Config } from '../../defs/config';
+import { SM } from '../../defs/ids';
+import { dropItem, type TDropItem } from '../../defs/records/drop-item';
+import { EventMgr } from '../../engine/event-bus';
+import type { Handlers } from '../../net/dispatcher';
+import { mapItems } from '../map-items';
+
+const EFFECT_FIELDS = 7;
+
+/** What a text tells of an item: "colour/name", and after a ";" the effect around it. */
+export function readDropItem(text: string): Partial<TDropItem> {
+  const [told = ''] = text.split('|');
+  const [look = '', effect = ''] = told.split(';');
+  const slash = look.indexOf('/');
+  const item = { Color: Number.parseInt(look.slice(0, slash), 10) || 0, Name: look.slice(slash + 1) };
+  const fields = effect.split('/');
+  if (fields.length < EFFECT_FIELDS) return item;
+  const [file = -1, start = 0, count = 0, x = 0, y = 0, time = 0] = fields.map(
+    (field) => Number.parseInt(field, 10) || 0,
+  );
+  return {
+    ...item,
+    DropEffectFileIndex: file,
+    DropEffectStartOffSet: start,
+    DropEffectImageCount: count,
+    DropEffectOffsetX: x,
+    DropEffectOffsetY: y,
+    DropEffectFrameTime: time,
+    DropEffectNormalDraw: fields[EFFECT_FIELDS - 1] === 'TRUE',
+  };
+}
+
+/** What lies on the ground. */
+export const itemHandlers: Handlers = {
+  [SM.ITEMSHOW]: (message) => {
+    const { record: id, param: x, tag: y, series: Looks } = message;
+    const text = message.text();
+    if (!text) return;
+    const FlashTime = Math.floor(3000 * Math.random());
+    const item = dropItem({ id, x, y, Looks, FlashTime, ...readDropItem(text) });
+    if (mapItems.AddItemToMap(item)) EventMgr.raiseEvent('UPDATE_MAP_ITEMS', item);
+  },
+
+  [SM.ITEMHIDE]: (message) => {
+    const { record: id } = message;
+    const picker = Number.parseInt(message.text(), 10);
+    mapItems.DelItemFromMap(id);
+    if (id !== 0) EventMgr.raiseEvent('DELETE_MAP_ITEMS', [id, picker === Config.playerID]);
+  },
+
+  [SM.IS_FALSE_ARTICLE]: ({ record: id, param }) => {
+    if (param === 0 && id !== 0) mapItems.DelItemFromMap(id);
+  },
+
+  [SM.REFRESHVIEWRANGE]: () => {
+    mapItems.DelItemFromMap();
+    EventMgr.raiseEvent('DELETE_MAP_ITEMS', [1]);
+  },
+};
