@@ -169,10 +169,10 @@ class ResourcesMgr {
   /** Where the files of a request come from. */
   private baseOf(path: string) {
     const { shell, httpUrl } = this;
-    if (!shell) return httpUrl;
-    if (shell.holds(path)) return shell.folder;
     const place = toUrl(path);
-    if (place !== null) this.saveMark.add(httpUrl + place);
+    if (!shell || place === null) return httpUrl;
+    if (shell.holds(path)) return shell.folder;
+    this.saveMark.add(httpUrl + place);
     return httpUrl;
   }
 
