@@ -1,5 +1,6 @@
 import { Config } from '../defs/config';
 import { SM } from '../defs/ids';
+import { clock } from '../engine/clock';
 import type { Handlers } from './dispatcher';
 import { gameSocket } from './game-gate';
 import { netHost } from './host';
@@ -25,6 +26,8 @@ export const sessionHandlers: Handlers = {
 
   [SM.SERVERUNIXTIME]: (message) => {
     const time = Number.parseInt(message.text(), 10);
-    if (Number.isFinite(time)) Config.g_serverRunixTime = time;
+    if (!Number.isFinite(time)) return;
+    Config.g_serverRunixTime = time;
+    Config.serverTimeArrivedAt = clock.now();
   },
 };

@@ -1,3 +1,4 @@
+import { Config } from '../defs/config';
 import { clock } from '../engine/clock';
 
 /** Whole days since a date text; 0 when it lies ahead or is no date. */
@@ -21,16 +22,17 @@ function clockText(seconds: number) {
   return parts.map((part) => `${part}`.padStart(2, '0')).join(':');
 }
 
-/** The server's clock: what it last reported, and the moment (on our clock) at which it did. */
-export interface ServerTime {
-  time: number;
-  arrivedAt?: number;
+/** The server's clock, which runs on since it was last reported; ours while it never was. */
+function serverNow() {
+  const { g_serverRunixTime: reported, serverTimeArrivedAt: arrivedAt } = Config;
+  const now = clock.now();
+  return reported && reported > 0 ? reported + now - (arrivedAt ?? now) : now;
 }
 
-/** How long an order put up at `since` stays on the shelf, of `limit` seconds. */
-export function auctionLastTime(since: number, limit: number, server?: ServerTime) {
-  const now = server && server.time > 0 ? server.time + clock.now() - (server.arrivedAt ?? clock.now()) : clock.now();
-  return clockText(Math.max(0, limit - Math.floor((now - since) / 1000)));
+/** How long an auction order put up at `since` (milliseconds) stays on the shelf. */
+export function auctionLastTime(since: number) {
+  const limit = Config.g_customItemAttr?.AuctionShelvesTimeLimited ?? 0;
+  return clockText(Math.max(0, limit - Math.floor((serverNow() - since) / 1000)));
 }
 
 /** The same remaining time one second later. */

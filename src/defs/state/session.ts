@@ -64,6 +64,8 @@ export const sessionPerLogin = () => ({
   readyRelogin: false,
   /** The server's clock in milliseconds, once it was told. */
   g_serverRunixTime: undefined as number | undefined,
+  /** Our own clock at that moment. */
+  serverTimeArrivedAt: undefined as number | undefined,
 
   g_playerName: '',
   g_RoleName: '',

@@ -1,5 +1,9 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { SM } from '../../../src/defs/ids';
 import { HandClock, useClock } from '../../../src/engine/clock';
+import { sessionHandlers } from '../../../src/net/handlers';
+import { Message, packet } from '../../../src/net/message';
 import { formatData, parseNameFormat } from '../../../src/res/icons';
 import { calculateHeroQuality, GetJob, getJobName, getNeiGuanHairResNum } from '../../../src/res/names';
 import {
@@ -85,10 +89,11 @@ test('days since somebody was seen', () => {
 
 test('time left on the shelf follows the clock of the server', () => {
   const now = clock.now();
-  expect(times.auctionLastTime(now - 1000, 86400)).toBe('23:59:59');
-  expect(times.auctionLastTime(now - 86_400_000, 86400)).toBe('00:00:00');
-  const server = { time: 5_000_000, arrivedAt: now };
+  Config.g_customItemAttr = { AuctionShelvesTimeLimited: 86400 };
+  expect(times.auctionLastTime(now - 1000)).toBe('23:59:59');
+  expect(times.auctionLastTime(now - 86_400_000)).toBe('00:00:00');
+  const { body } = packet(0, { text: '5000000' });
+  sessionHandlers[SM.SERVERUNIXTIME]?.(new Message(SM.SERVERUNIXTIME, 0, 0, 0, 0, body));
   clock.advance(60_000);
-  expect(times.auctionLastTime(5_000_000, 3600, server)).toBe('00:59:00');
-  expect(times.auctionLastTime(5_000_000, 3600, { time: 5_000_000 })).toBe('01:00:00');
+  expect(times.auctionLastTime(5_000_000)).toBe('23:59:00');
 });
