@@ -114,7 +114,11 @@ class AnimationModule {
 
   /** The map changes, or with `all` the world is left: what belongs to the old one goes, with its sheets. */
   clearAniCacheAssets(all = false) {
-    for (const ani of [...this.ani_list].reverse()) if (all || this.isclearlist(ani)) this.release(ani);
+    for (const ani of [...this.ani_list].reverse()) {
+      if (!all && !this.isclearlist(ani)) continue;
+      this.setclearcache(ani._urls);
+      this.end(ani);
+    }
     // A sheet may also be in use by an animation that stays; it then waits for the next time.
     const inUse = new Set(this.ani_list.flatMap((ani) => ani._urls));
     const waiting = Config.g_ani_clearlist.splice(0);

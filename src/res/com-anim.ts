@@ -74,10 +74,16 @@ export class ComAnim extends Component {
   /** Takes the animation off the scene; its callback hears of it, given a target to be called on. */
   removeSelf() {
     const { app, callback } = this;
+    // The callback may ask for this animation's removal again.
+    this.callback = null;
     this.stopAni();
     this.removed = () => {};
     if (this.isValid) this.node.destroy();
-    if (app) callback?.call(app);
+    try {
+      if (app) callback?.call(app);
+    } catch (error) {
+      console.error(`end of ${this.name}`, error);
+    }
   }
 
   protected override update(dt: number) {
@@ -87,10 +93,6 @@ export class ComAnim extends Component {
     // Sums of frame times miss the end by a hair.
     if (this.time >= clip.duration - 1e-9) this.finished();
     else this.show(Math.floor((this.time / clip.duration) * clip.pictures.length + 1e-9));
-  }
-
-  protected override onDisable() {
-    this.stopAni();
   }
 
   protected override onDestroy() {

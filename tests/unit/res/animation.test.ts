@@ -119,6 +119,32 @@ describe('going', () => {
     expect(ani.isValid).toBe(false);
   });
 
+  test('a callback that asks again, and one that throws, are called once and keep no other from going', () => {
+    const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+    const callback = vi.fn(() => {
+      Animationmodule.removeAniname('effect-0-9');
+      throw new Error('callback');
+    });
+    const all = [play({ target: {}, callback }), play({ target: {}, callback })];
+    Animationmodule.clearAniCacheAssets();
+    expect(callback).toHaveBeenCalledTimes(2);
+    expect([all.map((ani) => ani.isValid), Animationmodule.ani_list]).toEqual([[false, false], []]);
+    error.mockRestore();
+  });
+
+  test('hidden with its window, it goes on when the window comes back', () => {
+    const win = stage.canvas.addChild(new Node());
+    const ani = play({ root: win, loop: true });
+    arrive();
+    stage.run(0.17);
+    win.active = false;
+    stage.run(0.5);
+    const { x } = ani.node;
+    win.active = true;
+    stage.run(0.16);
+    expect(ani.node.x).toBe(x + 1);
+  });
+
   test('a node that is destroyed from outside leaves the list', () => {
     play({ loop: true }).node.destroy();
     stage.run(0.05);
@@ -161,7 +187,6 @@ describe('going', () => {
     Animationmodule.removeAniname('effect-0-9');
     Animationmodule.clearAniCacheAssets();
     expect(resourcesMgr.getRes(SHEET)).toBeTruthy();
-    Animationmodule.clearAniCacheAssets(true);
     Animationmodule.clearAniCacheAssets(true);
     expect(resourcesMgr.getRes(SHEET)).toBe(false);
   });
