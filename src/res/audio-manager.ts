@@ -20,6 +20,11 @@ class AudioManager {
   /** The last music asked for; an earlier one that arrives late is not played. */
   private wanted: object | null = null;
 
+  private get output() {
+    console.assert(this.source !== null, 'AudioManager not inited!');
+    return this.source;
+  }
+
   /** An earlier source falls silent and goes. */
   init(source: AudioSource) {
     const former = this.source;
@@ -32,7 +37,7 @@ class AudioManager {
     const request = {};
     this.wanted = request;
     this.load(this.fullPath(path), (music) => {
-      if (this.wanted === request) this.source?.play(music);
+      if (this.wanted === request) this.output?.play(music);
     });
   }
 
@@ -47,12 +52,12 @@ class AudioManager {
     this.load(path, (sound) => {
       if (this.isStop) return;
       this.started.set(path, clock.monotonic());
-      this.source?.playOnce(sound, this.soundScale);
+      this.output?.playOnce(sound, this.soundScale);
     });
   }
 
   setVolume(volume: number) {
-    if (this.source) this.source.volume = volume;
+    if (this.output) this.output.volume = volume;
   }
 
   setSoundVolume(scale: number) {
@@ -62,7 +67,7 @@ class AudioManager {
   /** Ends the music, also one that is still on its way. */
   stopAll() {
     this.wanted = null;
-    this.source?.stop();
+    this.output?.stop();
   }
 
   private fullPath(path: string) {
