@@ -28,7 +28,13 @@ export const loadPicture: ImageLoader = (path, done) => {
   pending.set(path, all);
   resourcesMgr.handleLoad(path, (result) => {
     pending.delete(path);
-    for (const one of all) one(result instanceof SpriteFrame ? result : null);
+    for (const one of all) {
+      try {
+        one(result instanceof SpriteFrame ? result : null);
+      } catch (error) {
+        console.error(`picture ${path}`, error);
+      }
+    }
   });
 };
 

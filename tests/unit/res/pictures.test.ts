@@ -11,7 +11,7 @@ import { forgetImageSets } from '../../../src/res/image-sets';
 import { start } from '../../../src/res/index';
 import { EquipCell, loadImageEx, loadImg, loadImgData, loadImgEx } from '../../../src/res/item-pictures';
 import { publicLayoutNode } from '../../../src/res/node-factories';
-import { loadResLocal, loadResLocalButton } from '../../../src/res/pictures';
+import { loadPicture, loadResLocal, loadResLocalButton } from '../../../src/res/pictures';
 import { clearResByUrl } from '../../../src/res/release';
 import { resourcesMgr } from '../../../src/res/resources-mgr';
 import { setSaveData } from '../../../src/res/save-data';
@@ -52,6 +52,18 @@ describe('pictures of the interface', () => {
     stage.clock.advance(100);
     expect(files.asked).toEqual(['resources/a.png']);
     expect(done).toHaveBeenCalledTimes(2);
+  });
+
+  test('one that throws when its picture comes keeps none of the others waiting', () => {
+    const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+    const second = addSprite();
+    loadPicture('a.png', () => {
+      throw new Error('first');
+    });
+    loadResLocal('a.png', second);
+    stage.clock.advance(100);
+    expect(second.frame).not.toBeNull();
+    error.mockRestore();
   });
 
   test('a button has its pressed picture ready', () => {
