@@ -7,12 +7,15 @@ export interface MessageRun {
   outline?: { color: string; width: number };
 }
 
-/** Cuts a text before "<" and after the first ">" behind it. A "<" that is never closed takes the rest. */
-function* cutTags(text: string): Generator<{ text: string; isTag: boolean }> {
+/**
+ * Cuts a text before "<" and after the first ">" behind it, as long as the rest holds all of `signs`. A "<" that is
+ * never closed takes the rest.
+ */
+function* cutTags(text: string, signs: readonly string[]): Generator<{ text: string; isTag: boolean }> {
   let at = 0;
   while (at < text.length) {
     const start = text.indexOf('<', at);
-    if (start < 0 || !text.includes('>', at)) {
+    if (!signs.every((sign) => text.includes(sign, at))) {
       yield { text: text.slice(at), isTag: false };
       return;
     }
@@ -52,7 +55,9 @@ export function readMessage(message: string, fcolor?: number, bcolor?: number): 
   const isMarked =
     text.includes('<') && text.includes('>') && (text.toUpperCase().includes('/FCOLOR') || text.includes('|'));
   if (isMarked) {
-    return [...cutTags(text)].map((piece) => readPiece(piece.isTag ? piece.text.slice(1, -1) : piece.text, fcolor));
+    return [...cutTags(text, ['<', '>'])].map((piece) =>
+      readPiece(piece.isTag ? piece.text.slice(1, -1) : piece.text, fcolor),
+    );
   }
   return [
     {
@@ -66,9 +71,7 @@ export function readMessage(message: string, fcolor?: number, bcolor?: number): 
 
 /** Cuts the links to items ("<name\number>") out of chat texts into pieces of their own. */
 export const check_showItem = (texts: readonly string[]) =>
-  texts.flatMap((text) =>
-    /^(?=.*<)(?=.*\\)(?=.*>)/s.test(text) ? [...cutTags(text)].map((piece) => piece.text) : [text],
-  );
+  texts.flatMap((text) => (text ? [...cutTags(text, ['<', '\\', '>'])].map((piece) => piece.text) : [text]));
 
 /** Takes the colours out of a message about the premium currency when it has more than one. */
 export function checkStrYuanBao(segments: readonly string[]) {
