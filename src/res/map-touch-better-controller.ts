@@ -4,6 +4,7 @@ import { Component } from '../engine/component';
 import type { Label } from '../engine/label';
 import type { Node, Point } from '../engine/node';
 import type { PointerEvents, Touch } from '../engine/pointer-event';
+import type { Tween } from '../engine/tween';
 
 /** What a notch of the wheel counts for one unit of the page's own measure. */
 const WHEEL = 5;
@@ -28,6 +29,7 @@ export class MapTouchBetterController extends Component {
   /** Share of the speed that is left after each frame of the glide. */
   friction = 0.85;
 
+  private fading: Tween<Node> | null = null;
   private speed: Point = { x: 0, y: 0 };
   private autoScrolling = false;
   private isMoving = false;
@@ -87,7 +89,9 @@ export class MapTouchBetterController extends Component {
     const { node } = this.scaleTime;
     this.scaleTime.text = `${Math.trunc(100 * scale)}%`;
     node.opacity = 255;
-    this.tween(node).to(2, { opacity: 0 }).start();
+    // An earlier fade would go on from where it was.
+    this.fading?.stop();
+    this.fading = this.tween(node).to(2, { opacity: 0 }).start();
   }
 
   /** How far the picture at that place stays away from each side of the frame. */

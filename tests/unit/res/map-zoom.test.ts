@@ -40,6 +40,14 @@ test.each([
   expect([map.scale, label.text, label.node.opacity]).toEqual([scale, text, 255]);
 });
 
+test('the label is whole again with each zoom', () => {
+  zoom.smoothOperate(map, { x: 0, y: 0 }, 2.5);
+  stage.run(1.5);
+  zoom.smoothOperate(map, { x: 0, y: 0 }, 2.6);
+  stage.run(0.1);
+  expect(label.node.opacity).toBeGreaterThan(230);
+});
+
 test('what lies under the point of a zoom stays there, unless a gap would open', () => {
   zoom.smoothOperate(map, { x: 100, y: 50 }, 3);
   expect(place()).toEqual([-50, -25, 3]);
