@@ -48,7 +48,7 @@ export function npcDiyWinPreLoad(info: DiyNpcWindowInfo) {
   if (pack === undefined) return;
   const show = win.expectBackground();
   const loaded = (image?: { imgUrl: Parameters<typeof show>[0] }) => {
-    if (!image) return console.log('自定义npc背景图不存在');
+    if (!image?.imgUrl) return console.log('自定义npc背景图不存在');
     if (!show(image.imgUrl)) return;
     win.but_Close.active = info.btnShow !== 0;
     const { cb } = win;

@@ -62,8 +62,12 @@ test('only the last page that came before the background is shown, and only afte
   expect([page(), Config.G_NPC_ID]).toEqual(['third', 0]);
 });
 
-test('a window without a known background keeps its page back', () => {
-  openCustom(4, 0, 0, 2);
+test.each([
+  ['pack', 2, '000007'],
+  ['picture', 1, '000008'],
+])('a window whose background is of no known %s keeps its page back', (_case, pack, picture) => {
+  files.all.set('data/wins/000000.plist', sheetText({ [picture]: '{0,0}' }));
+  openCustom(4, 0, 0, pack);
   say(SM.MERCHANTSAY, 'page');
   stage.run(0.1);
   expect(page()).toBe('');
