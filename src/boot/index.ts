@@ -54,6 +54,7 @@ export function start() {
     loginView: () => viewAt('Canvas/pref_login/Login'),
     roleView: () => viewAt('Canvas/pref_role/Role'),
     openWebPage: (address) => external.sendtonative('gotowebview', `openurl:${address}`),
-    sendtonative: external.sendtonative,
+    // Looked up with each call: a host may put its own in place.
+    sendtonative: (command, text) => external.sendtonative(command, text),
   });
 }

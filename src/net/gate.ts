@@ -95,6 +95,11 @@ export class Gate {
     return state === CONNECTING || state === OPEN;
   }
 
+  /** Open: what is sent goes out. */
+  get connected(): boolean {
+    return this.socket?.readyState === OPEN;
+  }
+
   /** Closes on purpose: nobody is told but `done`, which runs at once when there is nothing to close. */
   activeClose(done?: () => void) {
     const connected = this.isConnected;
@@ -124,8 +129,8 @@ export class Gate {
 
   /** False when the gate is not open. */
   send(data: string | Uint8Array<ArrayBuffer>): boolean {
-    if (this.socket?.readyState !== OPEN) return false;
-    this.socket.send(data);
+    if (!this.connected) return false;
+    this.socket?.send(data);
     return true;
   }
 }

@@ -1,0 +1,119 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { useSockets } from '../../../src/net/gate';
+import { bindNetHost } from '../../../src/net/host';
+import { ROOM_CMD, VoiceSocket } from '../../../src/net/voice';
+import { FakeSocket } from './fake-socket';
+
+let told: [command: string, value: unknown][];
+let words: string[];
+const log = vi.fn();
+
+beforeEach(() => {
+  FakeSocket.all = [];
+  useSockets(FakeSocket.make);
+  told = [];
+  words = [];
+  log.mockClear();
+  vi.spyOn(console, 'log').mockImplementation(log);
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  bindNetHost({
+    sendtonative: (command, text) => told.push([command, text.startsWith('{') ? JSON.parse(text) : text]),
+  });
+  EventMgr.addEventListener('VOICE_EVENT', (word) => words.push(word));
+  Config.g_ServerName = '一区';
+  Config.g_RoleName = '张三';
+});
+
+afterEach(() => {
+  for (const socket of FakeSocket.all) socket.closed();
+  EventMgr.resetEventMgr();
+  bindNetHost({ sendtonative: () => {} });
+  useSockets();
+  vi.restoreAllMocks();
+});
+
+const open = () => {
+  VoiceSocket.connect('voice', 9000);
+  FakeSocket.last.open();
+};
+const hear = (message: unknown) =>
+  FakeSocket.last.onmessage?.({ data: typeof message === 'string' ? message : JSON.stringify(message) });
+const sent = () => FakeSocket.last.sent.map((text) => JSON.parse(text));
+const CONFIGURATION = {
+  CMD: 1,
+  DATA: { GME: { _appid: 'app', OpenID: 10007, Key: 'k' }, RoomTypes: ['附近', '行会'] },
+};
+
+test('introduces the character, then hands the credentials and the room to the host', () => {
+  open();
+  expect(FakeSocket.last.url).toBe('ws://voice:9000');
+  expect(sent()).toEqual([{ CMD: 1, DATA: { AreaName: '一区', CharacterName: '张三' } }]);
+  hear(CONFIGURATION);
+  expect(VoiceSocket._roomtypes).toEqual(['关闭', '附近', '行会']);
+  expect(words).toEqual(['onvoiceopen']);
+  hear({ CMD: 2, DATA: { RoomMarkName: 'room-5' } });
+  expect(told).toEqual([
+    ['initAudio', { appid: 'app', openid: 10007, key: 'k' }],
+    ['enterAudioRoom', { appid: 'app', openid: 10007, roomid: 'room-5', key: 'k' }],
+  ]);
+});
+
+test('changes rooms; without a room type there is none to enter or leave', () => {
+  open();
+  hear(CONFIGURATION);
+  told = [];
+  FakeSocket.last.sent.length = 0;
+  for (const none of [0, null, undefined, '']) {
+    VoiceSocket.switchroom(ROOM_CMD.enter, none, 'x');
+    VoiceSocket.exitroom(none, 'x');
+  }
+  expect([told, sent()]).toEqual([[], []]);
+  VoiceSocket.switchroom(ROOM_CMD.enter, 2, '行会');
+  VoiceSocket.exitroom(2, '行会');
+  const room = { RoomType: 2, RoomName: '行会', OpenID: 10007 };
+  expect(sent()).toEqual([
+    { CMD: 2, DATA: { RoomCmdType: 1, ...room } },
+    { CMD: 2, DATA: { RoomCmdType: 2, ...room } },
+  ]);
+  VoiceSocket.switchsound(true);
+  VoiceSocket.switchMic(false);
+  expect(told).toEqual([
+    ['exitAudioRoom', 'exit'],
+    ['enableSpeaker', { enable: true }],
+    ['enableMic', { enable: false }],
+  ]);
+});
+
+test.each<[string, unknown]>([
+  ['no JSON', '{'],
+  ['nothing', null],
+  ['no room types', { CMD: 1, DATA: { GME: { _appid: 'other', OpenID: 1, Key: 'x' } } }],
+])('a message with %s changes nothing, and the next one is heard', (_case, message) => {
+  open();
+  hear(message);
+  expect([told, words]).toEqual([[], []]);
+  hear(CONFIGURATION);
+  expect(words).toEqual(['onvoiceopen']);
+});
+
+test.each([
+  ['', 9000],
+  ['voice', 0],
+  ['voice', 65535],
+])('address "%s" with port %i opens nothing', (address, port) => {
+  VoiceSocket.connect(address, port);
+  expect(FakeSocket.all).toEqual([]);
+  expect(log).toHaveBeenCalledWith('port error');
+});
+
+test.each<['closed' | 'failed']>([['closed'], ['failed']])('a connection that %s is reported once', (end) => {
+  open();
+  expect(VoiceSocket._socket.connected).toBe(true);
+  FakeSocket.last[end]();
+  expect([words, VoiceSocket._socket.connected]).toEqual([['onvoiceclose'], false]);
+  VoiceSocket.send('x');
+  expect(log).toHaveBeenCalledWith('语音服务器已断开');
+});
