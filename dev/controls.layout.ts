@@ -219,7 +219,6 @@ const widgets = {
       size: [370, 180],
       image: sliced('inset'),
       mask: {},
-      onClick: 'press',
       children: [
         {
           name: 'hint',

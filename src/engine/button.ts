@@ -1,4 +1,5 @@
 import { Component } from './component';
+import type { Node } from './node';
 import { Sprite } from './sprite';
 
 export interface ButtonSpec {
@@ -44,14 +45,14 @@ export class Button extends Component {
     this.show(on ? 'normal' : 'disabled');
   }
 
-  override attach(node: Component['node']) {
+  override attach(node: Node) {
     super.attach(node);
-    this.hear(node, 'touch-start', () => this.usable && this.press(true));
+    this.hear(node, 'touch-start', ({ target }) => this.usable && this.isFor(target) && this.press(true));
     this.hear(node, 'touch-cancel', () => this.usable && this.press(false));
     this.hear(node, 'mouse-enter', () => this.hover(true));
     this.hear(node, 'mouse-leave', () => this.hover(false));
-    this.hear(node, 'touch-end', () => {
-      if (!this.usable) return;
+    this.hear(node, 'touch-end', ({ target }) => {
+      if (!this.usable || !this.isFor(target)) return;
       this.press(false);
       this.click();
     });
@@ -64,6 +65,13 @@ export class Button extends Component {
 
   protected click() {
     this.clicked?.();
+  }
+
+  /** Of buttons inside each other the innermost is meant. */
+  private isFor(target: Node) {
+    let at: Node | null = target;
+    while (at && at !== this.node && !at.get(Button)) at = at.parent;
+    return at === this.node;
   }
 
   private hover(on: boolean) {

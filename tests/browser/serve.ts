@@ -17,6 +17,8 @@ export default async function serve(project: TestProject) {
   const sandbox = await startSandbox({ resources: await ensureArt(), port: { http: 0, login: 0, role: 0, game: 0 } });
   const sandboxUrl = `http://127.0.0.1:${sandbox.ports.http}/`;
   process.env['VITE_RESOURCE_URL'] = sandboxUrl;
+  // The sandbox also stands for a page that embeds the game.
+  process.env['VITE_PARENT_ORIGIN'] = new URL(sandboxUrl).origin;
   const page = await createServer({ logLevel: 'error', server: { port: 0, hmr: false, watch: null } });
   await page.listen();
   project.provide('pageUrl', page.resolvedUrls?.local[0] ?? '');

@@ -329,6 +329,24 @@ test('an edit box takes what its rules allow and tells changes apart from the en
   expect(owner.box.isFocused).toBe(false);
 });
 
+test('of buttons inside each other only the inner one is clicked; a disabled one still takes the click', () => {
+  const clicks: string[] = [];
+  const make = (name: string, parent: Node, size: number) => {
+    const node = parent.addChild(new Node(name));
+    node.setSize(size, size);
+    const button = node.add(Button);
+    button.clicked = () => clicks.push(name);
+    return button;
+  };
+  const outer = make('outer', stage.canvas, 100);
+  const inner = make('inner', outer.node, 20);
+  tap(568, 300);
+  tap(600, 300);
+  inner.interactable = false;
+  tap(568, 300);
+  expect([clicks, inner.node.grey]).toEqual([['inner', 'outer'], true]);
+});
+
 test('the wheel goes to what lies on top, not through it', () => {
   const below = stage.canvas.addChild(new Node());
   below.setSize(300, 300);

@@ -1,0 +1,45 @@
+import type { Frame, JSHandle, Page } from 'playwright-core';
+
+/** A module as the running game has it. */
+export const moduleOf = <M>(page: Page | Frame, path: string) =>
+  // As a text, since the tests' own tools would change an import.
+  page.evaluateHandle(`import('/src/${path}.ts')`) as Promise<JSHandle<M>>;
+
+const engine = (page: Page | Frame) => moduleOf<typeof import('../../src/engine/director')>(page, 'engine/director');
+
+/** Waits until a node of the running scene is shown, or, with "!" before its path, until it is not. */
+export const untilShown = async (page: Page | Frame, path: string) =>
+  (await engine(page)).evaluate(async ({ director }, wanted) => {
+    const isHidden = wanted.startsWith('!');
+    const isShown = () => director.find(wanted.replace('!', ''))?.activeInHierarchy ?? false;
+    while (isShown() === isHidden) await new Promise((next) => setTimeout(next, 20));
+  }, path);
+
+/** The texts at and below a node. */
+export async function textsOf(page: Page | Frame, path: string) {
+  const labels = await moduleOf<typeof import('../../src/engine/label')>(page, 'engine/label');
+  return (await engine(page)).evaluate(
+    ({ director }, [{ Label }, wanted]) => (director.find(wanted)?.all(Label) ?? []).map((label) => label.text),
+    [labels, path] as const,
+  );
+}
+
+/** Clicks in the middle of a node, as a person would. */
+export async function click(page: Page, path: string) {
+  await untilShown(page, path);
+  const place = await (await engine(page)).evaluate(({ director }, wanted) => {
+    const node = director.find(wanted);
+    if (!node) throw new Error(`${wanted} has gone`);
+    const { x, y } = node.toWorld({ x: (node.left + node.right) / 2, y: (node.bottom + node.top) / 2 });
+    const scale = window.innerHeight / director.root.height;
+    return { x: x * scale, y: window.innerHeight - y * scale };
+  }, path);
+  await page.mouse.click(place.x, place.y, { delay: 50 });
+}
+
+/** Replaces what stands in an edit box. */
+export async function type(page: Page, path: string, text: string) {
+  await click(page, path);
+  await page.keyboard.press('Control+A');
+  await page.keyboard.type(text);
+}

@@ -1,0 +1,106 @@
+import type { Page } from 'playwright-core';
+import { expect, inject, test } from 'vitest';
+import { click, moduleOf, textsOf, type, untilShown } from './game';
+import { openPage, screenshot } from './page';
+
+const VIEW = 'Canvas/pref_login/Login';
+const PANEL = `${VIEW}/imageLogin`;
+const FORM = `${VIEW}/reg_bg/panel`;
+const ALERT = 'Canvas/UIBox/alert';
+
+/** Reads the notice that comes next, and closes it. */
+async function nextNotice(page: Page) {
+  await untilShown(page, `${ALERT}/content`);
+  const [text] = await textsOf(page, `${ALERT}/content`);
+  await click(page, `${ALERT}/sure`);
+  await untilShown(page, `!${ALERT}`);
+  return text;
+}
+
+/** A journey takes its time on a busy machine. */
+const PATIENCE = 150_000;
+
+test(
+  'a new player comes from the address to role select',
+  async () => {
+    const page = await openPage('');
+    await untilShown(page, 'Canvas/load_res_bar');
+    await untilShown(page, '!Canvas/load_res_bar');
+    await untilShown(page, `${VIEW}/notice/Notice`);
+    await screenshot(page, 'login-notice');
+    await click(page, `${VIEW}/notice/Notice/btn_close`);
+    await screenshot(page, 'login-server-bar');
+
+    await click(page, `${VIEW}/img_select/change_select`);
+    await untilShown(page, `${VIEW}/pref_login_server/LoginServer/list_right_server/content/serverItem`);
+    await screenshot(page, 'login-servers');
+    await click(page, `${VIEW}/pref_login_server/LoginServer/btn_closeaccount_list`);
+    await click(page, `${VIEW}/img_select/start_select`);
+
+    await type(page, `${PANEL}/tex_name`, 'test');
+    await type(page, `${PANEL}/tex_psw`, 'wrong');
+    await screenshot(page, 'login-panel');
+    await click(page, `${PANEL}/btn_login`);
+    expect(await nextNotice(page)).toBe('密码错误！');
+
+    await click(page, `${PANEL}/btn_zc`);
+    const answers = ['Hero01', 'secret', 'secret', '1990/01/01', 'q1', 'a1', 'q2', 'a2'];
+    const fields = 'username password confirmpassword reg_birthday reg_que1 reg_ans1 reg_que2 reg_ans2'.split(' ');
+    for (const [index, field] of fields.entries()) await type(page, `${FORM}/${field}`, answers[index] ?? '');
+    await type(page, `${FORM}/confirmpassword`, 'other');
+    await click(page, `${FORM}/btn_reg`);
+    expect(await nextNotice(page)).toBe('两次密码输入不一致！');
+    await type(page, `${FORM}/confirmpassword`, 'secret');
+    await screenshot(page, 'login-form');
+    await click(page, `${FORM}/btn_reg`);
+    await untilShown(page, `${VIEW}/img_register`);
+    expect(await textsOf(page, `${VIEW}/img_register`)).toEqual(expect.arrayContaining(['Hero01', 'secret']));
+    await screenshot(page, 'login-registered');
+
+    await click(page, `${VIEW}/img_register/btn_register`);
+    await untilShown(page, 'Canvas/pref_role/Role');
+    expect(JSON.stringify(await page.evaluate(() => ({ ...localStorage })))).not.toContain('secret');
+  },
+  PATIENCE,
+);
+
+test(
+  'a page that embeds the game logs its user in; a stranger cannot',
+  async () => {
+    const parent = inject('sandboxUrl');
+    const game = `${inject('pageUrl')}?GameSdk=1`;
+    const page = await openPage(`${parent}pay.html`);
+    await page.setContent(
+      `<iframe id="game" src="${game}" style="border:0;width:1100px;height:560px"></iframe><iframe id="stranger"></iframe>
+    <script>heard = []; addEventListener('message', ({ data, origin }) => heard.push([data.operation, origin]))</script>`,
+    );
+    const frame = await (await page.waitForSelector('#game')).contentFrame();
+    if (!frame) throw new Error('the game is not embedded');
+    await untilShown(frame, 'Canvas/load_res_bar');
+    await untilShown(frame, '!Canvas/load_res_bar');
+    const views = await moduleOf<typeof import('../../src/boot/scene-canvas')>(frame, 'boot/scene-canvas');
+    await views.evaluate(({ sceneCanvas }) => sceneCanvas()?.loginView?.onStartSelect());
+    const origin = new URL(game).origin;
+    await page.waitForFunction(() => JSON.stringify(Reflect.get(window, 'heard')).includes('"login"'));
+    expect(await page.evaluate(() => Reflect.get(window, 'heard'))).toContainEqual(['login', origin]);
+
+    // The other frame has the right origin but is not the parent.
+    await page.evaluate(() => {
+      const stranger = document.querySelector<HTMLIFrameElement>('#stranger')?.contentWindow;
+      const script = stranger?.document.createElement('script');
+      if (!stranger || !script) return;
+      script.textContent = `parent.frames[0].postMessage({ operation: 'receiveUserInfo', data: 'stranger' }, '*')`;
+      stranger.document.body.append(script);
+    });
+    await page.waitForTimeout(300);
+    const config = await moduleOf<typeof import('../../src/defs/config')>(frame, 'defs/config');
+    const state = async () => config.evaluate(({ Config }) => Config.g_native_code);
+    expect(await state()).toBe(0);
+    await page.evaluate(() => {
+      window.frames[0]?.postMessage({ operation: 'receiveUserInfo', data: 'user' }, '*');
+    });
+    await untilShown(frame, 'Canvas/pref_role/Role');
+    expect(await state()).toBe('user');
+  },
+  PATIENCE,
+);
