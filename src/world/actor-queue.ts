@@ -15,7 +15,8 @@ const QUEUED = new Set<number>([
 export function queueForActor(message: Message): boolean {
   if (!QUEUED.has(message.ident)) return false;
   const actor = findobject(message.record);
-  if (!actor || actor.type === OBJECT_Type.NPC) return false;
+  // Without frames nothing is ever over: nobody would look into the queue.
+  if (!actor || actor.type === OBJECT_Type.NPC || actor.obj_frames.length === 0) return false;
   actor.msg_list.push(message);
   return true;
 }

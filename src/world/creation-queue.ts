@@ -11,10 +11,16 @@ interface Call {
   since: number;
 }
 
+interface Task {
+  id: number;
+  /** What is told of an actor that has yet to come, oldest first. */
+  dataList: ActorRecord[];
+}
+
 /** Actors that have yet to come and messages that wait for them, in the order of their arrival. */
 export class CreationQueue {
   /** Actors go by their id, so that all news about one of them is in one place. */
-  private readonly tasks = new Map<number | Call, { id: number; dataList: ActorRecord[] }>();
+  private readonly tasks = new Map<number | Call, Task>();
 
   constructor(private readonly create: (id: number, dataList: readonly ActorRecord[]) => void) {}
 
@@ -35,16 +41,24 @@ export class CreationQueue {
     else this.tasks.set({ run, since: clock.now() }, { id, dataList: [] });
   }
 
-  /** The first task, and only that. */
+  /** The first task, and only that. What goes wrong with it keeps nobody else waiting. */
   runFirst() {
-    for (const [key, task] of this.tasks) {
-      this.tasks.delete(key);
-      if (typeof key === 'number') return this.create(task.id, task.dataList);
-      const actor = findobject(task.id);
-      if (actor) key.run(actor);
-      else if (clock.now() - key.since < LONGEST_WAIT) this.tasks.set(key, task);
-      return;
+    const [first] = this.tasks;
+    if (!first) return;
+    const [key, task] = first;
+    this.tasks.delete(key);
+    try {
+      if (typeof key === 'number') this.create(task.id, task.dataList);
+      else this.call(key, task);
+    } catch (error) {
+      console.error(`actor ${task.id}`, error);
     }
+  }
+
+  private call(call: Call, task: Task) {
+    const actor = findobject(task.id);
+    if (actor) call.run(actor);
+    else if (clock.now() - call.since < LONGEST_WAIT) this.tasks.set(call, task);
   }
 
   drop(id: number) {

@@ -9,7 +9,7 @@ import { layout } from '../../engine/layout';
 import { prefab } from '../../engine/prefab';
 import { GameMessage } from '../../net/dispatcher';
 import { ComAnim } from '../../res/com-anim';
-import { resourcesMgr } from '../../res/resources-mgr';
+import { loadPicture } from '../../res/pictures';
 import { playMusicFormat } from '../../res/sounds';
 import { isSameDir, reverse8dis } from '../directions';
 import { grid_x, grid_y, moveshift, movestep } from '../grid';
@@ -139,7 +139,7 @@ export class ObjectRole extends WithFields {
     this.parts.hidden = type === PLAYER && !this.isMe && Config.GlobalCfglist.hidePlayer === true;
     this.mark.enter(type, this.isMe);
     if (record.str && record.str !== '\u3000/255') {
-      resourcesMgr.resLoad(PLACEHOLDER, (frame) => {
+      loadPicture(PLACEHOLDER, (frame) => {
         if (frame && this.isValid && this.data?.record === record.record) this.parts.sp.showInstead(frame);
       });
     }

@@ -1,0 +1,108 @@
+import { beforeEach, expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { SM } from '../../../src/defs/ids';
+import { GlyphText } from '../../../src/engine/glyph-text';
+import { input } from '../../../src/engine/input';
+import { Node } from '../../../src/engine/node';
+import { packet } from '../../../src/net/message';
+import { forgetImageSets } from '../../../src/res/image-sets';
+import { setSaveData } from '../../../src/res/save-data';
+import { dropItemMgr, itemFilter } from '../../../src/world/drop-item-mgr';
+import { mapLayer } from '../../../src/world/map-layers';
+import { readDropItem } from '../../../src/world/net/item-handlers';
+import { files, sheetText } from '../res/fake-files';
+import { stage } from '../stage';
+import { beat, OWN, tell, useWorld } from './living';
+
+useWorld();
+
+const SHEET = 'data/dnitems/000000';
+const lie = (id: number, name = '铁剑') =>
+  packet(SM.ITEMSHOW, { record: id, param: 10, tag: 12, series: 5, text: `255/${name}` });
+const hide = (id: number, picker = 0) => packet(SM.ITEMHIDE, { record: id, text: String(picker) });
+const seen = (layer: 'mapItemImgLayer' | 'mapItemLabLayer') =>
+  mapLayer(layer)?.children.filter(({ active }) => active) ?? [];
+let bag: Node;
+const flights = () => bag.parent?.children.filter(({ name }) => name === 'pickedItem').length;
+
+beforeEach(() => {
+  setSaveData('g_atlasRule', JSON.stringify({ data: { dnitems: { '0-9999': 1000 } } }));
+  forgetImageSets(true);
+  tell(packet(SM.REFRESHVIEWRANGE));
+  const main = stage.canvas.addChild(new Node('UIMain'));
+  bag = new Node('btn_bag0');
+  main.addChild(new Node('typeH5')).addChild(new Node('funBtn')).addChild(bag).setPosition(100, 50);
+  if (Config.CurScene) Config.CurScene.UIMain = main;
+  files.all.set(`${SHEET}.plist`, sheetText({ '000005': '{0,0}' })).set(`${SHEET}.png`, '');
+  itemFilter.itemCheck = (name, column) => column === 0 && name === '铁剑';
+  dropItemMgr.init();
+});
+
+/** Frames until all that was asked for is drawn. */
+const settle = () => beat(12);
+
+test('an icon for everything, a name only for what the player asks for', () => {
+  tell(lie(30), lie(30, '木剑'), lie(31, '石头'));
+  settle();
+  expect(seen('mapItemImgLayer').map(({ name, x, y }) => [name, x, y])).toEqual([
+    ['item-img-30', 480, -384],
+    ['item-img-31', 480, -384],
+  ]);
+  expect(seen('mapItemLabLayer').map((node) => [node.name, node.get(GlyphText)?.text])).toEqual([
+    ['item-lab-30', '铁剑'],
+  ]);
+});
+
+test('what is gone before its picture has come is never drawn', () => {
+  tell(lie(30));
+  beat();
+  tell(hide(30));
+  settle();
+  expect(seen('mapItemImgLayer')).toEqual([]);
+});
+
+test('what the player picks up flies into the bag, one thing at a time', () => {
+  tell(lie(30), lie(31), lie(32), lie(33));
+  settle();
+  tell(hide(30, 99));
+  expect(flights()).toBe(0);
+  tell(hide(31, OWN), hide(32, OWN));
+  expect([flights(), seen('mapItemImgLayer').length]).toEqual([1, 1]);
+  tell(packet(SM.REFRESHVIEWRANGE));
+  expect([flights(), seen('mapItemImgLayer'), seen('mapItemLabLayer')]).toEqual([1, [], []]);
+  stage.run(1);
+  expect(bag.parent?.child('pickedItem')?.x).toBeCloseTo(100);
+  stage.run(0.6);
+  expect(flights()).toBe(0);
+});
+
+test('a touched icon is where the next tap leads', () => {
+  tell(lie(30));
+  settle();
+  const [icon] = seen('mapItemImgLayer');
+  if (!icon) throw new Error('no icon');
+  const { x, y } = icon.worldPosition;
+  input.down(1, x, y);
+  input.up(1, x, y);
+  expect([dropItemMgr.is_has_item, dropItemMgr.pos]).toEqual([true, { x: 10, y: 12 }]);
+});
+
+test('the desktop shell writes a name a moment later', () => {
+  Config.g_isOnWindows = true;
+  tell(lie(30));
+  settle();
+  const text = seen('mapItemLabLayer')[0]?.get(GlyphText);
+  expect(text?.text).toBe('');
+  stage.run(0.3);
+  expect(text?.text).toBe('铁剑');
+  Config.g_isOnWindows = false;
+});
+
+test.each([
+  ['249/铁剑', { Color: 249, Name: '铁剑' }],
+  ['249/a/b|more', { Color: 249, Name: 'a/b' }],
+  ['9/x;2/10/4/-5/6/120/TRUE', { DropEffectFileIndex: 2, DropEffectOffsetX: -5, DropEffectNormalDraw: true }],
+  ['9/x;2/10/4/-5/6/120', { Name: 'x' }],
+])('an item told as %s', (text, item) => {
+  expect(readDropItem(text)).toMatchObject(item);
+});

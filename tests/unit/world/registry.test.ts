@@ -1,0 +1,180 @@
+import { describe, expect, test, vi } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { SM } from '../../../src/defs/ids';
+import { packet } from '../../../src/net/message';
+import { updateObjectHp } from '../../../src/world/actor-news';
+import { ObjectRole } from '../../../src/world/actors/object-role';
+import { findobject, object_list } from '../../../src/world/object-list';
+import { ObjectManage } from '../../../src/world/object-manage';
+import { findlateobject1 } from '../../../src/world/targets';
+import { stage } from '../stage';
+import { actor, beat, enter, meet, OWN, shown, tell, useWorld } from './living';
+
+useWorld();
+
+const ids = () => object_list.map(({ id }) => id);
+
+describe('who comes', () => {
+  test('ten in one burst come one a frame, in their order', () => {
+    enter();
+    const newcomers = Array.from({ length: 10 }, (_none, i) => 100 + i);
+    tell(...newcomers.map((id) => shown(SM.TURN, { id })));
+    const seen = newcomers.map(() => {
+      beat();
+      return ids().length - 1;
+    });
+    expect(seen).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10]);
+    expect(ids().slice(1)).toEqual(newcomers);
+  });
+
+  test('all news about somebody who has yet to come is kept', () => {
+    enter();
+    tell(shown(SM.TURN, { id: 8 }), shown(SM.TURN, { dir: 2 }), shown(SM.DEATH, { dir: 6 }));
+    beat(2);
+    expect(actor()).toMatchObject({ is_die: true, cur_state: 6, cur_dir: 6 });
+  });
+
+  test('who goes before he has come never comes, unless he is announced anew', () => {
+    enter();
+    tell(shown(SM.TURN), packet(SM.DISAPPEAR, { record: 7 }));
+    beat(3);
+    expect(ids()).toEqual([OWN]);
+    tell(shown(SM.TURN));
+    beat();
+    expect(ids()).toEqual([OWN, 7]);
+  });
+
+  test('blows of strangers, which have no look, show nobody', () => {
+    enter();
+    tell(packet(SM.HIT, { record: 7, text: '0' }));
+    beat();
+    expect(ids()).toEqual([OWN]);
+  });
+
+  test('a body that is found lies dead and is no target', () => {
+    enter();
+    const body = meet({}, SM.SKELETON);
+    expect(body.is_die).toBe(true);
+    expect(findlateobject1({ x: 10, y: 10 }, 9)).toBeNull();
+  });
+
+  test('messages that wait for somebody run when he is there, and are given up when he never comes', () => {
+    const heard: number[] = [];
+    const hear = ({ id }: ObjectRole) => heard.push(id);
+    enter();
+    ObjectManage.putTask(7, hear);
+    ObjectManage.putTask(99, hear);
+    tell(shown(SM.TURN));
+    beat(4);
+    expect(heard).toEqual([7]);
+    stage.run(11);
+    beat(4);
+    tell(shown(SM.TURN, { id: 99 }));
+    beat(4);
+    expect(heard).toEqual([7]);
+  });
+
+  test('one that cannot be shown does not keep the others from coming', () => {
+    const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+    enter();
+    tell(shown(SM.TURN, { id: 8 }), shown(SM.TURN, { id: 9 }));
+    vi.spyOn(ObjectRole.prototype, 'initdata').mockImplementationOnce(() => {
+      throw new Error('damaged');
+    });
+    beat(2);
+    expect(error).toHaveBeenCalledOnce();
+    vi.restoreAllMocks();
+    expect(ids()).toEqual([OWN, 9]);
+  });
+});
+
+describe('who goes', () => {
+  test('a node waits for the same actor, then serves any other, and is destroyed when nobody needs it', () => {
+    enter();
+    const [first, second] = [meet(), meet({ id: 8 })];
+    const { node } = first;
+    tell(packet(SM.DISAPPEAR, { record: 8 }), packet(SM.DISAPPEAR, { record: 7 }));
+    expect(node.active).toBe(false);
+    expect(meet()).toBe(first);
+    expect(meet({ id: 9, hum: {} })).toBe(second);
+    expect(second).toMatchObject({ is_die: false, type: 3 });
+    tell(packet(SM.DISAPPEAR, { record: 7 }));
+    stage.run(181);
+    expect(node.isValid).toBe(false);
+  });
+
+  test('a change of map leaves the own actor alone', () => {
+    const own = enter();
+    meet();
+    tell(shown(SM.TURN, { id: 8 }));
+    const late = vi.fn();
+    ObjectManage.putTask(7777, late);
+    own.useDefaultRes = false;
+    ObjectManage.delobject();
+    beat(5);
+    expect(ids()).toEqual([OWN]);
+    expect(own.useDefaultRes).toBe(true);
+    expect(findobject(7)).toBeNull();
+  });
+
+  test('the scene goes without a trace', () => {
+    const before = stage.count();
+    enter();
+    for (let id = 10; id < 20; id++) meet({ id });
+    ObjectManage.resetData();
+    stage.canvas.removeAllChildren();
+    stage.run(1);
+    const { listeners, timers, tweens } = stage.count();
+    // The watch over actions that end goes with the list.
+    expect([listeners, timers, tweens]).toEqual([before.listeners - 4, before.timers, before.tweens]);
+  });
+});
+
+describe('the heartbeat', () => {
+  test.each([
+    ['fast: a frame each time', 1000, 6],
+    ['slow: a frame each sixth time', 0, 36],
+  ])('a step, %s', (_case, nMoveSpeed, beats) => {
+    Config.g_ClientConfig = { nMoveSpeed };
+    enter();
+    const walker = meet();
+    beat(6);
+    ObjectManage.update();
+    tell(shown(SM.WALK, { x: 11, dir: 2 }));
+    let count = 0;
+    const places: number[] = [];
+    while (walker.grid.x === 10 && count < 100) {
+      beat();
+      count += 1;
+      places.push(walker.node.x);
+    }
+    expect(count).toBeGreaterThanOrEqual(beats - 5);
+    expect(count).toBeLessThanOrEqual(beats + 6);
+    expect(places).toEqual([...places].sort((a, b) => a - b));
+    expect(places.at(-1)).toBe(48 * 11);
+  });
+
+  test('whoever goes in the middle of it takes nobody else along', () => {
+    enter();
+    const others = [7, 8, 9].map((id) => meet({ id }));
+    const asked: number[] = [];
+    for (const one of others) {
+      one.play_time = 0;
+      vi.spyOn(one, 'updateselfskin').mockImplementation(() => {
+        asked.push(one.id);
+        if (one.id === 9) ObjectManage.delobject(7);
+      });
+    }
+    beat(20);
+    expect(asked.slice(0, 2)).toEqual([9, 8]);
+    expect(asked).not.toContain(7);
+  });
+});
+
+test('health 0 empties the bar and is forgotten', () => {
+  enter();
+  const { labels, m_Abil } = meet();
+  updateObjectHp(7, { hp: 30, maxHp: 40 });
+  updateObjectHp(7, { hp: 0, maxHp: 40 });
+  expect([m_Abil.HP, m_Abil.MaxHP, labels?.curBlood]).toEqual([30, 40, 0]);
+});

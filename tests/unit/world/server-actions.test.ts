@@ -1,0 +1,223 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { SM } from '../../../src/defs/ids';
+import { THealthDesc } from '../../../src/defs/provisional/bodies';
+import { storage } from '../../../src/engine/storage';
+import { packet } from '../../../src/net/message';
+import { Animationmodule } from '../../../src/res/animation-module';
+import { audioManager } from '../../../src/res/audio-manager';
+import { AStart } from '../../../src/world/a-start';
+import { ownPlay } from '../../../src/world/actors/own-play';
+import { skillEffects } from '../../../src/world/actors/skill-effects';
+import { findobject } from '../../../src/world/object-list';
+import { stage } from '../stage';
+import { actor, beat, enter, meet, OWN, shown, tell, useWorld } from './living';
+
+useWorld();
+
+const sounds = [14, 37, 72].flatMap((look) =>
+  [1, 2, 4, 5].map((what) => ({ id: 0, type: `${10 * look + 200}-${what}.wav` })),
+);
+let heard: string[] = [];
+const effects = vi.spyOn(Animationmodule, 'playframe');
+const skills = vi.spyOn(skillEffects, 'playself');
+
+beforeEach(() => {
+  storage.set('sound_json', JSON.stringify(sounds));
+  heard = [];
+  vi.spyOn(audioManager, 'playSound').mockImplementation((path) => void heard.push(path.replace(/^wav\/|\.\w+$/g, '')));
+  effects.mockClear().mockReturnValue(null);
+  skills.mockClear();
+  Config.g_ClientConfig = { Params: new Array<number>(10).fill(0) };
+  enter();
+});
+afterEach(() => {
+  vi.mocked(audioManager.playSound).mockRestore();
+});
+
+/** Lets waiting messages take effect. */
+const later = () => beat(30);
+
+describe('turns and steps', () => {
+  test('a turn places only those who have just come', () => {
+    const monster = meet({ x: 12 });
+    expect(monster.grid).toEqual({ x: 12, y: 10 });
+    tell(shown(SM.TURN, { x: 15, dir: 1 }));
+    expect([monster.grid, monster.cur_dir]).toEqual([{ x: 12, y: 10 }, 1]);
+  });
+
+  test('a status holds an actor in its pose until a turn without it', () => {
+    const monster = meet();
+    tell(shown(SM.TURN, { status: 2, dir: 2 }));
+    expect([monster.cur_state, monster.obj_frames.length]).toEqual([7, 1]);
+    later();
+    expect(monster.cur_state).toBe(7);
+    tell(shown(SM.TURN, { dir: 5 }));
+    expect(monster.cur_state).toBe(7);
+    later();
+    expect(monster.cur_state).toBe(1);
+  });
+
+  test('the own steps are known already; pushes are not', () => {
+    const own = actor(OWN);
+    tell(shown(SM.WALK, { id: OWN, x: 21, y: 20, hum: {} }));
+    later();
+    expect([own.cur_state, own.grid]).toEqual([1, { x: 20, y: 20 }]);
+    tell(shown(SM.BACKSTEP, { id: OWN, x: 21, y: 20, dir: 6, hum: {} }));
+    beat(90);
+    expect([own.grid, own.cur_dir, own.node.x]).toEqual([{ x: 21, y: 20 }, 6, 48 * 21]);
+  });
+
+  test('who comes into view by a step ends it on his cell', () => {
+    const walker = meet({ x: 12, dir: 2 }, SM.WALK);
+    expect(walker.node.x).toBeLessThan(48 * 12);
+    beat(60);
+    expect([walker.grid.x, walker.node.x, walker.cur_state]).toEqual([12, 48 * 12, 1]);
+  });
+
+  test.each([
+    ['free', [], 4],
+    ['a wall', [[22, 20]], 1],
+  ] as const)('a charge onto the next cell: %s', (_case, walls, state) => {
+    for (const [x, y] of walls) AStart.cur_matx?.[y]?.splice(x, 1, 1);
+    const stopmove = vi.spyOn(ownPlay, 'stopmove');
+    meet({ id: 8, x: 21, y: 20, hum: {} });
+    tell(shown(SM.RUSH, { id: 8, x: 22, y: 20, dir: 2, hum: {} }));
+    beat(2);
+    expect([actor(8).cur_state, actor(8).is_springback]).toEqual([state, state === 4]);
+    // Only the own charge ends the own walk.
+    expect(stopmove).not.toHaveBeenCalled();
+    stopmove.mockRestore();
+  });
+});
+
+describe('blows', () => {
+  test('a player stays on guard, a monster does not', () => {
+    const [player, monster] = [meet({ id: 8, hum: {} }), meet()];
+    tell(packet(SM.HIT, { record: 8, param: 11, tag: 10, series: 2, text: '0' }));
+    tell(packet(SM.HIT, { record: 7, param: 10, tag: 10, series: 2, text: '8' }));
+    beat(3);
+    expect([player.cur_state, player.grid.x, monster.cur_state]).toEqual([7, 11, 3]);
+    later();
+    beat(30);
+    expect([player.cur_state, monster.cur_state]).toEqual([6, 1]);
+  });
+
+  test.each([
+    ['flinch', [0, 0], [5, 13]],
+    ['players do not', [0, 1], [5, 1]],
+    ['nobody does', [1, 0], [1, 1]],
+  ])('struck: %s', (_case, Params, states) => {
+    Config.g_ClientConfig = { Params };
+    const both = [meet(), meet({ id: 8, hum: {} })];
+    const bytes = THealthDesc.write({ HP: 20, MaxHP: 30 });
+    for (const { id } of both) tell(packet(SM.STRUCK, { record: id, param: 5, bytes }));
+    expect(both.map(({ cur_state }) => cur_state)).toEqual(states);
+    expect(both.map(({ m_Abil }) => m_Abil.HP)).toEqual([20, 20]);
+  });
+
+  test.each([
+    ['62 by a Taoist', 62, 2, undefined],
+    ['62 by a warrior', 62, 0, 621],
+    ['64 by a wizard', 64, 1, 641],
+    ['7 by anyone', 7, 2, 7],
+  ])('spell %s', (_case, series, btJob, effect) => {
+    meet({ id: 8, hum: { btJob } });
+    tell(packet(SM.SPELL, { record: 8, param: 12, tag: 10, series, text: String(5 + 3 * 65536) }));
+    later();
+    const cast = effect === undefined ? [] : [[effect, 5, actor(8), { x: 12, y: 10 }, 8, 3]];
+    expect(skills.mock.calls).toEqual(cast);
+  });
+
+  test('a dragon breathes fire twice, and no more once the map has changed', () => {
+    const waves = () => {
+      const count = effects.mock.calls.filter(([{ start }]) => start >= 230).length;
+      effects.mockClear();
+      return count;
+    };
+    vi.spyOn(Math, 'random').mockReturnValue(0);
+    const hit = packet(SM.HIT, { record: 7, param: 10, tag: 10, text: '0' });
+    Config.obj_config['MA83'] = Config.obj_config['MA19'] ?? {};
+    meet({ race: 83, look: 904 });
+    tell(hit);
+    beat(3);
+    const counts = [0, 0.5, 0.5, 2].map((seconds) => {
+      stage.run(seconds);
+      return waves();
+    });
+    expect(counts).toEqual([0, 4, 4, 0]);
+    tell(hit);
+    beat(3);
+    tell(packet(SM.DISAPPEAR, { record: 7 }));
+    stage.run(2);
+    expect(waves()).toBe(0);
+    vi.mocked(Math.random).mockRestore();
+  });
+});
+
+describe('death', () => {
+  test('seen, it is heard and leads to the last frame; found, it is silent', () => {
+    const dying = meet({ race: 18, look: 27 });
+    tell(shown(SM.DEATH, { race: 18, look: 27, name: '' }));
+    expect(dying.is_die).toBe(true);
+    expect(effects.mock.calls[0]?.[0]).toMatchObject({ path: 'data/mon3/', start: 2860, end: 2869 });
+    effects.mockClear();
+    heard = [];
+    const body = meet({ id: 9, name: '' }, SM.DEATH);
+    expect([body.is_die, body.cur_state, body.obj_frames.length]).toEqual([true, 6, 1]);
+    expect([heard, effects.mock.calls]).toEqual([[], []]);
+  });
+
+  test('the dead hear nothing but the call back to life', () => {
+    const monster = meet();
+    Config.lockingID = 7;
+    const delhalo = vi.spyOn(ownPlay, 'delhalo');
+    tell(shown(SM.DEATH), shown(SM.TURN, { dir: 1 }));
+    expect([monster.cur_state, delhalo.mock.calls]).toEqual([6, [[7]]]);
+    tell(shown(SM.ALIVE));
+    expect([monster.is_die, monster.cur_state]).toEqual([false, 7]);
+    later();
+    beat(30);
+    expect(monster.cur_state).toBe(1);
+    delhalo.mockRestore();
+  });
+
+  test.each([
+    [14, ['340-1', '340-2', '340-4', '340-5']],
+    [37, ['570-5']],
+    [72, ['920-2', '920-4', '920-5']],
+  ])('what monsters of look %i are heard for', (look, expected) => {
+    meet({ look });
+    tell(packet(SM.HIT, { record: 7, param: 10, tag: 10, text: '0' }));
+    later();
+    tell(packet(SM.STRUCK, { record: 7, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }), shown(SM.DEATH, { look }));
+    expect(heard).toEqual(expected);
+  });
+});
+
+describe('the ground', () => {
+  test('who sinks is taken away, unless he comes up again before', () => {
+    Config.obj_config['MA33'] = Config.obj_config['MA19'] ?? {};
+    const worm = { race: 33, look: 200 };
+    meet(worm, SM.DIGUP);
+    meet({ ...worm, id: 8 }, SM.DIGUP);
+    tell(packet(SM.DIGDOWN, { record: 7 }), packet(SM.DIGDOWN, { record: 8 }));
+    stage.run(0.5);
+    tell(shown(SM.DIGUP, worm));
+    stage.run(1);
+    expect([findobject(7)?.id, findobject(8)]).toEqual([7, null]);
+  });
+
+  test.each([
+    ['turned to 2', SM.TURN, 2, 1],
+    ['turned to 5', SM.TURN, 5, 0],
+    ['broken', SM.DEATH, 0, 0],
+    ['raised', SM.DIGUP, 0, 0],
+  ])('the cell of a castle gate that is %s', (_case, ident, dir, cell) => {
+    Config.obj_config['MA99'] = Config.obj_config['MA19'] ?? {};
+    const gate = { race: 99, look: 900, name: 'MainDoor' };
+    meet({ ...gate, dir: cell === 1 ? 5 : 1 });
+    tell(shown(ident, { ...gate, dir }));
+    expect(AStart.cur_matx?.[10]?.[10]).toBe(cell);
+  });
+});

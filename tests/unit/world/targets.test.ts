@@ -1,0 +1,158 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { OBJECT_Type } from '../../../src/defs/enums';
+import { SM } from '../../../src/defs/ids';
+import { EventMgr } from '../../../src/engine/event-bus';
+import type { ActorLabels } from '../../../src/world/actors/actor-labels';
+import { clickNPC } from '../../../src/world/click-npc';
+import { Mapdata } from '../../../src/world/map-data';
+import { has2obstacle, hasobstacle, hasobstacleID } from '../../../src/world/obstacles';
+import { is_in_safezone } from '../../../src/world/safe-zone';
+import { findlateobject, findlateobject1, getStormObject, resetLockID } from '../../../src/world/targets';
+import { actor, enter, meet, OWN, useWorld } from './living';
+
+useWorld();
+
+const { MONSTER, PLAYER } = OBJECT_Type;
+const HERE = { x: 20, y: 20 };
+const RIGHT = 2;
+
+beforeEach(() => {
+  enter();
+  Config.g_boNoAcrossMon = true;
+});
+
+describe('whom to fight', () => {
+  test('of those equally near the last one', () => {
+    meet({ x: 23, y: 20 });
+    meet({ id: 8, x: 20, y: 17 });
+    meet({ id: 9, x: 20, y: 26 });
+    expect(findlateobject(HERE, 8)?.id).toBe(8);
+    expect(findlateobject(HERE, 2)).toBeNull();
+  });
+
+  test.each([
+    ['a pet', { name: '骷髅(青云)' }],
+    ['decoration', { look: 71 }],
+    ['a player', { hum: {} }],
+    ['a captain, who counts as anything', { hum: { wRace: 150 } }, true],
+    ['a plain monster', {}, true],
+  ])('%s', (_case, facts, isFound = false) => {
+    meet({ x: 21, y: 20, ...facts });
+    expect(findlateobject(HERE, 8) !== null).toBe(isFound);
+  });
+
+  test('straight ahead', () => {
+    meet({ x: 22, y: 20 });
+    const own = actor(OWN);
+    own.cur_dir = RIGHT;
+    expect([getStormObject(own, HERE, 2)?.id, getStormObject(own, HERE, 1)]).toEqual([7, null]);
+    own.cur_dir = 3;
+    expect(getStormObject(own, HERE, 2)).toBeNull();
+  });
+
+  test('one after another, the nearest first; a step begins anew', () => {
+    for (const [id, x] of [
+      [9, 23],
+      [7, 21],
+      [8, 22],
+    ] as const)
+      meet({ id, x, y: 20 });
+    const next = () => findlateobject1(HERE, 9)?.id;
+    expect([next(), next(), next(), next()]).toEqual([7, 8, 9, 7]);
+    resetLockID();
+    expect(next()).toBe(7);
+  });
+
+  test.each([
+    ['[全体攻击]', true],
+    ['[和平攻击]', false],
+    ['[夫妻攻击]', false],
+    ['[师徒攻击]', true],
+  ])('players in mode %s', (mode, isFound) => {
+    Config.G_att_type = mode;
+    const spouse = meet({ x: 21, y: 20, hum: {}, name: '路人' });
+    // Only the full name tells of the bond; the one that is shown may be shortened.
+    vi.spyOn(spouse.labels as ActorLabels, 'cur_name', 'get').mockReturnValue('路人\\青云的老公');
+    meet({ id: 8, x: 22, y: 20 });
+    expect(findlateobject1(HERE, 9, PLAYER) !== null).toBe(isFound);
+    expect(findlateobject1(HERE, 9, MONSTER)?.id).toBe(8);
+  });
+});
+
+describe('who is in the way', () => {
+  test.each<[string, { dir?: number; steps: number; runs?: number }, Partial<typeof Config>, boolean]>([
+    ['a step is free', { steps: 1, dir: 6 }, {}, true],
+    ['a monster on the next cell', { steps: 1 }, {}, false],
+    ['the first cell of a run through monsters', { steps: 1, runs: 2 }, { g_boNoAcrossMon: false }, true],
+    ['a run through monsters', { steps: 2 }, { g_boNoAcrossMon: false }, true],
+    ['a run where monsters stand firm', { steps: 2 }, {}, false],
+    ['no such step', { steps: 4, dir: 6 }, {}, false],
+  ])('free: %s', (_case, { dir = RIGHT, steps, runs }, config, isFree) => {
+    meet({ x: 21, y: 20 });
+    Object.assign(Config, config);
+    expect(hasobstacle(HERE, dir, steps, runs)).toBe(isFree);
+  });
+
+  test.each<[string, number, Partial<typeof Config>, boolean]>([
+    ['a walk', 2, { g_boNoAcrossMon: false }, true],
+    ['a run past monsters', 3, { g_boNoAcrossMon: false }, false],
+    ['the same while hunting', 3, { g_boNoAcrossMon: false, autohookstate: true }, true],
+    ['a ride', 4, { g_boNoAcrossMon: false }, true],
+    ['a walk that ends in a safe zone', 2, { g_boIsSafeRun: true }, false],
+  ])('blocked: %s', (_case, stepState, config, isBlocked) => {
+    meet({ x: 21, y: 20 });
+    Mapdata.safeZone = [['3', '21', '20', '0', '0']];
+    Object.assign(Config, config);
+    expect(has2obstacle(HERE, RIGHT, stepState)).toBe(isBlocked);
+  });
+
+  test('the dead are walked over, and who leaves a cell still holds it', () => {
+    const monster = meet({ x: 21, y: 20 });
+    expect(hasobstacleID(HERE, RIGHT)).toBe(monster);
+    monster.is_die = true;
+    expect([hasobstacleID(HERE, RIGHT), hasobstacle(HERE, RIGHT, 1)]).toEqual([null, true]);
+    Object.assign(monster, { is_die: false, grid: { x: 22, y: 20 }, target_pos: { x: 21, y: 20 } });
+    expect(hasobstacle(HERE, RIGHT, 1)).toBe(false);
+  });
+});
+
+test.each([
+  [95, 95, true],
+  [105, 105, true],
+  [106, 100, false],
+  [200, 100, false],
+])('cell (%i, %i) of the safe zone', (x, y, isSafe) => {
+  Mapdata.safeZone = [
+    ['3', '100', '100', '0', '5'],
+    ['3', '200', '100', '0'],
+    ['4', '106', '100', '0', '5'],
+  ];
+  expect(is_in_safezone({ x, y })).toBe(isSafe);
+});
+
+describe('a tap', () => {
+  test.each([
+    ['a monster', {}, SM.TURN, 1],
+    ['a useful body', { race: 19, look: 70 }, SM.SKELETON, 1],
+    ['any other body', {}, SM.SKELETON, false],
+    ['a player', { hum: {} }, SM.TURN, 3],
+  ])('on %s', (_case, facts, ident, type) => {
+    const heard = vi.fn();
+    EventMgr.addEventListener('ClickNPC', heard);
+    const target = meet({ x: 21, y: 20, ...facts }, ident);
+    vi.spyOn(target.parts.sp, 'contains').mockReturnValue(true);
+    const point = target.node.toWorld({ x: 0, y: 10 });
+    expect(clickNPC(1, point, { x: 0, y: 0 })).toBe(type);
+    expect(heard.mock.calls.map(([data]) => data)).toEqual(type ? [[target, 1, point]] : []);
+  });
+
+  test('on the player who minds his stall opens it, and the tap goes on', () => {
+    const own = actor(OWN);
+    const OpenMyShop = vi.fn();
+    if (Config.CurScene) Config.CurScene.OpenMyShop = OpenMyShop;
+    Object.assign(own.skin_feature ?? {}, { boShopStall: 1 });
+    expect(clickNPC(1, own.node.toWorld({ x: 0, y: 10 }), { x: 0, y: 0 })).toBe(false);
+    expect(OpenMyShop).toHaveBeenCalledOnce();
+  });
+});
