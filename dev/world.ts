@@ -1,7 +1,6 @@
 // Straight into the world, and out of it again: the gates of the sandbox are passed without a click.
 // world.html?alternate, ?desktop for the other layouts.
 import { Config } from '../src/defs/config';
-import { OBJECT_Type } from '../src/defs/enums';
 import { SM } from '../src/defs/ids';
 import type { ActionFrames } from '../src/defs/state/server-config.types';
 import { App } from '../src/engine/app';
@@ -20,16 +19,17 @@ import type { Message } from '../src/net/message';
 import { sendLogin, sendNewRole, sendQueryRole, sendSelectRole, sendSelectServer } from '../src/net/requests';
 import { roleSocket } from '../src/net/role-gate';
 import { send } from '../src/net/send';
+import * as play from '../src/play/index';
 import * as res from '../src/res/index';
 import { resourcesMgr } from '../src/res/resources-mgr';
 import { setSaveData } from '../src/res/save-data';
 import * as scene from '../src/scene/index';
-import { bindModules, modules } from '../src/scene/modules';
-import { ObjectRole, objectRole } from '../src/world/actors/object-role';
-import { sheetRequests } from '../src/world/actors/sheet-requests';
+import { bindModules } from '../src/scene/modules';
+import { ObjectRole } from '../src/world/actors/object-role';
+import { dropItemMgr } from '../src/world/drop-item-mgr';
 import * as world from '../src/world/index';
-import { mapLayer } from '../src/world/map-layers';
-import { object_list } from '../src/world/object-list';
+import { mapItems } from '../src/world/map-items';
+import { ObjectManage } from '../src/world/object-manage';
 
 const options = new URLSearchParams(location.search);
 const url = import.meta.env.VITE_RESOURCE_URL ?? '/';
@@ -40,48 +40,16 @@ if (Config.isAlt) variants.add('alternate');
 if (Config.g_isOnWindows) variants.add('desktop');
 
 GameMessage.add(sessionHandlers);
-for (const feature of [res, world, scene]) {
+for (const feature of [res, world, play, scene]) {
   prefabs.add(feature.prefabs);
   GameMessage.add(feature.handlers);
 }
 res.start();
 world.start();
+play.start();
 
-const { ObjectManage, Objectcontrol } = modules;
-bindModules({
-  ObjectManage: {
-    ...ObjectManage,
-    newobject(record) {
-      const node = objectRole.make();
-      mapLayer('roleImgLayer')?.addChild(node);
-      const role = node.get(ObjectRole);
-      role?.initdata(record, OBJECT_Type.PLAYER);
-      role?.updateskin(null, 4, 1, true);
-      if (role) object_list.splice(0, object_list.length, role);
-      return role;
-    },
-    update() {
-      for (const role of object_list) if (director.ticks % 6 === 0) role.updateselfskin(false);
-    },
-    delobject() {
-      sheetRequests.release();
-      if (Config.playerID === 0) for (const role of object_list.splice(0)) role.removeSelf(true);
-    },
-    resetData() {
-      object_list.length = 0;
-    },
-  },
-  Objectcontrol: {
-    ...Objectcontrol,
-    updatepos(x, y) {
-      const { own } = ObjectRole;
-      if (!own) return;
-      own.grid = { x, y };
-      own.updatePos(48 * x, -32 * y);
-      own.setPosOfObjectNameAndBlood();
-    },
-  },
-});
+const { Objectcontrol, Movemodule, Fightmodule, joysticks } = play;
+bindModules({ ObjectManage, dropItemMgr, itemMgr: mapItems, Objectcontrol, Movemodule, Fightmodule, joysticks });
 
 const load = (path: string) => new Promise<unknown>((done) => resourcesMgr.handleLoad(path, (result) => done(result)));
 setSaveData('g_atlasRule', JSON.stringify(await load('imageSetRule.json')));
@@ -151,12 +119,13 @@ const game = {
   director,
   EventMgr,
   ObjectRole,
+  play,
   count: () => ({
     nodes: countNodes(),
     listeners: EventMgr.size,
     timers: scheduler.size,
     tweens: tweens.size,
-    textures: app.renderer.texture.managedTextures.length,
+    textures: app.renderer.texture.managedTextures.filter((one) => one !== null).length,
   }),
 };
 Object.assign(globalThis, { game: game });
