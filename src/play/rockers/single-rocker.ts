@@ -25,8 +25,8 @@ const singleLayout = layout({
   ...rockerPlace,
   children: [
     { name: 'img_bg', image: 'Rocker/rocke_bj.png', hidden: true, bind: 'img_bg' },
-    { name: 'img_dir', image: 'Rocker/rocker_hu_0.png', hidden: true, bind: 'img_dir' },
     { name: 'img_qiu', at: [-30, -20], image: 'Rocker/rocke_qiu.png', bind: 'img_qiu' },
+    { name: 'img_dir', image: 'Rocker/rocker_hu_0.png', hidden: true, bind: 'img_dir' },
     { name: 'anim', image: 'Rocker/rockerman_1.png', hidden: true, bind: 'anim' },
   ],
 });

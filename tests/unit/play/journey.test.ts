@@ -1,0 +1,145 @@
+import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
+import { seeded } from '../../../sandbox/art/kit/random';
+import { canStand, cave, gridFile, maps, town } from '../../../sandbox/art/world/maps';
+import { Config } from '../../../src/defs/config';
+import { director } from '../../../src/engine/director';
+import { input } from '../../../src/engine/input';
+import { prefabs } from '../../../src/engine/prefab';
+import { GameMessage } from '../../../src/net/dispatcher';
+import { useSockets } from '../../../src/net/gate';
+import * as play from '../../../src/play/index';
+import * as res from '../../../src/res/index';
+import * as scene from '../../../src/scene/index';
+import { bindModules } from '../../../src/scene/modules';
+import { ObjectRole } from '../../../src/world/actors/object-role';
+import * as world from '../../../src/world/index';
+import { Mapdata } from '../../../src/world/map-data';
+import { ObjectManage } from '../../../src/world/object-manage';
+import { FakeSocket } from '../net/fake-socket';
+import { files, useFakeFiles } from '../res/fake-files';
+import { stage, useStage } from '../stage';
+import { SandboxServer } from './sandbox-server';
+
+useStage();
+useFakeFiles();
+
+const TICK = 1 / 59;
+const run = (start: number, frame = 6) => ({ start, frame, skip: 0, ftime: 100 });
+const actions = {
+  ...{ ActStand: run(0, 4), ActWalk: run(32), ActRun: run(80), ActWarMode: run(128, 1), ActHit: run(200) },
+  ...{ ActAttack: run(80), ActStruck: run(330, 3), ActDie: run(136, 3), ActDeath: run(140, 5) },
+};
+
+let server: SandboxServer;
+
+beforeAll(() => {
+  for (const feature of [res, world, play, scene]) {
+    prefabs.add(feature.prefabs);
+    GameMessage.add(feature.handlers);
+  }
+  res.start();
+  world.start();
+  play.start();
+});
+
+beforeEach(() => {
+  useSockets(FakeSocket.make);
+  const { Objectcontrol, Movemodule, Fightmodule, joysticks } = play;
+  bindModules({ ObjectManage, Objectcontrol, Movemodule, Fightmodule, joysticks });
+  Config.resetConfig();
+  Config.mapType = true;
+  Config.verify_through = true;
+  Config.MsgFromLogin = ['', '', 'CODE1'];
+  Config.obj_config = { HA: actions, MA19: actions };
+  for (const map of maps) files.all.set(`map/${map.file}.bin`, gridFile(map));
+  files.all.set('resources/Rocker/rocke_bj.png', true);
+});
+
+afterEach(() => useSockets());
+
+function pass(seconds: number) {
+  for (let ticks = Math.round(seconds / TICK); ticks > 0; ticks--) {
+    stage.run(TICK);
+    server.pass(TICK);
+  }
+}
+
+function own(): ObjectRole {
+  if (!ObjectRole.own) throw new Error('the player is not there');
+  return ObjectRole.own;
+}
+
+function enter(seed: string) {
+  director.loadScene('GameScene');
+  stage.run(0.2);
+  server = new SandboxServer(seed);
+  pass(6);
+}
+
+const push = (x: number, y: number) => {
+  input.down(1, 150, 200);
+  input.move(1, 150 + x, 200 + y);
+};
+const letGo = () => input.up(1, 150, 200);
+
+test('through the door to the other map and back', () => {
+  enter('door');
+  server.place('town', 73, 10);
+  pass(1);
+  expect([Mapdata.cur_id, own().grid]).toEqual(['town', { x: 73, y: 10 }]);
+  push(9, 9);
+  pass(2);
+  letGo();
+  pass(1);
+  expect([Mapdata.cur_id, own().grid]).toEqual(['cave', { x: 12, y: 16 }]);
+  push(0, -13);
+  pass(2);
+  letGo();
+  pass(1);
+  expect([Mapdata.cur_id, own().grid, server.cell]).toEqual(['town', { x: 73, y: 11 }, { x: 73, y: 11 }]);
+});
+
+test('ten minutes of a restless player on a bad line', () => {
+  enter('restless');
+  const random = seeded('hands');
+  const apart: string[] = [];
+  const visited = new Set<string>();
+  server.answered = () => {
+    const { target_pos: at } = own();
+    if (at.x !== server.cell.x || at.y !== server.cell.y)
+      apart.push(`${at.x}/${at.y} ${server.cell.x}/${server.cell.y}`);
+    visited.add(`${at.x}/${at.y}`);
+  };
+  for (let time = 0; time < 600; ) {
+    const seconds = 0.1 + 3 * random();
+    const angle = 2 * Math.PI * random();
+    const distance = 40 * random();
+    if (random() < 0.6) push(distance * Math.cos(angle), distance * Math.sin(angle));
+    else {
+      input.down(2, 320 + 500 * random(), 200 + 350 * random());
+      input.up(2, 320, 300);
+    }
+    pass(seconds);
+    letGo();
+    time += seconds;
+  }
+  pass(3);
+  expect(apart).toEqual([]);
+  expect(visited.size).toBeGreaterThan(150);
+  const { x, y } = own().grid;
+  expect(server.cell).toEqual({ x, y });
+  expect(canStand(Mapdata.cur_id === 'cave' ? cave : town, x, y)).toBe(true);
+
+  const { steps } = server;
+  for (const [dx, dy] of [
+    [13, 0],
+    [0, 13],
+    [-13, 0],
+    [0, -13],
+  ] as const) {
+    push(dx, dy);
+    pass(1);
+    letGo();
+  }
+  expect(server.steps).toBeGreaterThan(steps + 3);
+});
