@@ -46,7 +46,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
   private bar: LoginSceneProgressBar | null = null;
   private loading: ComAnim | null = null;
   private loadingClip: AnimationClip | null = null;
-  private loginView: LoginScene | null = null;
+  loginView: LoginScene | null = null;
   private isLoginWanted = false;
   private isRoleWanted = false;
   /** The game scene comes, and nobody may ask for it twice. */

@@ -17,14 +17,16 @@ async function nextNotice(page: Page) {
   return text;
 }
 
-/** A journey takes its time on a busy machine. */
+/** Drawing without a graphics card takes most of the time. */
+const SMALL = { width: 568, height: 300 };
+/** On a busy machine. */
 const PATIENCE = 150_000;
 
 test(
   'a new player comes from the address to role select',
   async () => {
-    const page = await openPage('');
-    await untilShown(page, 'Canvas/load_res_bar');
+    const page = await openPage('', { viewport: SMALL });
+    await untilShown(page, VIEW);
     await untilShown(page, '!Canvas/load_res_bar');
     await untilShown(page, `${VIEW}/notice/Notice`);
     await screenshot(page, 'login-notice');
@@ -69,14 +71,16 @@ test(
   async () => {
     const parent = inject('sandboxUrl');
     const game = `${inject('pageUrl')}?GameSdk=1`;
-    const page = await openPage(`${parent}pay.html`);
+    const page = await openPage('about:blank', { viewport: SMALL });
+    await page.route('**/favicon.ico', (route) => route.fulfill({ status: 204 }));
+    await page.goto(`${parent}pay.html`);
     await page.setContent(
-      `<iframe id="game" src="${game}" style="border:0;width:1100px;height:560px"></iframe><iframe id="stranger"></iframe>
+      `<iframe id="game" src="${game}" style="border:0;width:540px;height:280px"></iframe><iframe id="stranger"></iframe>
     <script>heard = []; addEventListener('message', ({ data, origin }) => heard.push([data.operation, origin]))</script>`,
     );
     const frame = await (await page.waitForSelector('#game')).contentFrame();
     if (!frame) throw new Error('the game is not embedded');
-    await untilShown(frame, 'Canvas/load_res_bar');
+    await untilShown(frame, VIEW);
     await untilShown(frame, '!Canvas/load_res_bar');
     const views = await moduleOf<typeof import('../../src/boot/scene-canvas')>(frame, 'boot/scene-canvas');
     await views.evaluate(({ sceneCanvas }) => sceneCanvas()?.loginView?.onStartSelect());
