@@ -26,11 +26,17 @@ export class Connection {
     });
   }
 
+  /** Who sends what cannot be read loses the connection. */
   onMessage(heard: (message: Message) => void) {
     this.onText((text) => {
       const message = readMessage(text);
-      if (message) heard(message);
-      else this.cut();
+      if (!message) return this.cut();
+      try {
+        heard(message);
+      } catch (error) {
+        console.error(`request ${message.ident} cannot be answered`, error);
+        this.cut();
+      }
     });
   }
 

@@ -1,3 +1,4 @@
+import { once } from 'node:events';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket as NodeSocket } from 'ws';
 import { startSandbox } from '../../../sandbox/main';
@@ -14,7 +15,7 @@ import { sessionHandlers } from '../../../src/net/handlers';
 import { bindNetHost, type GateView } from '../../../src/net/host';
 import { inflate } from '../../../src/net/inflate';
 import { loginSocket } from '../../../src/net/login-gate';
-import { type Message, packet } from '../../../src/net/message';
+import { type Message, messageText, packet } from '../../../src/net/message';
 import { ReconnectionLogic } from '../../../src/net/relogin';
 import { sendLogin, sendNewRole, sendQueryRole, sendSelectRole, sendSelectServer } from '../../../src/net/requests';
 import { roleSocket } from '../../../src/net/role-gate';
@@ -176,6 +177,22 @@ test('the way back to role select ends at the login gate', async () => {
   Config.dataFromRoleScene.code = Config.MsgFromLogin[2] ?? '';
   scene.getDataForRoleScene();
   await arrived(SM.NEWMAP);
+});
+
+test.each([
+  ['login', 'a body that is not in 6-bit code', messageText(packet(CM.IDPASSWORD, { raw: '""""' }))],
+  ['login', 'a new account that is cut short', messageText(packet(CM.ADDNEWUSER, { text: 'x' }))],
+  ['role', 'a body that is not in 6-bit code', messageText(packet(CM.QUERYCHR, { raw: '""""' }))],
+  ['game', 'a line that is no run-login', 'x'],
+] as const)('the %s gate hangs up on %s and lives on', async (gate, _case, text) => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const open = () => new NodeSocket(`ws://127.0.0.1:${sandbox.ports[gate]}`);
+  const socket = open();
+  socket.on('open', () => socket.send(`#1${text}!`));
+  await once(socket, 'close');
+  const next = open();
+  await once(next, 'open');
+  next.terminate();
 });
 
 test('a step can be refused', async () => {
