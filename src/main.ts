@@ -7,6 +7,7 @@ import { loadFont } from './engine/font';
 import { type Prefab, prefabs } from './engine/prefab';
 import { GameMessage, type Handlers } from './net/dispatcher';
 import { sessionHandlers } from './net/handlers';
+import { logMessages } from './net/log';
 import * as play from './play/index';
 import * as res from './res/index';
 import { resourcesMgr } from './res/resources-mgr';
@@ -34,6 +35,7 @@ async function main() {
   settings.parentOrigin = VITE_PARENT_ORIGIN;
   if (VITE_REGISTER_EMAIL) settings.registerEmail = VITE_REGISTER_EMAIL;
 
+  logMessages(import.meta.env.DEV);
   GameMessage.add(sessionHandlers);
   for (const feature of features) {
     prefabs.add(feature.prefabs);

@@ -11,8 +11,16 @@ export function logMessages(on: boolean) {
 }
 
 /** Their bodies hold passwords, tokens or certify codes: only the length is shown. */
-const SECRET_SENT = new Set<number>([CM.IDPASSWORD, CM.ADDNEWUSER, CM.WECHATANDQQ, CM.CM_TEST, CM.QUERYCHR]);
-const SECRET_RECEIVED = new Set<number>([SM.SELECTSERVER_OK, SM.WECHATANDQQ]);
+const SECRET_SENT = new Set<number>([
+  CM.IDPASSWORD,
+  CM.ADDNEWUSER,
+  CM.WECHATANDQQ,
+  CM.CM_TEST,
+  CM.QUERYCHR,
+  CM.BUYCRISTAL,
+  CM.SELLCRISTAL,
+]);
+const SECRET_RECEIVED = new Set<number>([SM.SELECTSERVER_OK, SM.WECHATANDQQ, SM.BUYCRISTAL, SM.SELLCRISTAL]);
 
 const LONGEST = 200;
 

@@ -40,6 +40,7 @@ test('6-bit code keeps bytes of any length', () => {
     expect(coded).toHaveLength(Math.ceil((length * 8) / 6));
     expect(decode6Bit(coded)).toEqual(bytes);
   }
+  expect(encode6Bit(new Uint8Array(3).fill(255))).toBe('{{{{');
 });
 
 test('a record goes through 6-bit code', () => {
@@ -154,9 +155,10 @@ test('a list is read as a whole or not at all', () => {
 test('the development log names messages and keeps secrets', () => {
   const shown = (sent: ReturnType<typeof packet>) => describeMessage(sent, sent.body, true);
   expect(shown(packet(CM.SAY, { text: '你好' }))).toBe('SAY 3030, "你好"');
-  expect(shown(packet(CM.IDPASSWORD, { tag: 1, text: 'abc/123' }))).toBe(
-    'IDPASSWORD 2001, tag 1, 10 secret characters',
-  );
+  const { IDPASSWORD, ADDNEWUSER, WECHATANDQQ, CM_TEST, QUERYCHR, BUYCRISTAL, SELLCRISTAL } = CM;
+  for (const ident of [IDPASSWORD, ADDNEWUSER, WECHATANDQQ, CM_TEST, QUERYCHR, BUYCRISTAL, SELLCRISTAL]) {
+    expect(shown(packet(ident, { tag: 1, text: 'abc/123' }))).toMatch(/ \d+, tag 1, 10 secret characters$/);
+  }
 });
 
 /** Whatever arrives, a parser gives a value or a plain error, quickly, and reads the next good input. */
