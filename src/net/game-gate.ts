@@ -5,7 +5,7 @@ import { EventMgr } from '../engine/event-bus';
 import { bytesToChars, charsToBytes, dataToBytes } from './bytes';
 import { GameMessage } from './dispatcher';
 import { FRAME, type Frame, FrameReader } from './frame';
-import { Gate } from './gate';
+import { Gate, socketUrl } from './gate';
 import { netHost } from './host';
 import { inflate } from './inflate';
 import { refreshviewrange, runLogin } from './requests';
@@ -45,14 +45,17 @@ class GameGate {
   private heardAt = 0;
 
   createSocket(host: string, port: number) {
-    this.cancelRetry();
-    if (this.isConnected && host === this.host && port === this.port) return;
-    this.stopTimers();
-    this.host = host;
-    this.port = port;
-    this.tries = 0;
-    this.asking = false;
-    this.wasOpen = false;
+    const isOpen = this.isConnected && host === this.host && port === this.port;
+    // An address that is none is refused and changes nothing.
+    if (!isOpen && socketUrl(host, port)) {
+      this.cancelRetry();
+      this.stopTimers();
+      this.host = host;
+      this.port = port;
+      this.tries = 0;
+      this.asking = false;
+      this.wasOpen = false;
+    }
     this.gate.createSocket(host, port);
   }
 

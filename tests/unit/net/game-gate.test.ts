@@ -57,6 +57,13 @@ test('latency is the time to the echo, and 15 s when none comes', () => {
   expect(delays).toEqual([120, 15_000]);
 });
 
+test('an address that is none does not harm the open gate', () => {
+  FakeSocket.last.open();
+  gameSocket.createSocket('', 7200);
+  clock.advance(2000);
+  expect(FakeSocket.last.sent).toEqual(['*']);
+});
+
 test('a keep-alive request is answered at once and is no echo', () => {
   FakeSocket.last.open();
   FakeSocket.last.deliver(writeFrame(FRAME.keepAlive, new Uint8Array()));
@@ -135,6 +142,7 @@ test('texts reach their handlers whatever came before them', () => {
   const time = utf8('aw<<<<<<<<<<<<<<HOXlH?<lH?<lH?<lH<');
   for (const bytes of [
     frame('+GOOD!'),
+    frame('+FAIL!').fill(0, -1),
     writeFrame(FRAME.zlibText, deflateSync(Buffer.alloc(64 * 1024 * 1024))),
     writeFrame(FRAME.zlibText, utf8('not compressed')),
     frame('§§§§§§§§§§§§§§§§'),

@@ -1,9 +1,10 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { TUserEntry, TUserEntryAdd } from '../../../src/defs/records/account';
 import { HandClock, useClock } from '../../../src/engine/clock';
 import { useSockets } from '../../../src/net/gate';
 import { bindNetHost, netHost } from '../../../src/net/host';
+import { loginSocket } from '../../../src/net/login-gate';
 import { sendLogin, sendLoginToken, sendNewAccount, sendQueryRole } from '../../../src/net/requests';
 import { roleSocket } from '../../../src/net/role-gate';
 import { DecodeString } from '../../../src/net/sixbit';
@@ -60,9 +61,19 @@ beforeEach(() => {
   });
 });
 afterEach(() => {
+  vi.unstubAllGlobals();
   useClock();
   useSockets();
   bindNetHost(before);
+});
+
+test('the login gate is greeted with the server that was chosen last', () => {
+  vi.stubGlobal('localStorage', { getItem: () => '{"serverId":7}' });
+  loginSocket.createSocket('host', 7000);
+  FakeSocket.last.open();
+  expect(FakeSocket.last.sent).toEqual(['#1n\\XC<<<<<<<<<<<<!']);
+  loginSocket.activeClose();
+  FakeSocket.last.closed();
 });
 
 test.each([
