@@ -275,7 +275,7 @@ declare module '../engine/event-bus' {
     GET_USER_MAIL: number;
     NEW_MAIL_NOTICE: number;
     ADD_NEW_MAIL: { mail: TClientMailViewInf };
-    GET_MAIL_CONTENT: { mail: TClientMailViewInf };
+    GET_MAIL_CONTENT: { mail: TClientMailViewInf; isTrue?: boolean };
     UPDATE_MAIL_STATE: { mail: TClientMailViewInf; tag: number };
     DELETE_ALL_MAIL: number[];
     MAIN_GETREDPACKLIST: None;

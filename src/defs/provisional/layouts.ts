@@ -53,5 +53,5 @@ export const MAGIC_SIZE = 100;
 
 export const ABILITY_SIZE = 112;
 
-/** `TClientConfig`: from here the fields without a known place follow one another, 4 bytes each. */
+/** `TClientConfig`: from here the fields without a known place follow one another. */
 export const CLIENT_CONFIG_REST = 200;

@@ -1,5 +1,5 @@
 import { CLIENT_CONFIG_REST } from '../provisional/layouts';
-import { array, at, i32, type RecordOf, record, seq, u8, u16 } from '../wire/record';
+import { array, at, i16, i32, type RecordOf, record, seq, u8, u16 } from '../wire/record';
 
 /** What the server allows and sets for every client; comes after the logon. Flags are 0 or 1. */
 export const TClientConfig = record('TClientConfig', 2175, {
@@ -23,10 +23,10 @@ export const TClientConfig = record('TClientConfig', 2175, {
   boHideWeaponEffect: at(148, u8),
   ...seq(
     {
-      nMoveSpeed: i32,
-      nAttackSpeed: i32,
-      nSpellSpeed: i32,
-      btItemSpeed: i32,
+      nMoveSpeed: i16,
+      nAttackSpeed: i16,
+      nSpellSpeed: i16,
+      btItemSpeed: u8,
       AttackIntervalTime: i32,
       SpellIntervalTime: i32,
       MagicAttackRage: i32,
@@ -42,7 +42,7 @@ export const TClientConfig = record('TClientConfig', 2175, {
       btShowItemType: i32,
       nMagicItemRate: i32,
       /** Kind of stall; 1 allows one. */
-      nMyShopType: i32,
+      nMyShopType: u8,
       DOpenHeroButton: i32,
     },
     CLIENT_CONFIG_REST,

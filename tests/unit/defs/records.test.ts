@@ -3,8 +3,11 @@ import { TDeleteHumanInfo, TUserEntry, TUserEntryAdd } from '../../../src/defs/r
 import { readActorIcons, TActorIcon, THumFeature } from '../../../src/defs/records/actor';
 import { TClientConfig } from '../../../src/defs/records/client-config';
 import { readDiyNpcs, TDiyNpcData } from '../../../src/defs/records/diy-npc';
+import { TClientDiySkillFileData } from '../../../src/defs/records/diy-skill';
+import { TGuildEventInfo } from '../../../src/defs/records/guild';
 import { TClientItem } from '../../../src/defs/records/item';
 import { readMailContent, TClientMailInf, TClientMailItemInfo } from '../../../src/defs/records/mail';
+import { TRedPacketInfo } from '../../../src/defs/records/red-packet';
 import { TClientSmartMonster } from '../../../src/defs/records/smart-monster';
 import {
   readAuctionItems,
@@ -125,6 +128,31 @@ test('goods are new, and an order without a bid stands at its first price', () =
   expect(readShopItems(goods, 2)[1]).toMatchObject({ Dura: 9, DuraMax: 9, GameMoney: 2 });
   const orders = TSimpleAuctionItemInfo.writeMany([{ nAuctionPrice: 50 }, { nAuctionPrice: 50, nCurrentPrice: 70 }]);
   expect(readAuctionItems(orders, 2).map((order) => order.nCurrentPrice)).toEqual([50, 70]);
+});
+
+/** Lists from outside: any bytes give whole records, and too few bytes an error before anything is read. */
+test.each<[string, number, (bytes: Uint8Array, count: number) => unknown]>([
+  ['actor looks', THumFeature.size, (bytes, count) => THumFeature.readMany(bytes, count)],
+  ['actor icons', TActorIcon.size + 1, readActorIcons],
+  ['items', TClientItem.size, (bytes, count) => TClientItem.readMany(bytes, count)],
+  ['custom monsters', TClientSmartMonster.size, (bytes, count) => TClientSmartMonster.readMany(bytes, count)],
+  ['custom NPCs', TDiyNpcData.size, readDiyNpcs],
+  ['custom skills', TClientDiySkillFileData.size, (bytes, count) => TClientDiySkillFileData.readMany(bytes, count)],
+  ['goods', SHOP_ITEM_STRIDE, readShopItems],
+  ['orders', TSimpleAuctionItemInfo.size, readAuctionItems],
+  ['red packets', TRedPacketInfo.size, (bytes, count) => TRedPacketInfo.readMany(bytes, count)],
+  ['guild events', TGuildEventInfo.size, (bytes, count) => TGuildEventInfo.readMany(bytes, count)],
+])('%s of random bytes', (_case, stride, read) => {
+  let seed = 7;
+  const random = () => {
+    seed = (seed * 48271) % 2147483647;
+    return seed & 255;
+  };
+  for (let round = 0; round < 20; round++) {
+    const bytes = Uint8Array.from({ length: 3 * stride }, random);
+    expect(read(bytes, 3)).toHaveLength(3);
+    for (const count of [4, 65535, -1]) expect(() => read(bytes, count)).toThrow(RangeError);
+  }
 });
 
 test('a new account fills its two blocks', () => {
