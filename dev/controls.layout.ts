@@ -51,14 +51,14 @@ const texts = {
     {
       name: 'outlined',
       at: [0, 196],
-      label: { text: '屠龙宝刀，点击就送', size: 20, color: '#ffd24a', outline: { color: '#7a1408', width: 3 } },
+      label: { text: '斩浪宝刀，点击就送', size: 20, color: '#ffd24a', outline: { color: '#7a1408', width: 3 } },
     },
     {
       name: 'wrapped',
       at: [0, 152],
       size: [308, 0],
       label: {
-        text: '自动换行：比奇城外的森林里，有人看见了成群的半兽人 Orc Warrior 20级，结伴而行更安全。',
+        text: '自动换行：青石城外的森林里，有人看见了成群的半兽人 Orc Warrior 20级，结伴而行更安全。',
         size: 14,
         overflow: 'wrap',
         align: 'left',
@@ -99,7 +99,7 @@ const texts = {
       at: [0, -125],
       size: [308, 76],
       image: sliced('inset'),
-      editBox: { multiline: true, size: 14, text: '行会公告：\n今晚八点攻打沙巴克，请大家准时到场！', padding: 8 },
+      editBox: { multiline: true, size: 14, text: '行会公告：\n今晚八点攻打龙门关，请大家准时到场！', padding: 8 },
     },
     {
       name: 'log',

@@ -51,7 +51,7 @@ class Controls extends Component {
       { text: '[世界] ', color: '#ff9a4a' },
       { text: '风云', color: '#7cc4ff', underline: true, tap: () => this.say('点名 风云') },
       { text: '：出售 ' },
-      { text: '[裁决之杖]', color: '#fd1313', bold: true, tap: () => this.say('查看 裁决之杖') },
+      { text: '[重岳之锤]', color: '#fd1313', bold: true, tap: () => this.say('查看 重岳之锤') },
       { text: ' 价格面议 ' },
       { image: 'ruby', width: 20, height: 20 },
       { image: 'jade', width: 20, height: 20 },

@@ -50,7 +50,7 @@ const skill = [
 ];
 
 const monsterClass = {
-  monsterList: ['骷髅精灵', '祖玛教主', '沃玛教主'].map((name) => ({ name, type: 1 })),
+  monsterList: ['骷髅队长', '石甲统领', '赤角统领'].map((name) => ({ name, type: 1 })),
 };
 
 /** JSON files of the start, by their path. */

@@ -9,8 +9,8 @@ const servers = [
   ['新手二区', '', OPEN],
   ['烈火一区', '烈火大区', OPEN],
   ['烈火二区', '烈火大区', CLOSED],
-  ['屠龙一区', '屠龙大区', OPEN],
-  ['屠龙二区', '屠龙大区', OPEN],
+  ['斩浪一区', '斩浪大区', OPEN],
+  ['斩浪二区', '斩浪大区', OPEN],
 ] as const;
 
 /** All of them lead to the one world that there is. */

@@ -90,15 +90,15 @@ test('Chinese words are composed in an edit box, and Enter belongs to the input 
   await compose('tulong');
   await page.keyboard.press('Enter');
   expect([await value(page, 'nick'), await page.locator('input').count()]).toEqual(['', 1]);
-  await keyboard.send('Input.insertText', { text: '屠龙勇士' });
-  await state(page, '输入 屠龙勇士');
+  await keyboard.send('Input.insertText', { text: '斩浪勇士' });
+  await state(page, '输入 斩浪勇士');
   await screenshot(page, 'controls-typing');
   await compose('wudi');
   await keyboard.send('Input.insertText', { text: '天下无敌' });
   // Seven characters are allowed.
-  await state(page, '输入 屠龙勇士天下无');
+  await state(page, '输入 斩浪勇士天下无');
   await page.keyboard.press('Enter');
-  await state(page, '完成 屠龙勇士天下无');
+  await state(page, '完成 斩浪勇士天下无');
   expect(await page.locator('input').count()).toBe(0);
 
   await tap(page, 'texts/count');

@@ -61,8 +61,8 @@ test('the first item filter stays, the monster filter follows every file', () =>
 test('lists of lines', () => {
   load('data/json/unpackitem.txt', ';药:x\r\n\r\n太阳水:太阳水包|大包:y\r\nno rule\r\n太阳水:新包');
   expect([...Config.g_unpackList]).toEqual([['太阳水', '新包']]);
-  load('data/json/mapdesc.txt', ';a,b\r\n比奇,1,2,药店,250,0\r\n\r\nno row');
-  expect(storedJson('g_mapdesc')).toEqual([['比奇', '1', '2', '药店', '250', '0']]);
+  load('data/json/mapdesc.txt', ';a,b\r\n青石,1,2,药店,250,0\r\n\r\nno row');
+  expect(storedJson('g_mapdesc')).toEqual([['青石', '1', '2', '药店', '250', '0']]);
   load('json/skilldesc.txt', '火球术\r\n治愈术');
   expect(Config.skilldesclist).toEqual(['火球术', '\n治愈术']);
   load('json/lastname.txt', '张\r\n');

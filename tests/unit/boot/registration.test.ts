@@ -17,7 +17,7 @@ const good = {
   confirmpassword: 'secret',
   birthday: '1990/2/31',
   question1: '我的家乡',
-  answer1: '比奇',
+  answer1: '青石',
   question2: '我的坐骑',
   answer2: '白马',
 };
@@ -78,7 +78,7 @@ test('the form makes an account, and is empty afterwards', async () => {
   const request = sent().at(-1);
   const bytes = decode6Bit(request?.raw ?? '') ?? new Uint8Array();
   expect([request?.ident, request?.tag]).toEqual([CM.ADDNEWUSER, 24 + 256 * Config.g_Termial]);
-  const entry = { account: 'hero01', userName: 'hero01', password: 'secret', quiz: '我的家乡', answer: '比奇' };
+  const entry = { account: 'hero01', userName: 'hero01', password: 'secret', quiz: '我的家乡', answer: '青石' };
   expect(TUserEntry.read(bytes, 20)).toMatchObject(entry);
   const size = new TUserEntry('', '', '', '', '').toArray(20).length;
   const second = new TUserEntryAdd('Hero01', 'secret', '我的坐骑', '白马', '1990/2/31').toArray(20);

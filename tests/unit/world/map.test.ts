@@ -94,7 +94,7 @@ test('a castle gate blocks its cells by its state, also at the edge of a map', (
 test('names of the current map', () => {
   expect(readMapName('13/3_1/x')).toEqual({ type: '1', file: '3', id: '3_1' });
   expect(readMapName('0D001')).toEqual({ type: '0', file: 'D001', id: 'D001' });
-  expect(readMapDescription('比奇省\r\nbgm/field.mp3\r\n')).toEqual({ name: '比奇省', music: 'bgm/field.mp3' });
+  expect(readMapDescription('青石城\r\nbgm/field.mp3\r\n')).toEqual({ name: '青石城', music: 'bgm/field.mp3' });
   expect(readMapDescription('B1矿区')).toEqual({ name: 'B1矿区', music: '' });
   expect(readMapDescription('Arena')).toEqual({ name: 'Arena', music: '' });
 });
