@@ -74,9 +74,9 @@ export const natures: Partial<Record<MonsterKind, Nature>> = {
     power: 22,
     gold: 900,
     drops: [
-      ['太阳水', 90],
+      ['金阳露', 90],
       ['赤炎刀', 25],
-      ['重盔甲', 25],
+      ['重锁铠', 25],
     ],
   },
 };

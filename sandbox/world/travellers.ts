@@ -37,7 +37,7 @@ const travellers: readonly Traveller[] = [
     lines: ['有人一起去枯骨洞吗？', '桥北的蛮山巨汉可不好惹。', '收铁剑，带价来。', '今天天气真好。'],
   },
   {
-    ...{ name: '小药仙', job: 2, sex: 1, dress: dresses.灵魂战衣, weapon: weapons.木剑 },
+    ...{ name: '小药仙', job: 2, sex: 1, dress: dresses.清风道袍, weapon: weapons.木剑 },
     way: [
       { x: 52, y: 44 },
       { x: 50, y: 50 },

@@ -26,7 +26,7 @@ const firstItems = [
 export function equip(realm: Realm, character: Character) {
   const item = (name: string) => newItem(realm.newId(), name);
   character.worn.set(U_Type.WEAPON, item('木剑'));
-  character.worn.set(U_Type.DRESS, item(character.role.sex ? '素女裙' : '布衣'));
+  character.worn.set(U_Type.DRESS, item(character.role.sex ? '素布裙' : '布衣'));
   character.bag.push(...firstItems.map(item));
   character.dress();
 }

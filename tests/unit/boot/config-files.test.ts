@@ -10,7 +10,7 @@ beforeEach(() => {
     getItem: (key: string) => stored.get(key) ?? null,
     setItem: (key: string, value: string) => stored.set(key, value),
   });
-  targets = { notice: vi.fn(), initConfig: vi.fn(), skills: vi.fn(), customSkills: vi.fn(), customMonsters: vi.fn() };
+  targets = { notice: vi.fn(), initConfig: vi.fn(), skills: vi.fn(), customSkills: vi.fn() };
   Config.g_serverconfigtxt = {};
 });
 afterEach(() => vi.unstubAllGlobals());
@@ -46,11 +46,11 @@ test('keys of the server configuration', () => {
 
 test('the first item filter stays, the monster filter follows every file', () => {
   const always = { ispickup: true, special: true };
-  load('data/json/filteitemlist.txt', '1 太阳水 1 0 0 01\r\n2 金创药\r\n');
+  load('data/json/filteitemlist.txt', '1 金阳露 1 0 0 01\r\n2 金创药\r\n');
   load('data/json/filteitemlist.txt', '9 其他 1 1 1 1');
   expect(storedJson('AllItemList')).toEqual({
     0: { itemtype: '0', itemname: '0', isshow: false, prompt: false, ...always },
-    太阳水: { itemtype: '1', itemname: '太阳水', isshow: true, prompt: true, ...always },
+    金阳露: { itemtype: '1', itemname: '金阳露', isshow: true, prompt: true, ...always },
     金创药: { itemtype: '2', itemname: '金创药', isshow: false, prompt: false, ...always },
   });
   load('data/json/filtemonsterlist.txt', '鹿 1\r\n鸡');
@@ -59,8 +59,8 @@ test('the first item filter stays, the monster filter follows every file', () =>
 });
 
 test('lists of lines', () => {
-  load('data/json/unpackitem.txt', ';药:x\r\n\r\n太阳水:太阳水包|大包:y\r\nno rule\r\n太阳水:新包');
-  expect([...Config.g_unpackList]).toEqual([['太阳水', '新包']]);
+  load('data/json/unpackitem.txt', ';药:x\r\n\r\n金阳露:金阳露包|大包:y\r\nno rule\r\n金阳露:新包');
+  expect([...Config.g_unpackList]).toEqual([['金阳露', '新包']]);
   load('data/json/mapdesc.txt', ';a,b\r\n青石,1,2,药店,250,0\r\n\r\nno row');
   expect(storedJson('g_mapdesc')).toEqual([['青石', '1', '2', '药店', '250', '0']]);
   load('json/skilldesc.txt', '火球术\r\n治愈术');
@@ -72,8 +72,11 @@ test('lists of lines', () => {
 test('every file has its place; what is no file of its kind is refused', () => {
   const files = configFiles(targets);
   expect(new Set(files.map(({ path }) => path)).size).toBe(22);
-  load('json/Monster.dat', Uint8Array.of(7).buffer);
-  expect(targets.customMonsters).toHaveBeenCalledWith(Uint8Array.of(7));
+  load('json/DiySkill.tdm', Uint8Array.of(7).buffer);
+  expect(targets.customSkills).toHaveBeenCalledWith(Uint8Array.of(7));
+  load('json/Monster.dat', Uint8Array.of(7, ...Array(1003).fill(0)));
+  load('json/Monster.dat', new Uint8Array(503));
+  expect(Config.g_diymonsterlist.map(({ MonAppr }) => MonAppr)).toEqual([7, 0]);
   const refused = files.filter(({ path, apply }) => {
     try {
       if (!path.endsWith('.json')) apply({});

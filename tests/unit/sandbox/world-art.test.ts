@@ -34,7 +34,7 @@ const onFoot = (dress: number, sex: number): (Look | undefined)[] => [
   looks.rulebywing(cast.wingNumber, 0),
 ];
 const mounted = (sex: number): (Look | undefined)[] => [
-  looks.rulebydressforhores(2 * cast.dresses.重盔甲 + sex, 0),
+  looks.rulebydressforhores(2 * cast.dresses.重锁铠 + sex, 0),
   looks.rulebyhair(cast.hairStyles - 1, sex, cast.horseNumber),
   looks.rulebyhores(cast.horseNumber),
 ];
