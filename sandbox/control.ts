@@ -30,8 +30,8 @@ interface Orders extends WorldOrders {
   send?: MessageOrder & { account?: string };
   /** Answers an own action of the players: "+GOOD!" and its like. */
   reply?: string;
-  /** Turns down the next request, or the next `times`, of an id. */
-  refuse?: { ident: Id; times?: number };
+  /** Turns down the next request, or the next `times`, of an id. The role gate gives the `reason` for it. */
+  refuse?: { ident: Id; times?: number; reason?: number };
   /** Turns down every n-th step; 0 ends it. */
   refuseEveryStep?: number;
   /** Every answer waits so many milliseconds; 0 ends it. */
@@ -64,7 +64,7 @@ export function obey({ players, faults, connections, world }: Sandbox, orders: O
     }
   }
   if (reply) for (const player of players.values()) player.reply(reply);
-  if (refuse) faults.refuse(idOf(refuse.ident, CM), refuse.times);
+  if (refuse) faults.refuse(idOf(refuse.ident, CM), refuse.times, refuse.reason);
   if (refuseEveryStep !== undefined) faults.refuseEveryStep = refuseEveryStep;
   if (delay !== undefined) faults.delay = delay;
   if (cut && GATES.includes(cut)) for (const connection of connections[cut]) connection.cut();

@@ -11,8 +11,17 @@ export class Faults {
   private steps = 0;
   private readonly refuseNext = new Map<number, number>();
 
-  refuse(ident: number, times = 1) {
+  private readonly reasons = new Map<number, number>();
+
+  refuse(ident: number, times = 1, reason?: number) {
     this.refuseNext.set(ident, times);
+    if (reason === undefined) this.reasons.delete(ident);
+    else this.reasons.set(ident, reason);
+  }
+
+  /** The reason that was ordered with the last refusal, or else the usual one. */
+  reasonFor(ident: number, usual: number): number {
+    return this.reasons.get(ident) ?? usual;
   }
 
   /** Whether this request is to be refused. Counts it. */

@@ -36,7 +36,9 @@ export function roleGate(sandbox: Sandbox, socket: WebSocket): Connection {
     switch (message.ident) {
       case CM.NEWCHR: {
         const [, name = '', , job, sex] = fields;
-        const made = refused ? CREATE_ERROR : accounts.createRole(owner, { name, job: Number(job), sex: Number(sex) });
+        const made = refused
+          ? faults.reasonFor(CM.NEWCHR, CREATE_ERROR)
+          : accounts.createRole(owner, { name, job: Number(job), sex: Number(sex) });
         if (typeof made === 'number') client.send(packet(SM.NEWCHR_FAIL, { record: made }));
         else client.send(packet(SM.NEWCHR_SUCCESS));
         break;
@@ -44,9 +46,8 @@ export function roleGate(sandbox: Sandbox, socket: WebSocket): Connection {
       case CM.DELCHR: {
         const role = refused ? undefined : rolesOf(owner).find(({ name }) => name === fields[0]);
         if (role) role.deleted = true;
-        client.send(
-          role ? packet(SM.DELCHR_SUCCESS) : packet(SM.DELCHR_FAIL, { record: DELETE_FAIL, param: DELETES_A_DAY }),
-        );
+        const record = faults.reasonFor(CM.DELCHR, DELETE_FAIL);
+        client.send(role ? packet(SM.DELCHR_SUCCESS) : packet(SM.DELCHR_FAIL, { record, param: DELETES_A_DAY }));
         break;
       }
       case CM.SELCHR: {

@@ -26,7 +26,7 @@ export const createRoleLayout = layout({
       name: 'board',
       at: [392, 48],
       size: [300, 392],
-      image: { image: skin('icon_cj_1'), mode: 'sliced' },
+      image: { image: skin('icon_cj_2'), mode: 'sliced' },
       children: [
         caption('角色名称', 0, 166),
         textField('tex_name', [-24, 128], 204, '角色名字', { maxLength: Number.POSITIVE_INFINITY }),

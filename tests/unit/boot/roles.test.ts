@@ -1,0 +1,209 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { CreateRole } from '../../../src/boot/role/create-role';
+import { RestoreRole } from '../../../src/boot/role/restore-role';
+import { RoleScene } from '../../../src/boot/role/role-scene';
+import { RoleSlot } from '../../../src/boot/role/role-slot';
+import { Config } from '../../../src/defs/config';
+import { CM, SM } from '../../../src/defs/ids';
+import { TDeleteHumanInfo } from '../../../src/defs/records/account';
+import { Button } from '../../../src/engine/button';
+import { director } from '../../../src/engine/director';
+import { Label } from '../../../src/engine/label';
+import { storage } from '../../../src/engine/storage';
+import { encode6Bit } from '../../../src/net/sixbit';
+import { resourcesMgr } from '../../../src/res/resources-mgr';
+import { FakeSocket } from '../net/fake-socket';
+import { files } from '../res/fake-files';
+import { answer, canvas, confirm, launch, notice, run, sent, useLaunch } from './launch';
+
+useLaunch();
+
+const ROLE = 'Canvas/pref_role/Role';
+const found = <C>(path: string, Type: abstract new () => C) => {
+  const one = director.find(path)?.all(Type)[0];
+  if (!one) throw new Error(`${path} is not there`);
+  return one;
+};
+const view = () => found(ROLE, RoleScene);
+const creation = () => found(`${ROLE}/img_create`, CreateRole);
+const restoration = () => found(`${ROLE}/img_hf`, RestoreRole);
+const slots = () => view().node.all(RoleSlot);
+const shown = (path: string) => director.find(`${ROLE}/${path}`)?.activeInHierarchy;
+const press = (path: string) => found(`${ROLE}/${path}`, Button).clicked?.();
+const figures = () =>
+  director
+    .find(`${ROLE}/stage/preview`)
+    ?.children.filter(({ name, active }) => active && name !== 'creatJobShow')
+    .map(({ name }) => name);
+const last = () => sent().at(-1);
+const roles = (text: string) => answer(SM.QUERYCHR, { text });
+
+const WARRIOR = '战神/0/1/40/0';
+const WIZARD = '小仙/1/1/7/1';
+
+beforeEach(async () => {
+  Object.assign(Config, { g_backToRole: true, GAME_IP: 'gate', g_serverconfig: { nJobmode: 1 } });
+  Object.assign(Config, { MsgFromLogin: ['x', '7100', 'code', 'Ann'], firstName: ['李'] });
+  await launch(0.5);
+  storage.set('lastName', '["白"]');
+  FakeSocket.last.open();
+  await run();
+});
+
+test.each([
+  ['the one that was played last', `${WARRIOR}/*${WIZARD}`, ['战神', '小仙'], '小仙', ['femaleF']],
+  ['the first when none has a mark', `${WARRIOR}/${WIZARD}/`, ['战神', '小仙'], '战神', ['maleZ']],
+  ['a single marked role', `*${WARRIOR}`, ['战神', ''], '战神', ['maleZ']],
+  ['a role in the second slot alone', `/////*${WIZARD}`, ['', '小仙'], '小仙', ['femaleF']],
+])('chosen on arrival: %s', async (_case, text, names, chosen, preview) => {
+  expect([last()?.ident, last()?.text()]).toEqual([CM.QUERYCHR, 'ann/code']);
+  await roles(text);
+  expect(slots().map(({ lb_name }) => lb_name.text)).toEqual(names);
+  expect(slots().map(({ info }) => info.active)).toEqual(names.map(Boolean));
+  expect([view().chooseRoleName.text, figures(), shown('chooseRole')]).toEqual([chosen, preview, true]);
+  const colours = slots().map(({ lb_name }) => lb_name.color);
+  expect(colours[names.indexOf(chosen)]).toBe('#FEFE02');
+  expect(colours[1 - names.indexOf(chosen)]).toBe('#bbbbbb');
+});
+
+test('an account without roles creates one, which enters the world by itself', async () => {
+  await roles('');
+  expect([shown('img_create'), shown('chooseRole'), creation().tex_name.text]).toEqual([true, false, '李白']);
+  press('img_create/board/jobs/btn_c_fs');
+  press('img_create/board/sexes/btn_c_nv');
+  expect([figures(), creation().btn_c_zs.isChecked, creation().btn_c_fs.isChecked]).toEqual([['femaleF'], false, true]);
+  press('img_create/btn_c_ok');
+  expect([last()?.ident, last()?.text()]).toEqual([CM.NEWCHR, 'ann/李白/1/1/1']);
+  await answer(SM.NEWCHR_SUCCESS);
+  expect([last()?.ident, Config.E_NewRoleName, shown('img_create')]).toEqual([CM.QUERYCHR, '李白', false]);
+  await roles('李白/1/1/1/1');
+  expect([last()?.ident, last()?.text(), last()?.tag]).toEqual([CM.SELCHR, 'ann/李白', 1]);
+});
+
+test('a refused creation is told, and forgotten', async () => {
+  await roles(WARRIOR);
+  slots()[1]?.create();
+  press('img_create/btn_c_ok');
+  await answer(SM.NEWCHR_FAIL, { record: 1 });
+  expect([notice(), shown('chooseRole'), shown('img_create')]).toEqual(['创建角色失败！失败码：1', true, false]);
+  const before = sent().length;
+  await roles(WARRIOR);
+  expect(sent().length).toBe(before);
+});
+
+test.each([
+  [0, [true, false, false], [true, false], [0]],
+  [2, [true, false, false], [false, true], [1]],
+  [undefined, [true, false, false], [true, true], [0, 1]],
+  [1, [true, true, true], [true, true], [0, 1]],
+])('with job mode %s only some can be created', async (nJobmode, jobs, sexes, possible) => {
+  Config.g_serverconfig = { nJobmode };
+  await roles('');
+  const { btn_c_zs, btn_c_fs, btn_c_ds, btn_c_nan, btn_c_nv } = creation();
+  expect([btn_c_zs, btn_c_fs, btn_c_ds].map(({ node }) => node.active)).toEqual(jobs);
+  expect([btn_c_nan, btn_c_nv].map(({ node }) => node.active)).toEqual(sexes);
+  const drawn = new Set<number>();
+  for (let i = 0; i < 60; i++) {
+    creation().open();
+    drawn.add(creation().sex);
+    if (nJobmode !== 1) expect(creation().job).toBe(0);
+  }
+  expect([...drawn].sort()).toEqual(possible);
+});
+
+test('a role is deleted after a question, and comes back from the list', async () => {
+  await roles('');
+  press('img_create/btn_c_qx');
+  press('chooseRole/btn_dr');
+  expect(shown('img_del')).toBe(false);
+
+  await roles(`${WARRIOR}/${WIZARD}`);
+  slots()[1]?.select();
+  press('chooseRole/btn_dr');
+  expect(view().lb_del.text).toBe('确定删除【小仙】吗?');
+  press('img_del/panel/btn_del_ok');
+  expect([last()?.ident, last()?.text(), shown('img_del')]).toEqual([CM.DELCHR, '小仙', false]);
+  await answer(SM.DELCHR_SUCCESS);
+  expect(last()?.ident).toBe(CM.QUERYCHR);
+  await roles(WARRIOR);
+
+  press('chooseRole/btn_recover');
+  expect([last()?.ident, last()?.text()]).toEqual([CM.QUERYDELCHR, 'ann']);
+  await answer(SM.QUERYDELCHR);
+  const before = sent().length;
+  expect([shown('img_hf'), restoration().list_rr.numItems]).toEqual([true, 0]);
+  press('img_hf/panel/btn_hf_ok');
+  expect([shown('img_hf'), sent().length]).toEqual([false, before]);
+
+  const pieces = [
+    { sChrName: '小仙', nLevel: 7, btJob: 1, btSex: 1 },
+    { sChrName: '老道', nLevel: 30, btJob: 9, btSex: 0 },
+  ].map((role) => `${encode6Bit(TDeleteHumanInfo.write(role))}/`);
+  await answer(SM.QUERYDELCHR, { raw: pieces.join('') });
+  const rows = [0, 1].map((index) => restoration().list_rr.rowOf(index));
+  expect(rows.map((row) => row?.all(Label).map(({ text }) => text))).toEqual([
+    ['小仙', '女', '7', '法师'],
+    ['老道', '男', '30', ''],
+  ]);
+  for (const index of [1, 0]) restoration().list_rr.selected?.(rows[index] as never, index);
+  expect(rows.map((row) => row?.child('selected')?.active)).toEqual([true, false]);
+  press('img_hf/panel/btn_hf_ok');
+  expect([last()?.ident, last()?.text()]).toEqual([CM.GETBACKDELCHR, 'ann/小仙']);
+  await answer(SM.GETBAKCHAR_SUCCESS);
+  expect(last()?.ident).toBe(CM.QUERYCHR);
+});
+
+test.each([
+  [SM.NEWCHR_FAIL, { record: 0 }, '输入的角色名包含非法字符！'],
+  [SM.NEWCHR_FAIL, { record: 205 }, '插入新建角色数据失败！'],
+  [SM.DELCHR_FAIL, { record: -1, param: 3 }, '一天内只能删除3个角色！'],
+  [SM.DELCHR_FAIL, { record: -3 }, '禁止删除游戏角色！'],
+  [SM.DELCHR_FAIL, { record: 5 }, '删除游戏角色时出现错误！'],
+  [SM.STARTFAIL, {}, undefined],
+])('refusal %i with %j: %s', async (ident, fields, text) => {
+  await roles(WARRIOR);
+  press('chooseRole/btn_start');
+  expect(canvas().load_mask.active).toBe(true);
+  await answer(ident, fields);
+  expect([notice(), canvas().load_mask.active, shown('chooseRole')]).toEqual([text, false, true]);
+});
+
+test('roles that cannot be had lead to a new login, not back here', async () => {
+  await answer(SM.QUERYCHR_FAIL);
+  expect(notice()).toBe('未查询到角色或角色还在游戏中，请重试！');
+  await confirm();
+  expect([Config.g_backToRole, director.find('Canvas/pref_role/Role')]).toEqual([false, null]);
+});
+
+test('the answer to start enters the game scene once, however often it comes', async () => {
+  const enter = vi.spyOn(director, 'loadScene').mockImplementation(() => {});
+  await roles(`${WARRIOR}/*${WIZARD}`);
+  canvas().isLoadGameDone = true;
+  press('chooseRole/btn_start');
+  await answer(SM.STARTPLAY, { text: '10.0.0.1/7200' });
+  await answer(SM.STARTPLAY, { text: '10.0.0.1/7200' });
+  expect(enter.mock.calls).toEqual([['GameScene']]);
+  expect(Config.dataFromRoleScene).toEqual({ ip: '10.0.0.1', port: '7200', code: 'code', name: '小仙', uid: 'ann' });
+  expect([Config.g_playerName, Config.g_levelForCaiji, storage.get('g_RoleName')]).toEqual(['小仙', '7', '小仙']);
+  enter.mockRestore();
+});
+
+test('pictures go with their views, but for that of the area list', async () => {
+  const kept = 'LoginScene/2serverView_bg.png';
+  const freed = ['LoginScene/velmorian/rolescene_bg.png', 'LoginScene/velmorian/login_bg.png', 'RoleScene/z.png'];
+  Config.g_backToRole = false;
+  for (const path of [kept, ...freed]) files.all.set(`resources/${path}`, '');
+  await launch();
+  canvas().evtMgrLoginViewChangeToRoleViewHandle();
+  for (const path of [kept, ...freed]) resourcesMgr.handleLoad(path, () => {});
+  await run();
+  expect(freed.every((path) => resourcesMgr.getRes(path))).toBe(true);
+  canvas().node.destroy();
+  await run();
+  expect([resourcesMgr.getRes(kept) !== false, ...freed.map((path) => resourcesMgr.getRes(path))]).toEqual([
+    true,
+    false,
+    false,
+    false,
+  ]);
+});
