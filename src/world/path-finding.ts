@@ -80,6 +80,7 @@ const STRAIGHT_FIRST = [0, 2, 4, 6, 1, 3, 5, 7];
 export function findLongPath(matrix: WalkMatrix, from: Cell, to: Cell, occupied: Iterable<Cell>): Cell[] {
   const columns = matrix[0]?.length ?? 0;
   const isInside = ({ x, y }: Cell) => x >= 0 && y >= 0 && x < columns && y < matrix.length;
+  if (!isInside(from) || !isInside(to)) return [];
   if (!isInside(from) || !isInside(to) || isSame(from, to)) return [];
 
   // A border of blocked cells spares every step the question whether it leaves the map.

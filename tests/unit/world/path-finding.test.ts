@@ -54,6 +54,7 @@ test.each([
   ['a walled-in start', plan('###.', '#s#.', '###g')],
   ['a wall as goal', { ...plan('s.#'), to: { x: 2, y: 0 } }],
   ['a goal outside the map', { ...plan('s..'), to: { x: 3, y: 0 } }],
+  ['a goal far beyond the right edge', { ...plan('s..', '...'), to: { x: 5, y: 0 } }],
 ])('no path: %s', (_case, map) => {
   expect([shortPath(map), longPath(map)]).toEqual([[], []]);
 });
