@@ -47,27 +47,20 @@ export class DoubleRocker extends Rocker {
   declare readonly img_walk_qiu: Node;
   declare readonly img_walk_dir: Node;
   declare readonly moveShowAnim: Node;
-  private _inClickWalkArea = false;
   /** The pad that is held. */
   private pad: Pad | null = null;
   private dir = -1;
 
   protected override onLoad() {
     super.onLoad();
-    // The touch comes here first, and then to the joystick as a whole.
-    this.hear(this.walkClickArea, 'touch-start', () => {
-      this._inClickWalkArea = true;
-    });
     this.listen('UPDATEROCKER', () => {
       for (const bg of [this.img_run_bg, this.img_walk_bg]) bg.active = Config.rockerposview;
     });
   }
 
   protected onTouchStart(event: TouchEvent<Node>) {
-    const isWalk = this._inClickWalkArea;
-    this._inClickWalkArea = false;
     if (this.pad) return;
-    const pad: Pad = isWalk
+    const pad: Pad = this.walkClickArea.contains(event)
       ? {
           type: WALK,
           name: 'walk',

@@ -42,7 +42,14 @@ export class SandboxServer {
       },
       reply: (text) => this.say(text, text === '+GOOD!' ? this.goal : null),
     };
-    const gate: Pick<Gate, 'send'> = { send: (data) => this.hear(String.fromCharCode(...data).slice(2, -1)) };
+    const gate: Pick<Gate, 'send'> = {
+      send: (data) =>
+        this.hear(
+          Buffer.from(data as Uint8Array)
+            .toString('latin1')
+            .slice(2, -1),
+        ),
+    };
     sendmessage.use(gate as Gate, 'game_gate');
     this.world.enter(this.player, false);
   }

@@ -1,0 +1,176 @@
+import { expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { SM } from '../../../src/defs/ids';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { GameMessage } from '../../../src/net/dispatcher';
+import { packet } from '../../../src/net/message';
+import { Movemodule, Objectcontrol } from '../../../src/play/index';
+import type { Cell } from '../../../src/world/directions';
+import { mapLayer } from '../../../src/world/map-layers';
+import { beat, meet, OWN, tell } from '../world/living';
+import { asked, useWalker, walker, wall } from './walker';
+
+useWalker();
+
+/** What a server that allows everything hears of a walk. */
+function watch(seconds = 10) {
+  const steps: string[] = [];
+  for (let i = 0; i < seconds * 59; i++) {
+    beat();
+    const news = asked();
+    steps.push(...news);
+    if (news.length > 0) GameMessage.sendresult('+GOOD!');
+  }
+  return steps;
+}
+
+const tap = (x: number, y: number) => Objectcontrol.objectmove(null, { x, y });
+const kinds = (steps: string[]) => steps.map((step) => step.split(' ')[0]);
+
+test.each<[string, Cell, boolean, string[]]>([
+  ['six cells straight ahead are three runs', { x: 26, y: 20 }, false, ['RUN', 'RUN', 'RUN']],
+  ['three are a run and a walk', { x: 23, y: 20 }, false, ['RUN', 'WALK']],
+  ['on a horse, three are one ride', { x: 23, y: 20 }, true, ['HORSERUN']],
+  ['on a horse, two are walked', { x: 22, y: 20 }, true, ['WALK', 'WALK']],
+])('%s', (_case, goal, rides, expected) => {
+  const own = walker();
+  if (rides) Object.defineProperty(own, 'rides', { value: true });
+  tap(goal.x, goal.y);
+  expect(kinds(watch())).toEqual(expected);
+  expect([own.grid, Config.moveing]).toEqual([goal, false]);
+});
+
+test('along the left edge of the map', () => {
+  const own = walker(0, 20);
+  tap(0, 24);
+  expect(kinds(watch())).toEqual(['RUN', 'RUN']);
+  expect(own.grid).toEqual({ x: 0, y: 24 });
+});
+
+test('a tap during a walk leads elsewhere after the current step; a tap ends the way to an earlier goal', () => {
+  const own = walker();
+  Movemodule.autoMove({ x: 40, y: 20 });
+  watch(0.2);
+  own.lastMoveTarget = { x: 22, y: 24 };
+  tap(22, 24);
+  expect(own.lastMoveTarget).not.toBeNull();
+  watch();
+  expect([own.grid, own.lastMoveTarget, Movemodule.end_point]).toEqual([{ x: 22, y: 24 }, null, null]);
+});
+
+test('a near goal is searched around those who stand there, a far one over the whole map and with a trail', () => {
+  walker();
+  const dots = () => {
+    beat(20);
+    return mapLayer('xunluLayer')?.children.filter(({ active }) => active).length;
+  };
+  Movemodule.autoMove({ x: 45, y: 20 });
+  expect([Movemodule.move_list.length, dots()]).toEqual([25, 15]);
+  Movemodule.end_point = null;
+  Movemodule.stopmove();
+  expect(dots()).toBe(0);
+  // Over the whole map nobody may stand on the goal.
+  meet({ id: 8, x: 44, y: 20 });
+  Movemodule.autoMove({ x: 44, y: 20 });
+  expect(Movemodule.end_point).toEqual({ x: 44, y: 21 });
+});
+
+test('corrections: the walk goes on from where the player is put, and finds another way after three', () => {
+  const own = walker();
+  Movemodule.autoMove({ x: 26, y: 20 });
+  const steps: string[] = [];
+  for (let i = 0; i < 10 * 59; i++) {
+    beat();
+    for (const step of asked()) {
+      steps.push(step);
+      if (steps.length > 4) GameMessage.sendresult('+GOOD!');
+      else {
+        GameMessage.sendresult('+FAIL!');
+        tell(packet(SM.CORRECTPOINT, { record: OWN, tag: 20, series: 20 }));
+      }
+    }
+  }
+  expect(steps.slice(0, 4)).toEqual(Array(4).fill('RUN 22,20 2'));
+  expect(own.grid).toEqual({ x: 26, y: 20 });
+});
+
+test('a goal that cannot be reached is tried twice a second, until the joystick is used', () => {
+  walker();
+  for (const [x, y] of [
+    [39, 39],
+    [40, 39],
+    [41, 39],
+    [39, 40],
+    [41, 40],
+    [39, 41],
+    [40, 41],
+    [41, 41],
+  ] as const)
+    wall(x, y);
+  const searches: number[] = [];
+  const { start2move } = Movemodule;
+  Movemodule.start2move = (from, to) => {
+    searches.push(1);
+    start2move.call(Movemodule, from, to);
+  };
+  Movemodule.autoMove({ x: 40, y: 40 });
+  watch(5);
+  Movemodule.start2move = start2move;
+  expect(searches.length).toBeGreaterThan(6);
+  expect(searches.length).toBeLessThan(12);
+});
+
+test.each<[string, () => void, number]>([
+  ['ends a walk without a goal', () => tap(26, 20), 22],
+  ['delays a walk with one', () => Movemodule.autoMove({ x: 26, y: 20 }), 26],
+])('an answer that comes after the step %s', (_case, go, x) => {
+  const own = walker();
+  go();
+  beat(90);
+  GameMessage.sendresult('+GOOD!');
+  watch();
+  expect(own.grid.x).toBe(x);
+});
+
+test.each<[string, Cell, string[]]>([
+  ['is spoken to', { x: 25, y: 20 }, ['CLICKNPC 9']],
+  ['who has left is not', { x: 25, y: 22 }, []],
+])('at the end of the way an NPC %s', (_case, npc, expected) => {
+  const own = walker();
+  meet({ id: 9, race: 50, look: 1, x: 25, y: 20 });
+  Config.g_mapnpc = npc;
+  Movemodule.autoMove({ x: 24, y: 20 });
+  expect(watch().filter((one) => one.startsWith('CLICKNPC'))).toEqual(expected);
+  expect(own.grid).toEqual({ x: 24, y: 20 });
+});
+
+test('a walk on the big map ends hunting', () => {
+  const told: unknown[] = [];
+  EventMgr.addEventListener('ONHOOK', (state) => told.push(state));
+  walker();
+  Config.autohookstate = true;
+  Movemodule.autoMove({ x: 25, y: 20 });
+  Movemodule.autoMove({ x: 99, y: 20 });
+  expect(told).toEqual([['0']]);
+});
+
+test('a walk after someone who runs off ends only by force', () => {
+  walker();
+  tap(26, 20);
+  Config.disAfterTargetMoved = 3;
+  Movemodule.stopmove();
+  expect(Config.moveing).toBe(true);
+  Movemodule.stopmove(true);
+  expect([Config.moveing, Movemodule.move_list]).toEqual([false, []]);
+});
+
+test('the server sends the player somewhere, once', () => {
+  const own = walker();
+  const order = packet(SM.AUTOGOTOXY, { record: OWN, param: 24, tag: 20, text: '任务' });
+  tell(order);
+  const { move_list } = Movemodule;
+  tell(order);
+  expect([Movemodule.move_list === move_list, Config.g_mapnpc]).toEqual([true, { x: 24, y: 20 }]);
+  watch();
+  expect(own.grid).toEqual({ x: 24, y: 20 });
+});

@@ -1,0 +1,192 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { input } from '../../../src/engine/input';
+import type { Node } from '../../../src/engine/node';
+import type { Prefab } from '../../../src/engine/prefab';
+import { joysticks, Objectcontrol } from '../../../src/play/index';
+import { doubleRocker } from '../../../src/play/rockers/double-rocker';
+import { singleRocker } from '../../../src/play/rockers/single-rocker';
+import { stage } from '../stage';
+import { useWalker, walker } from './walker';
+
+useWalker();
+
+/** Where the thumb comes down: on the pad that runs, when there are two. */
+const X = 60;
+const Y = 250;
+/** On the pad that walks. */
+const WALK_X = 210;
+const WALK_Y = 143;
+
+let rocker: Node;
+const moves: { dir: number; state: number }[] = [];
+const last = () => moves.splice(0).at(-1);
+
+beforeEach(() => {
+  moves.length = 0;
+  vi.spyOn(Objectcontrol, 'objectmove').mockImplementation((step) => {
+    if (step) moves.push(step);
+  });
+});
+
+function show(prefab: Prefab) {
+  walker();
+  rocker = stage.canvas.addChild(prefab.make());
+  rocker.active = true;
+  for (const { name, setSize } of rocker.children) if (name.endsWith('_bg')) setSize.call(rocker.child(name), 200, 200);
+  stage.run(0.1);
+}
+
+/** Moves the thumb so far from where it came down, at a screen angle. */
+const pull = (distance: number, angle: number, [x, y] = [X, Y] as readonly [number, number]) => {
+  const radian = (angle * Math.PI) / 180;
+  input.move(1, x + distance * Math.cos(radian), y - distance * Math.sin(radian));
+};
+const ballAway = (name: string) => {
+  const ball = rocker.child(name)?.worldPosition ?? { x: 0, y: 0 };
+  return Math.round(Math.hypot(ball.x - X, ball.y - Y));
+};
+
+test.each([
+  [40, 1, 40],
+  [60, 2, 60],
+  [150, 2, 100],
+])('one pad of width 200, pulled by %d: kind of move %d, the ball at %d', (distance, state, away) => {
+  show(singleRocker);
+  input.down(1, X, Y);
+  pull(distance, 90);
+  expect([last(), ballAway('img_qiu')]).toEqual([{ dir: 4, state }, away]);
+  Config.g_boCobWeb = true;
+  pull(distance, 91);
+  expect(last()?.state).toBe(1);
+  input.up(1, X, Y);
+});
+
+test.each([
+  [singleRocker, [19.9, 20.1, 54.9, 55.1, 120.1, 150.1, 210.1, 250.1, 299.9, 300.1, 329.9, 330.1]],
+  [doubleRocker, [22.4, 22.6, 67.4, 67.6, 112.6, 157.6, 202.6, 247.6, 292.4, 292.6, 337.4, 337.6]],
+])('directions go by the angle', (prefab, angles) => {
+  show(prefab);
+  input.down(1, X, Y);
+  const dirs = angles.map((angle) => {
+    pull(60, angle);
+    return last()?.dir;
+  });
+  expect(dirs).toEqual([2, 3, 3, 4, 5, 6, 7, 0, 0, 1, 1, 2]);
+  input.up(1, X, Y);
+});
+
+test.each([singleRocker, doubleRocker])(
+  'a thumb that trembles steers nowhere; a lifted one ends the walk',
+  (prefab) => {
+    let ends = 0;
+    show(prefab);
+    EventMgr.addEventListener('RockerMoveEnd', () => ends++);
+    input.down(1, X, Y);
+    pull(9, 0);
+    stage.run(0.2);
+    expect([last(), Config.use_move_start]).toEqual([undefined, true]);
+    pull(40, 0);
+    last();
+    stage.run(0.2);
+    expect(last()?.dir).toBe(2);
+    input.up(1, 900, 500);
+    last();
+    stage.run(0.2);
+    expect([last(), ends, Config.use_move_start, Config.rocker_move_dir]).toEqual([undefined, 1, false, -1]);
+  },
+);
+
+test('two pads: one walks, the other runs; a second thumb changes nothing', () => {
+  show(doubleRocker);
+  input.down(1, WALK_X, WALK_Y);
+  pull(40, 0, [WALK_X, WALK_Y]);
+  expect(last()).toEqual({ dir: 2, state: 1 });
+  input.down(2, X, Y);
+  input.move(2, X, Y + 50);
+  expect(last()).toBeUndefined();
+  input.up(2, X, Y);
+  input.up(1, WALK_X, WALK_Y);
+  input.down(1, X, Y);
+  pull(40, 0);
+  expect(last()).toEqual({ dir: 2, state: 2 });
+  input.up(1, X, Y);
+});
+
+test('a second thumb takes the single pad over', () => {
+  show(singleRocker);
+  input.down(1, X, Y);
+  pull(40, 0);
+  input.down(2, 150, 200);
+  last();
+  pull(40, 180);
+  expect(last()).toBeUndefined();
+  input.move(2, 150, 240);
+  expect(last()?.dir).toBe(0);
+  input.up(2, 150, 200);
+  input.up(1, X, Y);
+});
+
+test('a touch without an own actor is forgotten', () => {
+  show(doubleRocker);
+  const { playerID } = Config;
+  const own = walker();
+  own.removeSelf(false);
+  input.down(1, WALK_X, WALK_Y);
+  input.up(1, WALK_X, WALK_Y);
+  Config.playerID = playerID;
+  walker();
+  input.down(1, X, Y);
+  pull(40, 0);
+  expect(last()?.state).toBe(2);
+  input.up(1, X, Y);
+});
+
+test.each([
+  [0, 0, []],
+  [1, 0, [1]],
+  [1, 1, [1, 2]],
+])('paralysed, where walking is %d and running %d', (boParalyCanWalk, boParalyCanRun, states) => {
+  show(singleRocker);
+  const own = walker();
+  own.paralysis_state = true;
+  Config.g_ClientConfig = { boParalyCanWalk, boParalyCanRun };
+  input.down(1, X, Y);
+  const asked = [40, 60].flatMap((distance) => {
+    pull(distance, 0);
+    return last()?.state ?? [];
+  });
+  expect(asked).toEqual(states);
+  input.up(1, X, Y);
+});
+
+test('another map: one pad is let go, of two the thumb has to move again', () => {
+  for (const [prefab, dir] of [
+    [singleRocker, undefined],
+    [doubleRocker, 6],
+  ] as const) {
+    show(prefab);
+    input.down(1, X, Y);
+    pull(40, 0);
+    joysticks.release();
+    last();
+    stage.run(0.2);
+    expect(last()).toBeUndefined();
+    pull(40, 180);
+    expect(last()?.dir).toBe(dir);
+    input.up(1, X, Y);
+    rocker.destroy();
+  }
+});
+
+test.each([singleRocker, doubleRocker])('steering ends hunting', (prefab) => {
+  const told: unknown[] = [];
+  show(prefab);
+  EventMgr.addEventListener('ONHOOK', (state) => told.push(state));
+  Config.autohookstate = true;
+  input.down(1, X, Y);
+  pull(40, 0);
+  expect(told).toEqual(['0']);
+  input.up(1, X, Y);
+});

@@ -1,0 +1,66 @@
+import { beforeAll, beforeEach } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { CM } from '../../../src/defs/ids';
+import { Node } from '../../../src/engine/node';
+import { GameMessage } from '../../../src/net/dispatcher';
+import type { Gate } from '../../../src/net/gate';
+import { HEADER_CHARS, readMessage } from '../../../src/net/message';
+import { sendmessage } from '../../../src/net/send';
+import { _HIWORD, _LOWORD } from '../../../src/net/words';
+import { Fightmodule, handlers, Movemodule, Objectcontrol, start } from '../../../src/play/index';
+import { AStart } from '../../../src/world/a-start';
+import type { ObjectRole } from '../../../src/world/actors/object-role';
+import { MapLayer } from '../../../src/world/map-layer';
+import { stage } from '../stage';
+import { beat, enter, useWorld } from '../world/living';
+
+const names = new Map<number, string>(Object.entries(CM).map(([name, id]) => [id, name]));
+
+/** Requests since the last look: steps with the cell they lead to, others with their record. */
+const sent: string[] = [];
+export const asked = () => sent.splice(0);
+
+/** A player who walks, on a map of 60 x 60 free cells. */
+export function useWalker() {
+  useWorld();
+  beforeAll(() => GameMessage.add(handlers));
+  beforeEach(() => {
+    const map = stage.canvas.addChild(new Node('Map'));
+    Config.CurScene = { node: stage.canvas, maplayer: map };
+    map.add(MapLayer);
+    Config.verify_through = true;
+    Config.Actionlock = false;
+    Config.rockerlock = false;
+    for (const one of [Objectcontrol, Movemodule, Fightmodule]) one.resetData();
+    Objectcontrol.init();
+    start();
+    const send = (data: Uint8Array) => {
+      const text = Buffer.from(data).toString('latin1').slice(2, -1);
+      const message = text.length >= HEADER_CHARS ? readMessage(text) : null;
+      if (!message) return true;
+      const { ident, record, tag } = message;
+      const isPlace = [CM.WALK, CM.RUN, CM.HORSERUN, CM.TURN].includes(ident as 3010);
+      const name = names.get(ident) ?? `${ident}`;
+      if (ident !== CM.GETSTATUSCHANGED)
+        sent.push(isPlace ? `${name} ${_LOWORD(record)},${_HIWORD(record)} ${tag}` : `${name} ${record}`);
+      return true;
+    };
+    sendmessage.use({ send } as unknown as Gate, 'game_gate');
+    sent.length = 0;
+  });
+}
+
+export function walker(x = 20, y = 20, dir = 4): ObjectRole {
+  const own = enter(x, y);
+  Objectcontrol.bindobj(own, null, x, y);
+  own.changestate(null, 1, dir, true);
+  beat();
+  asked();
+  return own;
+}
+
+/** Something that cannot be walked on. */
+export const wall = (x: number, y: number, value = 1) => {
+  const row = AStart.cur_matx?.[y];
+  if (row) row[x] = value;
+};
