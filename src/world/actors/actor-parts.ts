@@ -85,10 +85,15 @@ export class ActorParts {
       [this.obj_shdeff, dress.shieldEffect],
     ] as const;
     return layers.flatMap(([part, frames]) => {
-      const glows = part === this.obj_wing || part === this.obj_wapeff;
-      part.wear(frames ? new FrameStrip(frames, glows) : null);
+      part.wear(frames ? new FrameStrip(frames, this.glowOf(part)) : null);
       return frames ?? [];
     });
+  }
+
+  /** Effects always glow and horses never do; for the rest it is a matter of the picture. */
+  private glowOf(part: ActorPart) {
+    if (part === this.obj_wing || part === this.obj_wapeff) return true;
+    return part === this.obj_hores ? false : null;
   }
 
   /** Leaves only one frame of the action, in all layers. */

@@ -23,10 +23,10 @@ export class FrameStrip {
   readonly frames: readonly string[];
   private readonly poses: (Pose | undefined)[] = [];
 
-  /** `root` takes the place of "data/"; `glows`: all are drawn by adding their light. */
+  /** `glows`: whether all are drawn by adding their light; null leaves it to the list. `root` takes the place of "data/". */
   constructor(
     { file, frames }: Frames,
-    private readonly glows = false,
+    private readonly glows: boolean | null = null,
     private readonly root = 'data/',
   ) {
     this.file = file;
@@ -58,7 +58,7 @@ export class FrameStrip {
       frame,
       x: -25 + frame.offsetX + frame.width / 2,
       y: 20 - (frame.offsetY + frame.height / 2),
-      glows: this.glows || (Config.g_sprite_force_blend && ifOpenBlend(folder, Number(name))),
+      glows: this.glows ?? (Config.g_sprite_force_blend && ifOpenBlend(folder, Number(name))),
       path: `${sheet.replace('.plist', '/')}${name}.png`,
     };
   }

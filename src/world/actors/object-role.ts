@@ -265,7 +265,7 @@ export class ObjectRole extends WithFields {
     if (this.useDefaultRes) {
       const plain = dressPlayer({ ...look, wDress: 0, btHorseType: 0 }, state, dir, isMe).body;
       const folder = Config.openDefaultRes ? Config.defaultResPath : Config.defaultPath;
-      this.standIn = plain ? new FrameStrip(plain, false, folder) : null;
+      this.standIn = plain ? new FrameStrip(plain, null, folder) : null;
     }
     if (!this.rides && !this.isPreload) {
       this.isPreload = true;
@@ -303,7 +303,7 @@ export class ObjectRole extends WithFields {
     if (this.reverseani) frames.frames.reverse();
     this.ftime = frames.ftime;
     const glows = look.wRaceImg === NPC_RACE && look.wAppr >= 83 && look.wAppr <= 87;
-    this.parts.sp.wear(new FrameStrip(frames, glows));
+    this.parts.sp.wear(new FrameStrip(frames, glows || null));
     sheetRequests.loadallatlas(frames, false);
     this.subStrip = null;
     const { sub_file: file, sub_frames = [] } = frames;
