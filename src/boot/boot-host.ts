@@ -2,10 +2,9 @@
 export interface BootHost {
   /** All listeners were dropped: who hears events without a window listens again. */
   listenAgain(): void;
-  /** Data files of the start-up that belong to skills and monsters. */
+  /** The start-up's two files of skills. */
   skills(rows: unknown): void;
   customSkills(bytes: Uint8Array): void;
-  customMonsters(bytes: Uint8Array): void;
 }
 
 const nothing = () => {};
@@ -14,7 +13,6 @@ export const bootHost: BootHost = {
   listenAgain: nothing,
   skills: nothing,
   customSkills: nothing,
-  customMonsters: nothing,
 };
 
 export function bindBootHost(host: Partial<BootHost>) {

@@ -13,6 +13,7 @@ import { areaList } from './login/area-list';
 import { loginScene } from './login/login-scene';
 import { loginServer } from './login/login-server';
 import { registerForm } from './login/register-form';
+import { serverBar } from './login/server-bar';
 import { noticeWindow } from './notice/notice';
 import { createRole } from './role/create-role';
 import { restoreRole } from './role/restore-role';
@@ -23,7 +24,7 @@ import { launchScene, sceneCanvas } from './scene-canvas';
 import { setDevicesValue } from './terminal';
 
 export const prefabs = [
-  ...[launchScene, loginScene, loginServer, registerForm, areaList, noticeWindow],
+  ...[launchScene, loginScene, loginServer, registerForm, areaList, serverBar, noticeWindow],
   ...[roleScene, rolePreview, roleSlot, createRole, restoreRole],
 ];
 

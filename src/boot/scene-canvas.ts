@@ -148,7 +148,6 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
 
   skills = (rows: unknown) => bootHost.skills(rows);
   customSkills = (bytes: Uint8Array) => bootHost.customSkills(bytes);
-  customMonsters = (bytes: Uint8Array) => bootHost.customMonsters(bytes);
 
   openLoginNotice() {
     this.loginView?.onShowNotice();

@@ -111,6 +111,16 @@ export class EditBox extends Component {
     else this.blur();
   }
 
+  /** Tab: on to the next box of the same form, or back to the one before. */
+  private pass(back: boolean) {
+    const boxesIn = (node: Node | null) =>
+      node?.all(EditBox).filter((box) => box.node.activeInHierarchy && box.interactable) ?? [];
+    let form = this.node.parent;
+    while (form && boxesIn(form).length < 2) form = form.parent;
+    const boxes = boxesIn(form);
+    boxes.at((boxes.indexOf(this) + (back ? -1 : 1)) % boxes.length)?.focus();
+  }
+
   protected override onResized() {
     this.draw();
   }
@@ -193,6 +203,10 @@ export class EditBox extends Component {
         this.enter();
       }
       if (event.key === 'Escape') this.blur();
+      if (event.key === 'Tab') {
+        event.preventDefault();
+        this.pass(event.shiftKey);
+      }
     });
     // When the whole page loses the keyboard the field keeps its place, and has it back later.
     field.addEventListener('blur', () => document.activeElement !== field && this.finish());

@@ -25,7 +25,7 @@ export async function textsOf(page: Page | Frame, path: string) {
 }
 
 /** Clicks in the middle of a node, as a person would. */
-export async function click(page: Page, path: string) {
+export async function click(page: Page | Frame, path: string) {
   await untilShown(page, path);
   const place = await (await engine(page)).evaluate(({ director }, wanted) => {
     const node = director.find(wanted);
@@ -34,7 +34,10 @@ export async function click(page: Page, path: string) {
     const scale = window.innerHeight / director.root.height;
     return { x: x * scale, y: window.innerHeight - y * scale };
   }, path);
-  await page.mouse.click(place.x, place.y, { delay: 50 });
+  const isFrame = 'frameElement' in page;
+  const box = isFrame && (await (await page.frameElement()).boundingBox());
+  const { mouse } = isFrame ? page.page() : page;
+  await mouse.click(place.x + (box ? box.x : 0), place.y + (box ? box.y : 0), { delay: 50 });
 }
 
 /** Replaces what stands in an edit box. */

@@ -4,6 +4,7 @@ import { click, moduleOf, textsOf, type, untilShown } from './game';
 import { openPage, screenshot } from './page';
 
 const VIEW = 'Canvas/pref_login/Login';
+const SERVERS = `${VIEW}/servers/server_bar`;
 const PANEL = `${VIEW}/imageLogin`;
 const FORM = `${VIEW}/reg_bg/panel`;
 const ALERT = 'Canvas/UIBox/alert';
@@ -33,22 +34,26 @@ test(
     await click(page, `${VIEW}/notice/Notice/btn_close`);
     await screenshot(page, 'login-server-bar');
 
-    await click(page, `${VIEW}/img_select/change_select`);
-    await untilShown(page, `${VIEW}/pref_login_server/LoginServer/list_right_server/content/serverItem`);
+    await click(page, `${SERVERS}/img_select/change_select`);
+    await untilShown(page, `${SERVERS}/pref_login_server/LoginServer/list_right_server/content/serverItem`);
     await screenshot(page, 'login-servers');
-    await click(page, `${VIEW}/pref_login_server/LoginServer/btn_closeaccount_list`);
-    await click(page, `${VIEW}/img_select/start_select`);
+    await click(page, `${SERVERS}/pref_login_server/LoginServer/btn_closeaccount_list`);
+    await click(page, `${SERVERS}/img_select/start_select`);
 
     await type(page, `${PANEL}/tex_name`, 'test');
-    await type(page, `${PANEL}/tex_psw`, 'wrong');
+    await page.keyboard.press('Enter');
+    await page.keyboard.type('wrong');
     await screenshot(page, 'login-panel');
-    await click(page, `${PANEL}/btn_login`);
+    await page.keyboard.press('Enter');
     expect(await nextNotice(page)).toBe('密码错误！');
 
     await click(page, `${PANEL}/btn_zc`);
     const answers = ['Hero01', 'secret', 'secret', '1990/01/01', 'q1', 'a1', 'q2', 'a2'];
-    const fields = 'username password confirmpassword reg_birthday reg_que1 reg_ans1 reg_que2 reg_ans2'.split(' ');
-    for (const [index, field] of fields.entries()) await type(page, `${FORM}/${field}`, answers[index] ?? '');
+    await click(page, `${FORM}/username`);
+    for (const answer of answers) {
+      await page.keyboard.type(answer);
+      await page.keyboard.press('Tab');
+    }
     await type(page, `${FORM}/confirmpassword`, 'other');
     await click(page, `${FORM}/btn_reg`);
     expect(await nextNotice(page)).toBe('两次密码输入不一致！');
@@ -82,8 +87,8 @@ test(
     if (!frame) throw new Error('the game is not embedded');
     await untilShown(frame, VIEW);
     await untilShown(frame, '!Canvas/load_res_bar');
-    const views = await moduleOf<typeof import('../../src/boot/scene-canvas')>(frame, 'boot/scene-canvas');
-    await views.evaluate(({ sceneCanvas }) => sceneCanvas()?.loginView?.onStartSelect());
+    await click(frame, `${VIEW}/notice/Notice/btn_close`);
+    await click(frame, `${SERVERS}/img_select/start_select`);
     const origin = new URL(game).origin;
     await page.waitForFunction(() => JSON.stringify(Reflect.get(window, 'heard')).includes('"login"'));
     expect(await page.evaluate(() => Reflect.get(window, 'heard'))).toContainEqual(['login', origin]);

@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import { TClientSmartMonster } from '../../defs/records/smart-monster';
 import { storage } from '../../engine/storage';
 import { forgetImageSets } from '../../res/image-sets';
 import { lines, readItemFilter, readMapLabels, readMonsterFilter, readUnpackList } from './lines';
@@ -12,7 +13,6 @@ export interface ConfigFileTargets {
   initConfig(): void;
   skills(rows: unknown): void;
   customSkills(bytes: Uint8Array): void;
-  customMonsters(bytes: Uint8Array): void;
 }
 
 export interface ConfigFile {
@@ -99,5 +99,9 @@ export const configFiles = (targets: ConfigFileTargets): readonly ConfigFile[] =
   }),
   json('json/skill.json', (value) => targets.skills(value)),
   bytes('json/DiySkill.tdm', (all) => targets.customSkills(all)),
-  bytes('json/Monster.dat', (all) => targets.customMonsters(all)),
+  // What is no whole number of monsters leaves the list as it is.
+  bytes('json/Monster.dat', (all) => {
+    const count = all.length / TClientSmartMonster.size;
+    if (Number.isInteger(count)) Config.g_diymonsterlist = TClientSmartMonster.readMany(all, count);
+  }),
 ];

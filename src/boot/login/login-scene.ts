@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
-import type { GameConfigWeb, ServerEntry } from '../../defs/state/server-config.types';
+import type { GameConfigWeb } from '../../defs/state/server-config.types';
 import type { EditBox } from '../../engine/edit-box';
 import { EventMgr } from '../../engine/event-bus';
 import type { Label } from '../../engine/label';
@@ -23,29 +23,21 @@ import { hostLogin, isHostLogin } from '../host/host-login';
 import { NoticeView } from '../notice-view';
 import { tellAndRestart } from '../notices';
 import { altPreLoad } from '../preload/preload-pictures';
-import { requestGameConfigWEB, sendHttp } from '../server-data';
-import {
-  addGameListParam,
-  compareServerToLast,
-  groupServerListWEB,
-  lastServerName,
-  readPanelChoice,
-  readRememberedServer,
-  serverListRefusal,
-  whiteListCheck,
-} from '../server-list';
+import { requestGameConfigWEB } from '../server-data';
+import { whiteListCheck } from '../server-list';
 import { skinPictures } from '../skin-pictures';
 import { AreaList, areaList } from './area-list';
 import { type ChannelArea, readAreas } from './channel-areas';
 import { openTheDoor } from './door';
 import { loginLayout } from './login.layout';
-import { LoginServer, loginServer } from './login-server';
 import { loginServerLayout } from './login-server.layout';
 import { passwordNotice, STILL_LOGGED_IN } from './password-notices';
 import { RegisterForm, registerForm } from './register-form';
 import { registerFormLayout } from './register-form.layout';
 import { registerNotice } from './register-notices';
 import { quickAccount, registerRequest } from './registration';
+import { ServerBar, serverBar } from './server-bar';
+import { serverBarLayout } from './server-bar.layout';
 
 const LOST = '连接已中断,点击【确定】进行重连';
 const UNREACHABLE = '连接服务器失败请稍后再试,点击【确定】进行重连';
@@ -55,9 +47,7 @@ const CHANNEL_TYPES = new Set([1, 2, 3, 4, 7]);
 /** From the choice of a server to the door of role select. */
 export class LoginScene extends GateScreen {
   declare readonly login_bg: Node;
-  declare readonly img_select: Node;
-  declare readonly last_name: Label;
-  declare readonly pref_login_server: Node;
+  declare readonly servers: Node;
   declare readonly txt_tip: Label;
   declare readonly imageLogin: Node;
   declare readonly tex_name: EditBox;
@@ -76,23 +66,21 @@ export class LoginScene extends GateScreen {
   private reqservering = true;
   /** The configuration that was announced last. */
   private currAreaCell: GameConfigWeb | null = null;
-  /** The start button first asks for the configuration of the remembered server. */
-  private serverInfoExsit = false;
   private readonly form = registerForm.make();
   private readonly areas = areaList.make();
-  private panel: LoginServer | null = null;
+  private bar: ServerBar | null = null;
   private isNoticeComing = false;
 
   protected override onLoad() {
     Config.isClickStart = false;
     this.login_bg.need(Cover);
-    const index = this.pref_login_server.siblingIndex;
-    this.node.addChild(this.form, index);
-    this.node.addChild(this.areas, index);
+    this.bar = this.servers.addChild(serverBar.make()).get(ServerBar);
+    if (this.bar) this.bar.started = (url) => this.onStartSelect(url);
+    this.node.addChild(this.form, this.agreement_bg.siblingIndex);
+    this.node.addChild(this.areas, this.agreement_bg.siblingIndex);
     const list = this.areas.get(AreaList);
     if (list) list.chosen = (area) => this.loginTo(area, true);
     this.listen('ENTER_GAME_FUNCTION', (configuration) => this.evtMgrEnterGameHandle(configuration));
-    this.listen('SHOW_CHANGE_SERVER_BAR', () => this.evtMgrShowChangeServerBarHandle());
     if (Config.quorlAPP) GameSdk.intoLoginScene();
   }
 
@@ -102,64 +90,28 @@ export class LoginScene extends GateScreen {
 
   protected override onDestroy() {
     // What only the list of areas shows stays.
-    const pictures = [loginLayout, registerFormLayout, loginServerLayout].flatMap(skinPictures);
+    const pictures = [loginLayout, serverBarLayout, registerFormLayout, loginServerLayout].flatMap(skinPictures);
     resourcesMgr.resClean([...pictures, 'public/area_red.png', 'public/area_blue.png', Config.S_SELECTROLE]);
   }
 
-  // ---- servers
-
-  /** The server configuration is in place: asks the web service for the servers. */
-  async initConfig() {
-    const address = Config.g_serverconfigtxt[Config.g_isStandbyUrl ? 'gamelist1' : 'gamelist'] ?? '';
-    let answer: { returnCode?: number; errorMessage?: string; data?: ServerEntry[] };
-    try {
-      answer = await sendHttp(addGameListParam(address, globalThis.location?.search ?? ''));
-    } catch {
-      if (this.isValid) tellAndRestart('获取服务器失败，请重试');
-      return;
-    }
-    if (!this.isValid) return;
-    const refusal = serverListRefusal(answer);
-    if (refusal) return onShowTip(refusal);
-    if (!Array.isArray(answer.data) || answer.data.length === 0) return onShowTip('未获取到服务器信息，请检查网络');
-    Config.g_ServerList = answer.data;
-    this.serverInfoExsit = compareServerToLast(answer.data);
-    this.showLastSelectServerHandle();
-  }
-
-  showLastSelectServerHandle() {
-    const name = lastServerName();
-    if (name) this.img_select.active = true;
-    this.last_name.text = name ?? '点击选择区服';
-  }
-
-  clickChangeServer() {
-    this.img_select.active = false;
-    this.panel ??= this.pref_login_server.addChild(loginServer.make()).get(LoginServer);
-    this.pref_login_server.active = true;
-    this.panel?.updateView(groupServerListWEB(Config.g_ServerList));
-  }
-
-  evtMgrShowChangeServerBarHandle() {
-    this.pref_login_server.active = false;
-    this.img_select.active = true;
-    this.last_name.text = readPanelChoice()?.lastserver_name ?? this.last_name.text;
+  /** The server configuration is in place. */
+  initConfig() {
+    return this.bar?.initConfig();
   }
 
   // ---- the way to the login gate
 
-  onStartSelect() {
+  /** `url` leads to a server configuration that has yet to be fetched. */
+  private onStartSelect(url: string | undefined) {
     netHost.loadAnimControl(1);
     Config.isClickStart = true;
-    const url = this.serverInfoExsit && readRememberedServer()?.url;
-    this.serverInfoExsit = false;
     if (url) requestGameConfigWEB(url);
     else this.createLoginSocket();
   }
 
   evtMgrEnterGameHandle(configuration: GameConfigWeb) {
     this.currAreaCell = configuration;
-    this.img_select.active = true;
+    this.showServers(true);
     this.createLoginSocket();
   }
 
@@ -186,7 +138,7 @@ export class LoginScene extends GateScreen {
     if (this.reqservering) send(sendreqserver());
     this.reqservering = false;
     Config.isSocketConnected = true;
-    this.img_select.active = false;
+    this.showServers(false);
     this.txt_tip.node.active = false;
     this.agreed.active = false;
     netHost.loadAnimControl(0);
@@ -195,6 +147,10 @@ export class LoginScene extends GateScreen {
       Config.releaseChannel = 'pxo';
       send(sendLoginToken(token.join('token=')));
     } else this.tex_name.text = storage.get('username') ?? this.tex_name.text;
+  }
+
+  private showServers(on: boolean) {
+    if (this.isValid && this.bar) this.bar.img_select.active = on;
   }
 
   // ---- what the login gate says
@@ -209,12 +165,7 @@ export class LoginScene extends GateScreen {
         netHost.loadAnimControl(0);
         storage.set('cl_version', [message.record, message.param, message.tag].join('.'));
         if (Config.cur_game_type === 0) return this.showLoginPanel();
-        return hostLogin({
-          later: (run) => this.after(500, run),
-          showSelection: () => {
-            if (this.isValid) this.img_select.active = true;
-          },
-        });
+        return hostLogin({ later: (run) => this.after(500, run), showSelection: () => this.showServers(true) });
       case SM.PASSWD_FAIL:
         return this.onPasswordErrorResult(message.record);
       case SM.PASSOK_SELECTSERVER:
@@ -241,7 +192,12 @@ export class LoginScene extends GateScreen {
 
   // ---- account login
 
+  onNameEntered() {
+    this.tex_psw.focus();
+  }
+
   onLoginClick() {
+    this.tex_psw.blur();
     const account = this.tex_name.text;
     const password = this.tex_psw.text;
     if (!account) return onShowTip('请输入用户名');
@@ -316,10 +272,7 @@ export class LoginScene extends GateScreen {
 
   /** The areas where the host's user has accounts: a single one is entered at once. */
   private areaServerListHandlerInDRH(tag: number, body: string) {
-    if (!body)
-      return onShowTip('登录失败，请重试！', 1, () => {
-        if (this.isValid) this.img_select.active = true;
-      });
+    if (!body) return onShowTip('登录失败，请重试！', 1, () => this.showServers(true));
     const areas = readAreas(body);
     const [only] = areas;
     if (areas.length === 1 && only) {

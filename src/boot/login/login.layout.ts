@@ -1,38 +1,7 @@
 import { layout } from '../../engine/layout';
-import { caption, closeButton, GOLD, PALE, shade, shield, skin, textField, wordButton } from './parts';
+import { caption, closeButton, GOLD, PALE, shade, skin, textField, wordButton } from './parts';
 
 const wholeScreen = { left: 0, right: 0, top: 0, bottom: 0 } as const;
-
-const serverBar = {
-  name: 'img_select',
-  at: [0, -146],
-  bind: 'img_select',
-  children: [
-    {
-      name: 'change_select',
-      size: [380, 54],
-      image: skin('public_band'),
-      onClick: 'clickChangeServer',
-      children: [
-        { name: 'chosen_server_hint', at: [-162, 0], size: [20, 20], image: skin('green') },
-        {
-          name: 'last_name',
-          at: [-44, 0],
-          size: [190, 28],
-          label: { text: '点击选择区服', size: 19, color: GOLD, outline: shade, overflow: 'shrink' },
-          bind: 'last_name',
-        },
-      ],
-    },
-    {
-      name: 'start_select',
-      at: [0, -68],
-      size: [230, 66],
-      image: skin('strat_last'),
-      onClick: 'onStartSelect',
-    },
-  ],
-} as const;
 
 const loginPanel = {
   name: 'imageLogin',
@@ -44,9 +13,12 @@ const loginPanel = {
   bind: 'imageLogin',
   children: [
     { name: 'z', at: [-176, 62], size: [30, 30], image: skin('icon_z') },
-    textField('tex_name', [18, 62], 330, '请输入用户名', { maxLength: 40 }),
+    { ...textField('tex_name', [18, 62], 330, '请输入用户名', { maxLength: 40 }), onEnter: 'onNameEntered' },
     { name: 'z2', at: [-176, 8], size: [30, 30], image: skin('icon_z2') },
-    textField('tex_psw', [18, 8], 330, '请输入密码', { password: true, maxLength: 40 }),
+    {
+      ...textField('tex_psw', [18, 8], 330, '请输入密码', { password: true, maxLength: 40 }),
+      onEnter: 'onLoginClick',
+    },
     wordButton('btn_login', '登录', [-82, -56], 'onLoginClick', 150),
     wordButton('btn_zc1', '快速注册', [92, -56], 'onQuickRegist', 150),
     { name: 'btn_zc', at: [0, -112], size: [82, 26], image: skin('regist_new_use'), onClick: 'onShowRegist' },
@@ -171,10 +143,9 @@ export const loginLayout = layout({
       label: { size: 18, color: GOLD, outline: shade },
       bind: 'txt_tip',
     },
-    serverBar,
+    { name: 'servers', bind: 'servers' },
     loginPanel,
     registered,
-    { name: 'pref_login_server', hidden: true, bind: 'pref_login_server', children: [shield] },
     agreement,
     { name: 'notice', bind: 'notice' },
     { name: 'openDoor', edge: wholeScreen, hidden: true, bind: 'openDoor' },

@@ -9,7 +9,7 @@ import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import { resourcesMgr } from '../../../src/res/resources-mgr';
 import { FakeSocket } from '../net/fake-socket';
-import { answer, canvas, launch, notice, run, sent, useLaunch, view } from './launch';
+import { answer, bar, canvas, launch, notice, run, sent, useLaunch, view } from './launch';
 
 useLaunch();
 beforeEach(() => {
@@ -29,7 +29,7 @@ const call = (name: string, ...values: unknown[]) => {
 
 async function connect() {
   await launch();
-  view().onStartSelect();
+  bar().onStartSelect();
   await run();
   FakeSocket.last.open();
   await run();

@@ -1,6 +1,7 @@
 import { beforeEach, vi } from 'vitest';
 import * as boot from '../../../src/boot/index';
 import { LoginScene } from '../../../src/boot/login/login-scene';
+import { ServerBar } from '../../../src/boot/login/server-bar';
 import { SceneCanvas } from '../../../src/boot/scene-canvas';
 import { Config } from '../../../src/defs/config';
 import { director } from '../../../src/engine/director';
@@ -71,6 +72,12 @@ export const canvas = () => {
 export const view = () => {
   const found = director.find('Canvas/pref_login/Login')?.get(LoginScene);
   if (!found) throw new Error('there is no login view');
+  return found;
+};
+
+export const bar = () => {
+  const [found] = view().node.all(ServerBar);
+  if (!found) throw new Error('there is no server bar');
   return found;
 };
 

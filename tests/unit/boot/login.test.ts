@@ -6,13 +6,13 @@ import { EventMgr } from '../../../src/engine/event-bus';
 import { storage } from '../../../src/engine/storage';
 import { FakeSocket } from '../net/fake-socket';
 import { files } from '../res/fake-files';
-import { answer, canvas, confirm, launch, notice, run, sent, sentIds, useLaunch, view, web } from './launch';
+import { answer, bar, canvas, confirm, launch, notice, run, sent, sentIds, useLaunch, view, web } from './launch';
 
 useLaunch();
 
 async function connect() {
   await launch();
-  view().onStartSelect();
+  bar().onStartSelect();
   await run();
   FakeSocket.last.open();
   await run();
@@ -29,7 +29,7 @@ test('from the server bar to the door of role select', async () => {
   const opened = vi.fn();
   await connect();
   EventMgr.addEventListener('LOGINVIEW_CHANGETO_ROLEVIEW', opened);
-  expect([FakeSocket.last.url, view().img_select.active, canvas().load_mask.active]).toEqual([
+  expect([FakeSocket.last.url, bar().img_select.active, canvas().load_mask.active]).toEqual([
     'ws://gate:7000',
     false,
     false,
@@ -104,7 +104,7 @@ test.each([
 ])('a server with the port %s leaves nobody stuck', async (port, text) => {
   web.set('GameConfig?gameId=7', { data: { id: 7, port } });
   await launch();
-  view().onStartSelect();
+  bar().onStartSelect();
   await run();
   expect([notice(), canvas().load_mask.active, FakeSocket.all.length]).toEqual([text, false, 0]);
 });
@@ -112,7 +112,7 @@ test.each([
 test('a configuration without data is asked for again', async () => {
   web.set('GameConfig?gameId=7', { data: null });
   await launch();
-  view().onStartSelect();
+  bar().onStartSelect();
   await run();
   expect([notice(), canvas().load_mask.active]).toEqual([
     '获取服务器信息失败，请检查网络！点击确定重试或点击取消重启游戏',
@@ -169,17 +169,17 @@ test('a server chosen in the panel is the next one to start with', async () => {
   web.set('GameList', { data: [7, 8].map((id) => ({ id, serverName: `${id}区`, serverAddr: `gate${id}` })) });
   web.set('GameConfig?gameId=8', { data: { id: 8, serverName: '8区', port: 8000 } });
   await launch();
-  view().clickChangeServer();
+  bar().clickChangeServer();
   await run();
-  const panel = director.find('Canvas/pref_login/Login/pref_login_server/LoginServer');
+  const panel = director.find('Canvas/pref_login/Login/servers/server_bar/pref_login_server/LoginServer');
   const row = panel?.find('list_right_server/content')?.children[1];
   const at = row?.toWorld() ?? { x: 0, y: 0 };
   const { input } = await import('../../../src/engine/input');
   input.down(1, at.x, at.y);
   input.up(1, at.x, at.y);
   await run();
-  expect([view().last_name.text, view().pref_login_server.active, FakeSocket.all.length]).toEqual(['8区', false, 0]);
-  view().onStartSelect();
+  expect([bar().last_name.text, bar().pref_login_server.active, FakeSocket.all.length]).toEqual(['8区', false, 0]);
+  bar().onStartSelect();
   await run();
   expect(FakeSocket.last.url).toBe('ws://gate8:8000');
 });

@@ -7,7 +7,7 @@ import { TUserEntry, TUserEntryAdd } from '../../../src/defs/records/account';
 import { director } from '../../../src/engine/director';
 import { decode6Bit } from '../../../src/net/sixbit';
 import { FakeSocket } from '../net/fake-socket';
-import { answer, launch, notice, run, sent, useLaunch, view } from './launch';
+import { answer, bar, launch, notice, run, sent, useLaunch, view } from './launch';
 
 useLaunch();
 
@@ -60,7 +60,7 @@ test('an account made with one tap holds no word of the list', () => {
 
 test('the form makes an account, and is empty afterwards', async () => {
   await launch();
-  view().onStartSelect();
+  bar().onStartSelect();
   await run();
   FakeSocket.last.open();
   await answer(SM.WEBH5VERSION);

@@ -6,7 +6,7 @@ import { Config } from '../../../src/defs/config';
 import { director } from '../../../src/engine/director';
 import { prefabs } from '../../../src/engine/prefab';
 import { files } from '../res/fake-files';
-import { canvas, confirm, launch, notice, run, useLaunch, view, web } from './launch';
+import { bar, canvas, confirm, launch, notice, run, useLaunch, web } from './launch';
 
 useLaunch();
 
@@ -21,7 +21,7 @@ test('without a single picture the server bar is there, once', async () => {
   await run(2);
   canvas().setConfig();
   await run(1);
-  expect([canvas().load_res_bar.active, view().last_name.text, Config.CurScene]).toEqual([false, '一区', canvas()]);
+  expect([canvas().load_res_bar.active, bar().last_name.text, Config.CurScene]).toEqual([false, '一区', canvas()]);
   expect([asked('json/serverconfig.txt'), canvas().pref_login.children.length, listenAgain.mock.calls.length]).toEqual([
     1, 1, 1,
   ]);
@@ -53,7 +53,7 @@ test.each([
   if (list) web.set('GameList', list);
   else web.delete('GameList');
   await launch();
-  expect([notice(), view().last_name.text]).toEqual([text, '点击选择区服']);
+  expect([notice(), bar().last_name.text]).toEqual([text, '点击选择区服']);
 });
 
 test('the way back from the world leads to role select without loading anew', async () => {

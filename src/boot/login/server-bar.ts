@@ -1,0 +1,76 @@
+import { Config } from '../../defs/config';
+import type { ServerEntry } from '../../defs/state/server-config.types';
+import { Component } from '../../engine/component';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { onShowTip } from '../../res/alert';
+import { tellAndRestart } from '../notices';
+import { sendHttp } from '../server-data';
+import {
+  addGameListParam,
+  compareServerToLast,
+  groupServerListWEB,
+  lastServerName,
+  readPanelChoice,
+  readRememberedServer,
+  serverListRefusal,
+} from '../server-list';
+import { LoginServer, loginServer } from './login-server';
+import { serverBarLayout } from './server-bar.layout';
+
+/** Names the server to play on, and starts with it. */
+export class ServerBar extends Component {
+  declare readonly img_select: Node;
+  declare readonly last_name: Label;
+  declare readonly pref_login_server: Node;
+  /** The start button was pressed; hears where the server's configuration lies unless it is there already. */
+  started: (url: string | undefined) => void = () => {};
+  /** The configuration of the remembered server has yet to be fetched. */
+  private serverInfoExsit = false;
+  private panel: LoginServer | null = null;
+
+  protected override onLoad() {
+    this.listen('SHOW_CHANGE_SERVER_BAR', () => this.evtMgrShowChangeServerBarHandle());
+  }
+
+  /** Asks the web service for the servers. */
+  async initConfig() {
+    const address = Config.g_serverconfigtxt[Config.g_isStandbyUrl ? 'gamelist1' : 'gamelist'] ?? '';
+    let answer: { returnCode?: number; errorMessage?: string; data?: ServerEntry[] };
+    try {
+      answer = await sendHttp(addGameListParam(address, globalThis.location?.search ?? ''));
+    } catch {
+      if (this.isValid) tellAndRestart('获取服务器失败，请重试');
+      return;
+    }
+    if (!this.isValid) return;
+    const refusal = serverListRefusal(answer);
+    if (refusal) return onShowTip(refusal);
+    if (!Array.isArray(answer.data) || answer.data.length === 0) return onShowTip('未获取到服务器信息，请检查网络');
+    Config.g_ServerList = answer.data;
+    this.serverInfoExsit = compareServerToLast(answer.data);
+    this.last_name.text = lastServerName() ?? '点击选择区服';
+  }
+
+  onStartSelect() {
+    const url = this.serverInfoExsit ? readRememberedServer()?.url : undefined;
+    this.serverInfoExsit = false;
+    this.started(url);
+  }
+
+  clickChangeServer() {
+    this.img_select.active = false;
+    this.panel ??= this.pref_login_server.addChild(loginServer.make()).get(LoginServer);
+    this.pref_login_server.active = true;
+    this.panel?.updateView(groupServerListWEB(Config.g_ServerList));
+  }
+
+  private evtMgrShowChangeServerBarHandle() {
+    this.pref_login_server.active = false;
+    this.img_select.active = true;
+    this.last_name.text = readPanelChoice()?.lastserver_name ?? this.last_name.text;
+  }
+}
+
+export const serverBar = prefab('prefab/loginScene/ServerBar', serverBarLayout, ServerBar);
