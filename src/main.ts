@@ -43,7 +43,7 @@ async function main() {
     feature.start?.();
   }
 
-  const { Objectcontrol, Movemodule, Fightmodule, joysticks } = play;
+  const { Objectcontrol, Movemodule, Fightmodule, joysticks, roleSettings } = play;
   bindModules({
     host: GameSdk,
     ObjectManage,
@@ -53,6 +53,7 @@ async function main() {
     Movemodule,
     Fightmodule,
     joysticks,
+    roleSettings,
   });
 
   const app = new App(frame);

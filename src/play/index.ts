@@ -2,6 +2,7 @@ import { director } from '../engine/director';
 import type { Prefab } from '../engine/prefab';
 import { GameMessage, type Handlers } from '../net/dispatcher';
 import { ownPlay } from '../world/actors/own-play';
+import { getMapLayerScript } from '../world/map-layer';
 import { targetRules } from '../world/target-rules';
 import { sendresult } from './action-replies';
 import { Fightmodule } from './fight-module';
@@ -12,8 +13,11 @@ import { Objectcontrol } from './player-control';
 import { doubleRocker } from './rockers/double-rocker';
 import { Rocker } from './rockers/rocker';
 import { singleRocker } from './rockers/single-rocker';
+import { initRoleSet, saveGlobalCfglist, settingsUsers } from './settings/role-settings';
 
 export { Fightmodule, Movemodule, Objectcontrol };
+
+export const roleSettings = { initRoleSet, saveGlobalCfglist };
 
 export const prefabs: readonly Prefab[] = [singleRocker, doubleRocker];
 
@@ -29,6 +33,7 @@ export const joysticks = {
 export function start() {
   GameMessage.sendresult = sendresult;
   targetRules.isGivenUp = (id) => Fightmodule.AttOff_list.has(id);
+  settingsUsers.onLocation = () => getMapLayerScript()?.onLocation();
   Object.assign(ownPlay, {
     actionEndChain,
     onStepEnd,

@@ -29,6 +29,7 @@ const LONGEST_WAIT = 15_000;
 
 /** Ends everything that belongs to this stay in the world. */
 export function initgamedata(canvas: Node, windows: MainScene) {
+  modules.roleSettings.saveGlobalCfglist();
   Config.playerID = 0;
   frameMgr.clear();
   send(SendExitToLogin());

@@ -80,8 +80,13 @@ interface Assistant {
   unscheduleAllCallbacks(): void;
   /** A column of the item filter: 1 picks the item up, 3 also while hunting. */
   itemCheck(name: string, column: number): boolean | undefined;
+}
+
+/** What each character has chosen. */
+interface RoleSettings {
   /** Loads the settings of the character that has just come. */
   initRoleSet(): void;
+  saveGlobalCfglist(): void;
 }
 
 interface Joysticks {
@@ -102,6 +107,7 @@ export interface Modules {
   Fightmodule: Fight;
   Skillmodule: Skills;
   gameConfig: Assistant;
+  roleSettings: RoleSettings;
   joysticks: Joysticks;
   host: Host;
 }
@@ -149,8 +155,8 @@ export const modules: Modules = {
     timerManager: nothing,
     unscheduleAllCallbacks: nothing,
     itemCheck: () => undefined,
-    initRoleSet: nothing,
   },
+  roleSettings: { initRoleSet: nothing, saveGlobalCfglist: nothing },
   joysticks: { release: nothing },
   host: { loadingComplete: nothing },
 };

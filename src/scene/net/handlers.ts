@@ -48,7 +48,7 @@ export const entryHandlers: Handlers = {
     Config.g_ClientConfig = config;
     if (own) Config.g_customItemAttr = own;
     setCurrencyKey(own?.DiyCurrencyName);
-    modules.gameConfig.initRoleSet();
+    modules.roleSettings.initRoleSet();
     EventMgr.raiseEvent('UPDATE_SERVERSET');
     EventMgr.raiseEvent('SPELLUSESKILLSTART');
     EventMgr.raiseEvent('SHOW_BTNHERO');
