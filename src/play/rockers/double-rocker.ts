@@ -9,21 +9,21 @@ import { rockerPlace } from './place';
 import { e_Rocker_type, picture, Rocker, type RockerType, STILL } from './rocker';
 
 const { WALK, RUN } = e_Rocker_type;
-const RUN_HOME = [-70, 40] as const;
-const WALK_HOME = [60, -60] as const;
+const RUN_HOME = [-75, 45] as const;
+const WALK_HOME = [45, -25] as const;
 
 const doubleLayout = layout({
   name: 'DoubleRocker',
   ...rockerPlace,
   hidden: true,
   children: [
-    { name: 'walkClickArea', at: [60, -60], size: [150, 150], bind: 'walkClickArea' },
+    { name: 'walkClickArea', at: [60, -45], size: [160, 125], bind: 'walkClickArea' },
     { name: 'img_run_bg', at: RUN_HOME, image: 'Rocker/double_rocke_run_bj.png', hidden: true, bind: 'img_run_bg' },
     { name: 'img_walk_bg', at: WALK_HOME, image: 'Rocker/double_rocke_walk_bj.png', hidden: true, bind: 'img_walk_bg' },
-    { name: 'img_run_dir', image: 'Rocker/double_rocker_hu_run_0.png', hidden: true, bind: 'img_run_dir' },
-    { name: 'img_walk_dir', image: 'Rocker/double_rocker_hu_walk_0.png', hidden: true, bind: 'img_walk_dir' },
     { name: 'img_run_qiu', at: RUN_HOME, image: 'Rocker/double_rocker_run.png', bind: 'img_run_qiu' },
     { name: 'img_walk_qiu', at: WALK_HOME, image: 'Rocker/double_rocker_walk.png', bind: 'img_walk_qiu' },
+    { name: 'img_run_dir', image: 'Rocker/double_rocker_hu_run_0.png', hidden: true, bind: 'img_run_dir' },
+    { name: 'img_walk_dir', image: 'Rocker/double_rocker_hu_walk_0.png', hidden: true, bind: 'img_walk_dir' },
     { name: 'moveShowAnim', image: 'Rocker/double_rockerman_run_1.png', hidden: true, bind: 'moveShowAnim' },
   ],
 });
@@ -60,23 +60,15 @@ export class DoubleRocker extends Rocker {
 
   protected onTouchStart(event: TouchEvent<Node>) {
     if (this.pad) return;
-    const pad: Pad = this.walkClickArea.contains(event)
-      ? {
-          type: WALK,
-          name: 'walk',
-          bg: this.img_walk_bg,
-          ball: this.img_walk_qiu,
-          arrow: this.img_walk_dir,
-          home: WALK_HOME,
-        }
-      : {
-          type: RUN,
-          name: 'run',
-          bg: this.img_run_bg,
-          ball: this.img_run_qiu,
-          arrow: this.img_run_dir,
-          home: RUN_HOME,
-        };
+    const name = this.walkClickArea.contains(event) ? 'walk' : 'run';
+    const pad: Pad = {
+      name,
+      type: name === 'walk' ? WALK : RUN,
+      bg: this[`img_${name}_bg`],
+      ball: this[`img_${name}_qiu`],
+      arrow: this[`img_${name}_dir`],
+      home: name === 'walk' ? WALK_HOME : RUN_HOME,
+    };
     this.pad = pad;
     if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '0');
     this.beginDrag(event);

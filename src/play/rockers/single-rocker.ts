@@ -18,7 +18,7 @@ const { WALK, RUN } = e_Rocker_type;
 
 /** Upper bounds of the directions in screen angles. The thumb does not turn evenly. */
 const SECTORS = [20, 55, 120, 150, 210, 250, 300, 330];
-const dirOf = (angle: number) => (Math.max(0, SECTORS.filter((bound) => angle > bound).length) + 2) % 8;
+const dirOf = (angle: number) => (SECTORS.filter((bound) => angle > bound).length + 2) % 8;
 
 const singleLayout = layout({
   name: 'SingleRocker',
