@@ -7,6 +7,7 @@ import { App } from '../src/engine/app';
 import { Component } from '../src/engine/component';
 import { director } from '../src/engine/director';
 import { EventMgr } from '../src/engine/event-bus';
+import { loadFont } from '../src/engine/font';
 import { layout, variants } from '../src/engine/layout';
 import { prefab, prefabs } from '../src/engine/prefab';
 import { scheduler } from '../src/engine/scheduler';
@@ -108,7 +109,7 @@ prefabs.add([prefab('LoginScene', layout({ name: 'Canvas' }), Login)]);
 const frame = document.getElementById('game');
 if (!frame) throw new Error('no place for the game');
 const app = new App(frame);
-await app.start();
+await Promise.all([app.start(), loadFont('UiSans', `${url}fonts/ui.woff2`)]);
 director.loadScene('LoginScene');
 
 const countNodes = (node = director.root): number => 1 + node.children.reduce((sum, one) => sum + countNodes(one), 0);

@@ -37,7 +37,9 @@ export class Name {
   }
 
   init(name: string | undefined) {
-    this.nameLab.setup({ size: 14, outline: Config.g_strokewidth, lineHeight: 17 });
+    // Several lines over an NPC begin above the face; others have their health there.
+    const pivot = this.actor.type === NPC ? ([0.5, 1] as const) : ([0.5, 0.5] as const);
+    this.nameLab.setup({ size: 14, outline: Config.g_strokewidth, lineHeight: 17, pivot });
     this.nameList = [];
     this.cur_name = '';
     mapLayer('roleLabLayer')?.addChild(this.node);

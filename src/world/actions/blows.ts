@@ -1,0 +1,57 @@
+import { OBJECT_Type } from '../../defs/enums';
+import { SM } from '../../defs/ids';
+import { skillEffects } from '../actors/skill-effects';
+import { getMovePoint } from '../grid';
+import { attackeffect } from '../monster-effects';
+import { CRY } from '../monster-sounds';
+import { type Action, cryOf, goal, place, SINKING_RACE, setRow, type Told } from './told';
+
+const { PLAYER } = OBJECT_Type;
+/** Attacks, as players and as all others do them. */
+const PLAYER_HIT = 7;
+const HIT = 3;
+
+export const SPECIAL_HITS: readonly number[] = [SM.HIT, SM.HIT_2, SM.HIT_3, SM.HIT_4, SM.HIT_5];
+
+function specialHit({ actor, record, look, number }: Told) {
+  const index = SPECIAL_HITS.indexOf(record.ident);
+  if (index < 0 || look?.wRaceImg !== 156) return;
+  setRow(actor, 5 + index);
+  if (number !== undefined) skillEffects.diyMonSpecilHit(actor, index, number);
+}
+
+export const hit: Action = (told) => {
+  const { actor, record, dir, look } = told;
+  specialHit(told);
+  cryOf(told, CRY.attack);
+  place(told);
+  actor.target_pos = goal(record);
+  if (actor.type === PLAYER) return actor.changestate(null, PLAYER_HIT, dir, false, 'play_over_test');
+  if (look?.wRaceImg === SINKING_RACE) actor.changestate(null, 4, 0);
+  else actor.changestate(null, HIT, dir);
+  if (look) attackeffect(actor, dir, look);
+};
+
+export const bigHit: Action = ({ actor, dir }) => {
+  if (actor.type === PLAYER) actor.changestate(null, 9, dir, false, 'play_over_test');
+  else actor.changestate(null, HIT, dir, false, 'play_by_stand');
+};
+
+/** A blow that is a skill shows one cell ahead. */
+export const skillHit =
+  (effect: number, magic: number): Action =>
+  ({ actor, dir, number }) =>
+    skillEffects.playself(effect, magic, actor, getMovePoint(actor.grid, dir, 1), actor.id, number);
+
+/** Effects that are different ones for each job. */
+const BY_JOB = new Map<number, readonly (number | undefined)[]>([
+  [61, [611, undefined, 61]],
+  [62, [621, 62, undefined]],
+  [64, [undefined, 641, 64]],
+]);
+
+export const spell: Action = ({ actor, record, number }) => {
+  const byJob = BY_JOB.get(record.series);
+  const effect = byJob ? byJob[actor.getJob() ?? -1] : record.series;
+  if (effect !== undefined) skillEffects.playself(effect, record.magicid ?? 0, actor, goal(record), actor.id, number);
+};

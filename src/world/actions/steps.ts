@@ -1,0 +1,77 @@
+import { Config } from '../../defs/config';
+import { AStart } from '../a-start';
+import { ownPlay } from '../actors/own-play';
+import { setBodyColor } from '../actors/status-colours';
+import { chargeTrail } from '../charge-trail';
+import { canUseYeMan, getMovePoint, grid_x, grid_y } from '../grid';
+import { Mapdata } from '../map-data';
+import { CRY } from '../monster-sounds';
+import { hasobstacleID } from '../obstacles';
+import { targetMoveHandle } from '../target-moves';
+import { testStep } from '../walk-matrix';
+import { type Action, cryOf, GROUND, goal, place, SINKING_RACE, STAND, setGate, setRow } from './told';
+
+const HELD = 2;
+
+/** `cells` is how far a step of this kind leads. */
+export const step =
+  (state: number, cells: number): Action =>
+  ({ actor, record, dir, look }) => {
+    if (actor.isMe) return;
+    // Who comes into view by a step comes from where that step began.
+    if (actor.obj_frames.length === 0) {
+      actor.grid = getMovePoint(goal(record), (dir + 4) % 8, cells);
+      actor.updatePos(grid_x * actor.grid.x, -grid_y * actor.grid.y);
+    }
+    const { grid } = actor;
+    const isFar = Math.abs(grid.x - record.param) > cells || Math.abs(grid.y - record.tag) > cells;
+    if (isFar) actor.updateselfpos(true);
+    actor.target_pos = goal(record);
+    targetMoveHandle(record, actor);
+    setRow(actor, 1);
+    const leaps = state === 3 && look?.wRaceImg === 113 && look.wAppr === 340;
+    actor.changestate(record, leaps ? 9 : state, dir);
+  };
+
+export const backstep: Action = ({ actor, record, dir }) => {
+  actor.target_pos = goal(record);
+  actor.is_backstep = true;
+  setRow(actor, 1);
+  actor.changestate(record, 2, dir);
+};
+
+export const charge: Action = ({ actor, record, dir }) => {
+  const tests = {
+    CanMove: (...step: [typeof actor.grid, number, number]) => testStep(AStart.cur_matx, ...step, true).free,
+  };
+  const inTheWay = hasobstacleID(actor.grid, dir)?.type;
+  if (!canUseYeMan(tests, inTheWay, actor.grid, dir, 1)) return;
+  if (actor.isMe) ownPlay.stopmove();
+  actor.is_springback = true;
+  actor.target_pos = goal(record);
+  actor.changestate(record, 4, dir);
+  chargeTrail.begin(record.record, actor.target_pos);
+};
+
+export const turn: Action = (told) => {
+  const { actor, record, look } = told;
+  if (actor.isMe && Mapdata.cur_type === '1') return actor.syndata(record);
+  const status = record.state ?? 0;
+  if (status & HELD) {
+    actor.changestate(record, GROUND, told.dir, false, '', false, 2);
+    actor.ddl_state = status;
+  } else {
+    setRow(actor, 0);
+    const dir = look?.wRaceImg === SINKING_RACE ? 0 : told.dir;
+    cryOf(told, CRY.stand);
+    const isNew = actor.msg_list.length === 0 && actor.obj_frames.length === 0;
+    if (isNew || look?.wAppr === 0) {
+      if (!actor.isMe) place(told);
+      actor.changestate(record, STAND, dir, true);
+    }
+    if (actor.cur_dir !== dir) actor.changestate(record, STAND, dir, actor.is_loop);
+    actor.ddl_state = 0;
+    setBodyColor(actor, record.state);
+  }
+  setGate(told, told.dir < 3 ? Config.dsClose : Config.dsOpen);
+};

@@ -1,0 +1,52 @@
+import { Config } from '../../defs/config';
+import { OBJECT_Type } from '../../defs/enums';
+import type { TMonFeature } from '../../defs/records/actor';
+import { playMusicFormat } from '../../res/sounds';
+import { AStart } from '../a-start';
+import type { ActorRecord } from '../actors/actor-record';
+import type { ObjectRole } from '../actors/object-role';
+import { grid_x, grid_y } from '../grid';
+import { cry } from '../monster-sounds';
+import { applyDoorState } from '../walk-matrix';
+
+export const STAND = 1;
+/** Comes out of the ground, sinks into it, or lies there. */
+export const GROUND = 7;
+export const SINKING_RACE = 33;
+export const GATE_RACE = 99;
+
+/** One action and who does it. */
+export interface Told {
+  actor: ObjectRole;
+  record: ActorRecord;
+  dir: number;
+  /** Look of a monster or an NPC. */
+  look: TMonFeature | null;
+  number: number | undefined;
+}
+export type Action = (told: Told) => void;
+
+export const goal = ({ param: x, tag: y }: ActorRecord) => ({ x, y });
+
+export function place({ actor, record }: Told) {
+  actor.updatePos(grid_x * record.param, -grid_y * record.tag);
+  actor.grid = goal(record);
+}
+
+/** Row of the action in the table of monsters that the server made. */
+export function setRow(actor: ObjectRole, row: number) {
+  actor.diyMonState = row;
+  Config.g_diyMonState = row;
+}
+
+/** The cells of a castle gate follow what the gate does. */
+export function setGate({ actor: { grid }, look }: Told, state: number) {
+  if (look?.wRaceImg === GATE_RACE && look.wAppr === 900) applyDoorState(AStart.cur_matx, grid.x, grid.y, state);
+}
+
+export const cryOf = ({ actor, look }: Told, what: number) => {
+  if (actor.type === OBJECT_Type.MONSTER && look) cry(look.wAppr, what);
+};
+
+export const groan = ({ humLook }: ObjectRole) =>
+  playMusicFormat((humLook?.btGender ?? 1) === 0 ? Config.s_struck_m : Config.s_struck_w);

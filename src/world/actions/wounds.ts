@@ -1,0 +1,67 @@
+import { Config } from '../../defs/config';
+import { OBJECT_Type } from '../../defs/enums';
+import { SM } from '../../defs/ids';
+import { EventMgr } from '../../engine/event-bus';
+import { Animationmodule } from '../../res/animation-module';
+import { playMusicFormat } from '../../res/sounds';
+import { ownPlay } from '../actors/own-play';
+import { skillEffects } from '../actors/skill-effects';
+import { CRY } from '../monster-sounds';
+import { type Action, cryOf, GROUND, groan, setGate, setRow } from './told';
+
+const { PLAYER, MONSTER } = OBJECT_Type;
+
+export const struck: Action = (told) => {
+  const { actor, record } = told;
+  if (!record.fea) return;
+  const [all, players] = Config.g_ClientConfig.Params ?? [];
+  // Not 0: nobody flinches, or no player does.
+  if (all !== 0) return;
+  if (actor.type === MONSTER) {
+    setRow(actor, 2);
+    actor.changestate(null, 5, actor.cur_dir);
+    cryOf(told, CRY.struck);
+  } else if (actor.type === PLAYER && players === 0) {
+    actor.changestate(null, 13, actor.cur_dir);
+    groan(actor);
+    skillEffects.playEQsecurestruck(actor);
+  }
+};
+
+export const burst: Action = (told) => {
+  const { actor, record } = told;
+  if (!record.fea) return;
+  if (actor.type === MONSTER) cryOf(told, CRY.struck);
+  else groan(actor);
+  if (record.ident !== SM.STRUCK_BLAST) return;
+  const range = { start: 0, end: 5, time: 80, loop: false };
+  Animationmodule.playframe({ root: actor.node, path: 'Animation/struck/', ...range, position: { x: 20, y: -20 } });
+};
+
+export const death: Action = (told) => {
+  const { actor, record, dir } = told;
+  setRow(actor, 3);
+  actor.is_die = true;
+  if (Config.lockingID === actor.id) ownPlay.delhalo(actor.id);
+  actor.is_born = false;
+  const state = actor.type === PLAYER ? 14 : 6;
+  if (actor.cur_state === 0 && actor.cur_dir === null) {
+    // Nobody saw him die.
+    actor.changestate(record, state, dir, false, '', false, 1);
+  } else {
+    actor.changestate(record, state, dir, false, 'play_by_die_effects', true);
+    if (actor.type === MONSTER) cryOf(told, CRY.death);
+    else if (actor.humLook) playMusicFormat(actor.humLook.btGender === 0 ? Config.s_role_die_m : Config.s_role_die_w);
+  }
+  setGate(told, Config.dsBroken);
+};
+
+export const revive: Action = (told) => {
+  const { actor, record } = told;
+  actor.is_die = false;
+  actor.labels?.AliveBlood();
+  setRow(actor, 4);
+  actor.changestate(record, GROUND, 0);
+  if (actor.isMe) EventMgr.raiseEvent('ROLE_ALIVE');
+  setGate(told, Config.dsClose);
+};
