@@ -4,6 +4,7 @@ import type { GameConfigWeb } from '../../defs/state/server-config.types';
 import type { EditBox } from '../../engine/edit-box';
 import { EventMgr } from '../../engine/event-bus';
 import type { Label } from '../../engine/label';
+import { variants } from '../../engine/layout';
 import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
 import { storage } from '../../engine/storage';
@@ -159,6 +160,7 @@ export class LoginScene extends GateScreen {
     switch (message.ident) {
       case SM.SERVER_VERSION:
         Config.isAlt = true;
+        variants.add('alternate');
         altPreLoad();
         return this.showLoginPanel();
       case SM.WEBH5VERSION:
