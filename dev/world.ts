@@ -49,8 +49,17 @@ res.start();
 world.start();
 play.start();
 
-const { Objectcontrol, Movemodule, Fightmodule, joysticks } = play;
-bindModules({ ObjectManage, dropItemMgr, itemMgr: mapItems, Objectcontrol, Movemodule, Fightmodule, joysticks });
+const { Objectcontrol, Movemodule, Fightmodule, joysticks, roleSettings } = play;
+bindModules({
+  ObjectManage,
+  dropItemMgr,
+  itemMgr: mapItems,
+  Objectcontrol,
+  Movemodule,
+  Fightmodule,
+  joysticks,
+  roleSettings,
+});
 
 const load = (path: string) => new Promise<unknown>((done) => resourcesMgr.handleLoad(path, (result) => done(result)));
 setSaveData('g_atlasRule', JSON.stringify(await load('imageSetRule.json')));
@@ -59,6 +68,8 @@ Config.obj_config = (await load('json/objectconfig.json')) as Record<string, Rec
 const [server] = (await (await fetch(`${url}GameList`)).json()).data;
 const { data: config } = await (await fetch(`${url}GameConfig?gameId=${server.id}`)).json();
 Config.sectionInfo = server.selfId;
+Config.g_serverconfigtxt['gamelist'] = 'GameList';
+Config.g_GameConfigWEB = config;
 Config.g_server_area = { ...config, serverAddr: server.serverAddr };
 Config.GAME_IP = server.serverAddr;
 Config.GAME_PORT = config.port;

@@ -33,18 +33,16 @@ const on = (names: string) => Object.fromEntries(names.split(' ').map((name) => 
 const off = (names: string) => Object.fromEntries(names.split(' ').map((name) => [name, 0]));
 
 const playerDefaults = {
-  ...on(
-    'monName npcName showName bbName xueTiao showExp chenghao autoPack autoHP autoMP shunAutoHP smooth youXianShiQuWuPin',
-  ),
+  ...on('monName npcName showName bbName xueTiao showExp autoPack autoHP autoMP shunAutoHP smooth youXianShiQuWuPin'),
   ...on('daoDaoCiSha autoLieHuo banYue autoFu chiXuDun heroAutoHP heroAutoMP humShowBlue autoWear'),
-  ...off('yingYue shiTi onlyName jingZhiMov jingZhiLock pingBiHum pingBiMon heroDun autoKaiTian geWeiCiSsha'),
+  ...off('yingYue shiTi onlyName chenghao jingZhiMov jingZhiLock pingBiHum pingBiMon heroDun autoKaiTian geWeiCiSsha'),
   ...off('autoLongYing autoZhuRi chiXuYingShen myZiYu chixuShifa shunAutoMP chuanSongHP chuanSongMP autoLianGong'),
   ...off('heroShunAutoHP heroShunAutoMP heroZhaoHui faShiDanTi faShiQunTi daoShiDanTi daoShiBB daoShiZhiLiao'),
   ...off('daoShiShiDu daoShiQunTi autoMagicMo autoMagicMFang guaJiZiDongDuoBi yanChiXianShi renWuJianZhuang'),
   ...off('guaiWuJianZhuang wuQiJianZhuang shouDongXFengPo shouDongBPXiao shouDongBLHYan shouDongLXHYu'),
   ...off('shouDongJGDYing shuangYaoGan update'),
   youXiYinLiang: 80,
-  shiTuSuoFang: 1,
+  shiTuSuoFang: 100,
 };
 
 const gold = (id: number, varName: string, goldName: string, topDsp: number) => ({
