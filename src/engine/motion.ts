@@ -5,7 +5,20 @@ interface Moving {
   readonly view: Container;
   readonly x: number;
   readonly y: number;
+  readonly way: Way;
 }
+
+/** Where a thing was before the tick in which it moved last. */
+export interface Way {
+  x: number;
+  y: number;
+  /** The tick of that movement, 0 for none. */
+  tick: number;
+  /** The tick in which it was put somewhere anew: there is no way to draw. */
+  placed: number;
+}
+
+export const noWay = (): Way => ({ x: 0, y: 0, tick: 0, placed: 0 });
 
 /** A longer way in one tick is a jump, not a movement. */
 const JUMP = 64;
@@ -15,15 +28,15 @@ const JUMP = 64;
  * on its way between the two places, so that 59 ticks look smooth on any screen.
  */
 class Motion {
-  private readonly from = new Map<Moving, { x: number; y: number }>();
-  /** Put somewhere anew during this tick: there is no way to draw. */
-  private readonly placed = new Set<Moving>();
+  private moving: Moving[] = [];
+  private tick = 1;
   private ticking = false;
 
   beginTick() {
-    for (const node of this.from.keys()) if (!node.view.destroyed) node.view.position.set(node.x, -node.y);
-    this.from.clear();
-    this.placed.clear();
+    for (const { view, x, y, way } of this.moving)
+      if (way.tick === this.tick && !view.destroyed) view.position.set(x, -y);
+    this.moving.length = 0;
+    this.tick += 1;
     this.ticking = true;
   }
 
@@ -32,22 +45,27 @@ class Motion {
   }
 
   moved(node: Moving, x: number, y: number) {
-    if (this.ticking && !this.from.has(node) && !this.placed.has(node)) this.from.set(node, { x, y });
+    const { way } = node;
+    if (!this.ticking || way.tick === this.tick || way.placed === this.tick) return;
+    way.x = x;
+    way.y = y;
+    way.tick = this.tick;
+    this.moving.push(node);
   }
 
   /** The node stands where it is, without a way to it. */
-  snap(node: Moving) {
-    this.from.delete(node);
-    if (this.ticking) this.placed.add(node);
+  snap({ way }: Moving) {
+    way.tick = 0;
+    if (this.ticking) way.placed = this.tick;
   }
 
   /** `ratio` of the time from the last tick to the next has passed. */
   draw(ratio: number) {
-    for (const [node, from] of this.from) {
-      const dx = node.x - from.x;
-      const dy = node.y - from.y;
-      if (node.view.destroyed || Math.abs(dx) > JUMP || Math.abs(dy) > JUMP) continue;
-      node.view.position.set(from.x + dx * ratio, -(from.y + dy * ratio));
+    for (const { view, x, y, way } of this.moving) {
+      if (way.tick !== this.tick || view.destroyed) continue;
+      const dx = x - way.x;
+      const dy = y - way.y;
+      if (Math.abs(dx) <= JUMP && Math.abs(dy) <= JUMP) view.position.set(way.x + dx * ratio, -(way.y + dy * ratio));
     }
   }
 }

@@ -1,6 +1,6 @@
 import { Container } from 'pixi.js';
 import { setGrey } from './grey';
-import { motion } from './motion';
+import { motion, noWay } from './motion';
 import type { PointerEvents, PointerKind } from './pointer-event';
 
 /** What a node needs of the things attached to it; `Component` is what everyone uses. */
@@ -30,6 +30,8 @@ export function buryDestroyed() {
 export class Node {
   readonly id = nextId++;
   readonly view = new Container();
+  /** For `motion` only. */
+  readonly way = noWay();
   readonly children: Node[] = [];
   parent: Node | null = null;
   /** False from the moment of `destroy`. */

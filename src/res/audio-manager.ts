@@ -9,6 +9,9 @@ export const soundFormat = () => Config.S_LIMIT_FORMAT || 'ogg';
 /** Milliseconds before the same sound may be heard again. */
 const PAUSE = 200;
 
+/** Decoded sounds that are kept; whoever was not heard for longest goes first. */
+const MOST_KEPT = 64;
+
 /** Plays music and sounds by path, all through the latest source that it was given. */
 class AudioManager {
   /** Loudness of single sounds, as a multiple of the music's. */
@@ -16,7 +19,10 @@ class AudioManager {
   /** Single sounds stay silent. */
   isStop = false;
   private source: AudioSource | null = null;
-  private readonly started = new Map<string, number>();
+  private readonly started = new Map<string, { at: number; isTold: boolean }>();
+  private readonly sounds = new Map<string, Sound>();
+  /** How often sounds on their way are to be heard: a hundred blows at once ask for one file once. */
+  private readonly awaited = new Map<string, number>();
   /** The last music asked for; an earlier one that arrives late is not played. */
   private wanted: object | null = null;
 
@@ -30,6 +36,7 @@ class AudioManager {
     const former = this.source;
     this.source = source;
     source.volume = 0.5;
+    this.sounds.clear();
     if (former && former !== source && former.isValid) former.node.destroy();
   }
 
@@ -45,15 +52,32 @@ class AudioManager {
     if (!name || this.isStop) return;
     const path = this.fullPath(name);
     const last = this.started.get(path);
-    if (last !== undefined && clock.monotonic() - last < PAUSE) {
-      console.log(`短时间内不重复播放：${path}`);
+    if (last && clock.monotonic() - last.at < PAUSE) {
+      // In a battle this happens hundreds of times a second.
+      if (!last.isTold) console.log(`短时间内不重复播放：${path}`);
+      last.isTold = true;
       return;
     }
-    this.load(path, (sound) => {
-      if (this.isStop) return;
-      this.started.set(path, clock.monotonic());
-      this.output?.playOnce(sound, this.soundScale);
+    const known = this.sounds.get(path);
+    if (known) return this.playOnce(path, known);
+    const times = this.awaited.get(path) ?? 0;
+    this.awaited.set(path, times + 1);
+    if (times > 0) return;
+    resourcesMgr.handleLoad(path as `${string}.wav`, (sound) => {
+      const wanted = this.awaited.get(path) ?? 0;
+      this.awaited.delete(path);
+      if (sound) for (let i = 0; i < wanted; i++) this.playOnce(path, sound);
     });
+  }
+
+  private playOnce(path: string, sound: Sound) {
+    this.sounds.delete(path);
+    this.sounds.set(path, sound);
+    const [oldest] = this.sounds.keys();
+    if (this.sounds.size > MOST_KEPT && oldest !== undefined) this.sounds.delete(oldest);
+    if (this.isStop) return;
+    this.started.set(path, { at: clock.monotonic(), isTold: false });
+    this.output?.playOnce(sound, this.soundScale);
   }
 
   setVolume(volume: number) {
