@@ -1,0 +1,228 @@
+import { deflate } from 'pako';
+import { beforeEach, describe, expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { OBJECT_Type } from '../../../src/defs/enums';
+import { SM } from '../../../src/defs/ids';
+import { rgbCode } from '../../../src/defs/palette';
+import { TActorIcon, THumFeature, TMonFeature } from '../../../src/defs/records/actor';
+import { GlyphText } from '../../../src/engine/glyph-text';
+import { Node } from '../../../src/engine/node';
+import { Message } from '../../../src/net/message';
+import { encode6Bit } from '../../../src/net/sixbit';
+import { ComAnim } from '../../../src/res/com-anim';
+import { forgetImageSets } from '../../../src/res/image-sets';
+import { setSaveData } from '../../../src/res/save-data';
+import type { ObjectRole } from '../../../src/world/actors/object-role';
+import { bubbleText } from '../../../src/world/labels/chat-box';
+import { Mapdata } from '../../../src/world/map-data';
+import { addMapLayers, mapLayer } from '../../../src/world/map-layers';
+import { nodePool } from '../../../src/world/node-pool';
+import { useFakeFiles } from '../res/fake-files';
+import { stage, useStage } from '../stage';
+
+useStage();
+useFakeFiles();
+
+const { MONSTER, NPC, PLAYER } = OBJECT_Type;
+const OWN = 1;
+
+beforeEach(() => {
+  const map = stage.canvas.addChild(new Node('MapLayer'));
+  addMapLayers(map);
+  const mask = stage.canvas.addChild(new Node('dangerMask'));
+  mask.active = false;
+  Config.CurScene = { node: stage.canvas, maplayer: map };
+  Config.resetConfig();
+  Config.playerID = OWN;
+  Config.g_playerName = '青云';
+  Config.G_SHOW_ROLE_HP = true;
+  Config.GlobalCfglist = { showhp: true, nameshow1: true, nameshow2: true, nameshow3: true, nameshow4: true };
+  Mapdata.cur_type = '0';
+  setSaveData(
+    'g_atlasRule',
+    JSON.stringify({ data: { icon: { '0-999': 100 }, prguse3: { '0-999': 100 }, own: { '0-99': 100 } } }),
+  );
+  forgetImageSets(true);
+});
+
+type Hum = Parameters<typeof THumFeature.write>[0];
+
+function show(actor: ObjectRole, type: OBJECT_Type, name: string, { id = 7, look = {} as Hum } = {}) {
+  const buffer =
+    type === PLAYER
+      ? THumFeature.write({ btHat: 255, nIcon: -1, ...look })
+      : TMonFeature.write({ wRaceImg: type === NPC ? 50 : 19, wAppr: 14 });
+  actor.initdata({ ident: SM.TURN, record: id, param: 10, tag: 10, series: 4, fea: { buffer }, str: name }, type);
+  return actor;
+}
+const make = (type: OBJECT_Type, name: string, more = {}) => show(nodePool.make(), type, name, more);
+
+/** What can be read in the layer of names and health, from the first to the last. */
+const written = () =>
+  (mapLayer('roleLabLayer')?.children ?? []).filter((node) => node.active).map((node) => node.get(GlyphText)?.text);
+const nameLabel = () => mapLayer('roleLabLayer')?.child('lab_name');
+const healthText = () => mapLayer('roleLabLayer')?.child('textBlood')?.get(GlyphText)?.text;
+
+describe('names', () => {
+  test.each([
+    ['player: the name is the lowest line', PLAYER, 'Guard\\[Castle]/253', '[Castle]\nGuard', rgbCode.Get2RGB(253)],
+    ['monster: the first line at the bottom', MONSTER, '狼\\王\\山/0', '山\n王\n狼', '#ffffff'],
+    ['NPC: the second to last, the last, the third to last', NPC, 'a\\b\\c\\d', 'c\nd\nb', '#ffffff'],
+    ['NPC with one line', NPC, 'a', 'a', '#ffffff'],
+    ['what follows the mark is not shown', MONSTER, '鹿#0{"OwnerID":5}', '鹿', '#ffffff'],
+    ['a damaged end is left out', MONSTER, '鹿#0{oh', '鹿', '#ffffff'],
+    ['a castle gate has none', MONSTER, 'MainDoor/5', '', '#ffffff'],
+  ])('%s', (_case, type, name, text, colour) => {
+    make(type, name);
+    expect(nameLabel()?.get(GlyphText)).toMatchObject({ text, color: colour });
+  });
+
+  test('a guild is kept, and only the name is shown to those who want it so', () => {
+    Config.GlobalCfglist.ShowName = true;
+    const actor = make(PLAYER, 'Guard\\[Castle]');
+    expect(actor.guildName).toBe('[Castle]');
+    expect(nameLabel()?.get(GlyphText)?.text).toBe('Guard');
+    actor.is_halo = true;
+    actor.labels?.refresh();
+    expect(nameLabel()?.get(GlyphText)?.text).toBe('[Castle]\nGuard');
+  });
+
+  test.each([
+    ['the own pet by its name', '骷髅(青云)', OWN],
+    ["somebody's pet by the mark", '骷髅#0{"OwnerID":9}', 9],
+  ])('%s follows the setting for pets', (_case, name, owner) => {
+    Config.GlobalCfglist.nameshow4 = false;
+    const actor = make(MONSTER, name);
+    expect([actor.OwnerID, nameLabel()?.active]).toEqual([owner, false]);
+  });
+
+  test('the dead keep their name to themselves', () => {
+    const actor = make(MONSTER, '狼');
+    actor.is_die = true;
+    actor.labels?.changename('鬼');
+    actor.labels?.visibleObjectBlood();
+    expect([actor.labels?.text, written()]).toEqual(['狼', []]);
+  });
+});
+
+describe('health', () => {
+  test.each([
+    ['a player where numbers are hidden', PLAYER, '1', 333, 1000, '34/100/D40'],
+    ['a monster there', MONSTER, '1', 333, 1000, '333/1000'],
+    ['large numbers in short', MONSTER, '0', 100_000, 250_000, '10万/25万'],
+    ['nothing of nothing', MONSTER, '0', 0, 0, '0/0'],
+  ])('%s', (_case, type, map, hp, maxHp, text) => {
+    Mapdata.cur_type = map;
+    const actor = make(type, 'x', { look: { btJob: 2 } });
+    if (type === PLAYER) actor.level = 40;
+    actor.labels?.updateObjectBlood({ hp, maxHp });
+    expect(healthText()).toBe(text);
+  });
+
+  test('a new level changes only the end of the text', () => {
+    const actor = make(PLAYER, 'x', { look: { btJob: 2 } });
+    actor.labels?.updateObjectBlood({ hp: 5, maxHp: 9 });
+    actor.labels?.addJobAndLevel(41);
+    expect(healthText()).toBe('5/9/D41');
+  });
+
+  test('the screen glows below a tenth of the own health, and for nobody else', () => {
+    const mask = stage.canvas.child('dangerMask');
+    const other = make(PLAYER, 'x');
+    const own = make(PLAYER, '青云', { id: OWN });
+    const seen = [
+      [own, 9],
+      [other, 100],
+      [own, 10],
+      [other, 1],
+    ].map(([actor, hp]) => {
+      (actor as ObjectRole).labels?.updateObjectBlood({ hp: Number(hp), maxHp: 100 });
+      return mask?.active;
+    });
+    expect(seen).toEqual([true, true, false, false]);
+  });
+
+  test("a node that is used again shows nothing of the monster's", () => {
+    Mapdata.cur_type = '1';
+    const actor = make(MONSTER, '狼');
+    actor.labels?.updateObjectBlood({ hp: 20, maxHp: 80 });
+    nodePool.put(actor);
+    expect(written()).toEqual([]);
+    const next = show(nodePool.take(8), PLAYER, '路人', { id: 8 });
+    expect(written()).toEqual(['', '路人']);
+    next.labels?.updateObjectBlood({ hp: 20, maxHp: 80 });
+    expect(healthText()).toContain('25/100');
+  });
+});
+
+describe('what comes and goes', () => {
+  test.each([
+    ['甲:集合 8:30', '甲：\\0集合 8:30'],
+    ['甲:see IMG12', '甲：\\0[图片]'],
+    ['nothing said', 'nothing said：\\0'],
+  ])('bubble of %s', (text, shown) => {
+    expect(bubbleText(text)).toBe(`\\c${rgbCode.Get2RGB(251).slice(1)}\\c${shown}`);
+  });
+
+  test('one bubble at a time, for three seconds', () => {
+    const actor = make(PLAYER, 'x');
+    const bubbles = () => mapLayer('roleTitelLayer')?.children[0]?.children.length;
+    actor.labels?.showChatTxt('甲:一');
+    stage.run(2);
+    actor.labels?.showChatTxt('甲:二');
+    stage.run(2);
+    expect(bubbles()).toBe(1);
+    stage.run(1.1);
+    expect(bubbles()).toBe(0);
+  });
+
+  test('numbers rise, fade and are used again', () => {
+    const actor = make(MONSTER, 'x');
+    const numbers = () => mapLayer('roleTitelLayer')?.children[0]?.children ?? [];
+    actor.labels?.showvaule(SM.STRUCK, -17);
+    stage.run(0.3);
+    const [first] = numbers();
+    expect(first?.get(GlyphText)?.text).toBe('-17');
+    expect([first?.opacity, first?.y, first?.scale]).toEqual([255, 60, 1].map((value) => expect.closeTo(value, 0)));
+    stage.run(0.5);
+    expect(first?.active).toBe(false);
+    actor.labels?.showvaule(SM.STRUCK, 4);
+    expect([numbers().length, first?.get(GlyphText)?.text]).toEqual([1, '+4']);
+  });
+});
+
+describe('icons', () => {
+  const icons = (list: Parameters<typeof TActorIcon.write>[0][]) => {
+    const bytes = new Uint8Array(1 + 29 * list.length);
+    for (const [i, icon] of list.entries()) bytes.set(TActorIcon.write(icon), 29 * i + 1);
+    const raw = encode6Bit(deflate(bytes));
+    return new Message(SM.SENDUSERICON, 7, raw.length, 0, list.length, raw);
+  };
+  const paths = (actor: ObjectRole) => actor.node.all(ComAnim).map((ani) => ani.clipName);
+
+  test('packs with numbers of their own', () => {
+    const actor = make(PLAYER, 'x');
+    actor.labels?.SetIcon(
+      icons([
+        { nFileIndex: 2000, nIconIndex: 3, nIconCount: 2, nPlayTimeTick: 90 },
+        { nFileIndex: 65534, nIconIndex: 1, nIconCount: 9, nPlayTimeTick: 90 },
+      ]),
+    );
+    expect(paths(actor)).toEqual(['icon-3-4', 'prguse3-295-295']);
+  });
+
+  test('one for its owner alone, one that stays, one that is taken away', () => {
+    Config.g_pak_list = ['own'];
+    const icon = { nFileIndex: 0, nIconIndex: 1, nIconCount: 2, nPlayTimeTick: 90 };
+    const secret = icons([{ ...icon, nSeeMode: 1 }]);
+    const [other, own] = [make(PLAYER, 'x'), make(PLAYER, 'y', { id: OWN })];
+    for (const actor of [other, own]) actor.labels?.SetIconGif(secret);
+    expect([paths(other), paths(own)]).toEqual([[], ['own-1-2']]);
+    const [before] = own.node.all(ComAnim);
+    own.labels?.SetIconGif(secret);
+    expect(own.node.all(ComAnim)[0]).toBe(before);
+    own.labels?.SetIconGif(icons([{ nFileIndex: -1 }]));
+    stage.run(0.1);
+    expect(paths(own)).toEqual([]);
+  });
+});
