@@ -33,7 +33,7 @@ const twins = (path: string, recipe: Recipe) => ({
   [`${path}_2`]: always('down', recipe),
 });
 
-const gameName = '龙城传';
+const gameName = '岚石旧录';
 
 const logo = painted(460, 170, (g) => {
   within(g, () => {
@@ -43,7 +43,7 @@ const logo = painted(460, 170, (g) => {
     g.scale(-1, 1);
     symbol(g, 'sword', 0, 4, 150);
   });
-  goldText(g, gameName, 230, 84, 92);
+  goldText(g, gameName, 230, 84, 80);
 });
 
 const sides = [

@@ -1,0 +1,80 @@
+import type { Page } from 'playwright-core';
+import { expect, inject, test } from 'vitest';
+import { click, textsOf, type, untilShown } from './game';
+import { openPage, screenshot } from './page';
+
+const LOGIN = 'Canvas/pref_login/Login';
+const ROLE = 'Canvas/pref_role/Role';
+const CHOOSE = `${ROLE}/chooseRole`;
+const CREATE = `${ROLE}/img_create`;
+const ALERT = 'Canvas/UIBox/alert';
+
+const order = (orders: object) =>
+  fetch(`${inject('sandboxUrl')}control`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify(orders),
+  });
+
+async function refusal(page: Page) {
+  await untilShown(page, `${ALERT}/content`);
+  const [text] = await textsOf(page, `${ALERT}/content`);
+  await click(page, `${ALERT}/sure`);
+  await untilShown(page, `!${ALERT}`);
+  return text;
+}
+
+async function register(page: Page) {
+  await untilShown(page, '!Canvas/load_res_bar');
+  await click(page, `${LOGIN}/notice/Notice/btn_close`);
+  await click(page, `${LOGIN}/servers/server_bar/img_select/start_select`);
+  await click(page, `${LOGIN}/imageLogin/btn_zc1`);
+  await click(page, `${LOGIN}/img_register/btn_register`);
+}
+
+async function deleteRole(page: Page) {
+  await click(page, `${CHOOSE}/btn_dr`);
+  await click(page, `${ROLE}/img_del/panel/btn_del_ok`);
+}
+
+test('a wizard is created, deleted, brought back, and enters the world', async () => {
+  const page = await openPage('', { viewport: { width: 568, height: 300 } });
+  await register(page);
+  await untilShown(page, CREATE);
+  await click(page, `${CREATE}/board/jobs/btn_c_fs`);
+  await type(page, `${CREATE}/board/tex_name`, '坏 名');
+  await screenshot(page, 'roles-create');
+  await click(page, `${CREATE}/btn_c_ok`);
+  expect(await refusal(page)).toBe('输入的角色名包含非法字符！');
+
+  // The first creation leads straight on; refused there, the player stays with the new role.
+  await order({ refuse: { ident: 'SELCHR' } });
+  await click(page, `${CHOOSE}/slots/role/creat`);
+  await type(page, `${CREATE}/board/tex_name`, '小法师');
+  await click(page, `${CREATE}/btn_c_ok`);
+  await untilShown(page, `${CHOOSE}/slots/role/info`);
+  await untilShown(page, '!Canvas/mask');
+  expect(await textsOf(page, `${CHOOSE}/slots/role/info`)).toEqual(['小法师', '等级：', '1']);
+  await screenshot(page, 'roles-choose');
+
+  await order({ refuse: { ident: 'DELCHR' } });
+  await deleteRole(page);
+  expect(await refusal(page)).toBe('一天内只能删除3个角色！');
+  await deleteRole(page);
+  await untilShown(page, CREATE);
+  await click(page, `${CREATE}/btn_c_qx`);
+  await click(page, `${CHOOSE}/btn_recover`);
+  await click(page, `${ROLE}/img_hf/panel/list_rr/content/rrItem`);
+  await screenshot(page, 'roles-restore');
+  await click(page, `${ROLE}/img_hf/panel/btn_hf_ok`);
+  await untilShown(page, `${CHOOSE}/slots/role/info`);
+
+  await click(page, `${CHOOSE}/btn_start`);
+  await untilShown(page, 'Canvas/MapLayer');
+  await screenshot(page, 'roles-world');
+
+  await order({ send: { ident: 'SOFTCLOSE' } });
+  await untilShown(page, `${CHOOSE}/slots/role/info`);
+  await screenshot(page, 'roles-back');
+  expect(await textsOf(page, `${CHOOSE}/bg_name`)).toEqual(['小法师']);
+}, 200_000);
