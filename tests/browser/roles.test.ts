@@ -41,7 +41,6 @@ test('a wizard is created, deleted, brought back, and enters the world', async (
   const page = await openPage('', { viewport: { width: 568, height: 300 } });
   await register(page);
   await untilShown(page, CREATE);
-  await click(page, `${CREATE}/board/jobs/btn_c_fs`);
   await type(page, `${CREATE}/board/tex_name`, '坏 名');
   await screenshot(page, 'roles-create');
   await click(page, `${CREATE}/btn_c_ok`);
@@ -50,6 +49,7 @@ test('a wizard is created, deleted, brought back, and enters the world', async (
   // The first creation leads straight on; refused there, the player stays with the new role.
   await order({ refuse: { ident: 'SELCHR' } });
   await click(page, `${CHOOSE}/slots/role/creat`);
+  await click(page, `${CREATE}/board/jobs/btn_c_fs`);
   await type(page, `${CREATE}/board/tex_name`, '小法师');
   await click(page, `${CREATE}/btn_c_ok`);
   await untilShown(page, `${CHOOSE}/slots/role/info`);
@@ -65,6 +65,7 @@ test('a wizard is created, deleted, brought back, and enters the world', async (
   await click(page, `${CREATE}/btn_c_qx`);
   await click(page, `${CHOOSE}/btn_recover`);
   await click(page, `${ROLE}/img_hf/panel/list_rr/content/rrItem`);
+  expect(await textsOf(page, `${ROLE}/img_hf/panel/list_rr`)).toEqual(expect.arrayContaining(['小法师', '法师']));
   await screenshot(page, 'roles-restore');
   await click(page, `${ROLE}/img_hf/panel/btn_hf_ok`);
   await untilShown(page, `${CHOOSE}/slots/role/info`);
