@@ -17,13 +17,19 @@ export interface Glyph {
   readonly advance: number;
 }
 
-const SIDE = 1024;
+/** The whole sheet goes to the graphics card with every new letter: no larger than needed. */
+const sideFor = (resolution: number) => (resolution > 1.25 ? 1024 : 512);
+/** Whoever shows one of these soon shows the others. */
+const DIGITS = '0123456789/+-';
 /** More sheets than this are given up, and begun anew with the letters that are on screen. */
-const MOST_SHEETS = 4;
+const MOST_SHEETS = 6;
+
+const keyOf = (char: string, { size, bold = false, outline = 0 }: GlyphFace) => `${char}${size}/${outline}/${bold}`;
 
 /** White letters on one picture, drawn when they are first needed. */
 export class GlyphSheet {
   readonly texture: Texture;
+  readonly side: number;
   private readonly source: CanvasSource;
   private readonly pen: CanvasRenderingContext2D;
   private readonly glyphs = new Map<string, Glyph>();
@@ -34,8 +40,9 @@ export class GlyphSheet {
 
   constructor(private readonly resolution: number) {
     const canvas = document.createElement('canvas');
-    canvas.width = SIDE;
-    canvas.height = SIDE;
+    this.side = sideFor(resolution);
+    canvas.width = this.side;
+    canvas.height = this.side;
     const pen = canvas.getContext('2d', { willReadFrequently: true });
     if (!pen) throw new Error('the page cannot draw text');
     this.pen = pen;
@@ -49,11 +56,14 @@ export class GlyphSheet {
 
   /** Null when the sheet is full. */
   glyph(char: string, face: GlyphFace): Glyph | null {
-    const { size, bold = false, outline = 0 } = face;
-    const key = `${char}${size}/${outline}/${bold}`;
-    const known = this.glyphs.get(key);
+    const known = this.glyphs.get(keyOf(char, face));
     if (known) return known;
+    if (DIGITS.includes(char)) for (const digit of DIGITS) if (!this.glyphs.has(keyOf(digit, face))) this.draw(digit, face);
+    return this.glyphs.get(keyOf(char, face)) ?? this.draw(char, face);
+  }
 
+  private draw(char: string, face: GlyphFace): Glyph | null {
+    const { size, bold = false, outline = 0 } = face;
     const { pen, resolution } = this;
     const border = outline * resolution;
     pen.font = `${bold ? 'bold ' : ''}${size * resolution}px ${UI_FONT}`;
@@ -61,12 +71,12 @@ export class GlyphSheet {
     const margin = Math.ceil(border) + 1;
     const width = advance + 2 * margin;
     const height = Math.ceil(size * resolution * 1.3) + 2 * margin;
-    if (this.x + width > SIDE) {
+    if (this.x + width > this.side) {
       this.x = 0;
       this.y += this.row;
       this.row = 0;
     }
-    if (this.y + height > SIDE) return null;
+    if (this.y + height > this.side) return null;
     const glyph = { x: this.x, y: this.y, width, height, advance };
     const left = glyph.x + margin;
     const middle = glyph.y + height / 2;
@@ -77,7 +87,7 @@ export class GlyphSheet {
     pen.fillText(char, left, middle);
     this.x += width;
     this.row = Math.max(this.row, height);
-    this.glyphs.set(key, glyph);
+    this.glyphs.set(keyOf(char, face), glyph);
     this.isChanged = true;
     return glyph;
   }
@@ -90,8 +100,6 @@ export class GlyphSheet {
   destroy() {
     this.texture.destroy(true);
   }
-
-  static readonly side = SIDE;
 }
 
 /** The sheets of all texts on screen. */

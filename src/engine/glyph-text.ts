@@ -1,6 +1,6 @@
 import { Mesh, MeshGeometry, Texture } from 'pixi.js';
 import { Component } from './component';
-import { type GlyphFace, GlyphSheet, glyphSheets } from './glyph-sheet';
+import { type GlyphFace, glyphSheets } from './glyph-sheet';
 import { type ColourValue, colourOf } from './text-look';
 
 export interface GlyphTextSpec extends GlyphFace {
@@ -106,7 +106,7 @@ export class GlyphText extends Component {
         const x0 = (x - Math.floor((width - advance) / 2)) / resolution;
         const y0 = (middle - Math.floor(height / 2)) / resolution;
         quad(positions, at, x0, y0, x0 + width / resolution, y0 + height / resolution);
-        const side = GlyphSheet.side;
+        const { side } = sheet;
         quad(uvs, at, letter.x / side, letter.y / side, (letter.x + width) / side, (letter.y + height) / side);
         x += advance;
         at += 1;

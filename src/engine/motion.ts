@@ -29,13 +29,14 @@ const JUMP = 64;
  */
 class Motion {
   private moving: Moving[] = [];
+  /** Moved in an earlier tick: by the next picture they have arrived. */
+  private arriving: Moving[] = [];
   private tick = 1;
   private ticking = false;
 
   beginTick() {
-    for (const { view, x, y, way } of this.moving)
-      if (way.tick === this.tick && !view.destroyed) view.position.set(x, -y);
-    this.moving.length = 0;
+    this.settle();
+    [this.arriving, this.moving] = [this.moving, this.arriving];
     this.tick += 1;
     this.ticking = true;
   }
@@ -44,29 +45,41 @@ class Motion {
     this.ticking = false;
   }
 
+  /** Answers whether the node's view follows with the next picture; else it has to be put there at once. */
   moved(node: Moving, x: number, y: number) {
     const { way } = node;
-    if (!this.ticking || way.tick === this.tick || way.placed === this.tick) return;
+    if (!this.ticking || way.placed === this.tick) return false;
+    if (way.tick === this.tick) return true;
     way.x = x;
     way.y = y;
     way.tick = this.tick;
     this.moving.push(node);
+    return true;
   }
 
   /** The node stands where it is, without a way to it. */
-  snap({ way }: Moving) {
+  snap({ view, x, y, way }: Moving) {
+    if (way.tick === this.tick && !view.destroyed) view.position.set(x, -y);
     way.tick = 0;
     if (this.ticking) way.placed = this.tick;
   }
 
   /** `ratio` of the time from the last tick to the next has passed. */
   draw(ratio: number) {
+    this.settle();
     for (const { view, x, y, way } of this.moving) {
       if (way.tick !== this.tick || view.destroyed) continue;
       const dx = x - way.x;
       const dy = y - way.y;
-      if (Math.abs(dx) <= JUMP && Math.abs(dy) <= JUMP) view.position.set(way.x + dx * ratio, -(way.y + dy * ratio));
+      if (Math.abs(dx) > JUMP || Math.abs(dy) > JUMP) view.position.set(x, -y);
+      else view.position.set(way.x + dx * ratio, -(way.y + dy * ratio));
     }
+  }
+
+  private settle() {
+    for (const { view, x, y, way } of this.arriving)
+      if (way.tick !== this.tick && !view.destroyed) view.position.set(x, -y);
+    this.arriving.length = 0;
   }
 }
 

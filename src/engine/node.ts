@@ -46,7 +46,8 @@ export class Node {
   clips = false;
 
   private readonly attached: Attachment[] = [];
-  private readonly handlers = new Map<PointerKind, Set<(event: never) => void>>();
+  /** Only few nodes are ever touched. */
+  private handlers: Map<PointerKind, Set<(event: never) => void>> | null = null;
   private px = 0;
   private py = 0;
   private w = 0;
@@ -131,7 +132,7 @@ export class Node {
     for (const child of [...this.children]) child.bury();
     for (const one of this.attached.splice(0)) one.dispose();
     this.children.length = 0;
-    this.handlers.clear();
+    this.handlers = null;
     this.marks.clear();
     this.parent = null;
     motion.snap(this);
@@ -226,10 +227,10 @@ export class Node {
 
   setPosition(x: number, y: number) {
     if (x === this.px && y === this.py) return;
-    motion.moved(this, this.px, this.py);
+    const follows = motion.moved(this, this.px, this.py);
     this.px = x;
     this.py = y;
-    this.view.position.set(x, -y);
+    if (!follows) this.view.position.set(x, -y);
   }
 
   get angle() {
@@ -368,13 +369,14 @@ export class Node {
 
   /** The answer removes the handler; it goes with the node in any case. */
   on<K extends PointerKind>(kind: K, handler: (event: PointerEvents<Node>[K]) => void): () => void {
+    this.handlers ??= new Map();
     const set = this.handlers.get(kind) ?? new Set();
     this.handlers.set(kind, set.add(handler));
     return () => set.delete(handler);
   }
 
   emit<K extends PointerKind>(kind: K, event: PointerEvents<Node>[K]) {
-    for (const handler of [...(this.handlers.get(kind) ?? [])]) {
+    for (const handler of [...(this.handlers?.get(kind) ?? [])]) {
       try {
         handler(event as never);
       } catch (error) {
@@ -384,7 +386,7 @@ export class Node {
   }
 
   hears(kind: PointerKind) {
-    return (this.handlers.get(kind)?.size ?? 0) > 0;
+    return (this.handlers?.get(kind)?.size ?? 0) > 0;
   }
 
   // ---- inner workings

@@ -21,6 +21,8 @@ class AudioManager {
   private source: AudioSource | null = null;
   private readonly started = new Map<string, { at: number; isTold: boolean }>();
   private readonly sounds = new Map<string, Sound>();
+  /** Files that could not be had. */
+  private readonly missing = new Set<string>();
   /** How often sounds on their way are to be heard: a hundred blows at once ask for one file once. */
   private readonly awaited = new Map<string, number>();
   /** The last music asked for; an earlier one that arrives late is not played. */
@@ -37,6 +39,7 @@ class AudioManager {
     this.source = source;
     source.volume = 0.5;
     this.sounds.clear();
+    this.missing.clear();
     if (former && former !== source && former.isValid) former.node.destroy();
   }
 
@@ -60,13 +63,15 @@ class AudioManager {
     }
     const known = this.sounds.get(path);
     if (known) return this.playOnce(path, known);
+    if (this.missing.has(path)) return;
     const times = this.awaited.get(path) ?? 0;
     this.awaited.set(path, times + 1);
     if (times > 0) return;
     resourcesMgr.handleLoad(path as `${string}.wav`, (sound) => {
       const wanted = this.awaited.get(path) ?? 0;
       this.awaited.delete(path);
-      if (sound) for (let i = 0; i < wanted; i++) this.playOnce(path, sound);
+      if (!sound) this.missing.add(path);
+      else for (let i = 0; i < wanted; i++) this.playOnce(path, sound);
     });
   }
 

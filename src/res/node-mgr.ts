@@ -35,8 +35,9 @@ class NodeMgr {
       return undefined;
     }
     const pool = this.pools.get(name) ?? [];
-    const index = condition() ? pool.findIndex(({ node }) => node.isValid && !node.active) : -1;
-    const node = pool.splice(index, index < 0 ? 0 : 1)[0]?.node ?? prefab.make();
+    let idle = condition() ? pool.pop()?.node : undefined;
+    while (idle && (!idle.isValid || idle.active)) idle = pool.pop()?.node;
+    const node = idle ?? prefab.make();
     parent.addChild(node);
     node.active = true;
     return node;

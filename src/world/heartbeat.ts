@@ -62,7 +62,9 @@ class Heartbeat {
   }
 
   private advance(actor: ObjectRole, moveTick: number, isBeat: boolean, now: number) {
-    if (actor.obj_frames.length === 0) return;
+    // Most actors only wait for their next frame: that is asked first, and of them nothing else.
+    const waits = !actor.is_moveing && actor.msg_list.length === 0 && !actor.isMe;
+    if ((waits && !this.isDue(actor, now)) || actor.obj_frames.length === 0) return;
     const stands = actor.cur_state === STAND || actor.cur_state === GUARD;
     if (stands && actor.msg_list.length > 0) return actor.playorder();
     if (actor.is_moveing) {
@@ -73,7 +75,7 @@ class Heartbeat {
       actor.play_time = now;
       return actor.updateselfskin(true);
     }
-    if (!this.isDue(actor, now)) return;
+    if (!waits && !this.isDue(actor, now)) return;
     if (actor.cur_state === STAND) actor.lastState = STAND;
     actor.play_time = now;
     actor.updateselfskin(false);

@@ -15,6 +15,10 @@ export interface Pose {
   readonly path: string;
 }
 
+/** Everybody who walks the same way in the same clothes shows the same frames. */
+const poses = new Map<string, Pose>();
+const MOST_POSES = 20_000;
+
 type Frames = Pick<LayerFrames, 'file' | 'frames'>;
 
 /** The frames of one layer for one action, as pictures as soon as their sheets are there. */
@@ -48,8 +52,19 @@ export class FrameStrip {
   }
 
   private find(name: string | undefined): Pose | null {
+    if (!name) return null;
+    const key = `${this.root}${this.file}/${name}${this.glows}`;
+    const known = poses.get(key);
+    if (known && !known.frame.picture.isReleased) return known;
+    const pose = this.make(name);
+    if (poses.size >= MOST_POSES) poses.clear();
+    if (pose) poses.set(key, pose);
+    return pose;
+  }
+
+  private make(name: string): Pose | null {
     const folder = getresfilename(this.file);
-    const sheet = name && getImageSetNameByPath(folder + name);
+    const sheet = getImageSetNameByPath(folder + name);
     if (!sheet) return null;
     const atlas = resourcesMgr.getRes(sheet.replace(/^data\//, this.root) as SheetPath);
     const frame = atlas ? atlas.getSpriteFrame(name) : null;

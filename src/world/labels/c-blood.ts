@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
+import { Bar } from '../../engine/bar';
 import { GlyphText } from '../../engine/glyph-text';
 import { Node } from '../../engine/node';
-import { Sprite } from '../../engine/sprite';
 import { addJobAndLevel, barLength, healthText } from '../actor-texts';
 import type { HealthNews } from '../actors/actor-labels';
 import type { ObjectRole } from '../actors/object-role';
@@ -12,22 +12,14 @@ import { showDanger } from './danger-mask';
 const WIDTH = 34;
 const HEIGHT = 4;
 
-function bar(name: string, image: string, y = 0, border = 0) {
-  const node = new Node(name);
-  node.setAnchor(0, 0.5);
-  node.setSize(WIDTH + 2 * border, HEIGHT + 2 * border);
-  node.setPosition(-border, y);
-  node.add(Sprite).setup({ image });
-  return node;
-}
-
 /** The health over an actor's head: a bar, a second one for the magic shield, and the numbers. */
 export class CBlood {
   readonly node = new Node('obj_blood');
   readonly textBlood = new Node('textBlood');
   private readonly bloodLab = this.textBlood.add(GlyphText);
-  private readonly bloodSpr = bar('bloodSpr', 'gameres/ui/000001.png');
-  private mpSpr: Node | null = null;
+  private readonly bgSpr = this.node.add(Bar);
+  private readonly bloodSpr = this.node.add(Bar);
+  private mpSpr: Bar | null = null;
 
   /** On some maps only a percentage is told of players. */
   people = false;
@@ -37,8 +29,8 @@ export class CBlood {
   curMp = 0;
 
   constructor(private readonly actor: ObjectRole) {
-    this.node.addChild(bar('bgSpr', 'gameres/ui/000000.png', 0, 1));
-    this.node.addChild(this.bloodSpr);
+    this.bgSpr.setup({ image: 'gameres/ui/000000.png', x: -1, y: 0, width: WIDTH + 2, height: HEIGHT + 2 });
+    this.bloodSpr.setup({ image: 'gameres/ui/000001.png', x: 0, y: 0, width: WIDTH, height: HEIGHT });
   }
 
   /** The bar shows another actor from now on. Nothing is known of his health yet. */
@@ -46,7 +38,7 @@ export class CBlood {
     this.people = isPlayer;
     this.maxBlood = this.curBlood = 1;
     this.maxMp = this.curMp = 0;
-    this.bloodSpr.scaleX = 1;
+    this.bloodSpr.length = 1;
     this.bloodLab.setup({ size: 11, outline: Config.g_strokewidth || 1 });
     this.bloodLab.text = this.withLevel('');
     this.showBlueBar();
@@ -65,8 +57,8 @@ export class CBlood {
     this.maxBlood = maxHp;
     this.curMp = mp;
     this.maxMp = maxMp;
-    this.bloodSpr.scaleX = barLength(hp, maxHp);
-    if (this.mpSpr) this.mpSpr.scaleX = barLength(mp, maxMp);
+    this.bloodSpr.length = barLength(hp, maxHp);
+    if (this.mpSpr) this.mpSpr.length = barLength(mp, maxMp);
     this.writeText();
     if (this.actor.isMe) showDanger(maxHp > 0 && (100 * hp) / maxHp < 10);
   }
@@ -90,10 +82,11 @@ export class CBlood {
     const { actor } = this;
     const isShown = Config.GlobalCfglist.showBlue === true && actor.boMagicShield && !actor.isWuJiang();
     if (isShown && !this.mpSpr) {
-      this.mpSpr = this.node.addChild(bar('mpSpr', 'gameres/ui/000004.png', -HEIGHT));
-      this.mpSpr.scaleX = barLength(this.curMp, this.maxMp);
+      this.mpSpr = this.node.add(Bar);
+      this.mpSpr.setup({ image: 'gameres/ui/000004.png', x: 0, y: -HEIGHT, width: WIDTH, height: HEIGHT });
+      this.mpSpr.length = barLength(this.curMp, this.maxMp);
     }
-    if (this.mpSpr) this.mpSpr.active = isShown;
+    if (this.mpSpr) this.mpSpr.visible = isShown;
   }
 
   setBloodVisible(visible: boolean, hidesText: boolean) {
