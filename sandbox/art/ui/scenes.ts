@@ -114,7 +114,7 @@ const fortress = (g: Context, ground: number) => {
   g.strokeStyle = '#d8a24c';
   g.lineWidth = 1.6;
   g.strokeRect(middle - 46, ground - 118, 92, 22);
-  goldText(g, '龙城', middle, ground - 107, 17);
+  goldText(g, '岚石', middle, ground - 107, 17);
   for (const side of [-1, 1]) {
     lantern(g, middle + side * 74, ground - 62, 9);
     lantern(g, middle + side * 150, ground - 154, 6);
