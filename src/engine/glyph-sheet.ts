@@ -58,7 +58,8 @@ export class GlyphSheet {
   glyph(char: string, face: GlyphFace): Glyph | null {
     const known = this.glyphs.get(keyOf(char, face));
     if (known) return known;
-    if (DIGITS.includes(char)) for (const digit of DIGITS) if (!this.glyphs.has(keyOf(digit, face))) this.draw(digit, face);
+    if (DIGITS.includes(char))
+      for (const digit of DIGITS) if (!this.glyphs.has(keyOf(digit, face))) this.draw(digit, face);
     return this.glyphs.get(keyOf(char, face)) ?? this.draw(char, face);
   }
 

@@ -8,6 +8,8 @@ export interface GlyphTextSpec extends GlyphFace {
   /** Where the node stands in the text: 0 to 1 from the left, and from the top. */
   readonly pivot?: readonly [x: number, y: number];
   readonly lineHeight?: number;
+  /** How far the whole text hangs below its place. */
+  readonly drop?: number;
 }
 
 /** Room grows in steps, so that most changes keep the number of corners and with it the order of drawing. */
@@ -93,14 +95,14 @@ export class GlyphText extends Component {
     const { geometry } = view;
     const { positions, uvs } = geometry;
     const { resolution } = glyphSheets;
-    const { size, lineHeight = Math.round(size * 1.25), pivot: [left, top] = [0.5, 0.5] } = this.spec;
+    const { size, lineHeight = Math.round(size * 1.25), pivot: [left, top] = [0.5, 0.5], drop = 0 } = this.spec;
     // Whole device pixels only: letters between two of them would blur.
     const whole = (value: number) => Math.round(value * resolution);
     let at = 0;
     for (const [row, line] of lines.entries()) {
       const letters = glyphs.slice(at, at + line.length);
       let x = -Math.round(letters.reduce((sum, { advance }) => sum + advance, 0) * left);
-      const middle = whole((row + 0.5 - lines.length * top) * lineHeight);
+      const middle = whole((row + 0.5 - lines.length * top) * lineHeight + drop);
       for (const letter of letters) {
         const { width, height, advance } = letter;
         const x0 = (x - Math.floor((width - advance) / 2)) / resolution;

@@ -36,14 +36,14 @@ export const atBottom = { size: [1136, 600], edge: { bottom: 0 } } as const;
 export const ball = (name: string, image: string, cover: string, x: number, y: number): NodeSpec =>
   picture(name, image, x, y, {
     size: [84, 80],
+    mask: { shape: 'ellipse' },
     children: [
       {
         name: cover,
         at: [0, 40],
         anchor: [0.5, 1],
         size: [84, 0],
-        // The ball itself, darkened, from its top as far down as the cover reaches: round without a mask.
-        image: { image: `${image}.png`, mode: 'tiled', fixed: true, tint: 0x2a1414 },
+        image: { image: 'GameScene/000000.png', fixed: true },
       },
     ],
   });

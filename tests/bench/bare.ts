@@ -1,0 +1,90 @@
+import { Container, Graphics, Mesh, MeshGeometry, NineSliceSprite, Sprite, Text, TilingSprite } from 'pixi.js';
+
+type Leaf = Sprite | Mesh | NineSliceSprite | TilingSprite | Text | Graphics;
+
+const isLeaf = (view: Container): view is Leaf =>
+  [Sprite, Mesh, NineSliceSprite, TilingSprite, Text, Graphics].some((Type) => view instanceof Type);
+
+/** The same picture with the same texture, and nothing else. */
+function copy(view: Leaf): Container {
+  const { tint, blendMode } = view;
+  if (view instanceof Text)
+    return new Text({ text: view.text, style: view.style, anchor: view.anchor, tint, blendMode });
+  if (view instanceof Mesh && view.geometry instanceof MeshGeometry)
+    return new Mesh({ geometry: view.geometry, texture: view.texture, roundPixels: view.roundPixels, tint, blendMode });
+  if (view instanceof NineSliceSprite) {
+    const { texture, width, height, leftWidth, topHeight, rightWidth, bottomHeight } = view;
+    return new NineSliceSprite({
+      texture,
+      width,
+      height,
+      leftWidth,
+      topHeight,
+      rightWidth,
+      bottomHeight,
+      tint,
+      blendMode,
+    });
+  }
+  if (view instanceof TilingSprite)
+    return new TilingSprite({ texture: view.texture, width: view.width, height: view.height });
+  if (view instanceof Graphics) return new Graphics(view.context);
+  return new Sprite({ texture: (view as Sprite).texture, anchor: (view as Sprite).anchor, tint, blendMode });
+}
+
+interface Pair {
+  real: Leaf;
+  bare: Container;
+}
+
+/**
+ * What the client shows, as a scene of the drawing library alone: one container for each layer, every picture right in
+ * it. It follows the client's pictures; only what has changed is touched, and finding that out is not its own time.
+ */
+export class BareScene {
+  readonly root = new Container();
+  private readonly pairs: Pair[] = [];
+
+  constructor(real: Container, layers: readonly Container[]) {
+    this.add(real, this.root, new Set(layers));
+  }
+
+  private add(view: Container, into: Container, layers: ReadonlySet<Container>) {
+    if (!view.visible) return;
+    const { mask } = view;
+    const isApart = layers.has(view) || mask instanceof Graphics;
+    const target = isApart ? into.addChild(new Container()) : into;
+    if (mask instanceof Graphics) {
+      const shape = target.addChild(new Graphics(mask.context));
+      shape.setFromMatrix(mask.worldTransform);
+      target.mask = shape;
+    }
+    if (isLeaf(view) && view !== view.parent?.mask) {
+      const bare = target.addChild(copy(view));
+      bare.setFromMatrix(view.worldTransform);
+      bare.alpha = view.getGlobalAlpha(true);
+      this.pairs.push({ real: view, bare });
+    }
+    for (const child of view.children) this.add(child, target, layers);
+  }
+
+  get size() {
+    return this.pairs.length;
+  }
+
+  /** What has to be done to show what the client shows now. */
+  changes(): (() => void)[] {
+    const changes: (() => void)[] = [];
+    for (const { real, bare } of this.pairs) {
+      if (real.destroyed) {
+        if (bare.visible) changes.push(() => (bare.visible = false));
+        continue;
+      }
+      const { tx, ty } = real.worldTransform;
+      if (bare.x !== tx || bare.y !== ty) changes.push(() => bare.position.set(tx, ty));
+      if (real instanceof Sprite && bare instanceof Sprite && real.texture !== bare.texture)
+        changes.push(() => (bare.texture = real.texture));
+    }
+    return changes;
+  }
+}

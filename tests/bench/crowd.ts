@@ -1,0 +1,87 @@
+import { monsters } from '../../sandbox/art/world/cast';
+import { ahead } from '../../sandbox/world/directions';
+import { SM } from '../../src/defs/ids';
+import { joinActorBody, TCharDesc, THealthDesc } from '../../src/defs/provisional/bodies';
+import { THumFeature, TMonFeature } from '../../src/defs/records/actor';
+import { GameMessage } from '../../src/net/dispatcher';
+import { Message } from '../../src/net/message';
+import { EncodeString, encode6Bit } from '../../src/net/sixbit';
+
+const FIRST_ID = 5000;
+const COLUMNS = 24;
+const SURNAMES = '云风雷雨山川江海星月';
+const NAMES = '飞龙天行逍遥无忌青松白鹤';
+
+interface Member {
+  id: number;
+  x: number;
+  y: number;
+  dir: number;
+  look: string;
+  name: string;
+  isPlayer: boolean;
+}
+
+const kinds = Object.values(monsters);
+
+/** People and monsters who stand close together, as on the square before a siege. */
+export class Crowd {
+  readonly members: Member[] = [];
+  private hits = 0;
+
+  constructor(private readonly center: { x: number; y: number }) {}
+
+  /** All come with one burst of messages. */
+  arrive(count: number) {
+    for (let i = 0; i < count; i++) {
+      const member = this.make(this.members.length);
+      this.members.push(member);
+      tell(member, SM.TURN);
+    }
+  }
+
+  private make(index: number): Member {
+    const isPlayer = index % 3 === 0;
+    const kind = kinds[index % kinds.length];
+    const sex = index % 2;
+    const look = isPlayer
+      ? THumFeature.write({
+          ...{ btGender: sex, btJob: index % 3, btHair: 1, btHat: 255, nIcon: -1 },
+          ...{ wDress: 2 * (index % 5) + sex, wWeapon: 2 * (index % 4) + sex },
+        })
+      : TMonFeature.write({ wRaceImg: kind?.race ?? 0, wAppr: kind?.look ?? 0 });
+    const name = `${SURNAMES[index % 10]}${NAMES[index % 12]}${NAMES[(index * 7) % 12]}`;
+    return {
+      id: FIRST_ID + index,
+      x: this.center.x - COLUMNS / 2 + (index % COLUMNS),
+      y: this.center.y - 7 + Math.floor(index / COLUMNS),
+      dir: index % 8,
+      look: encode6Bit(look),
+      name: isPlayer ? `${name}\\[青溪盟]` : name,
+      isPlayer,
+    };
+  }
+
+  /** One step of some, to and fro. */
+  walk(members: readonly Member[]) {
+    for (const member of members) {
+      member.dir = (member.dir + 4) % 8;
+      Object.assign(member, ahead(member, member.dir));
+      tell(member, SM.WALK);
+    }
+  }
+
+  /** Blows that some of them take, as they come from the server. */
+  blows(count: number): Message[] {
+    return this.members.slice(0, count).map(({ id }, index) => {
+      this.hits += 1;
+      const health = encode6Bit(THealthDesc.write({ HP: 100 + ((index + this.hits) % 700), MaxHP: 900, Level: 30 }));
+      return new Message(SM.STRUCK, id, 25, 0, 0, health);
+    });
+  }
+}
+
+function tell({ id, x, y, dir, look, name }: Member, ident: number) {
+  const desc = encode6Bit(TCharDesc.write({ feature: 0, status: 0 }));
+  GameMessage.onhandlmsg(new Message(ident, id, x, y, dir, joinActorBody(desc, look, EncodeString(name))));
+}
