@@ -10,7 +10,8 @@ await page.listen();
 
 const wanted = page.config.server.port;
 const address = page.resolvedUrls?.local[0];
-if (address && wanted && !address.includes(`:${wanted}`)) console.log(`Port ${wanted} is taken; using the next free one.`);
+if (address && wanted && !address.includes(`:${wanted}`))
+  console.log(`Port ${wanted} is taken; using the next free one.`);
 console.log(`\n  Play at ${address}\n  Account: test, password: 123456. Ctrl-C ends the game and its servers.\n`);
 
 for (const signal of ['SIGINT', 'SIGTERM'] as const)

@@ -1,0 +1,30 @@
+// Makes the production build and opens it once against the sandbox: it must come as far as the server list.
+import { chromium } from 'playwright-core';
+import { build, preview } from 'vite';
+import { ensureArt } from '../sandbox/art/build';
+import { startSandbox } from '../sandbox/main';
+import { needChromium } from './chromium';
+
+const outDir = '.cache/build';
+const sandbox = await startSandbox({ resources: await ensureArt(), port: { http: 0, login: 0, role: 0, game: 0 } });
+process.env['VITE_RESOURCE_URL'] = sandbox.url;
+await build({ logLevel: 'warn', build: { outDir, emptyOutDir: true } });
+const site = await preview({ logLevel: 'warn', build: { outDir }, preview: { host: '127.0.0.1', port: 0 } });
+
+const browser = await chromium.launch({
+  executablePath: needChromium(),
+  args: ['--enable-unsafe-swiftshader', '--mute-audio'],
+});
+const page = await browser.newPage({ viewport: { width: 568, height: 300 } });
+const errors: string[] = [];
+page.on('pageerror', (error) => errors.push(String(error)));
+page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+const serverList = page.waitForResponse(/GameList/, { timeout: 60_000 });
+await page.goto(site.resolvedUrls?.local[0] ?? '');
+await serverList;
+await page.waitForTimeout(2000);
+
+await Promise.all([browser.close(), site.close(), sandbox.close()]);
+for (const error of errors) console.error(error);
+console.log(errors.length ? '✗ production build' : '✓ production build');
+process.exit(errors.length ? 1 : 0);
