@@ -4,14 +4,17 @@ import { needChromium } from './chromium';
 
 const checks = {
   types: 'tsc --noEmit',
-  'format and lint': 'biome ci --error-on-warnings .',
+  'format and lint': 'biome ci --colors=off --error-on-warnings .',
   'folder directions': 'depcruise src sandbox --config .dependency-cruiser.cjs --output-type err',
   'unused code': 'knip',
 };
 
 const run = (command: string, quiet: boolean) =>
   new Promise<{ ok: boolean; said: string }>((resolve) => {
-    const child = spawn(command, { shell: true, stdio: quiet ? ['ignore', 'pipe', 'pipe'] : 'inherit' });
+    const child = spawn(command, {
+      shell: true,
+      stdio: quiet ? ['ignore', 'pipe', 'pipe'] : 'inherit',
+    });
     let said = '';
     for (const stream of [child.stdout, child.stderr]) stream?.on('data', (data) => (said += data));
     child.on('close', (code) => resolve({ ok: code === 0, said }));
