@@ -1,11 +1,7 @@
 /**
  * Pictures of the interface that are fetched behind the loading bar, below the package's folder "resources/".
- * Repeats are requested and counted like any other entry. `defaultNpcBackground` stands for the background that
- * `Config` names when the program starts.
+ * Repeats are requested and counted like any other entry. This is the main set, in the order of the request.
  */
-export const defaultNpcBackground = 'gameres/png/npc_di.png';
-
-/** The main set, in the order of the request. */
 export const preloadLists = {
   preLoadResources: [
     'gameres/ui/buffkuang.png',
@@ -48,7 +44,7 @@ export const preloadLists = {
     'Animation/roleAni/FemaleD/FemaleD_tex.png',
     'GameSceneProgressBar/00950.png',
     'GameSceneProgressBar/00950$bar.png',
-    defaultNpcBackground,
+    'gameres/png/npc_di.png',
     'MyShop/myshopwin.png',
     'MyShop/img_bag_bg1.png',
     'MyShop/myshopmsg.png',

@@ -1,5 +1,6 @@
 import { clock } from '../../engine/clock';
 import { storage } from '../../engine/storage';
+import { toUrl } from '../../res/resource-path';
 import { resourcesMgr } from '../../res/resources-mgr';
 import { md5Text } from './md5';
 import { platform } from './platform';
@@ -25,7 +26,11 @@ export async function checkResUpdate(next: () => void) {
     if (native && bytes.length > 0 && storage.get(address) !== digest) {
       const file = native.writablePath + LIST;
       native.writeFile(file, bytes);
-      for (const path of pathsOf(JSON.parse(native.readFile(file)))) native.downloadCache.drop(base + path);
+      for (const path of pathsOf(JSON.parse(native.readFile(file)))) {
+        // Files were fetched under their encoded names.
+        const place = toUrl(path);
+        if (place !== null) native.downloadCache.drop(base + place);
+      }
       // Last, so that a run that failed half-way is done again at the next start.
       storage.set(address, digest);
     }

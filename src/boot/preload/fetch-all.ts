@@ -3,7 +3,7 @@ import { toUrl } from '../../res/resource-path';
 import { resourcesMgr } from '../../res/resources-mgr';
 import { platform } from '../native/platform';
 
-/** Addresses that the browser's cache holds since an earlier pass. */
+/** Addresses that the browser's cache holds since an earlier pass; a device knows its own. */
 const fetched = new Set<string>();
 
 /**
@@ -19,7 +19,7 @@ export function fetchAll(paths: readonly string[], folder: string, settled: (rat
   for (const path of paths) {
     const place = toUrl(folder + path);
     const url = resourcesMgr.httpUrl + place;
-    const isThere = fetched.has(url) || platform.native?.downloadCache.has(url);
+    const isThere = (platform.native?.downloadCache ?? fetched).has(url);
     if (place === null || url.includes('resources/resources/') || isThere) settle();
     else
       loadFile(url, 'bytes', (bytes) => {

@@ -5,7 +5,7 @@ import { resourcesMgr } from '../../res/resources-mgr';
 import { type ConfigFileTargets, configFiles, SERVER_CONFIG_PATH } from '../config-files/config-files';
 import { checkResUpdate, pathsOf } from '../native/check-res-update';
 import { platform } from '../native/platform';
-import { defaultNpcBackground, preloadLists } from '../preload-list.data';
+import { preloadLists } from '../preload-list.data';
 import { fetchAll } from './fetch-all';
 
 /** The launch scene as the preloader knows it. */
@@ -60,12 +60,11 @@ function loadProgress(
 }
 
 const handlePreLoadResources: Stage = (screen, next) => {
-  const pictures = Object.values(preloadLists)
-    .flat()
-    .map((path) => (path === defaultNpcBackground ? Config.npc_img_name : path));
-  loadProgress(screen, pictures, 'resources/', '加载UI资源', next);
+  loadProgress(screen, Object.values(preloadLists).flat(), 'resources/', '加载UI资源', next);
   // Shown when there is no connection to load them with.
-  resourcesMgr.resLoad([...preloadLists.disconnectionRes], (frames) => console.log('disconnection', frames !== false));
+  resourcesMgr.resLoad([...preloadLists.disconnectionRes], (frames) =>
+    console.log(`断线重连动画预渲染:${frames ? '成功' : '失败'}`),
+  );
 };
 
 const dataJsonDownload: Stage = (screen, next) =>

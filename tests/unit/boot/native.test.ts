@@ -87,7 +87,7 @@ test('files that the server changed are forgotten, once they could be read', asy
   const downloadCache = { drop: (url: string) => dropped.push(url) };
   platform.native = { writablePath: '/w/', writeFile, readFile, downloadCache } as unknown as NativePlatform;
   resourcesMgr.httpUrl = 'http://server';
-  const fetched = vi.fn(async () => Response.json({ resPathList: ['a.png', 7] }));
+  const fetched = vi.fn(async () => Response.json({ resPathList: ['a b.png', 7] }));
   vi.stubGlobal('fetch', fetched);
   const next = vi.fn();
 
@@ -97,7 +97,7 @@ test('files that the server changed are forgotten, once they could be read', asy
   await checkResUpdate(next);
   await checkResUpdate(next);
   expect([dropped, [...device.keys()]]).toEqual([
-    ['http://server/a.png'],
+    ['http://server/a%20b.png'],
     ['http://server/hotupdate/resPathList.json'],
   ]);
   fetched.mockRejectedValueOnce(new Error('no line'));
