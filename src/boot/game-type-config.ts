@@ -9,6 +9,14 @@ import { currentSystem, platform } from './native/platform';
 const quiet = () => {};
 let hearsLowMemory = false;
 
+function followDevice() {
+  try {
+    globalThis.screen?.orientation?.unlock?.();
+  } catch {
+    // A page inside another one may be forbidden to.
+  }
+}
+
 /** Finds out where the client runs: which device, which host, which way to log in. */
 export const gameTypeConfig = {
   /** Where local copies of the resources lie; empty when there are none. */
@@ -33,7 +41,7 @@ export const gameTypeConfig = {
       if (!platform.native) {
         Config.cur_game_type = 7;
         Config.quorlAPP = true;
-        globalThis.screen?.orientation?.unlock?.();
+        followDevice();
       }
     }
     if (platform.native && Config.quorlNative) Config.cur_game_type = 7;

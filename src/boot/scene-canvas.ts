@@ -7,6 +7,7 @@ import type { Label } from '../engine/label';
 import { Node } from '../engine/node';
 import { type Prefab, prefab } from '../engine/prefab';
 import type { ProgressBar } from '../engine/progress-bar';
+import { Sprite } from '../engine/sprite';
 import type { AnimationClip } from '../res/animation-clip';
 import { Animationmodule } from '../res/animation-module';
 import { audioManager } from '../res/audio-manager';
@@ -64,8 +65,22 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
     if (!platform.native) return this.gameInit();
     // The host tells where the game's files lie, and only then it goes on.
     resourcesMgr.httpUrl = '';
-    NativeMsgHandle.gameInit = () => this.isValid && this.gameInit();
+    NativeMsgHandle.gameInit = () => {
+      // A host that answers twice does not start the game twice.
+      NativeMsgHandle.gameInit = () => {};
+      if (!this.isValid) return;
+      this.loadMissingPictures();
+      this.gameInit();
+    };
     NativeMsgHandle.requestUrl();
+  }
+
+  /** Before the address was known nothing could be loaded. */
+  private loadMissingPictures() {
+    for (const sprite of this.node.all(Sprite)) {
+      const { image, frame } = sprite;
+      if (!frame) sprite.image = image;
+    }
   }
 
   protected override update() {

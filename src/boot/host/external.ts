@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import { EventMgr } from '../../engine/event-bus';
 import { sendLoginToken, WECHATANDQQ } from '../../net/requests';
-import { send } from '../../net/send';
+import { send, sendmessage } from '../../net/send';
 import { setStageVolumeAndHide, setStageVolumeAndShow } from '../../res/sounds';
 import { GameSdk } from './game-sdk';
 import { type Purchase, paymentOrder, type RoleNews, roleReport } from './reports';
@@ -67,8 +67,9 @@ export const external = {
     }
   },
 
-  /** The host has logged its user in. */
+  /** The host has logged its user in. An answer that comes too late is for no other gate to see. */
   showAlert(result: string) {
+    if (sendmessage.gateKey !== 'login_gate') return;
     const text = loginText(result);
     const [, token] = text.split(TOKEN_MARK);
     if (token !== undefined) {

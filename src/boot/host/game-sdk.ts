@@ -5,10 +5,10 @@ type Answer = (value: string) => void;
 
 /** What hosts put on the page. */
 interface HostPage {
-  /** Android: an object whose methods take one text. */
-  $App?: Record<string, ((text?: string) => unknown) | undefined>;
+  /** Android: an object whose methods take one value. */
+  $App?: Record<string, ((value?: string | number) => unknown) | undefined>;
   /** iOS: one handler for each call. */
-  webkit?: { messageHandlers?: Record<string, { postMessage(text: string): void } | undefined> };
+  webkit?: { messageHandlers?: Record<string, { postMessage(value: string | number): void } | undefined> };
   game_view_pause?: boolean;
 }
 const page = globalThis as HostPage;
@@ -63,7 +63,7 @@ class HostSdk {
   }
   /** 1 when the wallet's information opens, 0 when it closes. */
   openDeal(kind: number) {
-    this.call('openDeal', `${kind}`);
+    this.call('openDeal', kind);
   }
   onResume(run: () => void) {
     this.waiting.set('receiveOnResume', run);
@@ -127,17 +127,17 @@ class HostSdk {
   }
 
   /** Only through the kind of host that was found. */
-  private call(method: string, text?: string, toParent?: { operation: string; [member: string]: string }) {
-    if (this.game_SDK_android || this.game_sdk_ios) this.callHost(method, text);
+  private call(method: string, value?: string | number, toParent?: { operation: string; [member: string]: string }) {
+    if (this.game_SDK_android || this.game_sdk_ios) this.callHost(method, value);
     else if (this.game_SDK_H5 && toParent) postToParent(toParent);
   }
 
-  private callHost(method: string, text?: string) {
+  private callHost(method: string, value?: string | number) {
     const { $App, webkit } = page;
     if ($App?.[method]) {
-      if (text === undefined) $App[method]?.();
-      else $App[method]?.(text);
-    } else webkit?.messageHandlers?.[method]?.postMessage(text ?? '');
+      if (value === undefined) $App[method]?.();
+      else $App[method]?.(value);
+    } else webkit?.messageHandlers?.[method]?.postMessage(value ?? '');
   }
 }
 

@@ -7,8 +7,12 @@ import { type NativePlatform, platform } from '../../../src/boot/native/platform
 import { settings } from '../../../src/boot/settings';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { Sprite } from '../../../src/engine/sprite';
+import { roleSocket } from '../../../src/net/role-gate';
 import { resourcesMgr } from '../../../src/res/resources-mgr';
 import { FakeSocket } from '../net/fake-socket';
+import { files } from '../res/fake-files';
 import { answer, bar, canvas, launch, notice, run, sent, useLaunch, view } from './launch';
 
 useLaunch();
@@ -62,6 +66,12 @@ test('a phone host logs its user in, however often and late it answers', async (
   expect([first?.ident, first?.tag, token?.ident]).toEqual([CM.WECHATANDQQ, 1, CM.CM_TEST]);
   await answer(SM.WECHATANDQQ);
   expect(notice()).toBe('登录失败，请重试！');
+
+  roleSocket.createSocket('gate', 7100);
+  FakeSocket.last.open();
+  const before = sent().length;
+  call('receiveUserInfo', 'xQWLNsecretQWLN');
+  expect(sent().length).toBe(before);
 });
 
 test('an iOS host hears through its message handlers', () => {
@@ -71,6 +81,11 @@ test('an iOS host hears through its message handlers', () => {
   GameSdk.login(() => {});
   GameSdk.exit();
   expect(postMessage.mock.calls).toEqual([['']]);
+  const openDeal = vi.fn();
+  vi.stubGlobal('$App', { openDeal });
+  GameSdk.init();
+  GameSdk.openDeal(0);
+  expect(openDeal.mock.calls).toEqual([[0]]);
 });
 
 test('a host pauses the game once, whatever it repeats', () => {
@@ -132,7 +147,11 @@ test('a native build starts when its host tells where the game lies', async () =
   };
   const rest = { writablePath: '/w/', downloadCache: { has: () => false, drop() {} }, makeUpdateManager };
   platform.native = { system: 'android', callHost, ...rest } as unknown as NativePlatform;
+  const background = 'resources/LoginScene/login0.png';
+  files.all.set(background, '');
+  resourcesMgr.httpUrl = 'http://elsewhere/';
   await launch(1);
+  expect(canvas().load_res_picture.need(Sprite).frame).toBeNull();
   expect(callHost.mock.calls).toEqual([['com/kv/tplay/AppBridge', 'requestUrl', '()V']]);
   NativeMsgHandle.gameUrl('');
   await run();
@@ -143,6 +162,12 @@ test('a native build starts when its host tells where the game lies', async () =
   heard.manager?.heard?.({ kind: 'up-to-date' });
   await run(2);
   expect([canvas().load_res_bar.active, callHost.mock.lastCall?.[1]]).toEqual([false, 'loadingComplete']);
+  expect(canvas().load_res_picture.need(Sprite).frame).not.toBeNull();
+  // The host answers once more: whoever listens goes on to hear.
+  const listeners = EventMgr.size;
+  NativeMsgHandle.gameUrl('http://server/index.html');
+  await run();
+  expect([EventMgr.size, canvas().load_res_bar.active]).toEqual([listeners, false]);
   expect([NativeMsgHandle.getBattery(), NativeMsgHandle.getSignal()]).toEqual(['80', '未获取到数据']);
   platform.native = { ...platform.native, system: 'windows' };
   expect(NativeMsgHandle.getBattery()).toBe('0');
