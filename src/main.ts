@@ -1,3 +1,4 @@
+import { bindBootHost } from './boot/boot-host';
 import { GameSdk } from './boot/host/game-sdk';
 import * as boot from './boot/index';
 import { settings } from './boot/settings';
@@ -23,6 +24,8 @@ interface Feature {
   readonly prefabs: readonly Prefab[];
   readonly handlers: Handlers;
   start?(): void;
+  /** Registers who hears events without a window: the launch scene drops all listeners each time it starts. */
+  listen?(): void;
 }
 const features: readonly Feature[] = [res, world, play, scene, boot];
 
@@ -43,6 +46,11 @@ async function main() {
     feature.start?.();
   }
 
+  bindBootHost({
+    listenAgain() {
+      for (const feature of features) feature.listen?.();
+    },
+  });
   const { Objectcontrol, Movemodule, Fightmodule, joysticks, roleSettings } = play;
   bindModules({
     host: GameSdk,
