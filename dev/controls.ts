@@ -13,7 +13,7 @@ import { Node } from '../src/engine/node';
 import { prefab, prefabs } from '../src/engine/prefab';
 import type { ProgressBar } from '../src/engine/progress-bar';
 import type { RichText } from '../src/engine/rich-text';
-import { screen } from '../src/engine/screen';
+import { DESIGN_HEIGHT, screen } from '../src/engine/screen';
 import type { ScrollView } from '../src/engine/scroll-view';
 import type { Slider } from '../src/engine/slider';
 import { Sprite } from '../src/engine/sprite';
@@ -189,7 +189,7 @@ const controls = {
     const node = director.find(`Canvas/${path}`);
     if (!node) throw new Error(`no node ${path}`);
     const { x, y } = node.toWorld({ x: (node.left + node.right) / 2, y: (node.top + node.bottom) / 2 });
-    return { x: x * screen.scale, y: (screen.height - y) * screen.scale };
+    return { x: x * screen.scale, y: (DESIGN_HEIGHT - y) * screen.scale };
   },
 };
 export type ControlsPage = typeof controls;

@@ -8,21 +8,18 @@ import { glyphSheets } from './glyph-sheet';
 import { layGlyphTexts } from './glyph-text';
 import { input } from './input';
 import { motion } from './motion';
-import { screen } from './screen';
+import { DESIGN_HEIGHT, DESIGN_WIDTH, screen } from './screen';
 import { askToTurn } from './turn-phone';
-
-/** Height of every screen in design units; the width follows the window. */
-export const DESIGN_WIDTH = 1136;
-export const DESIGN_HEIGHT = 600;
 
 /** A longer pause, such as a hidden tab, is dropped, not replayed. */
 const LONGEST_BACKLOG = 0.25;
 
+/** Of the left, middle and right button in `buttons`. */
+const BUTTON_BITS = [1, 4, 2];
+
 /** Draws the running scene into the page and feeds it time, touches and keys. */
 export class App {
   readonly renderer = new WebGLRenderer();
-  /** CSS pixels for one design unit. */
-  scale = 1;
   private last = 0;
   private owed = 0;
 
@@ -40,6 +37,7 @@ export class App {
     screen.frame = this.frame;
     askToTurn(this.frame);
     this.fit();
+    this.watchDensity();
     window.addEventListener('resize', () => this.fit());
     document.addEventListener('visibilitychange', () => appEvents.emit(document.hidden ? 'hide' : 'show'));
     this.hearPointer();
@@ -71,10 +69,10 @@ export class App {
   fit() {
     const { innerWidth, innerHeight } = window;
     const { canvas } = this.renderer;
-    this.scale = Math.max(0.1, innerHeight / DESIGN_HEIGHT);
-    screen.scale = this.scale;
-    const width = innerWidth / this.scale;
-    this.renderer.resize(width, DESIGN_HEIGHT, window.devicePixelRatio * this.scale);
+    const scale = Math.max(0.1, innerHeight / DESIGN_HEIGHT);
+    screen.scale = scale;
+    const width = innerWidth / scale;
+    this.renderer.resize(width, DESIGN_HEIGHT, window.devicePixelRatio * scale);
     glyphSheets.useResolution(this.renderer.resolution);
     canvas.style.width = `${innerWidth}px`;
     canvas.style.height = `${innerHeight}px`;
@@ -82,12 +80,25 @@ export class App {
     appEvents.emit('resize');
   }
 
+  /** On its way to another monitor the window can keep its size. */
+  private watchDensity() {
+    matchMedia(`(resolution: ${window.devicePixelRatio}dppx)`).addEventListener(
+      'change',
+      () => {
+        this.fit();
+        this.watchDensity();
+      },
+      { once: true },
+    );
+  }
+
   private hearPointer() {
     const { canvas } = this.renderer;
     canvas.style.touchAction = 'none';
     const place = (event: globalThis.MouseEvent) => {
       const box = canvas.getBoundingClientRect();
-      return [(event.clientX - box.left) / this.scale, DESIGN_HEIGHT - (event.clientY - box.top) / this.scale] as const;
+      const { scale } = screen;
+      return [(event.clientX - box.left) / scale, DESIGN_HEIGHT - (event.clientY - box.top) / scale] as const;
     };
     const mouse = (event: PointerEvent) => (event.pointerType === 'mouse' ? event.button : undefined);
     // The page would take the focus from an edit box after a touch has just given it.
@@ -97,9 +108,16 @@ export class App {
       canvas.setPointerCapture(event.pointerId);
       input.down(event.pointerId, ...place(event), mouse(event));
     });
-    canvas.addEventListener('pointermove', (event) =>
-      input.move(event.pointerId, ...place(event), event.pointerType === 'mouse'),
-    );
+    canvas.addEventListener('pointermove', (event) => {
+      const isMouse = event.pointerType === 'mouse';
+      input.move(event.pointerId, ...place(event), isMouse);
+      if (!isMouse || event.button < 0) return;
+      // With one button down, what the others do is told as a movement.
+      const isDown = event.buttons & (BUTTON_BITS[event.button] ?? 0);
+      if (isDown) input.down(event.pointerId, ...place(event), event.button);
+      else input.up(event.pointerId, ...place(event), event.button);
+    });
+    canvas.addEventListener('pointerleave', (event) => event.pointerType === 'mouse' && input.leave());
     canvas.addEventListener('pointerup', (event) => input.up(event.pointerId, ...place(event), mouse(event)));
     canvas.addEventListener('pointercancel', (event) => input.cancel(event.pointerId));
     canvas.addEventListener(

@@ -29,7 +29,8 @@ export class CameraTexture extends Component {
     const { width, height } = node;
     if (!target?.isValid || width < 1 || height < 1 || this.frames++ % this.every) return;
     this.texture ??= RenderTexture.create({ width, height });
-    if (this.texture.width !== width || this.texture.height !== height) this.texture.resize(width, height);
+    // As sharp as the screen itself. Without a change this does nothing.
+    this.texture.resize(width, height, renderer.resolution);
     this.view.texture = this.texture;
     this.view.position.set(node.left, -node.top);
     place.set(zoom, 0, 0, zoom, width / 2 - this.x * zoom, height / 2 + this.y * zoom);

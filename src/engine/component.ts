@@ -6,14 +6,6 @@ import { scheduler } from './scheduler';
 import { type Tween, tween, tweens } from './tween';
 import { updates } from './updates';
 
-const attempt = (what: string, run: () => void) => {
-  try {
-    run();
-  } catch (error) {
-    console.error(what, error);
-  }
-};
-
 /**
  * Behaviour of a node, or, made without one, a thing of its own whose timers run all the same.
  * Whatever it listens to, schedules or starts ends with it.
@@ -21,7 +13,7 @@ const attempt = (what: string, run: () => void) => {
 export class Component implements Attachment {
   // Hard private: windows may call their own fields anything.
   #home: Node | null = null;
-  #life: 'new' | 'loaded' | 'gone' = 'new';
+  #life: 'new' | 'loaded' | 'started' | 'gone' = 'new';
   #on = true;
   #running = false;
   readonly #endings = new Set<() => void>();
@@ -62,14 +54,17 @@ export class Component implements Attachment {
   protected onDestroy() {}
   /** The node has another size or anchor. */
   protected onResized() {}
+  /** The node's parent is another one, or has another size or anchor. */
+  protected onParentResized() {}
   /** Every tick. */
   protected update?(dt: number): void;
 
-  // ---- what ends with the component
+  // ---- what ends with the component; what begins after its end, such as by a late answer, ends at once
 
   /** Runs `end` when the component goes. */
   protected endWith(end: () => void) {
-    this.#endings.add(end);
+    if (this.#life === 'gone') end();
+    else this.#endings.add(end);
     return () => {
       this.#endings.delete(end);
       end();
@@ -88,11 +83,11 @@ export class Component implements Attachment {
 
   /** Every `seconds`, first after one interval; `repeat` counts the runs after the first. */
   schedule(run: (dt: number) => void, seconds = 0, repeat = Infinity, delay = seconds) {
-    scheduler.schedule(this, run, seconds, repeat, delay);
+    if (this.#life !== 'gone') scheduler.schedule(this, run, seconds, repeat, delay);
   }
 
   scheduleOnce(run: (dt: number) => void, seconds = 0) {
-    scheduler.schedule(this, run, 0, 0, seconds);
+    this.schedule(run, 0, 0, seconds);
   }
 
   unschedule(run: (dt: number) => void) {
@@ -107,7 +102,7 @@ export class Component implements Attachment {
   after(ms: number, run: () => void) {
     const cancel = clock.after(ms, () => {
       this.#endings.delete(cancel);
-      attempt('timer', run);
+      if (this.isValid) this.#guard('timer', run);
     });
     return this.endWith(cancel);
   }
@@ -132,44 +127,70 @@ export class Component implements Attachment {
 
   load() {
     if (this.#life !== 'new') return;
+    // An earlier one's `onLoad` may have hidden or destroyed the node.
+    if (!this.#home?.activeInHierarchy) return;
     this.#life = 'loaded';
-    attempt(`onLoad of ${this.constructor.name}`, () => this.onLoad());
+    this.#guard('onLoad', this.onLoad);
   }
 
   enable() {
-    if (!this.#on || this.#running || this.#life !== 'loaded' || !this.#home?.activeInHierarchy) return;
+    if (!this.#on || this.#running || this.#life === 'new' || this.#life === 'gone') return;
+    if (!this.#home?.activeInHierarchy) return;
     this.#running = true;
     updates.add(this);
-    attempt(`onEnable of ${this.constructor.name}`, () => this.onEnable());
+    this.#guard('onEnable', this.onEnable);
   }
 
   disable() {
     if (!this.#running) return;
     this.#running = false;
     updates.remove(this);
-    attempt(`onDisable of ${this.constructor.name}`, () => this.onDisable());
+    this.#guard('onDisable', this.onDisable);
   }
 
   resized() {
-    this.onResized();
+    this.#guard('onResized', this.onResized);
+  }
+
+  parentResized() {
+    this.#guard('onParentResized', this.onParentResized);
   }
 
   dispose() {
     if (this.#life === 'gone') return;
     this.disable();
-    const wasLoaded = this.#life === 'loaded' || !this.#home;
+    const wasLoaded = this.#life !== 'new' || !this.#home;
     this.#life = 'gone';
-    if (wasLoaded) attempt(`onDestroy of ${this.constructor.name}`, () => this.onDestroy());
+    if (wasLoaded) this.#guard('onDestroy', this.onDestroy);
     scheduler.unscheduleAll(this);
     tweens.stopOwnedBy(this);
-    for (const end of [...this.#endings]) end();
+    for (const end of this.#endings) this.#guard('ending', end);
     this.#endings.clear();
   }
 
-  /** For the frame loop: `start` runs before the first update. */
-  readonly begin = () => attempt(`start of ${this.constructor.name}`, () => this.start());
-  readonly tick = (dt: number) => attempt(`update of ${this.constructor.name}`, () => this.update?.(dt));
+  // ---- called by the frame loop
+
+  /** Before the first update. */
+  begin() {
+    if (this.#life !== 'loaded') return;
+    this.#life = 'started';
+    this.#guard('start', this.start);
+  }
+
+  tick(dt: number) {
+    this.#guard('update', this.update, dt);
+  }
+
   get updating() {
     return this.update !== undefined;
+  }
+
+  /** What one thing throws must not keep the others from their turn. */
+  #guard(hook: string, run: ((dt: number) => void) | undefined, dt = 0) {
+    try {
+      run?.call(this, dt);
+    } catch (error) {
+      console.error(`${hook} of ${this.constructor.name}`, error);
+    }
   }
 }

@@ -2,6 +2,7 @@ import { motion } from './motion';
 import { buryDestroyed, Node } from './node';
 import { prefabs } from './prefab';
 import { scheduler } from './scheduler';
+import { DESIGN_HEIGHT, DESIGN_WIDTH } from './screen';
 import { tweens } from './tween';
 import { updates } from './updates';
 
@@ -16,7 +17,6 @@ class Director {
   sceneName = '';
   /** Ticks since the program began. */
   ticks = 0;
-  private readonly persistent = new Set<Node>();
   private next: (() => void) | null = null;
 
   constructor() {
@@ -24,14 +24,9 @@ class Director {
     this.root.isRoot = true;
   }
 
-  /** Keeps the node when the scene changes. */
+  /** Moves the node above the scenes, where it outlives them. */
   addPersistRootNode(node: Node) {
-    this.persistent.add(node);
     this.root.addChild(node);
-  }
-
-  removePersistRootNode(node: Node) {
-    this.persistent.delete(node);
   }
 
   preloadScene(name: string, onProgress: (ratio: number) => void, done: (ok: boolean) => void) {
@@ -98,4 +93,4 @@ class Director {
 }
 
 export const director = new Director();
-director.resize(1136, 600);
+director.resize(DESIGN_WIDTH, DESIGN_HEIGHT);

@@ -10,26 +10,24 @@ export interface EdgeSpec {
 /** Keeps a node at a distance from its parent's edges; two opposite edges also give its size. */
 export class Edge extends Component {
   private spec: EdgeSpec = {};
-  private parentSize = '';
 
   setup(spec: EdgeSpec) {
     this.spec = spec;
-  }
-
-  protected override onEnable() {
     this.place();
   }
 
-  protected override update() {
-    const parent = this.node.parent;
-    if (parent && `${parent.width}/${parent.height}` !== this.parentSize) this.place();
+  protected override onResized() {
+    this.place();
   }
 
-  place() {
+  protected override onParentResized() {
+    this.place();
+  }
+
+  private place() {
     const { node, spec } = this;
     const parent = node.parent;
     if (!parent) return;
-    this.parentSize = `${parent.width}/${parent.height}`;
     const { left, right, top, bottom } = spec;
     if (left !== undefined && right !== undefined) node.width = parent.width - left - right;
     if (top !== undefined && bottom !== undefined) node.height = parent.height - top - bottom;

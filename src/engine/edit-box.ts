@@ -3,7 +3,7 @@ import { Component } from './component';
 import { UI_FONT } from './font';
 import { Label } from './label';
 import { Node } from './node';
-import { screen } from './screen';
+import { DESIGN_HEIGHT, screen } from './screen';
 import { type ColourValue, colourOf } from './text-look';
 
 export interface EditBoxSpec {
@@ -226,7 +226,7 @@ export class EditBox extends Component {
     const { padding = 6, size = 16, multiline } = spec;
     Object.assign(field.style, {
       left: `${corner.x * scale}px`,
-      top: `${(screen.height - corner.y) * scale}px`,
+      top: `${(DESIGN_HEIGHT - corner.y) * scale}px`,
       width: `${node.width * zoom}px`,
       height: `${node.height * zoom}px`,
       padding: `${(multiline ? padding : 0) * zoom}px ${padding * zoom}px`,

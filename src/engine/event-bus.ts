@@ -1,3 +1,5 @@
+import { isGone } from './gone';
+
 /** Event name to event data. The game's own events are added where they are defined. */
 // biome-ignore lint/suspicious/noEmptyInterface: others add to it
 export interface GameEvents {}
@@ -35,9 +37,10 @@ class EventBus {
     if (list && index !== undefined && index >= 0) list.splice(index, 1);
   }
 
-  /** Calls the listeners in order of registration; one that throws does not keep the others from hearing. */
+  /** Calls the listeners in order of registration. One that throws does not keep the others from hearing, one that is gone hears no more. */
   raiseEvent<K extends EventName>(name: K, ...data: EventData<K>) {
     for (const { callback, target } of [...(this.listeners.get(name) ?? [])]) {
+      if (isGone(target)) continue;
       try {
         callback.call(target, data[0] as never, name as never);
       } catch (error) {

@@ -1,13 +1,18 @@
 import { director } from './director';
-import type { Node } from './node';
+import type { Node, Point } from './node';
 import type { MouseEvent, PointerEvents, PointerKind, Touch } from './pointer-event';
 
+interface Hit {
+  readonly target: Node;
+  /** The target and the nodes above it as the touch began: they hear its end even if the target has gone. */
+  readonly path: readonly Node[];
+}
+
 interface Running {
-  touch: Touch;
-  /** Nodes that hear this touch, each with the nodes above it. */
-  hit: Node[];
-  /** Took the touch for itself alone. */
-  owner: Node | null;
+  readonly touch: Touch;
+  hits: Hit[];
+  /** One node took the touch for itself alone. */
+  isCaptured: boolean;
 }
 
 interface InputEvents {
@@ -22,11 +27,19 @@ interface InputEvents {
 }
 
 const TOUCHES: PointerKind[] = ['touch-start', 'touch-move', 'touch-end', 'touch-cancel'];
+const HOVERS: PointerKind[] = ['mouse-enter', 'mouse-leave', 'mouse-move'];
+
+/** The node and those above it. */
+function pathOf(target: Node) {
+  const path: Node[] = [];
+  for (let node: Node | null = target; node; node = node.parent) path.push(node);
+  return path;
+}
 
 /** Turns what the pointer does into events of the nodes under it. Places are in design units, y up. */
 class Input {
   private readonly running = new Map<number, Running>();
-  private hovered: Node[] = [];
+  private hovered: ReadonlySet<Node> = new Set();
   private readonly handlers = new Map<string, Set<(event: never) => void>>();
 
   on<K extends keyof InputEvents>(kind: K, handler: (event: InputEvents[K]) => void): () => void {
@@ -48,13 +61,16 @@ class Input {
     if (mouse !== undefined) this.mouse('mouse-down', x, y, mouse);
     if (mouse) return;
     const touch = { id, x, y, prevX: x, prevY: y, startX: x, startY: y };
-    const running: Running = { touch, hit: [], owner: null };
+    const running: Running = { touch, hits: [], isCaptured: false };
+    // The end of the one before was lost.
+    this.cancel(id);
     this.running.set(id, running);
     for (const target of this.under(x, y, TOUCHES)) {
-      if (running.hit.some((other) => other.isChildOf(target))) continue;
-      running.hit.push(target);
-      if (!this.tell('touch-start', running, target) && !target.passThrough) break;
-      if (running.owner) break;
+      if (running.hits.some(({ path }) => path.includes(target))) continue;
+      const hit = { target, path: pathOf(target) };
+      running.hits.push(hit);
+      if (!this.tell('touch-start', running, hit) && !target.passThrough) break;
+      if (running.isCaptured) break;
     }
   }
 
@@ -66,12 +82,17 @@ class Input {
       touch.prevY = touch.y;
       touch.x = x;
       touch.y = y;
-      for (const target of [...running.hit]) this.tell('touch-move', running, target);
+      for (const hit of running.hits) this.tell('touch-move', running, hit);
     }
-    if (mouse) {
-      this.hover(x, y);
-      this.mouse('mouse-move', x, y, 0);
-    }
+    if (!mouse) return;
+    const targets = this.atMouse(x, y, HOVERS);
+    this.hover(x, y, targets);
+    this.mouse('mouse-move', x, y, 0, targets);
+  }
+
+  /** The mouse has left the page. */
+  leave() {
+    this.hover(-1, -1, []);
   }
 
   up(id: number, x: number, y: number, mouse?: number) {
@@ -85,7 +106,7 @@ class Input {
     // The last way is not always reported as a movement.
     const touch = this.running.get(id)?.touch;
     if (touch && (touch.x !== x || touch.y !== y)) this.move(id, x, y);
-    this.finish(id, (target) => (target.contains({ x, y }) ? 'touch-end' : 'touch-cancel'));
+    this.finish(id, (target) => (target.activeInHierarchy && target.contains({ x, y }) ? 'touch-end' : 'touch-cancel'));
   }
 
   cancel(id: number) {
@@ -109,17 +130,17 @@ class Input {
   /** Nodes under a place that hear one of `kinds`, uppermost first. */
   under(x: number, y: number, kinds: readonly PointerKind[]): Node[] {
     const found: Node[] = [];
-    const visit = (node: Node) => {
+    const visit = (node: Node, outer: Point) => {
       if (!node.activeInHierarchy) return;
-      const inside = node.contains({ x, y });
-      if (node.clips && !inside) return;
+      const place = node.inside(outer);
+      if (node.clips && !node.spans(place)) return;
       for (let i = node.children.length - 1; i >= 0; i--) {
         const child = node.children[i];
-        if (child) visit(child);
+        if (child) visit(child, place);
       }
-      if (inside && kinds.some((kind) => node.hears(kind))) found.push(node);
+      if (kinds.some((kind) => node.hears(kind)) && node.spans(place)) found.push(node);
     };
-    visit(director.root);
+    visit(director.root, { x, y });
     return found;
   }
 
@@ -127,11 +148,12 @@ class Input {
     const running = this.running.get(id);
     if (!running) return;
     this.running.delete(id);
-    for (const target of running.hit) if (target.isValid) this.tell(kind(target), running, target);
+    for (const hit of running.hits) this.tell(kind(hit.target), running, hit);
   }
 
   /** The target hears first, then the nodes above it. Answers whether the nodes below the target are touched too. */
-  private tell(kind: 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel', running: Running, target: Node) {
+  private tell(kind: 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel', running: Running, hit: Hit) {
+    const { target } = hit;
     let stopped = false;
     let through = false;
     const event: PointerEvents<Node>['touch-start'] = {
@@ -146,29 +168,34 @@ class Input {
       },
       capture: (node) => {
         const others = new Set<Node>();
-        for (const hit of running.hit)
-          for (let other: Node | null = hit; other; other = other.parent) if (other !== node) others.add(other);
-        running.hit = [node];
-        running.owner = node;
+        for (const { path } of running.hits) for (const other of path) if (other !== node) others.add(other);
+        running.hits = [{ target: node, path: [node] }];
+        running.isCaptured = true;
         stopped = true;
         for (const other of others) other.emit('touch-cancel', event);
       },
     };
-    if (running.owner) {
-      running.owner.emit(kind, event);
-      return through;
+    const path = running.isCaptured || !target.isChildOf(director.root) ? hit.path : pathOf(target);
+    for (const node of path) {
+      if (stopped) break;
+      node.emit(kind, event);
     }
-    for (let node: Node | null = target; node && !stopped; node = node.parent) node.emit(kind, event);
     return through;
   }
 
-  private mouse(kind: 'mouse-move' | 'mouse-down' | 'mouse-up', x: number, y: number, button: number) {
+  private mouse(
+    kind: 'mouse-move' | 'mouse-down' | 'mouse-up',
+    x: number,
+    y: number,
+    button: number,
+    targets = this.atMouse(x, y, [kind]),
+  ) {
     const told = new Set<Node>();
-    for (const target of this.atMouse(x, y, [kind])) {
-      for (let node: Node | null = target; node; node = node.parent)
+    for (const target of targets)
+      for (const node of pathOf(target)) {
         if (!told.has(node)) node.emit(kind, { x, y, button, target });
-      for (let node: Node | null = target; node; node = node.parent) told.add(node);
-    }
+        told.add(node);
+      }
   }
 
   /** The uppermost node that hears the pointer, and those below it that it lets through to. */
@@ -178,14 +205,13 @@ class Input {
     return solid < 0 ? nodes : nodes.slice(0, solid + 1);
   }
 
-  private hover(x: number, y: number) {
-    const now: Node[] = [];
-    for (const target of this.atMouse(x, y, ['mouse-enter', 'mouse-leave']))
-      for (let node: Node | null = target; node; node = node.parent) if (!now.includes(node)) now.push(node);
-    const event = (node: Node): MouseEvent<Node> => ({ x, y, button: 0, target: node });
-    for (const node of this.hovered) if (!now.includes(node) && node.isValid) node.emit('mouse-leave', event(node));
-    for (const node of now) if (!this.hovered.includes(node)) node.emit('mouse-enter', event(node));
+  private hover(x: number, y: number, targets: readonly Node[]) {
+    const before = this.hovered;
+    const now = new Set(targets.flatMap(pathOf));
     this.hovered = now;
+    const event = (node: Node): MouseEvent<Node> => ({ x, y, button: 0, target: node });
+    for (const node of before) if (!now.has(node)) node.emit('mouse-leave', event(node));
+    for (const node of now) if (!before.has(node)) node.emit('mouse-enter', event(node));
   }
 }
 

@@ -11,6 +11,7 @@ export interface Attachment {
   disable(): void;
   dispose(): void;
   resized(): void;
+  parentResized(): void;
 }
 
 export type Point = { x: number; y: number };
@@ -71,6 +72,7 @@ export class Node {
     child.parent = this;
     this.view.addChildAt(child.view, this.ownViews + at);
     motion.snap(child);
+    child.tellParentResized();
     child.refreshLive();
     return child;
   }
@@ -129,6 +131,7 @@ export class Node {
 
   /** For the end of the frame only. */
   bury() {
+    this.isValid = false;
     for (const child of [...this.children]) child.bury();
     for (const one of this.attached.splice(0)) one.dispose();
     this.children.length = 0;
@@ -195,7 +198,6 @@ export class Node {
     const index = this.attached.indexOf(one);
     if (index < 0) return;
     this.attached.splice(index, 1);
-    if (this.live) one.disable();
     one.dispose();
   }
 
@@ -341,7 +343,11 @@ export class Node {
   }
 
   toLocal(world: Point): Point {
-    const outer = this.parent ? this.parent.toLocal(world) : world;
+    return this.inside(this.parent ? this.parent.toLocal(world) : world);
+  }
+
+  /** A place of the parent as this node has it. */
+  inside(outer: Point): Point {
     const dx = outer.x - this.px;
     const dy = outer.y - this.py;
     const turn = (-this.angle * Math.PI) / 180;
@@ -361,7 +367,11 @@ export class Node {
 
   /** Whether a world point lies in the node's box. */
   contains(world: Point) {
-    const { x, y } = this.toLocal(world);
+    return this.spans(this.toLocal(world));
+  }
+
+  /** Whether one of the node's own places lies in its box. */
+  spans({ x, y }: Point) {
     return x >= this.left && x < this.right && y >= this.bottom && y < this.top;
   }
 
@@ -376,6 +386,7 @@ export class Node {
   }
 
   emit<K extends PointerKind>(kind: K, event: PointerEvents<Node>[K]) {
+    if (!this.isValid) return;
     for (const handler of [...(this.handlers?.get(kind) ?? [])]) {
       try {
         handler(event as never);
@@ -407,6 +418,11 @@ export class Node {
 
   private tellResized() {
     for (const one of [...this.attached]) one.resized();
+    for (const child of [...this.children]) child.tellParentResized();
+  }
+
+  private tellParentResized() {
+    for (const one of this.attached) one.parentResized();
   }
 
   private refreshLive() {

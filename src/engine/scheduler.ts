@@ -10,16 +10,19 @@ interface Timer {
   repeat: number;
   wait: number;
   sinceLast: number;
+  /** The tick in which it was made; its time runs from the next one. */
+  born: number;
 }
 
 /** Timers in scaled game time, counted in seconds; they rest while their owner does. */
 class Scheduler {
   private readonly timers = new Map<TimerOwner, Timer[]>();
+  private ticks = 0;
 
   /** One timer for each callback and owner: scheduling it again starts it anew. */
   schedule(owner: TimerOwner, run: (dt: number) => void, interval = 0, repeat = Infinity, delay = interval) {
     this.unschedule(owner, run);
-    const timer = { run, interval, repeat, wait: delay, sinceLast: 0 };
+    const timer = { run, interval, repeat, wait: delay, sinceLast: 0, born: this.ticks };
     const list = this.timers.get(owner);
     if (list) list.push(timer);
     else this.timers.set(owner, [timer]);
@@ -37,14 +40,12 @@ class Scheduler {
     this.timers.delete(owner);
   }
 
-  isScheduled(owner: TimerOwner, run: (dt: number) => void) {
-    return this.timers.get(owner)?.some((timer) => timer.run === run) ?? false;
-  }
-
   tick(dt: number) {
-    for (const [owner, list] of [...this.timers]) {
+    this.ticks += 1;
+    for (const [owner, list] of this.timers) {
       if (!owner.isRunning) continue;
-      for (const timer of [...list]) {
+      for (const timer of list) {
+        if (timer.born === this.ticks) continue;
         timer.wait -= dt;
         timer.sinceLast += dt;
         // Sums of frame times miss a whole interval by a hair.
@@ -69,7 +70,7 @@ class Scheduler {
     if (timer.repeat <= 0) this.unschedule(owner, timer.run);
     timer.repeat -= 1;
     // A timer without an interval runs once a frame.
-    timer.wait = timer.interval > 0 ? timer.wait + timer.interval : Number.MIN_VALUE + 1e-6;
+    timer.wait = timer.interval > 0 ? timer.wait + timer.interval : 1e-6;
     try {
       timer.run(passed);
     } catch (error) {

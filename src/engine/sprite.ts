@@ -59,7 +59,10 @@ export class Sprite extends Component {
     this.show();
   }
 
-  /** Loads a picture by path; of two quick changes the later one stays, whichever arrives first. */
+  /**
+   * Loads a picture by path; of two quick changes the later one stays, whichever arrives first.
+   * One that does not exist leaves nothing to see: the picture before would be taken for it.
+   */
   get image() {
     return this.ownPath;
   }
@@ -68,7 +71,7 @@ export class Sprite extends Component {
     if (!path) this.frame = null;
     else
       images.load(path, (frame) => {
-        if (this.ownPath !== path || !this.isValid || !frame) return;
+        if (this.ownPath !== path || !this.isValid) return;
         this.own = frame;
         this.show();
       });
@@ -83,7 +86,7 @@ export class Sprite extends Component {
       this.show();
     } else
       images.load(path, (frame) => {
-        if (this.coverPath !== path || !this.isValid || !frame) return;
+        if (this.coverPath !== path || !this.isValid) return;
         this.cover = frame;
         this.show();
       });

@@ -1,4 +1,5 @@
 import { type EasingName, easings } from './easing';
+import { isGone } from './gone';
 
 type NumberKeys<T> = { [K in keyof T]: T[K] extends number ? K : never }[keyof T] & string;
 export type TweenValues<T> = Partial<Record<NumberKeys<T>, number>>;
@@ -14,9 +15,6 @@ interface Step {
 }
 
 type Numbers = Record<string, number>;
-
-/** A target can say that it is gone; its tweens end with it. */
-const isGone = (target: object) => 'isValid' in target && target.isValid === false;
 
 class Move implements Step {
   private time = 0;
@@ -109,6 +107,7 @@ export class Tween<T extends object> {
   private at = -1;
   private rounds = 1;
   private round = 0;
+  private isStopped = false;
 
   constructor(readonly target: T) {}
 
@@ -150,10 +149,12 @@ export class Tween<T extends object> {
   }
 
   stop() {
+    this.isStopped = true;
     tweens.remove(this);
   }
 
   rewind() {
+    this.isStopped = false;
     this.at = -1;
     this.round = 0;
   }
@@ -161,20 +162,32 @@ export class Tween<T extends object> {
   /** The time left over after the last step, or -1 while there is more to do. */
   advance(dt: number): number {
     let left = dt;
-    for (let guard = 0; guard < 1000; guard++) {
-      if (isGone(this.target)) return left;
+    let roundBegan = Infinity;
+    while (!this.isOver) {
       if (this.at < 0 || this.at >= this.steps.length) {
         if (this.at >= 0) this.round += 1;
         if (this.round >= this.rounds || !this.steps.length) return left;
+        // A round that takes no time would go on for ever: one for each tick.
+        if (left === roundBegan) {
+          this.at = -1;
+          return -1;
+        }
+        roundBegan = left;
         this.at = 0;
         this.steps[0]?.begin();
       }
       left = this.steps[this.at]?.advance(left) ?? -1;
-      if (left < 0) return -1;
+      // One of its own calls may have started it anew.
+      if (left < 0 || this.at < 0) return -1;
       this.at += 1;
       this.steps[this.at]?.begin();
     }
-    return -1;
+    return left;
+  }
+
+  /** It was stopped, or its target or owner has gone: one of its own calls may have done that. */
+  private get isOver() {
+    return this.isStopped || isGone(this.target) || isGone(this.owner);
   }
 
   private move(seconds: number, values: TweenValues<T>, relative: boolean, options: TweenOptions) {
@@ -188,15 +201,15 @@ export class Tween<T extends object> {
 }
 
 class Tweens {
-  private running: Tween<object>[] = [];
+  private readonly running = new Set<Tween<object>>();
   private readonly claims = new WeakMap<object, Map<string, Move>>();
 
   add(tween: Tween<object>) {
-    if (!this.running.includes(tween)) this.running.push(tween);
+    this.running.add(tween);
   }
 
   remove(tween: Tween<object>) {
-    this.running = this.running.filter((one) => one !== tween);
+    this.running.delete(tween);
   }
 
   /** A new movement of a field replaces the one that was on its way. */
@@ -208,24 +221,25 @@ class Tweens {
   }
 
   stopOf(target: object) {
-    this.running = this.running.filter((tween) => tween.target !== target);
+    for (const tween of this.running) if (tween.target === target) tween.stop();
   }
 
   stopOwnedBy(owner: object) {
-    this.running = this.running.filter((tween) => tween.owner !== owner);
+    for (const tween of this.running) if (tween.owner === owner) tween.stop();
   }
 
-  stopByTag(tag: number, target?: object) {
-    this.running = this.running.filter((tween) => tween.tagged !== tag || (target && tween.target !== target));
+  stopByTag(tag: number) {
+    for (const tween of this.running) if (tween.tagged === tag) tween.stop();
   }
 
   stopAll() {
-    this.running = [];
+    for (const tween of this.running) tween.stop();
   }
 
   tick(dt: number) {
+    // Those that begin meanwhile have their first step in the next tick.
     for (const tween of [...this.running]) {
-      if (!this.running.includes(tween)) continue;
+      if (!this.running.has(tween)) continue;
       try {
         if (tween.advance(dt) >= 0) this.remove(tween);
       } catch (error) {
@@ -236,7 +250,7 @@ class Tweens {
   }
 
   get size() {
-    return this.running.length;
+    return this.running.size;
   }
 }
 

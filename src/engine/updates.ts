@@ -5,34 +5,29 @@ interface Updating {
   tick(dt: number): void;
 }
 
-/** Who waits for its `start`, and who is called every tick, in the order in which they woke. */
+/** Who woke since the last tick, and who is called in every tick, in the order in which they woke. */
 class Updates {
-  private readonly started = new WeakSet<Updating>();
-  private waiting: Updating[] = [];
+  private readonly waking = new Set<Updating>();
   private readonly running = new Set<Updating>();
 
   add(one: Updating) {
-    if (!this.started.has(one)) this.waiting.push(one);
-    if (one.updating) this.running.add(one);
+    this.waking.add(one);
   }
 
   remove(one: Updating) {
-    this.waiting = this.waiting.filter((other) => other !== one);
+    this.waking.delete(one);
     this.running.delete(one);
   }
 
   tick(dt: number) {
+    const woken = [...this.waking];
     // A start may wake others; they have theirs in the next tick, as they would have had a frame later.
-    for (const one of this.waiting.splice(0)) {
-      if (!one.isRunning || this.started.has(one)) continue;
-      this.started.add(one);
-      one.begin();
+    this.waking.clear();
+    for (const one of woken) {
+      if (one.isRunning) one.begin();
+      if (one.isRunning && one.updating) this.running.add(one);
     }
-    for (const one of [...this.running]) if (one.isRunning && this.started.has(one)) one.tick(dt);
-  }
-
-  get size() {
-    return this.running.size;
+    for (const one of this.running) one.tick(dt);
   }
 }
 

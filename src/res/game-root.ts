@@ -9,8 +9,4 @@ export class GameRoot extends Component {
     director.addPersistRootNode(this.node);
     audioManager.init(this.node.need(AudioSource));
   }
-
-  protected override onDestroy() {
-    director.removePersistRootNode(this.node);
-  }
 }
