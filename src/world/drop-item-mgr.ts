@@ -15,6 +15,7 @@ import { loadImg } from '../res/item-pictures';
 import { nodeMgr } from '../res/node-mgr';
 import { getMapLayerNode } from '../res/scene-nodes';
 import type { Cell } from './directions';
+import { ITEM, itemCheck } from './filters';
 import { grid_x, grid_y } from './grid';
 import { mapItems } from './map-items';
 import { mapLayer } from './map-layers';
@@ -27,11 +28,6 @@ const FLIGHT_GAP = 200;
 /** The desktop shell needs a moment before it can draw a new text. */
 const SHELL_PAUSE = 300;
 const ALL = 1;
-
-/** Columns of the player's item filter: whether a name is shown, and in its own colour. The assistant binds it. */
-export const itemFilter = { itemCheck: (_name: string, _column: number): boolean | undefined => false };
-const SHOWN = 0;
-const OWN_COLOUR = 2;
 
 const mapItemImg: Prefab = {
   path: 'prefab/mapItemImg',
@@ -94,7 +90,7 @@ class DropItemMgr {
     img.name = `item-img-${id}`;
     img.need(Sprite).frame = picture;
     img.setPosition(point.x, point.y);
-    const lab = itemFilter.itemCheck(Name, SHOWN) ? this.label(item, labels) : null;
+    const lab = itemCheck(Name, ITEM.isshow) ? this.label(item, labels) : null;
     lab?.setPosition(point.x, point.y + LABEL_Y);
     this.itemList.set(id, { img, lab });
     if (item.DropEffectFileIndex !== -1) this.playEffect(item, point);
@@ -106,7 +102,7 @@ class DropItemMgr {
     if (!lab || !text) return null;
     lab.name = `item-lab-${id}`;
     text.setup({ size: 14, outline: Config.g_strokewidth });
-    text.color = rgbCode.Get2RGB(itemFilter.itemCheck(Name, OWN_COLOUR) ? Color : PLAIN_COLOUR);
+    text.color = rgbCode.Get2RGB(itemCheck(Name, ITEM.special) ? Color : PLAIN_COLOUR);
     text.text = Config.g_isOnWindows ? '' : Name;
     if (Config.g_isOnWindows)
       clock.after(SHELL_PAUSE, () => {

@@ -2,8 +2,6 @@
 export const targetRules = {
   /** The fight has given this actor up. */
   isGivenUp: (_id: number) => false,
-  /** Automatic hunting leaves monsters of this name alone. */
-  isSpared: (_name: string) => false,
   /** Names of the player's group. */
   team: (): readonly string[] => [],
 };

@@ -3,6 +3,7 @@ import { OBJECT_Type } from '../defs/enums';
 import { TMonFeature } from '../defs/records/actor';
 import { ObjectRole } from './actors/object-role';
 import type { Cell } from './directions';
+import { monsterCheck } from './filters';
 import { checkAttackDirObjOnRange } from './grid';
 import { object_list } from './object-list';
 import { targetRules } from './target-rules';
@@ -35,7 +36,7 @@ function isPrey(actor: ObjectRole, type: number) {
   const name = nameOf(actor);
   if (name.includes('(') || !isCandidate(actor, type)) return false;
   const hunted = name.includes('\n') ? (name.split(/[\n/]/)[1] ?? '') : name;
-  return !Config.autohookstate || !targetRules.isSpared(hunted);
+  return !Config.autohookstate || !monsterCheck(hunted);
 }
 
 /** The nearest target within `range`. */
@@ -82,8 +83,8 @@ const belongs = ({ labels }: ObjectRole, own: ObjectRole, bonds: readonly string
 
 function isChoice(actor: ObjectRole, own: ObjectRole, type: number) {
   if (Config.g_babyList.includes(actor.id) || !isCandidate(actor, type)) return false;
-  const [name, ...titles] = actor.labels?.cur_name.split('\\') ?? [];
-  if (Config.autohookstate && name && titles.length > 0 && targetRules.isSpared(name)) return false;
+  const [name, ...titles] = actor.labels?.cur_name.split('\\\\') ?? [];
+  if (Config.autohookstate && name && titles.length > 0 && monsterCheck(name)) return false;
   return actor.type !== OBJECT_Type.PLAYER || !SPARED.get(Config.G_att_type)?.(actor, own);
 }
 

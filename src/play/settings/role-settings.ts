@@ -2,12 +2,11 @@ import { Config } from '../../defs/config';
 import type { GlobalCfglist } from '../../defs/state/assistant-settings';
 import { EventMgr } from '../../engine/event-bus';
 import { getSaveData, setSaveData } from '../../res/save-data';
+import { setItemlist, setMonsterList } from '../../world/filters';
 import { firstLoad, fixedDefaults, serverSwitches, webSwitches, webValues } from './defaults.data';
 
 /** What the settings ask of those who obey them. They bind themselves here at the start. */
 export const settingsUsers = {
-  /** The filters of items and monsters are looked up anew. */
-  readFilters() {},
   /** The map is placed around the player again. */
   onLocation() {},
 };
@@ -109,11 +108,16 @@ export function initRoleSet() {
   else useFirst();
 }
 
+function readFilters() {
+  setItemlist();
+  setMonsterList();
+}
+
 function useStored(stored: GlobalCfglist) {
   const isForced = Config.g_GameConfig !== null && isOn(Config.GlobalCfglist.boUpdate);
   if (!isForced) Config.GlobalCfglist = stored;
   const record = Config.GlobalCfglist;
-  settingsUsers.readFilters();
+  readFilters();
   Config.G_SHOW_ROLE_HP = record.showhp ?? false;
   Config.G_SHOW_EXP = record.showExp ?? false;
   Config.G_SHOW_NAME = record.ShowName ?? false;
@@ -134,7 +138,7 @@ function useFirst() {
   const record = Object.assign(Config.GlobalCfglist, firstLoad());
   if (Config.g_ClientConfig.boAutoCHangePoison === 1) record.d_autoskill_1 = '互换';
   if (record.doubleRocker !== undefined) record.doubleRockerLoaction = isOn(record.doubleRocker);
-  settingsUsers.readFilters();
+  readFilters();
   syncViewScale();
   saveGlobalCfglist();
 }

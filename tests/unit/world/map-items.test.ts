@@ -1,13 +1,15 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
+import { rgbCode } from '../../../src/defs/palette';
 import { GlyphText } from '../../../src/engine/glyph-text';
 import { input } from '../../../src/engine/input';
 import { Node } from '../../../src/engine/node';
 import { packet } from '../../../src/net/message';
 import { forgetImageSets } from '../../../src/res/image-sets';
 import { setSaveData } from '../../../src/res/save-data';
-import { dropItemMgr, itemFilter } from '../../../src/world/drop-item-mgr';
+import { dropItemMgr } from '../../../src/world/drop-item-mgr';
+import { setItemlist } from '../../../src/world/filters';
 import { mapLayer } from '../../../src/world/map-layers';
 import { readDropItem } from '../../../src/world/net/item-handlers';
 import { files, sheetText } from '../res/fake-files';
@@ -34,7 +36,9 @@ beforeEach(() => {
   main.addChild(new Node('typeH5')).addChild(new Node('funBtn')).addChild(bag).setPosition(100, 50);
   if (Config.CurScene) Config.CurScene.UIMain = main;
   files.all.set(`${SHEET}.plist`, sheetText({ '000005': '{0,0}' })).set(`${SHEET}.png`, '');
-  itemFilter.itemCheck = (name, column) => column === 0 && name === '铁剑';
+  const wanted = { 铁剑: { itemname: '铁剑', isshow: true }, 木剑: { itemname: '木剑', special: true } };
+  setSaveData('AllItemList', JSON.stringify(wanted));
+  setItemlist();
   dropItemMgr.init();
 });
 
@@ -51,6 +55,17 @@ test('an icon for everything, a name only for what the player asks for', () => {
   expect(seen('mapItemLabLayer').map((node) => [node.name, node.get(GlyphText)?.text])).toEqual([
     ['item-lab-30', '铁剑'],
   ]);
+});
+
+test.each([
+  ['plain', false, 8],
+  ['its own', true, 249],
+])('the colour of a name: %s', (_case, special, index) => {
+  setSaveData('AllItemList', JSON.stringify({ 短刀: { itemname: '短刀', isshow: true, special } }));
+  setItemlist();
+  tell(packet(SM.ITEMSHOW, { record: 30, param: 10, tag: 12, series: 5, text: '249/短刀' }));
+  settle();
+  expect(seen('mapItemLabLayer')[0]?.get(GlyphText)?.color).toBe(rgbCode.Get2RGB(index));
 });
 
 test('what is gone before its picture has come is never drawn', () => {

@@ -3,8 +3,10 @@ import { Config } from '../../../src/defs/config';
 import { OBJECT_Type } from '../../../src/defs/enums';
 import { SM } from '../../../src/defs/ids';
 import { EventMgr } from '../../../src/engine/event-bus';
+import { setSaveData } from '../../../src/res/save-data';
 import type { ActorLabels } from '../../../src/world/actors/actor-labels';
 import { clickNPC } from '../../../src/world/click-npc';
+import { setMonsterList } from '../../../src/world/filters';
 import { Mapdata } from '../../../src/world/map-data';
 import { has2obstacle, hasobstacle, hasobstacleID } from '../../../src/world/obstacles';
 import { is_in_safezone } from '../../../src/world/safe-zone';
@@ -40,6 +42,16 @@ describe('whom to fight', () => {
   ])('%s', (_case, facts, isFound = false) => {
     meet({ x: 21, y: 20, ...facts });
     expect(findlateobject(HERE, 8) !== null).toBe(isFound);
+  });
+
+  test('hunting leaves alone whom the filter names', () => {
+    setSaveData('AllMonsterList', JSON.stringify([{ monsterName: '山羊', isExclude: true }]));
+    setMonsterList();
+    meet({ x: 21, y: 20, name: '山羊' });
+    expect(findlateobject(HERE, 8)?.id).toBe(7);
+    Config.autohookstate = true;
+    expect(findlateobject(HERE, 8)).toBeNull();
+    Config.autohookstate = false;
   });
 
   test('straight ahead', () => {
