@@ -5,16 +5,17 @@ import { weaponAttackSound } from '../res/sounds';
 import { bigHit, hit, SPECIAL_HITS, skillHit, spell } from './actions/blows';
 import { digDown, digUp } from './actions/ground';
 import { backstep, charge, step, turn } from './actions/steps';
-import { type Action, GROUND } from './actions/told';
-import { burst, death, revive, struck } from './actions/wounds';
+import { type Action, setRow } from './actions/told';
+import { burst, death, revive, skeleton, struck } from './actions/wounds';
 import type { ActorRecord } from './actors/actor-record';
 import { ObjectRole } from './actors/object-role';
 
 const reskin: Action = ({ actor, record }) => {
   const known = actor.data?.fea?.buffer;
   const told = record.fea?.buffer;
-  if (told && !(known?.length === told.length && told.every((byte, i) => byte === known[i])))
-    actor.updateskin(record, null, null, null, actor.call_str);
+  if (!told || (known?.length === told.length && told.every((byte, i) => byte === known[i]))) return;
+  setRow(actor, 0);
+  actor.updateskin(record, null, null, null, actor.call_str);
 };
 
 const sit: Action = ({ actor, dir }) => actor.changestate(null, 12, dir, false, 'play_by_stand');
@@ -45,7 +46,7 @@ const actions = new Map<number, Action>([
   [SM.DIGUP, digUp],
   [SM.DIGDOWN, digDown],
   ...all([SM.BUTCH, SM.SITDOWN], sit),
-  [SM.SKELETON, ({ actor, record }) => actor.changestate(record, GROUND, 0)],
+  [SM.SKELETON, skeleton],
   [SM.ALIVE, revive],
   [SM.SPELL, spell],
 ]);

@@ -29,7 +29,7 @@ class ChargeTrail {
       const { sp, obj_hair, obj_weapon } = actor.parts;
       for (const part of [sp, obj_hair, obj_weapon]) this.leave(actor, part);
     }
-    this.collisionCount = this.collisionCount > STEPS_BETWEEN ? 0 : this.collisionCount + 1;
+    this.collisionCount = this.collisionCount > STEPS_BETWEEN ? 1 : this.collisionCount + 1;
   }
 
   private leave({ node }: ObjectRole, { shown }: ActorPart) {

@@ -17,6 +17,11 @@ const AFTER_STEP = 80;
 /** Milliseconds a frame, by action; other actions have the time of their frames. */
 const stateFrameTime = [0, 200, 80, 100, 100, 100, 200, 90, 80, 90, 60, 50, 300, 60, 120];
 
+function isEmpty(record: object) {
+  for (const _field in record) return false;
+  return true;
+}
+
 /** How many milliseconds a player's frame is shorter than usual. */
 export function analyspeed(state: number, type: number, ms: number, actor: ObjectRole): number {
   if (type !== OBJECT_Type.PLAYER) return 0;
@@ -56,8 +61,10 @@ class Heartbeat {
   }
 
   private moveTick() {
-    const { nMoveSpeed } = Config.g_ClientConfig;
-    const tick = Math.max(1, 120 - Math.floor((100 * (nMoveSpeed ?? 0)) / 1000)) - Config.g_rolemovespeed;
+    const { g_ClientConfig: server, g_rolemovespeed } = Config;
+    // A server that sets everything but this lets everybody move at full speed.
+    const { nMoveSpeed = isEmpty(server) ? 0 : 1000 } = server;
+    const tick = Math.max(1, 120 - Math.floor((100 * nMoveSpeed) / 1000)) - g_rolemovespeed;
     return tick - (tick % 10);
   }
 

@@ -49,7 +49,9 @@ const QUIET_WHEN = new Map<number, readonly number[]>([
   [72, [CRY.stand]],
 ]);
 
+/** False for those that keep quiet then. */
 export function cry(appearance: number, what: number) {
-  if (SILENT.includes(appearance) || QUIET_WHEN.get(appearance)?.includes(what)) return;
+  if (SILENT.includes(appearance) || QUIET_WHEN.get(appearance)?.includes(what)) return false;
   soundReUseCheck(`${10 * appearance + 200}-${what}.wav`);
+  return true;
 }

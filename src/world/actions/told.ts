@@ -44,9 +44,9 @@ export function setGate({ actor: { grid }, look }: Told, state: number) {
   if (look?.wRaceImg === GATE_RACE && look.wAppr === 900) applyDoorState(AStart.cur_matx, grid.x, grid.y, state);
 }
 
-export const cryOf = ({ actor, look }: Told, what: number) => {
-  if (actor.type === OBJECT_Type.MONSTER && look) cry(look.wAppr, what);
-};
+/** False for people, and for monsters that keep quiet. */
+export const cryOf = ({ actor, look }: Told, what: number) =>
+  actor.type === OBJECT_Type.MONSTER && look !== null && cry(look.wAppr, what);
 
 export const groan = ({ humLook }: ObjectRole) =>
   playMusicFormat((humLook?.btGender ?? 1) === 0 ? Config.s_struck_m : Config.s_struck_w);

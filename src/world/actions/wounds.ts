@@ -31,8 +31,7 @@ export const struck: Action = (told) => {
 export const burst: Action = (told) => {
   const { actor, record } = told;
   if (!record.fea) return;
-  if (actor.type === MONSTER) cryOf(told, CRY.struck);
-  else groan(actor);
+  if (!cryOf(told, CRY.struck)) groan(actor);
   if (record.ident !== SM.STRUCK_BLAST) return;
   const range = { start: 0, end: 5, time: 80, loop: false };
   Animationmodule.playframe({ root: actor.node, path: 'Animation/struck/', ...range, position: { x: 20, y: -20 } });
@@ -56,10 +55,17 @@ export const death: Action = (told) => {
   setGate(told, Config.dsBroken);
 };
 
+export const skeleton: Action = ({ actor, record }) => {
+  actor.parts.sp.glows = true;
+  setRow(actor, 4);
+  actor.changestate(record, GROUND, 0);
+};
+
 export const revive: Action = (told) => {
   const { actor, record } = told;
   actor.is_die = false;
   actor.labels?.AliveBlood();
+  actor.parts.sp.glows = false;
   setRow(actor, 4);
   actor.changestate(record, GROUND, 0);
   if (actor.isMe) EventMgr.raiseEvent('ROLE_ALIVE');

@@ -15,6 +15,8 @@ export interface Shade {
  */
 export class ActorPart {
   strip: FrameStrip = noFrames;
+  /** Adds its light to what lies behind, whatever its pictures say. */
+  glows = false;
   private pose: Pose | null = null;
   private cutout: Cutout | null = null;
   private isUsed = true;
@@ -83,7 +85,7 @@ export class ActorPart {
     this.pose = pose;
     const cutout = this.need();
     cutout.show(pose.frame, pose.x, pose.y);
-    cutout.additive = pose.glows;
+    cutout.additive = this.glows || pose.glows;
   }
 
   /** Stands in until the first real picture. */

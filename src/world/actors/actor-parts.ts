@@ -130,6 +130,7 @@ export class ActorParts {
     this.hidden = false;
     this.shade = WHITE;
     for (const part of this.all) if (part !== this.sp) part.wear(null);
+    this.sp.glows = false;
     this.sp.enter();
     this.obj_hores.enter();
     this.obj_weapon.moveTo(weaponLayer(dir));

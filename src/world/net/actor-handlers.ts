@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import { OBJECT_Type } from '../../defs/enums';
 import { ACTOR_EFFECT, SM } from '../../defs/ids';
 import { splitActorBody, TCharDesc } from '../../defs/provisional/bodies';
 import type { TFeature } from '../../defs/records/actor';
@@ -90,7 +91,7 @@ const raised = (message: Message) => {
   actor.node.active = true;
 };
 
-/** The look with which the last one came out of the ground is the one with which he goes down again. */
+/** The look of the last one who came out of the ground, for those who go down before they were ever seen. */
 let risen: TFeature | undefined;
 
 const custom = (magicid: number) => magicid >= 1000 && magicid <= 1500;
@@ -105,7 +106,7 @@ const cast = (message: Message) => {
 /** Leaps out of sight. */
 const leapt = (message: Message) => {
   const actor = findobject(message.record);
-  if (!actor) return;
+  if (!actor || (message.ident === SM.SPACEMOVE_HIDE2 && actor.type !== OBJECT_Type.PLAYER)) return;
   skillEffects.playself(19, 4, actor, { x: message.tag, y: message.series }, actor.id);
   if (!actor.isMe) ObjectManage.delobject(actor.id);
 };
@@ -164,7 +165,10 @@ export const actorHandlers: Handlers = {
     risen = record.fea;
     ObjectManage.ChangeState(record);
   },
-  [SM.DIGDOWN]: (message) => ObjectManage.ChangeState({ ...head(message), ...(risen && { fea: risen }) }),
+  [SM.DIGDOWN]: (message) => {
+    const fea = findobject(message.record)?.data?.fea ?? risen;
+    ObjectManage.ChangeState({ ...head(message), ...(fea && { fea }) });
+  },
   ...each([SM.DEATH, SM.NOWDEATH], died),
   ...each([SM.SKELETON, SM.ALIVE], raised),
   [SM.FEATURECHANGED]: changedLook,

@@ -60,10 +60,10 @@ const struck = (message: Message) => {
 };
 
 /** Zeros about the own character mean that nothing is known. */
-const health = (message: Message) => {
-  const { record, param, tag, series } = message;
-  const actor = findobject(record);
-  if (!actor) return;
+const health = (message: Message) => ObjectManage.putTask(message.record, (actor) => setHealth(actor, message));
+
+function setHealth(actor: ObjectRole, message: Message) {
+  const { param, tag, series } = message;
   const { HP, MaxHP, Level: level } = THealthDesc.read(message.bytes());
   const mp = _MAKELONG(param, tag);
   const { m_Abil: known, isMe } = actor;
@@ -73,7 +73,7 @@ const health = (message: Message) => {
   if (!isMe) return;
   if (hpChange) actor.labels?.showvaule(ACTOR_EFFECT.E_ROLE_CHANGE_HP, hpChange);
   if (mpChange) actor.labels?.showvaule(ACTOR_EFFECT.E_ROLE_CHANGE_MP, mpChange);
-};
+}
 
 const ability = (message: Message) => {
   const { own } = ObjectRole;

@@ -17,7 +17,7 @@ import { bubbleText } from '../../../src/world/labels/chat-box';
 import { Mapdata } from '../../../src/world/map-data';
 import { addMapLayers, mapLayer } from '../../../src/world/map-layers';
 import { nodePool } from '../../../src/world/node-pool';
-import { useFakeFiles } from '../res/fake-files';
+import { files, sheetText, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
 
 useStage();
@@ -225,4 +225,26 @@ describe('icons', () => {
     stage.run(0.1);
     expect(paths(own)).toEqual([]);
   });
+});
+
+test('a title of the same picture takes its new name, and the next player starts without one', () => {
+  files.all.set('data/own/000000.plist', sheetText({ '000003': '{0,0}' }));
+  files.all.set('data/own/000000.png', 'picture');
+  Config.g_pak_list = ['own'];
+  Config.g_ClientConfig = { ...Config.g_ClientConfig, nShowUserIcon: 0 };
+  const title = () => mapLayer('roleTitelLayer')?.find('obj_over/title_gp/title_name')?.get(GlyphText);
+  const actor = nodePool.make();
+  const names = ['青溪勇士', '镇守'].map((sIconName, index) => {
+    show(actor, PLAYER, 'x', { look: { nIcon: 3, sIconName, btIconColor: 249 * index } });
+    actor.labels?.updateTitle();
+    stage.run(0.2);
+    return [title()?.text, title()?.color];
+  });
+  expect(names).toEqual([
+    ['青溪勇士', '#bea80a'],
+    ['镇守', rgbCode.Get2RGB(249)],
+  ]);
+  nodePool.put(actor);
+  show(nodePool.take(8), PLAYER, 'y', { id: 8 }).labels?.updateTitle();
+  expect(title()?.text).toBe('');
 });

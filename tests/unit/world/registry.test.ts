@@ -1,6 +1,7 @@
 import { describe, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
+import { THealthDesc } from '../../../src/defs/provisional/bodies';
 import { packet } from '../../../src/net/message';
 import { updateObjectHp } from '../../../src/world/actor-news';
 import { ObjectRole } from '../../../src/world/actors/object-role';
@@ -132,10 +133,11 @@ describe('who goes', () => {
 
 describe('the heartbeat', () => {
   test.each([
-    ['fast: a frame each time', 1000, 6],
-    ['slow: a frame each sixth time', 0, 36],
-  ])('a step, %s', (_case, nMoveSpeed, beats) => {
-    Config.g_ClientConfig = { nMoveSpeed };
+    ['fast: a frame each time', { nMoveSpeed: 1000 }, 6],
+    ['of a server that sets no speed', { btItemSpeed: 0 }, 6],
+    ['slow: a frame each sixth time', { nMoveSpeed: 0 }, 36],
+  ])('a step, %s', (_case, config, beats) => {
+    Config.g_ClientConfig = config;
     enter();
     const walker = meet();
     beat(6);
@@ -169,6 +171,14 @@ describe('the heartbeat', () => {
     expect(asked.slice(0, 2)).toEqual([9, 8]);
     expect(asked).not.toContain(7);
   });
+});
+
+test('health told before somebody has come is not lost', () => {
+  enter();
+  const bytes = THealthDesc.write({ HP: 20, MaxHP: 30, Level: 4 });
+  tell(shown(SM.TURN), packet(SM.HEALTHSPELLCHANGED, { record: 7, bytes }));
+  beat(3);
+  expect(actor().m_Abil).toMatchObject({ HP: 20, MaxHP: 30 });
 });
 
 test('health 0 empties the bar and is forgotten', () => {

@@ -117,6 +117,17 @@ describe('blows', () => {
   });
 
   test.each([
+    ['a monster', {}, '340-4'],
+    ['a monster that keeps quiet', { look: 37 }, '139'],
+    ['a man', { hum: { btGender: 0 } }, '138'],
+  ])('what is heard when %s is hit by a burst', (_case, facts, sound) => {
+    meet(facts);
+    heard = [];
+    tell(packet(SM.REBOUND, { record: 7, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }));
+    expect(heard).toEqual([sound]);
+  });
+
+  test.each([
     ['62 by a Taoist', 62, 2, undefined],
     ['62 by a warrior', 62, 0, 621],
     ['64 by a wizard', 64, 1, 641],
@@ -182,6 +193,13 @@ describe('death', () => {
     delhalo.mockRestore();
   });
 
+  test('bones glow, until they live again', () => {
+    const { parts } = meet({}, SM.SKELETON);
+    expect(parts.sp.glows).toBe(true);
+    tell(shown(SM.ALIVE));
+    expect(parts.sp.glows).toBe(false);
+  });
+
   test.each([
     [14, ['340-1', '340-2', '340-4', '340-5']],
     [37, ['570-5']],
@@ -206,6 +224,14 @@ describe('the ground', () => {
     tell(shown(SM.DIGUP, worm));
     stage.run(1);
     expect([findobject(7)?.id, findobject(8)]).toEqual([7, null]);
+  });
+
+  test('who sinks looks as before, whoever came up last', () => {
+    const [brute] = [meet({ race: 13, look: 30 }), meet({ id: 8 }, SM.DIGUP)];
+    tell(packet(SM.DIGDOWN, { record: 7 }));
+    expect(brute.monLook?.wAppr).toBe(30);
+    stage.run(1.1);
+    expect([findobject(7), findobject(8)?.id]).toEqual([null, 8]);
   });
 
   test.each([
