@@ -9,17 +9,14 @@ import { Node } from '../../src/engine/node';
 import { GameMessage } from '../../src/net/dispatcher';
 import { audioManager } from '../../src/res/audio-manager';
 import { resourcesMgr } from '../../src/res/resources-mgr';
-import { bindModules } from '../../src/scene/modules';
 import { ObjectRole } from '../../src/world/actors/object-role';
 import { object_list } from '../../src/world/object-list';
-import { ObjectManage } from '../../src/world/object-manage';
 import { BareScene } from './bare';
 import { Crowd } from './crowd';
 
 declare const game: { app: App };
 const { app } = game;
 
-bindModules({ ObjectManage });
 await loadFont('UiSans', `${resourcesMgr.httpUrl}fonts/ui.woff2`);
 Config.g_strokewidth = 1;
 Object.assign(Config.GlobalCfglist, {
@@ -53,11 +50,16 @@ interface Cost {
   draws: number;
 }
 
+const pixel = new Uint8Array(4);
+
 function measure(run: () => void): Cost {
   draws = 0;
   const start = performance.now();
   run();
-  return { time: performance.now() - start, draws };
+  const time = performance.now() - start;
+  // Where the processor paints as well, the next frame must not wait for this one's picture.
+  gl?.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel);
+  return { time, draws };
 }
 
 const median = (numbers: readonly number[]) => [...numbers].sort((a, b) => a - b)[numbers.length >> 1] ?? 0;
