@@ -5,7 +5,7 @@ import { GroundItem } from './ground-item';
 import type { Item } from './items';
 import type { Realm } from './realm';
 
-const LIES_FOR = 90_000;
+const LIES_FOR = 60_000;
 
 /** Lays an item down near a cell; it vanishes when nobody takes it. */
 export function drop(realm: Realm, map: GameMap, near: Cell, item: Item, gold = 0) {

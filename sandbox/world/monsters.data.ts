@@ -8,20 +8,20 @@ export interface Nature {
   power: number;
   /** What it may leave behind, and how often of a hundred times. */
   drops: readonly (readonly [item: string, chance: number])[];
-  /** Most gold that it leaves. */
+  /** Most gold that it leaves, every other time. */
   gold: number;
 }
 
 export const natures: Partial<Record<MonsterKind, Nature>> = {
-  hen: { level: 1, hp: 12, power: 0, drops: [['烤肉', 60]], gold: 0 },
-  deer: { level: 3, hp: 24, power: 0, drops: [['烤肉', 80]], gold: 0 },
+  hen: { level: 1, hp: 12, power: 0, drops: [['烤肉', 15]], gold: 0 },
+  deer: { level: 3, hp: 24, power: 0, drops: [['烤肉', 20]], gold: 0 },
   wolf: {
     level: 8,
     hp: 60,
     power: 5,
     gold: 60,
     drops: [
-      ['小红药', 40],
+      ['小红药', 25],
       ['布鞋', 10],
       ['铜戒指', 5],
     ],
@@ -32,7 +32,7 @@ export const natures: Partial<Record<MonsterKind, Nature>> = {
     power: 6,
     gold: 70,
     drops: [
-      ['小蓝药', 40],
+      ['小蓝药', 25],
       ['琥珀项链', 8],
     ],
   },
@@ -42,7 +42,7 @@ export const natures: Partial<Record<MonsterKind, Nature>> = {
     power: 9,
     gold: 120,
     drops: [
-      ['小红药', 50],
+      ['小红药', 30],
       ['铁剑', 8],
       ['青铜头盔', 10],
     ],
@@ -53,7 +53,7 @@ export const natures: Partial<Record<MonsterKind, Nature>> = {
     power: 10,
     gold: 110,
     drops: [
-      ['小蓝药', 50],
+      ['小蓝药', 30],
       ['铁手镯', 10],
     ],
   },

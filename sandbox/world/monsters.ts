@@ -47,7 +47,7 @@ export class Monster extends Creature {
     for (const [item, chance] of nature.drops) {
       if (realm.dice(100) < chance) drop(realm, this.map, this, newItem(realm.newId(), item));
     }
-    const gold = realm.dice(nature.gold + 1);
+    const gold = realm.dice(2) * realm.dice(nature.gold + 1);
     if (gold) drop(realm, this.map, this, newItem(realm.newId(), '金币'), gold);
     realm.after(BODY_LIES, () => realm.remove(this));
     realm.after(BODY_LIES + COMES_AGAIN, () => realm.add(new Monster(realm, home, nature)));

@@ -7,7 +7,7 @@ import { render } from './figure/render';
 import { moved, type Solid } from './figure/solid';
 import { bones, brute } from './figure/undead';
 import { monsterFrames, monsterLook, pictureAt } from './frame-table';
-import { guard, standing } from './people';
+import { guard, scale as personScale, standing } from './people';
 
 interface Body {
   scale: number;
@@ -24,7 +24,7 @@ const upright: Record<BeastAction, PersonAction> = {
   rise: 'die',
 };
 
-const fighter = (make: Parameters<typeof posed>[2], scale = 0.8): Body => ({
+const fighter = (make: Parameters<typeof posed>[2], scale = personScale): Body => ({
   scale,
   shadow: [18, 8.5],
   solids: (action, t) => posed(upright[action], action === 'rise' ? 1 - t : t, make),
@@ -44,12 +44,12 @@ const bodies: Record<MonsterKind, Body> = {
   hen: beast(hen, 18, 1.05, [10, 6]),
   deer: beast(deer, 30, 0.82, [17, 10]),
   wolf: beast(wolf, 24, 0.95, [19, 11]),
-  guard: fighter(guard, 0.86),
+  guard: fighter(guard),
   skeleton: fighter(bones(false)),
-  brute: fighter(brute, 1.05),
+  brute: fighter(brute, 0.92),
   spider: beast(spider, 10, 0.95, [23, 15]),
   snake: beast(snake, 6, 0.95, [15, 12]),
-  chief: fighter(bones(true), 1.15),
+  chief: fighter(bones(true), 0.95),
 };
 
 const actions: Record<keyof typeof monsterFrames, BeastAction> = {

@@ -5,9 +5,7 @@ import { hairs, hats } from './figure/headwear';
 import { bareBody, dressed, posed, type Sex } from './figure/person';
 import { render } from './figure/render';
 import { add, limb, paint, type Solid } from './figure/solid';
-import { both, firstHatLook, lookSet, type Moment, outfits, standing } from './people';
-
-const scale = 0.8;
+import { both, firstHatLook, lookSet, type Moment, outfits, scale, standing } from './people';
 
 /** Riders sit still in all but three actions. */
 const ridden = ({ action, t, dir }: Moment) => {

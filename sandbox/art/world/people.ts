@@ -8,7 +8,8 @@ import type { Solid } from './figure/solid';
 import { shield, type WeaponKind, weapon } from './figure/weapons';
 import { npcFrames, npcLook, personFrames, personLook, pictureAt } from './frame-table';
 
-const scale = 0.8;
+/** Their heads end below the names that the client writes over them. */
+export const scale = 0.74;
 const shadow = [17, 8] as const;
 
 /** Actors stand a little below their cell's point, and the client shifts their pictures by (-25, 20). */
