@@ -213,11 +213,14 @@ export class LoginScene extends GateScreen {
       Config.g_RoleAccountId = punching;
     }
     this.tex_name.text = punching;
+    this.tex_psw.text = password;
     this.logIn(punching, password);
   }
 
   private logIn(account: string, password: string) {
     netHost.loadAnimControl(1);
+    // A login with a fresh account may be refused as well: there has to be a place to try again.
+    if (this.img_register.active) this.showLoginPanel();
     this.img_register.active = false;
     if (!Config.isSocketConnected) {
       netHost.loadAnimControl(0);

@@ -61,6 +61,7 @@ export class ServerBar extends Component {
 
   clickChangeServer() {
     this.img_select.active = false;
+    if (readPanelChoice()) this.evtMgrShowChangeServerBarHandle();
     this.panel ??= this.pref_login_server.addChild(loginServer.make()).get(LoginServer);
     this.pref_login_server.active = true;
     this.panel?.updateView(groupServerListWEB(Config.g_ServerList));

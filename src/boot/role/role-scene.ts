@@ -25,16 +25,14 @@ import { Cover } from '../cover';
 import { GateScreen } from '../gate-screen';
 import { tellAndRestart } from '../notices';
 import { sceneCanvas } from '../scene-canvas';
-import { skinPictures } from '../skin-pictures';
 import { CreateRole, createRole } from './create-role';
-import { createRoleLayout } from './create-role.layout';
 import { playSkeleton } from './play-skeleton';
 import { RestoreRole, restoreRole } from './restore-role';
-import { restoreRoleLayout } from './restore-role.layout';
 import { roleLayout } from './role.layout';
 import { readDeletedRoles, readRoles } from './role-list';
-import { JOB_BACKGROUNDS, RolePreview, rolePreview } from './role-preview';
-import { JOB_ICONS, RoleSlot, roleSlot, roleSlotLayout } from './role-slot';
+import { PICTURES } from './role-pictures';
+import { RolePreview, rolePreview } from './role-preview';
+import { RoleSlot, roleSlot } from './role-slot';
 import { creationNotice, deletionNotice } from './role-texts';
 
 type SlotNumber = 1 | 2;
@@ -94,8 +92,7 @@ export class RoleScene extends GateScreen {
   }
 
   protected override onDestroy() {
-    const layouts = [roleLayout, roleSlotLayout, createRoleLayout, restoreRoleLayout];
-    resourcesMgr.resClean([...layouts.flatMap(skinPictures), ...JOB_ICONS, ...JOB_BACKGROUNDS, Config.S_SELECTROLE]);
+    resourcesMgr.resClean([...PICTURES, Config.S_SELECTROLE]);
   }
 
   private get uid() {

@@ -22,11 +22,11 @@ export const roleLayout = layout({
     { name: 'bg_role', size: [1136, 600], image: skin('rolescene_bg'), blocks: true, bind: 'bg_role' },
     {
       name: 'title',
-      at: [0, 266],
-      label: { text: '岚石旧录', size: 32, bold: true, color: '#ffd98a', outline: shade },
+      at: [0, 277],
+      label: { text: '岚石旧录', size: 24, bold: true, color: '#ffd98a', outline: shade },
     },
-    basin('pen0', 'fire0', -206),
-    basin('pen1', 'fire1', 206),
+    basin('pen0', 'fire0', -194),
+    basin('pen1', 'fire1', 194),
     { name: 'stage', bind: 'stage' },
     {
       name: 'chooseRole',

@@ -89,4 +89,9 @@ test('the form makes an account, and is empty afterwards', async () => {
   await answer(SM.NEWID_SUCCESS);
   expect([form.node.active, ...fields.map((field) => field.text)]).toEqual([false, ...texts.map(() => '')]);
   expect([view().tex_name.text, view().tex_psw.text, view().imageLogin.active]).toEqual(['Hero01', 'secret', false]);
+
+  // Refused with the new account, the player can try again.
+  view().onLoginClick();
+  await answer(SM.PASSWD_FAIL, { record: -1999 });
+  expect([view().img_register.active, view().imageLogin.active]).toEqual([false, true]);
 });

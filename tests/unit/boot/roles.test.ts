@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { CreateRole } from '../../../src/boot/role/create-role';
 import { RestoreRole } from '../../../src/boot/role/restore-role';
+import { prepareRoles } from '../../../src/boot/role/role-pictures';
 import { RoleScene } from '../../../src/boot/role/role-scene';
 import { RoleSlot } from '../../../src/boot/role/role-slot';
 import { Config } from '../../../src/defs/config';
@@ -14,6 +15,7 @@ import { encode6Bit } from '../../../src/net/sixbit';
 import { resourcesMgr } from '../../../src/res/resources-mgr';
 import { FakeSocket } from '../net/fake-socket';
 import { files } from '../res/fake-files';
+import { stage } from '../stage';
 import { answer, canvas, confirm, launch, notice, run, sent, useLaunch } from './launch';
 
 useLaunch();
@@ -186,6 +188,24 @@ test('the answer to start enters the game scene once, however often it comes', a
   expect(Config.dataFromRoleScene).toEqual({ ip: '10.0.0.1', port: '7200', code: 'code', name: '小仙', uid: 'ann' });
   expect([Config.g_playerName, Config.g_levelForCaiji, storage.get('g_RoleName')]).toEqual(['小仙', '7', '小仙']);
   enter.mockRestore();
+});
+
+test.each([
+  ['all are there', 10, 0.1],
+  ['one never comes', 60_000, 3.1],
+])('pictures are loaded ahead, and the player goes on once: %s', async (_case, delay, seconds) => {
+  const hall = 'LoginScene/velmorian/rolescene_bg.png';
+  resourcesMgr.resClean([hall]);
+  files.all.set(`resources/${hall}`, '');
+  files.delays.set('resources/RoleScene/pen.png', delay);
+  const done = vi.fn();
+  prepareRoles(done);
+  stage.run(seconds - 0.1);
+  expect(done).not.toHaveBeenCalled();
+  stage.run(0.2);
+  expect(resourcesMgr.getRes(hall)).toBeTruthy();
+  stage.run(70);
+  expect(done).toHaveBeenCalledOnce();
 });
 
 test('pictures go with their views, but for that of the area list', async () => {

@@ -1,0 +1,31 @@
+import { clock } from '../../engine/clock';
+import { loadPicture } from '../../res/pictures';
+import { skinPictures } from '../skin-pictures';
+import { createRoleLayout } from './create-role.layout';
+import { restoreRoleLayout } from './restore-role.layout';
+import { roleLayout } from './role.layout';
+import { JOB_BACKGROUNDS } from './role-preview';
+import { JOB_ICONS, roleSlotLayout } from './role-slot';
+
+const LAYOUTS = [roleLayout, roleSlotLayout, createRoleLayout, restoreRoleLayout];
+
+/** All that role select shows, and nobody else. */
+export const PICTURES = [...new Set([...LAYOUTS.flatMap(skinPictures), ...JOB_ICONS, ...JOB_BACKGROUNDS])];
+
+/** Nobody waits longer for pictures. */
+const LONGEST_LOAD = 3000;
+
+/** Loads the pictures while another one still covers the screen. `done` follows once, whatever becomes of them. */
+export function prepareRoles(done: () => void) {
+  const missing = new Set(PICTURES);
+  const finish = () => {
+    cancel();
+    missing.clear();
+    done();
+  };
+  const cancel = clock.after(LONGEST_LOAD, finish);
+  for (const path of PICTURES)
+    loadPicture(path, () => {
+      if (missing.delete(path) && missing.size === 0) finish();
+    });
+}
