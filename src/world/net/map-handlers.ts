@@ -63,6 +63,8 @@ export const mapHandlers: Handlers = {
 
   [SM.SAFEPOINT]: (message) => {
     Mapdata.safeZone = readSafeZones(message.inflatedText());
+    // The player may stand in one of them already.
+    EventMgr.raiseEvent('UPDATEPOS');
   },
 
   [SM.NAVIGATIONINFO]: (message) => {

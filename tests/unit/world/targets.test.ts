@@ -1,8 +1,10 @@
+import { deflate } from 'pako';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { OBJECT_Type } from '../../../src/defs/enums';
 import { SM } from '../../../src/defs/ids';
 import { EventMgr } from '../../../src/engine/event-bus';
+import { packet } from '../../../src/net/message';
 import { setSaveData } from '../../../src/res/save-data';
 import type { ActorLabels } from '../../../src/world/actors/actor-labels';
 import { clickNPC } from '../../../src/world/click-npc';
@@ -11,7 +13,7 @@ import { Mapdata } from '../../../src/world/map-data';
 import { has2obstacle, hasobstacle, hasobstacleID } from '../../../src/world/obstacles';
 import { is_in_safezone } from '../../../src/world/safe-zone';
 import { findlateobject, findlateobject1, getStormObject, resetLockID } from '../../../src/world/targets';
-import { actor, enter, meet, OWN, useWorld } from './living';
+import { actor, enter, meet, OWN, tell, useWorld } from './living';
 
 useWorld();
 
@@ -141,6 +143,13 @@ test.each([
     ['4', '106', '100', '0', '5'],
   ];
   expect(is_in_safezone({ x, y })).toBe(isSafe);
+});
+
+test('who stands in a safe zone learns of it when it is told', () => {
+  const safe: boolean[] = [];
+  EventMgr.addEventListener('UPDATEPOS', () => safe.push(is_in_safezone(HERE)));
+  tell(packet(SM.SAFEPOINT, { bytes: deflate(new TextEncoder().encode('3\t20\t20\t0\t2')) }));
+  expect(safe).toEqual([true]);
 });
 
 describe('a tap', () => {
