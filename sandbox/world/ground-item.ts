@@ -24,8 +24,7 @@ export class GroundItem implements Cell {
 
   shown(): Packet {
     const { kind } = this.item;
-    const name = this.gold ? `${this.gold}${kind.name}` : kind.name;
     const place = { record: this.id, param: this.x, tag: this.y, series: looksOf(kind) };
-    return packet(SM.ITEMSHOW, { ...place, text: `${WHITE}/${name}` });
+    return packet(SM.ITEMSHOW, { ...place, text: `${WHITE}/${kind.name}` });
   }
 }
