@@ -9,11 +9,18 @@ import { getMapLayerScript } from './map-layer';
 import { actorHandlers } from './net/actor-handlers';
 import { itemHandlers } from './net/item-handlers';
 import { mapHandlers } from './net/map-handlers';
+import { speechHandlers } from './net/speech-handlers';
 import { stateHandlers } from './net/state-handlers';
 
 export const prefabs: readonly Prefab[] = [objectRole];
 
-export const handlers: Handlers = { ...mapHandlers, ...actorHandlers, ...stateHandlers, ...itemHandlers };
+export const handlers: Handlers = {
+  ...mapHandlers,
+  ...actorHandlers,
+  ...stateHandlers,
+  ...itemHandlers,
+  ...speechHandlers,
+};
 
 export function start() {
   worldView.ownActor = () => ObjectRole.own?.node ?? null;

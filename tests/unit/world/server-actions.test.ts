@@ -2,11 +2,13 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
 import { THealthDesc } from '../../../src/defs/provisional/bodies';
+import { EventMgr } from '../../../src/engine/event-bus';
 import { storage } from '../../../src/engine/storage';
 import { packet } from '../../../src/net/message';
 import { Animationmodule } from '../../../src/res/animation-module';
 import { audioManager } from '../../../src/res/audio-manager';
 import { AStart } from '../../../src/world/a-start';
+import type { ActorLabels } from '../../../src/world/actors/actor-labels';
 import { ownPlay } from '../../../src/world/actors/own-play';
 import { skillEffects } from '../../../src/world/actors/skill-effects';
 import { findobject } from '../../../src/world/object-list';
@@ -164,6 +166,20 @@ describe('blows', () => {
     expect(waves()).toBe(0);
     vi.mocked(Math.random).mockRestore();
   });
+});
+
+test.each([
+  ['words', '青云:早上好', 4, true],
+  ['a shout', '(!)青云:早上好', 6, true],
+  ['a picture', '青云:</:3>', 4, false],
+  ['an item', '青云:<[铁剑\\7]>', 4, false],
+])('what somebody says: %s', (_case, info, type, isOverHead) => {
+  const bubble = vi.spyOn(meet().labels as ActorLabels, 'showChatTxt');
+  const lines = vi.fn();
+  EventMgr.addEventListener('NEW_CHAT_MSG', lines);
+  tell(packet(SM.HEAR, { record: 7, param: 0x02ff, text: info }));
+  expect(lines.mock.lastCall?.[0]).toEqual([{ info, front: 255, bg: 2, type }]);
+  expect(bubble.mock.calls).toEqual(isOverHead ? [[info]] : []);
 });
 
 describe('death', () => {
