@@ -37,3 +37,9 @@ export function setCurrencyKey(names: readonly string[] | undefined) {
 
 /** The `GOLD_TYPE` of a red packet's currency. */
 export const getFinalMoneyType = (redPacketType: number): GOLD_TYPE | undefined => REDPACK_MONEY_TYPE[redPacketType];
+
+/** The currency that a server's configuration names, with what the player has of it. */
+export function currencyByName(name: string | undefined) {
+  const field = CURRENCIES.find((one) => one === name);
+  return field && Config[field];
+}

@@ -9,7 +9,7 @@ const BAR = [
   ['pc_hanghui', 'GameScene/btn_hanghui', 'guild_info', 'G'],
   ['pc_char', 'GameScene/btn_juese', 'char_info', 'C'],
   ['pc_bag', 'GameScene/btn_bag', 'bag_info', 'B'],
-  ['pc_skill_show', 'SetSkill/storm', 'skill_info', 'S'],
+  ['pc_skill_show', 'GameScene/btn_skill', 'skill_info', 'S'],
   ['pc_mail', 'GameScene/btn_mail', 'mail_info', 'M'],
   ['pc_auction', 'GameScene/btn_shagnc', 'auction_info', 'A'],
   ['pc_set', 'GameScene/btn_set', 'set_info', 'I'],
@@ -21,6 +21,13 @@ const tip = (name: string, words: string, y = 40) => text(name, 0, y, { text: wo
 const bar = BAR.map(([name, image, info, key], index) =>
   button(name, image, 300 + 58 * (index % 6), index < 6 ? -208 : -268, { children: [tip(info, `快捷键(${key})`)] }),
 );
+
+/** What the mouse rests on, and the words that it brings out. */
+export const tips: readonly (readonly [place: string, tip: string])[] = [
+  ['balls/gamemain_hp_red', 'balls/pc_hp_info'],
+  ['balls/gamemain_mp_blue', 'balls/pc_mp_info'],
+  ...BAR.map(([name, , info]) => [name, `${name}/${info}`] as const),
+];
 
 /** What a desktop shows: a bar along the lower edge, worked with mouse and keys. */
 export const desktopHud = group(
@@ -59,9 +66,9 @@ export const desktopHud = group(
           children: [group('chatContentPCNode', [], { size: [430, 106] })],
         }),
         drugBar('pc_drug_array', 'GameScene/pc/drug_kuang', 0, -161),
-        group('pc_skill', [], { at: [-640, -250] }),
-        button('pc_hook', 'GameScene/guaji', -640, -268),
-        button('pc_newHero', 'GameScene/btn_newhero', -700, -268, { hidden: true }),
+        group('pc_skill', [], { at: [-605, -250] }),
+        button('pc_hook', 'GameScene/guaji', -605, -268),
+        button('pc_newHero', 'GameScene/btn_newhero', -605, -208, { hidden: true }),
         ...bar,
       ],
       atBottom,

@@ -81,7 +81,7 @@ const SERVER_BUTTONS = [
   ['btn_other5', 'targetBox/zhl1'],
 ] as const;
 
-/** Upper right: the minimap, the server's buttons left of it, and the list of buffs. */
+/** Upper right: where the player is, the server's buttons left of it, and the list of buffs. */
 export const panelNode = group(
   'panel_node',
   [
@@ -105,7 +105,16 @@ export const panelNode = group(
 
 export const miniMap = group(
   'MainTopMiniMap',
-  [picture('miniMapNode', 'MinMapWin/minimapkuang', -92, -66, { size: [180, 128] })],
+  [
+    picture('miniMapNode', 'MinMapWin/minimapkuang', -92, -34, {
+      size: [180, 60],
+      children: [
+        text('mapName', 0, 13, { size: 15 }),
+        text('mapGrid', -38, -12, { size: 13, color: '#ffffff' }),
+        text('mapSafe', 38, -12, { size: 13 }),
+      ],
+    }),
+  ],
   { anchor: [1, 1], edge: { right: 0, top: 0 } },
 );
 
@@ -144,7 +153,8 @@ export const nearbyPanel = group(
     button('btn_hide', 'GameScene/btn_ss_hide', 216, 0),
     button('btn_show', 'GameScene/btn_ss_show', 14, 0, { hidden: true }),
   ],
-  { anchor: [0, 0.5], edge: { left: 0 }, at: [0, 86] },
+  // Nothing lists anybody yet.
+  { anchor: [0, 0.5], edge: { left: 0 }, at: [0, 86], hidden: true },
 );
 
 const attackModes = ['all', 'peace', 'couple', 'mentor', 'team', 'guild', 'red'];

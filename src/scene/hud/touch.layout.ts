@@ -9,7 +9,7 @@ const funBtn = group(
     }),
     button('bnt_role', 'GameScene/btn_juese', -90, -164),
     button('btn_autohook', 'GameScene/guaji', -148, -164),
-    button('auto_pick', 'GameScene/humma', -206, -164, { hidden: true }),
+    button('auto_pick', 'GameScene/btn_pick', -206, -164, { hidden: true }),
     button('btn_lock', 'GameScene/btn_lock', -264, -164, { hidden: true }),
     button('petState_btn', 'GameScene/btn_petstate', -322, -164, { hidden: true }),
     button('pet_lock', 'GameScene/herolock_btn', -380, -164, { hidden: true }),
@@ -59,18 +59,18 @@ const chatNode = group(
     picture('img_fightPower', 'GameScene/zl', -278, -186, {
       children: [text('lbl_fightPower', 30, 0, { text: '0', color: '#ffd982' }, { anchor: [0, 0.5] })],
     }),
-    picture('Sprite-002', 'ChatWin/gamemain_chat_bg', 20, -232, {
-      size: [380, 104],
+    picture('Sprite-002', 'ChatWin/gamemain_chat_bg', 20, -274, {
+      size: [380, 18],
       children: [
-        group('chatContentNode', [], { at: [0, 4], size: [370, 94] }),
+        group('chatContentNode', [], { at: [0, 46], size: [370, 94] }),
         {
           name: 'img_exp',
-          at: [-185, -50],
+          at: [-185, 0],
           anchor: [0, 0.5],
           size: [0, 8],
           image: { image: 'GameScene/pro_base.png', fixed: true },
         },
-        text('lbl_exp', 0, -50, { size: 11 }),
+        text('lbl_exp', 0, 0, { size: 11 }),
       ],
     }),
     drugBar('Drug_bg', 'GameScene/drug_kuang', 0, -165),

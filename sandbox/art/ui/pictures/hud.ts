@@ -116,6 +116,13 @@ const pad = (size: number, tint: string) =>
     }
   });
 
+/** The single joystick at rest: arrows to all sides on a pad of glass, around the knob. */
+const joystick = painted(108, 108, (g, state) => {
+  g.drawImage(pad(108, 'rgba(28,12,9,.42)')(state), 0, 0);
+  for (const turn of [0, 2, 4, 6]) g.drawImage(direction(100, '#ffd982')(turn)(state), 4, 4);
+  medallion(g, 54, 54, 27);
+});
+
 /** A ball under the thumb, with a foot's sign for walking and a wing's for running. */
 const ball = (size: number, name?: 'boots' | 'wind') =>
   painted(size, size, (g) => {
@@ -222,7 +229,9 @@ export const hud: Record<string, Recipe> = {
   'GameScene/btn_recharge_first': roundButton(54, 'coins', '首充'),
   'GameScene/btn_new_user': roundButton(54, 'herb', '新手'),
   'GameScene/btn_bag': roundButton(54, 'bag', '背包'),
-  'GameScene/humma': roundButton(54, 'hand', '拾取'),
+  'GameScene/humma': roundButton(54, 'horse', '骑马'),
+  'GameScene/btn_skill': roundButton(54, 'book', '技能'),
+  'GameScene/btn_pick': roundButton(54, 'hand', '拾取'),
   'GameScene/btn_newhero': roundButton(54, 'helmet', '英雄'),
   'GameScene/btn_juese': roundButton(54, 'figure', '角色'),
   'GameScene/guaji': roundButton(54, 'sword', '挂机'),
@@ -235,6 +244,9 @@ export const hud: Record<string, Recipe> = {
   'GameScene/btn_set': roundButton(54, 'gear', '设置'),
   'GameScene/btn_baitan': roundButton(54, 'stall', '摆摊'),
   'GameScene/btn_mail': roundButton(54, 'letter', '邮件'),
+  'public/gold1': icon(20, 'coins'),
+  'public/gold2': icon(20, 'ingot'),
+  'public/gold3': icon(20, 'coins', { main: 'copper' }),
   'GameScene/btn_buff': icon(26, 'star', { main: 'jade' }),
   'GameScene/xshd1': roundButton(54, 'clock', '限时', { main: 'red' }),
   'GameScene/zchb1': roundButton(54, 'gift', '红包'),
@@ -349,7 +361,7 @@ export const hud: Record<string, Recipe> = {
 
   // The pads.
   'Rocker/rocke_bj': pad(170, 'rgba(28,12,9,.42)'),
-  'Rocker/rocke_qiu': ball(64),
+  'Rocker/rocke_qiu': joystick,
   ...numbered('Rocker/rocker_hu_', 0, 7, direction(170, '#ffd982')),
   'Rocker/double_rocke_run_bj': pad(160, 'rgba(70,22,8,.45)'),
   'Rocker/double_rocke_walk_bj': pad(130, 'rgba(14,28,38,.45)'),
