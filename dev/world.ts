@@ -25,12 +25,8 @@ import * as res from '../src/res/index';
 import { resourcesMgr } from '../src/res/resources-mgr';
 import { setSaveData } from '../src/res/save-data';
 import * as scene from '../src/scene/index';
-import { bindModules } from '../src/scene/modules';
 import { ObjectRole } from '../src/world/actors/object-role';
-import { dropItemMgr } from '../src/world/drop-item-mgr';
 import * as world from '../src/world/index';
-import { mapItems } from '../src/world/map-items';
-import { ObjectManage } from '../src/world/object-manage';
 
 const options = new URLSearchParams(location.search);
 const url = import.meta.env.VITE_RESOURCE_URL ?? '/';
@@ -48,18 +44,6 @@ for (const feature of [res, world, play, scene]) {
 res.start();
 world.start();
 play.start();
-
-const { Objectcontrol, Movemodule, Fightmodule, joysticks, roleSettings } = play;
-bindModules({
-  ObjectManage,
-  dropItemMgr,
-  itemMgr: mapItems,
-  Objectcontrol,
-  Movemodule,
-  Fightmodule,
-  joysticks,
-  roleSettings,
-});
 
 const load = (path: string) => new Promise<unknown>((done) => resourcesMgr.handleLoad(path, (result) => done(result)));
 setSaveData('g_atlasRule', JSON.stringify(await load('imageSetRule.json')));

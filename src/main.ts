@@ -1,6 +1,7 @@
 import { bindBootHost } from './boot/boot-host';
 import { GameSdk } from './boot/host/game-sdk';
 import * as boot from './boot/index';
+import { prepareRoles } from './boot/role/role-pictures';
 import { settings } from './boot/settings';
 import { App } from './engine/app';
 import { director } from './engine/director';
@@ -12,12 +13,9 @@ import { logMessages } from './net/log';
 import * as play from './play/index';
 import * as res from './res/index';
 import { resourcesMgr } from './res/resources-mgr';
+import { host } from './scene/host';
 import * as scene from './scene/index';
-import { bindModules } from './scene/modules';
-import { dropItemMgr } from './world/drop-item-mgr';
 import * as world from './world/index';
-import { mapItems } from './world/map-items';
-import { ObjectManage } from './world/object-manage';
 
 /** Each gives its `prefabs` and `handlers`, and what has to run once in `start`. */
 interface Feature {
@@ -51,18 +49,8 @@ async function main() {
       for (const feature of features) feature.listen?.();
     },
   });
-  const { Objectcontrol, Movemodule, Fightmodule, joysticks, roleSettings } = play;
-  bindModules({
-    host: GameSdk,
-    ObjectManage,
-    dropItemMgr,
-    itemMgr: mapItems,
-    Objectcontrol,
-    Movemodule,
-    Fightmodule,
-    joysticks,
-    roleSettings,
-  });
+  host.prepareRoles = prepareRoles;
+  host.loadingComplete = () => GameSdk.loadingComplete();
 
   const app = new App(frame);
   // Without it the system's own letters do.

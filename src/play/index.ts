@@ -1,4 +1,3 @@
-import { director } from '../engine/director';
 import type { Prefab } from '../engine/prefab';
 import { GameMessage, type Handlers } from '../net/dispatcher';
 import { ownPlay } from '../world/actors/own-play';
@@ -11,24 +10,14 @@ import { playHandlers } from './net/handlers';
 import { actionEndChain, onStepEnd } from './play-loop';
 import { Objectcontrol } from './player-control';
 import { doubleRocker } from './rockers/double-rocker';
-import { Rocker } from './rockers/rocker';
 import { singleRocker } from './rockers/single-rocker';
-import { initRoleSet, saveGlobalCfglist, settingsUsers } from './settings/role-settings';
+import { settingsUsers } from './settings/role-settings';
 
 export { Fightmodule, Movemodule, Objectcontrol };
-
-export const roleSettings = { initRoleSet, saveGlobalCfglist };
 
 export const prefabs: readonly Prefab[] = [singleRocker, doubleRocker];
 
 export const handlers: Handlers = playHandlers;
-
-export const joysticks = {
-  /** The player stands on another map. */
-  release() {
-    for (const rocker of director.root.all(Rocker)) rocker.mapChanged();
-  },
-};
 
 export function start() {
   GameMessage.sendresult = sendresult;

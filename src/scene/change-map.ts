@@ -2,6 +2,9 @@ import { Config } from '../defs/config';
 import { EventMgr } from '../engine/event-bus';
 import { tweens } from '../engine/tween';
 import { send } from '../net/send';
+import { Fightmodule } from '../play/fight-module';
+import { Movemodule } from '../play/move-module';
+import { joysticks } from '../play/rockers/joysticks';
 import { Animationmodule } from '../res/animation-module';
 import { frameMgr } from '../res/frame-mgr';
 import { forgetImageSets } from '../res/image-sets';
@@ -10,8 +13,9 @@ import { clearMapItemCacheAssets } from '../res/release';
 import { resourcesMgr } from '../res/resources-mgr';
 import { ObjectRole } from '../world/actors/object-role';
 import { ownPlay } from '../world/actors/own-play';
+import { mapItems } from '../world/map-items';
 import type { MapLayer } from '../world/map-layer';
-import { modules } from './modules';
+import { ObjectManage } from '../world/object-manage';
 import { sendOpenMinimap } from './net/requests';
 
 /** Tag of the numbers that rise from actors. */
@@ -20,7 +24,6 @@ const STANDING = 1;
 
 /** The server has moved the player to another map, or to another place of this one. */
 export function changeMap(map: MapLayer, file: string, x: number, y: number) {
-  const { Movemodule, Fightmodule, ObjectManage, itemMgr, joysticks } = modules;
   forgetImageSets();
   frameMgr.clear();
   tweens.stopByTag(NUMBERS);
@@ -38,7 +41,7 @@ export function changeMap(map: MapLayer, file: string, x: number, y: number) {
   if (own) own.is_moveing = false;
   Movemodule.end_point = null;
   EventMgr.raiseEvent('DELETE_MAP_ITEMS', [1]);
-  itemMgr.DelItemFromMap();
+  mapItems.DelItemFromMap();
 
   Config.attackerID = 0;
   Config.Actionlock = true;

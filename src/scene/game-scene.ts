@@ -8,6 +8,9 @@ import { prefab, prefabs } from '../engine/prefab';
 import { gameSocket } from '../net/game-gate';
 import { roleSocket } from '../net/role-gate';
 import { send, sendmessage } from '../net/send';
+import { Fightmodule } from '../play/fight-module';
+import { Movemodule } from '../play/move-module';
+import { Objectcontrol } from '../play/player-control';
 import { Animationmodule } from '../res/animation-module';
 import { audioManager } from '../res/audio-manager';
 import type { ComAnim } from '../res/com-anim';
@@ -18,18 +21,25 @@ import { getSaveData } from '../res/save-data';
 import { playMusicFormat } from '../res/sounds';
 import { ObjectRole } from '../world/actors/object-role';
 import { ownPlay } from '../world/actors/own-play';
+import { dropItemMgr } from '../world/drop-item-mgr';
 import { Mapdata } from '../world/map-data';
 import { MapLayer } from '../world/map-layer';
+import { ObjectManage } from '../world/object-manage';
 import { changeMap } from './change-map';
 import { Cover } from './cover';
 import { Foreground } from './foreground';
 import { gameSceneLayout } from './game-scene.layout';
+import { host } from './host';
+import { Currencies } from './hud/currencies';
 import { HeroButtons } from './hud/hero-buttons';
+import { Latency } from './hud/latency';
+import { PlaceName } from './hud/place-name';
 import { Portrait } from './hud/portrait';
+import { Status } from './hud/status';
+import { Tips } from './hud/tips';
 import { exitgame, releasePictures } from './leave-world';
 import { MainScene } from './main-scene';
 import { MapInput } from './map-input';
-import { modules } from './modules';
 import { sendHeroList } from './net/requests';
 import { OwnPosition } from './own-position';
 
@@ -78,12 +88,10 @@ export class GameScene extends Component implements SceneSlot {
   }
 
   protected override start() {
-    const { gameConfig, Skillmodule, Objectcontrol, ObjectManage, dropItemMgr, host } = modules;
     audioManager.stopAll();
-    gameConfig.init();
+    // In the world again: from here on a new login leads back into it.
+    Config.g_backToRole = false;
     this.getDataForRoleScene();
-    gameConfig.timerManager();
-    Skillmodule.init();
     Objectcontrol.init();
     ObjectManage.init();
     dropItemMgr.init();
@@ -92,13 +100,11 @@ export class GameScene extends Component implements SceneSlot {
   }
 
   protected override onDestroy() {
-    const { Objectcontrol, ObjectManage, Fightmodule, Movemodule, Skillmodule } = modules;
     Objectcontrol.resetData();
     ObjectManage.resetData();
     Animationmodule.resetData();
     Fightmodule.resetData();
     Movemodule.resetData();
-    Skillmodule.resetData();
     resourcesMgr.cleanLoadList();
     releasePictures();
     if (Config.CurScene === this) Config.CurScene = null;
@@ -141,17 +147,26 @@ export class GameScene extends Component implements SceneSlot {
   private addPanels() {
     const { UIMain } = this;
     UIMain.find('role_head/Sprite/headinfo_img')?.add(Portrait);
+    UIMain.find('role_head/Sprite')?.add(Currencies);
+    UIMain.find('MainTopMiniMap/miniMapNode')?.add(PlaceName);
+    UIMain.add(Status);
+    UIMain.add(Latency);
     UIMain.child('typeH5')?.add(HeroButtons);
+    UIMain.find('typePC/pcBottom')?.add(Tips);
     const autoPick = UIMain.find('typeH5/funBtn/auto_pick');
     if (autoPick) autoPick.active = Config.g_autopick;
     const add = (parent: string, path: string, index?: number) => {
       const panel = prefabs.get(path)?.make();
       if (panel) UIMain.find(parent)?.addChild(panel, index);
+      return panel;
     };
     // Below all buttons. The alternate set has its own in the lower bar.
     if (!Config.isAlt) for (const name of ['DoubleRocker', 'SingleRocker']) add('typeH5', `prefab/${name}`, 0);
-    if (Config.g_isOnWindows) add('typePC/pcBottom/chat/chatContentPCNode', 'prefab/ChatPC');
-    else if (Config.isAlt) add('typeH5/mainBottomNode', 'prefab/MainBottomMode');
+    if (Config.g_isOnWindows) {
+      const ground = UIMain.find('typePC/pcBottom/chat');
+      // An empty ground would only hide the map.
+      if (ground) ground.active = add('typePC/pcBottom/chat/chatContentPCNode', 'prefab/ChatPC') !== undefined;
+    } else if (Config.isAlt) add('typeH5/mainBottomNode', 'prefab/MainBottomMode');
     else add('typeH5/chat_node/Sprite-002/chatContentNode', 'prefab/MainChatItem');
   }
 
@@ -212,9 +227,9 @@ export class GameScene extends Component implements SceneSlot {
 
   // ---- the world
 
-  protected override update(dt: number) {
+  protected override update() {
     resourcesMgr.update();
-    modules.ObjectManage.update(dt);
+    ObjectManage.update();
     frameMgr.update();
     this.follow();
   }
@@ -231,7 +246,6 @@ export class GameScene extends Component implements SceneSlot {
   }
 
   private createplayer(record: GameEvents['CREATE_PLAYER']) {
-    const { ObjectManage, Objectcontrol } = modules;
     const { param: x, tag: y } = record;
     const own = ObjectManage.newobject({ ident: 0, ...record });
     if (own) Objectcontrol.bindobj(own, this.maplayer, x, y);

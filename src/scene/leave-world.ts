@@ -8,13 +8,16 @@ import { netHost } from '../net/host';
 import { loginSocket } from '../net/login-gate';
 import { ReconnectionLogic } from '../net/relogin';
 import { send } from '../net/send';
+import { saveGlobalCfglist } from '../play/settings/role-settings';
 import { Animationmodule } from '../res/animation-module';
 import { frameMgr } from '../res/frame-mgr';
 import { resourcesMgr } from '../res/resources-mgr';
+import { mapItems } from '../world/map-items';
+import { ObjectManage } from '../world/object-manage';
 import { NUMBERS } from './change-map';
 import { showWhole } from './cover';
+import { host } from './host';
 import type { MainScene } from './main-scene';
-import { modules } from './modules';
 import { SendExitToLogin } from './net/requests';
 
 const PICTURES = ['LoginScene/bj_ds.png', 'LoginScene/bj_fs.png', 'LoginScene/bj_zs.png'] as const;
@@ -29,18 +32,17 @@ const LONGEST_WAIT = 15_000;
 
 /** Ends everything that belongs to this stay in the world. */
 export function initgamedata(canvas: Node, windows: MainScene) {
-  modules.roleSettings.saveGlobalCfglist();
+  saveGlobalCfglist();
   Config.playerID = 0;
   frameMgr.clear();
   send(SendExitToLogin());
   tweens.stopByTag(NUMBERS);
   // Nobody is the own actor any more: all of them go.
-  modules.ObjectManage.delobject();
-  modules.gameConfig.unscheduleAllCallbacks();
+  ObjectManage.delobject();
   for (const one of canvas.all(Component)) one.unscheduleAllCallbacks();
   windows.closeAll();
   Config.resetConfig();
-  modules.itemMgr.ClearItem();
+  mapItems.ClearItem();
   Animationmodule.clearAniCacheAssets(true);
   EventMgr.resetEventMgr();
 }
@@ -73,6 +75,6 @@ export function exitgame(canvas: Node, windows: MainScene, cover: Node) {
   });
   const cancel = windows.after(LONGEST_WAIT, toLogin);
   // The login scene has to be there before the lists are made anew: it reads where the player comes from.
-  const toRoles = finish(() => director.loadScene('LoginScene', () => Config.init()));
+  const toRoles = finish(() => host.prepareRoles(() => director.loadScene('LoginScene', () => Config.init())));
   ReconnectionLogic.linkLoginSvr(toRoles, toLogin);
 }

@@ -1,4 +1,5 @@
 import { Config } from '../defs/config';
+import { PARALYSISACTIVE_Type } from '../defs/enums';
 import { clock } from '../engine/clock';
 import { Component } from '../engine/component';
 import { director } from '../engine/director';
@@ -7,13 +8,19 @@ import { input } from '../engine/input';
 import type { Node, Point } from '../engine/node';
 import type { MouseEvent } from '../engine/pointer-event';
 import { send } from '../net/send';
+import { Fightmodule } from '../play/fight-module';
+import { Movemodule } from '../play/move-module';
+import { Objectcontrol } from '../play/player-control';
+import { judgeMagicMp } from '../play/spell-cost';
 import { Animationmodule } from '../res/animation-module';
 import { getMapLayerNode } from '../res/scene-nodes';
 import { ObjectRole } from '../world/actors/object-role';
+import { checkParalysisServer } from '../world/actors/status-colours';
 import { type Cell, getAngleByRadian, getMoveDirNumberByAngle, getorientation } from '../world/directions';
+import { dropItemMgr } from '../world/drop-item-mgr';
 import { grid_x, grid_y } from '../world/grid';
 import { ChangDir } from '../world/net/requests';
-import { modules } from './modules';
+import { ObjectManage } from '../world/object-manage';
 import { heroGuard } from './net/requests';
 
 const TAP_MS = 200;
@@ -107,11 +114,10 @@ export class MapInput extends Component {
       showMarker(point);
       return;
     }
-    if (modules.ObjectManage.clickNPC(1, screen, point) !== false) return;
+    if (ObjectManage.clickNPC(1, screen, point) !== false) return;
     EventMgr.raiseEvent('close_target_menu');
-    const { boParalyCanWalk, boParalyCanRun } = Config.g_ClientConfig;
-    const isHeld = own?.paralysis_state && !(boParalyCanWalk === 1 && boParalyCanRun === 1);
-    if (Config.Actionlock || isHeld) return;
+    const isFree = checkParalysisServer(PARALYSISACTIVE_Type.WALK) && checkParalysisServer(PARALYSISACTIVE_Type.RUN);
+    if (Config.Actionlock || (own?.paralysis_state && !isFree)) return;
     Animationmodule.removeAniname(MARKER);
     const marker = showMarker(point);
     if (marker) marker.name = MARKER;
@@ -121,7 +127,7 @@ export class MapInput extends Component {
   private castAt(cell: Cell, own: ObjectRole) {
     const magic = Config.activate_ok;
     if (!magic) return;
-    if (!modules.Skillmodule.judgeMagicMp(magic, own)) {
+    if (!judgeMagicMp(magic, own)) {
       EventMgr.raiseEvent('show_log', [{ txt: '魔法不足', color: '#ff0000' }]);
       return;
     }
@@ -129,11 +135,10 @@ export class MapInput extends Component {
     Config.activate_skilluse = btEffect;
     Config.activate_skilltype = wMagicId;
     Config.activate_skillpos = cell;
-    modules.Objectcontrol.useskill(btEffect, wMagicId, cell, magic.Level);
+    Objectcontrol.useskill(btEffect, wMagicId, cell, magic.Level);
   }
 
   private walkTo(cell: Cell) {
-    const { dropItemMgr, Objectcontrol } = modules;
     const { own } = ObjectRole;
     const target = dropItemMgr.is_has_item ? dropItemMgr.pos : cell;
     if (!dropItemMgr.is_has_item && Config.GlobalCfglist.banCkilcMove) return;
@@ -149,15 +154,15 @@ export class MapInput extends Component {
   }
 
   doubleClick(screen: Point) {
-    if (!Config.activate_ok && !isInDeadZone(screen)) modules.ObjectManage.clickNPC(2, screen);
+    if (!Config.activate_ok && !isInDeadZone(screen)) ObjectManage.clickNPC(2, screen);
   }
 
   // ---- attack button
 
   onActorAtt() {
-    modules.Fightmodule.leavefight();
-    modules.Movemodule.stopmove();
-    modules.Objectcontrol.fight();
+    Fightmodule.leavefight();
+    Movemodule.stopmove();
+    Objectcontrol.fight();
     const now = clock.now();
     const since = now - Config.attack_lock_time;
     if (Config.attack_lock_time === 0) Config.attack_lock_time = now;
@@ -174,7 +179,7 @@ export class MapInput extends Component {
     if (button === RIGHT_BUTTON) this.moveType = RUN;
     if (button === LEFT_BUTTON) {
       if (this.isOnShift) return this.attackInPlace();
-      if (modules.ObjectManage.clickNPC(1, this.location, this.mapPoint(this.location)) !== false) {
+      if (ObjectManage.clickNPC(1, this.location, this.mapPoint(this.location)) !== false) {
         const now = clock.now();
         if (now - this.lastClickTime < TAP_MS) this.doubleClick(this.location);
         this.lastClickTime = now;
@@ -187,7 +192,7 @@ export class MapInput extends Component {
   }
 
   private attackInPlace() {
-    modules.Movemodule.stopmove();
+    Movemodule.stopmove();
     const { own } = ObjectRole;
     const dir = this.getMousePointDir();
     if (own && own.cur_dir !== dir) {
@@ -195,12 +200,11 @@ export class MapInput extends Component {
       send(ChangDir(own.grid, dir));
       own.cur_dir = dir;
     }
-    modules.Objectcontrol.storm();
+    Objectcontrol.storm();
   }
 
   /** As long as the button is held, the player goes where the mouse is. */
   private readonly onMouseControl = () => {
-    const { Objectcontrol, Fightmodule, Movemodule } = modules;
     Objectcontrol.objectmove({ dir: this.getMousePointDir(), state: this.moveType });
     Fightmodule.leavefight();
     Movemodule.stopmove();

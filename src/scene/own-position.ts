@@ -3,17 +3,16 @@ import { clock } from '../engine/clock';
 import { Component } from '../engine/component';
 import { EventMgr } from '../engine/event-bus';
 import { send } from '../net/send';
+import { Objectcontrol } from '../play/player-control';
 import { ObjectRole } from '../world/actors/object-role';
 import type { Cell } from '../world/directions';
+import { ITEM, itemCheck } from '../world/filters';
 import { grid_x, grid_y } from '../world/grid';
 import { Mapdata } from '../world/map-data';
+import { mapItems } from '../world/map-items';
 import { ClickMapItem } from '../world/net/requests';
-import { modules } from './modules';
+import { is_in_safezone } from '../world/safe-zone';
 import { moveDotsOn } from './path-dots';
-
-/** Columns of the item filter. */
-const PICK_UP = 1;
-const PICK_UP_HUNTING = 3;
 
 /** What follows from every change of the player's cell. */
 export class OwnPosition extends Component {
@@ -23,7 +22,7 @@ export class OwnPosition extends Component {
 
   protected override onLoad() {
     this.listen('UPDATEPOS', () => this.updatepos());
-    this.listen('LocationLoad', ([x, y]) => modules.Objectcontrol.updatepos(x, y));
+    this.listen('LocationLoad', ([x, y]) => Objectcontrol.updatepos(x, y));
     this.schedule(() => this.updatemini(), 1);
   }
 
@@ -38,9 +37,9 @@ export class OwnPosition extends Component {
       mapName: Mapdata.cur_name,
       posX: own.grid.x,
       posY: own.grid.y,
-      isSafe: modules.ObjectManage.is_in_safezone(own.grid),
+      isSafe: is_in_safezone(own.grid),
     });
-    moveDotsOn(modules.Movemodule);
+    moveDotsOn();
   }
 
   private updatemini() {
@@ -49,12 +48,11 @@ export class OwnPosition extends Component {
   }
 
   private pickUp(cell: Cell) {
-    const { itemMgr, gameConfig } = modules;
-    const column = Config.autohookstate ? PICK_UP_HUNTING : PICK_UP;
-    for (const { id, x, y, Name } of itemMgr.DropItemList) {
+    const column = Config.autohookstate ? ITEM.prompt : ITEM.ispickup;
+    for (const { id, x, y, Name } of mapItems.DropItemList) {
       if (x !== cell.x || y !== cell.y || !Name) continue;
       if (!Config.g_BagItemsList.includes(null)) return this.tellBagIsFull(cell);
-      if (!gameConfig.itemCheck(Name, column)) continue;
+      if (!itemCheck(Name, column)) continue;
       send(ClickMapItem(cell));
       if (Config.autohookstate) Config.g_cannotPick.set(id, clock.now());
     }

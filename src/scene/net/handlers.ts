@@ -10,11 +10,12 @@ import type { Handlers } from '../../net/dispatcher';
 import { WireError } from '../../net/errors';
 import { inflate } from '../../net/inflate';
 import { send } from '../../net/send';
+import { initRoleSet } from '../../play/settings/role-settings';
 import { deleteAlertWin } from '../../res/alert';
 import { setCurrencyKey } from '../../res/currencies';
 import { checkAndDestroyNewNpcWin } from '../../res/npc-dialog-window';
 import { deleteToast } from '../../res/toast';
-import { modules } from '../modules';
+import { ObjectManage } from '../../world/object-manage';
 import { answerNotice } from './requests';
 
 /** Compressed blocks tell so in their first byte. */
@@ -48,7 +49,7 @@ export const entryHandlers: Handlers = {
     Config.g_ClientConfig = config;
     if (own) Config.g_customItemAttr = own;
     setCurrencyKey(own?.DiyCurrencyName);
-    modules.roleSettings.initRoleSet();
+    initRoleSet();
     EventMgr.raiseEvent('UPDATE_SERVERSET');
     EventMgr.raiseEvent('SPELLUSESKILLSTART');
     EventMgr.raiseEvent('SHOW_BTNHERO');
@@ -60,7 +61,7 @@ export const entryHandlers: Handlers = {
     const { lParam2, lTag1 } = TLogonDesc.read(message.bytes(body.desc));
     const fea = { buffer: message.bytes(body.look) };
     const former = Config.playerID;
-    if (former) modules.ObjectManage.delobject(former);
+    if (former) ObjectManage.delobject(former);
     Config.playerID = record;
     Config.g_GameInitFinish = true;
     const [takesInvitations] = Config.G_BaseSetList;

@@ -10,11 +10,9 @@ import { useSockets } from '../../../src/net/gate';
 import * as play from '../../../src/play/index';
 import * as res from '../../../src/res/index';
 import * as scene from '../../../src/scene/index';
-import { bindModules } from '../../../src/scene/modules';
 import { ObjectRole } from '../../../src/world/actors/object-role';
 import * as world from '../../../src/world/index';
 import { Mapdata } from '../../../src/world/map-data';
-import { ObjectManage } from '../../../src/world/object-manage';
 import { FakeSocket } from '../net/fake-socket';
 import { files, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
@@ -44,8 +42,6 @@ beforeAll(() => {
 
 beforeEach(() => {
   useSockets(FakeSocket.make);
-  const { Objectcontrol, Movemodule, Fightmodule, joysticks } = play;
-  bindModules({ ObjectManage, Objectcontrol, Movemodule, Fightmodule, joysticks });
   Config.resetConfig();
   Config.mapType = true;
   Config.verify_through = true;

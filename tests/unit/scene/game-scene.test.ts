@@ -13,10 +13,12 @@ import { gameSocket } from '../../../src/net/game-gate';
 import { useSockets } from '../../../src/net/gate';
 import { bindNetHost } from '../../../src/net/host';
 import { sendmessage } from '../../../src/net/send';
+import { joysticks } from '../../../src/play/rockers/joysticks';
 import { audioManager } from '../../../src/res/audio-manager';
 import { loginSceneProgressBar } from '../../../src/res/login-scene-progress-bar';
 import { gameScene } from '../../../src/scene/game-scene';
-import { modules } from '../../../src/scene/modules';
+import { mapItems } from '../../../src/world/map-items';
+import { ObjectManage } from '../../../src/world/object-manage';
 import { FakeSocket } from '../net/fake-socket';
 import { useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
@@ -125,9 +127,12 @@ test('whoever comes back finds his connection again', () => {
 test('another map: the old one is forgotten, and nobody moves before the new one is there', () => {
   enter();
   const order: string[] = [];
-  modules.ObjectManage = { ...modules.ObjectManage, delobject: () => order.push('actors') };
-  modules.itemMgr = { ...modules.itemMgr, DelItemFromMap: () => order.push('items') };
-  modules.joysticks = { release: () => order.push('joysticks') };
+  const note = (name: string) => () => void order.push(name);
+  const spies = [
+    vi.spyOn(ObjectManage, 'delobject').mockImplementation(note('actors')),
+    vi.spyOn(mapItems, 'DelItemFromMap').mockImplementation(note('items')),
+    vi.spyOn(joysticks, 'release').mockImplementation(note('joysticks')),
+  ];
   EventMgr.addEventListener('DELETE_MAP_ITEMS', () => order.push('ground'));
   const { maplayer } = Config.CurScene ?? {};
   EventMgr.raiseEvent('ROLE_DIE');
@@ -136,6 +141,7 @@ test('another map: the old one is forgotten, and nobody moves before the new one
   Config.g_cannotPick.set(5, 1);
   EventMgr.raiseEvent('UPDATA_MAP', ['town', 5, 6, 0]);
   expect(order).toEqual(['ground', 'items', 'joysticks', 'actors']);
+  for (const spy of spies) spy.mockRestore();
   expect([Config.Actionlock, Config.rockerlock, Config.open_minimap, Config.chaseing]).toEqual([
     true,
     true,

@@ -5,8 +5,8 @@ import { EventMgr } from '../../../src/engine/event-bus';
 import { input } from '../../../src/engine/input';
 import { Node } from '../../../src/engine/node';
 import { cellAt, MapInput } from '../../../src/scene/map-input';
-import { modules } from '../../../src/scene/modules';
 import { ObjectRole } from '../../../src/world/actors/object-role';
+import { dropItemMgr } from '../../../src/world/drop-item-mgr';
 import { addMapLayers } from '../../../src/world/map-layers';
 import { stage, useStage } from '../stage';
 import { asked, called, useWorld } from './world-stage';
@@ -89,13 +89,13 @@ test('a tap walks, unless the player does not want that; to an item it always do
   tap();
   Config.GlobalCfglist.banCkilcMove = true;
   tap();
-  modules.dropItemMgr = { is_has_item: true, pos: { x: 3, y: 4 }, init() {} };
+  Object.assign(dropItemMgr, { is_has_item: true, pos: { x: 3, y: 4 } });
   tap();
   expect(walks()).toEqual([
     { x: 22, y: 21 },
     { x: 3, y: 4 },
   ]);
-  expect(modules.dropItemMgr.is_has_item).toBe(false);
+  expect(dropItemMgr.is_has_item).toBe(false);
   Config.GlobalCfglist.banCkilcMove = false;
   called.objectmove.mockClear();
   Config.g_boCobWeb = true;
@@ -124,10 +124,13 @@ test('an armed skill is cast at every tap that the mana allows', () => {
   begin();
   const log: string[] = [];
   EventMgr.addEventListener('show_log', ([{ txt }]) => log.push(txt));
-  Config.activate_ok = { Def: { btEffect: 9, wMagicId: 22 }, Level: 2 } as TClientMagic;
-  mapInput.click({ x: 568 + 48, y: 300 });
-  modules.Skillmodule = { ...modules.Skillmodule, judgeMagicMp: () => true };
-  mapInput.click({ x: 568 + 48, y: 300 });
+  // 5 / 6 × 3 = 2.5, which counts as 2, and 4 more.
+  const Def = { btEffect: 9, wMagicId: 22, wSpell: 5, btTrainLv: 5, btDefSpell: 4 };
+  Config.activate_ok = { Def, Level: 2 } as TClientMagic;
+  for (const MP of [5, 6]) {
+    if (ObjectRole.own) ObjectRole.own.m_Abil = { MP };
+    mapInput.click({ x: 568 + 48, y: 300 });
+  }
   expect(log).toEqual(['魔法不足']);
   expect(called.useskill.mock.calls).toEqual([[9, 22, { x: 21, y: 20 }, 2]]);
   expect(Config.activate_ok).not.toBeNull();

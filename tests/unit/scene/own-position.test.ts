@@ -4,14 +4,20 @@ import { dropItem } from '../../../src/defs/records/drop-item';
 import type { TClientItem } from '../../../src/defs/records/item';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Node } from '../../../src/engine/node';
-import { modules, type PathWalk } from '../../../src/scene/modules';
+import { Movemodule } from '../../../src/play/move-module';
+import { setSaveData } from '../../../src/res/save-data';
 import { OwnPosition } from '../../../src/scene/own-position';
 import { moveDotsOn } from '../../../src/scene/path-dots';
 import { ObjectRole } from '../../../src/world/actors/object-role';
+import { setItemlist } from '../../../src/world/filters';
+import { mapItems } from '../../../src/world/map-items';
+import { addMapLayers } from '../../../src/world/map-layers';
+import { useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
-import { asked, called, useWorld } from './world-stage';
+import { asked, useWorld } from './world-stage';
 
 useStage();
+useFakeFiles();
 useWorld();
 
 let place: OwnPosition;
@@ -22,15 +28,18 @@ beforeEach(() => {
   place = stage.canvas.add(OwnPosition);
   log.length = 0;
   EventMgr.addEventListener('show_log', ([{ txt }]) => log.push(txt));
-  modules.itemMgr = {
-    ...modules.itemMgr,
-    DropItemList: [
-      dropItem({ id: 1, x: 5, y: 6, Name: '金创药' }),
-      dropItem({ id: 2, x: 5, y: 6, Name: '木剑' }),
-      dropItem({ id: 3, x: 5, y: 7, Name: '金创药' }),
-    ],
-  };
+  mapItems.ClearItem();
+  mapItems.AddItemToMap(dropItem({ id: 1, x: 5, y: 6, Name: '金创药' }));
+  mapItems.AddItemToMap(dropItem({ id: 2, x: 5, y: 6, Name: '木剑' }));
+  mapItems.AddItemToMap(dropItem({ id: 3, x: 5, y: 7, Name: '金创药' }));
 });
+
+/** The player's filter for everything that lies there. */
+function want(flags: { ispickup?: boolean; prompt?: boolean }) {
+  const names = ['金创药', '木剑'];
+  setSaveData('AllItemList', JSON.stringify(names.map((itemname) => ({ itemname, ...flags }))));
+  setItemlist();
+}
 
 function standOn(x: number, y: number) {
   ObjectRole.own?.node.setPosition(48 * x, -32 * y);
@@ -38,20 +47,20 @@ function standOn(x: number, y: number) {
 }
 
 test.each([
-  ['walking, all wanted', false, [1], 2],
-  ['walking, wanted only while hunting', false, [3], 0],
-  ['hunting, wanted only while walking', true, [1], 0],
-  ['hunting, all wanted', true, [3], 2],
-])('what lies on the cell is picked up: %s', (_case, isHunting, columns, count) => {
+  ['walking, all wanted', false, { ispickup: true }, 2],
+  ['walking, wanted only while hunting', false, { prompt: true }, 0],
+  ['hunting, wanted only while walking', true, { ispickup: true }, 0],
+  ['hunting, all wanted', true, { prompt: true }, 2],
+])('what lies on the cell is picked up: %s', (_case, isHunting, flags, count) => {
   Config.autohookstate = isHunting;
-  called.itemCheck.mockImplementation((_name, column) => columns.includes(column));
+  want(flags);
   standOn(5, 6);
   expect(asked).toEqual(Array(count).fill({ ident: 'PICKUP', record: 0, param: 5, tag: 6 }));
   expect([...Config.g_cannotPick.keys()]).toEqual(isHunting && count ? [1, 2] : []);
 });
 
 test('a full bag is told once for each cell', () => {
-  called.itemCheck.mockReturnValue(true);
+  want({ ispickup: true });
   Config.g_BagItemsList.fill({} as TClientItem);
   const cells: [number, number][] = [
     [5, 6],
@@ -72,15 +81,14 @@ test.each([
   ['three cells at once', [3], [...Array(12).keys()].map((i) => i + 4).concat(18, 19, 20)],
 ])('the dotted path moves on with a step of %s', (_case, indices, expected) => {
   const path = Array.from({ length: 40 }, (_, x) => ({ x, y: 0 }));
-  const dots: Node[] = [];
-  const walk: PathWalk = {
-    ...modules.Movemodule,
-    end_point: { x: 39, y: 0 },
-    move_list: path,
-    xunlu_list: dots,
-    drawXunluPoint: (x) => dots.push(new Node(`${x}`)),
-  };
-  for (let cell = 1; cell <= 15; cell++) walk.drawXunluPoint(cell, 0);
-  for (const move_index of indices) moveDotsOn(Object.assign(walk, { move_index }));
-  expect(dots.map(({ name }) => Number(name))).toEqual(expected);
+  const map = stage.canvas.addChild(new Node('MapLayer'));
+  Config.CurScene = { node: stage.canvas, maplayer: map };
+  addMapLayers(map);
+  Object.assign(Movemodule, { end_point: { x: 39, y: 0 }, move_list: path, last_move_index: 0 });
+  for (let cell = 1; cell <= 15; cell++) Movemodule.drawXunluPoint(cell, 0);
+  for (const index of indices) {
+    Movemodule.move_index = index;
+    moveDotsOn();
+  }
+  expect(Movemodule.xunlu_list.splice(0).map(({ x }) => x / 48)).toEqual(expected);
 });

@@ -4,20 +4,19 @@ import { CM } from '../../../src/defs/ids';
 import type { Gate } from '../../../src/net/gate';
 import { HEADER_CHARS, readMessage } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
-import { bindModules, modules } from '../../../src/scene/modules';
+import { Movemodule } from '../../../src/play/move-module';
+import { Objectcontrol } from '../../../src/play/player-control';
 import { ObjectRole } from '../../../src/world/actors/object-role';
+import { ObjectManage } from '../../../src/world/object-manage';
 
-const start = { ...modules };
-
-/** Everybody whom the screen calls, as spies. */
+/** What the screen calls, as spies. */
 export const called = {
   objectmove: vi.fn(),
-  useskill: vi.fn(),
-  fight: vi.fn(),
-  storm: vi.fn(),
+  useskill: vi.fn((..._cast: unknown[]) => false),
+  fight: vi.fn(() => false),
+  storm: vi.fn(() => false),
   stopmove: vi.fn(),
   clickNPC: vi.fn((..._at: unknown[]): number | false => false),
-  itemCheck: vi.fn((_name: string, _column: number): boolean | undefined => undefined),
 };
 
 /** What was asked of the server: the names of the requests, with their fields. */
@@ -32,14 +31,10 @@ export function useWorld() {
     Config.resetConfig();
     Config.GlobalCfglist = {};
     ObjectRole.own = null;
-    const { clickNPC, itemCheck, stopmove, ...control } = called;
-    bindModules({
-      ...start,
-      ObjectManage: { ...start.ObjectManage, clickNPC },
-      Objectcontrol: { ...start.Objectcontrol, ...control },
-      Movemodule: { ...start.Movemodule, stopmove },
-      gameConfig: { ...start.gameConfig, itemCheck },
-    });
+    const { clickNPC, stopmove, ...control } = called;
+    Object.assign(ObjectManage, { clickNPC });
+    Object.assign(Objectcontrol, control);
+    Object.assign(Movemodule, { stopmove });
     const gate = {
       send(data: Uint8Array) {
         const text = String.fromCharCode(...data).slice(2, -1);

@@ -1,0 +1,9 @@
+/** What the screen asks of those around it. The program binds it at start. */
+export const host = {
+  /** The game can be shown. */
+  loadingComplete() {},
+  /** Loads what role select shows, while the world is still covered. `done` follows in any case, and soon. */
+  prepareRoles(done: () => void) {
+    done();
+  },
+};
