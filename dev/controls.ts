@@ -185,6 +185,9 @@ const controls = {
     if (key === 'window') return page.window.x;
     return page[key].text;
   },
+  async frames(count: number) {
+    for (let i = 0; i < count; i++) await new Promise(requestAnimationFrame);
+  },
   place(path: string) {
     const node = director.find(`Canvas/${path}`);
     if (!node) throw new Error(`no node ${path}`);

@@ -1,4 +1,4 @@
-import { WebGLRenderer } from 'pixi.js';
+import { TexturePool, WebGLRenderer } from 'pixi.js';
 import { appEvents } from './app-events';
 import { cameras } from './camera-texture';
 import { clock } from './clock';
@@ -33,7 +33,10 @@ export class App {
       antialias: false,
       autoDensity: false,
     });
-    this.frame.append(this.renderer.canvas);
+    const { canvas } = this.renderer;
+    // The renderer paints anew what is on screen, but would take spare textures for whole ones.
+    canvas.addEventListener('webglcontextlost', () => TexturePool.clear());
+    this.frame.append(canvas);
     screen.frame = this.frame;
     askToTurn(this.frame);
     this.fit();

@@ -43,7 +43,7 @@ async function drag(page: Page, path: string, dx: number, dy: number) {
 
 test.each([
   ['at pixel ratio 1', 'ratio-1', {}],
-  ['at pixel ratio 2', 'ratio-2', { deviceScaleFactor: 2 }],
+  ['at pixel ratio 2', 'ratio-2', { viewport: { width: 852, height: 450 }, deviceScaleFactor: 2 }],
   ['in a large window', 'large', { viewport: { width: 1920, height: 1080 } }],
 ])('a person can use every control %s', async (_case, name, options) => {
   const page = await open(options);
@@ -76,15 +76,15 @@ test.each([
 });
 
 test('Chinese words are composed in an edit box, and Enter belongs to the input method meanwhile', async () => {
-  const page = await open({ viewport: { width: 1920, height: 1080 } });
+  const page = await open();
   const keyboard = await page.context().newCDPSession(page);
   const compose = async (keys: string) => {
-    for (let end = 1; end <= keys.length; end++)
-      await keyboard.send('Input.imeSetComposition', {
-        text: keys.slice(0, end),
-        selectionStart: end,
-        selectionEnd: end,
-      });
+    const steps = Array.from(keys, (_, i) => i + 1);
+    await Promise.all(
+      steps.map((end) =>
+        keyboard.send('Input.imeSetComposition', { text: keys.slice(0, end), selectionStart: end, selectionEnd: end }),
+      ),
+    );
   };
   await tap(page, 'texts/nick');
   await compose('tulong');
@@ -106,6 +106,30 @@ test('Chinese words are composed in an edit box, and Enter belongs to the input 
   await page.keyboard.type('1x23');
   await tap(page, 'widgets/attack');
   expect([await value(page, 'count'), await page.locator('input').count()]).toEqual(['123', 0]);
+});
+
+test('each mouse button counts by itself, and a lost graphics card comes back with all that it showed', async () => {
+  const page = await open({ viewport: { width: 568, height: 300 } });
+  const { x, y } = await place(page, 'widgets/attack');
+  await page.mouse.move(x, y);
+  for (const button of ['left', 'right'] as const) await page.mouse.down({ button });
+  await page.mouse.up({ button: 'left' });
+  await state(page, '按下 attack');
+  await page.mouse.up({ button: 'right' });
+
+  const frames = () => page.evaluate(() => controls.frames(3));
+  await frames();
+  const before = await page.screenshot();
+  await page.evaluate(async () => {
+    const card = document.querySelector('canvas')?.getContext('webgl2');
+    const cable = card?.getExtension('WEBGL_lose_context');
+    cable?.loseContext();
+    await controls.frames(2);
+    cable?.restoreContext();
+    while (card?.isContextLost()) await controls.frames(1);
+  });
+  await frames();
+  expect(before.equals(await page.screenshot())).toBe(true);
 });
 
 test('in a narrow window the sides stay in sight, and an upright phone is asked to turn', async () => {

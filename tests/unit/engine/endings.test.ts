@@ -1,0 +1,224 @@
+import { expect, test } from 'vitest';
+import { Component } from '../../../src/engine/component';
+import { director } from '../../../src/engine/director';
+import { type EventName, EventMgr as events } from '../../../src/engine/event-bus';
+import { images } from '../../../src/engine/images';
+import { input } from '../../../src/engine/input';
+import { build } from '../../../src/engine/layout';
+import { Node } from '../../../src/engine/node';
+import { Sprite } from '../../../src/engine/sprite';
+import { tween } from '../../../src/engine/tween';
+import { stage, useStage } from '../stage';
+
+useStage();
+
+const PING = 'ping' as EventName;
+
+/** Writes down what happens to it, and does something about it when told to. */
+class Witness extends Component {
+  readonly log: string[] = [];
+  react: Record<string, () => void> = {};
+  protected override onLoad() {
+    this.note('load');
+  }
+  protected override onEnable() {
+    this.note('enable');
+  }
+  protected override start() {
+    this.note('start');
+  }
+  protected override update() {
+    this.note('update');
+  }
+  protected override onDisable() {
+    this.note('disable');
+  }
+  protected override onDestroy() {
+    this.note('destroy');
+  }
+  private note(what: string) {
+    this.log.push(what);
+    this.react[what]?.();
+  }
+  /** What a late answer would begin. */
+  answer() {
+    this.listen(PING, () => this.log.push('ping'));
+    this.schedule(() => this.log.push('timer'), 0.1);
+    this.after(100, () => this.log.push('after'));
+    this.tween(this.node).to(1, { x: 9 }).start();
+  }
+}
+
+const box = (parent: Node, size = 100, name = 'box') => {
+  const node = new Node(name);
+  node.setSize(size, size);
+  return parent.addChild(node);
+};
+
+test.each([
+  ['load', ['load', 'destroy'], []],
+  ['enable', ['load', 'enable', 'disable', 'destroy'], ['load', 'destroy']],
+  ['start', ['load', 'enable', 'start', 'disable', 'destroy'], ['load', 'enable', 'disable', 'destroy']],
+  ['update', ['load', 'enable', 'start', 'update', 'disable', 'destroy'], 'as the first but for its update'],
+])('a node that destroys itself in its %s', (when, first, second) => {
+  const node = new Node();
+  const one = node.add(Witness);
+  const other = node.add(Witness);
+  one.react[when] = () => node.destroy();
+  stage.canvas.addChild(node);
+  stage.run(0.1);
+  expect(one.log).toEqual(first);
+  expect(other.log).toEqual(typeof second === 'string' ? first.filter((what) => what !== 'update') : second);
+});
+
+test('what a component begins after its end leaves nothing behind', () => {
+  const before = { ...stage.count(), pending: stage.clock.pending };
+  const one = box(stage.canvas).add(Witness);
+  one.node.destroy();
+  director.tick();
+  one.log.length = 0;
+  one.answer();
+  events.raiseEvent(PING);
+  stage.run(0.5);
+  expect([one.log, { ...stage.count(), pending: stage.clock.pending }]).toEqual([[], before]);
+});
+
+test('a destroyed listener no longer hears, not even the event that ended it', () => {
+  const [first, second] = [box(stage.canvas).add(Witness), box(stage.canvas).add(Witness)];
+  events.addEventListener(PING, () => second.node.destroy(), first);
+  second.answer();
+  events.raiseEvent(PING);
+  expect(second.log).toEqual(['load', 'enable', 'disable']);
+});
+
+test('a node that changes its parent in the middle of a frame goes on as before', () => {
+  const one = box(box(stage.canvas)).add(Witness);
+  const target = box(stage.canvas);
+  one.react['update'] = () => target.addChild(one.node);
+  director.tick();
+  director.tick();
+  expect([one.log, one.node.parent]).toEqual([['load', 'enable', 'start', 'update', 'update'], target]);
+  // Into a hidden place and back again.
+  target.active = false;
+  stage.canvas.addChild(one.node);
+  expect(one.log.slice(5)).toEqual(['disable', 'enable']);
+});
+
+test('what is put into a destroyed node ends with it', () => {
+  const parent = box(stage.canvas);
+  parent.destroy();
+  const child = box(parent);
+  director.tick();
+  expect([child.isValid, parent.isValid]).toEqual([false, false]);
+});
+
+test('a touch outlives what it began on: those above hear of its end, the others do not', () => {
+  const heard: string[] = [];
+  const list = box(stage.canvas, 200, 'list');
+  const row = box(list, 100, 'row');
+  for (const node of [list, row])
+    for (const kind of ['touch-move', 'touch-end', 'touch-cancel'] as const)
+      node.on(kind, () => heard.push(`${node.name} ${kind}`));
+  input.down(1, 568, 300);
+  row.destroy();
+  input.move(1, 570, 300);
+  input.up(1, 570, 300);
+  expect(heard.splice(0)).toEqual(['list touch-move', 'list touch-cancel']);
+  // The end of a touch can be lost, when the page hangs or shows a dialog.
+  input.down(1, 568, 300);
+  input.down(1, 568, 300);
+  expect(heard).toEqual(['list touch-cancel']);
+  input.cancel(1);
+});
+
+test('the mouse leaves a node that is no longer under it, and all of them when it leaves the page', () => {
+  const heard: string[] = [];
+  const node = box(stage.canvas);
+  node.on('mouse-enter', () => heard.push('enter'));
+  node.on('mouse-leave', () => heard.push('leave'));
+  input.move(1, 568, 300, true);
+  input.move(1, 570, 300, true);
+  input.leave();
+  input.move(1, 568, 300, true);
+  node.active = false;
+  input.move(1, 568, 300, true);
+  expect(heard).toEqual(['enter', 'leave', 'enter', 'leave']);
+});
+
+test('a tween that is stopped by one of its own calls does nothing more', () => {
+  const target = { x: 0 };
+  const calls: string[] = [];
+  const way = tween(target)
+    .call(() => way.stop())
+    .call(() => calls.push('after the stop'))
+    .to(0, { x: 5 })
+    .start();
+  const node = box(stage.canvas);
+  tween(node)
+    .call(() => node.destroy())
+    .call(() => calls.push('after the end of its node'))
+    .start();
+  stage.run(0.1);
+  expect([calls, target.x, stage.count().tweens]).toEqual([[], 0, 0]);
+});
+
+test('steps without time: all at once, and when repeated once for each tick', () => {
+  const target = { x: 0 };
+  let rounds = 0;
+  tween(target).to(0, { x: 3 }).delay(0).by(0, { x: 2 }).start();
+  const endless = tween(target)
+    .call(() => rounds++)
+    .delay(0)
+    .repeat()
+    .start();
+  let thrice = 0;
+  tween(target)
+    .call(() => thrice++)
+    .repeat(3)
+    .start();
+  director.tick();
+  expect([target.x, rounds]).toEqual([5, 1]);
+  stage.run(10 / 59);
+  expect([rounds, thrice]).toEqual([11, 3]);
+  endless.stop();
+});
+
+test('a timer that starts itself anew keeps its pace', () => {
+  const one = new Component();
+  const ticks: number[] = [];
+  const from = director.ticks;
+  const again = () => {
+    ticks.push(director.ticks - from);
+    one.scheduleOnce(again, 5 / 59);
+  };
+  one.scheduleOnce(again, 5 / 59);
+  stage.run(16 / 59);
+  expect(ticks).toEqual([5, 10, 15]);
+  one.destroy();
+  expect(stage.count().timers).toBe(0);
+});
+
+test('a node keeps to its edges whatever changes: its own size, its parent, or that one’s size', () => {
+  const parent = box(stage.canvas, 200);
+  parent.addChild(build({ name: 'sign', edge: { right: 10, bottom: 5 } }, {}));
+  const sign = parent.find('sign') ?? parent;
+  const corner = () => [sign.x + sign.right, sign.y + sign.bottom];
+  expect(corner()).toEqual([90, -95]);
+  sign.setSize(40, 20);
+  expect([corner(), sign.x]).toEqual([[90, -95], 70]);
+  parent.setSize(300, 100);
+  expect(corner()).toEqual([140, -45]);
+  box(stage.canvas, 50).addChild(sign);
+  expect(corner()).toEqual([15, -20]);
+});
+
+test('a picture that does not exist leaves nothing to see, not the one before', () => {
+  const sprite = box(stage.canvas).add(Sprite);
+  const frame = { width: 4, height: 4 } as Parameters<Parameters<typeof images.load>[1]>[0];
+  images.bind((path, done) => done(path === 'there' ? frame : null));
+  sprite.image = 'there';
+  expect(sprite.frame).toBe(frame);
+  sprite.image = 'missing';
+  expect(sprite.frame).toBeNull();
+  images.bind((_path, done) => done(null));
+});
