@@ -78,4 +78,12 @@ test('a wizard is created, deleted, brought back, and enters the world', async (
   await untilShown(page, `${CHOOSE}/slots/role/info`);
   await screenshot(page, 'roles-back');
   expect(await textsOf(page, `${CHOOSE}/bg_name`)).toEqual(['小法师']);
+
+  // Back in the world, a closed session comes back there and not to the roles.
+  await click(page, `${CHOOSE}/btn_start`);
+  await untilShown(page, 'Canvas/MapLayer');
+  await order({ send: { ident: 'SERVERCLOSE', record: 4 } });
+  await untilShown(page, 'Canvas/disconnection');
+  await untilShown(page, '!Canvas/disconnection');
+  await untilShown(page, 'Canvas/MapLayer');
 }, 200_000);
