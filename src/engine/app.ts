@@ -140,6 +140,6 @@ export class App {
       event.target instanceof HTMLInputElement || event.target instanceof HTMLTextAreaElement;
     window.addEventListener('keydown', (event) => typing(event) || input.emit('key-down', event));
     window.addEventListener('keyup', (event) => typing(event) || input.emit('key-up', event));
-    window.addEventListener('blur', () => input.emit('blur', undefined));
+    window.addEventListener('blur', () => input.emit('blur'));
   }
 }

@@ -15,7 +15,7 @@ let context: AudioContext | null = null;
 function wake() {
   if (typeof AudioContext === 'undefined') return;
   context ??= new AudioContext();
-  if (context.state === 'suspended') context.resume().catch(() => {});
+  if (context.state !== 'running') context.resume().catch(() => {});
 }
 
 /** Plays a sound into the speakers; nothing happens before the first touch. */

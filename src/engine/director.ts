@@ -75,6 +75,7 @@ class Director {
     const dt = 1 / TICKS;
     this.ticks += 1;
     motion.beginTick();
+    scheduler.beginTick();
     updates.tick(dt);
     scheduler.tick(dt);
     tweens.tick(dt);

@@ -1,6 +1,7 @@
 import { director } from './director';
 import type { Node, Point } from './node';
 import type { MouseEvent, PointerEvents, PointerKind, Touch } from './pointer-event';
+import { Signals } from './signals';
 
 interface Hit {
   readonly target: Node;
@@ -37,27 +38,16 @@ function pathOf(target: Node) {
 }
 
 /** Turns what the pointer does into events of the nodes under it. Places are in design units, y up. */
-class Input {
+class Input extends Signals<InputEvents> {
   private readonly running = new Map<number, Running>();
   private hovered: ReadonlySet<Node> = new Set();
-  private readonly handlers = new Map<string, Set<(event: never) => void>>();
-
-  on<K extends keyof InputEvents>(kind: K, handler: (event: InputEvents[K]) => void): () => void {
-    const set = this.handlers.get(kind) ?? new Set();
-    this.handlers.set(kind, set.add(handler));
-    return () => set.delete(handler);
-  }
-
-  emit<K extends keyof InputEvents>(kind: K, event: InputEvents[K]) {
-    for (const handler of [...(this.handlers.get(kind) ?? [])]) handler(event as never);
-  }
 
   get touches(): readonly Touch[] {
     return [...this.running.values()].map((one) => one.touch);
   }
 
   down(id: number, x: number, y: number, mouse?: number) {
-    this.emit('gesture', undefined);
+    this.emit('gesture');
     if (mouse !== undefined) this.mouse('mouse-down', x, y, mouse);
     if (mouse) return;
     const touch = { id, x, y, prevX: x, prevY: y, startX: x, startY: y };
@@ -97,7 +87,7 @@ class Input {
 
   up(id: number, x: number, y: number, mouse?: number) {
     // The end of a touch is what counts as a gesture on a phone.
-    this.emit('gesture', undefined);
+    this.emit('gesture');
     if (mouse !== undefined) {
       this.mouse('mouse-up', x, y, mouse);
       this.emit('mouse-up', { x, y, button: mouse });

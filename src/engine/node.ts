@@ -2,6 +2,7 @@ import { Container } from 'pixi.js';
 import { setGrey } from './grey';
 import { motion, noWay } from './motion';
 import type { PointerEvents, PointerKind } from './pointer-event';
+import { Signals } from './signals';
 
 /** What a node needs of the things attached to it; `Component` is what everyone uses. */
 export interface Attachment {
@@ -48,7 +49,7 @@ export class Node {
 
   private readonly attached: Attachment[] = [];
   /** Only few nodes are ever touched. */
-  private handlers: Map<PointerKind, Set<(event: never) => void>> | null = null;
+  private handlers: Signals<PointerEvents<Node>> | null = null;
   private px = 0;
   private py = 0;
   private w = 0;
@@ -379,25 +380,16 @@ export class Node {
 
   /** The answer removes the handler; it goes with the node in any case. */
   on<K extends PointerKind>(kind: K, handler: (event: PointerEvents<Node>[K]) => void): () => void {
-    this.handlers ??= new Map();
-    const set = this.handlers.get(kind) ?? new Set();
-    this.handlers.set(kind, set.add(handler));
-    return () => set.delete(handler);
+    this.handlers ??= new Signals();
+    return this.handlers.on(kind, handler);
   }
 
   emit<K extends PointerKind>(kind: K, event: PointerEvents<Node>[K]) {
-    if (!this.isValid) return;
-    for (const handler of [...(this.handlers?.get(kind) ?? [])]) {
-      try {
-        handler(event as never);
-      } catch (error) {
-        console.error(`${kind} of ${this.name}`, error);
-      }
-    }
+    if (this.isValid) this.handlers?.emit(kind, event);
   }
 
   hears(kind: PointerKind) {
-    return (this.handlers?.get(kind)?.size ?? 0) > 0;
+    return this.handlers?.hears(kind) ?? false;
   }
 
   // ---- inner workings

@@ -40,8 +40,12 @@ class Scheduler {
     this.timers.delete(owner);
   }
 
-  tick(dt: number) {
+  /** Whatever is scheduled from here on waits for the next tick: until then what was added has found its place. */
+  beginTick() {
     this.ticks += 1;
+  }
+
+  tick(dt: number) {
     for (const [owner, list] of this.timers) {
       if (!owner.isRunning) continue;
       for (const timer of list) {

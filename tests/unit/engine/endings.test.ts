@@ -198,6 +198,21 @@ test('a timer that starts itself anew keeps its pace', () => {
   expect(stage.count().timers).toBe(0);
 });
 
+test('a moment after a window has filled its layout, everything in it stands in its place', () => {
+  const row = build({ name: 'row', size: [200, 10], arrange: { type: 'horizontal' } }, {});
+  const one = row.add(Witness);
+  let places: number[] = [];
+  one.react['start'] = () => {
+    for (const size of [20, 30, 40]) box(row, size);
+    one.scheduleOnce(() => {
+      places = row.children.map((child) => child.x);
+    }, 0.01);
+  };
+  stage.canvas.addChild(row);
+  stage.run(0.05);
+  expect(places).toEqual([-90, -65, -30]);
+});
+
 test('a node keeps to its edges whatever changes: its own size, its parent, or that one’s size', () => {
   const parent = box(stage.canvas, 200);
   parent.addChild(build({ name: 'sign', edge: { right: 10, bottom: 5 } }, {}));

@@ -1,0 +1,27 @@
+type DataOf<Events, K extends keyof Events> = undefined extends Events[K] ? [data?: Events[K]] : [data: Events[K]];
+
+/** Tells those who want to hear of something; one that throws does not keep the others from hearing. */
+export class Signals<Events> {
+  private readonly handlers = new Map<keyof Events, Set<(data: never) => void>>();
+
+  /** The answer removes the handler. */
+  on<K extends keyof Events>(kind: K, handler: (data: Events[K]) => void): () => void {
+    const set = this.handlers.get(kind) ?? new Set();
+    this.handlers.set(kind, set.add(handler));
+    return () => set.delete(handler);
+  }
+
+  emit<K extends keyof Events>(kind: K, ...data: DataOf<Events, K>) {
+    for (const handler of [...(this.handlers.get(kind) ?? [])]) {
+      try {
+        handler(data[0] as never);
+      } catch (error) {
+        console.error(String(kind), error);
+      }
+    }
+  }
+
+  hears(kind: keyof Events) {
+    return (this.handlers.get(kind)?.size ?? 0) > 0;
+  }
+}
