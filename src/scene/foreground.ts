@@ -14,6 +14,7 @@ export class Foreground extends Component {
   protected override onLoad() {
     this.endWith(appEvents.on('hide', () => this.hide()));
     this.endWith(appEvents.on('show', () => this.show()));
+    this.endWith(appEvents.on('restart', () => globalThis.alert('gameScene-start')));
   }
 
   private hide() {

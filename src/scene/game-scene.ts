@@ -22,6 +22,7 @@ import { playMusicFormat } from '../res/sounds';
 import { ObjectRole } from '../world/actors/object-role';
 import { ownPlay } from '../world/actors/own-play';
 import { dropItemMgr } from '../world/drop-item-mgr';
+import { showDanger } from '../world/labels/danger-mask';
 import { Mapdata } from '../world/map-data';
 import { MapLayer } from '../world/map-layer';
 import { ObjectManage } from '../world/object-manage';
@@ -259,6 +260,7 @@ export class GameScene extends Component implements SceneSlot {
   }
 
   private roledie() {
+    showDanger(false);
     this.maplayer.grey = true;
     if (Config.lockingID) ownPlay.delhalo(Config.lockingID);
     Config.roledielock = true;

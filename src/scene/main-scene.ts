@@ -155,7 +155,7 @@ export class MainScene extends Component implements MainSceneSlot {
       window.active = true;
       windowContents.showHum(window, wasHidden || !tab ? undefined : Number(tab));
     } else {
-      this.openHumTab = Number(tab);
+      if (tab) this.openHumTab = Number(tab);
       this.onClickRole();
     }
   }
@@ -163,8 +163,9 @@ export class MainScene extends Component implements MainSceneSlot {
   onClickRankBtn() {
     if (Config.isAlt) return this.onClickNewRankBtn();
     if (this.openRank) return this.closeWindow('RankWin');
+    if (!this.open('RankWin')) return;
     this.openRank = true;
-    if (this.open('RankWin')) send(requestRankDataByType(0));
+    send(requestRankDataByType(0));
   }
 
   private onClickNewRankBtn() {
@@ -178,8 +179,7 @@ export class MainScene extends Component implements MainSceneSlot {
     Config.ShopItemList = SHOP_TABS.map(() => []);
     for (const tab of SHOP_TABS) send(GetShopItems(tab));
     send(GetStrangeItems());
-    this.openShop = true;
-    this.open('ShopWin');
+    this.openShop = this.open('ShopWin') !== undefined;
   }
 
   private onClickNewShop() {
@@ -198,14 +198,12 @@ export class MainScene extends Component implements MainSceneSlot {
   private onClickGuildBtn() {
     console.log('openGuild', this.openGuild);
     if (this.openGuild) return;
-    this.openGuild = true;
-    this.open('GuildWin');
+    this.openGuild = this.open('GuildWin') !== undefined;
   }
 
   private onClickGuildWorld() {
     if (this.openWordlGuild) return this.closeWindow('GuildWorldWin');
-    this.openWordlGuild = true;
-    this.open('GuildWorldWin');
+    this.openWordlGuild = this.open('GuildWorldWin') !== undefined;
   }
 
   private openAuctionHouseWin() {

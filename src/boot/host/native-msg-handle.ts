@@ -1,3 +1,4 @@
+import { appEvents } from '../../engine/app-events';
 import { resourcesMgr } from '../../res/resources-mgr';
 import { platform } from '../native/platform';
 import { external } from './external';
@@ -43,7 +44,11 @@ export const NativeMsgHandle = {
     NativeMsgHandle.gameInit();
   },
   callLogin: (text: string) => external.showAlert(text),
-  reload: () => platform.native?.restart(),
+  reload() {
+    if (!platform.native) return;
+    appEvents.emit('restart');
+    platform.native.restart();
+  },
   exit: () => platform.native?.end(),
   thirdSdkType: (type: string) => console.log('thirdSdkType', type),
 };

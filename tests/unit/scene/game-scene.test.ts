@@ -17,6 +17,7 @@ import { joysticks } from '../../../src/play/rockers/joysticks';
 import { audioManager } from '../../../src/res/audio-manager';
 import { loginSceneProgressBar } from '../../../src/res/login-scene-progress-bar';
 import { gameScene } from '../../../src/scene/game-scene';
+import { showDanger } from '../../../src/world/labels/danger-mask';
 import { mapItems } from '../../../src/world/map-items';
 import { ObjectManage } from '../../../src/world/object-manage';
 import { FakeSocket } from '../net/fake-socket';
@@ -82,6 +83,13 @@ test('the cover goes when its bar is full, after ninety steps', () => {
   expect(director.find('Canvas/mask')).toBeNull();
 });
 
+test('without a bar the cover goes at once', () => {
+  const load = vi.spyOn(prefabs, 'load').mockImplementation((_path, done) => done(null));
+  enter();
+  load.mockRestore();
+  expect(director.find('Canvas/mask')).toBeNull();
+});
+
 test.each([
   [55, 0.6],
   [15, 0.1],
@@ -124,6 +132,17 @@ test('whoever comes back finds his connection again', () => {
   reConnect.mockRestore();
 });
 
+test('a restart is told while the player is in the world', () => {
+  const alert = vi.fn();
+  vi.stubGlobal('alert', alert);
+  enter();
+  appEvents.emit('restart');
+  director.loadScene('LoginScene');
+  stage.run(0.1);
+  appEvents.emit('restart');
+  expect(alert.mock.calls).toEqual([['gameScene-start']]);
+});
+
 test('another map: the old one is forgotten, and nobody moves before the new one is there', () => {
   enter();
   const order: string[] = [];
@@ -135,8 +154,10 @@ test('another map: the old one is forgotten, and nobody moves before the new one
   ];
   EventMgr.addEventListener('DELETE_MAP_ITEMS', () => order.push('ground'));
   const { maplayer } = Config.CurScene ?? {};
+  showDanger(true);
   EventMgr.raiseEvent('ROLE_DIE');
   expect([maplayer?.grey, Config.roledielock]).toEqual([true, true]);
+  expect(director.find('Canvas/dangerMask')?.active).toBe(false);
   Object.assign(Config, { Actionlock: false, rockerlock: false, open_minimap: true, chaseing: true });
   Config.g_cannotPick.set(5, 1);
   EventMgr.raiseEvent('UPDATA_MAP', ['town', 5, 6, 0]);
