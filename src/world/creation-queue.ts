@@ -41,24 +41,23 @@ export class CreationQueue {
     else this.tasks.set({ run, since: clock.now() }, { id, dataList: [] });
   }
 
-  /** The first task, and only that. What goes wrong with it keeps nobody else waiting. */
+  /** The first task that can be done, and only that. What goes wrong with it keeps nobody else waiting. */
   runFirst() {
-    const [first] = this.tasks;
-    if (!first) return;
-    const [key, task] = first;
-    this.tasks.delete(key);
-    try {
-      if (typeof key === 'number') this.create(task.id, task.dataList);
-      else this.call(key, task);
-    } catch (error) {
-      console.error(`actor ${task.id}`, error);
+    for (const [key, task] of [...this.tasks]) {
+      this.tasks.delete(key);
+      const actor = findobject(task.id);
+      if (typeof key !== 'number' && !actor) {
+        if (clock.now() - key.since < LONGEST_WAIT) this.tasks.set(key, task);
+        continue;
+      }
+      try {
+        if (typeof key === 'number') this.create(task.id, task.dataList);
+        else if (actor) key.run(actor);
+      } catch (error) {
+        console.error(`actor ${task.id}`, error);
+      }
+      return;
     }
-  }
-
-  private call(call: Call, task: Task) {
-    const actor = findobject(task.id);
-    if (actor) call.run(actor);
-    else if (clock.now() - call.since < LONGEST_WAIT) this.tasks.set(call, task);
   }
 
   drop(id: number) {

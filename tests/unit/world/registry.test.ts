@@ -75,6 +75,14 @@ describe('who comes', () => {
     expect(heard).toEqual([7]);
   });
 
+  test('messages about those who have gone keep nobody from coming', () => {
+    enter();
+    for (let id = 50; id < 80; id++) ObjectManage.putTask(id, () => {});
+    tell(shown(SM.TURN));
+    beat();
+    expect(ids()).toEqual([OWN, 7]);
+  });
+
   test('one that cannot be shown does not keep the others from coming', () => {
     const error = vi.spyOn(console, 'error').mockImplementation(() => {});
     enter();
