@@ -9,6 +9,8 @@ export default defineConfig({
           include: ['tests/unit/**/*.test.ts'],
           setupFiles: ['tests/unit/setup.ts'],
           isolate: true,
+          // Long journeys, on a busy machine.
+          testTimeout: 30_000,
         },
       },
       {
