@@ -35,6 +35,11 @@ class MoveModule {
   private begin: Cell | null = null;
   private readonly trail = new PathTrail();
 
+  /** The world's screen has opened. */
+  init() {
+    this.trail.prepare();
+  }
+
   get xunlu_list() {
     return this.trail.dots;
   }

@@ -15,6 +15,7 @@ const DOTS = 15;
 const QUEUE = 'drawXunluPoint';
 const POOL = 'xunluPoint';
 const CURSOR = 'moveing';
+const CURSOR_PICTURES = { path: 'Animation/moveing/', start: 1, end: 12 };
 
 const xunLuPt = prefab('xunLuPt', layout({ name: 'xunLuPt', image: 'gameres/ui/xunlu_point.png' }), Component);
 
@@ -22,6 +23,10 @@ const xunLuPt = prefab('xunLuPt', layout({ name: 'xunLuPt', image: 'gameres/ui/x
 export class PathTrail {
   /** The next dot comes first. */
   readonly dots: Node[] = [];
+
+  prepare() {
+    Animationmodule.prepare(CURSOR_PICTURES);
+  }
 
   /** Dots the way ahead, one in each frame. */
   draw(path: readonly Cell[]) {
@@ -48,8 +53,7 @@ export class PathTrail {
   showCursor() {
     const root = uiBox();
     if (!root || Animationmodule.hasAni(root, CURSOR)) return;
-    const pictures = { path: 'Animation/moveing/', start: 1, end: 12, time: 100 };
-    const cursor = Animationmodule.playframe({ root, ...pictures, position: { x: 0, y: -115 } });
+    const cursor = Animationmodule.playframe({ root, ...CURSOR_PICTURES, time: 100, position: { x: 0, y: -115 } });
     if (cursor) cursor.name = CURSOR;
   }
 

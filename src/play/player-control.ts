@@ -84,6 +84,7 @@ class ObjectControl extends WithFields {
   // ---- life
 
   init() {
+    Movemodule.init();
     EventMgr.addEventListener('RockerMoveEnd', this.moveend, this);
     EventMgr.addEventListener('MSG_MOVE_RESULT', this.moveresult, this);
   }

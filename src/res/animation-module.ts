@@ -42,6 +42,9 @@ const LASTING_FOLDERS =
 const LASTING_NAMES =
   /^(skilllockani|heroatt|RedPacket|buffani|RedPacket2|friendAni)$|^(icongif|humicon|screeneffect)|buffanidonotclear/;
 
+const namesOf = (start: number, end: number) =>
+  Array.from({ length: Math.max(0, end - start + 1) }, (_, index) => getprefixname(start + index, 6));
+
 const isUnder = (node: Node | null, names: readonly string[]): boolean =>
   node !== null && (names.includes(node.name) || isUnder(node.parent, names));
 
@@ -59,7 +62,7 @@ class AnimationModule {
       return null;
     }
     const isSingle = path.startsWith('Animation');
-    const numbers = Array.from({ length: Math.max(0, end - start + 1) }, (_, index) => getprefixname(start + index, 6));
+    const numbers = namesOf(start, end);
     if (more.reverse) numbers.reverse();
     const inSheets = numbers.map((name) => ({ name, sheet: isSingle ? '' : getImageSetNameByPath(path + name) }));
     const frames = isSingle ? numbers : inSheets.filter(({ sheet }) => sheet).map(({ name }) => name);
@@ -97,6 +100,14 @@ class AnimationModule {
     if (isSingle) this.playPictures(ani, urls as PicturePath[], time);
     else this.playSheets(ani, urls as SheetPath[], frames, time);
     return ani;
+  }
+
+  /** Loads single pictures now: what answers a touch cannot wait in line behind a whole map. */
+  prepare({ path, start, end }: Pick<Animation, 'path' | 'start' | 'end'>) {
+    resourcesMgr.handleLoad(
+      namesOf(start, end).map((name) => `${path}${name}.png`),
+      () => {},
+    );
   }
 
   /** Removes every animation of that name. */

@@ -38,13 +38,13 @@ export const cellAt = ({ x, y }: Point): Cell => ({ x: Math.round(x / grid_x) + 
 
 const isInDeadZone = ({ x, y }: Point) => Math.hypot(x - director.root.width, y) < DEAD_ZONE;
 
+const MARKER_PICTURES = { path: 'Animation/mouse_click/', start: 1, end: 9 };
+
 /** The mark of a tap on the ground. */
 const showMarker = (position: Point) =>
   Animationmodule.playframe({
     root: getMapLayerNode(1),
-    path: 'Animation/mouse_click/',
-    start: 1,
-    end: 9,
+    ...MARKER_PICTURES,
     time: 100,
     loop: false,
     position,
@@ -62,6 +62,7 @@ export class MapInput extends Component {
   private isOnShift = false;
 
   protected override start() {
+    Animationmodule.prepare(MARKER_PICTURES);
     const stop = () => this.onMouseUp();
     this.hear(this.node, 'mouse-move', ({ x, y }) => {
       this.location = { x, y };

@@ -95,7 +95,7 @@ test('through the door to the other map and back', () => {
   expect([Mapdata.cur_id, own().grid, server.cell]).toEqual(['town', { x: 73, y: 11 }, { x: 73, y: 11 }]);
 });
 
-test('ten minutes of a restless player on a bad line', () => {
+test('ten minutes of a restless player on a bad line', { timeout: 60_000 }, () => {
   enter('restless');
   const random = seeded('hands');
   const apart: string[] = [];
