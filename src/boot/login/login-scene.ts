@@ -26,6 +26,7 @@ import { tellAndRestart } from '../notices';
 import { altPreLoad } from '../preload/preload-pictures';
 import { requestGameConfigWEB } from '../server-data';
 import { whiteListCheck } from '../server-list';
+import { Shrink } from '../shrink';
 import { skinPictures } from '../skin-pictures';
 import { AreaList, areaList } from './area-list';
 import { type ChannelArea, readAreas } from './channel-areas';
@@ -75,6 +76,7 @@ export class LoginScene extends GateScreen {
   protected override onLoad() {
     Config.isClickStart = false;
     this.login_bg.need(Cover);
+    for (const node of [this.notice, this.servers, this.agreement_bg, this.areas]) node.need(Shrink);
     this.bar = this.servers.addChild(serverBar.make()).get(ServerBar);
     if (this.bar) this.bar.started = (url) => this.onStartSelect(url);
     this.node.addChild(this.form, this.agreement_bg.siblingIndex);

@@ -3,6 +3,9 @@ import { caption, closeButton, GOLD, PALE, shade, skin, textField, wordButton } 
 
 const wholeScreen = { left: 0, right: 0, top: 0, bottom: 0 } as const;
 
+/** Room for the widest window and its close button. */
+const windowSize = [820, 540] as const;
+
 const loginPanel = {
   name: 'imageLogin',
   at: [0, -76],
@@ -143,11 +146,11 @@ export const loginLayout = layout({
       label: { size: 18, color: GOLD, outline: shade },
       bind: 'txt_tip',
     },
-    { name: 'servers', bind: 'servers' },
+    { name: 'servers', size: windowSize, bind: 'servers' },
     loginPanel,
     registered,
     agreement,
-    { name: 'notice', bind: 'notice' },
+    { name: 'notice', size: windowSize, bind: 'notice' },
     { name: 'openDoor', edge: wholeScreen, hidden: true, bind: 'openDoor' },
   ],
 });

@@ -20,6 +20,7 @@ const choices = { size: [0, 90], toggleGroup: {}, arrange: { type: 'horizontal',
 
 export const createRoleLayout = layout({
   name: 'img_create',
+  size: [1136, 600],
   hidden: true,
   children: [
     {

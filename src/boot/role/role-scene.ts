@@ -25,6 +25,7 @@ import { Cover } from '../cover';
 import { GateScreen } from '../gate-screen';
 import { tellAndRestart } from '../notices';
 import { sceneCanvas } from '../scene-canvas';
+import { Shrink } from '../shrink';
 import { CreateRole, createRole } from './create-role';
 import { playSkeleton } from './play-skeleton';
 import { RestoreRole, restoreRole } from './restore-role';
@@ -46,6 +47,7 @@ function ask(request: Packet) {
 /** The account's roles: choose, create, delete or bring back one, and enter the world with it. */
 export class RoleScene extends GateScreen {
   declare readonly bg_role: Node;
+  declare readonly basins: Node;
   declare readonly stage: Node;
   declare readonly fire0: Node;
   declare readonly fire1: Node;
@@ -64,6 +66,7 @@ export class RoleScene extends GateScreen {
 
   protected override onLoad() {
     this.bg_role.need(Cover);
+    for (const node of [this.basins, this.stage, this.chooseRole, this.creation.node]) node.need(Shrink);
     this.stage.addChild(this.preview.node);
     for (const [index, place] of this.places.entries()) {
       this.slots.addChild(place.node).setPosition(0, -index * SLOT_HEIGHT);

@@ -25,11 +25,16 @@ export const roleLayout = layout({
       at: [0, 277],
       label: { text: '岚石旧录', size: 24, bold: true, color: '#ffd98a', outline: shade },
     },
-    basin('pen0', 'fire0', -194),
-    basin('pen1', 'fire1', 194),
-    { name: 'stage', bind: 'stage' },
+    {
+      name: 'basins',
+      size: [1136, 600],
+      bind: 'basins',
+      children: [basin('pen0', 'fire0', -194), basin('pen1', 'fire1', 194)],
+    },
+    { name: 'stage', size: [1136, 600], bind: 'stage' },
     {
       name: 'chooseRole',
+      size: [1136, 600],
       hidden: true,
       bind: 'chooseRole',
       children: [

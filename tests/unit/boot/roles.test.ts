@@ -177,6 +177,20 @@ test('roles that cannot be had lead to a new login, not back here', async () => 
   expect([Config.g_backToRole, director.find('Canvas/pref_role/Role')]).toEqual([false, null]);
 });
 
+test('all buttons are on the screen of a tablet, also after it was turned', async () => {
+  await roles(WARRIOR);
+  const rightmost = () => {
+    const buttons = view().chooseRole.all(Button);
+    return Math.max(...buttons.map(({ node }) => node.toWorld({ x: node.right, y: 0 }).x));
+  };
+  for (const width of [800, 450, 1136]) {
+    director.resize(width, 600);
+    await run();
+    expect(rightmost()).toBeLessThanOrEqual(width);
+    expect(rightmost()).toBeGreaterThan(0.9 * width);
+  }
+});
+
 test('the answer to start enters the game scene once, however often it comes', async () => {
   const enter = vi.spyOn(director, 'loadScene').mockImplementation(() => {});
   await roles(`${WARRIOR}/*${WIZARD}`);
