@@ -22,6 +22,8 @@ export class App {
   readonly renderer = new WebGLRenderer();
   private last = 0;
   private owed = 0;
+  /** Device pixels for one CSS pixel. */
+  private density = 1;
 
   constructor(private readonly frame: HTMLElement) {}
 
@@ -40,7 +42,6 @@ export class App {
     screen.frame = this.frame;
     askToTurn(this.frame);
     this.fit();
-    this.watchDensity();
     window.addEventListener('resize', () => this.fit());
     document.addEventListener('visibilitychange', () => appEvents.emit(document.hidden ? 'hide' : 'show'));
     this.hearPointer();
@@ -62,6 +63,8 @@ export class App {
       this.owed -= 1 / TICKS;
       director.tick();
     }
+    // On its way to another monitor the window can keep its size; no event tells of that everywhere.
+    if (window.devicePixelRatio !== this.density) this.fit();
     motion.draw(this.owed * TICKS);
     layGlyphTexts();
     for (const camera of cameras) camera.draw(this.renderer);
@@ -72,27 +75,16 @@ export class App {
   fit() {
     const { innerWidth, innerHeight } = window;
     const { canvas } = this.renderer;
+    this.density = window.devicePixelRatio;
     const scale = Math.max(0.1, innerHeight / DESIGN_HEIGHT);
     screen.scale = scale;
     const width = innerWidth / scale;
-    this.renderer.resize(width, DESIGN_HEIGHT, window.devicePixelRatio * scale);
+    this.renderer.resize(width, DESIGN_HEIGHT, this.density * scale);
     glyphSheets.useResolution(this.renderer.resolution);
     canvas.style.width = `${innerWidth}px`;
     canvas.style.height = `${innerHeight}px`;
     director.resize(width, DESIGN_HEIGHT);
     appEvents.emit('resize');
-  }
-
-  /** On its way to another monitor the window can keep its size. */
-  private watchDensity() {
-    matchMedia(`(resolution: ${window.devicePixelRatio}dppx)`).addEventListener(
-      'change',
-      () => {
-        this.fit();
-        this.watchDensity();
-      },
-      { once: true },
-    );
   }
 
   private hearPointer() {

@@ -132,6 +132,14 @@ test('each mouse button counts by itself, and a lost graphics card comes back wi
   expect(before.equals(await page.screenshot())).toBe(true);
 });
 
+test('on a sharper monitor the same window is drawn more finely', async () => {
+  const page = await open({ viewport: { width: 568, height: 300 } });
+  const emulation = await page.context().newCDPSession(page);
+  const metrics = { width: 568, height: 300, deviceScaleFactor: 2, mobile: false };
+  await emulation.send('Emulation.setDeviceMetricsOverride', metrics);
+  await page.waitForFunction(() => document.querySelector('canvas')?.width === 1136);
+});
+
 test('in a narrow window the sides stay in sight, and an upright phone is asked to turn', async () => {
   const page = await open({ viewport: { width: 740, height: 500 }, hasTouch: true, isMobile: true });
   const sides = [await place(page, 'texts/nick'), await place(page, 'lists/ranks')];
