@@ -74,7 +74,10 @@ export const sendQueryDeleteChr = (uid: string): Packet => toServer(CM.QUERYDELC
 export const sendGetBackBeleteChr = (uid: string, name: string): Packet =>
   toServer(CM.GETBACKDELCHR, fields(uid, name));
 
-/** Asks for the server's clock. */
+/**
+ * Asks for the server's clock.
+ * @public
+ */
 export const sdCM_SERVERUNIXTIME = (): Packet => packet(CM.SERVERUNIXTIME);
 
 /** Asks for the actors and items in view once more. */

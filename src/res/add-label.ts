@@ -45,3 +45,9 @@ export function addLabel(options: LabelOptions): Node {
   });
   return node;
 }
+
+/**
+ * Gives a label a thin dark outline.
+ * @public
+ */
+export const setCanAddTxtStroke = (node: Node) => node.get(Label)?.setup({ outline: { width: 2, color: '#030303' } });

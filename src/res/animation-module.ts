@@ -229,7 +229,10 @@ class AnimationModule {
 
 export const Animationmodule = new AnimationModule();
 
-/** Item effects are named after their node. */
+/**
+ * Item effects are named after their node.
+ * @public
+ */
 export function removeItemAni(node: Node, prefix: string) {
   const ani = Animationmodule.getAni(node, `${prefix}${node.id}`);
   if (ani) Animationmodule.removeAni(ani);

@@ -3,7 +3,10 @@ import { Node } from '../engine/node';
 import { Sprite } from '../engine/sprite';
 import { uiBox } from './ui-box';
 
-/** A node that shows a picture; with a size of its own, or that of the picture. */
+/**
+ * A node that shows a picture; with a size of its own, or that of the picture.
+ * @public
+ */
 export function createSpriteNode(picture: string, parent: Node | null, name = '', width = 0, height = 0) {
   const node = new Node(name || 'Sprite');
   node.setSize(width, height);

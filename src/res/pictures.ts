@@ -56,13 +56,19 @@ export function loadResLocalButton(normal: string, pressed: string, button: Butt
   loadPicture(pressed, () => {});
 }
 
-/** As for a button; the second picture is also that of the check mark. */
+/**
+ * As for a button; the second picture is also that of the check mark.
+ * @public
+ */
 export function loadResLocalToggle(normal: string, pressed: string, toggle: Button, checkMark?: Sprite | null) {
   loadResLocalButton(normal, pressed, toggle);
   if (checkMark) checkMark.image = pressed;
 }
 
-/** Only pictures that are there already; a state whose picture is not has none. */
+/**
+ * Only pictures that are there already; a state whose picture is not has none.
+ * @public
+ */
 export function setBtnSprite(node: Node, normal: string, pressed: string, hover: string) {
   const stored = (path: string) => (resourcesMgr.getRes(path) ? path : '');
   node.need(Sprite).image = stored(normal);

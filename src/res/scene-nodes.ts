@@ -2,7 +2,10 @@ import { Config } from '../defs/config';
 import { director } from '../engine/director';
 import type { Node, Point } from '../engine/node';
 
-/** A node of the running scene by the names on the way, "Canvas/UIBox". */
+/**
+ * A node of the running scene by the names on the way, "Canvas/UIBox".
+ * @public
+ */
 export function findNodeByRes(path: string) {
   const node = director.find(path);
   if (!node) console.error(`未找到路径为${path}的节点`);
@@ -13,7 +16,10 @@ export function findNodeByRes(path: string) {
 export const getMapLayerNode = (layer?: number) =>
   Config.CurScene?.maplayer?.child(layer === 1 ? 'groundBottomLayer' : 'groundTopLayer') ?? null;
 
-/** Whether a world point lies in a node's box, its edges included, whatever its scale. */
+/**
+ * Whether a world point lies in a node's box, its edges included, whatever its scale.
+ * @public
+ */
 export function hitArea(point: Point | null | undefined, node: Node | null | undefined) {
   if (!point || !node) return false;
   const { x, y } = node.worldPosition;

@@ -5,13 +5,19 @@ export const getprefixname = (value: number | string, width: number) =>
 /** Puts the value in the place of the first "|". */
 export const replacePlaceholder = (text: string, value: string | number) => text.replace('|', () => `${value}`);
 
-/** Some names hold a private character where a space is meant. */
+/**
+ * Some names hold a private character where a space is meant.
+ * @public
+ */
 export const trimSpecialUnicode = (text: string) => text.replaceAll('\ue7a3', ' ');
 
 /** The last line of a name label: for a player, the name without title and guild. */
 export const getPureName = (label: string | undefined) => label?.split('\n').at(-1) ?? '';
 
-/** The guild's name without the rank behind it. */
+/**
+ * The guild's name without the rank behind it.
+ * @public
+ */
 export const getPureGuildName = (guild: string | undefined) => guild?.split('/')[0] ?? '';
 
 /** An NPC goes by the first of its lines, everybody else by the last. */

@@ -40,11 +40,12 @@ export function SetAttribute(id: number, ability: TAbility) {
   if (actor) actor.m_Abil = ability;
 }
 
+/** @public */
 export const GetAttr = (id: number) => findobject(id)?.m_Abil ?? null;
 
 export const showChatTxt = (id: number, text: string) => findobject(id)?.labels?.showChatTxt(text);
 
-/** A setting has changed that decides what is seen over the heads. */
+/** Something has changed that decides what is seen over the heads. */
 export function refreshLabels() {
   for (const { labels } of object_list) labels?.refresh();
 }

@@ -134,6 +134,7 @@ export function DreesEffect(paks: readonly string[], index: number, offset: numb
   return file ? { file, base: offset } : undefined;
 }
 
+/** @alias */
 export const rulebyShieldEffect = DreesEffect;
 
 const WEAPON_EFFECTS = new Map([

@@ -4,12 +4,12 @@ import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import { checkAndDestroyNewNpcWin } from '../../res/npc-dialog-window';
 import { setSaveData } from '../../res/save-data';
+import { refreshLabels } from '../actor-news';
 import { ObjectRole } from '../actors/object-role';
 import { setBodyColor } from '../actors/status-colours';
 import { Mapdata } from '../map-data';
 import { getMapLayerScript } from '../map-layer';
 import { readMapDescription, readMapName, readNavigation, readSafeZones } from '../map-texts';
-import { object_list } from '../object-list';
 
 const STANDING = 1;
 
@@ -35,7 +35,7 @@ export const mapHandlers: Handlers = {
     Mapdata.cur_type = type;
     if (own) setBodyColor(own, Config.g_RoleBodyState);
     // The type decides how health is written.
-    if (isOtherType) for (const { labels } of object_list) labels?.refresh();
+    if (isOtherType) refreshLabels();
     const isSame = id === Mapdata.cur_id;
     if (!isSame) EventMgr.raiseEvent('CLOSE_MINIMAP');
     const map = getMapLayerScript();
