@@ -28,6 +28,7 @@ const kinds = Object.values(monsters);
 export class Crowd {
   readonly members: Member[] = [];
   private hits = 0;
+  private nextId = FIRST_ID;
 
   constructor(private readonly center: { x: number; y: number }) {}
 
@@ -52,7 +53,7 @@ export class Crowd {
       : TMonFeature.write({ wRaceImg: kind?.race ?? 0, wAppr: kind?.look ?? 0 });
     const name = `${SURNAMES[index % 10]}${NAMES[index % 12]}${NAMES[(index * 7) % 12]}`;
     return {
-      id: FIRST_ID + index,
+      id: this.nextId++,
       x: this.center.x - COLUMNS / 2 + (index % COLUMNS),
       y: this.center.y - 7 + Math.floor(index / COLUMNS),
       dir: index % 8,
@@ -69,6 +70,11 @@ export class Crowd {
       Object.assign(member, ahead(member, member.dir));
       tell(member, SM.WALK);
     }
+  }
+
+  /** The latest of them. */
+  leave(count: number) {
+    for (const { id } of this.members.splice(-count)) GameMessage.onhandlmsg(new Message(SM.DISAPPEAR, id, 0, 0, 0));
   }
 
   /** Blows that some of them take, as they come from the server. */

@@ -3,33 +3,31 @@ import type { Container } from 'pixi.js';
 import { Config } from '../../src/defs/config';
 import type { App } from '../../src/engine/app';
 import { AudioSource } from '../../src/engine/audio';
-import { useClock } from '../../src/engine/clock';
+import { clock, HandClock, useClock } from '../../src/engine/clock';
 import { loadFont } from '../../src/engine/font';
 import { Node } from '../../src/engine/node';
 import { GameMessage } from '../../src/net/dispatcher';
 import { audioManager } from '../../src/res/audio-manager';
 import { resourcesMgr } from '../../src/res/resources-mgr';
 import { ObjectRole } from '../../src/world/actors/object-role';
+import { nodePool } from '../../src/world/node-pool';
 import { object_list } from '../../src/world/object-list';
+import { ObjectManage } from '../../src/world/object-manage';
 import { BareScene } from './bare';
 import { Crowd } from './crowd';
+import { lap } from './stopwatch';
 
 declare const game: { app: App };
 const { app } = game;
 
-await loadFont('UiSans', `${resourcesMgr.httpUrl}fonts/ui.woff2`);
-Config.g_strokewidth = 1;
-Object.assign(Config.GlobalCfglist, {
-  showhp: true,
-  smooth: true,
-  nameshow1: true,
-  nameshow2: true,
-  nameshow3: true,
-  nameshow4: true,
-});
-
 const FRAME = 1000 / 60;
-const AT_ONCE = 4;
+/** Frames without a file on its way, after which all have come. */
+const QUIET = 60;
+const STEP_FRAMES = 45;
+/** Until nodes that nobody uses are given up. */
+const LONG = 150_000;
+const NEWCOMERS = 200;
+const ROUNDS = 3;
 
 const gl = (app.renderer.canvas as HTMLCanvasElement).getContext('webgl2');
 if (!gl) throw new Error('no WebGL');
@@ -43,133 +41,123 @@ for (const name of ['drawElements', 'drawArrays', 'drawElementsInstanced'] as co
     },
   });
 }
-
-/** Processor time and draw calls of a frame. */
-interface Cost {
-  time: number;
-  draws: number;
-}
-
-const pixel = new Uint8Array(4);
-
-function measure(run: () => void): Cost {
+const drawsOf = (run: () => void) => {
   draws = 0;
-  const start = performance.now();
   run();
-  const time = performance.now() - start;
-  // Where the processor paints as well, the next frame must not wait for this one's picture.
-  gl?.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel);
-  return { time, draws };
-}
+  return draws;
+};
 
-const median = (numbers: readonly number[]) => [...numbers].sort((a, b) => a - b)[numbers.length >> 1] ?? 0;
-const middle = (costs: readonly Cost[]): Cost => ({
-  time: median(costs.map(({ time }) => time)),
-  draws: median(costs.map((cost) => cost.draws)),
-});
-
-/** The client's own loop goes on; `each` hears the cost of every frame. */
-const step = app.step.bind(app);
-/** The game's clock goes on by one frame a frame, however long this machine takes to paint it. */
-const start = Date.now();
-let frame = 0;
-useClock({
-  now: () => start + frame * FRAME,
-  monotonic: () => frame * FRAME,
-  after(ms, run) {
-    const timer = setTimeout(run, ms);
-    return () => clearTimeout(timer);
-  },
-});
-let each: (cost: Cost) => void = () => {};
-app.step = () => {
-  // One after another, as on a machine that has nothing else to do; painting by the processor would come between.
-  for (let i = 0; i < AT_ONCE; i++) {
-    frame += 1;
-    each(measure(step));
+let loading = 0;
+const load = window.fetch;
+window.fetch = async (...request) => {
+  loading += 1;
+  try {
+    return await load(...request);
+  } finally {
+    loading -= 1;
   }
 };
 
-const frames = (count: number, more: (index: number) => void = () => {}) =>
-  new Promise<Cost[]>((done) => {
-    const costs: Cost[] = [];
-    each = (cost) => {
-      costs.push(cost);
-      if (costs.length < count) return more(costs.length);
-      each = () => {};
-      done(costs);
-    };
-  });
+const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
+const hand = new HandClock(Date.now());
+const step = app.step.bind(app);
+let frames = 0;
 
-const until = async (isSo: () => boolean) => {
-  while (!isSo()) await new Promise((done) => setTimeout(done, 100));
-};
+/** The game's time goes on by one frame a frame, however long this machine takes to paint it. */
+function frame() {
+  frames += 1;
+  hand.advance(FRAME);
+  step();
+}
 
-const STEP_FRAMES = 45;
-
-async function run() {
+async function begin() {
+  while (!ObjectRole.own || !ObjectManage.isStartHB) await pause(100);
   // Whoever drives this page reads along, and that takes time.
   console.log = () => {};
-  await until(() => ObjectRole.own !== null);
-  await frames(30);
+  await loadFont('UiSans', `${resourcesMgr.httpUrl}fonts/ui.woff2`);
+  Config.g_strokewidth = 1;
+  const shown = { showhp: true, nameshow1: true, nameshow2: true, nameshow3: true, nameshow4: true };
+  Object.assign(Config.GlobalCfglist, shown, { smooth: true });
   audioManager.init(new Node('sound').add(AudioSource));
-  const crowd = new Crowd(ObjectRole.own?.grid ?? { x: 0, y: 0 });
+  hand.advance(clock.monotonic());
+  useClock(hand);
+  // Everything is drawn but nothing painted: that takes a graphics card's time, not the processor's.
+  gl?.enable(gl.RASTERIZER_DISCARD);
+  app.step = () => {};
+  step();
+  return new Crowd(ObjectRole.own.grid);
+}
+
+async function run() {
+  const crowd = await begin();
+  const walk = () => {
+    if (frames % STEP_FRAMES === 0) crowd.walk(crowd.members.filter((_member, index) => index % 5 === 0));
+  };
+  /** Until all pictures have come, also those of the next steps. */
+  const settle = async () => {
+    for (let quiet = 0; quiet < QUIET; quiet++) {
+      walk();
+      lap('settling', frame);
+      await pause(0);
+      if (loading > 0) quiet = 0;
+    }
+  };
 
   crowd.arrive(100);
-  await until(() => object_list.length > 100);
-  // Sheets of their looks come from the network.
-  await frames(1200);
-  crowd.arrive(200);
-  const arrival = await frames(230);
+  for (let i = 0; i < 110; i++) {
+    lap('cold arrival', frame);
+    await pause(0);
+  }
+  await settle();
 
-  const movers = crowd.members.filter((_member, index) => index % 5 === 0);
-  const walk = (frame: number) => {
-    if (frame % STEP_FRAMES === 0) crowd.walk(movers);
-  };
-  await frames(240, walk);
+  for (let round = 0; round < ROUNDS; round++) {
+    if (round > 0) {
+      crowd.leave(NEWCOMERS);
+      // Those who come next find no nodes to reuse.
+      hand.advance(LONG);
+      nodePool.clearNodeHandler();
+      await settle();
+    }
+    crowd.arrive(NEWCOMERS);
+    for (let i = 0; i < NEWCOMERS + 10; i++) {
+      lap(`arrival ${round}`, frame);
+      await pause(0);
+    }
+  }
+  await settle();
 
   const layers = (Config.CurScene?.maplayer?.children ?? []).map(({ view }) => view);
   const bare = new BareScene(app.renderer.lastObjectRendered as Container, layers);
-  const draw = () => app.renderer.render({ container: bare.root });
-  draw();
-  const bareCosts: Cost[] = [];
-  const still: Cost[] = [];
-  const real = await frames(600, (frame) => {
-    walk(frame);
+  const drawBare = () => app.renderer.render({ container: bare.root });
+  const counts = { bare: drawsOf(drawBare), real: drawsOf(frame) };
+  // The two take turns, so that whatever else this machine does falls on both.
+  for (let i = 0; i < 600; i++) {
+    walk();
+    const isWarm = i >= 100;
+    lap(isWarm ? 'real' : 'warming', frame);
     const changes = bare.changes();
-    bareCosts.push(
-      measure(() => {
-        for (const change of changes) change();
-        draw();
-      }),
-    );
-    still.push(measure(draw));
-  });
-
-  const struck = [];
-  for (let i = 0; i < 9; i++) {
-    await frames(50);
-    const blows = crowd.blows(200);
-    const handling = measure(function strike() {
-      for (const blow of blows) GameMessage.onhandlmsg(blow);
-    }).time;
-    const [next] = await frames(1);
-    struck.push({ handling, frame: next?.time ?? 0 });
+    lap(isWarm ? 'bare' : 'warming', () => {
+      for (const change of changes) change();
+      drawBare();
+    });
+    if (i % 10 === 0) await pause(0);
   }
-  return {
-    actors: object_list.length,
-    pictures: bare.size,
-    real: middle(real),
-    bare: middle(bareCosts),
-    still: middle(still),
-    arrival: { longest: Math.max(...arrival.map(({ time }) => time)), median: middle(arrival).time },
-    messages: median(struck.map(({ handling }) => handling)),
-    messagesWithFrame: median(struck.map(({ handling, frame }) => handling + frame)),
-  };
+
+  for (let round = 0; round < 15; round++) {
+    for (let i = 0; i < 50; i++) frame();
+    await pause(0);
+    const blows = crowd.blows(200);
+    lap('messages', () => {
+      for (const blow of blows) GameMessage.onhandlmsg(blow);
+    });
+    lap('after messages', frame);
+  }
+
+  // For the picture at the end the game goes on by itself.
+  gl?.disable(gl.RASTERIZER_DISCARD);
+  app.step = frame;
+  return { actors: object_list.length, pictures: bare.size, draws: counts };
 }
 
-export type Result = Awaited<ReturnType<typeof run>>;
-export interface Bench {
-  run(): Promise<Result>;
-}
-Object.assign(globalThis, { bench: { run } satisfies Bench });
+export type Bench = typeof run;
+Object.assign(globalThis, { bench: run });

@@ -5,20 +5,20 @@ import { ensureArt } from '../../sandbox/art/build';
 import { startSandbox } from '../../sandbox/main';
 import { needChromium } from '../../scripts/chromium';
 import type { Bench } from './page';
+import { timeLaps } from './stopwatch';
 
 declare const bench: Bench;
 
 const PICTURES = '.cache/screenshots';
 
+const median = (numbers: readonly number[]) => [...numbers].sort((a, b) => a - b)[numbers.length >> 1] ?? 0;
+
 const sandbox = await startSandbox({ resources: await ensureArt(), port: { http: 0, login: 0, role: 0, game: 0 } });
 process.env['VITE_RESOURCE_URL'] = sandbox.url;
 const server = await createServer({
   logLevel: 'error',
-  server: {
-    ...{ port: 0, hmr: false, watch: null },
-    // Without these the page's clock is too coarse.
-    headers: { 'Cross-Origin-Opener-Policy': 'same-origin', 'Cross-Origin-Embedder-Policy': 'credentialless' },
-  },
+  cacheDir: '.cache/vite-bench',
+  server: { port: 0, hmr: false, watch: null },
 });
 await server.listen();
 const browser = await chromium.launch({
@@ -27,28 +27,44 @@ const browser = await chromium.launch({
 });
 
 try {
-  // The whole scene in few pixels: painting them would take a graphics card's time, not the processor's.
-  const page = await browser.newPage({ viewport: { width: 284, height: 150 } });
+  const page = await browser.newPage({ viewport: { width: 1136, height: 600 } });
   page.on('pageerror', (error) => console.error(error));
   page.on('console', (message) => message.type() === 'error' && console.error(message.text()));
   await page.goto(new URL('tests/bench/page.html', server.resolvedUrls?.local[0]).href);
   await page.waitForFunction(() => 'bench' in globalThis, undefined, { timeout: 120_000 });
-  const result = await page.evaluate(() => bench.run());
-  await page.setViewportSize({ width: 1136, height: 600 });
+  let result: Awaited<ReturnType<Bench>> | undefined;
+  const laps = await timeLaps(browser, page, async () => {
+    result = await page.evaluate(() => bench());
+  });
   await page.waitForTimeout(2000);
   mkdirSync(PICTURES, { recursive: true });
   await page.screenshot({ path: `${PICTURES}/bench.png` });
 
-  const { real, bare, still, arrival, messages } = result;
+  if (!result) throw new Error('no result');
+  const { actors, pictures, draws } = result;
+  const middle = (name: string) => median(laps.get(name) ?? []);
+  const longest = (name: string) => Math.max(...(laps.get(name) ?? []));
   const ms = (time: number) => `${time.toFixed(2)} ms`;
   const line = (what: string, value: number, goal: number, detail: string) =>
     console.log(`${value <= goal ? '✓' : '✗'} ${what}: ${value.toFixed(2)} (goal: at most ${goal}) – ${detail}`);
-  console.log(`${result.actors} actors, ${result.pictures} pictures; the same in a bare scene of the drawing library`);
-  line('Processor time of a frame, ratio', real.time / bare.time, 3, `${ms(real.time)} to ${ms(bare.time)}`);
-  line('Draw calls, ratio', real.draws / bare.draws, 2, `${real.draws} to ${bare.draws}`);
-  line('Longest frame while 200 arrive, in median frames', arrival.longest / real.time, 3, ms(arrival.longest));
-  line('200 messages at once, in median frames', messages / real.time, 1, ms(messages));
-  console.log(`With their frame: ${ms(result.messagesWithFrame)}. The bare scene standing still: ${ms(still.time)}.`);
+
+  const frame = middle('real');
+  // All of it, so that what comes only now and then counts as well.
+  const [real, bare] = ['real', 'bare'].map((name) => {
+    const times = laps.get(name) ?? [];
+    const rounds = Array.from({ length: 5 }, (_none, i) => times.slice(i * 100, i * 100 + 100));
+    return median(rounds.map((round) => round.reduce((sum, time) => sum + time, 0) / round.length));
+  }) as [number, number];
+  const arrivals = [0, 1, 2].map((round) => longest(`arrival ${round}`));
+  const messages = middle('messages');
+  console.log(`${actors} actors, ${pictures} pictures; the same in a bare scene of the drawing library`);
+  line('Processor time of a frame, ratio', real / bare, 3, `${ms(real)} to ${ms(bare)}, median ${ms(frame)}`);
+  line('Draw calls, ratio', draws.real / draws.bare, 2, `${draws.real} to ${draws.bare}`);
+  line('Longest frame while 200 arrive, in median frames', median(arrivals) / frame, 3, arrivals.map(ms).join(', '));
+  line('200 messages at once, in median frames', messages / frame, 1, ms(messages));
+  console.log(
+    `The frame after them: ${ms(middle('after messages'))}. While the first 100 load: ${ms(longest('cold arrival'))}.`,
+  );
 } finally {
   await browser.close();
   await server.close();

@@ -1,0 +1,38 @@
+import type { Browser, Page } from 'playwright-core';
+
+const END = 'end';
+
+/** In the page: names the time that `run` takes. */
+export function lap(name: string, run: () => void) {
+  performance.mark(name);
+  run();
+  performance.mark(END);
+}
+
+interface TraceEvent {
+  name: string;
+  ph: string;
+  /** Microseconds that the event's own thread has worked until now. */
+  tts?: number;
+}
+
+/**
+ * What the page's own thread worked in each lap, in milliseconds of the processor: time in which the machine did
+ * something else does not count, nor that in which the page waited for its picture.
+ */
+export async function timeLaps(browser: Browser, page: Page, run: () => Promise<void>): Promise<Map<string, number[]>> {
+  await browser.startTracing(page, { categories: ['-*', 'blink.user_timing'] });
+  await run();
+  const { traceEvents } = JSON.parse((await browser.stopTracing()).toString()) as { traceEvents: TraceEvent[] };
+  const laps = new Map<string, number[]>();
+  const marks = traceEvents.filter(({ ph, tts }) => ph === 'I' && tts !== undefined);
+  marks.sort((a, b) => (a.tts ?? 0) - (b.tts ?? 0));
+  for (const [index, { name, tts: start = 0 }] of marks.entries()) {
+    const end = marks[index + 1];
+    if (name === END || end?.name !== END) continue;
+    const times = laps.get(name) ?? [];
+    times.push(((end.tts ?? 0) - start) / 1000);
+    laps.set(name, times);
+  }
+  return laps;
+}
