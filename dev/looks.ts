@@ -63,7 +63,7 @@ const people: Hum[] = Object.values(dresses).flatMap((dress, i) =>
     btGender,
     btJob: [0, 0, 0, 1, 2, 0, 1, 2][i] ?? 0,
     wDress: 2 * dress + btGender,
-    wWeapon: 2 * ([0, ...Object.values(weapons), weapons.青铜剑][i] ?? 0) + btGender,
+    wWeapon: 2 * ([0, ...Object.values(weapons), weapons.铁剑][i] ?? 0) + btGender,
     wShield: i === 2 || i === 5 ? shieldNumber : 0,
     btHair: (i + btGender) % 3,
     btHat: [noHat, noHat, hats.战盔, hats.法师帽, hats.道冠, noHat, noHat, noHat][i] ?? noHat,

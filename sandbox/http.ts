@@ -66,17 +66,14 @@ export function answerHttp(sandbox: Sandbox) {
       return response.writeHead(400, CORS).end();
     }
     const type = TYPES.get(extname(path)) ?? 'application/octet-stream';
-    // What the artwork brings itself, such as the image-set rule, fits its pictures best.
-    const drawn = path.includes('\0') ? undefined : packageFile(sandbox.resources, path);
     const file = files.get(path.slice(1));
-    if (drawn) {
-      response.writeHead(200, headers(type, drawn.size));
-      if (request.method === 'HEAD') return response.end();
-      return createReadStream(drawn.file)
-        .on('error', () => response.destroy())
-        .pipe(response);
-    }
     if (file !== undefined) return give(type, file);
-    return response.writeHead(404, CORS).end();
+    const drawn = path.includes('\0') ? undefined : packageFile(sandbox.resources, path);
+    if (!drawn) return response.writeHead(404, CORS).end();
+    response.writeHead(200, headers(type, drawn.size));
+    if (request.method === 'HEAD') return response.end();
+    return createReadStream(drawn.file)
+      .on('error', () => response.destroy())
+      .pipe(response);
   };
 }

@@ -7,7 +7,7 @@ const ownSkills = new Uint8Array(4);
 /** No own monsters. */
 const ownMonsters = new Uint8Array(0);
 
-/** What the client reads at its start beside the pictures: path to content. */
+/** What the client reads at its start and the artwork does not bring: path to content. */
 export const configurationFiles = (ports: Ports): ReadonlyMap<string, string | Uint8Array> =>
   new Map<string, string | Uint8Array>([
     ...textFiles(ports),

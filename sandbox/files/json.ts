@@ -1,5 +1,3 @@
-import { frameTable } from './frame-table';
-
 const notices = [
   [
     '新手指南',
@@ -14,39 +12,10 @@ const notice = {
   noticeContentArray: notices.map(([title, content]) => ({ title, content })),
 };
 
-const sound = [
-  { id: 101, type: 'M1-1.wav' },
-  { id: 111, type: 'M2-1.wav' },
-  { id: 121, type: 'M8-1.wav' },
-];
-
 const role = [
   { job: 0, name: '战士' },
   { job: 1, name: '法师' },
   { job: 2, name: '道士' },
-];
-
-const skillRow = (
-  type: number,
-  id: number,
-  name: string,
-  mode: number,
-  [self_start, self_frame]: [number, number],
-  [fly_start, fly_frame]: [number, number] = [0, 0],
-  [gethit_start, gethit_frame]: [number, number] = [0, 0],
-) => ({
-  ...{ type, id, name, fl_name: 'data/magic/', self_start, self_frame, self_empty: 0, self_dir: 1 },
-  ...{ fly_start, fly_frame, fly_empty: 0, gethit_start, gethit_frame, mode },
-});
-
-const skill = [
-  skillRow(1, 1, '火球术', 0, [0, 10], [10, 6], [106, 10]),
-  skillRow(2, 2, '治愈术', 3, [200, 10], undefined, [210, 10]),
-  skillRow(4, 6, '施毒术', 4, [220, 10], undefined, [230, 10]),
-  skillRow(8, 8, '推山火环', 5, [240, 10]),
-  skillRow(9, 11, '雷电术', 0, [250, 10], undefined, [260, 10]),
-  skillRow(10, 13, '灵魂火符', 0, [270, 10], [280, 3], [328, 10]),
-  skillRow(21, 31, '魔法盾', 5, [340, 10]),
 ];
 
 const monsterClass = {
@@ -56,12 +25,8 @@ const monsterClass = {
 /** JSON files of the start, by their path. */
 export const jsonFiles: [path: string, value: unknown][] = [
   ['data/json/test.json', notice],
-  ['json/sound.json', sound],
   ['json/role.json', role],
-  ['json/objectconfig.json', frameTable],
-  ['json/skill.json', skill],
   ['data/json/temp.json', monsterClass],
-  ['imageSetRule.json', {}],
   ['resources/resPathList.json', { resPathList: [] }],
   ['hotupdate/resPathList.json', { resPathList: [] }],
 ];

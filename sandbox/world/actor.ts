@@ -2,7 +2,7 @@ import { SM } from '../../src/defs/ids';
 import { joinActorBody, TCharDesc, THealthDesc } from '../../src/defs/provisional/bodies';
 import { type Packet, packet } from '../../src/net/message';
 import { EncodeString, encode6Bit } from '../../src/net/sixbit';
-import { _HIWORD, _LOWORD } from '../../src/net/words';
+import { longInParamTag } from '../../src/net/words';
 import type { Cell, GameMap } from '../art/world/maps';
 
 export interface ActorFacts extends Cell {
@@ -83,18 +83,13 @@ export class Actor implements Cell {
   }
 
   health(): Packet {
-    const mp = { param: _LOWORD(this.mp), tag: _HIWORD(this.mp) };
-    return packet(SM.HEALTHSPELLCHANGED, {
-      record: this.id,
-      ...mp,
-      series: Number(this.shielded),
-      bytes: this.healthBytes(),
-    });
+    const series = Number(this.shielded);
+    const bytes = this.healthBytes();
+    return packet(SM.HEALTHSPELLCHANGED, { record: this.id, ...longInParamTag(this.mp), series, bytes });
   }
 
   struck(damage: number): Packet {
-    const halves = { param: _LOWORD(damage), tag: _HIWORD(damage) };
-    return packet(SM.STRUCK, { record: this.id, ...halves, bytes: this.healthBytes() });
+    return packet(SM.STRUCK, { record: this.id, ...longInParamTag(damage), bytes: this.healthBytes() });
   }
 
   gone(): Packet {

@@ -1,11 +1,10 @@
 import { U_Type } from '../../src/defs/enums';
-import { THumFeature } from '../../src/defs/records/actor';
 import type { Packet } from '../../src/net/message';
 import type { Role } from '../accounts';
-import { noHat } from '../art/world/cast';
 import { town } from '../art/world/maps';
 import { Actor } from './actor';
 import type { Item } from './items';
+import { playerLook } from './looks';
 import type { Player } from './player';
 
 /** Hit points and magic at the first level and for each further one, by job. */
@@ -79,15 +78,7 @@ export class Character extends Actor {
   dress() {
     const { sex, job } = this.role;
     const shape = (slot: U_Type) => this.worn.get(slot)?.kind.shape ?? 0;
-    this.look = THumFeature.write({
-      btGender: sex,
-      btJob: job,
-      wDress: 2 * shape(U_Type.DRESS) + sex,
-      wWeapon: this.worn.has(U_Type.WEAPON) ? 2 * shape(U_Type.WEAPON) + sex : 0,
-      btHair: 1,
-      btHat: noHat,
-      btHorseType: this.riding ? shape(U_Type.HORSE) : 0,
-      nIcon: -1,
-    });
+    const btHorseType = this.riding ? shape(U_Type.HORSE) : 0;
+    this.look = playerLook({ sex, job, dress: shape(U_Type.DRESS), weapon: shape(U_Type.WEAPON), btHorseType });
   }
 }

@@ -1,15 +1,13 @@
 import { SM } from '../../src/defs/ids';
-import { TMonFeature } from '../../src/defs/records/actor';
 import { type MonsterKind, monsters } from '../art/world/cast';
 import type { Cell, GameMap } from '../art/world/maps';
 import { Actor } from './actor';
 import { ahead, towards } from './directions';
+import { creatureLook } from './looks';
 import type { Realm } from './realm';
 
 export const STEP = 700;
 const BLOW = 1300;
-
-const lookOf = (kind: MonsterKind) => TMonFeature.write({ wRaceImg: monsters[kind].race, wAppr: monsters[kind].look });
 
 /** A creature that moves and strikes by itself. */
 export abstract class Creature extends Actor {
@@ -23,7 +21,7 @@ export abstract class Creature extends Actor {
   ) {
     const { level, hp } = nature;
     const facts = { map: place.map, x: place.x, y: place.y, dir: realm.dice(8) };
-    super(realm.newId(), { ...facts, name: monsters[kind].name, look: lookOf(kind), level, maxHp: hp });
+    super(realm.newId(), { ...facts, name: monsters[kind].name, look: creatureLook(monsters[kind]), level, maxHp: hp });
     this.nextAt = realm.now + realm.dice(3000);
   }
 

@@ -5,12 +5,12 @@ import { TAbility } from '../../src/defs/records/ability';
 import { TClientConfig } from '../../src/defs/records/client-config';
 import { TClientItem } from '../../src/defs/records/item';
 import { TClientMagic } from '../../src/defs/records/magic';
-import { encodeGbk } from '../../src/defs/wire/gbk';
 import { encryStringK } from '../../src/net/cipher';
 import { type Packet, packet } from '../../src/net/message';
 import { encode6Bit } from '../../src/net/sixbit';
 import type { Character } from './character';
 import { itemRecord } from './items';
+import { packed } from './packed';
 import { showFirstMap } from './places';
 import type { Realm } from './realm';
 import { skills } from './skills.data';
@@ -37,18 +37,18 @@ const settings = {
 /** Client settings, enciphered, and after them the server's own settings as JSON. */
 function serverConfig(macKey: string) {
   const record = encryStringK(deflateSync(clientConfig), macKey);
-  const json = encode6Bit(deflateSync(encodeGbk(JSON.stringify(settings))));
+  const json = packed(JSON.stringify(settings));
   return packet(SM.SERVERCONFIG, { param: record.length, record: json.length, raw: record + json });
 }
 
 /** Many records in one message: the header tells their number and the length of the body. */
 function bulk(ident: number, series: number, bytes: Uint8Array): Packet {
-  const raw = encode6Bit(deflateSync(bytes));
+  const raw = packed(bytes);
   return packet(ident, { param: raw.length, series, raw });
 }
 
 const effectPacks = () => {
-  const raw = encode6Bit(deflateSync(encodeGbk(packs.map((pack) => `${pack}.wzl`).join('\r\n'))));
+  const raw = packed(packs.map((pack) => `${pack}.wzl`).join('\r\n'));
   return packet(SM.EFFECTIMAGELIST, { param: raw.length, raw });
 };
 

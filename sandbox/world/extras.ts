@@ -1,25 +1,21 @@
 import { SM } from '../../src/defs/ids';
-import { THumFeature, TMonFeature } from '../../src/defs/records/actor';
-import { type MonsterKind, monsters, noHat } from '../art/world/cast';
+import { type MonsterKind, monsters } from '../art/world/cast';
 import type { Cell, GameMap } from '../art/world/maps';
 import { Actor } from './actor';
+import { STEP } from './creature';
 import { ahead } from './directions';
+import { creatureLook, playerLook } from './looks';
 import type { Realm } from './realm';
 
-const STEP = 700;
 const kinds = Object.keys(monsters) as MonsterKind[];
 
 /** A look and a name by chance: of a kind of monster, of a player, or of anyone. */
 function anyone(realm: Realm, kind?: MonsterKind | 'player') {
   const chosen = kind ?? (realm.dice(2) ? 'player' : (realm.pick(kinds) ?? 'hen'));
-  if (chosen !== 'player') {
-    const { name, race, look } = monsters[chosen];
-    return { name, look: TMonFeature.write({ wRaceImg: race, wAppr: look }) };
-  }
-  const sex = realm.dice(2);
-  const look = { btGender: sex, btJob: realm.dice(3), btHair: realm.dice(3), btHat: noHat, nIcon: -1 };
-  const worn = { wDress: 2 * realm.dice(6) + sex, wWeapon: 2 * realm.dice(6) + sex };
-  return { name: `路人${realm.dice(10_000)}`, look: THumFeature.write({ ...look, ...worn }) };
+  if (chosen !== 'player') return { name: monsters[chosen].name, look: creatureLook(monsters[chosen]) };
+  const person = { sex: realm.dice(2), job: realm.dice(3), btHair: realm.dice(3) };
+  const look = playerLook({ ...person, dress: realm.dice(6), weapon: realm.dice(6) });
+  return { name: `路人${realm.dice(10_000)}`, look };
 }
 
 /** Fills a screen for tests: stands, or walks up and down. */

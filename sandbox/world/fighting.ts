@@ -1,6 +1,6 @@
 import { CM, SM } from '../../src/defs/ids';
 import { packet } from '../../src/net/message';
-import { _HIWORD, _LOWORD } from '../../src/net/words';
+import { longInParamTag } from '../../src/net/words';
 import type { Cell } from '../art/world/maps';
 import type { Character } from './character';
 import { Creature } from './creature';
@@ -23,7 +23,7 @@ export function hurt(character: Character, target: Creature, damage: number) {
   if (!target.dead) return;
   const won = 10 * target.level;
   character.exp += won;
-  character.send(packet(SM.WINEXP, { record: character.exp, param: _LOWORD(won), tag: _HIWORD(won) }));
+  character.send(packet(SM.WINEXP, { record: character.exp, ...longInParamTag(won) }));
   if (character.exp < expFor(character.level)) return;
   character.exp -= expFor(character.level);
   character.role.level++;

@@ -8,7 +8,7 @@ import type { Character } from './character';
 import { Creature } from './creature';
 import { ahead, distance } from './directions';
 import { hurt } from './fighting';
-import { bring } from './places';
+import { scatter } from './places';
 import type { Realm } from './realm';
 import { type Skill, skills } from './skills.data';
 import type { WorldAnswers } from './world-answers';
@@ -79,12 +79,6 @@ function repel({ realm, caster }: Cast) {
   }
 }
 
-function leap({ realm, caster }: Cast) {
-  const { map } = caster;
-  const middle = { x: Math.floor(map.width / 2), y: Math.floor(map.height / 2) };
-  bring(realm, caster, map, realm.freeNear(map, middle, Math.max(middle.x, middle.y)));
-}
-
 function shield({ realm, caster }: Cast) {
   caster.shielded = true;
   realm.tellAll(caster, caster.health());
@@ -96,7 +90,7 @@ function shield({ realm, caster }: Cast) {
 
 const special = new Map<number, (cast: Cast) => void>([
   [8, repel],
-  [21, leap],
+  [21, ({ realm, caster }) => scatter(realm, caster)],
   [27, charge],
   [31, shield],
 ]);

@@ -1,17 +1,14 @@
-import { deflateSync } from 'node:zlib';
 import { CM, SM } from '../../src/defs/ids';
-import { encodeGbk } from '../../src/defs/wire/gbk';
 import { packet } from '../../src/net/message';
-import { encode6Bit } from '../../src/net/sixbit';
 import { type Cell, type GameMap, maps } from '../art/world/maps';
 import type { Character } from './character';
+import { packed } from './packed';
 import type { Realm } from './realm';
 import { townspeople } from './townspeople.data';
 import type { WorldAnswers } from './world-answers';
 
 /** Maps of this type show health in numbers. */
 const ORDINARY = '0';
-const zipped = (text: string) => encode6Bit(deflateSync(encodeGbk(text)));
 const lines = (rows: readonly (readonly (string | number)[])[]) => rows.map((row) => row.join('\t')).join('\r\n');
 
 /** The file name of a map is its id too. */
@@ -22,10 +19,10 @@ const description = ({ name, music }: GameMap) =>
   packet(SM.MAPDESCRIPTION, { record: 1, text: name + music });
 
 const safeZones = packet(SM.SAFEPOINT, {
-  raw: zipped(lines(maps.flatMap(({ file, safeZones }) => safeZones.map(({ x, y, half }) => [file, x, y, 0, half])))),
+  raw: packed(lines(maps.flatMap(({ file, safeZones }) => safeZones.map(({ x, y, half }) => [file, x, y, 0, half])))),
 });
 
-const people = zipped(
+const people = packed(
   lines(townspeople.map(({ map, x, y, name, trade }) => [map.file, x, y, name, 0, trade, '$00FF00', name])),
 );
 const navigation = packet(SM.NAVIGATIONINFO, { param: people.length, raw: people });
@@ -59,6 +56,13 @@ export function bring(realm: Realm, character: Character, map: GameMap, { x, y }
   if (sameMap) character.send(packet(SM.SELF_TELEPORT, place));
   realm.tell(character);
   realm.lookAround(character);
+}
+
+/** Puts a character anywhere on his map. */
+export function scatter(realm: Realm, character: Character) {
+  const { map } = character;
+  const middle = { x: Math.floor(map.width / 2), y: Math.floor(map.height / 2) };
+  bring(realm, character, map, realm.freeNear(map, middle, Math.max(middle.x, middle.y)));
 }
 
 export const placeAnswers: WorldAnswers = {

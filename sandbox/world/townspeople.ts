@@ -1,6 +1,6 @@
-import { TMonFeature } from '../../src/defs/records/actor';
 import { npcs } from '../art/world/cast';
 import { Actor } from './actor';
+import { creatureLook } from './looks';
 import type { Realm } from './realm';
 import { type Townsman, townspeople } from './townspeople.data';
 
@@ -13,11 +13,10 @@ export class Talker extends Actor {
     readonly townsman: Townsman,
   ) {
     const { kind, name, trade } = townsman;
-    const { race, look } = npcs[kind];
     super(id, {
       ...townsman,
       name: `[${trade}]\\${name}/${GREEN}`,
-      look: TMonFeature.write({ wRaceImg: race, wAppr: look }),
+      look: creatureLook(npcs[kind]),
     });
   }
 }

@@ -1,14 +1,14 @@
 import { SM } from '../../src/defs/ids';
-import { THumFeature } from '../../src/defs/records/actor';
 import { itemLooks } from '../art/ui/items.data';
-import { dresses, noHat, weapons, wingNumber } from '../art/world/cast';
+import { dresses, weapons, wingNumber } from '../art/world/cast';
 import { type Cell, town } from '../art/world/maps';
 import { Actor } from './actor';
+import { STEP } from './creature';
 import { ahead, distance, towards } from './directions';
+import { playerLook } from './looks';
 import type { Realm } from './realm';
 import { say } from './speech';
 
-const WALK_TIME = 700;
 const TALKS = 12;
 
 interface Traveller {
@@ -26,7 +26,7 @@ interface Traveller {
 
 const travellers: readonly Traveller[] = [
   {
-    ...{ name: '云中鹤', job: 0, sex: 0, dress: dresses.战神盔甲, weapon: weapons.流云剑, wings: wingNumber },
+    ...{ name: '云中鹤', job: 0, sex: 0, dress: dresses.龙鳞甲, weapon: weapons.流云剑, wings: wingNumber },
     title: '青溪勇士',
     way: [
       { x: 48, y: 44 },
@@ -47,14 +47,6 @@ const travellers: readonly Traveller[] = [
   },
 ];
 
-const lookOf = ({ sex, job, dress, weapon, wings = 0, title }: Traveller) =>
-  THumFeature.write({
-    ...{ btGender: sex, btJob: job, btHair: 1, btHat: noHat },
-    ...{ wDress: 2 * dress + sex, wWeapon: 2 * weapon + sex, wDressEffType: wings },
-    nIcon: title ? itemLooks.findIndex(({ name }) => name === '勇气勋章') : -1,
-    ...(title && { sIconName: title }),
-  });
-
 /** Another player, as far as anyone can tell. */
 class Stroller extends Actor {
   private nextAt = 0;
@@ -65,7 +57,10 @@ class Stroller extends Actor {
     private readonly traveller: Traveller,
   ) {
     const start = traveller.way[0] ?? town.start;
-    const facts = { name: traveller.name, map: town, look: lookOf(traveller), level: 36, maxHp: 620 };
+    const { name, title, wings = 0 } = traveller;
+    const medal = title && { text: title, icon: itemLooks.findIndex((item) => item.name === '勇气勋章') };
+    const look = playerLook({ ...traveller, title: medal || undefined, wDressEffType: wings });
+    const facts = { name, map: town, look, level: 36, maxHp: 620 };
     super(realm.newId(), { ...facts, ...start });
   }
 
@@ -76,7 +71,7 @@ class Stroller extends Actor {
   override act() {
     if (this.realm.now < this.nextAt) return;
     const { realm, traveller } = this;
-    this.nextAt = realm.now + WALK_TIME;
+    this.nextAt = realm.now + STEP;
     const goal = traveller.way[this.goal];
     if (goal && distance(this, goal) > 0 && this.stepTo(goal)) return;
     this.goal = (this.goal + 1) % traveller.way.length;

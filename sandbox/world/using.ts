@@ -7,7 +7,7 @@ import { drop, takeAway } from './ground';
 import type { GroundItem } from './ground-item';
 import { type Item, itemRecord, newItem } from './items';
 import { POTION, SCROLL, SCROLLS } from './items.data';
-import { bring } from './places';
+import { bring, scatter } from './places';
 import type { Realm } from './realm';
 import type { WorldAnswers } from './world-answers';
 
@@ -30,10 +30,8 @@ function use(realm: Realm, character: Character, { kind }: Item) {
     realm.tellAll(character, character.health());
   }
   if (kind.mode !== SCROLL) return;
-  const { map } = character;
-  if (kind.shape === SCROLLS.town) return bring(realm, character, town, realm.freeNear(town, town.start, 3));
-  const middle = { x: Math.floor(map.width / 2), y: Math.floor(map.height / 2) };
-  bring(realm, character, map, realm.freeNear(map, middle, Math.max(middle.x, middle.y)));
+  if (kind.shape === SCROLLS.town) bring(realm, character, town, realm.freeNear(town, town.start, 3));
+  else scatter(realm, character);
 }
 
 function pickUp(realm: Realm, character: Character, found: GroundItem) {

@@ -6,17 +6,17 @@
 /** Dress numbers are 2 x look + sex; the sex is 0 for men, 1 for women. */
 export const dresses = {
   布衣: 0,
-  轻型盔甲: 1,
+  皮甲: 1,
   重锁铠: 2,
   星纹法袍: 3,
   清风道袍: 4,
-  战神盔甲: 5,
-  恶魔长袍: 6,
-  幽灵战衣: 7,
+  龙鳞甲: 5,
+  紫霞袍: 6,
+  碧波道袍: 7,
 } as const;
 
 /** Weapon numbers are 2 x shape + sex; shape 0 is the bare hand. */
-export const weapons = { 木剑: 1, 青铜剑: 2, 斩铁斧: 3, 破山刀: 4, 流云剑: 5, 凝霜杖: 8 } as const;
+export const weapons = { 木剑: 1, 铁剑: 2, 战斧: 3, 赤炎刀: 4, 流云剑: 5, 凝霜杖: 8 } as const;
 
 /** Hats (255 for none) and hair styles. */
 export const hats = { 战盔: 0, 法师帽: 1, 道冠: 2 } as const;

@@ -1,11 +1,6 @@
-/** Where an action's pictures lie in a look: first picture, pictures and gap for each direction, time of one. */
-export interface ActionFrames {
-  start: number;
-  frame: number;
-  skip: number;
-  ftime: number;
-}
+import type { ActionFrames } from '../../../src/defs/state/server-config.types';
 
+/** First picture of an action in a look, pictures for each direction, time of one, and the gap after them. */
 const run = (start: number, frame: number, ftime: number, skip = 0): ActionFrames => ({ start, frame, skip, ftime });
 
 /** People: actions that look alike share their pictures. */

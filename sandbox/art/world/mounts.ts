@@ -2,7 +2,7 @@ import type { ImageSet } from '../kit/image-set';
 import { horseNumber, wingNumber } from './cast';
 import { horse, motionOf } from './figure/beasts';
 import { hairs, hats } from './figure/headwear';
-import { bareBody, dressed, posed, type Sex } from './figure/person';
+import { bareBody, dressed, type Outfit, posed, type Sex } from './figure/person';
 import { render } from './figure/render';
 import { add, limb, paint, type Solid } from './figure/solid';
 import { both, firstHatLook, lookSet, type Moment, outfits, scale, standing } from './people';
@@ -33,16 +33,9 @@ const riding = (folder: string, look: number, draw: (moment: ReturnType<typeof r
 };
 
 /** The horse is drawn under its rider, so the rider lacks what the horse's neck hides. */
-const rider = (look: number, outfit: number, sex: Sex) =>
+const rider = (look: number, outfit: Outfit, sex: Sex) =>
   riding('data/l-humhorse', look, ({ t, dir, steed }) => {
-    const solids = posed(
-      'ride',
-      t,
-      dressed(
-        outfits[outfit] ?? { cut: 'tunic', main: '#b08a5c', second: '#5c4a3c', trim: '#e8dcc0', boots: '#4a3020' },
-        sex,
-      ),
-    );
+    const solids = posed('ride', t, dressed(outfit, sex));
     return standing(render(solids, { dir, scale, hiddenBy: steed }));
   });
 
@@ -74,8 +67,8 @@ const wings: Parameters<typeof posed>[2] = (body) =>
   );
 
 export const mountSets: readonly ImageSet[] = both((sex) => [
-  rider(sex, 1, sex),
-  rider(2 + sex, 2, sex),
+  rider(sex, outfits.皮甲, sex),
+  rider(2 + sex, outfits.重锁铠, sex),
   ...hairs.map((make, i) => onRider(2 * i + sex, sex, make)),
   ...hats.map((make, i) => onRider(firstHatLook + 2 * i + sex, sex, make)),
 ]).concat(

@@ -1,5 +1,5 @@
 import type { ImageSet } from '../kit/image-set';
-import { hairStyles, type NpcKind, npcs } from './cast';
+import { dresses, hairStyles, type NpcKind, npcs, weapons } from './cast';
 import { hairs, hats } from './figure/headwear';
 import { bareBody, dressed, type Outfit, posed, type Sex } from './figure/person';
 import type { PersonAction } from './figure/pose';
@@ -70,14 +70,13 @@ export const lookSet = (
   };
 };
 
-/** In the order of their numbers. */
-export const outfits: readonly Outfit[] = [
-  { cut: 'tunic', main: '#b08a5c', second: '#5c4a3c', trim: '#e8dcc0', boots: '#4a3020' },
-  { cut: 'armour', main: '#a06a38', second: '#5c4436', trim: '#e2b858', boots: '#3c281c' },
-  { cut: 'armour', main: '#97a2b2', second: '#8c2420', trim: '#d9a441', boots: '#4a3020', cape: '#8c2420' },
-  { cut: 'robe', main: '#3a52b8', second: '#2a3078', trim: '#e0b04a', boots: '#3a2a22' },
-  { cut: 'gown', main: '#ece6d6', second: '#2f7f74', trim: '#d9a441', boots: '#3a2a22' },
-  {
+export const outfits: Record<keyof typeof dresses, Outfit> = {
+  布衣: { cut: 'tunic', main: '#b08a5c', second: '#5c4a3c', trim: '#e8dcc0', boots: '#4a3020' },
+  皮甲: { cut: 'armour', main: '#a06a38', second: '#5c4436', trim: '#e2b858', boots: '#3c281c' },
+  重锁铠: { cut: 'armour', main: '#97a2b2', second: '#8c2420', trim: '#d9a441', boots: '#4a3020', cape: '#8c2420' },
+  星纹法袍: { cut: 'robe', main: '#3a52b8', second: '#2a3078', trim: '#e0b04a', boots: '#3a2a22' },
+  清风道袍: { cut: 'gown', main: '#ece6d6', second: '#2f7f74', trim: '#d9a441', boots: '#3a2a22' },
+  龙鳞甲: {
     cut: 'armour',
     main: '#d8a02e',
     second: '#3c3a48',
@@ -86,9 +85,11 @@ export const outfits: readonly Outfit[] = [
     cape: '#283a7a',
     grand: true,
   },
-  { cut: 'robe', main: '#7c2a86', second: '#2c1a3c', trim: '#ff9a3c', boots: '#2a1a22', grand: true },
-  { cut: 'gown', main: '#3c8a5c', second: '#f0e6c4', trim: '#e8b440', boots: '#2c2a22', grand: true },
-];
+  紫霞袍: { cut: 'robe', main: '#7c2a86', second: '#2c1a3c', trim: '#ff9a3c', boots: '#2a1a22', grand: true },
+  碧波道袍: { cut: 'gown', main: '#3c8a5c', second: '#f0e6c4', trim: '#e8b440', boots: '#2c2a22', grand: true },
+};
+
+const entriesOf = <K extends string>(numbers: Readonly<Record<K, number>>) => Object.entries(numbers) as [K, number][];
 
 const sexes = [0, 1] as const;
 export const both = <T>(make: (sex: Sex) => T[]): T[] => sexes.flatMap(make);
@@ -102,20 +103,20 @@ const layer =
   ({ action, t, dir }: Moment) =>
     standing(render(posed(action, t, make), { dir, scale, hiddenBy: posed(action, t, bareBody(sex)) }));
 
-const weaponKinds: readonly (readonly [shape: number, kind: WeaponKind])[] = [
-  [1, 'stick'],
-  [2, 'sword'],
-  [3, 'axe'],
-  [4, 'broadsword'],
-  [5, 'longsword'],
-  [8, 'staff'],
-];
+const weaponKinds: Record<keyof typeof weapons, WeaponKind> = {
+  木剑: 'stick',
+  铁剑: 'sword',
+  战斧: 'axe',
+  赤炎刀: 'broadsword',
+  流云剑: 'longsword',
+  凝霜杖: 'staff',
+};
 
 /** Hats follow the hair styles in their pack. */
 export const firstHatLook = 6;
 
 export const playerSets: readonly ImageSet[] = both((sex) => [
-  ...outfits.map((outfit, i) => lookSet('data/hum', 2 * i + sex, body(outfit, sex))),
+  ...entriesOf(dresses).map(([name, dress]) => lookSet('data/hum', 2 * dress + sex, body(outfits[name], sex))),
   ...hairs.slice(0, hairStyles).map((make, i) =>
     lookSet(
       'data/hair2',
@@ -130,11 +131,11 @@ export const playerSets: readonly ImageSet[] = both((sex) => [
       layer(sex, (joints) => make(joints, sex)),
     ),
   ),
-  ...weaponKinds.map(([shape, kind]) =>
+  ...entriesOf(weapons).map(([name, shape]) =>
     lookSet(
       'data/weapon',
       2 * shape + sex,
-      layer(sex, (joints) => weapon(kind, joints)),
+      layer(sex, (joints) => weapon(weaponKinds[name], joints)),
       { rotate: true, format: 3 },
     ),
   ),

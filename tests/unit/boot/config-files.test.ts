@@ -46,12 +46,12 @@ test('keys of the server configuration', () => {
 
 test('the first item filter stays, the monster filter follows every file', () => {
   const always = { ispickup: true, special: true };
-  load('data/json/filteitemlist.txt', '1 金阳露 1 0 0 01\r\n2 金创药\r\n');
+  load('data/json/filteitemlist.txt', '1 金阳露 1 0 0 01\r\n2 小红药\r\n');
   load('data/json/filteitemlist.txt', '9 其他 1 1 1 1');
   expect(storedJson('AllItemList')).toEqual({
     0: { itemtype: '0', itemname: '0', isshow: false, prompt: false, ...always },
     金阳露: { itemtype: '1', itemname: '金阳露', isshow: true, prompt: true, ...always },
-    金创药: { itemtype: '2', itemname: '金创药', isshow: false, prompt: false, ...always },
+    小红药: { itemtype: '2', itemname: '小红药', isshow: false, prompt: false, ...always },
   });
   load('data/json/filtemonsterlist.txt', '鹿 1\r\n鸡');
   load('data/json/filtemonsterlist.txt', '鹿 1');
@@ -63,8 +63,8 @@ test('lists of lines', () => {
   expect([...Config.g_unpackList]).toEqual([['金阳露', '新包']]);
   load('data/json/mapdesc.txt', ';a,b\r\n青石,1,2,药店,250,0\r\n\r\nno row');
   expect(storedJson('g_mapdesc')).toEqual([['青石', '1', '2', '药店', '250', '0']]);
-  load('json/skilldesc.txt', '火球术\r\n治愈术');
-  expect(Config.skilldesclist).toEqual(['火球术', '\n治愈术']);
+  load('json/skilldesc.txt', '飞焰术\r\n治愈术');
+  expect(Config.skilldesclist).toEqual(['飞焰术', '\n治愈术']);
   load('json/lastname.txt', '张\r\n');
   expect(storedJson('lastName')).toEqual(['张', '']);
 });

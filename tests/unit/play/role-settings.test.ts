@@ -65,13 +65,13 @@ test('defaults of the web fill a first visit, except for what is aimed by hand',
 });
 
 test('another character starts afresh; the same one keeps what was not yet stored', () => {
-  enter('Kira').record.hpN_img = '金创药';
-  expect(enter('Kira').record.hpN_img).toBe('金创药');
+  enter('Kira').record.hpN_img = '小红药';
+  expect(enter('Kira').record.hpN_img).toBe('小红药');
   expect(enter('Ira').record.hpN_img).toBeUndefined();
   Config.GlobalCfglist.mpN_img = '魔法药';
   // The world was left: the name has gone, the settings have not.
   Config.g_playerName = '';
   saveGlobalCfglist();
-  expect(enter('Kira').record).toMatchObject({ hpN_img: '金创药' });
+  expect(enter('Kira').record).toMatchObject({ hpN_img: '小红药' });
   expect(enter('Ira').record).toMatchObject({ mpN_img: '魔法药' });
 });

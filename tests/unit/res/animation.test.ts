@@ -77,7 +77,7 @@ describe('playing', () => {
     const ani = play({ reverse: true });
     arrive();
     const sheet = resourcesMgr.getRes(SHEET);
-    const last = sheet && sheet.getSpriteFrame('000009');
+    const last = sheet ? sheet.getSpriteFrame('000009') : undefined;
     expect(ani.node.get(Sprite)?.frame).toBe(last);
     const second = play();
     expect(second.node.get(Sprite)?.frame).toBe(last);

@@ -40,8 +40,8 @@ const mounted = (sex: number): (Look | undefined)[] => [
 ];
 
 test.each([
-  ['a man on foot', onFoot(2 * cast.dresses.幽灵战衣, 0)],
-  ['a woman on foot', onFoot(2 * cast.dresses.幽灵战衣, 1)],
+  ['a man on foot', onFoot(2 * cast.dresses.碧波道袍, 0)],
+  ['a woman on foot', onFoot(2 * cast.dresses.碧波道袍, 1)],
   ['a rider', mounted(1)],
 ])('%s is seen in each layer, action and direction', (_who, layers) => {
   const actions = Array.from({ length: 14 }, (_, i) => i + 1);

@@ -29,14 +29,14 @@ beforeEach(() => {
   log.length = 0;
   EventMgr.addEventListener('show_log', ([{ txt }]) => log.push(txt));
   mapItems.ClearItem();
-  mapItems.AddItemToMap(dropItem({ id: 1, x: 5, y: 6, Name: '金创药' }));
+  mapItems.AddItemToMap(dropItem({ id: 1, x: 5, y: 6, Name: '小红药' }));
   mapItems.AddItemToMap(dropItem({ id: 2, x: 5, y: 6, Name: '木剑' }));
-  mapItems.AddItemToMap(dropItem({ id: 3, x: 5, y: 7, Name: '金创药' }));
+  mapItems.AddItemToMap(dropItem({ id: 3, x: 5, y: 7, Name: '小红药' }));
 });
 
 /** The player's filter for everything that lies there. */
 function want(flags: { ispickup?: boolean; prompt?: boolean }) {
-  const names = ['金创药', '木剑'];
+  const names = ['小红药', '木剑'];
   setSaveData('AllItemList', JSON.stringify(names.map((itemname) => ({ itemname, ...flags }))));
   setItemlist();
 }

@@ -1,6 +1,7 @@
 import type { Canvas } from '@napi-rs/canvas';
 import { bronze, goldText, lacquer } from '../../kit/lacquer';
 import { blend, type Context, glow, within } from '../../kit/paint';
+import { frameName } from '../../kit/sheet';
 import { symbol } from '../../kit/symbol';
 import type { SymbolName } from '../../kit/symbols.data';
 import { painted, type Recipe } from '../recipes';
@@ -12,7 +13,7 @@ type Film = (t: number, frame: number) => Recipe;
 const film = (folder: string, first: number, last: number, recipe: Film) =>
   Object.fromEntries(
     Array.from({ length: last - first + 1 }, (_, i) => [
-      `Animation/${folder}/${String(first + i).padStart(6, '0')}`,
+      `Animation/${folder}/${frameName(first + i)}`,
       recipe(i / (last - first + 1), i),
     ]),
   );

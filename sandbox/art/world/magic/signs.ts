@@ -2,13 +2,14 @@ import { type Canvas, createCanvas } from '@napi-rs/canvas';
 import { font } from '../../kit/fonts';
 import { type ArtJob, picture } from '../../kit/job';
 import { type Context, draw } from '../../kit/paint';
+import { frameName } from '../../kit/sheet';
 import { burst, type Tint, tints } from './films';
 
 type Frame = (t: number) => Canvas;
 
 const film = (folder: string, first: number, last: number, frame: Frame): ArtJob[] =>
   Array.from({ length: last - first + 1 }, (_, i) => {
-    const path = `resources/Animation/${folder}/${String(first + i).padStart(6, '0')}.png`;
+    const path = `resources/Animation/${folder}/${frameName(first + i)}.png`;
     return picture(path, () => frame(i / (last - first + 1)));
   });
 

@@ -1,6 +1,6 @@
 import type { ArtJob } from '../../kit/job';
 import { hats } from '../figure/headwear';
-import { dressed, type Sex } from '../figure/person';
+import { dressed, type Outfit, type Sex } from '../figure/person';
 import { type Joints, joints } from '../figure/pose';
 import { project, render } from '../figure/render';
 import { add, between, type Point, type Solid } from '../figure/solid';
@@ -48,15 +48,15 @@ const sizeOf = (part: PartName) => ({
 interface Role {
   name: string;
   sex: Sex;
-  outfit: number;
+  outfit: Outfit;
   hat: number;
   holds: WeaponKind;
 }
 
 const jobs = [
-  { letter: 'Z', outfit: 2, hat: 0, holds: 'broadsword' },
-  { letter: 'F', outfit: 3, hat: 1, holds: 'staff' },
-  { letter: 'D', outfit: 4, hat: 2, holds: 'longsword' },
+  { letter: 'Z', outfit: outfits.重锁铠, hat: 0, holds: 'broadsword' },
+  { letter: 'F', outfit: outfits.星纹法袍, hat: 1, holds: 'staff' },
+  { letter: 'D', outfit: outfits.清风道袍, hat: 2, holds: 'longsword' },
 ] as const;
 
 const still = { duration: 24, tweenEasing: 0 };
@@ -64,11 +64,10 @@ const still = { duration: 24, tweenEasing: 0 };
 /** A person who breathes: the trunk rises, head, arms and cape sway a little. */
 const role = ({ name, sex, outfit, hat, holds }: Role) => {
   const body = joints('pose', 0);
-  const look = outfits[outfit];
   const headwear = hats[hat];
-  if (!look || !headwear) throw new Error(`Nothing to wear for ${name}`);
+  if (!headwear) throw new Error(`Nothing to wear for ${name}`);
   const groups = new Map<PartName, Solid[]>(partNames.map((part) => [part, []]));
-  for (const solid of dressed(look, sex, true)(body)) groups.get(partOf(solid, body))?.push(solid);
+  for (const solid of dressed(outfit, sex, true)(body)) groups.get(partOf(solid, body))?.push(solid);
   for (const solid of headwear(body, sex)) {
     const hangs = solid.b[2] < body.neck[2] + 2 && solid.b[1] < body.head[1] - 4;
     groups.get(hangs ? 'backHair' : 'head')?.push(solid);

@@ -1,0 +1,24 @@
+import { THumFeature, TMonFeature } from '../../src/defs/records/actor';
+import { type Creature, noHat } from '../art/world/cast';
+
+/** Look record of a monster or a townsman. */
+export const creatureLook = ({ race, look }: Pick<Creature, 'race' | 'look'>) =>
+  TMonFeature.write({ wRaceImg: race, wAppr: look });
+
+interface PlayerLook extends Pick<Parameters<typeof THumFeature.write>[0], 'btHair' | 'btHorseType' | 'wDressEffType'> {
+  sex: number;
+  job: number;
+  dress: number;
+  /** 0 for the bare hand. */
+  weapon: number;
+  /** What stands beside the name. */
+  title?: { text: string; icon: number } | undefined;
+}
+
+/** Look record of a player. */
+export const playerLook = ({ sex, job, dress, weapon, title, ...others }: PlayerLook) =>
+  THumFeature.write({
+    ...{ btGender: sex, btJob: job, btHair: 1, btHat: noHat, ...others },
+    ...{ wDress: 2 * dress + sex, wWeapon: weapon && 2 * weapon + sex },
+    ...(title ? { nIcon: title.icon, sIconName: title.text } : { nIcon: -1 }),
+  });
