@@ -1,0 +1,154 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, inject, test } from 'vitest';
+import { ensureArt } from '../../sandbox/art/build';
+import { canStand, cave, town } from '../../sandbox/art/world/maps';
+import { obey } from '../../sandbox/control';
+import { startSandbox } from '../../sandbox/main';
+import { SM } from '../../src/defs/ids';
+import { packet } from '../../src/net/message';
+import { moduleOf, untilShown } from './game';
+import { openPage, screenshot } from './page';
+
+/** On a busy machine. */
+const PATIENCE = 150_000;
+const VIEW = { width: 568, height: 300 };
+/** Design pixels shown in one of the window. */
+const SHRUNK = 2;
+const DESKTOP_SCALE = 0.7;
+
+/** A world of its own: what is ordered here disturbs no other test. */
+let server: Awaited<ReturnType<typeof startSandbox>>;
+beforeAll(async () => {
+  const port = { http: 0, login: 0, role: 0, game: 0 };
+  server = await startSandbox({ resources: await ensureArt(), port, seed: 'walk' });
+  server.sandbox.accounts.find('test')?.roles.push({ name: '青云', job: 0, sex: 0, level: 60 });
+});
+afterAll(() => server.close());
+
+/** Straight into the world, on a slow line that loses steps. */
+async function enter(query: string, map: string, x: number, y: number) {
+  const page = await openPage('about:blank', { viewport: VIEW });
+  await page.route(`${inject('sandboxUrl')}GameConfig*`, (route) =>
+    route.continue({ url: `${server.url}GameConfig${new URL(route.request().url()).search}` }),
+  );
+  await page.goto(`${inject('pageUrl')}dev/world.html${query}`);
+  const player = await playerOf(page);
+  await player.isReady();
+  await untilShown(page, '!Canvas/mask');
+  obey(server.sandbox, { place: { map, x, y }, delay: 150, refuseEveryStep: 5 });
+  await player.reaches(map, x, y);
+  return { page, player };
+}
+
+async function playerOf(page: Page) {
+  const roles = await moduleOf<typeof import('../../src/world/actors/object-role')>(page, 'world/actors/object-role');
+  const maps = await moduleOf<typeof import('../../src/world/a-start')>(page, 'world/a-start');
+  const control = await moduleOf<typeof import('../../src/play/player-control')>(page, 'play/player-control');
+  const films = await moduleOf<typeof import('../../src/res/animation-module')>(page, 'res/animation-module');
+  const config = await moduleOf<typeof import('../../src/defs/config')>(page, 'defs/config');
+  return {
+    isReady: () =>
+      page.waitForFunction(
+        ({ roles, config }) => roles.ObjectRole.own && !config.Config.Actionlock,
+        { roles, config },
+        { timeout: 0 },
+      ),
+    /** Stands there, and may go on. */
+    reaches: (map: string, x: number, y: number) =>
+      page.waitForFunction(
+        ({ roles, maps, config, map, x, y }) => {
+          const { grid, cur_state } = roles.ObjectRole.own ?? {};
+          const isThere = maps.AStart.cur_id === map && !config.Config.Actionlock;
+          return isThere && grid?.x === x && grid.y === y && cur_state === 1;
+        },
+        { roles, maps, config, map, x, y },
+        { timeout: 0 },
+      ),
+    /** The figure is on its way while the server has yet to answer. */
+    setsOut: () =>
+      page.waitForFunction(
+        ({ roles, control }) => roles.ObjectRole.own?.is_moveing && !control.Objectcontrol.move_call_result,
+        { roles, control },
+        { timeout: 0 },
+      ),
+    /** So many cells away from where he was. */
+    comesFar: async (cells: number) => {
+      const from = await roles.evaluate(({ ObjectRole }) => ({ ...ObjectRole.own?.grid }));
+      await page.waitForFunction(
+        ({ roles, from, cells }) => {
+          const { x = 0, y = 0 } = roles.ObjectRole.own?.grid ?? {};
+          return Math.max(Math.abs(x - (from.x ?? 0)), Math.abs(y - (from.y ?? 0))) >= cells;
+        },
+        { roles, from, cells },
+        { timeout: 0 },
+      );
+    },
+    /** A film of that name runs and has its pictures. */
+    shows: (name: string) =>
+      page.waitForFunction(
+        ({ films, name }) => films.Animationmodule.ani_list.some((film) => film.name === name && film.playing),
+        { films, name },
+        { timeout: 0 },
+      ),
+    cell: () => roles.evaluate(({ ObjectRole }) => ({ x: 0, y: 0, ...ObjectRole.own?.grid })),
+    id: () => config.evaluate(({ Config }) => Config.playerID),
+  };
+}
+
+/** The middle of a cell, seen from the player's. */
+const cellAt = (dx: number, dy: number, scale = 1) =>
+  [VIEW.width / 2 + (48 * dx * scale) / SHRUNK, VIEW.height / 2 + (32 * dy * scale) / SHRUNK] as const;
+
+test(
+  'taps lead through the door and back, the joystick steers, a far goal is dotted',
+  async () => {
+    const { page, player } = await enter('', 'town', 71, 12);
+    // Neither lasts long.
+    const seen = [player.shows('mousefloor'), player.setsOut()];
+    await page.mouse.click(...cellAt(3, -3));
+    await Promise.all(seen);
+    await player.reaches('cave', 12, 16);
+    await page.mouse.click(...cellAt(0, 1));
+    await player.reaches('town', 73, 11);
+
+    obey(server.sandbox, { place: { map: 'town', x: 50, y: 44 } });
+    await player.reaches('town', 50, 44);
+    await page.mouse.move(60, 205);
+    await page.mouse.down();
+    await page.mouse.move(20, 205);
+    await player.setsOut();
+    await player.comesFar(4);
+    await screenshot(page, 'walk-joystick');
+    await page.mouse.up();
+
+    const goal = packet(SM.AUTOGOTOXY, { record: await player.id(), param: 58, tag: 44 });
+    for (const one of server.sandbox.players.values()) one.send(goal);
+    await player.shows('moveing');
+    await screenshot(page, 'walk-dots');
+    await player.reaches('town', 58, 44);
+  },
+  PATIENCE,
+);
+
+test(
+  'the held mouse of the desktop leads the player about, never into a wall',
+  async () => {
+    const { page, player } = await enter('?desktop', 'cave', 12, 12);
+    for (const [dx, dy] of [
+      [-4, 0],
+      [4, 0],
+      [0, -4],
+      [0, 4],
+    ] as const) {
+      await page.mouse.move(...cellAt(dx, dy, DESKTOP_SCALE));
+      await page.mouse.down({ button: 'right' });
+      await player.setsOut();
+      await player.comesFar(2);
+      await page.mouse.up({ button: 'right' });
+    }
+    await screenshot(page, 'walk-mouse');
+    const { x, y } = await player.cell();
+    expect(canStand(x < cave.width ? cave : town, x, y)).toBe(true);
+  },
+  PATIENCE,
+);
