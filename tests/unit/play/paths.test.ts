@@ -94,6 +94,18 @@ test('corrections: the walk goes on from where the player is put, and finds anot
   expect(own.grid).toEqual({ x: 26, y: 20 });
 });
 
+test('after six taps whose steps stayed unanswered the seventh is lost, once', () => {
+  walker();
+  const steps = Array.from({ length: 8 }, () => {
+    tap(26, 20);
+    beat(90);
+    tell(packet(SM.CORRECTPOINT, { record: OWN, tag: 20, series: 20 }));
+    beat(60);
+    return asked().length;
+  });
+  expect(steps).toEqual([1, 1, 1, 1, 1, 1, 0, 1]);
+});
+
 test('a goal that cannot be reached is tried twice a second, until the joystick is used', () => {
   walker();
   for (const [x, y] of [
