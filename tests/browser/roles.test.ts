@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
-import { expect, inject, test } from 'vitest';
-import { click, textsOf, type, untilShown } from './game';
+import { expect, inject, test, vi } from 'vitest';
+import { click, moduleOf, textsOf, type, untilShown } from './game';
 import { openPage, screenshot } from './page';
 
 const LOGIN = 'Canvas/pref_login/Login';
@@ -37,6 +37,15 @@ async function deleteRole(page: Page) {
   await click(page, `${ROLE}/img_del/panel/btn_del_ok`);
 }
 
+const configOf = (page: Page) => moduleOf<typeof import('../../src/defs/config')>(page, 'defs/config');
+
+/** The scene is shown a while before the server knows the player there. */
+async function inWorld(page: Page) {
+  await untilShown(page, 'Canvas/MapLayer');
+  const config = await configOf(page);
+  await vi.waitUntil(() => config.evaluate(({ Config }) => Config.playerID !== 0), 60_000);
+}
+
 test('a wizard is created, deleted, brought back, and enters the world', async () => {
   const page = await openPage('', { viewport: { width: 568, height: 300 } });
   await register(page);
@@ -71,7 +80,7 @@ test('a wizard is created, deleted, brought back, and enters the world', async (
   await untilShown(page, `${CHOOSE}/slots/role/info`);
 
   await click(page, `${CHOOSE}/btn_start`);
-  await untilShown(page, 'Canvas/MapLayer');
+  await inWorld(page);
   await screenshot(page, 'roles-world');
 
   await order({ send: { ident: 'SOFTCLOSE' } });
@@ -81,9 +90,12 @@ test('a wizard is created, deleted, brought back, and enters the world', async (
 
   // Back in the world, a closed session comes back there and not to the roles.
   await click(page, `${CHOOSE}/btn_start`);
-  await untilShown(page, 'Canvas/MapLayer');
+  await inWorld(page);
+  const config = await configOf(page);
+  const codeNow = () => config.evaluate(({ Config }) => Config.dataFromRoleScene.code);
+  const code = await codeNow();
   await order({ send: { ident: 'SERVERCLOSE', record: 4 } });
-  await untilShown(page, 'Canvas/disconnection');
+  await vi.waitUntil(async () => (await codeNow()) !== code, 60_000);
   await untilShown(page, '!Canvas/disconnection');
   await untilShown(page, 'Canvas/MapLayer');
 }, 200_000);
