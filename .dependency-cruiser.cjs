@@ -39,7 +39,11 @@ module.exports = {
       name: 'net-has-no-picture',
       severity: 'error',
       from: { path: '^src/net/' },
-      to: { path: '^src/engine/', pathNot: '^src/engine/(clock|storage|event-bus|scheduler|app-events)\\.ts$', dependencyTypesNot: ['type-only'] },
+      to: {
+        path: '^src/engine/',
+        pathNot: '^src/engine/(clock|storage|event-bus|scheduler|app-events)\\.ts$',
+        dependencyTypesNot: ['type-only'],
+      },
     },
     {
       name: 'sandbox-shares-only-protocol-and-data',
