@@ -10,6 +10,7 @@ import { input } from './input';
 import { motion } from './motion';
 import { DESIGN_HEIGHT, DESIGN_WIDTH, screen } from './screen';
 import { askToTurn } from './turn-phone';
+import { uploads } from './uploads';
 
 /** A longer pause, such as a hidden tab, is dropped, not replayed. */
 const LONGEST_BACKLOG = 0.25;
@@ -35,6 +36,7 @@ export class App {
       antialias: false,
       autoDensity: false,
     });
+    uploads.bind((source) => this.renderer.texture.initSource(source));
     const { canvas } = this.renderer;
     // The renderer paints anew what is on screen, but would take spare textures for whole ones.
     canvas.addEventListener('webglcontextlost', () => TexturePool.clear());
@@ -65,6 +67,7 @@ export class App {
     }
     // On its way to another monitor the window can keep its size; no event tells of that everywhere.
     if (window.devicePixelRatio !== this.density) this.fit();
+    uploads.next();
     motion.draw(this.owed * TICKS);
     layGlyphTexts();
     for (const camera of cameras) camera.draw(this.renderer);

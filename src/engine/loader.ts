@@ -2,6 +2,7 @@ import { ImageSource } from 'pixi.js';
 import { decodeSound, type Sound } from './audio';
 import { Picture } from './frame';
 import { type PlistDict, readPlist } from './plist';
+import { uploads } from './uploads';
 
 /** What a file on a server can be read as. */
 export interface FileKinds {
@@ -29,6 +30,7 @@ const readers: { readonly [K in FileKind]: (answer: Response) => Promise<FileKin
     const bitmap = await createImageBitmap(await answer.blob());
     const source = new ImageSource({ resource: bitmap });
     source.once('destroy', () => bitmap.close());
+    await uploads.add(source);
     return new Picture(source);
   },
   plist: async (answer) => readPlist(await answer.text()),

@@ -280,6 +280,14 @@ export class Node {
     setGrey(this.view, on);
   }
 
+  /**
+   * All below this node is drawn by itself: however much it is, it moves as a whole at no cost, and what comes or goes
+   * there leaves the drawing of everything else as it is. It costs some draw calls.
+   */
+  set drawnApart(on: boolean) {
+    this.view.isRenderGroup = on;
+  }
+
   // ---- size
 
   get width() {

@@ -43,6 +43,8 @@ export class MapLayer extends Component {
   protected override onLoad() {
     const { node } = this;
     node.setAnchor(0, 1);
+    // It moves with every step of the player.
+    node.drawnApart = true;
     addMapLayers(node);
     // Only the minimaps show where everybody is.
     this.layer('roleMarkLayer').active = false;

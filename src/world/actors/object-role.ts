@@ -58,6 +58,8 @@ export class ObjectRole extends WithFields {
   inactiveTime = 0;
   private readonly mark = new MapMark();
   private isPreload = false;
+  /** What `skin_feature` was read from. */
+  private lookBytes: Uint8Array | null = null;
   private standIn: FrameStrip | null = null;
   private subStrip: FrameStrip | null = null;
   private cancelPause = () => {};
@@ -128,6 +130,7 @@ export class ObjectRole extends WithFields {
   /** The node shows this actor from now on. */
   initdata(record: ActorRecord, type: OBJECT_Type) {
     Object.assign(this, actorFields());
+    this.lookBytes = null;
     this.data = { ...record };
     this.type = type;
     this.grid = { x: record.param, y: record.tag };
@@ -251,7 +254,9 @@ export class ObjectRole extends WithFields {
 
   private readLook() {
     const bytes = this.data?.fea?.buffer;
-    if (bytes) this.skin_feature = (this.type === PLAYER ? THumFeature : TMonFeature).read(bytes);
+    if (!bytes || bytes === this.lookBytes) return;
+    this.lookBytes = bytes;
+    this.skin_feature = (this.type === PLAYER ? THumFeature : TMonFeature).read(bytes);
   }
 
   private updateSkinbyplayer(dir: number) {
