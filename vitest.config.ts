@@ -2,6 +2,8 @@ import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
   test: {
+    // What passing tests say is of no interest.
+    silent: 'passed-only',
     projects: [
       {
         test: {
