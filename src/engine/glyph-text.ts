@@ -127,10 +127,7 @@ export class GlyphText extends Component {
     const geometry = new MeshGeometry({
       positions: new Float32Array(this.room * 8),
       uvs: new Float32Array(this.room * 8),
-      indices: Uint32Array.from(
-        { length: this.room * 6 },
-        (_none, i) => 4 * Math.floor(i / 6) + ([0, 1, 2, 0, 2, 3][i % 6] ?? 0),
-      ),
+      indices: trianglesOf(this.room),
     });
     geometry.batchMode = 'batch';
     if (this.view) {
@@ -144,6 +141,18 @@ export class GlyphText extends Component {
     this.node.addView(this.view);
     return this.view;
   }
+}
+
+const triangles = new Map<number, Uint32Array>();
+
+/** Two for each letter. All texts of that many letters share them. */
+function trianglesOf(letters: number) {
+  const known = triangles.get(letters);
+  if (known) return known;
+  const corner = (i: number) => 4 * Math.floor(i / 6) + ([0, 1, 2, 0, 2, 3][i % 6] ?? 0);
+  const made = Uint32Array.from({ length: letters * 6 }, (_none, i) => corner(i));
+  triangles.set(letters, made);
+  return made;
 }
 
 function quad(corners: Float32Array, index: number, left: number, top: number, right: number, bottom: number) {

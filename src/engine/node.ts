@@ -230,7 +230,8 @@ export class Node {
 
   setPosition(x: number, y: number) {
     if (x === this.px && y === this.py) return;
-    const follows = motion.moved(this, this.px, this.py);
+    // Nobody sees the way of a hidden one.
+    const follows = this.live && motion.moved(this, this.px, this.py);
     this.px = x;
     this.py = y;
     if (!follows) this.view.position.set(x, -y);
