@@ -8,6 +8,7 @@ import { chargeTrail } from './charge-trail';
 import { getMapLayerScript } from './map-layer';
 import { actorHandlers } from './net/actor-handlers';
 import { itemHandlers } from './net/item-handlers';
+import { lookHandlers } from './net/look-handlers';
 import { mapHandlers } from './net/map-handlers';
 import { speechHandlers } from './net/speech-handlers';
 import { stateHandlers } from './net/state-handlers';
@@ -16,6 +17,7 @@ export const prefabs: readonly Prefab[] = [objectRole];
 
 export const handlers: Handlers = {
   ...mapHandlers,
+  ...lookHandlers,
   ...actorHandlers,
   ...stateHandlers,
   ...itemHandlers,

@@ -1,14 +1,21 @@
+import { deflate } from 'pako';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
+import { OBJECT_Type } from '../../../src/defs/enums';
 import { SM } from '../../../src/defs/ids';
 import { THealthDesc } from '../../../src/defs/provisional/bodies';
+import { TMonFeature } from '../../../src/defs/records/actor';
+import { TDiyNpcData } from '../../../src/defs/records/diy-npc';
+import { encodeGbk } from '../../../src/defs/wire/gbk';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { storage } from '../../../src/engine/storage';
 import { packet } from '../../../src/net/message';
+import { encode6Bit } from '../../../src/net/sixbit';
 import { Animationmodule } from '../../../src/res/animation-module';
 import { audioManager } from '../../../src/res/audio-manager';
 import { AStart } from '../../../src/world/a-start';
 import type { ActorLabels } from '../../../src/world/actors/actor-labels';
+import { dressMonster } from '../../../src/world/actors/dress';
 import { ownPlay } from '../../../src/world/actors/own-play';
 import { skillEffects } from '../../../src/world/actors/skill-effects';
 import { findobject } from '../../../src/world/object-list';
@@ -262,4 +269,24 @@ describe('the ground', () => {
     tell(shown(ident, { ...gate, dir }));
     expect(AStart.cur_matx?.[10]?.[10]).toBe(cell);
   });
+});
+
+test('an NPC that the server designed: its look comes in parts, its pictures from a pack that the server names', () => {
+  const packed = (bytes: Uint8Array) => encode6Bit(deflate(bytes));
+  const looks = (part: number, ...indexes: number[]) => {
+    const StandBaseImg = { FileID: 1, ImageID: 20, Count: 2 };
+    const all = indexes.map((Index) => TDiyNpcData.write({ Index, UseDirs: [1], ImgFrames: [{ StandBaseImg }] }));
+    const raw = packed(Buffer.concat(all));
+    return packet(SM.BIGDATA, { record: part, param: raw.length, series: all.length, raw });
+  };
+  const names = packed(encodeGbk('Items.wzl\r\nOwnNpc.data.wzl'));
+  const packs = packet(SM.EFFECTIMAGELIST, { param: names.length, raw: names });
+  const dress = (wAppr: number) =>
+    dressMonster(TMonFeature.read(TMonFeature.write({ wRaceImg: 50, wAppr })), {
+      ...{ type: OBJECT_Type.NPC, state: 1, dir: 0, series: 0, row: 0 },
+    });
+
+  tell(packs, looks(0, 900), looks(0, 901), looks(1, 902), { ...looks(1, 903), param: 1 });
+  expect(Config.g_DiyNPCList.map(({ Index }) => Index)).toEqual([901, 902]);
+  expect(dress(902)).toMatchObject({ file: 'ownnpc', frames: ['000020', '000021'] });
 });
