@@ -1,4 +1,3 @@
-import { App } from '../src/engine/app';
 import type { Button } from '../src/engine/button';
 import { Component } from '../src/engine/component';
 import { director } from '../src/engine/director';
@@ -20,6 +19,7 @@ import { Sprite } from '../src/engine/sprite';
 import type { Toggle } from '../src/engine/toggle';
 import type { VirtualList } from '../src/engine/virtual-list';
 import { controlsLayout } from './controls.layout';
+import { startApp } from './page';
 import { drawPicture } from './skin';
 
 const GEMS = ['ruby', 'jade', 'sapphire'];
@@ -165,11 +165,8 @@ images.bind((path, done) => {
 });
 
 await loadFont('UiSans', '/.cache/resources/fonts/ui.woff2').catch(() => console.warn('no font: npm start makes it'));
-const page = document.getElementById('game');
-if (page) {
-  await new App(page).start();
-  director.loadScene('controls');
-}
+await startApp();
+director.loadScene('controls');
 
 const shown = () => director.scene?.all(Controls)[0];
 

@@ -1,32 +1,22 @@
 // Everybody of the sandbox at once, built by the game's own actors: a column for each direction, or for each action.
-// looks.html?who=people|riders|actions|creatures, &play to let them move.
+// Add &who=people|riders|actions|creatures, and &play to let them move.
 import { dresses, hats, horseNumber, monsters, noHat, npcs, shieldNumber, weapons } from '../sandbox/art/world/cast';
 import { Config } from '../src/defs/config';
 import { OBJECT_Type } from '../src/defs/enums';
 import { THumFeature, TMonFeature } from '../src/defs/records/actor';
-import type { ActionFrames } from '../src/defs/state/server-config.types';
-import { App } from '../src/engine/app';
 import { director } from '../src/engine/director';
 import { Node } from '../src/engine/node';
 import { start } from '../src/res/index';
-import { resourcesMgr } from '../src/res/resources-mgr';
-import { setSaveData } from '../src/res/save-data';
 import { ObjectRole, objectRole } from '../src/world/actors/object-role';
 import { addMapLayers, mapLayer } from '../src/world/map-layers';
+import { loadByItself, readPictureTables, startApp } from './page';
 
-const frame = document.getElementById('game');
-if (!frame) throw new Error('no place for the game');
-const app = new App(frame);
-await app.start();
+const app = await startApp();
 app.renderer.background.color = 0x7a8a5c;
 start();
 
-// One waiting file a frame, as in the game.
-setInterval(() => resourcesMgr.update(), 16);
-
-const load = (path: string) => new Promise<unknown>((done) => resourcesMgr.handleLoad(path, (result) => done(result)));
-setSaveData('g_atlasRule', JSON.stringify(await load('imageSetRule.json')));
-Config.obj_config = (await load('json/objectconfig.json')) as Record<string, Record<string, ActionFrames>>;
+loadByItself();
+await readPictureTables();
 
 const node = director.root.addChild(new Node('Scene'));
 const maplayer = node.addChild(new Node('MapLayer'));

@@ -1,5 +1,4 @@
 // Pictures, animations, skeletons, particles and sounds of the resource package, side by side.
-import { App } from '../src/engine/app';
 import { AudioSource } from '../src/engine/audio';
 import { CameraTexture } from '../src/engine/camera-texture';
 import { director } from '../src/engine/director';
@@ -13,11 +12,9 @@ import { forgetImageSets } from '../src/res/image-sets';
 import { start } from '../src/res/index';
 import { particleEffects } from '../src/res/particles.data';
 import { resourcesMgr } from '../src/res/resources-mgr';
-import { setSaveData } from '../src/res/save-data';
+import { load, loadByItself, readPictureTables, startApp } from './page';
 
-const frame = document.getElementById('game');
-if (!frame) throw new Error('no place for the game');
-await new App(frame).start();
+await startApp();
 start();
 
 const place = (name: string, x: number, y: number, parent: Node = director.root) => {
@@ -28,18 +25,14 @@ const place = (name: string, x: number, y: number, parent: Node = director.root)
 const world = place('World', 0, 0);
 world.setAnchor(0, 0);
 
-const load = (path: string) => new Promise<unknown>((done) => resourcesMgr.handleLoad(path, (result) => done(result)));
-
 /** For the browser test. */
 const media = {
-  director,
-  resourcesMgr,
   load,
   picture(path: string) {
     place('picture', 250, 430, world).add(Sprite).image = path;
   },
   async animation(path: string, start: number, end: number) {
-    setSaveData('g_atlasRule', JSON.stringify(await load('imageSetRule.json')));
+    await readPictureTables();
     forgetImageSets(true);
     const ani = Animationmodule.playframe({ root: place('animation', 550, 350, world), path, start, end });
     return () => ani?.node.get(Sprite)?.frame?.texture.frame.x;
@@ -68,8 +61,7 @@ const media = {
     audioManager.playMusic(path);
     return source;
   },
-  update: () => resourcesMgr.update(),
 };
-setInterval(media.update, 16);
+loadByItself();
 export type Media = typeof media;
 Object.assign(window, { media });

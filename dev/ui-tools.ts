@@ -1,7 +1,6 @@
 // What anyone can put on the screen for a moment, over a plain ground. `uiTools` is for the console and the tests.
 import { Config } from '../src/defs/config';
 import { SM } from '../src/defs/ids';
-import { App } from '../src/engine/app';
 import { Component } from '../src/engine/component';
 import { director } from '../src/engine/director';
 import { loadFont } from '../src/engine/font';
@@ -15,6 +14,7 @@ import { LoginSceneProgressBar, loginSceneProgressBar } from '../src/res/login-s
 import { resourcesMgr } from '../src/res/resources-mgr';
 import { uiControl } from '../src/res/ui-control';
 import { worldView } from '../src/res/world-view';
+import { startApp } from './page';
 
 class Ground extends Component {
   protected override onLoad() {
@@ -33,10 +33,8 @@ const scene = prefab(
   Ground,
 );
 
-const frame = document.getElementById('game');
-if (!frame) throw new Error('no place for the game');
 await loadFont('UiSans', `${resourcesMgr.httpUrl}fonts/ui.woff2`).catch(console.warn);
-await new App(frame).start();
+await startApp();
 prefabs.add([...res.prefabs, scene]);
 res.start();
 const table = new MessageTable();

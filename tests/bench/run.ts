@@ -30,7 +30,7 @@ try {
   const page = await browser.newPage({ viewport: { width: 1136, height: 600 } });
   page.on('pageerror', (error) => console.error(error));
   page.on('console', (message) => message.type() === 'error' && console.error(message.text()));
-  await page.goto(new URL('tests/bench/page.html', server.resolvedUrls?.local[0]).href);
+  await page.goto(new URL('dev/?page=bench', server.resolvedUrls?.local[0]).href);
   await page.waitForFunction(() => 'bench' in globalThis, undefined, { timeout: 120_000 });
   let result: Awaited<ReturnType<Bench>> | undefined;
   const laps = await timeLaps(browser, page, async () => {
@@ -62,9 +62,12 @@ try {
   line('Draw calls, ratio', draws.real / draws.bare, 2, `${draws.real} to ${draws.bare}`);
   line('Longest frame while 200 arrive, in median frames', median(arrivals) / frame, 3, arrivals.map(ms).join(', '));
   line('200 messages at once, in median frames', messages / frame, 1, ms(messages));
-  console.log(
-    `The frame after them: ${ms(middle('after messages'))}. While the first 100 load: ${ms(longest('cold arrival'))}.`,
-  );
+  const others = [
+    ['the frame after them', middle('after messages')],
+    ['while the map moves', middle('map moves')],
+    ['the longest while the first 100 load', longest('cold arrival')],
+  ] as const;
+  console.log(`Besides: ${others.map(([what, time]) => `${what} ${ms(time)}`).join(', ')}.`);
 } finally {
   await browser.close();
   await server.close();

@@ -5,8 +5,11 @@ import { openPage, screenshot } from './page';
 
 declare const controls: ControlsPage;
 
-const open = async (options: Parameters<typeof openPage>[1] = {}) => {
-  const page = await openPage('dev/controls.html', options);
+/** Drawing without a graphics card takes most of the time. */
+const SMALL = { viewport: { width: 568, height: 300 } };
+
+const open = async (options: Parameters<typeof openPage>[1] = SMALL) => {
+  const page = await openPage('dev/?page=controls', options);
   await page.waitForFunction(() => 'controls' in globalThis && controls.isReady());
   return page;
 };
@@ -42,9 +45,9 @@ async function drag(page: Page, path: string, dx: number, dy: number) {
 }
 
 test.each([
-  ['at pixel ratio 1', 'ratio-1', {}],
+  ['at pixel ratio 1', 'ratio-1', { viewport: { width: 1136, height: 600 } }],
   ['at pixel ratio 2', 'ratio-2', { viewport: { width: 852, height: 450 }, deviceScaleFactor: 2 }],
-  ['in a large window', 'large', { viewport: { width: 1920, height: 1080 } }],
+  ['in a large window', 'large', { viewport: { width: 1420, height: 750 } }],
 ])('a person can use every control %s', async (_case, name, options) => {
   const page = await open(options);
   await tap(page, 'widgets/attack');
@@ -109,7 +112,7 @@ test('Chinese words are composed in an edit box, and Enter belongs to the input 
 });
 
 test('each mouse button counts by itself, and a lost graphics card comes back with all that it showed', async () => {
-  const page = await open({ viewport: { width: 568, height: 300 } });
+  const page = await open();
   const { x, y } = await place(page, 'widgets/attack');
   await page.mouse.move(x, y);
   for (const button of ['left', 'right'] as const) await page.mouse.down({ button });
@@ -133,7 +136,7 @@ test('each mouse button counts by itself, and a lost graphics card comes back wi
 });
 
 test('on a sharper monitor the same window is drawn more finely', async () => {
-  const page = await open({ viewport: { width: 568, height: 300 } });
+  const page = await open();
   const emulation = await page.context().newCDPSession(page);
   const metrics = { width: 568, height: 300, deviceScaleFactor: 2, mobile: false };
   await emulation.send('Emulation.setDeviceMetricsOverride', metrics);

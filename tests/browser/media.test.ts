@@ -53,7 +53,7 @@ async function share(page: Page, clip: { x: number; y: number; width: number; he
 }
 
 test('everything that the package holds is shown, moves and is heard', async () => {
-  const page = await openPage('dev/media.html');
+  const page = await openPage('dev/?page=media');
   await addFiles(page);
   await page.waitForFunction(() => 'media' in window);
 

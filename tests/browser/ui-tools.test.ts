@@ -6,7 +6,7 @@ import { openPage, screenshot } from './page';
 declare const uiTools: UiTools;
 
 async function open() {
-  const page = await openPage('dev/ui-tools.html');
+  const page = await openPage('dev/?page=ui-tools');
   await page.waitForFunction(() => 'uiTools' in window);
   return page;
 }

@@ -31,7 +31,7 @@ async function enter(query: string, map: string, x: number, y: number) {
   await page.route(`${inject('sandboxUrl')}GameConfig*`, (route) =>
     route.continue({ url: `${server.url}GameConfig${new URL(route.request().url()).search}` }),
   );
-  await page.goto(`${inject('pageUrl')}dev/world.html${query}`);
+  await page.goto(`${inject('pageUrl')}dev/?page=world${query}`);
   const player = await playerOf(page);
   await player.isReady();
   await untilShown(page, '!Canvas/mask');
@@ -133,7 +133,7 @@ test(
 test(
   'the held mouse of the desktop leads the player about, never into a wall',
   async () => {
-    const { page, player } = await enter('?desktop', 'cave', 12, 12);
+    const { page, player } = await enter('&desktop', 'cave', 12, 12);
     for (const [dx, dy] of [
       [-4, 0],
       [4, 0],

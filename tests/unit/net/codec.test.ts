@@ -169,6 +169,7 @@ test('no parser falls over random input', () => {
     seed = (seed * 48271) % 2147483647;
     return seed % below;
   };
+  const fallen: string[] = [];
   const reader = new FrameReader();
   const parsers: [string, (bytes: Uint8Array) => unknown][] = [
     ['6-bit code', (bytes) => decode6Bit(bytesToChars(bytes))],
@@ -192,8 +193,15 @@ test('no parser falls over random input', () => {
     const bytes = Uint8Array.from(seeds[random(seeds.length)] ?? good);
     for (let i = random(4); i >= 0; i--) bytes[random(bytes.length)] = random(256);
     const input = random(3) ? bytes.subarray(0, random(bytes.length + 1)) : bytes;
-    for (const [name, parse] of parsers) expect(() => parse(input), name).not.toThrow();
+    for (const [name, parse] of parsers) {
+      try {
+        parse(input);
+      } catch (error) {
+        fallen.push(`${name}: ${error}`);
+      }
+    }
   }
+  expect(fallen).toEqual([]);
   reader.reset();
   expect([...reader.push(good)]).toHaveLength(1);
 });

@@ -143,7 +143,7 @@ test('texts reach their handlers whatever came before them', () => {
   for (const bytes of [
     frame('+GOOD!'),
     frame('+FAIL!').fill(0, -1),
-    writeFrame(FRAME.zlibText, deflateSync(Buffer.alloc(64 * 1024 * 1024))),
+    writeFrame(FRAME.zlibText, deflateSync(Buffer.alloc(9 * 1024 * 1024))),
     writeFrame(FRAME.zlibText, utf8('not compressed')),
     frame('§§§§§§§§§§§§§§§§'),
     frame(`${messageText(packet(SM.SERVERUNIXTIME))}""""`),

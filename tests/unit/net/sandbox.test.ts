@@ -1,6 +1,7 @@
 import { once } from 'node:events';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket as NodeSocket } from 'ws';
+import { chooseServer, gateViews, login, loginAnswers, roleAnswers } from '../../../dev/gates';
 import { startSandbox } from '../../../sandbox/main';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
@@ -12,12 +13,11 @@ import { GameMessage } from '../../../src/net/dispatcher';
 import { gameSocket } from '../../../src/net/game-gate';
 import { type SocketLike, useSockets } from '../../../src/net/gate';
 import { sessionHandlers } from '../../../src/net/handlers';
-import { bindNetHost, type GateView } from '../../../src/net/host';
+import { bindNetHost } from '../../../src/net/host';
 import { inflate } from '../../../src/net/inflate';
 import { loginSocket } from '../../../src/net/login-gate';
-import { type Message, messageText, packet } from '../../../src/net/message';
+import { messageText, packet } from '../../../src/net/message';
 import { ReconnectionLogic } from '../../../src/net/relogin';
-import { sendLogin, sendNewRole, sendQueryRole, sendSelectRole, sendSelectServer } from '../../../src/net/requests';
 import { roleSocket } from '../../../src/net/role-gate';
 import { send } from '../../../src/net/send';
 import { _MAKELONG } from '../../../src/net/words';
@@ -47,17 +47,6 @@ const order = (orders: object) =>
 /** Waits until the message has come `times` times since the list was emptied. */
 const arrived = (ident: number, times = 1) =>
   vi.waitFor(() => expect(heard.filter((one) => one === ident)).toHaveLength(times), { timeout: 5000, interval: 5 });
-
-/** A view that answers with one request for each message, as the real ones do when the player presses their buttons. */
-function view(opened: () => void, answers: Record<number, (message: Message) => void>): GateView {
-  return {
-    onSvrConnect: opened,
-    onMsgFromSvr(message) {
-      heard.push(message.ident);
-      answers[message.ident]?.(message);
-    },
-  };
-}
 
 beforeAll(async () => {
   const any = { http: 0, login: 0, role: 0, game: 0 };
@@ -98,13 +87,7 @@ test('the server list leads to the gates', async () => {
   expect(files.headers.get('access-control-allow-origin')).toBe('*');
   const text = await files.text();
   const gamelist = /^gamelist=(.*)$/m.exec(text)?.[1]?.trim() ?? '';
-  const { data: servers } = await (await fetch(gamelist)).json();
-  const config = await (await fetch(`${gamelist.split('GameList')[0]}GameConfig?gameId=${servers[0].id}`)).json();
-  Config.sectionInfo = servers[0].selfId;
-  Config.g_server_area = { ...config.data, serverAddr: servers[0].serverAddr };
-  Config.GAME_IP = servers[0].serverAddr;
-  Config.GAME_PORT = config.data.port;
-  Config.port_key = config.data.passWord;
+  await chooseServer(gamelist.replace('GameList', ''));
   expect((await fetch(url('%2e%2e%2f%2e%2e%2fpackage.json'))).status).toBe(404);
   expect((await fetch(gamelist, { method: 'OPTIONS' })).headers.get('access-control-allow-headers')).toBe(
     'Content-Type',
@@ -112,34 +95,12 @@ test('the server list leads to the gates', async () => {
 });
 
 test('from the account to the world, with a role that was made on the way', async () => {
-  Config.g_relogname = 'Test';
-  Config.g_relogpsw = '123456';
-  bindNetHost({
-    loginView: () =>
-      view(() => {}, {
-        [SM.WEBH5VERSION]: () => send(sendLogin('test', 'wrong')),
-        [SM.PASSWD_FAIL]: () => send(sendLogin('test', '123456')),
-        [SM.PASSOK_SELECTSERVER]: (message) => send(sendSelectServer(message.text().split('/')[0] ?? '')),
-        [SM.SELECTSERVER_OK]: (message) => {
-          Config.MsgFromLogin = [...message.text().split('/'), 'Test'];
-          loginSocket.activeClose(() => roleSocket.createSocket(Config.GAME_IP, Number(Config.MsgFromLogin[1])));
-        },
-      }),
-    roleView: () => {
-      const code = () => Config.MsgFromLogin[2] ?? '';
-      return view(() => send(sendQueryRole('test', code())), {
-        [SM.QUERYCHR]: (message) =>
-          send(message.text().includes('青云') ? sendSelectRole('test', '青云') : sendNewRole('test', '青云', 2, 1)),
-        [SM.NEWCHR_SUCCESS]: () => send(sendQueryRole('test', code())),
-        [SM.STARTPLAY]: (message) => {
-          const [ip = '', port = ''] = message.text().split('/');
-          Config.g_playerName = '青云';
-          Config.dataFromRoleScene = { ip, port, code: code(), name: '青云', uid: 'test' };
-          scene.getDataForRoleScene();
-        },
-      });
-    },
-  });
+  const wrongAtFirst = {
+    ...loginAnswers,
+    [SM.WEBH5VERSION]: () => login('wrong'),
+    [SM.PASSWD_FAIL]: () => login(),
+  };
+  bindNetHost(gateViews(wrongAtFirst, roleAnswers(scene.getDataForRoleScene), (ident) => heard.push(ident)));
   loginSocket.createSocket(Config.GAME_IP, Config.GAME_PORT);
   await arrived(SM.NEWMAP);
   expect(heard).toEqual([

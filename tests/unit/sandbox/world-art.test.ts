@@ -11,10 +11,16 @@ import { readMapGrid } from '../../../src/world/map-grid';
 
 const table = frameTable();
 
+const known = new Map<string, boolean>();
+
 /** Whether the package has a visible picture for a frame that the client asks for. */
 const hasPicture = (folder: string, frame: number) => {
+  const name = `${folder}/${frame}`;
   const set = imageSets.find((one) => one.folder === `data/${folder}` && frame >= one.first && frame <= one.last);
-  return (set?.draw(frame)?.canvas.width ?? 0) > 1;
+  // Actions share pictures, and drawing takes its time.
+  const found = known.get(name) ?? (set?.draw(frame)?.canvas.width ?? 0) > 1;
+  known.set(name, found);
+  return found;
 };
 
 const missing = (asked: (LayerFrames | undefined)[]) =>

@@ -1,0 +1,71 @@
+import { Config } from '../src/defs/config';
+import { SM } from '../src/defs/ids';
+import type { GateView } from '../src/net/host';
+import { loginSocket } from '../src/net/login-gate';
+import type { Message } from '../src/net/message';
+import { sendLogin, sendNewRole, sendQueryRole, sendSelectRole, sendSelectServer } from '../src/net/requests';
+import { roleSocket } from '../src/net/role-gate';
+import { send } from '../src/net/send';
+
+export type Answers = Readonly<Record<number, (message: Message) => void>>;
+
+const ACCOUNT = 'test';
+const PASSWORD = '123456';
+const ROLE = '青云';
+
+export const login = (password = PASSWORD) => send(sendLogin(ACCOUNT, password));
+
+/** Finds out where the gates are, as the login view does when a server is chosen. */
+export async function chooseServer(url: string) {
+  const [server] = (await (await fetch(`${url}GameList`)).json()).data;
+  const { data: config } = await (await fetch(`${url}GameConfig?gameId=${server.id}`)).json();
+  Config.sectionInfo = server.selfId;
+  Config.g_GameConfigWEB = config;
+  Config.g_server_area = { ...config, serverAddr: server.serverAddr };
+  Config.GAME_IP = server.serverAddr;
+  Config.GAME_PORT = config.port;
+  Config.port_key = config.passWord;
+  Config.g_relogname = 'Test';
+  Config.g_relogpsw = PASSWORD;
+}
+
+export const openRoleGate = () => roleSocket.createSocket(Config.GAME_IP, Number(Config.MsgFromLogin[1]));
+
+const code = () => Config.MsgFromLogin[2] ?? '';
+
+/** What the login view does when its player presses the right buttons. */
+export const loginAnswers: Answers = {
+  [SM.WEBH5VERSION]: () => login(),
+  [SM.PASSOK_SELECTSERVER]: (message) => send(sendSelectServer(message.text().split('/')[0] ?? '')),
+  [SM.SELECTSERVER_OK]: (message) => {
+    Config.MsgFromLogin = [...message.text().split('/'), 'Test'];
+    loginSocket.activeClose(openRoleGate);
+  },
+};
+
+/** What the role view does: a Taoist enters the world, and is made before if there is none. */
+export const roleAnswers = (enter: () => void): Answers => ({
+  [SM.QUERYCHR]: (message) =>
+    send(message.text().includes(ROLE) ? sendSelectRole(ACCOUNT, ROLE) : sendNewRole(ACCOUNT, ROLE, 2, 1)),
+  [SM.NEWCHR_SUCCESS]: () => send(sendQueryRole(ACCOUNT, code())),
+  [SM.STARTPLAY]: (message) => {
+    const [ip = '', port = ''] = message.text().split('/');
+    Config.g_playerName = ROLE;
+    Config.dataFromRoleScene = { ip, port, code: code(), name: ROLE, uid: ACCOUNT };
+    enter();
+  },
+});
+
+/** Views of both gates that nobody sees. */
+export const gateViews = (onLogin: Answers, onRole: Answers, hear: (ident: number) => void = () => {}) => {
+  const view = (onSvrConnect: () => void, answers: Answers): GateView => ({
+    onSvrConnect,
+    onMsgFromSvr(message) {
+      hear(message.ident);
+      answers[message.ident]?.(message);
+    },
+  });
+  const loginView = view(() => {}, onLogin);
+  const roleView = view(() => send(sendQueryRole(ACCOUNT, code())), onRole);
+  return { loginView: () => loginView, roleView: () => roleView };
+};

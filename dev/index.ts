@@ -1,0 +1,21 @@
+// Parts of the client by themselves: "/dev/?page=looks". Without a page, links to all of them.
+const pages = new Map<string, () => Promise<unknown>>([
+  ['controls', () => import('./controls')],
+  ['looks', () => import('./looks')],
+  ['media', () => import('./media')],
+  ['ui-tools', () => import('./ui-tools')],
+  ['world', () => import('./world')],
+  ['bench', () => import('../tests/bench/page')],
+]);
+
+const page = pages.get(new URLSearchParams(location.search).get('page') ?? '');
+if (page) page();
+else
+  for (const name of pages.keys()) {
+    const link = document.createElement('a');
+    link.href = `?page=${name}`;
+    link.textContent = name;
+    document.body.append(link);
+  }
+
+export {};

@@ -1,0 +1,26 @@
+import { Config } from '../src/defs/config';
+import type { ActionFrames } from '../src/defs/state/server-config.types';
+import { App } from '../src/engine/app';
+import { resourcesMgr } from '../src/res/resources-mgr';
+import { setSaveData } from '../src/res/save-data';
+
+/** The client's picture fills the page. */
+export async function startApp(): Promise<App> {
+  const frame = document.getElementById('game');
+  if (!frame) throw new Error('no place for the game');
+  const app = new App(frame);
+  await app.start();
+  return app;
+}
+
+/** One waiting file a frame, as in the game. */
+export const loadByItself = () => setInterval(() => resourcesMgr.update(), 16);
+
+export const load = (path: string) =>
+  new Promise<unknown>((done) => resourcesMgr.handleLoad(path, (result) => done(result)));
+
+/** What the launch reads about pictures: in which sheet each lies, and which an action has. */
+export async function readPictureTables() {
+  setSaveData('g_atlasRule', JSON.stringify(await load('imageSetRule.json')));
+  Config.obj_config = (await load('json/objectconfig.json')) as Record<string, Record<string, ActionFrames>>;
+}
