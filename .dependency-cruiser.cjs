@@ -41,7 +41,7 @@ module.exports = {
       from: { path: '^src/net/' },
       to: {
         path: '^src/engine/',
-        pathNot: '^src/engine/(clock|storage|event-bus|scheduler|app-events)\\.ts$',
+        pathNot: '^src/engine/(clock|storage|event-bus|scheduler|app-events|json)\\.ts$',
         dependencyTypesNot: ['type-only'],
       },
     },

@@ -1,10 +1,9 @@
 import type { GameConfigWeb } from '../defs/state/server-config.types';
 import { EventMgr } from '../engine/event-bus';
+import { isRecord } from '../engine/json';
 import { netHost } from '../net/host';
 import { onShowTip } from '../res/alert';
 import { applyGameConfig } from './server-config';
-
-const isObject = (value: unknown): value is object => typeof value === 'object' && value !== null;
 
 /** Asks the web service. Whatever is no JSON object with a good status is a failure, and ends the busy indicator. */
 export async function sendHttp<T extends object>(url: string, method = 'GET'): Promise<T> {
@@ -12,7 +11,7 @@ export async function sendHttp<T extends object>(url: string, method = 'GET'): P
     const answer = await fetch(url, { method, headers: { 'Content-Type': 'application/json;charset=UTF-8' } });
     if (!answer.ok) throw new Error(`${answer.status}`);
     const value: unknown = await answer.json();
-    if (!isObject(value)) throw new Error('no object');
+    if (!isRecord(value)) throw new Error('no object');
     return value as T;
   } catch (error) {
     netHost.loadAnimControl(0);

@@ -1,5 +1,6 @@
 import { Config } from '../defs/config';
 import type { ServerEntry } from '../defs/state/server-config.types';
+import { isRecord, parseJson } from '../engine/json';
 import { storage } from '../engine/storage';
 
 /** The server whose configuration was applied last. */
@@ -30,12 +31,8 @@ export interface ServerZone {
 const DEFAULT_ZONE = '默认分区';
 
 function readRecord<T>(key: string): Partial<T> | null {
-  try {
-    const value: unknown = JSON.parse(storage.get(key) ?? 'null');
-    return typeof value === 'object' ? (value as Partial<T> | null) : null;
-  } catch {
-    return null;
-  }
+  const value = parseJson(storage.get(key));
+  return isRecord(value) ? (value as Partial<T>) : null;
 }
 
 export const readRememberedServer = () => readRecord<RememberedServer>('loginUrl');

@@ -2,6 +2,7 @@ import { Config } from '../defs/config';
 import { CLIENT_BUILD_VERSION_NUMBER } from '../defs/constants';
 import { CM } from '../defs/ids';
 import { runLoginLine } from '../defs/provisional/lines';
+import { isRecord, parseJson } from '../engine/json';
 import { storage } from '../engine/storage';
 import { type Packet, packet } from './message';
 import { EncodeString, encode6Bit } from './sixbit';
@@ -17,13 +18,8 @@ const toServer = (ident: number, text: string, tag = 0): Packet =>
 
 /** Greets the login gate with the id of the server that was chosen last. */
 export function serverVersionCheck(): Packet {
-  let record = 0;
-  try {
-    record = Number(JSON.parse(storage.get('loginUrl') ?? '{}').serverId) || 0;
-  } catch {
-    // A damaged entry is as good as none.
-  }
-  return packet(CM.SERVER_VERSION, { record });
+  const chosen = parseJson(storage.get('loginUrl'));
+  return packet(CM.SERVER_VERSION, { record: (isRecord(chosen) && Number(chosen['serverId'])) || 0 });
 }
 
 export const sendreqserver = (serverId = ''): Packet =>

@@ -1,7 +1,6 @@
 import type { Prefab } from '../engine/prefab';
 import { GameMessage, type Handlers } from '../net/dispatcher';
 import { ownPlay } from '../world/actors/own-play';
-import { getMapLayerScript } from '../world/map-layer';
 import { targetRules } from '../world/target-rules';
 import { sendresult } from './action-replies';
 import { Fightmodule } from './fight-module';
@@ -11,7 +10,6 @@ import { actionEndChain, onStepEnd } from './play-loop';
 import { Objectcontrol } from './player-control';
 import { doubleRocker } from './rockers/double-rocker';
 import { singleRocker } from './rockers/single-rocker';
-import { settingsUsers } from './settings/role-settings';
 
 export { Fightmodule, Movemodule, Objectcontrol };
 
@@ -22,7 +20,6 @@ export const handlers: Handlers = playHandlers;
 export function start() {
   GameMessage.sendresult = sendresult;
   targetRules.isGivenUp = (id) => Fightmodule.AttOff_list.has(id);
-  settingsUsers.onLocation = () => getMapLayerScript()?.onLocation();
   Object.assign(ownPlay, {
     actionEndChain,
     onStepEnd,

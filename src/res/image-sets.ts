@@ -1,22 +1,20 @@
+import { isRecord, parseJson } from '../engine/json';
 import { storage } from '../engine/storage';
 import { getprefixname } from './texts';
 
 /** Folders down to a pack, which maps ranges of frames ("0-1199") to the number of frames in one sheet. */
 type ImageSetRule = { readonly [segment: string]: ImageSetRule | number };
 
-const isRule = (value: unknown): value is ImageSetRule => typeof value === 'object' && value !== null;
+const isRule = (value: unknown): value is ImageSetRule => isRecord(value);
 
 let rule: ImageSetRule | undefined;
 
 /** The rule tree that the start-up stored; it is read once. */
 function readRule() {
   if (rule) return rule;
-  try {
-    const stored: unknown = JSON.parse(storage.get('g_atlasRule') ?? 'null');
-    if (isRule(stored)) rule = stored;
-  } catch {
-    // Without a tree no frame has a sheet; the next start-up stores it again.
-  }
+  const stored = parseJson(storage.get('g_atlasRule'));
+  // Without a tree no frame has a sheet; the next start-up stores it again.
+  if (isRule(stored)) rule = stored;
   return rule;
 }
 

@@ -1,3 +1,5 @@
+import { isRecord } from '../engine/json';
+
 /** One picture of a sprite sheet, as its description gives it. */
 export interface SheetFrame {
   /** The frame's file name, such as "000123.png". */
@@ -6,8 +8,6 @@ export interface SheetFrame {
   rotated: boolean;
   offset: { x: number; y: number };
 }
-
-const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null;
 
 /** Reads "{{x,y},{w,h}}"; what is missing is 0. */
 export function parseRect(text: string): SheetFrame['rect'] {

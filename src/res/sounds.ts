@@ -1,6 +1,7 @@
 import { Config } from '../defs/config';
 import { SM } from '../defs/ids';
 import { director } from '../engine/director';
+import { isRecord, parseJson } from '../engine/json';
 import { storage } from '../engine/storage';
 import { audioManager, soundFormat } from './audio-manager';
 import { worldView } from './world-view';
@@ -95,32 +96,28 @@ const CLICKS = table([
 export const clickSound = ({ StdMode }: { StdMode: number }) =>
   playMusicFormat(Config[CLICKS.get(StdMode) ?? 's_itmclick']);
 
-interface MagicSound {
+/** The file that belongs to a number, as the start-up stored it. */
+export interface NumberedSound {
   id: number | string;
   /** Name of the file. */
   type: number | string;
 }
 
-const isMagicSound = (value: unknown): value is MagicSound =>
-  typeof value === 'object' && value !== null && 'id' in value && 'type' in value;
+const isNumberedSound = (value: unknown): value is NumberedSound => isRecord(value) && 'id' in value && 'type' in value;
 
-let magicSounds: readonly MagicSound[] = [];
-
-function readMagicSounds() {
-  try {
-    const stored: unknown = JSON.parse(storage.get('sound_json') ?? '[]');
-    magicSounds = Array.isArray(stored) ? stored.filter(isMagicSound) : [];
-  } catch {
-    magicSounds = [];
-  }
+export function readNumberedSounds(): readonly NumberedSound[] {
+  const stored = parseJson(storage.get('sound_json'));
+  return Array.isArray(stored) ? stored.filter(isNumberedSound) : [];
 }
+
+let magicSounds: readonly NumberedSound[] = [];
 
 /** Path of a magic's sound: 0 and 1 when a man or woman casts it, 2 when it strikes. The first question has no answer. */
 export function playSound(magic: number, part = 2): string | undefined {
   const id = 10000 + 10 * magic + part;
-  const isWanted = (sound: MagicSound) => Number(sound.id) === id;
-  let found: MagicSound | undefined = Config.soundReUse.find(isWanted);
-  if (!found && magicSounds.length === 0) readMagicSounds();
+  const isWanted = (sound: NumberedSound) => Number(sound.id) === id;
+  let found: NumberedSound | undefined = Config.soundReUse.find(isWanted);
+  if (!found && magicSounds.length === 0) magicSounds = readNumberedSounds();
   else if (!found) {
     found = magicSounds.find((sound) => isWanted(sound) && sound.type !== '');
     if (found) Config.soundReUse.push(found);

@@ -11,13 +11,13 @@ import { send, sendmessage } from '../net/send';
 import { Fightmodule } from '../play/fight-module';
 import { Movemodule } from '../play/move-module';
 import { Objectcontrol } from '../play/player-control';
+import { readRoleSettings } from '../play/settings/role-settings';
 import { Animationmodule } from '../res/animation-module';
 import { audioManager } from '../res/audio-manager';
 import type { ComAnim } from '../res/com-anim';
 import { frameMgr } from '../res/frame-mgr';
 import { nodeMgr } from '../res/node-mgr';
 import { resourcesMgr } from '../res/resources-mgr';
-import { getSaveData } from '../res/save-data';
 import { playMusicFormat } from '../res/sounds';
 import { ObjectRole } from '../world/actors/object-role';
 import { ownPlay } from '../world/actors/own-play';
@@ -134,15 +134,11 @@ export class GameScene extends Component implements SceneSlot {
 
   /** The volume that this character chose; without a record it stays as it is. */
   private setSavedVolume() {
-    try {
-      const stored = JSON.parse(getSaveData(`${Config.g_relogname}${Config.g_playerName}role_set_cfglist`) ?? '{}');
-      if (typeof stored?.gameVoice !== 'number') return;
-      const volume = Number((0.01 * stored.gameVoice).toFixed(1));
-      audioManager.setSoundVolume(volume);
-      audioManager.setVolume(volume);
-    } catch {
-      // A damaged record is as good as none.
-    }
+    const voice = readRoleSettings()?.gameVoice;
+    if (typeof voice !== 'number') return;
+    const volume = Number((0.01 * voice).toFixed(1));
+    audioManager.setSoundVolume(volume);
+    audioManager.setVolume(volume);
   }
 
   private addPanels() {

@@ -1,5 +1,6 @@
 import { OBJECT_Type } from '../defs/enums';
 import { rgbCode } from '../defs/palette';
+import { isRecord, parseJson } from '../engine/json';
 import { makeBigNum } from '../res/numbers';
 
 /** The health over an actor's head, as a percentage where the map hides the real numbers. */
@@ -36,13 +37,8 @@ export interface ActorName {
 const CASTLE_PARTS = new Set(['maindoor', 'leftwall', 'centerwall', 'rightwall']);
 
 function readOwner(tail: string) {
-  try {
-    const owner: unknown = JSON.parse(tail);
-    if (typeof owner === 'object' && owner && 'OwnerID' in owner) return Number(owner.OwnerID) || undefined;
-  } catch {
-    // A name with a damaged tail is still a name.
-  }
-  return undefined;
+  const owner = parseJson(tail);
+  return (isRecord(owner) && Number(owner['OwnerID'])) || undefined;
 }
 
 export function readActorName(text: string | undefined): ActorName {
@@ -68,7 +64,7 @@ export function readActorName(text: string | undefined): ActorName {
 export function nameLabel(kind: OBJECT_Type, lines: readonly string[], isNameOnly = false) {
   const [name = '', ...others] = lines;
   if (kind === OBJECT_Type.PLAYER) return isNameOnly ? name : [...others, name].join('\n');
-  if (kind === OBJECT_Type.MONSTER) return lines.toReversed().join('\n');
+  if (kind !== OBJECT_Type.NPC) return lines.toReversed().join('\n');
   const [third, second, last] = [lines.at(-3), lines.at(-2), lines.at(-1)];
   return [second, last, third].filter((line) => line !== undefined).join('\n');
 }
@@ -78,9 +74,3 @@ export const guildOfName = (lines: readonly string[]) => {
   const last = lines.at(-1) ?? '';
   return last.includes('[') ? last : '';
 };
-
-/** Speaker and words of a chat bubble. */
-export function bubbleText(text: string) {
-  const [name = '', said = ''] = text.split(':');
-  return { name: `${name}：`, said: said.includes('IMG') ? '[图片]' : said };
-}

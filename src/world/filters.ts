@@ -1,3 +1,4 @@
+import { isRecord, parseJson } from '../engine/json';
 import { getSaveData } from '../res/save-data';
 
 /** Columns of the item filter. */
@@ -16,17 +17,10 @@ const itemFlags = Object.keys(ITEM);
 const items = new Map<string, readonly boolean[]>();
 const monsters = new Map<string, boolean>();
 
-type Entry = Readonly<Record<string, unknown>>;
-const isEntry = (value: unknown): value is Entry => typeof value === 'object' && value !== null;
-
 /** Entries of a stored list or table; a damaged one has none. */
-function readStored(key: string): Entry[] {
-  try {
-    const stored: unknown = JSON.parse(getSaveData(key) ?? 'null');
-    return isEntry(stored) ? Object.values(stored).filter(isEntry) : [];
-  } catch {
-    return [];
-  }
+function readStored(key: string) {
+  const stored = parseJson(getSaveData(key));
+  return isRecord(stored) ? Object.values(stored).filter(isRecord) : [];
 }
 
 /** The player's choices about items, for all characters of the device. */

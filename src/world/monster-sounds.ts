@@ -1,36 +1,18 @@
 import { Config } from '../defs/config';
-import { storage } from '../engine/storage';
-import { playMusicFormat } from '../res/sounds';
-
-interface Sound {
-  id: number | string;
-  type: number | string;
-}
-
-const isSound = (value: unknown): value is Sound =>
-  typeof value === 'object' && value !== null && 'id' in value && 'type' in value;
+import { type NumberedSound, playMusicFormat, readNumberedSounds } from '../res/sounds';
 
 /** The table of the last start; empty until a monster first makes itself heard. */
-let sounds: readonly Sound[] = [];
-
-function readSounds(): readonly Sound[] {
-  try {
-    const stored: unknown = JSON.parse(storage.get('sound_json') ?? '[]');
-    return Array.isArray(stored) ? stored.filter(isSound) : [];
-  } catch {
-    return [];
-  }
-}
+let sounds: readonly NumberedSound[] = [];
 
 /** Names that stand in no row, so that they are searched for once. */
 const silent = new Set<string>();
 
 /** Plays a file that the sound table knows. A name also goes for one that it is a part of. */
 export function soundReUseCheck(name: string) {
-  const holds = ({ type }: Sound) => `${type}`.includes(name);
+  const holds = ({ type }: NumberedSound) => `${type}`.includes(name);
   if (Config.soundReUse.some(holds)) return playMusicFormat(`wav/${name}`);
   if (silent.has(name)) return;
-  if (sounds.length === 0) sounds = readSounds();
+  if (sounds.length === 0) sounds = readNumberedSounds();
   const found = sounds.find(holds);
   if (!found) {
     if (sounds.length > 0) silent.add(name);

@@ -1,5 +1,6 @@
 import { Config } from '../../defs/config';
 import { TClientSmartMonster } from '../../defs/records/smart-monster';
+import { isRecord } from '../../engine/json';
 import { storage } from '../../engine/storage';
 import { forgetImageSets } from '../../res/image-sets';
 import { lines, readItemFilter, readMapLabels, readMonsterFilter, readUnpackList } from './lines';
@@ -94,7 +95,7 @@ export const configFiles = (targets: ConfigFileTargets): readonly ConfigFile[] =
     Config.role_json = value;
   }),
   json('json/objectconfig.json', (value) => {
-    if (typeof value !== 'object' || value === null) throw new TypeError('the frame table is no object');
+    if (!isRecord(value)) throw new TypeError('the frame table is no object');
     Config.obj_config = value as typeof Config.obj_config;
   }),
   json('json/skill.json', (value) => targets.skills(value)),

@@ -1,3 +1,4 @@
+import { isRecord } from '../../engine/json';
 import { netHost } from '../../net/host';
 import type { ShellFiles } from '../../res/resources-mgr';
 
@@ -62,8 +63,8 @@ class DesktopShell {
 
   private progress(message: unknown) {
     const screen = netHost.isLoginScene() && this.startScreen();
-    if (!screen || typeof message !== 'object' || message === null) return;
-    const { info, per, code }: { info?: unknown; per?: unknown; code?: unknown } = message;
+    if (!screen || !isRecord(message)) return;
+    const { info, per, code } = message;
     screen.handleProgress(`${info ?? ''}`, Number(per) || 0);
     if (code === 2) screen.setConfig();
   }

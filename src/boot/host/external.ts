@@ -1,5 +1,6 @@
 import { Config } from '../../defs/config';
 import { EventMgr } from '../../engine/event-bus';
+import { isRecord, parseJson } from '../../engine/json';
 import { sendLoginToken, WECHATANDQQ } from '../../net/requests';
 import { send, sendmessage } from '../../net/send';
 import { setStageVolumeAndHide, setStageVolumeAndShow } from '../../res/sounds';
@@ -12,12 +13,8 @@ const TOKEN_MARK = 'QWLN';
 /** Some hosts wrap the user's id in an object. */
 function loginText(text: string) {
   if (!text.includes('unionid')) return text;
-  try {
-    const { unionid } = JSON.parse(text) ?? {};
-    return unionid === undefined ? text : `${unionid}`;
-  } catch {
-    return text;
-  }
+  const answer = parseJson(text);
+  return isRecord(answer) && answer['unionid'] !== undefined ? `${answer['unionid']}` : text;
 }
 
 const hook = (..._values: unknown[]): void => {};

@@ -1,4 +1,5 @@
 import { clock } from '../../engine/clock';
+import { isRecord } from '../../engine/json';
 import { storage } from '../../engine/storage';
 import { toUrl } from '../../res/resource-path';
 import { resourcesMgr } from '../../res/resources-mgr';
@@ -10,7 +11,7 @@ const LIST = 'resPathList.json';
 
 /** The paths that a list of resources names; throws when it is none. */
 export function pathsOf(value: unknown): string[] {
-  const list: unknown = typeof value === 'object' && value !== null && Reflect.get(value, 'resPathList');
+  const list = isRecord(value) && value['resPathList'];
   if (!Array.isArray(list)) throw new TypeError('no list of resources');
   return list.filter((path) => typeof path === 'string');
 }

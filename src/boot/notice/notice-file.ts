@@ -1,3 +1,5 @@
+import { isRecord } from '../../engine/json';
+
 /** One line of a notice whose lines are laid out by hand. */
 export interface StyledLine {
   readonly positionX: number;
@@ -14,8 +16,7 @@ export type Notices = { readonly titles: readonly string[] } & (
   | { readonly isStyled: false; readonly contents: readonly RichNotice[] }
 );
 
-type Row = Record<string, unknown>;
-const rowOf = (value: unknown): Row => (typeof value === 'object' && value !== null ? (value as Row) : {});
+const rowOf = (value: unknown) => (isRecord(value) ? value : {});
 const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? `${value}` : '');
 
 const lineOf = (value: unknown): StyledLine => {

@@ -1,6 +1,7 @@
 import { Config } from '../../defs/config';
 import { Component } from '../../engine/component';
 import type { EditBox } from '../../engine/edit-box';
+import { parseJson } from '../../engine/json';
 import { prefab } from '../../engine/prefab';
 import { storage } from '../../engine/storage';
 import type { Toggle } from '../../engine/toggle';
@@ -10,12 +11,8 @@ const below = (count: number) => Math.floor(Math.random() * count);
 const oneOf = (list: readonly unknown[]) => list[below(list.length)];
 
 function lastNames(): readonly unknown[] {
-  try {
-    const names: unknown = JSON.parse(storage.get('lastName') ?? '[]');
-    return Array.isArray(names) ? names : [];
-  } catch {
-    return [];
-  }
+  const names = parseJson(storage.get('lastName'));
+  return Array.isArray(names) ? names : [];
 }
 
 /** Name, job and sex of a new role. The server says which jobs and sexes there are. */

@@ -1,6 +1,6 @@
 import type { GlobalCfglist } from './assistant-settings';
 
-/** One record for the whole run: a character without stored settings begins with those of the last one. */
+/** Another character starts with a new record. */
 export const settingsLasting = () => ({
   GlobalCfglist: {} as GlobalCfglist,
   /** Source of their defaults. */

@@ -1,32 +1,17 @@
 import { Config } from '../../defs/config';
 import type { GlobalCfglist } from '../../defs/state/assistant-settings';
 import { EventMgr } from '../../engine/event-bus';
+import { isRecord, parseJson } from '../../engine/json';
 import { getSaveData, setSaveData } from '../../res/save-data';
 import { setItemlist, setMonsterList } from '../../world/filters';
+import { getMapLayerScript } from '../../world/map-layer';
 import { firstLoad, fixedDefaults, serverSwitches, webSwitches, webValues } from './defaults.data';
-
-/** What the settings ask of those who obey them. They bind themselves here at the start. */
-export const settingsUsers = {
-  /** The map is placed around the player again. */
-  onLocation() {},
-};
 
 const isOn = (value: unknown) => Number(value) === 1;
 /** Key of what the device keeps for the character in play. */
 export const roleKey = (suffix: string) => Config.g_relogname + Config.g_playerName + suffix;
 
 const RECORD = 'role_set_cfglist';
-
-function parse(text: string | null): unknown {
-  try {
-    return JSON.parse(text ?? 'null');
-  } catch {
-    // Damaged texts count as missing.
-    return null;
-  }
-}
-
-const isObject = (value: unknown): value is object => typeof value === 'object' && value !== null;
 
 /** Takes each key's value from a field; `read` says what becomes of it. */
 function take(table: Readonly<Record<string, string>>, read: (field: string) => unknown) {
@@ -71,7 +56,7 @@ export function syncViewScale() {
   const scale = Number(Config.GlobalCfglist.viewScale) / 100;
   if (!map || !(scale > 0)) return;
   map.scale = scale;
-  settingsUsers.onLocation();
+  getMapLayerScript()?.onLocation();
 }
 
 /** Where the settings in force are kept; nothing before the first character's were loaded. */
@@ -82,13 +67,19 @@ export function saveGlobalCfglist() {
   if (owner !== null) setSaveData(owner, JSON.stringify(Config.GlobalCfglist));
 }
 
+/** What the device keeps for the character; none for a new one. */
+export function readRoleSettings(): GlobalCfglist | null {
+  const stored = parseJson(getSaveData(roleKey(RECORD)));
+  return isRecord(stored) ? stored : null;
+}
+
 /** The character's own pick-up plan becomes the shared one, as long as it fits the list of items. */
 function restorePickPlan() {
   const copy = getSaveData(roleKey('role_set_itemlist1'));
-  const plan = parse(copy);
-  if (!isObject(plan)) return;
+  const plan = parseJson(copy);
+  if (!isRecord(plan)) return;
   const items = getSaveData('AllItemList');
-  const count = Object.keys(parse(items) ?? {}).length;
+  const count = Object.keys(parseJson(items) ?? {}).length;
   setSaveData('g_pickPlan1', Object.keys(plan).length === count ? copy : items);
 }
 
@@ -103,8 +94,8 @@ export function initRoleSet() {
   restorePickPlan();
   if (Config.g_serverconfigtxt['gamelist'] === undefined) setDefault();
   else setDefaultWEB();
-  const stored = parse(getSaveData(key));
-  if (isObject(stored)) useStored(stored);
+  const stored = readRoleSettings();
+  if (stored) useStored(stored);
   else useFirst();
 }
 

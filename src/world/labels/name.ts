@@ -3,7 +3,7 @@ import { OBJECT_Type } from '../../defs/enums';
 import { rgbCode } from '../../defs/palette';
 import { GlyphText } from '../../engine/glyph-text';
 import { Node } from '../../engine/node';
-import { readActorName } from '../actor-texts';
+import { guildOfName, nameLabel, readActorName } from '../actor-texts';
 import type { ObjectRole } from '../actors/object-role';
 import { mapLayer } from '../map-layers';
 
@@ -12,35 +12,25 @@ const WHITE = '#ffffff';
 /** Somebody without a name is still found by a click. */
 const NAMELESS_AREA = [0, 0, 70, 90];
 
-/** The lines of a name from top to bottom. `lines[0]` is the name itself, the others are titles and the like. */
-function arrange([own, ...others]: readonly string[], type: number): string[] {
-  if (own === undefined) return [];
-  if (type === PLAYER) return [...others, own];
-  if (type !== NPC) return [...others.reverse(), own];
-  const lines = [own, ...others];
-  return [lines.at(-2), lines.at(-1), lines.at(-3)].filter((line) => line !== undefined);
-}
-
 /** The name over an actor's head. */
 export class Name {
   readonly node = new Node('lab_name');
   private readonly nameLab = this.node.add(GlyphText);
-  /** All lines, whether or not the settings show them. */
-  private nameList: string[] = [];
+  /** The name itself comes first. */
+  private lines: readonly string[] = [];
+  /** All lines from top to bottom, whether or not the settings show them. */
+  text = '';
   /** As the server sent it. */
   cur_name = '';
 
   constructor(private readonly actor: ObjectRole) {}
 
-  get text() {
-    return this.nameList.join('\n');
-  }
-
   init(name: string | undefined) {
     // Several lines over an NPC begin above the face; others have their health there.
     const pivot = this.actor.type === NPC ? ([0.5, 1] as const) : ([0.5, 0.5] as const);
     this.nameLab.setup({ size: 14, outline: Config.g_strokewidth, lineHeight: 17, pivot });
-    this.nameList = [];
+    this.lines = [];
+    this.text = '';
     this.cur_name = '';
     mapLayer('roleLabLayer')?.addChild(this.node);
     this.updateName(name);
@@ -50,7 +40,8 @@ export class Name {
     const { actor } = this;
     if (actor.is_die) return;
     const name = readActorName(text);
-    this.nameList = arrange(name.lines, actor.type);
+    this.lines = name.lines;
+    this.text = nameLabel(actor.type, name.lines);
     if (name.isNameless) actor.npcClickAreaData = [...NAMELESS_AREA];
     if (name.lines.length > 0 && text) this.readActor(text, name);
     const given = typeof colour === 'number' ? rgbCode.Get2RGB(colour) : colour;
@@ -64,7 +55,7 @@ export class Name {
     const isOwnPet = master !== undefined && master === Config.g_playerName;
     if (isOwnPet && actor.type === MONSTER && actor.OwnerID === 0) actor.OwnerID = Config.playerID;
     if (OwnerID !== undefined) actor.OwnerID = OwnerID;
-    if (actor.type === PLAYER) actor.guildName = lines.at(-1)?.includes('[') ? (lines.at(-1) ?? '') : '';
+    if (actor.type === PLAYER) actor.guildName = guildOfName(lines);
     if (actor.type === NPC) actor.npcClickAreaData = [0, 0, actor.node.width, actor.node.height];
   }
 
@@ -76,9 +67,8 @@ export class Name {
   refresh() {
     const { type, is_halo, is_die } = this.actor;
     const { nameshow3, ShowName } = Config.GlobalCfglist;
-    // The name itself is the lowest line.
     const isShort = type === PLAYER && nameshow3 && ShowName && !is_halo;
-    this.nameLab.text = isShort ? (this.nameList.at(-1) ?? '') : this.text;
+    this.nameLab.text = isShort ? nameLabel(type, this.lines, true) : this.text;
     this.node.active = !is_die && this.isWanted();
   }
 

@@ -4,7 +4,6 @@ import { rgbCode } from '../../../src/defs/palette';
 import {
   addJobAndLevel,
   barLength,
-  bubbleText,
   guildOfName,
   healthText,
   nameLabel,
@@ -50,12 +49,4 @@ test.each([
 test('bare name and guild of a player', () => {
   expect(nameLabel(OBJECT_Type.PLAYER, ['Guard', '[Castle]'], true)).toBe('Guard');
   expect([guildOfName(['Guard', '[Castle]']), guildOfName(['Guard'])]).toEqual(['[Castle]', '']);
-});
-
-test.each([
-  ['张三:你好:x', '张三：', '你好'],
-  ['张三:IMG5', '张三：', '[图片]'],
-  ['你好', '你好：', ''],
-])('chat bubble of %s', (text, name, said) => {
-  expect(bubbleText(text)).toEqual({ name, said });
 });
