@@ -6,9 +6,10 @@ import { startSandbox } from '../sandbox/main';
 const sandbox = await startSandbox({ resources: await ensureArt() });
 process.env['VITE_RESOURCE_URL'] ??= sandbox.url;
 const page = await createServer({ logLevel: 'warn' });
+// Read first: listening puts the port that was found in its place.
+const wanted = page.config.server.port;
 await page.listen();
 
-const wanted = page.config.server.port;
 const address = page.resolvedUrls?.local[0];
 if (address && wanted && !address.includes(`:${wanted}`))
   console.log(`Port ${wanted} is taken; using the next free one.`);
