@@ -1,6 +1,7 @@
 // Straight into the world, and out of it again: the gates of the sandbox are passed without a click.
 // Add &alternate or &desktop for the other layouts.
 import { Config } from '../src/defs/config';
+import { bind } from '../src/engine/bind';
 import { Component } from '../src/engine/component';
 import { director } from '../src/engine/director';
 import { EventMgr } from '../src/engine/event-bus';
@@ -11,7 +12,7 @@ import { scheduler } from '../src/engine/scheduler';
 import { tweens } from '../src/engine/tween';
 import { GameMessage } from '../src/net/dispatcher';
 import { sessionHandlers } from '../src/net/handlers';
-import { bindNetHost } from '../src/net/host';
+import { netHost } from '../src/net/host';
 import { loginSocket } from '../src/net/login-gate';
 import * as play from '../src/play/index';
 import * as res from '../src/res/index';
@@ -41,7 +42,8 @@ play.start();
 
 await readPictureTables();
 await chooseServer(url);
-bindNetHost(
+bind(
+  netHost,
   gateViews(
     loginAnswers,
     roleAnswers(() => director.loadScene('GameScene')),

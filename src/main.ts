@@ -1,9 +1,10 @@
-import { bindBootHost } from './boot/boot-host';
+import { bootHost } from './boot/boot-host';
 import { GameSdk } from './boot/host/game-sdk';
 import * as boot from './boot/index';
 import { prepareRoles } from './boot/role/role-pictures';
 import { settings } from './boot/settings';
 import { App } from './engine/app';
+import { bind } from './engine/bind';
 import { director } from './engine/director';
 import { loadFont } from './engine/font';
 import { type Prefab, prefabs } from './engine/prefab';
@@ -13,7 +14,7 @@ import { logMessages } from './net/log';
 import * as play from './play/index';
 import * as res from './res/index';
 import { resourcesMgr } from './res/resources-mgr';
-import { host } from './scene/host';
+import { sceneHost } from './scene/host';
 import * as scene from './scene/index';
 import * as world from './world/index';
 
@@ -44,13 +45,12 @@ async function main() {
     feature.start?.();
   }
 
-  bindBootHost({
+  bind(bootHost, {
     listenAgain() {
       for (const feature of features) feature.listen?.();
     },
   });
-  host.prepareRoles = prepareRoles;
-  host.loadingComplete = () => GameSdk.loadingComplete();
+  bind(sceneHost, { prepareRoles, loadingComplete: () => GameSdk.loadingComplete() });
 
   const app = new App(frame);
   // Without it the system's own letters do.

@@ -14,7 +14,3 @@ export const bootHost: BootHost = {
   skills: nothing,
   customSkills: nothing,
 };
-
-export function bindBootHost(host: Partial<BootHost>) {
-  Object.assign(bootHost, host);
-}

@@ -1,7 +1,8 @@
 import { Config } from '../defs/config';
+import { bind } from '../engine/bind';
 import { director } from '../engine/director';
 import type { Handlers } from '../net/dispatcher';
-import { bindNetHost } from '../net/host';
+import { netHost } from '../net/host';
 import { loginSocket } from '../net/login-gate';
 import { roleSocket } from '../net/role-gate';
 import { GateScreen } from './gate-screen';
@@ -46,8 +47,8 @@ const viewAt = (path: string) => director.find(path)?.get(GateScreen) ?? null;
 export function start() {
   GameSdk.install(external);
   Object.assign(globalThis, { NativeMsgHandle });
-  desktopShell.startScreen = sceneCanvas;
-  bindNetHost({
+  bind(desktopShell, { startScreen: sceneCanvas });
+  bind(netHost, {
     backToLogin,
     isLoginScene: () => director.sceneName === LAUNCH_SCENE,
     loadAnimControl: (shown) => sceneCanvas()?.loadAnimControl(shown),

@@ -3,7 +3,7 @@ import { SM } from '../defs/ids';
 import { clock } from '../engine/clock';
 import type { Handlers } from './dispatcher';
 import { gameSocket } from './game-gate';
-import { netHost } from './host';
+import { netHost, tellAndRestart } from './host';
 import { reLogin } from './relogin';
 
 /** Reasons that end the session for good; after any other the client logs in again by itself. */
@@ -16,7 +16,7 @@ export const sessionHandlers: Handlers = {
       gameSocket.activeClose();
       Config.CurScene?.disconnectionAniCrl?.(0);
       netHost.closeSessionWindows();
-      netHost.notice('连接已中断,点击【确定】进行重连', () => netHost.backToLogin());
+      tellAndRestart('连接已中断,点击【确定】进行重连');
       return;
     }
     gameSocket.activeClose();

@@ -46,6 +46,5 @@ export const netHost: NetHost = {
   sendtonative: nothing,
 };
 
-export function bindNetHost(host: Partial<NetHost>) {
-  Object.assign(netHost, host);
-}
+/** A notice whose button starts the launch scene anew. */
+export const tellAndRestart = (text: string) => netHost.notice(text, () => netHost.backToLogin());

@@ -2,7 +2,7 @@ import { Config } from '../defs/config';
 import { SM } from '../defs/ids';
 import { clock } from '../engine/clock';
 import { gameSocket } from './game-gate';
-import { type GateView, netHost } from './host';
+import { type GateView, netHost, tellAndRestart } from './host';
 import { loginSocket } from './login-gate';
 import type { Message } from './message';
 import { sendLogin, sendQueryRole, sendreqserver, sendSelectRole, sendSelectServer } from './requests';
@@ -14,7 +14,7 @@ const STILL_LOGGED_IN = -3;
 const RETRY_TIME = 1000;
 const TRIES = 10;
 
-const askToLogIn = () => netHost.notice('连接已中断请重连', () => netHost.backToLogin());
+const askToLogIn = () => tellAndRestart('连接已中断请重连');
 
 /** Logs in again by itself, through the login gate and the role gate back to where the player was. */
 class Relogin {

@@ -2,7 +2,7 @@ import { Config } from '../defs/config';
 import { dataToChars } from './bytes';
 import { TextReader } from './frame';
 import { Gate } from './gate';
-import { type GateView, netHost } from './host';
+import { type GateView, tellAndRestart } from './host';
 import { logReceived } from './log';
 import { readMessage } from './message';
 import { type GateKey, sendmessage } from './send';
@@ -21,7 +21,7 @@ export class TextGate {
     lost: (how) => {
       this.closed();
       Config.g_isReLog = false;
-      netHost.notice(NOTICE[how], () => netHost.backToLogin());
+      tellAndRestart(NOTICE[how]);
     },
   });
 

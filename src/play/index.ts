@@ -1,7 +1,8 @@
+import { bind } from '../engine/bind';
 import type { Prefab } from '../engine/prefab';
 import { GameMessage, type Handlers } from '../net/dispatcher';
 import { ownPlay } from '../world/actors/own-play';
-import { targetRules } from '../world/target-rules';
+import { targetRules } from '../world/targets';
 import { sendresult } from './action-replies';
 import { Fightmodule } from './fight-module';
 import { Movemodule } from './move-module';
@@ -18,9 +19,9 @@ export const prefabs: readonly Prefab[] = [singleRocker, doubleRocker];
 export const handlers: Handlers = playHandlers;
 
 export function start() {
-  GameMessage.sendresult = sendresult;
-  targetRules.isGivenUp = (id) => Fightmodule.AttOff_list.has(id);
-  Object.assign(ownPlay, {
+  bind(GameMessage, { sendresult });
+  bind(targetRules, { isGivenUp: (id) => Fightmodule.AttOff_list.has(id) });
+  bind(ownPlay, {
     actionEndChain,
     onStepEnd,
     actionOver() {

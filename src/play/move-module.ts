@@ -4,7 +4,7 @@ import { EventMgr } from '../engine/event-bus';
 import { AStart } from '../world/a-start';
 import { ObjectRole } from '../world/actors/object-role';
 import { ownPlay } from '../world/actors/own-play';
-import type { Cell } from '../world/directions';
+import { type Cell, isSameCell } from '../world/directions';
 import { getNextPoint } from '../world/grid';
 import { object_list } from '../world/object-list';
 import { Fightmodule } from './fight-module';
@@ -13,8 +13,6 @@ import { PathTrail } from './path-trail';
 /** Farther goals are searched over the whole map. */
 const NEAR = 20;
 const RETRY_MS = 500;
-
-export const isSame = (a: Cell, b: Cell) => a.x === b.x && a.y === b.y;
 
 /** The way that the player walks: how it is found, shown, planned anew and given up. `moveing` takes its steps. */
 class MoveModule {
@@ -52,7 +50,7 @@ class MoveModule {
 
   /** A short walk, around whoever stands in the way. */
   startmove(from: Cell, to: Cell, hasTrail = false) {
-    if (isSame(from, to)) return;
+    if (isSameCell(from, to)) return;
     if (this.start3move(from, to)) {
       if (hasTrail) this.trail.draw(this.move_list);
       return;
@@ -109,7 +107,7 @@ class MoveModule {
   private haveObj(goal: Cell): Cell {
     let free = goal;
     for (const { isMe, is_die, grid } of object_list) {
-      if (isMe || is_die || !isSame(grid, free)) continue;
+      if (isMe || is_die || !isSameCell(grid, free)) continue;
       const { x, y } = free;
       const around = [0, 1, 2, 3, 4, 5, 6, 7].map((direction) => getNextPoint(x, y, direction));
       const beside = around.find((cell) => AStart.cur_matx?.[cell.y]?.[cell.x] === 0);
@@ -124,9 +122,9 @@ class MoveModule {
 
   /** Finds the player's place on the path, wherever a correction has put him. */
   resume(cell: Cell) {
-    const index = this.move_list.findIndex((one) => isSame(one, cell));
+    const index = this.move_list.findIndex((one) => isSameCell(one, cell));
     if (index >= 0) this.move_index = index + 1;
-    else if (this.begin && isSame(this.begin, cell)) this.move_index = 0;
+    else if (this.begin && isSameCell(this.begin, cell)) this.move_index = 0;
   }
 
   /** A step failed: the way to the goal is searched anew, twice a second at most. */

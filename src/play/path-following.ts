@@ -3,9 +3,9 @@ import { OBJECT_Type } from '../defs/enums';
 import { send } from '../net/send';
 import { checkAndDestroyNewNpcWin } from '../res/npc-dialog-window';
 import { ObjectRole } from '../world/actors/object-role';
-import { type Cell, getorientation } from '../world/directions';
+import { type Cell, getorientation, isSameCell } from '../world/directions';
 import { object_list } from '../world/object-list';
-import { isSame, Movemodule } from './move-module';
+import { Movemodule } from './move-module';
 import { sendNPCClick } from './net/requests';
 import { Objectcontrol } from './player-control';
 
@@ -16,7 +16,7 @@ const MOST_CORRECTIONS = 2;
 /** The player has come to an NPC: he speaks to him, if he is still there. */
 function greet() {
   const cell = Config.g_mapnpc;
-  const npc = cell && object_list.find(({ type, grid }) => type === OBJECT_Type.NPC && isSame(grid, cell));
+  const npc = cell && object_list.find(({ type, grid }) => type === OBJECT_Type.NPC && isSameCell(grid, cell));
   if (!npc) return;
   checkAndDestroyNewNpcWin();
   send(sendNPCClick(npc.id));
@@ -47,7 +47,7 @@ export function moveing(cell: Cell) {
     return;
   }
   const { end_point } = Movemodule;
-  if (end_point && isSame(end_point, cell)) {
+  if (end_point && isSameCell(end_point, cell)) {
     greet();
     Movemodule.end_point = null;
   }

@@ -5,10 +5,11 @@ import { EventMgr, type GameEvents } from '../engine/event-bus';
 import { send } from '../net/send';
 import { checkAndDestroyNewNpcWin } from '../res/npc-dialog-window';
 import { AStart } from '../world/a-start';
+import { GUARD, STAND } from '../world/actors/actor-fields';
 import { ObjectRole } from '../world/actors/object-role';
 import { ownPlay } from '../world/actors/own-play';
-import { type Cell, countMoveDown, countMoveUp, getorientation } from '../world/directions';
-import { getMovePoint, grid_x, grid_y, moverule } from '../world/grid';
+import { type Cell, countMoveDown, countMoveUp, getorientation, isSameCell } from '../world/directions';
+import { getMovePoint, moverule } from '../world/grid';
 import { heartbeat } from '../world/heartbeat';
 import { getMapLayerScript } from '../world/map-layer';
 import { ChangDir } from '../world/net/requests';
@@ -17,7 +18,7 @@ import { has2obstacle, hasobstacle } from '../world/obstacles';
 import { resetLockID } from '../world/targets';
 import { testStep } from '../world/walk-matrix';
 import { Fightmodule } from './fight-module';
-import { isSame, Movemodule } from './move-module';
+import { Movemodule } from './move-module';
 import { sendRoleMessage } from './net/requests';
 import { playerActions } from './player-actions';
 
@@ -28,8 +29,6 @@ declare module '../engine/event-bus' {
   }
 }
 
-const STAND = 1;
-const GUARD = 6;
 const RUN = 3;
 /** What a joystick or the mouse asks for, in cells. */
 const WALKS = 1;
@@ -110,8 +109,7 @@ class ObjectControl extends WithFields {
   }
 
   private place(actor: ObjectRole, x: number, y: number) {
-    actor.grid = { x, y };
-    actor.updatePos(grid_x * x, -grid_y * y);
+    actor.standOn({ x, y });
     actor.setPosOfObjectNameAndBlood();
     if (!actor.isMe) return;
     actor.target_pos = { x, y };
@@ -278,7 +276,7 @@ class ObjectControl extends WithFields {
     const { step } = this;
     if (!own || !step || own.is_moveing || !this.move_call_result) return;
     this.step = null;
-    if (!isSame(own.grid, step.from)) return;
+    if (!isSameCell(own.grid, step.from)) return;
     this.place(own, step.to.x, step.to.y);
     ownPlay.onStepEnd(step.to);
     EventMgr.raiseEvent('UPDATEPOS');

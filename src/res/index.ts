@@ -1,5 +1,6 @@
+import { bind } from '../engine/bind';
 import { images } from '../engine/images';
-import { bindNetHost } from '../net/host';
+import { netHost } from '../net/host';
 import { alertPrefab, deleteAlertWin, onShowTip } from './alert';
 import { broadCastPrefab } from './broad-cast-msg';
 import { comBoBox } from './com-bo-box';
@@ -30,8 +31,8 @@ export const handlers = { ...uiHandlers, ...npcWindowHandlers };
 export function start() {
   // Layouts get their pictures from here.
   images.bind(loadPicture);
-  resourcesMgr.onEmptyFile = (path) => onShowTip(`文件格式错误：${path}`);
-  bindNetHost({
+  bind(resourcesMgr, { onEmptyFile: (path) => onShowTip(`文件格式错误：${path}`) });
+  bind(netHost, {
     notice: (text, confirmed) => onShowTip(text, 1, confirmed),
     closeSessionWindows() {
       checkAndDestroyNewNpcWin();

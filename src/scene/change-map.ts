@@ -11,6 +11,7 @@ import { forgetImageSets } from '../res/image-sets';
 import { particleMgr } from '../res/particle-mgr';
 import { clearMapItemCacheAssets } from '../res/release';
 import { resourcesMgr } from '../res/resources-mgr';
+import { STAND } from '../world/actors/actor-fields';
 import { ObjectRole } from '../world/actors/object-role';
 import { ownPlay } from '../world/actors/own-play';
 import { mapItems } from '../world/map-items';
@@ -20,7 +21,6 @@ import { sendOpenMinimap } from './net/requests';
 
 /** Tag of the numbers that rise from actors. */
 export const NUMBERS = 1;
-const STANDING = 1;
 
 /** The server has moved the player to another map, or to another place of this one. */
 export function changeMap(map: MapLayer, file: string, x: number, y: number) {
@@ -61,5 +61,5 @@ export function changeMap(map: MapLayer, file: string, x: number, y: number) {
   if (!own) return;
   own.grid = { x, y };
   own.target_pos = { x, y };
-  own.updateskin(null, own.cur_dir, STANDING, true);
+  own.updateskin(null, own.cur_dir, STAND, true);
 }

@@ -30,7 +30,7 @@ import { changeMap } from './change-map';
 import { Cover } from './cover';
 import { Foreground } from './foreground';
 import { gameSceneLayout } from './game-scene.layout';
-import { host } from './host';
+import { sceneHost } from './host';
 import { Currencies } from './hud/currencies';
 import { HeroButtons } from './hud/hero-buttons';
 import { Latency } from './hud/latency';
@@ -97,7 +97,7 @@ export class GameScene extends Component implements SceneSlot {
     ObjectManage.init();
     dropItemMgr.init();
     nodeMgr.init();
-    if (Config.quorlAPP && Config.cur_game_type === HOST_LOGIN) this.after(20, () => host.loadingComplete());
+    if (Config.quorlAPP && Config.cur_game_type === HOST_LOGIN) this.after(20, () => sceneHost.loadingComplete());
   }
 
   protected override onDestroy() {

@@ -1,5 +1,5 @@
 /** What the screen asks of those around it. The program binds it at start. */
-export const host = {
+export const sceneHost = {
   /** The game can be shown. */
   loadingComplete() {},
   /** Loads what role select shows, while the world is still covered. `done` follows in any case, and soon. */

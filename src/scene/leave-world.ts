@@ -16,7 +16,7 @@ import { mapItems } from '../world/map-items';
 import { ObjectManage } from '../world/object-manage';
 import { NUMBERS } from './change-map';
 import { showWhole } from './cover';
-import { host } from './host';
+import { sceneHost } from './host';
 import type { MainScene } from './main-scene';
 import { SendExitToLogin } from './net/requests';
 
@@ -75,6 +75,6 @@ export function exitgame(canvas: Node, windows: MainScene, cover: Node) {
   });
   const cancel = windows.after(LONGEST_WAIT, toLogin);
   // The login scene has to be there before the lists are made anew: it reads where the player comes from.
-  const toRoles = finish(() => host.prepareRoles(() => director.loadScene('LoginScene', () => Config.init())));
+  const toRoles = finish(() => sceneHost.prepareRoles(() => director.loadScene('LoginScene', () => Config.init())));
   ReconnectionLogic.linkLoginSvr(toRoles, toLogin);
 }

@@ -14,6 +14,7 @@ import { Objectcontrol } from '../play/player-control';
 import { judgeMagicMp } from '../play/spell-cost';
 import { Animationmodule } from '../res/animation-module';
 import { getMapLayerNode } from '../res/scene-nodes';
+import { STAND } from '../world/actors/actor-fields';
 import { ObjectRole } from '../world/actors/object-role';
 import { checkParalysisServer } from '../world/actors/status-colours';
 import { type Cell, getAngleByRadian, getMoveDirNumberByAngle, getorientation } from '../world/directions';
@@ -27,7 +28,6 @@ const TAP_MS = 200;
 /** Around the lower right corner lie the buttons of the skill pad. */
 const DEAD_ZONE = 215;
 const MARKER = 'mousefloor';
-const STAND = 1;
 const WALK = 1;
 const RUN = 2;
 const LEFT_BUTTON = 0;

@@ -50,7 +50,3 @@ export const windowContents: WindowContents = {
   openNewItemInfoWin: nothing,
   showNewBag: nothing,
 };
-
-export function bindWindows(contents: Partial<WindowContents>) {
-  Object.assign(windowContents, contents);
-}

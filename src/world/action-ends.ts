@@ -1,12 +1,10 @@
 import { Config } from '../defs/config';
 import { OBJECT_Type } from '../defs/enums';
-import type { EndEvent } from './actors/actor-fields';
+import { type EndEvent, GUARD, STAND } from './actors/actor-fields';
 import type { ObjectRole } from './actors/object-role';
 import { ownPlay } from './actors/own-play';
 import { dieeffects } from './monster-effects';
 
-const STAND = 1;
-const GUARD = 6;
 const SHORTEST_PAUSE = 200;
 
 /** After a blow or a spell a player stays on guard. Monsters go on by themselves. */

@@ -4,6 +4,8 @@ export interface Cell {
   y: number;
 }
 
+export const isSameCell = (a: Cell, b: Cell) => a.x === b.x && a.y === b.y;
+
 /** The eight directions run clockwise from up, as in `DIR_Type`; rows grow downward. */
 const STEPS: readonly Readonly<Cell>[] = [
   { x: 0, y: -1 },

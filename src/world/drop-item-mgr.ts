@@ -16,7 +16,7 @@ import { nodeMgr } from '../res/node-mgr';
 import { getMapLayerNode } from '../res/scene-nodes';
 import type { Cell } from './directions';
 import { ITEM, itemCheck } from './filters';
-import { grid_x, grid_y } from './grid';
+import { grid_x, grid_y, pointOf } from './grid';
 import { mapItems } from './map-items';
 import { mapLayer } from './map-layers';
 
@@ -83,8 +83,8 @@ class DropItemMgr {
   private draw(item: TDropItem, picture: SpriteFrame) {
     const [icons, labels] = [mapLayer('mapItemImgLayer'), mapLayer('mapItemLabLayer')];
     if (!icons || !labels) return;
-    const { id, x, y, Name } = item;
-    const point = { x: grid_x * x, y: -grid_y * y };
+    const { id, Name } = item;
+    const point = pointOf(item);
     const img = nodeMgr.getNode(mapItemImg, icons, ICON);
     if (!img) return;
     img.name = `item-img-${id}`;

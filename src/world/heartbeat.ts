@@ -1,14 +1,13 @@
 import { Config } from '../defs/config';
 import { OBJECT_Type } from '../defs/enums';
 import { clock } from '../engine/clock';
+import { GUARD, STAND } from './actors/actor-fields';
 import type { ObjectRole } from './actors/object-role';
 import { ownPlay } from './actors/own-play';
 import { chargeTrail } from './charge-trail';
 import { grid_x, grid_y } from './grid';
 import { object_list } from './object-list';
 
-const STAND = 1;
-const GUARD = 6;
 const TICK = 20;
 /** Right after the own swing interval the next blow starts without waiting for its frame. */
 const SWING_WINDOW = 50;

@@ -1,3 +1,4 @@
+import { bind } from '../engine/bind';
 import type { Prefab } from '../engine/prefab';
 import { GameMessage, type Handlers } from '../net/dispatcher';
 import { worldView } from '../res/world-view';
@@ -25,12 +26,16 @@ export const handlers: Handlers = {
 };
 
 export function start() {
-  worldView.ownActor = () => ObjectRole.own?.node ?? null;
-  worldView.redrawMap = () => {
-    const cell = ObjectRole.own?.grid;
-    if (cell) getMapLayerScript()?.drawmap(cell.x, cell.y);
-  };
-  surroundings.flagOf = (cell) => getMapLayerScript()?.getFlagByGridPos(cell) ?? 0;
-  surroundings.resetCollisionValueOnStanding = (id, toStand) => chargeTrail.stand(id, toStand);
-  GameMessage.queueForActor = queueForActor;
+  bind(GameMessage, { queueForActor });
+  bind(worldView, {
+    ownActor: () => ObjectRole.own?.node ?? null,
+    redrawMap() {
+      const cell = ObjectRole.own?.grid;
+      if (cell) getMapLayerScript()?.drawmap(cell.x, cell.y);
+    },
+  });
+  bind(surroundings, {
+    flagOf: (cell) => getMapLayerScript()?.getFlagByGridPos(cell) ?? 0,
+    resetCollisionValueOnStanding: (id, toStand) => chargeTrail.stand(id, toStand),
+  });
 }

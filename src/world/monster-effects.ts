@@ -3,7 +3,7 @@ import { Animationmodule } from '../res/animation-module';
 import { getMapLayerNode } from '../res/scene-nodes';
 import type { ObjectRole } from './actors/object-role';
 import type { Cell } from './directions';
-import { getMovePoint, grid_x, grid_y } from './grid';
+import { getMovePoint, pointOf } from './grid';
 import { type AttackEffect, attackEffects, deathEffects, type MonsterEffect } from './monster-effects.data';
 
 const fits =
@@ -20,10 +20,16 @@ export function dieeffects({ monLook, node }: ObjectRole) {
   Animationmodule.playframe({ root: node, path, start, end: start + frames - 1, time, loop: false, blend: true });
 }
 
-function playOnGround(path: string, start: number, frames: number, time: number, { x, y }: Cell) {
-  const position = { x: grid_x * x, y: -grid_y * y };
+function playOnGround(path: string, start: number, frames: number, time: number, cell: Cell) {
   const range = { start, end: start + frames - 1, time };
-  Animationmodule.playframe({ root: getMapLayerNode(1), path, ...range, loop: false, blend: true, position });
+  Animationmodule.playframe({
+    root: getMapLayerNode(1),
+    path,
+    ...range,
+    loop: false,
+    blend: true,
+    position: pointOf(cell),
+  });
 }
 
 function play(actor: ObjectRole, dir: number, effect: AttackEffect) {

@@ -7,6 +7,7 @@ import { EventMgr } from '../engine/event-bus';
 import { send } from '../net/send';
 import { actionEnds } from './action-ends';
 import { sinksForGood } from './actions/ground';
+import { STAND } from './actors/actor-fields';
 import type { ActorRecord } from './actors/actor-record';
 import type { ObjectRole } from './actors/object-role';
 import { sheetRequests } from './actors/sheet-requests';
@@ -21,7 +22,6 @@ import { addActor, findobject, object_list, takeActor, takeActors } from './obje
 import { is_in_safezone } from './safe-zone';
 import { resetLockID } from './targets';
 
-const STAND = 1;
 const SWEEP_EVERY = 180_000;
 const SINKS_FOR = 1000;
 const NPC_RACE = 50;

@@ -1,7 +1,7 @@
 import { Config } from '../defs/config';
 import { OBJECT_Type } from '../defs/enums';
 import type { ObjectRole } from './actors/object-role';
-import type { Cell } from './directions';
+import { type Cell, isSameCell } from './directions';
 import { getMovePoint } from './grid';
 import { object_list } from './object-list';
 import { is_in_safezone } from './safe-zone';
@@ -17,8 +17,8 @@ export function boCanAcross(type: number) {
   );
 }
 
-const isSame = (a: Cell, b: Cell) => a.x === b.x && a.y === b.y;
-const standsOn = ({ grid, target_pos }: ObjectRole, cell: Cell) => isSame(grid, cell) || isSame(target_pos, cell);
+const standsOn = ({ grid, target_pos }: ObjectRole, cell: Cell) =>
+  isSameCell(grid, cell) || isSameCell(target_pos, cell);
 const cellsAhead = (cell: Cell, dir: number, count: number) =>
   Array.from({ length: count }, (_none, index) => getMovePoint(cell, dir, index + 1));
 
@@ -60,5 +60,5 @@ export function has2obstacle(cell: Cell, dir: number, stepState: number): boolea
 /** Who stands on the next cell. */
 export function hasobstacleID(cell: Cell, dir: number): ObjectRole | null {
   const next = getMovePoint(cell, dir, 1);
-  return object_list.find((actor) => !actor.isMe && !actor.is_die && isSame(actor.grid, next)) ?? null;
+  return object_list.find((actor) => !actor.isMe && !actor.is_die && isSameCell(actor.grid, next)) ?? null;
 }

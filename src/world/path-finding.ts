@@ -1,4 +1,4 @@
-import { type Cell, directionOf, stepOf } from './directions';
+import { type Cell, directionOf, isSameCell, stepOf } from './directions';
 import type { WalkMatrix } from './walk-matrix';
 
 /** The order in which the short search looks around: it decides which of several equal paths is taken. */
@@ -13,7 +13,6 @@ interface SearchNode extends Cell {
 }
 
 const distance = (from: Cell, to: Cell) => Math.hypot(from.x - to.x, from.y - to.y);
-const isSame = (a: Cell, b: Cell) => a.x === b.x && a.y === b.y;
 
 /**
  * The short search, for taps, chases and hunting: it gives up after 150 expansions and goes around whoever stands in
@@ -25,7 +24,7 @@ export function findShortPath(matrix: WalkMatrix, from: Cell, to: Cell, isOccupi
   const open: SearchNode[] = [];
   let current: SearchNode = { x: from.x, y: from.y, g: 0, f: distance(from, to), father: null, closed: true };
   seen.set(from.y * width + from.x, current);
-  if (isSame(from, to)) return [{ x: to.x, y: to.y }];
+  if (isSameCell(from, to)) return [{ x: to.x, y: to.y }];
 
   for (let expansions = 0; expansions < MOST_EXPANSIONS; expansions++) {
     current.closed = true;
@@ -37,7 +36,7 @@ export function findShortPath(matrix: WalkMatrix, from: Cell, to: Cell, isOccupi
       const key = cell.y * width + cell.x;
       const known = seen.get(key);
       const g = current.g + 1;
-      if (known ? known.closed || known.g <= g : !isSame(cell, to) && isOccupied(cell)) continue;
+      if (known ? known.closed || known.g <= g : !isSameCell(cell, to) && isOccupied(cell)) continue;
       const better = { g, f: g + distance(cell, to), father: current };
       if (known) {
         Object.assign(known, better);
@@ -59,7 +58,7 @@ export function findShortPath(matrix: WalkMatrix, from: Cell, to: Cell, isOccupi
     const [next] = open.splice(best, 1);
     if (!next) return [];
     current = next;
-    if (isSame(current, to)) return trace(current);
+    if (isSameCell(current, to)) return trace(current);
   }
   return [];
 }
@@ -80,8 +79,7 @@ const STRAIGHT_FIRST = [0, 2, 4, 6, 1, 3, 5, 7];
 export function findLongPath(matrix: WalkMatrix, from: Cell, to: Cell, occupied: Iterable<Cell>): Cell[] {
   const columns = matrix[0]?.length ?? 0;
   const isInside = ({ x, y }: Cell) => x >= 0 && y >= 0 && x < columns && y < matrix.length;
-  if (!isInside(from) || !isInside(to)) return [];
-  if (!isInside(from) || !isInside(to) || isSame(from, to)) return [];
+  if (!isInside(from) || !isInside(to) || isSameCell(from, to)) return [];
 
   // A border of blocked cells spares every step the question whether it leaves the map.
   const width = columns + 2;

@@ -6,7 +6,14 @@ import type { Cell } from './directions';
 import { monsterCheck } from './filters';
 import { checkAttackDirObjOnRange } from './grid';
 import { object_list } from './object-list';
-import { targetRules } from './target-rules';
+
+/** Whom the player does not want to meet, as others know it. They bind themselves here at the start. */
+export const targetRules = {
+  /** The fight has given this actor up. */
+  isGivenUp: (_id: number) => false,
+  /** Names of the player's group. */
+  team: (): readonly string[] => [],
+};
 
 /** These may be attacked as anything. */
 const CAPTAIN_RACE = 150;

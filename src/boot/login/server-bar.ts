@@ -4,8 +4,8 @@ import { Component } from '../../engine/component';
 import type { Label } from '../../engine/label';
 import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
+import { tellAndRestart } from '../../net/host';
 import { onShowTip } from '../../res/alert';
-import { tellAndRestart } from '../notices';
 import { sendHttp } from '../server-data';
 import {
   addGameListParam,

@@ -1,6 +1,5 @@
 import { Config } from '../../defs/config';
-import { netHost } from '../../net/host';
-import { onShowTip } from '../../res/alert';
+import { tellAndRestart } from '../../net/host';
 import { resourcesMgr } from '../../res/resources-mgr';
 import { type ConfigFileTargets, configFiles, SERVER_CONFIG_PATH } from '../config-files/config-files';
 import { checkResUpdate, pathsOf } from '../native/check-res-update';
@@ -28,7 +27,7 @@ const handlePreLoadConfig: Stage = (screen, next) => {
       if (!screen.isValid) return;
       count += 1;
       if (!value && path === SERVER_CONFIG_PATH) {
-        onShowTip('网络中断，请点击【确定】重新连接游戏', 1, () => netHost.backToLogin());
+        tellAndRestart('网络中断，请点击【确定】重新连接游戏');
         return;
       }
       try {

@@ -4,7 +4,7 @@ import { clock } from '../../engine/clock';
 import type { Label } from '../../engine/label';
 import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
-import { netHost } from '../../net/host';
+import { netHost, tellAndRestart } from '../../net/host';
 import { loginSocket } from '../../net/login-gate';
 import type { Message, Packet } from '../../net/message';
 import {
@@ -23,7 +23,6 @@ import { resourcesMgr } from '../../res/resources-mgr';
 import { setSaveData } from '../../res/save-data';
 import { Cover } from '../cover';
 import { GateScreen } from '../gate-screen';
-import { tellAndRestart } from '../notices';
 import { sceneCanvas } from '../scene-canvas';
 import { Shrink } from '../shrink';
 import { CreateRole, createRole } from './create-role';

@@ -1,9 +1,10 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
 import type { Handlers } from '../../net/dispatcher';
+import { isSameCell } from '../../world/directions';
 import { findobject } from '../../world/object-list';
 import { Fightmodule } from '../fight-module';
-import { isSame, Movemodule } from '../move-module';
+import { Movemodule } from '../move-module';
 import { Objectcontrol } from '../player-control';
 
 /** Where the server puts the player, and where it sends him. */
@@ -19,7 +20,7 @@ export const playHandlers: Handlers = {
   [SM.AUTOGOTOXY]: (message) => {
     const text = message.text();
     const goal = { x: message.param, y: message.tag };
-    if (Movemodule.autoMovePos && isSame(Movemodule.autoMovePos, goal)) return;
+    if (Movemodule.autoMovePos && isSameCell(Movemodule.autoMovePos, goal)) return;
     Fightmodule.leavefight();
     if (findobject(message.record)) Movemodule.autoMove(goal);
     if (!text) return;

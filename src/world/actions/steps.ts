@@ -1,15 +1,16 @@
 import { Config } from '../../defs/config';
 import { AStart } from '../a-start';
+import { STAND } from '../actors/actor-fields';
 import { ownPlay } from '../actors/own-play';
 import { setBodyColor } from '../actors/status-colours';
 import { chargeTrail } from '../charge-trail';
-import { canUseYeMan, getMovePoint, grid_x, grid_y } from '../grid';
+import { canUseYeMan, getMovePoint } from '../grid';
 import { Mapdata } from '../map-data';
 import { CRY } from '../monster-sounds';
 import { hasobstacleID } from '../obstacles';
 import { targetMoveHandle } from '../target-moves';
 import { testStep } from '../walk-matrix';
-import { type Action, cryOf, GROUND, goal, place, SINKING_RACE, STAND, setGate, setRow } from './told';
+import { type Action, cryOf, GROUND, goal, place, SINKING_RACE, setGate, setRow } from './told';
 
 const HELD = 2;
 
@@ -20,8 +21,7 @@ export const step =
     if (actor.isMe) return;
     // Who comes into view by a step comes from where that step began.
     if (actor.obj_frames.length === 0) {
-      actor.grid = getMovePoint(goal(record), (dir + 4) % 8, cells);
-      actor.updatePos(grid_x * actor.grid.x, -grid_y * actor.grid.y);
+      actor.standOn(getMovePoint(goal(record), (dir + 4) % 8, cells));
     }
     const { grid } = actor;
     const isFar = Math.abs(grid.x - record.param) > cells || Math.abs(grid.y - record.tag) > cells;

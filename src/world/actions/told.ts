@@ -5,11 +5,9 @@ import { playMusicFormat } from '../../res/sounds';
 import { AStart } from '../a-start';
 import type { ActorRecord } from '../actors/actor-record';
 import type { ObjectRole } from '../actors/object-role';
-import { grid_x, grid_y } from '../grid';
 import { cry } from '../monster-sounds';
 import { applyDoorState } from '../walk-matrix';
 
-export const STAND = 1;
 /** Comes out of the ground, sinks into it, or lies there. */
 export const GROUND = 7;
 export const SINKING_RACE = 33;
@@ -28,10 +26,7 @@ export type Action = (told: Told) => void;
 
 export const goal = ({ param: x, tag: y }: ActorRecord) => ({ x, y });
 
-export function place({ actor, record }: Told) {
-  actor.updatePos(grid_x * record.param, -grid_y * record.tag);
-  actor.grid = goal(record);
-}
+export const place = ({ actor, record }: Told) => actor.standOn(goal(record));
 
 /** Row of the action in the table of monsters that the server made. */
 export function setRow(actor: ObjectRole, row: number) {

@@ -4,6 +4,10 @@ import type { Message } from '../../net/message';
 import type { Cell } from '../directions';
 import type { ActorRecord } from './actor-record';
 
+/** Actions, as `cur_state` has them, in which an actor is ready for the next one. */
+export const STAND = 1;
+export const GUARD = 6;
+
 /** Raised with the actor when the frames of its action have run out. */
 export type EndEvent = 'play_over_test' | 'play_by_stand' | 'play_by_die_effects' | 'play_by_mining';
 

@@ -11,10 +11,10 @@ import { GameMessage } from '../../net/dispatcher';
 import { ComAnim } from '../../res/com-anim';
 import { loadPicture } from '../../res/pictures';
 import { playMusicFormat } from '../../res/sounds';
-import { isSameDir, reverse8dis } from '../directions';
+import { type Cell, isSameDir, reverse8dis } from '../directions';
 import { grid_x, grid_y, moveshift, movestep } from '../grid';
 import { NPC_RACE } from '../looks/monster-models';
-import { type ActorFields, actorFields, type EndEvent } from './actor-fields';
+import { type ActorFields, actorFields, type EndEvent, GUARD, STAND } from './actor-fields';
 import type { ActorLabels } from './actor-labels';
 import { ActorParts } from './actor-parts';
 import type { ActorRecord } from './actor-record';
@@ -31,8 +31,6 @@ declare module '../../engine/event-bus' {
 }
 
 const { MONSTER, PLAYER } = OBJECT_Type;
-const STAND = 1;
-const GUARD = 6;
 const PLACEHOLDER = 'gameres/png/yingzi.png';
 /** A pause before standing hides the gap between two steps of somebody who walks along with the player. */
 const PAUSE_MS = 40;
@@ -458,6 +456,12 @@ export class ObjectRole extends WithFields {
     const isLong = steps === 2;
     if (this.cur_frame_index === 1) playMusicFormat(isLong ? Config.S_ROLE_WALK : Config.S_ROLE_RUN);
     if (this.cur_frame_index === 4) playMusicFormat(isLong ? Config.S_ROLE_WALK2 : Config.S_ROLE_RUN2);
+  }
+
+  /** Puts the actor on a cell. What lies in other layers follows with `setPosOfObjectNameAndBlood`. */
+  standOn({ x, y }: Cell) {
+    this.grid = { x, y };
+    this.updatePos(grid_x * x, -grid_y * y);
   }
 
   /** Puts the actor at a point of the map. A castle gate stands beside its cell. */

@@ -13,7 +13,7 @@ import type { ActorRecord } from '../actors/actor-record';
 import type { ObjectRole } from '../actors/object-role';
 import { ownPlay } from '../actors/own-play';
 import { skillEffects } from '../actors/skill-effects';
-import { grid_x, grid_y } from '../grid';
+import { pointOf } from '../grid';
 import { getMapLayerScript } from '../map-layer';
 import { findobject } from '../object-list';
 import { ObjectManage } from '../object-manage';
@@ -68,7 +68,7 @@ const mined = (message: Message) => {
   hit(message);
   if (bodyNumber(message) !== 1) return;
   const start = 8 * message.series;
-  const position = { x: grid_x * message.param, y: -grid_y * message.tag };
+  const position = pointOf({ x: message.param, y: message.tag });
   const range = { start, end: start + 2, time: 80, loop: false };
   Animationmodule.playframe({ root: getMapLayerNode(), path: 'data/Effect/', ...range, position });
 };
@@ -118,8 +118,7 @@ const arrived = (message: Message) => {
   const { str, ...rest } = record;
   ObjectManage.ChangeState(actor ? rest : record);
   if (!actor) return;
-  actor.grid = { x: record.param, y: record.tag };
-  actor.updatePos(grid_x * record.param, -grid_y * record.tag);
+  actor.standOn({ x: record.param, y: record.tag });
   actor.setPosOfObjectNameAndBlood();
   if (!actor.isMe) return;
   resetLockID();

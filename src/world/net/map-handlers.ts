@@ -5,13 +5,12 @@ import type { Handlers } from '../../net/dispatcher';
 import { checkAndDestroyNewNpcWin } from '../../res/npc-dialog-window';
 import { setSaveData } from '../../res/save-data';
 import { refreshLabels } from '../actor-news';
+import { STAND } from '../actors/actor-fields';
 import { ObjectRole } from '../actors/object-role';
 import { setBodyColor } from '../actors/status-colours';
 import { Mapdata } from '../map-data';
 import { getMapLayerScript } from '../map-layer';
 import { readMapDescription, readMapName, readNavigation, readSafeZones } from '../map-texts';
-
-const STANDING = 1;
 
 /** Where the player is, and what there is to know about it. */
 export const mapHandlers: Handlers = {
@@ -29,7 +28,7 @@ export const mapHandlers: Handlers = {
     const { type, file, id } = readMapName(body);
     const { param: x, tag: y, series } = message;
     const { own } = ObjectRole;
-    own?.changestate(null, STANDING, own.cur_dir, true);
+    own?.changestate(null, STAND, own.cur_dir, true);
     checkAndDestroyNewNpcWin();
     const isOtherType = type !== Mapdata.cur_type;
     Mapdata.cur_type = type;

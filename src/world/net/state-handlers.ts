@@ -11,7 +11,6 @@ import { Animationmodule } from '../../res/animation-module';
 import { levelup, SetAttribute, setObjectName, setObjectNameColor, updateObjectHp } from '../actor-news';
 import { ObjectRole } from '../actors/object-role';
 import { setBodyColor } from '../actors/status-colours';
-import { grid_x, grid_y } from '../grid';
 import { getMapLayerScript } from '../map-layer';
 import { findobject } from '../object-list';
 import { ObjectManage } from '../object-manage';
@@ -125,9 +124,8 @@ const teleported = ({ param: x, tag: y }: Message) => {
   Config.selfPlayerTransfer = true;
   const { own } = ObjectRole;
   if (own) {
-    own.grid = { x, y };
     own.target_pos = { x, y };
-    own.updatePos(grid_x * x, -grid_y * y);
+    own.standOn({ x, y });
     own.setPosOfObjectNameAndBlood();
     getMapLayerScript()?.drawmap(x, y);
   }

@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest';
-import { bindBootHost } from '../../../src/boot/boot-host';
+import { bootHost } from '../../../src/boot/boot-host';
 import { gameTypeConfig } from '../../../src/boot/game-type-config';
 import { type NativePlatform, platform, type System } from '../../../src/boot/native/platform';
 import { Config } from '../../../src/defs/config';
+import { bind } from '../../../src/engine/bind';
 import { director } from '../../../src/engine/director';
 import { prefabs } from '../../../src/engine/prefab';
 import { files } from '../res/fake-files';
@@ -14,7 +15,7 @@ const asked = (path: string) => files.asked.filter((one) => one.split('?')[0] ==
 
 test('without a single picture the server bar is there, once', async () => {
   const listenAgain = vi.fn();
-  bindBootHost({ listenAgain });
+  bind(bootHost, { listenAgain });
   await launch(0.1);
   expect(canvas().load_res_bar.active).toBe(true);
   canvas().setConfig();

@@ -1,9 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { TUserEntry, TUserEntryAdd } from '../../../src/defs/records/account';
+import { bind } from '../../../src/engine/bind';
 import { HandClock, useClock } from '../../../src/engine/clock';
 import { useSockets } from '../../../src/net/gate';
-import { bindNetHost, netHost } from '../../../src/net/host';
+import { netHost } from '../../../src/net/host';
 import { loginSocket } from '../../../src/net/login-gate';
 import { sendLogin, sendLoginToken, sendNewAccount, sendQueryRole } from '../../../src/net/requests';
 import { roleSocket } from '../../../src/net/role-gate';
@@ -52,7 +53,7 @@ beforeEach(() => {
   FakeSocket.all = [];
   useClock(clock);
   useSockets(FakeSocket.make);
-  bindNetHost({
+  bind(netHost, {
     notice(text, confirmed) {
       notices.push(text);
       confirmed();
@@ -64,7 +65,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
   useClock();
   useSockets();
-  bindNetHost(before);
+  bind(netHost, before);
 });
 
 test('the login gate is greeted with the server that was chosen last', () => {

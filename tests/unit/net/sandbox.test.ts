@@ -8,12 +8,13 @@ import { CM, SM } from '../../../src/defs/ids';
 import { sessionKey } from '../../../src/defs/provisional/cipher';
 import { TClientConfig } from '../../../src/defs/records/client-config';
 import type { SceneSlot } from '../../../src/defs/state/slots';
+import { bind } from '../../../src/engine/bind';
 import { decryStringK } from '../../../src/net/cipher';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { gameSocket } from '../../../src/net/game-gate';
 import { type SocketLike, useSockets } from '../../../src/net/gate';
 import { sessionHandlers } from '../../../src/net/handlers';
-import { bindNetHost } from '../../../src/net/host';
+import { netHost } from '../../../src/net/host';
 import { inflate } from '../../../src/net/inflate';
 import { loginSocket } from '../../../src/net/login-gate';
 import { messageText, packet } from '../../../src/net/message';
@@ -72,7 +73,7 @@ beforeAll(async () => {
       record(ident);
     },
   });
-  bindNetHost({ notice: (text, confirm) => notices.push({ text, confirm }), backToLogin });
+  bind(netHost, { notice: (text, confirm) => notices.push({ text, confirm }), backToLogin });
   Config.CurScene = scene as unknown as SceneSlot;
 });
 
@@ -100,7 +101,10 @@ test('from the account to the world, with a role that was made on the way', asyn
     [SM.WEBH5VERSION]: () => login('wrong'),
     [SM.PASSWD_FAIL]: () => login(),
   };
-  bindNetHost(gateViews(wrongAtFirst, roleAnswers(scene.getDataForRoleScene), (ident) => heard.push(ident)));
+  bind(
+    netHost,
+    gateViews(wrongAtFirst, roleAnswers(scene.getDataForRoleScene), (ident) => heard.push(ident)),
+  );
   loginSocket.createSocket(Config.GAME_IP, Config.GAME_PORT);
   await arrived(SM.NEWMAP);
   expect(heard).toEqual([

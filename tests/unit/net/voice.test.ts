@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
+import { bind } from '../../../src/engine/bind';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { useSockets } from '../../../src/net/gate';
-import { bindNetHost } from '../../../src/net/host';
+import { netHost } from '../../../src/net/host';
 import { ROOM_CMD, VoiceSocket } from '../../../src/net/voice';
 import { FakeSocket } from './fake-socket';
 
@@ -19,7 +20,7 @@ beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(log);
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  bindNetHost({
+  bind(netHost, {
     sendtonative: (command, text) => told.push([command, text.startsWith('{') ? JSON.parse(text) : text]),
   });
   EventMgr.addEventListener('VOICE_EVENT', (word) => words.push(word));
@@ -30,7 +31,7 @@ beforeEach(() => {
 afterEach(() => {
   for (const socket of FakeSocket.all) socket.closed();
   EventMgr.resetEventMgr();
-  bindNetHost({ sendtonative: () => {} });
+  bind(netHost, { sendtonative: () => {} });
   useSockets();
   vi.restoreAllMocks();
 });

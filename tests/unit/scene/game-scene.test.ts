@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { appEvents } from '../../../src/engine/app-events';
+import { bind } from '../../../src/engine/bind';
 import { Component } from '../../../src/engine/component';
 import { director } from '../../../src/engine/director';
 import { EventMgr } from '../../../src/engine/event-bus';
@@ -11,7 +12,7 @@ import { prefab, prefabs } from '../../../src/engine/prefab';
 import { storage } from '../../../src/engine/storage';
 import { gameSocket } from '../../../src/net/game-gate';
 import { useSockets } from '../../../src/net/gate';
-import { bindNetHost } from '../../../src/net/host';
+import { netHost } from '../../../src/net/host';
 import { sendmessage } from '../../../src/net/send';
 import { joysticks } from '../../../src/play/rockers/joysticks';
 import { audioManager } from '../../../src/res/audio-manager';
@@ -42,7 +43,7 @@ beforeEach(() => {
   FakeSocket.all = [];
   useSockets(FakeSocket.make);
   backToLogin.mockClear();
-  bindNetHost({ backToLogin });
+  bind(netHost, { backToLogin });
   Config.g_isOnWindows = false;
   Config.GAME_IP = '10.0.0.1';
   Config.g_server_area = { serverAddr: '10.0.0.1', port: 7000 };

@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import type { TClientItem } from '../../../src/defs/records/item';
+import { bind } from '../../../src/engine/bind';
 import { Component } from '../../../src/engine/component';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { layout } from '../../../src/engine/layout';
@@ -9,7 +10,7 @@ import { prefab, prefabs } from '../../../src/engine/prefab';
 import { Animationmodule } from '../../../src/res/animation-module';
 import { Portrait } from '../../../src/scene/hud/portrait';
 import { MainScene } from '../../../src/scene/main-scene';
-import { bindWindows, WINDOWS } from '../../../src/scene/windows';
+import { WINDOWS, windowContents } from '../../../src/scene/windows';
 import { stage, useStage } from '../stage';
 import { asked, useWorld } from './world-stage';
 
@@ -51,7 +52,7 @@ test('a window hears of its end once', () => {
 
 test('the character window opens on a tab, and is shown again as it was', () => {
   const tabs: unknown[] = [];
-  bindWindows({ showHum: (_window, tab) => tabs.push(tab) });
+  bind(windowContents, { showHum: (_window, tab) => tabs.push(tab) });
   windows.showNewLogo(true, '3');
   expect([names(), windows.openHumTab]).toEqual([['HumWin', 'dragLayer'], 3]);
   windows.showNewLogo(false);
