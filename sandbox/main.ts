@@ -11,6 +11,7 @@ import { GATES, type GateName, type Ports, Sandbox } from './sandbox';
 
 const HOST = '127.0.0.1';
 const PORTS: Ports = { http: 8100, login: 7000, role: 7100, game: 7200 };
+const ANY: Ports = { http: 0, login: 0, role: 0, game: 0 };
 const LARGEST_REQUEST = 64 * 1024;
 
 const gates: Record<GateName, (sandbox: Sandbox, socket: WebSocket) => Connection> = {
@@ -36,8 +37,8 @@ function listen(server: Server, port: number): Promise<number> {
 }
 
 interface Options {
-  /** Where to listen; each taken port is followed by the next free one. */
-  port?: Partial<Ports>;
+  /** Where to listen; each taken port is followed by the next free one. Tests take any. */
+  port?: Partial<Ports> | 'any';
   resources?: string;
   alternate?: boolean;
   /** With the same seed, chances fall the same way. */
@@ -50,7 +51,7 @@ interface Options {
 export async function startSandbox({ port, resources, alternate = false, seed, still }: Options = {}) {
   const root = resources ?? fileURLToPath(new URL('../.cache/resources', import.meta.url));
   const sandbox = new Sandbox(root, alternate, seed);
-  const wanted = { ...PORTS, ...port };
+  const wanted = port === 'any' ? ANY : { ...PORTS, ...port };
   const servers: Server[] = [];
 
   for (const name of GATES) {

@@ -1,20 +1,16 @@
 // Makes the production build and opens it once against the sandbox: it must come as far as the server list.
-import { chromium } from 'playwright-core';
 import { build, preview } from 'vite';
 import { ensureArt } from '../sandbox/art/build';
 import { startSandbox } from '../sandbox/main';
-import { needChromium } from './chromium';
+import { launchChromium } from './chromium';
 
 const outDir = '.cache/build';
-const sandbox = await startSandbox({ resources: await ensureArt(), port: { http: 0, login: 0, role: 0, game: 0 } });
+const sandbox = await startSandbox({ resources: await ensureArt(), port: 'any' });
 process.env['VITE_RESOURCE_URL'] = sandbox.url;
 await build({ logLevel: 'warn', build: { outDir, emptyOutDir: true } });
 const site = await preview({ logLevel: 'warn', build: { outDir }, preview: { host: '127.0.0.1', port: 0 } });
 
-const browser = await chromium.launch({
-  executablePath: needChromium(),
-  args: ['--enable-unsafe-swiftshader', '--mute-audio'],
-});
+const browser = await launchChromium();
 const page = await browser.newPage({ viewport: { width: 568, height: 300 } });
 const errors: string[] = [];
 page.on('pageerror', (error) => errors.push(String(error)));

@@ -1,6 +1,7 @@
 import { spawnSync } from 'node:child_process';
 import { accessSync, constants } from 'node:fs';
 import { delimiter, join } from 'node:path';
+import { chromium } from 'playwright-core';
 
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
@@ -39,3 +40,10 @@ export function needChromium(): string {
   console.error('The tests need Chromium: install the package "chromium", or set CHROMIUM to the browser\'s path.');
   process.exit(1);
 }
+
+/** Silent, and drawing without a graphics card. */
+export const launchChromium = () =>
+  chromium.launch({
+    executablePath: needChromium(),
+    args: ['--enable-unsafe-swiftshader', '--no-sandbox', '--mute-audio'],
+  });

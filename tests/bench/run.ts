@@ -1,9 +1,8 @@
 import { mkdirSync } from 'node:fs';
-import { chromium } from 'playwright-core';
 import { createServer } from 'vite';
 import { ensureArt } from '../../sandbox/art/build';
 import { startSandbox } from '../../sandbox/main';
-import { needChromium } from '../../scripts/chromium';
+import { launchChromium } from '../../scripts/chromium';
 import type { Bench } from './page';
 import { timeLaps } from './stopwatch';
 
@@ -13,7 +12,7 @@ const PICTURES = '.cache/screenshots';
 
 const median = (numbers: readonly number[]) => [...numbers].sort((a, b) => a - b)[numbers.length >> 1] ?? 0;
 
-const sandbox = await startSandbox({ resources: await ensureArt(), port: { http: 0, login: 0, role: 0, game: 0 } });
+const sandbox = await startSandbox({ resources: await ensureArt(), port: 'any' });
 process.env['VITE_RESOURCE_URL'] = sandbox.url;
 const server = await createServer({
   logLevel: 'error',
@@ -21,10 +20,7 @@ const server = await createServer({
   server: { port: 0, hmr: false, watch: null },
 });
 await server.listen();
-const browser = await chromium.launch({
-  executablePath: needChromium(),
-  args: ['--enable-unsafe-swiftshader', '--no-sandbox', '--mute-audio'],
-});
+const browser = await launchChromium();
 
 try {
   const page = await browser.newPage({ viewport: { width: 1136, height: 600 } });

@@ -46,3 +46,14 @@ export async function type(page: Page, path: string, text: string) {
   await page.keyboard.press('Control+A');
   await page.keyboard.type(text);
 }
+
+const ALERT = 'Canvas/UIBox/alert';
+
+/** The text of the notice that comes next, which is closed. */
+export async function readNotice(page: Page) {
+  await untilShown(page, `${ALERT}/content`);
+  const [text] = await textsOf(page, `${ALERT}/content`);
+  await click(page, `${ALERT}/sure`);
+  await untilShown(page, `!${ALERT}`);
+  return text;
+}

@@ -1,22 +1,11 @@
-import type { Page } from 'playwright-core';
 import { expect, inject, test } from 'vitest';
-import { click, moduleOf, textsOf, type, untilShown } from './game';
+import { click, moduleOf, readNotice, textsOf, type, untilShown } from './game';
 import { openPage, screenshot } from './page';
 
 const VIEW = 'Canvas/pref_login/Login';
 const SERVERS = `${VIEW}/servers/server_bar`;
 const PANEL = `${VIEW}/imageLogin`;
 const FORM = `${VIEW}/reg_bg/panel`;
-const ALERT = 'Canvas/UIBox/alert';
-
-/** Reads the notice that comes next, and closes it. */
-async function nextNotice(page: Page) {
-  await untilShown(page, `${ALERT}/content`);
-  const [text] = await textsOf(page, `${ALERT}/content`);
-  await click(page, `${ALERT}/sure`);
-  await untilShown(page, `!${ALERT}`);
-  return text;
-}
 
 /** Drawing without a graphics card takes most of the time. */
 const SMALL = { width: 568, height: 300 };
@@ -45,7 +34,7 @@ test(
     await page.keyboard.type('wrong');
     await screenshot(page, 'login-panel');
     await page.keyboard.press('Enter');
-    expect(await nextNotice(page)).toBe('密码错误！');
+    expect(await readNotice(page)).toBe('密码错误！');
 
     await click(page, `${PANEL}/btn_zc`);
     const answers = ['Hero01', 'secret', 'secret', '1990/01/01', 'q1', 'a1', 'q2', 'a2'];
@@ -56,7 +45,7 @@ test(
     }
     await type(page, `${FORM}/confirmpassword`, 'other');
     await click(page, `${FORM}/btn_reg`);
-    expect(await nextNotice(page)).toBe('两次密码输入不一致！');
+    expect(await readNotice(page)).toBe('两次密码输入不一致！');
     await type(page, `${FORM}/confirmpassword`, 'secret');
     await screenshot(page, 'login-form');
     await click(page, `${FORM}/btn_reg`);

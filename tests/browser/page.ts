@@ -1,8 +1,8 @@
 import { mkdirSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
-import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
+import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 import { afterAll, afterEach, expect, inject } from 'vitest';
-import { needChromium } from '../../scripts/chromium';
+import { launchChromium } from '../../scripts/chromium';
 
 const pictures = fileURLToPath(new URL('../../.cache/screenshots/', import.meta.url));
 
@@ -11,10 +11,7 @@ let open: { page: Page; errors: string[] }[] = [];
 
 /** Opens a page of ours. Whatever it reports as an error fails the test. */
 export async function openPage(path: string, options: BrowserContextOptions = {}) {
-  browser ??= chromium.launch({
-    executablePath: needChromium(),
-    args: ['--enable-unsafe-swiftshader', '--no-sandbox', '--mute-audio'],
-  });
+  browser ??= launchChromium();
   const context = await (await browser).newContext({ viewport: { width: 1136, height: 600 }, ...options });
   const page = await context.newPage();
   const errors: string[] = [];

@@ -1,13 +1,12 @@
 import type { Page } from 'playwright-core';
 import { expect, inject, test, vi } from 'vitest';
-import { click, moduleOf, textsOf, type, untilShown } from './game';
+import { click, moduleOf, readNotice, textsOf, type, untilShown } from './game';
 import { openPage, screenshot } from './page';
 
 const LOGIN = 'Canvas/pref_login/Login';
 const ROLE = 'Canvas/pref_role/Role';
 const CHOOSE = `${ROLE}/chooseRole`;
 const CREATE = `${ROLE}/img_create`;
-const ALERT = 'Canvas/UIBox/alert';
 
 const order = (orders: object) =>
   fetch(`${inject('sandboxUrl')}control`, {
@@ -15,14 +14,6 @@ const order = (orders: object) =>
     headers: { 'content-type': 'application/json' },
     body: JSON.stringify(orders),
   });
-
-async function refusal(page: Page) {
-  await untilShown(page, `${ALERT}/content`);
-  const [text] = await textsOf(page, `${ALERT}/content`);
-  await click(page, `${ALERT}/sure`);
-  await untilShown(page, `!${ALERT}`);
-  return text;
-}
 
 async function register(page: Page) {
   await untilShown(page, '!Canvas/load_res_bar');
@@ -53,7 +44,7 @@ test('a wizard is created, deleted, brought back, and enters the world', async (
   await type(page, `${CREATE}/board/tex_name`, '坏 名');
   await screenshot(page, 'roles-create');
   await click(page, `${CREATE}/btn_c_ok`);
-  expect(await refusal(page)).toBe('输入的角色名包含非法字符！');
+  expect(await readNotice(page)).toBe('输入的角色名包含非法字符！');
 
   // The first creation leads straight on; refused there, the player stays with the new role.
   await order({ refuse: { ident: 'SELCHR' } });
@@ -68,7 +59,7 @@ test('a wizard is created, deleted, brought back, and enters the world', async (
 
   await order({ refuse: { ident: 'DELCHR' } });
   await deleteRole(page);
-  expect(await refusal(page)).toBe('一天内只能删除3个角色！');
+  expect(await readNotice(page)).toBe('一天内只能删除3个角色！');
   await deleteRole(page);
   await untilShown(page, CREATE);
   await click(page, `${CREATE}/btn_c_qx`);

@@ -14,7 +14,7 @@ declare module 'vitest' {
 
 /** The servers that all browser tests share, each on a free port. */
 export default async function serve(project: TestProject) {
-  const sandbox = await startSandbox({ resources: await ensureArt(), port: { http: 0, login: 0, role: 0, game: 0 } });
+  const sandbox = await startSandbox({ resources: await ensureArt(), port: 'any' });
   const sandboxUrl = `http://127.0.0.1:${sandbox.ports.http}/`;
   process.env['VITE_RESOURCE_URL'] = sandboxUrl;
   // The sandbox also stands for a page that embeds the game.

@@ -1,10 +1,10 @@
-import { ObjectDataParser } from '@cocos/dragonbones-js';
 import { createCanvas } from '@napi-rs/canvas';
+import { encodeSkeleton, type SkeletonSource } from '../../sandbox/art/world/skeleton/encode';
 
 const PICTURE = { width: 128, height: 64 };
 
 /** A man of three parts whose arm, which lies on its side in the picture, swings. */
-const man = {
+const man: SkeletonSource = {
   frameRate: 24,
   name: 'man',
   version: '5.5',
@@ -14,10 +14,11 @@ const man = {
       type: 'Armature',
       frameRate: 24,
       name: 'Armature',
+      aabb: { x: -40, y: -80, width: 80, height: 80 },
       bone: [
         { name: 'body' },
         { name: 'arm', parent: 'body', transform: { x: 12, y: -44 } },
-        { name: 'head', parent: 'body', transform: { y: -50 } },
+        { name: 'head', parent: 'body', transform: { x: 0, y: -50 } },
       ],
       slot: [
         { name: 'torso', parent: 'body' },
@@ -27,9 +28,9 @@ const man = {
       skin: [
         {
           slot: [
-            { name: 'torso', display: [{ name: 'torso', transform: { y: -25 } }] },
-            { name: 'arm', display: [{ name: 'arm', transform: { y: 18 } }] },
-            { name: 'head', display: [{ name: 'head', transform: { y: -12 } }] },
+            { name: 'torso', display: [{ name: 'torso', transform: { x: 0, y: -25 } }] },
+            { name: 'arm', display: [{ name: 'arm', transform: { x: 0, y: 18 } }] },
+            { name: 'head', display: [{ name: 'head', transform: { x: 0, y: -12 } }] },
           ],
         },
       ],
@@ -50,47 +51,10 @@ const man = {
           ],
         },
       ],
+      defaultActions: [],
     },
   ],
 };
-
-const padded = (bytes: Buffer, fill: number) => Buffer.concat([bytes, Buffer.alloc(-bytes.length & 3, fill)]);
-
-/** The binary form: a head in JSON, then the numbers that it points into. */
-function binary() {
-  const data = new ObjectDataParser().parseDragonBonesData(man, 1);
-  if (!data) throw new Error('the skeleton cannot be read');
-  const { intArray, floatArray, frameIntArray, frameFloatArray, frameArray, timelineArray } = data;
-  const parts = [intArray, floatArray, frameIntArray, frameFloatArray, frameArray, timelineArray].map((part) => {
-    if (!ArrayBuffer.isView(part)) throw new Error('plain numbers');
-    return Buffer.from(part.buffer, part.byteOffset, part.byteLength);
-  });
-  const offset: number[] = [];
-  let end = 0;
-  for (const part of parts) {
-    offset.push(end, part.length);
-    end += padded(part, 0).length;
-  }
-  const lines = (timelines: { [name: string]: { type: number; offset: number }[] }) =>
-    Object.fromEntries(
-      Object.entries(timelines).map(([name, all]) => [name, all.flatMap((line) => [line.type, line.offset])]),
-    );
-  const armature = man.armature.map((one) => ({
-    ...one,
-    animation: one.animation.map(({ name, duration, playTimes }) => {
-      const made = data.getArmature(one.name)?.animations[name];
-      if (!made) throw new Error(`no movement ${name}`);
-      const { frameIntOffset, frameFloatOffset, frameOffset, boneTimelines, slotTimelines } = made;
-      const places = [frameIntOffset, frameFloatOffset, frameOffset];
-      return { name, duration, playTimes, offset: places, bone: lines(boneTimelines), slot: lines(slotTimelines) };
-    }),
-  }));
-  const head = padded(Buffer.from(JSON.stringify({ ...man, armature, offset })), 32);
-  const start = Buffer.alloc(12);
-  start.write('DBDT');
-  start.writeUInt32LE(head.length, 8);
-  return Buffer.concat([start, head, ...parts.map((part) => padded(part, 0))]);
-}
 
 function picture() {
   const canvas = createCanvas(PICTURE.width, PICTURE.height);
@@ -110,7 +74,7 @@ function picture() {
 /** The three files of a skeleton, by the endings of their names. */
 export const skeletonFiles = () =>
   new Map<string, Buffer>([
-    ['_ske.dbbin', binary()],
+    ['_ske.dbbin', Buffer.from(encodeSkeleton(man))],
     ['_tex.png', picture()],
     [
       '_tex.json',

@@ -19,8 +19,7 @@ const DESKTOP_SCALE = 0.7;
 /** A world of its own: what is ordered here disturbs no other test. */
 let server: Awaited<ReturnType<typeof startSandbox>>;
 beforeAll(async () => {
-  const port = { http: 0, login: 0, role: 0, game: 0 };
-  server = await startSandbox({ resources: await ensureArt(), port, seed: 'walk' });
+  server = await startSandbox({ resources: await ensureArt(), port: 'any', seed: 'walk' });
   server.sandbox.accounts.find('test')?.roles.push({ name: '青云', job: 0, sex: 0, level: 60 });
 });
 afterAll(() => server.close());

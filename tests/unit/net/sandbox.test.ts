@@ -50,8 +50,7 @@ const arrived = (ident: number, times = 1) =>
   vi.waitFor(() => expect(heard.filter((one) => one === ident)).toHaveLength(times), { timeout: 5000, interval: 5 });
 
 beforeAll(async () => {
-  const any = { http: 0, login: 0, role: 0, game: 0 };
-  sandbox = await startSandbox({ port: any });
+  sandbox = await startSandbox({ port: 'any' });
   useSockets((address) => new NodeSocket(address) as unknown as SocketLike);
   const record = (ident: number) => heard.push(ident);
   GameMessage.add(sessionHandlers);
