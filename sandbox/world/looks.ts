@@ -15,9 +15,14 @@ interface PlayerLook extends Pick<Parameters<typeof THumFeature.write>[0], 'btHa
   title?: { text: string; icon: number } | undefined;
 }
 
+/** Number of the picture pack of a glow that is not worn. */
+const NO_GLOW = 65535;
+const plain = { nWeaponEffectIndex: NO_GLOW, nDressEffectIndex: NO_GLOW, nShieldEffectIndex: NO_GLOW };
+
 /** Look record of a player. */
 export const playerLook = ({ sex, job, dress, weapon, title, ...others }: PlayerLook) =>
   THumFeature.write({
+    ...plain,
     ...{ btGender: sex, btJob: job, btHair: 1, btHat: noHat, ...others },
     ...{ wDress: 2 * dress + sex, wWeapon: weapon && 2 * weapon + sex },
     ...(title ? { nIcon: title.icon, sIconName: title.text } : { nIcon: -1 }),

@@ -17,7 +17,6 @@ import { LoginSceneProgressBar, loginSceneProgressBar } from '../res/login-scene
 import { loadPicture } from '../res/pictures';
 import { resourcesMgr } from '../res/resources-mgr';
 import { bootHost } from './boot-host';
-import { Cover } from './cover';
 import { gameTypeConfig } from './game-type-config';
 import { GameSdk } from './host/game-sdk';
 import { NativeMsgHandle } from './host/native-msg-handle';
@@ -26,6 +25,7 @@ import { hotUpdate } from './native/hot-update';
 import { platform } from './native/platform';
 import { type PreloadScreen, resPreloadMgr } from './preload/res-preload-mgr';
 import { sceneCanvasLayout } from './scene-canvas.layout';
+import { Cover } from './screen-fit';
 
 /** Seen while the start-up loads, in the order in which they are needed. */
 const LOADING_PICTURES = ['LoginScene/login0.png', 'LoginScene/main_load_bg.png', 'LoginScene/main_load$bar.png'];

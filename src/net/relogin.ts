@@ -3,6 +3,7 @@ import { SM } from '../defs/ids';
 import { clock } from '../engine/clock';
 import { gameSocket } from './game-gate';
 import { type GateView, netHost, tellAndRestart } from './host';
+import { keepLoginAnswer, loginAnswer } from './login-answer';
 import { loginSocket } from './login-gate';
 import type { Message } from './message';
 import { sendLogin, sendQueryRole, sendreqserver, sendSelectRole, sendSelectServer } from './requests';
@@ -81,7 +82,7 @@ class Relogin {
   }
 
   private selected(message: Message) {
-    Config.MsgFromLogin = [...message.text().split('/'), Config.g_relogname];
+    keepLoginAnswer(message.text());
     if (Config.g_backToRole) {
       Config.g_isReLog = false;
       loginSocket.activeClose(this.done);
@@ -89,21 +90,23 @@ class Relogin {
     }
     loginSocket.activeClose();
     Config.verify_through = true;
-    roleSocket.createSocket(Config.GAME_IP, Number.parseInt(Config.MsgFromLogin[1] ?? '', 10), this.roleGate);
+    roleSocket.createSocket(Config.GAME_IP, loginAnswer().port, this.roleGate);
   }
 
   private readonly roleGate: GateView = {
     onSvrConnect: () => {
-      send(sendQueryRole(this.uid, this.code));
+      const { uid, code } = loginAnswer();
+      send(sendQueryRole(uid, code));
     },
     onMsgFromSvr: (message) => {
       switch (message.ident) {
         case SM.QUERYCHR:
-          send(sendSelectRole(this.uid, Config.g_playerName));
+          send(sendSelectRole(loginAnswer().uid, Config.g_playerName));
           return;
         case SM.STARTPLAY: {
           const [ip = '', port = ''] = message.text().split('/');
-          Config.dataFromRoleScene = { ip, port, code: this.code, name: Config.g_playerName, uid: this.uid };
+          const { uid, code } = loginAnswer();
+          Config.dataFromRoleScene = { ip, port, name: Config.g_playerName, uid, code };
           Config.g_isReLog = false;
           Config.CurScene?.getDataForRoleScene?.();
           return;
@@ -115,14 +118,6 @@ class Relogin {
       }
     },
   };
-
-  private get uid() {
-    return (Config.MsgFromLogin[3] ?? '').toLowerCase();
-  }
-
-  private get code() {
-    return Config.MsgFromLogin[2] ?? '';
-  }
 
   /** A refusal ends the attempt: the player logs in by hand. */
   private fail() {

@@ -8,7 +8,7 @@ import { getImageSetNameByPath } from './image-sets';
 import { arrayHasElement } from './numbers';
 import { clearResByUrl } from './release';
 import { type PicturePath, resourcesMgr, type SheetPath } from './resources-mgr';
-import { getprefixname } from './texts';
+import { frameNames } from './texts';
 import { worldView } from './world-view';
 
 export interface Animation {
@@ -42,9 +42,7 @@ const LASTING_FOLDERS =
 const LASTING_NAMES =
   /^(skilllockani|heroatt|RedPacket|buffani|RedPacket2|friendAni)$|^(icongif|humicon|screeneffect)|buffanidonotclear/;
 
-const namesOf = (start: number, end: number) =>
-  Array.from({ length: Math.max(0, end - start + 1) }, (_, index) => getprefixname(start + index, 6));
-
+const namesOf = (start: number, end: number) => frameNames(start, end - start + 1);
 const isUnder = (node: Node | null, names: readonly string[]): boolean =>
   node !== null && (names.includes(node.name) || isUnder(node.parent, names));
 

@@ -2,6 +2,10 @@
 export const getprefixname = (value: number | string, width: number) =>
   width > 0 ? `${value}`.padStart(width, '0').slice(-width) : `${value}`;
 
+/** Names of `count` pictures of a pack, in six digits. */
+export const frameNames = (first: number, count: number) =>
+  Array.from({ length: Math.max(0, count) }, (_none, index) => getprefixname(first + index, 6));
+
 /** Puts the value in the place of the first "|". */
 export const replacePlaceholder = (text: string, value: string | number) => text.replace('|', () => `${value}`);
 

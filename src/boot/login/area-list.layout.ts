@@ -1,5 +1,5 @@
 import { layout } from '../../engine/layout';
-import { caption, GOLD, shade, skin, wordButton } from './parts';
+import { caption, GOLD, shade, skin, wordButton } from '../skin';
 
 export const areaListLayout = layout({
   name: 'img_dornhale_list',

@@ -10,32 +10,31 @@ import { prefab } from '../../engine/prefab';
 import { storage } from '../../engine/storage';
 import { socketUrl } from '../../net/gate';
 import { netHost, tellAndRestart } from '../../net/host';
+import { keepLoginAnswer } from '../../net/login-answer';
 import { loginSocket } from '../../net/login-gate';
 import type { Message } from '../../net/message';
 import { sendLogin, sendLoginToken, sendreqserver, sendSelectServer } from '../../net/requests';
 import { send } from '../../net/send';
 import { onShowTip } from '../../res/alert';
 import { resourcesMgr } from '../../res/resources-mgr';
-import { Cover } from '../cover';
 import { GateScreen } from '../gate-screen';
 import { external } from '../host/external';
 import { GameSdk } from '../host/game-sdk';
 import { hostLogin, isHostLogin } from '../host/host-login';
-import { NoticeView } from '../notice-view';
+import { Notice } from '../notice/notice';
 import { altPreLoad } from '../preload/preload-pictures';
+import { Cover, Shrink } from '../screen-fit';
 import { requestGameConfigWEB } from '../server-data';
 import { whiteListCheck } from '../server-list';
-import { Shrink } from '../shrink';
 import { skinPictures } from '../skin-pictures';
 import { AreaList, areaList } from './area-list';
 import { type ChannelArea, readAreas } from './channel-areas';
 import { openTheDoor } from './door';
 import { loginLayout } from './login.layout';
 import { loginServerLayout } from './login-server.layout';
-import { passwordNotice, STILL_LOGGED_IN } from './password-notices';
+import { passwordNotice, registerNotice, STILL_LOGGED_IN } from './refusals';
 import { RegisterForm, registerForm } from './register-form';
 import { registerFormLayout } from './register-form.layout';
-import { registerNotice } from './register-notices';
 import { quickAccount, registerRequest } from './registration';
 import { ServerBar, serverBar } from './server-bar';
 import { serverBarLayout } from './server-bar.layout';
@@ -256,7 +255,7 @@ export class LoginScene extends GateScreen {
   }
 
   private onSelectSvrResult(answer: string) {
-    Config.MsgFromLogin = [...answer.split('/'), Config.g_relogname];
+    keepLoginAnswer(answer);
     this.changeToRoleScene();
   }
 
@@ -323,7 +322,7 @@ export class LoginScene extends GateScreen {
   /** The first call makes the window, later ones hide and show it. */
   onShowNotice() {
     if (Config.g_backToRole) return;
-    const shown = this.notice.all(NoticeView)[0];
+    const shown = this.notice.all(Notice)[0];
     if (shown) {
       shown.node.active = !shown.node.active;
       if (shown.node.active) shown.updateView(this.noticeListData);
@@ -333,7 +332,7 @@ export class LoginScene extends GateScreen {
     this.isNoticeComing = true;
     resourcesMgr.handleLoad('prefab/loginScene/Notice.prefab', (found) => {
       this.isNoticeComing = false;
-      if (found && this.isValid) this.notice.addChild(found.make()).get(NoticeView)?.updateView(this.noticeListData);
+      if (found && this.isValid) this.notice.addChild(found.make()).get(Notice)?.updateView(this.noticeListData);
     });
   }
 

@@ -1,5 +1,5 @@
 import { layout } from '../../engine/layout';
-import { closeButton, GOLD, shade, skin } from './parts';
+import { closeButton, GOLD, shade, skin } from '../skin';
 
 const legend = <const N extends string>(name: N, icon: string, text: string, x: number) =>
   ({

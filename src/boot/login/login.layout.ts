@@ -1,5 +1,5 @@
 import { layout } from '../../engine/layout';
-import { caption, closeButton, GOLD, PALE, shade, skin, textField, wordButton } from './parts';
+import { caption, closeButton, GOLD, PALE, shade, skin, textField, wordButton } from '../skin';
 
 const wholeScreen = { left: 0, right: 0, top: 0, bottom: 0 } as const;
 

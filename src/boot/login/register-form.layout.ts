@@ -1,5 +1,5 @@
 import { layout } from '../../engine/layout';
-import { caption, PALE, shield, textField } from './parts';
+import { caption, PALE, shield, textField } from '../skin';
 
 const HELP =
   '账号由字母和数字组成，至少四个字符，最好不要与角色名相同。请牢记密码、生日和密保问题，它们可以帮您找回账号。';

@@ -1,5 +1,5 @@
 import { layout } from '../../engine/layout';
-import { GOLD, shade, shield, skin } from './parts';
+import { GOLD, shade, shield, skin } from '../skin';
 
 const serverBar = {
   name: 'img_select',

@@ -5,7 +5,7 @@ import { toUrl } from '../../res/resource-path';
 import { resourcesMgr } from '../../res/resources-mgr';
 import { md5Text } from './md5';
 import { platform } from './platform';
-import { saveResToDevice } from './save-res-to-device';
+import { sendHttp } from './save-res-to-device';
 
 const LIST = 'resPathList.json';
 
@@ -22,7 +22,7 @@ export async function checkResUpdate(next: () => void) {
   const base = resourcesMgr.httpUrl.replace(/\/?$/, '/');
   const address = `${base}hotupdate/${LIST}`;
   try {
-    const bytes = await saveResToDevice.sendHttp(`${address}?t=${clock.monotonic()}`, 'GET');
+    const bytes = await sendHttp(`${address}?t=${clock.monotonic()}`, 'GET');
     const digest = md5Text(bytes);
     if (native && bytes.length > 0 && storage.get(address) !== digest) {
       const file = native.writablePath + LIST;

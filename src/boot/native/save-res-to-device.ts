@@ -9,5 +9,3 @@ export async function sendHttp(url: string, method: string): Promise<Uint8Array>
   console.log('xhr.status', answer.status, bytes.byteLength);
   return new Uint8Array(bytes);
 }
-
-export const saveResToDevice = { sendHttp };

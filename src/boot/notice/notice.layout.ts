@@ -1,5 +1,5 @@
 import { layout } from '../../engine/layout';
-import { GOLD, shade, skin } from '../login/parts';
+import { GOLD, shade, skin } from '../skin';
 
 const TEXT_WIDTH = 520;
 

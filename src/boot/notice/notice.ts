@@ -1,4 +1,5 @@
 import { rgbCode } from '../../defs/palette';
+import { Component } from '../../engine/component';
 import { Label } from '../../engine/label';
 import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
@@ -6,12 +7,11 @@ import type { RichText } from '../../engine/rich-text';
 import type { ScrollView } from '../../engine/scroll-view';
 import type { VirtualList } from '../../engine/virtual-list';
 import { readLabelMarkup } from '../../res/label-markup';
-import { NoticeView } from '../notice-view';
 import { noticeLayout } from './notice.layout';
 import { type Notices, readNotices } from './notice-file';
 
 /** Titles of the announcements on the left, the chosen one on the right. */
-export class Notice extends NoticeView {
+export class Notice extends Component {
   declare readonly list_notice: VirtualList;
   declare readonly scroll_lab: ScrollView;
   declare readonly lab_title: Label;

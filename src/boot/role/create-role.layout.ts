@@ -1,5 +1,5 @@
 import { layout } from '../../engine/layout';
-import { caption, shade, skin, textField } from '../login/parts';
+import { caption, shade, skin, textField } from '../skin';
 
 const choice = <const N extends string, const P extends string, const M extends string>(
   name: N,

@@ -1,5 +1,5 @@
 import { layout } from '../../engine/layout';
-import { caption, closeButton, GOLD, shade, shield, skin, wordButton } from '../login/parts';
+import { caption, closeButton, GOLD, shade, shield, skin, wordButton } from '../skin';
 
 const column = <const N extends string>(name: N, x: number, width: number) =>
   ({

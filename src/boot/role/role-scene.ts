@@ -5,6 +5,7 @@ import type { Label } from '../../engine/label';
 import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
 import { netHost, tellAndRestart } from '../../net/host';
+import { loginAnswer } from '../../net/login-answer';
 import { loginSocket } from '../../net/login-gate';
 import type { Message, Packet } from '../../net/message';
 import {
@@ -21,10 +22,9 @@ import { onShowTip } from '../../res/alert';
 import { audioManager } from '../../res/audio-manager';
 import { resourcesMgr } from '../../res/resources-mgr';
 import { setSaveData } from '../../res/save-data';
-import { Cover } from '../cover';
 import { GateScreen } from '../gate-screen';
 import { sceneCanvas } from '../scene-canvas';
-import { Shrink } from '../shrink';
+import { Cover, Shrink } from '../screen-fit';
 import { CreateRole, createRole } from './create-role';
 import { playSkeleton } from './play-skeleton';
 import { RestoreRole, restoreRole } from './restore-role';
@@ -77,7 +77,7 @@ export class RoleScene extends GateScreen {
     this.creation.confirmed = (name) => this.sendCreatRole(name);
     this.creation.cancelled = () => this.closeCreatRole();
     this.node.addChild(this.restoration.node);
-    this.restoration.restored = (name) => ask(sendGetBackBeleteChr(this.uid, name));
+    this.restoration.restored = (name) => ask(sendGetBackBeleteChr(loginAnswer().uid, name));
     for (const fire of [this.fire0, this.fire1]) playSkeleton(fire, 'Animation/fire/fire.dragon', 'Sprite', 'Sprite');
     audioManager.playMusic(Config.S_SELECTROLE);
   }
@@ -86,7 +86,7 @@ export class RoleScene extends GateScreen {
     Config.init();
     if (!Config.g_backToRole) loginSocket.activeClose();
     Config.verify_through = true;
-    roleSocket.createSocket(Config.GAME_IP, Number.parseInt(Config.MsgFromLogin[1] ?? '', 10));
+    roleSocket.createSocket(Config.GAME_IP, loginAnswer().port);
   }
 
   protected override update() {
@@ -95,14 +95,6 @@ export class RoleScene extends GateScreen {
 
   protected override onDestroy() {
     resourcesMgr.resClean([...PICTURES, Config.S_SELECTROLE]);
-  }
-
-  private get uid() {
-    return (Config.MsgFromLogin[3] ?? '').toLowerCase();
-  }
-
-  private get code() {
-    return Config.MsgFromLogin[2] ?? '';
   }
 
   private get chosenName() {
@@ -144,7 +136,8 @@ export class RoleScene extends GateScreen {
   }
 
   private queryRoles() {
-    ask(sendQueryRole(this.uid, this.code));
+    const { uid, code } = loginAnswer();
+    ask(sendQueryRole(uid, code));
   }
 
   // ---- the two slots
@@ -180,7 +173,7 @@ export class RoleScene extends GateScreen {
 
   private sendCreatRole(name: string) {
     this.isCreateSubmit = this.places[0].isEmpty ? 1 : 2;
-    ask(sendNewRole(this.uid, name, this.creation.job, this.creation.sex));
+    ask(sendNewRole(loginAnswer().uid, name, this.creation.job, this.creation.sex));
   }
 
   private closeCreatRole() {
@@ -207,21 +200,22 @@ export class RoleScene extends GateScreen {
   }
 
   onRestoreRole() {
-    ask(sendQueryDeleteChr(this.uid));
+    ask(sendQueryDeleteChr(loginAnswer().uid));
   }
 
   // ---- into the world, or back
 
   onStartGame() {
-    ask(sendSelectRole(this.uid, this.chosenName));
+    ask(sendSelectRole(loginAnswer().uid, this.chosenName));
   }
 
   private startPlay(answer: string) {
     const [ip = '', port = ''] = answer.split('/');
     const name = this.chosenName;
+    const { uid, code } = loginAnswer();
     Config.g_RoleNameOnly = Config.g_RoleName = Config.g_playerName = name;
     Config.g_levelForCaiji = this.places[this.selecttype - 1]?.role?.level ?? '';
-    Config.dataFromRoleScene = { ip, port, code: this.code, name, uid: this.uid };
+    Config.dataFromRoleScene = { ip, port, name, uid, code };
     setSaveData('g_RoleName', name);
     sceneCanvas()?.startPlay();
   }

@@ -4,7 +4,7 @@ import { layout } from '../../engine/layout';
 import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
 import { Sprite } from '../../engine/sprite';
-import { GOLD, shade, skin } from '../login/parts';
+import { GOLD, shade, skin } from '../skin';
 import type { Role } from './role-list';
 
 export const JOB_ICONS = ['RoleScene/z.png', 'RoleScene/f.png', 'RoleScene/d.png'];

@@ -1,5 +1,5 @@
 import { layout } from '../../engine/layout';
-import { closeButton, GOLD, shade, shield, skin, wordButton } from '../login/parts';
+import { closeButton, GOLD, shade, shield, skin, wordButton } from '../skin';
 
 const WIDE = '#ffe9b8';
 

@@ -24,6 +24,10 @@ export const constants = {
   U_FASHIONRINGR: U_Type.FASHIONRINGR,
   U_ICON: U_Type.ICON,
 
+  /** Door states of a castle gate. */
+  dsOpen: 0,
+  dsClose: 1,
+  dsBroken: 2,
   clLime: '#00FF00',
   clAqua: '#00FFFF',
   clYellow: '#FFFF00',

@@ -80,8 +80,4 @@ export const playPerLogin = () => ({
 
 export const playLasting = () => ({
   g_ridingShow: true,
-  /** Door states of a castle gate. */
-  dsOpen: 0,
-  dsClose: 1,
-  dsBroken: 2,
 });

@@ -5,8 +5,7 @@ import type { Node } from '../../engine/node';
 import type { TouchEvent } from '../../engine/pointer-event';
 import { prefab } from '../../engine/prefab';
 import { getMoveDirNumberByAngle } from '../../world/directions';
-import { rockerPlace } from './place';
-import { e_Rocker_type, picture, Rocker, type RockerType, STILL } from './rocker';
+import { e_Rocker_type, picture, Rocker, type RockerType, rockerPlace, STILL } from './rocker';
 
 const { WALK, RUN } = e_Rocker_type;
 const RUN_HOME = [-75, 45] as const;

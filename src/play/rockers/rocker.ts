@@ -12,6 +12,9 @@ import { Fightmodule } from '../fight-module';
 import { Movemodule } from '../move-module';
 import { Objectcontrol } from '../player-control';
 
+/** Where the left thumb rests. A touch anywhere in it brings the joystick there. */
+export const rockerPlace = { edge: { left: 0, bottom: 96 }, size: [300, 215] } as const;
+
 /** How the player moves. */
 export const e_Rocker_type = { WALK: 1, RUN: 2 } as const;
 export type RockerType = (typeof e_Rocker_type)[keyof typeof e_Rocker_type];

@@ -4,8 +4,7 @@ import { layout } from '../../engine/layout';
 import type { Node } from '../../engine/node';
 import type { TouchEvent } from '../../engine/pointer-event';
 import { prefab } from '../../engine/prefab';
-import { rockerPlace } from './place';
-import { e_Rocker_type, picture, Rocker, STILL } from './rocker';
+import { e_Rocker_type, picture, Rocker, rockerPlace, STILL } from './rocker';
 
 declare module '../../engine/event-bus' {
   interface GameEvents {

@@ -2,14 +2,12 @@ import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
 import { rgbCode } from '../../defs/palette';
 import type { Handlers } from '../../net/dispatcher';
+import { _HIBYTE, _LOBYTE } from '../../net/words';
 import { showBigFontToast } from '../big-font-toast';
 import { showBroadCast } from '../broad-cast-msg';
 import { showGameSceneProgress } from '../game-scene-progress-bar';
 import { superMsg } from '../rising-lines';
 import { deleteToastLines, showToast } from '../toast';
-
-const low = (word: number) => word & 255;
-const high = (word: number) => (word >> 8) & 255;
 
 /** Announcements and bars that the server puts on the screen. */
 export const uiHandlers: Handlers = {
@@ -18,14 +16,14 @@ export const uiHandlers: Handlers = {
     const txt = message.text().toLowerCase();
     const queue = Config.G_RollMsg.get(channel) ?? [];
     Config.G_RollMsg.set(channel, queue);
-    queue.push({ txt, fcolor: low(param), bcolor: high(param), y: channel, count });
+    queue.push({ txt, fcolor: _LOBYTE(param), bcolor: _HIBYTE(param), y: channel, count });
     showBroadCast(queue, channel);
   },
 
   [SM.MOVEUPMESSAGE]: (message) => {
     if (!message.raw) return;
     const { param, tag: size, series: offset } = message;
-    const look = { fcolor: low(param), bcolor: high(param), size };
+    const look = { fcolor: _LOBYTE(param), bcolor: _HIBYTE(param), size };
     const lines = message
       .text()
       .split('||')
@@ -50,10 +48,10 @@ export const uiHandlers: Handlers = {
     const { param, tag, series: y, record: time } = message;
     showBigFontToast({
       str: message.text(),
-      fcolor: low(param),
-      outlineColor: high(param),
-      fontSize: low(tag),
-      mode: high(tag),
+      fcolor: _LOBYTE(param),
+      outlineColor: _HIBYTE(param),
+      fontSize: _LOBYTE(tag),
+      mode: _HIBYTE(tag),
       y,
       time,
     });

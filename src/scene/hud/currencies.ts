@@ -3,15 +3,7 @@ import { Component } from '../../engine/component';
 import { Label } from '../../engine/label';
 import { Sprite } from '../../engine/sprite';
 import { currencyByName } from '../../res/currencies';
-
-const HUNDRED_MILLION = 100_000_000;
-const TEN_THOUSAND = 10_000;
-
-/** Whole units, the rest is left out. */
-function inShort(amount: number) {
-  if (amount >= HUNDRED_MILLION) return `${Math.trunc(amount / HUNDRED_MILLION)}亿`;
-  return amount >= TEN_THOUSAND ? `${Math.trunc(amount / TEN_THOUSAND)}万` : `${Math.trunc(amount)}`;
-}
+import { wholeUnits } from '../../res/numbers';
 
 /** Beside the own head: the two currencies that the server wants there. */
 export class Currencies extends Component {
@@ -36,7 +28,7 @@ export class Currencies extends Component {
   private updateShowGold() {
     for (const { amount, name } of this.slots) {
       const currency = currencyByName(name);
-      if (currency) amount.text = inShort(Number(currency.value));
+      if (currency) amount.text = wholeUnits(Number(currency.value));
     }
   }
 }

@@ -1,4 +1,4 @@
-import { atBottom, ball, button, drugBar, group, picture, text } from './pieces';
+import { atBottom, ball, button, drugBar, group, picture, text } from './node-specs';
 
 /** The buttons of the bar: node, picture, the node of its tip and the key that does the same. */
 const BAR = [

@@ -1,5 +1,5 @@
 import type { NodeSpec } from '../../engine/layout';
-import { button, group, picture, text } from './pieces';
+import { button, group, picture, text } from './node-specs';
 
 const currency = (suffix: string, y: number): NodeSpec[] => [
   { name: `img_showgold${suffix}`, at: [-24, y], size: [20, 20] },

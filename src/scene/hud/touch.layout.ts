@@ -1,4 +1,4 @@
-import { atBottom, ball, button, drugBar, group, picture, text } from './pieces';
+import { atBottom, ball, button, drugBar, group, picture, text } from './node-specs';
 
 /** Beside the skill pad: what the player presses most. */
 const funBtn = group(

@@ -9,6 +9,8 @@ import { loadImg } from '../../res/item-pictures';
 import type { ObjectRole } from '../actors/object-role';
 
 const GOLD = '#bea80a';
+/** The picture stands on the name, or in its place. */
+const HALF_LINE = 8;
 
 /** The title that a player has won: a picture and its name. */
 export class Title {
@@ -41,6 +43,7 @@ export class Title {
       if (!image || wanted !== this.asked || !this.node.isValid || !this.node.active) return;
       this.title_img.frame = image.imgUrl;
       this.writeName(look);
+      this.title_img.node.y = this.title_img.node.height / 2 + (look.sIconName ? HALF_LINE : -HALF_LINE);
     });
   }
 

@@ -1,5 +1,4 @@
 import type { ActionFrames } from '../../defs/state/server-config.types';
-import { getprefixname } from '../../res/texts';
 
 /** Models ("HA" for people, "MA…" for monsters and NPCs), each with its actions. */
 export type FrameTable = Readonly<Record<string, Readonly<Record<string, ActionFrames>>>>;
@@ -23,9 +22,6 @@ export interface LayerFrames {
 
 /** Looks of people lie this many frames apart. */
 export const LOOK_SIZE = 600;
-
-export const frameNames = (first: number, count: number) =>
-  Array.from({ length: Math.max(0, count) }, (_none, index) => getprefixname(first + index, 6));
 
 /** The folder of a layer's frames, or nothing for a layer without one. */
 export function getresfilename(file: string) {

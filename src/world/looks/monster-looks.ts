@@ -1,4 +1,5 @@
-import { type FrameTable, frameNames, type LayerFrames } from './frames';
+import { frameNames } from '../../res/texts';
+import type { FrameTable, LayerFrames } from './frames';
 import { getActonModel, NPC_RACE } from './monster-models';
 import { getMonsterOffSet, getMonsterPack } from './monster-packs';
 import { getNpcOffSet, loadNpcSurface } from './npc-packs';

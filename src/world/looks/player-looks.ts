@@ -1,4 +1,5 @@
-import { type FrameTable, frameNames, type LayerFrames, LOOK_SIZE, type Look } from './frames';
+import { frameNames } from '../../res/texts';
+import { type FrameTable, type LayerFrames, LOOK_SIZE, type Look } from './frames';
 
 /** Actions of people by `ActorState`. */
 const ACTIONS = [

@@ -1,7 +1,8 @@
 import type { TClientImageFrame, TDiyNpcData } from '../../defs/records/diy-npc';
 import type { TActionInfo, TClientSmartMonster } from '../../defs/records/smart-monster';
+import { frameNames } from '../../res/texts';
 import { type Cell, getAngle, getorientation16 } from '../directions';
-import { frameNames, type LayerFrames } from './frames';
+import type { LayerFrames } from './frames';
 
 /** The look that the server made for an NPC's appearance. */
 export const getDiyNpcData = (looks: readonly TDiyNpcData[], appearance: number) =>

@@ -1,4 +1,4 @@
-/** Pieces that the layouts of the launch scene share. */
+/** Pictures, colours and controls that the layouts of the launch scene share. */
 export const skin = <const N extends string>(name: N) => `LoginScene/velmorian/${name}.png` as const;
 
 export const GOLD = '#f2dcae';

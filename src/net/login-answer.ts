@@ -1,0 +1,12 @@
+import { Config } from '../defs/config';
+
+/** Keeps the login gate's answer to the server selection, with the account that it is for. */
+export function keepLoginAnswer(text: string) {
+  Config.MsgFromLogin = [...text.split('/'), Config.g_relogname];
+}
+
+/** What the role gate has to know: its port, the account, and the code that proves the login. */
+export function loginAnswer() {
+  const [, port = '', code = '', account = ''] = Config.MsgFromLogin;
+  return { port: Number.parseInt(port, 10), code, uid: account.toLowerCase() };
+}
