@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { UiTools } from '../../dev/ui-tools';
+import { textsOf, untilShown } from './game';
 import { openPage, screenshot } from './page';
 
 declare const uiTools: UiTools;
@@ -31,11 +32,13 @@ test('messages, bars and lists stand side by side', async () => {
   });
   await page.waitForTimeout(4600);
   await screenshot(page, 'ui-messages');
+  const said = ['天下第一武道会', '你的背包已满', '绑定元宝', '加载UI资源...62%'];
+  expect(await textsOf(page, 'Canvas')).toEqual(expect.arrayContaining(said));
   await page.evaluate(() => {
     const page = '武器店老板\r欢迎光临，勇士！\\我这里有全城最好的兵器。\\ \\<购买/@buy>　<出售/@sell>\r';
     uiTools.say('MERCHANTSAY', page, { record: 9 });
   });
-  await page.waitForTimeout(400);
+  await untilShown(page, 'Canvas/UIBox/publicLayoutNode/NewNpcWin');
   await screenshot(page, 'ui-npc');
 });
 
