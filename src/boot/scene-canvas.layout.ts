@@ -1,7 +1,7 @@
 import { layout } from '../engine/layout';
+import { loadingBar } from '../res/login-scene-progress-bar.layout';
 
 const wholeScreen = { left: 0, right: 0, top: 0, bottom: 0 } as const;
-const insets = { left: 12, top: 0, right: 12, bottom: 0 } as const;
 
 export const sceneCanvasLayout = layout({
   name: 'Canvas',
@@ -20,13 +20,8 @@ export const sceneCanvasLayout = layout({
         {
           name: 'load_game_bar',
           at: [0, -236],
-          size: [640, 22],
-          image: { image: 'LoginScene/main_load_bg.png', mode: 'sliced', insets },
-          progressBar: { progress: 0 },
+          ...loadingBar,
           bind: 'load_game_bar',
-          children: [
-            { name: 'Bar', size: [630, 12], image: { image: 'LoginScene/main_load$bar.png', mode: 'sliced', insets } },
-          ],
         },
       ],
     },

@@ -97,7 +97,11 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
     bootHost.listenAgain();
     Config.CurScene = this;
     this.loading = Animationmodule.playframe({
-      ...{ root: this.load_mask, path: 'Animation/loading/', start: 1, end: 8, time: 100, loop: true },
+      root: this.load_mask,
+      path: 'Animation/loading/',
+      start: 1,
+      end: 8,
+      time: 100,
     });
     if (Config.g_backToRole) return this.initFunc();
     this.loadFunc(() => {

@@ -52,7 +52,7 @@ export function packet(ident: number, fields: PacketFields = {}): Packet {
 /** Header and body as they stand between the marks of a frame. */
 export const messageText = (packet: Packet): string => encode6Bit(DefaultMessage.write(packet)) + packet.body;
 
-/** A received message. What a body helper cannot read throws: the dispatcher then drops the message. */
+/** A received message. A body that cannot be read throws: the dispatcher then drops the message. */
 export class Message {
   constructor(
     readonly ident: number,

@@ -127,6 +127,15 @@ class MoveModule {
     else if (this.begin && isSameCell(this.begin, cell)) this.move_index = 0;
   }
 
+  /** The trail follows the player's place on the path. */
+  moveDotsOn() {
+    const { move_list: path, move_index: index } = this;
+    if (!this.end_point || index >= path.length) return;
+    const passed = index - this.last_move_index;
+    this.last_move_index = index;
+    this.trail.moveOn(path, index, passed);
+  }
+
   /** A step failed: the way to the goal is searched anew, twice a second at most. */
   retrymove(cell: Cell) {
     const now = clock.now();

@@ -43,6 +43,16 @@ export class PathTrail {
     this.dots.push(dot);
   }
 
+  /** The player has passed so many cells and is at `index` of the path: dots behind him go, as many come ahead. */
+  moveOn(path: readonly Cell[], index: number, passed: number) {
+    for (let step = 0; step < passed; step++) {
+      const dot = this.dots.shift();
+      if (dot) nodeMgr.putNode(dot, POOL);
+      const cell = path[index + DOTS + step];
+      if (cell) this.add(cell.x, cell.y);
+    }
+  }
+
   clear() {
     frameMgr.clearTask(QUEUE);
     for (const dot of this.dots.splice(0)) nodeMgr.putNode(dot, POOL);

@@ -1,33 +1,8 @@
 import { Component } from '../engine/component';
 import type { Label } from '../engine/label';
-import { layout } from '../engine/layout';
 import { prefab } from '../engine/prefab';
 import type { ProgressBar } from '../engine/progress-bar';
-
-const insets = { left: 12, top: 0, right: 12, bottom: 0 };
-
-export const loginSceneProgressBarLayout = layout({
-  name: 'LoginSceneProgressBar',
-  size: [640, 60],
-  children: [
-    {
-      name: 'progress',
-      size: [640, 22],
-      image: { image: 'LoginScene/main_load_bg.png', mode: 'sliced', insets },
-      progressBar: { progress: 0 },
-      bind: 'progressNode',
-      children: [
-        { name: 'Bar', size: [630, 12], image: { image: 'LoginScene/main_load$bar.png', mode: 'sliced', insets } },
-      ],
-    },
-    {
-      name: 'info',
-      at: [0, 28],
-      label: { size: 18, color: '#f2dcae', outline: { color: '#1d0a05', width: 3 } },
-      bind: 'infoLabel',
-    },
-  ],
-});
+import { loginSceneProgressBarLayout } from './login-scene-progress-bar.layout';
 
 /** Tells how far a stage of the start-up has come. */
 export class LoginSceneProgressBar extends Component {

@@ -1,15 +1,9 @@
 import { Config } from '../defs/config';
+import type { RisingLine } from '../defs/records/chat';
 import type { Node } from '../engine/node';
 import { tween } from '../engine/tween';
 import { messageLine } from './content';
 import { worldView } from './world-view';
-
-export interface RisingLine {
-  text: string;
-  fcolor: number;
-  bcolor: number;
-  size: number;
-}
 
 function place({ text, fcolor, bcolor, size }: RisingLine, offset: number): Node | null {
   const root = Config.CurScene?.node;

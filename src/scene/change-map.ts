@@ -4,7 +4,7 @@ import { tweens } from '../engine/tween';
 import { send } from '../net/send';
 import { Fightmodule } from '../play/fight-module';
 import { Movemodule } from '../play/move-module';
-import { joysticks } from '../play/rockers/joysticks';
+import { joysticks } from '../play/rockers/rocker';
 import { Animationmodule } from '../res/animation-module';
 import { frameMgr } from '../res/frame-mgr';
 import { forgetImageSets } from '../res/image-sets';

@@ -27,7 +27,7 @@ import { Mapdata } from '../world/map-data';
 import { MapLayer } from '../world/map-layer';
 import { ObjectManage } from '../world/object-manage';
 import { changeMap } from './change-map';
-import { Cover } from './cover';
+import { EntryCover } from './entry-cover';
 import { Foreground } from './foreground';
 import { gameSceneLayout } from './game-scene.layout';
 import { sceneHost } from './host';
@@ -77,7 +77,7 @@ export class GameScene extends Component implements SceneSlot {
     // Played once unseen, so that its pictures are there when the connection is not.
     this.playDisconnection();
     this.setSavedVolume();
-    this.mask.add(Cover);
+    this.mask.add(EntryCover);
     this.maplayer.add(MapLayer);
     node.add(MainScene);
     node.add(OwnPosition);

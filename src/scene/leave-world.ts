@@ -15,7 +15,7 @@ import { resourcesMgr } from '../res/resources-mgr';
 import { mapItems } from '../world/map-items';
 import { ObjectManage } from '../world/object-manage';
 import { NUMBERS } from './change-map';
-import { showWhole } from './cover';
+import { showWhole } from './entry-cover';
 import { sceneHost } from './host';
 import type { MainScene } from './main-scene';
 import { SendExitToLogin } from './net/requests';

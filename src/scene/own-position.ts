@@ -3,6 +3,7 @@ import { clock } from '../engine/clock';
 import { Component } from '../engine/component';
 import { EventMgr } from '../engine/event-bus';
 import { send } from '../net/send';
+import { Movemodule } from '../play/move-module';
 import { Objectcontrol } from '../play/player-control';
 import { ObjectRole } from '../world/actors/object-role';
 import type { Cell } from '../world/directions';
@@ -12,7 +13,6 @@ import { Mapdata } from '../world/map-data';
 import { mapItems } from '../world/map-items';
 import { ClickMapItem } from '../world/net/requests';
 import { is_in_safezone } from '../world/safe-zone';
-import { moveDotsOn } from './path-dots';
 
 /** What follows from every change of the player's cell. */
 export class OwnPosition extends Component {
@@ -39,7 +39,7 @@ export class OwnPosition extends Component {
       posY: own.grid.y,
       isSafe: is_in_safezone(own.grid),
     });
-    moveDotsOn();
+    Movemodule.moveDotsOn();
   }
 
   private updatemini() {

@@ -19,8 +19,15 @@ export function openTheDoor(door: Node, seen: () => void, opened: () => void) {
     if (!door.isValid) return;
     const ani = loaded
       ? Animationmodule.playframe({
-          ...{ root: door, path: FOLDER, start: FIRST, end: LAST, time: 100, loop: false },
-          ...{ target: door, firstPlay: seen, callback: opened },
+          root: door,
+          path: FOLDER,
+          start: FIRST,
+          end: LAST,
+          time: 100,
+          loop: false,
+          target: door,
+          firstPlay: seen,
+          callback: opened,
         })
       : null;
     if (!ani) {

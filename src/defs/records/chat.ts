@@ -37,3 +37,11 @@ export interface RollMsgEntry {
   /** Extra passes. */
   count?: number;
 }
+
+/** A line that rises near the top of the screen; colours are palette indices. */
+export interface RisingLine {
+  text: string;
+  fcolor: number;
+  bcolor: number;
+  size: number;
+}

@@ -1,4 +1,4 @@
-import type { RollMsgEntry } from '../records/chat';
+import type { RisingLine, RollMsgEntry } from '../records/chat';
 
 /** The pointer, which no login moves. */
 export const hudLasting = () => ({
@@ -10,8 +10,8 @@ export const hudLasting = () => ({
 export const hudPerLogin = () => ({
   /** Banner channel to its queue. */
   G_RollMsg: new Map<number, RollMsgEntry[]>(),
-  /** Rising lines; what a line is belongs to the part that draws them. */
-  g_superMsg: [] as unknown[],
+  /** The last group of rising lines. */
+  g_superMsg: [] as RisingLine[][],
   /** Attack mode as text. */
   G_att_type: '',
   /** Actor whose buffs are shown, 0 for none. */

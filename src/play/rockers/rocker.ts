@@ -1,6 +1,7 @@
 import { Config } from '../../defs/config';
 import { PARALYSISACTIVE_Type } from '../../defs/enums';
 import { Component } from '../../engine/component';
+import { director } from '../../engine/director';
 import { EventMgr } from '../../engine/event-bus';
 import type { Node, Point } from '../../engine/node';
 import type { TouchEvent } from '../../engine/pointer-event';
@@ -118,3 +119,10 @@ export abstract class Rocker extends Component {
     Movemodule.end_point = null;
   }
 }
+
+export const joysticks = {
+  /** The player stands on another map. Only one joystick is shown; the other one must not let go of a held drag. */
+  release() {
+    for (const rocker of director.root.all(Rocker)) if (rocker.node.activeInHierarchy) rocker.mapChanged();
+  },
+};

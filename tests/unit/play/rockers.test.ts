@@ -6,7 +6,7 @@ import type { Node } from '../../../src/engine/node';
 import type { Prefab } from '../../../src/engine/prefab';
 import { Objectcontrol } from '../../../src/play/player-control';
 import { doubleRocker } from '../../../src/play/rockers/double-rocker';
-import { joysticks } from '../../../src/play/rockers/joysticks';
+import { joysticks } from '../../../src/play/rockers/rocker';
 import { singleRocker } from '../../../src/play/rockers/single-rocker';
 import { stage } from '../stage';
 import { useWalker, walker } from './walker';

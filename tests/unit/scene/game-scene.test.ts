@@ -14,7 +14,7 @@ import { gameSocket } from '../../../src/net/game-gate';
 import { useSockets } from '../../../src/net/gate';
 import { netHost } from '../../../src/net/host';
 import { sendmessage } from '../../../src/net/send';
-import { joysticks } from '../../../src/play/rockers/joysticks';
+import { joysticks } from '../../../src/play/rockers/rocker';
 import { audioManager } from '../../../src/res/audio-manager';
 import { loginSceneProgressBar } from '../../../src/res/login-scene-progress-bar';
 import { gameScene } from '../../../src/scene/game-scene';

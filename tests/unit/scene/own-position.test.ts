@@ -7,7 +7,6 @@ import { Node } from '../../../src/engine/node';
 import { Movemodule } from '../../../src/play/move-module';
 import { setSaveData } from '../../../src/res/save-data';
 import { OwnPosition } from '../../../src/scene/own-position';
-import { moveDotsOn } from '../../../src/scene/path-dots';
 import { ObjectRole } from '../../../src/world/actors/object-role';
 import { setItemlist } from '../../../src/world/filters';
 import { mapItems } from '../../../src/world/map-items';
@@ -88,7 +87,7 @@ test.each([
   for (let cell = 1; cell <= 15; cell++) Movemodule.drawXunluPoint(cell, 0);
   for (const index of indices) {
     Movemodule.move_index = index;
-    moveDotsOn();
+    Movemodule.moveDotsOn();
   }
   expect(Movemodule.xunlu_list.splice(0).map(({ x }) => x / 48)).toEqual(expected);
 });

@@ -23,7 +23,7 @@ export function showWhole(node: Node | null, frame: SpriteFrame) {
 }
 
 /** Hides the world for the few seconds in which it fills. */
-export class Cover extends Component {
+export class EntryCover extends Component {
   protected override onLoad() {
     const frame = resourcesMgr.getRes(PICTURE);
     if (frame) showWhole(this.node.child('Sprite'), frame);
