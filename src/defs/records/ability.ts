@@ -1,22 +1,27 @@
 import { ABILITY_SIZE } from '../provisional/layouts';
 import { array, i32, type RecordOf, record, seq, u8, u32 } from '../wire/record';
 
+/** The least and the most of defence and attack, in the order in which every record has them. */
+export const attributePairs = {
+  AC: i32,
+  MaxAC: i32,
+  MAC: i32,
+  MaxMAC: i32,
+  DC: i32,
+  MaxDC: i32,
+  MC: i32,
+  MaxMC: i32,
+  SC: i32,
+  MaxSC: i32,
+} as const;
+
 /** What an actor can do and bear. */
 export const TAbility = record(
   'TAbility',
   ABILITY_SIZE,
   seq({
     Level: i32,
-    AC: i32,
-    MaxAC: i32,
-    MAC: i32,
-    MaxMAC: i32,
-    DC: i32,
-    MaxDC: i32,
-    MC: i32,
-    MaxMC: i32,
-    SC: i32,
-    MaxSC: i32,
+    ...attributePairs,
     HP: i32,
     MP: i32,
     MaxHP: i32,
@@ -43,16 +48,7 @@ export const TNakedAbility = record(
   'TNakedAbility',
   60,
   seq({
-    AC: i32,
-    MaxAC: i32,
-    MAC: i32,
-    MaxMAC: i32,
-    DC: i32,
-    MaxDC: i32,
-    MC: i32,
-    MaxMC: i32,
-    SC: i32,
-    MaxSC: i32,
+    ...attributePairs,
     HP: i32,
     MP: i32,
     Hit: i32,

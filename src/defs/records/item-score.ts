@@ -1,4 +1,5 @@
 import { i32, type RecordOf, record, seq, u8 } from '../wire/record';
+import { attributePairs } from './ability';
 
 /** How much each attribute counts for an item's score. */
 export const TItemScoreRecord = record(
@@ -6,16 +7,7 @@ export const TItemScoreRecord = record(
   201,
   seq({
     BoOpen: u8,
-    AC: i32,
-    MaxAC: i32,
-    MAC: i32,
-    MaxMAC: i32,
-    DC: i32,
-    MaxDC: i32,
-    MC: i32,
-    MaxMC: i32,
-    SC: i32,
-    MaxSC: i32,
+    ...attributePairs,
     MaxHP: i32,
     HPRecover: i32,
     MPRecover: i32,

@@ -14,6 +14,7 @@ import {
   u8,
   u16,
 } from '../wire/record';
+import { attributePairs } from './ability';
 
 /** What all items of one kind have in common. */
 export const TStdItem = record('TStdItem', 258, {
@@ -34,16 +35,7 @@ export const TStdItem = record('TStdItem', 258, {
     {
       HP: i32,
       MP: i32,
-      AC: i32,
-      MaxAC: i32,
-      MAC: i32,
-      MaxMAC: i32,
-      DC: i32,
-      MaxDC: i32,
-      MC: i32,
-      MaxMC: i32,
-      SC: i32,
-      MaxSC: i32,
+      ...attributePairs,
     },
     STD_ITEM.attributes,
   ),
