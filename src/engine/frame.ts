@@ -89,6 +89,9 @@ export class SpriteFrame {
   /** Sprites that still show the frame draw nothing from now on. */
   blank() {
     if (this.texture === Texture.EMPTY) return;
-    this.texture.source = Texture.EMPTY.source;
+    const nothing = Texture.EMPTY.source;
+    this.texture.source = nothing;
+    // What listens to the empty picture, which never goes, would never go either.
+    nothing.off('resize', this.texture.update, this.texture);
   }
 }

@@ -1,7 +1,9 @@
+import { Texture, TextureSource } from 'pixi.js';
 import { expect, test } from 'vitest';
 import { Component } from '../../../src/engine/component';
 import { director } from '../../../src/engine/director';
 import { type EventName, EventMgr as events } from '../../../src/engine/event-bus';
+import { Picture } from '../../../src/engine/frame';
 import { images } from '../../../src/engine/images';
 import { input } from '../../../src/engine/input';
 import { build } from '../../../src/engine/layout';
@@ -236,4 +238,12 @@ test('a picture that does not exist leaves nothing to see, not the one before', 
   sprite.image = 'missing';
   expect(sprite.frame).toBeNull();
   images.bind((_path, done) => done(null));
+});
+
+test('a released picture draws nothing and keeps none of its frames', () => {
+  const picture = new Picture(new TextureSource({ width: 10, height: 10 }));
+  const kept = Texture.EMPTY.source.listenerCount('resize');
+  const { texture } = picture.frame();
+  picture.release();
+  expect([texture.source, texture.source.listenerCount('resize')]).toEqual([Texture.EMPTY.source, kept]);
 });
