@@ -1,8 +1,9 @@
 import { monsters } from '../../sandbox/art/world/cast';
 import { ahead } from '../../sandbox/world/directions';
+import { playerLook } from '../../sandbox/world/looks';
 import { SM } from '../../src/defs/ids';
 import { joinActorBody, TCharDesc, THealthDesc } from '../../src/defs/provisional/bodies';
-import { THumFeature, TMonFeature } from '../../src/defs/records/actor';
+import { TMonFeature } from '../../src/defs/records/actor';
 import { GameMessage } from '../../src/net/dispatcher';
 import { Message } from '../../src/net/message';
 import { EncodeString, encode6Bit } from '../../src/net/sixbit';
@@ -46,10 +47,7 @@ export class Crowd {
     const kind = kinds[index % kinds.length];
     const sex = index % 2;
     const look = isPlayer
-      ? THumFeature.write({
-          ...{ btGender: sex, btJob: index % 3, btHair: 1, btHat: 255, nIcon: -1 },
-          ...{ wDress: 2 * (index % 5) + sex, wWeapon: 2 * (index % 4) + sex },
-        })
+      ? playerLook({ sex, job: index % 3, dress: index % 5, weapon: index % 4 })
       : TMonFeature.write({ wRaceImg: kind?.race ?? 0, wAppr: kind?.look ?? 0 });
     const name = `${SURNAMES[index % 10]}${NAMES[index % 12]}${NAMES[(index * 7) % 12]}`;
     return {

@@ -6,6 +6,7 @@ import { AudioSource } from '../../src/engine/audio';
 import { clock, HandClock, useClock } from '../../src/engine/clock';
 import { loadFont } from '../../src/engine/font';
 import { Node } from '../../src/engine/node';
+import { storage } from '../../src/engine/storage';
 import { GameMessage } from '../../src/net/dispatcher';
 import { audioManager } from '../../src/res/audio-manager';
 import { resourcesMgr } from '../../src/res/resources-mgr';
@@ -78,6 +79,8 @@ async function begin() {
   Config.g_strokewidth = 1;
   const shown = { showhp: true, nameshow1: true, nameshow2: true, nameshow3: true, nameshow4: true };
   Object.assign(Config.GlobalCfglist, shown, { smooth: true });
+  // The start-up would have stored it.
+  storage.set('sound_json', await (await fetch(`${resourcesMgr.httpUrl}json/sound.json`)).text());
   audioManager.init(new Node('sound').add(AudioSource));
   hand.advance(clock.monotonic());
   useClock(hand);
@@ -141,6 +144,12 @@ async function run() {
       drawBare();
     });
     if (i % 10 === 0) await pause(0);
+  }
+
+  const map = Config.CurScene?.maplayer?.view;
+  for (let i = 0; map && i < 200; i++) {
+    map.x += i % 2 ? 3 : -3;
+    lap('map moves', frame);
   }
 
   for (let round = 0; round < 15; round++) {
