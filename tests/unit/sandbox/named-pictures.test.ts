@@ -1,0 +1,56 @@
+import { afterAll, expect, test, vi } from 'vitest';
+import { allJobs } from '../../../sandbox/art/jobs';
+import { Button } from '../../../src/engine/button';
+import { images } from '../../../src/engine/images';
+import { type Variant, variants } from '../../../src/engine/layout';
+import type { Prefab } from '../../../src/engine/prefab';
+import { VirtualList } from '../../../src/engine/virtual-list';
+import { checkRes } from '../../../src/res/resource-path';
+
+const made = new Set(allJobs().flatMap((job) => job.paths));
+const isMissing = (path: string) => !made.has(checkRes(path));
+
+afterAll(() => {
+  vi.restoreAllMocks();
+  variants.clear();
+});
+
+test.each<[string, Variant[]]>([
+  ['on a phone', []],
+  ['on a desktop', ['desktop']],
+  ['with the alternate set', ['alternate']],
+  ['with the alternate set on a desktop', ['alternate', 'desktop']],
+])('the package has every picture of every window %s, those of pressed buttons and list rows too', (_where, kinds) => {
+  variants.clear();
+  for (const kind of kinds) variants.add(kind);
+  const asked = new Set<string>();
+  images.bind((path) => asked.add(path));
+  vi.spyOn(Button.prototype, 'setPictures').mockImplementation((spec) => {
+    for (const path of Object.values(spec)) if (path) asked.add(path);
+  });
+  vi.spyOn(VirtualList.prototype, 'addTemplate').mockImplementation((_name, row) => void row.make());
+
+  const features = import.meta.glob<{ prefabs?: readonly Prefab[] }>('../../../src/*/index.ts', { eager: true });
+  for (const { prefabs = [] } of Object.values(features)) for (const prefab of prefabs) prefab.make();
+
+  expect(asked.size).toBeGreaterThan(100);
+  expect([...asked].filter(isMissing)).toEqual([]);
+});
+
+test('the package has every picture, sheet and sound that the code names, and some for each name that is put together', () => {
+  const sources = import.meta.glob<string>('../../../src/**/*.ts', { query: '?raw', import: 'default', eager: true });
+  const code = Object.values(sources)
+    .join('\n')
+    .replace(/^\s*(\/\/|\/?\*).*$/gm, '');
+  const named = [...code.matchAll(/(['`])([\w$][^'`\n]*\.(?:png|plist|mp3))\1/g)].map(([, , path = '']) => path);
+  const files = [...made].join('\n');
+  const lacking = named.filter((path) => {
+    if (!path.includes('${')) return isMissing(path);
+    const parts = checkRes(path)
+      .split(/\$\{[^}]*\}/)
+      .map((part) => part.replace(/[.()+$]/g, '\\$&'));
+    return !new RegExp(`^${parts.join('.*')}$`, 'm').test(files);
+  });
+  expect(named.length).toBeGreaterThan(50);
+  expect(lacking).toEqual([]);
+});
