@@ -1,11 +1,10 @@
 import type { Ports } from '../sandbox';
 import { jsonFiles } from './json';
+import { ownMonsters } from './own-monsters';
 import { textFiles } from './texts';
 
 /** No own skills: the count alone. */
 const ownSkills = new Uint8Array(4);
-/** No own monsters. */
-const ownMonsters = new Uint8Array(0);
 
 /** What the client reads at its start and the artwork does not bring: path to content. */
 export const configurationFiles = (ports: Ports): ReadonlyMap<string, string | Uint8Array> =>

@@ -1,5 +1,5 @@
 import { SM } from '../../src/defs/ids';
-import { type MonsterKind, monsters } from '../art/world/cast';
+import { designed, type MonsterKind, monsters } from '../art/world/cast';
 import type { Cell, GameMap } from '../art/world/maps';
 import { Actor } from './actor';
 import { ahead, towards } from './directions';
@@ -21,7 +21,13 @@ export abstract class Creature extends Actor {
   ) {
     const { level, hp } = nature;
     const facts = { map: place.map, x: place.x, y: place.y, dir: realm.dice(8) };
-    super(realm.newId(), { ...facts, name: monsters[kind].name, look: creatureLook(monsters[kind]), level, maxHp: hp });
+    super(realm.newId(), {
+      ...facts,
+      name: monsters[kind].name,
+      look: creatureLook(kind === 'chief' ? designed : monsters[kind]),
+      level,
+      maxHp: hp,
+    });
     this.nextAt = realm.now + realm.dice(3000);
   }
 

@@ -11,13 +11,12 @@ import { encode6Bit } from '../../src/net/sixbit';
 import type { Character } from './character';
 import { itemRecord } from './items';
 import { packed } from './packed';
+import { packs } from './packs.data';
 import { showFirstMap } from './places';
 import type { Realm } from './realm';
 import { skills } from './skills.data';
 import type { WorldAnswers } from './world-answers';
 
-/** Packs that messages name by their place in this list. */
-const packs = ['items', 'magic', 'prguse2', 'magicon'];
 /** Where titles come from. */
 const TITLES = packs.indexOf('items');
 const TAKES_INVITATIONS = 1;

@@ -50,6 +50,9 @@ export const monsters = {
 } as const satisfies Record<string, Creature>;
 export type MonsterKind = keyof typeof monsters;
 
+/** The chief at home: a monster of the server's own design, whose frames come in a file. */
+export const designed = { ...monsters.chief, race: 156 };
+
 export const npcs = {
   smith: { name: '铁匠', race: 50, look: 0 },
   tailor: { name: '裁缝', race: 50, look: 1 },

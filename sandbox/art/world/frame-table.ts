@@ -35,6 +35,9 @@ export const monsterFrames = {
   ActDeath: run(192, 4, 150),
 } as const;
 export const monsterLook = { used: 224 };
+/** Where an appearance below 40 lies. */
+export const monsterPack = (look: number) => `mon${Math.floor(look / 10) + 1}`;
+export const firstPicture = (look: number) => (look % 10) * (look < 20 ? 230 : 360);
 
 /** Townspeople face three ways. */
 export const npcFrames = {

@@ -6,7 +6,7 @@ import type { PersonAction } from './figure/pose';
 import { render } from './figure/render';
 import { moved, type Solid } from './figure/solid';
 import { bones, brute } from './figure/undead';
-import { monsterFrames, monsterLook, pictureAt } from './frame-table';
+import { firstPicture, monsterFrames, monsterLook, monsterPack, pictureAt } from './frame-table';
 import { guard, scale as personScale, standing } from './people';
 
 interface Body {
@@ -63,15 +63,12 @@ const actions: Record<keyof typeof monsterFrames, BeastAction> = {
   ActDeath: 'rise',
 };
 
-/** First picture of an appearance below 40 in its pack. */
-const firstPicture = (look: number) => (look % 10) * (look < 20 ? 230 : 360);
-
 export const monsterSets: readonly ImageSet[] = (Object.keys(monsters) as MonsterKind[]).map((kind) => {
   const { look } = monsters[kind];
   const { scale, shadow, solids } = bodies[kind];
   const first = firstPicture(look);
   return {
-    folder: `data/mon${Math.floor(look / 10) + 1}`,
+    folder: `data/${monsterPack(look)}`,
     first,
     last: first + monsterLook.used - 1,
     step: monsterLook.used,
