@@ -70,13 +70,14 @@ test.each([
   openCustom(4, 0, 0, pack);
   say(SM.MERCHANTSAY, 'page');
   stage.run(0.1);
-  expect(page()).toBe('');
+  expect([page(), findNpcWindow()?.but_Close.active]).toEqual(['', false]);
 });
 
 test('the common window is used again, and a closed one is not found', () => {
   say(SM.MERCHANTSAY, 'one');
   stage.run(0.1);
   const first = findNpcWindow();
+  expect(first?.but_Close.active).toBe(true);
   say(SM.MERCHANTSAY, 'two');
   stage.run(0.1);
   expect([page(), findNpcWindow()]).toEqual(['two', first]);
