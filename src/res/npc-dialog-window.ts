@@ -36,8 +36,6 @@ export abstract class NpcDialogWindow extends Component {
   expectBackground() {
     const request = {};
     this.wanted = request;
-    // Until then there is nothing to close.
-    this.but_Close.active = this.isReady;
     return (frame: SpriteFrame | null) => {
       if (!this.isValid) console.log('npcwin被清除，无法加载背景图');
       if (!this.isValid || this.wanted !== request) return false;

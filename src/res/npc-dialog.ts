@@ -14,7 +14,12 @@ export const npcDialog: { prefab: Prefab } = { prefab: newNpcWin };
 /** The open window, or a new one. */
 function prepare() {
   Config.itemShowPlist = [];
-  return findNpcWindow() ?? publicLayoutNode()?.addChild(npcDialog.prefab.make()).get(NpcDialogWindow) ?? null;
+  const open = findNpcWindow();
+  if (open) return open;
+  const win = publicLayoutNode()?.addChild(npcDialog.prefab.make()).get(NpcDialogWindow) ?? null;
+  // There is nothing to close before the background comes.
+  if (win) win.but_Close.active = false;
+  return win;
 }
 
 /** Where a window of that size stands on the screen, from its middle. */
