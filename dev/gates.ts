@@ -20,6 +20,8 @@ export async function chooseServer(url: string) {
   const [server] = (await (await fetch(`${url}GameList`)).json()).data;
   const { data: config } = await (await fetch(`${url}GameConfig?gameId=${server.id}`)).json();
   Config.sectionInfo = server.selfId;
+  // The player's settings start from the web configuration.
+  Config.g_serverconfigtxt['gamelist'] = 'GameList';
   Config.g_GameConfigWEB = config;
   Config.g_server_area = { ...config, serverAddr: server.serverAddr };
   Config.GAME_IP = server.serverAddr;
