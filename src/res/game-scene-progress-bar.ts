@@ -31,18 +31,19 @@ export const gameSceneProgressBar = prefab(
   'prefab/GameSceneProgressBar/GameSceneProgressBar',
   layout({
     name: 'GameSceneProgressBar',
-    at: [0, -186],
-    size: [260, 18],
+    // Between the slots of the drug bar and the toasts.
+    at: [0, -122],
+    size: [260, 22],
     image: { image: 'GameSceneProgressBar/00950.png', mode: 'sliced', insets },
     progressBar: { progress: 0 },
     bind: 'pb',
     children: [
       {
         name: 'Bar',
-        size: [254, 12],
+        size: [254, 16],
         image: { image: 'GameSceneProgressBar/00950$bar.png', mode: 'sliced', insets },
       },
-      { name: 'caption', at: [0, 22], label: { size: 16, outline: { color: '#1d0a05', width: 3 } }, bind: 'pLabel' },
+      { name: 'caption', label: { size: 14, outline: { color: '#1d0a05', width: 3 } }, bind: 'pLabel' },
     ],
   }),
   GameSceneProgressBar,
