@@ -5,7 +5,7 @@ import { EventMgr, type GameEvents } from '../engine/event-bus';
 import { send } from '../net/send';
 import { checkAndDestroyNewNpcWin } from '../res/npc-dialog-window';
 import { AStart } from '../world/a-start';
-import { GUARD, STAND } from '../world/actors/actor-fields';
+import { GUARD, PLAYER_ACTION, STAND } from '../world/actors/actor-fields';
 import { ObjectRole } from '../world/actors/object-role';
 import { ownPlay } from '../world/actors/own-play';
 import { type Cell, countMoveDown, countMoveUp, getorientation, isSameCell } from '../world/directions';
@@ -29,7 +29,6 @@ declare module '../engine/event-bus' {
   }
 }
 
-const RUN = 3;
 /** What a joystick or the mouse asks for, in cells. */
 const WALKS = 1;
 const RUNS = 2;
@@ -250,7 +249,7 @@ class ObjectControl extends WithFields {
     this.step = { from, to: goal };
     own.action_over = false;
     own.target_pos = { ...goal };
-    own.changestate(null, isRide ? RUN : stepState, dir, false);
+    own.changestate(null, isRide ? PLAYER_ACTION.RUN : stepState, dir, false);
     send(sendRoleMessage(stepState === WALK_STEP ? CM.WALK : isRide ? CM.HORSERUN : CM.RUN, goal, dir));
     this.leaveNpc(from);
   }

@@ -7,6 +7,7 @@ import { digDown, digUp } from './actions/ground';
 import { backstep, charge, step, turn } from './actions/steps';
 import { type Action, setRow } from './actions/told';
 import { burst, death, revive, skeleton, struck } from './actions/wounds';
+import { PLAYER_ACTION, WALK } from './actors/actor-fields';
 import type { ActorRecord } from './actors/actor-record';
 import { ObjectRole } from './actors/object-role';
 
@@ -18,7 +19,7 @@ const reskin: Action = ({ actor, record }) => {
   actor.updateskin(record, null, null, null, actor.call_str);
 };
 
-const sit: Action = ({ actor, dir }) => actor.changestate(null, 12, dir, false, 'play_by_stand');
+const sit: Action = ({ actor, dir }) => actor.changestate(null, PLAYER_ACTION.SIT, dir, false, 'play_by_stand');
 
 const all = (idents: readonly number[], action: Action) => idents.map((ident) => [ident, action] as const);
 const { HIT60, HIT61, HIT62, CRSHIT, HIT43, HIT101, HIT102, HIT103, FLYAXE } = SM;
@@ -27,8 +28,8 @@ const actions = new Map<number, Action>([
   [SM.BACKSTEP, backstep],
   ...all([SM.TURN, SM.SPACEMOVE_SHOW], turn),
   ...all([SM.RUSH, SM.RUSHKUNG], charge),
-  ...all([SM.WALK, SM.HIT100], step(2, 1)),
-  ...all([SM.RUN, SM.HORSERUN], step(3, 2)),
+  ...all([SM.WALK, SM.HIT100], step(WALK, 1)),
+  ...all([SM.RUN, SM.HORSERUN], step(PLAYER_ACTION.RUN, 2)),
   [SM.POWERHIT, skillHit(5, 7)],
   [SM.LONGHIT, skillHit(13, 12)],
   [SM.WIDEHIT, skillHit(23, 25)],
@@ -36,7 +37,7 @@ const actions = new Map<number, Action>([
   [SM.HIT66, skillHit(43, 95)],
   [SM.TWNHIT, skillHit(38, 43)],
   [SM.SWORDHIT, skillHit(53, 76)],
-  [SM.HEAVYHIT, ({ actor, dir }) => actor.changestate(null, 8, dir, false, 'play_by_mining')],
+  [SM.HEAVYHIT, ({ actor, dir }) => actor.changestate(null, PLAYER_ACTION.HEAVY_HIT, dir, false, 'play_by_mining')],
   ...all([...SPECIAL_HITS, HIT60, HIT61, HIT62, CRSHIT, HIT43, HIT101, HIT102, HIT103, FLYAXE], hit),
   [SM.BIGHIT, bigHit],
   [SM.STRUCK, struck],

@@ -1,13 +1,14 @@
 import { Config } from '../defs/config';
 import { OBJECT_Type } from '../defs/enums';
 import { clock } from '../engine/clock';
-import { GUARD, STAND } from './actors/actor-fields';
+import { GUARD, PLAYER_ACTION, STAND, WALK } from './actors/actor-fields';
 import type { ObjectRole } from './actors/object-role';
 import { ownPlay } from './actors/own-play';
 import { chargeTrail } from './charge-trail';
 import { grid_x, grid_y } from './grid';
 import { object_list } from './object-list';
 
+const { RUN, HEAVY_HIT, SPELL } = PLAYER_ACTION;
 const TICK = 20;
 /** Right after the own swing interval the next blow starts without waiting for its frame. */
 const SWING_WINDOW = 50;
@@ -25,12 +26,12 @@ function isEmpty(record: object) {
 export function analyspeed(state: number, type: number, ms: number, actor: ObjectRole): number {
   if (type !== OBJECT_Type.PLAYER) return 0;
   const { nAttackSpeed = 0, nSpellSpeed = 0, nMoveSpeed = 0, btItemSpeed = 0 } = Config.g_ClientConfig;
-  if (state >= 6 && state <= 8) {
+  if (state >= GUARD && state <= HEAVY_HIT) {
     const rest = Math.floor((ms * (1000 - nAttackSpeed)) / 1000);
     const own = ((actor.realSpeed ?? Config.rolespeed) * btItemSpeed) / 6;
     return ms - rest + Math.floor((rest * actor.attsp) / 100) + own;
   }
-  if (state === 11) {
+  if (state === SPELL) {
     const rest = Math.max(0, ms - Math.floor((ms * actor.skillsp) / 100));
     return ms - rest + Math.floor((rest * nSpellSpeed) / 1000);
   }
@@ -109,7 +110,7 @@ class Heartbeat {
     let time = Math.max(1, base - analyspeed(state, type, base, actor));
     const { lastState } = actor;
     if (type === OBJECT_Type.PLAYER && state === STAND && actor.cur_frame_index === 0)
-      if (lastState === 2 || lastState === 3) time = Math.min(AFTER_STEP, time);
+      if (lastState === WALK || lastState === RUN) time = Math.min(AFTER_STEP, time);
     if (now - actor.play_time >= time) return true;
     if (!isMe) return actor.super_time;
     const sinceSwing = now - Config.attack_call_time - ownPlay.swingInterval();

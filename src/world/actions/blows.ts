@@ -1,5 +1,6 @@
 import { OBJECT_Type } from '../../defs/enums';
 import { SM } from '../../defs/ids';
+import { MONSTER_ACTION, PLAYER_ACTION } from '../actors/actor-fields';
 import { skillEffects } from '../actors/skill-effects';
 import { getMovePoint } from '../grid';
 import { attackeffect } from '../monster-effects';
@@ -7,9 +8,6 @@ import { CRY } from '../monster-sounds';
 import { type Action, cryOf, goal, place, SINKING_RACE, setRow, type Told } from './told';
 
 const { PLAYER } = OBJECT_Type;
-/** Attacks, as players and as all others do them. */
-const PLAYER_HIT = 7;
-const HIT = 3;
 
 export const SPECIAL_HITS: readonly number[] = [SM.HIT, SM.HIT_2, SM.HIT_3, SM.HIT_4, SM.HIT_5];
 
@@ -26,15 +24,15 @@ export const hit: Action = (told) => {
   cryOf(told, CRY.attack);
   place(told);
   actor.target_pos = goal(record);
-  if (actor.type === PLAYER) return actor.changestate(null, PLAYER_HIT, dir, false, 'play_over_test');
-  if (look?.wRaceImg === SINKING_RACE) actor.changestate(null, 4, 0);
-  else actor.changestate(null, HIT, dir);
+  if (actor.type === PLAYER) return actor.changestate(null, PLAYER_ACTION.HIT, dir, false, 'play_over_test');
+  if (look?.wRaceImg === SINKING_RACE) actor.changestate(null, MONSTER_ACTION.CRITICAL, 0);
+  else actor.changestate(null, MONSTER_ACTION.ATTACK, dir);
   if (look) attackeffect(actor, dir, look);
 };
 
 export const bigHit: Action = ({ actor, dir }) => {
-  if (actor.type === PLAYER) actor.changestate(null, 9, dir, false, 'play_over_test');
-  else actor.changestate(null, HIT, dir, false, 'play_by_stand');
+  if (actor.type === PLAYER) actor.changestate(null, PLAYER_ACTION.BIG_HIT, dir, false, 'play_over_test');
+  else actor.changestate(null, MONSTER_ACTION.ATTACK, dir, false, 'play_by_stand');
 };
 
 /** A blow that is a skill shows one cell ahead. */

@@ -1,9 +1,11 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
 import { TMonFeature } from '../../defs/records/actor';
+import { MONSTER_ACTION, WALK } from '../actors/actor-fields';
 import type { ActorRecord } from '../actors/actor-record';
-import { type Action, GATE_RACE, GROUND, SINKING_RACE, setGate, setRow } from './told';
+import { type Action, GATE_RACE, SINKING_RACE, setGate, setRow } from './told';
 
+const { CRITICAL, GROUND } = MONSTER_ACTION;
 const RISING_RACE = 13;
 
 const raceOf = ({ fea }: ActorRecord) => (fea ? TMonFeature.read(fea.buffer).wRaceImg : null);
@@ -13,7 +15,7 @@ export const digUp: Action = (told) => {
   actor.ddl_state = record.state ?? 0;
   setRow(actor, 11);
   const race = raceOf(record);
-  if (race === SINKING_RACE) actor.changestate(record, 2, 0);
+  if (race === SINKING_RACE) actor.changestate(record, WALK, 0);
   else if (race !== null) {
     actor.reverseani = false;
     actor.changestate(record, GROUND, dir);
@@ -32,7 +34,7 @@ export const digDown: Action = (told) => {
   if (race === SINKING_RACE) return actor.changestate(record, GROUND, 0);
   actor.reverseani = true;
   if (race === RISING_RACE) return actor.changestate(record, GROUND, dir);
-  actor.changestate(null, 4, dir);
+  actor.changestate(null, CRITICAL, dir);
   actor.is_born = true;
 };
 

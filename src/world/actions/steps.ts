@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import { AStart } from '../a-start';
-import { STAND } from '../actors/actor-fields';
+import { MONSTER_ACTION, PLAYER_ACTION, STAND, WALK } from '../actors/actor-fields';
 import { ownPlay } from '../actors/own-play';
 import { setBodyColor } from '../actors/status-colours';
 import { chargeTrail } from '../charge-trail';
@@ -10,7 +10,7 @@ import { CRY } from '../monster-sounds';
 import { hasobstacleID } from '../obstacles';
 import { targetMoveHandle } from '../target-moves';
 import { testStep } from '../walk-matrix';
-import { type Action, cryOf, GROUND, goal, place, SINKING_RACE, setGate, setRow } from './told';
+import { type Action, cryOf, goal, place, SINKING_RACE, setGate, setRow } from './told';
 
 const HELD = 2;
 
@@ -29,15 +29,15 @@ export const step =
     actor.target_pos = goal(record);
     targetMoveHandle(record, actor);
     setRow(actor, 1);
-    const leaps = state === 3 && look?.wRaceImg === 113 && look.wAppr === 340;
-    actor.changestate(record, leaps ? 9 : state, dir);
+    const leaps = state === PLAYER_ACTION.RUN && look?.wRaceImg === 113 && look.wAppr === 340;
+    actor.changestate(record, leaps ? MONSTER_ACTION.LEAP : state, dir);
   };
 
 export const backstep: Action = ({ actor, record, dir }) => {
   actor.target_pos = goal(record);
   actor.is_backstep = true;
   setRow(actor, 1);
-  actor.changestate(record, 2, dir);
+  actor.changestate(record, WALK, dir);
 };
 
 export const charge: Action = ({ actor, record, dir }) => {
@@ -49,7 +49,7 @@ export const charge: Action = ({ actor, record, dir }) => {
   if (actor.isMe) ownPlay.stopmove();
   actor.is_springback = true;
   actor.target_pos = goal(record);
-  actor.changestate(record, 4, dir);
+  actor.changestate(record, PLAYER_ACTION.CHARGE, dir);
   chargeTrail.begin(record.record, actor.target_pos);
 };
 
@@ -58,7 +58,7 @@ export const turn: Action = (told) => {
   if (actor.isMe && Mapdata.cur_type === '1') return actor.syndata(record);
   const status = record.state ?? 0;
   if (status & HELD) {
-    actor.changestate(record, GROUND, told.dir, false, '', false, 2);
+    actor.changestate(record, MONSTER_ACTION.GROUND, told.dir, false, '', false, 2);
     actor.ddl_state = status;
   } else {
     setRow(actor, 0);

@@ -8,8 +8,6 @@ import type { ObjectRole } from '../actors/object-role';
 import { cry } from '../monster-sounds';
 import { applyDoorState } from '../walk-matrix';
 
-/** Comes out of the ground, sinks into it, or lies there. */
-export const GROUND = 7;
 export const SINKING_RACE = 33;
 export const GATE_RACE = 99;
 

@@ -4,10 +4,11 @@ import { SM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
 import { Animationmodule } from '../../res/animation-module';
 import { playMusicFormat } from '../../res/sounds';
+import { MONSTER_ACTION, PLAYER_ACTION } from '../actors/actor-fields';
 import { ownPlay } from '../actors/own-play';
 import { skillEffects } from '../actors/skill-effects';
 import { CRY } from '../monster-sounds';
-import { type Action, cryOf, GROUND, groan, setGate, setRow } from './told';
+import { type Action, cryOf, groan, setGate, setRow } from './told';
 
 const { PLAYER, MONSTER } = OBJECT_Type;
 
@@ -19,10 +20,10 @@ export const struck: Action = (told) => {
   if (all !== 0) return;
   if (actor.type === MONSTER) {
     setRow(actor, 2);
-    actor.changestate(null, 5, actor.cur_dir);
+    actor.changestate(null, MONSTER_ACTION.STRUCK, actor.cur_dir);
     cryOf(told, CRY.struck);
   } else if (actor.type === PLAYER && players === 0) {
-    actor.changestate(null, 13, actor.cur_dir);
+    actor.changestate(null, PLAYER_ACTION.STRUCK, actor.cur_dir);
     groan(actor);
     skillEffects.playEQsecurestruck(actor);
   }
@@ -43,7 +44,7 @@ export const death: Action = (told) => {
   actor.is_die = true;
   if (Config.lockingID === actor.id) ownPlay.delhalo(actor.id);
   actor.is_born = false;
-  const state = actor.type === PLAYER ? 14 : 6;
+  const state = actor.type === PLAYER ? PLAYER_ACTION.DIE : MONSTER_ACTION.DIE;
   if (actor.cur_state === 0 && actor.cur_dir === null) {
     // Nobody saw him die.
     actor.changestate(record, state, dir, false, '', false, 1);
@@ -58,7 +59,7 @@ export const death: Action = (told) => {
 export const skeleton: Action = ({ actor, record }) => {
   actor.parts.sp.glows = true;
   setRow(actor, 4);
-  actor.changestate(record, GROUND, 0);
+  actor.changestate(record, MONSTER_ACTION.GROUND, 0);
 };
 
 export const revive: Action = (told) => {
@@ -67,7 +68,7 @@ export const revive: Action = (told) => {
   actor.labels?.AliveBlood();
   actor.parts.sp.glows = false;
   setRow(actor, 4);
-  actor.changestate(record, GROUND, 0);
+  actor.changestate(record, MONSTER_ACTION.GROUND, 0);
   if (actor.isMe) EventMgr.raiseEvent('ROLE_ALIVE');
   setGate(told, Config.dsClose);
 };

@@ -4,9 +4,34 @@ import type { Message } from '../../net/message';
 import type { Cell } from '../directions';
 import type { ActorRecord } from './actor-record';
 
-/** Actions, as `cur_state` has them, in which an actor is ready for the next one. */
+// Actions, as `cur_state` has them. From 3 on, those of players differ from those of monsters and NPCs.
 export const STAND = 1;
+export const WALK = 2;
+/** A player's stand between two blows. */
 export const GUARD = 6;
+export const PLAYER_ACTION = {
+  RUN: 3,
+  CHARGE: 4,
+  HIT: 7,
+  HEAVY_HIT: 8,
+  BIG_HIT: 9,
+  SPELL: 11,
+  SIT: 12,
+  STRUCK: 13,
+  DIE: 14,
+  /** A step of one cell without frames of its own. */
+  SLIDE: 15,
+} as const;
+export const MONSTER_ACTION = {
+  ATTACK: 3,
+  CRITICAL: 4,
+  STRUCK: 5,
+  DIE: 6,
+  /** Comes out of the ground, sinks into it, or lies there. */
+  GROUND: 7,
+  /** A step of two cells. */
+  LEAP: 9,
+} as const;
 
 /** Raised with the actor when the frames of its action have run out. */
 export type EndEvent = 'play_over_test' | 'play_by_stand' | 'play_by_die_effects' | 'play_by_mining';

@@ -6,6 +6,7 @@ import { rulebymon } from '../looks/monster-looks';
 import { NPC_RACE } from '../looks/monster-models';
 import * as looks from '../looks/player-looks';
 import { getDiyNpcData, ruleByDiyMon, ruleByDiyNpc } from '../looks/server-looks';
+import { GUARD } from './actor-fields';
 
 /** What each layer of a person shows; nothing for a layer that the look lacks. */
 export interface Dress {
@@ -58,7 +59,7 @@ export function dressPlayer(look: THumFeature, state: number, dir: number, isOwn
   const weapon = (look.wWeapon ? simple(weapons) : undefined) ?? look.wWeapon;
 
   const body = frames(rides ? looks.rulebydressforhores(dress, 0, ownHorse(look, isOwn)) : looks.rulebydress(dress));
-  if (body && !rides && state === 6) body.frames.push(...Array.from({ length: GUARD_HOLD }, () => ''));
+  if (body && !rides && state === GUARD) body.frames.push(...Array.from({ length: GUARD_HOLD }, () => ''));
   const hair = frames(
     btHat === 255 ? looks.rulebyhair(btHair, btGender, btHorseType) : looks.rulebyhat(btHat, btGender),
   );

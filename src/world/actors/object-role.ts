@@ -10,27 +10,26 @@ import { prefab } from '../../engine/prefab';
 import { GameMessage } from '../../net/dispatcher';
 import { ComAnim } from '../../res/com-anim';
 import { loadPicture } from '../../res/pictures';
-import { playMusicFormat } from '../../res/sounds';
-import { type Cell, isSameDir, reverse8dis } from '../directions';
-import { grid_x, grid_y, moveshift, movestep } from '../grid';
-import { NPC_RACE } from '../looks/monster-models';
-import { type ActorFields, actorFields, type EndEvent, GUARD, STAND } from './actor-fields';
+import { type Cell, isSameDir } from '../directions';
+import { grid_x, grid_y } from '../grid';
+import { type ActorFields, actorFields, type EndEvent, GUARD, PLAYER_ACTION, STAND, WALK } from './actor-fields';
 import type { ActorLabels } from './actor-labels';
+import { ActorOutfit } from './actor-outfit';
 import { ActorParts } from './actor-parts';
 import type { ActorRecord } from './actor-record';
-import { removeOnly, showBodyEffect } from './body-effect';
-import { dressMonster, dressPlayer, isStill } from './dress';
+import { advanceStep, cellsOfStep, leadsOn } from './actor-steps';
+import { removeOnly } from './body-effect';
 import { FrameStrip } from './frame-strip';
 import { MapMark } from './map-mark';
 import { ownPlay } from './own-play';
-import { sheetRequests } from './sheet-requests';
 import { surroundings } from './surroundings';
 
 declare module '../../engine/event-bus' {
   interface GameEvents extends Record<EndEvent, ObjectRole> {}
 }
 
-const { MONSTER, PLAYER } = OBJECT_Type;
+const { PLAYER } = OBJECT_Type;
+const { RUN, CHARGE } = PLAYER_ACTION;
 const PLACEHOLDER = 'gameres/png/yingzi.png';
 /** A pause before standing hides the gap between two steps of somebody who walks along with the player. */
 const PAUSE_MS = 40;
@@ -55,11 +54,9 @@ export class ObjectRole extends WithFields {
   /** When the node was put away, for those who tidy up. */
   inactiveTime = 0;
   private readonly mark = new MapMark();
-  private isPreload = false;
+  private readonly outfit = new ActorOutfit(this);
   /** What `skin_feature` was read from. */
   private lookBytes: Uint8Array | null = null;
-  private standIn: FrameStrip | null = null;
-  private subStrip: FrameStrip | null = null;
   private cancelPause = () => {};
   /** What this actor has yet to do; nothing of it is left for the next one on the node. */
   private readonly plans = new Set<() => void>();
@@ -209,8 +206,7 @@ export class ObjectRole extends WithFields {
   ) {
     const isSame = state === this.cur_state && dir === this.cur_dir;
     if (typeof dir === 'number') this.cur_frame_index = 0;
-    const moves = this.type === MONSTER ? [2, 9] : this.type === PLAYER ? [2, 3, 4] : [];
-    this.is_moveing = moves.includes(state);
+    this.is_moveing = leadsOn(this.type, state);
     if (!this.is_born) {
       if (isSame && this.obj_frames.length > 0) return;
       if (this.ddl_state !== 0 && !this.is_die) return;
@@ -246,8 +242,7 @@ export class ObjectRole extends WithFields {
     this.cur_dir ??= 0;
     if (!this.data) return;
     this.readLook();
-    if (this.type === PLAYER) this.updateSkinbyplayer(this.cur_dir);
-    else this.updateSkinbymon(this.cur_dir);
+    this.outfit.wear(this.cur_dir);
   }
 
   private readLook() {
@@ -257,69 +252,9 @@ export class ObjectRole extends WithFields {
     this.skin_feature = (this.type === PLAYER ? THumFeature : TMonFeature).read(bytes);
   }
 
-  private updateSkinbyplayer(dir: number) {
-    const look = this.humLook;
-    if (!look) return;
-    const { parts, cur_state: state, isMe } = this;
-    const dress = dressPlayer(look, state, dir, isMe);
-    if (dress.body) this.ftime = dress.body.ftime;
-    if (this.reverseani) dress.body?.frames.reverse();
-    for (const frames of parts.dress(dress)) sheetRequests.loadallatlas(frames, isMe);
-    if (this.useDefaultRes) {
-      const plain = dressPlayer({ ...look, wDress: 0, btHorseType: 0 }, state, dir, isMe).body;
-      const folder = Config.openDefaultRes ? Config.defaultResPath : Config.defaultPath;
-      this.standIn = plain ? new FrameStrip(plain, null, folder) : null;
-    }
-    if (!this.rides && !this.isPreload) {
-      this.isPreload = true;
-      if (isMe) this.preloadSteps(look);
-    }
-    showBodyEffect(this.node, dress.hasBodyEffect);
-    this.labels?.updateTitle();
-  }
-
-  /** So that the first steps in any direction find their pictures. */
-  private preloadSteps(look: THumFeature) {
-    for (const state of [2, 3])
-      for (let dir = 0; dir < 8; dir++) {
-        const { body } = dressPlayer(look, state, dir, true);
-        if (body) sheetRequests.loadallatlas(body, true);
-      }
-  }
-
-  private updateSkinbymon(dir: number) {
-    const look = this.monLook;
-    if (!look) return;
-    if (isStill(look)) {
-      this.cur_state = STAND;
-      this.cur_dir = 0;
-    }
-    if (this.cur_state === STAND) this.diyMonState = 0;
-    const frames = dressMonster(look, {
-      type: this.type,
-      state: this.cur_state,
-      dir: this.cur_dir ?? dir,
-      series: this.data?.series ?? 0,
-      row: this.diyMonState,
-    });
-    if (!frames || frames.frames.length === 0) return;
-    if (this.reverseani) frames.frames.reverse();
-    this.ftime = frames.ftime;
-    const glows = look.wRaceImg === NPC_RACE && look.wAppr >= 83 && look.wAppr <= 87;
-    this.parts.sp.wear(new FrameStrip(frames, glows || null));
-    sheetRequests.loadallatlas(frames, false);
-    this.subStrip = null;
-    const { sub_file: file, sub_frames = [] } = frames;
-    if (!file || sub_frames.length === 0) return;
-    const second = { file, frames: sub_frames, ftime: frames.ftime };
-    sheetRequests.loadallatlas(second, false);
-    // Looks of their own range show no second picture.
-    if (look.wRaceImg === NPC_RACE && look.wAppr < 10000) this.subStrip = new FrameStrip(second, true);
-  }
-
   /** A chase forgets how far its target has run when nobody runs any more. */
   private resetTargetDisOnNoMoveState() {
-    const isMoving = this.cur_state === 2 || this.cur_state === 3;
+    const isMoving = this.cur_state === WALK || this.cur_state === RUN;
     const ownStops = this.isMe && Config.otherPlayerCatch && !isMoving;
     const targetStops = this.id === Config.attackerID && !isMoving;
     if (!ownStops && !targetStops && Config.attackerID !== 0) return;
@@ -332,24 +267,13 @@ export class ObjectRole extends WithFields {
   /** Shows the next frame of every layer. `moving`: it is also the next part of a step. */
   updateselfskin(moving: boolean) {
     if (moving && this.is_moveing) this.updateselfpos();
-    this.drawFrame();
+    this.outfit.draw();
     this.cur_frame_index += 1;
     const isReady = this.cur_state === STAND || this.cur_state === GUARD;
     if (this.isMe && (isReady || this.cur_frame_index >= this.obj_frames.length)) ownPlay.actionEndChain();
     this.updateframe();
     this.setPosOfObjectNameAndBlood();
     this.updateAlpha();
-  }
-
-  private drawFrame() {
-    const { parts, subStrip } = this;
-    const look = this.monLook;
-    const standIn = this.useDefaultRes && this.type === PLAYER ? this.standIn : null;
-    const keeps = look !== null && isStill(look);
-    if (parts.draw(this.cur_frame_index, this.cur_dir, standIn, keeps)) this.useDefaultRes = false;
-    if (!subStrip) return;
-    parts.showSecond(subStrip.at(this.sub_index));
-    this.sub_index = (this.sub_index + 1) % subStrip.frames.length;
   }
 
   /** What follows when the frames have run out. */
@@ -384,7 +308,8 @@ export class ObjectRole extends WithFields {
   /** Another player who moves the same way as the own one, some cells away. */
   private walksAlong() {
     const { own } = ObjectRole;
-    if (this.type !== PLAYER || !own || own === this || (this.cur_state !== 2 && this.cur_state !== 3)) return false;
+    if (this.type !== PLAYER || !own || own === this || (this.cur_state !== WALK && this.cur_state !== RUN))
+      return false;
     const distance = Math.hypot(this.grid.x - own.grid.x, this.grid.y - own.grid.y);
     return isSameDir(own.cur_dir ?? -1, this.cur_dir ?? -1) && distance >= 2;
   }
@@ -400,7 +325,7 @@ export class ObjectRole extends WithFields {
       // Blows that pile up become one.
       if (queue[1]?.ident === SM.HIT && queue[2]?.ident === SM.HIT) queue.splice(2, 1);
       if (queue[1]?.ident === SM.HIT) queue.splice(1, 1);
-    } else this.super_time = this.cur_state !== 4 && queue.length > 10 && head.ident !== SM.RUSH;
+    } else this.super_time = this.cur_state !== CHARGE && queue.length > 10 && head.ident !== SM.RUSH;
     try {
       GameMessage.onhandlmsg(head);
     } finally {
@@ -413,49 +338,12 @@ export class ObjectRole extends WithFields {
 
   /** Cells of one step in the current action. */
   getstep() {
-    if (this.type === MONSTER) return this.cur_state === 9 ? 2 : 1;
-    if (this.type !== PLAYER) return 0;
-    if ([2, 4, 15].includes(this.cur_state)) return 1;
-    if (this.cur_state !== 3) return 0;
-    return this.rides ? 3 : 2;
+    return cellsOfStep(this);
   }
 
   /** Goes on with the current step; `force` ends it at once. */
   updateselfpos(force = false) {
-    const count = this.obj_frames.length;
-    const steps = this.getstep();
-    if ((!force && this.cur_frame_index >= count) || steps === 0) return;
-    if (this.isMe) this.playStepSound(steps);
-    let dir = this.cur_dir ?? 0;
-    if (this.is_backstep) {
-      dir = reverse8dis(dir) ?? dir;
-      this.cur_frame_index += 1;
-    }
-    const frame = this.cur_frame_index + 1;
-    if (!Config.GlobalCfglist.smooth && count > 0) {
-      const { x, y } = movestep(dir, this.grid, moveshift(dir, steps, frame, count), steps);
-      this.node.setPosition(x || this.node.x, y ? -y : this.node.y);
-    }
-    if (force || frame > count - 1) this.endStep();
-  }
-
-  private endStep() {
-    this.play_count = 0;
-    this.trans_count = 0;
-    this.action_over = true;
-    this.is_backstep = false;
-    this.is_springback = false;
-    this.is_moveing = this.isMe && Config.use_move_start;
-    this.grid = { ...this.target_pos };
-    if (!this.isMe) return;
-    ownPlay.onStepEnd(this.grid);
-    EventMgr.raiseEvent('UPDATEPOS');
-  }
-
-  private playStepSound(steps: number) {
-    const isLong = steps === 2;
-    if (this.cur_frame_index === 1) playMusicFormat(isLong ? Config.S_ROLE_WALK : Config.S_ROLE_RUN);
-    if (this.cur_frame_index === 4) playMusicFormat(isLong ? Config.S_ROLE_WALK2 : Config.S_ROLE_RUN2);
+    advanceStep(this, force);
   }
 
   /** Puts the actor on a cell. What lies in other layers follows with `setPosOfObjectNameAndBlood`. */

@@ -1,6 +1,7 @@
 import type { TClientImageFrame, TDiyNpcData } from '../../defs/records/diy-npc';
 import type { TActionInfo, TClientSmartMonster } from '../../defs/records/smart-monster';
 import { frameNames } from '../../res/texts';
+import { STAND } from '../actors/actor-fields';
 import { type Cell, getAngle, getorientation16 } from '../directions';
 import type { LayerFrames } from './frames';
 
@@ -18,8 +19,8 @@ export function ruleByDiyNpc(
   const dir = look.UseDirs[direction] ? direction : look.UseDirs.findLastIndex((used) => used !== 0);
   const images = look.ImgFrames[dir];
   if (!images) return undefined;
-  const base = state === 1 ? images.StandBaseImg : images.ActBaseImg;
-  const add = state === 1 ? images.StandAddImg : images.ActAddImg;
+  const base = state === STAND ? images.StandBaseImg : images.ActBaseImg;
+  const add = state === STAND ? images.StandAddImg : images.ActAddImg;
   const names = ({ ImageID, Count }: TClientImageFrame) => frameNames(ImageID, Count);
   return {
     file: paks[base.FileID] ?? '',

@@ -1,3 +1,5 @@
+import { MONSTER_ACTION } from '../actors/actor-fields';
+
 /** What a look changes of its frames. Without `count`, a changed `action` brings its own number of frames. */
 export interface LookChange {
   action?: string;
@@ -162,4 +164,4 @@ export function getLookChange(race: number, appearance: number, state: number, a
 
 /** A dragon dies with the frames of its attack. */
 export const stateOfLook = (race: number, appearance: number, state: number) =>
-  race === 83 && state === 7 && DRAGONS.includes(appearance) ? 3 : state;
+  race === 83 && state === MONSTER_ACTION.GROUND && DRAGONS.includes(appearance) ? MONSTER_ACTION.ATTACK : state;

@@ -176,6 +176,7 @@ describe('movement', () => {
     ['player who walks', PLAYER, 2, 0, 1],
     ['player who runs', PLAYER, 3, 0, 2],
     ['rider', PLAYER, 3, 1, 3],
+    ['player who slides', PLAYER, 15, 0, 1],
     ['player who stands', PLAYER, 1, 0, 0],
   ])('cells of a step: %s', (_case, type, state, btHorseType, cells) => {
     const role = make(type, { look: { btHorseType } });

@@ -1,0 +1,74 @@
+import { Config } from '../../defs/config';
+import { OBJECT_Type } from '../../defs/enums';
+import { EventMgr } from '../../engine/event-bus';
+import type { Node } from '../../engine/node';
+import { playMusicFormat } from '../../res/sounds';
+import { reverse8dis } from '../directions';
+import { moveshift, movestep } from '../grid';
+import { type ActorFields, MONSTER_ACTION, PLAYER_ACTION, WALK } from './actor-fields';
+import { ownPlay } from './own-play';
+
+const { MONSTER, PLAYER } = OBJECT_Type;
+const { RUN, CHARGE, SLIDE } = PLAYER_ACTION;
+const { LEAP } = MONSTER_ACTION;
+
+/** What a step needs to know of its actor. */
+interface Walker extends ActorFields {
+  readonly node: Node;
+  readonly isMe: boolean;
+  readonly rides: boolean;
+  readonly obj_frames: readonly string[];
+}
+
+/** Whether an action leads to another cell. */
+export function leadsOn(type: number, state: number) {
+  if (type === MONSTER) return state === WALK || state === LEAP;
+  return type === PLAYER && (state === WALK || state === RUN || state === CHARGE);
+}
+
+/** Cells of one step in the current action. */
+export function cellsOfStep({ type, cur_state: state, rides }: Walker) {
+  if (type === MONSTER) return state === LEAP ? 2 : 1;
+  if (type !== PLAYER) return 0;
+  if (state === WALK || state === CHARGE || state === SLIDE) return 1;
+  if (state !== RUN) return 0;
+  return rides ? 3 : 2;
+}
+
+/** Goes on with the current step; `force` ends it at once. */
+export function advanceStep(actor: Walker, force: boolean) {
+  const count = actor.obj_frames.length;
+  const steps = cellsOfStep(actor);
+  if ((!force && actor.cur_frame_index >= count) || steps === 0) return;
+  if (actor.isMe) playStepSound(actor.cur_frame_index, steps);
+  let dir = actor.cur_dir ?? 0;
+  if (actor.is_backstep) {
+    dir = reverse8dis(dir) ?? dir;
+    actor.cur_frame_index += 1;
+  }
+  const frame = actor.cur_frame_index + 1;
+  if (!Config.GlobalCfglist.smooth && count > 0) {
+    const { x, y } = movestep(dir, actor.grid, moveshift(dir, steps, frame, count), steps);
+    actor.node.setPosition(x || actor.node.x, y ? -y : actor.node.y);
+  }
+  if (force || frame > count - 1) endStep(actor);
+}
+
+function endStep(actor: Walker) {
+  actor.play_count = 0;
+  actor.trans_count = 0;
+  actor.action_over = true;
+  actor.is_backstep = false;
+  actor.is_springback = false;
+  actor.is_moveing = actor.isMe && Config.use_move_start;
+  actor.grid = { ...actor.target_pos };
+  if (!actor.isMe) return;
+  ownPlay.onStepEnd(actor.grid);
+  EventMgr.raiseEvent('UPDATEPOS');
+}
+
+function playStepSound(frame: number, steps: number) {
+  const isLong = steps === 2;
+  if (frame === 1) playMusicFormat(isLong ? Config.S_ROLE_WALK : Config.S_ROLE_RUN);
+  if (frame === 4) playMusicFormat(isLong ? Config.S_ROLE_WALK2 : Config.S_ROLE_RUN2);
+}
