@@ -27,7 +27,7 @@ export class Button extends Component {
     this.setPictures(spec);
   }
 
-  /** Changes the pictures that the spec names, at any time. */
+  /** Changes the pictures that are named, at any time. */
   setPictures(spec: ButtonSpec) {
     this.pictures = { ...this.pictures, ...spec };
     if (spec.normal) this.node.need(Sprite).image = spec.normal;

@@ -43,7 +43,7 @@ export class Label extends Component {
     node.addView(this.view);
   }
 
-  /** Changes what the spec names, the rest stays. */
+  /** Changes what is named, the rest stays. */
   setup(spec: LabelSpec) {
     this.spec = { ...this.spec, ...spec };
     const { size, color, bold, italic, outline, align, lineHeight = Math.round(size * 1.3) } = this.spec;

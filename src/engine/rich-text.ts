@@ -46,7 +46,7 @@ export class RichText extends Component {
   private links: Node[] = [];
   private laying = false;
 
-  /** Changes what the spec names, the rest stays. */
+  /** Changes what is named, the rest stays. */
   setup(spec: RichTextSpec) {
     this.spec = { ...this.spec, ...spec };
     this.runs = spec.runs ?? this.shown;
