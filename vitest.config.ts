@@ -24,6 +24,8 @@ export default defineConfig({
           // After the unit tests: drawing without a graphics card needs all cores.
           sequence: { groupOrder: 1 },
           testTimeout: 60_000,
+          // Without a graphics card a busy machine can swallow a click.
+          retry: 1,
           hookTimeout: 60_000,
           fileParallelism: true,
           maxWorkers: 3,

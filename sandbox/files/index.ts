@@ -3,14 +3,10 @@ import { jsonFiles } from './json';
 import { ownMonsters } from './own-monsters';
 import { textFiles } from './texts';
 
-/** No own skills: the count alone. */
-const ownSkills = new Uint8Array(4);
-
 /** What the client reads at its start and the artwork does not bring: path to content. */
 export const configurationFiles = (ports: Ports): ReadonlyMap<string, string | Uint8Array> =>
   new Map<string, string | Uint8Array>([
     ...textFiles(ports),
     ...jsonFiles.map(([path, value]) => [path, JSON.stringify(value)] as const),
-    ['json/DiySkill.tdm', ownSkills],
     ['json/Monster.dat', ownMonsters],
   ]);

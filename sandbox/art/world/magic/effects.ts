@@ -137,7 +137,8 @@ export const effectSets: readonly ImageSet[] = [
   ...fixed.map(([pack, first, made]) => run(`data/${pack}`, first, made)),
 ];
 
-const part = (name: FilmName | undefined) =>
+/** Where a film stands in the pack, and how long it is. */
+export const part = (name: FilmName | undefined) =>
   name
     ? { start: starts.get(name) ?? 0, frame: reels[name].frames, dirs: reels[name].dirs }
     : { start: 0, frame: 0, dirs: 1 };
