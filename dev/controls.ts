@@ -1,3 +1,4 @@
+import { bind } from '../src/engine/bind';
 import type { Button } from '../src/engine/button';
 import { Component } from '../src/engine/component';
 import { director } from '../src/engine/director';
@@ -149,19 +150,21 @@ prefabs.add([prefab('controls', controlsLayout, Controls)]);
 
 const pictures = new Map<string, Promise<SpriteFrame | null>>();
 let waiting = 0;
-images.bind((path, done) => {
-  const known = pictures.get(path);
-  const frame =
-    known ??
-    new Promise<SpriteFrame | null>((resolve) => {
-      waiting += 1;
-      loadFile(drawPicture(path), 'picture', (picture) => {
-        waiting -= 1;
-        resolve(picture?.frame() ?? null);
+bind(images, {
+  load(path, done) {
+    const known = pictures.get(path);
+    const frame =
+      known ??
+      new Promise<SpriteFrame | null>((resolve) => {
+        waiting += 1;
+        loadFile(drawPicture(path), 'picture', (picture) => {
+          waiting -= 1;
+          resolve(picture?.frame() ?? null);
+        });
       });
-    });
-  pictures.set(path, frame);
-  frame.then(done);
+    pictures.set(path, frame);
+    frame.then(done);
+  },
 });
 
 await loadFont('UiSans', '/.cache/resources/fonts/ui.woff2').catch(() => console.warn('no font: npm start makes it'));

@@ -2,11 +2,8 @@ import { Config } from '../defs/config';
 import { ObjectRole } from '../world/actors/object-role';
 import { reverse8dis } from '../world/directions';
 import { heartbeat } from '../world/heartbeat';
-import { Objectcontrol } from './player-control';
+import { Objectcontrol, REQUEST } from './player-control';
 
-const STEP = 1;
-const SPELL = 2;
-const BLOW = 3;
 const WALKS = 1;
 
 /** The next blow is that of a skill, or no longer. */
@@ -55,21 +52,21 @@ function refuseBlow() {
 /** The server's answer to what the player did last. A refused step waits for the correction that follows. */
 export function sendresult(reply: string) {
   const { controltype } = Objectcontrol;
-  if (reply === '+GOOD!' && controltype === STEP) {
+  if (reply === '+GOOD!' && controltype === REQUEST.STEP) {
     Objectcontrol.move_call_result = true;
     Config.g_boMagicGood = false;
   }
-  if (reply === '+FAIL!' && controltype === SPELL) {
+  if (reply === '+FAIL!' && controltype === REQUEST.SPELL) {
     Objectcontrol.use_skill = false;
     // It may have been a charge, which nothing else would end.
     Objectcontrol.move_call_result = true;
     Config.g_furious_collision_ing = false;
   }
-  if (reply === '+FAIL!' && controltype === BLOW) refuseBlow();
+  if (reply === '+FAIL!' && controltype === REQUEST.BLOW) refuseBlow();
   if (reply === '+PWR!') arm(5);
   const arming = armings.get(reply);
   if (!arming) return;
   arming();
-  if (BLOWS.test(reply)) Objectcontrol.controltype = BLOW;
+  if (BLOWS.test(reply)) Objectcontrol.controltype = REQUEST.BLOW;
   Objectcontrol.move_call_result = true;
 }

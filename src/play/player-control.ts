@@ -40,10 +40,12 @@ const RIDE_STEP = 4;
 const HOOK_LIMIT = 10;
 /** Nobody charges longer; the end of it was lost. */
 const LONGEST_CHARGE = 3000;
-const SPELL = 2;
+
+/** What the server has to answer. */
+export const REQUEST = { STEP: 1, SPELL: 2, BLOW: 3 } as const;
 
 const startValues = () => ({
-  /** What the last request was that the server has to answer: 1 a step, 2 a spell, 3 a blow. */
+  /** The last `REQUEST`, 0 for none. */
   controltype: 0,
   /** The gate: the last step has been answered, the next one may be sent. */
   move_call_result: true,
@@ -243,7 +245,7 @@ class ObjectControl extends WithFields {
     this.move_call_result = false;
     this.obj_hook = 0;
     this.move_dir = dir;
-    this.controltype = 1;
+    this.controltype = REQUEST.STEP;
     this.use_attack = false;
     this.use_skill = false;
     this.step = { from, to: goal };
@@ -284,7 +286,7 @@ class ObjectControl extends WithFields {
   private endLostCharge() {
     if (clock.now() - Config.G_SkillTime <= LONGEST_CHARGE) return;
     Config.g_furious_collision_ing = false;
-    if (this.controltype === SPELL) this.move_call_result = true;
+    if (this.controltype === REQUEST.SPELL) this.move_call_result = true;
   }
 
   // ---- what the server says to them

@@ -30,7 +30,7 @@ export const handlers = { ...uiHandlers, ...npcWindowHandlers };
 
 export function start() {
   // Layouts get their pictures from here.
-  images.bind(loadPicture);
+  bind(images, { load: loadPicture });
   bind(resourcesMgr, { onEmptyFile: (path) => onShowTip(`文件格式错误：${path}`) });
   bind(netHost, {
     notice: (text, confirmed) => onShowTip(text, 1, confirmed),

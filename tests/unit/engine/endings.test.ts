@@ -1,5 +1,6 @@
 import { Texture, TextureSource } from 'pixi.js';
 import { expect, test } from 'vitest';
+import { bind } from '../../../src/engine/bind';
 import { Component } from '../../../src/engine/component';
 import { director } from '../../../src/engine/director';
 import { type EventName, EventMgr as events } from '../../../src/engine/event-bus';
@@ -232,12 +233,12 @@ test('a node keeps to its edges whatever changes: its own size, its parent, or t
 test('a picture that does not exist leaves nothing to see, not the one before', () => {
   const sprite = box(stage.canvas).add(Sprite);
   const frame = { width: 4, height: 4 } as Parameters<Parameters<typeof images.load>[1]>[0];
-  images.bind((path, done) => done(path === 'there' ? frame : null));
+  bind(images, { load: (path, done) => done(path === 'there' ? frame : null) });
   sprite.image = 'there';
   expect(sprite.frame).toBe(frame);
   sprite.image = 'missing';
   expect(sprite.frame).toBeNull();
-  images.bind((_path, done) => done(null));
+  bind(images, { load: (_path, done) => done(null) });
 });
 
 test('a released picture draws nothing and keeps none of its frames', () => {

@@ -1,5 +1,6 @@
 import { afterAll, expect, test, vi } from 'vitest';
 import { allJobs } from '../../../sandbox/art/jobs';
+import { bind } from '../../../src/engine/bind';
 import { Button } from '../../../src/engine/button';
 import { images } from '../../../src/engine/images';
 import { type Variant, variants } from '../../../src/engine/layout';
@@ -24,7 +25,7 @@ test.each<[string, Variant[]]>([
   variants.clear();
   for (const kind of kinds) variants.add(kind);
   const asked = new Set<string>();
-  images.bind((path) => asked.add(path));
+  bind(images, { load: (path) => asked.add(path) });
   vi.spyOn(Button.prototype, 'setPictures').mockImplementation((spec) => {
     for (const path of Object.values(spec)) if (path) asked.add(path);
   });
