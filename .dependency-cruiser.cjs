@@ -1,16 +1,17 @@
 // Which folder may import which: each layer sees itself, what it lists here, and nothing else of ours.
 const base = ['engine', 'defs', 'net', 'res'];
-const play = [...base, 'world', 'items', 'play', 'scene'];
+const play = [...base, 'ui', 'world', 'items', 'play', 'scene'];
 const features = ['character', 'companions', 'npc', 'social', 'guild', 'trade', 'boot'];
 const mayImport = {
   engine: [],
   defs: ['engine'],
   net: ['engine', 'defs'],
   res: ['engine', 'defs', 'net'],
-  world: base,
-  items: [...base, 'world'],
-  play: [...base, 'world', 'items'],
-  scene: [...base, 'world', 'items', 'play'],
+  ui: base,
+  world: [...base, 'ui'],
+  items: [...base, 'ui', 'world'],
+  play: [...base, 'ui', 'world', 'items'],
+  scene: [...base, 'ui', 'world', 'items', 'play'],
   ...Object.fromEntries(features.map((feature) => [feature, play])),
 };
 

@@ -8,7 +8,7 @@ import { director } from '../src/engine/director';
 import { Node } from '../src/engine/node';
 import { start } from '../src/res/index';
 import { ObjectRole, objectRole } from '../src/world/actors/object-role';
-import { addMapLayers, mapLayer } from '../src/world/map-layers';
+import { addMapLayers, mapLayer } from '../src/world/map/map-layers';
 import { loadByItself, readPictureTables, startApp } from './page';
 
 const app = await startApp();

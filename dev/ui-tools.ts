@@ -6,14 +6,17 @@ import { director } from '../src/engine/director';
 import { loadFont } from '../src/engine/font';
 import { layout } from '../src/engine/layout';
 import { prefab, prefabs } from '../src/engine/prefab';
-import { MessageTable } from '../src/net/dispatcher';
+import { install } from '../src/features';
+import { GameMessage } from '../src/net/dispatcher';
 import { Message, packet } from '../src/net/message';
-import { ComBoBox, comBoBox } from '../src/res/com-bo-box';
+import * as npc from '../src/npc/index';
 import * as res from '../src/res/index';
-import { LoginSceneProgressBar, loginSceneProgressBar } from '../src/res/login-scene-progress-bar';
 import { resourcesMgr } from '../src/res/resources-mgr';
-import { uiControl } from '../src/res/ui-control';
 import { worldView } from '../src/res/world-view';
+import { handlerAlert } from '../src/ui/alert';
+import { ComBoBox, comBoBox } from '../src/ui/com-bo-box';
+import * as ui from '../src/ui/index';
+import { LoginSceneProgressBar, loginSceneProgressBar } from '../src/ui/login-scene-progress-bar';
 import { startApp } from './page';
 
 class Ground extends Component {
@@ -35,17 +38,15 @@ const scene = prefab(
 
 await loadFont('UiSans', `${resourcesMgr.httpUrl}fonts/ui.woff2`).catch(console.warn);
 await startApp();
-prefabs.add([...res.prefabs, scene]);
-res.start();
-const table = new MessageTable();
-table.add(res.handlers);
+prefabs.add([scene]);
+install([res, ui, npc]);
 
 const uiTools = {
-  uiControl,
+  handlerAlert,
   /** As the server would say it. */
   say(name: keyof typeof SM, text: string, { record = 0, param = 0, tag = 0, series = 0 } = {}) {
     const ident = SM[name];
-    table.onhandlmsg(new Message(ident, record, param, tag, series, packet(ident, { text }).body));
+    GameMessage.onhandlmsg(new Message(ident, record, param, tag, series, packet(ident, { text }).body));
   },
   dropDown(items: string[], x: number, y: number) {
     const list = director.find('Canvas/UIBox')?.addChild(comBoBox.make());

@@ -1,5 +1,7 @@
 // Straight into the world, and out of it again: the gates of the sandbox are passed without a click.
 // Add &alternate or &desktop for the other layouts.
+
+import * as boot from '../src/boot/index';
 import { Config } from '../src/defs/config';
 import { bind } from '../src/engine/bind';
 import { Component } from '../src/engine/component';
@@ -10,16 +12,14 @@ import { layout, variants } from '../src/engine/layout';
 import { prefab, prefabs } from '../src/engine/prefab';
 import { scheduler } from '../src/engine/scheduler';
 import { tweens } from '../src/engine/tween';
+import { features, install } from '../src/features';
 import { GameMessage } from '../src/net/dispatcher';
 import { sessionHandlers } from '../src/net/handlers';
 import { netHost } from '../src/net/host';
 import { loginSocket } from '../src/net/login-gate';
 import * as play from '../src/play/index';
-import * as res from '../src/res/index';
 import { resourcesMgr } from '../src/res/resources-mgr';
-import * as scene from '../src/scene/index';
 import { ObjectRole } from '../src/world/actors/object-role';
-import * as world from '../src/world/index';
 import { chooseServer, gateViews, loginAnswers, openRoleGate, roleAnswers } from './gates';
 import { readPictureTables, startApp } from './page';
 
@@ -32,13 +32,7 @@ if (Config.isAlt) variants.add('alternate');
 if (Config.g_isOnWindows) variants.add('desktop');
 
 GameMessage.add(sessionHandlers);
-for (const feature of [res, world, play, scene]) {
-  prefabs.add(feature.prefabs);
-  GameMessage.add(feature.handlers);
-}
-res.start();
-world.start();
-play.start();
+install(features.filter((feature) => feature !== boot));
 
 await readPictureTables();
 await chooseServer(url);

@@ -1,7 +1,6 @@
 import { Config } from '../defs/config';
 import { bind } from '../engine/bind';
 import { director } from '../engine/director';
-import type { Handlers } from '../net/dispatcher';
 import { netHost } from '../net/host';
 import { loginSocket } from '../net/login-gate';
 import { roleSocket } from '../net/role-gate';
@@ -28,9 +27,6 @@ export const prefabs = [
   ...[launchScene, loginScene, loginServer, registerForm, areaList, serverBar, noticeWindow],
   ...[roleScene, rolePreview, roleSlot, createRole, restoreRole],
 ];
-
-/** Login and role gate speak to the view that is shown, so there is nothing for the game gate's table. */
-export const handlers: Handlers = {};
 
 const LAUNCH_SCENE = 'LoginScene';
 

@@ -1,5 +1,5 @@
 import { layout } from '../engine/layout';
-import { loadingBar } from '../res/login-scene-progress-bar.layout';
+import { loadingBar } from '../ui/login-scene-progress-bar.layout';
 
 const wholeScreen = { left: 0, right: 0, top: 0, bottom: 0 } as const;
 

@@ -2,7 +2,7 @@ import type { GameConfigWeb } from '../defs/state/server-config.types';
 import { EventMgr } from '../engine/event-bus';
 import { isRecord } from '../engine/json';
 import { netHost } from '../net/host';
-import { onShowTip } from '../res/alert';
+import { onShowTip } from '../ui/alert';
 import { applyGameConfig } from './server-config';
 
 /** Asks the web service. Whatever is no JSON object with a good status is a failure, and ends the busy indicator. */

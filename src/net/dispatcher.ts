@@ -11,8 +11,8 @@ export class MessageTable {
   private readonly handlers = new Map<number, (message: Message) => void>();
 
   /** Throws when an id has an owner already: who else is interested listens to an event. */
-  add(table: Handlers) {
-    for (const [key, handler] of Object.entries(table)) {
+  add(...tables: readonly Handlers[]) {
+    for (const [key, handler] of tables.flatMap((table) => Object.entries(table))) {
       const ident = Number(key);
       if (this.handlers.has(ident)) throw new Error(`message ${ident} has two handlers`);
       this.handlers.set(ident, handler);

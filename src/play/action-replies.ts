@@ -1,7 +1,7 @@
 import { Config } from '../defs/config';
 import { ObjectRole } from '../world/actors/object-role';
-import { reverse8dis } from '../world/directions';
-import { heartbeat } from '../world/heartbeat';
+import { reverse8dis } from '../world/map/directions';
+import { heartbeat } from '../world/registry/heartbeat';
 import { Objectcontrol, REQUEST } from './player-control';
 
 const WALKS = 1;

@@ -1,5 +1,5 @@
 import { Config } from '../defs/config';
-import type { Cell } from '../world/directions';
+import type { Cell } from '../world/map/directions';
 
 /** The chase of a target that is out of reach. */
 class FightModule {

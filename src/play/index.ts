@@ -1,8 +1,8 @@
 import { bind } from '../engine/bind';
 import type { Prefab } from '../engine/prefab';
-import { GameMessage, type Handlers } from '../net/dispatcher';
+import { GameMessage } from '../net/dispatcher';
 import { ownPlay } from '../world/actors/own-play';
-import { targetRules } from '../world/targets';
+import { targetRules } from '../world/registry/targets';
 import { sendresult } from './action-replies';
 import { Fightmodule } from './fight-module';
 import { Movemodule } from './move-module';
@@ -16,7 +16,7 @@ export { Fightmodule, Movemodule, Objectcontrol };
 
 export const prefabs: readonly Prefab[] = [singleRocker, doubleRocker];
 
-export const handlers: Handlers = playHandlers;
+export const handlers = [playHandlers];
 
 export function start() {
   bind(GameMessage, { sendresult });

@@ -1,12 +1,12 @@
 import { Config } from '../defs/config';
 import { clock } from '../engine/clock';
 import { EventMgr } from '../engine/event-bus';
-import { AStart } from '../world/a-start';
 import { ObjectRole } from '../world/actors/object-role';
 import { ownPlay } from '../world/actors/own-play';
-import { type Cell, isSameCell } from '../world/directions';
-import { getNextPoint } from '../world/grid';
-import { object_list } from '../world/object-list';
+import { AStart } from '../world/map/a-start';
+import { type Cell, isSameCell } from '../world/map/directions';
+import { getNextPoint } from '../world/map/grid';
+import { object_list } from '../world/registry/object-list';
 import { Fightmodule } from './fight-module';
 import { PathTrail } from './path-trail';
 

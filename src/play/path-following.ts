@@ -1,10 +1,10 @@
 import { Config } from '../defs/config';
 import { OBJECT_Type } from '../defs/enums';
 import { send } from '../net/send';
-import { checkAndDestroyNewNpcWin } from '../res/npc-dialog-window';
+import { checkAndDestroyNewNpcWin } from '../ui/npc-window';
 import { ObjectRole } from '../world/actors/object-role';
-import { type Cell, getorientation, isSameCell } from '../world/directions';
-import { object_list } from '../world/object-list';
+import { type Cell, getorientation, isSameCell } from '../world/map/directions';
+import { object_list } from '../world/registry/object-list';
 import { Movemodule } from './move-module';
 import { sendNPCClick } from './net/requests';
 import { Objectcontrol } from './player-control';

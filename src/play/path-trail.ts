@@ -5,10 +5,10 @@ import { prefab } from '../engine/prefab';
 import { Animationmodule } from '../res/animation-module';
 import { frameMgr } from '../res/frame-mgr';
 import { nodeMgr } from '../res/node-mgr';
-import { uiBox } from '../res/ui-box';
-import type { Cell } from '../world/directions';
-import { grid_x, grid_y } from '../world/grid';
-import { mapLayer } from '../world/map-layers';
+import { uiBox } from '../ui/ui-box';
+import type { Cell } from '../world/map/directions';
+import { grid_x, grid_y } from '../world/map/grid';
+import { mapLayer } from '../world/map/map-layers';
 
 /** So many cells ahead have a dot, the next one not. */
 const DOTS = 15;

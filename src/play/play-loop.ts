@@ -1,8 +1,8 @@
 import { Config } from '../defs/config';
 import { ObjectRole } from '../world/actors/object-role';
-import type { Cell } from '../world/directions';
-import { grid_x, grid_y } from '../world/grid';
-import { getMapLayerScript } from '../world/map-layer';
+import type { Cell } from '../world/map/directions';
+import { grid_x, grid_y } from '../world/map/grid';
+import { getMapLayerScript } from '../world/map/map-layer';
 import { Movemodule } from './move-module';
 import { moveing } from './path-following';
 import { playerActions } from './player-actions';

@@ -1,4 +1,4 @@
-import type { Cell } from '../world/directions';
+import type { Cell } from '../world/map/directions';
 
 /** What the player can do besides walking. Those who bring it bind it at the start. */
 export interface PlayerActions {

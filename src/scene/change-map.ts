@@ -14,9 +14,9 @@ import { resourcesMgr } from '../res/resources-mgr';
 import { STAND } from '../world/actors/actor-fields';
 import { ObjectRole } from '../world/actors/object-role';
 import { ownPlay } from '../world/actors/own-play';
-import { mapItems } from '../world/map-items';
-import type { MapLayer } from '../world/map-layer';
-import { ObjectManage } from '../world/object-manage';
+import { mapItems } from '../world/ground/map-items';
+import type { MapLayer } from '../world/map/map-layer';
+import { ObjectManage } from '../world/registry/object-manage';
 import { sendOpenMinimap } from './net/requests';
 
 /** Tag of the numbers that rise from actors. */

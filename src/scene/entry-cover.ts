@@ -4,8 +4,8 @@ import type { SpriteFrame } from '../engine/frame';
 import type { Node } from '../engine/node';
 import { prefabs } from '../engine/prefab';
 import { Sprite } from '../engine/sprite';
-import { LoginSceneProgressBar } from '../res/login-scene-progress-bar';
 import { resourcesMgr } from '../res/resources-mgr';
+import { LoginSceneProgressBar } from '../ui/login-scene-progress-bar';
 
 const PICTURE = 'LoginScene/login2.png';
 const TICK = 0.05;

@@ -1,8 +1,7 @@
 import type { Prefab } from '../engine/prefab';
-import type { Handlers } from '../net/dispatcher';
 import { gameScene } from './game-scene';
 import { entryHandlers } from './net/handlers';
 
 export const prefabs: readonly Prefab[] = [gameScene];
 
-export const handlers: Handlers = entryHandlers;
+export const handlers = [entryHandlers];

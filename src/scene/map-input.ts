@@ -17,11 +17,11 @@ import { getMapLayerNode } from '../res/scene-nodes';
 import { STAND } from '../world/actors/actor-fields';
 import { ObjectRole } from '../world/actors/object-role';
 import { checkParalysisServer } from '../world/actors/status-colours';
-import { type Cell, getAngleByRadian, getMoveDirNumberByAngle, getorientation } from '../world/directions';
-import { dropItemMgr } from '../world/drop-item-mgr';
-import { grid_x, grid_y } from '../world/grid';
+import { dropItemMgr } from '../world/ground/drop-item-mgr';
+import { type Cell, getAngleByRadian, getMoveDirNumberByAngle, getorientation } from '../world/map/directions';
+import { grid_x, grid_y } from '../world/map/grid';
 import { ChangDir } from '../world/net/requests';
-import { ObjectManage } from '../world/object-manage';
+import { ObjectManage } from '../world/registry/object-manage';
 import { heroGuard } from './net/requests';
 
 const TAP_MS = 200;

@@ -6,13 +6,13 @@ import { send } from '../net/send';
 import { Movemodule } from '../play/move-module';
 import { Objectcontrol } from '../play/player-control';
 import { ObjectRole } from '../world/actors/object-role';
-import type { Cell } from '../world/directions';
-import { ITEM, itemCheck } from '../world/filters';
-import { grid_x, grid_y } from '../world/grid';
-import { Mapdata } from '../world/map-data';
-import { mapItems } from '../world/map-items';
+import { ITEM, itemCheck } from '../world/ground/filters';
+import { mapItems } from '../world/ground/map-items';
+import type { Cell } from '../world/map/directions';
+import { grid_x, grid_y } from '../world/map/grid';
+import { Mapdata } from '../world/map/map-data';
+import { is_in_safezone } from '../world/map/safe-zone';
 import { ClickMapItem } from '../world/net/requests';
-import { is_in_safezone } from '../world/safe-zone';
 
 /** What follows from every change of the player's cell. */
 export class OwnPosition extends Component {

@@ -1,29 +1,22 @@
 import { bind } from '../engine/bind';
 import type { Prefab } from '../engine/prefab';
-import { GameMessage, type Handlers } from '../net/dispatcher';
+import { GameMessage } from '../net/dispatcher';
 import { worldView } from '../res/world-view';
-import { queueForActor } from './actor-queue';
+import { chargeTrail } from './actions/charge-trail';
 import { ObjectRole, objectRole } from './actors/object-role';
 import { surroundings } from './actors/surroundings';
-import { chargeTrail } from './charge-trail';
-import { getMapLayerScript } from './map-layer';
+import { getMapLayerScript } from './map/map-layer';
 import { actorHandlers } from './net/actor-handlers';
 import { itemHandlers } from './net/item-handlers';
 import { lookHandlers } from './net/look-handlers';
 import { mapHandlers } from './net/map-handlers';
 import { speechHandlers } from './net/speech-handlers';
 import { stateHandlers } from './net/state-handlers';
+import { queueForActor } from './registry/actor-queue';
 
 export const prefabs: readonly Prefab[] = [objectRole];
 
-export const handlers: Handlers = {
-  ...mapHandlers,
-  ...lookHandlers,
-  ...actorHandlers,
-  ...stateHandlers,
-  ...itemHandlers,
-  ...speechHandlers,
-};
+export const handlers = [mapHandlers, lookHandlers, actorHandlers, stateHandlers, itemHandlers, speechHandlers];
 
 export function start() {
   bind(GameMessage, { queueForActor });

@@ -45,13 +45,13 @@ test('messages, bars and lists stand side by side', async () => {
 test('an alert asks, and gives what was typed', async () => {
   const page = await open();
   await page.evaluate(() => {
-    uiTools.uiControl.handlerAlert({ type: 2, content: '你确定要离开行会吗？\r\n离开后一天内不能加入其他行会。' });
+    uiTools.handlerAlert({ type: 2, content: '你确定要离开行会吗？\r\n离开后一天内不能加入其他行会。' });
   });
   await page.waitForTimeout(400);
   await screenshot(page, 'ui-alert');
   await page.evaluate(() => {
     const sF = (typed: string) => Object.assign(window, { typed });
-    uiTools.uiControl.handlerAlert({ type: 4, content: '请输入要丢弃的数量', sF });
+    uiTools.handlerAlert({ type: 4, content: '请输入要丢弃的数量', sF });
   });
   await page.waitForTimeout(400);
   await tap(page, 568, 299);

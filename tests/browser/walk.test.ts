@@ -41,7 +41,7 @@ async function enter(query: string, map: string, x: number, y: number) {
 
 async function playerOf(page: Page) {
   const roles = await moduleOf<typeof import('../../src/world/actors/object-role')>(page, 'world/actors/object-role');
-  const maps = await moduleOf<typeof import('../../src/world/a-start')>(page, 'world/a-start');
+  const maps = await moduleOf<typeof import('../../src/world/map/a-start')>(page, 'world/map/a-start');
   const control = await moduleOf<typeof import('../../src/play/player-control')>(page, 'play/player-control');
   const films = await moduleOf<typeof import('../../src/res/animation-module')>(page, 'res/animation-module');
   const config = await moduleOf<typeof import('../../src/defs/config')>(page, 'defs/config');

@@ -7,7 +7,7 @@ import { prefab } from '../../engine/prefab';
 import { Sprite } from '../../engine/sprite';
 import { storage } from '../../engine/storage';
 import type { VirtualList } from '../../engine/virtual-list';
-import { onShowTip } from '../../res/alert';
+import { onShowTip } from '../../ui/alert';
 import { requestGameConfigWEB } from '../server-data';
 import { chooseServer, firstZone, rememberZone, type ServerZone, serverStateIcon } from '../server-list';
 import { loginServerLayout } from './login-server.layout';

@@ -3,7 +3,7 @@ import { Component } from '../../engine/component';
 import { EditBox } from '../../engine/edit-box';
 import { prefab } from '../../engine/prefab';
 import { send } from '../../net/send';
-import { onShowTip } from '../../res/alert';
+import { onShowTip } from '../../ui/alert';
 import { registerFormLayout } from './register-form.layout';
 import { registerMistake, registerRequest } from './registration';
 

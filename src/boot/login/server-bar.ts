@@ -5,7 +5,7 @@ import type { Label } from '../../engine/label';
 import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
 import { tellAndRestart } from '../../net/host';
-import { onShowTip } from '../../res/alert';
+import { onShowTip } from '../../ui/alert';
 import { sendHttp } from '../server-data';
 import {
   addGameListParam,

@@ -6,7 +6,7 @@ import { prefab } from '../../engine/prefab';
 import type { RichText } from '../../engine/rich-text';
 import type { ScrollView } from '../../engine/scroll-view';
 import type { VirtualList } from '../../engine/virtual-list';
-import { readLabelMarkup } from '../../res/label-markup';
+import { readLabelMarkup } from '../../ui/label-markup';
 import { noticeLayout } from './notice.layout';
 import { type Notices, readNotices } from './notice-file';
 

@@ -18,10 +18,10 @@ import {
 } from '../../net/requests';
 import { roleSocket } from '../../net/role-gate';
 import { send } from '../../net/send';
-import { onShowTip } from '../../res/alert';
 import { audioManager } from '../../res/audio-manager';
 import { resourcesMgr } from '../../res/resources-mgr';
 import { setSaveData } from '../../res/save-data';
+import { onShowTip } from '../../ui/alert';
 import { GateScreen } from '../gate-screen';
 import { sceneCanvas } from '../scene-canvas';
 import { Cover, Shrink } from '../screen-fit';

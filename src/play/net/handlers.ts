@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
 import type { Handlers } from '../../net/dispatcher';
-import { isSameCell } from '../../world/directions';
-import { findobject } from '../../world/object-list';
+import { isSameCell } from '../../world/map/directions';
+import { findobject } from '../../world/registry/object-list';
 import { Fightmodule } from '../fight-module';
 import { Movemodule } from '../move-module';
 import { Objectcontrol } from '../player-control';

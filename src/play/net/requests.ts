@@ -1,7 +1,7 @@
 import { CM } from '../../defs/ids';
 import { type Packet, packet } from '../../net/message';
 import { _MAKELONG } from '../../net/words';
-import type { Cell } from '../../world/directions';
+import type { Cell } from '../../world/map/directions';
 
 /** An action of the player himself, a step or a blow, that ends on a cell. */
 export const sendRoleMessage = (ident: number, { x, y }: Cell, direction: number): Packet =>

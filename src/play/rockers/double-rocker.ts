@@ -4,7 +4,7 @@ import { layout } from '../../engine/layout';
 import type { Node } from '../../engine/node';
 import type { TouchEvent } from '../../engine/pointer-event';
 import { prefab } from '../../engine/prefab';
-import { getMoveDirNumberByAngle } from '../../world/directions';
+import { getMoveDirNumberByAngle } from '../../world/map/directions';
 import { e_Rocker_type, picture, Rocker, type RockerType, rockerPlace, STILL } from './rocker';
 
 const { WALK, RUN } = e_Rocker_type;

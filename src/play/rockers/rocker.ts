@@ -8,7 +8,7 @@ import type { TouchEvent } from '../../engine/pointer-event';
 import { Sprite } from '../../engine/sprite';
 import { ObjectRole } from '../../world/actors/object-role';
 import { checkParalysisServer } from '../../world/actors/status-colours';
-import { getAngleByRadian } from '../../world/directions';
+import { getAngleByRadian } from '../../world/map/directions';
 import { Fightmodule } from '../fight-module';
 import { Movemodule } from '../move-module';
 import { Objectcontrol } from '../player-control';

@@ -3,8 +3,8 @@ import type { GlobalCfglist } from '../../defs/state/assistant-settings';
 import { EventMgr } from '../../engine/event-bus';
 import { isRecord, parseJson } from '../../engine/json';
 import { getSaveData, setSaveData } from '../../res/save-data';
-import { setItemlist, setMonsterList } from '../../world/filters';
-import { getMapLayerScript } from '../../world/map-layer';
+import { setItemlist, setMonsterList } from '../../world/ground/filters';
+import { getMapLayerScript } from '../../world/map/map-layer';
 import { firstLoad, fixedDefaults, serverSwitches, webSwitches, webValues } from './defaults.data';
 
 const isOn = (value: unknown) => Number(value) === 1;

@@ -11,11 +11,11 @@ import { WireError } from '../../net/errors';
 import { inflate } from '../../net/inflate';
 import { send } from '../../net/send';
 import { initRoleSet } from '../../play/settings/role-settings';
-import { deleteAlertWin } from '../../res/alert';
 import { setCurrencyKey } from '../../res/currencies';
-import { checkAndDestroyNewNpcWin } from '../../res/npc-dialog-window';
-import { deleteToast } from '../../res/toast';
-import { ObjectManage } from '../../world/object-manage';
+import { deleteAlertWin } from '../../ui/alert';
+import { checkAndDestroyNewNpcWin } from '../../ui/npc-window';
+import { deleteToast } from '../../ui/toast';
+import { ObjectManage } from '../../world/registry/object-manage';
 import { answerNotice } from './requests';
 
 /** Compressed blocks tell so in their first byte. */

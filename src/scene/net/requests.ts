@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import { CM } from '../../defs/ids';
 import { type Packet, packet } from '../../net/message';
 import { _MAKEWORD } from '../../net/words';
-import type { Cell } from '../../world/directions';
+import type { Cell } from '../../world/map/directions';
 
 /** Confirms the notice after the run-login: the player comes into the world. */
 export const answerNotice = (): Packet => packet(CM.NOTICE_REPLY);

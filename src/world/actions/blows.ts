@@ -2,9 +2,9 @@ import { OBJECT_Type } from '../../defs/enums';
 import { SM } from '../../defs/ids';
 import { MONSTER_ACTION, PLAYER_ACTION } from '../actors/actor-fields';
 import { skillEffects } from '../actors/skill-effects';
-import { getMovePoint } from '../grid';
-import { attackeffect } from '../monster-effects';
-import { CRY } from '../monster-sounds';
+import { getMovePoint } from '../map/grid';
+import { attackeffect } from './monster-effects';
+import { CRY } from './monster-sounds';
 import { type Action, cryOf, goal, place, SINKING_RACE, setRow, type Told } from './told';
 
 const { PLAYER } = OBJECT_Type;

@@ -1,15 +1,15 @@
 import { Config } from '../../defs/config';
-import { AStart } from '../a-start';
 import { MONSTER_ACTION, PLAYER_ACTION, STAND, WALK } from '../actors/actor-fields';
 import { ownPlay } from '../actors/own-play';
 import { setBodyColor } from '../actors/status-colours';
-import { chargeTrail } from '../charge-trail';
-import { canUseYeMan, getMovePoint } from '../grid';
-import { Mapdata } from '../map-data';
-import { CRY } from '../monster-sounds';
-import { hasobstacleID } from '../obstacles';
-import { targetMoveHandle } from '../target-moves';
-import { testStep } from '../walk-matrix';
+import { AStart } from '../map/a-start';
+import { canUseYeMan, getMovePoint } from '../map/grid';
+import { Mapdata } from '../map/map-data';
+import { hasobstacleID } from '../map/obstacles';
+import { testStep } from '../map/walk-matrix';
+import { chargeTrail } from './charge-trail';
+import { CRY } from './monster-sounds';
+import { targetMoveHandle } from './target-moves';
 import { type Action, cryOf, goal, place, SINKING_RACE, setGate, setRow } from './told';
 
 const HELD = 2;

@@ -2,11 +2,11 @@ import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import type { TMonFeature } from '../../defs/records/actor';
 import { playMusicFormat } from '../../res/sounds';
-import { AStart } from '../a-start';
 import type { ActorRecord } from '../actors/actor-record';
 import type { ObjectRole } from '../actors/object-role';
-import { cry } from '../monster-sounds';
-import { applyDoorState } from '../walk-matrix';
+import { AStart } from '../map/a-start';
+import { applyDoorState } from '../map/walk-matrix';
+import { cry } from './monster-sounds';
 
 export const SINKING_RACE = 33;
 export const GATE_RACE = 99;

@@ -7,7 +7,7 @@ import { playMusicFormat } from '../../res/sounds';
 import { MONSTER_ACTION, PLAYER_ACTION } from '../actors/actor-fields';
 import { ownPlay } from '../actors/own-play';
 import { skillEffects } from '../actors/skill-effects';
-import { CRY } from '../monster-sounds';
+import { CRY } from './monster-sounds';
 import { type Action, cryOf, groan, setGate, setRow } from './told';
 
 const { PLAYER, MONSTER } = OBJECT_Type;

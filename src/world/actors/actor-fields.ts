@@ -1,7 +1,7 @@
 import type { TAbility } from '../../defs/records/ability';
 import type { THumFeature, TMonFeature } from '../../defs/records/actor';
 import type { Message } from '../../net/message';
-import type { Cell } from '../directions';
+import type { Cell } from '../map/directions';
 import type { ActorRecord } from './actor-record';
 
 // Actions, as `cur_state` has them. From 3 on, those of players differ from those of monsters and NPCs.

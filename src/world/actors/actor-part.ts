@@ -1,6 +1,6 @@
 import { Cutout } from '../../engine/cutout';
 import { Node } from '../../engine/node';
-import { type MapLayerName, mapLayer } from '../map-layers';
+import { type MapLayerName, mapLayer } from '../map/map-layers';
 import { type FrameStrip, noFrames, type Pose } from './frame-strip';
 
 /** Colours a part as a status asks for it. */

@@ -3,8 +3,8 @@ import { OBJECT_Type } from '../../defs/enums';
 import { EventMgr } from '../../engine/event-bus';
 import type { Node } from '../../engine/node';
 import { playMusicFormat } from '../../res/sounds';
-import { reverse8dis } from '../directions';
-import { moveshift, movestep } from '../grid';
+import { reverse8dis } from '../map/directions';
+import { moveshift, movestep } from '../map/grid';
 import { type ActorFields, MONSTER_ACTION, PLAYER_ACTION, WALK } from './actor-fields';
 import { ownPlay } from './own-play';
 

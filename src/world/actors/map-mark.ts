@@ -1,7 +1,7 @@
 import { OBJECT_Type } from '../../defs/enums';
 import { Node } from '../../engine/node';
 import { Sprite } from '../../engine/sprite';
-import { mapLayer } from '../map-layers';
+import { mapLayer } from '../map/map-layers';
 
 const OWN = 'gameres/ui/xunlu_point.png';
 const IMAGES = new Map<number, string>([

@@ -1,4 +1,4 @@
-import type { Cell } from '../directions';
+import type { Cell } from '../map/directions';
 
 /** What actors ask of the player's own control. It binds itself here at the start. */
 export interface OwnPlay {

@@ -1,4 +1,4 @@
-import type { Cell } from '../directions';
+import type { Cell } from '../map/directions';
 import type { ObjectRole } from './object-role';
 
 /** What the world asks of those who play the effects of skills. They bind themselves here at the start. */

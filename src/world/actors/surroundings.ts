@@ -1,4 +1,4 @@
-import type { Cell } from '../directions';
+import type { Cell } from '../map/directions';
 
 /** What an actor asks of the map and the list that it stands in. They bind themselves here at the start. */
 export const surroundings = {

@@ -2,11 +2,11 @@ import { Config } from '../../defs/config';
 import { Bar } from '../../engine/bar';
 import { GlyphText } from '../../engine/glyph-text';
 import { Node } from '../../engine/node';
-import { addJobAndLevel, barLength, healthText } from '../actor-texts';
 import type { HealthNews } from '../actors/actor-labels';
 import type { ObjectRole } from '../actors/object-role';
-import { Mapdata } from '../map-data';
-import { mapLayer } from '../map-layers';
+import { Mapdata } from '../map/map-data';
+import { mapLayer } from '../map/map-layers';
+import { addJobAndLevel, barLength, healthText } from './actor-texts';
 import { showDanger } from './danger-mask';
 
 const WIDTH = 34;

@@ -3,8 +3,8 @@ import { Component } from '../../engine/component';
 import { layout } from '../../engine/layout';
 import { prefab } from '../../engine/prefab';
 import type { RichText } from '../../engine/rich-text';
-import { readChatMarkup } from '../../res/chat-markup';
 import { resourcesMgr } from '../../res/resources-mgr';
+import { readChatMarkup } from './chat-markup';
 
 const SECONDS = 3;
 const NAME_COLOUR = 251;

@@ -3,9 +3,9 @@ import { OBJECT_Type } from '../../defs/enums';
 import { rgbCode } from '../../defs/palette';
 import { GlyphText } from '../../engine/glyph-text';
 import { Node } from '../../engine/node';
-import { guildOfName, nameLabel, readActorName } from '../actor-texts';
 import type { ObjectRole } from '../actors/object-role';
-import { mapLayer } from '../map-layers';
+import { mapLayer } from '../map/map-layers';
+import { guildOfName, nameLabel, readActorName } from './actor-texts';
 
 const { MONSTER, NPC, PLAYER } = OBJECT_Type;
 const WHITE = '#ffffff';

@@ -5,7 +5,7 @@ import { Node } from '../../engine/node';
 import type { Message } from '../../net/message';
 import type { ActorLabels, HealthNews } from '../actors/actor-labels';
 import type { ObjectRole } from '../actors/object-role';
-import { mapLayer } from '../map-layers';
+import { mapLayer } from '../map/map-layers';
 import { ActorIcons } from './actor-icons';
 import { CBlood } from './c-blood';
 import { ChatBox, chatBox } from './chat-box';

@@ -5,7 +5,7 @@ import type { THumFeature } from '../../defs/records/actor';
 import { GlyphText } from '../../engine/glyph-text';
 import { Node } from '../../engine/node';
 import { Sprite } from '../../engine/sprite';
-import { loadImg } from '../../res/item-pictures';
+import { loadImg } from '../../res/pack-pictures';
 import type { ObjectRole } from '../actors/object-role';
 
 const GOLD = '#bea80a';

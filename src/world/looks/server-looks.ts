@@ -2,7 +2,7 @@ import type { TClientImageFrame, TDiyNpcData } from '../../defs/records/diy-npc'
 import type { TActionInfo, TClientSmartMonster } from '../../defs/records/smart-monster';
 import { frameNames } from '../../res/texts';
 import { STAND } from '../actors/actor-fields';
-import { type Cell, getAngle, getorientation16 } from '../directions';
+import { type Cell, getAngle, getorientation16 } from '../map/directions';
 import type { LayerFrames } from './frames';
 
 /** The look that the server made for an NPC's appearance. */

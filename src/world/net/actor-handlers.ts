@@ -13,11 +13,11 @@ import type { ActorRecord } from '../actors/actor-record';
 import type { ObjectRole } from '../actors/object-role';
 import { ownPlay } from '../actors/own-play';
 import { skillEffects } from '../actors/skill-effects';
-import { pointOf } from '../grid';
-import { getMapLayerScript } from '../map-layer';
-import { findobject } from '../object-list';
-import { ObjectManage } from '../object-manage';
-import { resetLockID } from '../targets';
+import { pointOf } from '../map/grid';
+import { getMapLayerScript } from '../map/map-layer';
+import { findobject } from '../registry/object-list';
+import { ObjectManage } from '../registry/object-manage';
+import { resetLockID } from '../registry/targets';
 
 /** A body of this length tells the state alone. */
 const STATE_CHARS = 11;

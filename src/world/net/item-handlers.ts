@@ -3,7 +3,7 @@ import { SM } from '../../defs/ids';
 import { dropItem, type TDropItem } from '../../defs/records/drop-item';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
-import { mapItems } from '../map-items';
+import { mapItems } from '../ground/map-items';
 
 const EFFECT_FIELDS = 7;
 

@@ -2,15 +2,15 @@ import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
-import { checkAndDestroyNewNpcWin } from '../../res/npc-dialog-window';
 import { setSaveData } from '../../res/save-data';
-import { refreshLabels } from '../actor-news';
+import { checkAndDestroyNewNpcWin } from '../../ui/npc-window';
 import { STAND } from '../actors/actor-fields';
 import { ObjectRole } from '../actors/object-role';
 import { setBodyColor } from '../actors/status-colours';
-import { Mapdata } from '../map-data';
-import { getMapLayerScript } from '../map-layer';
-import { readMapDescription, readMapName, readNavigation, readSafeZones } from '../map-texts';
+import { Mapdata } from '../map/map-data';
+import { getMapLayerScript } from '../map/map-layer';
+import { readMapDescription, readMapName, readNavigation, readSafeZones } from '../map/map-texts';
+import { refreshLabels } from '../registry/actor-news';
 
 /** Where the player is, and what there is to know about it. */
 export const mapHandlers: Handlers = {

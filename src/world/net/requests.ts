@@ -1,7 +1,7 @@
 import { CM } from '../../defs/ids';
 import { type Packet, packet } from '../../net/message';
 import { _MAKELONG } from '../../net/words';
-import type { Cell } from '../directions';
+import type { Cell } from '../map/directions';
 
 /** A closed door is in the way. */
 export const requestOpenDoor = ({ x, y }: Cell, door: number): Packet =>

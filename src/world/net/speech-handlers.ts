@@ -3,7 +3,7 @@ import { SM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import { _HIBYTE, _LOBYTE } from '../../net/words';
-import { showChatTxt } from '../actor-news';
+import { showChatTxt } from '../registry/actor-news';
 
 /** Pictures, places and links to items only make sense in the chat itself. */
 const isForChatOnly = (text: string) =>

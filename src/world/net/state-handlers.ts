@@ -8,12 +8,12 @@ import type { Handlers } from '../../net/dispatcher';
 import type { Message } from '../../net/message';
 import { _LOBYTE, _MAKELONG } from '../../net/words';
 import { Animationmodule } from '../../res/animation-module';
-import { levelup, SetAttribute, setObjectName, setObjectNameColor, updateObjectHp } from '../actor-news';
 import { ObjectRole } from '../actors/object-role';
 import { setBodyColor } from '../actors/status-colours';
-import { getMapLayerScript } from '../map-layer';
-import { findobject } from '../object-list';
-import { ObjectManage } from '../object-manage';
+import { getMapLayerScript } from '../map/map-layer';
+import { levelup, SetAttribute, setObjectName, setObjectNameColor, updateObjectHp } from '../registry/actor-news';
+import { findobject } from '../registry/object-list';
+import { ObjectManage } from '../registry/object-manage';
 
 declare module '../../engine/event-bus' {
   interface GameEvents {

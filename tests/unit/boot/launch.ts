@@ -7,11 +7,13 @@ import { Config } from '../../../src/defs/config';
 import { director } from '../../../src/engine/director';
 import { Label } from '../../../src/engine/label';
 import { prefabs } from '../../../src/engine/prefab';
+import { install } from '../../../src/features';
 import { useSockets } from '../../../src/net/gate';
 import { loginSocket } from '../../../src/net/login-gate';
 import { type Message, messageText, packet, readMessage } from '../../../src/net/message';
 import { roleSocket } from '../../../src/net/role-gate';
 import * as res from '../../../src/res/index';
+import * as ui from '../../../src/ui/index';
 import { FakeSocket } from '../net/fake-socket';
 import { files, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
@@ -27,9 +29,7 @@ export function useLaunch() {
   useStage();
   useFakeFiles();
   if (!prefabs.has('LoginScene')) {
-    prefabs.add([...res.prefabs, ...boot.prefabs]);
-    res.start();
-    boot.start();
+    install([res, ui, boot]);
   }
   beforeEach(() => {
     useSockets(FakeSocket.make);

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Notice, noticeWindow } from '../../../src/boot/notice/notice';
 import { Label } from '../../../src/engine/label';
-import { readLabelMarkup } from '../../../src/res/label-markup';
+import { readLabelMarkup } from '../../../src/ui/label-markup';
 import { stage, useStage } from '../stage';
 
 useStage();

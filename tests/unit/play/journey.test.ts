@@ -4,15 +4,15 @@ import { canStand, cave, gridFile, maps, town } from '../../../sandbox/art/world
 import { Config } from '../../../src/defs/config';
 import { director } from '../../../src/engine/director';
 import { input } from '../../../src/engine/input';
-import { prefabs } from '../../../src/engine/prefab';
-import { GameMessage } from '../../../src/net/dispatcher';
+import { install } from '../../../src/features';
 import { useSockets } from '../../../src/net/gate';
 import * as play from '../../../src/play/index';
 import * as res from '../../../src/res/index';
 import * as scene from '../../../src/scene/index';
+import * as ui from '../../../src/ui/index';
 import { ObjectRole } from '../../../src/world/actors/object-role';
 import * as world from '../../../src/world/index';
-import { Mapdata } from '../../../src/world/map-data';
+import { Mapdata } from '../../../src/world/map/map-data';
 import { FakeSocket } from '../net/fake-socket';
 import { files, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
@@ -31,13 +31,7 @@ const actions = {
 let server: SandboxServer;
 
 beforeAll(() => {
-  for (const feature of [res, world, play, scene]) {
-    prefabs.add(feature.prefabs);
-    GameMessage.add(feature.handlers);
-  }
-  res.start();
-  world.start();
-  play.start();
+  install([res, ui, world, play, scene]);
 });
 
 beforeEach(() => {

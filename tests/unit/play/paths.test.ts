@@ -5,8 +5,8 @@ import { EventMgr } from '../../../src/engine/event-bus';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { packet } from '../../../src/net/message';
 import { Movemodule, Objectcontrol } from '../../../src/play/index';
-import type { Cell } from '../../../src/world/directions';
-import { mapLayer } from '../../../src/world/map-layers';
+import type { Cell } from '../../../src/world/map/directions';
+import { mapLayer } from '../../../src/world/map/map-layers';
 import { beat, meet, OWN, tell } from '../world/living';
 import { asked, useWalker, walker, wall } from './walker';
 

@@ -7,7 +7,7 @@ import type { Gate } from '../../../src/net/gate';
 import { messageText, readMessage } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
 import { _HIWORD, _LOWORD } from '../../../src/net/words';
-import type { Cell } from '../../../src/world/directions';
+import type { Cell } from '../../../src/world/map/directions';
 
 const STEPS: readonly number[] = [CM.WALK, CM.RUN, CM.HORSERUN];
 const PLACES: readonly number[] = [SM.NEWMAP, SM.CHANGEMAP];

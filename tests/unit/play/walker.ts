@@ -8,9 +8,9 @@ import { HEADER_CHARS, readMessage } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
 import { _HIWORD, _LOWORD } from '../../../src/net/words';
 import { Fightmodule, handlers, Movemodule, Objectcontrol, start } from '../../../src/play/index';
-import { AStart } from '../../../src/world/a-start';
 import type { ObjectRole } from '../../../src/world/actors/object-role';
-import { MapLayer } from '../../../src/world/map-layer';
+import { AStart } from '../../../src/world/map/a-start';
+import { MapLayer } from '../../../src/world/map/map-layer';
 import { stage } from '../stage';
 import { beat, enter, useWorld } from '../world/living';
 
@@ -23,7 +23,7 @@ export const asked = () => sent.splice(0);
 /** A player who walks, on a map of 60 x 60 free cells. */
 export function useWalker() {
   useWorld();
-  beforeAll(() => GameMessage.add(handlers));
+  beforeAll(() => GameMessage.add(...handlers));
   beforeEach(() => {
     const map = stage.canvas.addChild(new Node('Map'));
     Config.CurScene = { node: stage.canvas, maplayer: map };

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
+import { israngeskill } from '../../../src/play/range-skills';
 import { ifOpenBlend } from '../../../src/res/blend';
 import {
   getCurrencyByGoldType,
@@ -9,7 +10,6 @@ import {
   setCurrencyKey,
 } from '../../../src/res/currencies';
 import { forgetImageSets, getImageSetNameByPath } from '../../../src/res/image-sets';
-import { israngeskill } from '../../../src/res/range-skills';
 
 beforeEach(() => Config.resetConfig());
 

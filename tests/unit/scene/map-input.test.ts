@@ -6,8 +6,8 @@ import { input } from '../../../src/engine/input';
 import { Node } from '../../../src/engine/node';
 import { cellAt, MapInput } from '../../../src/scene/map-input';
 import { ObjectRole } from '../../../src/world/actors/object-role';
-import { dropItemMgr } from '../../../src/world/drop-item-mgr';
-import { addMapLayers } from '../../../src/world/map-layers';
+import { dropItemMgr } from '../../../src/world/ground/drop-item-mgr';
+import { addMapLayers } from '../../../src/world/map/map-layers';
 import { stage, useStage } from '../stage';
 import { asked, called, useWorld } from './world-stage';
 

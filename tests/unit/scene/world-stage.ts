@@ -7,7 +7,7 @@ import { sendmessage } from '../../../src/net/send';
 import { Movemodule } from '../../../src/play/move-module';
 import { Objectcontrol } from '../../../src/play/player-control';
 import { ObjectRole } from '../../../src/world/actors/object-role';
-import { ObjectManage } from '../../../src/world/object-manage';
+import { ObjectManage } from '../../../src/world/registry/object-manage';
 
 /** What the screen calls, as spies. */
 export const called = {

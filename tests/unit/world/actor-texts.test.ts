@@ -8,7 +8,7 @@ import {
   healthText,
   nameLabel,
   readActorName,
-} from '../../../src/world/actor-texts';
+} from '../../../src/world/labels/actor-texts';
 
 test('health', () => {
   expect([healthText(333, 1000, true), healthText(333, 1000, false)]).toEqual(['34/100', '333/1000']);

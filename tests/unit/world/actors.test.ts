@@ -16,7 +16,7 @@ import { ObjectRole, objectRole } from '../../../src/world/actors/object-role';
 import { ownPlay } from '../../../src/world/actors/own-play';
 import { sheetRequests } from '../../../src/world/actors/sheet-requests';
 import { checkParalysisServer, setBodyColor } from '../../../src/world/actors/status-colours';
-import { addMapLayers, mapLayer } from '../../../src/world/map-layers';
+import { addMapLayers, mapLayer } from '../../../src/world/map/map-layers';
 import { files, sheetText, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
 

@@ -11,7 +11,7 @@ import {
   getorientation16,
   isSameDir,
   reverse8dis,
-} from '../../../src/world/directions';
+} from '../../../src/world/map/directions';
 import {
   canUseYeMan,
   checkAttackDirObjOnRange,
@@ -21,7 +21,7 @@ import {
   moverule,
   moveshift,
   movestep,
-} from '../../../src/world/grid';
+} from '../../../src/world/map/grid';
 
 const [UP, RIGHT_UP, RIGHT, RIGHT_DOWN, DOWN, LEFT_DOWN, LEFT, LEFT_UP] = [0, 1, 2, 3, 4, 5, 6, 7];
 const at = (x: number, y: number) => ({ x, y });

@@ -14,9 +14,9 @@ import { forgetImageSets } from '../../../src/res/image-sets';
 import { setSaveData } from '../../../src/res/save-data';
 import type { ObjectRole } from '../../../src/world/actors/object-role';
 import { bubbleText } from '../../../src/world/labels/chat-box';
-import { Mapdata } from '../../../src/world/map-data';
-import { addMapLayers, mapLayer } from '../../../src/world/map-layers';
-import { nodePool } from '../../../src/world/node-pool';
+import { Mapdata } from '../../../src/world/map/map-data';
+import { addMapLayers, mapLayer } from '../../../src/world/map/map-layers';
+import { nodePool } from '../../../src/world/registry/node-pool';
 import { files, sheetText, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
 

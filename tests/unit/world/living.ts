@@ -8,13 +8,13 @@ import { GameMessage } from '../../../src/net/dispatcher';
 import { messageText, type Packet, packet } from '../../../src/net/message';
 import { EncodeString, encode6Bit } from '../../../src/net/sixbit';
 import { frameMgr } from '../../../src/res/frame-mgr';
-import { AStart } from '../../../src/world/a-start';
 import { ObjectRole } from '../../../src/world/actors/object-role';
 import { handlers, start } from '../../../src/world/index';
-import { Mapdata } from '../../../src/world/map-data';
-import { addMapLayers } from '../../../src/world/map-layers';
-import { findobject } from '../../../src/world/object-list';
-import { ObjectManage } from '../../../src/world/object-manage';
+import { AStart } from '../../../src/world/map/a-start';
+import { Mapdata } from '../../../src/world/map/map-data';
+import { addMapLayers } from '../../../src/world/map/map-layers';
+import { findobject } from '../../../src/world/registry/object-list';
+import { ObjectManage } from '../../../src/world/registry/object-manage';
 import { useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
 
@@ -98,7 +98,7 @@ export function useWorld() {
   useFakeFiles();
   beforeEach(() => {
     if (!isReady) {
-      GameMessage.add(handlers);
+      GameMessage.add(...handlers);
       start();
       isReady = true;
     }

@@ -4,11 +4,11 @@ import { EventMgr } from '../../../src/engine/event-bus';
 import { Node } from '../../../src/engine/node';
 import { prefabs } from '../../../src/engine/prefab';
 import { Sprite } from '../../../src/engine/sprite';
-import { AlertCtrl, alertPrefab } from '../../../src/res/alert';
 import { resourcesMgr } from '../../../src/res/resources-mgr';
-import { AStart } from '../../../src/world/a-start';
-import { MapLayer } from '../../../src/world/map-layer';
-import { object_list } from '../../../src/world/object-list';
+import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
+import { AStart } from '../../../src/world/map/a-start';
+import { MapLayer } from '../../../src/world/map/map-layer';
+import { object_list } from '../../../src/world/registry/object-list';
 import { files, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { getFlagByGridPos, readMapGrid, readMatrixText, readOldMapGrid } from '../../../src/world/map-grid';
-import { readMapDescription, readMapName, readNavigation, readSafeZones } from '../../../src/world/map-texts';
-import { applyDoorState, openDoorCells, pointlegality, testStep } from '../../../src/world/walk-matrix';
+import { getFlagByGridPos, readMapGrid, readMatrixText, readOldMapGrid } from '../../../src/world/map/map-grid';
+import { readMapDescription, readMapName, readNavigation, readSafeZones } from '../../../src/world/map/map-texts';
+import { applyDoorState, openDoorCells, pointlegality, testStep } from '../../../src/world/map/walk-matrix';
 
 const free = (width: number, height: number, value = 0) =>
   Array.from({ length: height }, () => new Array<number>(width).fill(value));

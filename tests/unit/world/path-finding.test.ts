@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import type { Cell } from '../../../src/world/directions';
-import { findLongPath, findShortPath } from '../../../src/world/path-finding';
+import type { Cell } from '../../../src/world/map/directions';
+import { findLongPath, findShortPath } from '../../../src/world/map/path-finding';
 
 /** "#" wall, "m" monster, "s" start, "g" goal, "G" monster on the goal. */
 function plan(...rows: string[]) {

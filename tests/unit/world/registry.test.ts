@@ -3,11 +3,11 @@ import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
 import { THealthDesc } from '../../../src/defs/provisional/bodies';
 import { packet } from '../../../src/net/message';
-import { updateObjectHp } from '../../../src/world/actor-news';
 import { ObjectRole } from '../../../src/world/actors/object-role';
-import { findobject, object_list } from '../../../src/world/object-list';
-import { ObjectManage } from '../../../src/world/object-manage';
-import { findlateobject1 } from '../../../src/world/targets';
+import { updateObjectHp } from '../../../src/world/registry/actor-news';
+import { findobject, object_list } from '../../../src/world/registry/object-list';
+import { ObjectManage } from '../../../src/world/registry/object-manage';
+import { findlateobject1 } from '../../../src/world/registry/targets';
 import { stage } from '../stage';
 import { actor, beat, enter, meet, OWN, shown, tell, useWorld } from './living';
 

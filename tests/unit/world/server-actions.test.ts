@@ -13,12 +13,12 @@ import { packet } from '../../../src/net/message';
 import { encode6Bit } from '../../../src/net/sixbit';
 import { Animationmodule } from '../../../src/res/animation-module';
 import { audioManager } from '../../../src/res/audio-manager';
-import { AStart } from '../../../src/world/a-start';
 import type { ActorLabels } from '../../../src/world/actors/actor-labels';
 import { dressMonster } from '../../../src/world/actors/dress';
 import { ownPlay } from '../../../src/world/actors/own-play';
 import { skillEffects } from '../../../src/world/actors/skill-effects';
-import { findobject } from '../../../src/world/object-list';
+import { AStart } from '../../../src/world/map/a-start';
+import { findobject } from '../../../src/world/registry/object-list';
 import { stage } from '../stage';
 import { actor, beat, enter, meet, OWN, shown, tell, useWorld } from './living';
 

@@ -1,0 +1,35 @@
+import * as boot from './boot/index';
+import type { Prefab } from './engine/prefab';
+import { prefabs } from './engine/prefab';
+import { GameMessage, type Handlers } from './net/dispatcher';
+import { sessionHandlers } from './net/handlers';
+import * as npc from './npc/index';
+import * as play from './play/index';
+import * as res from './res/index';
+import * as scene from './scene/index';
+import * as ui from './ui/index';
+import * as world from './world/index';
+
+/** What a folder's `index.ts` gives to the program. */
+export interface Feature {
+  readonly prefabs?: readonly Prefab[];
+  /** Tables of server messages. A message with two handlers stops the start. */
+  readonly handlers?: readonly Handlers[];
+  /** Runs once: binds what other folders ask for. */
+  readonly start?: () => void;
+  /** Registers who hears events without a window: the launch scene drops all listeners each time it starts. */
+  readonly listen?: () => void;
+}
+
+/** Every folder that takes part, in the order in which they start. */
+export const features: readonly Feature[] = [res, ui, world, play, scene, npc, boot];
+
+/** Makes windows, message handlers and bindings known, and starts each feature. */
+export function install(list: readonly Feature[] = features) {
+  if (list === features) GameMessage.add(sessionHandlers);
+  for (const feature of list) {
+    prefabs.add(feature.prefabs ?? []);
+    GameMessage.add(...(feature.handlers ?? []));
+    feature.start?.();
+  }
+}

@@ -1,0 +1,36 @@
+import { Config } from '../../defs/config';
+import { SM } from '../../defs/ids';
+import type { Handlers } from '../../net/dispatcher';
+import { checkAndDestroyNewNpcWin } from '../../ui/npc-window';
+import { npcDiyWinContent, npcDiyWinPreLoad, npcResWinLoad } from '../npc-dialog';
+import { findNpcWindow } from '../npc-dialog-window';
+
+const signed = (word: number) => (word << 16) >> 16;
+
+/** The dialog window comes, gets its pages and goes. */
+export const npcWindowHandlers: Handlers = {
+  [SM.OPENBIGMERCHANTBIGDLG]: (message) => {
+    const { record, param: xid, tag: nShowType, series } = message;
+    const [x = '', y = '', num = ''] = message.text().split('/');
+    Config.g_npcCanMove = (series & 255) === 1;
+    Config.testNpc_X = Number.parseInt(x, 10) || 0;
+    Config.testNpc_Y = Number.parseInt(y, 10) || 0;
+    checkAndDestroyNewNpcWin();
+    const btnShow = series >> 8;
+    npcDiyWinPreLoad({ num, xid, nShowType, btnShow, nWindowsX: signed(record), nWindowsY: signed(record >> 16) });
+    Config.g_Changerpak = Number.parseInt(num, 10);
+    Config.g_ChangerIndex = xid;
+  },
+
+  [SM.MERCHANTSAY]: (message) => {
+    const text = message.text();
+    const page = text.split('\r')[1]?.replaceAll('\u3000', '  ') ?? text;
+    if (findNpcWindow()?.npcBgPosObj) npcDiyWinContent(page);
+    else npcResWinLoad(page);
+    Config.g_NpcShowtxt = text;
+    Config.G_NPC_ID = message.record;
+  },
+
+  [SM.MERCHANTDLGCLOSE]: checkAndDestroyNewNpcWin,
+  [SM.CLOSEBIGMERCHANTBIGDLG]: checkAndDestroyNewNpcWin,
+};

@@ -1,0 +1,86 @@
+import { Config } from '../defs/config';
+import { director } from '../engine/director';
+import type { Point } from '../engine/node';
+import type { Prefab } from '../engine/prefab';
+import { loadImg } from '../res/pack-pictures';
+import { loadPicture } from '../res/pictures';
+import { publicLayoutNode } from '../ui/node-factories';
+import { newNpcWin } from './new-npc-win';
+import { type DiyNpcWindowInfo, findNpcWindow, NpcDialogWindow } from './npc-dialog-window';
+
+/** The window that opens; the NPC dialogs put their own here. */
+export const npcDialog: { prefab: Prefab } = { prefab: newNpcWin };
+
+/** The open window, or a new one. */
+function prepare() {
+  Config.itemShowPlist = [];
+  const open = findNpcWindow();
+  if (open) return open;
+  const win = publicLayoutNode()?.addChild(npcDialog.prefab.make()).get(NpcDialogWindow) ?? null;
+  // There is nothing to close before the background comes.
+  if (win) win.but_Close.active = false;
+  return win;
+}
+
+/** Where a window of that size stands on the screen, from its middle. */
+function placeOf(
+  { nShowType, nWindowsX, nWindowsY }: DiyNpcWindowInfo,
+  size: { width: number; height: number },
+): Point {
+  const x = (director.root.width - size.width) / 2;
+  const y = (director.root.height - size.height) / 2;
+  const corner = [
+    [-x, y],
+    [x, y],
+    [-x, -y],
+    [x, -y],
+    [0, 0],
+  ][nShowType];
+  if (!corner) return { x: 0, y: 0 };
+  const [left = 0, top = 0] = corner;
+  return { x: left + nWindowsX, y: top - nWindowsY };
+}
+
+/** Opens the window of an NPC that brings its own background; the page follows. */
+export function npcDiyWinPreLoad(info: DiyNpcWindowInfo) {
+  const win = prepare();
+  if (!win) return;
+  win.npcBgPosObj = { isDiyNpc: true, obj: info };
+  Config.g_Changerpak = -1;
+  Config.g_ChangerIndex = -1;
+  Config.g_TempNPCLabe = false;
+  const pack = Config.g_pak_list[Number.parseInt(`${info.num}`, 10)];
+  if (pack === undefined) return;
+  const show = win.expectBackground();
+  const loaded = (image?: { imgUrl: Parameters<typeof show>[0] }) => {
+    if (!image?.imgUrl) return console.log('自定义npc背景图不存在');
+    if (!show(image.imgUrl)) return;
+    win.but_Close.active = info.btnShow !== 0;
+    const { cb } = win;
+    win.cb = null;
+    cb?.();
+    const { x, y } = placeOf(info, win.node);
+    win.node.setPosition(x, y);
+  };
+  loadImg(info.xid, pack, loaded, (why) => console.log(why), true);
+}
+
+/** Shows a page in the window that the server described, as soon as that has its background. */
+export function npcDiyWinContent(page: string) {
+  const win = findNpcWindow();
+  if (!win) return;
+  const show = () => win.showContent(page, win.npcBgPosObj?.isDiyNpc, win.npcBgPosObj?.obj);
+  if (win.isReady) show();
+  else win.cb = show;
+}
+
+/** Shows a page in the common window. */
+export function npcResWinLoad(page: string) {
+  const win = prepare();
+  if (!win) return;
+  const show = win.expectBackground();
+  loadPicture(Config.npc_img_name, (frame) => {
+    if (!frame) console.log('对话框背景图不存在');
+    else if (show(frame)) win.showContent(page);
+  });
+}

@@ -1,0 +1,30 @@
+import { bind } from '../engine/bind';
+import { netHost } from '../net/host';
+import { resourcesMgr } from '../res/resources-mgr';
+import { alertPrefab, deleteAlertWin, onShowTip } from './alert';
+import { broadCastPrefab } from './broad-cast-msg';
+import { comBoBox } from './com-bo-box';
+import { contentPrefab } from './content';
+import { gameSceneProgressBar } from './game-scene-progress-bar';
+import { loginSceneProgressBar } from './login-scene-progress-bar';
+import { uiHandlers } from './net/handlers';
+import { checkAndDestroyNewNpcWin } from './npc-window';
+import { toastPrefab } from './toast';
+
+export const prefabs = [
+  ...[alertPrefab, broadCastPrefab, comBoBox, contentPrefab],
+  ...[gameSceneProgressBar, loginSceneProgressBar, toastPrefab],
+];
+
+export const handlers = [uiHandlers];
+
+export function start() {
+  bind(resourcesMgr, { onEmptyFile: (path) => onShowTip(`文件格式错误：${path}`) });
+  bind(netHost, {
+    notice: (text, confirmed) => onShowTip(text, 1, confirmed),
+    closeSessionWindows() {
+      checkAndDestroyNewNpcWin();
+      deleteAlertWin();
+    },
+  });
+}

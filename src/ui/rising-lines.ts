@@ -1,0 +1,52 @@
+import { Config } from '../defs/config';
+import type { RisingLine } from '../defs/records/chat';
+import type { Node } from '../engine/node';
+import { tween } from '../engine/tween';
+import { worldView } from '../res/world-view';
+import { messageLine } from './content';
+
+function place({ text, fcolor, bcolor, size }: RisingLine, offset: number): Node | null {
+  const root = Config.CurScene?.node;
+  if (!root?.isValid || !worldView.ownActor()) return null;
+  const line = messageLine(text, fcolor, bcolor, size);
+  line.name = 'superTxt';
+  line.setAnchor(0.5, 0.5);
+  line.setPosition(0, root.height / 2 - offset);
+  return root.addChild(line);
+}
+
+function rise(line: Node, rest: readonly RisingLine[], offset: number) {
+  const { y, height } = line;
+  const [next, ...later] = rest;
+  let waiting = next;
+  tween(line)
+    .to(0.5, { y: y + height / 2 })
+    .delay(0.5)
+    .to(
+      1.5,
+      { y: y + 2 * height, opacity: 0 },
+      {
+        onProgress: (ratio) => {
+          if (ratio < 0.75 || !waiting) return;
+          const follower = place(waiting, offset);
+          waiting = undefined;
+          if (follower) rise(follower, later, offset);
+        },
+      },
+    )
+    .call(() => line.destroy())
+    .start();
+}
+
+/** Lines that appear near the top, rise and fade, one after another. The first one stands still for a while. */
+export function superMsg([first, ...rest]: readonly RisingLine[], offset: number) {
+  const line = first && place(first, offset);
+  if (!line) return;
+  tween(line)
+    .delay(2)
+    .call(() => {
+      if (worldView.ownActor()) rise(line, rest, offset);
+      else line.destroy();
+    })
+    .start();
+}

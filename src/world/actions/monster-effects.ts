@@ -1,0 +1,74 @@
+import type { TMonFeature } from '../../defs/records/actor';
+import { Animationmodule } from '../../res/animation-module';
+import { getMapLayerNode } from '../../res/scene-nodes';
+import type { ObjectRole } from '../actors/object-role';
+import type { Cell } from '../map/directions';
+import { getMovePoint, pointOf } from '../map/grid';
+import { type AttackEffect, attackEffects, deathEffects, type MonsterEffect } from './monster-effects.data';
+
+const fits =
+  ({ wRaceImg, wAppr }: TMonFeature) =>
+  ({ race, looks }: MonsterEffect) =>
+    race === wRaceImg && (looks?.includes(wAppr) ?? true);
+
+/** The extra animation of some monsters' deaths. */
+export function dieeffects({ monLook, node }: ObjectRole) {
+  const effect = monLook && deathEffects.find(fits(monLook));
+  if (!effect) return;
+  const { folder, start, frames, time = 100 } = effect;
+  const path = `data/${folder}/`;
+  Animationmodule.playframe({ root: node, path, start, end: start + frames - 1, time, loop: false, blend: true });
+}
+
+function playOnGround(path: string, start: number, frames: number, time: number, cell: Cell) {
+  const range = { start, end: start + frames - 1, time };
+  Animationmodule.playframe({
+    root: getMapLayerNode(1),
+    path,
+    ...range,
+    loop: false,
+    blend: true,
+    position: pointOf(cell),
+  });
+}
+
+function play(actor: ObjectRole, dir: number, effect: AttackEffect) {
+  const { folder, start, frames, time = 100, round, ahead, delay = 0 } = effect;
+  const cell = ahead ? getMovePoint(actor.grid, dir, 1) : actor.grid;
+  const run = () => playOnGround(`data/${folder}/`, start + (round ? 0 : 10 * dir), frames, time, cell);
+  if (delay) actor.later(delay, run);
+  else run();
+}
+
+/** Races and looks that breathe fire over the whole place. */
+const isDragon = ({ wRaceImg, wAppr }: TMonFeature) =>
+  (wRaceImg === 83 && wAppr !== 0) || (wRaceImg === 114 && (wAppr === 341 || wAppr === 342));
+
+const DRAGON = 'data/dragon/';
+const WAVE_MS = 500;
+const WAVES = 2;
+const dice = (sides: number) => Math.floor(Math.random() * sides);
+
+function wave(actor: ObjectRole, left: number) {
+  if (left === 0) return;
+  actor.later(WAVE_MS, () => {
+    const { x, y } = actor.grid;
+    for (let bursts = 4 + dice(4); bursts > 0; bursts--)
+      playOnGround(DRAGON, 230 + 10 * dice(6), 5, 100, { x: x + 8 - dice(16), y: y + 8 - dice(16) });
+    wave(actor, left - 1);
+  });
+}
+
+function dragonAttack(actor: ObjectRole) {
+  if (dice(10) >= 8) playOnGround(DRAGON, 60, 21, 100, actor.grid);
+  wave(actor, WAVES);
+}
+
+/** The extra animation of some monsters' blows. */
+export function attackeffect(actor: ObjectRole, dir: number, look: TMonFeature) {
+  const effect = attackEffects.find(fits(look));
+  if (effect) {
+    play(actor, dir, effect);
+    if (effect.with) play(actor, dir, effect.with);
+  } else if (isDragon(look)) dragonAttack(actor);
+}

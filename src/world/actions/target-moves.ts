@@ -1,0 +1,24 @@
+import { Config } from '../../defs/config';
+import { OBJECT_Type } from '../../defs/enums';
+import type { ActorRecord } from '../actors/actor-record';
+import { ObjectRole } from '../actors/object-role';
+
+const isSet = ({ x, y }: { x: number; y: number }) => x !== 0 && y !== 0;
+
+/** Another player walks or runs: does he get away from the one who fights him? */
+export function targetMoveHandle(record: ActorRecord, actor: ObjectRole) {
+  const { own } = ObjectRole;
+  if (!own || actor.type !== OBJECT_Type.PLAYER) return;
+  if (Config.attackerID === actor.id) {
+    const distance = Math.floor(Math.hypot(own.grid.x - record.param, own.grid.y - record.tag));
+    Config.disAfterTargetMoved = distance < 2 ? 0 : distance;
+    if (distance < 2 || !isSet(own.target_pos)) return;
+    own.is_moveing = true;
+    Config.chaseing = true;
+    Config.firstUpdatePath = true;
+  } else if (Config.attackerID === 0) {
+    Config.disAfterTargetMoved = Math.floor(Math.hypot(own.grid.x - actor.grid.x, own.grid.y - actor.grid.y));
+    Config.otherPlayerCatch = true;
+    if (isSet(actor.target_pos)) actor.is_moveing = true;
+  }
+}

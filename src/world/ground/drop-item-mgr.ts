@@ -1,0 +1,175 @@
+import { Config } from '../../defs/config';
+import { rgbCode } from '../../defs/palette';
+import type { TDropItem } from '../../defs/records/drop-item';
+import { clock } from '../../engine/clock';
+import { EventMgr } from '../../engine/event-bus';
+import type { SpriteFrame } from '../../engine/frame';
+import { GlyphText } from '../../engine/glyph-text';
+import { Node } from '../../engine/node';
+import type { Prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import { tween } from '../../engine/tween';
+import { Animationmodule } from '../../res/animation-module';
+import { frameMgr } from '../../res/frame-mgr';
+import { nodeMgr } from '../../res/node-mgr';
+import { loadImg } from '../../res/pack-pictures';
+import { getMapLayerNode } from '../../res/scene-nodes';
+import type { Cell } from '../map/directions';
+import { grid_x, grid_y, pointOf } from '../map/grid';
+import { mapLayer } from '../map/map-layers';
+import { ITEM, itemCheck } from './filters';
+import { mapItems } from './map-items';
+
+const ICON = 'dropItemImg';
+const LABEL = 'dropItemLab';
+const PLAIN_COLOUR = 8;
+const LABEL_Y = 20;
+const FLIGHT_GAP = 200;
+/** The desktop shell needs a moment before it can draw a new text. */
+const SHELL_PAUSE = 300;
+const ALL = 1;
+
+const mapItemImg: Prefab = {
+  path: 'prefab/mapItemImg',
+  make() {
+    const node = new Node(ICON);
+    node.add(Sprite);
+    // Whose icon it is changes, the touch does not.
+    node.on('touch-start', () => dropItemMgr.ClickMapItem(node));
+    node.on('mouse-down', () => dropItemMgr.ClickMapItem(node));
+    return node;
+  },
+};
+
+const mapItemLab: Prefab = {
+  path: 'prefab/mapItemLab',
+  make() {
+    const node = new Node(LABEL);
+    node.add(GlyphText);
+    return node;
+  },
+};
+
+interface Drawn {
+  img: Node;
+  lab: Node | null;
+}
+
+/** Draws what lies on the ground: an icon, its name when the player wants it, and sometimes an effect. */
+class DropItemMgr {
+  /** Cell of the icon that was touched last. */
+  pos: Cell = { x: 0, y: 0 };
+  /** The next tap on the map goes to that cell. */
+  is_has_item = false;
+  private readonly itemList = new Map<number, Drawn>();
+  private pickupTime = 0;
+
+  init() {
+    this.itemList.clear();
+    EventMgr.addEventListener('UPDATE_MAP_ITEMS', this.UpdateItems, this);
+    EventMgr.addEventListener('DELETE_MAP_ITEMS', this.DeleteItems, this);
+  }
+
+  /** One item is drawn a frame. */
+  readonly UpdateItems = (item: TDropItem) =>
+    frameMgr.putTask('UpdateItems', () =>
+      loadImg(item.Looks, 'dnitems', (image) => {
+        if (!image?.imgUrl || !mapItems.HasDropItemById(item.id) || this.itemList.has(item.id)) return;
+        Config.g_item_clearlist.add(image.nOffset.atlas);
+        this.draw(item, image.imgUrl);
+      }),
+    );
+
+  private draw(item: TDropItem, picture: SpriteFrame) {
+    const [icons, labels] = [mapLayer('mapItemImgLayer'), mapLayer('mapItemLabLayer')];
+    if (!icons || !labels) return;
+    const { id, Name } = item;
+    const point = pointOf(item);
+    const img = nodeMgr.getNode(mapItemImg, icons, ICON);
+    if (!img) return;
+    img.name = `item-img-${id}`;
+    img.need(Sprite).frame = picture;
+    img.setPosition(point.x, point.y);
+    const lab = itemCheck(Name, ITEM.isshow) ? this.label(item, labels) : null;
+    lab?.setPosition(point.x, point.y + LABEL_Y);
+    this.itemList.set(id, { img, lab });
+    if (item.DropEffectFileIndex !== -1) this.playEffect(item, point);
+  }
+
+  private label({ id, Name, Color }: TDropItem, layer: Node) {
+    const lab = nodeMgr.getNode(mapItemLab, layer, LABEL) ?? null;
+    const text = lab?.get(GlyphText);
+    if (!lab || !text) return null;
+    lab.name = `item-lab-${id}`;
+    text.setup({ size: 14, outline: Config.g_strokewidth });
+    text.color = rgbCode.Get2RGB(itemCheck(Name, ITEM.special) ? Color : PLAIN_COLOUR);
+    text.text = Config.g_isOnWindows ? '' : Name;
+    if (Config.g_isOnWindows)
+      clock.after(SHELL_PAUSE, () => {
+        if (this.itemList.get(id)?.lab === lab && text.isValid) text.text = Name;
+      });
+    return lab;
+  }
+
+  private playEffect(item: TDropItem, point: Cell) {
+    const { id, DropEffectStartOffSet: start, DropEffectFileIndex: pack, DropEffectNormalDraw: isNormal } = item;
+    const folder = Config.g_pak_list[pack];
+    const ani = Animationmodule.playframe({
+      root: getMapLayerNode(1),
+      path: folder ? `data/${folder}/` : '',
+      start,
+      end: start + item.DropEffectImageCount - 1,
+      time: item.DropEffectFrameTime,
+      position: { x: point.x + item.DropEffectOffsetX + 20, y: point.y - item.DropEffectOffsetY - 20 },
+    });
+    if (!ani) return;
+    ani.name = `item${id}`;
+    ani.id = id;
+    ani.dorpItem = true;
+    ani.node.need(Sprite).additive = !isNormal;
+  }
+
+  ClickMapItem({ x, y }: Node) {
+    this.pos = { x: Math.floor(x / grid_x), y: -Math.floor(y / grid_y) };
+    this.is_has_item = true;
+  }
+
+  readonly DeleteItems = ([id, flyToBag = false]: [id: number, pickedByMe?: boolean]) => {
+    if (id !== ALL) return this.remove(id, flyToBag);
+    for (const one of [...this.itemList.keys()]) this.remove(one, false);
+  };
+
+  private remove(id: number, flyToBag: boolean) {
+    const drawn = this.itemList.get(id);
+    if (!drawn) return;
+    this.itemList.delete(id);
+    Animationmodule.removeAniname(`item${id}`);
+    const { img, lab } = drawn;
+    img.name = ICON;
+    if (flyToBag) this.pickUpGoodsHandler(img);
+    nodeMgr.putNode(img, ICON);
+    if (!lab) return;
+    lab.name = LABEL;
+    nodeMgr.putNode(lab, LABEL);
+  }
+
+  /** A copy of the icon flies into the bag. */
+  pickUpGoodsHandler(icon: Node) {
+    const now = clock.now();
+    const picture = icon.get(Sprite)?.frame;
+    const main = Config.CurScene?.UIMain;
+    const bag = main?.find(Config.g_isOnWindows ? 'typePC/pcBottom/pc_bag' : 'typeH5/funBtn/btn_bag0');
+    if (icon.name !== ICON || now - this.pickupTime <= FLIGHT_GAP || !picture || !bag?.parent) return;
+    this.pickupTime = now;
+    const copy = new Node('pickedItem');
+    copy.add(Sprite).frame = picture;
+    bag.parent.addChild(copy);
+    tween(copy)
+      .to(1, { x: bag.x, y: bag.y }, { easing: 'cubicInOut' })
+      .to(0.5, { opacity: 0 }, { easing: 'cubicInOut' })
+      .call(() => copy.destroy())
+      .start();
+  }
+}
+
+export const dropItemMgr = new DropItemMgr();

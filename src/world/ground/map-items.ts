@@ -1,0 +1,45 @@
+import { Config } from '../../defs/config';
+import type { TDropItem } from '../../defs/records/drop-item';
+import { EventMgr } from '../../engine/event-bus';
+
+/** What lies on the current map, in the order in which it appeared. */
+class MapItems {
+  private readonly DropItemMap = new Map<number, TDropItem>();
+  private list: readonly TDropItem[] | null = [];
+
+  get DropItemList(): readonly TDropItem[] {
+    this.list ??= [...this.DropItemMap.values()];
+    return this.list;
+  }
+
+  /** False for an item that lies there already. */
+  AddItemToMap(item: TDropItem): boolean {
+    if (this.DropItemMap.has(item.id)) return false;
+    this.DropItemMap.set(item.id, item);
+    this.list = null;
+    EventMgr.raiseEvent('update_pick_item', item);
+    return true;
+  }
+
+  /** Without an id everything goes. */
+  DelItemFromMap(id?: number) {
+    if (id === undefined) this.DropItemMap.clear();
+    else {
+      this.DropItemMap.delete(id);
+      Config.g_cannotPick.delete(id);
+    }
+    this.list = null;
+    EventMgr.raiseEvent('del_pick_item', id ?? null);
+  }
+
+  /** The player leaves the world. */
+  ClearItem() {
+    this.DelItemFromMap();
+  }
+
+  HasDropItemById(id: number): boolean {
+    return this.DropItemMap.has(id);
+  }
+}
+
+export const mapItems = new MapItems();

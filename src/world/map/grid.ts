@@ -1,0 +1,100 @@
+import { OBJECT_Type } from '../../defs/enums';
+import { type Cell, stepOf } from './directions';
+
+/** Width and height of a cell in pixels. */
+export const grid_x = 48;
+export const grid_y = 32;
+
+/** Where a cell's point lies on the map layer. */
+export const pointOf = ({ x, y }: Cell) => ({ x: grid_x * x, y: -grid_y * y });
+
+/** The cell `count` steps along a direction. It stops at the map's top and left edge; the far edges are the caller's. */
+export function getMovePoint(cell: Cell, direction: number, count: number): Cell {
+  const step = stepOf(direction);
+  if (!step) return { x: 0, y: 0 };
+  return { x: Math.max(0, cell.x + step.x * count), y: Math.max(0, cell.y + step.y * count) };
+}
+
+/** The neighbouring cell behind someone who faces `direction`. */
+export function getNextPoint(x: number, y: number, direction: number): Cell {
+  const step = stepOf(direction) ?? { x: 0, y: 0 };
+  return { x: x - step.x, y: y - step.y };
+}
+
+/** Whether a cell lies within `range` cells in a direction; a diagonal covers its whole square. */
+export function checkAttackDirObjOnRange(direction: number, from: Cell, to: Cell, range: number) {
+  const step = stepOf(direction);
+  if (!step) return false;
+  const reached = (way: number, distance: number) =>
+    way === 0 ? distance === 0 : way * distance > 0 && way * distance <= range;
+  return reached(step.x, to.x - from.x) && reached(step.y, to.y - from.y);
+}
+
+/** Point `k` of `n` equal steps from `a` to `b`, which must differ in x. */
+export function equalcoordinate(a: Cell, b: Cell, n: number, k: number): Cell {
+  return { x: a.x + (k * (b.x - a.x)) / n, y: a.y + (k * (b.y - a.y)) / n };
+}
+
+/** Decides for each direction at which frame a step is measured from its goal instead of its start. */
+const HALFWAY_BIAS = [0, 2, 0, -2, -1, -2, 0, 2];
+
+/**
+ * Pixel shift (y down) of an actor that moves `steps` cells, at frame `frame` of `frames`: from the start cell in the
+ * first part of the step, back from the target cell in the second.
+ */
+export function moveshift(direction: number, steps: number, frame: number, frames: number): Cell {
+  const step = stepOf(direction) ?? { x: 0, y: 0 };
+  const at = Math.min(frame, frames);
+  const bias = frames >= 6 ? (HALFWAY_BIAS[direction] ?? 0) : 0;
+  const fromStart = at < frames / 2 + bias;
+  const part = (fromStart ? at : at - frames) / frames;
+  // The distance is rounded before it gets its sign, so that opposite directions mirror each other.
+  const shift = (way: number, size: number) =>
+    Math.sign(way * part) * Math.round(Math.abs(way * part * size * steps)) + 0;
+  return { x: shift(step.x, grid_x), y: shift(step.y, grid_y) };
+}
+
+/** Pixel position (y down) of a stepping actor. An axis that does not move gives 0: leave that coordinate alone. */
+export function movestep(direction: number, start: Cell, shift: Cell, steps: number): Cell {
+  const step = stepOf(direction) ?? { x: 0, y: 0 };
+  const place = (way: number, from: number, by: number, size: number) => {
+    if (way === 0) return 0;
+    return size * (way * by > 0 ? from : from + steps * way) + by;
+  };
+  return { x: place(step.x, start.x, shift.x, grid_x), y: place(step.y, start.y, shift.y, grid_y) };
+}
+
+/** The two tests of a step: the map's (which may ask for a door to open) and that of the actors in the way. */
+export interface StepTests {
+  CanMove(cell: Cell, direction: number, steps: number): boolean;
+  /** True when the way is free. With `runSteps`, actors that a run may cross do not count. */
+  hasobstacle(cell: Cell, direction: number, steps: number, runSteps?: number): boolean;
+}
+
+/**
+ * Whether the player may step: the target cell; the next cell with `true` when somebody stands farther on, so that a
+ * run or ride becomes a walk; or false.
+ */
+export function moverule(tests: StepTests, cell: Cell, direction: number, steps: number): Cell | [Cell, true] | false {
+  const mapFree = tests.CanMove(cell, direction, steps);
+  if (tests.hasobstacle(cell, direction, steps)) {
+    const nextFree = steps === 1 || tests.hasobstacle(cell, direction, 1, steps);
+    return mapFree && nextFree && getMovePoint(cell, direction, steps);
+  }
+  if ((steps !== 2 && steps !== 3) || !tests.hasobstacle(cell, direction, 1, steps)) return false;
+  // A run that ends at a wall may still have a free first cell.
+  return (mapFree || tests.CanMove(cell, direction, 1)) && [getMovePoint(cell, direction, 1), true];
+}
+
+/**
+ * Where a charge of `steps` cells ends, or false. `neighbour` is the kind of the actor on the next cell: an NPC stops
+ * the charge, monsters and players are pushed.
+ */
+export const canUseYeMan = (
+  tests: Pick<StepTests, 'CanMove'>,
+  neighbour: OBJECT_Type | undefined,
+  cell: Cell,
+  direction: number,
+  steps: number,
+): Cell | false =>
+  tests.CanMove(cell, direction, steps) && neighbour !== OBJECT_Type.NPC && getMovePoint(cell, direction, steps);

@@ -1,0 +1,87 @@
+import { Config } from '../../defs/config';
+import type { Cell } from './directions';
+import { getMovePoint } from './grid';
+
+/** Rows by y, cells by x: 0 walkable, 1 blocked, any other value a door with that number. */
+export type WalkMatrix = number[][];
+
+const WALKABLE = 0;
+const BLOCKED = 1;
+
+const isDoor = (value: number | undefined) => value !== undefined && value !== WALKABLE && value !== BLOCKED;
+
+/** Whether one cell may be entered. The outermost cells of a map never may. */
+export function pointlegality(matrix: WalkMatrix | null | undefined, { x, y }: Cell) {
+  const row = matrix?.[y];
+  if (!matrix || !row || x <= 0 || y <= 0 || x >= row.length - 1 || y >= matrix.length - 1) return false;
+  return row[x] !== BLOCKED;
+}
+
+export interface StepAnswer {
+  free: boolean;
+  /** A closed door on the way, which the server should be asked to open whatever else the answer leads to. */
+  door?: { cell: Cell; number: number };
+}
+
+/** The map's own test of a step of one to three cells. */
+export function testStep(
+  matrix: WalkMatrix | null | undefined,
+  cell: Cell,
+  direction: number,
+  steps: number,
+  isopendoor: boolean,
+): StepAnswer {
+  if (!matrix || ![1, 2, 3].includes(steps)) return { free: false };
+  const cells = Array.from({ length: steps }, (_none, index) => getMovePoint(cell, direction, index + 1));
+  const free = cells.every((one) => pointlegality(matrix, one));
+  const far = cells[steps - 1];
+  const number = far && matrix[far.y]?.[far.x];
+  // A ride passes too fast to knock at doors.
+  if (steps === 3 || isopendoor || !far || number === undefined || !isDoor(number)) return { free };
+  return { free, door: { cell: far, number } };
+}
+
+function setCells(matrix: WalkMatrix, cells: Iterable<readonly [x: number, y: number, value: number]>) {
+  for (const [x, y, value] of cells) {
+    const row = matrix[y];
+    if (row && x >= 0 && x < row.length) row[x] = value;
+  }
+}
+
+const holds = (matrix: WalkMatrix, x: number, y: number) => matrix[y]?.[x] !== undefined;
+
+/** Frees the way around a door that the server opened. Answers whether the door lies on this map. */
+export function openDoorCells(matrix: WalkMatrix, x: number, y: number) {
+  if (!holds(matrix, x, y)) return false;
+  const around = [-2, -1, 1];
+  setCells(
+    matrix,
+    around
+      .flatMap((dy) => around.map((dx) => [x + dx, y + dy, WALKABLE] as const))
+      .filter(([cx, cy]) => !isDoor(matrix[cy]?.[cx])),
+  );
+  return true;
+}
+
+/** The cells of a door actor from its own cell, and whether the open door's leaf blocks them. */
+const DOOR_CELLS: readonly (readonly [dx: number, dy: number, leaf?: 'leaf'])[] = [
+  [0, 0],
+  [0, -1],
+  [0, -2, 'leaf'],
+  [1, -1, 'leaf'],
+  [1, -2, 'leaf'],
+  [-1, -1],
+  [-1, 0],
+  [-1, 1],
+  [-2, 0],
+];
+
+/** Blocks or frees the cells of a door actor; `state` is one of `dsOpen`, `dsClose` and `dsBroken`. */
+export function applyDoorState(matrix: WalkMatrix | null | undefined, x: number, y: number, state: number) {
+  if (!matrix || !holds(matrix, x, y)) return;
+  const blocked = (leaf: boolean) => state === Config.dsClose || (state === Config.dsOpen && leaf);
+  setCells(
+    matrix,
+    DOOR_CELLS.map(([dx, dy, leaf]) => [x + dx, y + dy, blocked(leaf === 'leaf') ? BLOCKED : WALKABLE] as const),
+  );
+}

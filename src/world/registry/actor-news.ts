@@ -1,0 +1,51 @@
+import { Config } from '../../defs/config';
+import type { TAbility } from '../../defs/records/ability';
+import { EventMgr } from '../../engine/event-bus';
+import { Animationmodule } from '../../res/animation-module';
+import { playMusicFormat } from '../../res/sounds';
+import type { HealthNews } from '../actors/actor-labels';
+import { ObjectRole } from '../actors/object-role';
+import { findobject, object_list } from './object-list';
+
+/** Someone has reached the next level. */
+export function levelup(id: number) {
+  const actor = findobject(id);
+  if (!actor) return;
+  const range = { start: 110, end: 124, time: 100, loop: false };
+  Animationmodule.playframe({ root: actor.node, path: 'data/prguse2/', ...range });
+  playMusicFormat(Config.S_ROLE_LEVEL);
+  if (actor.labels?.text === Config.g_RoleName) Config.g_RoleLevelUp += 1;
+}
+
+export function setObjectName(id: number, name: string, colour?: number | string) {
+  findobject(id)?.labels?.changename(name, colour);
+  const ownName = ObjectRole.own?.labels?.text;
+  if (ownName && (name.includes(`(${ownName})`) || name.includes(`${ownName}的宝宝`)))
+    EventMgr.raiseEvent('show_petBtn');
+}
+
+export const setObjectNameColor = (id: number, index: number) => findobject(id)?.labels?.setNameColour(index);
+
+/** At 0 only the bar is empty: the health that is kept stays until the death has been told. */
+export function updateObjectHp(id: number, news: HealthNews) {
+  const actor = findobject(id);
+  if (!actor) return;
+  if (news.hp !== 0) actor.m_Abil.HP = news.hp;
+  actor.m_Abil.MaxHP = news.maxHp;
+  actor.labels?.updateObjectBlood(news);
+}
+
+export function SetAttribute(id: number, ability: TAbility) {
+  const actor = findobject(id);
+  if (actor) actor.m_Abil = ability;
+}
+
+/** @public */
+export const GetAttr = (id: number) => findobject(id)?.m_Abil ?? null;
+
+export const showChatTxt = (id: number, text: string) => findobject(id)?.labels?.showChatTxt(text);
+
+/** Something has changed that decides what is seen over the heads. */
+export function refreshLabels() {
+  for (const { labels } of object_list) labels?.refresh();
+}

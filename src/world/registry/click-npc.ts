@@ -1,0 +1,64 @@
+import { Config } from '../../defs/config';
+import { OBJECT_Type } from '../../defs/enums';
+import { EventMgr } from '../../engine/event-bus';
+import type { Point } from '../../engine/node';
+import type { ObjectRole } from '../actors/object-role';
+import { object_list } from './object-list';
+
+declare module '../../engine/event-bus' {
+  interface GameEvents {
+    /** The player tapped on an actor; 2 is a double tap. */
+    ClickNPC: [actor: ObjectRole, kind: 1 | 2, point: Point];
+  }
+}
+
+const { MONSTER, NPC, PLAYER } = OBJECT_Type;
+
+/** Race and look of dead monsters that there is still something to do with. */
+const USEFUL_DEAD = ['11,160', '11,161', '19,43', '19,70', '16,24', '52,39', '19,113', '52,93'];
+const isUseful = ({ monLook: look }: ObjectRole) =>
+  look?.wWeapon === 0 && USEFUL_DEAD.includes(`${look.wRaceImg},${look.wAppr}`);
+
+/** Whether a point of the map lies in the area in which an NPC can be clicked. */
+function checkInArea({ node, parts, npcClickAreaData }: ObjectRole, map: Point | undefined) {
+  if (!map) {
+    console.log('checkInArea:pos:', map);
+    return false;
+  }
+  const [dx = 0, dy = 0, width = 0, height = 0] = npcClickAreaData;
+  const { x, y } = parts.sp.shown ?? { x: 0, y: 0 };
+  const body = { x: node.x + x, y: node.y + y };
+  const isOff = Math.abs(map.x - body.x) > width / 2 || Math.abs(map.y - body.y) > height / 2;
+  const middle = isOff ? node : body;
+  return Math.abs(map.x + dx - middle.x) < width / 2 && Math.abs(map.y + dy - middle.y) < height / 2;
+}
+
+/** Tells the player's control, when the actor is one to deal with, and answers his type. */
+function clickObjHandle(actor: ObjectRole, point: Point, kind: 1 | 2): number | false {
+  const { type, isMe } = actor;
+  const { hideMonster, hidePlayer } = Config.GlobalCfglist;
+  if ((type === MONSTER && hideMonster) || (type === PLAYER && !isMe && hidePlayer)) return false;
+  if (isMe) {
+    if (actor.humLook?.boShopStall) Config.CurScene?.OpenMyShop?.();
+    return false;
+  }
+  if (actor.is_die && !isUseful(actor)) return false;
+  EventMgr.raiseEvent('ClickNPC', [actor, kind, point]);
+  return type;
+}
+
+/** Hands a tap to the actor under it. Answers the actor's type, or false when there is none. */
+export function clickNPC(kind: 1 | 2, screen: Point, map?: Point): number | false {
+  const seen = object_list.filter(({ node }) => node.active);
+  for (const [index, actor] of seen.entries()) {
+    const isHit = actor.type === PLAYER ? actor.node.contains(screen) : actor.parts.sp.contains(screen);
+    if (!isHit) continue;
+    // Beside an NPC's own area the tap goes to somebody in front of him.
+    const isOther = actor.type === NPC && !checkInArea(actor, map);
+    const inFront = ({ type, node }: ObjectRole) => type !== NPC && node.contains(screen);
+    const meant = isOther ? seen.slice(index + 1).find(inFront) : actor;
+    const type = meant ? clickObjHandle(meant, screen, kind) : false;
+    if (type !== false) return type;
+  }
+  return false;
+}

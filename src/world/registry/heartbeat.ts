@@ -1,0 +1,125 @@
+import { Config } from '../../defs/config';
+import { OBJECT_Type } from '../../defs/enums';
+import { clock } from '../../engine/clock';
+import { chargeTrail } from '../actions/charge-trail';
+import { GUARD, PLAYER_ACTION, STAND, WALK } from '../actors/actor-fields';
+import type { ObjectRole } from '../actors/object-role';
+import { ownPlay } from '../actors/own-play';
+import { grid_x, grid_y } from '../map/grid';
+import { object_list } from './object-list';
+
+const { RUN, HEAVY_HIT, SPELL } = PLAYER_ACTION;
+const TICK = 20;
+/** Right after the own swing interval the next blow starts without waiting for its frame. */
+const SWING_WINDOW = 50;
+const AFTER_STEP = 80;
+
+/** Milliseconds a frame, by action; other actions have the time of their frames. */
+const stateFrameTime = [0, 200, 80, 100, 100, 100, 200, 90, 80, 90, 60, 50, 300, 60, 120];
+
+function isEmpty(record: object) {
+  for (const _field in record) return false;
+  return true;
+}
+
+/** How many milliseconds a player's frame is shorter than usual. */
+export function analyspeed(state: number, type: number, ms: number, actor: ObjectRole): number {
+  if (type !== OBJECT_Type.PLAYER) return 0;
+  const { nAttackSpeed = 0, nSpellSpeed = 0, nMoveSpeed = 0, btItemSpeed = 0 } = Config.g_ClientConfig;
+  if (state >= GUARD && state <= HEAVY_HIT) {
+    const rest = Math.floor((ms * (1000 - nAttackSpeed)) / 1000);
+    const own = ((actor.realSpeed ?? Config.rolespeed) * btItemSpeed) / 6;
+    return ms - rest + Math.floor((rest * actor.attsp) / 100) + own;
+  }
+  if (state === SPELL) {
+    const rest = Math.max(0, ms - Math.floor((ms * actor.skillsp) / 100));
+    return ms - rest + Math.floor((rest * nSpellSpeed) / 1000);
+  }
+  return Math.floor((ms * nMoveSpeed) / 1000);
+}
+
+/** Shows every actor's next frame when its time has come. */
+class Heartbeat {
+  /** Grows by 20 a tick; moving actors advance each time it passes `moveTick`. */
+  play_count = 0;
+  private beats = 0;
+
+  run() {
+    const moveTick = this.moveTick();
+    this.play_count += TICK;
+    const isBeat = this.play_count > moveTick;
+    if (isBeat) this.play_count = 0;
+    const now = clock.now();
+    this.beats += 1;
+    // Whoever leaves meanwhile moves the others down: nobody is asked twice.
+    for (let i = object_list.length - 1; i >= 0; i--) {
+      const actor = object_list[i];
+      if (!actor || actor.beat === this.beats) continue;
+      actor.beat = this.beats;
+      this.advance(actor, moveTick, isBeat, now);
+    }
+  }
+
+  private moveTick() {
+    const { g_ClientConfig: server, g_rolemovespeed } = Config;
+    // A server that sets everything but this lets everybody move at full speed.
+    const { nMoveSpeed = isEmpty(server) ? 0 : 1000 } = server;
+    const tick = Math.max(1, 120 - Math.floor((100 * nMoveSpeed) / 1000)) - g_rolemovespeed;
+    return tick - (tick % 10);
+  }
+
+  private advance(actor: ObjectRole, moveTick: number, isBeat: boolean, now: number) {
+    // Most actors only wait for their next frame: that is asked first, and of them nothing else.
+    const waits = !actor.is_moveing && actor.msg_list.length === 0 && !actor.isMe;
+    if ((waits && !this.isDue(actor, now)) || actor.obj_frames.length === 0) return;
+    const stands = actor.cur_state === STAND || actor.cur_state === GUARD;
+    if (stands && actor.msg_list.length > 0) return actor.playorder();
+    if (actor.is_moveing) {
+      const perFrame = Math.floor(moveTick / TICK) + 1;
+      if (Config.GlobalCfglist.smooth) this.glide(actor, perFrame);
+      if (!isBeat && !actor.super_time) return;
+      actor.trans_count = Math.max(actor.trans_count, perFrame);
+      actor.play_time = now;
+      return actor.updateselfskin(true);
+    }
+    if (!waits && !this.isDue(actor, now)) return;
+    if (actor.cur_state === STAND) actor.lastState = STAND;
+    actor.play_time = now;
+    actor.updateselfskin(false);
+  }
+
+  /** One small part of the way from cell to cell. */
+  private glide(actor: ObjectRole, perFrame: number) {
+    const { grid, target_pos: target } = actor;
+    const count = perFrame * actor.obj_frames.length;
+    const parts = actor.is_backstep ? Math.floor(count / 2) : count;
+    if ((grid.x === target.x && grid.y === target.y) || actor.trans_count >= parts) return;
+    actor.trans_count += 1;
+    const way = actor.trans_count / parts;
+    actor.node.setPosition(
+      Math.floor(grid_x * (grid.x + (target.x - grid.x) * way)),
+      -Math.floor(grid_y * (grid.y + (target.y - grid.y) * way)),
+    );
+    actor.setPosOfObjectNameAndBlood();
+    chargeTrail.follow(actor);
+  }
+
+  private isDue(actor: ObjectRole, now: number) {
+    const { cur_state: state, type, isMe } = actor;
+    const base = stateFrameTime[state] || actor.ftime;
+    let time = Math.max(1, base - analyspeed(state, type, base, actor));
+    const { lastState } = actor;
+    if (type === OBJECT_Type.PLAYER && state === STAND && actor.cur_frame_index === 0)
+      if (lastState === WALK || lastState === RUN) time = Math.min(AFTER_STEP, time);
+    if (now - actor.play_time >= time) return true;
+    if (!isMe) return actor.super_time;
+    const sinceSwing = now - Config.attack_call_time - ownPlay.swingInterval();
+    if (sinceSwing > 0 && sinceSwing < SWING_WINDOW) return true;
+    if (type === OBJECT_Type.PLAYER && Config.moveing) return true;
+    if (!Config.g_rocker_moving || Config.g_furious_collision_ing || !Config.g_furious_collision_end) return false;
+    Config.g_furious_collision_end = false;
+    return true;
+  }
+}
+
+export const heartbeat = new Heartbeat();

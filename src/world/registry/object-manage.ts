@@ -1,0 +1,165 @@
+import { Config } from '../../defs/config';
+import { OBJECT_Type } from '../../defs/enums';
+import { SM } from '../../defs/ids';
+import { TMonFeature } from '../../defs/records/actor';
+import { clock } from '../../engine/clock';
+import { EventMgr } from '../../engine/event-bus';
+import { send } from '../../net/send';
+import { chargeTrail } from '../actions/charge-trail';
+import { sinksForGood } from '../actions/ground';
+import { STAND } from '../actors/actor-fields';
+import type { ActorRecord } from '../actors/actor-record';
+import type { ObjectRole } from '../actors/object-role';
+import { sheetRequests } from '../actors/sheet-requests';
+import { is_in_safezone } from '../map/safe-zone';
+import { getObjState } from '../net/requests';
+import { actionEnds } from './action-ends';
+import { changeState } from './change-state';
+import { clickNPC } from './click-npc';
+import { CreationQueue } from './creation-queue';
+import { heartbeat } from './heartbeat';
+import { nodePool } from './node-pool';
+import { addActor, findobject, object_list, takeActor, takeActors } from './object-list';
+import { resetLockID } from './targets';
+
+const SWEEP_EVERY = 180_000;
+const SINKS_FOR = 1000;
+const NPC_RACE = 50;
+/** Races of people: newcomers, players, captains and generals of an army. */
+const PLAYER_RACES = new Set([0, 1, 150, 220]);
+
+function typeOf({ fea }: ActorRecord): OBJECT_Type {
+  const race = fea ? TMonFeature.read(fea.buffer).wRaceImg : 0;
+  if (PLAYER_RACES.has(race)) return OBJECT_Type.PLAYER;
+  return race === NPC_RACE ? OBJECT_Type.NPC : OBJECT_Type.MONSTER;
+}
+
+/** Everybody on the map: who comes, what the servers let them do, and who goes. */
+class ObjectManager {
+  /** The own actor is there: the others may come, and everybody moves. */
+  isStartHB = false;
+  readonly clickNPC = clickNPC;
+  readonly is_in_safezone = is_in_safezone;
+
+  private readonly queue = new CreationQueue((id, dataList) => this.create(id, dataList));
+  /** Actors that go into the ground, and how to keep them. */
+  private readonly sinking = new Map<number, () => void>();
+  private stopSweep = () => {};
+
+  init() {
+    for (const [event, handler] of actionEnds) EventMgr.addEventListener(event, handler, this);
+    this.stopSweep();
+    this.stopSweep = clock.every(SWEEP_EVERY, () => nodePool.clearNodeHandler());
+  }
+
+  update() {
+    if (!this.isStartHB) return;
+    this.queue.runFirst();
+    heartbeat.run();
+  }
+
+  /** The scene has gone. */
+  resetData() {
+    for (const [event, handler] of actionEnds) EventMgr.removeEventListener(event, handler, this);
+    this.stopSweep();
+    this.cancelSinking();
+    takeActors(() => true);
+    nodePool.forget();
+    this.queue.clear();
+    sheetRequests.forget();
+    resetLockID();
+    heartbeat.play_count = 0;
+    chargeTrail.end();
+    this.isStartHB = false;
+  }
+
+  // ---- who comes
+
+  /** The own actor comes at once, all others when their turn has come. Without a look nobody does. */
+  newobject(record: ActorRecord): ObjectRole | null {
+    if (!record.fea) return null;
+    if (record.record !== Config.playerID) {
+      this.queue.announce(record);
+      return null;
+    }
+    const actor = nodePool.make();
+    this.introduce(actor, record);
+    return actor;
+  }
+
+  /** Runs when the actor is there: at once, or after he has come. */
+  putTask(id: number, run: (actor: ObjectRole) => void) {
+    this.queue.putTask(id, run);
+  }
+
+  private create(id: number, dataList: readonly ActorRecord[]) {
+    const [first, ...more] = dataList;
+    if (!first) return;
+    if (findobject(id)) this.ChangeState(first);
+    else this.introduce(nodePool.take(id), first);
+    for (const record of more) this.ChangeState(record);
+  }
+
+  private introduce(actor: ObjectRole, record: ActorRecord) {
+    const type = typeOf(record);
+    actor.initdata(record, type);
+    if (type === OBJECT_Type.MONSTER) actor.is_die = record.ident === SM.SKELETON;
+    if (actor.isMe) actor.changestate(record, STAND, record.series & 7, true);
+    addActor(actor);
+    if (type === OBJECT_Type.MONSTER) actor.parts.hidden = Config.GlobalCfglist.hideMonster === true;
+    if (!actor.isMe) {
+      if (type !== OBJECT_Type.NPC) send(getObjState(record.record));
+      this.ChangeState(record);
+    }
+    actor.isFirstCreate = false;
+  }
+
+  // ---- what they do
+
+  /** One action of one actor. `number` is the level of a skill or the target of a monster's blow. */
+  ChangeState(record: ActorRecord, number?: number) {
+    const id = record.record;
+    const actor = findobject(id);
+    if (!actor) {
+      this.newobject(record);
+      return;
+    }
+    // Who acts again has not gone after all.
+    this.sinking.get(id)?.();
+    changeState(actor, record, number);
+    if (!sinksForGood(record)) return;
+    const cancel = clock.after(SINKS_FOR, () => {
+      this.sinking.delete(id);
+      this.delobject(id);
+    });
+    this.sinking.set(id, () => {
+      this.sinking.delete(id);
+      cancel();
+    });
+  }
+
+  // ---- who goes
+
+  /** Without an id all go but the own actor. */
+  delobject(id?: number) {
+    if (id === undefined) return this.clear();
+    this.sinking.get(id)?.();
+    const actor = takeActor(id);
+    if (actor) nodePool.put(actor);
+    else this.queue.drop(id);
+  }
+
+  private clear() {
+    this.cancelSinking();
+    this.queue.clear();
+    for (const actor of takeActors(({ isMe }) => !isMe)) nodePool.put(actor);
+    for (const own of object_list) own.useDefaultRes = true;
+    sheetRequests.release();
+  }
+
+  private cancelSinking() {
+    for (const cancel of [...this.sinking.values()]) cancel();
+  }
+}
+
+export const ObjectManage = new ObjectManager();

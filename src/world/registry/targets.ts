@@ -1,0 +1,117 @@
+import { Config } from '../../defs/config';
+import { OBJECT_Type } from '../../defs/enums';
+import { TMonFeature } from '../../defs/records/actor';
+import { ObjectRole } from '../actors/object-role';
+import { monsterCheck } from '../ground/filters';
+import type { Cell } from '../map/directions';
+import { checkAttackDirObjOnRange } from '../map/grid';
+import { object_list } from './object-list';
+
+/** Whom the player does not want to meet, as others know it. They bind themselves here at the start. */
+export const targetRules = {
+  /** The fight has given this actor up. */
+  isGivenUp: (_id: number) => false,
+  /** Names of the player's group. */
+  team: (): readonly string[] => [],
+};
+
+/** These may be attacked as anything. */
+const CAPTAIN_RACE = 150;
+/** Monsters that only decorate the map. */
+const DECORATION = [0, 71];
+
+const distance = (a: Cell, b: Cell) => Math.hypot(a.x - b.x, a.y - b.y);
+const appearance = ({ data }: ObjectRole) => (data?.fea ? TMonFeature.read(data.fea.buffer).wAppr : 0);
+const nameOf = (actor: ObjectRole) => actor.labels?.text ?? '';
+
+/** The name itself: the last line of what is written over the head. */
+export const getPureName = (actor: ObjectRole) => nameOf(actor).split('\n').at(-1) ?? '';
+
+/** What all searches ask of a target. */
+function isCandidate(actor: ObjectRole, type: number) {
+  const { own } = ObjectRole;
+  const name = nameOf(actor);
+  const ownName = own ? nameOf(own) : '';
+  if (actor.isMe || actor.is_die || !name || (ownName && name.includes(ownName)) || actor.OwnerID) return false;
+  if (actor.type !== type && actor.humLook?.wRace !== CAPTAIN_RACE) return false;
+  if (actor.type === OBJECT_Type.MONSTER && DECORATION.includes(appearance(actor))) return false;
+  return !targetRules.isGivenUp(actor.id);
+}
+
+/** For a target that is looked for, not chosen: no pets, and nobody whom hunting leaves alone. */
+function isPrey(actor: ObjectRole, type: number) {
+  const name = nameOf(actor);
+  if (name.includes('(') || !isCandidate(actor, type)) return false;
+  const hunted = name.includes('\n') ? (name.split(/[\n/]/)[1] ?? '') : name;
+  return !Config.autohookstate || !monsterCheck(hunted);
+}
+
+/** The nearest target within `range`. */
+export function findlateobject(cell: Cell, range: number, type: number = OBJECT_Type.MONSTER): ObjectRole | null {
+  let best = range;
+  let nearest: ObjectRole | null = null;
+  for (const actor of object_list) {
+    if (actor.labels?.curBlood === 0 || !isPrey(actor, type)) continue;
+    const away = Math.floor(distance(cell, actor.grid));
+    if (away > best) continue;
+    best = away;
+    nearest = actor;
+  }
+  return nearest;
+}
+
+/** The first target straight ahead of an actor. */
+export function getStormObject(
+  actor: ObjectRole,
+  cell: Cell,
+  range: number,
+  type: number = OBJECT_Type.MONSTER,
+): ObjectRole | null {
+  const dir = actor.cur_dir ?? 0;
+  const isAhead = (other: ObjectRole) => checkAttackDirObjOnRange(dir, cell, other.grid, range);
+  return object_list.find((other) => isAhead(other) && isPrey(other, type)) ?? null;
+}
+
+// ---- one after another
+
+const guildOf = ({ guildName }: ObjectRole) => guildName.slice(0, Math.max(0, guildName.indexOf('[')));
+
+/** Players whom the attack mode spares. */
+const SPARED = new Map<string, (actor: ObjectRole, own: ObjectRole) => boolean>([
+  ['[和平攻击]', () => true],
+  ['[夫妻攻击]', (actor, own) => belongs(actor, own, ['的老公', '的老婆'])],
+  ['[师徒攻击]', (actor, own) => belongs(actor, own, ['的师傅', '的徒弟'])],
+  ['[组队攻击]', (actor) => targetRules.team().some((name) => nameOf(actor).includes(name))],
+  ['[行会攻击]', (actor, own) => guildOf(own) !== '' && guildOf(own) === guildOf(actor)],
+]);
+
+const belongs = ({ labels }: ObjectRole, own: ObjectRole, bonds: readonly string[]) =>
+  bonds.some((bond) => labels?.cur_name.includes(getPureName(own) + bond));
+
+function isChoice(actor: ObjectRole, own: ObjectRole, type: number) {
+  if (Config.g_babyList.includes(actor.id) || !isCandidate(actor, type)) return false;
+  const [name, ...titles] = actor.labels?.cur_name.split('\\\\') ?? [];
+  if (Config.autohookstate && name && titles.length > 0 && monsterCheck(name)) return false;
+  return actor.type !== OBJECT_Type.PLAYER || !SPARED.get(Config.G_att_type)?.(actor, own);
+}
+
+/** Place of the next target in the row of those around the player. */
+let lock_idx = 0;
+
+/** The next target is the nearest one again. */
+export const resetLockID = () => {
+  lock_idx = 0;
+};
+
+/** The targets around the player one after another, the nearest first. */
+export function findlateobject1(cell: Cell, range: number, type: number = OBJECT_Type.MONSTER): ObjectRole | null {
+  const { own } = ObjectRole;
+  if (!own) return null;
+  const row = object_list
+    .filter((actor) => Math.floor(distance(cell, actor.grid)) <= range && isChoice(actor, own, type))
+    .sort((a, b) => distance(own.grid, a.grid) - distance(own.grid, b.grid));
+  if (lock_idx >= row.length) lock_idx = 0;
+  const next = row[lock_idx] ?? null;
+  if (next) lock_idx += 1;
+  return next;
+}

@@ -1,0 +1,101 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { EditBox } from '../../../src/engine/edit-box';
+import { input } from '../../../src/engine/input';
+import { Node } from '../../../src/engine/node';
+import { prefabs } from '../../../src/engine/prefab';
+import { type AlertOptions, deleteAlertWin, handlerAlert } from '../../../src/ui/alert';
+import * as ui from '../../../src/ui/index';
+import { stage, useStage } from '../stage';
+
+useStage();
+if (!prefabs.has('prefab/alert/alert')) prefabs.add(ui.prefabs);
+
+let box: Node;
+beforeEach(() => {
+  box = stage.canvas.addChild(new Node('UIBox'));
+  box.setSize(1136, 600);
+});
+
+const alerts = () => box.children.filter((child) => child.name === 'alert');
+const part = (path: string) => alerts()[0]?.find(path);
+function press(name: 'sure' | 'cancel') {
+  const at = part(name)?.toWorld() ?? { x: 0, y: 0 };
+  input.down(1, at.x, at.y);
+  input.up(1, at.x, at.y);
+}
+function open(options: AlertOptions) {
+  handlerAlert(options);
+  stage.run(0.1);
+}
+
+test.each([
+  [1, 'hello', { content: true, type: false, title: true, cancel: false }],
+  [7, 'hello', { content: true, type: false, title: true, cancel: false }],
+  [2, 'sure?', { content: true, type: false, title: true, cancel: true }],
+  [4, 'how many', { content: false, type: true, title: true, cancel: true }],
+  [4, '', { content: false, type: true, title: false, cancel: true }],
+] as const)('an alert of type %i with "%s" shows its parts', (type, content, shown) => {
+  open({ type, content });
+  expect({
+    content: part('content')?.active,
+    type: part('type')?.active,
+    title: part('type/title')?.active,
+    cancel: part('cancel')?.active,
+  }).toEqual(shown);
+  expect(part('sure')?.active).toBe(true);
+});
+
+test.each([
+  ['one\r\ntwo', -215, 0],
+  ['one\ntwo', 0, 0.5],
+])('the message %j stands at %i', (content, x, anchor) => {
+  open({ type: 1, content });
+  const message = part('content');
+  expect([message?.x, message?.y, message?.anchorX]).toEqual([x, -58, anchor]);
+});
+
+test('a button runs its own callback only, and closes the box', () => {
+  const sF = vi.fn();
+  const cF = vi.fn();
+  open({ type: 4, content: '', sF, cF });
+  part('type/edit')?.get(EditBox)?.typed('42');
+  press('sure');
+  expect(sF).toHaveBeenCalledWith('42');
+  open({ type: 2, content: '', sF, cF });
+  press('cancel');
+  expect([sF.mock.calls.length, cF.mock.calls.length, alerts().length]).toEqual([1, 1, 0]);
+});
+
+test('a button may open the next alert, also one that fails', () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  open({
+    type: 1,
+    content: 'first',
+    sF: () => {
+      handlerAlert({ type: 1, content: 'second' });
+      throw new Error('after it');
+    },
+  });
+  press('sure');
+  expect(alerts()).toHaveLength(0);
+  stage.run(0.1);
+  expect(alerts()).toHaveLength(1);
+});
+
+test('the last of several alerts stays, and nothing below it is touched', () => {
+  const below = box.addChild(new Node('below'));
+  below.setSize(1136, 600);
+  const touched = vi.fn();
+  below.on('touch-start', touched);
+  const sF = vi.fn();
+  handlerAlert({ type: 1, content: 'first', sF });
+  open({ type: 1, content: 'second' });
+  expect(alerts()).toHaveLength(1);
+  input.down(1, 20, 20);
+  input.up(1, 20, 20);
+  press('sure');
+  expect([touched.mock.calls.length, sF.mock.calls.length]).toEqual([0, 0]);
+  open({ type: 1, content: 'third' });
+  deleteAlertWin();
+  expect(alerts()).toHaveLength(0);
+});

@@ -1,0 +1,72 @@
+import { expect, test } from 'vitest';
+import { rgbCode } from '../../../src/defs/palette';
+import { check_showItem, checkStrYuanBao, type MessageRun, readMessage } from '../../../src/ui/message-markup';
+
+const colour = (index: number) => rgbCode.Get2RGB(index);
+const white = '#ffffff';
+const plain = { outline: { color: '#000000', width: 1 } };
+
+test.each<[string, MessageRun[]]>([
+  ['{a} b', [{ text: '<a> b', color: colour(5), ...plain }]],
+  [
+    'ab<cd|250:0:0>ef',
+    [
+      { text: 'ab', color: colour(5) },
+      { text: 'cd', color: colour(250) },
+      { text: 'ef', color: colour(5) },
+    ],
+  ],
+  ['{a|250:16:1}', [{ text: 'a', color: colour(250), outline: { color: colour(16), width: 2 } }]],
+  ['<a|250>', [{ text: 'a' }]],
+  ['<a|1:2>', [{ text: 'a' }]],
+  ['<a|999:0:0>', [{ text: 'a', color: white }]],
+  ['<x/fcolor=70>', [{ text: 'X', color: colour(70) }]],
+  [
+    'x>y<z|1:2:0',
+    [
+      { text: 'x>y', color: colour(5) },
+      { text: '<z', color: colour(1) },
+    ],
+  ],
+  [
+    '<><b|1:0:0>',
+    [
+      { text: '', color: colour(5) },
+      { text: 'b', color: colour(1) },
+    ],
+  ],
+])('runs of %s', (text, runs) => {
+  expect(readMessage(text, 5)).toEqual(runs);
+});
+
+test('default colours of a message', () => {
+  expect(readMessage('a', 250, 16)).toEqual([
+    { text: 'a', color: colour(250), outline: { color: colour(16), width: 1 } },
+  ]);
+  expect(readMessage('a')).toEqual([{ text: 'a', ...plain }]);
+  expect(readMessage('a<b|1:0:0>')[0]).toEqual({ text: 'a', color: white });
+});
+
+test('links to items become pieces of their own', () => {
+  expect(check_showItem(['A<ring\\1>B', 'C', ''])).toEqual(['A', '<ring\\1>', 'B', 'C', '']);
+  expect(check_showItem(['<a>b'])).toEqual(['<a>b']);
+  // Behind the last link nothing is cut any more.
+  expect(check_showItem(['<ring\\1>a<b>c'])).toEqual(['<ring\\1>', 'a<b>c']);
+});
+
+test.each([
+  [
+    ['{x|250}', '{y|251}'],
+    ['x', 'y'],
+  ],
+  [
+    ['{x|250}', '{y|250:0:0}'],
+    ['{x|250}', '{y|250:0:0}'],
+  ],
+  [
+    ['{x|250}', 'plain', '{y|251}'],
+    ['x', '', 'y'],
+  ],
+])('colours of %j', (segments, expected) => {
+  expect(checkStrYuanBao(segments)).toEqual(expected);
+});

@@ -1,0 +1,58 @@
+import { expect, test } from 'vitest';
+import { input } from '../../../src/engine/input';
+import { Label } from '../../../src/engine/label';
+import { Node } from '../../../src/engine/node';
+import { LabelOutLineForWindows } from '../../../src/ui/label-outline-for-windows';
+import { NodeScale } from '../../../src/ui/node-scale';
+import { stage, useStage } from '../stage';
+
+useStage();
+
+function outlined(children = 0) {
+  const node = stage.canvas.addChild(new Node('name'));
+  node.add(Label).setup({ text: '名字', size: 14, color: '#00ff00', outline: { color: '#0000ff', width: 3 } });
+  for (let i = 0; i < children; i++) node.addChild(new Node('other'));
+  const outline = node.add(LabelOutLineForWindows);
+  outline.createOutLine();
+  return { node, outline };
+}
+const copies = (node: Node) =>
+  node.children.map((copy) => [copy.x, copy.y, copy.get(Label)?.text, copy.get(Label)?.color]);
+
+test('an outline is made of four shifted copies below the text', () => {
+  const { node, outline } = outlined();
+  expect(copies(node)).toEqual([
+    [3, 0, '名字', '#0000ff'],
+    [-3, 0, '名字', '#0000ff'],
+    [0, 3, '名字', '#0000ff'],
+    [0, -3, '名字', '#0000ff'],
+    [0, 0, '名字', '#00ff00'],
+  ]);
+  outline.outLineWidth = 1;
+  outline.string = '新名';
+  outline.color = '#ff0000';
+  expect(copies(node)[0]).toEqual([1, 0, '新名', '#0000ff']);
+  expect(copies(node)[4]).toEqual([0, 0, '新名', '#ff0000']);
+  expect(node.get(Label)?.enabled).toBe(false);
+});
+
+test('a node with children keeps its own label', () => {
+  const { node } = outlined(1);
+  expect([node.children.length, node.get(Label)?.enabled]).toEqual([1, true]);
+});
+
+test('a node shrinks under the mouse, and is whole again when the mouse was gone at once', () => {
+  const node = stage.canvas.addChild(new Node('pad'));
+  node.setSize(80, 80);
+  node.add(NodeScale);
+  input.move(0, 568, 300, true);
+  stage.run(0.2);
+  expect(node.scale).toBeCloseTo(0.8);
+  input.move(0, 10, 10, true);
+  stage.run(0.05);
+  input.move(0, 568, 300, true);
+  stage.run(0.05);
+  input.move(0, 10, 10, true);
+  stage.run(0.2);
+  expect(node.scale).toBeCloseTo(1);
+});

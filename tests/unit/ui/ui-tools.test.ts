@@ -1,0 +1,203 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { SM } from '../../../src/defs/ids';
+import { input } from '../../../src/engine/input';
+import { Label } from '../../../src/engine/label';
+import { Node } from '../../../src/engine/node';
+import { prefabs } from '../../../src/engine/prefab';
+import { MessageTable } from '../../../src/net/dispatcher';
+import { Message, packet } from '../../../src/net/message';
+import { worldView } from '../../../src/res/world-view';
+import { ComBoBox, comBoBox } from '../../../src/ui/com-bo-box';
+import * as ui from '../../../src/ui/index';
+import { LoginSceneProgressBar, loginSceneProgressBar } from '../../../src/ui/login-scene-progress-bar';
+import { deleteToast, timeStyle } from '../../../src/ui/toast';
+import { stage, useStage } from '../stage';
+
+useStage();
+if (!prefabs.has('prefab/alert/alert')) prefabs.add(ui.prefabs);
+const table = new MessageTable();
+table.add(...ui.handlers);
+
+let box: Node;
+beforeEach(() => {
+  box = stage.canvas.addChild(new Node('UIBox'));
+  box.setSize(1136, 600);
+  Config.CurScene = { node: stage.canvas };
+  Config.G_RollMsg.clear();
+  worldView.ownActor = () => stage.canvas;
+});
+
+/** As the server would say it. */
+function say(ident: number, text: string, fields: { record?: number; param?: number; tag?: number; series?: number }) {
+  const { record = 0, param = 0, tag = 0, series = 0 } = fields;
+  table.onhandlmsg(new Message(ident, record, param, tag, series, packet(ident, { text }).body));
+}
+const texts = (node: Node | null | undefined) => node?.all(Label).map((label) => label.text) ?? [];
+const toasts = () => texts(box.child('Toast'));
+const tap = ({ x, y }: { x: number; y: number }) => {
+  input.down(1, x, y);
+  input.up(1, x, y);
+};
+
+test.each([
+  [59, '59秒'],
+  [60, '1分0秒'],
+  [75, '1分15秒'],
+  [3600, '60分0秒'],
+])('%i seconds read %s', (seconds, text) => expect(timeStyle(seconds)).toBe(text));
+
+test('a countdown shows every second and ends after the last; other lines stay for their time', () => {
+  say(SM.DELAYMESSAGE, '还有%d,%s', { record: 1, param: 2 });
+  say(SM.DELAYMESSAGE, '再见', { record: 2, param: 3 });
+  stage.run(0.1);
+  // Both came while the column was loading: there is one column all the same.
+  expect(box.children.filter((child) => child.name === 'Toast')).toHaveLength(1);
+  expect(toasts()).toEqual(['还有2秒,%s', '再见']);
+  stage.run(1);
+  expect(toasts()).toEqual(['还有1秒,%s', '再见']);
+  stage.run(1);
+  expect(toasts()).toEqual(['再见']);
+  stage.run(1);
+  expect(toasts()).toEqual([]);
+});
+
+test('the server takes toasts back, on the screen and on their way', () => {
+  say(SM.DELAYMESSAGE, 'a', { record: 7, param: 9 });
+  say(SM.DELAYMESSAGE, 'b', { record: 8, param: 9 });
+  say(SM.DELETEDELAYMESSAGE, '', { record: 7 });
+  stage.run(0.1);
+  expect(toasts()).toEqual(['b']);
+  say(SM.DELETEDELAYMESSAGE, '', { record: 8 });
+  expect(box.child('Toast')).toBeNull();
+  say(SM.DELAYMESSAGE, 'c', { record: 9, param: 9 });
+  deleteToast();
+  stage.run(0.1);
+  expect(toasts()).toEqual([]);
+});
+
+test('a big text stands still below the middle, or rises from it and fades', () => {
+  say(SM.SENDNEWLINEMSG, 'still', { record: 2, tag: 30, series: 80 });
+  say(SM.SENDNEWLINEMSG, 'rising', { record: 1, tag: 30 + 256, series: 80 });
+  const [still, rising] = box.children;
+  expect([still?.y, rising?.y]).toEqual([-80, 0]);
+  stage.run(1.6);
+  expect(rising?.opacity).toBeCloseTo(255);
+  expect(rising?.y).toBeCloseTo(60);
+  stage.run(0.5);
+  expect([still?.isValid, rising?.isValid]).toEqual([false, true]);
+  stage.run(2);
+  expect(rising?.isValid).toBe(false);
+});
+
+const banner = () => stage.canvas.child('BroadCastMsg');
+
+test('a banner passes count + 1 times, then shows what came meanwhile', () => {
+  say(SM.MOVEMESSAGE, 'AB', { record: 1, series: 50 });
+  say(SM.MOVEMESSAGE, 'next', { series: 50 });
+  stage.run(0.1);
+  const strip = banner();
+  expect([strip?.width, strip?.y]).toEqual([1136, 300 + 15 - 50]);
+  const queue = Config.G_RollMsg.get(50);
+  const pass = (1136 + 16) / 150;
+  expect(strip?.child('content')?.width).toBe(16);
+  stage.run(pass * 1.5);
+  expect(queue?.map((entry) => entry.txt)).toEqual(['ab', 'next']);
+  stage.run(pass);
+  expect(queue).toHaveLength(1);
+  stage.run(pass);
+  expect([queue?.length, banner()]).toEqual([0, null]);
+});
+
+test('a banner that went with its scene does not mute the channel', () => {
+  say(SM.MOVEMESSAGE, 'one', { series: 60 });
+  stage.run(0.1);
+  banner()?.destroy();
+  stage.run(0.1);
+  say(SM.MOVEMESSAGE, 'two', { series: 60 });
+  stage.run(0.1);
+  expect(banner()).not.toBeNull();
+  // Nor does one that could not be shown at all.
+  Config.CurScene = null;
+  say(SM.MOVEMESSAGE, 'three', { series: 61 });
+  stage.run(0.1);
+  Config.CurScene = { node: stage.canvas };
+  say(SM.MOVEMESSAGE, 'four', { series: 61 });
+  stage.run(0.1);
+  expect(Config.G_RollMsg.get(61)?.map((entry) => entry.txt)).toEqual(['four']);
+  expect(stage.canvas.children.filter((child) => child.name === 'BroadCastMsg')).toHaveLength(2);
+});
+
+const rising = () => stage.canvas.children.filter((child) => child.name === 'superTxt');
+
+test('rising lines follow each other', () => {
+  say(SM.MOVEUPMESSAGE, 'one||two', { tag: 20, series: 100 });
+  stage.run(1.9);
+  expect(rising().map((line) => line.y)).toEqual([200]);
+  stage.run(2.2);
+  expect(rising()).toHaveLength(1);
+  stage.run(0.1);
+  expect(rising()).toHaveLength(2);
+  stage.run(0.4);
+  expect(rising()).toHaveLength(1);
+  stage.run(2.1);
+  expect(rising()).toHaveLength(0);
+});
+
+test('no line stays behind when the player has left', () => {
+  say(SM.MOVEUPMESSAGE, 'one||two', { tag: 20, series: 100 });
+  worldView.ownActor = () => null;
+  stage.run(2.1);
+  expect(rising()).toHaveLength(0);
+});
+
+test('a timed bar fills and goes; a second one and one without time are dropped', () => {
+  const bar = () => texts(box.child('GameSceneProgressBar'));
+  say(SM.PROGRESSBARDLG, '挖宝%x', { record: 5 });
+  say(SM.PROGRESSBARDLG, '采集', { record: 9 });
+  stage.run(0.25);
+  expect(bar()).toEqual(['挖宝4%']);
+  say(SM.PROGRESSBARDLG, '采集', { record: 9 });
+  stage.run(4.85);
+  expect(box.children).toHaveLength(0);
+  say(SM.PROGRESSBARDLG, '采集', { record: 0 });
+  stage.run(0.1);
+  expect(box.children).toHaveLength(0);
+});
+
+test.each([
+  [0.29, 29],
+  [0.07, 7],
+  [0.285, 29],
+  [0.999, 100],
+  [0, 0],
+])('the loading bar reads %f as %i%%', (ratio, percentage) => {
+  const bar = stage.canvas.addChild(loginSceneProgressBar.make());
+  bar.get(LoginSceneProgressBar)?.handleProgress('加载配置文件', ratio);
+  expect(texts(bar)).toEqual([`加载配置文件...${percentage}%`]);
+});
+
+test.each([
+  [3, 75.6],
+  [10, 151.2],
+])('a drop-down of %i texts is %f high; a pick closes it, a touch elsewhere is felt there too', (count, height) => {
+  const items = Array.from({ length: count }, (_, i) => `item ${i}`);
+  const below = stage.canvas.addChild(new Node('below'));
+  below.setSize(1136, 600);
+  const touched = vi.fn();
+  below.on('touch-end', touched);
+  const picked = vi.fn();
+  const open = () => {
+    const list = stage.canvas.addChild(comBoBox.make());
+    list.get(ComBoBox)?.upDataView({ items, width: 120 }, picked);
+    stage.run(0.1);
+    return list;
+  };
+  let list = open();
+  expect(list.child('nodeState')?.height).toBeCloseTo(height);
+  tap({ x: 568, y: 300 - 25.2 * 1.5 });
+  expect([picked.mock.calls, touched.mock.calls.length, list.isValid]).toEqual([[['item 1']], 0, false]);
+  list = open();
+  tap({ x: 50, y: 50 });
+  expect([picked.mock.calls.length, touched.mock.calls.length, list.isValid]).toEqual([1, 1, false]);
+});
