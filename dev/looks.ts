@@ -1,6 +1,6 @@
 // Everybody of the sandbox at once, built by the game's own actors: a column for each direction, or for each action.
 // Add &who=people|riders|actions|creatures, and &play to let them move.
-import { dresses, hats, horseNumber, monsters, noHat, npcs, shieldNumber, weapons } from '../sandbox/art/world/cast';
+import { dresses, hats, horseNumber, monsters, noHat, npcs, shieldNumber, weapons } from '../sandbox/data/cast';
 import { Config } from '../src/defs/config';
 import { OBJECT_Type } from '../src/defs/enums';
 import { THumFeature, TMonFeature } from '../src/defs/records/actor';

@@ -62,6 +62,7 @@ const readStamp = () => {
 const sourceStamp = () => {
   const sources = [
     ...filesBelow(join(project, 'sandbox/art')),
+    ...filesBelow(join(project, 'sandbox/data')),
     ...filesBelow(join(project, 'src')).filter((path) => path.endsWith('.data.ts')),
     join(project, 'package-lock.json'),
   ];

@@ -1,7 +1,7 @@
 import { TClientSmartMonster } from '../../src/defs/records/smart-monster';
-import { designed } from '../art/world/cast';
 import { firstPicture, monsterFrames, monsterPack } from '../art/world/frame-table';
-import { packs } from '../world/packs.data';
+import { designed } from '../data/cast';
+import { packs } from '../data/packs';
 
 const { ActStand, ActWalk, ActStruck, ActDie, ActAttack, ActDeath } = monsterFrames;
 const hits = Array.from({ length: 5 }, () => ActAttack);

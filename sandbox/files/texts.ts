@@ -1,5 +1,5 @@
-import { monsters } from '../art/world/cast';
-import { maps } from '../art/world/maps';
+import { monsters } from '../data/cast';
+import { maps } from '../data/maps';
 import type { Ports } from '../sandbox';
 import { itemKinds } from '../world/items.data';
 import { townspeople } from '../world/townspeople.data';

@@ -3,7 +3,7 @@ import { joinActorBody, TCharDesc, THealthDesc } from '../../src/defs/provisiona
 import { type Packet, packet } from '../../src/net/message';
 import { EncodeString, encode6Bit } from '../../src/net/sixbit';
 import { longInParamTag } from '../../src/net/words';
-import type { Cell, GameMap } from '../art/world/maps';
+import type { Cell, GameMap } from '../data/maps';
 
 export interface ActorFacts extends Cell {
   /** As the client takes it: lines with "\" between them, and a palette colour after a "/". */

@@ -1,7 +1,7 @@
 import { U_Type } from '../../src/defs/enums';
 import type { Packet } from '../../src/net/message';
 import type { Role } from '../accounts';
-import { town } from '../art/world/maps';
+import { town } from '../data/maps';
 import { Actor } from './actor';
 import type { Item } from './items';
 import { playerLook } from './looks';

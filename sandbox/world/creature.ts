@@ -1,6 +1,6 @@
 import { SM } from '../../src/defs/ids';
-import { designed, type MonsterKind, monsters } from '../art/world/cast';
-import type { Cell, GameMap } from '../art/world/maps';
+import { designed, type MonsterKind, monsters } from '../data/cast';
+import type { Cell, GameMap } from '../data/maps';
 import { Actor } from './actor';
 import { ahead, towards } from './directions';
 import { creatureLook } from './looks';

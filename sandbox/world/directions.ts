@@ -1,4 +1,4 @@
-import type { Cell } from '../art/world/maps';
+import type { Cell } from '../data/maps';
 
 const STEPS = [
   [0, -1],

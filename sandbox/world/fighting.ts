@@ -1,7 +1,7 @@
 import { CM, SM } from '../../src/defs/ids';
 import { packet } from '../../src/net/message';
 import { longInParamTag } from '../../src/net/words';
-import type { Cell } from '../art/world/maps';
+import type { Cell } from '../data/maps';
 import type { Character } from './character';
 import { Creature } from './creature';
 import { ahead } from './directions';

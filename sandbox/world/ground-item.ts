@@ -1,6 +1,6 @@
 import { SM } from '../../src/defs/ids';
 import { type Packet, packet } from '../../src/net/message';
-import type { Cell, GameMap } from '../art/world/maps';
+import type { Cell, GameMap } from '../data/maps';
 import { type Item, looksOf } from './items';
 
 const WHITE = 255;

@@ -1,6 +1,6 @@
 import { SM } from '../../src/defs/ids';
 import { packet } from '../../src/net/message';
-import type { Cell, GameMap } from '../art/world/maps';
+import type { Cell, GameMap } from '../data/maps';
 import { GroundItem } from './ground-item';
 import type { Item } from './items';
 import type { Realm } from './realm';

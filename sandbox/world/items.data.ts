@@ -1,4 +1,4 @@
-import { dresses, horseNumber, weapons } from '../art/world/cast';
+import { dresses, horseNumber, weapons } from '../data/cast';
 
 /** What items do, by kind; their icons come from the list of looks, by name. */
 export interface ItemKind {

@@ -1,5 +1,5 @@
 import type { ClientItemInput } from '../../src/defs/records/item';
-import { itemLooks } from '../art/ui/items.data';
+import { itemIcons } from '../data/item-icons';
 import { type ItemKind, itemKinds } from './items.data';
 
 /** One item, with the kind that says what it does. */
@@ -10,7 +10,7 @@ export interface Item {
 }
 
 const kinds = new Map(itemKinds.map((kind) => [kind.name, kind]));
-const looks = new Map(itemLooks.map(({ name }, i) => [name, i]));
+const looks = new Map<string, number>(itemIcons.map((name, i) => [name, i]));
 const FULL = 10_000;
 
 export function newItem(id: number, name: string): Item {

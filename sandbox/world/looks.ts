@@ -1,5 +1,5 @@
 import { THumFeature, TMonFeature } from '../../src/defs/records/actor';
-import { type Creature, noHat } from '../art/world/cast';
+import { type Creature, noHat } from '../data/cast';
 
 /** Look record of a monster or a townsman. */
 export const creatureLook = ({ race, look }: Pick<Creature, 'race' | 'look'>) =>

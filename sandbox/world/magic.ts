@@ -2,7 +2,7 @@ import { CM, SM } from '../../src/defs/ids';
 import { TCharDesc } from '../../src/defs/provisional/bodies';
 import { packet } from '../../src/net/message';
 import { _HIWORD, _LOWORD, _MAKELONG, _MAKEWORD } from '../../src/net/words';
-import { type Cell, canStand } from '../art/world/maps';
+import { type Cell, canStand } from '../data/maps';
 import type { Actor } from './actor';
 import type { Character } from './character';
 import { Creature } from './creature';

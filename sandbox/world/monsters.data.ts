@@ -1,5 +1,5 @@
-import type { MonsterKind } from '../art/world/cast';
-import { type Cell, cave, type GameMap, town } from '../art/world/maps';
+import type { MonsterKind } from '../data/cast';
+import { type Cell, cave, type GameMap, town } from '../data/maps';
 
 export interface Nature {
   level: number;

@@ -1,5 +1,5 @@
 import { SM } from '../../src/defs/ids';
-import { isSafe } from '../art/world/maps';
+import { isSafe } from '../data/maps';
 import type { Actor } from './actor';
 import { Creature, STEP } from './creature';
 import { distance, towards } from './directions';

@@ -1,5 +1,5 @@
-import { type MonsterKind, monsters } from '../art/world/cast';
-import { maps } from '../art/world/maps';
+import { type MonsterKind, monsters } from '../data/cast';
+import { maps } from '../data/maps';
 import type { Character } from './character';
 import { Extra } from './extras';
 import { bring } from './places';

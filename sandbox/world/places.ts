@@ -1,6 +1,6 @@
 import { CM, SM } from '../../src/defs/ids';
 import { packet } from '../../src/net/message';
-import { type Cell, type GameMap, maps } from '../art/world/maps';
+import { type Cell, type GameMap, maps } from '../data/maps';
 import type { Character } from './character';
 import { packed } from './packed';
 import type { Realm } from './realm';

@@ -1,7 +1,7 @@
 import { SM } from '../../src/defs/ids';
 import { type Packet, packet } from '../../src/net/message';
-import { seeded } from '../art/kit/random';
-import { type Cell, canStand, type GameMap } from '../art/world/maps';
+import { type Cell, canStand, type GameMap } from '../data/maps';
+import { seeded } from '../data/random';
 import type { Actor } from './actor';
 import type { Character } from './character';
 import { distance } from './directions';

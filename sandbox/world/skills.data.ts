@@ -1,4 +1,4 @@
-import { skills as shown } from '../art/world/magic/skills';
+import { skills as shown } from '../data/skills';
 
 interface Power {
   /** As in the table of what skills show, which has their names and effects. */

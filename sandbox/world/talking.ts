@@ -1,6 +1,6 @@
 import { CM, SM } from '../../src/defs/ids';
 import { packet } from '../../src/net/message';
-import { canStand, cave } from '../art/world/maps';
+import { canStand, cave } from '../data/maps';
 import type { Character } from './character';
 import { distance } from './directions';
 import { bring } from './places';

@@ -1,5 +1,5 @@
-import { type NpcKind, npcs } from '../art/world/cast';
-import { type Cell, type GameMap, town } from '../art/world/maps';
+import { type NpcKind, npcs } from '../data/cast';
+import { type Cell, type GameMap, town } from '../data/maps';
 
 export interface Townsman extends Cell {
   kind: NpcKind;

@@ -1,4 +1,4 @@
-import { npcs } from '../art/world/cast';
+import { npcs } from '../data/cast';
 import { Actor } from './actor';
 import { creatureLook } from './looks';
 import type { Realm } from './realm';

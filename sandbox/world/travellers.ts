@@ -1,7 +1,7 @@
 import { SM } from '../../src/defs/ids';
-import { itemLooks } from '../art/ui/items.data';
-import { dresses, weapons, wingNumber } from '../art/world/cast';
-import { type Cell, town } from '../art/world/maps';
+import { dresses, weapons, wingNumber } from '../data/cast';
+import { itemIcons } from '../data/item-icons';
+import { type Cell, town } from '../data/maps';
 import { Actor } from './actor';
 import { STEP } from './creature';
 import { ahead, distance, towards } from './directions';
@@ -58,7 +58,7 @@ class Stroller extends Actor {
   ) {
     const start = traveller.way[0] ?? town.start;
     const { name, title, wings = 0 } = traveller;
-    const medal = title && { text: title, icon: itemLooks.findIndex((item) => item.name === '勇气勋章') };
+    const medal = title && { text: title, icon: itemIcons.indexOf('勇气勋章') };
     const look = playerLook({ ...traveller, title: medal || undefined, wDressEffType: wings });
     const facts = { name, map: town, look, level: 36, maxHp: 620 };
     super(realm.newId(), { ...facts, ...start });

@@ -1,7 +1,7 @@
 import { CM, SM } from '../../src/defs/ids';
 import { TClientItem } from '../../src/defs/records/item';
 import { packet } from '../../src/net/message';
-import { town } from '../art/world/maps';
+import { town } from '../data/maps';
 import type { Character } from './character';
 import { drop, takeAway } from './ground';
 import type { GroundItem } from './ground-item';

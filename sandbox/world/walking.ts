@@ -1,7 +1,7 @@
 import { CM, SM } from '../../src/defs/ids';
 import { type Message, packet } from '../../src/net/message';
 import { _HIWORD, _LOWORD } from '../../src/net/words';
-import { type Cell, canStand, doorAt, maps } from '../art/world/maps';
+import { type Cell, canStand, doorAt, maps } from '../data/maps';
 import type { Character } from './character';
 import { ahead, distance, towards } from './directions';
 import { bring } from './places';

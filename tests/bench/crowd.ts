@@ -1,4 +1,4 @@
-import { monsters } from '../../sandbox/art/world/cast';
+import { monsters } from '../../sandbox/data/cast';
 import { ahead } from '../../sandbox/world/directions';
 import { playerLook } from '../../sandbox/world/looks';
 import { SM } from '../../src/defs/ids';

@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, inject, test } from 'vitest';
 import { ensureArt } from '../../sandbox/art/build';
-import { canStand, cave, town } from '../../sandbox/art/world/maps';
 import { obey } from '../../sandbox/control';
+import { canStand, cave, town } from '../../sandbox/data/maps';
 import { startSandbox } from '../../sandbox/main';
 import { SM } from '../../src/defs/ids';
 import { packet } from '../../src/net/message';

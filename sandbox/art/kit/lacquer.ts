@@ -1,6 +1,6 @@
+import { seeded } from '../../data/random';
 import { font } from './fonts';
 import { blend, type Context, glow, roundRect, within } from './paint';
-import { seeded } from './random';
 
 /** Dark lacquer and bronze: the surfaces, frames and letters that all windows share. */
 

@@ -1,7 +1,8 @@
 import type { Canvas } from '@napi-rs/canvas';
+import { itemIcons } from '../../data/item-icons';
+import { hash } from '../../data/random';
 import { bronze } from '../kit/lacquer';
 import { type Context, draw, glow, roundRect } from '../kit/paint';
-import { hash } from '../kit/random';
 import { symbol } from '../kit/symbol';
 import { type ItemLook, itemLooks } from './items.data';
 import { type Element, type SkillLook, skillLooks } from './skills.data';
@@ -20,8 +21,8 @@ const itemIcon = ({ symbol: name, aura, ...look }: ItemLook, size = 50): Canvas 
 
 /** The icon of an item by its `Looks`. */
 export const itemByLooks = (looks: number, size?: number) => {
-  const look = itemLooks[looks];
-  return look && itemIcon(look, size);
+  const name = itemIcons[looks];
+  return name && itemIcon(itemLooks[name], size);
 };
 
 const grounds: Record<Element, readonly [lit: string, dark: string]> = {

@@ -1,11 +1,11 @@
 import { altPreloadLists, preloadLists } from '../../../src/boot/preload-list.data';
 import { emojiKeys } from '../../../src/defs/emoji.data';
+import { itemIcons } from '../../data/item-icons';
 import type { ImageSet } from '../kit/image-set';
 import { type ArtJob, picture } from '../kit/job';
 import { sheet } from '../kit/sheet';
 import { emoji } from './emoji';
 import { itemByLooks, skillIcon } from './icons';
-import { itemLooks } from './items.data';
 import { animation } from './pictures/animation';
 import { character } from './pictures/character';
 import { hud } from './pictures/hud';
@@ -58,7 +58,7 @@ export const imageSets: readonly ImageSet[] = [
   {
     folder: 'data/items',
     first: 0,
-    last: itemLooks.length - 1,
+    last: itemIcons.length - 1,
     step: 100,
     draw: (looks) => {
       const canvas = itemByLooks(looks);

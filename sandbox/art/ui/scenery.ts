@@ -1,5 +1,5 @@
+import { seeded } from '../../data/random';
 import { blend, type Context, glow, type Stop, within } from '../kit/paint';
-import { seeded } from '../kit/random';
 
 /** What the painted backgrounds are made of. */
 

@@ -1,7 +1,7 @@
 import { createCanvas } from '@napi-rs/canvas';
+import { itemIcons } from '../../data/item-icons';
 import type { ImageSet } from '../kit/image-set';
 import { itemByLooks } from '../ui/icons';
-import { itemLooks } from '../ui/items.data';
 
 const size = 30;
 
@@ -9,7 +9,7 @@ const size = 30;
 export const dropSet: ImageSet = {
   folder: 'data/dnitems',
   first: 0,
-  last: itemLooks.length - 1,
+  last: itemIcons.length - 1,
   step: 200,
   options: { trim: false },
   frameCost: 1,

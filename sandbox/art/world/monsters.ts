@@ -1,5 +1,5 @@
+import { type MonsterKind, monsters } from '../../data/cast';
 import type { ImageSet } from '../kit/image-set';
-import { type MonsterKind, monsters } from './cast';
 import { type BeastAction, deer, hen, type Motion, motionOf, rolling, snake, spider, wolf } from './figure/beasts';
 import { posed } from './figure/person';
 import type { PersonAction } from './figure/pose';

@@ -1,5 +1,5 @@
+import { horseNumber, wingNumber } from '../../data/cast';
 import type { ImageSet } from '../kit/image-set';
-import { horseNumber, wingNumber } from './cast';
 import { horse, motionOf } from './figure/beasts';
 import { hairs, hats } from './figure/headwear';
 import { bareBody, dressed, type Outfit, posed, type Sex } from './figure/person';

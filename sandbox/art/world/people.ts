@@ -1,5 +1,5 @@
+import { dresses, hairStyles, type NpcKind, npcs, weapons } from '../../data/cast';
 import type { ImageSet } from '../kit/image-set';
-import { dresses, hairStyles, type NpcKind, npcs, weapons } from './cast';
 import { hairs, hats } from './figure/headwear';
 import { bareBody, dressed, type Outfit, posed, type Sex } from './figure/person';
 import type { PersonAction } from './figure/pose';

@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
-import { seeded } from '../../../sandbox/art/kit/random';
-import { canStand, cave, gridFile, maps, town } from '../../../sandbox/art/world/maps';
+import { canStand, cave, gridFile, maps, town } from '../../../sandbox/data/maps';
+import { seeded } from '../../../sandbox/data/random';
 import { Config } from '../../../src/defs/config';
 import { director } from '../../../src/engine/director';
 import { input } from '../../../src/engine/input';

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import * as cast from '../../../sandbox/art/world/cast';
 import { frameTable } from '../../../sandbox/art/world/frame-table';
 import { imageSets } from '../../../sandbox/art/world/index';
 import { skillTable } from '../../../sandbox/art/world/magic/effects';
-import { canStand, cave, doorAt, type GameMap, gridFile, isSafe, town } from '../../../sandbox/art/world/maps';
+import * as cast from '../../../sandbox/data/cast';
+import { canStand, cave, doorAt, type GameMap, gridFile, isSafe, town } from '../../../sandbox/data/maps';
 import type { LayerFrames, Look } from '../../../src/world/looks/frames';
 import { rulebymon } from '../../../src/world/looks/monster-looks';
 import * as looks from '../../../src/world/looks/player-looks';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { monsters } from '../../../sandbox/art/world/cast';
-import { canStand, cave, town } from '../../../sandbox/art/world/maps';
+import { monsters } from '../../../sandbox/data/cast';
+import { canStand, cave, town } from '../../../sandbox/data/maps';
 import { homes } from '../../../sandbox/world/monsters.data';
 import { DIR_Type, U_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';

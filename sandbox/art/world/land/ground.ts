@@ -1,4 +1,4 @@
-import { type Area, distance, type GameMap, type Ground } from '../maps';
+import { type Area, distance, type GameMap, type Ground } from '../../../data/maps';
 import { chance, patch, rough } from './noise';
 
 type Color = [red: number, green: number, blue: number];

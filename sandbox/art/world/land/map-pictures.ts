@@ -1,7 +1,7 @@
 import { type Canvas, createCanvas, type SKRSContext2D } from '@napi-rs/canvas';
+import { type GameMap, gridFile, maps } from '../../../data/maps';
 import type { ImageSet } from '../../kit/image-set';
 import { type ArtJob, file } from '../../kit/job';
-import { type GameMap, gridFile, maps } from '../maps';
 import { paintGround, type Region } from './ground';
 import { plant } from './plants';
 import { drawThing, footOf, thingReach } from './scenery';

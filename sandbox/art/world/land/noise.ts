@@ -1,4 +1,4 @@
-import { seeded } from '../../kit/random';
+import { seeded } from '../../../data/random';
 
 const size = 256;
 const mask = size - 1;

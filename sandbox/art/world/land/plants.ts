@@ -1,5 +1,5 @@
 import type { SKRSContext2D } from '@napi-rs/canvas';
-import { distance, type GameMap } from '../maps';
+import { distance, type GameMap } from '../../../data/maps';
 import type { Region } from './ground';
 import { chance } from './noise';
 

@@ -1,8 +1,8 @@
 import { type Canvas, createCanvas, type SKRSContext2D } from '@napi-rs/canvas';
-import { seeded } from '../../kit/random';
+import type { Thing } from '../../../data/maps';
+import { seeded } from '../../../data/random';
 import { type Drawn, render } from '../figure/render';
 import { ball, limb, type Point, paint, type Solid } from '../figure/solid';
-import type { Thing } from '../maps';
 import { house, stall } from './houses';
 
 const bark = paint('#6a4a30');

@@ -1,4 +1,5 @@
 import { createCanvas } from '@napi-rs/canvas';
+import { type FilmName, type Skill, skills } from '../../../data/skills';
 import type { ImageSet } from '../../kit/image-set';
 import {
   burst,
@@ -19,7 +20,6 @@ import {
   thrust,
   tints,
 } from './films';
-import { type FilmName, type Skill, skills } from './skills';
 
 /** The client shifts what hangs on an actor by (-25, 20) and what lies on the ground not at all; some effects do both. */
 type Place = 'actor' | 'ground' | 'both';

@@ -1,5 +1,5 @@
+import { seeded } from '../../../data/random';
 import { type Context, glow, within } from '../../kit/paint';
-import { seeded } from '../../kit/random';
 
 /**
  * Paints one moment of an effect around the point (0, 0): `t` goes from 0 to 1,

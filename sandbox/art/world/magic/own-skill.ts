@@ -1,7 +1,7 @@
 import { TClientDiySkillFileData } from '../../../../src/defs/records/diy-skill';
-import { packs } from '../../../world/packs.data';
+import { packs } from '../../../data/packs';
+import type { FilmName } from '../../../data/skills';
 import { part } from './effects';
-import type { FilmName } from './skills';
 
 const FRAME_TIME = 80;
 const packOf = (pack: string) => packs.indexOf(pack) + 1;

@@ -1,5 +1,5 @@
-import { type MonsterKind, monsters } from '../cast';
-import { type FilmName, skills } from '../magic/skills';
+import { type MonsterKind, monsters } from '../../../data/cast';
+import { type FilmName, skills } from '../../../data/skills';
 import { Score } from './synth';
 
 type Play = (score: Score) => void;

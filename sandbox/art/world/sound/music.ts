@@ -1,4 +1,4 @@
-import { seeded } from '../../kit/random';
+import { seeded } from '../../../data/random';
 import { Score } from './synth';
 
 /** The five steps of the scale, in half tones. */

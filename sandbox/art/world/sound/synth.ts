@@ -1,4 +1,4 @@
-import { seeded } from '../../kit/random';
+import { seeded } from '../../../data/random';
 
 const rate = 22050;
 

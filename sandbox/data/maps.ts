@@ -1,4 +1,4 @@
-import { seeded } from '../kit/random';
+import { seeded } from './random';
 
 /**
  * The maps of the sandbox, told once: the painter draws them, the grid files come from them,
