@@ -1,4 +1,5 @@
 import { Config } from '../defs/config';
+import { lift } from '../defs/may-act';
 import { ObjectRole } from '../world/actors/object-role';
 import { reverse8dis } from '../world/map/directions';
 import { heartbeat } from '../world/registry/heartbeat';
@@ -60,7 +61,7 @@ export function sendresult(reply: string) {
     Objectcontrol.use_skill = false;
     // It may have been a charge, which nothing else would end.
     Objectcontrol.move_call_result = true;
-    Config.g_furious_collision_ing = false;
+    lift('charge');
   }
   if (reply === '+FAIL!' && controltype === REQUEST.BLOW) refuseBlow();
   if (reply === '+PWR!') arm(5);

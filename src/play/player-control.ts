@@ -1,5 +1,6 @@
 import { Config } from '../defs/config';
 import { CM } from '../defs/ids';
+import { lift, mayAct } from '../defs/may-act';
 import { clock } from '../engine/clock';
 import { EventMgr, type GameEvents } from '../engine/event-bus';
 import { send } from '../net/send';
@@ -93,7 +94,7 @@ class ObjectControl extends WithFields {
   bindobj(actor: ObjectRole | null, _map: unknown, x: number, y: number) {
     if (!actor) return;
     Object.assign(this, { move_call_result: true, controltype: 0, use_attack: false, use_skill: false, obj_hook: 0 });
-    Config.g_furious_collision_ing = false;
+    lift('charge');
     this.place(actor, x, y);
   }
 
@@ -129,13 +130,12 @@ class ObjectControl extends WithFields {
 
   private begin(own: ObjectRole, rocker: { dir: number; state: number } | null, cell?: Cell) {
     this.endLostCharge();
-    const { roledielock, Actionlock, rockerlock, player_stalls, g_furious_collision_ing } = Config;
-    if (roledielock || Actionlock || rockerlock || player_stalls || g_furious_collision_ing) return false;
+    if (!mayAct('move')) return false;
     Config.autopickstate = false;
     const now = clock.now();
     if (now - Config.attack_lock_time > 300) {
       Config.attack_lock_time = now;
-      Config.attack_lock_state = false;
+      lift('attackButton');
     }
     // Whatever becomes of the tap: the player no longer wants to get where he was going.
     if (cell) Movemodule.end_point = null;
@@ -153,8 +153,7 @@ class ObjectControl extends WithFields {
   /** Whether a push of the joystick or a tap may start a step now. */
   rockerrule() {
     const { own } = ObjectRole;
-    if (!own || !this.move_call_result || this.use_attack || own.is_springback || Config.attack_lock_state)
-      return false;
+    if (!own || !this.move_call_result || this.use_attack || own.is_springback || !mayAct('steer')) return false;
     const { cur_state: state, action_over, cur_frame_index } = own;
     const job = own.getJob() ?? -1;
     return state === STAND || (state === GUARD && job >= 0 && job <= 2) || (action_over && cur_frame_index > 5);
@@ -163,8 +162,7 @@ class ObjectControl extends WithFields {
   /** One step of a joystick: where it cannot lead the player turns, or slips past what stands in his way. */
   contiunemove(dir: number, flag: number) {
     const { own } = ObjectRole;
-    const { roledielock, Actionlock, player_stalls, g_furious_collision_ing } = Config;
-    if (!own || roledielock || Actionlock || player_stalls || g_furious_collision_ing) return;
+    if (!own || !mayAct('move')) return;
     const { grid } = own;
     let steps = this.isAtDoor(grid, dir) ? WALKS : flag;
     if (steps === RUNS && own.rides) steps = RIDES;
@@ -285,7 +283,7 @@ class ObjectControl extends WithFields {
 
   private endLostCharge() {
     if (clock.now() - Config.G_SkillTime <= LONGEST_CHARGE) return;
-    Config.g_furious_collision_ing = false;
+    lift('charge');
     if (this.controltype === REQUEST.SPELL) this.move_call_result = true;
   }
 

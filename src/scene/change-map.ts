@@ -1,4 +1,5 @@
 import { Config } from '../defs/config';
+import { hold } from '../defs/may-act';
 import { EventMgr } from '../engine/event-bus';
 import { tweens } from '../engine/tween';
 import { send } from '../net/send';
@@ -44,8 +45,7 @@ export function changeMap(map: MapLayer, file: string, x: number, y: number) {
   mapItems.DelItemFromMap();
 
   Config.attackerID = 0;
-  Config.Actionlock = true;
-  Config.rockerlock = true;
+  hold('map');
   Config.chaseing = false;
   Config.rockerfirst = false;
   if (Config.lockingID) ownPlay.delhalo(Config.lockingID);

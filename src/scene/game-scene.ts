@@ -1,4 +1,5 @@
 import { Config } from '../defs/config';
+import { hold, lift } from '../defs/may-act';
 import type { SceneSlot } from '../defs/state/slots';
 import { Component } from '../engine/component';
 import { director } from '../engine/director';
@@ -259,12 +260,12 @@ export class GameScene extends Component implements SceneSlot {
     showDanger(false);
     this.maplayer.grey = true;
     if (Config.lockingID) ownPlay.delhalo(Config.lockingID);
-    Config.roledielock = true;
+    hold('death');
   }
 
   private rolealive() {
     this.maplayer.grey = false;
-    Config.roledielock = false;
+    lift('death');
   }
 
   private playMapMusic() {

@@ -1,5 +1,6 @@
 import { Config } from '../defs/config';
 import { PARALYSISACTIVE_Type } from '../defs/enums';
+import { hold, lift, mayAct } from '../defs/may-act';
 import { clock } from '../engine/clock';
 import { Component } from '../engine/component';
 import { director } from '../engine/director';
@@ -118,7 +119,7 @@ export class MapInput extends Component {
     if (ObjectManage.clickNPC(1, screen, point) !== false) return;
     EventMgr.raiseEvent('close_target_menu');
     const isFree = checkParalysisServer(PARALYSISACTIVE_Type.WALK) && checkParalysisServer(PARALYSISACTIVE_Type.RUN);
-    if (Config.Actionlock || (own?.paralysis_state && !isFree)) return;
+    if (!mayAct('tap') || (own?.paralysis_state && !isFree)) return;
     Animationmodule.removeAniname(MARKER);
     const marker = showMarker(point);
     if (marker) marker.name = MARKER;
@@ -169,7 +170,7 @@ export class MapInput extends Component {
     if (Config.attack_lock_time === 0) Config.attack_lock_time = now;
     else if (since < 300 || since > 1000) {
       Config.attack_lock_time = now;
-      Config.attack_lock_state = since < 300;
+      (since < 300 ? hold : lift)('attackButton');
     }
   }
 

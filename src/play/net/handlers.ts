@@ -1,5 +1,6 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
+import { lift } from '../../defs/may-act';
 import type { Handlers } from '../../net/dispatcher';
 import { isSameCell } from '../../world/map/directions';
 import { findobject } from '../../world/registry/object-list';
@@ -12,7 +13,7 @@ export const playHandlers: Handlers = {
   [SM.CORRECTPOINT]: ({ tag: x, series: y }) => Objectcontrol.springback(x, y),
 
   [SM.RUSHKUNG_STOP]: () => {
-    Config.g_furious_collision_ing = false;
+    lift('charge');
     Config.g_furious_collision_end = true;
     Objectcontrol.move_call_result = true;
   },

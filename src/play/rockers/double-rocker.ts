@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import { lift } from '../../defs/may-act';
 import { EventMgr } from '../../engine/event-bus';
 import { layout } from '../../engine/layout';
 import type { Node } from '../../engine/node';
@@ -97,7 +98,7 @@ export class DoubleRocker extends Rocker {
     const { pad, dir } = this;
     if (!pad) return;
     if (Config.g_furious_collision_ing && Config.moveing) return;
-    Config.g_furious_collision_ing = false;
+    lift('charge');
     if (dir >= 0) this.ask(dir, Config.g_boCobWeb ? WALK : pad.type);
   }
 

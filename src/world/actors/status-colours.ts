@@ -31,12 +31,9 @@ export function setbodycolor(role: ObjectRole, colour: number) {
   role.havePoison = POISONS[colour] ?? role.havePoison;
 }
 
-/** Lets the own character act again. */
+/** The own character is no longer paralysed. */
 export function playerActionLockReset(role: ObjectRole) {
-  if (!role.isMe) return;
-  // No action is possible before the new map's matrix is there.
-  if (!Config.rockerlock) Config.Actionlock = false;
-  role.paralysis_state = false;
+  if (role.isMe) role.paralysis_state = false;
 }
 
 /** What a status word shows: colour, invisibility and magic shield. Without a word nothing changes. */

@@ -1,5 +1,6 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
+import { hold, lift } from '../../defs/may-act';
 import { EventMgr } from '../../engine/event-bus';
 import { Node } from '../../engine/node';
 import type { Message } from '../../net/message';
@@ -110,10 +111,7 @@ export class RoleLabels implements ActorLabels {
   // ---- stall
 
   stallssetting(on: boolean) {
-    if (this.actor.isMe) {
-      Config.Actionlock = on;
-      Config.player_stalls = on;
-    }
+    if (this.actor.isMe) (on ? hold : lift)('stall');
     if (on) this.needStall().show(true);
     else this.stall?.show(false);
   }

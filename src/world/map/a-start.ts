@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import { lift } from '../../defs/may-act';
 import { resourcesMgr } from '../../res/resources-mgr';
 import { object_list } from '../registry/object-list';
 import type { Cell } from './directions';
@@ -67,8 +68,7 @@ class Astart {
   private take(matrix: WalkMatrix) {
     this.path_data.set(this.cur_id, matrix);
     this.cur_matx = matrix;
-    Config.Actionlock = false;
-    Config.rockerlock = false;
+    lift('map');
   }
 }
 

@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import { lift } from '../../defs/may-act';
 import { Component } from '../../engine/component';
 import { EventMgr } from '../../engine/event-bus';
 import type { SpriteFrame } from '../../engine/frame';
@@ -59,10 +60,7 @@ export class MapLayer extends Component {
   // ---- the map
 
   enterMap(file: string, x: number, y: number) {
-    if (file === this.sceneid && x === this.cur_x && y === this.cur_y) {
-      Config.Actionlock = false;
-      Config.rockerlock = false;
-    }
+    if (file === this.sceneid && x === this.cur_x && y === this.cur_y) lift('map');
     this.sceneid = file;
     this.cur_x = x;
     this.cur_y = y;

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
+import { hold } from '../../../src/defs/may-act';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { packet } from '../../../src/net/message';
@@ -187,9 +188,10 @@ test('a new own actor waits for no answer to the former one', () => {
   expect([Objectcontrol.move_call_result, Objectcontrol.use_attack, own.grid]).toEqual([true, false, { x: 5, y: 6 }]);
 });
 
-test.each(['roledielock', 'Actionlock', 'rockerlock', 'player_stalls'] as const)('nobody walks under %s', (lock) => {
+test.each(['death', 'map', 'stall', 'charge'] as const)('nobody walks: %s', (reason) => {
   const own = walker();
-  Config[lock] = true;
+  Config.G_SkillTime = stage.clock.now();
+  hold(reason);
   own.lastMoveTarget = { x: 25, y: 20 };
   Objectcontrol.objectmove(null, { x: 25, y: 20 });
   push(RIGHT, WALK);

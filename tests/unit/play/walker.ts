@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
+import { lift } from '../../../src/defs/may-act';
 import { Node } from '../../../src/engine/node';
 import { GameMessage } from '../../../src/net/dispatcher';
 import type { Gate } from '../../../src/net/gate';
@@ -29,8 +30,7 @@ export function useWalker() {
     Config.CurScene = { node: stage.canvas, maplayer: map };
     map.add(MapLayer);
     Config.verify_through = true;
-    Config.Actionlock = false;
-    Config.rockerlock = false;
+    lift('map');
     for (const one of [Objectcontrol, Movemodule, Fightmodule]) one.resetData();
     Objectcontrol.init();
     start();

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
+import { hold, lift } from '../../../src/defs/may-act';
 import type { TClientMagic } from '../../../src/defs/records/magic';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { input } from '../../../src/engine/input';
@@ -19,7 +20,7 @@ let mapInput: MapInput;
 
 beforeEach(() => {
   Config.g_isOnWindows = false;
-  Config.Actionlock = false;
+  lift('map');
 });
 
 /** The own actor stands on (20, 20), in the middle of the screen. */
@@ -107,9 +108,9 @@ test('a tap walks, unless the player does not want that; to an item it always do
 
 test('who cannot act does not walk; an actor under the finger comes first', () => {
   begin();
-  Config.Actionlock = true;
+  hold('map');
   mapInput.click({ x: 600, y: 300 });
-  Config.Actionlock = false;
+  lift('map');
   if (ObjectRole.own) ObjectRole.own.paralysis_state = true;
   mapInput.click({ x: 600, y: 300 });
   Config.g_ClientConfig = { boParalyCanWalk: 1, boParalyCanRun: 1 };

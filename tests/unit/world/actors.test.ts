@@ -381,10 +381,9 @@ test.each([
 ])('status: %s', (_case, status, shade, poison, paralysed, shield) => {
   const showMagicShield = vi.spyOn(ownPlay, 'showMagicShield');
   const role = make(PLAYER, { id: OWN });
-  Config.rockerlock = false;
   setBodyColor(role, status);
   expect(role.parts.shade).toEqual(shade);
-  expect([role.havePoison, role.paralysis_state, Config.Actionlock]).toEqual([poison, paralysed, false]);
+  expect([role.havePoison, role.paralysis_state]).toEqual([poison, paralysed]);
   expect(showMagicShield).toHaveBeenLastCalledWith(OWN, shield);
   setBodyColor(role, 0);
   expect([role.parts.shade.grey, role.havePoison, role.paralysis_state]).toEqual([false, 0, false]);
