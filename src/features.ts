@@ -8,11 +8,13 @@ import * as play from './play/index';
 import * as res from './res/index';
 import * as scene from './scene/index';
 import * as ui from './ui/index';
+import { type WindowRow, windowRows } from './ui/windows';
 import * as world from './world/index';
 
 /** What a folder's `index.ts` gives to the program. */
 export interface Feature {
   readonly prefabs?: readonly Prefab[];
+  readonly windows?: readonly WindowRow[];
   /** Tables of server messages. A message with two handlers stops the start. */
   readonly handlers?: readonly Handlers[];
   /** Runs once: binds what other folders ask for. */
@@ -29,6 +31,7 @@ export function install(list: readonly Feature[] = features) {
   if (list === features) GameMessage.add(sessionHandlers);
   for (const feature of list) {
     prefabs.add(feature.prefabs ?? []);
+    windowRows.add(feature.windows ?? []);
     GameMessage.add(...(feature.handlers ?? []));
     feature.start?.();
   }

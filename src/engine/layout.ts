@@ -1,4 +1,5 @@
 import { Button } from './button';
+import type { Component } from './component';
 import { addControl, type ControlSpecs, controlKeys } from './controls';
 import { Edge, type EdgeSpec } from './edge';
 import { Node } from './node';
@@ -6,6 +7,22 @@ import { Sprite, type SpriteSpec } from './sprite';
 import { VirtualList } from './virtual-list';
 
 export type Variant = 'desktop' | 'alternate';
+
+/** Words of a layout that name a method of its component. */
+export type Hook = 'onClick' | 'onChange' | 'onRender' | 'onSelect' | 'onEnd' | 'onEnter';
+
+/** Where nodes of one kind come from. */
+export interface NodeSource {
+  readonly path: string;
+  make(): Node;
+}
+
+/** Nodes with the component that brings them to life, made as often as wanted. */
+export interface Prefab<C extends Component = Component> extends NodeSource {
+  /** Of the root node. */
+  readonly name: string;
+  readonly Main: new () => C;
+}
 
 /** One node of a window or scene, as data. Names are what the code finds it by. */
 export interface NodeSpec extends ControlSpecs {
@@ -37,7 +54,9 @@ export interface NodeSpec extends ControlSpecs {
   /** Methods of an edit box: typing is over, Enter was pressed. */
   readonly onEnd?: string;
   readonly onEnter?: string;
-  /** Property of the window's component that receives this node, or its control when it has one. */
+  /** The node is made by this prefab and hears its own component; what else stands here places it. */
+  readonly prefab?: Prefab;
+  /** Property of the window's component that receives this node, its control or its prefab's component. */
   readonly bind?: string;
   /** Those of a list are templates of its rows. */
   readonly children?: readonly NodeSpec[];
@@ -56,9 +75,11 @@ export const layout = <const L extends NodeSpec>(spec: L): L => spec;
 export const repeat = <const T>(count: number, make: (index: number) => T): T[] =>
   Array.from({ length: count }, (_, index) => make(index));
 
-function call(target: object, method: string | undefined, ...values: unknown[]) {
-  const run: unknown = method && Reflect.get(target, method);
-  if (typeof run === 'function') run.apply(target, values);
+/** The method that a layout names; a click must not do nothing because of a slip of the pen. */
+function methodOf(target: object, name: string) {
+  const method: unknown = Reflect.get(target, name);
+  if (typeof method !== 'function') throw new Error(`${target.constructor.name} has no method ${name}`);
+  return (...values: unknown[]) => method.apply(target, values);
 }
 
 const noTouch = () => {};
@@ -75,8 +96,10 @@ function resolve(spec: NodeSpec): NodeSpec {
 }
 
 /** Builds the nodes of a layout; `owner` receives what is bound and hears the clicks. */
-export function build(source: NodeSpec, target: object, node = new Node(source.name)): Node {
+export function build(source: NodeSpec, target: object, made?: Node): Node {
   const spec = resolve(source);
+  const node = made ?? spec.prefab?.make() ?? new Node(spec.name);
+  node.name = spec.name;
   if (spec.anchor) node.setAnchor(...spec.anchor);
   if (spec.size) node.setSize(...spec.size);
   if (spec.at) node.setPosition(...spec.at);
@@ -98,12 +121,18 @@ export function build(source: NodeSpec, target: object, node = new Node(source.n
     control ??= made;
     if (made instanceof VirtualList)
       for (const row of spec.children ?? []) made.addTemplate(row.name, { make: () => build(row, target) });
-    for (const word of Object.keys(reports) as Report[])
-      if (spec[word] && reports[word] in made)
-        Reflect.set(made, reports[word], (...values: unknown[]) => call(target, spec[word], ...values, node));
+    for (const word of Object.keys(reports) as Report[]) {
+      const name = spec[word];
+      if (!name || !(reports[word] in made)) continue;
+      const report = methodOf(target, name);
+      Reflect.set(made, reports[word], (...values: unknown[]) => report(...values, node));
+    }
   }
-  if (spec.onClick) node.need(Button).clicked = () => call(target, spec.onClick, node);
-  if (spec.bind) Reflect.set(target, spec.bind, control ?? node);
+  if (spec.onClick) {
+    const click = methodOf(target, spec.onClick);
+    node.need(Button).clicked = () => click(node);
+  }
+  if (spec.bind) Reflect.set(target, spec.bind, (spec.prefab ? node.get(spec.prefab.Main) : control) ?? node);
   if (spec.hidden) node.active = false;
   return node;
 }

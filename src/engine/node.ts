@@ -189,6 +189,15 @@ export class Node {
     return this.get(Type) ?? this.add(Type);
   }
 
+  /** The first node of that name anywhere below. */
+  descendant(name: string): Node | null {
+    for (const child of this.children) {
+      const found = child.name === name ? child : child.descendant(name);
+      if (found) return found;
+    }
+    return null;
+  }
+
   all<C>(Type: abstract new () => C): C[] {
     const found = this.attached.filter((one): one is Attachment & C => one instanceof Type) as C[];
     for (const child of this.children) found.push(...child.all(Type));

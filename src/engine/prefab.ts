@@ -1,38 +1,56 @@
 import { clock } from './clock';
 import type { Component } from './component';
 import type { ControlOf } from './controls';
-import { build, type NodeSpec } from './layout';
+import { build, type Hook, type NodeSpec, type Prefab } from './layout';
 import { Node } from './node';
 
-type ChildOf<L> = L extends { readonly children: readonly (infer C)[] } ? C : never;
-type Hook = 'onClick' | 'onChange' | 'onRender' | 'onSelect' | 'onEnd' | 'onEnter';
-/** Names of the methods that a layout calls. */
-type MethodsOf<L> = L extends { readonly name: string }
-  ? { [K in Hook]: L extends { readonly [P in K]: infer M extends string } ? M : never }[Hook] | MethodsOf<ChildOf<L>>
+export type { Prefab } from './layout';
+
+/** What a node is described by: itself, and what differs on a desktop or in the alternate set. */
+type Faces<L> =
+  L | (L extends { readonly desktop: infer D } ? D : never) | (L extends { readonly alternate: infer A } ? A : never);
+type Children<L> = L extends { readonly children: readonly (infer C)[] } ? C : never;
+/** A description that was put together without its exact names: what it calls or binds cannot be checked. */
+type Vague<L> = L extends { readonly onClick?: unknown }
+  ? L extends { readonly onClick: unknown }
+    ? false
+    : 'onClick' extends keyof L
+      ? true
+      : false
+  : false;
+/** Every node of a layout, with all its faces. */
+type Every<L> = L extends unknown
+  ? true extends Vague<Faces<L>>
+    ? 'vague'
+    : Faces<L> | Every<Children<Faces<L>>>
   : never;
-/** The nodes that a layout hands over by name. */
-type BindingsOf<L> = L extends { readonly name: string }
-  ? (L extends { readonly bind: string } ? L : never) | BindingsOf<ChildOf<L>>
-  : never;
-type Given<L> = [ControlOf<L>] extends [never] ? Node : ControlOf<L>;
 
-type Fits<L> = { [M in MethodsOf<L>]: (...values: never[]) => unknown } & {
-  [B in BindingsOf<L> as B extends { readonly bind: infer P extends string } ? P : never]: Given<B>;
-};
+/** Names of the methods that the nodes call. */
+type Called<N> = { [K in Hook]: N extends { readonly [P in K]: infer M extends string } ? M : never }[Hook];
+/** The nodes that are handed over by name. */
+type Bound<N> = N extends { readonly bind: string } ? N : never;
+type Given<N> = N extends { readonly prefab: Prefab<infer C> }
+  ? C
+  : [ControlOf<N>] extends [never]
+    ? Node
+    : ControlOf<N>;
 
-export interface Prefab {
-  readonly path: string;
-  make(): Node;
-}
+type Fits<N> = 'vague' extends N
+  ? { 'a part of this layout has lost its exact names: build it with `as const` or a generic helper': never }
+  : { [M in Called<N>]: (...values: never[]) => unknown } & {
+      [B in Bound<N> as B extends { readonly bind: infer P extends string } ? P : never]: Given<B>;
+    };
 
-/** A window, view or scene: its nodes, and the component that brings them to life. */
-export function prefab<const L extends NodeSpec, C extends Component & Fits<L>>(
+/** A window, panel, view or scene: its nodes, and the component that brings them to life. */
+export function prefab<const L extends NodeSpec, C extends Component & Fits<Every<L>>>(
   path: string,
   layout: L,
   Main: new () => C,
-): Prefab {
+): Prefab<C> {
   return {
     path,
+    name: layout.name,
+    Main,
     make() {
       const root = new Node(layout.name);
       build(layout, root.add(Main), root);

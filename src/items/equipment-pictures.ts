@@ -4,8 +4,8 @@ import { OPEN_ITEMINFO_WIN_TYPE, U_Type } from '../defs/enums';
 import type { TClientItem } from '../defs/records/item';
 import { type EquipData, equipData } from '../defs/records/ui';
 import { Component } from '../engine/component';
+import type { NodeSource } from '../engine/layout';
 import type { Node } from '../engine/node';
-import type { Prefab } from '../engine/prefab';
 import { Sprite } from '../engine/sprite';
 import { loadImgData } from '../res/pack-pictures';
 import { resourcesMgr, type SheetPath } from '../res/resources-mgr';
@@ -21,7 +21,7 @@ export interface EquipOwner {
   HumItems?: Worn;
   HeroItems?: Worn;
   humEquipItems?: EquipCell[];
-  itemPrefab?: Prefab;
+  itemPrefab?: NodeSource;
 }
 
 export interface EquipPicture {

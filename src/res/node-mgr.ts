@@ -1,6 +1,6 @@
 import { clock } from '../engine/clock';
+import type { NodeSource } from '../engine/layout';
 import type { Node } from '../engine/node';
-import type { Prefab } from '../engine/prefab';
 import { Sprite } from '../engine/sprite';
 
 interface Idle {
@@ -28,7 +28,7 @@ class NodeMgr {
   }
 
   /** A node that lay idle, or a new one; `condition` false always gives a new one. */
-  getNode(prefab: Prefab, parent: Node, name: string, condition: () => boolean = () => true): Node | undefined {
+  getNode(prefab: NodeSource, parent: Node, name: string, condition: () => boolean = () => true): Node | undefined {
     const missing = [prefab ? '' : 'prefab', parent ? '' : 'parent', name ? '' : 'type'].find((word) => word);
     if (missing) {
       console.warn(`>>${missing}为空！`);

@@ -1,6 +1,6 @@
 import { layout } from '../engine/layout';
+import { button, group } from '../ui/kit/nodes';
 import { desktopHud } from './hud/desktop.layout';
-import { button, group } from './hud/node-specs';
 import { attackModePanel, hints, miniMap, nearbyPanel, notices, panelNode, ping, roleHead } from './hud/shared.layout';
 import { touchHud } from './hud/touch.layout';
 

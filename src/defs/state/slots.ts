@@ -23,33 +23,27 @@ export interface SceneSlot {
   onBtnStall?(): void;
 }
 
-/** The window manager. Its flags say which windows stand open; each window sets and clears its own. */
-export interface MainSceneSlot {
-  openWindow(window: Node): void;
+/** Flags of the window manager: whether a window of that kind stands open. */
+export const openFlags = [
+  ...(['openRole', 'openHero', 'openRank', 'openShop', 'openRecharge', 'openGuild', 'openWordlGuild'] as const),
+  ...(['openMiniMap', 'openNewItemInfo', 'openScreen', 'openShouShi', 'openShouS'] as const),
+  ...(['openLookShouShi', 'openLookShouS'] as const),
+] as const;
+export type OpenFlag = (typeof openFlags)[number];
+
+/** The window manager. A window is known by the name of its node. */
+export interface MainSceneSlot extends Readonly<Record<OpenFlag, boolean>> {
+  /** Opens a window, or brings an open one to the front; null when there is none of that name. */
+  open(name: string): Node | null;
+  /** What buttons and keys do: closes an open window, opens any other or asks the server for it. */
+  toggle(name: string): void;
   closeWindow(name: string): void;
+  /** The open window of that name. */
   instanceOfMem(name: string): Node | undefined;
+  /** Puts a node that no feature lists as its window over all others. */
+  openWindow(window: Node): void;
   /** Brings a window to the front. */
   touchStartSetIndex(window: Node | null): void;
-  onClickRole(): void;
-  onClickRankBtn(): void;
-  onClicShopBtn(): void;
-  onClickRecharge(product: string): void;
-  openBonus(): void;
-
-  openRole: boolean;
-  openRank: boolean;
-  openShop: boolean;
-  openHero: boolean;
-  openGuild: boolean;
-  openWordlGuild: boolean;
-  openRecharge: boolean;
-  openMiniMap: boolean;
-  openNewItemInfo: boolean;
-  openScreen: boolean;
-  openShouShi: boolean;
-  openShouS: boolean;
-  openLookShouShi: boolean;
-  openLookShouS: boolean;
   /** Tab that the character window opens on. */
   openHumTab: number;
 }

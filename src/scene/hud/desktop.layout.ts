@@ -1,4 +1,5 @@
-import { atBottom, ball, button, drugBar, group, picture, text } from './node-specs';
+import { button, group, picture, text } from '../../ui/kit/nodes';
+import { atBottom, ball, drugBar } from './node-specs';
 
 /** The buttons of the bar: node, picture, the node of its tip and the key that does the same. */
 const BAR = [

@@ -1,8 +1,7 @@
-import type { NodeSpec } from '../../engine/layout';
-import { button, group, picture, text } from './node-specs';
+import { button, group, picture, text } from '../../ui/kit/nodes';
 
-const currency = (suffix: string, y: number): NodeSpec[] => [
-  { name: `img_showgold${suffix}`, at: [-24, y], size: [20, 20] },
+const currency = (suffix: string, y: number) => [
+  { name: `img_showgold${suffix}`, at: [-24, y], size: [20, 20] } as const,
   text(`txt_showgoldname${suffix}`, -10, y, { size: 12 }, { anchor: [0, 0.5] }),
   text(`txt_showgold${suffix}`, 48, y, { size: 12, color: '#ffffff' }, { anchor: [0, 0.5] }),
 ];
@@ -118,7 +117,7 @@ export const miniMap = group(
   { anchor: [1, 1], edge: { right: 0, top: 0 } },
 );
 
-const filter = (name: string, image: string, x: number): NodeSpec =>
+const filter = (name: string, image: string, x: number) =>
   picture(name, `GameScene/${image}`, x, 92, {
     toggle: { pressed: `GameScene/${image} (2).png` },
     children: [picture('Checkmark', `GameScene/${image} (2)`)],
@@ -174,10 +173,7 @@ export const notices = group(
 );
 
 /** Rising hints: of items and experience, and of the character's own values. */
-export const hints: readonly NodeSpec[] = [
-  group('hintTXT', [], { at: [-135, -118] }),
-  group('hintTXT1', [], { at: [60, -118] }),
-];
+export const hints = [group('hintTXT', [], { at: [-135, -118] }), group('hintTXT1', [], { at: [60, -118] })];
 
 export const ping = group(
   'ping',

@@ -1,4 +1,5 @@
-import { atBottom, ball, button, drugBar, group, picture, text } from './node-specs';
+import { button, group, picture, text } from '../../ui/kit/nodes';
+import { atBottom, ball, drugBar } from './node-specs';
 
 /** Beside the skill pad: what the player presses most. */
 const funBtn = group(

@@ -2,6 +2,7 @@ import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
 import { splitLogonBody, TLogonDesc } from '../../defs/provisional/bodies';
 import { sessionKey } from '../../defs/provisional/cipher';
+import { THumFeature } from '../../defs/records/actor';
 import { TClientConfig } from '../../defs/records/client-config';
 import type { CustomItemAttr } from '../../defs/state/server-config.types';
 import { EventMgr } from '../../engine/event-bus';
@@ -60,6 +61,8 @@ export const entryHandlers: Handlers = {
     const body = splitLogonBody(message.raw);
     const { lParam2, lTag1 } = TLogonDesc.read(message.bytes(body.desc));
     const fea = { buffer: message.bytes(body.look) };
+    // A look that cannot be read ends here, while the former figure still stands.
+    THumFeature.read(fea.buffer);
     const former = Config.playerID;
     if (former) ObjectManage.delobject(former);
     Config.playerID = record;

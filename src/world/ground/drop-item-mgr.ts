@@ -5,8 +5,8 @@ import { clock } from '../../engine/clock';
 import { EventMgr } from '../../engine/event-bus';
 import type { SpriteFrame } from '../../engine/frame';
 import { GlyphText } from '../../engine/glyph-text';
+import type { NodeSource } from '../../engine/layout';
 import { Node } from '../../engine/node';
-import type { Prefab } from '../../engine/prefab';
 import { Sprite } from '../../engine/sprite';
 import { tween } from '../../engine/tween';
 import { Animationmodule } from '../../res/animation-module';
@@ -29,7 +29,7 @@ const FLIGHT_GAP = 200;
 const SHELL_PAUSE = 300;
 const ALL = 1;
 
-const mapItemImg: Prefab = {
+const mapItemImg: NodeSource = {
   path: 'prefab/mapItemImg',
   make() {
     const node = new Node(ICON);
@@ -41,7 +41,7 @@ const mapItemImg: Prefab = {
   },
 };
 
-const mapItemLab: Prefab = {
+const mapItemLab: NodeSource = {
   path: 'prefab/mapItemLab',
   make() {
     const node = new Node(LABEL);

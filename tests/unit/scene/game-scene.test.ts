@@ -1,5 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
+import { SM } from '../../../src/defs/ids';
+import { TLogonDesc } from '../../../src/defs/provisional/bodies';
 import { appEvents } from '../../../src/engine/app-events';
 import { bind } from '../../../src/engine/bind';
 import { Component } from '../../../src/engine/component';
@@ -10,13 +12,16 @@ import { layout } from '../../../src/engine/layout';
 import type { Node } from '../../../src/engine/node';
 import { prefab, prefabs } from '../../../src/engine/prefab';
 import { storage } from '../../../src/engine/storage';
+import { MessageTable } from '../../../src/net/dispatcher';
 import { gameSocket } from '../../../src/net/game-gate';
 import { useSockets } from '../../../src/net/gate';
 import { netHost } from '../../../src/net/host';
+import { Message, packet } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
 import { joysticks } from '../../../src/play/rockers/rocker';
 import { audioManager } from '../../../src/res/audio-manager';
 import { gameScene } from '../../../src/scene/game-scene';
+import { entryHandlers } from '../../../src/scene/net/handlers';
 import { loginSceneProgressBar } from '../../../src/ui/login-scene-progress-bar';
 import { mapItems } from '../../../src/world/ground/map-items';
 import { showDanger } from '../../../src/world/labels/danger-mask';
@@ -171,6 +176,18 @@ test('another map: the old one is forgotten, and nobody moves before the new one
     false,
   ]);
   expect([Config.g_cannotPick.size, maplayer?.grey, Config.roledielock]).toEqual([0, false, true]);
+});
+
+test('a logon with a broken look leaves the figure that is there', () => {
+  const table = new MessageTable();
+  table.add(entryHandlers);
+  enter();
+  const delobject = vi.spyOn(ObjectManage, 'delobject').mockReturnValue();
+  Config.playerID = 5;
+  const broken = new Uint8Array(TLogonDesc.size + 3);
+  table.onhandlmsg(new Message(SM.LOGON, 6, 1, 1, 0, packet(SM.LOGON, { bytes: broken }).body));
+  expect([delobject.mock.calls.length, Config.playerID]).toEqual([0, 5]);
+  delobject.mockRestore();
 });
 
 test('the way out ends at the ordinary login when the login gate does not answer', () => {

@@ -1,16 +1,18 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
+import { CM } from '../../../src/defs/ids';
 import type { TClientItem } from '../../../src/defs/records/item';
-import { bind } from '../../../src/engine/bind';
+import { Button } from '../../../src/engine/button';
 import { Component } from '../../../src/engine/component';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { layout } from '../../../src/engine/layout';
 import { Node } from '../../../src/engine/node';
-import { prefab, prefabs } from '../../../src/engine/prefab';
+import { prefab } from '../../../src/engine/prefab';
+import { packet } from '../../../src/net/message';
 import { Animationmodule } from '../../../src/res/animation-module';
 import { Portrait } from '../../../src/scene/hud/portrait';
 import { MainScene } from '../../../src/scene/main-scene';
-import { WINDOWS, windowContents } from '../../../src/scene/windows';
+import { windowRows } from '../../../src/ui/windows';
 import { stage, useStage } from '../stage';
 import { asked, useWorld } from './world-stage';
 
@@ -21,14 +23,21 @@ let windows: MainScene;
 const box = () => stage.canvas.child('UIBox');
 const names = () => box()?.children.map(({ name }) => name);
 
-beforeAll(() => {
-  class Window extends Component {}
-  const auction = 'AuctionhouseWin';
-  for (const [name, path] of Object.entries(WINDOWS))
-    prefabs.add([prefab(path, layout({ name: name.includes(auction) ? auction : name }), Window)]);
-});
+class Window extends Component {}
+const make = (name: string) => prefab(`prefab/${name}`, layout({ name }), Window);
+let mayTrade = true;
+
+beforeAll(() =>
+  windowRows.add([
+    { prefab: make('HumWin'), flag: 'openRole', buttons: ['bnt_role'] },
+    { prefab: make('RankWin'), alternate: make('NewRankWin'), flag: 'openRank', ask: () => [packet(CM.NEWRANKING)] },
+    { prefab: make('GuildWin'), flag: 'openGuild', waits: true, ask: () => [packet(CM.OPENNEWGUILDDLG)] },
+    { prefab: make('AuctionhouseWin'), mayOpen: () => mayTrade },
+  ]),
+);
 
 beforeEach(() => {
+  stage.canvas.addChild(new Node('UIMain')).addChild(new Node('panel')).addChild(new Node('bnt_role'));
   stage.canvas.addChild(new Node('UIBox')).addChild(new Node('dragLayer'));
   windows = stage.canvas.add(MainScene);
 });
@@ -50,55 +59,51 @@ test('a window hears of its end once', () => {
   expect([told, names()]).toEqual([[['HumWin', true]], ['dragLayer']]);
 });
 
-test('the character window opens on a tab, and is shown again as it was', () => {
-  const tabs: unknown[] = [];
-  bind(windowContents, { showHum: (_window, tab) => tabs.push(tab) });
-  windows.showNewLogo(true, '3');
-  expect([names(), windows.openHumTab]).toEqual([['HumWin', 'dragLayer'], 3]);
-  windows.showNewLogo(false);
-  expect(windows.instanceOfMem('HumWin')?.active).toBe(false);
-  windows.showNewLogo(true, '2');
-  windows.showNewLogo(true, '4');
-  expect([tabs, windows.instanceOfMem('HumWin')?.active]).toEqual([[undefined, 4], true]);
-  // The window keeps this flag itself.
-  windows.openRole = true;
-  windows.onClickRole();
+test('a button opens its window and closes it, and the flag tells which it is', () => {
+  const button = stage.canvas.child('UIMain')?.descendant('bnt_role');
+  const press = () => button?.get(Button)?.clicked?.();
+  expect(Config.MainScene?.openRole).toBe(false);
+  press();
+  expect([names(), Config.MainScene?.openRole]).toEqual([['HumWin', 'dragLayer'], true]);
+  press();
+  expect([names(), Config.MainScene?.openRole]).toEqual([['dragLayer'], false]);
+});
+
+test('opening an open window shows it again, in front', () => {
+  const first = windows.open('HumWin');
+  windows.open('RankWin');
+  if (first) first.active = false;
+  expect(windows.open('HumWin')).toBe(first);
+  expect([names(), first?.active]).toEqual([['RankWin', 'HumWin', 'dragLayer'], true]);
+});
+
+test.each([
+  [false, 'RankWin'],
+  [true, 'NewRankWin'],
+])('with the alternate set %s, the ranking is %s and asks for what it shows', (isAlt, name) => {
+  Config.isAlt = isAlt;
+  windows.toggle('RankWin');
+  expect([names(), Config.MainScene?.openRank]).toEqual([[name, 'dragLayer'], true]);
+  expect(asked.map(({ ident }) => ident)).toEqual(['NEWRANKING']);
+  windows.toggle('RankWin');
+  expect(names()).toEqual(['dragLayer']);
+  Config.isAlt = false;
+});
+
+test('a window that waits for the server is only asked for', () => {
+  windows.toggle('GuildWin');
+  expect([names(), asked.map(({ ident }) => ident)]).toEqual([['dragLayer'], ['OPENNEWGUILDDLG']]);
+});
+
+test('a window that must not open stays closed', () => {
+  mayTrade = false;
+  windows.toggle('AuctionhouseWin');
+  mayTrade = true;
   expect(names()).toEqual(['dragLayer']);
 });
 
-test('the auction house is one window, and only where the server has one', () => {
-  const told: string[] = [];
-  EventMgr.addEventListener('UPDATE_ALL_AUCTIONDATA', () => told.push('data'));
-  EventMgr.raiseEvent('OPENAUCTIONWIN');
-  Config.g_customItemAttr = { AuctionEnable: 1 };
-  EventMgr.raiseEvent('OPENAUCTIONWIN');
-  EventMgr.raiseEvent('OPENAUCTIONWIN');
-  expect([told.length, names()?.filter((name) => name === 'AuctionhouseWin').length]).toEqual([2, 1]);
-});
-
-test('commands open the guild window once and the world of guilds in turn', () => {
-  for (const id of ['show_hanghui', 'show_hanghui', 'show_hanghui_world', 'show_hanghui_world', 'show_box'])
-    EventMgr.raiseEvent('GAME_DLG_CMD', { id });
-  expect(names()).toEqual(['GuildWin', 'dragLayer']);
-});
-
-test('shop and ranking ask for what they show', () => {
-  Config.G_Cur_Shop_Page = 1;
-  windows.onClicShopBtn();
-  windows.onClickRankBtn();
-  windows.onClickRankBtn();
-  const tabs = [0, 1, 2, 3, 4].map((tab) => ({
-    ident: 'GETSHOPITEMS',
-    record: 0,
-    param: tab + 256 * (999 & 255),
-    tag: 999,
-  }));
-  expect(asked).toEqual([
-    ...tabs,
-    { ident: 'GETSHOPITEMS', record: 0, param: 5, tag: 0 },
-    { ident: 'NEWRANKING', record: 0, param: 0, tag: 0 },
-  ]);
-  expect(names()).toEqual(['ShopWin', 'dragLayer']);
+test('a second window of a name stops the start', () => {
+  expect(() => windowRows.add([{ prefab: make('HumWin') }])).toThrow('HumWin');
 });
 
 test.each([

@@ -1,0 +1,43 @@
+import type { LabelSpec } from '../../engine/label';
+import type { NodeSpec } from '../../engine/layout';
+
+/** Short ways to write the most common nodes of a layout, with their exact names. Places are those of the node's middle. */
+
+type Nothing = Record<never, never>;
+
+export const picture = <const N extends string, const M extends Partial<NodeSpec> = Nothing>(
+  name: N,
+  image: string,
+  x = 0,
+  y = 0,
+  more?: M,
+) => ({ name, image: `${image}.png`, at: [x, y] as const, ...(more as NoInfer<M>) });
+
+/** A picture that can be pressed. */
+export const button = <const N extends string, const M extends Partial<NodeSpec> = Nothing>(
+  name: N,
+  image: string,
+  x = 0,
+  y = 0,
+  more?: M,
+) => ({ ...picture(name, image, x, y), button: {}, ...(more as NoInfer<M>) });
+
+const outline = { color: '#1d0a05', width: 3 };
+
+export const text = <const N extends string, const M extends Partial<NodeSpec> = Nothing>(
+  name: N,
+  x: number,
+  y: number,
+  label: LabelSpec,
+  more?: M,
+) => ({ name, at: [x, y] as const, label: { size: 14, color: '#f2dcae', outline, ...label }, ...(more as NoInfer<M>) });
+
+export const group = <
+  const N extends string,
+  const C extends readonly NodeSpec[],
+  const M extends Partial<NodeSpec> = Nothing,
+>(
+  name: N,
+  children: C,
+  more?: M,
+) => ({ name, children, ...(more as NoInfer<M>) });

@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest';
+import { Component } from '../../../src/engine/component';
+import { build, layout, type NodeSpec } from '../../../src/engine/layout';
+import type { Node } from '../../../src/engine/node';
+import { prefab } from '../../../src/engine/prefab';
+
+class Door extends Component {
+  declare readonly handle: Node;
+  open() {}
+}
+
+test('a layout that calls what is not there neither compiles nor builds', () => {
+  const inFace = layout({ name: 'a', alternate: { onClick: 'opne' } });
+  const inHelper = layout({ name: 'b', children: [{ name: 'c', children: [{ name: 'd', onClick: 'opne' }] }] });
+  const blurred = layout({ name: 'e', children: [{ name: 'f', onClick: 'open' } as NodeSpec] });
+  const unheard = layout({ name: 'g', bind: 'latch' });
+  // @ts-expect-error no such method, in the alternate set
+  prefab('a', inFace, Door);
+  // @ts-expect-error no such method, deep inside
+  const wrong = prefab('b', inHelper, Door);
+  // @ts-expect-error a helper has lost the names
+  prefab('e', blurred, Door);
+  // @ts-expect-error no such member
+  prefab('g', unheard, Door);
+  expect(() => wrong.make()).toThrow('Door has no method opne');
+});
+
+test('a prefab inside a layout is placed there, and its component handed over', () => {
+  const door = prefab('door', layout({ name: 'door', children: [{ name: 'handle', bind: 'handle' }] }), Door);
+  class House extends Component {
+    declare readonly entry: Door;
+  }
+  const plan = layout({ name: 'house', children: [{ name: 'front', prefab: door, at: [3, 4], bind: 'entry' }] });
+  const house = prefab('house', plan, House).make();
+  const entry = house.get(House)?.entry;
+  expect([entry?.node, entry?.node.x, entry?.handle.name]).toEqual([house.child('front'), 3, 'handle']);
+  expect(() => build({ name: 'x', onClick: 'ring' }, new Door())).toThrow('ring');
+});
