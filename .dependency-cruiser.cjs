@@ -42,15 +42,15 @@ module.exports = {
       from: { path: '^src/net/' },
       to: {
         path: '^src/engine/',
-        pathNot: '^src/engine/(clock|storage|event-bus|scheduler|app-events|json)\\.ts$',
+        pathNot: '^src/engine/(bind|clock|storage|event-bus|scheduler|app-events|json)\\.ts$',
         dependencyTypesNot: ['type-only'],
       },
     },
     {
-      name: 'sandbox-shares-only-protocol-and-data',
+      name: 'sandbox-shares-only-protocol-data-and-slots',
       severity: 'error',
       from: { path: '^sandbox/' },
-      to: { path: '^src/', pathNot: '^src/(defs|net)/|\\.data\\.ts$|\\.layout\\.ts$' },
+      to: { path: '^src/', pathNot: '^src/(defs|net)/|^src/items/rules/slots\\.ts$|\\.data\\.ts$|\\.layout\\.ts$' },
     },
   ],
   options: {

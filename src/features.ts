@@ -1,4 +1,8 @@
+import { bootHost } from './boot/boot-host';
+import { GameSdk } from './boot/host/game-sdk';
 import * as boot from './boot/index';
+import { prepareRoles } from './boot/role/role-pictures';
+import { bind } from './engine/bind';
 import type { Prefab } from './engine/prefab';
 import { prefabs } from './engine/prefab';
 import { GameMessage, type Handlers } from './net/dispatcher';
@@ -6,6 +10,7 @@ import { sessionHandlers } from './net/handlers';
 import * as npc from './npc/index';
 import * as play from './play/index';
 import * as res from './res/index';
+import { sceneHost } from './scene/host';
 import * as scene from './scene/index';
 import * as ui from './ui/index';
 import { type WindowRow, windowRows } from './ui/windows';
@@ -35,4 +40,15 @@ export function install(list: readonly Feature[] = features) {
     GameMessage.add(...(feature.handlers ?? []));
     feature.start?.();
   }
+  if (list === features) connect();
+}
+
+/** Where one feature answers another. */
+function connect() {
+  bind(bootHost, {
+    listenAgain() {
+      for (const feature of features) feature.listen?.();
+    },
+  });
+  bind(sceneHost, { prepareRoles, loadingComplete: () => GameSdk.loadingComplete() });
 }

@@ -1,15 +1,10 @@
-import { bootHost } from './boot/boot-host';
-import { GameSdk } from './boot/host/game-sdk';
-import { prepareRoles } from './boot/role/role-pictures';
 import { settings } from './boot/settings';
 import { App } from './engine/app';
-import { bind } from './engine/bind';
 import { director } from './engine/director';
 import { loadFont } from './engine/font';
-import { features, install } from './features';
+import { install } from './features';
 import { logMessages } from './net/log';
 import { resourcesMgr } from './res/resources-mgr';
-import { sceneHost } from './scene/host';
 
 async function main() {
   const frame = document.getElementById('game');
@@ -22,13 +17,6 @@ async function main() {
 
   logMessages(import.meta.env.DEV);
   install();
-  bind(bootHost, {
-    listenAgain() {
-      for (const feature of features) feature.listen?.();
-    },
-  });
-  bind(sceneHost, { prepareRoles, loadingComplete: () => GameSdk.loadingComplete() });
-
   const app = new App(frame);
   // Without it the system's own letters do.
   const font = loadFont('UiSans', `${resourcesMgr.httpUrl}fonts/ui.woff2`).catch(() => {});

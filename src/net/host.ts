@@ -1,3 +1,4 @@
+import { asks } from '../engine/bind';
 import type { Message } from './message';
 
 /** A screen that talks with a gate while it is shown. */
@@ -33,7 +34,7 @@ export interface NetHost {
 const nothing = () => {};
 const none = () => null;
 
-export const netHost: NetHost = {
+export const netHost = asks<NetHost>('netHost', {
   notice: nothing,
   backToLogin: nothing,
   isLoginScene: () => false,
@@ -44,7 +45,7 @@ export const netHost: NetHost = {
   closeSessionWindows: nothing,
   openWebPage: nothing,
   sendtonative: nothing,
-};
+});
 
 /** A notice whose button starts the launch scene anew. */
 export const tellAndRestart = (text: string) => netHost.notice(text, () => netHost.backToLogin());

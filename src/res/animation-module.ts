@@ -9,7 +9,7 @@ import { arrayHasElement } from './numbers';
 import { clearResByUrl } from './release';
 import { type PicturePath, resourcesMgr, type SheetPath } from './resources-mgr';
 import { frameNames } from './texts';
-import { worldView } from './world-view';
+import { isOwnActor } from './world-view';
 
 export interface Animation {
   /** The animation becomes its last child. */
@@ -95,8 +95,10 @@ class AnimationModule {
     }
     root.addChild(node);
     this.ani_list.push(ani);
-    if (isSingle) this.playPictures(ani, urls as PicturePath[], time);
-    else this.playSheets(ani, urls as SheetPath[], frames, time);
+    ani.fetch = isSingle
+      ? () => this.playPictures(ani, urls as PicturePath[], time)
+      : () => this.playSheets(ani, urls as SheetPath[], frames, time);
+    ani.fetch();
     return ani;
   }
 
@@ -137,6 +139,8 @@ class AnimationModule {
       if (rest.length > 0) this.setclearcache(rest);
     }
     this.ani_clips.clear();
+    // The old map's requests were dropped, also those of animations that stay.
+    for (const ani of this.ani_list) if (!ani.playing) ani.fetch();
   }
 
   getAni(node: Node | null | undefined, name: string): ComAnim | null {
@@ -187,7 +191,7 @@ class AnimationModule {
   }
 
   private start(ani: ComAnim, make: () => AnimationClip, isSingle: boolean) {
-    if (!ani.isValid || !ani.node.active) return;
+    if (!ani.isValid || !ani.node.active || ani.playing) return;
     const key = ani.clipName + ani.tag;
     const clip = this.ani_clips.get(key) ?? make();
     this.ani_clips.set(key, clip);
@@ -212,7 +216,7 @@ class AnimationModule {
 
   /** Whether its pictures may go with the map; what may not is marked for good. */
   private isclearlist(ani: ComAnim) {
-    const isLasting = LASTING_NAMES.test(ani.name) || (ani.isValid && worldView.isOwnActor(ani.node.parent));
+    const isLasting = LASTING_NAMES.test(ani.name) || (ani.isValid && isOwnActor(ani.node.parent));
     const url = ani._urls.find((one) => isLasting || LASTING_FOLDERS.test(one));
     if (url !== undefined) Config.g_ani_keeplist.add(url);
     return url === undefined;

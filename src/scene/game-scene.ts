@@ -13,6 +13,7 @@ import { Fightmodule } from '../play/fight-module';
 import { Movemodule } from '../play/move-module';
 import { Objectcontrol } from '../play/player-control';
 import { readRoleSettings } from '../play/settings/role-settings';
+import { Skillmodule } from '../play/skills/skill-module';
 import { Animationmodule } from '../res/animation-module';
 import { audioManager } from '../res/audio-manager';
 import type { ComAnim } from '../res/com-anim';
@@ -96,6 +97,7 @@ export class GameScene extends Component implements SceneSlot {
     this.getDataForRoleScene();
     Objectcontrol.init();
     ObjectManage.init();
+    Skillmodule.init();
     dropItemMgr.init();
     nodeMgr.init();
     if (Config.quorlAPP && Config.cur_game_type === HOST_LOGIN) this.after(20, () => sceneHost.loadingComplete());
@@ -107,6 +109,7 @@ export class GameScene extends Component implements SceneSlot {
     Animationmodule.resetData();
     Fightmodule.resetData();
     Movemodule.resetData();
+    Skillmodule.resetData();
     resourcesMgr.cleanLoadList();
     releasePictures();
     if (Config.CurScene === this) Config.CurScene = null;

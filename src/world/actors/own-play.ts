@@ -1,11 +1,12 @@
+import { asks } from '../../engine/bind';
 import type { Cell } from '../map/directions';
 
 /** What actors ask of the player's own control. It binds itself here at the start. */
 export interface OwnPlay {
   /** The own actor's action is over, or it stands: what comes next? */
   actionEndChain(): void;
-  /** The own actor has arrived on a cell: the map is drawn around it, and hunting goes on. */
-  onStepEnd(cell: Cell): void;
+  /** The own actor has arrived on a cell: the map is drawn around it, and hunting goes on unless he does already. */
+  onStepEnd(cell: Cell, isBrokenOff?: boolean): void;
   /** Least time between two blows, in milliseconds. */
   swingInterval(): number;
   /** The locked target goes. */
@@ -20,7 +21,7 @@ export interface OwnPlay {
   showMagicShield(id: number, magic: number | null): void;
 }
 
-export const ownPlay: OwnPlay = {
+export const ownPlay = asks<OwnPlay>('ownPlay', {
   actionEndChain() {},
   onStepEnd() {},
   swingInterval: () => Number.POSITIVE_INFINITY,
@@ -29,4 +30,4 @@ export const ownPlay: OwnPlay = {
   mining() {},
   stopmove() {},
   showMagicShield() {},
-};
+});

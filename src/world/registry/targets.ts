@@ -1,6 +1,7 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import { TMonFeature } from '../../defs/records/actor';
+import { asks } from '../../engine/bind';
 import { ObjectRole } from '../actors/object-role';
 import { monsterCheck } from '../ground/filters';
 import type { Cell } from '../map/directions';
@@ -8,12 +9,12 @@ import { checkAttackDirObjOnRange } from '../map/grid';
 import { object_list } from './object-list';
 
 /** Whom the player does not want to meet, as others know it. They bind themselves here at the start. */
-export const targetRules = {
+export const targetRules = asks('targetRules', {
   /** The fight has given this actor up. */
-  isGivenUp: (_id: number) => false,
+  isGivenUp: (_id: number): boolean => false,
   /** Names of the player's group. */
   team: (): readonly string[] => [],
-};
+});
 
 /** These may be attacked as anything. */
 const CAPTAIN_RACE = 150;
