@@ -8,6 +8,7 @@ import { Node } from '../engine/node';
 import { type Prefab, prefab } from '../engine/prefab';
 import type { ProgressBar } from '../engine/progress-bar';
 import { Sprite } from '../engine/sprite';
+import { Skillmodule } from '../play/skills/skill-module';
 import type { AnimationClip } from '../res/animation-clip';
 import { Animationmodule } from '../res/animation-module';
 import { audioManager } from '../res/audio-manager';
@@ -165,8 +166,8 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
     this.loginView?.initConfig();
   }
 
-  skills = (rows: unknown) => bootHost.skills(rows);
-  customSkills = (bytes: Uint8Array) => bootHost.customSkills(bytes);
+  skills = (rows: unknown) => Skillmodule.onanalyzeJson(rows);
+  customSkills = (bytes: Uint8Array) => Skillmodule.parseDiySkillFile(bytes);
 
   openLoginNotice() {
     this.loginView?.onShowNotice();

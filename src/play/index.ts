@@ -2,26 +2,40 @@ import { bind } from '../engine/bind';
 import type { Prefab } from '../engine/prefab';
 import { GameMessage } from '../net/dispatcher';
 import { ownPlay } from '../world/actors/own-play';
+import { skillEffects } from '../world/actors/skill-effects';
 import { targetRules } from '../world/registry/targets';
 import { sendresult } from './action-replies';
 import { Fightmodule } from './fight-module';
 import { Movemodule } from './move-module';
 import { playHandlers } from './net/handlers';
+import { spellHandlers } from './net/spell-handlers';
 import { actionEndChain, onStepEnd } from './play-loop';
 import { Objectcontrol } from './player-control';
 import { doubleRocker } from './rockers/double-rocker';
 import { singleRocker } from './rockers/single-rocker';
+import { showMagicShield } from './skills/lasting-effects';
+import { diyMonSpecilHit } from './skills/monster-hits';
+import { skillHost } from './skills/skill-host';
+import { Skillmodule } from './skills/skill-module';
 
-export { Fightmodule, Movemodule, Objectcontrol };
+export { Fightmodule, Movemodule, Objectcontrol, Skillmodule };
 
 export const prefabs: readonly Prefab[] = [singleRocker, doubleRocker];
 
-export const handlers = [playHandlers];
+export const handlers = [playHandlers, spellHandlers];
 
 export function start() {
   bind(GameMessage, { sendresult });
   bind(targetRules, { isGivenUp: (id) => Fightmodule.AttOff_list.has(id) });
+  const { playself, applyCustomSkillForOther, playEQsecurestruck } = Skillmodule;
+  bind(skillEffects, { playself, applyCustomSkillForOther, playEQsecurestruck, diyMonSpecilHit });
+  bind(skillHost, {
+    waitForAnswer() {
+      Objectcontrol.move_call_result = false;
+    },
+  });
   bind(ownPlay, {
+    showMagicShield,
     actionEndChain,
     onStepEnd,
     actionOver() {

@@ -1,6 +1,7 @@
+import { Config } from '../../defs/config';
 import { CM } from '../../defs/ids';
 import { type Packet, packet } from '../../net/message';
-import { _MAKELONG } from '../../net/words';
+import { _HIWORD, _LOWORD, _MAKELONG } from '../../net/words';
 import type { Cell } from '../../world/map/directions';
 
 /** An action of the player himself, a step or a blow, that ends on a cell. */
@@ -9,3 +10,17 @@ export const sendRoleMessage = (ident: number, { x, y }: Cell, direction: number
 
 /** The player speaks to an NPC. */
 export const sendNPCClick = (id: number): Packet => packet(CM.CLICKNPC, { record: id });
+
+const ID_BITS = 13;
+
+/** A spell, or a blow with its direction in the place of the magic id. The skill pad knows the magic's attribute. */
+export function sendSpellMessage(ident: number, { x, y }: Cell, magic: number, target: number, text?: string): Packet {
+  const attribute = Config.g_SetupMagicList.findLast((one) => one?.Def.wMagicId === magic)?.Def.MagicAttr ?? 0;
+  return packet(ident, {
+    record: _MAKELONG(x, y),
+    param: _LOWORD(target),
+    tag: (attribute << ID_BITS) | (magic & ((1 << ID_BITS) - 1)),
+    series: _HIWORD(target),
+    ...(text && { text }),
+  });
+}

@@ -1,43 +1,52 @@
-import type { ObjectRole } from '../../world/actors/object-role';
-import type { CustomCast } from '../../world/actors/skill-effects';
-import type { Cell } from '../../world/map/directions';
-import type { CustomSkillEntry } from './custom-skill';
-import type { SkillDataRow } from './skill-row';
+import { EventMgr } from '../../engine/event-bus';
+import { resourcesMgr } from '../../res/resources-mgr';
+import { playself } from './caster-effects';
+import { applyCustomSkillForOther, playCustomSkillForTarget, playCustomSkillMagicfire } from './custom-effects';
+import { customSkills } from './custom-skills';
+import { dropPlans } from './effects';
+import { closeEQsecure, EQsecure, firewall, playEQsecurestruck } from './lasting-effects';
+import { checklegal, handlepoison, openMsg, sendMsg } from './skill-requests';
+import { skillTable } from './skill-table';
+import { hellfire, play2skill, playfly, playhit } from './strike-effects';
+
+const CLASSES = 'json/skillClass.txt';
 
 /** What the client knows of skills, how it asks for them and how it shows them. */
-interface Skills {
-  init(): void;
-  resetData(): void;
-  onanalyzeJson(rows: unknown): void;
-  parseDiySkillFile(bytes: Uint8Array): void;
-  getskilldata(effect: number, magic?: number): SkillDataRow | undefined;
-  getskillid(effect: number, level: number): number;
-  findCustomSkill(magic: number, level: number): CustomSkillEntry | null;
-  /** Milliseconds that a learned skill rests. */
-  checklegal(effect: number, magic: number): number;
-  handlepoison(): string | undefined;
-  /** Asks for a spell. */
-  sendMsg(effect: number, cell: Cell, dir: number, magic: number, level?: number, isDouble?: boolean): void;
-  /** Asks for a blow. */
-  openMsg(effect: number, cell: Cell, dir: number): void;
-  playself(effect: number, magic: number, actor: ObjectRole | null, cell: Cell, id?: number, level?: number): void;
-  playCustomSkillForTarget(entry: CustomSkillEntry, actor: ObjectRole | null, cell: Cell, level: number): void;
-  applyCustomSkillForOther(cast: CustomCast): void;
-}
+export const Skillmodule = {
+  /** The game scene begins. */
+  init() {
+    EventMgr.addEventListener('UPDATA_MAP', dropPlans, Skillmodule);
+    resourcesMgr.resLoad(CLASSES, (text) => text && skillTable.readSkillClass(text));
+  },
 
-export const Skillmodule: Skills = {
-  init() {},
-  resetData() {},
-  onanalyzeJson() {},
-  parseDiySkillFile() {},
-  getskilldata: () => undefined,
-  getskillid: (effect) => effect,
-  findCustomSkill: () => null,
-  checklegal: () => 0,
-  handlepoison: () => undefined,
-  sendMsg() {},
-  openMsg() {},
-  playself() {},
-  playCustomSkillForTarget() {},
-  applyCustomSkillForOther() {},
+  /** The game scene ends. The skills themselves stay: the way back into the world loads no files again. */
+  resetData() {
+    EventMgr.removeEventListener('UPDATA_MAP', dropPlans, Skillmodule);
+    dropPlans();
+    skillTable.skillClass = [];
+  },
+
+  onanalyzeJson: (rows: unknown) => skillTable.onanalyzeJson(rows),
+  parseDiySkillFile: (bytes: Uint8Array) => customSkills.parseDiySkillFile(bytes),
+  getskilldata: (effect: number, magic?: number) => skillTable.getskilldata(effect, magic),
+  getskillid: (effect: number, level: number) => skillTable.getskillid(effect, level),
+  findCustomSkill: (magic: number, level: number) => customSkills.findCustomSkill(magic, level),
+
+  checklegal,
+  handlepoison,
+  sendMsg,
+  openMsg,
+
+  playself,
+  play2skill,
+  playfly,
+  playhit,
+  hellfire,
+  firewall,
+  EQsecure,
+  closeEQsecure,
+  playEQsecurestruck,
+  playCustomSkillForTarget,
+  applyCustomSkillForOther,
+  playCustomSkillMagicfire,
 };

@@ -1,6 +1,7 @@
 import { OBJECT_Type } from '../../defs/enums';
 import { SM } from '../../defs/ids';
 import { MONSTER_ACTION, PLAYER_ACTION } from '../actors/actor-fields';
+import type { ObjectRole } from '../actors/object-role';
 import { skillEffects } from '../actors/skill-effects';
 import { getMovePoint } from '../map/grid';
 import { attackeffect } from './monster-effects';
@@ -48,8 +49,15 @@ const BY_JOB = new Map<number, readonly (number | undefined)[]>([
   [64, [undefined, 641, 64]],
 ]);
 
+/** What a spell looks like when this actor casts it; nothing when his job cannot. */
+export function effectOf(caster: ObjectRole, effect: number): number | undefined {
+  const byJob = BY_JOB.get(effect);
+  return byJob ? byJob[caster.getJob() ?? -1] : effect;
+}
+
 export const spell: Action = ({ actor, record, number }) => {
-  const byJob = BY_JOB.get(record.series);
-  const effect = byJob ? byJob[actor.getJob() ?? -1] : record.series;
+  const effect = effectOf(actor, record.series);
+  // The message of its strike names only the effect.
+  actor.currMagicId = record.magicid ?? 0;
   if (effect !== undefined) skillEffects.playself(effect, record.magicid ?? 0, actor, goal(record), actor.id, number);
 };

@@ -153,7 +153,7 @@ export const actorHandlers: Handlers = {
   ...each([SM.RUN, SM.HORSERUN], told),
   ...each([SM.HIT, SM.HIT_2, SM.HIT_3, SM.HIT_4, SM.HIT_5, SM.BIGHIT, SM.HIT60, SM.HIT61, SM.HIT62, SM.HIT66], hit),
   ...each([SM.POWERHIT, SM.LONGHIT, SM.WIDEHIT, SM.FIREHIT, SM.TWNHIT, SM.CRSHIT, SM.HIT43, SM.SWORDHIT], hit),
-  ...each([SM.HIT101, SM.HIT102, SM.HIT103, SM.FLYAXE], hit),
+  ...each([SM.HIT101, SM.HIT102, SM.HIT103], hit),
   [SM.HEAVYHIT]: mined,
   [SM.SPELL]: cast,
   ...each([SM.BUTCH, SM.SITDOWN], (message) => {

@@ -1,0 +1,29 @@
+// Provisional: replace when the real value is known.
+
+/** What a monster casts. Effect and magic id are the same number. */
+export interface MonsterCast {
+  effect: number;
+  /** Milliseconds from the gesture to the strike. */
+  pause: number;
+  /** Comes in its place after the first one has struck. */
+  next?: number;
+}
+
+/** By appearance. The message has the target's cell in `param` and `tag` and its id as text. */
+const LIGHTING = new Map<number, MonsterCast>([
+  [23, { effect: 1000, pause: 300 }],
+  [26, { effect: 1001, pause: 500, next: 1002 }],
+]);
+const LIGHTINGEX = new Map<number, MonsterCast>([[26, { effect: 1003, pause: 800 }]]);
+
+export const monsterCast = (look: number, isEx: boolean): MonsterCast =>
+  (isEx ? LIGHTINGEX : LIGHTING).get(look) ?? { effect: 999, pause: 300 };
+
+/** Who throws an axe of his own: race image and appearances. */
+export const AXE_THROWERS = { race: 45, looks: new Set([40, 41]), cast: { effect: 99, pause: 300 } as MonsterCast };
+
+/** The pictures of an event on the ground, when its message has any: place of the pack, first picture, count, time. */
+export function readEventPictures(text: string) {
+  const [pack, start, count, time] = text.split('/').map(Number);
+  return pack === undefined || !start || !count ? null : { pack, start, count, time: time || 80 };
+}

@@ -1,0 +1,90 @@
+import { Component } from '../../engine/component';
+import { Node, type Point } from '../../engine/node';
+import { type Animation, Animationmodule } from '../../res/animation-module';
+import type { ComAnim } from '../../res/com-anim';
+import { getMapLayerNode } from '../../res/scene-nodes';
+import type { ObjectRole } from '../../world/actors/object-role';
+import type { Cell } from '../../world/map/directions';
+import { pointOf } from '../../world/map/grid';
+import { findobject } from '../../world/registry/object-list';
+
+/** Pictures of one folder in a row. */
+export interface Frames {
+  path: string;
+  start: number;
+  count: number;
+}
+
+/** One of the groups for each direction, which follow each other with `skip` numbers between them. */
+export const groupOf = ({ start, count, ...rest }: Frames, skip: number, dir: number): Frames => ({
+  ...rest,
+  count,
+  start: start + dir * (count + skip),
+});
+
+type Manner = Omit<Partial<Animation>, 'root' | 'path' | 'start' | 'end'>;
+
+/** Plays the frames on a node, once if nothing else is said. */
+export function show(root: Node | null, { path, start, count }: Frames, manner: Manner = {}): ComAnim | null {
+  if (!path || count <= 0) return null;
+  const ani = Animationmodule.playframe({
+    root,
+    path,
+    start,
+    end: start + count - 1,
+    loop: false,
+    blend: true,
+    ...manner,
+  });
+  // All of one name end together: the same blow on somebody else must not end this one.
+  if (ani && !manner.loop) ani.name += `#${ani.node.id}`;
+  return ani;
+}
+
+/** Over the actors, at a cell. */
+export const showOnGround = (cell: Cell, frames: Frames, manner: Manner = {}) =>
+  show(getMapLayerNode(), frames, { position: pointOf(cell), ...manner });
+
+const SECONDS_A_CELL = 0.06;
+
+/** What is still to come of effects: it belongs to the map on which they began. */
+class EffectPlans extends Component {
+  /** Runs after so many milliseconds, if the actor is still there. */
+  later(actor: ObjectRole, ms: number, run: () => void) {
+    const { id } = actor;
+    this.after(ms, () => {
+      if (findobject(id) === actor) run();
+    });
+  }
+
+  /** Moves frames over the actors from cell to cell, `raise` pixels above the ground. */
+  fly(from: Cell, to: Cell, frames: Frames, manner: Manner, raise: number, arrive: () => void) {
+    const place = (cell: Cell): Point => ({ x: pointOf(cell).x, y: pointOf(cell).y + raise });
+    const carrier = new Node('flight');
+    const { x, y } = place(from);
+    carrier.setPosition(x, y);
+    getMapLayerNode()?.addChild(carrier);
+    const ani = show(carrier, frames, manner);
+    const end = this.endWith(() => {
+      if (ani?.isValid) Animationmodule.removeAni(ani);
+      carrier.destroy();
+    });
+    const seconds = SECONDS_A_CELL * Math.hypot(to.x - from.x, to.y - from.y);
+    const arrived = () => {
+      end();
+      arrive();
+    };
+    this.tween(carrier).to(seconds, place(to)).call(arrived).start();
+  }
+}
+
+let plans = new EffectPlans();
+
+/** The plans of the map that is shown. */
+export const effectPlans = () => plans;
+
+/** The map has gone, and with it all that was still to come. */
+export function dropPlans() {
+  plans.destroy();
+  plans = new EffectPlans();
+}

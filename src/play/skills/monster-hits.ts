@@ -1,0 +1,34 @@
+import { Config } from '../../defs/config';
+import type { ObjectRole } from '../../world/actors/object-role';
+import { getAngle, getorientation16 } from '../../world/map/directions';
+import { findobject } from '../../world/registry/object-list';
+import { packFolder } from './custom-skills';
+import { effectPlans, type Frames, groupOf, show } from './effects';
+
+const TIME = 100;
+const FLYING = [1, 2];
+
+const framesOf = (pack: number, [start = 0, count = 0]: readonly number[]): Frames => ({
+  path: packFolder(pack) ?? '',
+  start,
+  count,
+});
+
+/** The special blow `index` of a monster that the server made itself. */
+export function diyMonSpecilHit(attacker: ObjectRole, index: number, targetId: number) {
+  const made = Config.g_diymonsterlist.find(({ MonAppr }) => MonAppr === attacker.monLook?.wAppr);
+  const target = findobject(targetId);
+  if (!made || !target) return;
+  const { btFlyMaigcType, EffFileIdxArr, AttMaigcEffInfo, BowFileIdxArr, AttBowMagic } = made.ClientMonMagicInfo;
+  const { ActionArr: action = [] } = AttMaigcEffInfo[index] ?? {};
+  const frames = framesOf(EffFileIdxArr[index] ?? 0, action);
+  if (!FLYING.includes(btFlyMaigcType[index] ?? 0)) {
+    show(target.node, frames, { time: TIME });
+    return;
+  }
+  const flight = groupOf(frames, action[2] ?? 0, getorientation16(getAngle(attacker.grid, target.grid)));
+  const strike = framesOf(BowFileIdxArr[index] ?? 0, AttBowMagic[index]?.ActionArr ?? []);
+  effectPlans().fly(attacker.grid, target.grid, flight, { loop: true, time: TIME }, 0, () => {
+    if (findobject(targetId) === target) show(target.node, strike, { time: TIME });
+  });
+}

@@ -1,0 +1,94 @@
+import { Config } from '../../defs/config';
+import { CM } from '../../defs/ids';
+import { clock } from '../../engine/clock';
+import { EventMgr } from '../../engine/event-bus';
+import { send } from '../../net/send';
+import { ObjectRole } from '../../world/actors/object-role';
+import { type Cell, isSameCell } from '../../world/map/directions';
+import { object_list } from '../../world/registry/object-list';
+import { sendSpellMessage } from '../net/requests';
+import { customSkills, isCustomMagic } from './custom-skills';
+import { skillHost } from './skill-host';
+import { skillTable } from './skill-table';
+
+const MOVES_CASTER = 6;
+const POISON = 6;
+const HEALING = '治愈术';
+const POISONS = new Map([
+  ['互换', '0'],
+  ['绿毒', '1'],
+  ['红毒', '2'],
+]);
+
+/** Cast on everybody who stands on the cell. */
+const isForAll = (effect: number, { type, id }: { type: number; id: number }) =>
+  (effect === 17 && id === 19) || (type === 40 && (id === 57 || id === 500));
+
+/** Spells of which one is enough: the assistant does not repeat them. */
+const NOT_REPEATED = new Set([11, 12, 15, 16, 17, 28, 29]);
+
+/** Effects of blows, and how the server is asked for them. */
+const BLOWS = new Map<number, number>([
+  [0, CM.HIT],
+  [5, CM.POWERHIT],
+  [13, CM.LONGHIT],
+  [23, CM.WIDEHIT],
+  [24, CM.FIREHIT],
+  [38, CM.TWNHIT],
+  [43, CM.HIT66],
+  [53, CM.SWORDHIT],
+]);
+
+/** These rest as long as their milliseconds say, whatever their seconds are. */
+const RESTS_BY_MS = new Set([13, 23]);
+
+/** How many milliseconds a learned skill rests. */
+export function checklegal(effect: number, magic: number) {
+  const learned = Config.g_UserMagicList.find((one) => one?.Def.btEffect === effect && one.Def.wMagicId === magic);
+  if (!learned) return 0;
+  const { w02, dwDelayTime } = learned.Def;
+  return w02 === 0 || RESTS_BY_MS.has(effect) ? dwDelayTime : 1000 * w02;
+}
+
+/** The poison that the player chose, as the server has it. */
+export const handlepoison = () => POISONS.get(Config.GlobalCfglist.d_autoskill_1 ?? '');
+
+function ask(...request: Parameters<typeof sendSpellMessage>) {
+  Config.g_atttime = clock.now();
+  send(sendSpellMessage(...request));
+}
+
+/** Asks for a spell. */
+export function sendMsg(effect: number, cell: Cell, _dir: number, magic: number, level = 0, isDouble = false) {
+  const isOwnMake = isCustomMagic(magic);
+  const skill = isOwnMake ? customSkills.findCustomSkill(magic, level) : skillTable.getskilldata(effect, magic);
+  if (!skill) return;
+  if ('mode' in skill && skill.mode === MOVES_CASTER) skillHost.waitForAnswer();
+  const { id, name } = skill;
+  const poison = id === POISON ? handlepoison() : undefined;
+  const { own } = ObjectRole;
+  if (Config.GlobalCfglist.d_autoskill_4 && name === HEALING && own) {
+    ask(CM.SPELL, own.grid, id, 0, poison);
+  } else {
+    const there = isForAll(effect, skill) ? object_list.filter(({ grid }) => isSameCell(grid, cell)) : [];
+    const targets = there.length > 0 ? there.map((actor) => actor.id) : [Config.lockingID];
+    for (const target of targets) ask(CM.SPELL, cell, id, target, poison);
+    if (!NOT_REPEATED.has(effect)) {
+      Config.g_magicId = effect;
+      Config.g_magicType = magic;
+    }
+  }
+  const slot = Config.g_SetupMagicList.findIndex(
+    (one) => one && (isOwnMake ? one.Def.wMagicId === id : one.Def.sMagicName === name),
+  );
+  if (slot < 0) return;
+  if (isDouble) Config.doubleFirePosIndex = slot;
+  else EventMgr.raiseEvent('SKILL_CD_ANI', slot);
+}
+
+/** Asks for a blow at the locked target. */
+export function openMsg(effect: number, cell: Cell, dir: number) {
+  const ident = BLOWS.get(effect);
+  // The direction travels in the place of the magic id.
+  if (ident !== undefined) ask(ident, cell, dir, Config.lockingID);
+}

@@ -1,0 +1,57 @@
+import { Config } from '../../defs/config';
+import type { TClientMagic } from '../../defs/records/magic';
+import { skillTable } from './skill-table';
+
+/** Skills whose target area the player always picks before they are cast. */
+const RANGE_SKILLS = new Set([11, 12, 14, 17, 20, 27, 38, 40, 46, 85, 99, 119, 121]);
+
+/** Skills that are aimed by hand only if the player wants it so. */
+const BY_SETTING = {
+  47: 'manualHurricaneSkill',
+  31: 'manualIceRoar',
+  21: 'manualBombFire',
+  51: 'manualIncendiaryShower',
+} as const;
+
+const isBySetting = (effect: number): effect is keyof typeof BY_SETTING => effect in BY_SETTING;
+
+/** Whether the player picks the target area of a skill, by its effect number, before it is cast. */
+export const israngeskill = (effect: number) =>
+  RANGE_SKILLS.has(effect) || (isBySetting(effect) && Boolean(Config.GlobalCfglist[BY_SETTING[effect]]));
+
+const RAY = 8;
+const THRUST = { effect: 13, magic: 12 };
+
+/** Aimed straight ahead when no target is locked. */
+const AHEAD = new Set([2, 5, 13, 15, 16, 19, 24, 25, 26, 28, 29]);
+export const isselfskill = (effect: number) => AHEAD.has(effect);
+
+/** Whether a skill is aimed at the locked target; the player may want to aim the ray himself. */
+export const checkFastLightLockRelease = (effect: number) => effect !== RAY || !Config.GlobalCfglist.manualFastLight;
+
+export const isCiShaSkill = ({ Def }: TClientMagic) => Def.btEffect === THRUST.effect && Def.wMagicId === THRUST.magic;
+
+/** The player knows the thrust and wants every blow to be one. */
+export const checkUseCiSha = () =>
+  Config.GlobalCfglist.z_autoskill_1 === true && Config.g_UserMagicList.some((magic) => magic && isCiShaSkill(magic));
+
+const BOOKS = new Map([
+  [0, '战士秘籍'],
+  [1, '法师秘籍'],
+  [2, '道士秘籍'],
+  [3, '刺客秘籍'],
+  [98, '合击秘籍'],
+]);
+
+/**
+ * Whom a skill book is for.
+ * @public
+ */
+export const getMagicJob = (shape: number) => BOOKS.get(shape) ?? '通用秘籍';
+
+/**
+ * Name of a skill by its magic id.
+ * @public
+ */
+export const FindMagicFromStatic = (magic: number) =>
+  skillTable.skill_data?.find(({ id }) => id === magic)?.name ?? null;

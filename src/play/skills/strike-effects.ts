@@ -1,0 +1,220 @@
+import { playMusicFormat, skillExplosionSound, skillStartSound } from '../../res/sounds';
+import type { ObjectRole } from '../../world/actors/object-role';
+import { type Cell, get8orientation, getAngle, getorientation, getorientation16 } from '../../world/map/directions';
+import { getMovePoint, pointOf } from '../../world/map/grid';
+import { findobject } from '../../world/registry/object-list';
+import { playself } from './caster-effects';
+import { effectPlans, type Frames, groupOf, show, showOnGround } from './effects';
+import { skillHost } from './skill-host';
+import { type SkillDataRow, skillTable } from './skill-table';
+
+/** What every strike of a skill needs; some need more. */
+export interface Strike {
+  effect: number;
+  /** The magic id, or the kind of the strike. */
+  magic: number;
+  caster: ObjectRole;
+  cell: Cell;
+  /** Whom it strikes, 0 for nobody. */
+  target?: number;
+  level?: number;
+}
+
+const TIME = 80;
+const ON_TARGET = new Set([18, 30]);
+const ON_CASTER = 119;
+const AXE = 99;
+const SHIELD = 29;
+const METEORS = 121;
+const METEOR_PLACES = [
+  [0, 0],
+  [-65, -65],
+  [65, -65],
+  [-65, 65],
+  [65, 65],
+] as const;
+const ICE_STORM = 1016;
+const ICE_STORMS = [
+  [12, { start: 130, count: 18 }],
+  [8, { start: 110, count: 18 }],
+  [4, { start: 90, count: 17 }],
+] as const;
+/** These leave from above the head of a large monster. */
+const FROM_ABOVE = new Set([999, 1000, 1001]);
+const ROWS_ABOVE = 2;
+
+const STRONG = 3;
+
+// ---- where it strikes
+
+function iceStorm({ gethit_start: start, gethit_frame: count }: SkillDataRow, level: number): Frames {
+  const [, strong] = ICE_STORMS.find(([from]) => level >= from) ?? [];
+  return { path: 'data/magic8-16/', ...(strong ?? { start, count }) };
+}
+
+/** What is seen and heard where a skill strikes; `id` picks one of several skills with that effect. */
+export function playhit({ effect, magic, caster, cell, target = 0, level = 0 }: Strike, id?: number) {
+  if (effect === SHIELD) return;
+  const look = skillTable.lookOf(effect, level);
+  const row = skillTable.getskilldata(look, id);
+  if (!row || row.gethit_frame <= 0) return;
+  const struck = findobject(target);
+  const place = struck?.grid ?? cell;
+  let frames: Frames = { path: row.fl_name, start: row.gethit_start, count: row.gethit_frame };
+  if (look === AXE) {
+    const dir = getorientation(caster.grid, place) ?? caster.cur_dir ?? 0;
+    // Its groups lie as far apart as its first picture's number says.
+    frames = { ...frames, start: row.gethit_start + dir * (row.gethit_start + row.fly_empty) };
+    showOnGround(place, frames, { time: TIME });
+  }
+  const { x, y } = pointOf(place);
+  const onStruck = (manner = {}) =>
+    struck
+      ? show(struck.node, frames, { time: TIME, ...manner })
+      : showOnGround(place, frames, { time: TIME, ...manner });
+
+  if (ON_TARGET.has(look)) {
+    if (struck) onStruck();
+  } else if (look === ON_CASTER) show(caster.node, frames, { time: TIME });
+  else if (look === ICE_STORM && magic === ICE_STORM && level)
+    showOnGround(place, iceStorm(row, level), { time: TIME });
+  else if (look === METEORS) {
+    const middle = struck ? { x: 0, y: 0 } : { x, y };
+    for (const [dx, dy] of METEOR_PLACES) onStruck({ position: { x: middle.x + dx, y: middle.y + dy } });
+  } else {
+    const { id: casterId } = caster;
+    const callback = () => {
+      if (caster.id === casterId) caster.is_call = true;
+    };
+    onStruck({ target: caster, callback });
+  }
+  playMusicFormat(skillExplosionSound(row.id) ?? '');
+}
+
+// ---- on its way
+
+/** Flies to its cell and strikes there: somebody, or with `hits` the ground. */
+export function playfly(strike: Strike, hits = false) {
+  const { effect, magic, caster, cell, target = 0, level = 0 } = strike;
+  const look = skillTable.lookOf(effect, level);
+  const row = skillTable.getskilldata(look);
+  if (!row) return;
+  const dir = getorientation16(getAngle(caster.grid, cell));
+  const frames = groupOf({ path: row.fl_name, start: row.fly_start, count: row.fly_frame }, row.fly_empty, dir);
+  const rows = look === magic && FROM_ABOVE.has(look) ? ROWS_ABOVE : 0;
+  const lift = ({ x, y }: Cell) => ({ x, y: y - rows });
+  const raise = caster.parts.sp.height / 2;
+  effectPlans().fly(lift(caster.grid), lift(cell), frames, { loop: true, time: caster.ftime }, raise, () => {
+    if (target || hits) playhit({ ...strike, effect: look });
+  });
+  const sex = caster.humLook?.btGender;
+  playMusicFormat(skillStartSound(row.id, sex === undefined ? 0 : sex || 1) ?? '');
+}
+
+const LINE_CELLS = 5;
+const LINE_PAUSE = 0.1;
+
+/** The line of fire that is being drawn; there is only one. */
+let line: { caster: ObjectRole; id: number; dir: number; frames: Frames; fire_index: number } | null = null;
+
+/** The next flame, counted from where the caster is now. */
+function playhellfireCallback() {
+  if (line && line.fire_index <= LINE_CELLS && findobject(line.id) === line.caster) {
+    const { caster, dir, frames, fire_index } = line;
+    showOnGround(getMovePoint(caster.grid, dir, fire_index), frames, { time: TIME });
+    line.fire_index += 1;
+  } else {
+    line = null;
+    effectPlans().unschedule(playhellfireCallback);
+  }
+}
+
+/** Flames that run ahead of the caster, cell by cell. */
+export function hellfire({ effect, caster, cell, level = 0 }: Strike) {
+  effectPlans().unschedule(playhellfireCallback);
+  const row = skillTable.getskilldata(skillTable.lookOf(effect, level));
+  if (!row) return;
+  const dir = get8orientation(getAngle(caster.grid, cell));
+  const frames = { path: row.fl_name, start: row.fly_start, count: row.fly_frame };
+  line = { caster, id: caster.id, dir, frames, fire_index: 0 };
+  effectPlans().schedule(playhellfireCallback, LINE_PAUSE);
+}
+
+// ---- what the server announces
+
+/** How a spell strikes, as the server says. */
+const KIND = {
+  fly: 1,
+  appear: 2,
+  repel: 4,
+  line: 5,
+  appearPlain: 7,
+  ray: 8,
+  flyToGround: 9,
+  appearLevelless: 14,
+} as const;
+const UNSEEN = new Set([3, 6, 10]);
+const FAR = 10;
+/** Flies along with a ray from level 4, 8 and 12 on. */
+const RAY_COMPANIONS = [20101, 30101, 40101];
+const REPEL = { effect: 6, magic: 8 };
+
+/** So many cells from the caster, in the direction of a cell. */
+function farAlong({ grid, cur_dir }: ObjectRole, { x, y }: Cell): Cell {
+  const [dx, dy] = [x - grid.x, y - grid.y];
+  const cells = Math.max(Math.abs(dx), Math.abs(dy));
+  if (cells === 0) return getMovePoint(grid, cur_dir ?? 0, FAR);
+  return { x: grid.x + Math.round((FAR * dx) / cells), y: grid.y + Math.round((FAR * dy) / cells) };
+}
+
+function appear(strike: Strike, isRed: boolean, id?: number) {
+  const { effect, level = 0 } = strike;
+  if (effect === 4 && level > STRONG && isRed) playhit({ ...strike, effect: 1015, magic: 1015 });
+  else if (effect === 31 && level > STRONG) playhit({ ...strike, effect: ICE_STORM, magic: ICE_STORM });
+  else playhit(strike, id);
+}
+
+/** A spell of anybody, after it has been cast. */
+export interface Announced {
+  caster: number;
+  effect: number;
+  kind: number;
+  cell: Cell;
+  target: number;
+  level: number;
+  /** Tells a red poison from a green one. */
+  isRed?: boolean;
+  magic?: number;
+}
+
+export function play2skill({ caster: id, effect, kind, cell: told, target, level, isRed = false, magic }: Announced) {
+  const caster = findobject(id);
+  if (!caster || UNSEEN.has(kind)) return;
+  const isEndless = (kind === KIND.fly || kind === KIND.ray) && target === 0;
+  const cell = isEndless ? farAlong(caster, told) : told;
+  const strike: Strike = { effect, magic: kind, caster, cell, target, level };
+  const { level: _none, ...levelless } = strike;
+  switch (kind) {
+    case KIND.appear:
+      return appear(strike, isRed, magic);
+    case KIND.repel:
+      if (effect === REPEL.effect && caster.isMe)
+        playself(effect, REPEL.magic, caster, skillHost.getskillpos(effect, null, REPEL.magic));
+      return playhit(strike);
+    case KIND.line:
+      return hellfire(strike);
+    case KIND.appearPlain:
+      return playhit(level > STRONG ? levelless : strike);
+    case KIND.ray: {
+      const companion = RAY_COMPANIONS[Math.floor(level / 4) - 1];
+      if (companion) playfly({ ...strike, effect: companion, magic: companion });
+      return playfly(strike);
+    }
+    case KIND.flyToGround:
+      return playfly(strike, true);
+    case KIND.appearLevelless:
+      return playhit(levelless);
+    default:
+      return playfly(strike);
+  }
+}
