@@ -151,6 +151,13 @@ class MoveModule {
     this.retryTime = now;
   }
 
+  /** The player wants to get elsewhere; what shows the way to the old goal goes at once. */
+  dropGoal() {
+    this.end_point = null;
+    this.trail.hideCursor();
+    this.trail.clear();
+  }
+
   /** Ends the walk, not the wish to reach its goal. One after a target that runs off ends by `force` alone. */
   stopmove(force = false) {
     if (Config.disAfterTargetMoved > 0 && !force) return;

@@ -14,7 +14,10 @@ const PICK_UP_RANGE = 5;
 /** A spell or a blow that waits. Answers whether the player did anything. */
 function act() {
   const { activate_skilluse, activate_skilltype, activate_skillpos, chaseing, attackerID } = Config;
-  if (Objectcontrol.use_skill) return Objectcontrol.useskill(activate_skilluse, activate_skilltype, activate_skillpos);
+  if (Objectcontrol.use_skill) {
+    const { level, isDouble } = Objectcontrol.waitingCast ?? {};
+    return Objectcontrol.useskill(activate_skilluse, activate_skilltype, activate_skillpos, level, isDouble);
+  }
   return (Objectcontrol.use_attack || chaseing || attackerID !== 0) && Objectcontrol.fight();
 }
 
@@ -33,10 +36,10 @@ export function actionEndChain() {
   if (!own.is_die && own.ddl_state === 0 && !own.is_moveing) own.action_over = true;
 }
 
-/** The player has arrived on a cell. */
-export function onStepEnd({ x, y }: Cell) {
+/** The player has arrived on a cell; `isBrokenOff`: he does something else already. */
+export function onStepEnd({ x, y }: Cell, isBrokenOff = false) {
   Objectcontrol.step = null;
   ObjectRole.own?.updatePos(grid_x * x, -grid_y * y);
   getMapLayerScript()?.drawmap(x, y);
-  if (Config.autohookstate) playerActions.autoflow();
+  if (Config.autohookstate && !isBrokenOff) playerActions.autoflow();
 }

@@ -55,6 +55,8 @@ const startValues = () => ({
   /** A blow or a spell that waits until the player is ready. */
   use_attack: false,
   use_skill: false,
+  /** What `Config` does not tell of the spell that waits. */
+  waitingCast: null as { level: number | undefined; isDouble: boolean } | null,
   /** Effect of the next blow, and those armed after it. */
   atttype: 0,
   skillList: [] as number[],
@@ -138,7 +140,7 @@ class ObjectControl extends WithFields {
       lift('attackButton');
     }
     // Whatever becomes of the tap: the player no longer wants to get where he was going.
-    if (cell) Movemodule.end_point = null;
+    if (cell) Movemodule.dropGoal();
     this.finishStep();
     if (!this.rockerrule()) return false;
     if (rocker) this.contiunemove(rocker.dir, rocker.state);
@@ -281,7 +283,8 @@ class ObjectControl extends WithFields {
     EventMgr.raiseEvent('UPDATEPOS');
   }
 
-  private endLostCharge() {
+  /** The server may never tell that a charge is over. */
+  endLostCharge() {
     if (clock.now() - Config.G_SkillTime <= LONGEST_CHARGE) return;
     lift('charge');
     if (this.controltype === REQUEST.SPELL) this.move_call_result = true;

@@ -117,18 +117,24 @@ function useStored(stored: GlobalCfglist) {
   if (typeof chosen === 'boolean' || typeof chosen === 'number') record.doubleRocker = Boolean(chosen);
   if (record.group_skill_num === undefined || record.group_skill_slider === undefined)
     Object.assign(record, { group_skill_num: 1, group_skill_slider: 10 });
-  // Without its thresholds no potion would ever be drunk.
-  const amounts = Object.entries(firstLoad()).filter(([, value]) => typeof value === 'number');
-  Config.GlobalCfglist = { ...Object.fromEntries(amounts), ...record };
+  const absent = Object.entries(firstChoices(record)).filter(([key]) => Reflect.get(record, key) === undefined);
+  Object.assign(record, Object.fromEntries(absent));
   syncViewScale();
   EventMgr.raiseEvent('SWITCH_ROCKER', true);
   EventMgr.raiseEvent('DELAY_SHOW', record.delayShow);
 }
 
+/** What a character chooses who never chose anything; some of it follows the server's defaults. */
+function firstChoices({ doubleRocker }: GlobalCfglist): GlobalCfglist {
+  return {
+    ...firstLoad(),
+    ...(Config.g_ClientConfig.boAutoCHangePoison === 1 && { d_autoskill_1: '互换' }),
+    ...(doubleRocker !== undefined && { doubleRockerLoaction: isOn(doubleRocker) }),
+  };
+}
+
 function useFirst() {
-  const record = Object.assign(Config.GlobalCfglist, firstLoad());
-  if (Config.g_ClientConfig.boAutoCHangePoison === 1) record.d_autoskill_1 = '互换';
-  if (record.doubleRocker !== undefined) record.doubleRockerLoaction = isOn(record.doubleRocker);
+  Object.assign(Config.GlobalCfglist, firstChoices(Config.GlobalCfglist));
   readFilters();
   syncViewScale();
   saveGlobalCfglist();

@@ -3,6 +3,7 @@ import { SM } from '../../defs/ids';
 import { MONSTER_ACTION, PLAYER_ACTION } from '../actors/actor-fields';
 import type { ObjectRole } from '../actors/object-role';
 import { skillEffects } from '../actors/skill-effects';
+import { SERVER_MADE } from '../looks/monster-models';
 import { getMovePoint } from '../map/grid';
 import { attackeffect } from './monster-effects';
 import { CRY } from './monster-sounds';
@@ -14,17 +15,16 @@ export const SPECIAL_HITS: readonly number[] = [SM.HIT, SM.HIT_2, SM.HIT_3, SM.H
 
 function specialHit({ actor, record, look, number }: Told) {
   const index = SPECIAL_HITS.indexOf(record.ident);
-  if (index < 0 || look?.wRaceImg !== 156) return;
+  if (index < 0 || look?.wRaceImg !== SERVER_MADE) return;
   setRow(actor, 5 + index);
   if (number !== undefined) skillEffects.diyMonSpecilHit(actor, index, number);
 }
 
 export const hit: Action = (told) => {
-  const { actor, record, dir, look } = told;
+  const { actor, dir, look } = told;
   specialHit(told);
   cryOf(told, CRY.attack);
   place(told);
-  actor.target_pos = goal(record);
   if (actor.type === PLAYER) return actor.changestate(null, PLAYER_ACTION.HIT, dir, false, 'play_over_test');
   if (look?.wRaceImg === SINKING_RACE) actor.changestate(null, MONSTER_ACTION.CRITICAL, 0);
   else actor.changestate(null, MONSTER_ACTION.ATTACK, dir);

@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import { SM } from '../../defs/ids';
 import { MONSTER_ACTION, PLAYER_ACTION, STAND, WALK } from '../actors/actor-fields';
 import { ownPlay } from '../actors/own-play';
 import { setBodyColor } from '../actors/status-colours';
@@ -14,17 +15,18 @@ import { type Action, cryOf, goal, place, SINKING_RACE, setGate, setRow } from '
 
 const HELD = 2;
 
-/** `cells` is how far a step of this kind leads. */
+/** `reach`: cells from which a step of this kind leads to its goal; who is farther off has missed some. */
 export const step =
-  (state: number, cells: number): Action =>
+  (state: number, reach: number): Action =>
   ({ actor, record, dir, look }) => {
     if (actor.isMe) return;
     // Who comes into view by a step comes from where that step began.
     if (actor.obj_frames.length === 0) {
+      const cells = record.ident === SM.HORSERUN ? 3 : reach;
       actor.standOn(getMovePoint(goal(record), (dir + 4) % 8, cells));
     }
     const { grid } = actor;
-    const isFar = Math.abs(grid.x - record.param) > cells || Math.abs(grid.y - record.tag) > cells;
+    const isFar = Math.abs(grid.x - record.param) > reach || Math.abs(grid.y - record.tag) > reach;
     if (isFar) actor.updateselfpos(true);
     actor.target_pos = goal(record);
     targetMoveHandle(record, actor);

@@ -4,6 +4,7 @@ import type { TMonFeature } from '../../defs/records/actor';
 import { playMusicFormat } from '../../res/sounds';
 import type { ActorRecord } from '../actors/actor-record';
 import type { ObjectRole } from '../actors/object-role';
+import { SERVER_MADE } from '../looks/monster-models';
 import { AStart } from '../map/a-start';
 import { applyDoorState } from '../map/walk-matrix';
 import { cry } from './monster-sounds';
@@ -26,8 +27,9 @@ export const goal = ({ param: x, tag: y }: ActorRecord) => ({ x, y });
 
 export const place = ({ actor, record }: Told) => actor.standOn(goal(record));
 
-/** Row of the action in the table of monsters that the server made. */
+/** Chooses the action of a monster that the server made by its row in the monster's table. */
 export function setRow(actor: ObjectRole, row: number) {
+  if (actor.monLook?.wRaceImg !== SERVER_MADE) return;
   actor.diyMonState = row;
   Config.g_diyMonState = row;
 }

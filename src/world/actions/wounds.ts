@@ -5,6 +5,7 @@ import { EventMgr } from '../../engine/event-bus';
 import { Animationmodule } from '../../res/animation-module';
 import { playMusicFormat } from '../../res/sounds';
 import { MONSTER_ACTION, PLAYER_ACTION } from '../actors/actor-fields';
+import type { ObjectRole } from '../actors/object-role';
 import { ownPlay } from '../actors/own-play';
 import { skillEffects } from '../actors/skill-effects';
 import { CRY } from './monster-sounds';
@@ -38,10 +39,16 @@ export const burst: Action = (told) => {
   Animationmodule.playframe({ root: actor.node, path: 'Animation/struck/', ...range, position: { x: 20, y: -20 } });
 };
 
+/** The dead keep health and name to themselves. */
+function die(actor: ObjectRole) {
+  actor.is_die = true;
+  actor.labels?.visibleObjectBlood();
+}
+
 export const death: Action = (told) => {
   const { actor, record, dir } = told;
   setRow(actor, 3);
-  actor.is_die = true;
+  die(actor);
   if (Config.lockingID === actor.id) ownPlay.delhalo(actor.id);
   actor.is_born = false;
   const state = actor.type === PLAYER ? PLAYER_ACTION.DIE : MONSTER_ACTION.DIE;
@@ -60,6 +67,7 @@ export const skeleton: Action = ({ actor, record }) => {
   actor.parts.sp.glows = true;
   setRow(actor, 4);
   actor.changestate(record, MONSTER_ACTION.GROUND, 0);
+  die(actor);
 };
 
 export const revive: Action = (told) => {

@@ -32,8 +32,22 @@ export class ActorOutfit {
   private standIn: FrameStrip | null = null;
   /** The second picture of some NPCs. */
   private subStrip: FrameStrip | null = null;
+  /** Action row that the frames of a monster made by the server were built for. */
+  private row = 0;
 
   constructor(private readonly actor: Wearer) {}
+
+  /** The next actor brings his own look. */
+  begin() {
+    this.standIn = null;
+    this.subStrip = null;
+    this.row = 0;
+  }
+
+  /** Another action row is another action, even in the same state. */
+  get isOutdated() {
+    return this.row !== this.actor.diyMonState;
+  }
 
   /** Builds the frames of all layers anew. */
   wear(dir: number) {
@@ -91,6 +105,7 @@ export class ActorOutfit {
       actor.cur_dir = 0;
     }
     if (actor.cur_state === STAND) actor.diyMonState = 0;
+    this.row = actor.diyMonState;
     const frames = dressMonster(look, {
       type: actor.type,
       state: actor.cur_state,

@@ -3,7 +3,7 @@ import { OBJECT_Type } from '../../defs/enums';
 import { EventMgr } from '../../engine/event-bus';
 import type { Node } from '../../engine/node';
 import { playMusicFormat } from '../../res/sounds';
-import { reverse8dis } from '../map/directions';
+import { type Cell, isSameCell, reverse8dis } from '../map/directions';
 import { moveshift, movestep } from '../map/grid';
 import { type ActorFields, MONSTER_ACTION, PLAYER_ACTION, WALK } from './actor-fields';
 import { ownPlay } from './own-play';
@@ -18,6 +18,7 @@ interface Walker extends ActorFields {
   readonly isMe: boolean;
   readonly rides: boolean;
   readonly obj_frames: readonly string[];
+  standOn(cell: Cell): void;
 }
 
 /** Whether an action leads to another cell. */
@@ -54,16 +55,21 @@ export function advanceStep(actor: Walker, force: boolean) {
   if (force || frame > count - 1) endStep(actor);
 }
 
-function endStep(actor: Walker) {
+/** Another action begins in the middle of a step, which has led to its goal all the same. */
+export function breakOffStep(actor: Walker) {
+  if (!isSameCell(actor.grid, actor.target_pos)) endStep(actor, true);
+}
+
+function endStep(actor: Walker, isBrokenOff = false) {
   actor.play_count = 0;
   actor.trans_count = 0;
   actor.action_over = true;
   actor.is_backstep = false;
   actor.is_springback = false;
   actor.is_moveing = actor.isMe && Config.use_move_start;
-  actor.grid = { ...actor.target_pos };
+  actor.standOn(actor.target_pos);
   if (!actor.isMe) return;
-  ownPlay.onStepEnd(actor.grid);
+  ownPlay.onStepEnd(actor.grid, isBrokenOff);
   EventMgr.raiseEvent('UPDATEPOS');
 }
 

@@ -3,7 +3,7 @@ import { OBJECT_Type } from '../../defs/enums';
 import type { THumFeature, TMonFeature } from '../../defs/records/actor';
 import type { LayerFrames, Look } from '../looks/frames';
 import { rulebymon } from '../looks/monster-looks';
-import { NPC_RACE } from '../looks/monster-models';
+import { NPC_RACE, SERVER_MADE } from '../looks/monster-models';
 import * as looks from '../looks/player-looks';
 import { getDiyNpcData, ruleByDiyMon, ruleByDiyNpc } from '../looks/server-looks';
 import { GUARD } from './actor-fields';
@@ -94,8 +94,6 @@ export function dressPlayer(look: THumFeature, state: number, dir: number, isOwn
   };
 }
 
-/** Race image of monsters that the server made itself. */
-const SERVER_MADE = 156;
 const WALL = 98;
 const GATE = 99;
 /** Keeps the body that it has. */

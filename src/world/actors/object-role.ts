@@ -17,9 +17,9 @@ import type { ActorLabels } from './actor-labels';
 import { ActorOutfit } from './actor-outfit';
 import { ActorParts } from './actor-parts';
 import type { ActorRecord } from './actor-record';
-import { advanceStep, cellsOfStep, leadsOn } from './actor-steps';
+import { advanceStep, breakOffStep, cellsOfStep, leadsOn } from './actor-steps';
 import { removeOnly } from './body-effect';
-import { FrameStrip } from './frame-strip';
+import { noFrames } from './frame-strip';
 import { MapMark } from './map-mark';
 import { ownPlay } from './own-play';
 import { surroundings } from './surroundings';
@@ -128,12 +128,12 @@ export class ObjectRole extends WithFields {
     this.lookBytes = null;
     this.data = { ...record };
     this.type = type;
-    this.grid = { x: record.param, y: record.tag };
     this.readLook();
+    this.outfit.begin();
     if (this.isMe) ObjectRole.own = this;
 
     this.parts.enter(this.cur_dir);
-    this.parts.sp.wear(new FrameStrip({ file: '', frames: [] }));
+    this.parts.sp.wear(noFrames);
     this.parts.hidden = type === PLAYER && !this.isMe && Config.GlobalCfglist.hidePlayer === true;
     this.mark.enter(type, this.isMe);
     if (record.str && record.str !== '\u3000/255') {
@@ -142,7 +142,7 @@ export class ObjectRole extends WithFields {
       });
     }
     this.labels?.begin();
-    this.updatePos(grid_x * record.param, -grid_y * record.tag);
+    this.standOn({ x: record.param, y: record.tag });
     this.setPosOfObjectNameAndBlood();
     this.updateAlpha();
   }
@@ -204,9 +204,11 @@ export class ObjectRole extends WithFields {
     raiseNow = false,
     keepFrame = 0,
   ) {
-    const isSame = state === this.cur_state && dir === this.cur_dir;
+    const isSame = state === this.cur_state && dir === this.cur_dir && !this.outfit.isOutdated;
+    const isStep = leadsOn(this.type, state);
+    if (this.is_moveing && !isStep) breakOffStep(this);
     if (typeof dir === 'number') this.cur_frame_index = 0;
-    this.is_moveing = leadsOn(this.type, state);
+    this.is_moveing = isStep;
     if (!this.is_born) {
       if (isSame && this.obj_frames.length > 0) return;
       if (this.ddl_state !== 0 && !this.is_die) return;
@@ -346,9 +348,10 @@ export class ObjectRole extends WithFields {
     advanceStep(this, force);
   }
 
-  /** Puts the actor on a cell. What lies in other layers follows with `setPosOfObjectNameAndBlood`. */
+  /** Puts the actor on a cell, on his way to no other. What lies in other layers follows with `setPosOfObjectNameAndBlood`. */
   standOn({ x, y }: Cell) {
     this.grid = { x, y };
+    this.target_pos = { x, y };
     this.updatePos(grid_x * x, -grid_y * y);
   }
 

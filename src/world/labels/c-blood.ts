@@ -60,6 +60,7 @@ export class CBlood {
     this.bloodSpr.length = barLength(hp, maxHp);
     if (this.mpSpr) this.mpSpr.length = barLength(mp, maxMp);
     this.writeText();
+    this.showBlueBar();
     if (this.actor.isMe) showDanger(maxHp > 0 && (100 * hp) / maxHp < 10);
   }
 

@@ -53,6 +53,8 @@ const modelOfNpc = byNumber(NPC_MODELS);
 
 /** Race image of all NPCs. */
 export const NPC_RACE = 50;
+/** Race image of monsters that the server made itself. */
+export const SERVER_MADE = 156;
 
 /** Key of the frame table's model for a monster or an NPC. */
 export function getActonModel(race: number, appearance: number) {

@@ -9,6 +9,7 @@ import type { Message } from '../../net/message';
 import { _HIWORD, _LOWORD } from '../../net/words';
 import { Animationmodule } from '../../res/animation-module';
 import { getMapLayerNode } from '../../res/scene-nodes';
+import { deleteToast } from '../../ui/toast';
 import type { ActorRecord } from '../actors/actor-record';
 import type { ObjectRole } from '../actors/object-role';
 import { ownPlay } from '../actors/own-play';
@@ -76,8 +77,9 @@ const mined = (message: Message) => {
 const died = (message: Message) => {
   const { record: id } = message;
   ObjectManage.ChangeState(readActor(message));
-  findobject(id)?.labels?.visibleObjectBlood();
-  if (id === Config.playerID) EventMgr.raiseEvent('ROLE_DIE');
+  if (id !== Config.playerID) return;
+  deleteToast();
+  EventMgr.raiseEvent('ROLE_DIE');
 };
 
 const raised = (message: Message) => {
@@ -86,8 +88,7 @@ const raised = (message: Message) => {
   ObjectManage.ChangeState(readActor(message));
   if (!actor) return;
   if (Config.lockingID === id) ownPlay.delhalo(id);
-  if (ident === SM.SKELETON) actor.is_die = true;
-  else actor.labels?.showvaule(ACTOR_EFFECT.E_ROLE_ALIVE);
+  if (ident === SM.ALIVE) actor.labels?.showvaule(ACTOR_EFFECT.E_ROLE_ALIVE);
   actor.node.active = true;
 };
 

@@ -124,7 +124,6 @@ const teleported = ({ param: x, tag: y }: Message) => {
   Config.selfPlayerTransfer = true;
   const { own } = ObjectRole;
   if (own) {
-    own.target_pos = { x, y };
     own.standOn({ x, y });
     own.setPosOfObjectNameAndBlood();
     getMapLayerScript()?.drawmap(x, y);

@@ -1,6 +1,5 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
-import { SM } from '../../defs/ids';
 import { TMonFeature } from '../../defs/records/actor';
 import { clock } from '../../engine/clock';
 import { EventMgr } from '../../engine/event-bus';
@@ -103,7 +102,6 @@ class ObjectManager {
   private introduce(actor: ObjectRole, record: ActorRecord) {
     const type = typeOf(record);
     actor.initdata(record, type);
-    if (type === OBJECT_Type.MONSTER) actor.is_die = record.ident === SM.SKELETON;
     if (actor.isMe) actor.changestate(record, STAND, record.series & 7, true);
     addActor(actor);
     if (type === OBJECT_Type.MONSTER) actor.parts.hidden = Config.GlobalCfglist.hideMonster === true;

@@ -2,11 +2,14 @@ import { expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
 import { EventMgr } from '../../../src/engine/event-bus';
+import { Node } from '../../../src/engine/node';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { packet } from '../../../src/net/message';
 import { Movemodule, Objectcontrol } from '../../../src/play/index';
+import { Animationmodule } from '../../../src/res/animation-module';
 import type { Cell } from '../../../src/world/map/directions';
 import { mapLayer } from '../../../src/world/map/map-layers';
+import { stage } from '../stage';
 import { beat, meet, OWN, tell } from '../world/living';
 import { asked, useWalker, walker, wall } from './walker';
 
@@ -56,6 +59,17 @@ test('a tap during a walk leads elsewhere after the current step; a tap ends the
   expect(own.lastMoveTarget).not.toBeNull();
   watch();
   expect([own.grid, own.lastMoveTarget, Movemodule.end_point]).toEqual([{ x: 22, y: 24 }, null, null]);
+});
+
+test('a tap takes the signs of the way to a goal off the screen', () => {
+  walker();
+  const screen = stage.canvas.addChild(new Node('UIBox'));
+  const signs = () => [Movemodule.xunlu_list.length > 0, Animationmodule.hasAni(screen, 'moveing')];
+  Movemodule.autoMove({ x: 45, y: 20 });
+  beat(20);
+  expect(signs()).toEqual([true, true]);
+  tap(22, 24);
+  expect(signs()).toEqual([false, false]);
 });
 
 test('a near goal is searched around those who stand there, a far one over the whole map and with a trail', () => {

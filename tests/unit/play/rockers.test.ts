@@ -1,5 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
+import { hold } from '../../../src/defs/may-act';
+import { clock } from '../../../src/engine/clock';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { input } from '../../../src/engine/input';
 import type { Node } from '../../../src/engine/node';
@@ -128,6 +130,24 @@ test('a second thumb takes the single pad over', () => {
   input.up(2, 150, 200);
   input.up(1, X, Y);
 });
+
+test.each([singleRocker, doubleRocker])(
+  'a charge whose end is never told stops steering for a while only',
+  (prefab) => {
+    show(prefab);
+    input.down(1, X, Y);
+    pull(40, 0);
+    Config.moveing = true;
+    Config.G_SkillTime = clock.now();
+    hold('charge');
+    last();
+    stage.run(1);
+    expect(last()).toBeUndefined();
+    stage.run(3);
+    expect(last()?.dir).toBe(2);
+    input.up(1, X, Y);
+  },
+);
 
 test('a touch without an own actor is forgotten', () => {
   show(doubleRocker);

@@ -56,6 +56,8 @@ test.each([
 ])('the web configuration %s', (_case, update, expected) => {
   fromWeb({ xueTiao: 1, autoHP: 0, update, youXiYinLiang: 59 });
   expect(enter('Kira', { showhp: false, autohp: true }).record).toMatchObject(expected);
+  // Whatever neither of them names is there as well.
+  expect(Config.GlobalCfglist).toMatchObject({ ds_cure_list: '治愈术', pickUpCheckss: new Array(7).fill(true) });
   expect(Config.maxPackSizeBackup).toBe(80);
 });
 

@@ -3,6 +3,7 @@ import { Config } from '../../../src/defs/config';
 import { OBJECT_Type } from '../../../src/defs/enums';
 import { SM } from '../../../src/defs/ids';
 import { THumFeature, TMonFeature } from '../../../src/defs/records/actor';
+import { TDiyNpcData } from '../../../src/defs/records/diy-npc';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Node } from '../../../src/engine/node';
 import { GameMessage } from '../../../src/net/dispatcher';
@@ -201,7 +202,7 @@ describe('movement', () => {
       expect(role.grid).toEqual({ x: 12, y: 10 });
       expect(role.node.y).toBe(-320);
     }
-    expect(onStepEnd.mock.calls).toEqual([[{ x: 12, y: 10 }]]);
+    expect(onStepEnd.mock.calls).toEqual([[{ x: 12, y: 10 }, false]]);
   });
 
   test('who is pushed moves against its facing in half the time', () => {
@@ -224,6 +225,17 @@ describe('movement', () => {
       return role.is_moveing;
     });
     expect(moving).toEqual([true, false]);
+  });
+
+  test('a step that is broken off has led to its goal, and hunting does not go on yet', () => {
+    const onStepEnd = vi.spyOn(ownPlay, 'onStepEnd').mockClear();
+    const own = make(PLAYER, { id: OWN });
+    own.target_pos = { x: 12, y: 10 };
+    own.changestate(null, 3, 2);
+    own.updateselfskin(true);
+    own.changestate(null, 13, 2);
+    expect([own.grid, own.node.x]).toEqual([{ x: 12, y: 10 }, 576]);
+    expect(onStepEnd.mock.calls).toEqual([[{ x: 12, y: 10 }, true]]);
   });
 
   test('a castle gate stands beside its cell', () => {
@@ -266,6 +278,26 @@ describe('pictures', () => {
     role.updateselfskin(false);
     expect(shown(role)).toEqual(['/hum/001800/001801', '/hair2/000000/000001']);
     expect(role.parts.sp.shown).toMatchObject({ x: -25 - 10 + 10, y: 20 + 40 - 5 });
+  });
+
+  test('a person on the node of an NPC with two pictures shows only his own', () => {
+    serve('hum', 0);
+    Config.g_pak_list = ['hum'];
+    const image = { FileID: 0, ImageID: 1, Count: 2 };
+    const images = { StandBaseImg: image, StandAddImg: image };
+    Config.g_DiyNPCList = [TDiyNpcData.read(TDiyNpcData.write({ Index: 900, UseDirs: [1], ImgFrames: [images] }))];
+    const role = make(NPC, { appearance: 900 });
+    role.changestate(null, 1, 0, true);
+    load();
+    role.updateselfskin(false);
+    expect(role.parts.dobule_sp.shown).not.toBeNull();
+    role.removeSelf(false);
+    role.node.active = true;
+    const fea = { buffer: THumFeature.write({ btHat: 255 }) };
+    role.initdata({ ident: SM.TURN, record: 9, param: 3, tag: 4, series: 0, fea }, PLAYER);
+    role.changestate(null, 1, 0, true);
+    role.updateselfskin(false);
+    expect(role.parts.dobule_sp.shown).toBeNull();
   });
 
   test('who is found dead lies there with all that it wears, however late the pictures come', () => {

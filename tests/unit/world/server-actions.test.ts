@@ -6,8 +6,10 @@ import { SM } from '../../../src/defs/ids';
 import { THealthDesc } from '../../../src/defs/provisional/bodies';
 import { TMonFeature } from '../../../src/defs/records/actor';
 import { TDiyNpcData } from '../../../src/defs/records/diy-npc';
+import { TClientSmartMonster } from '../../../src/defs/records/smart-monster';
 import { encodeGbk } from '../../../src/defs/wire/gbk';
 import { EventMgr } from '../../../src/engine/event-bus';
+import { Node } from '../../../src/engine/node';
 import { storage } from '../../../src/engine/storage';
 import { packet } from '../../../src/net/message';
 import { encode6Bit } from '../../../src/net/sixbit';
@@ -18,7 +20,10 @@ import { dressMonster } from '../../../src/world/actors/dress';
 import { ownPlay } from '../../../src/world/actors/own-play';
 import { skillEffects } from '../../../src/world/actors/skill-effects';
 import { AStart } from '../../../src/world/map/a-start';
+import { mapLayer } from '../../../src/world/map/map-layers';
+import { has2obstacle } from '../../../src/world/map/obstacles';
 import { findobject } from '../../../src/world/registry/object-list';
+import { ObjectManage } from '../../../src/world/registry/object-manage';
 import { stage } from '../stage';
 import { actor, beat, enter, meet, OWN, shown, tell, useWorld } from './living';
 
@@ -77,11 +82,45 @@ describe('turns and steps', () => {
     expect([own.grid, own.cur_dir, own.node.x]).toEqual([{ x: 21, y: 20 }, 6, 48 * 21]);
   });
 
-  test('who comes into view by a step ends it on his cell', () => {
-    const walker = meet({ x: 12, dir: 2 }, SM.WALK);
-    expect(walker.node.x).toBeLessThan(48 * 12);
-    beat(60);
+  test.each([
+    ['a walker', SM.WALK, {}, true, 1],
+    ['a rider', SM.HORSERUN, { btHorseType: 1 }, true, 3],
+    ['a rider, cell by cell', SM.HORSERUN, { btHorseType: 1 }, false, 3],
+  ])('who comes into view by a step ends it on his cell: %s', (_case, ident, hum, smooth, cells) => {
+    Config.GlobalCfglist.smooth = smooth;
+    const walker = meet({ x: 12, dir: 2, hum }, ident);
+    const places = Array.from({ length: 60 }, () => {
+      beat();
+      return walker.node.x;
+    });
+    expect(Math.min(...places)).toBeGreaterThanOrEqual(48 * (12 - cells));
+    expect(Math.max(...places)).toBe(48 * 12);
     expect([walker.grid.x, walker.node.x, walker.cur_state]).toEqual([12, 48 * 12, 1]);
+  });
+
+  test('who missed a step comes from where he stood; his old place is free', () => {
+    const walker = meet();
+    tell(shown(SM.WALK, { x: 13, dir: 2 }));
+    const places = Array.from({ length: 60 }, () => {
+      beat();
+      return walker.node.x;
+    });
+    expect(Math.min(...places)).toBe(480);
+    tell(shown(SM.SPACEMOVE_SHOW, { x: 30, y: 30 }));
+    expect(has2obstacle({ x: 12, y: 10 }, 2, 2)).toBe(false);
+  });
+
+  test.each([
+    ['struck', packet(SM.STRUCK, { record: 7, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }), 5],
+    ['turned', shown(SM.TURN, { dir: 5, x: 11 }), 1],
+    ['killed', shown(SM.DEATH, { dir: 2, x: 11 }), 6],
+  ])('who is %s in mid-step stands on the goal of that step', (_case, news, state) => {
+    const walker = meet();
+    tell(shown(SM.WALK, { x: 11, dir: 2 }));
+    while (walker.node.x === 480) beat();
+    expect(walker.grid.x).toBe(10);
+    tell(news);
+    expect([walker.cur_state, walker.grid.x, walker.node.x]).toEqual([state, 11, 48 * 11]);
   });
 
   test.each([
@@ -110,6 +149,20 @@ describe('blows', () => {
     later();
     beat(30);
     expect([player.cur_state, monster.cur_state]).toEqual([6, 1]);
+  });
+
+  test('each blow of a monster that the server made has frames of its own', () => {
+    const action = (start: number) => ({ ActionInfo: { ActionArr: [start, 3, 0, 100] } });
+    const BaseAction = Array.from({ length: 12 }, (_none, row) => action(100 * row));
+    const made = TClientSmartMonster.write({ MonAppr: 30, ActionFileIdx: 1, BaseAction });
+    Config.g_diymonsterlist = [TClientSmartMonster.read(made)];
+    Config.g_pak_list = ['own'];
+    const monster = meet({ race: 156, look: 30 });
+    const frames = [SM.HIT, SM.HIT_2].map((ident) => {
+      ObjectManage.ChangeState({ ident, record: 7, param: 10, tag: 10, series: 4 });
+      return monster.obj_frames[0];
+    });
+    expect(frames).toEqual(['000512', '000612']);
   });
 
   test.each([
@@ -202,6 +255,16 @@ describe('death', () => {
     expect([heard, effects.mock.calls]).toEqual([[], []]);
   });
 
+  test('the own death takes the short messages away', () => {
+    const box = stage.canvas.addChild(new Node('UIBox'));
+    box.addChild(new Node('Toast'));
+    meet();
+    tell(shown(SM.DEATH));
+    expect(box.child('Toast')).not.toBeNull();
+    tell(shown(SM.DEATH, { id: OWN, hum: {} }));
+    expect(box.child('Toast')).toBeNull();
+  });
+
   test('the dead hear nothing but the call back to life', () => {
     const monster = meet();
     Config.lockingID = 7;
@@ -214,6 +277,20 @@ describe('death', () => {
     beat(30);
     expect(monster.cur_state).toBe(1);
     delhalo.mockRestore();
+  });
+
+  test.each([
+    ['a body', SM.DEATH],
+    ['bones', SM.SKELETON],
+  ])('%s found on arrival: neither name nor health', (_case, ident) => {
+    Config.GlobalCfglist.showhp = true;
+    const seen = () =>
+      (['roleLabLayer', 'roleBloodLayer'] as const).map(
+        (name) => mapLayer(name)?.children.filter(({ active }) => active).length,
+      );
+    const before = seen();
+    meet({}, ident);
+    expect(seen()).toEqual(before);
   });
 
   test('bones glow, until they live again', () => {
