@@ -8,6 +8,10 @@ class FightModule {
   path: Cell[] = [];
   /** Targets to which no way led: hunting leaves them alone. */
   readonly AttOff_list = new Set<number>();
+  /** When each of the warrior's skills was last armed, by its effect. */
+  readonly lastUse = new Map<number, number>();
+  /** The target has been far away since the last thrust from afar. */
+  firstGWCS = false;
 
   /** Stops the chase. */
   leavefight() {

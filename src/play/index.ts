@@ -5,11 +5,15 @@ import { ownPlay } from '../world/actors/own-play';
 import { skillEffects } from '../world/actors/skill-effects';
 import { targetRules } from '../world/registry/targets';
 import { sendresult } from './action-replies';
+import { getskillpos, useskill } from './fight/casting';
+import { fight, getattfasttime, storm } from './fight/fighting';
+import { delhalo } from './fight/target-lock';
 import { Fightmodule } from './fight-module';
 import { Movemodule } from './move-module';
 import { playHandlers } from './net/handlers';
 import { spellHandlers } from './net/spell-handlers';
 import { actionEndChain, onStepEnd } from './play-loop';
+import { playerActions } from './player-actions';
 import { Objectcontrol } from './player-control';
 import { doubleRocker } from './rockers/double-rocker';
 import { singleRocker } from './rockers/single-rocker';
@@ -29,12 +33,16 @@ export function start() {
   bind(targetRules, { isGivenUp: (id) => Fightmodule.AttOff_list.has(id) });
   const { playself, applyCustomSkillForOther, playEQsecurestruck } = Skillmodule;
   bind(skillEffects, { playself, applyCustomSkillForOther, playEQsecurestruck, diyMonSpecilHit });
+  bind(playerActions, { fight, storm, useskill });
   bind(skillHost, {
+    getskillpos,
     waitForAnswer() {
       Objectcontrol.move_call_result = false;
     },
   });
   bind(ownPlay, {
+    delhalo,
+    swingInterval: getattfasttime,
     showMagicShield,
     actionEndChain,
     onStepEnd,

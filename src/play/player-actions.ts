@@ -1,3 +1,4 @@
+import { asks } from '../engine/bind';
 import type { Cell } from '../world/map/directions';
 
 /** What the player can do besides walking. Those who bring it bind it at the start. */
@@ -12,12 +13,20 @@ export interface PlayerActions {
   autoflow(): void;
   /** Goes for an item on the ground, at most `range` cells away. Answers whether there was any. */
   getMapItem(range: number, monsterFirst: boolean): boolean;
+  /** Hunting may call its creature again at once. */
+  summonAgain(): void;
+  /** Puts on the poison, or an amulet, that the next spell needs. */
+  autoChangePoison(): void;
+  autoChangeFu(): void;
 }
 
-export const playerActions: PlayerActions = {
+export const playerActions = asks<PlayerActions>('playerActions', {
   fight: () => false,
   storm: () => false,
   useskill: () => false,
   autoflow() {},
   getMapItem: () => false,
-};
+  summonAgain() {},
+  autoChangePoison() {},
+  autoChangeFu() {},
+});

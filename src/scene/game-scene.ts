@@ -1,4 +1,5 @@
 import { Config } from '../defs/config';
+import { CHAT_TYPE } from '../defs/enums';
 import { hold, lift } from '../defs/may-act';
 import type { SceneSlot } from '../defs/state/slots';
 import { Component } from '../engine/component';
@@ -9,6 +10,8 @@ import { prefab, prefabs } from '../engine/prefab';
 import { gameSocket } from '../net/game-gate';
 import { roleSocket } from '../net/role-gate';
 import { send, sendmessage } from '../net/send';
+import { clickNPC } from '../play/fight/clicks';
+import { fightUnarmed } from '../play/fight/fighting';
 import { Fightmodule } from '../play/fight-module';
 import { Movemodule } from '../play/move-module';
 import { Objectcontrol } from '../play/player-control';
@@ -176,6 +179,8 @@ export class GameScene extends Component implements SceneSlot {
     this.listen('UPDATA_MAP', ([file, x, y]) => this.updatamap(file, x, y));
     this.listen('ROLE_DIE', () => this.roledie());
     this.listen('ROLE_ALIVE', () => this.rolealive());
+    this.listen('ClickNPC', clickNPC);
+    this.listen('NEW_CHAT_MSG', ([{ info, type }]) => type === CHAT_TYPE.SYSTEM && fightUnarmed(info));
     this.listen('PLAYMAPMUSIC', () => this.playMapMusic());
     this.listen('SWITCH_ROCKER', (isLoaded) => this.switchSingleOrDoubleRocker(isLoaded));
     this.listen('GAME_DLG_CMD', ({ id }) => {

@@ -8,6 +8,17 @@ import type { Cell } from '../../world/map/directions';
 export const sendRoleMessage = (ident: number, { x, y }: Cell, direction: number): Packet =>
   packet(ident, { record: _MAKELONG(x, y), tag: direction });
 
+/** Cuts up a dead animal. */
+export const sendButchAnimal = ({ x, y }: Cell, direction: number, id: number): Packet =>
+  packet(CM.BUTCH, { record: id, param: x, tag: y, series: direction });
+
+/** Asks what another player sells. */
+export const QuerySelectShopInfo = (name: string, id: number): Packet =>
+  packet(CM.QUERYSELECTSHOPINFO, { record: id, text: name });
+
+/** Asks to join the team of a player who looks for members. */
+export const SendAddZmu = (name: string): Packet => packet(CM.ZHAOMU, { text: name });
+
 /** The player speaks to an NPC. */
 export const sendNPCClick = (id: number): Packet => packet(CM.CLICKNPC, { record: id });
 

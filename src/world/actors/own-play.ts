@@ -13,8 +13,6 @@ export interface OwnPlay {
   delhalo(id: number): void;
   /** The frames of the own blow or spell have run out. */
   actionOver(): void;
-  /** The pickaxe falls again. */
-  mining(): void;
   /** The walk to a goal ends, and the goal is forgotten. */
   stopmove(): void;
   /** The loop of a magic shield around an actor: the id of its spell, or null for none. */
@@ -27,7 +25,6 @@ export const ownPlay = asks<OwnPlay>('ownPlay', {
   swingInterval: () => Number.POSITIVE_INFINITY,
   delhalo() {},
   actionOver() {},
-  mining() {},
   stopmove() {},
   showMagicShield() {},
 });

@@ -1,11 +1,8 @@
-import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import { dieeffects } from '../actions/monster-effects';
 import { type EndEvent, GUARD, STAND } from '../actors/actor-fields';
 import type { ObjectRole } from '../actors/object-role';
 import { ownPlay } from '../actors/own-play';
-
-const SHORTEST_PAUSE = 200;
 
 /** After a blow or a spell a player stays on guard. Monsters go on by themselves. */
 function playover(actor: ObjectRole) {
@@ -13,17 +10,10 @@ function playover(actor: ObjectRole) {
   if (actor.type === OBJECT_Type.PLAYER) actor.changestate(null, GUARD, actor.cur_dir);
 }
 
-function callmining(actor: ObjectRole) {
-  actor.changestate(null, GUARD, actor.cur_dir);
-  if (!actor.isMe) return;
-  const { AttackIntervalTime = 0, nAttackSpeed = 0 } = Config.g_ClientConfig;
-  actor.later(Math.max(SHORTEST_PAUSE, AttackIntervalTime - nAttackSpeed), () => ownPlay.mining());
-}
-
 /** What follows when the frames of an action have run out. */
 export const actionEnds: readonly (readonly [EndEvent, (actor: ObjectRole) => void])[] = [
   ['play_over_test', playover],
   ['play_by_stand', (actor) => actor.changestate(null, STAND, actor.cur_dir, true)],
   ['play_by_die_effects', dieeffects],
-  ['play_by_mining', callmining],
+  ['play_by_mining', (actor) => actor.changestate(null, GUARD, actor.cur_dir)],
 ];

@@ -16,7 +16,7 @@ const { MONSTER, NPC, PLAYER } = OBJECT_Type;
 
 /** Race and look of dead monsters that there is still something to do with. */
 const USEFUL_DEAD = ['11,160', '11,161', '19,43', '19,70', '16,24', '52,39', '19,113', '52,93'];
-const isUseful = ({ monLook: look }: ObjectRole) =>
+export const isUseful = ({ monLook: look }: ObjectRole) =>
   look?.wWeapon === 0 && USEFUL_DEAD.includes(`${look.wRaceImg},${look.wAppr}`);
 
 /** Whether a point of the map lies in the area in which an NPC can be clicked. */

@@ -17,7 +17,7 @@ import { beat, enter, useWorld } from '../world/living';
 
 const names = new Map<number, string>(Object.entries(CM).map(([name, id]) => [id, name]));
 
-/** Requests since the last look: steps with the cell they lead to, others with their record. */
+/** Requests since the last look: steps, blows and spells with cell and direction or magic, others with their record. */
 const sent: string[] = [];
 export const asked = () => sent.splice(0);
 
@@ -39,8 +39,8 @@ export function useWalker() {
       const message = text.length >= HEADER_CHARS ? readMessage(text) : null;
       if (!message) return true;
       const { ident, record, tag } = message;
-      const isPlace = [CM.WALK, CM.RUN, CM.HORSERUN, CM.TURN].includes(ident as 3010);
       const name = names.get(ident) ?? `${ident}`;
+      const isPlace = /WALK|RUN|TURN|HIT|SPELL/.test(name);
       if (ident !== CM.GETSTATUSCHANGED)
         sent.push(isPlace ? `${name} ${_LOWORD(record)},${_HIWORD(record)} ${tag}` : `${name} ${record}`);
       return true;

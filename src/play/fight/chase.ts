@@ -1,0 +1,74 @@
+import { Config } from '../../defs/config';
+import { STAND } from '../../world/actors/actor-fields';
+import type { ObjectRole } from '../../world/actors/object-role';
+import { AStart } from '../../world/map/a-start';
+import { type Cell, getorientation, isSameCell } from '../../world/map/directions';
+import { Fightmodule } from '../fight-module';
+import { Objectcontrol } from '../player-control';
+import { delhalo } from './target-lock';
+
+const WALK_STEP = 2;
+const RUN_STEP = 3;
+/** From here a run would lead past the target. */
+const TOO_NEAR_TO_RUN = 3;
+
+/** Floored distance in cells. */
+export const cellsBetween = (a: Cell, b: Cell) => Math.floor(Math.hypot(a.x - b.x, a.y - b.y));
+
+/** One step after the target. The gate does not hold it back: a target that runs off does not wait for answers. */
+export function startchaseing(own: ObjectRole, target: ObjectRole) {
+  if (!Config.chaseing) return;
+  if (Config.autohookstate) huntAfter(own, target);
+  else newAutohookstateFindPath(own, target);
+  Config.firstUpdatePath = false;
+}
+
+/** Takes two cells of the path at a run where they lie in one line, else one. Answers how many. */
+function advance(own: ObjectRole, [first, second]: Cell[], mayRun: boolean) {
+  if (!first) return 0;
+  Objectcontrol.move_call_result = true;
+  const dir = getorientation(own.grid, first);
+  const isStraight = mayRun && second !== undefined && dir === getorientation(first, second);
+  if (isStraight && Objectcontrol.executemove(second, dir, RUN_STEP)) return 2;
+  return Objectcontrol.executemove(first, dir, WALK_STEP) ? 1 : 0;
+}
+
+/** Hunting keeps to the path that it has once found. */
+function huntAfter(own: ObjectRole, target: ObjectRole) {
+  if (Fightmodule.path_list.length === 0) Fightmodule.path_list = AStart.find2path(own.grid, target.grid);
+  const path = Fightmodule.path_list;
+  if (path.length === 0) return giveUp(own);
+  const isTarget = (cell: Cell | undefined) =>
+    cell !== undefined && (isSameCell(cell, target.grid) || isSameCell(cell, target.target_pos));
+  const [first, second] = path;
+  if (isTarget(first)) return;
+  path.splice(0, advance(own, path, second !== undefined && !isTarget(second)));
+}
+
+function giveUp(own: ObjectRole) {
+  const { lockingID } = Config;
+  Config.chaseing = false;
+  Fightmodule.path_list = [];
+  Fightmodule.path = [];
+  Fightmodule.giveUp(lockingID);
+  delhalo(lockingID);
+  Config.lockingID = 0;
+  if (own.cur_state === STAND) Config.attackerID = 0;
+}
+
+/** Outside of hunting the way is searched anew for every step. */
+function newAutohookstateFindPath(own: ObjectRole, target: ObjectRole) {
+  const path = AStart.find2path(own.grid, Config.firstUpdatePath ? target.grid : target.target_pos);
+  Fightmodule.path = path;
+  const [, second] = path;
+  if (path.length === 0) {
+    delhalo(Config.lockingID);
+    Config.g_boMagicGood = false;
+    return;
+  }
+  const leadsToTarget = second !== undefined && isSameCell(second, target.grid);
+  const mayRun = !leadsToTarget && cellsBetween(own.grid, target.grid) !== TOO_NEAR_TO_RUN;
+  const taken = advance(own, path, mayRun);
+  path.splice(0, taken);
+  if (taken > 0) Fightmodule.AttOff_list.clear();
+}

@@ -1,0 +1,49 @@
+import { Config } from '../../defs/config';
+import { CHAT_TYPE, OBJECT_Type } from '../../defs/enums';
+import { mayAct } from '../../defs/may-act';
+import { EventMgr, type GameEvents } from '../../engine/event-bus';
+import { send } from '../../net/send';
+import { ObjectRole } from '../../world/actors/object-role';
+import { getPureName } from '../../world/registry/targets';
+import { QuerySelectShopInfo, SendAddZmu, sendNPCClick } from '../net/requests';
+import { Objectcontrol } from '../player-control';
+import { fight } from './fighting';
+import { addhalo } from './target-lock';
+
+const TAP = 1;
+
+/** Looks for members for his team. */
+const recruits = (actor: ObjectRole | null) => Boolean(actor?.humLook?.btZhaoMuCount);
+
+/** The player tapped on an actor. */
+export function clickNPC([actor, kind]: GameEvents['ClickNPC']) {
+  if (actor.isMe || actor.isWuJiang()) return;
+  const { type, is_die } = actor;
+  if (type !== OBJECT_Type.NPC && (!is_die || !Config.autohookstate)) addhalo(actor);
+  if (kind === TAP) {
+    if (type === OBJECT_Type.NPC) talkTo(actor);
+    if (type === OBJECT_Type.PLAYER) meet(actor);
+  } else if (type === OBJECT_Type.MONSTER && Config.lockingID && mayAct('strike')) fight();
+}
+
+function talkTo({ id, grid }: ObjectRole) {
+  Config.g_Changerpak = -1;
+  Config.g_ChangerIndex = -1;
+  Objectcontrol.show_npcdlg_pos = { ...grid };
+  send(sendNPCClick(id));
+}
+
+/** Another player may sell something or look for people. */
+function meet(actor: ObjectRole) {
+  const name = getPureName(actor);
+  if (!name) return;
+  if (actor.humLook?.boShopStall) {
+    Config.g_SelectedName = name;
+    send(QuerySelectShopInfo(name, actor.id));
+  }
+  if (!recruits(actor)) return;
+  if (recruits(ObjectRole.own)) {
+    const info = '开启招募队员功能后无法加入其他队伍!';
+    EventMgr.raiseEvent('NEW_CHAT_MSG', [{ info, front: 255, bg: 56, type: CHAT_TYPE.SYSTEM }]);
+  } else send(SendAddZmu(name));
+}

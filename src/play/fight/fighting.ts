@@ -1,0 +1,142 @@
+import { Config } from '../../defs/config';
+import { PARALYSISACTIVE_Type } from '../../defs/enums';
+import { mayAct } from '../../defs/may-act';
+import { clock } from '../../engine/clock';
+import { EventMgr } from '../../engine/event-bus';
+import { send } from '../../net/send';
+import { GUARD, PLAYER_ACTION, STAND } from '../../world/actors/actor-fields';
+import { ObjectRole } from '../../world/actors/object-role';
+import { checkParalysisServer } from '../../world/actors/status-colours';
+import { getorientation } from '../../world/map/directions';
+import { isUseful } from '../../world/registry/click-npc';
+import { findobject } from '../../world/registry/object-list';
+import { findlateobject, getStormObject } from '../../world/registry/targets';
+import { Fightmodule } from '../fight-module';
+import { Movemodule } from '../move-module';
+import { sendButchAnimal } from '../net/requests';
+import { Objectcontrol, REQUEST } from '../player-control';
+import { checkUseCiSha } from '../skills/skill-rules';
+import { attacking, useattack } from './blows';
+import { cellsBetween, startchaseing } from './chase';
+import { addhalo, delhalo } from './target-lock';
+import { FIRE, longrangeattack, PLAIN } from './warrior-skills';
+
+const DEFAULT_REACH = 2;
+
+/** Least time between two blows, in milliseconds. */
+export function getattfasttime() {
+  const { nAttackSpeed = 0, AttackIntervalTime = 0, btItemSpeed = 0 } = Config.g_ClientConfig;
+  const speed = ObjectRole.own?.attsp ?? 0;
+  const base = Math.max(540 - (nAttackSpeed / 10) * 5.4, AttackIntervalTime);
+  return base - 20 - (55 * speed) / 10 - Config.rolespeed * btItemSpeed;
+}
+
+/** Whether the player is ready for a blow. */
+function usefightrule() {
+  const { own } = ObjectRole;
+  if (!own) return false;
+  const { cur_state: state, action_over, cur_frame_index } = own;
+  return [STAND, GUARD, PLAYER_ACTION.STRUCK].includes(state) || (action_over && cur_frame_index > 5);
+}
+
+const isTooSoon = () => clock.now() - Config.attack_call_time < getattfasttime();
+
+/** The next blow is the one that was armed first. */
+function arm() {
+  Objectcontrol.controltype = REQUEST.BLOW;
+  Objectcontrol.atttype = Objectcontrol.skillList.shift() ?? Objectcontrol.atttype;
+}
+
+/** A blow at the locked target, or a step after it. Answers whether the player did anything. */
+export function fight(silent = false) {
+  const { own } = ObjectRole;
+  if (!own || own.rides || !mayAct('strike')) return false;
+  if (!usefightrule() || !Objectcontrol.move_call_result) {
+    if (!Objectcontrol.use_skill && !silent) Objectcontrol.use_attack = true;
+    return false;
+  }
+  if (isTooSoon()) {
+    Objectcontrol.use_attack = true;
+    return false;
+  }
+  Objectcontrol.use_attack = false;
+  arm();
+  if (own.paralysis_state && !checkParalysisServer(PARALYSISACTIVE_Type.ATTACK)) return false;
+  startattack(own, Objectcontrol.atttype, silent);
+  return true;
+}
+
+const FAILED_ARMINGS = ['召唤烈火精灵失败', '开启逐日剑法失败', '龙影剑法开启失败', '开天斩开启失败'];
+
+/** The server says that it could not arm a skill: the player strikes without it. */
+export function fightUnarmed(text: string) {
+  if (Config.lockingID && FAILED_ARMINGS.some((failure) => text.includes(failure))) fight();
+}
+
+/** A blow in the direction that the player faces. Answers whether he did anything. */
+export function storm() {
+  const { own } = ObjectRole;
+  if (!own || own.rides || !mayAct('strike')) return false;
+  if (!usefightrule() || !Objectcontrol.move_call_result || isTooSoon()) return false;
+  arm();
+  Fightmodule.leavefight();
+  Movemodule.stopmove();
+  if (Config.lockingID) delhalo(Config.lockingID);
+  const reach = checkUseCiSha() ? 2 : 1;
+  const target = getStormObject(own, own.grid, reach) ?? own;
+  const blow = { own, target, effect: 0, dir: own.cur_dir ?? 0 };
+  // Whoever does not thrust from afar strikes as if the target were near.
+  return useattack({ ...blow, away: reach }) || useattack({ ...blow, away: 1 });
+}
+
+function startattack(own: ObjectRole, effect: number, silent: boolean) {
+  const target = findobject(Config.lockingID) ?? lockNearest(own);
+  if (!target) return strikeAtNothing(own, effect, silent);
+  Config.attackerID = target.id;
+  const goal = cellsBetween(own.grid, target.target_pos);
+  if (target.is_die && target.node.active && isUseful(target)) {
+    if (goal <= 1) return excavate(own, target);
+  } else {
+    const away = goal + Config.disAfterTargetMoved;
+    longrangeattack(own, target, away);
+    const dir = getorientation(own.grid, target.grid) ?? own.cur_dir ?? 0;
+    const from = cellsBetween(own.grid, target.grid);
+    if (useattack({ own, target, effect, dir, away, from })) return coolDoubleFire(effect);
+  }
+  Config.chaseing = true;
+  startchaseing(own, target);
+}
+
+/** The skill pad shows only now that the fire has been used. */
+function coolDoubleFire(effect: number) {
+  const { doubleFirePosIndex: slot, g_ClientConfig } = Config;
+  if (g_ClientConfig.boDisabledDoubleFireHitSkill !== 1 || effect !== FIRE.effect || slot === undefined) return;
+  EventMgr.raiseEvent('SKILL_CD_ANI', slot);
+  Config.doubleFirePosIndex = undefined;
+}
+
+function lockNearest(own: ObjectRole) {
+  const nearest = findlateobject(own.grid, Config.g_serverconfig.nAtkRange || DEFAULT_REACH);
+  if (nearest) addhalo(nearest);
+  return nearest;
+}
+
+function strikeAtNothing(own: ObjectRole, effect: number, silent: boolean) {
+  Fightmodule.leavefight();
+  if (!silent) EventMgr.raiseEvent('show_log', [{ txt: '当前没有可攻击目标！', color: '#ff0000' }]);
+  attacking(PLAIN, own, own, own.cur_dir ?? 0);
+  if (effect !== FIRE.effect) return;
+  // The fire waits for somebody to strike.
+  Objectcontrol.controltype = REQUEST.BLOW;
+  Objectcontrol.atttype = effect;
+  Objectcontrol.skillList.push(effect);
+}
+
+/** Cuts up what lies there. */
+function excavate(own: ObjectRole, corpse: ObjectRole) {
+  const dir = getorientation(own.grid, corpse.grid) ?? own.cur_dir ?? 0;
+  Fightmodule.path_list = [];
+  Fightmodule.path = [];
+  own.changestate(null, PLAYER_ACTION.SIT, dir, false, 'play_over_test');
+  send(sendButchAnimal(own.grid, dir, Config.lockingID));
+}

@@ -1,0 +1,15 @@
+import { Config } from '../../defs/config';
+import { ObjectRole } from '../../world/actors/object-role';
+import { judgeMagicMp } from '../spell-cost';
+
+/** A skill by its effect and magic id. */
+export interface Skill {
+  readonly effect: number;
+  readonly magic: number;
+}
+
+export const learnedMagic = ({ effect, magic }: Skill) =>
+  Config.g_UserMagicList.find(({ Def }) => Def.btEffect === effect && Def.wMagicId === magic);
+
+/** The player knows the skill and has the mana for it. */
+export const canuseskill = (skill: Skill) => judgeMagicMp(learnedMagic(skill), ObjectRole.own);

@@ -1,0 +1,57 @@
+import { Config } from '../../defs/config';
+import { OBJECT_Type } from '../../defs/enums';
+import { EventMgr } from '../../engine/event-bus';
+import { Animationmodule } from '../../res/animation-module';
+import type { ObjectRole } from '../../world/actors/object-role';
+import { findobject } from '../../world/registry/object-list';
+import { Fightmodule } from '../fight-module';
+import { Objectcontrol } from '../player-control';
+
+const HALO = 'halo';
+/** First and last picture. NPCs have none. */
+const HALOS = new Map<number, readonly [start: number, end: number]>([
+  [OBJECT_Type.MONSTER, [550, 555]],
+  [OBJECT_Type.PLAYER, [556, 561]],
+]);
+
+function showLock(isLocked: boolean) {
+  const button = Config.CurScene?.btn_lock;
+  if (button) button.active = isLocked;
+  EventMgr.raiseEvent('show_target_head', isLocked);
+}
+
+/** Locks the player's one target, who gets a halo. */
+export function addhalo(actor: ObjectRole) {
+  delhalo(Config.lockingID);
+  actor.is_halo = true;
+  Object.assign(Config, { g_magicId: -1, g_magicType: 0, g_boMagicGood: false });
+  if (!actor.data) return;
+  const [start, end] = HALOS.get(actor.type) ?? [];
+  if (start !== undefined && end !== undefined) {
+    const look = { path: 'Animation/halo/', start, end, time: 100, off: { x: 0, y: 10 } };
+    const halo = Animationmodule.playframe({ root: actor.node, ...look });
+    if (halo) halo.name = HALO;
+  }
+  actor.labels?.visibleObjectBlood();
+  Config.lockingID = actor.id;
+  Config.backupLockID = actor.id;
+  Config.lockingList.push(actor.id);
+  showLock(true);
+}
+
+/** Releases a target, and with him the fight. */
+export function delhalo(id: number) {
+  const actor = findobject(id);
+  if (!actor) return;
+  actor.is_halo = false;
+  Animationmodule.removeAniname(HALO);
+  Config.backupLockID = undefined;
+  Config.lockingList = [];
+  Config.lockingID = 0;
+  Config.attackerID = 0;
+  Config.chaseing = false;
+  Fightmodule.path_list = [];
+  Objectcontrol.use_attack = false;
+  actor.labels?.visibleObjectBlood();
+  showLock(false);
+}

@@ -1,0 +1,88 @@
+import { Config } from '../../defs/config';
+import { OBJECT_Type } from '../../defs/enums';
+import { clock } from '../../engine/clock';
+import type { ObjectRole } from '../../world/actors/object-role';
+import { type Cell, isSameCell } from '../../world/map/directions';
+import { getMovePoint } from '../../world/map/grid';
+import { object_list } from '../../world/registry/object-list';
+import { Fightmodule } from '../fight-module';
+import { Objectcontrol } from '../player-control';
+import { Skillmodule } from '../skills/skill-module';
+import { useskill } from './casting';
+import { canuseskill, type Skill } from './learned';
+
+export const PLAIN: Skill = { effect: 0, magic: 0 };
+export const POWER: Skill = { effect: 5, magic: 7 };
+export const THRUST: Skill = { effect: 13, magic: 12 };
+export const WIDE: Skill = { effect: 23, magic: 25 };
+export const FIRE: Skill = { effect: 24, magic: 26 };
+/** Blows that reach along a line, the strongest first. */
+export const LONG: readonly Skill[] = [
+  { effect: 53, magic: 76 },
+  { effect: 43, magic: 95 },
+  { effect: 38, magic: 43 },
+];
+export const LONG_REACH = 4;
+
+/** What the server adds to the time that a skill rests. */
+const GRACE = 1000;
+/** The wide blow reaches these turns from where the player faces. */
+const ARC = [-1, 0, 1, 2];
+
+/** In one row, column or diagonal. */
+export function hasquadis(a: Cell, b: Cell) {
+  const [dx, dy] = [Math.abs(a.x - b.x), Math.abs(a.y - b.y)];
+  return dx === 0 || dy === 0 || dx === dy;
+}
+
+/** Whether a skill can be armed again. */
+export function checkcd({ effect, magic }: Skill) {
+  if (effect === WIDE.effect) return !Objectcontrol.is_open_by;
+  const lastUse = Fightmodule.lastUse.get(effect);
+  return lastUse === undefined || clock.now() > lastUse + Skillmodule.checklegal(effect, magic) + GRACE;
+}
+
+/** The next blow will not be one with fire. */
+export const noRagingFire = (effect: number) =>
+  effect !== WIDE.effect && (!canuseskill(FIRE) || (effect !== FIRE.effect && !checkcd(FIRE)));
+
+/**
+ * Whether a blow may be a thrust. `away` counts the cells to where the target is going, `from` those to where it stands,
+ * if it is known.
+ */
+export function canCiSha(isInLine: boolean, from: number | undefined, away: number, effect: number) {
+  const { z_autoskill_1: always, z_autoskill_2: burns, zs_gwcs: fromAfar } = Config.GlobalCfglist;
+  if (!isInLine) return false;
+  const isNear = always === true && away <= 1;
+  if (!from || !burns) return isNear || (fromAfar === true && away === 2);
+  if (from > 2) Fightmodule.firstGWCS = true;
+  // Whoever comes near is met with a thrust before the fire.
+  if (from === 2 && Fightmodule.firstGWCS) {
+    Fightmodule.firstGWCS = false;
+    return isNear || (fromAfar === true && away === 2);
+  }
+  return isNear || (fromAfar === true && from === 2 && noRagingFire(effect));
+}
+
+/** More than one enemy stands where the wide blow reaches. */
+export function can_auto_by(own: ObjectRole) {
+  const cells = ARC.map((turn) => getMovePoint(own.grid, ((own.cur_dir ?? 0) + turn + 8) % 8, 1));
+  const isEnemy = ({ isMe, is_die, type }: ObjectRole) => !isMe && !is_die && type !== OBJECT_Type.NPC;
+  return object_list.filter((one) => isEnemy(one) && cells.some((cell) => isSameCell(cell, one.grid))).length > 1;
+}
+
+/** Arms the skill that the player wants to be used by itself. */
+export function longrangeattack(own: ObjectRole, target: ObjectRole, away: number) {
+  const { z_autoskill_2, z_autoskill_3, z_autoskill_4, zs_lyjf, zs_zrjf } = Config.GlobalCfglist;
+  const isReady = (skill: Skill) => canuseskill(skill) && checkcd(skill);
+  const cast = ({ effect, magic }: Skill) => useskill(effect, magic);
+  if (z_autoskill_2 && away <= 1 && isReady(FIRE)) return cast(FIRE);
+  if (away <= LONG_REACH && hasquadis(own.grid, target.grid)) {
+    const wanted = [zs_zrjf, z_autoskill_4, zs_lyjf];
+    const skill = LONG.find((one, index) => wanted[index] && isReady(one));
+    if (skill) return cast(skill);
+  }
+  if (!z_autoskill_3 || away > 1 || !canuseskill(WIDE)) return false;
+  // The server switches it over.
+  return can_auto_by(own) !== Objectcontrol.is_open_by && cast(WIDE);
+}
