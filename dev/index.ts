@@ -3,6 +3,8 @@ const pages = new Map<string, () => Promise<unknown>>([
   ['controls', () => import('./controls')],
   ['looks', () => import('./looks')],
   ['media', () => import('./media')],
+  ['skills', () => import('./skills')],
+  ['ui-kit', () => import('./ui-kit')],
   ['ui-tools', () => import('./ui-tools')],
   ['world', () => import('./world')],
   ['bench', () => import('../tests/bench/page')],

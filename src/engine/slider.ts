@@ -1,4 +1,5 @@
 import { Component } from './component';
+import { Label } from './label';
 import { Sprite } from './sprite';
 
 export interface SliderSpec {
@@ -6,6 +7,8 @@ export interface SliderSpec {
   /** Names of the child that is dragged, and of the one that is filled up to it. */
   readonly handle?: string;
   readonly bar?: string;
+  /** Name of the child that tells the percentage. */
+  readonly value?: string;
 }
 
 /** A value from 0 to 1, chosen along the node's width. */
@@ -13,7 +16,7 @@ export class Slider extends Component {
   /** Told when a person moves it, not when it is set. */
   changed: ((progress: number) => void) | null = null;
   interactable = true;
-  private names = { handle: 'Handle', bar: 'Bar' };
+  private names = { handle: 'Handle', bar: 'Bar', value: 'Value' };
   private value = 0;
 
   setup({ progress = this.value, ...names }: SliderSpec) {
@@ -60,5 +63,7 @@ export class Slider extends Component {
     if (handle) handle.x = node.left + node.width * value;
     const bar = node.child(names.bar)?.get(Sprite);
     if (bar) bar.fillRange = value;
+    const text = node.child(names.value)?.get(Label);
+    if (text) text.text = `${Math.round(100 * value)}%`;
   }
 }

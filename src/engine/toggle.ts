@@ -30,7 +30,7 @@ export class Toggle extends Button {
     this.mark(on);
     for (const other of group?.toggles ?? []) if (other !== this) other.isChecked = false;
     this.changed?.(on);
-    group?.changed?.(this);
+    group?.changed?.(this, group.toggles.indexOf(this));
   }
 
   /** In a group the others go off as silently. */
@@ -59,8 +59,8 @@ export interface ToggleGroupSpec {
 
 /** Of the toggles below this node one is on at a time. */
 export class ToggleGroup extends Component {
-  /** Told which toggle went on. */
-  changed: ((toggle: Toggle) => void) | null = null;
+  /** Told which toggle went on, and its place among them. */
+  changed: ((toggle: Toggle, index: number) => void) | null = null;
   allowOff = false;
 
   setup({ allowOff = false }: ToggleGroupSpec) {

@@ -1,9 +1,11 @@
 import type { LabelSpec } from '../../engine/label';
 import type { NodeSpec } from '../../engine/layout';
+import { colours, letters, outline } from './look';
 
 /** Short ways to write the most common nodes of a layout, with their exact names. Places are those of the node's middle. */
 
-type Nothing = Record<never, never>;
+/** What a helper adds when nothing more is asked for. */
+export type Nothing = Record<never, never>;
 
 export const picture = <const N extends string, const M extends Partial<NodeSpec> = Nothing>(
   name: N,
@@ -22,15 +24,18 @@ export const button = <const N extends string, const M extends Partial<NodeSpec>
   more?: M,
 ) => ({ ...picture(name, image, x, y), button: {}, ...(more as NoInfer<M>) });
 
-const outline = { color: '#1d0a05', width: 3 };
-
 export const text = <const N extends string, const M extends Partial<NodeSpec> = Nothing>(
   name: N,
   x: number,
   y: number,
   label: LabelSpec,
   more?: M,
-) => ({ name, at: [x, y] as const, label: { size: 14, color: '#f2dcae', outline, ...label }, ...(more as NoInfer<M>) });
+) => ({
+  name,
+  at: [x, y] as const,
+  label: { size: letters.small, color: colours.text, outline, ...label },
+  ...(more as NoInfer<M>),
+});
 
 export const group = <
   const N extends string,

@@ -1,0 +1,169 @@
+// Every part of the window kit at once, to look at and to try.
+import { Component } from '../src/engine/component';
+import { director } from '../src/engine/director';
+import type { EditBox } from '../src/engine/edit-box';
+import { loadFont } from '../src/engine/font';
+import { Label } from '../src/engine/label';
+import { layout } from '../src/engine/layout';
+import type { Node } from '../src/engine/node';
+import { prefab, prefabs } from '../src/engine/prefab';
+import type { ProgressBar } from '../src/engine/progress-bar';
+import type { Slider } from '../src/engine/slider';
+import type { Toggle, ToggleGroup } from '../src/engine/toggle';
+import type { VirtualList } from '../src/engine/virtual-list';
+import { install } from '../src/features';
+import * as res from '../src/res/index';
+import { resourcesMgr } from '../src/res/resources-mgr';
+import * as ui from '../src/ui/index';
+import {
+  bar,
+  check,
+  choose,
+  colours,
+  confirm,
+  dropDown,
+  field,
+  GameWindow,
+  line,
+  list,
+  panel,
+  row,
+  slider,
+  slots,
+  tabs,
+  text,
+  window,
+  wordButton,
+} from '../src/ui/kit/index';
+import { loadByItself, startApp } from './page';
+
+const people = ['风云', '青衫客', '白露为霜', '老刀', '燕北归', '三更灯火', '铁匠阿牛', '一叶知秋', '沧海', '南宫雪'];
+
+const member = row(
+  'member',
+  [336, 40],
+  [
+    text('name', -150, 0, { size: 16 }, { anchor: [0, 0.5] }),
+    text('level', 30, 0, { color: colours.dim }),
+    text('state', 120, 0, { color: colours.good }),
+  ],
+);
+
+class MembersWin extends GameWindow {
+  declare readonly kinds: ToggleGroup;
+  declare readonly people: VirtualList;
+  declare readonly who: EditBox;
+  private chosen = -1;
+
+  protected override onLoad() {
+    this.people.numItems = 60;
+  }
+  showKind(_tab: Toggle, index: number) {
+    this.people.numItems = [60, 4, 0][index] ?? 0;
+  }
+  draw(member: Node, index: number) {
+    const write = (name: string, text: string) => {
+      const label = member.child(name)?.get(Label);
+      if (label) label.text = text;
+    };
+    write('name', people[index % people.length] ?? '');
+    write('level', `${60 - index} 级`);
+    write('state', index % 3 ? '在线' : '');
+    const mark = member.child('chosen');
+    if (mark) mark.active = index === this.chosen;
+  }
+  pick(_member: Node, index: number) {
+    this.chosen = index;
+    this.people.updateAll();
+  }
+  invite() {
+    if (this.accepts()) confirm(`确定邀请 ${this.who.text || '他'} 加入行会吗？`, () => {});
+  }
+}
+
+const membersWin = prefab(
+  'MembersWin',
+  window(
+    'MembersWin',
+    { title: '行会成员', size: [400, 520] },
+    [
+      tabs('kinds', ['全部', '在线', '申请'], [-128, 180], 'showKind', { width: 112 }),
+      panel('ground', [0, -16], [360, 326], []),
+      list('people', [0, -16], [344, 310], member, 'draw', { onSelect: 'pick' }),
+      field('who', [-60, -212], 240, '请输入角色名', { maxLength: 14 }),
+      wordButton('btn_invite', '邀请', [124, -212], 'invite'),
+    ],
+    { at: [-350, 10] },
+  ),
+  MembersWin,
+);
+
+class SettingsWin extends GameWindow {
+  declare readonly music: Slider;
+  declare readonly names: Toggle;
+  declare readonly shadows: Toggle;
+  declare readonly quality: Node;
+  declare readonly bag: Node;
+  declare readonly done: ProgressBar;
+  declare readonly note: EditBox;
+
+  protected override onLoad() {
+    this.music.progress = 0.6;
+    this.names.isChecked = true;
+    this.done.progress = 0.45;
+  }
+  turn() {}
+  slide(value: number) {
+    this.done.progress = value;
+  }
+  openQuality(field: Node) {
+    choose(field, ['流畅', '标准', '精致', '极致'], () => {});
+  }
+}
+
+const settingsWin = prefab(
+  'SettingsWin',
+  window(
+    'SettingsWin',
+    { title: '设置', size: [620, 480] },
+    [
+      text('musicWord', -250, 158, { text: '音乐', size: 16 }),
+      slider('music', [-90, 158], 220, 'slide'),
+      text('qualityWord', 120, 158, { text: '画质', size: 16 }),
+      dropDown('quality', '标准', [210, 158], 130, 'openQuality'),
+      check('names', '显示玩家名字', [-274, 112], 'turn'),
+      check('shadows', '显示影子', [-90, 112], 'turn'),
+      bar('done', [180, 112], 190),
+      line(84, 560),
+      slots('bag', 8, 2, [-32, 16]),
+      field('note', [0, -110], 560, '行会公告', { multiline: true, height: 90 }),
+      wordButton('btn_save', '保存', [-70, -194], 'close', 120),
+      wordButton('btn_cancel', '取消', [70, -194], 'close', 120),
+    ],
+    { at: [220, 10] },
+  ),
+  SettingsWin,
+);
+
+class Ground extends Component {
+  protected override onLoad() {
+    for (const made of [membersWin, settingsWin]) this.node.child('UIBox')?.addChild(made.make());
+  }
+}
+const scene = prefab(
+  'Ground',
+  layout({
+    name: 'Canvas',
+    size: [1136, 600],
+    image: { image: 'LoginScene/login2.png', fixed: true },
+    children: [{ name: 'UIBox', size: [1136, 600] }],
+  }),
+  Ground,
+);
+
+await loadFont('UiSans', `${resourcesMgr.httpUrl}fonts/ui.woff2`).catch(console.warn);
+await startApp();
+prefabs.add([scene]);
+install([res, ui]);
+loadByItself();
+director.loadScene('Ground');

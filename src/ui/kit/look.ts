@@ -1,0 +1,22 @@
+/** Colours of everything that is written or drawn on lacquer and bronze. */
+export const colours = {
+  /** Titles and words on buttons. */
+  gold: '#ffe9b8',
+  /** Texts to read. */
+  text: '#f2dcae',
+  /** Names of fields, notes, what is less important. */
+  dim: '#c9ad84',
+  /** What cannot be used now. */
+  off: '#8d7b68',
+  /** Numbers and names that matter, links. */
+  bright: '#ffd36b',
+  good: '#8fe07a',
+  bad: '#ff7a5c',
+  white: '#ffffff',
+} as const;
+
+/** Sizes of letters; nothing is smaller than `small`. */
+export const letters = { small: 14, text: 16, word: 18, title: 21 } as const;
+
+/** Dark edge that keeps letters readable on any ground. */
+export const outline = { color: '#1d0a05', width: 3 } as const;

@@ -1,0 +1,257 @@
+import type { EditBoxSpec } from '../../engine/edit-box';
+import { Label } from '../../engine/label';
+import type { NodeSpec } from '../../engine/layout';
+import type { Node } from '../../engine/node';
+import { colours, letters, outline } from './look';
+import type { Nothing } from './nodes';
+import { ground, pictures } from './pictures';
+
+type At = readonly [x: number, y: number];
+type Size = readonly [width: number, height: number];
+type More = Partial<NodeSpec>;
+
+/** The text that `setWord` changes. */
+const word = (text: string, size: Size, color: string = colours.gold, letter: number = letters.word) =>
+  ({ name: 'word', size, label: { text, size: letter, color, outline, overflow: 'shrink' } }) as const;
+
+/** Another word on a word button or a drop-down field. */
+export function setWord(button: Node, text: string) {
+  const label = button.child('word')?.get(Label);
+  if (label) label.text = text;
+}
+
+/** A red button with a word on it. */
+export const wordButton = <const N extends string, const F extends string, const M extends More = Nothing>(
+  name: N,
+  text: string,
+  at: At,
+  onClick: F,
+  width = 110,
+  more?: M,
+) => ({
+  name,
+  at,
+  size: [width, 38] as Size,
+  image: ground.button,
+  button: { pressed: pictures.buttonDown },
+  onClick,
+  children: [word(text, [width - 16, 26])] as const,
+  ...(more as NoInfer<M>),
+});
+
+/** One tab for each word, of which one is chosen; `onChange` hears the tab and its index. `at` is the first one's place. */
+export const tabs = <const N extends string, const F extends string, const M extends More = Nothing>(
+  name: N,
+  words: readonly string[],
+  at: At,
+  onChange: F,
+  { width = 96, upright = false } = {},
+  more?: M,
+) => ({
+  name,
+  at,
+  toggleGroup: {},
+  bind: name,
+  onChange,
+  children: words.map((text, index) => ({
+    name: `${index}`,
+    at: (upright ? [0, -40 * index] : [(width + 4) * index, 0]) as At,
+    size: [width, 36] as Size,
+    image: ground.tab,
+    toggle: { isChecked: index === 0 },
+    children: [
+      { name: 'Checkmark', size: [width, 36] as Size, image: ground.tabOn },
+      word(text, [width - 12, 26], colours.gold, letters.text),
+    ] as const,
+  })),
+  ...(more as NoInfer<M>),
+});
+
+/** A line, or with a height a box, to type in. */
+export const field = <const N extends string, const M extends More = Nothing>(
+  name: N,
+  at: At,
+  width: number,
+  placeholder: string,
+  { height = 36, ...box }: EditBoxSpec & { readonly height?: number } = {},
+  more?: M,
+) => ({
+  name,
+  at,
+  size: [width, height] as Size,
+  image: ground.field,
+  editBox: { placeholder, size: letters.text, padding: 10, color: colours.text, ...box },
+  bind: name,
+  ...(more as NoInfer<M>),
+});
+
+/** A box to tick with its caption, which can be pressed too. `at` is its left end; `onChange` hears whether it is on. */
+export const check = <const N extends string, const F extends string, const M extends More = Nothing>(
+  name: N,
+  caption: string,
+  at: At,
+  onChange: F,
+  more?: M,
+) => ({
+  name,
+  at,
+  anchor: [0, 0.5] as At,
+  size: [36 + caption.length * letters.text, 32] as Size,
+  toggle: {},
+  bind: name,
+  onChange,
+  children: [
+    { name: 'box', at: [14, 0], size: [26, 26], image: pictures.check },
+    { name: 'Checkmark', at: [14, 0], size: [26, 26], image: pictures.checkOn },
+    {
+      name: 'word',
+      at: [34, 0],
+      anchor: [0, 0.5],
+      label: { text: caption, size: letters.text, color: colours.text, outline },
+    },
+  ] as const,
+  ...(more as NoInfer<M>),
+});
+
+/** A value from 0 to 1 with its percentage at the right; `onChange` hears it. */
+export const slider = <const N extends string, const F extends string, const M extends More = Nothing>(
+  name: N,
+  at: At,
+  width: number,
+  onChange: F,
+  more?: M,
+) => ({
+  name,
+  at,
+  size: [width, 30] as Size,
+  slider: {},
+  bind: name,
+  onChange,
+  children: [
+    { name: 'track', size: [width, 14] as Size, image: ground.track },
+    { name: 'Bar', size: [width, 14] as Size, image: ground.fill },
+    { name: 'Handle', size: [28, 28], image: pictures.knob },
+    {
+      name: 'Value',
+      at: [width / 2 + 20, 0] as At,
+      anchor: [0, 0.5],
+      label: { size: letters.text, color: colours.text, outline },
+    },
+  ] as const,
+  ...(more as NoInfer<M>),
+});
+
+/** Shows how far something has come. */
+export const bar = <const N extends string, const M extends More = Nothing>(
+  name: N,
+  at: At,
+  width: number,
+  more?: M,
+) => ({
+  name,
+  at,
+  size: [width, 16] as Size,
+  image: ground.track,
+  progressBar: { progress: 0 },
+  bind: name,
+  children: [{ name: 'Bar', size: [width, 16] as Size, image: ground.fill }] as const,
+  ...(more as NoInfer<M>),
+});
+
+/** A field that opens a list to choose from: its `onClick` calls `choose(field, texts, picked)`. */
+export const dropDown = <const N extends string, const F extends string, const M extends More = Nothing>(
+  name: N,
+  text: string,
+  at: At,
+  width: number,
+  onClick: F,
+  more?: M,
+) => ({
+  name,
+  at,
+  size: [width, 34] as Size,
+  image: ground.field,
+  bind: name,
+  onClick,
+  children: [
+    { ...word(text, [width - 48, 26], colours.text, letters.text), at: [-12, 0] as At },
+    { name: 'arrow', at: [width / 2 - 18, 0] as At, size: [22, 22], image: pictures.arrow },
+  ] as const,
+  ...(more as NoInfer<M>),
+});
+
+/** Places for items, row by row, named "0", "1", … `at` is the middle of them all. */
+export const slots = <const N extends string, const M extends More = Nothing>(
+  name: N,
+  columns: number,
+  rows: number,
+  at: At,
+  { size = 56, gap = 4 } = {},
+  more?: M,
+) => ({
+  name,
+  at,
+  size: [columns * (size + gap) - gap, rows * (size + gap) - gap] as Size,
+  bind: name,
+  children: Array.from({ length: columns * rows }, (_, index) => ({
+    name: `${index}`,
+    at: [
+      ((index % columns) - (columns - 1) / 2) * (size + gap),
+      ((rows - 1) / 2 - Math.floor(index / columns)) * (size + gap),
+    ] as At,
+    size: [size, size] as Size,
+    image: pictures.slot,
+  })),
+  ...(more as NoInfer<M>),
+});
+
+/** Any number of rows that scroll. `onRender` fills a row for an index; `onSelect` in `more` hears taps on rows. */
+export const list = <
+  const N extends string,
+  const R extends NodeSpec,
+  const F extends string,
+  const M extends More = Nothing,
+>(
+  name: N,
+  at: At,
+  size: Size,
+  row: R,
+  onRender: F,
+  more?: M,
+) => ({
+  name,
+  at,
+  size,
+  list: { gap: 4 },
+  bind: name,
+  onRender,
+  children: [row] as const,
+  ...(more as NoInfer<M>),
+});
+
+/** A line of a list. `chosen` is the name of the frame that lies over it while it is chosen; hidden at first. */
+export const row = <const N extends string, const C extends readonly NodeSpec[], const M extends More = Nothing>(
+  name: N,
+  size: Size,
+  children: C,
+  more?: M,
+) => ({
+  name,
+  size,
+  image: ground.row,
+  children: [...children, { name: 'chosen', size, image: ground.rowOn, hidden: true }] as const,
+  ...(more as NoInfer<M>),
+});
+
+/** A sunken part of a window, for a list or a longer text. */
+export const panel = <const N extends string, const C extends readonly NodeSpec[], const M extends More = Nothing>(
+  name: N,
+  at: At,
+  size: Size,
+  children: C,
+  more?: M,
+) => ({ name, at, size, image: ground.panel, children, ...(more as NoInfer<M>) });
+
+/** A line that parts a window. */
+export const line = (y: number, width: number, x = 0) =>
+  ({ name: 'line', at: [x, y], size: [width, 4], image: pictures.line }) as const;

@@ -1,0 +1,81 @@
+import { clock } from '../../engine/clock';
+import { Component } from '../../engine/component';
+import type { Label } from '../../engine/label';
+import type { NodeSpec } from '../../engine/layout';
+import type { Node } from '../../engine/node';
+import { WindowTouchMove } from '../window-touch-move';
+import { colours, letters, outline } from './look';
+import type { Nothing } from './nodes';
+import { ground, pictures } from './pictures';
+
+interface WindowSpec<K extends string> {
+  readonly title: string;
+  readonly size: readonly [width: number, height: number];
+  /** Method that the close button calls. */
+  readonly onClose?: K;
+}
+
+/** Frame, title and close button around the children, whose places count from the middle. */
+export const window = <
+  const N extends string,
+  const C extends readonly NodeSpec[],
+  const K extends string = 'close',
+  const M extends Partial<NodeSpec> = Nothing,
+>(
+  name: N,
+  { title, size, onClose }: WindowSpec<K>,
+  children: C,
+  more?: M,
+) => {
+  const [width, height] = size;
+  return {
+    name,
+    size,
+    image: ground.frame,
+    blocks: true,
+    children: [
+      {
+        name: 'title',
+        at: [0, height / 2 - 26] as const,
+        size: [width - 120, 30] as const,
+        label: { text: title, size: letters.title, bold: true, color: colours.gold, outline, overflow: 'shrink' },
+        bind: 'titleText',
+      },
+      ...children,
+      {
+        name: 'btn_close',
+        at: [width / 2 - 26, height / 2 - 26] as const,
+        size: [36, 36],
+        image: pictures.close,
+        onClick: (onClose ?? 'close') as NoInfer<K>,
+      },
+    ] as const,
+    ...(more as NoInfer<M>),
+  };
+};
+
+/** Milliseconds between two presses that both count. */
+const PRESS_PAUSE = 500;
+
+/** What every window can do. Its frame drags it, a touch brings it to the front. */
+export class GameWindow extends Component {
+  declare readonly titleText: Label;
+  private pressedAt = -Infinity;
+
+  override attach(node: Node) {
+    super.attach(node);
+    node.need(WindowTouchMove);
+  }
+
+  close() {
+    this.node.destroy();
+  }
+
+  /** Whether a press counts; all guarded buttons of a window share the pause after one that did. */
+  protected accepts() {
+    const now = clock.monotonic();
+    if (now - this.pressedAt < PRESS_PAUSE) return false;
+    this.pressedAt = now;
+    return true;
+  }
+}
