@@ -67,6 +67,8 @@ const row = prefab(
 export class ComBoBox extends Component {
   declare readonly nodeState: Node;
   declare readonly scroll: VirtualList;
+  /** Told when the list goes, for whatever reason. */
+  closed: (() => void) | null = null;
 
   upDataView({ items, width }: DropDownRequest, picked: (text: string) => void) {
     const height = ROW_HEIGHT * Math.min(ROWS, items.length);
@@ -98,6 +100,10 @@ export class ComBoBox extends Component {
     mask.passThrough = true;
     this.hear(mask, 'touch-end', () => this.node.destroy());
     this.hear(mask, 'touch-cancel', () => this.node.destroy());
+  }
+
+  protected override onDestroy() {
+    this.closed?.();
   }
 }
 

@@ -1,5 +1,7 @@
 import { Config } from '../defs/config';
 import { Component } from '../engine/component';
+import type { Node } from '../engine/node';
+import { ScrollView } from '../engine/scroll-view';
 
 /** One finger drags the window; any touch brings it to the front. */
 export class WindowTouchMove extends Component {
@@ -11,9 +13,18 @@ export class WindowTouchMove extends Component {
     });
     this.hear(node, 'touch-move', (event) => {
       if (node.name === 'NewNpcWin' && !Config.g_npcCanMove) return;
-      // Such a row scrolls its list instead.
-      if (event.target.marks.get('inDiyList') || event.touches.length !== 1) return;
+      if (event.touches.length !== 1 || this.scrolls(event.target)) return;
       node.setPosition(node.x + event.x - event.prevX, node.y + event.y - event.prevY);
     });
+  }
+
+  /** Whether a drag there moves a list instead. */
+  private scrolls(target: Node) {
+    if (target.marks.get('inDiyList')) return true;
+    for (let at: Node | null = target; at && at !== this.node; at = at.parent) {
+      const { x = 0, y = 0 } = at.get(ScrollView)?.furthest ?? {};
+      if (x || y) return true;
+    }
+    return false;
   }
 }
