@@ -5,6 +5,7 @@ import { prepareRoles } from './boot/role/role-pictures';
 import { bind } from './engine/bind';
 import type { Prefab } from './engine/prefab';
 import { prefabs } from './engine/prefab';
+import * as items from './items/index';
 import { GameMessage, type Handlers } from './net/dispatcher';
 import { sessionHandlers } from './net/handlers';
 import * as npc from './npc/index';
@@ -29,7 +30,7 @@ export interface Feature {
 }
 
 /** Every folder that takes part, in the order in which they start. */
-export const features: readonly Feature[] = [res, ui, world, play, scene, npc, boot];
+export const features: readonly Feature[] = [res, ui, world, items, play, scene, npc, boot];
 
 /** Makes windows, message handlers and bindings known, and starts each feature. */
 export function install(list: readonly Feature[] = features) {

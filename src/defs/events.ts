@@ -166,7 +166,12 @@ declare module '../engine/event-bus' {
     SHOW_BAG_HINT: None;
     SHOW_STORE_ITEM_ICO: number;
     SHOWDRUG_ITEMS: None;
+    /** A new item that beats what is worn in that slot. */
+    OFFER_EQUIPMENT: [item: TClientItem, slot: number];
     OPEN_SHOWDRUGWIN: None;
+    /** The set-up of the drug bar draws all its slots, or one. */
+    Drug_Item_ico: None;
+    Drug_Set_Items: number;
     updateItemByIndex: number | None;
     updateWareHouseItemByIndex: number | string;
     CHANGE_COUNT_TEXT: TClientItem;
@@ -208,7 +213,7 @@ declare module '../engine/event-bus' {
     HEROSTATE: string;
     UPDATE_CALL_INFO: None;
     SHOW_HEROITEM_ICO: number;
-    Show_HeroBag_Item_ico: None;
+    Show_HeroBag_Item_ico: number | None;
     HEROMAGIC_REFRESH: None;
     UPDATEHERO: None;
     UPDATEHERONEWDRESS: None;

@@ -6,6 +6,8 @@ export const CM_PROVISIONAL = {
   NOTICE_REPLY: 60001,
   /** Asks for the actors and items in view once more. */
   REFRESHVIEWRANGE: 45204,
+  /** Asks for the sets of items once more. */
+  QUERYSUITS: 60002,
 } as const;
 
 /** Server to client. */
@@ -14,4 +16,8 @@ export const SM_PROVISIONAL = {
   SELF_TELEPORT: 60001,
   /** The player's gold, in the record field. */
   GOLDCHANGED: 60002,
+  /** What an NPC gives for an item or asks for its repair, in the record field; -1 when he refuses. */
+  ITEMPRICE: 60003,
+  /** An NPC has bought the item of the record field. */
+  USERSELLITEM_OK: 60004,
 } as const;

@@ -30,3 +30,9 @@ export function readRunLogin(line: string): RunLogin | null {
 /** One game-gate frame holds one text. Some servers may wrap it in the marks of the other gates. */
 export const unwrapFrameText = (text: string): string =>
   text.startsWith('#') && text.endsWith('!') ? text.slice(1, -1) : text;
+
+/** The effects that sets can have, each before a ",". The fifth field tells which of the two lists of sets counts. */
+export function readSuitEffects(data: string): { effects: string[]; isListUsed: boolean } {
+  const fields = data.split('|');
+  return { effects: (fields[0] ?? '').split(',').filter((name) => name !== ''), isListUsed: fields[4] === '1' };
+}

@@ -16,6 +16,16 @@ export interface PendingItem {
   nGold?: string;
   nType?: string;
 }
+
+/** A request about an item that the server has not answered yet. */
+export interface ItemRequest {
+  /** Message id of the request. */
+  ident: number;
+  item: TClientItem;
+  /** What `Index` of the pending item was: the slot in which it will be worn, or its place in its list. */
+  index: number;
+}
+
 const nothing = (): PendingItem => ({ Items: null, Index: -1 });
 
 const empty = <T>(count: number): (T | null)[] => Array<T | null>(count).fill(null);
@@ -48,6 +58,10 @@ export const itemsPerLogin = () => ({
   g_MoveItems: nothing(),
   /** The latest item whose request waits for its answer. */
   g_WaitItems: nothing(),
+  /** All that wait, the oldest request first. */
+  g_itemRequests: [] as ItemRequest[],
+  /** How many pieces a stack had before a request took some of them, by `MakeIndex`. */
+  g_stackCounts: new Map<number, number>(),
   /** The item that the assistant is using. */
   g_AutoItems: nothing(),
   g_takeoffData: { index: null as number | null, item: null as ItemSlot },

@@ -6,6 +6,7 @@ import { THumFeature } from '../../defs/records/actor';
 import { TClientConfig } from '../../defs/records/client-config';
 import type { CustomItemAttr } from '../../defs/state/server-config.types';
 import { EventMgr } from '../../engine/event-bus';
+import { forgetRequests } from '../../items/lists/requests-in-flight';
 import { decryStringK } from '../../net/cipher';
 import type { Handlers } from '../../net/dispatcher';
 import { WireError } from '../../net/errors';
@@ -36,6 +37,7 @@ export const entryHandlers: Handlers = {
     deleteAlertWin();
     deleteToast();
     Config.CurScene?.disconnectionAniCrl?.(0);
+    forgetRequests();
     Config.g_SetupMagicList.fill(null);
     EventMgr.raiseEvent('LOAD_MAINSKILL_PREF');
     if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '0');

@@ -1,0 +1,66 @@
+import { Config } from '../defs/config';
+import type { TClientItem } from '../defs/records/item';
+import { EventMgr } from '../engine/event-bus';
+import { delBagItems, getBagIndexItems } from './lists/bag';
+import { ask, isAskedFor } from './lists/requests-in-flight';
+import { sendTakeOnItem } from './net/requests';
+import { isShowArrow, scoreComparison } from './rules/better-item';
+import { getItemScore } from './rules/score';
+import { getItemType, partnerOf } from './rules/slots';
+import { checkEquipItem } from './rules/wearing';
+
+/** The slot itself while the item beats what is worn there, else its partner. */
+function betterSlot(slot: number, beats: (slot: number) => boolean): number | undefined {
+  return [slot, partnerOf(slot) ?? slot].find(beats);
+}
+
+/** Offers new equipment that is better than what is worn. Things that only come back have another tag than 0. */
+export function playerAutoHandleItem(item: TClientItem, tag: number) {
+  if (tag !== 0 || getItemScore(item) <= 0n) return;
+  const slot = getItemType(item.s);
+  if (slot < 0 || !checkEquipItem(item, slot) || !scoreComparison(item)) return;
+  if (Config.GlobalCfglist.autoWear) EventMgr.raiseEvent('OFFER_EQUIPMENT', [item, slot]);
+}
+
+/** Asks the server for the first pair of the queue; false when it can't be worn any more. */
+function startFirst(): boolean {
+  const [item, slot] = Config.g_autoEquipItemList[0] ?? [];
+  if (!item || slot === undefined || !getBagIndexItems(item.MakeIndex)) return false;
+  if (!ask(sendTakeOnItem(item, slot), item, slot)) return false;
+  delBagItems(item.MakeIndex);
+  return true;
+}
+
+/**
+ * The player takes an offer. One item is put on at a time, the others wait.
+ * @public
+ */
+export function wearOffered(item: TClientItem, offeredSlot: number) {
+  const queue = Config.g_autoEquipItemList;
+  if (!scoreComparison(item) || queue.some(([queued]) => queued.MakeIndex === item.MakeIndex)) return;
+  const slot = betterSlot(offeredSlot, (one) => isShowArrow(one, item)) ?? offeredSlot;
+  queue.push([item, slot]);
+  if (queue.length === 1 && !startFirst()) queue.shift();
+}
+
+/** The server has answered for an item: the next one that is still better follows. */
+export function sendAutoItemList(makeIndex: number) {
+  const queue = Config.g_autoEquipItemList;
+  const answered = queue.findIndex(([item]) => item.MakeIndex === makeIndex);
+  // Something else was put on by hand: the queue's own request still waits.
+  if (answered < 0 && queue[0] && isAskedFor(queue[0][0])) return;
+  queue.splice(Math.max(0, answered), 1);
+  for (let head = queue[0]; head; head = queue[0]) {
+    const score = getItemScore(head[0]);
+    const isFreeOrWorse = (slot: number) => {
+      const worn = Config.g_UserItemList[slot];
+      return !worn || getItemScore(worn) < score;
+    };
+    const slot = score > 0n ? betterSlot(head[1], isFreeOrWorse) : undefined;
+    if (slot !== undefined) {
+      head[1] = slot;
+      if (startFirst()) return;
+    }
+    queue.shift();
+  }
+}

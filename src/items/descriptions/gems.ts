@@ -1,0 +1,61 @@
+import { Config } from '../../defs/config';
+import { rgbCode } from '../../defs/palette';
+import type { TClientItem, TOStdItem } from '../../defs/records/item';
+import { kinds } from '../rules/kinds';
+import { type InfoText, line } from './info-line';
+
+type Gem = Omit<TOStdItem, 'Name' | 'w26'>;
+const GEM = 46;
+const GEM_SHAPE = 3;
+const isGem = ({ StdMode, Shape }: Gem) => StdMode === GEM && Shape === GEM_SHAPE;
+
+const ATTRIBUTES =
+  '防御 魔御 攻击力 魔法力 道术力 生命值 魔法值 准确 敏捷 幸运 攻击速度 魔法躲避 毒物躲避 中毒恢复 体力恢复 魔法恢复 负重(穿戴) 负重(背包) 防御下限 魔御下限 攻击力下限 魔法力下限 道术力下限 诅咒'.split(
+    ' ',
+  );
+/** These count in tens of percents. */
+const TENTHS = kinds([11, 16]);
+
+/** What a gem adds to its item. */
+export function getGemInfo(gem: Gem): string {
+  const name = isGem(gem) && ATTRIBUTES[gem.AniCount - 1];
+  if (!name) return '';
+  const value = gem.MaxMAC;
+  if (!TENTHS.has(gem.AniCount)) return `${name}:+${value}`;
+  if (value <= 0) return '';
+  return `${name}:+${value > 10 ? '100%' : `${value}0%`}`;
+}
+
+/** "+" stands for the value; what has none is a power that one has or has not. */
+const POWERS =
+  '暴击几率:+% 攻击伤害:+% 物伤减少:+% 魔伤减少:+% 忽视防御:+% 伤害反弹:+% 人物暴率:+% 体力增加:+ 魔力增加:+ 怒气恢复:+% 合击伤害:+% 防止麻痹 防止护身 防止复活 麻痹 复活 护身 负重 虹魔吸血 技巧 探测 魔血 体力增加:+% 魔力增加:+%'.split(
+    ' ',
+  );
+
+/** Its second, rarer gift. */
+export const getGemInfoEX = (gem: Gem): string =>
+  (isGem(gem) && POWERS[gem.AC - 1]?.replace('+', `+${gem.MaxAC}`)) || '';
+
+const WITH_SOCKETS = kinds(
+  ...[5, 6, 10, 11, 15, 16, 48, 62, 64, 86, 88, 178, 201],
+  ...([
+    [19, 30],
+    [51, 54],
+    [66, 69],
+    [75, 77],
+    [79, 84],
+  ] as [number, number][]),
+);
+const MOST_SOCKETS = 8;
+
+/** A line for each socket. */
+export function setGemstones({ s, nFlutCount, nGemCount, GemItem }: TClientItem): InfoText[] {
+  if (!WITH_SOCKETS.has(s.StdMode) || nFlutCount > MOST_SOCKETS) return [];
+  let gems = 0;
+  return GemItem.slice(0, nFlutCount).map((gem) => {
+    if (!gem.Name || gems >= nGemCount) return line('未镶嵌宝石', Config.clGray);
+    gems++;
+    const told = [getGemInfo(gem), getGemInfoEX(gem)];
+    return line(`${gem.Name}:${told[0] ? told.join(' ') : told[1]}`, rgbCode.Get2RGB(gem.w26));
+  });
+}

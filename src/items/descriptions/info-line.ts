@@ -1,0 +1,64 @@
+import type { TClientItem, TUserItemAdd } from '../../defs/records/item';
+import { getDuraStr } from '../rules/durability';
+
+/** A line of text in one colour; without a colour in that of the window. An empty text keeps a line free. */
+export interface InfoText {
+  readonly text: string;
+  readonly color?: string;
+}
+
+/** One element of what the item window tells of an item. Texts are shown as they stand, except for descriptions. */
+export type ItemInfoLine =
+  | InfoText
+  /** One to ten upgrade stars, "★" for ten and "●" for one. */
+  | { readonly stars: string }
+  /** A description of the server, with marks of its own. */
+  | { readonly name: 'desc'; readonly str: string }
+  | { readonly name: 'custom'; readonly obj: TUserItemAdd };
+
+export const WHITE = '#ffffff';
+export const GREEN = '#00ff00';
+export const RED = '#ff0000';
+
+export const line = (text: string, color = WHITE): InfoText => ({ text, color });
+
+/** What an upgrade has added, as it stands behind a line; empty without one. */
+const getColorString = (value: number) => (value === 0 ? '' : `(+${value})`);
+const getColor = (value: number) => (value > 0 ? GREEN : WHITE);
+
+/** Green when the byte of `btValue` tells of an upgrade. */
+export const coloured = ({ s }: TClientItem, text: string, byte: number) => line(text, getColor(s.btValue[byte] ?? 0));
+
+/** The same, and the upgrade's value behind it. */
+export const marked = (item: TClientItem, text: string, byte: number) =>
+  coloured(item, text + getColorString(item.s.btValue[byte] ?? 0), byte);
+
+/** Least and greatest of an attribute, by the name that its line has. */
+export const ranges = {
+  防御: ['AC', 'MaxAC'],
+  魔防: ['MAC', 'MaxMAC'],
+  攻击: ['DC', 'MaxDC'],
+  魔法: ['MC', 'MaxMC'],
+  道术: ['SC', 'MaxSC'],
+} as const;
+export type Range = keyof typeof ranges;
+
+export function rangeText({ s }: TClientItem, name: Range) {
+  const [least, most] = ranges[name];
+  return `${name}: ${s[least]}-${s[most]}`;
+}
+
+/** The ranges that are not all 0, each marked with its byte. */
+export function* rangeLines(item: TClientItem, bytes: Partial<Record<Range, number>>) {
+  for (const [name, byte] of Object.entries(bytes) as [Range, number][]) {
+    const [least, most] = ranges[name];
+    if (item.s[least] !== 0 || item.s[most] !== 0) yield marked(item, rangeText(item, name), byte);
+  }
+}
+
+export const weightLine = ({ s }: TClientItem) => line(`重量: ${s.Weight}`);
+
+export const duraText = ({ Dura, DuraMax }: TClientItem, divisor: number) => getDuraStr(Dura, DuraMax, divisor);
+
+/** Red when the item is about to break. */
+export const duraLine = (item: TClientItem) => line(`持久: ${duraText(item, 1000)}`, item.Dura < 3000 ? RED : WHITE);

@@ -1,0 +1,31 @@
+import type { TClientItem } from '../../defs/records/item';
+import { parseJson } from '../../engine/json';
+import { getSaveData, setSaveData } from '../../res/save-data';
+import type { ItemInfoLine } from './info-line';
+
+const KEY = 'g_ItemDesc';
+
+/** Keeps the server's descriptions of items, a line each, in the place of the former ones. */
+export const dismantlingItemDescText = (text: string) =>
+  setSaveData(KEY, JSON.stringify(text.match(/[^\n]*\n/g) ?? []));
+
+/** Texts by the name before the first "=" of a line, or before "＝" where there is none. */
+function read(stored: string | null) {
+  const lines = parseJson(stored);
+  const texts = new Map<string, string[]>();
+  for (const line of Array.isArray(lines) ? lines : []) {
+    const [, name = '', text] = /^([^=]*)=(.*)$/s.exec(`${line}`) ?? /^([^＝]*)＝(.*)$/s.exec(`${line}`) ?? [];
+    if (text) texts.set(name.trim(), [...(texts.get(name.trim()) ?? []), text]);
+  }
+  return texts;
+}
+
+/** The long text is read once. */
+let known = { stored: null as string | null, texts: new Map<string, string[]>() };
+
+/** The server's descriptions of an item. */
+export function itemDescs({ s }: TClientItem): ItemInfoLine[] {
+  const stored = getSaveData(KEY);
+  if (stored !== known.stored) known = { stored, texts: read(stored) };
+  return (known.texts.get(s.DBName) ?? []).map((str) => ({ name: 'desc', str }));
+}

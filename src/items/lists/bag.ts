@@ -1,0 +1,136 @@
+import { Config } from '../../defs/config';
+import type { ItemSlot, TClientItem } from '../../defs/records/item';
+import { clock } from '../../engine/clock';
+import { EventMgr } from '../../engine/event-bus';
+import { parseNameFormat } from '../../res/icons';
+import { getImageSetNameByPath } from '../../res/image-sets';
+import { resourcesMgr } from '../../res/resources-mgr';
+import { sendEat } from '../net/requests';
+import { stackCount } from '../rules/stacks';
+import { emptyPlaces, findItem, placeOf } from './item-list';
+import { ask } from './requests-in-flight';
+
+/** Places that the player has. */
+export const maxBagItems = () =>
+  Config.MAXBAGITEM + (Config.g_ClientConfig.boExtendDB ? Config.g_extendBagItemCount : 0);
+
+/**
+ * Places that one can have at most.
+ * @public
+ */
+export const limitMaxBagItems = () =>
+  Config.MAXBAGITEM + (Config.g_ClientConfig.boExtendDB ? (Config.g_ClientConfig.maxExtendItemCount ?? 0) : 0);
+
+export function intBagList() {
+  Config.g_BagItemsList = emptyPlaces(maxBagItems());
+}
+
+/** Gives the bag the places that it should have. Only empty ones are taken away, from the end. */
+export function resizeBag() {
+  const list = Config.g_BagItemsList;
+  while (list.length < maxBagItems()) list.push(null);
+  while (list.length > maxBagItems()) {
+    const last = list.lastIndexOf(null);
+    if (last < 0) break;
+    list.splice(last, 1);
+  }
+}
+
+export const getBagIndexItems = (makeIndex: number) => findItem(Config.g_BagItemsList, makeIndex);
+
+/** @public */
+export const getBagItemByStdmodeAndShape = (kind: number, shape: number): TClientItem | null =>
+  (kind && shape && Config.g_BagItemsList.find((item) => item?.s.StdMode === kind && item.s.Shape === shape)) || null;
+
+/** How many of the two travelling stones there are is written on the map's window. */
+const STONES = new Map([
+  ['回城石', { wait: 400, event: 'setToCtiyStone_labContent' }],
+  ['随机传送石', { wait: 500, event: 'setRandomStone_labContent' }],
+] as const);
+
+export function countStones(name: string) {
+  for (const [stone, { wait, event }] of STONES)
+    if (stone === name) clock.after(wait, () => EventMgr.raiseEvent(event));
+}
+
+/** Places an item, and answers the place that shows it: 0 when the bag is full. */
+function place(item: TClientItem): number {
+  const list = Config.g_BagItemsList;
+  const empty = list.indexOf(null);
+  if (empty < 0 || empty >= maxBagItems()) return 0;
+  if (placeOf(Config.g_boxItemArr, item.MakeIndex) >= 0) return empty;
+  const known = placeOf(list, item.MakeIndex);
+  if (known >= 0) return known;
+  list[empty] = item;
+  Config.g_stackCounts.delete(item.MakeIndex);
+  return empty;
+}
+
+/** An item comes into the bag, unless it is there already or lies in a box of an NPC's dialog. */
+export function selfAddItem(item: TClientItem, quiet = false) {
+  const shown = place(item);
+  if (Config.g_OpenBag) EventMgr.raiseEvent('updateItemByIndex', shown);
+  EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
+  if (!quiet) {
+    EventMgr.raiseEvent('SHOWDRUG_ITEMS');
+    countStones(item.s.Name);
+  }
+  EventMgr.raiseEvent('SHOW_BAG_HINT');
+}
+
+export function getItemNewBag(item: TClientItem | null | undefined, quiet: boolean) {
+  if (item?.s.Name) selfAddItem(item, quiet);
+}
+
+/** An item comes back, or is new. */
+export const addItemNewBag = (item: TClientItem | null | undefined) => getItemNewBag(item, false);
+
+/** An item that the server gives. Of a stack that was used or split, only the difference counts as news. */
+export function loadBagItemIcon2(item: TClientItem) {
+  const change = stackCount(item) - (Config.g_stackCounts.get(item.MakeIndex) ?? 0);
+  const isNew = getBagIndexItems(item.MakeIndex) === null;
+  if (isNew && change !== 0) EventMgr.raiseEvent('item_hint', [item, change]);
+  addItemNewBag(item);
+}
+
+/** Loads the sheets with the icons of these items. */
+export function loadBagItemIcon(items: readonly ItemSlot[], loaded = () => {}) {
+  const sheets = items.map((item) => item && getImageSetNameByPath(parseNameFormat(item.s.Looks).replace('.png', '')));
+  const wanted = [...new Set(sheets.flatMap((sheet) => sheet || []))];
+  if (wanted.length > 0) resourcesMgr.resLoad(wanted, loaded);
+}
+
+/** The same for the bag; the drug bar is drawn when they have come. */
+export const loadBagIcons = () => loadBagItemIcon(Config.g_BagItemsList, () => EventMgr.raiseEvent('SHOWDRUG_ITEMS'));
+
+/** Takes an item out of the bag. */
+export function delBagItems(makeIndex: number): boolean {
+  if (makeIndex === -1) return false;
+  const index = placeOf(Config.g_BagItemsList, makeIndex);
+  if (index >= 0) Config.g_BagItemsList[index] = null;
+  EventMgr.raiseEvent('updateItemByIndex', index >= 0 ? index : undefined);
+  EventMgr.raiseEvent('SHOWDRUG_ITEMS');
+  if (Config.MainScene?.openScreen) EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
+  return index >= 0;
+}
+
+/**
+ * Uses the first item of that name. With `keep` it stays in the bag: it has more than one use.
+ * @public
+ */
+export function delBagItemByName(name: string, keep = false): boolean {
+  if (!name) return false;
+  const list = Config.g_BagItemsList;
+  const index = list.findIndex((item) => item?.s.Name === name);
+  const item = list[index];
+  if (item && ask(sendEat(item), item) && !keep) list[index] = null;
+  EventMgr.raiseEvent('updateItemByIndex', item ? index : undefined);
+  EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
+  return Boolean(item);
+}
+
+/** An NPC has repaired an item. */
+export function updateBagItemsDura(makeIndex: number, dura: number, duraMax: number) {
+  for (const item of Config.g_BagItemsList)
+    if (item?.MakeIndex === makeIndex) Object.assign(item, { Dura: dura, DuraMax: duraMax });
+}

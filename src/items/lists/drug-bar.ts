@@ -1,0 +1,83 @@
+import { Config } from '../../defs/config';
+import type { TClientItem } from '../../defs/records/item';
+import { EventMgr } from '../../engine/event-bus';
+import { isRecord, parseJson } from '../../engine/json';
+import { getSaveData, setSaveData } from '../../res/save-data';
+
+const KEY = 'druglist';
+const LAST_KIND = 3;
+const BUNDLE = 31;
+
+/** Kinds that the drug bar takes. */
+export const isDrug = ({ s }: TClientItem) => s.StdMode <= LAST_KIND && s.Name !== '修复神水';
+
+const isOnBar = (name: string) => Config.g_DrugItemsList.some((item) => item?.s.Name === name);
+
+function tellSlot(slot: number) {
+  EventMgr.raiseEvent('SHOWDRUG_ITEMS');
+  EventMgr.raiseEvent('Drug_Item_ico');
+  EventMgr.raiseEvent('Drug_Set_Items', slot);
+}
+
+/** Keeps the bar for the next login. Before it was read there is nothing to keep. */
+export function recordDrugBarSetting() {
+  if (!Config.BagDataIsInit) return;
+  const slots = Config.g_DrugItemsList.map((item) => ({ looks: item?.s.Looks ?? null, mode: item?.s.StdMode ?? null }));
+  setSaveData(KEY, JSON.stringify(slots));
+}
+
+/** The first potion of that look in the bag that is not on the bar yet. */
+export const autofillrule = (kind: number, looks: number): TClientItem | undefined =>
+  Config.g_BagItemsList.find(
+    (item) => item && kind !== BUNDLE && item.s.StdMode === kind && item.s.Looks === looks && !isOnBar(item.s.Name),
+  ) ?? undefined;
+
+/** Puts a potion into the slot that is being filled. */
+export function autofillitem(item: TClientItem) {
+  const slot = Config.g_DrugButNumber;
+  if (!(slot in Config.g_DrugItemsList)) return;
+  Config.g_DrugItemsList[slot] = item;
+  tellSlot(slot);
+  Config.MainScene?.closeWindow('ScreenWin');
+}
+
+/** The slot that is being filled gets a potion that looks like this one. */
+export function refillSlot({ s }: TClientItem) {
+  const next = Config.g_DrugButNumber in Config.g_DrugItemsList && autofillrule(s.StdMode, s.Looks);
+  if (next) autofillitem(next);
+}
+
+/** Fills the bar as the player left it. */
+export function initdrugtobag() {
+  const stored = parseJson(getSaveData(KEY));
+  if (!Array.isArray(stored)) return;
+  for (const [slot, kept] of stored.slice(0, Config.g_DrugItemsList.length).entries()) {
+    Config.g_DrugButNumber = slot;
+    const { mode, looks } = isRecord(kept) ? kept : {};
+    const item = typeof mode === 'number' && typeof looks === 'number' && autofillrule(mode, looks);
+    if (item) autofillitem(item);
+  }
+  Config.g_DrugButNumber = -1;
+}
+
+/** A new kind of potion takes the first free slot. */
+export function autoSetDrugItem(item: TClientItem) {
+  if (!isDrug(item) || isOnBar(item.s.Name)) return;
+  const slot = Config.g_DrugItemsList.indexOf(null);
+  if (slot >= 0) {
+    Config.g_DrugItemsList[slot] = item;
+    tellSlot(slot);
+  }
+  recordDrugBarSetting();
+}
+
+/** Empties the slot of a potion of which the bag has no more. */
+export function drugnullforidx(name: string) {
+  if (Config.g_BagItemsList.some((item) => item?.s.Name === name)) return;
+  const slot = Config.g_DrugItemsList.findIndex((item) => item?.s.Name === name);
+  if (slot < 0) return;
+  Config.g_DrugItemsList[slot] = null;
+  EventMgr.raiseEvent('Drug_Item_ico');
+  EventMgr.raiseEvent('SHOWDRUG_ITEMS');
+  Config.g_DrugButNumber = slot;
+}

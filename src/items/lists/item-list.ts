@@ -1,0 +1,20 @@
+import type { ItemSlot, TClientItem } from '../../defs/records/item';
+
+/** What stands for no item. */
+const NO_ITEM = -1;
+
+/** Place of the first entry with that `MakeIndex`, −1 for none. */
+export const placeOf = (list: readonly ItemSlot[], makeIndex: number): number =>
+  makeIndex === NO_ITEM ? -1 : list.findIndex((item) => item?.MakeIndex === makeIndex);
+
+export const findItem = (list: readonly ItemSlot[], makeIndex: number): TClientItem | null =>
+  list[placeOf(list, makeIndex)] ?? null;
+
+/** Puts a thing into the first empty place; −1 when there is none. */
+export function putInFirstEmpty<T>(list: (T | null)[], thing: T): number {
+  const place = list.indexOf(null);
+  if (place >= 0) list[place] = thing;
+  return place;
+}
+
+export const emptyPlaces = (count: number): ItemSlot[] => new Array<ItemSlot>(count).fill(null);

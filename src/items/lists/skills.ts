@@ -1,0 +1,79 @@
+import { Config } from '../../defs/config';
+import type { TClientMagic } from '../../defs/records/magic';
+import { EventMgr } from '../../engine/event-bus';
+import { send } from '../../net/send';
+import { SendMagicKey } from '../net/requests';
+
+const FIRST_KEY = 49;
+/** They work by themselves and need no place on the pad. */
+const PASSIVE = ['基本剑术', '攻杀剑术', '精神力战法', '护体神盾'];
+
+const learned = (id: number) => Config.g_UserMagicList.find(({ Def }) => Def.wMagicId === id);
+
+/** The player's skills as the server lists them; those with a key lie on the pad. */
+export function setSkills(skills: TClientMagic[]) {
+  Config.g_UserMagicList = skills;
+  for (const skill of skills)
+    if (skill.Key >= FIRST_KEY && skill.Key < FIRST_KEY + Config.g_SetupMagicList.length)
+      Config.g_SetupMagicList[skill.Key - FIRST_KEY] = skill;
+}
+
+export function addMagic(skill: TClientMagic) {
+  EventMgr.raiseEvent('item_hint', [skill.Def.sMagicName, 'skill', 3]);
+  Config.g_UserMagicList.push(skill);
+  EventMgr.raiseEvent('MAGIC_REFRESH');
+}
+
+/** Puts a learned skill under a hot key, 0 for none, and tells the server. */
+export function setSkillKey(id: number, key: number) {
+  const skill = learned(id);
+  if (!skill || key < 0) return;
+  skill.Key = key;
+  send(SendMagicKey(id, key));
+}
+
+/** A new skill takes the first free place on the pad. */
+export function putOnPad(skill: TClientMagic) {
+  const slot = Config.g_SetupMagicList.indexOf(null);
+  if (PASSIVE.includes(skill.Def.sMagicName) || slot < 0) return;
+  Config.g_SetupMagicList[slot] = skill;
+  setSkillKey(skill.Def.wMagicId, FIRST_KEY + slot);
+  EventMgr.raiseEvent('MAGIC_REFRESH');
+  EventMgr.raiseEvent('UPDATE_ICON', [slot]);
+}
+
+export function delMagic(id: number) {
+  const skill = learned(id);
+  if (!skill) return;
+  const slot = skill.Key - FIRST_KEY;
+  if (slot in Config.g_SetupMagicList) Config.g_SetupMagicList[slot] = null;
+  if (Config.activate_ok?.Def.wMagicId === id) Config.activate_ok = null;
+  Config.g_UserMagicList.splice(Config.g_UserMagicList.indexOf(skill), 1);
+  EventMgr.raiseEvent('MAGIC_REFRESH');
+  EventMgr.raiseEvent('UPDATE_ICON');
+}
+
+export function updateMagicLvExp(id: number, level: number, curTrain: number, strength: number) {
+  const skill = learned(id);
+  if (!skill) return;
+  const gain = curTrain - skill.CurTrain;
+  if (gain > 0) EventMgr.raiseEvent('item_hint', [skill.Def.sMagicName, gain, 2]);
+  Object.assign(skill, { Level: level, CurTrain: curTrain, btStrengLevel: strength });
+}
+
+export function addHeroMagic(skill: TClientMagic) {
+  Config.g_HeroMagicList.push(skill);
+  EventMgr.raiseEvent('HEROMAGIC_REFRESH');
+}
+
+export function delHeroMagic(id: number) {
+  Config.g_HeroMagicList = Config.g_HeroMagicList.filter(({ Def }) => Def.wMagicId !== id);
+  EventMgr.raiseEvent('HEROMAGIC_REFRESH');
+}
+
+export function updateHeroMagicLvExp(id: number, level: number, curTrain: number) {
+  const skill = Config.g_HeroMagicList.find(({ Def }) => Def.wMagicId === id);
+  if (!skill) return;
+  Object.assign(skill, { Level: level, CurTrain: curTrain });
+  EventMgr.raiseEvent('HEROMAGIC_REFRESH');
+}

@@ -1,0 +1,31 @@
+import { Config } from '../../defs/config';
+import type { TClientItem } from '../../defs/records/item';
+import { EventMgr } from '../../engine/event-bus';
+import { placeOf, putInFirstEmpty } from './item-list';
+
+const redraw = () => EventMgr.raiseEvent('SHOW_STORE_ITEM_ICO', Config.g_StoreLimitCount);
+
+/** Puts an item into a slot of the warehouse, or without one into the first empty place. */
+export function addStoreItems(item: TClientItem, slot = -1) {
+  const list = Config.g_StoreItemList;
+  if (slot >= 0) {
+    while (list.length < slot) list.push(null);
+    list[slot] = item;
+  } else if (putInFirstEmpty(list, item) < 0) list.push(item);
+  redraw();
+}
+
+export function delStoreItems(makeIndex: number) {
+  const slot = placeOf(Config.g_StoreItemList, makeIndex);
+  if (slot < 0) return;
+  Config.g_StoreItemList[slot] = null;
+  redraw();
+}
+
+export const notWarehouseFull = () => Config.g_StoreCount >= 0 && Config.g_StoreCount < Config.g_StoreMaxCount;
+
+/** Opens the warehouse, or draws an open one again. */
+export function showNewStore() {
+  Config.MainScene?.open('warehouseBg');
+  redraw();
+}

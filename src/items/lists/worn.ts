@@ -1,0 +1,81 @@
+import { Config } from '../../defs/config';
+import { U_Type } from '../../defs/enums';
+import type { TClientItem } from '../../defs/records/item';
+import { EventMgr } from '../../engine/event-bus';
+import { Animationmodule } from '../../res/animation-module';
+import { slotsFor } from '../rules/slots';
+import { checkItemCanBreakUp } from '../rules/stacks';
+import { emptyPlaces, findItem, placeOf } from './item-list';
+
+export function intUserItems(count = Config.HighTUseItems + 1) {
+  Config.g_UserItemList = emptyPlaces(count);
+}
+
+/** @public */
+export const getUserItems = (makeIndex: number) => findItem(Config.g_UserItemList, makeIndex);
+
+const isFashion = (slot: number) => slot >= U_Type.FASHIONDRESS && slot <= U_Type.FASHIONCHARM;
+
+/** What shows the figure in its fashion clothes. */
+export function tellFashion(slot: number) {
+  if (isFashion(slot)) EventMgr.raiseEvent('UPDATEHUMNEWDRESS');
+}
+
+/** The two boxes show what is worn in them. */
+export function tellBoxes() {
+  EventMgr.raiseEvent('UPDATE_SHENGXIAO', [Config.g_UserItemList]);
+  EventMgr.raiseEvent('SHOW_SHOUSHI_BOX', [Config.g_UserItemList]);
+}
+
+/** The player wears an item from now on. In the place of a mark it takes the first free slot that the mark allows. */
+export function wear(item: TClientItem, place: number) {
+  const slots = slotsFor(place, item.s);
+  const slot = slots.find((one) => !Config.g_UserItemList[one]) ?? slots[0] ?? place;
+  if (slot < 0 || slot > Config.HighTUseItems) return;
+  item.tag = slot;
+  Config.g_UserItemList[slot] = item;
+  EventMgr.raiseEvent('SHOW_ITEM_ICO', slot);
+  tellFashion(slot);
+}
+
+/** A slot is empty from now on. */
+export function takeOff(slot: number) {
+  const item = Config.g_UserItemList[slot];
+  if (slot >= 0 && slot < Config.g_UserItemList.length) Config.g_UserItemList[slot] = null;
+  EventMgr.raiseEvent('SHOW_ITEM_ICO', slot);
+  // The hat is drawn with the helmet.
+  if (slot === U_Type.HELMET) EventMgr.raiseEvent('SHOW_ITEM_ICO', U_Type.HAT);
+  tellFashion(slot);
+  if (item) Animationmodule.removeAniname(`bodyeffect${item.MakeIndex}`);
+}
+
+export function delUserItems(makeIndex: number): boolean {
+  const slot = placeOf(Config.g_UserItemList, makeIndex);
+  if (slot < 0) return false;
+  Config.g_UserItemList[slot] = null;
+  EventMgr.raiseEvent('SHOW_ITEM_ICO', -1);
+  return true;
+}
+
+export function updateUserItemsForIdx(slot: number, dura: number, duraMax: number) {
+  const item = Config.g_UserItemList[slot];
+  if (item) Object.assign(item, { Dura: dura, DuraMax: duraMax });
+}
+
+/** The server tells an item anew, in the bag or worn. */
+export function updateItems(item: TClientItem) {
+  const { g_BagItemsList: bag, g_UserItemList: worn } = Config;
+  const index = placeOf(bag, item.MakeIndex);
+  const slot = placeOf(worn, item.MakeIndex);
+  const former = bag[index];
+  if (former) {
+    bag[index] = item;
+    EventMgr.raiseEvent('updateItemByIndex', index);
+    const change = item.Dura - former.Dura;
+    if (checkItemCanBreakUp(item) && change !== 0) EventMgr.raiseEvent('item_hint', [item, change]);
+  } else if (slot >= 0) {
+    worn[slot] = Object.assign(item, { tag: slot });
+    EventMgr.raiseEvent('showDuraHum');
+  }
+  EventMgr.raiseEvent('SHOWDRUG_ITEMS');
+}

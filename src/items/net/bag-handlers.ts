@@ -1,0 +1,191 @@
+import { Config } from '../../defs/config';
+import { CM, SM } from '../../defs/ids';
+import { lift } from '../../defs/may-act';
+import type { TClientItem } from '../../defs/records/item';
+import { EventMgr } from '../../engine/event-bus';
+import type { Handlers } from '../../net/dispatcher';
+import type { Message } from '../../net/message';
+import { send } from '../../net/send';
+import { onShowTip } from '../../ui/alert';
+import { playerAutoHandleItem } from '../auto-wear';
+import * as bag from '../lists/bag';
+import { autoSetDrugItem, drugnullforidx, initdrugtobag, refillSlot } from '../lists/drug-bar';
+import { placeOf } from '../lists/item-list';
+import { dropRequests, settle, settleOf } from '../lists/requests-in-flight';
+import { autounpack } from '../lists/unpack';
+import { delUserItems, updateItems } from '../lists/worn';
+import { checkMaterialItemCanBeStacked } from '../rules/stacks';
+import { itemNumbersOf, itemOf, itemsOf } from './item-body';
+import { QueryBagItems } from './requests';
+
+/** Tags of items that do not come into the bag. */
+const TITLE = 1;
+const ELSEWHERE = 9;
+
+/** When so few of a thing are left, the next pack of it is opened. */
+const FEW = 2;
+
+/** The assistant has its own item in use. */
+function takeAutoItem(makeIndex: number): TClientItem | null {
+  const { Items } = Config.g_AutoItems;
+  if (Items?.MakeIndex !== makeIndex) return null;
+  Config.g_AutoItems.Items = null;
+  return Items;
+}
+
+const usedItem = ({ record }: Message) => settleOf(CM.EAT, record)?.item ?? takeAutoItem(record);
+
+/** A split whose new stack goes up for sale has brought that stack. */
+function offerSplit(item: TClientItem) {
+  const split = Config.g_auctionBreakUpInfo;
+  const pieces = Math.max(1, checkMaterialItemCanBeStacked(item, true) ? item.Dura + 1 : item.Dura);
+  if (!split || split.name !== item.s.Name || split.nums !== pieces) return;
+  Config.g_auctionBreakUpInfo = null;
+  EventMgr.raiseEvent('SENDWORDSHELVESONITEMBREAKUP', item.MakeIndex);
+}
+
+function itemGone(makeIndex: number) {
+  const name = bag.getBagIndexItems(makeIndex)?.s.Name;
+  bag.delBagItems(makeIndex);
+  delUserItems(makeIndex);
+  dropRequests(makeIndex);
+  if (name) bag.countStones(name);
+}
+
+const titlesChanged = (titles: TClientItem[]) => {
+  Config.g_IconCList = titles;
+  EventMgr.raiseEvent('UPDATEHUMICON');
+};
+
+/** Gives back what was taken out of the bag for a request that the server refuses. */
+const refused = (ident: number) => (message: Message) => bag.addItemNewBag(settle(ident, message.record)?.item);
+
+/** Where the stack lies that was to be laid on another, whatever has moved since; −1 when it is gone. */
+const placeOfSource = (ident: number, { record }: Message) =>
+  placeOf(Config.g_BagItemsList, settle(ident, record)?.item.MakeIndex ?? -1);
+
+function stacked(ident: number, message: Message) {
+  const place = placeOfSource(ident, message);
+  if (place < 0) return;
+  Config.g_BagItemsList[place] = null;
+  EventMgr.raiseEvent('updateItemByIndex', place);
+}
+
+/** It stays where it was, and is shown again. */
+function notStacked(ident: number, message: Message) {
+  const place = placeOfSource(ident, message);
+  EventMgr.raiseEvent('updateItemByIndex', place < 0 ? undefined : place);
+}
+
+/** The bag, and what the player does with the things in it. */
+export const bagHandlers: Handlers = {
+  [SM.BAGITEMS]: (message) => {
+    const items = itemsOf(message);
+    if (!items) return;
+    bag.intBagList();
+    for (const item of items) bag.getItemNewBag(item, true);
+    if (Config.g_OpenBag) EventMgr.raiseEvent('SHOW_BAG_ITEM_ICO');
+    bag.loadBagIcons();
+    if (!Config.BagDataIsInit) initdrugtobag();
+    Config.BagDataIsInit = true;
+    lift('item');
+  },
+
+  [SM.EXTENDBAGSLOT]: ({ record }) => {
+    const before = Config.g_BagItemsList.length;
+    Config.g_extendBagItemCount = record;
+    bag.resizeBag();
+    if (Config.g_BagItemsList.length < before) bag.loadBagIcons();
+  },
+
+  [SM.ADDITEM]: (message) => {
+    const { tag } = message;
+    const item = itemOf(message);
+    if (tag === TITLE) return titlesChanged([...Config.g_IconCList, item]);
+    if (tag === ELSEWHERE) return;
+    const slot = Config.g_DrugButNumber;
+    if (Config.g_DrugItemsList[slot]?.s.Name === item.s.Name) Config.g_DrugItemsList[slot] = item;
+    bag.loadBagItemIcon2(item);
+    playerAutoHandleItem(item, tag);
+    autoSetDrugItem(item);
+    offerSplit(item);
+  },
+
+  [SM.DELITEM]: (message) => {
+    const { MakeIndex } = itemOf(message);
+    if (message.tag === TITLE) titlesChanged(Config.g_IconCList.filter((title) => title.MakeIndex !== MakeIndex));
+    else itemGone(MakeIndex);
+  },
+
+  [SM.DELITEMS]: (message) => {
+    if (message.tag === TITLE) titlesChanged([]);
+    else for (const makeIndex of itemNumbersOf(message)) itemGone(makeIndex);
+  },
+
+  [SM.UPDATEITEM]: (message) => updateItems(itemOf(message)),
+  [SM.SENDSETTINGGEM_OK]: (message) => updateItems(itemOf(message)),
+
+  [SM.EAT_OK]: (message) => {
+    lift('item');
+    const item = usedItem(message);
+    if (item) {
+      refillSlot(item);
+      const isUnpacking = autounpack(FEW, item.s.Name);
+      drugnullforidx(item.s.Name);
+      if (!isUnpacking) Config.g_DrugButNumber = -1;
+    }
+    EventMgr.raiseEvent('UPDATEHUM');
+  },
+
+  [SM.EAT_FAIL]: (message) => {
+    lift('item');
+    bag.addItemNewBag(usedItem(message));
+    EventMgr.raiseEvent('UPDATEHUM');
+  },
+
+  [SM.DROPITEM_SUCCESS]: ({ record }) => {
+    settleOf(CM.DROPITEM, record);
+    EventMgr.raiseEvent('SHOW_BAG_HINT');
+  },
+  [SM.DROPITEM_FAIL]: ({ record }) => bag.addItemNewBag(settleOf(CM.DROPITEM, record)?.item),
+
+  [SM.OVERLAPITEM_OK]: (message) => stacked(CM.OVERLAPITEM, message),
+  [SM.OVERLAPITEM_FAIL]: (message) => notStacked(CM.OVERLAPITEM, message),
+  [SM.OVERLAPDRUG_OK]: (message) => stacked(CM.OVERLAPDRUG, message),
+  [SM.OVERLAPDRUG_FAIL]: (message) => {
+    send(QueryBagItems());
+    notStacked(CM.OVERLAPDRUG, message);
+  },
+
+  [SM.PACKAGEITEM_OK]: (message) => {
+    const item = itemOf(message);
+    settle(CM.PACKAGEITEM, message.record);
+    bag.addItemNewBag(item);
+    offerSplit(item);
+  },
+  [SM.PACKAGEITEM_FAIL]: (message) => {
+    if (Config.g_auctionBreakUpInfo) onShowTip('请确保背包至少留有一个以上空位');
+    Config.g_auctionBreakUpInfo = null;
+    refused(CM.PACKAGEITEM)(message);
+  },
+
+  [SM.ITEMPRICE]: ({ record: price }) => {
+    Config.G_Show_Item_Price = price;
+  },
+  [SM.USERSELLITEM_OK]: ({ record }) => {
+    settle(CM.USERSELLITEM, record);
+    EventMgr.raiseEvent('SCREEN_REFRESH_ITEMS');
+  },
+  [SM.USERSELLITEM_FAIL]: (message) => {
+    const item = settle(CM.USERSELLITEM, message.record)?.item;
+    bag.addItemNewBag(item);
+    if (item) EventMgr.raiseEvent('SCREEN_ADD_ITEMS', item);
+  },
+  [SM.SELLITEM_FULL]: refused(CM.SELLOFFITEM),
+  [SM.SELLITEM_FAIL]: refused(CM.SELLOFFITEM),
+
+  [SM.USERREPAIRITEM_OK]: ({ param: dura, tag: duraMax }) => {
+    const item = settle(CM.USERREPAIRITEM)?.item ?? Config.g_MoveItems.Items;
+    if (item) bag.updateBagItemsDura(item.MakeIndex, dura, duraMax);
+  },
+};

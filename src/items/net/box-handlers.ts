@@ -1,0 +1,62 @@
+import { Config } from '../../defs/config';
+import { SM } from '../../defs/ids';
+import { EventMgr } from '../../engine/event-bus';
+import type { Handlers } from '../../net/dispatcher';
+import type { Message } from '../../net/message';
+import { send } from '../../net/send';
+import { addItemNewBag, delBagItems } from '../lists/bag';
+import { itemOf } from './item-body';
+import { NpcDlgOptions } from './requests';
+
+/** The item in a box of the NPC's dialog goes back into the bag. */
+export function emptyBox(box: number) {
+  const item = Config.g_boxItemArr[box];
+  if (!item) return;
+  send(NpcDlgOptions(item, box, 2));
+  send(NpcDlgOptions(item, box, 1));
+  Config.g_boxItemArr[box] = null;
+  addItemNewBag(item);
+}
+
+/** The NPC keeps what is in a box. */
+function consumeBox(box: number) {
+  const item = Config.g_boxItemArr[box];
+  if (item) send(NpcDlgOptions(item, box, 1));
+  Config.g_boxItemArr[box] = null;
+  EventMgr.raiseEvent('DRAW_NPC_ITEMS', [null, true, box]);
+}
+
+function updateBoxes(message: Message) {
+  const item = itemOf(message);
+  Config.g_boxItemArr = Config.g_boxItemArr.map((one) => (one?.MakeIndex === item.MakeIndex ? item : one));
+  EventMgr.raiseEvent('CHANGE_COUNT_TEXT', item);
+}
+
+/** The server puts an item of the bag into a box. */
+function fillBox(message: Message) {
+  const [place, name, last] = message.text().split('/');
+  const item = Config.g_BagItemsList.find((one) => one?.s.Name === name);
+  if (last === undefined || !item) return;
+  const box = Number(place);
+  Config.g_npc_opt_boxid = box;
+  send(NpcDlgOptions(item, box, 0));
+  if (Config.g_boxItemArr[box]) {
+    emptyBox(box);
+    EventMgr.raiseEvent('DRAW_NPC_ITEMS', [null, null, box]);
+  }
+  EventMgr.raiseEvent('DRAW_NPC_ITEMS', [item]);
+  delBagItems(item.MakeIndex);
+}
+
+/** The boxes for items in the dialog of an NPC. */
+export const boxHandlers: Handlers = {
+  [SM.BOXITEM]: (message) => {
+    const { record: kind, param: box, raw } = message;
+    if (kind === 0 && !raw) {
+      emptyBox(box);
+      EventMgr.raiseEvent('DRAW_NPC_ITEMS', [null, null, box]);
+    } else if (kind === 1 && !raw) consumeBox(box);
+    else if (kind === 2 && raw) updateBoxes(message);
+    else if (kind === 3 && raw) fillBox(message);
+  },
+};

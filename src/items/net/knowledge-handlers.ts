@@ -1,0 +1,80 @@
+import { Config } from '../../defs/config';
+import { CM, SM } from '../../defs/ids';
+import { readSuitEffects } from '../../defs/provisional/lines';
+import { TClientItemItemScore, TItemScoreRecord } from '../../defs/records/item-score';
+import type { Handlers } from '../../net/dispatcher';
+import { packet } from '../../net/message';
+import { send } from '../../net/send';
+import { dismantlingItemDescText } from '../descriptions/item-descriptions';
+
+/** Sets, one a line: "name|count|piece|piece…:description". */
+function readSets(text: string) {
+  return text.split('\r\n').flatMap((line) => {
+    const colon = line.indexOf(':');
+    const [suitname = '', suitnum = '', ...pieces] = (colon < 0 ? line : line.slice(0, colon)).split('|');
+    return line
+      ? [{ suitname, suitnum, suititem: pieces.join('|'), suitdesc: colon < 0 ? '' : line.slice(colon + 1) }]
+      : [];
+  });
+}
+
+/** The script channel speaks of sets under this number. */
+const SUITS = 146;
+
+/** What a script says of sets, by the number behind its "#". */
+const suitNews = new Map<string, (data: string) => void>([
+  ['#1', (data) => void Config.Allsuitlist.push(data)],
+  [
+    '#5',
+    (data) => {
+      const { effects, isListUsed } = readSuitEffects(data);
+      Config.Suitelementlist.push(...effects);
+      if (isListUsed) Config.SuitTextOpen = true;
+    },
+  ],
+  [
+    '#6',
+    () => {
+      Config.Allsuitlist = [];
+      Config.Suitelementlist = [];
+      Config.Suittextlist = [];
+      send(packet(CM.QUERYSUITS));
+    },
+  ],
+  ['#7', (data) => void Config.Suittextlist.push(...readSets(data))],
+]);
+
+/** What the server tells of items in general: how they count, what belongs together and what is said of them. */
+export const knowledgeHandlers: Handlers = {
+  [SM.ITEMSCORE]: (message) => {
+    Config.g_ItemScoreRecord = TItemScoreRecord.read(message.bytes());
+  },
+  [SM.ITEMSCORETEXT]: (message) => {
+    Config.g_EquipScoreList = message.text().split('\r');
+  },
+  [SM.UPDATEITEMSCORE]: (message) => void Config.g_EquipScoreExList.push(TClientItemItemScore.read(message.bytes())),
+
+  [SM.STONEVALUE]: ({ record, param, tag, series }) => {
+    Config.g_HPStoneAdd = record;
+    Config.g_HPStoneDec = param;
+    Config.g_MPStoneAdd = tag;
+    Config.g_MPStoneDec = series;
+  },
+
+  [SM.ITEMDESCLIST]: (message) => {
+    const { raw, param } = message;
+    dismantlingItemDescText(message.text(raw.slice(0, param)) + message.text(raw.slice(param)));
+  },
+
+  [SM.TZDESCLIST]: (message) => {
+    const text = message.text();
+    Config.Suittextlist = readSets(text);
+    if (text.split('\r\n').length > 1) Config.SuitTextOpen = true;
+  },
+  [SM.LUASOCKET]: (message) => {
+    if (message.param !== SUITS) return;
+    const text = message.text();
+    const bar = text.indexOf('|');
+    suitNews.get(text.slice(0, bar < 0 ? undefined : bar))?.(bar < 0 ? '' : text.slice(bar + 1));
+  },
+};

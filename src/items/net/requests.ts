@@ -1,0 +1,129 @@
+import { Config } from '../../defs/config';
+import { CM } from '../../defs/ids';
+import type { TClientItem } from '../../defs/records/item';
+import { type Packet, packet } from '../../net/message';
+import { afterMark, longInParamTag } from '../../net/words';
+
+/** Most requests name the item twice: by its number and by its name. */
+const named = (ident: number, { MakeIndex, s }: TClientItem, param = 0): Packet =>
+  packet(ident, { record: MakeIndex, param, text: s.Name });
+/** These want the name without what stands before its mark. */
+const unmarked = (ident: number, { MakeIndex, s }: TClientItem, param = 0): Packet =>
+  packet(ident, { record: MakeIndex, param, text: afterMark(s.Name) });
+/** An NPC does something with an item. */
+const toNpc = (ident: number, { MakeIndex, s }: TClientItem, text = s.Name): Packet =>
+  packet(ident, { record: Config.G_NPC_ID, ...longInParamTag(MakeIndex), text });
+/** One stack is laid on another. */
+const stacked = (ident: number, source: TClientItem, target: TClientItem): Packet =>
+  packet(ident, { record: source.MakeIndex, ...longInParamTag(target.MakeIndex), text: source.s.DBName });
+
+// ---- the bag
+
+export const QueryBagItems = (): Packet => packet(CM.QUERYBAGITEMS);
+/** @public */
+export const sendLockedBagSlot = (): Packet => packet(CM.EXTENDLOCKEDBAGSLOT);
+export const sendEat = (item: TClientItem): Packet => named(CM.EAT, item);
+/** @public */
+export const sendDropItem = (item: TClientItem, count: number): Packet => unmarked(CM.DROPITEM, item, count);
+/** @public */
+export const sendDropGold = (amount: number): Packet => packet(CM.DROPGOLD, { record: amount });
+/**
+ * Splits `count` pieces off a stack.
+ * @public
+ */
+export const blessbottle = (item: TClientItem, count: number): Packet => named(CM.PACKAGEITEM, item, count);
+export const sendStackThing = (source: TClientItem, target: TClientItem): Packet =>
+  stacked(CM.OVERLAPITEM, source, target);
+export const sendStackDrug = (source: TClientItem, target: TClientItem): Packet =>
+  stacked(CM.OVERLAPDRUG, source, target);
+
+// ---- what is worn
+
+/** A title goes by its whole name. */
+export const sendTakeOnItem = (item: TClientItem, slot: number): Packet => named(CM.TAKEONITEM, item, slot);
+export const TakeOnItem2 = (item: TClientItem, slot: number): Packet => unmarked(CM.TAKEONITEM, item, slot);
+export const TakeOffItem = (item: TClientItem, slot: number): Packet => unmarked(CM.TAKEOFFITEM, item, slot);
+
+// ---- the hero
+
+export const QueryHeroBagItems = (): Packet => packet(CM.QUERYBAGITEMS, { record: 1 });
+export const heroEat = (item: TClientItem): Packet => named(CM.HEROEAT, item);
+/** @public */
+export const heroTakeOn = (item: TClientItem, slot: number): Packet => named(CM.HEROTAKEONITEM, item, slot);
+/** @public */
+export const HeroTakeOffItem = (item: TClientItem, slot: number): Packet => unmarked(CM.HEROTAKEOFFITEM, item, slot);
+/** @public */
+export const HeroDropItems = (item: TClientItem, count: number): Packet => unmarked(CM.HERODROPITEM, item, count);
+/** @public */
+export const blessbottleH = (item: TClientItem, count: number): Packet => named(CM.HEROPACKAGEITEM, item, count);
+/** @public */
+export const sendHeroStackThing = (source: TClientItem, target: TClientItem): Packet =>
+  stacked(CM.HEROOVERLAPITEM, source, target);
+/** @public */
+export const masterBagToHeroBag = (item: TClientItem): Packet => named(CM.MASTERBAGTOHEROBAG, item);
+/** @public */
+export const heroBagToMasterBag = (item: TClientItem): Packet => named(CM.HEROBAGTOMASTERBAG, item);
+
+// ---- warehouse and trade
+
+const STORE = { out: [2, 1], in: [4, 3] } as const;
+
+/** The server tells two kinds of warehouses apart. */
+export const DepotOrBagItems2 = ({ MakeIndex }: TClientItem, way: keyof typeof STORE): Packet =>
+  packet(CM.STORAGEVIEW, { record: MakeIndex, param: STORE[way][Config.g_StoreType === 1 ? 1 : 0] });
+/**
+ * Asks for one more place.
+ * @public
+ */
+export const openStoreSlot = (): Packet => packet(CM.STORAGEVIEW);
+export const AddTradeItem = (item: TClientItem): Packet => named(CM.DEALADDITEM, item);
+/** @public */
+export const DeleteTradeItem = (item: TClientItem): Packet => named(CM.DEALDELITEM, item);
+
+// ---- NPCs
+
+/** An item goes into a box of the open dialog (0) or leaves it, in two steps (2, then 1). */
+export const NpcDlgOptions = ({ MakeIndex }: TClientItem, box: number, mode: 0 | 1 | 2): Packet => {
+  const text = [Config.G_NPC_ID, box, MakeIndex, ...(mode === 0 ? [0] : [])].join('/');
+  return packet(CM.BOXITEM, { record: mode, text });
+};
+/**
+ * All boxes are emptied.
+ * @public
+ */
+export const emptyNpcBoxes = (): Packet => packet(CM.BOXITEM, { record: 3, text: '0/0' });
+/** @public */
+export const sendQueryPrice = (item: TClientItem): Packet => toNpc(CM.MERCHANTQUERYSELLPRICE, item);
+/** @public */
+export const sendSellItem = (item: TClientItem): Packet => toNpc(CM.USERSELLITEM, item);
+/** @public */
+export const sendQueryRepairCost = (item: TClientItem): Packet => toNpc(CM.MERCHANTQUERYREPAIRCOST, item);
+/** @public */
+export const sendRepairItem = (item: TClientItem): Packet => toNpc(CM.USERREPAIRITEM, item);
+/** @public */
+export const sendGiveItem = (item: TClientItem): Packet => toNpc(CM.UPGRADEDLGITEM, item);
+/**
+ * Opens a chest with the item as its key.
+ * @public
+ */
+export const SendCMOpenBox = (item: TClientItem): Packet => toNpc(CM.OPENITEMBOXEX, item);
+/**
+ * Offers an item for sale through an NPC.
+ * @public
+ */
+export const sendTranslateItem = (item: TClientItem, price: number): Packet =>
+  toNpc(CM.SELLOFFITEM, item, `${item.s.Name}/${price}`);
+/**
+ * Tells the NPC which item may be offered.
+ * @public
+ */
+export const sendTranslateChoose = ({ MakeIndex }: TClientItem): Packet =>
+  packet(CM.BOXITEM, { record: 10, text: `${MakeIndex}` });
+
+// ---- skills
+
+const isCustom = (id: number) => id >= 1000 && id <= 1500;
+
+/** Puts a skill under a hot key, 0 for none. */
+export const SendMagicKey = (id: number, key: number): Packet =>
+  packet(CM.MAGICKEYCHANGE, { record: id, param: key, series: isCustom(id) ? 6 : 0 });

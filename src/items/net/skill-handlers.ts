@@ -1,0 +1,20 @@
+import { SM } from '../../defs/ids';
+import { TClientMagic } from '../../defs/records/magic';
+import type { Handlers } from '../../net/dispatcher';
+import { _HIBYTE, _LOBYTE, _MAKELONG } from '../../net/words';
+import * as skills from '../lists/skills';
+
+/** What the player has learned. */
+export const skillHandlers: Handlers = {
+  [SM.SENDMYMAGIC]: (message) => {
+    if (message.lengthMatches()) skills.setSkills(message.records(TClientMagic));
+  },
+  [SM.ADDMAGIC]: (message) => {
+    const skill = TClientMagic.read(message.bytes());
+    skills.addMagic(skill);
+    skills.putOnPad(skill);
+  },
+  [SM.DELMAGIC]: ({ record: id }) => skills.delMagic(id),
+  [SM.MAGIC_LVEXP]: ({ record: id, param, tag, series }) =>
+    skills.updateMagicLvExp(id, _LOBYTE(param), _MAKELONG(tag, series), _HIBYTE(param)),
+};

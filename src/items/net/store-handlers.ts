@@ -1,0 +1,57 @@
+import { Config } from '../../defs/config';
+import { CM, SM } from '../../defs/ids';
+import { TClientItem } from '../../defs/records/item';
+import type { Handlers } from '../../net/dispatcher';
+import type { Message } from '../../net/message';
+import { onShowTip } from '../../ui/alert';
+import { addItemNewBag } from '../lists/bag';
+import { findItem } from '../lists/item-list';
+import { settle, settleOf } from '../lists/requests-in-flight';
+import { addStoreItems, delStoreItems, showNewStore } from '../lists/warehouse';
+
+/** Bit of the record that tells one kind of warehouse from the other. */
+const FIRST_KIND = 1 << 30;
+
+/** The whole warehouse. Its body may begin with the number of all places and a ";". */
+function readList(message: Message) {
+  const mark = message.raw.indexOf(';');
+  const items = message.series
+    ? TClientItem.readMany(message.inflated(message.raw.slice(mark + 1)), message.series)
+    : [];
+  if (mark >= 0) Config.g_StoreLimitCount = Number.parseInt(message.raw, 10) || 0;
+  Config.g_StoreType = message.record & FIRST_KIND ? 1 : 2;
+  Config.g_StoreMaxCount = message.tag;
+  Config.g_StoreCount = items.length;
+  Config.g_StoreItemList = items;
+  showNewStore();
+}
+
+/** An item has left the warehouse. It was taken out of the list when it was asked for, or is still there. */
+function takenOut(makeIndex: number) {
+  const asked = settleOf(CM.STORAGEVIEW, makeIndex);
+  const stored = findItem(Config.g_StoreItemList, makeIndex);
+  addItemNewBag(asked?.item ?? stored);
+  if (!stored) return;
+  Config.g_StoreCount--;
+  delStoreItems(makeIndex);
+}
+
+function refused() {
+  const asked = settle(CM.STORAGEVIEW);
+  if (asked) {
+    Config.g_StoreCount++;
+    addStoreItems(asked.item, Config.g_StoreItemList[asked.index] ? -1 : asked.index);
+  }
+  onShowTip('您无法携带更多物品了。');
+}
+
+export const storeHandlers: Handlers = {
+  [SM.STORAGEVIEW]: (message) => {
+    const { record, param, tag, series, raw } = message;
+    const isEmptyList = raw === '' && tag > 0 && series === 0;
+    if ((raw !== '' && message.lengthMatches()) || isEmptyList) readList(message);
+    else if (param !== 0 || raw !== '') return;
+    else if (record === 0) refused();
+    else takenOut(record);
+  },
+};

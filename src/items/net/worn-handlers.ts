@@ -1,0 +1,97 @@
+import { Config } from '../../defs/config';
+import { U_Type } from '../../defs/enums';
+import { CM, SM } from '../../defs/ids';
+import { EventMgr } from '../../engine/event-bus';
+import type { Handlers } from '../../net/dispatcher';
+import { _MAKELONG } from '../../net/words';
+import { sendAutoItemList } from '../auto-wear';
+import { addItemNewBag, delBagItems, getBagIndexItems } from '../lists/bag';
+import { settle } from '../lists/requests-in-flight';
+import { intUserItems, takeOff, tellBoxes, tellFashion, updateUserItemsForIdx, wear } from '../lists/worn';
+import { logFailure } from '../messages';
+import { itemsOf, wornItemsOf } from './item-body';
+
+/** With this tag the server itself brings the item back. */
+const COMES_BACK = 10_000;
+
+/** A drag takes an item off before the server has agreed. */
+function forgetDrag(slot: number | undefined) {
+  if (Config.g_takeoffData.index === slot) Config.g_takeoffData = { index: null, item: null };
+}
+
+/** What the player wears. */
+export const wornHandlers: Handlers = {
+  [SM.SENDUSEITEMS]: (message) => {
+    const items = wornItemsOf(message);
+    if (!items) return;
+    intUserItems();
+    for (const item of items) if (item.tag <= Config.HighTUseItems) Config.g_UserItemList[item.tag] = item;
+  },
+
+  [SM.USERICONLIST]: (message) => {
+    Config.g_IconCList = itemsOf(message) ?? Config.g_IconCList;
+  },
+
+  [SM.DURACHANGE]: ({ record: dura, param: slot, tag, series }) =>
+    updateUserItemsForIdx(slot, dura, _MAKELONG(tag, series)),
+
+  [SM.TAKEON_OK]: ({ record }) => {
+    const asked = settle(CM.TAKEONITEM, record);
+    if (asked) {
+      // A list of the bag may have brought it back meanwhile.
+      if (getBagIndexItems(asked.item.MakeIndex)) delBagItems(asked.item.MakeIndex);
+      wear(asked.item, asked.index);
+    }
+    EventMgr.raiseEvent('UPDATEHUM');
+    tellBoxes();
+    Config.MainScene?.closeWindow('ScreenWin');
+    sendAutoItemList(asked?.item.MakeIndex ?? record);
+  },
+
+  [SM.TAKEON_FAIL]: ({ record, tag }) => {
+    const asked = settle(CM.TAKEONITEM, record);
+    // A title never left its list.
+    if (tag !== COMES_BACK && asked?.index !== U_Type.ICON) addItemNewBag(asked?.item);
+    logFailure('穿戴失败');
+    EventMgr.raiseEvent('SHOW_ITEM_ICO', -1);
+    if (asked) tellFashion(asked.index);
+    sendAutoItemList(asked?.item.MakeIndex ?? record);
+  },
+
+  /** The server puts something on the player. */
+  [SM.TAKEONITEM]: ({ record, param: slot }) => {
+    const item = getBagIndexItems(record);
+    if (!item) return;
+    delBagItems(record);
+    wear(item, slot);
+    EventMgr.raiseEvent('UPDATEHUM');
+    tellBoxes();
+  },
+
+  [SM.TAKEOFF_OK]: ({ record, param }) => {
+    const asked = settle(CM.TAKEOFFITEM, record);
+    const slot = Config.g_UserItemList[param - 1] ? param - 1 : asked?.index;
+    if (slot === undefined) return;
+    takeOff(slot);
+    forgetDrag(slot);
+    tellBoxes();
+  },
+
+  [SM.TAKEOFF_FAIL]: ({ record }) => {
+    const asked = settle(CM.TAKEOFFITEM, record);
+    const { index, item } = Config.g_takeoffData;
+    if (index !== null && !Config.g_UserItemList[index]) {
+      Config.g_UserItemList[index] = item;
+      forgetDrag(index);
+      EventMgr.raiseEvent('SHOW_ITEM_ICO', index);
+    }
+    logFailure('脱物品失败');
+    if (asked) tellFashion(asked.index);
+  },
+
+  /** The server takes something off the player. */
+  [SM.TAKEOFFITEM]: ({ param: slot }) => {
+    takeOff(slot);
+    tellBoxes();
+  },
+};

@@ -1,0 +1,42 @@
+const BOOK = 4;
+
+/** What the auction house calls the kinds of items. */
+const categories = new Map<string, readonly number[]>([
+  ['武器', [5, 6]],
+  ['男性衣服', [10]],
+  ['女性衣服', [11]],
+  ['头盔', [15]],
+  ['斗笠', [16]],
+  ['项链', [19, 20, 21]],
+  ['戒指', [22, 23]],
+  ['手镯', [24, 26]],
+  ['勋章', [29, 30]],
+  ['马牌', [78]],
+  ['盾牌', [48]],
+  ['聚灵珠', [49]],
+  ['宝石', [53, 63]],
+  ['鞋子', [62, 28]],
+  ['腰带', [64, 27]],
+  ['军鼓', [65]],
+  ['时装', [178, 66, 67, 68, 69, 75, 76, 77, 79, 80, 81, 82, 83, 84, 85, 86, 87, 88, 89]],
+]);
+const books = ['战士', '法师', '道士'];
+
+/**
+ * Skill books go by the job that learns them.
+ * @public
+ */
+export function getItemTypeNameByStdMode(kind: number, shape: number): string | undefined {
+  if (kind === BOOK) return books[shape] ?? '道士';
+  for (const [name, list] of categories) if (list.includes(kind)) return name;
+  return undefined;
+}
+
+/**
+ * The kinds of a category, or the job of a category of skill books.
+ * @public
+ */
+export function getStdModeByName(name: string): readonly number[] | { stdmode: number; job: number } | undefined {
+  const job = books.indexOf(name);
+  return job < 0 ? categories.get(name) : { stdmode: BOOK, job };
+}

@@ -1,0 +1,41 @@
+import { Config } from '../../defs/config';
+
+/** "index/name" or only a name, as sets write their pieces. */
+export function readPiece(entry: string): { name: string; color: string } {
+  const [color = '', name] = entry.split('/');
+  return name === undefined ? { name: entry, color: '' } : { name, color };
+}
+
+/** The pieces of "a|b|…". */
+export const readPieces = (text: string) =>
+  text
+    .split('|')
+    .filter((entry) => entry !== '')
+    .map(readPiece);
+
+/** Worn items by name, each of which serves for one piece. With `inspected` those of the player who is looked at. */
+export function wornPieces(inspected: boolean): { take(name: string): boolean } {
+  const worn = (inspected && Config.lookHumData?.UseItems) || Config.g_UserItemList;
+  const names = worn.flatMap((item) => (item?.s.Name ? [item.s.Name] : []));
+  return {
+    take(name) {
+      const index = names.indexOf(name);
+      if (index < 0) return false;
+      names.splice(index, 1);
+      return true;
+    },
+  };
+}
+
+/** How many of these pieces are worn. */
+export function countWorn(pieces: readonly string[], inspected: boolean): number {
+  const worn = wornPieces(inspected);
+  return pieces.filter((name) => worn.take(name)).length;
+}
+
+/** The same for a text of pieces. */
+export const suitUseItemCnt = (text: string, inspected: boolean) =>
+  countWorn(
+    readPieces(text).map(({ name }) => name),
+    inspected,
+  );

@@ -1,0 +1,84 @@
+import { U_Type } from '../../defs/enums';
+import type { TStdItem } from '../../defs/records/item';
+
+const NONE = -1;
+const RINGS = [22, 23];
+
+/** Where each kind of item is worn. */
+const slotOfKind = new Map<number, U_Type>(
+  (
+    [
+      [U_Type.WEAPON, 5, 6, 95],
+      [U_Type.DRESS, 10, 11],
+      [U_Type.HELMET, 15],
+      [U_Type.HAT, 16],
+      [U_Type.NECKLACE, 19, 20, 21],
+      [U_Type.RINGL, ...RINGS],
+      [U_Type.ARMRINGR, 24, 26],
+      [U_Type.RIGHTHAND, 29, 30],
+      [U_Type.BUJUK, 25, 51, 96],
+      [U_Type.BELT, 27, 54, 64],
+      [U_Type.BOOTS, 28, 52, 62],
+      [U_Type.CHARM, 7, 53, 63],
+      [U_Type.SHIELD, 48],
+      [U_Type.DRUM, 65],
+      [U_Type.HORSE, 78],
+      [U_Type.ICON, 70, 71, 72, 73, 74],
+      [U_Type.FASHIONDRESS, 66, 67],
+      [U_Type.FASHIONWEAPON, 68, 69],
+      [U_Type.FASHIONNECKLACE, 75, 76, 77],
+      [U_Type.FASHIONHELMET, 178],
+      [U_Type.FASHIONARMRINGR, 79, 80],
+      [U_Type.FASHIONRINGL, 81, 82],
+      [U_Type.FASHIONRIGHTHAND, 83],
+      [U_Type.FASHIONBELT, 84, 85],
+      [U_Type.FASHIONBOOTS, 86, 87],
+      [U_Type.FASHIONCHARM, 88, 89],
+    ] as const
+  ).flatMap(([slot, ...kinds]) => kinds.map((kind) => [kind, slot] as const)),
+);
+
+/** The slot of a kind alone, −1 for what is not worn. */
+export const getTakeOnPosition = (kind: number): number => slotOfKind.get(kind) ?? NONE;
+
+/** The plain slot of an item; a blessed ring has its place in the god-bless bag. */
+export function getItemTypeEx({ StdMode, Expand1, OverLap }: TStdItem): number {
+  const isBlessed = RINGS.includes(StdMode) && Expand1 >= 1 && Expand1 <= 12 && OverLap >= 4 && OverLap <= 7;
+  return isBlessed ? U_Type.GODBLESS1 + Expand1 - 1 : getTakeOnPosition(StdMode);
+}
+
+const JEWELLERY: readonly number[] = [U_Type.RINGL, U_Type.ARMRINGR, U_Type.HELMET, U_Type.NECKLACE];
+
+/** Where an item is worn: a slot, or a mark for several of them (207 to 209); −1 for what is not worn. */
+export function getItemType(item: TStdItem): number {
+  const slot = getItemTypeEx(item);
+  const { OverLap, Expand1 } = item;
+  if (!JEWELLERY.includes(slot)) return slot;
+  if (OverLap === 4) return U_Type.GODBLESS1;
+  if (OverLap === 6) return U_Type.JEWELRYGODBLESSANYPOS;
+  if (OverLap === 7) return U_Type.ANYPOS;
+  if (OverLap !== 2) return slot;
+  if (Expand1 === 0 || Expand1 === 7) return U_Type.JEWELRYRandom;
+  return Expand1 <= 6 ? U_Type.JEWELRY1 + Expand1 - 1 : slot;
+}
+
+const row = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_none, index) => first + index);
+export const JEWELLERY_SLOTS: readonly number[] = row(U_Type.JEWELRY1, U_Type.JEWELRY6);
+export const GOD_BLESS_SLOTS: readonly number[] = row(U_Type.GODBLESS1, U_Type.GODBLESS12);
+
+/** The slots that a slot or a mark stands for, the preferred ones first. */
+export function slotsFor(place: number, item: TStdItem): readonly number[] {
+  if (place === U_Type.JEWELRYRandom) return JEWELLERY_SLOTS;
+  const boxes = [...JEWELLERY_SLOTS, ...GOD_BLESS_SLOTS];
+  if (place === U_Type.JEWELRYGODBLESSANYPOS) return boxes;
+  return place === U_Type.ANYPOS ? [getItemTypeEx(item), ...boxes] : [place];
+}
+
+/** Bracelets and rings are worn in pairs: the slot that the rules name, and its partner. */
+const PAIRS: ReadonlyMap<number, number> = new Map([
+  [U_Type.ARMRINGR, U_Type.ARMRINGL],
+  [U_Type.RINGL, U_Type.RINGR],
+  [U_Type.FASHIONARMRINGR, U_Type.FASHIONARMRINGL],
+  [U_Type.FASHIONRINGL, U_Type.FASHIONRINGR],
+]);
+export const partnerOf = (slot: number): number | undefined => PAIRS.get(slot);

@@ -1,0 +1,66 @@
+import { Config } from '../../defs/config';
+import type { TClientItem } from '../../defs/records/item';
+import { kinds } from './kinds';
+
+const MATERIALS = kinds(17, 18, 40, 41, 42);
+const SCROLL = 31;
+const POTION = 0;
+const STACKED_POTION = 5;
+
+const isMaterial = ({ s }: TClientItem) =>
+  s.Reserved > 0 && (MATERIALS.has(s.StdMode) || (s.StdMode === SCROLL && s.Name.includes('经验卷轴')));
+const isPotion = ({ s }: TClientItem) => s.StdMode === POTION && s.Source === STACKED_POTION;
+
+/** A stack of material: it holds one piece more than `Dura` says. With `orOne` a single piece counts as a stack. */
+export const checkMaterialItemCanBeStacked = (item: TClientItem, orOne = false) =>
+  isMaterial(item) && item.s.Reserved1 > 1 && (item.Dura > 0 || orOne);
+
+/** A stack of potions: it holds as many as `Dura` says. */
+export const checkDrugItemCanBeStacked = (item: TClientItem, orEmpty = false) =>
+  isPotion(item) && (item.Dura > 0 || orEmpty);
+
+/** A stack that can be split. */
+export const checkItemCanBreakUp = (item: TClientItem) =>
+  checkMaterialItemCanBeStacked(item) || checkDrugItemCanBeStacked(item);
+
+/**
+ * A thrown item is asked for its count. Unlike a stack that can be split, a single potion is not.
+ * @public
+ */
+export const isCountedWhenThrown = (item: TClientItem) =>
+  (isMaterial(item) && item.Dura > 0) || (isPotion(item) && item.Dura > 1);
+
+/**
+ * The drop button asks for a count: of potions whenever their kind can be stacked.
+ * @public
+ */
+export const isCountedWhenDropped = (item: TClientItem) =>
+  (isMaterial(item) && item.Dura > 0) || (isPotion(item) && item.DuraMax > 0);
+
+/** How many pieces an item stands for. */
+export function stackCount(item: TClientItem): number {
+  if (checkMaterialItemCanBeStacked(item)) return item.Dura + 1;
+  return checkDrugItemCanBeStacked(item) ? item.Dura : 1;
+}
+
+const isAlike = (a: TClientItem, b: TClientItem) =>
+  (['StdMode', 'AniCount', 'Shape', 'AC', 'MAC'] as const).every((field) => a.s[field] === b.s[field]);
+
+const bagItemsLike = (item: TClientItem) => Config.g_BagItemsList.filter((one) => one !== null && isAlike(one, item));
+
+/** How many of this kind the bag holds; scrolls of several uses count by hundreds. */
+export function getTypeCount(item: TClientItem): number {
+  const { StdMode, Shape } = item.s;
+  const countOf = ({ Dura }: TClientItem) => {
+    if (isPotion(item) && item.DuraMax > 0) return Dura;
+    return StdMode === 2 && (Shape === 3 || Shape === 5) ? Math.ceil(Dura / 100) : 1;
+  };
+  return bagItemsLike(item).reduce((sum, one) => sum + (one ? countOf(one) : 0), 0);
+}
+
+/**
+ * How much of a general's level-up material the bag holds.
+ * @public
+ */
+export const getHeroUpgradeTypeCount = (item: TClientItem): number =>
+  bagItemsLike(item).reduce((sum, one) => sum + (one?.s.Name === item.s.Name ? one.Dura + 1 : 0), 0);

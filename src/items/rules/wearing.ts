@@ -1,0 +1,69 @@
+import { Config } from '../../defs/config';
+import { U_Type } from '../../defs/enums';
+import type { TClientItem, TStdItem } from '../../defs/records/item';
+import { _HIWORD, _LOWORD } from '../../net/words';
+import { ownAbility, ownLevel, ownLook } from './player';
+
+const HANDS: readonly number[] = [U_Type.WEAPON, U_Type.RIGHTHAND];
+const HAT = 16;
+const LEADER = '[掌门人]';
+
+/** Weight of what is worn outside a slot and the hands. */
+export const getWearItemWeight = (slot: number): number =>
+  Config.g_UserItemList.reduce(
+    (sum, item, index) => (item && index !== slot && !HANDS.includes(index) ? sum + item.s.Weight : sum),
+    0,
+  );
+
+function fitsGender({ StdMode }: TStdItem, gender: number | undefined) {
+  const isFashionBound = Config.g_ClientConfig.btShowItemType === 3;
+  if (StdMode === 10 || (StdMode === 66 && isFashionBound)) return gender === 0;
+  if (StdMode === 11 || (StdMode === 67 && isFashionBound)) return gender === 1;
+  return true;
+}
+
+/**
+ * Requirements of one part ask for a least level, attack, magic or Taoism, in this order; nothing for the others.
+ */
+export function measureOf(need: number): number | undefined {
+  if (need >= 0 && need <= 3) return need;
+  return need >= 18 && need <= 25 ? (need - 18) % 4 : undefined;
+}
+
+function meetsNeed({ Need, NeedLevel }: TStdItem): boolean {
+  const own = ownAbility();
+  const has = [ownLevel(), own?.MaxDC, own?.MaxMC, own?.MaxSC, Config.g_gamePopNum.value];
+  const reaches = (measure: number, least: number) => (has[measure] ?? 0) >= least;
+  const [low, high] = [_LOWORD(NeedLevel), _HIWORD(NeedLevel)];
+  const single = measureOf(Need);
+  if (single !== undefined) return reaches(single, NeedLevel);
+  if (Need >= 10 && Need <= 13) return ownLook()?.btJob === low && reaches(Need - 10, high);
+  if (Need >= 40 && Need <= 44) return Config.g_relevel >= low && reaches(Need - 40, high);
+  const guild = Config.G_Guild_Name;
+  switch (Need) {
+    case 4:
+      return Config.g_relevel >= NeedLevel;
+    case 5:
+      return Config.g_gamePopNum.value >= NeedLevel;
+    case 6:
+      return guild !== '' && !guild.includes(LEADER);
+    case 60:
+      return guild.includes(LEADER);
+    case 7:
+      return ownLook()?.btCaseltGuild === 1;
+    case 70:
+      return ownLook()?.btCaseltGuild === 2;
+    default:
+      return Need >= 101 && Need <= 104;
+  }
+}
+
+/** Whether the player may wear an item in a slot. */
+export function checkEquipItem({ s }: TClientItem, slot: number): boolean {
+  const own = ownAbility();
+  if (!own || !fitsGender(s, ownLook()?.btGender) || (s.StdMode === HAT && s.AniCount === 2)) return false;
+  const isBearable = HANDS.includes(slot)
+    ? s.Weight <= own.MaxHandWeight
+    : s.Weight + getWearItemWeight(slot) <= own.MaxWearWeight;
+  return isBearable && meetsNeed(s);
+}

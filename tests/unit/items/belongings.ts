@@ -1,0 +1,79 @@
+import { beforeEach } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { TAbility } from '../../../src/defs/records/ability';
+import { THumFeature } from '../../../src/defs/records/actor';
+import { type ClientItemInput, TClientItem } from '../../../src/defs/records/item';
+import { EventMgr, type EventName } from '../../../src/engine/event-bus';
+import { handlers } from '../../../src/items/index';
+import { GameMessage } from '../../../src/net/dispatcher';
+import type { Gate } from '../../../src/net/gate';
+import { type Message, messageText, type Packet, readMessage } from '../../../src/net/message';
+import { sendmessage } from '../../../src/net/send';
+import { ObjectRole } from '../../../src/world/actors/object-role';
+import { useStage } from '../stage';
+
+let next = 1000;
+
+/** An item as the server sends it. */
+export const item = (s: ClientItemInput['s'] = {}, own: Omit<ClientItemInput, 's'> = {}): TClientItem =>
+  TClientItem.read(
+    TClientItem.write({
+      MakeIndex: next++,
+      Dura: 1,
+      DuraMax: 1,
+      ...own,
+      s: { Name: '木剑', DBName: '木剑', StdMode: 5, ...s },
+    }),
+  );
+
+/** The player's own actor, as far as items know it. */
+export function be(
+  abilities: Parameters<typeof TAbility.write>[0] = {},
+  look: Parameters<typeof THumFeature.write>[0] = {},
+) {
+  const m_Abil = TAbility.read(
+    TAbility.write({ Level: 30, MaxWearWeight: 100, MaxHandWeight: 50, MaxWeight: 100, ...abilities }),
+  );
+  ObjectRole.own = { m_Abil, humLook: THumFeature.read(THumFeature.write(look)) } as unknown as ObjectRole;
+}
+
+/** What the client has asked for. */
+export const asked: Message[] = [];
+/** False: the line is broken. */
+export const line = { isOpen: true };
+
+export const tell = (...packets: Packet[]) => {
+  for (const one of packets) GameMessage.onMsgFromSvr(messageText(one));
+};
+
+/** Hears these events from now on, each with its data. */
+export function listenTo(...names: EventName[]) {
+  const heard: [EventName, unknown][] = [];
+  for (const name of names) EventMgr.addEventListener(name, (data) => heard.push([name, data]), {});
+  return heard;
+}
+
+let isReady = false;
+
+export function useBelongings() {
+  useStage();
+  beforeEach(() => {
+    if (!isReady) GameMessage.add(...handlers);
+    isReady = true;
+    Config.resetConfig();
+    Config.g_ItemScoreRecord = null;
+    Config.g_EquipScoreExList = [];
+    Config.g_EquipScoreList = [];
+    Config.GlobalCfglist = {};
+    Config.verify_through = true;
+    asked.length = 0;
+    line.isOpen = true;
+    const send = (data: Uint8Array) => {
+      const message = readMessage(String.fromCharCode(...data).slice(2, -1));
+      if (line.isOpen && message) asked.push(message);
+      return line.isOpen;
+    };
+    sendmessage.use({ send } as Gate, 'game_gate');
+    be();
+  });
+}

@@ -1,0 +1,268 @@
+import { deflateSync } from 'node:zlib';
+import { expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { CM, SM } from '../../../src/defs/ids';
+import { type ClientItemInput, TClientItem } from '../../../src/defs/records/item';
+import { TClientMagic } from '../../../src/defs/records/magic';
+import { delBagItemByName, delBagItems, selfAddItem } from '../../../src/items/lists/bag';
+import { ask } from '../../../src/items/lists/requests-in-flight';
+import { sendDropItem, sendEat, sendStackThing, TakeOffItem, TakeOnItem2 } from '../../../src/items/net/requests';
+import { packet } from '../../../src/net/message';
+import { encode6Bit } from '../../../src/net/sixbit';
+import { getSaveData, setSaveData } from '../../../src/res/save-data';
+import { stage } from '../stage';
+import { asked, item, line, listenTo, tell, useBelongings } from './belongings';
+
+useBelongings();
+
+const bytes = (it: TClientItem) => TClientItem.write(it as ClientItemInput);
+const one = (ident: number, it: TClientItem, tag = 0) => packet(ident, { tag, bytes: bytes(it) });
+const many = (ident: number, items: TClientItem[]) => {
+  const raw = encode6Bit(deflateSync(TClientItem.writeMany(items as ClientItemInput[])));
+  return packet(ident, { param: raw.length, series: items.length, raw });
+};
+const numbers = (list: readonly (TClientItem | null)[]) => list.flatMap((it) => it?.MakeIndex ?? []);
+const bag = () => numbers(Config.g_BagItemsList);
+
+const potions = (Dura = 5) => item({ StdMode: 0, Source: 5, Name: '小红药', Looks: 25 }, { Dura, DuraMax: 20 });
+const ring = (s = {}) => item({ StdMode: 22, Name: '玉戒', ...s });
+
+test('the bag comes as a whole, in order, up to its size', () => {
+  const items = Array.from({ length: 48 }, () => item());
+  tell(many(SM.BAGITEMS, items));
+  expect(bag()).toEqual(numbers(items.slice(0, 46)));
+  Config.g_ClientConfig.boExtendDB = 1;
+  tell(packet(SM.EXTENDBAGSLOT, { record: 2 }), many(SM.BAGITEMS, items));
+  expect(bag()).toEqual(numbers(items));
+  Config.g_BagItemsList[3] = null;
+  tell(packet(SM.EXTENDBAGSLOT, { record: 0 }));
+  expect([bag(), Config.g_BagItemsList.length]).toEqual([numbers(items.filter((_it, i) => i !== 3)), 47]);
+});
+
+test('a damaged list changes nothing', () => {
+  const known = item();
+  tell(many(SM.BAGITEMS, [known]));
+  const { raw } = readBody(many(SM.BAGITEMS, [item(), item()]));
+  tell(packet(SM.BAGITEMS, { param: raw.length, series: 3, raw }), packet(SM.BAGITEMS, { param: 9, series: 1, raw }));
+  expect(bag()).toEqual([known.MakeIndex]);
+});
+const readBody = ({ body }: { body: string }) => ({ raw: body });
+
+test('an item is in the bag once, and not while it lies in a box of a dialog', () => {
+  const [known, boxed] = [item(), item()];
+  Config.g_OpenBag = true;
+  selfAddItem(item());
+  selfAddItem(known);
+  const heard = listenTo('updateItemByIndex', 'SCREEN_REFRESH_SEARCHITEMS', 'SHOWDRUG_ITEMS', 'SHOW_BAG_HINT');
+  tell(one(SM.ADDITEM, known));
+  expect([bag().length, heard]).toEqual([
+    2,
+    [
+      ['updateItemByIndex', 1],
+      ['SCREEN_REFRESH_SEARCHITEMS', undefined],
+      ['SHOWDRUG_ITEMS', undefined],
+      ['SHOW_BAG_HINT', undefined],
+    ],
+  ]);
+  Config.g_boxItemArr[2] = boxed;
+  tell(one(SM.ADDITEM, boxed));
+  expect(bag()).not.toContain(boxed.MakeIndex);
+});
+
+test('gains and losses are told by what has changed', () => {
+  const stack = potions(3);
+  const heard = listenTo('item_hint', 'SHOWDRUG_ITEMS');
+  const changes = () => heard.splice(0).flatMap(([name, data]) => (name === 'item_hint' ? (data as unknown[])[1] : []));
+  tell(one(SM.ADDITEM, stack));
+  expect(changes()).toEqual([3]);
+  for (const Dura of [5, 1]) tell(one(SM.UPDATEITEM, { ...stack, Dura }));
+  expect(changes()).toEqual([2, -4]);
+  tell(one(SM.UPDATEITEM, item()));
+  expect(heard).toEqual([['SHOWDRUG_ITEMS', undefined]]);
+});
+
+test('a sip from a stack is a loss of one: the rest comes back', () => {
+  const stack = potions(5);
+  selfAddItem(stack);
+  const heard = listenTo('item_hint');
+  delBagItemByName('小红药');
+  expect(bag()).toEqual([]);
+  const { MakeIndex: record } = stack;
+  tell(packet(SM.EAT_OK, { record }), one(SM.ADDITEM, { ...stack, Dura: 4 }, 2));
+  expect([heard.map(([, data]) => (data as unknown[])[1]), bag()]).toEqual([[-1], [record]]);
+});
+
+test('what is used several times stays in the bag', () => {
+  const stone = item({ Name: '回城石' });
+  selfAddItem(stone);
+  expect([delBagItemByName('回城石', true), bag(), asked[0]?.record]).toEqual([
+    true,
+    [stone.MakeIndex],
+    stone.MakeIndex,
+  ]);
+});
+
+test.each([
+  ['accepted: gone for good', SM.DROPITEM_SUCCESS, 0, false],
+  ['refused: back in the bag', SM.DROPITEM_FAIL, 0, true],
+  ['refused, but about another item: still waiting', SM.DROPITEM_FAIL, 1, false],
+])('a thrown item, %s', (_case, ident, other, isInBag) => {
+  const sword = item();
+  ask(sendDropItem(sword, 1), sword);
+  tell(packet(ident, { record: sword.MakeIndex + other }));
+  expect([bag().length > 0, Config.g_itemRequests.length]).toEqual([isInBag, other]);
+});
+
+test('two requests at a time: each answer gives back its own item', () => {
+  const [first, second] = [ring(), ring()];
+  for (const it of [first, second]) ask(TakeOnItem2(it, 7), it, 7);
+  tell(packet(SM.TAKEON_FAIL, { record: second.MakeIndex }));
+  expect(bag()).toEqual([second.MakeIndex]);
+  tell(packet(SM.TAKEON_FAIL));
+  expect(bag()).toEqual([second.MakeIndex, first.MakeIndex]);
+});
+
+test('without a line nothing leaves the bag', () => {
+  const stack = potions();
+  selfAddItem(stack);
+  line.isOpen = false;
+  delBagItemByName('小红药');
+  expect([bag(), Config.g_WaitItems.Items]).toEqual([[stack.MakeIndex], null]);
+});
+
+test.each([
+  ['its slot', 7, {}, 7],
+  ['any place of the jewellery box', 209, {}, 31],
+  ['any place: its own slot is free', 208, {}, 7],
+])('worn in %s', (_case, asks, s, slot) => {
+  const it = ring(s);
+  Config.g_UserItemList[30] = ring();
+  ask(TakeOnItem2(it, asks), it, asks);
+  const heard = listenTo('SHOW_ITEM_ICO');
+  tell(packet(SM.TAKEON_OK, { record: it.MakeIndex }));
+  expect([Config.g_UserItemList[slot]?.tag, heard]).toEqual([slot, [['SHOW_ITEM_ICO', slot]]]);
+});
+
+test('taken off: the answer names the slot, a later refusal brings nothing back', () => {
+  const [worn, other] = [ring(), ring()];
+  Config.g_takeoffData = { index: 7, item: worn };
+  ask(TakeOffItem(worn, 7), worn, 7);
+  tell(packet(SM.TAKEOFF_OK, { record: worn.MakeIndex, param: 8 }));
+  ask(TakeOffItem(other, 8), other, 8);
+  tell(packet(SM.TAKEOFF_FAIL));
+  expect(Config.g_UserItemList[7]).toBe(null);
+});
+
+test('a refused take-off by a drag puts the item back where it was worn', () => {
+  const worn = ring();
+  Config.g_takeoffData = { index: 7, item: worn };
+  ask(TakeOffItem(worn, 7), worn, 7);
+  const heard = listenTo('show_log');
+  tell(packet(SM.TAKEOFF_FAIL));
+  expect([Config.g_UserItemList[7], heard]).toEqual([worn, [['show_log', [{ txt: '脱物品失败', color: '#ff0000' }]]]]);
+});
+
+test.each([
+  ['is laid on another', SM.OVERLAPITEM_OK, []],
+  ['stays', SM.OVERLAPITEM_FAIL, ['source']],
+])('a stack %s, wherever it has been moved since', (_case, ident, left) => {
+  const [source, target, bystander] = [potions(), potions(), item()];
+  Config.g_BagItemsList = [source, target, bystander, null];
+  ask(sendStackThing(source, target), source, 0);
+  Config.g_BagItemsList = [bystander, target, source, null];
+  const heard = listenTo('updateItemByIndex');
+  tell(packet(ident));
+  expect([bag().includes(source.MakeIndex), bag().includes(bystander.MakeIndex)]).toEqual([left.length > 0, true]);
+  expect(heard).toEqual([['updateItemByIndex', 2]]);
+});
+
+test('the last potions open the next pack, which waits for its answer', () => {
+  const [last, pack] = [potions(1), item({ StdMode: 31, Name: '小红药包' })];
+  Config.g_unpackList.set('小红药', '大红药包|小红药包');
+  Config.g_BagItemsList = [last, pack, null];
+  delBagItemByName('小红药');
+  tell(packet(SM.EAT_OK, { record: last.MakeIndex }));
+  expect([asked.map(({ record }) => record), bag(), Config.CanUserItem]).toEqual([
+    [last.MakeIndex, pack.MakeIndex],
+    [],
+    false,
+  ]);
+  tell(packet(SM.EAT_FAIL, { record: pack.MakeIndex }));
+  expect([bag(), Config.CanUserItem]).toEqual([[pack.MakeIndex], true]);
+});
+
+test('what the server takes away is gone from the bag, the body and the requests', () => {
+  const [carried, worn, sent] = [item(), item(), item()];
+  Config.g_BagItemsList[0] = carried;
+  Config.g_UserItemList[1] = worn;
+  ask(sendEat(sent), sent);
+  tell(packet(SM.DELITEMS, { text: `剑/${carried.MakeIndex}/刀/${worn.MakeIndex}/药/${sent.MakeIndex}/` }));
+  tell(packet(SM.EAT_FAIL, { record: sent.MakeIndex }));
+  expect([bag(), numbers(Config.g_UserItemList), Config.g_WaitItems.Items]).toEqual([[], [], null]);
+});
+
+test('an unknown number changes nothing, but the bag is drawn again', () => {
+  const heard = listenTo('updateItemByIndex', 'SHOWDRUG_ITEMS');
+  expect(delBagItems(5)).toBe(false);
+  delBagItems(-1);
+  expect(heard).toEqual([
+    ['updateItemByIndex', undefined],
+    ['SHOWDRUG_ITEMS', undefined],
+  ]);
+});
+
+const skill = (wMagicId: number, Key = 0, sMagicName = '火球术') =>
+  TClientMagic.read(TClientMagic.write({ Def: { wMagicId, sMagicName }, Key }));
+const learn = (one: TClientMagic) => packet(SM.ADDMAGIC, { bytes: TClientMagic.write(one) });
+
+test('a new skill takes the first free place of the pad, a lost one leaves it', () => {
+  tell(learn(skill(1)), learn(skill(4, 0, '精神力战法')), learn(skill(5)));
+  const pad = () => Config.g_SetupMagicList.slice(0, 2).map((one) => one?.Def.wMagicId);
+  expect(pad()).toEqual([1, 5]);
+  expect(asked.map(({ ident, record, param }) => [ident, record, param])).toEqual([
+    [CM.MAGICKEYCHANGE, 1, 49],
+    [CM.MAGICKEYCHANGE, 5, 50],
+  ]);
+  Config.activate_ok = Config.g_UserMagicList[0] ?? null;
+  tell(packet(SM.DELMAGIC, { record: 1 }), packet(SM.DELMAGIC, { record: 4 }));
+  expect([pad(), Config.activate_ok]).toEqual([[undefined, 5], null]);
+});
+
+test('the drug bar fills itself and comes back at the next login', () => {
+  const [first, second] = [potions(), item({ StdMode: 0, Name: '小蓝药', Looks: 26 })];
+  tell(one(SM.ADDITEM, second));
+  expect(getSaveData('druglist')).toBe(null);
+  Config.g_DrugItemsList.fill(null);
+  tell(
+    many(SM.BAGITEMS, []),
+    one(SM.ADDITEM, first),
+    one(SM.ADDITEM, { ...first, MakeIndex: 1 }),
+    one(SM.ADDITEM, second),
+  );
+  const bar = () => Config.g_DrugItemsList.map((it) => it?.s.Name);
+  const full = ['小红药', '小蓝药', ...new Array(4).fill(undefined)];
+  expect(bar()).toEqual(full);
+  Config.resetConfig();
+  tell(many(SM.BAGITEMS, [second, first]));
+  expect([bar(), Config.g_DrugButNumber]).toEqual([full, -1]);
+});
+
+test.each(['no JSON', '{"looks":25}', '[5,null,{"looks":"25","mode":0}]'])(
+  'a damaged drug bar is empty: %s',
+  (stored) => {
+    setSaveData('druglist', stored);
+    tell(many(SM.BAGITEMS, [potions()]));
+    expect([numbers(Config.g_DrugItemsList), Config.BagDataIsInit]).toEqual([[], true]);
+  },
+);
+
+test('the map’s window counts its stones a moment after one is gone', () => {
+  const stone = item({ Name: '随机传送石' });
+  Config.g_BagItemsList[0] = stone;
+  const heard = listenTo('setRandomStone_labContent');
+  tell(one(SM.DELITEM, stone));
+  stage.run(0.4);
+  expect(heard).toEqual([]);
+  stage.run(0.2);
+  expect(heard).toHaveLength(1);
+});

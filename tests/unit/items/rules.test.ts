@@ -1,0 +1,153 @@
+import { expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { TItemScoreRecord } from '../../../src/defs/records/item-score';
+import { isShowArrow, scoreComparison } from '../../../src/items/rules/better-item';
+import { getDuraStr } from '../../../src/items/rules/durability';
+import { getItemScore } from '../../../src/items/rules/score';
+import { suitUseItemCnt } from '../../../src/items/rules/sets';
+import { getItemType, getItemTypeEx } from '../../../src/items/rules/slots';
+import {
+  checkDrugItemCanBeStacked,
+  checkItemCanBreakUp,
+  checkMaterialItemCanBeStacked,
+  getTypeCount,
+  stackCount,
+} from '../../../src/items/rules/stacks';
+import { checkEquipItem } from '../../../src/items/rules/wearing';
+import { _MAKELONG } from '../../../src/net/words';
+import { be, item, useBelongings } from './belongings';
+
+useBelongings();
+
+test.each([
+  ['a ring blessed for place 3', { StdMode: 22, Expand1: 3, OverLap: 5 }, 42],
+  ['a ring for place 3 of the box', { StdMode: 22, Expand1: 3, OverLap: 2 }, 32],
+  ['a ring for any place of the box', { StdMode: 22, Expand1: 0, OverLap: 2 }, 209],
+  ['a ring for a place that there is not', { StdMode: 22, Expand1: 9, OverLap: 2 }, 7],
+  ['a necklace for the god-bless bag', { StdMode: 19, Expand1: 5, OverLap: 4 }, 40],
+  ['a necklace with another mark', { StdMode: 19, OverLap: 3 }, 3],
+  ['a helmet for any place', { StdMode: 15, OverLap: 7 }, 208],
+  ['a fishing rod', { StdMode: 95 }, 1],
+  ['bait', { StdMode: 96 }, 9],
+  ['an experience orb', { StdMode: 49 }, -1],
+])('where %s is worn', (_case, s, slot) => {
+  expect(getItemType(item(s).s)).toBe(slot);
+  if (slot === 208) expect(getItemTypeEx(item(s).s)).toBe(4);
+});
+
+const SWORD = 1;
+const BOOTS = 11;
+test.each([
+  ['heavy for the hand', { StdMode: 5, Weight: 51 }, SWORD, false],
+  ['light enough for the hand, however much is worn', { StdMode: 5, Weight: 50 }, SWORD, true],
+  ['too much with all that is worn', { StdMode: 28, Weight: 11 }, BOOTS, false],
+  ['just bearable', { StdMode: 28, Weight: 10 }, BOOTS, true],
+  ['for women', { StdMode: 11 }, 0, false],
+  ['a veil', { StdMode: 16, AniCount: 2 }, 13, false],
+  ['for a warrior with 30 attack', { Need: 11, NeedLevel: _MAKELONG(0, 30) }, SWORD, true],
+  ['for a wizard with 10 attack', { Need: 11, NeedLevel: _MAKELONG(1, 10) }, SWORD, false],
+  ['for the reborn', { Need: 40, NeedLevel: _MAKELONG(1, 10) }, SWORD, false],
+  ['for guild members', { Need: 6 }, SWORD, true],
+  ['for guild leaders', { Need: 60 }, SWORD, false],
+  ['for members of the club', { Need: 8 }, SWORD, false],
+  ['for a while', { Need: 101, NeedLevel: 3600 }, SWORD, true],
+])('wearing something %s', (_case, s, slot, canWear) => {
+  be({ MaxDC: 30 });
+  Config.G_Guild_Name = '青云阁';
+  Config.g_UserItemList[0] = item({ Weight: 90 });
+  Config.g_UserItemList[SWORD] = item({ Weight: 40 });
+  expect(checkEquipItem(item(s), slot)).toBe(canWear);
+});
+
+test('a level that was told on its own counts before that of the abilities', () => {
+  const sword = item({ StdMode: 5, NeedLevel: 35 });
+  expect(checkEquipItem(sword, SWORD)).toBe(false);
+  Config.g_rolelevel = 35;
+  expect(checkEquipItem(sword, SWORD)).toBe(true);
+});
+
+const ore = { StdMode: 40, Reserved: 1, Reserved1: 2 };
+const potion = { StdMode: 0, Source: 5 };
+test.each([
+  ['six pieces of ore', ore, 5, [true, true, false, true, 6]],
+  ['one piece of ore', ore, 0, [false, true, false, false, 1]],
+  ['five potions', potion, 5, [false, false, true, true, 5]],
+  ['a bundle of scrolls', { ...ore, StdMode: 31, Name: '经验卷轴(大)' }, 5, [true, true, false, true, 6]],
+  ['a sword', { StdMode: 5, Reserved: 1, Reserved1: 2 }, 5, [false, false, false, false, 1]],
+])('stacks: %s', (_case, s, Dura, expected) => {
+  const it = item(s, { Dura });
+  const isMaterial = [checkMaterialItemCanBeStacked(it), checkMaterialItemCanBeStacked(it, true)];
+  expect([...isMaterial, checkDrugItemCanBeStacked(it), checkItemCanBreakUp(it), stackCount(it)]).toEqual(expected);
+});
+
+test('like things are counted as what they are', () => {
+  const scroll = { StdMode: 2, Shape: 3 };
+  const [ten, four] = [item(potion, { Dura: 10, DuraMax: 20 }), item(potion, { Dura: 4, DuraMax: 20 })];
+  const used = item(scroll, { Dura: 250 });
+  Config.g_BagItemsList = [ten, null, four, used, item({ ...scroll, Shape: 1 })];
+  expect([getTypeCount(ten), getTypeCount(used)]).toEqual([14, 3]);
+});
+
+test('halves of durability count as whole ones', () => {
+  expect([getDuraStr(1500, 2000, 1000), getDuraStr(1499, 3000, 1000)]).toEqual(['2/2', '1/3']);
+});
+
+test('each worn thing serves for one piece of a set', () => {
+  Config.g_UserItemList[7] = item({ Name: '玉戒' });
+  Config.g_UserItemList[8] = item({ Name: '玉戒' });
+  expect([suitUseItemCnt('玉戒|250/玉戒|玉镯', false), suitUseItemCnt('玉戒', false)]).toEqual([2, 1]);
+});
+
+const weights = (values: Parameters<typeof TItemScoreRecord.write>[0]) => {
+  Config.g_ItemScoreRecord = TItemScoreRecord.read(TItemScoreRecord.write({ BoOpen: 1, ...values }));
+};
+
+test('scores are exact beyond the reach of plain numbers', () => {
+  const most = 2 ** 31 - 1;
+  weights({ DC: most, MaxDC: 1 });
+  expect(getItemScore(item({ StdMode: 5, DC: most, MaxDC: 1 }))).toBe(4611686014132420610n);
+});
+
+test.each([
+  ['a necklace', { StdMode: 19, MaxAC: 2, MaxMAC: 3 }, 80n],
+  ['a helmet', { StdMode: 15, MaxAC: 2, MaxMAC: 3 }, 2n],
+  ['extras and powers', { StdMode: 15, NewValue: [3, 0, 0], AniCount: 161 }, 3n * 7n + 500n],
+  ['a potion, by its name', { StdMode: 0, Name: '金阳露', MaxAC: 9 }, 12n],
+])('the score of %s', (_case, s, score) => {
+  weights({ AntiMC: 10, Lucky: 20, MaxAC: 1, Crit: 7, ADDHurt: -9, Paralysis: 200, Revival: 300, boItemBaseScore: 1 });
+  Config.g_EquipScoreList = ['1,金阳露,12', '2,金阳露,99'];
+  expect(getItemScore(item(s))).toBe(score);
+});
+
+test('what a single item scores beyond its kind counts without the server’s weights; the first word holds', () => {
+  const it = item();
+  Config.g_EquipScoreExList = [5, 9].map((iExtItemScore) => ({ MakeIndex: it.MakeIndex, stdIndex: 0, iExtItemScore }));
+  expect([getItemScore(it), scoreComparison(it)]).toEqual([5n, false]);
+});
+
+test('rings are compared with both that are worn, jewellery with its own place', () => {
+  weights({ MaxDC: 1 });
+  const ring = (MaxDC: number, more = {}) => item({ StdMode: 22, MaxDC, ...more });
+  Config.g_UserItemList[7] = ring(5);
+  Config.g_UserItemList[8] = ring(3);
+  Config.g_UserItemList[32] = ring(9);
+  expect([3, 4].map((MaxDC) => scoreComparison(ring(MaxDC)))).toEqual([false, true]);
+  expect([9, 10].map((MaxDC) => scoreComparison(ring(MaxDC, { OverLap: 2, Expand1: 3 })))).toEqual([false, true]);
+});
+
+const WIZARD = { btJob: 1 };
+test.each([
+  ['more magic beats a better score', WIZARD, { MaxMC: 3 }, true],
+  ['less magic is worse', WIZARD, { MaxMC: 1, MaxDC: 99 }, false],
+  ['equal magic: attack decides', WIZARD, { MaxMC: 2, MaxDC: 6 }, true],
+  ['then the score', WIZARD, { MaxMC: 2, MaxDC: 5, HP: 1 }, true],
+  ['then the weight', WIZARD, { MaxMC: 2, MaxDC: 5, Weight: 2 }, true],
+  ['all alike', WIZARD, { MaxMC: 2, MaxDC: 5 }, false],
+  ['for another job', {}, { MaxDC: 99, Need: 10, NeedLevel: _MAKELONG(1, 1) }, false],
+  ['for the other gender', {}, { StdMode: 11, MaxDC: 99 }, false],
+])('with an eye to the job: %s', (_case, look, s, isBetter) => {
+  be({}, look);
+  weights({ MaxDC: 1, MaxHP: 1, boJobShowItemScore: 1 });
+  Config.g_UserItemList[7] = item({ StdMode: 22, MaxMC: 2, MaxDC: 5, Weight: 1 });
+  expect(isShowArrow(7, item({ StdMode: 22, ...s }))).toBe(isBetter);
+});
