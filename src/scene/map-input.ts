@@ -9,6 +9,7 @@ import { input } from '../engine/input';
 import type { Node, Point } from '../engine/node';
 import type { MouseEvent } from '../engine/pointer-event';
 import { send } from '../net/send';
+import { prepareHalos } from '../play/fight/target-lock';
 import { Fightmodule } from '../play/fight-module';
 import { Movemodule } from '../play/move-module';
 import { Objectcontrol } from '../play/player-control';
@@ -64,6 +65,7 @@ export class MapInput extends Component {
 
   protected override start() {
     Animationmodule.prepare(MARKER_PICTURES);
+    prepareHalos();
     const stop = () => this.onMouseUp();
     this.hear(this.node, 'mouse-move', ({ x, y }) => {
       this.location = { x, y };
@@ -134,9 +136,6 @@ export class MapInput extends Component {
       return;
     }
     const { btEffect, wMagicId } = magic.Def;
-    Config.activate_skilluse = btEffect;
-    Config.activate_skilltype = wMagicId;
-    Config.activate_skillpos = cell;
     Objectcontrol.useskill(btEffect, wMagicId, cell, magic.Level);
   }
 

@@ -8,11 +8,17 @@ import { Fightmodule } from '../fight-module';
 import { Objectcontrol } from '../player-control';
 
 const HALO = 'halo';
+const PICTURES = 'Animation/halo/';
 /** First and last picture. NPCs have none. */
 const HALOS = new Map<number, readonly [start: number, end: number]>([
   [OBJECT_Type.MONSTER, [550, 555]],
   [OBJECT_Type.PLAYER, [556, 561]],
 ]);
+
+/** A halo shows at once, even while a map loads. */
+export const prepareHalos = () => {
+  for (const [start, end] of HALOS.values()) Animationmodule.prepare({ path: PICTURES, start, end });
+};
 
 function showLock(isLocked: boolean) {
   const button = Config.CurScene?.btn_lock;
@@ -28,7 +34,7 @@ export function addhalo(actor: ObjectRole) {
   if (!actor.data) return;
   const [start, end] = HALOS.get(actor.type) ?? [];
   if (start !== undefined && end !== undefined) {
-    const look = { path: 'Animation/halo/', start, end, time: 100, off: { x: 0, y: 10 } };
+    const look = { path: PICTURES, start, end, time: 100, off: { x: 0, y: 10 } };
     const halo = Animationmodule.playframe({ root: actor.node, ...look });
     if (halo) halo.name = HALO;
   }
