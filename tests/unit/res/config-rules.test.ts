@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { israngeskill } from '../../../src/play/range-skills';
 import { ifOpenBlend } from '../../../src/res/blend';
 import {
   getCurrencyByGoldType,
@@ -25,13 +24,6 @@ test('currencies have the names that the server gives them', () => {
   Config.g_GameConfigWEB = { h5DIYGolds: [{ varName: 'g_nGameGird', showUI: 'ui/girl.png' }] };
   expect([7, 1].map(getCurrencyIconSkinByGoldType)).toEqual(['ui/girl.png', '']);
   expect([0, 5, 6].map(getFinalMoneyType)).toEqual([3, 8, undefined]);
-});
-
-test('some skills are aimed by hand only when the player wants it', () => {
-  Config.GlobalCfglist = {} as typeof Config.GlobalCfglist;
-  expect([20, 13, 47].map(israngeskill)).toEqual([true, false, false]);
-  Config.GlobalCfglist.manualHurricaneSkill = true;
-  expect(israngeskill(47)).toBe(true);
 });
 
 test('additive blending by folder and frame', () => {

@@ -1,0 +1,171 @@
+// Every skill of the sandbox in a row, cast by somebody else at a monster: what the messages of a server show.
+// Add &only=1/1 for one skill by effect and magic id, &level=8 for a stronger form, &wait to cast by hand: skills.cast(0).
+import { dresses, monsters, noHat, weapons } from '../sandbox/data/cast';
+import { packs } from '../sandbox/data/packs';
+import { Config } from '../src/defs/config';
+import { SM } from '../src/defs/ids';
+import { joinActorBody, TCharDesc } from '../src/defs/provisional/bodies';
+import { THumFeature, TMonFeature } from '../src/defs/records/actor';
+import { Component } from '../src/engine/component';
+import { director } from '../src/engine/director';
+import { loadFont } from '../src/engine/font';
+import { Label } from '../src/engine/label';
+import { layout } from '../src/engine/layout';
+import { Node } from '../src/engine/node';
+import { prefab, prefabs } from '../src/engine/prefab';
+import { GameMessage } from '../src/net/dispatcher';
+import { messageText, type Packet, packet } from '../src/net/message';
+import { EncodeString, encode6Bit } from '../src/net/sixbit';
+import { _MAKELONG, _MAKEWORD } from '../src/net/words';
+import * as play from '../src/play/index';
+import { customSkills, isCustomMagic } from '../src/play/skills/custom-skills';
+import { type SkillDataRow, skillTable } from '../src/play/skills/skill-table';
+import { start as startResources } from '../src/res/index';
+import { resourcesMgr } from '../src/res/resources-mgr';
+import { setSaveData } from '../src/res/save-data';
+import * as world from '../src/world/index';
+import { addMapLayers, mapLayer } from '../src/world/map/map-layers';
+import { ObjectManage } from '../src/world/registry/object-manage';
+import { load, readPictureTables, startApp } from './page';
+
+const OWN = 1;
+const CASTER = 2;
+const PREY = 3;
+const [FROM, TO] = [
+  { x: 9, y: 11 },
+  { x: 14, y: 9 },
+];
+const EVENT = 900;
+
+const options = new URLSearchParams(location.search);
+const level = Number(options.get('level') ?? 3);
+const app = await startApp();
+app.renderer.background.color = 0x5c6b45;
+startResources();
+for (const { handlers, start } of [world, play]) {
+  GameMessage.add(...handlers);
+  start();
+}
+await Promise.all([readPictureTables(), loadFont('UiSans', `${resourcesMgr.httpUrl}fonts/ui.woff2`)]);
+setSaveData('sound_json', JSON.stringify(await load('json/sound.json')));
+play.Skillmodule.onanalyzeJson(await load('json/skill.json'));
+const own = await load('json/DiySkill.tdm');
+if (own instanceof ArrayBuffer) play.Skillmodule.parseDiySkillFile(new Uint8Array(own));
+Config.g_pak_list = [...packs];
+Config.g_ClientConfig = { Params: new Array<number>(10).fill(0) };
+Config.playerID = OWN;
+
+const tell = (one: Packet) => GameMessage.onMsgFromSvr(messageText(one));
+
+function show(
+  id: number,
+  look: Uint8Array,
+  { x, y }: { x: number; y: number },
+  dir: number,
+  status = 0,
+  ident = SM.TURN,
+) {
+  const raw = joinActorBody(encode6Bit(TCharDesc.write({ status })), encode6Bit(look), EncodeString(''));
+  tell(packet(ident, { record: id, param: x, tag: y, series: dir, raw }));
+}
+
+const NO_GLOW = 65535;
+const person = THumFeature.write({
+  nWeaponEffectIndex: NO_GLOW,
+  nDressEffectIndex: NO_GLOW,
+  nShieldEffectIndex: NO_GLOW,
+  btHat: noHat,
+  nIcon: -1,
+  btJob: 1,
+  wDress: 2 * dresses.星纹法袍,
+  wWeapon: 2 * weapons.铁剑,
+});
+const { race, look } = monsters.brute;
+const beast = TMonFeature.write({ wRaceImg: race, wAppr: look });
+
+/** How a server says that it strikes: by the pictures that there are. */
+function kindOf({ type, fly_frame, gethit_frame }: SkillDataRow) {
+  if (type === 6) return 4;
+  if (fly_frame && gethit_frame) return 1;
+  return fly_frame ? 5 : 2;
+}
+
+const SHIELD_STATUS = 0x100000;
+
+function castCustom(id: number) {
+  const at = { record: CASTER, param: TO.x, tag: TO.y };
+  tell(packet(SM.SPELL, { ...at, text: `${_MAKELONG(id, level)}` }));
+  const bytes = TCharDesc.write({ feature: 2 * level, status: PREY });
+  tell(packet(SM.MAGICFIRE, { ...at, series: _MAKEWORD(1, 1), bytes }));
+}
+
+function cast(skill: SkillDataRow) {
+  const { type: effect, id, gethit_frame } = skill;
+  const at = { record: CASTER, param: TO.x, tag: TO.y };
+  if (effect >= 99 && effect < 2000) {
+    play.Skillmodule.play2skill({ caster: PREY, effect, kind: effect, cell: FROM, target: CASTER, level: 0 });
+    return;
+  }
+  tell(packet(SM.SPELL, { ...at, series: effect, text: `${_MAKELONG(id, 2 * level)}` }));
+  if (effect === 29) show(CASTER, person, FROM, 2, SHIELD_STATUS);
+  else if (effect === 20 || effect === 14) {
+    for (const [i, x] of [TO.x - 1, TO.x, TO.x + 1].entries())
+      tell(packet(SM.SHOWEVENT, { record: EVENT + i, param: x, tag: TO.y, series: effect === 20 ? 5 : 4 }));
+  } else if (gethit_frame || skill.fly_frame) {
+    const bytes = TCharDesc.write({ feature: 2 * level, status: PREY });
+    tell(packet(SM.MAGICFIRE, { ...at, series: _MAKEWORD(kindOf(skill), effect), bytes }));
+  }
+}
+
+/** The traces of the last one. */
+function clear() {
+  for (const i of [0, 1, 2]) tell(packet(SM.HIDEEVENT, { record: EVENT + i }));
+  play.Skillmodule.closeEQsecure(CASTER);
+}
+
+class Ground extends Component {
+  protected override onLoad() {
+    const maplayer = this.node.addChild(new Node('MapLayer'));
+    maplayer.setPosition(-568, 300);
+    addMapLayers(maplayer);
+    const marks = mapLayer('roleMarkLayer');
+    if (marks) marks.active = false;
+    Config.CurScene = { node: this.node, maplayer };
+  }
+  protected override update() {
+    resourcesMgr.update();
+    ObjectManage.update();
+  }
+}
+prefabs.add([prefab('SkillScene', layout({ name: 'Canvas' }), Ground)]);
+director.loadScene('SkillScene', () => {
+  const title = director.root.addChild(new Node('title'));
+  title.setPosition(568, 560);
+  const label = title.add(Label);
+  const wanted = options.get('only');
+  const list = [
+    ...(skillTable.skill_data ?? []).map((skill) => ({ ...skill, run: () => cast(skill) })),
+    ...customSkills.customSkill
+      .filter((entry) => entry.levelIndex === 0 && isCustomMagic(entry.id))
+      .map(({ id, type }) => ({ type, id, name: '自定义', run: () => castCustom(id) })),
+  ].filter(({ type, id }) => !wanted || wanted === `${type}/${id}`);
+
+  ObjectManage.init();
+  ObjectManage.newobject({ ident: 0, record: OWN, param: 3, tag: 16, series: 2, fea: { buffer: person }, str: '' });
+  ObjectManage.isStartHB = true;
+  show(CASTER, person, FROM, 2);
+  show(PREY, beast, TO, 6);
+
+  let next = 0;
+  const skills = {
+    names: list.map(({ type, id, name }) => `${type}/${id} ${name}`),
+    cast(index: number) {
+      clear();
+      label.text = skills.names[index] ?? '';
+      list[index]?.run();
+    },
+  };
+  Object.assign(window, { skills });
+  const again = () => skills.cast(next++ % list.length);
+  if (!options.has('wait')) setInterval(again, 2500);
+});

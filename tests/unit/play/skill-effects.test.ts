@@ -1,0 +1,350 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { SM } from '../../../src/defs/ids';
+import { TCharDesc } from '../../../src/defs/provisional/bodies';
+import { TClientDiySkillFileData } from '../../../src/defs/records/diy-skill';
+import { TClientSmartMonster } from '../../../src/defs/records/smart-monster';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { Node } from '../../../src/engine/node';
+import { packet } from '../../../src/net/message';
+import { _MAKELONG, _MAKEWORD } from '../../../src/net/words';
+import { Objectcontrol, Skillmodule } from '../../../src/play/index';
+import type { SkillDataRow } from '../../../src/play/skills/skill-table';
+import { Animationmodule } from '../../../src/res/animation-module';
+import { audioManager } from '../../../src/res/audio-manager';
+import { ComAnim } from '../../../src/res/com-anim';
+import type { ObjectRole } from '../../../src/world/actors/object-role';
+import { skillEffects } from '../../../src/world/actors/skill-effects';
+import { findobject } from '../../../src/world/registry/object-list';
+import { ObjectManage } from '../../../src/world/registry/object-manage';
+import { beat, meet, shown, tell } from '../world/living';
+import { useWalker, walker } from './walker';
+
+useWalker();
+
+/** What was played since the last look: on whom or what, the pictures, and the place if it has one. */
+const played: string[] = [];
+const seen = () => played.splice(0);
+
+const row = (type: number, id: number, more: Partial<SkillDataRow> = {}): SkillDataRow => ({
+  ...{ type, id, name: '', fl_name: 'data/magic/', mode: 0 },
+  ...{ self_start: 0, self_frame: 0, self_empty: 0, self_dir: 0 },
+  ...{ fly_start: 0, fly_frame: 0, fly_empty: 0, gethit_start: 0, gethit_frame: 0 },
+  ...more,
+});
+const CAST = { self_start: 100, self_frame: 4 };
+const FLIGHT = { fly_start: 200, fly_frame: 4, fly_empty: 6 };
+const STRIKE = { gethit_start: 500, gethit_frame: 5 };
+
+vi.spyOn(Animationmodule, 'playframe').mockImplementation(({ root, path, start, end, position, loop, callback }) => {
+  const home = root?.name === 'ObjectRole' ? `on ${owner(root)}` : root?.name;
+  const place = position ? ` at ${position.x},${position.y}` : '';
+  played.push(`${home} ${path.replace('data/', '')}${start}-${end}${place}`);
+  if (!loop) callback?.();
+  if (!loop || !root) return null;
+  const ani = root.addChild(new Node('AniPrefab')).add(ComAnim);
+  Animationmodule.ani_list.push(ani);
+  return ani;
+});
+const owner = (root: Node) => [1, 2, 3, 4].find((id) => findobject(id)?.node === root);
+
+let caster: ObjectRole;
+let prey: ObjectRole;
+const LOOK = { btGender: 0, btJob: 1 };
+
+beforeEach(() => {
+  Animationmodule.resetData();
+  const { HA } = Config.obj_config;
+  if (HA?.['ActHit']) HA['ActSpell'] = HA['ActHit'];
+  walker(30, 30);
+  caster = meet({ id: 2, x: 10, y: 10, hum: LOOK });
+  prey = meet({ id: 3, x: 14, y: 10 });
+  Skillmodule.init();
+  seen();
+  return () => Skillmodule.resetData();
+});
+
+const learn = (...rows: SkillDataRow[]) => Skillmodule.onanalyzeJson(rows);
+const at = (x: number, y = 10) => ({ x, y });
+
+describe('at the caster', () => {
+  test.each([
+    ['one group', 0, at(14), '100-103'],
+    ['eight directions', 8, at(14), '112-115'],
+    ['sixteen directions', 16, at(14), '124-127'],
+    ['on the own cell he keeps his direction', 8, at(10), '124-127'],
+  ])('%s', (_what, self_dir, cell, frames) => {
+    learn(row(1, 1, { ...CAST, self_dir, self_empty: 2 }));
+    Skillmodule.playself(1, 1, caster, cell);
+    expect(seen()).toEqual([`on 2 magic/${frames}`]);
+  });
+
+  test('blows and spells have poses; a shield for others and a charge leave him as he is', () => {
+    learn(row(0, 75, CAST), row(25, 27, CAST), row(1, 1), row(13, 12));
+    const pose = (effect: number, magic: number) => {
+      caster.changestate(null, 1, 4, true);
+      Skillmodule.playself(effect, magic, caster, at(14));
+      return [caster.cur_state, caster.cur_dir];
+    };
+    expect([pose(13, 12), pose(1, 1), pose(0, 75), pose(25, 27), pose(611, 1)]).toEqual([
+      [7, 2],
+      [11, 2],
+      [1, 4],
+      [1, 4],
+      [11, 2],
+    ]);
+    expect(seen()).toEqual(['on 2 magic/100-103']);
+  });
+
+  test('the joystick turns only the player', () => {
+    learn(row(1, 1));
+    Object.assign(Config, { attack_lock_state: true, rocker_move_dir: 6 });
+    Skillmodule.playself(1, 1, caster, at(14));
+    expect(caster.cur_dir).toBe(2);
+  });
+
+  test.each([
+    [0, 'magic/100-103'],
+    [4, 'magic/100-103'],
+    [2, 'magic/600-609'],
+    [10, 'magic7-16/710-719'],
+    [18, 'magic7-16/730-730'],
+    [26, 'magic7-16/750-759'],
+  ])('poison of level %i has its colour', (level, frames) => {
+    learn(row(4, 6, CAST));
+    Skillmodule.playself(4, 6, caster, at(14), 2, level);
+    expect(seen()).toEqual([`on 2 ${frames}`]);
+  });
+});
+
+/** The server says that a spell of the caster strikes, and the game goes on until all of it has been seen. */
+function strike(effect: number, kind: number, { target = 3, level = 0, isRed = false, cell = at(14) } = {}) {
+  const bytes = TCharDesc.write({ feature: 2 * level + (isRed ? 1 : 0), status: target });
+  tell(packet(SM.MAGICFIRE, { record: 2, param: cell.x, tag: cell.y, series: _MAKEWORD(kind, effect), bytes }));
+}
+const ends = () => {
+  beat(150);
+  return seen();
+};
+
+describe('where it strikes', () => {
+  const flies = row(1, 1, { ...FLIGHT, ...STRIKE });
+  const RIGHT = 'flight magic/240-243';
+
+  test('flies to its target and breaks out on him', () => {
+    learn(flies);
+    strike(1, 1);
+    beat(12);
+    // The gesture comes first.
+    expect(seen()).toEqual([]);
+    expect(ends()).toEqual([RIGHT, 'on 3 magic/500-504']);
+    expect(Animationmodule.ani_list).toEqual([]);
+  });
+
+  test('without a target it flies on, and only one for the ground breaks out', () => {
+    learn(flies);
+    const fly = vi.spyOn(Skillmodule, 'play2skill');
+    strike(1, 1, { target: 0 });
+    expect([ends(), fly.mock.calls[0]?.[0].cell]).toEqual([[RIGHT], at(14)]);
+    strike(1, 9, { target: 0 });
+    expect(ends()).toEqual([RIGHT, 'groundTopLayer magic/500-504 at 672,-320']);
+  });
+
+  test('others cast the skill that their gesture named', () => {
+    learn(row(9, 10, { gethit_start: 700, gethit_frame: 1 }), row(9, 11, STRIKE));
+    tell(packet(SM.SPELL, { record: 2, param: 14, tag: 10, series: 9, text: `${_MAKELONG(11, 0)}` }));
+    strike(9, 2);
+    expect(ends()).toEqual(['on 3 magic/500-504']);
+    // Of somebody who came in the middle of it nobody knows which.
+    caster.currMagicId = 0;
+    strike(9, 2);
+    expect(ends()).toEqual(['on 3 magic/700-700']);
+  });
+
+  test.each([
+    ['a red poison of a high level', 4, 2, { level: 4, isRed: true }, ['on 3 magic/40-44']],
+    ['a green one', 4, 2, { level: 4 }, ['on 3 magic/500-504']],
+    ['ice of a high level', 31, 2, { level: 8 }, ['groundTopLayer magic8-16/110-127 at 672,-320']],
+    ['a spell for somebody who has gone', 18, 2, { target: 99 }, []],
+    ['a shield', 29, 2, {}, []],
+    ['an unseen kind', 1, 3, {}, []],
+    [
+      'a ray of a high level',
+      8,
+      8,
+      { level: 12 },
+      ['flight magic/940-943', 'flight magic/240-243', 'on 3 magic/500-504'],
+    ],
+  ] as const)('%s', (_what, effect, kind, told, expected) => {
+    learn(
+      ...[1, 4, 8, 18, 29, 31].map((type) => row(type, 1, { ...FLIGHT, ...STRIKE })),
+      row(1015, 1015, { gethit_start: 40, gethit_frame: 5 }),
+      row(1016, 1016, STRIKE),
+      row(40101, 40101, { ...FLIGHT, fly_start: 900 }),
+    );
+    caster.currMagicId = 1;
+    strike(effect, kind, told);
+    expect(ends()).toEqual(expected);
+  });
+
+  test('meteors fall in five places', () => {
+    learn(row(121, 1, STRIKE));
+    Skillmodule.playhit({ effect: 121, magic: 121, caster, cell: at(0, 0), target: 0 });
+    const places = ['0,0', '-65,-65', '65,-65', '-65,65', '65,65'];
+    expect(seen().map((one) => one.split(' at ')[1])).toEqual(places);
+  });
+
+  test('flames run ahead of a caster who walks on; a new line ends the old one', () => {
+    learn(row(7, 9, FLIGHT));
+    const line = () => Skillmodule.hellfire({ effect: 7, magic: 5, caster, cell: at(14) });
+    line();
+    beat(9);
+    line();
+    seen();
+    beat(9);
+    caster.grid = at(11);
+    const cells = ends().map((one) => Number(one.match(/at (\d+)/)?.[1]) / 48);
+    expect(cells).toEqual([10, 12, 13, 14, 15, 16]);
+  });
+
+  test('nothing of the old map goes on in the new one', () => {
+    learn(flies, row(7, 9, FLIGHT));
+    for (const effect of [1, 7]) strike(effect, effect === 7 ? 5 : 1);
+    beat(25);
+    EventMgr.raiseEvent('UPDATA_MAP', ['cave', 1, 1, 0]);
+    seen();
+    expect([ends(), Animationmodule.ani_list]).toEqual([[], []]);
+  });
+
+  test('who has gone strikes nobody', () => {
+    learn(flies);
+    strike(1, 1);
+    ObjectManage.delobject(2);
+    expect(ends()).toEqual([]);
+  });
+});
+
+test.each([
+  ['a man', LOOK, ['90', '90', '91', '92']],
+  ['a woman', { btGender: 1, btJob: 1 }, ['90', '91', '91', '92']],
+  ['a monster', undefined, ['92', '92', '90', '92']],
+])('the sounds of a spell that %s casts', (_who, hum, expected) => {
+  const numbers = [90, 91, 92].map((id) => ({ id: 10000 + id, type: `${id}.wav` }));
+  Config.soundReUse = numbers;
+  const heard = vi.spyOn(audioManager, 'playSound').mockImplementation(() => {});
+  const actor = meet({ id: 4, x: 10, y: 10, ...(hum && { hum }) });
+  learn(row(1, 9, { ...CAST, ...FLIGHT, ...STRIKE }));
+  heard.mockClear();
+  Skillmodule.playself(1, 9, actor, at(14));
+  Skillmodule.playfly({ effect: 1, magic: 1, caster: actor, cell: at(14), target: 3 });
+  ends();
+  expect(heard.mock.calls.map(([path]) => path.match(/\d+/)?.[0])).toEqual(expected);
+  heard.mockRestore();
+});
+
+describe('what lasts', () => {
+  test('the ground burns until the event ends', () => {
+    learn(row(20, 22, STRIKE));
+    const fire = (series: number) => tell(packet(SM.SHOWEVENT, { record: 77, param: 3, tag: 2, series }));
+    fire(5);
+    fire(5);
+    expect(seen()).toEqual(['groundBottomLayer magic/500-504 at 144,-64']);
+    tell(packet(SM.HIDEEVENT, { record: 77 }));
+    expect(Animationmodule.ani_list).toEqual([]);
+    fire(116);
+    expect(seen()).toEqual(['groundBottomLayer magic7-16/100-107 at 144,-64']);
+  });
+
+  test('a shield stands while the status says so, and flashes under a blow', () => {
+    learn(row(29, 31, FLIGHT), row(29, 58, FLIGHT));
+    const status = (word: number) =>
+      tell(shown(SM.TURN, { id: 2, x: 10, y: 10, hum: { ...LOOK, btJob: 2 }, status: word }));
+    skillEffects.playEQsecurestruck(caster);
+    status(0x100000);
+    status(0x100000);
+    skillEffects.playEQsecurestruck(caster);
+    expect(seen()).toEqual(['on 2 magic/200-203', 'on 2 magic/3900-3902']);
+    status(0);
+    expect(Animationmodule.ani_list).toEqual([]);
+  });
+});
+
+describe('of the server’s own making', () => {
+  const layer = (dwStartIndex: number, btDirType = 0) => ({ btFileIndex: 1, dwStartIndex, btCount: 2, btDirType });
+  const skill = (btType: number, boFiyFried: number) =>
+    TClientDiySkillFileData.write({
+      wMagicId: 1001,
+      btType,
+      boFiyFried,
+      Bases: [{ btUsesActionType: 2 }],
+      Effect: [
+        {
+          Action: { Base: layer(10, 1), Add: layer(90) },
+          Fly: { Base: layer(100, 1) },
+          Exp: { Base: layer(200, 1), Add: layer(300, 1) },
+        },
+      ],
+    });
+
+  test.each([
+    ['flies', 0, 0, 0, ['flight own/108-109']],
+    [
+      'breaks out at its goal',
+      0,
+      1,
+      0,
+      ['flight own/108-109', 'groundTopLayer own/208-209', 'groundTopLayer own/308-309'],
+    ],
+    ['breaks out on the ground', 1, 0, 3, ['groundTopLayer own/204-205', 'groundTopLayer own/308-309']],
+    ['breaks out around the caster', 3, 0, 3, ['on 2 own/204-205', 'on 2 own/308-309']],
+    ['is of an unknown kind', 4, 1, 3, []],
+  ])('a skill that %s', (_what, type, fried, target, expected) => {
+    Config.g_pak_list = ['own'];
+    Skillmodule.parseDiySkillFile(Uint8Array.of(1, 0, 0, 0, ...skill(type, fried)));
+    tell(packet(SM.SPELL, { record: 2, param: 14, tag: 10, text: `${_MAKELONG(1001, 0)}` }));
+    beat(10);
+    expect(seen()).toEqual(['on 2 own/14-15', 'on 2 own/90-91']);
+    expect([caster.cur_state, caster.currMagicId]).toEqual([7, 1001]);
+    strike(1, 1, { target });
+    expect(ends().map((one) => one.split(' at ')[0])).toEqual(expected);
+    expect(caster.currMagicId).toBe(0);
+  });
+
+  test('a monster throws something', () => {
+    Config.g_pak_list = ['own'];
+    const five = <T>(value: T) => [value, value];
+    const monster = TClientSmartMonster.write({
+      MonAppr: 14,
+      ClientMonMagicInfo: {
+        AttMaigcEffInfo: five({ ActionArr: [50, 2, 1, 0] }),
+        btFlyMaigcType: [0, 1],
+        EffFileIdxArr: five(1),
+        AttBowMagic: five({ ActionArr: [7, 3, 0, 0] }),
+        BowFileIdxArr: five(1),
+      },
+    });
+    Config.g_diymonsterlist = [TClientSmartMonster.read(monster)];
+    skillEffects.diyMonSpecilHit(prey, 0, 2);
+    skillEffects.diyMonSpecilHit(prey, 1, 2);
+    expect(ends()).toEqual(['on 2 own/50-51', 'flight own/86-87', 'on 2 own/7-9']);
+  });
+});
+
+test('monsters cast by their looks, and their second spell may be another one', () => {
+  learn(...[1001, 1002].map((type) => row(type, type, { ...FLIGHT, ...STRIKE, fly_start: type })));
+  meet({ id: 4, x: 10, y: 14, look: 26 });
+  const lightning = () => {
+    tell(packet(SM.LIGHTING, { record: 4, param: 10, tag: 10, text: '2' }));
+    return ends();
+  };
+  expect(lightning()).toEqual(['flight magic/1001-1004', 'on 2 magic/500-504']);
+  expect(lightning()).toEqual(['flight magic/1002-1005', 'on 2 magic/500-504']);
+});
+
+test('a ring of fire shows at the player with the answer', () => {
+  learn(row(6, 8, { ...CAST, ...STRIKE }));
+  const own = findobject(1);
+  if (own) Skillmodule.play2skill({ caster: 1, effect: 6, kind: 4, cell: at(30, 30), target: 0, level: 0 });
+  expect(seen()).toEqual(['on 1 magic/100-103', 'groundTopLayer magic/500-504 at 1440,-960']);
+  expect(Objectcontrol.move_call_result).toBe(true);
+});
