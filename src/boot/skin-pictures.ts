@@ -1,5 +1,15 @@
 import type { NodeSpec } from '../engine/layout';
 
+/** A picture of the launch scene. */
+export const skin = <const N extends string>(name: N) => `LoginScene/velmorian/${name}.png` as const;
+
+/** What parts of the kit wear there. */
+export const skins = {
+  button: { image: skin('btn_notice_1'), button: { pressed: skin('btn_notice_2') } },
+  close: { image: skin('btn_close') },
+  field: { image: { image: skin('bg_kx'), mode: 'sliced' } },
+} as const;
+
 /** Pictures that only the launch scene shows. */
 const isOwn = (path: string | undefined): path is string => /^(LoginScene|RoleScene)\//.test(path ?? '');
 

@@ -1,5 +1,6 @@
 import { layout } from '../../engine/layout';
-import { caption, GOLD, shade, skin, wordButton } from '../skin';
+import { caption, colours, outline, wordButton } from '../../ui/kit/index';
+import { skin, skins } from '../skin-pictures';
 
 export const areaListLayout = layout({
   name: 'img_dornhale_list',
@@ -10,8 +11,8 @@ export const areaListLayout = layout({
   blocks: true,
   children: [
     caption('最近登录：', -268, 150),
-    wordButton('dornhale_arer_near1', '', [-266, 100], 'chooseRecent', 160),
-    wordButton('dornhale_arer_near2', '', [-266, 44], 'chooseRecent', 160),
+    wordButton('dornhale_arer_near1', '', [-266, 100], 'chooseRecent', 160, skins.button),
+    wordButton('dornhale_arer_near2', '', [-266, 44], 'chooseRecent', 160, skins.button),
     {
       name: 'dornhale_list',
       at: [96, -14],
@@ -29,7 +30,7 @@ export const areaListLayout = layout({
             {
               name: 'lab_name',
               size: [210, 28],
-              label: { size: 18, color: GOLD, outline: shade, overflow: 'shrink' },
+              label: { size: 18, color: colours.text, outline, overflow: 'shrink' },
             },
           ],
         },

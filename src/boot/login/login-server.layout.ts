@@ -1,5 +1,6 @@
 import { layout } from '../../engine/layout';
-import { closeButton, GOLD, shade, skin } from '../skin';
+import { closeButton, colours, outline } from '../../ui/kit/index';
+import { skin, skins } from '../skin-pictures';
 
 const legend = <const N extends string>(name: N, icon: string, text: string, x: number) =>
   ({
@@ -7,7 +8,7 @@ const legend = <const N extends string>(name: N, icon: string, text: string, x: 
     at: [x, -206],
     size: [20, 20],
     image: skin(icon),
-    children: [{ name: 'word', at: [32, 0], label: { text, size: 15, color: '#c9ad84' } }],
+    children: [{ name: 'word', at: [32, 0], label: { text, size: 15, color: colours.dim } }],
   }) as const;
 
 export const loginServerLayout = layout({
@@ -33,7 +34,7 @@ export const loginServerLayout = layout({
             {
               name: 'lab_name',
               size: [150, 28],
-              label: { size: 18, color: '#8d7661', outline: shade, overflow: 'shrink' },
+              label: { size: 18, color: '#8d7661', outline, overflow: 'shrink' },
             },
           ],
         },
@@ -58,7 +59,7 @@ export const loginServerLayout = layout({
               name: 'lab_name',
               at: [12, 0],
               size: [190, 28],
-              label: { size: 18, color: GOLD, outline: shade, overflow: 'shrink' },
+              label: { size: 18, color: colours.text, outline, overflow: 'shrink' },
             },
           ],
         },
@@ -66,8 +67,8 @@ export const loginServerLayout = layout({
     },
     legend('sp_icon01', 'area_blue', '新开', -150),
     legend('sp_icon02', 'area_green', '流畅', -30),
-    legend('sp_icon03', 'area_red', '火爆', 90),
+    legend('sp_icon03', 'area_red', '繁忙', 90),
     legend('sp_icon04', 'area_gray', '维护', 210),
-    closeButton('btn_closeaccount_list', [362, 222], 'onClickBtnCloseViewHandle'),
+    closeButton('btn_closeaccount_list', [362, 222], 'onClickBtnCloseViewHandle', skins.close),
   ],
 });

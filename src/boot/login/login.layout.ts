@@ -1,5 +1,6 @@
 import { layout } from '../../engine/layout';
-import { caption, closeButton, GOLD, PALE, shade, skin, textField, wordButton } from '../skin';
+import { caption, closeButton, colours, field, outline, wordButton } from '../../ui/kit/index';
+import { skin, skins } from '../skin-pictures';
 
 const wholeScreen = { left: 0, right: 0, top: 0, bottom: 0 } as const;
 
@@ -16,16 +17,20 @@ const loginPanel = {
   bind: 'imageLogin',
   children: [
     { name: 'z', at: [-176, 62], size: [30, 30], image: skin('icon_z') },
-    { ...textField('tex_name', [18, 62], 330, '请输入用户名', { maxLength: 40 }), onEnter: 'onNameEntered' },
+    field('tex_name', [18, 62], 330, '请输入用户名', { maxLength: 40 }, { ...skins.field, onEnter: 'onNameEntered' }),
     { name: 'z2', at: [-176, 8], size: [30, 30], image: skin('icon_z2') },
-    {
-      ...textField('tex_psw', [18, 8], 330, '请输入密码', { password: true, maxLength: 40 }),
-      onEnter: 'onLoginClick',
-    },
-    wordButton('btn_login', '登录', [-82, -56], 'onLoginClick', 150),
-    wordButton('btn_zc1', '快速注册', [92, -56], 'onQuickRegist', 150),
+    field(
+      'tex_psw',
+      [18, 8],
+      330,
+      '请输入密码',
+      { password: true, maxLength: 40 },
+      { ...skins.field, onEnter: 'onLoginClick' },
+    ),
+    wordButton('btn_login', '登录', [-82, -56], 'onLoginClick', 150, skins.button),
+    wordButton('btn_zc1', '快速注册', [92, -56], 'onQuickRegist', 150, skins.button),
     { name: 'btn_zc', at: [0, -112], size: [82, 26], image: skin('regist_new_use'), onClick: 'onShowRegist' },
-    closeButton('login_close', [212, 142], 'onClickBtnLoginCloseHandle'),
+    closeButton('login_close', [212, 142], 'onClickBtnLoginCloseHandle', skins.close),
   ],
 } as const;
 
@@ -42,14 +47,14 @@ const registered = {
       name: 'hint',
       at: [0, 76],
       size: [400, 28],
-      label: { text: '系统已自动为您生成账号密码，请截图保存', size: 16, color: PALE, overflow: 'shrink' },
+      label: { text: '系统已自动为您生成账号密码，请截图保存', size: 16, color: colours.dim, overflow: 'shrink' },
     },
     caption('账号：', -112, 28, 20),
     {
       name: 'register_name',
       at: [38, 28],
       size: [230, 30],
-      label: { size: 22, bold: true, color: '#ffffff', outline: shade, overflow: 'shrink' },
+      label: { size: 22, bold: true, color: '#ffffff', outline, overflow: 'shrink' },
       bind: 'register_name',
     },
     caption('密码：', -112, -18, 20),
@@ -57,10 +62,13 @@ const registered = {
       name: 'register_psw',
       at: [38, -18],
       size: [230, 30],
-      label: { size: 22, bold: true, color: '#ffffff', outline: shade, overflow: 'shrink' },
+      label: { size: 22, bold: true, color: '#ffffff', outline, overflow: 'shrink' },
       bind: 'register_psw',
     },
-    wordButton('btn_register', '登录', [0, -86], 'onLoginClick', 160),
+    wordButton('btn_register', '登录', [0, -86], 'onLoginClick', 160, {
+      image: skin('btn_login_1'),
+      button: { pressed: skin('btn_login_2') },
+    }),
   ],
 } as const;
 
@@ -76,10 +84,10 @@ const agreement = {
       name: 'agreement_content',
       at: [0, -10],
       size: [680, 390],
-      label: { size: 16, color: GOLD, align: 'left', valign: 'top', overflow: 'clip' },
+      label: { size: 16, color: colours.text, align: 'left', valign: 'top', overflow: 'clip' },
       bind: 'agreement_content',
     },
-    closeButton('btn_agreementClose', [362, 232], 'onCloseAgreement'),
+    closeButton('btn_agreementClose', [362, 232], 'onCloseAgreement', skins.close),
   ],
 } as const;
 
@@ -97,20 +105,20 @@ const agreed = {
       toggle: { isChecked: true },
       children: [{ name: 'Checkmark', size: [26, 26], image: skin('tog_btn_1') }],
     },
-    { name: 'read', at: [-76, 0], label: { text: '我已阅读并同意', size: 15, color: PALE } },
+    { name: 'read', at: [-76, 0], label: { text: '我已阅读并同意', size: 15, color: colours.dim } },
     {
       name: 'user',
       at: [14, 0],
       size: [64, 24],
-      label: { text: '用户协议', size: 15, color: '#ffd36b', overflow: 'shrink' },
+      label: { text: '用户协议', size: 15, color: colours.bright, overflow: 'shrink' },
       onClick: 'onShowAgreement',
     },
-    { name: 'and', at: [56, 0], label: { text: '和', size: 15, color: PALE } },
+    { name: 'and', at: [56, 0], label: { text: '和', size: 15, color: colours.dim } },
     {
       name: 'privacy',
       at: [98, 0],
       size: [64, 24],
-      label: { text: '隐私政策', size: 15, color: '#ffd36b', overflow: 'shrink' },
+      label: { text: '隐私政策', size: 15, color: colours.bright, overflow: 'shrink' },
       onClick: 'onShowAgreement',
     },
   ],
@@ -143,7 +151,7 @@ export const loginLayout = layout({
     {
       name: 'txt_tip',
       at: [0, -96],
-      label: { size: 18, color: GOLD, outline: shade },
+      label: { size: 18, color: colours.text, outline },
       bind: 'txt_tip',
     },
     { name: 'servers', size: windowSize, bind: 'servers' },

@@ -1,5 +1,6 @@
 import { layout } from '../../engine/layout';
-import { GOLD, shade, shield, skin } from '../skin';
+import { colours, outline, shield } from '../../ui/kit/index';
+import { skin } from '../skin-pictures';
 
 const serverBar = {
   name: 'img_select',
@@ -17,7 +18,7 @@ const serverBar = {
           name: 'last_name',
           at: [-44, 0],
           size: [190, 28],
-          label: { text: '点击选择区服', size: 19, color: GOLD, outline: shade, overflow: 'shrink' },
+          label: { text: '点击选择区服', size: 19, color: colours.text, outline, overflow: 'shrink' },
           bind: 'last_name',
         },
       ],

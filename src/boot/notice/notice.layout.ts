@@ -1,5 +1,6 @@
 import { layout } from '../../engine/layout';
-import { GOLD, shade, skin } from '../skin';
+import { colours, outline } from '../../ui/kit/index';
+import { skin } from '../skin-pictures';
 
 const TEXT_WIDTH = 520;
 
@@ -27,7 +28,7 @@ export const noticeLayout = layout({
             {
               name: 'lab_title',
               size: [140, 30],
-              label: { size: 18, bold: true, color: GOLD, outline: shade, overflow: 'shrink' },
+              label: { size: 18, bold: true, color: colours.text, outline, overflow: 'shrink' },
             },
           ],
         },
@@ -50,7 +51,7 @@ export const noticeLayout = layout({
             {
               name: 'lab_title',
               size: [TEXT_WIDTH, 34],
-              label: { size: 24, bold: true, color: '#ffd36b', outline: shade, overflow: 'shrink' },
+              label: { size: 24, bold: true, color: colours.bright, outline, overflow: 'shrink' },
               bind: 'lab_title',
             },
             {

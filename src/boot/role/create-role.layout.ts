@@ -1,5 +1,6 @@
 import { layout } from '../../engine/layout';
-import { caption, shade, skin, textField } from '../skin';
+import { caption, colours, field, outline } from '../../ui/kit/index';
+import { skin, skins } from '../skin-pictures';
 
 const choice = <const N extends string, const P extends string, const M extends string>(
   name: N,
@@ -30,7 +31,7 @@ export const createRoleLayout = layout({
       image: { image: skin('icon_cj_2'), mode: 'sliced' },
       children: [
         caption('角色名称', 0, 166),
-        textField('tex_name', [-24, 128], 204, '角色名字', { maxLength: Number.POSITIVE_INFINITY }),
+        field('tex_name', [-24, 128], 204, '角色名字', { maxLength: Number.POSITIVE_INFINITY }, skins.field),
         { name: 'randomName', at: [106, 128], size: [40, 40], image: skin('randomName'), onClick: 'RandomName' },
         caption('职业', 0, 86),
         {
@@ -59,7 +60,7 @@ export const createRoleLayout = layout({
       image: skin('btn_djks_1'),
       button: { pressed: skin('btn_djks_1') },
       onClick: 'confirm',
-      children: [{ name: 'word', label: { text: '创建角色', size: 24, bold: true, color: '#ffe9b8', outline: shade } }],
+      children: [{ name: 'word', label: { text: '创建角色', size: 24, bold: true, color: colours.gold, outline } }],
     },
     {
       name: 'btn_c_qx',

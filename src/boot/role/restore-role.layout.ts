@@ -1,12 +1,13 @@
 import { layout } from '../../engine/layout';
-import { caption, closeButton, GOLD, shade, shield, skin, wordButton } from '../skin';
+import { caption, closeButton, colours, outline, shield, wordButton } from '../../ui/kit/index';
+import { skin, skins } from '../skin-pictures';
 
 const column = <const N extends string>(name: N, x: number, width: number) =>
   ({
     name,
     at: [x, 0],
     size: [width, 28],
-    label: { size: 17, color: GOLD, outline: shade, overflow: 'shrink' },
+    label: { size: 17, color: colours.text, outline, overflow: 'shrink' },
   }) as const;
 
 export const restoreRoleLayout = layout({
@@ -47,8 +48,8 @@ export const restoreRoleLayout = layout({
             },
           ],
         },
-        wordButton('btn_hf_ok', '恢复角色', [0, -156], 'rrSend', 150),
-        closeButton('btn_hf_qx', [212, 182], 'rrClose'),
+        wordButton('btn_hf_ok', '恢复角色', [0, -156], 'rrSend', 150, skins.button),
+        closeButton('btn_hf_qx', [212, 182], 'rrClose', skins.close),
       ],
     },
   ],

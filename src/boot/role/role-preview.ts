@@ -4,7 +4,7 @@ import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
 import { Sprite } from '../../engine/sprite';
 import { loadResLocal } from '../../res/pictures';
-import { skin } from '../skin';
+import { skin } from '../skin-pictures';
 import { playSkeleton } from './play-skeleton';
 
 /** What stands behind a role of each job. */

@@ -4,7 +4,8 @@ import { layout } from '../../engine/layout';
 import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
 import { Sprite } from '../../engine/sprite';
-import { GOLD, shade, skin } from '../skin';
+import { colours, outline } from '../../ui/kit/index';
+import { skin } from '../skin-pictures';
 import type { Role } from './role-list';
 
 export const JOB_ICONS = ['RoleScene/z.png', 'RoleScene/f.png', 'RoleScene/d.png'];
@@ -26,7 +27,7 @@ export const roleSlotLayout = layout({
           name: 'word',
           at: [26, 0],
           size: [160, 30],
-          label: { text: '点击创建新角色', size: 19, color: GOLD, outline: shade, overflow: 'shrink' },
+          label: { text: '点击创建新角色', size: 19, color: colours.text, outline, overflow: 'shrink' },
         },
       ],
     },
@@ -43,15 +44,15 @@ export const roleSlotLayout = layout({
           name: 'lb_name',
           at: [30, 18],
           size: [146, 32],
-          label: { size: 21, bold: true, outline: shade, overflow: 'shrink' },
+          label: { size: 21, bold: true, outline, overflow: 'shrink' },
           bind: 'lb_name',
         },
-        { name: 'lb', at: [8, -18], label: { text: '等级：', size: 17, outline: shade }, bind: 'lb' },
+        { name: 'lb', at: [8, -18], label: { text: '等级：', size: 17, outline }, bind: 'lb' },
         {
           name: 'lb_lvl',
           at: [32, -18],
           anchor: [0, 0.5],
-          label: { size: 18, bold: true, outline: shade, align: 'left' },
+          label: { size: 18, bold: true, outline, align: 'left' },
           bind: 'lb_lvl',
         },
       ],

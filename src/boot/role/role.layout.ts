@@ -1,7 +1,8 @@
 import { layout } from '../../engine/layout';
-import { closeButton, GOLD, shade, shield, skin, wordButton } from '../skin';
+import { closeButton, colours, outline, shield, wordButton } from '../../ui/kit/index';
+import { skin, skins } from '../skin-pictures';
 
-const WIDE = '#ffe9b8';
+const WIDE = colours.gold;
 
 /** A basin with a fire in it. */
 const basin = <const P extends string, const F extends string>(pen: P, fire: F, x: number) =>
@@ -23,7 +24,7 @@ export const roleLayout = layout({
     {
       name: 'title',
       at: [0, 277],
-      label: { text: '岚石旧录', size: 24, bold: true, color: '#ffd98a', outline: shade },
+      label: { text: '岚石旧录', size: 24, bold: true, color: '#ffd98a', outline },
     },
     {
       name: 'basins',
@@ -47,14 +48,14 @@ export const roleLayout = layout({
             {
               name: 'chooseRoleName',
               size: [210, 34],
-              label: { size: 22, bold: true, color: '#FEFE02', outline: shade, overflow: 'shrink' },
+              label: { size: 22, bold: true, color: '#FEFE02', outline, overflow: 'shrink' },
               bind: 'chooseRoleName',
             },
           ],
         },
         { name: 'slots', at: [392, 158], bind: 'slots' },
-        wordButton('btn_dr', '删除角色', [322, -78], 'onDelRole', 130),
-        wordButton('btn_recover', '角色找回', [462, -78], 'onRestoreRole', 130),
+        wordButton('btn_dr', '删除角色', [322, -78], 'onDelRole', 130, skins.button),
+        wordButton('btn_recover', '角色找回', [462, -78], 'onRestoreRole', 130, skins.button),
         {
           name: 'btn_start',
           at: [392, -160],
@@ -62,7 +63,7 @@ export const roleLayout = layout({
           image: skin('btn_djks_1'),
           button: { pressed: skin('btn_djks_2') },
           onClick: 'onStartGame',
-          children: [{ name: 'word', label: { text: '开始游戏', size: 25, bold: true, color: WIDE, outline: shade } }],
+          children: [{ name: 'word', label: { text: '开始游戏', size: 25, bold: true, color: WIDE, outline } }],
         },
         {
           name: 'submit_btn',
@@ -90,16 +91,16 @@ export const roleLayout = layout({
               name: 'lb_del',
               at: [0, 34],
               size: [390, 34],
-              label: { size: 20, color: GOLD, outline: shade, overflow: 'shrink' },
+              label: { size: 20, color: colours.text, outline, overflow: 'shrink' },
               bind: 'lb_del',
             },
             {
               name: 'hint',
               at: [0, -8],
-              label: { text: '角色删除将无法恢复', size: 17, color: '#ff8a5c', outline: shade },
+              label: { text: '角色删除将无法恢复', size: 17, color: '#ff8a5c', outline },
             },
-            wordButton('btn_del_ok', '确定', [0, -72], 'onDelRolOK'),
-            closeButton('btn_del_qx', [202, 107], 'onDelRoleCancel'),
+            wordButton('btn_del_ok', '确定', [0, -72], 'onDelRolOK', 140, skins.button),
+            closeButton('btn_del_qx', [202, 107], 'onDelRoleCancel', skins.close),
           ],
         },
       ],

@@ -23,5 +23,22 @@
 export { choose, confirm } from './ask';
 export { colours, letters, outline } from './look';
 export { button, group, picture, text } from './nodes';
-export { bar, check, dropDown, field, line, list, panel, row, setWord, slider, slots, tabs, wordButton } from './parts';
+export {
+  bar,
+  caption,
+  check,
+  closeButton,
+  dropDown,
+  field,
+  line,
+  list,
+  panel,
+  row,
+  setWord,
+  shield,
+  slider,
+  slots,
+  tabs,
+  wordButton,
+} from './parts';
 export { GameWindow, window } from './window';

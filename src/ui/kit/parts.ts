@@ -20,6 +20,20 @@ export function setWord(button: Node, text: string) {
   if (label) label.text = text;
 }
 
+/** Words that stay as they are, such as the name of a field or a column. */
+export const caption = <const T extends string>(text: T, x: number, y: number, size: number = letters.text) =>
+  ({ name: 'caption', at: [x, y], label: { text, size, color: colours.dim, outline } }) as const;
+
+/** Dims what lies behind a question, and keeps it from being touched. */
+export const shield = { name: 'shield', size: [8000, 8000], image: pictures.shade, blocks: true } as const;
+
+export const closeButton = <const N extends string, const F extends string, const M extends More = Nothing>(
+  name: N,
+  at: At,
+  onClick: F,
+  more?: M,
+) => ({ name, at, size: [36, 36] as Size, image: pictures.close, onClick, ...(more as NoInfer<M>) });
+
 /** A red button with a word on it. */
 export const wordButton = <const N extends string, const F extends string, const M extends More = Nothing>(
   name: N,

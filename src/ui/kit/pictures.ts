@@ -6,7 +6,6 @@ const sliced = (image: string, x: number, y = x) =>
 /** The grounds of the kit, for nodes of any size. */
 export const ground = {
   frame: sliced('alertpic/fenghao_res', 52),
-  title: sliced('public/xt', 40, 0),
   panel: sliced('alertpic/fenghao_res.pngnr', 12),
   card: sliced('gameres/ui/buffkuang', 12),
   button: sliced('public/btn_ok', 14, 10),
@@ -29,4 +28,5 @@ export const pictures = {
   knob: 'Auxiliary/seting_musicBg$bar.png',
   arrow: 'SplitResource/Btns/auxiliary_combobox.png',
   line: 'public/xt.png',
+  shade: 'public/img_mask.png',
 } as const;

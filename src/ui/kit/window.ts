@@ -6,7 +6,8 @@ import type { Node } from '../../engine/node';
 import { WindowTouchMove } from '../window-touch-move';
 import { colours, letters, outline } from './look';
 import type { Nothing } from './nodes';
-import { ground, pictures } from './pictures';
+import { closeButton } from './parts';
+import { ground } from './pictures';
 
 interface WindowSpec<K extends string> {
   readonly title: string;
@@ -42,13 +43,7 @@ export const window = <
         bind: 'titleText',
       },
       ...children,
-      {
-        name: 'btn_close',
-        at: [width / 2 - 26, height / 2 - 26] as const,
-        size: [36, 36],
-        image: pictures.close,
-        onClick: (onClose ?? 'close') as NoInfer<K>,
-      },
+      closeButton('btn_close', [width / 2 - 26, height / 2 - 26], (onClose ?? 'close') as NoInfer<K>),
     ] as const,
     ...(more as NoInfer<M>),
   };
