@@ -22,8 +22,11 @@ export const monsterCast = (look: number, isEx: boolean): MonsterCast =>
 /** Who throws an axe of his own: race image and appearances. */
 export const AXE_THROWERS = { race: 45, looks: new Set([40, 41]), cast: { effect: 99, pause: 300 } as MonsterCast };
 
+const MOST_PICTURES = 200;
+
 /** The pictures of an event on the ground, when its message has any: place of the pack, first picture, count, time. */
 export function readEventPictures(text: string) {
-  const [pack, start, count, time] = text.split('/').map(Number);
-  return pack === undefined || !start || !count ? null : { pack, start, count, time: time || 80 };
+  const [pack = -1, start = -1, count = 0, time = 80] = text.split('/').map((field) => Number.parseInt(field, 10));
+  const isSound = pack >= 0 && start >= 0 && count > 0 && count <= MOST_PICTURES && time > 0;
+  return isSound ? { pack, start, count, time } : null;
 }

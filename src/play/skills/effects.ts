@@ -36,8 +36,8 @@ export function show(root: Node | null, { path, start, count }: Frames, manner: 
     blend: true,
     ...manner,
   });
-  // All of one name end together: the same blow on somebody else must not end this one.
-  if (ani && !manner.loop) ani.name += `#${ani.node.id}`;
+  // All of one name end together: the end of the same spell elsewhere must not be the end of this one.
+  if (ani) ani.name += `#${ani.node.id}`;
   return ani;
 }
 

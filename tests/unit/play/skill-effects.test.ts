@@ -141,6 +141,13 @@ describe('where it strikes', () => {
     expect(Animationmodule.ani_list).toEqual([]);
   });
 
+  test('the end of one flight is not that of another', () => {
+    learn(flies);
+    for (const x of [11, 20]) Skillmodule.playfly({ effect: 1, magic: 1, caster, cell: at(x) });
+    beat(10);
+    expect(Animationmodule.ani_list).toHaveLength(1);
+  });
+
   test('without a target it flies on, and only one for the ground breaks out', () => {
     learn(flies);
     const fly = vi.spyOn(Skillmodule, 'play2skill');
@@ -253,6 +260,16 @@ describe('what lasts', () => {
     expect(Animationmodule.ani_list).toEqual([]);
     fire(116);
     expect(seen()).toEqual(['groundBottomLayer magic7-16/100-107 at 144,-64']);
+  });
+
+  test('an event has pictures of its own, if the server names some', () => {
+    Config.g_pak_list = ['magic', 'own'];
+    const show = (text: string) => tell(packet(SM.SHOWEVENT, { record: 78, param: 3, tag: 2, series: 1, text }));
+    for (const text of ['', '1/0', '1/0/99999999/80', '7/0/4/80', '1/0/4/80', '1/0/4/80']) show(text);
+    expect(seen()).toEqual(['MapEveEff78 own/0-3']);
+    tell(packet(SM.HIDEEVENT, { record: 78 }));
+    show('1/0/4/80');
+    expect(seen()).toHaveLength(1);
   });
 
   test('a shield stands while the status says so, and flashes under a blow', () => {
