@@ -1,3 +1,7 @@
+import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto';
+import { everything } from './items/belongings';
+import { completeParts, type Parts } from './parts';
+
 export interface Role {
   name: string;
   /** 0 warrior, 1 wizard, 2 Taoist. */
@@ -6,42 +10,75 @@ export interface Role {
   sex: number;
   level: number;
   deleted?: boolean;
+  /** Everything else that lasts; there is none before the first visit to the world. */
+  parts?: Parts;
 }
 
 export interface Account {
   name: string;
-  password: string;
+  /** Salt and hash. */
+  secret: string;
   roles: Role[];
   /** Name of the role that was played last. */
   lastPlayed?: string;
 }
 
 const ROLES = 2;
+const HASH_BYTES = 32;
 
 /** Why a role was not created, as the role gate tells it. */
-export const CREATE_FAIL = { badName: 0, nameTaken: 2, tooMany: 3 } as const;
+const CREATE_FAIL = { badName: 0, nameTaken: 2, tooMany: 3 } as const;
 
-/** Accounts and roles for as long as the process lives. */
+/** One ready account for each job. */
+const READY: readonly (readonly [name: string, password: string, role: Role])[] = [
+  ['test', '123456', { name: '战神', job: 0, sex: 0, level: 40 }],
+  ['test2', '123456', { name: '焚云子', job: 1, sex: 1, level: 40 }],
+  ['test3', '123456', { name: '清虚', job: 2, sex: 0, level: 40 }],
+];
+
+const hash = (password: string, salt: string) => scryptSync(password, salt, HASH_BYTES);
+
+function secretOf(password: string): string {
+  const salt = randomBytes(16).toString('hex');
+  return `${salt}:${hash(password, salt).toString('hex')}`;
+}
+
 export class Accounts {
-  private readonly accounts = new Map<string, Account>();
+  private readonly accounts: Map<string, Account>;
   private readonly codes = new Map<string, Account>();
 
-  constructor() {
-    this.accounts.set('test', {
-      name: 'test',
-      password: '123456',
-      roles: [{ name: '战神', job: 0, sex: 0, level: 40 }],
-    });
+  constructor(kept: readonly Account[] = []) {
+    this.accounts = new Map(kept.map((account) => [account.name, account]));
+    for (const role of kept.flatMap(({ roles }) => roles)) {
+      if (role.parts) role.parts = completeParts(role.job, role.parts);
+    }
+    for (const [name, password, role] of READY) if (this.register(name, password)) this.find(name)?.roles.push(role);
+  }
+
+  /** All of them, as the file keeps them. */
+  all(): Account[] {
+    return [...this.accounts.values()];
+  }
+
+  /** The highest `MakeIndex` that anything has, and at least `least`. */
+  lastItem(least: number): number {
+    const parts = this.all().flatMap(({ roles }) => roles.flatMap((role) => role.parts ?? []));
+    return parts.flatMap(({ items }) => everything(items)).reduce((last, { id }) => Math.max(last, id), least);
   }
 
   find(name: string): Account | undefined {
     return this.accounts.get(name.toLowerCase());
   }
 
+  isPassword({ secret }: Account, password: string): boolean {
+    const [salt = '', known = ''] = secret.split(':');
+    return timingSafeEqual(hash(password, salt), Buffer.from(known, 'hex'));
+  }
+
   /** False when the name is taken. */
   register(name: string, password: string): boolean {
     if (this.find(name)) return false;
-    this.accounts.set(name.toLowerCase(), { name: name.toLowerCase(), password, roles: [] });
+    this.accounts.set(name.toLowerCase(), { name: name.toLowerCase(), secret: secretOf(password), roles: [] });
     return true;
   }
 
@@ -58,16 +95,15 @@ export class Accounts {
     return account?.name === uid ? account : undefined;
   }
 
-  /** The role, or the reason why there is none. */
-  createRole(account: Account, role: Omit<Role, 'level'>): Role | number {
+  /** The reason why there is no such role, or nothing when there is now. */
+  createRole(account: Account, role: Omit<Role, 'level'>): number | undefined {
     if (!/^[^\s/*|;]{1,14}$/.test(role.name)) return CREATE_FAIL.badName;
     if (rolesOf(account).length >= ROLES) return CREATE_FAIL.tooMany;
     for (const { roles } of this.accounts.values()) {
       if (roles.some(({ name }) => name === role.name)) return CREATE_FAIL.nameTaken;
     }
-    const created = { ...role, level: 1 };
-    account.roles.push(created);
-    return created;
+    account.roles.push({ ...role, level: 1 });
+    return undefined;
   }
 
   /** False when the account has no such role or no place for it. */

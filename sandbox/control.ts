@@ -3,6 +3,7 @@ import { deflateSync } from 'node:zlib';
 import { CM, SM } from '../src/defs/ids';
 import { encodeGbk } from '../src/defs/wire/gbk';
 import { type Packet, packet } from '../src/net/message';
+import type { RefusalOrder } from './faults';
 import { GATES, type GateName, type Sandbox } from './sandbox';
 import type { WorldOrders } from './world/orders';
 
@@ -30,11 +31,11 @@ interface Orders extends WorldOrders {
   send?: MessageOrder & { account?: string };
   /** Answers an own action of the players: "+GOOD!" and its like. */
   reply?: string;
-  /** Turns down the next request, or the next `times`, of an id. The role gate gives the `reason` for it. */
-  refuse?: { ident: Id; times?: number; reason?: number };
-  /** Turns down every n-th step; 0 ends it. */
-  refuseEveryStep?: number;
-  /** Every answer waits so many milliseconds; 0 ends it. */
+  /** Turns requests down, by their names: the next one, the next `times` or every n-th. Without `ident`, all of them. */
+  refuse?: { ident?: Id | Id[] } & RefusalOrder;
+  /** These requests, or all, are answered so many milliseconds later; 0 ends it. */
+  wait?: { ident?: Id | Id[]; ms: number };
+  /** Every message waits so many milliseconds on its way; 0 ends it. */
   delay?: number;
   /** Cuts all connections of a gate. */
   cut?: GateName;
@@ -46,6 +47,8 @@ function idOf(ident: Id, ids: Readonly<Record<string, number>>): number {
   return known;
 }
 
+const requestsOf = (ident: Id | Id[] = []) => [ident].flat().map((one) => idOf(one, CM));
+
 function ordered({ ident, text, zipped, base64, raw, ...fields }: MessageOrder): Packet {
   const id = idOf(ident, SM);
   if (zipped !== undefined) return packet(id, { ...fields, bytes: deflateSync(encodeGbk(zipped)) });
@@ -54,7 +57,7 @@ function ordered({ ident, text, zipped, base64, raw, ...fields }: MessageOrder):
 }
 
 export function obey({ players, faults, connections, world }: Sandbox, orders: Orders) {
-  const { send, reply, refuse, refuseEveryStep, delay, cut } = orders;
+  const { send, reply, refuse, wait, delay, cut } = orders;
   world.order(orders);
   if (send) {
     const { account, ...order } = send;
@@ -63,9 +66,9 @@ export function obey({ players, faults, connections, world }: Sandbox, orders: O
       if (!account || player.account.name === account) player.send(message);
     }
   }
-  if (reply) for (const player of players.values()) player.reply(reply);
-  if (refuse) faults.refuse(idOf(refuse.ident, CM), refuse.times, refuse.reason);
-  if (refuseEveryStep !== undefined) faults.refuseEveryStep = refuseEveryStep;
+  if (reply) for (const player of players.values()) player.send(reply);
+  if (refuse) faults.refuse(requestsOf(refuse.ident), refuse);
+  if (wait) faults.wait(requestsOf(wait.ident), wait.ms);
   if (delay !== undefined) faults.delay = delay;
   if (cut && GATES.includes(cut)) for (const connection of connections[cut]) connection.cut();
 }

@@ -1,36 +1,45 @@
-import { CM } from '../src/defs/ids';
+/** Which requests to turn down. Without `ident` it is all of them; several share one count. */
+export interface RefusalOrder {
+  /** The next so many. */
+  times?: number;
+  /** Every n-th; 0 for none. */
+  every?: number;
+  /** What the refusal gives as its reason. */
+  reason?: number;
+}
 
-const STEPS = new Set<number>([CM.WALK, CM.RUN, CM.HORSERUN]);
+const ALL = 0;
 
-/** Trouble that the control route orders, so that the client can show how it deals with it. */
+/** Trouble that the control route or a test orders, so that the client can show how it deals with it. */
 export class Faults {
-  /** Milliseconds that every answer waits. */
+  /** Milliseconds that every message to a client waits. */
   delay = 0;
-  /** Every n-th step is refused; 0 for none. */
-  refuseEveryStep = 0;
-  private steps = 0;
-  private readonly refuseNext = new Map<number, number>();
+  private readonly refusals = new Map<number, { times: number; every: number; count: number; reason?: number }>();
+  private readonly waits = new Map<number, number>();
 
-  private readonly reasons = new Map<number, number>();
-
-  refuse(ident: number, times = 1, reason?: number) {
-    this.refuseNext.set(ident, times);
-    if (reason === undefined) this.reasons.delete(ident);
-    else this.reasons.set(ident, reason);
+  /** Each order takes the place of the former one for the same request. */
+  refuse(idents: readonly number[], { times, every = 0, reason }: RefusalOrder = {}) {
+    const order = { times: times ?? (every ? 0 : 1), every, count: 0, ...(reason !== undefined && { reason }) };
+    for (const ident of idents.length ? idents : [ALL]) this.refusals.set(ident, order);
   }
 
-  /** The reason that was ordered with the last refusal, or else the usual one. */
-  reasonFor(ident: number, usual: number): number {
-    return this.reasons.get(ident) ?? usual;
+  /** These requests are answered so many milliseconds later; 0 ends it. */
+  wait(idents: readonly number[], ms: number) {
+    for (const ident of idents.length ? idents : [ALL]) this.waits.set(ident, ms);
   }
 
-  /** Whether this request is to be refused. Counts it. */
-  refuses(ident: number): boolean {
-    const left = this.refuseNext.get(ident) ?? 0;
-    if (left > 0) {
-      this.refuseNext.set(ident, left - 1);
-      return true;
+  /** The order that turns this request down, if there is one. Counts the request. */
+  refusalOf(ident: number): { reason?: number } | undefined {
+    const order = this.refusals.get(ident) ?? this.refusals.get(ALL);
+    if (!order) return undefined;
+    if (order.times > 0) {
+      order.times--;
+      return order;
     }
-    return STEPS.has(ident) && this.refuseEveryStep > 0 && ++this.steps % this.refuseEveryStep === 0;
+    return order.every > 0 && ++order.count % order.every === 0 ? order : undefined;
+  }
+
+  waitOf(ident: number): number {
+    return this.waits.get(ident) ?? this.waits.get(ALL) ?? 0;
   }
 }

@@ -1,5 +1,6 @@
 import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { type WebSocket, WebSocketServer } from 'ws';
 import type { Connection } from './gates/connection';
@@ -45,18 +46,30 @@ interface Options {
   seed?: number | string;
   /** Time stands still until a test lets some of it go by. */
   still?: boolean;
+  /**
+   * Folder in which accounts and characters last. Sandboxes that run side by side have a file each, named after the
+   * web port. Without a folder everything ends with the process.
+   */
+  kept?: string;
 }
 
-/** Starts the whole sandbox in this process. */
-export async function startSandbox({ port, resources, alternate = false, seed, still }: Options = {}) {
-  const root = resources ?? fileURLToPath(new URL('../.cache/resources', import.meta.url));
-  const sandbox = new Sandbox(root, alternate, seed);
-  const wanted = port === 'any' ? ANY : { ...PORTS, ...port };
-  const servers: Server[] = [];
+const cache = fileURLToPath(new URL('../.cache', import.meta.url));
+/** Where the characters of everyday play are kept. */
+export const keptCharacters = join(cache, 'characters');
+const SAVES_EVERY = 5000;
 
+/** Starts the whole sandbox in this process. */
+export async function startSandbox({ port, resources, still, kept, ...rest }: Options = {}) {
+  const wanted = port === 'any' ? ANY : { ...PORTS, ...port };
+  const [web, login, role, game] = [createServer(), createServer(), createServer(), createServer()];
+  const servers = { http: web, login, role, game };
+  const ports: Ports = { ...ANY };
+  for (const name of [...GATES, 'http'] as const) ports[name] = await listen(servers[name], wanted[name]);
+
+  const file = kept && join(kept, `${ports.http}.json`);
+  const sandbox = new Sandbox(ports, { resources: resources ?? join(cache, 'resources'), file, ...rest });
   for (const name of GATES) {
-    const server = createServer();
-    const sockets = new WebSocketServer({ server, maxPayload: LARGEST_REQUEST });
+    const sockets = new WebSocketServer({ server: servers[name], maxPayload: LARGEST_REQUEST });
     // The web server tells of its own errors; unheard here they would end the process.
     sockets.on('error', () => {});
     sockets.on('connection', (socket) => {
@@ -65,25 +78,24 @@ export async function startSandbox({ port, resources, alternate = false, seed, s
       open.add(connection);
       connection.onClose(() => open.delete(connection));
     });
-    servers.push(server);
-    sandbox.ports[name] = await listen(server, wanted[name]);
   }
-  const web = createServer();
-  servers.push(web);
-  sandbox.ports.http = await listen(web, wanted.http);
   web.on('request', answerHttp(sandbox));
   if (!still) sandbox.world.start();
+  const saving = setInterval(() => sandbox.save(), SAVES_EVERY);
 
   return {
     /** Address of the resource package. */
-    url: `http://${HOST}:${sandbox.ports.http}/`,
-    ports: sandbox.ports,
+    url: `http://${HOST}:${ports.http}/`,
+    ports,
     sandbox,
     async close() {
+      clearInterval(saving);
       sandbox.world.stop();
+      sandbox.save();
       for (const name of GATES) for (const connection of sandbox.connections[name]) connection.cut();
-      for (const server of servers) server.closeAllConnections();
-      await Promise.all(servers.map((server) => new Promise((done) => server.close(done))));
+      const all = Object.values(servers);
+      for (const server of all) server.closeAllConnections();
+      await Promise.all(all.map((server) => new Promise((done) => server.close(done))));
     },
   };
 }
@@ -97,7 +109,9 @@ if (process.argv[1] === fileURLToPath(import.meta.url)) {
       return value ? [[name, Number(value)]] : [];
     }),
   );
-  const { ports } = await startSandbox({ port, resources, alternate: process.argv.includes('--alternate') });
+  const alternate = process.argv.includes('--alternate');
+  const { ports, close } = await startSandbox({ port, resources, alternate, kept: keptCharacters });
   console.log(`Sandbox on http://${HOST}:${ports.http}/, gates on ${GATES.map((name) => ports[name]).join(', ')}`);
-  console.log('Account: test, password: 123456');
+  console.log('Accounts: test, test2 and test3, password: 123456');
+  for (const signal of ['SIGINT', 'SIGTERM'] as const) process.once(signal, () => close().then(() => process.exit(0)));
 }

@@ -1,6 +1,7 @@
-import { Accounts } from './accounts';
+import { type Account, Accounts } from './accounts';
 import { Faults } from './faults';
 import type { Connection } from './gates/connection';
+import { Store } from './store';
 import { createWorld, type World } from './world/index';
 import type { Player } from './world/player';
 
@@ -8,26 +9,50 @@ export const GATES = ['login', 'role', 'game'] as const;
 export type GateName = (typeof GATES)[number];
 export type Ports = Record<'http' | GateName, number>;
 
+/** Items count from here, so that none has the number of an actor. */
+const FIRST_ITEM = 1_000_000;
+
+interface Options {
+  /** Root of the generated resource package. */
+  resources: string;
+  /** Greets as the kind of server that has the alternate set of windows. */
+  alternate?: boolean | undefined;
+  seed?: number | string | undefined;
+  /** The file in which accounts and characters last; without one they end with the process. */
+  file?: string | undefined;
+}
+
 /** What one running sandbox is made of. */
 export class Sandbox {
-  readonly accounts = new Accounts();
+  readonly resources: string;
+  readonly alternate: boolean;
+  readonly accounts: Accounts;
   readonly faults = new Faults();
   readonly world: World;
   /** Who is in the world, by account. */
   readonly players = new Map<string, Player>();
   readonly connections: Record<GateName, Set<Connection>> = { login: new Set(), role: new Set(), game: new Set() };
-  readonly ports: Ports = { http: 0, login: 0, role: 0, game: 0 };
   readonly serverName = '新手一区';
   /** The game gate takes only who knows it; the server configuration names it. */
   readonly portKey = 'sandbox';
+  private readonly store: Store<Account[]> | undefined;
 
   constructor(
-    /** Root of the generated resource package. */
-    readonly resources: string,
-    /** Greets as the kind of server that has the alternate set of windows. */
-    readonly alternate: boolean,
-    seed?: number | string,
+    readonly ports: Ports,
+    { resources, alternate = false, seed, file }: Options,
   ) {
-    this.world = createWorld(seed);
+    this.resources = resources;
+    this.alternate = alternate;
+    this.store = file ? new Store(file) : undefined;
+    this.accounts = new Accounts(this.store?.read());
+    const lastItem = this.accounts.lastItem(FIRST_ITEM);
+    this.world = createWorld({ ...(seed !== undefined && { seed }), faults: this.faults, lastItem });
+  }
+
+  /** Writes the file, when there is one. */
+  save() {
+    if (!this.store) return;
+    this.world.remember();
+    this.store.write(this.accounts.all());
   }
 }

@@ -1,9 +1,9 @@
 // The game against the sandbox: artwork, servers and page, and one address to open. Ctrl-C ends all of it.
 import { createServer } from 'vite';
 import { ensureArt } from '../sandbox/art/build';
-import { startSandbox } from '../sandbox/main';
+import { keptCharacters, startSandbox } from '../sandbox/main';
 
-const sandbox = await startSandbox({ resources: await ensureArt() });
+const sandbox = await startSandbox({ resources: await ensureArt(), kept: keptCharacters });
 process.env['VITE_RESOURCE_URL'] ??= sandbox.url;
 const page = await createServer({ logLevel: 'warn' });
 // Read first: listening puts the port that was found in its place.
@@ -13,7 +13,7 @@ await page.listen();
 const address = page.resolvedUrls?.local[0];
 if (address && wanted && !address.includes(`:${wanted}`))
   console.log(`Port ${wanted} is taken; using the next free one.`);
-console.log(`\n  Play at ${address}\n  Account: test, password: 123456. Ctrl-C ends the game and its servers.\n`);
+console.log(`\n  Play at ${address}\n  Accounts: test (warrior), test2 (wizard), test3 (Taoist); password: 123456. Ctrl-C ends the game and its servers.\n`);
 
 for (const signal of ['SIGINT', 'SIGTERM'] as const)
   process.once(signal, async () => {

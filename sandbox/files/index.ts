@@ -1,6 +1,7 @@
 import type { Ports } from '../sandbox';
 import { jsonFiles } from './json';
 import { ownMonsters } from './own-monsters';
+import { ownSkillFile } from './own-skills';
 import { textFiles } from './texts';
 
 /** What the client reads at its start and the artwork does not bring: path to content. */
@@ -9,4 +10,5 @@ export const configurationFiles = (ports: Ports): ReadonlyMap<string, string | U
     ...textFiles(ports),
     ...jsonFiles.map(([path, value]) => [path, JSON.stringify(value)] as const),
     ['json/Monster.dat', ownMonsters],
+    ['json/DiySkill.tdm', ownSkillFile],
   ]);

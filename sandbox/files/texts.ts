@@ -1,8 +1,8 @@
 import { monsters } from '../data/cast';
 import { maps } from '../data/maps';
+import { itemKinds } from '../items/item-kinds';
+import { townspeople } from '../npc/townspeople.data';
 import type { Ports } from '../sandbox';
-import { itemKinds } from '../world/items.data';
-import { townspeople } from '../world/townspeople.data';
 
 /** A text file: every line, also the last, is a value, so no line end follows it. */
 const lines = (...list: string[]) => list.join('\r\n');
@@ -27,7 +27,9 @@ const categories = new Map(
   Object.entries({ 武器类: [5], 服装类: [10, 11], 首饰类: [15, 19, 22, 26, 62, 64], 药品类: [0] }),
 );
 const categoryOf = (mode: number) => Array.from(categories).find(([, modes]) => modes.includes(mode))?.[0] ?? '其他类';
-const filterItems = lines(...itemKinds.map(({ name, mode }) => [categoryOf(mode), name, 1, 1, 1, 0].join(' ')));
+const filterItems = lines(
+  ...Array.from(itemKinds.values(), ({ Name, StdMode }) => [categoryOf(StdMode), Name, 1, 1, 1, 0].join(' ')),
+);
 
 /** Automatic fighting leaves the guards alone. */
 const filterMonsters = lines(

@@ -1,7 +1,8 @@
 import type { RawData, WebSocket } from 'ws';
 import { bytesToChars } from '../../src/net/bytes';
 import { TextReader } from '../../src/net/frame';
-import { type Message, messageText, type Packet, readMessage } from '../../src/net/message';
+import { type Message, messageText, readMessage } from '../../src/net/message';
+import type { News } from '../answers';
 import type { Faults } from '../faults';
 
 /** One client on one gate. */
@@ -31,12 +32,7 @@ export class Connection {
     this.onText((text) => {
       const message = readMessage(text);
       if (!message) return this.cut();
-      try {
-        heard(message);
-      } catch (error) {
-        console.error(`request ${message.ident} cannot be answered`, error);
-        this.cut();
-      }
+      heard(message);
     });
   }
 
@@ -44,12 +40,8 @@ export class Connection {
     this.socket.on('close', run);
   }
 
-  send(packet: Packet) {
-    this.sendText(messageText(packet));
-  }
-
-  sendText(text: string) {
-    this.sendFrame(this.frame(text));
+  send(news: News) {
+    this.sendFrame(this.frame(typeof news === 'string' ? news : messageText(news)));
   }
 
   sendFrame(frame: string | Uint8Array) {

@@ -3,7 +3,7 @@ import type { WebSocket } from 'ws';
 import { KEEP_ALIVE, readRunLogin } from '../../src/defs/provisional/lines';
 import { charsToBytes } from '../../src/net/bytes';
 import { FRAME, writeFrame } from '../../src/net/frame';
-import { type Packet, readMessage } from '../../src/net/message';
+import { readMessage } from '../../src/net/message';
 import { DecodeString } from '../../src/net/sixbit';
 import { rolesOf } from '../accounts';
 import type { Sandbox } from '../sandbox';
@@ -34,27 +34,22 @@ export function gameGate(sandbox: Sandbox, socket: WebSocket): Connection {
       account,
       role,
       macKey: line.code,
-      send: (packet: Packet) => client.send(packet),
-      reply: (text: string) => client.sendText(text),
+      send: (news) => client.send(news),
       cut: () => client.cut(),
     };
     players.set(account.name, player);
-    world.enter(player, line.relink);
+    world.enter(player);
   };
 
   client.onText(
     (text) => {
       if (!player) return enter(text);
       const message = readMessage(text);
-      if (!message) return client.cut();
-      try {
-        world.answer(player, message, faults.refuses(message.ident));
-      } catch (error) {
-        console.error(`request ${message.ident} cannot be answered`, error);
-      }
+      if (message) world.answer(player, message);
+      else client.cut();
     },
     (text) => {
-      if (text === KEEP_ALIVE) client.sendText(KEEP_ALIVE);
+      if (text === KEEP_ALIVE) client.send(KEEP_ALIVE);
     },
   );
   client.onClose(() => {

@@ -1,8 +1,9 @@
 import type { WebSocket } from 'ws';
-import { CM, SM } from '../../src/defs/ids';
+import { SM } from '../../src/defs/ids';
 import { TUserEntry } from '../../src/defs/records/account';
-import { packet } from '../../src/net/message';
+import { type Message, packet } from '../../src/net/message';
 import type { Account } from '../accounts';
+import { Answers, refuse, silence, type Table } from '../answers';
 import type { Sandbox } from '../sandbox';
 import { Connection } from './connection';
 
@@ -15,47 +16,69 @@ const ENTRY_WIDTH = 20;
 /** Version of the game pages, as the client stores it. */
 const VERSION = { record: 3, param: 1, tag: 20 };
 
+/** One client on this gate. */
+interface Visit {
+  sandbox: Sandbox;
+  client: Connection;
+  account?: Account;
+}
+
+const answers: Table<{ visit: Visit; message: Message }> = {
+  SERVER_VERSION: {
+    // The older kind of server makes the client use its alternate set of windows.
+    grant: ({ visit: { client, sandbox } }) =>
+      client.send(packet(sandbox.alternate ? SM.SERVER_VERSION : SM.WEBH5VERSION, VERSION)),
+    refusal: silence,
+  },
+
+  IDPASSWORD: {
+    grant: ({ visit, message }) => {
+      const { accounts, serverName } = visit.sandbox;
+      const [name = '', password = ''] = message.text().split('/');
+      const account = accounts.find(name.replace(/@2$/, ''));
+      if (!account) refuse(NO_ACCOUNT);
+      if (!accounts.isPassword(account, password)) refuse(WRONG_PASSWORD);
+      visit.account = account;
+      visit.client.send(packet(SM.PASSOK_SELECTSERVER, { text: `${serverName}/0` }));
+    },
+    refusal: (_ask, reason = WRONG_PASSWORD) => packet(SM.PASSWD_FAIL, { record: reason }),
+  },
+
+  SELECTSERVER: {
+    grant: ({ visit: { client, account, sandbox } }) => {
+      if (!account) return client.cut();
+      const code = sandbox.accounts.certify(account);
+      client.send(packet(SM.SELECTSERVER_OK, { text: `127.0.0.1/${sandbox.ports.role}/${code}` }));
+    },
+    refusal: silence,
+  },
+
+  ADDNEWUSER: {
+    grant: ({ visit: { client, sandbox }, message }) => {
+      const { account = '', password = '' } = TUserEntry.read(message.bytes(), ENTRY_WIDTH);
+      if (!sandbox.accounts.register(account, password)) refuse(NAME_TAKEN);
+      client.send(packet(SM.NEWID_SUCCESS));
+    },
+    refusal: (_ask, reason = NAME_TAKEN) => packet(SM.NEWID_FAIL, { record: reason }),
+  },
+
+  WECHATANDQQ: {
+    grant: ({ visit: { client, sandbox } }) =>
+      client.send(packet(SM.WECHATANDQQ, { tag: 1, text: `${sandbox.serverName}/1/test/123456/1` })),
+    refusal: () => packet(SM.WECHATANDQQ, { tag: 1, text: '' }),
+  },
+};
+
 /** Answers the login gate: who are you, and to which server. */
 export function loginGate(sandbox: Sandbox, socket: WebSocket): Connection {
-  const { accounts, faults } = sandbox;
-  const client = new Connection(socket, faults, (text) => `#${text}!`);
-  let account: Account | undefined;
-
-  client.onMessage((message) => {
-    const refused = faults.refuses(message.ident);
-    switch (message.ident) {
-      case CM.SERVER_VERSION:
-        // The older kind of server makes the client use its alternate set of windows.
-        client.send(packet(sandbox.alternate ? SM.SERVER_VERSION : SM.WEBH5VERSION, VERSION));
-        break;
-      case CM.IDPASSWORD: {
-        const [name = '', password] = message.text().split('/');
-        const found = accounts.find(name.replace(/@2$/, ''));
-        if (refused || found?.password !== password) {
-          const record = refused || found ? WRONG_PASSWORD : NO_ACCOUNT;
-          client.send(packet(SM.PASSWD_FAIL, { record }));
-          break;
-        }
-        account = found;
-        client.send(packet(SM.PASSOK_SELECTSERVER, { text: `${sandbox.serverName}/0` }));
-        break;
-      }
-      case CM.SELECTSERVER:
-        if (!account) return client.cut();
-        client.send(
-          packet(SM.SELECTSERVER_OK, { text: `127.0.0.1/${sandbox.ports.role}/${accounts.certify(account)}` }),
-        );
-        break;
-      case CM.ADDNEWUSER: {
-        const { account: name = '', password = '' } = TUserEntry.read(message.bytes(), ENTRY_WIDTH);
-        const made = !refused && accounts.register(name, password);
-        client.send(packet(made ? SM.NEWID_SUCCESS : SM.NEWID_FAIL, { record: NAME_TAKEN }));
-        break;
-      }
-      case CM.WECHATANDQQ:
-        client.send(packet(SM.WECHATANDQQ, { tag: 1, text: refused ? '' : `${sandbox.serverName}/1/test/123456/1` }));
-        break;
-    }
-  });
+  const client = new Connection(socket, sandbox.faults, (text) => `#${text}!`);
+  const visit: Visit = { sandbox, client };
+  const asked = new Answers(
+    [answers],
+    sandbox.faults,
+    (_ask, news) => client.send(news),
+    () => client.cut(),
+  );
+  client.onMessage((message) => asked.answer({ visit, message }));
   return client;
 }

@@ -1,9 +1,10 @@
 import type { WebSocket } from 'ws';
-import { CM, SM } from '../../src/defs/ids';
+import { SM } from '../../src/defs/ids';
 import { TDeleteHumanInfo } from '../../src/defs/records/account';
 import { type Message, packet } from '../../src/net/message';
 import { encode6Bit } from '../../src/net/sixbit';
 import { type Account, rolesOf } from '../accounts';
+import { Answers, refuse, silence, type Table } from '../answers';
 import type { Sandbox } from '../sandbox';
 import { Connection } from './connection';
 
@@ -25,59 +26,86 @@ const deletedList = (account: Account) =>
     })
     .join('');
 
+/** One client on this gate. */
+interface Visit {
+  sandbox: Sandbox;
+  client: Connection;
+  account?: Account;
+}
+
+interface Ask {
+  visit: Visit;
+  message: Message;
+}
+
+const fields = ({ message }: Ask) => message.text().split('/');
+/** Nobody sees or changes roles before he has told whose they are. */
+const owner = ({ visit }: Ask): Account => visit.account ?? refuse();
+const roleOf = (account: Account, name: string | undefined) =>
+  rolesOf(account).find((role) => role.name === name) ?? refuse();
+
+const answers: Table<Ask> = {
+  QUERYCHR: {
+    grant: (ask) => {
+      const [uid = '', code = ''] = fields(ask);
+      const account = ask.visit.sandbox.accounts.certified(uid, code) ?? refuse();
+      ask.visit.account = account;
+      ask.visit.client.send(packet(SM.QUERYCHR, { text: roleList(account) }));
+    },
+    refusal: () => packet(SM.QUERYCHR_FAIL),
+  },
+
+  NEWCHR: {
+    grant: (ask) => {
+      const [, name = '', , job, sex] = fields(ask);
+      const trouble = ask.visit.sandbox.accounts.createRole(owner(ask), { name, job: Number(job), sex: Number(sex) });
+      if (trouble !== undefined) refuse(trouble);
+      ask.visit.client.send(packet(SM.NEWCHR_SUCCESS));
+    },
+    refusal: (_ask, reason = CREATE_ERROR) => packet(SM.NEWCHR_FAIL, { record: reason }),
+  },
+
+  DELCHR: {
+    grant: (ask) => {
+      roleOf(owner(ask), fields(ask)[0]).deleted = true;
+      ask.visit.client.send(packet(SM.DELCHR_SUCCESS));
+    },
+    refusal: (_ask, reason = DELETE_FAIL) => packet(SM.DELCHR_FAIL, { record: reason, param: DELETES_A_DAY }),
+  },
+
+  SELCHR: {
+    grant: (ask) => {
+      const account = owner(ask);
+      account.lastPlayed = roleOf(account, fields(ask)[1]).name;
+      ask.visit.client.send(packet(SM.STARTPLAY, { text: `127.0.0.1/${ask.visit.sandbox.ports.game}` }));
+    },
+    refusal: () => packet(SM.STARTFAIL),
+  },
+
+  QUERYDELCHR: {
+    grant: (ask) => ask.visit.client.send(packet(SM.QUERYDELCHR, { raw: deletedList(owner(ask)) })),
+    refusal: silence,
+  },
+
+  GETBACKDELCHR: {
+    grant: (ask) => {
+      if (!ask.visit.sandbox.accounts.restoreRole(owner(ask), fields(ask)[1] ?? '')) refuse();
+      ask.visit.client.send(packet(SM.GETBAKCHAR_SUCCESS));
+    },
+    refusal: () => packet(SM.GETBAKCHAR_FAIL),
+  },
+};
+
 /** Answers the role gate: which role enters the world. */
 export function roleGate(sandbox: Sandbox, socket: WebSocket): Connection {
-  const { accounts, faults } = sandbox;
-  const client = new Connection(socket, faults, (text) => `#${text}!`);
-  let account: Account | undefined;
-
-  const answer = (owner: Account, message: Message, refused: boolean) => {
-    const fields = message.text().split('/');
-    switch (message.ident) {
-      case CM.NEWCHR: {
-        const [, name = '', , job, sex] = fields;
-        const made = refused
-          ? faults.reasonFor(CM.NEWCHR, CREATE_ERROR)
-          : accounts.createRole(owner, { name, job: Number(job), sex: Number(sex) });
-        if (typeof made === 'number') client.send(packet(SM.NEWCHR_FAIL, { record: made }));
-        else client.send(packet(SM.NEWCHR_SUCCESS));
-        break;
-      }
-      case CM.DELCHR: {
-        const role = refused ? undefined : rolesOf(owner).find(({ name }) => name === fields[0]);
-        if (role) role.deleted = true;
-        const record = faults.reasonFor(CM.DELCHR, DELETE_FAIL);
-        client.send(role ? packet(SM.DELCHR_SUCCESS) : packet(SM.DELCHR_FAIL, { record, param: DELETES_A_DAY }));
-        break;
-      }
-      case CM.SELCHR: {
-        const role = refused ? undefined : rolesOf(owner).find(({ name }) => name === fields[1]);
-        if (role) owner.lastPlayed = role.name;
-        client.send(role ? packet(SM.STARTPLAY, { text: `127.0.0.1/${sandbox.ports.game}` }) : packet(SM.STARTFAIL));
-        break;
-      }
-      case CM.QUERYDELCHR:
-        client.send(packet(SM.QUERYDELCHR, { raw: deletedList(owner) }));
-        break;
-      case CM.GETBACKDELCHR:
-        client.send(
-          packet(!refused && accounts.restoreRole(owner, fields[1] ?? '') ? SM.GETBAKCHAR_SUCCESS : SM.GETBAKCHAR_FAIL),
-        );
-        break;
-    }
-  };
-
-  client.onMessage((message) => {
-    const refused = faults.refuses(message.ident);
-    if (message.ident === CM.QUERYCHR) {
-      const [uid = '', code = ''] = message.text().split('/');
-      account = refused ? undefined : accounts.certified(uid, code);
-      client.send(account ? packet(SM.QUERYCHR, { text: roleList(account) }) : packet(SM.QUERYCHR_FAIL));
-    } else if (account) {
-      answer(account, message, refused);
-    } else {
-      client.cut();
-    }
-  });
+  const client = new Connection(socket, sandbox.faults, (text) => `#${text}!`);
+  const visit: Visit = { sandbox, client };
+  const asked = new Answers(
+    [answers],
+    sandbox.faults,
+    (_ask, news) => client.send(news),
+    () => client.cut(),
+  );
+  client.onMessage((message) => asked.answer({ visit, message }));
   return client;
 }

@@ -4,6 +4,7 @@ import { type Packet, packet } from '../../src/net/message';
 import { EncodeString, encode6Bit } from '../../src/net/sixbit';
 import { longInParamTag } from '../../src/net/words';
 import type { Cell, GameMap } from '../data/maps';
+import { CONDITION, type Condition } from './conditions';
 
 export interface ActorFacts extends Cell {
   /** As the client takes it: lines with "\" between them, and a palette colour after a "/". */
@@ -29,8 +30,7 @@ export class Actor implements Cell {
   maxHp: number;
   hp: number;
   mp = 0;
-  /** Magic takes the blows. */
-  shielded = false;
+  readonly conditions = new Set<Condition>();
 
   constructor(
     readonly id: number,
@@ -83,7 +83,7 @@ export class Actor implements Cell {
   }
 
   health(): Packet {
-    const series = Number(this.shielded);
+    const series = Number(this.conditions.has('shielded'));
     const bytes = this.healthBytes();
     return packet(SM.HEALTHSPELLCHANGED, { record: this.id, ...longInParamTag(this.mp), series, bytes });
   }
@@ -92,8 +92,17 @@ export class Actor implements Cell {
     return packet(SM.STRUCK, { record: this.id, ...longInParamTag(damage), bytes: this.healthBytes() });
   }
 
+  /** Poisons, shields and the like, as colours and signs show them. */
+  condition(): Packet {
+    return packet(SM.CHARSTATUSCHANGED, { record: this.id, ...longInParamTag(this.status) });
+  }
+
   gone(): Packet {
     return packet(SM.DISAPPEAR, { record: this.id });
+  }
+
+  private get status(): number {
+    return [...this.conditions].reduce((word, one) => word | CONDITION[one], 0);
   }
 
   private get place() {
@@ -101,7 +110,8 @@ export class Actor implements Cell {
   }
 
   private body(feature: number, name: string): string {
-    return joinActorBody(encode6Bit(TCharDesc.write({ feature })), encode6Bit(this.look), EncodeString(name));
+    const desc = TCharDesc.write({ feature, status: this.status });
+    return joinActorBody(encode6Bit(desc), encode6Bit(this.look), EncodeString(name));
   }
 
   private healthBytes() {

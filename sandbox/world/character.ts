@@ -1,50 +1,61 @@
 import { U_Type } from '../../src/defs/enums';
-import type { Packet } from '../../src/net/message';
+import { SM } from '../../src/defs/ids';
+import { packet } from '../../src/net/message';
 import type { Role } from '../accounts';
-import { town } from '../data/maps';
-import { Actor } from './actor';
-import type { Item } from './items';
+import type { News } from '../answers';
+import { isSafe, maps, town } from '../data/maps';
+import { kindOf, looksOf } from '../items/item';
+import { freshParts, type Parts } from '../parts';
+import { type Strength, strengthOf } from '../play/strength';
+import { Fighter, type Harm } from './fighter';
 import { playerLook } from './looks';
 import type { Player } from './player';
-
-/** Hit points and magic at the first level and for each further one, by job. */
-const GROWTH = [
-  [50, 15, 15, 4],
-  [35, 5, 40, 12],
-  [40, 8, 30, 8],
-] as const;
+import type { Realm } from './realm';
+import type { Watcher } from './watcher';
 
 /** Ticks from one rest to the next. */
 const REST = 30;
 /** The client takes this one as switched on at first. */
 const THRUST = 12;
+/** Each so many hits wear a thing off. */
+const WEARS = 4;
+const WEAR = 20;
+/** What the dead are asked. The client closes the page by itself after these two answers. */
+const REVIVAL = '你已经倒下了。\\ \\<原地复活/@原地复活>\\<安全复活/@安全复活>';
 
 /** Someone's role in the world. It stays as it is while its player is away. */
-export class Character extends Actor {
+export class Character extends Fighter implements Watcher {
   /** Whoever plays it now. */
   player: Player | undefined;
-  /** Ids of the actors and things that its player knows to be near. */
   readonly seen = new Set<number>();
-  readonly bag: Item[] = [];
-  /** By slot. */
-  readonly worn = new Map<number, Item>();
-  gold = 1000;
-  exp = 0;
+  readonly parts: Parts;
+  readonly items: Parts['items'];
   maxMp = 0;
   riding = false;
+  /** The warehouse is open to him until he walks away. */
+  atWarehouse = false;
   /** Warrior skills that change the next blow or all of them. */
   readonly armed = new Set<number>([THRUST]);
+  /** When each skill was cast last. */
+  readonly castAt = new Map<number, number>();
   /** Steps that may follow one another at once; the walking rule caps them, and they come back with time. */
   stepsLeft = Number.POSITIVE_INFINITY;
   countedAt = 0;
   private rested = 0;
 
   constructor(
-    id: number,
+    realm: Realm,
     readonly role: Role,
   ) {
-    super(id, { name: role.name, map: town, ...town.start, look: new Uint8Array(), level: role.level });
+    role.parts ??= freshParts(role.job);
+    const { map, x, y, dir, hp, mp } = role.parts.place;
+    const facts = { map: maps.find(({ file }) => file === map) ?? town, x, y, dir };
+    super(realm, { ...facts, name: role.name, look: new Uint8Array(), level: role.level });
+    this.parts = role.parts;
+    this.items = role.parts.items;
     this.grow();
+    this.hp = Math.min(this.maxHp, hp ?? this.maxHp);
+    this.mp = Math.min(this.maxMp, mp ?? this.maxMp);
     this.dress();
   }
 
@@ -52,33 +63,101 @@ export class Character extends Actor {
     return true;
   }
 
+  get strength(): Strength {
+    return strengthOf(this.role, this.items);
+  }
+
   /** Strength and magic come back by themselves. */
   override act() {
     if (++this.rested < REST || this.dead) return;
     this.rested = 0;
-    if (this.mp === this.maxMp && this.hp === this.maxHp) return;
-    this.mp = Math.min(this.maxMp, this.mp + Math.ceil(this.maxMp / 25));
-    this.hp = Math.min(this.maxHp, this.hp + Math.ceil(this.maxHp / 50));
-    this.send(this.health());
+    if (this.mp < this.maxMp || this.hp < this.maxHp) {
+      this.recover(Math.ceil(this.maxHp / 50), Math.ceil(this.maxMp / 25));
+    }
   }
 
-  send(...news: Packet[]) {
+  override recover(hp: number, mp = 0) {
+    this.mp = Math.min(this.mp, this.maxMp - mp);
+    super.recover(hp, mp);
+  }
+
+  send(...news: News[]) {
     for (const one of news) this.player?.send(one);
   }
 
-  /** Sets what the level gives, and heals. */
+  /** Sets what the level and the things that are worn give, and heals. */
   grow() {
-    const [hp, hpStep, mp, mpStep] = GROWTH[this.role.job] ?? GROWTH[0];
-    this.level = this.role.level;
-    this.maxHp = this.hp = hp + hpStep * this.level;
-    this.maxMp = this.mp = mp + mpStep * this.level;
+    this.measure();
+    this.hp = this.maxHp;
+    this.mp = this.maxMp;
+  }
+
+  /** Sets the most that he can have of health and magic. */
+  measure() {
+    const { Level, MaxHP, MaxMP } = this.strength;
+    this.level = Level;
+    this.maxHp = MaxHP;
+    this.maxMp = MaxMP;
+    this.hp = Math.min(this.hp, MaxHP);
+    this.mp = Math.min(this.mp, MaxMP);
   }
 
   /** Makes the look fit what is worn. */
   dress() {
     const { sex, job } = this.role;
-    const shape = (slot: U_Type) => this.worn.get(slot)?.kind.shape ?? 0;
-    const btHorseType = this.riding ? shape(U_Type.HORSE) : 0;
-    this.look = playerLook({ sex, job, dress: shape(U_Type.DRESS), weapon: shape(U_Type.WEAPON), btHorseType });
+    const shape = (slot: U_Type) => {
+      const item = this.items.worn[slot];
+      return item ? (kindOf(item).Shape ?? 0) : 0;
+    };
+    const title = this.items.worn[U_Type.ICON];
+    this.look = playerLook({
+      ...{ sex, job, dress: shape(U_Type.DRESS), weapon: shape(U_Type.WEAPON), wShield: shape(U_Type.SHIELD) },
+      btHorseType: this.riding ? shape(U_Type.HORSE) : 0,
+      title: title && { text: title.name, icon: looksOf(kindOf(title)) },
+    });
+  }
+
+  /** A thing that is worn or used loses some of its strength. */
+  wearOff(slot: number, by = WEAR) {
+    const item = this.items.worn[slot];
+    if (!item) return;
+    item.dura = Math.max(0, item.dura - by);
+    this.send(packet(SM.DURACHANGE, { record: item.dura, param: slot, tag: item.duraMax }));
+  }
+
+  protected override defence(kind: Harm) {
+    const { AC, MaxAC, MAC, MaxMAC } = this.strength;
+    const [least, most] = kind === 'magic' ? [MAC, MaxMAC] : [AC, MaxAC];
+    return kind === 'poison' ? 0 : least + this.realm.dice(most - least + 1);
+  }
+
+  override suffer(power: number, by: Fighter | undefined, kind?: Harm) {
+    if (isSafe(this.map, this.x, this.y) && by instanceof Character) return;
+    super.suffer(power, by, kind);
+  }
+
+  protected override hurtBy() {
+    if (!this.realm.dice(WEARS)) this.wearOff(this.realm.dice(2) ? U_Type.DRESS : U_Type.HELMET);
+  }
+
+  protected override die() {
+    this.riding = false;
+    this.askToRise();
+  }
+
+  askToRise() {
+    this.send(packet(SM.MERCHANTSAY, { record: this.id, text: REVIVAL }));
+  }
+
+  /** Comes back to life where he lies. */
+  rise(hp: number) {
+    this.hp = Math.ceil(hp);
+    this.realm.tellAll(this, this.appearance(SM.ALIVE), this.health());
+  }
+
+  /** Notes where he is, for the file. */
+  remember() {
+    const { map, x, y, dir, hp, mp } = this;
+    this.parts.place = { map: map.file, x, y, dir, hp: this.dead ? 1 : hp, mp };
   }
 }

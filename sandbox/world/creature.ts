@@ -1,8 +1,8 @@
 import { SM } from '../../src/defs/ids';
 import { designed, type MonsterKind, monsters } from '../data/cast';
 import type { Cell, GameMap } from '../data/maps';
-import { Actor } from './actor';
 import { ahead, towards } from './directions';
+import { Fighter } from './fighter';
 import { creatureLook } from './looks';
 import type { Realm } from './realm';
 
@@ -10,29 +10,30 @@ export const STEP = 700;
 const BLOW = 1300;
 
 /** A creature that moves and strikes by itself. */
-export abstract class Creature extends Actor {
+export abstract class Creature extends Fighter {
   private nextAt: number;
 
   constructor(
-    protected readonly realm: Realm,
-    kind: MonsterKind,
+    realm: Realm,
+    readonly kind: MonsterKind,
     place: Cell & { map: GameMap },
-    nature: { level: number; hp: number },
+    nature: { level: number; hp: number; name?: string },
   ) {
-    const { level, hp } = nature;
+    const { level, hp, name = monsters[kind].name } = nature;
     const facts = { map: place.map, x: place.x, y: place.y, dir: realm.dice(8) };
-    super(realm.newId(), {
+    super(realm, {
       ...facts,
-      name: monsters[kind].name,
+      name,
       look: creatureLook(kind === 'chief' ? designed : monsters[kind]),
       level,
       maxHp: hp,
     });
-    this.nextAt = realm.now + realm.dice(3000);
+    this.nextAt = realm.now + realm.dice(1500);
   }
 
   override act() {
-    if (!this.dead && this.realm.now >= this.nextAt) this.nextAt = this.realm.now + this.decide();
+    if (this.dead || this.realm.now < this.nextAt) return;
+    this.nextAt = this.realm.now + (this.conditions.has('paralysed') ? STEP : this.decide());
   }
 
   /** Does one thing and tells how long it takes. */
@@ -51,15 +52,12 @@ export abstract class Creature extends Actor {
     return STEP;
   }
 
-  protected strike(target: Creature, power: number): number {
+  protected strike(target: Fighter, power: number): number {
     this.dir = towards(this, target);
     this.realm.tell(this, this.action(SM.HIT, target.id));
-    target.suffer(Math.ceil(power * (0.7 + 0.6 * this.realm.random())), this);
+    target.suffer(this.vary(power), this);
     return BLOW;
   }
 
-  suffer(damage: number, _by: Actor) {
-    this.hp = Math.max(0, this.hp - damage);
-    this.realm.tell(this, this.struck(damage), this.health());
-  }
+  protected vary = (power: number) => Math.ceil(power * (0.7 + 0.6 * this.realm.random()));
 }

@@ -1,33 +1,35 @@
 import { deflateSync } from 'node:zlib';
-import { CM, SM } from '../../src/defs/ids';
+import { SM } from '../../src/defs/ids';
 import { TLogonDesc } from '../../src/defs/provisional/bodies';
-import { TAbility } from '../../src/defs/records/ability';
 import { TClientConfig } from '../../src/defs/records/client-config';
 import { TClientItem } from '../../src/defs/records/item';
+import { TItemScoreRecord } from '../../src/defs/records/item-score';
 import { TClientMagic } from '../../src/defs/records/magic';
 import { encryStringK } from '../../src/net/cipher';
 import { type Packet, packet } from '../../src/net/message';
 import { encode6Bit } from '../../src/net/sixbit';
+import { silence } from '../answers';
 import { packs } from '../data/packs';
+import { BAG, MOST } from '../items/belongings';
+import { itemRecord } from '../items/item';
+import { ability } from '../play/ability';
+import { skillRecord } from '../play/skills';
+import type { Requests } from './ask';
 import type { Character } from './character';
-import { itemRecord } from './items';
 import { packed } from './packed';
 import { showFirstMap } from './places';
 import type { Realm } from './realm';
-import { skills } from './skills.data';
-import type { WorldAnswers } from './world-answers';
 
 /** Where titles come from. */
 const TITLES = packs.indexOf('items');
 const TAKES_INVITATIONS = 1;
-const FIRST_PAD_KEY = 49;
-const PAD_KEYS = 8;
 const WHITE = 255;
 
 const clientConfig = TClientConfig.write({
   ...{ boParalyCanRun: 0, boParalyCanWalk: 0, boParalyCanHit: 0, boParalyCanSpell: 0 },
   ...{ nMoveSpeed: 0, AttackIntervalTime: 900, SpellIntervalTime: 800, Params: [] },
-  ...{ nShowUserIcon: TITLES, nMyShopType: 1 },
+  ...{ nShowUserIcon: TITLES, nMyShopType: 1, nMagicItemRate: 100 },
+  ...{ boExtendDB: 1, maxExtendItemCount: MOST.bag - BAG },
 });
 const settings = {
   DiyCurrencyName: ['金币', '绑定金币', '元宝', '绑定元宝', '游戏点', '金刚石', '灵符', '荣誉', '声望'],
@@ -56,67 +58,68 @@ function logon({ id, x, y, dir, look }: Character) {
   return packet(SM.LOGON, { record: id, param: x, tag: y, series: dir, raw });
 }
 
-export const expFor = (level: number) => 100 * level * level;
-
-export function ability(character: Character): Packet {
-  const { role, level, hp, maxHp, mp, maxMp, exp, worn, bag } = character;
-  const sum = (field: 'AC' | 'MaxAC' | 'MAC' | 'MaxMAC' | 'DC' | 'MaxDC') =>
-    [...worn.values()].reduce((total, { kind }) => total + (kind[field] ?? 0), 0);
-  const strength = 1 + Math.floor(level / 5);
-  const weight = (items: Iterable<{ kind: { weight?: number } }>) =>
-    [...items].reduce((total, { kind }) => total + (kind.weight ?? 1), 0);
-  const record = TAbility.write({
-    ...{ Level: level, HP: hp, MaxHP: maxHp, MP: mp, MaxMP: maxMp, Exp: exp, MaxExp: expFor(level) },
-    ...{ AC: sum('AC'), MaxAC: sum('MaxAC'), MAC: sum('MAC'), MaxMAC: sum('MaxMAC') },
-    ...{ DC: strength + sum('DC'), MaxDC: 2 * strength + sum('MaxDC') },
-    ...{ MC: strength, MaxMC: 2 * strength, SC: strength, MaxSC: 2 * strength },
-    ...{ Weight: weight(bag), MaxWeight: 100 + 5 * level, WearWeight: weight(worn.values()) },
-    ...{ MaxWearWeight: 30 + 2 * level, MaxHandWeight: 20 + 2 * level },
-  });
-  return packet(SM.ABILITY, { record: character.gold, param: role.job, bytes: deflateSync(record) });
-}
-
-export const bagItems = ({ bag }: Character) =>
+export const bagItems = ({ items: { bag } }: Character): Packet =>
   bulk(SM.BAGITEMS, bag.length, TClientItem.writeMany(bag.map(itemRecord)));
 
 /** Each worn item follows a byte with its slot. */
-function wornItems({ worn }: Character) {
-  const parts = [...worn].flatMap(([slot, item]) => [Uint8Array.of(slot), TClientItem.write(itemRecord(item))]);
-  return bulk(SM.SENDUSEITEMS, worn.size, Buffer.concat(parts));
+function wornItems({ items: { worn } }: Character) {
+  const parts = Object.entries(worn).flatMap(([slot, item]) => [
+    Uint8Array.of(Number(slot)),
+    TClientItem.write(itemRecord(item)),
+  ]);
+  return bulk(SM.SENDUSEITEMS, parts.length / 2, Buffer.concat(parts));
 }
 
-function learnedSkills({ role }: Character) {
-  const own = skills.filter(({ job }) => job === role.job);
-  const records = own.map(({ id, effect, name, job, cost }, i) => ({
-    Def: { wMagicId: id, sMagicName: name, btEffect: effect, btJob: job, wSpell: cost, btTrainLv: 3 },
-    Key: i < PAD_KEYS ? FIRST_PAD_KEY + i : 0,
-    Level: 3,
-  }));
-  return bulk(SM.SENDMYMAGIC, own.length, TClientMagic.writeMany(records));
+const titles = ({ items }: Character) =>
+  bulk(SM.USERICONLIST, items.titles.length, TClientItem.writeMany(items.titles.map(itemRecord)));
+
+function learnedSkills({ parts }: Character) {
+  const { skills } = parts.play;
+  return bulk(SM.SENDMYMAGIC, skills.length, TClientMagic.writeMany(skills.map(skillRecord)));
 }
+
+/** What counts for the score of an item. */
+const scores = packet(SM.ITEMSCORE, {
+  bytes: TItemScoreRecord.write({
+    ...{ BoOpen: 1, boBagShow: 1, boOpenShowItemScore: 1 },
+    ...{ AC: 10, MaxAC: 10, MAC: 10, MaxMAC: 10, DC: 10, MaxDC: 10, MC: 10, MaxMC: 10, SC: 10, MaxSC: 10, MaxHP: 1 },
+    ...{ Crit: 5, ADDHurt: 5, Preciseness: 5, Alacrity: 5, Lucky: 5 },
+  }),
+});
 
 /** All that a client must know before its player can act. */
 export function enterWorld(realm: Realm, character: Character) {
-  const { player, id, name } = character;
+  const { player, id, name, parts, items } = character;
   if (!player) return;
   character.send(serverConfig(player.macKey), effectPacks(), logon(character));
-  realm.characters.add(character);
+  realm.watchers.add(character);
   realm.actors.set(id, character);
   showFirstMap(realm, character);
   character.send(
     packet(SM.USERNAME, { record: id, param: WHITE, text: name }),
     ability(character),
     character.health(),
-    learnedSkills(character),
-    bagItems(character),
-    wornItems(character),
-    packet(SM.CHARSTATUSCHANGED, { record: id }),
+    ...[learnedSkills(character), scores],
+    packet(SM.EXTENDBAGSLOT, { record: items.extraBag }),
+    ...[bagItems(character), wornItems(character), titles(character)],
+    character.condition(),
+    packet(SM.ATTATCKMODE, { record: parts.scene.attackMode }),
   );
+  if (character.dead) character.askToRise();
 }
 
-export const entryAnswers: WorldAnswers = {
-  [CM.NOTICE_REPLY]: enterWorld,
-  [CM.QUERYBAGITEMS]: (_realm, character) => character.send(bagItems(character)),
-  [CM.SERVERUNIXTIME]: (_realm, character) => character.send(packet(SM.SERVERUNIXTIME, { text: String(Date.now()) })),
-  [CM.GETSTATUSCHANGED]: (_realm, character, { record }) => character.send(packet(SM.CHARSTATUSCHANGED, { record })),
+export const entryAnswers: Requests = {
+  NOTICE_REPLY: { grant: ({ realm, character }) => enterWorld(realm, character), refusal: silence },
+  QUERYBAGITEMS: { grant: ({ character }) => character.send(bagItems(character)), refusal: silence },
+  SERVERUNIXTIME: {
+    grant: ({ character }) => character.send(packet(SM.SERVERUNIXTIME, { text: String(Date.now()) })),
+    refusal: silence,
+  },
+  GETSTATUSCHANGED: {
+    grant: ({ realm, character, message: { record } }) => {
+      const other = realm.actors.get(record);
+      if (other) character.send(other.condition());
+    },
+    refusal: silence,
+  },
 };

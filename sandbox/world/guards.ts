@@ -1,6 +1,6 @@
-import type { Actor } from './actor';
 import { Creature, STEP } from './creature';
 import { distance, towards } from './directions';
+import type { Fighter, Harm } from './fighter';
 import { Monster } from './monsters';
 import { posts } from './monsters.data';
 import type { Realm } from './realm';
@@ -32,9 +32,9 @@ class Guard extends Creature {
     return prey;
   }
 
-  override suffer(damage: number, by: Actor) {
+  override suffer(power: number, by: Fighter | undefined, kind?: Harm) {
     // Whatever happens, the town keeps its guards.
-    super.suffer(Math.min(damage, this.hp - 1), by);
+    if (2 * power < this.hp) super.suffer(power, by, kind);
   }
 }
 

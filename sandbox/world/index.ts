@@ -1,57 +1,52 @@
 import { CM, SM } from '../../src/defs/ids';
 import { type Message, packet } from '../../src/net/message';
 import type { Role } from '../accounts';
+import { Answers } from '../answers';
+import { Faults } from '../faults';
+import { equip } from '../items/equipping';
+import { settleTownspeople } from '../npc/townspeople';
+import { requests } from '../requests';
+import type { Ask } from './ask';
 import { Character } from './character';
-import { entryAnswers } from './entering';
-import { fightingAnswers } from './fighting';
 import { settleGuards } from './guards';
-import { magicAnswers } from './magic';
 import { settleMonsters } from './monsters';
 import { obeyInWorld, type WorldOrders } from './orders';
-import { placeAnswers } from './places';
 import type { Player } from './player';
 import { Realm } from './realm';
-import { talkingAnswers } from './talking';
-import { settleTownspeople } from './townspeople';
 import { settleTravellers } from './travellers';
-import { usingAnswers } from './using';
-import { walkingAnswers } from './walking';
-import { equip, wearingAnswers } from './wearing';
-import type { WorldAnswers } from './world-answers';
 
 const TICK = 100;
 
 export interface World {
-  /** After an accepted run-login. `relink`: the player comes back after a lost connection. */
-  enter(player: Player, relink: boolean): void;
+  /** After an accepted run-login. */
+  enter(player: Player): void;
   leave(player: Player): void;
-  /** `refused`: the control route wants this request turned down. */
-  answer(player: Player, message: Message, refused: boolean): void;
+  answer(player: Player, message: Message): void;
   /** Lets time go by at once, in milliseconds. */
   pass(ms: number): void;
   /** What the control route wants to happen. */
   order(orders: WorldOrders): void;
+  /** Notes where everyone is, for the file. */
+  remember(): void;
   /** From now on time goes by itself. */
   start(): void;
   stop(): void;
 }
 
-const answers: WorldAnswers = {
-  ...entryAnswers,
-  ...placeAnswers,
-  ...walkingAnswers,
-  ...fightingAnswers,
-  ...magicAnswers,
-  ...usingAnswers,
-  ...wearingAnswers,
-  ...talkingAnswers,
-};
+interface Options {
+  /** Chances fall the same way for the same seed. */
+  seed?: number | string;
+  faults?: Faults;
+  /** The highest `MakeIndex` that is in use already. */
+  lastItem?: number;
+}
 
-/** A new world. Its chances fall the same way for the same seed. */
-export function createWorld(seed: number | string = Date.now()): World {
-  const realm = new Realm(seed);
+/** A new world. */
+export function createWorld({ seed = Date.now(), faults = new Faults(), lastItem = 1_000_000 }: Options = {}): World {
+  const realm = new Realm(seed, lastItem);
   const characters = new Map<Role, Character>();
   const played = new Map<Player, Character>();
+  const answers = new Answers<Ask>(requests, faults, ({ character }, news) => character.send(news));
   let timer: NodeJS.Timeout | undefined;
   settleTownspeople(realm);
   settleTravellers(realm);
@@ -61,8 +56,13 @@ export function createWorld(seed: number | string = Date.now()): World {
   const characterOf = (role: Role) => {
     const known = characters.get(role);
     if (known) return known;
-    const character = new Character(realm.newId(), role);
-    equip(realm, character);
+    const isNew = !role.parts;
+    const character = new Character(realm, role);
+    if (isNew) {
+      equip(realm, character.items, role);
+      character.dress();
+      character.grow();
+    }
     characters.set(role, character);
     return character;
   };
@@ -80,15 +80,15 @@ export function createWorld(seed: number | string = Date.now()): World {
       played.delete(player);
       if (character?.player !== player) return;
       character.player = undefined;
-      realm.characters.delete(character);
+      realm.watchers.delete(character);
       realm.remove(character);
     },
 
-    answer(player, message, refused) {
+    answer(player, message) {
       const character = played.get(player);
       // After a lost connection the client asks for its surroundings before it is back in them.
-      if (!character || (!realm.characters.has(character) && message.ident !== CM.NOTICE_REPLY)) return;
-      answers[message.ident]?.(realm, character, message, refused);
+      if (!character || (!realm.watchers.has(character) && message.ident !== CM.NOTICE_REPLY)) return;
+      answers.answer({ realm, character, message });
     },
 
     pass(ms) {
@@ -96,8 +96,12 @@ export function createWorld(seed: number | string = Date.now()): World {
     },
 
     order(orders) {
-      obeyInWorld(realm, realm.characters, orders);
+      obeyInWorld(realm, [...played.values()], orders);
       if (orders.pass) this.pass(orders.pass);
+    },
+
+    remember() {
+      for (const character of characters.values()) character.remember();
     },
 
     start() {

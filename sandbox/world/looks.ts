@@ -5,7 +5,8 @@ import { type Creature, noHat } from '../data/cast';
 export const creatureLook = ({ race, look }: Pick<Creature, 'race' | 'look'>) =>
   TMonFeature.write({ wRaceImg: race, wAppr: look });
 
-interface PlayerLook extends Pick<Parameters<typeof THumFeature.write>[0], 'btHair' | 'btHorseType' | 'wDressEffType'> {
+interface PlayerLook
+  extends Pick<Parameters<typeof THumFeature.write>[0], 'btHair' | 'btHorseType' | 'wDressEffType' | 'wShield'> {
   sex: number;
   job: number;
   dress: number;

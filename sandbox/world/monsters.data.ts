@@ -6,8 +6,12 @@ export interface Nature {
   hp: number;
   /** Harm of one blow; 0 for those that never strike back. */
   power: number;
+  /** Strikes from afar too. */
+  casts?: boolean;
   /** What it may leave behind, and how often of a hundred times. */
   drops: readonly (readonly [item: string, chance: number])[];
+  /** What can be cut off its body. */
+  meat?: string;
   /** Most gold that it leaves, every other time. */
   gold: number;
 }
@@ -22,6 +26,7 @@ export const natures: Partial<Record<MonsterKind, Nature>> = {
     gold: 60,
     drops: [
       ['小红药', 25],
+      ['狼牙', 30],
       ['布鞋', 10],
       ['铜戒指', 5],
     ],
@@ -51,6 +56,7 @@ export const natures: Partial<Record<MonsterKind, Nature>> = {
     level: 16,
     hp: 80,
     power: 10,
+    casts: true,
     gold: 110,
     drops: [
       ['小蓝药', 30],
@@ -72,6 +78,7 @@ export const natures: Partial<Record<MonsterKind, Nature>> = {
     level: 30,
     hp: 420,
     power: 22,
+    casts: true,
     gold: 900,
     drops: [
       ['金阳露', 90],

@@ -1,54 +1,101 @@
 import { SM } from '../../src/defs/ids';
+import { packet } from '../../src/net/message';
 import { isSafe } from '../data/maps';
-import type { Actor } from './actor';
+import { drop } from '../items/ground';
+import { makeItem } from '../items/handing';
+import { MADE } from '../items/item';
+import { rewardKill } from '../play/experience';
+import { Character } from './character';
 import { Creature, STEP } from './creature';
 import { distance, towards } from './directions';
-import { drop } from './ground';
-import { newItem } from './items';
+import type { Fighter } from './fighter';
 import { type Home, homes, type Nature, natures } from './monsters.data';
 import type { Realm } from './realm';
 
 const BODY_LIES = 12_000;
 const COMES_AGAIN = 15_000;
+/** How far it sees prey, and how far from home it follows. */
+const SIGHT = 7;
+const LEASH = 14;
+const CAST = 1800;
 
-/** Roams near its home, defends itself against guards, and leaves players alone. */
+/** Roams near its home, hunts whoever comes near, and defends itself. */
 export class Monster extends Creature {
-  private enemy: Creature | undefined;
+  private enemy: Fighter | undefined;
+  private isCutUp = false;
 
   constructor(
     realm: Realm,
     private readonly home: Home,
-    private readonly nature: Nature,
+    readonly nature: Nature,
   ) {
     const cell = realm.freeNear(home.map, home, home.radius, ({ x, y }) => !isSafe(home.map, x, y));
     super(realm, home.kind, { map: home.map, ...cell }, nature);
   }
 
   protected override decide() {
-    const { enemy, nature, realm } = this;
-    if (enemy && nature.power && distance(this, enemy) <= 1) return this.strike(enemy, nature.power);
-    this.enemy = undefined;
+    const { nature, realm } = this;
+    const enemy = nature.power ? this.prey() : undefined;
+    this.enemy = enemy;
+    if (enemy) {
+      const far = distance(this, enemy);
+      if (far <= 1) return this.strike(enemy, nature.power);
+      if (nature.casts && far <= SIGHT && realm.dice(3)) return this.cast(enemy);
+      return this.stepTo(towards(this, enemy), this.isOutside);
+    }
     const strays = distance(this, this.home) > this.home.radius;
-    const dir = strays ? towards(this, this.home) : realm.dice(8);
-    this.stepTo(dir, ({ x, y }) => !isSafe(this.map, x, y));
-    return realm.dice(3) ? STEP : STEP + realm.dice(4000);
+    this.stepTo(strays ? towards(this, this.home) : realm.dice(8), this.isOutside);
+    return strays || realm.dice(3) ? STEP : STEP + realm.dice(4000);
   }
 
-  override suffer(damage: number, by: Actor) {
-    if (this.dead) return;
-    super.suffer(damage, by);
-    if (by instanceof Creature) this.enemy = by;
-    if (this.dead) this.die();
+  private isOutside = ({ x, y }: { x: number; y: number }) => !isSafe(this.map, x, y);
+
+  private canHunt(one: Fighter): boolean {
+    const isHere = one.map === this.map && !one.dead && this.realm.actors.has(one.id) && !isSafe(one.map, one.x, one.y);
+    return isHere && !one.conditions.has('invisible') && distance(this.home, one) <= LEASH;
   }
 
-  private die() {
-    const { realm, home, nature } = this;
-    realm.tell(this, this.appearance(SM.DEATH));
+  /** Whoever has hurt it, else the nearest player in sight. */
+  private prey(): Fighter | undefined {
+    if (this.enemy && this.canHunt(this.enemy)) return this.enemy;
+    if (this.realm.isPeaceful) return undefined;
+    let nearest: Character | undefined;
+    for (const one of this.realm.on(this.map)) {
+      if (!(one instanceof Character) || !this.canHunt(one) || distance(this, one) > SIGHT) continue;
+      if (!nearest || distance(this, one) < distance(this, nearest)) nearest = one;
+    }
+    return nearest;
+  }
+
+  /** Throws dark magic from afar. */
+  private cast(enemy: Fighter): number {
+    const { x: param, y: tag, id } = enemy;
+    this.dir = towards(this, enemy);
+    this.realm.tell(this, packet(SM.LIGHTING, { record: this.id, param, tag, series: this.dir, text: String(id) }));
+    enemy.suffer(this.vary(this.nature.power), this, 'magic');
+    return CAST;
+  }
+
+  /** What can be cut off its body, once. */
+  cutUp(): string | undefined {
+    if (this.isCutUp) return undefined;
+    this.isCutUp = true;
+    return this.nature.meat;
+  }
+
+  protected override hurtBy(by: Fighter | undefined) {
+    if (by) this.enemy = by;
+  }
+
+  protected override die(by: Fighter | undefined) {
+    const { realm, home, nature, map } = this;
+    const killer = rewardKill(by, this.level);
+    const origin = { how: MADE.monster, what: this.name, where: map.name, whose: killer ?? '' };
     for (const [item, chance] of nature.drops) {
-      if (realm.dice(100) < chance) drop(realm, this.map, this, newItem(realm.newId(), item));
+      if (realm.dice(100) < chance) drop(realm, map, this, makeItem(realm, item, 1, origin));
     }
     const gold = realm.dice(2) * realm.dice(nature.gold + 1);
-    if (gold) drop(realm, this.map, this, newItem(realm.newId(), '金币'), gold);
+    if (gold) drop(realm, map, this, gold);
     realm.after(BODY_LIES, () => realm.remove(this));
     realm.after(BODY_LIES + COMES_AGAIN, () => realm.add(new Monster(realm, home, nature)));
   }

@@ -1,26 +1,51 @@
+import { SM } from '../../src/defs/ids';
+import { packet } from '../../src/net/message';
 import { type MonsterKind, monsters } from '../data/cast';
 import { maps } from '../data/maps';
+import { give, goldChanged, makeItem } from '../items/handing';
+import { MADE } from '../items/item';
 import type { Character } from './character';
 import { Extra } from './extras';
+import { Monster } from './monsters';
+import { natures } from './monsters.data';
 import { bring } from './places';
 import type { Realm } from './realm';
 
-/** What a test may want to happen in the world. */
+/** What a test may want to happen in the world. Orders without an account are for all players. */
 export interface WorldOrders {
   /** Lets so many milliseconds go by at once. */
   pass?: number;
-  /** Puts players on another cell or another map; without an account, all of them. */
+  /** Puts players on another cell or another map. */
   place?: { account?: string; map?: string; x?: number; y?: number };
+  /** Puts items into the bags, by name and number, and gold and ingots into the purses. */
+  give?: { account?: string; items?: Readonly<Record<string, number>>; gold?: number; ingots?: number };
+  /** Does so much harm to the players; below 0 it heals. */
+  hurt?: { account?: string; power: number };
   /** Puts more actors around the players; `moving` of them walk up and down. */
   spawn?: { count: number; moving?: number; kind?: MonsterKind | 'player'; radius?: number };
-  /** Takes away those that were put there. */
+  /** Puts living monsters of a kind near the players. */
+  hunt?: { kind: MonsterKind; count?: number };
+  /** Takes away those that were put there by `spawn`. */
   clear?: boolean;
+  /** Monsters leave players alone. */
+  peace?: boolean;
 }
 
 function place(realm: Realm, character: Character, to: NonNullable<WorldOrders['place']>) {
   const map = to.map === undefined ? character.map : maps.find(({ file }) => file === to.map);
   if (!map) throw new Error(`there is no map ${to.map}`);
   bring(realm, character, map, { x: to.x ?? map.start.x, y: to.y ?? map.start.y });
+}
+
+function hand(
+  realm: Realm,
+  character: Character,
+  { items = {}, gold = 0, ingots = 0 }: NonNullable<WorldOrders['give']>,
+) {
+  for (const [name, count] of Object.entries(items)) give(character, makeItem(realm, name, count, { how: MADE.given }));
+  character.items.gold += gold;
+  character.items.ingots += ingots;
+  character.send(goldChanged(character), packet(SM.GAMEGOLDNAME, { record: character.items.ingots }));
 }
 
 function spawn(realm: Realm, around: Character, orders: NonNullable<WorldOrders['spawn']>) {
@@ -31,13 +56,26 @@ function spawn(realm: Realm, around: Character, orders: NonNullable<WorldOrders[
   }
 }
 
-export function obeyInWorld(realm: Realm, characters: Iterable<Character>, orders: WorldOrders) {
+function hunt(realm: Realm, { map, x, y }: Character, { kind, count = 1 }: NonNullable<WorldOrders['hunt']>) {
+  const nature = natures[kind];
+  if (!nature) throw new Error(`there is no monster ${kind}`);
+  for (let i = 0; i < count; i++) realm.add(new Monster(realm, { kind, map, x, y, count: 1, radius: 3 }, nature));
+}
+
+export function obeyInWorld(realm: Realm, characters: readonly Character[], orders: WorldOrders) {
+  if (orders.peace !== undefined) realm.isPeaceful = orders.peace;
   for (const character of characters) {
-    const { account } = orders.place ?? {};
-    if (orders.place && (!account || character.player?.account.name === account)) {
-      place(realm, character, orders.place);
+    const isMeant = (order: { account?: string } | undefined) =>
+      order !== undefined && (!order.account || character.player?.account.name === order.account);
+    if (orders.place && isMeant(orders.place)) place(realm, character, orders.place);
+    if (orders.give && isMeant(orders.give)) hand(realm, character, orders.give);
+    if (orders.hurt && isMeant(orders.hurt)) {
+      const { power } = orders.hurt;
+      if (power < 0) character.recover(-power);
+      else character.suffer(power, undefined, 'poison');
     }
     if (orders.spawn) spawn(realm, character, orders.spawn);
+    if (orders.hunt) hunt(realm, character, orders.hunt);
   }
   if (orders.clear) for (const actor of [...realm.actors.values()]) if (actor instanceof Extra) realm.remove(actor);
 }

@@ -1,11 +1,12 @@
-import { CM, SM } from '../../src/defs/ids';
+import { SM } from '../../src/defs/ids';
 import { packet } from '../../src/net/message';
+import { silence } from '../answers';
 import { type Cell, type GameMap, maps } from '../data/maps';
+import { townspeople } from '../npc/townspeople.data';
+import type { Requests } from './ask';
 import type { Character } from './character';
 import { packed } from './packed';
 import type { Realm } from './realm';
-import { townspeople } from './townspeople.data';
-import type { WorldAnswers } from './world-answers';
 
 /** Maps of this type show health in numbers. */
 const ORDINARY = '0';
@@ -43,9 +44,9 @@ export function showFirstMap(realm: Realm, character: Character) {
 
 /** Puts a character somewhere else, on the same map or another one. */
 export function bring(realm: Realm, character: Character, map: GameMap, { x, y }: Cell) {
-  for (const watcher of realm.characters) if (watcher.seen.delete(character.id)) watcher.send(character.gone());
+  for (const watcher of realm.watchers) if (watcher.seen.delete(character.id)) watcher.send(character.gone());
   const sameMap = character.map === map;
-  Object.assign(character, { map, x, y });
+  Object.assign(character, { map, x, y, atWarehouse: false });
   character.seen.clear();
   const place = { record: character.id, param: x, tag: y };
   character.send(
@@ -65,16 +66,23 @@ export function scatter(realm: Realm, character: Character) {
   bring(realm, character, map, realm.freeNear(map, middle, Math.max(middle.x, middle.y)));
 }
 
-export const placeAnswers: WorldAnswers = {
-  [CM.WANTMINIMAP]: (_realm, character) =>
-    character.send(packet(SM.READMINIMAP_OK, { param: character.map.minimap + 1 })),
+export const placeAnswers: Requests = {
+  WANTMINIMAP: {
+    grant: ({ character }) => character.send(packet(SM.READMINIMAP_OK, { param: character.map.minimap + 1 })),
+    refusal: () => packet(SM.READMINIMAP_FAIL),
+  },
 
-  [CM.OPENDOOR]: (_realm, character, { param, tag }, refused) =>
-    character.send(packet(refused ? SM.OPENDOOR_LOCK : SM.OPENDOOR_OK, { param, tag })),
+  OPENDOOR: {
+    grant: ({ character, message: { param, tag } }) => character.send(packet(SM.OPENDOOR_OK, { param, tag })),
+    refusal: ({ message: { param, tag } }) => packet(SM.OPENDOOR_LOCK, { param, tag }),
+  },
 
-  [CM.REFRESHVIEWRANGE]: (realm, character) => {
-    character.seen.clear();
-    character.send(packet(SM.REFRESHVIEWRANGE));
-    realm.lookAround(character);
+  REFRESHVIEWRANGE: {
+    grant: ({ realm, character }) => {
+      character.seen.clear();
+      character.send(packet(SM.REFRESHVIEWRANGE));
+      realm.lookAround(character);
+    },
+    refusal: silence,
   },
 };

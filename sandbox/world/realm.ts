@@ -1,11 +1,10 @@
-import { SM } from '../../src/defs/ids';
-import { type Packet, packet } from '../../src/net/message';
+import type { Packet } from '../../src/net/message';
 import { type Cell, canStand, type GameMap } from '../data/maps';
 import { seeded } from '../data/random';
 import type { Actor } from './actor';
-import type { Character } from './character';
 import { distance } from './directions';
-import type { GroundItem } from './ground-item';
+import type { Thing } from './thing';
+import type { Watcher } from './watcher';
 
 /** How far a player sees, in cells. */
 const VIEW = 15;
@@ -17,18 +16,28 @@ export class Realm {
   /** From 0 up to 1; the same row in each run with the same seed. */
   readonly random: () => number;
   readonly actors = new Map<number, Actor>();
-  readonly items = new Map<number, GroundItem>();
-  /** The characters whose players are here. */
-  readonly characters = new Set<Character>();
+  /** What lies or burns on the ground. */
+  readonly things = new Map<number, Thing>();
+  readonly watchers = new Set<Watcher>();
+  /** Monsters leave players alone. */
+  isPeaceful = false;
   private lastId = 1000;
   private tasks: { at: number; run: () => void }[] = [];
 
-  constructor(seed: number | string) {
+  constructor(
+    seed: number | string,
+    /** `MakeIndex` of the last item that was ever made. */
+    private lastItem: number,
+  ) {
     this.random = seeded(seed);
   }
 
   newId(): number {
     return ++this.lastId;
+  }
+
+  newItemId(): number {
+    return ++this.lastItem;
   }
 
   /** A whole number from 0 up to `limit`. */
@@ -57,10 +66,6 @@ export class Realm {
     for (const actor of this.actors.values()) if (actor.map === map) yield actor;
   }
 
-  isPlayer(actor: Actor): boolean {
-    return this.characters.has(actor as Character);
-  }
-
   /** Whether a cell is ground on which nobody stands. */
   isFree(map: GameMap, { x, y }: Cell): boolean {
     if (!canStand(map, x, y)) return false;
@@ -87,12 +92,12 @@ export class Realm {
 
   remove(actor: Actor) {
     this.actors.delete(actor.id);
-    for (const watcher of this.characters) if (watcher.seen.delete(actor.id)) watcher.send(actor.gone());
+    for (const watcher of this.watchers) if (watcher.seen.delete(actor.id)) watcher.send(actor.gone());
   }
 
   /** Tells all who see an actor what it does; who sees it only now hears how it stands there. */
   tell(actor: Actor, ...news: Packet[]) {
-    for (const watcher of this.characters) {
+    for (const watcher of this.watchers) {
       if (watcher === actor) continue;
       const known = watcher.seen.has(actor.id);
       if (!sees(watcher, actor)) {
@@ -108,40 +113,53 @@ export class Realm {
   /** As `tell`, but the actor hears of himself too. */
   tellAll(actor: Actor, ...news: Packet[]) {
     this.tell(actor, ...news);
-    for (const watcher of this.characters) if (watcher === actor) watcher.send(...news);
+    for (const watcher of this.watchers) if (watcher === actor) watcher.send(...news);
   }
 
   /** What has come into a character's view and what has left it. */
-  lookAround(watcher: Character) {
+  lookAround(watcher: Watcher) {
     for (const actor of this.actors.values()) {
       const known = watcher.seen.has(actor.id);
       const near = actor !== watcher && sees(watcher, actor);
       if (near && !known) this.show(watcher, actor);
       if (known && !near) this.forget(watcher, actor);
     }
-    for (const item of this.items.values()) this.lookAt(watcher, item);
+    for (const thing of this.things.values()) this.lookAt(watcher, thing);
   }
 
   /** Shows or hides a thing on the ground as the character comes and goes. */
-  lookAt(watcher: Character, item: GroundItem) {
-    const near = sees(watcher, item);
-    if (near === watcher.seen.has(item.id)) return;
-    if (near) watcher.seen.add(item.id);
-    else watcher.seen.delete(item.id);
-    watcher.send(near ? item.shown() : packet(SM.ITEMHIDE, { record: item.id, text: '0' }));
+  lookAt(watcher: Watcher, thing: Thing) {
+    const near = sees(watcher, thing);
+    if (near === watcher.seen.has(thing.id)) return;
+    if (near) watcher.seen.add(thing.id);
+    else watcher.seen.delete(thing.id);
+    watcher.send(near ? thing.shown() : thing.hidden());
   }
 
-  private show(watcher: Character, actor: Actor) {
+  /** Puts something on the ground. */
+  lay(thing: Thing) {
+    this.things.set(thing.id, thing);
+    for (const watcher of this.watchers) this.lookAt(watcher, thing);
+  }
+
+  /** Takes it away; false when it has gone already. */
+  clear(thing: Thing, news = thing.hidden()): boolean {
+    if (!this.things.delete(thing.id)) return false;
+    for (const watcher of this.watchers) if (watcher.seen.delete(thing.id)) watcher.send(news);
+    return true;
+  }
+
+  private show(watcher: Watcher, actor: Actor) {
     watcher.seen.add(actor.id);
     watcher.send(actor.found());
     if (!actor.dead && actor.maxHp > 1) watcher.send(actor.health());
   }
 
-  private forget(watcher: Character, actor: Actor) {
+  private forget(watcher: Watcher, actor: Actor) {
     watcher.seen.delete(actor.id);
     watcher.send(actor.gone());
   }
 }
 
-const sees = (watcher: Character, what: Cell & { map: GameMap }) =>
+const sees = (watcher: Watcher, what: Cell & { map: GameMap }) =>
   watcher.map === what.map && distance(watcher, what) <= VIEW;

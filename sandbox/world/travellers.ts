@@ -2,12 +2,12 @@ import { SM } from '../../src/defs/ids';
 import { dresses, weapons, wingNumber } from '../data/cast';
 import { itemIcons } from '../data/item-icons';
 import { type Cell, town } from '../data/maps';
+import { say } from '../social/speech';
 import { Actor } from './actor';
 import { STEP } from './creature';
 import { ahead, distance, towards } from './directions';
 import { playerLook } from './looks';
 import type { Realm } from './realm';
-import { say } from './speech';
 
 const TALKS = 12;
 

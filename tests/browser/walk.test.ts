@@ -34,7 +34,7 @@ async function enter(query: string, map: string, x: number, y: number) {
   const player = await playerOf(page);
   await player.isReady();
   await untilShown(page, '!Canvas/mask');
-  obey(server.sandbox, { place: { map, x, y }, delay: 150, refuseEveryStep: 5 });
+  obey(server.sandbox, { place: { map, x, y }, delay: 150, peace: true, refuse: { ident: ['WALK', 'RUN'], every: 5 } });
   await player.reaches(map, x, y);
   return { page, player };
 }

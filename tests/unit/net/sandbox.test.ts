@@ -164,7 +164,7 @@ test('a step can be refused', async () => {
   GameMessage.sendresult = (reply) => {
     replies.push(reply);
   };
-  await order({ refuseEveryStep: 2 });
+  await order({ refuse: { ident: 'WALK', every: 2 } });
   // The second step is the refused one, so the third repeats it.
   for (const steps of [1, 2, 2]) send(packet(CM.WALK, { record: _MAKELONG(cell.x + steps, cell.y) }));
   await vi.waitFor(() => expect(replies).toEqual(['+GOOD!', '+FAIL!', '+GOOD!']));

@@ -1,3 +1,5 @@
+import type { News } from '../../../sandbox/answers';
+import { Faults } from '../../../sandbox/faults';
 import { createWorld } from '../../../sandbox/world/index';
 import type { Player } from '../../../sandbox/world/player';
 import { CM, SM } from '../../../src/defs/ids';
@@ -20,8 +22,6 @@ export class SandboxServer {
   steps = 0;
   /** Milliseconds that every answer waits. */
   delay = 150;
-  /** Every n-th step is refused. */
-  refuseEvery = 20;
   /** The client has dealt with an answer to a step. */
   answered: () => void = () => {};
   private readonly world: ReturnType<typeof createWorld>;
@@ -31,16 +31,19 @@ export class SandboxServer {
   private owed = 0;
 
   constructor(seed: string) {
-    this.world = createWorld(seed);
+    const faults = new Faults();
+    faults.refuse(STEPS, { every: 20 });
+    this.world = createWorld({ seed, faults });
+    this.world.order({ peace: true });
     const role = { name: '战神', job: 0, sex: 0, level: 60 };
     this.player = {
-      ...{ account: { name: 'test', password: '', roles: [role] }, role, macKey: 'CODE1', cut() {} },
-      send: (packet) => {
-        const { ident, param, tag, series } = packet;
+      ...{ account: { name: 'test' }, role, macKey: 'CODE1', cut() {} },
+      send: (news: News) => {
+        if (typeof news === 'string') return this.say(news, news === '+GOOD!' ? this.goal : null);
+        const { ident, param, tag, series } = news;
         const place = PLACES.includes(ident) ? { x: param, y: tag } : null;
-        this.say(messageText(packet), ident === SM.CORRECTPOINT ? { x: tag, y: series } : place);
+        this.say(messageText(news), ident === SM.CORRECTPOINT ? { x: tag, y: series } : place);
       },
-      reply: (text) => this.say(text, text === '+GOOD!' ? this.goal : null),
     };
     const gate: Pick<Gate, 'send'> = {
       send: (data) =>
@@ -51,7 +54,7 @@ export class SandboxServer {
         ),
     };
     sendmessage.use(gate as Gate, 'game_gate');
-    this.world.enter(this.player, false);
+    this.world.enter(this.player);
   }
 
   /** Lets the world go on beside the client. */
@@ -75,9 +78,9 @@ export class SandboxServer {
     const message = readMessage(text);
     if (!message) return false;
     const isStep = STEPS.includes(message.ident);
-    const refused = isStep && ++this.steps % this.refuseEvery === 0;
+    if (isStep) this.steps++;
     this.goal = isStep ? { x: _LOWORD(message.record), y: _HIWORD(message.record) } : null;
-    this.world.answer(this.player, message, refused);
+    this.world.answer(this.player, message);
     this.goal = null;
     return true;
   }

@@ -1,11 +1,17 @@
 import type { Role } from '../../../sandbox/accounts';
+import type { News } from '../../../sandbox/answers';
+import { Faults } from '../../../sandbox/faults';
 import { createWorld } from '../../../sandbox/world/index';
 import type { Player } from '../../../sandbox/world/player';
 import { CM, SM } from '../../../src/defs/ids';
-import { Message, type Packet, packet } from '../../../src/net/message';
+import { splitActorBody } from '../../../src/defs/provisional/bodies';
+import { Message, packet } from '../../../src/net/message';
 import { _MAKELONG } from '../../../src/net/words';
 
 type World = ReturnType<typeof createWorld>;
+
+/** What the worlds of the tests refuse and keep waiting. */
+export const faults = new Faults();
 
 /** Someone who knows the world by its messages alone. */
 export class Visitor {
@@ -17,30 +23,32 @@ export class Visitor {
   readonly player: Player;
 
   constructor(
-    readonly world: World = createWorld('test'),
+    readonly world: World = createWorld({ seed: 'test', faults }),
     role: Partial<Role> = {},
   ) {
-    const whole = { name: '战神', job: 0, sex: 0, level: 40, ...role };
+    const whole = Object.assign(role, { name: '战神', job: 0, sex: 0, level: 40, ...role });
     this.player = {
-      account: { name: whole.name, password: '', roles: [whole] },
+      account: { name: whole.name },
       role: whole,
       macKey: 'CODE1',
-      send: ({ ident, record, param, tag, series, body }: Packet) => {
+      send: (news: News) => {
+        if (typeof news === 'string') return void this.replies.push(news);
+        const { ident, record, param, tag, series, body } = news;
         this.heard.push(new Message(ident, record, param, tag, series, body));
         if (ident === SM.NEWMAP || ident === SM.CHANGEMAP) Object.assign(this, { x: param, y: tag });
         if (ident === SM.LOGON) this.id = record;
         if (ident === SM.CORRECTPOINT) Object.assign(this, { x: tag, y: series });
       },
-      reply: (text) => this.replies.push(text),
       cut: () => {},
     };
-    world.enter(this.player, false);
+    world.enter(this.player);
     this.ask(CM.NOTICE_REPLY);
   }
 
   ask(ident: number, fields: Parameters<typeof packet>[1] = {}, refused = false) {
     const { record, param, tag, series, body } = packet(ident, fields);
-    this.world.answer(this.player, new Message(ident, record, param, tag, series, body), refused);
+    if (refused) faults.refuse([ident]);
+    this.world.answer(this.player, new Message(ident, record, param, tag, series, body));
   }
 
   /** One step, after the time that a step takes. What the world answers. */
@@ -54,6 +62,13 @@ export class Visitor {
 
   all(ident: number): Message[] {
     return this.heard.filter((message) => message.ident === ident);
+  }
+
+  /** Someone who has come into view, by a part of his name; the last one when there are several. */
+  near(name: string): { id: number; x: number; y: number } {
+    const found = this.all(SM.TURN).findLast((turn) => turn.text(splitActorBody(turn.raw).name).includes(name));
+    if (!found) throw new Error(`${name} is not near`);
+    return { id: found.record, x: found.param, y: found.tag };
   }
 
   last(ident: number): Message {

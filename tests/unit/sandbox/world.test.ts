@@ -2,10 +2,10 @@ import { expect, test } from 'vitest';
 import { monsters } from '../../../sandbox/data/cast';
 import { canStand, cave, town } from '../../../sandbox/data/maps';
 import { homes } from '../../../sandbox/world/monsters.data';
-import { DIR_Type, U_Type } from '../../../src/defs/enums';
+import { DIR_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { splitActorBody } from '../../../src/defs/provisional/bodies';
-import { THumFeature, TMonFeature } from '../../../src/defs/records/actor';
+import { TMonFeature } from '../../../src/defs/records/actor';
 import { TClientItem } from '../../../src/defs/records/item';
 import type { Message } from '../../../src/net/message';
 import { _MAKELONG } from '../../../src/net/words';
@@ -135,31 +135,6 @@ test.each([
   expect(guest.replies).toEqual(byHand);
   guest.world.pass(20_000);
   expect(guest.replies.slice(byHand.length)).toEqual(byTime);
-});
-
-test('things go from the bag to the ground, back, onto the body and into the mouth', () => {
-  const guest = new Visitor();
-  const bag = () => {
-    guest.ask(CM.QUERYBAGITEMS);
-    return guest.last(SM.BAGITEMS).records(TClientItem);
-  };
-  const [potion, sword] = ['小红药', '铁剑'].map((name) => bag().find(({ s }) => s.Name === name)?.MakeIndex ?? 0);
-  guest.ask(CM.DROPITEM, { record: potion });
-  const lying = guest.last(SM.ITEMSHOW);
-  expect(lying.text()).toBe('255/小红药');
-  expect(bag().some(({ MakeIndex }) => MakeIndex === potion)).toBe(false);
-  guest.world.order({ place: { x: lying.param, y: lying.tag } });
-  guest.ask(CM.PICKUP, { param: lying.param, tag: lying.tag });
-  expect(guest.last(SM.ITEMHIDE).text()).toBe(String(guest.id));
-  guest.ask(CM.EAT, { record: potion }, true);
-  guest.ask(CM.EAT, { record: potion });
-  guest.ask(CM.EAT, { record: potion });
-  expect([SM.EAT_OK, SM.EAT_FAIL].map((ident) => guest.all(ident).length)).toEqual([1, 2]);
-  guest.ask(CM.TAKEONITEM, { record: sword, param: U_Type.WEAPON });
-  expect(guest.last(SM.TAKEON_OK).record).toBe(sword);
-  const look = guest.last(SM.FEATURECHANGED);
-  expect(THumFeature.read(look.bytes(splitActorBody(look.raw).look)).wWeapon).toBe(4);
-  expect(bag().map(({ s }) => s.Name)).toContain('木剑');
 });
 
 test('the townsfolk talk to whoever is near, and chat is heard', () => {

@@ -1,0 +1,72 @@
+import { CM } from '../src/defs/ids';
+import type { Message, Packet } from '../src/net/message';
+import type { Faults } from './faults';
+
+/** What a player hears: a message, or a short reply such as "+GOOD!". */
+export type News = Packet | string;
+
+/** How one request is answered. */
+export interface Row<Ask> {
+  /** Does what is asked, or ends it by `refuse` before anything has changed. */
+  grant(ask: Ask): void;
+  /** What is sent when the request is refused, by the row itself or by order of the control route. */
+  refusal(ask: Ask, reason?: number): News | readonly News[];
+}
+
+/** Requests by their names, and their answers. */
+export type Table<Ask> = { readonly [Name in keyof typeof CM]?: Row<Ask> };
+
+class Refusal {
+  constructor(readonly reason?: number) {}
+}
+
+/** Ends the request that is being answered; what its row has for a refusal is sent. */
+export function refuse(reason?: number): never {
+  throw new Refusal(reason);
+}
+
+/** For requests whose refusal has no message. */
+export const silence = (): readonly News[] => [];
+
+/** Answers each request by the one row that it has. */
+export class Answers<Ask extends { message: Message }> {
+  private readonly rows = new Map<number, Row<Ask>>();
+
+  /** Throws when a request has two rows. */
+  constructor(
+    tables: readonly Table<Ask>[],
+    private readonly faults: Faults,
+    private readonly send: (ask: Ask, news: News) => void,
+    /** What follows when a request cannot even be read. */
+    private readonly failed: (ask: Ask) => void = () => {},
+  ) {
+    for (const [name, row] of tables.flatMap((table) => Object.entries(table))) {
+      const ident = CM[name as keyof typeof CM];
+      if (this.rows.has(ident)) throw new Error(`request ${name} has two answers`);
+      this.rows.set(ident, row);
+    }
+  }
+
+  /** Requests without a row are ignored. One that fails is reported and harms no other. */
+  answer(ask: Ask) {
+    const { ident } = ask.message;
+    const row = this.rows.get(ident);
+    if (!row) return;
+    const order = this.faults.refusalOf(ident);
+    const run = () => {
+      try {
+        if (order) refuse(order.reason);
+        row.grant(ask);
+      } catch (thrown) {
+        if (!(thrown instanceof Refusal)) {
+          console.error(`request ${ident} cannot be answered`, thrown);
+          return this.failed(ask);
+        }
+        for (const news of [row.refusal(ask, thrown.reason)].flat()) this.send(ask, news);
+      }
+    };
+    const wait = this.faults.waitOf(ident);
+    if (wait) setTimeout(run, wait);
+    else run();
+  }
+}

@@ -1,0 +1,43 @@
+import { TClientDiySkillFileData } from '../../src/defs/records/diy-skill';
+import { part } from '../art/world/magic/effects';
+import { type OwnSkill, ownSkills } from '../data/own-skills';
+import { packs } from '../data/packs';
+import type { FilmName } from '../data/skills';
+
+const FRAME_TIME = 80;
+const CASTS = 1;
+const STRIKES = 2;
+const packOf = (pack: string) => packs.indexOf(pack) + 1;
+/** How the client picks a film's direction: 1 among sixteen, 2 among eight, 0 not at all. */
+const directions = new Map([
+  [16, 1],
+  [8, 2],
+]);
+
+function layer(name: FilmName | undefined) {
+  if (!name) return {};
+  const { start, frame, dirs } = part(name);
+  const pictures = { btFileIndex: packOf('magic'), dwStartIndex: start, btCount: frame };
+  return { Base: { ...pictures, btBlendMode: 1, wFrameTime: FRAME_TIME, btDirType: directions.get(dirs) ?? 0 } };
+}
+
+/** All levels look alike. */
+const levels = [0, 1, 2, 3, 4];
+
+const record = ({ id, type, effect, self, fly, hit }: OwnSkill) => ({
+  ...{ wMagicId: id, btType: type, boCanLockTarget: 1 },
+  Bases: levels.map(() => ({
+    ...{
+      btIconFileIndex: packOf('magicon'),
+      wIconImageIndex: 2 * effect,
+      btUsesActionType: type === 2 ? STRIKES : CASTS,
+    },
+  })),
+  Effect: levels.map(() => ({ Action: layer(self), Fly: layer(fly), Exp: layer(hit) })),
+});
+
+/** "json/DiySkill.tdm": how many there are, and the records. */
+export const ownSkillFile = new Uint8Array([
+  ...new Uint8Array(Uint32Array.of(ownSkills.length).buffer),
+  ...TClientDiySkillFileData.writeMany(ownSkills.map(record)),
+]);

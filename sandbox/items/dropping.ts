@@ -1,0 +1,63 @@
+import { SM } from '../../src/defs/ids';
+import { packet } from '../../src/net/message';
+import { refuse, silence } from '../answers';
+import type { Requests } from '../world/ask';
+import { takeOut } from './belongings';
+import { countOf, isStack, setCount } from './counts';
+import { drop } from './ground';
+import { GroundItem } from './ground-item';
+import { give, goldChanged, makeItem, needRoom, ownItem, pay, returned } from './handing';
+
+/** Things on their way between the bag and the ground. */
+export const droppingAnswers: Requests = {
+  PICKUP: {
+    grant: ({ realm, character, message: { param: x, tag: y } }) => {
+      const isHere = character.x === x && character.y === y && !character.dead;
+      const lies = [...realm.things.values()].find(
+        (one): one is GroundItem =>
+          one instanceof GroundItem && one.map === character.map && one.x === x && one.y === y,
+      );
+      if (!lies || !isHere) refuse();
+      if (typeof lies.what === 'number') {
+        character.items.gold += lies.what;
+        character.send(goldChanged(character));
+      } else {
+        needRoom(character);
+        give(character, lies.what);
+      }
+      realm.clear(lies, lies.hidden(character.id));
+    },
+    refusal: silence,
+  },
+
+  DROPITEM: {
+    grant: ({ realm, character, message: { record, param: count } }) => {
+      const item = ownItem(character, record);
+      const isPart = isStack(item) && count < countOf(item);
+      if (count < 1 || (isStack(item) && count > countOf(item))) refuse();
+      character.send(packet(SM.DROPITEM_SUCCESS, { record }));
+      if (isPart) {
+        setCount(item, countOf(item) - count);
+        character.send(returned(item));
+      } else takeOut(character.items.bag, record);
+      drop(realm, character.map, character, isPart ? makeItem(realm, item.name, count) : item);
+    },
+    refusal: ({ message: { record } }) => packet(SM.DROPITEM_FAIL, { record }),
+  },
+
+  DROPGOLD: {
+    grant: ({ realm, character, message: { record: amount } }) => {
+      if (amount <= 0 || character.dead) refuse();
+      pay(character, amount);
+      drop(realm, character.map, character, amount);
+    },
+    refusal: silence,
+  },
+
+  CHECK_MAP_ITEM: {
+    grant: ({ realm, character, message: { record } }) => {
+      if (!realm.things.has(record)) character.send(packet(SM.IS_FALSE_ARTICLE, { record }));
+    },
+    refusal: silence,
+  },
+};

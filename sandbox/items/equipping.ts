@@ -1,0 +1,35 @@
+import type { Realm } from '../world/realm';
+import type { Belongings } from './belongings';
+import { makeItem } from './handing';
+import { itemKinds } from './item-kinds';
+import { firstClothes, type Kit, newcomer, VETERAN, veteranBag, veterans } from './kits.data';
+
+interface Who {
+  job: number;
+  sex: number;
+  level: number;
+}
+
+const TITLES = [70, 71, 72, 73, 74];
+
+function put(realm: Realm, own: Belongings, { wears, carries, gold, ingots }: Kit) {
+  for (const [slot, name] of Object.entries(wears)) own.worn[Number(slot)] = makeItem(realm, name);
+  for (const [name, count] of Object.entries(carries)) own.bag.push(makeItem(realm, name, count));
+  Object.assign(own, { gold, ingots });
+}
+
+/** What a character has when it enters the world for the first time. */
+export function equip(realm: Realm, own: Belongings, { job, sex, level }: Who) {
+  if (level < VETERAN) {
+    put(realm, own, newcomer);
+    own.worn[0] = makeItem(realm, firstClothes[sex] ?? firstClothes[0]);
+    return;
+  }
+  put(realm, own, { wears: veterans[job] ?? {}, carries: veteranBag, gold: 200_000, ingots: 5000 });
+  if (sex) own.worn[0] = makeItem(realm, firstClothes[1]);
+  const rest = [...itemKinds.values()].filter(({ Name }) => !(Name in veteranBag));
+  for (const { Name, StdMode } of rest) {
+    own[TITLES.includes(StdMode) ? 'titles' : 'warehouse'].push(makeItem(realm, Name));
+  }
+  own.extraWarehouse = 40;
+}

@@ -1,0 +1,57 @@
+import { SM } from '../../src/defs/ids';
+import { TClientItem } from '../../src/defs/records/item';
+import { type Packet, packet } from '../../src/net/message';
+import { refuse } from '../answers';
+import type { Character } from '../world/character';
+import type { Realm } from '../world/realm';
+import { hasRoom } from './belongings';
+import { duraOf } from './counts';
+import { type Item, itemRecord, kindNamed, type Origin } from './item';
+
+const bytes = (item: Item) => TClientItem.write(itemRecord(item));
+
+/** Something that comes back to the bag is not offered for wearing, as a new thing is. */
+const RETURNED = 2;
+
+export const returned = (item: Item): Packet => packet(SM.ADDITEM, { tag: RETURNED, bytes: bytes(item) });
+export const updated = (item: Item): Packet => packet(SM.UPDATEITEM, { bytes: bytes(item) });
+export const removed = (item: Item): Packet => packet(SM.DELITEM, { bytes: bytes(item) });
+
+export function makeItem(realm: Realm, name: string, count = 1, origin?: Omit<Origin, 'at'>): Item {
+  const kind = kindNamed(name);
+  return {
+    ...{ id: realm.newItemId(), name, dura: duraOf(kind, count), duraMax: kind.DuraMax ?? 1 },
+    ...(origin && { origin: { ...origin, at: Date.now() } }),
+  };
+}
+
+const TITLE = 1;
+const isTitle = ({ name }: Item) => {
+  const { StdMode } = kindNamed(name);
+  return StdMode >= 70 && StdMode <= 74;
+};
+
+/** Puts a new thing into the bag, or a title to the others. */
+export function give(character: Character, item: Item) {
+  const titled = isTitle(item);
+  character.items[titled ? 'titles' : 'bag'].push(item);
+  character.send(packet(SM.ADDITEM, { tag: titled ? TITLE : 0, bytes: bytes(item) }));
+}
+
+export const goldChanged = ({ items }: Character): Packet => packet(SM.GOLDCHANGED, { record: items.gold });
+
+/** Takes the price, or refuses. */
+export function pay(character: Character, price: number, reason?: number) {
+  const { items } = character;
+  if (price > items.gold) refuse(reason);
+  items.gold -= price;
+  character.send(goldChanged(character));
+}
+
+/** The item of the bag that is asked for. */
+export const ownItem = ({ items, dead }: Character, id: number): Item =>
+  (!dead && items.bag.find((item) => item.id === id)) || refuse();
+
+export function needRoom({ items }: Character, places = 1, reason?: number) {
+  if (!hasRoom(items, places)) refuse(reason);
+}

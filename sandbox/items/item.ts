@@ -1,0 +1,66 @@
+import type { ClientItemInput } from '../../src/defs/records/item';
+import { msToServerDate } from '../../src/defs/wire/server-date';
+import { itemIcons } from '../data/item-icons';
+import type { ItemKind } from './item-kind';
+import { itemKinds } from './item-kinds';
+
+/** Where an item came from, by the numbers of its record. */
+export const MADE = { shop: 3, monster: 4, given: 5, chest: 8, firstGift: 15 } as const;
+
+export interface Origin {
+  how: (typeof MADE)[keyof typeof MADE];
+  /** Who got it, from what and where. */
+  whose?: string;
+  what?: string;
+  where?: string;
+  /** Milliseconds since 1970. */
+  at: number;
+}
+
+/** One item. Plain data, so that it can be kept in a file. */
+export interface Item {
+  /** `MakeIndex`: no other item has it. */
+  id: number;
+  name: string;
+  /** Durability, charges or the number of pieces. */
+  dura: number;
+  duraMax: number;
+  origin?: Origin;
+}
+
+const icons = new Map<string, number>(itemIcons.map((name, i) => [name, i]));
+const WHITE = 255;
+
+export function kindNamed(name: string): ItemKind {
+  const kind = itemKinds.get(name);
+  if (!kind) throw new Error(`there is no item called ${name}`);
+  return kind;
+}
+
+export const kindOf = ({ name }: Item): ItemKind => kindNamed(name);
+
+/** Takes things out of a list that are no longer made. */
+export function dropUnknown(list: Item[]): Item[] {
+  const known = list.filter(({ name }) => itemKinds.has(name));
+  list.splice(0, list.length, ...known);
+  return list;
+}
+
+export const looksOf = ({ Name, icon = Name as never }: ItemKind): number => icons.get(icon) ?? 0;
+
+/** The item as the client keeps it. */
+export function itemRecord(item: Item): ClientItemInput {
+  const { icon: _icon, fresh, ...kind } = kindOf(item);
+  const { id, dura, duraMax, origin } = item;
+  return {
+    s: { DBName: kind.Name, Weight: 1, Color: WHITE, ...kind, Looks: looksOf(kindOf(item)) },
+    ...fresh,
+    ...{ MakeIndex: id, Dura: dura, DuraMax: duraMax },
+    ...(origin && {
+      ItemSrc: {
+        ...{ MakeType: origin.how, MakeDate: msToServerDate(origin.at) },
+        ...{ MakeObject: origin.what ?? '', MakePlay: origin.whose ?? '', MakeMap: origin.where ?? '' },
+      },
+    }),
+  };
+}

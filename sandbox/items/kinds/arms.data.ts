@@ -1,0 +1,80 @@
+import { dresses, horseNumber, shieldNumber, weapons } from '../../data/cast';
+import { FULL, type ItemKind, mode } from '../item-kind';
+
+const worn = { DuraMax: FULL };
+/** A job and the least of an ability that it needs, in one number. */
+const jobAnd = (job: number, least: number) => job + least * 0x10000;
+const [WARRIOR, WIZARD, TAOIST] = [0, 1, 2];
+const HIDDEN = 2;
+
+const dress = (Name: string, sex: number, kind: Partial<ItemKind>): ItemKind => ({
+  ...{ Name, StdMode: 10 + sex, ...worn, ...kind },
+});
+
+/** Weapons, clothes and what else is held or carried on the body. Of weapons, `MaxAC` is exactness. */
+export const arms: ItemKind[] = [
+  ...mode(5, [
+    { Name: '木剑', Shape: weapons.木剑, DC: 2, MaxDC: 5, Price: 50, Weight: 8, ...worn },
+    { Name: '铁剑', Shape: weapons.铁剑, DC: 4, MaxDC: 10, Price: 800, Weight: 12, NeedLevel: 10, ...worn },
+    {
+      ...{ Name: '赤炎刀', Shape: weapons.赤炎刀, DC: 8, MaxDC: 24, MaxAC: 2, Price: 9000, Weight: 40, ...worn },
+      ...{ Need: 11, NeedLevel: jobAnd(WARRIOR, 20), btUpgradeCount: 13, btValue: [3], NewValue: [5, 4] },
+      fresh: {
+        ...{
+          nFlutCount: 3,
+          nGemCount: 1,
+          GemItem: [{ Name: '虎睛石', StdMode: 46, Shape: 3, AniCount: 3, MaxMAC: 2 }],
+        },
+        TUserItemAdd: { nMakeIndex: 1, sTitle: '烈阳铸', nColor: 249, arrAbilType: [1], arrAbilValue: [5] },
+      },
+    },
+  ]),
+  ...mode(6, [
+    { Name: '战斧', Shape: weapons.战斧, MaxDC: 18, Price: 2000, Weight: 30, NeedLevel: 18, ...worn },
+    {
+      ...{ Name: '流云剑', icon: '银鳞剑', Shape: weapons.流云剑, DC: 5, MaxDC: 12, SC: 3, MaxSC: 8, Price: 9000 },
+      ...{ Weight: 18, Need: 13, NeedLevel: jobAnd(TAOIST, 15), ...worn },
+    },
+    {
+      ...{ Name: '凝霜杖', icon: '寒冰杖', Shape: weapons.凝霜杖, DC: 3, MaxDC: 9, MC: 4, MaxMC: 9, Price: 9000 },
+      ...{ Weight: 14, Need: 12, NeedLevel: jobAnd(WIZARD, 15), ...worn },
+    },
+  ]),
+  dress('布衣', 0, { Shape: dresses.布衣, AC: 1, MaxAC: 2, Price: 50, Weight: 5 }),
+  dress('素布裙', 1, { Shape: dresses.布衣, AC: 1, MaxAC: 2, Price: 50, Weight: 5 }),
+  dress('皮甲', 0, { Shape: dresses.皮甲, AC: 3, MaxAC: 5, Price: 900, Weight: 8, NeedLevel: 11 }),
+  dress('轻皮甲', 1, { icon: '皮甲', Shape: dresses.皮甲, AC: 3, MaxAC: 5, Price: 900, Weight: 8, NeedLevel: 11 }),
+  dress('重锁铠', 0, {
+    ...{ Shape: dresses.重锁铠, AC: 5, MaxAC: 9, MAC: 1, MaxMAC: 2, Price: 5000, Weight: 23 },
+    ...{ Need: 10, NeedLevel: jobAnd(WARRIOR, 22) },
+  }),
+  dress('星纹法袍', 0, {
+    ...{ Shape: dresses.星纹法袍, AC: 3, MaxAC: 5, MAC: 3, MaxMAC: 4, MC: 1, MaxMC: 4, Price: 5000, Weight: 12 },
+    ...{ Need: 10, NeedLevel: jobAnd(WIZARD, 22) },
+  }),
+  dress('清风道袍', 0, {
+    ...{ Shape: dresses.清风道袍, AC: 4, MaxAC: 6, MAC: 2, MaxMAC: 3, SC: 1, MaxSC: 4, Price: 5000, Weight: 15 },
+    ...{ Need: 10, NeedLevel: jobAnd(TAOIST, 22) },
+  }),
+  ...mode(15, [{ Name: '青铜头盔', AC: 1, MaxAC: 2, Price: 400, Weight: 4, ...worn }]),
+  ...mode(16, [
+    { Name: '斗笠', MaxAC: 1, Price: 300, ...worn },
+    { Name: '残破斗笠', icon: '斗笠', AniCount: HIDDEN, Price: 10, ...worn },
+  ]),
+  ...mode(27, [{ Name: '皮腰带', AC: 1, MaxAC: 1, Price: 200, Weight: 2, ...worn }]),
+  ...mode(54, [{ Name: '回气腰带', icon: '金腰带', MaxAC: 1, MaxMAC: 1, Price: 1500, Weight: 2, ...worn }]),
+  ...mode(64, [{ Name: '金腰带', MaxAC: 2, MaxMAC: 1, Price: 1800, Weight: 2, ...worn }]),
+  ...mode(28, [{ Name: '皮靴', AniCount: 20, MaxAC: 1, Price: 900, Weight: 3, ...worn }]),
+  ...mode(52, [{ Name: '疾风靴', MaxMAC: 2, Price: 2500, Weight: 2, ...worn }]),
+  ...mode(62, [{ Name: '布鞋', MaxAC: 1, Price: 150, Weight: 2, ...worn }]),
+  ...mode(29, [{ Name: '勇气勋章', MaxDC: 1, MaxMC: 1, MaxSC: 1, Price: 2000, ...worn }]),
+  ...mode(30, [{ Name: '荣誉勋章', MaxAC: 1, MaxMAC: 1, HP: 20, Price: 2600, ...worn }]),
+  ...mode(48, [{ Name: '圆盾', Shape: shieldNumber, AC: 1, MaxAC: 3, Price: 2400, Weight: 10, ...worn }]),
+  ...mode(51, [{ Name: '三清符囊', icon: '护身符', MaxSC: 1, Price: 1200, ...worn }]),
+  ...mode(53, [{ Name: '血玉', icon: '红宝石', AniCount: 1, DuraMax: 60_000, Price: 3000 }]),
+  ...mode(63, [{ Name: '守护石', MaxAC: 1, HP: 15, Price: 1600, ...worn }]),
+  ...mode(65, [{ Name: '军鼓', MaxDC: 1, HP: 30, Price: 2600, Weight: 5, ...worn }]),
+  ...mode(78, [{ Name: '骏马', Shape: horseNumber, Price: 20_000, ...worn }]),
+  ...mode(95, [{ Name: '青竹钓竿', icon: '长枪', AC: 1, MaxAC: 3, Price: 300, Weight: 3, ...worn }]),
+  ...mode(96, [{ Name: '香饵', icon: '灵草', AC: 2, MaxAC: 5, DuraMax: 100, Price: 60 }]),
+];

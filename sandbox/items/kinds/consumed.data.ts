@@ -1,0 +1,64 @@
+import { mode } from '../item-kind';
+
+/** `Source` of drugs that are kept in stacks, and of charms that can be taken out of their box one by one. */
+export const STACKED = 5;
+export const BOXED = 8;
+
+/** How `Shape` tells scrolls and stones apart. */
+export const SCROLLS = { town: 1, random: 2, mending: 9 } as const;
+export const STONES = { random: 3, town: 5 } as const;
+
+/** Potions, scrolls, stones, books and whatever else is used up. Of potions, `AC` is health and `MAC` magic. */
+export const consumed = [
+  ...mode(0, [
+    { Name: '小红药', AC: 30, Price: 20, Source: STACKED, DuraMax: 20 },
+    { Name: '小蓝药', MAC: 40, Price: 20, Source: STACKED, DuraMax: 20 },
+    { Name: '大红药', AC: 90, Price: 80 },
+    { Name: '大蓝药', MAC: 120, Price: 80 },
+    { Name: '金阳露', Shape: 1, AC: 200, MAC: 200, Price: 500 },
+  ]),
+  ...mode(1, [{ Name: '提神香', icon: '灵草', Shape: 1, DuraMax: 1000, Price: 300 }]),
+  ...mode(2, [
+    { Name: '随机传送石', icon: '紫水晶', Shape: STONES.random, DuraMax: 1000, Price: 900 },
+    { Name: '回城石', icon: '守护石', Shape: STONES.town, DuraMax: 1000, Price: 900 },
+  ]),
+  ...mode(3, [
+    { Name: '回城卷', Shape: SCROLLS.town, Price: 100 },
+    { Name: '随机传送卷', Shape: SCROLLS.random, Price: 100 },
+    { Name: '修复神水', icon: '修复油', Shape: SCROLLS.mending, Price: 400 },
+  ]),
+  // A book has the name of its skill, its job as `Shape` and the level that it needs as `DuraMax`.
+  ...mode(4, [
+    { Name: '开天斩', icon: '战士秘籍', Shape: 0, DuraMax: 35, Price: 8000 },
+    { Name: '天火术', icon: '法师秘籍', Shape: 1, DuraMax: 35, Price: 8000 },
+    { Name: '缚灵阵', icon: '道士秘籍', Shape: 2, DuraMax: 28, Price: 8000 },
+  ]),
+  ...mode(7, [{ Name: '养元石', icon: '红宝石', Shape: 1, DuraMax: 5000, Price: 2000 }]),
+  ...mode(8, [{ Name: '山泉酒曲', icon: '灵草', AC: 7, Price: 40 }]),
+  ...mode(25, [
+    { Name: '护身符', Shape: 5, DuraMax: 10_000, Price: 200 },
+    { Name: '灰色药粉', icon: '绿毒粉', Shape: 1, DuraMax: 10_000, Price: 200 },
+    { Name: '黄色药粉', icon: '红毒粉', Shape: 2, DuraMax: 10_000, Price: 200 },
+    { Name: '护身符匣', icon: '礼盒', Shape: 5, Source: BOXED, MAC: 50, DuraMax: 5000, Price: 900 },
+  ]),
+  ...mode(31, [
+    {
+      Name: '经验卷轴',
+      icon: '行会回城卷',
+      AniCount: 1,
+      Source: 1,
+      Reserved: 1,
+      Reserved1: 20,
+      DuraMax: 20,
+      Price: 500,
+    },
+    { Name: '小红药包', icon: '礼盒', Shape: 1, Price: 100 },
+    { Name: '小蓝药包', icon: '礼盒', Shape: 1, Price: 100 },
+  ]),
+  ...mode(49, [{ Name: '聚灵珠', icon: '紫水晶', DuraMax: 10, Need: 2, Price: 1000, fresh: { Dura: 10 } }]),
+  ...mode(60, [
+    { Name: '竹叶青', icon: '回春露', Shape: 5, AC: 6, Reserved: 18, DuraMax: 10_000, Price: 120 },
+    { Name: '强骨药酒', icon: '回春露', Shape: 8, AC: 8, Reserved: 42, Need: 20, DuraMax: 10_000, Price: 600 },
+  ]),
+  ...mode(211, [{ Name: '行军锦囊', icon: '礼盒', Price: 50 }]),
+];

@@ -1,0 +1,42 @@
+import { U_Type } from '../../src/defs/enums';
+
+/** Things by slot, and things with their number. */
+export interface Kit {
+  wears: Readonly<Partial<Record<U_Type, string>>>;
+  carries: Readonly<Record<string, number>>;
+  gold: number;
+  ingots: number;
+}
+
+const potions = { 小红药: 10, 小蓝药: 10, 回城卷: 1, 随机传送卷: 1 };
+
+/** Of a new character; clothes come by sex. */
+export const newcomer: Kit = {
+  wears: { [U_Type.WEAPON]: '木剑' },
+  carries: { ...potions, 铁剑: 1, 青铜头盔: 1, 骏马: 1 },
+  ...{ gold: 1000, ingots: 0 },
+};
+export const firstClothes = ['布衣', '素布裙'] as const;
+
+/** Who begins at such a level has something of everything. */
+export const VETERAN = 30;
+
+const usual = {
+  ...{ [U_Type.HELMET]: '青铜头盔', [U_Type.NECKLACE]: '琥珀项链', [U_Type.BELT]: '皮腰带', [U_Type.BOOTS]: '布鞋' },
+  ...{ [U_Type.HORSE]: '骏马', [U_Type.RINGL]: '铜戒指', [U_Type.ARMRINGR]: '铁手镯' },
+};
+
+/** Weapon, charm and clothes of each job. */
+export const veterans: readonly Kit['wears'][] = [
+  { ...usual, [U_Type.WEAPON]: '铁剑', [U_Type.DRESS]: '重锁铠' },
+  { ...usual, [U_Type.WEAPON]: '凝霜杖', [U_Type.DRESS]: '星纹法袍' },
+  { ...usual, [U_Type.WEAPON]: '流云剑', [U_Type.DRESS]: '清风道袍', [U_Type.BUJUK]: '护身符' },
+];
+
+/** What veterans have in their bags; the rest of all that there is lies in their warehouses. */
+export const veteranBag: Readonly<Record<string, number>> = {
+  ...{ ...potions, 大红药: 1, 大蓝药: 1, 金阳露: 1, 回城石: 1, 随机传送石: 1, 修复神水: 1, 小红药包: 1 },
+  ...{ 护身符: 1, 灰色药粉: 1, 黄色药粉: 1, 护身符匣: 1, 经验卷轴: 5, 聚灵珠: 1, 行军锦囊: 1 },
+  ...{ 开天斩: 1, 天火术: 1, 缚灵阵: 1, 狼牙: 4, 药引: 3, 青竹笺: 1 },
+  ...{ 木剑: 1, 赤炎刀: 1, 皮甲: 1, 轻皮甲: 1, 红宝戒指: 1, 翡翠戒指: 1, 龙纹手镯: 1, 四象玉戒: 1, 虎睛石: 1 },
+};

@@ -1,0 +1,70 @@
+import { deflateSync } from 'node:zlib';
+import { SM } from '../../src/defs/ids';
+import { TClientItem } from '../../src/defs/records/item';
+import { packet } from '../../src/net/message';
+import { encode6Bit } from '../../src/net/sixbit';
+import { refuse } from '../answers';
+import type { Requests } from '../world/ask';
+import type { Character } from '../world/character';
+import { bagSize, hasRoom, MOST, takeOut, warehouseSize } from './belongings';
+import { ownItem, pay, returned } from './handing';
+import { itemRecord } from './item';
+
+/** The only kind of warehouse here, as a bit of the message. */
+const KIND = 1 << 30;
+const OUT = [1, 2];
+const IN = [3, 4];
+const PLACE_COSTS = 5000;
+
+/** Shows all that is in the warehouse. Whoever sees it may use it until he leaves. */
+export function openWarehouse(character: Character) {
+  const { warehouse } = character.items;
+  character.atWarehouse = true;
+  const list = encode6Bit(deflateSync(TClientItem.writeMany(warehouse.map(itemRecord))));
+  const raw = `${MOST.warehouse};${list}`;
+  const counts = { param: raw.length, tag: warehouseSize(character.items), series: warehouse.length };
+  character.send(packet(SM.STORAGEVIEW, { record: KIND, ...counts, raw }));
+}
+
+export const storingAnswers: Requests = {
+  STORAGEVIEW: {
+    grant: ({ character, message: { record, param } }) => {
+      const { items, atWarehouse } = character;
+      if (!atWarehouse || character.dead) refuse();
+      if (OUT.includes(param)) {
+        if (!hasRoom(items)) refuse();
+        const item = takeOut(items.warehouse, record) ?? refuse();
+        items.bag.push(item);
+        character.send(packet(SM.STORAGEVIEW, { record }));
+      } else if (IN.includes(param)) {
+        const item = ownItem(character, record);
+        if (items.warehouse.length >= warehouseSize(items)) refuse();
+        takeOut(items.bag, record);
+        items.warehouse.push(item);
+      } else {
+        if (warehouseSize(items) >= MOST.warehouse) refuse();
+        pay(character, PLACE_COSTS);
+        items.extraWarehouse++;
+        openWarehouse(character);
+      }
+    },
+    /** The client has moved the item already: what it stored comes back, what it took out stays. */
+    refusal: ({ character, message: { record, param } }) => {
+      const refused = { tag: 1, series: 1 };
+      if (!IN.includes(param)) return packet(SM.STORAGEVIEW, refused);
+      const item = character.items.bag.find(({ id }) => id === record);
+      return [packet(SM.STORAGEVIEW, { record, ...refused }), ...(item ? [returned(item)] : [])];
+    },
+  },
+
+  EXTENDLOCKEDBAGSLOT: {
+    grant: ({ character }) => {
+      const { items } = character;
+      if (bagSize(items) >= MOST.bag) refuse();
+      pay(character, PLACE_COSTS);
+      items.extraBag++;
+      character.send(packet(SM.EXTENDBAGSLOT, { record: items.extraBag }));
+    },
+    refusal: () => packet(SM.SYSMESSAGE, { text: '现在不能开启更多的格子。' }),
+  },
+};

@@ -1,0 +1,92 @@
+import { SM } from '../../src/defs/ids';
+import { packet } from '../../src/net/message';
+import { refuse } from '../answers';
+import { town } from '../data/maps';
+import { gainExperience } from '../play/experience';
+import { learn } from '../play/learning';
+import type { Ask, Requests } from '../world/ask';
+import type { Character } from '../world/character';
+import { bring, scatter } from '../world/places';
+import { takeOut } from './belongings';
+import { countOf, isStack, setCount } from './counts';
+import { give, makeItem, needRoom, ownItem, removed, returned, updated } from './handing';
+import { type Item, kindOf } from './item';
+import { SCROLLS, STONES } from './kinds/consumed.data';
+
+type Use = (ask: Ask, item: Item) => void;
+
+const drink: Use = ({ character }, item) => {
+  const { AC = 0, MAC = 0 } = kindOf(item);
+  character.recover(AC, MAC);
+};
+
+const readScroll: Use = ({ realm, character }, item) => {
+  const { Shape } = kindOf(item);
+  if (Shape === SCROLLS.mending) mendWorn(character);
+  else if (Shape === SCROLLS.town || Shape === STONES.town)
+    bring(realm, character, town, realm.freeNear(town, town.start, 3));
+  else scatter(realm, character);
+};
+
+/** Makes everything that is worn as good as new. */
+function mendWorn(character: Character) {
+  for (const [slot, item] of Object.entries(character.items.worn)) {
+    item.dura = item.duraMax;
+    character.send(packet(SM.DURACHANGE, { record: item.dura, param: Number(slot), tag: item.duraMax }));
+  }
+}
+
+/** Unpacks potions: a pack has the name of what is in it and "包" behind it. */
+const unpack: Use = ({ realm, character }, item) => {
+  if (!item.name.endsWith('包')) return gainExperience(character, EXPERIENCE);
+  needRoom(character);
+  give(character, makeItem(realm, item.name.slice(0, -1), IN_PACK));
+};
+const IN_PACK = 6;
+const EXPERIENCE = 5000;
+
+const eat: Use = ({ character }) => character.recover(20, 0);
+
+/** How things are used, by `StdMode`; what is not here cannot be. */
+const uses = new Map<number, Use>([
+  [0, drink],
+  [1, ({ character }) => character.recover(0, 50)],
+  [2, readScroll],
+  [3, readScroll],
+  [4, ({ character }, item) => learn(character, item.name)],
+  [31, unpack],
+  [40, eat],
+  [41, eat],
+  [49, ({ character }) => gainExperience(character, 10 * EXPERIENCE)],
+  [60, eat],
+  [211, ({ realm, character }) => give(character, makeItem(realm, '小红药', 3))],
+]);
+
+/** Durability that one use takes from things with charges. */
+const CHARGE = new Map([[2, 100]]);
+/** The client keeps it in the bag while it asks. */
+const STAYS = 211;
+
+export const usingAnswers: Requests = {
+  EAT: {
+    grant: (ask) => {
+      const { character, message } = ask;
+      const item = ownItem(character, message.record);
+      const { StdMode } = kindOf(item);
+      const use = uses.get(StdMode) ?? refuse();
+      const charge = CHARGE.get(StdMode) ?? 0;
+      use(ask, item);
+      character.send(packet(SM.EAT_OK, { record: item.id }));
+      if (charge && item.dura > charge) item.dura -= charge;
+      else if (isStack(item) && countOf(item) > 1) setCount(item, countOf(item) - 1);
+      else {
+        takeOut(character.items.bag, item.id);
+        if (StdMode === STAYS) character.send(removed(item));
+        return;
+      }
+      // The client took the whole stack out, or kept it as it was.
+      character.send(returned(item), updated(item));
+    },
+    refusal: ({ message: { record } }) => packet(SM.EAT_FAIL, { record }),
+  },
+};

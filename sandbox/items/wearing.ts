@@ -1,0 +1,64 @@
+import { U_Type } from '../../src/defs/enums';
+import { SM } from '../../src/defs/ids';
+import { packet } from '../../src/net/message';
+import { refuse } from '../answers';
+import { ability } from '../play/ability';
+import type { Requests } from '../world/ask';
+import type { Character } from '../world/character';
+import type { Realm } from '../world/realm';
+import { takeOut } from './belongings';
+import { canBear, placeFor } from './fitting';
+import { needRoom, ownItem, returned } from './handing';
+import { kindOf } from './item';
+
+/** Shows a new look to everyone, the player included. */
+export function showDress(realm: Realm, character: Character) {
+  character.dress();
+  realm.tellAll(character, character.changedLook());
+}
+
+function change(realm: Realm, character: Character) {
+  character.measure();
+  showDress(realm, character);
+  character.send(ability(character), character.health());
+}
+
+export const wearingAnswers: Requests = {
+  TAKEONITEM: {
+    grant: ({ realm, character, message: { record, param } }) => {
+      const { items } = character;
+      const title = items.titles.find(({ id }) => id === record);
+      const item = title ?? ownItem(character, record);
+      const kind = kindOf(item);
+      const slot = placeFor(character, kind, param) ?? refuse();
+      if (!canBear(character, kind, slot)) refuse();
+      const former = title ? undefined : items.worn[slot];
+      takeOut(items.bag, record);
+      items.worn[slot] = item;
+      if (former) items.bag.push(former);
+      character.send(packet(SM.TAKEON_OK, { record }));
+      if (former) character.send(returned(former));
+      change(realm, character);
+    },
+    refusal: ({ message: { record } }) => packet(SM.TAKEON_FAIL, { record }),
+  },
+
+  TAKEOFFITEM: {
+    grant: ({ realm, character, message: { record, param: slot } }) => {
+      const { items, dead } = character;
+      const item = items.worn[slot];
+      if (item?.id !== record || dead) refuse();
+      const isTitle = slot === U_Type.ICON;
+      if (!isTitle) needRoom(character);
+      delete items.worn[slot];
+      character.send(packet(SM.TAKEOFF_OK, { record, param: slot + 1 }));
+      if (!isTitle) {
+        items.bag.push(item);
+        character.send(returned(item));
+      }
+      if (slot === U_Type.HORSE) character.riding = false;
+      change(realm, character);
+    },
+    refusal: ({ message: { record } }) => packet(SM.TAKEOFF_FAIL, { record }),
+  },
+};

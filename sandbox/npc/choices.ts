@@ -1,0 +1,38 @@
+import { SM } from '../../src/defs/ids';
+import { packet } from '../../src/net/message';
+import { refuse } from '../answers';
+import { cave } from '../data/maps';
+import { give, makeItem, needRoom, pay } from '../items/handing';
+import { kindNamed, MADE } from '../items/item';
+import { openWarehouse } from '../items/storing';
+import type { Ask } from '../world/ask';
+import { bring } from '../world/places';
+import type { Talker } from './townspeople';
+
+/** What a choice in a dialog does; what stands behind its first word comes as `what`. */
+type Choice = (ask: Ask, talker: Talker, what: string) => void;
+
+const page = ({ id: record }: Talker, text: string) => packet(SM.MERCHANTSAY, { record, text });
+
+const buy: Choice = (ask, talker, what) => {
+  const { realm, character } = ask;
+  const { goods = [], name } = talker.townsman;
+  if (!what) {
+    const list = goods.map((good) => `<${good}  ${kindNamed(good).Price} 金币/@buy ${good}>`);
+    return character.send(page(talker, ['要些什么？', ' ', ...list, '<不买了/@exit>'].join('\\')));
+  }
+  if (!goods.includes(what)) refuse();
+  needRoom(character);
+  pay(character, kindNamed(what).Price ?? 0);
+  give(character, makeItem(realm, what, 1, { how: MADE.shop, whose: character.name, what: name }));
+  buy(ask, talker, '');
+};
+
+export const choices: ReadonlyMap<string, Choice> = new Map<string, Choice>([
+  ['@buy', buy],
+  ['@sell', ({ character }, { id: record }) => character.send(packet(SM.SENDUSERSELL, { record }))],
+  ['@repair', ({ character }, { id: record }) => character.send(packet(SM.SENDUSERREPAIR, { record }))],
+  ['@storage', ({ character }) => openWarehouse(character)],
+  ['@heal', ({ character }) => character.recover(character.maxHp, character.maxMp)],
+  ['@cave', ({ realm, character }) => bring(realm, character, cave, cave.start)],
+]);

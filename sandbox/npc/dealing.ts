@@ -1,0 +1,64 @@
+import { SM } from '../../src/defs/ids';
+import { packet } from '../../src/net/message';
+import { _MAKELONG } from '../../src/net/words';
+import { refuse } from '../answers';
+import { takeOut } from '../items/belongings';
+import { countOf } from '../items/counts';
+import { goldChanged, ownItem, pay } from '../items/handing';
+import { type Item, kindOf } from '../items/item';
+import type { Ask, Requests } from '../world/ask';
+import { talkerNear } from './townspeople';
+
+/** The item that an NPC is asked about, when he knows about such things. */
+function itemInQuestion({ realm, character, message: { record, param, tag } }: Ask): Item {
+  const { knows = [] } = talkerNear(realm, character, record).townsman;
+  const item = ownItem(character, _MAKELONG(param, tag));
+  return knows.includes(kindOf(item).StdMode) ? item : refuse();
+}
+
+/** Half of what a new one costs, less what is worn off. */
+function worth(item: Item): number {
+  const { Price = 0 } = kindOf(item);
+  const share = countOf(item) > 1 ? countOf(item) : item.dura / item.duraMax;
+  return Math.floor((Price / 2) * share);
+}
+
+/** A quarter of the price for all of its strength. */
+function repairCost(item: Item): number {
+  const { Price = 0 } = kindOf(item);
+  return Math.ceil((Price / 4) * (1 - item.dura / item.duraMax));
+}
+
+const price = (record: number) => packet(SM.ITEMPRICE, { record });
+const NO_DEAL = () => price(-1);
+
+export const dealingAnswers: Requests = {
+  MERCHANTQUERYSELLPRICE: { grant: (ask) => ask.character.send(price(worth(itemInQuestion(ask)))), refusal: NO_DEAL },
+  MERCHANTQUERYREPAIRCOST: {
+    grant: (ask) => ask.character.send(price(repairCost(itemInQuestion(ask)))),
+    refusal: NO_DEAL,
+  },
+
+  USERSELLITEM: {
+    grant: (ask) => {
+      const { character } = ask;
+      const item = itemInQuestion(ask);
+      takeOut(character.items.bag, item.id);
+      character.items.gold += worth(item);
+      character.send(packet(SM.USERSELLITEM_OK, { record: item.id }), goldChanged(character));
+    },
+    refusal: ({ message: { param, tag } }) => packet(SM.USERSELLITEM_FAIL, { record: _MAKELONG(param, tag) }),
+  },
+
+  USERREPAIRITEM: {
+    grant: (ask) => {
+      const { character } = ask;
+      const item = itemInQuestion(ask);
+      pay(character, repairCost(item));
+      item.dura = item.duraMax;
+      const record = character.items.gold;
+      character.send(packet(SM.USERREPAIRITEM_OK, { record, param: item.dura, tag: item.duraMax }));
+    },
+    refusal: () => [price(-1), packet(SM.SYSMESSAGE, { text: '这件东西现在修不了。' })],
+  },
+};

@@ -1,0 +1,29 @@
+import { freshBelongings } from './items/belongings';
+import { dropUnknown } from './items/item';
+import { freshSkills } from './play/skills';
+import { freshPlace } from './world/place';
+
+/** What each folder keeps of a character. All of it is plain data and lasts over a restart. */
+export const freshParts = (job: number) => ({
+  place: freshPlace(),
+  items: freshBelongings(),
+  play: { exp: 0, skills: freshSkills(job) },
+  scene: { attackMode: 0 },
+});
+export type Parts = ReturnType<typeof freshParts>;
+
+/** Parts out of a file that may be older than this program: what it lacks is new, what no longer exists is gone. */
+export function completeParts(job: number, kept: Parts): Parts {
+  const fresh = freshParts(job);
+  const items = { ...fresh.items, ...kept.items };
+  for (const list of [items.bag, items.warehouse, items.titles]) dropUnknown(list);
+  for (const [slot, item] of Object.entries(items.worn)) {
+    if (!dropUnknown([item]).length) delete items.worn[Number(slot)];
+  }
+  return {
+    place: { ...fresh.place, ...kept.place },
+    items,
+    play: { ...fresh.play, ...kept.play },
+    scene: { ...fresh.scene, ...kept.scene },
+  };
+}

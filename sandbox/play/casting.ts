@@ -1,0 +1,97 @@
+import { SM } from '../../src/defs/ids';
+import { TCharDesc } from '../../src/defs/provisional/bodies';
+import { packet } from '../../src/net/message';
+import { _HIWORD, _LOWORD, _MAKELONG, _MAKEWORD } from '../../src/net/words';
+import { type News, refuse } from '../answers';
+import { canStand } from '../data/maps';
+import type { Ask, Requests } from '../world/ask';
+import { distance } from '../world/directions';
+import type { Cast } from './cast';
+import { useCharm } from './charms';
+import { carryOut, check, RED_POWDER } from './deeds';
+import { costOf, faceOf, practise, skillOf } from './skills';
+import { SHOWN, type Skill } from './skills.data';
+
+const REACH = 12;
+/** The magic id shares its field with the skill's attribute. */
+const ID_BITS = 0x1fff;
+/** A cast may be on its way while the client's clock runs a little ahead. */
+const PATIENCE = 300;
+const RED = 196;
+
+const skillAsked = ({ message }: Ask) => skillOf(message.tag & ID_BITS);
+
+/** These need no place to strike. */
+const isAtHome = ({ does }: Skill) => ['arm', 'rush', 'leap', 'summon', 'see', 'hide', 'ward', 'push'].includes(does);
+
+/** The spell that is asked for, when the caster may and can cast it. */
+function prepare(ask: Ask): Cast {
+  const { realm, character: caster, message } = ask;
+  const skill = skillAsked(ask) ?? refuse();
+  const learned = caster.parts.play.skills.find(({ id }) => id === skill.id) ?? refuse();
+  const goal = { x: _LOWORD(message.record), y: _HIWORD(message.record) };
+  const aimed = realm.actors.get(_MAKELONG(message.param, message.series));
+  const target = aimed?.map === caster.map && distance(caster, aimed) <= REACH ? aimed : undefined;
+  const since = realm.now - (caster.castAt.get(skill.id) ?? Number.NEGATIVE_INFINITY);
+  const isFit = !caster.dead && !caster.riding && !caster.conditions.has('paralysed');
+  const reaches =
+    target || isAtHome(skill) || (canStand(caster.map, goal.x, goal.y) && distance(caster, goal) <= REACH);
+  if (!isFit || !reaches || caster.mp < costOf(skill, learned.level) || since + PATIENCE < (skill.rest ?? 0)) refuse();
+  const { DC, MaxDC, MC, MaxMC, SC, MaxSC } = caster.strength;
+  const [least = 0, most = 0] =
+    [
+      [DC, MaxDC],
+      [MC, MaxMC],
+      [SC, MaxSC],
+    ][caster.role.job] ?? [];
+  return { realm, caster, skill, learned, goal, target, force: least + realm.dice(most - least + 1) };
+}
+
+/** What everyone near sees of it. */
+function show({ realm, caster, skill, learned, goal, target, charm = '' }: Cast) {
+  const { effect } = faceOf(skill.id);
+  const place = { record: caster.id, param: goal.x, tag: goal.y };
+  const text = String(_MAKELONG(skill.id, learned.level));
+  realm.tell(caster, packet(SM.SPELL, { ...place, series: effect, text }));
+  if (!skill.shown) return;
+  const kind = skill.shown === SHOWN.flies && !target ? SHOWN.fliesToGround : skill.shown;
+  const feature = 2 * learned.level + Number(charm.includes(RED_POWDER));
+  const bytes = TCharDesc.write({ feature, status: target?.id ?? 0 });
+  const series = _MAKEWORD(kind, effect);
+  realm.tellAll(caster, packet(SM.MAGICFIRE, { ...place, series, bytes }));
+}
+
+export const castingAnswers: Requests = {
+  SPELL: {
+    grant: (ask) => {
+      const cast = prepare(ask);
+      const { realm, caster, skill, learned } = cast;
+      const isSpell = skill.does !== 'arm' && skill.does !== 'rush';
+      check(cast);
+      if (skill.needs) cast.charm = useCharm(caster, skill.needs);
+      if (isSpell) show(cast);
+      carryOut(cast);
+      if (isSpell) caster.send('+GOOD!');
+      caster.castAt.set(skill.id, realm.now);
+      caster.mp -= costOf(skill, learned.level);
+      caster.send(caster.health(), practise(learned));
+    },
+    refusal: (ask) => {
+      const skill = skillAsked(ask);
+      const news: News[] = ['+FAIL!', packet(SM.MAGICFIRE_FAIL, { record: ask.character.id })];
+      const failure = skill?.does === 'arm' && skill.failure;
+      return failure ? [...news, packet(SM.SYSMESSAGE, { param: RED, text: failure })] : news;
+    },
+  },
+
+  /** Where a skill lies on the pad. */
+  MAGICKEYCHANGE: {
+    grant: ({ character, message: { record, param } }) => {
+      const { skills } = character.parts.play;
+      const learned = skills.find(({ id }) => id === record) ?? refuse();
+      for (const other of skills) if (param && other.key === param) other.key = 0;
+      learned.key = param;
+    },
+    refusal: () => [],
+  },
+};

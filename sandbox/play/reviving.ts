@@ -1,0 +1,16 @@
+import { town } from '../data/maps';
+import type { Character } from '../world/character';
+import { bring } from '../world/places';
+import type { Realm } from '../world/realm';
+
+/** What the dead may choose. */
+export const revivals: ReadonlyMap<string, (realm: Realm, character: Character) => void> = new Map([
+  ['@原地复活', (_realm: Realm, character: Character) => character.rise(character.maxHp / 4)],
+  [
+    '@安全复活',
+    (realm: Realm, character: Character) => {
+      character.rise(character.maxHp);
+      bring(realm, character, town, realm.freeNear(town, town.start, 3));
+    },
+  ],
+]);

@@ -1,0 +1,80 @@
+import { SM } from '../../src/defs/ids';
+import { TClientMagic } from '../../src/defs/records/magic';
+import type { RecordInput } from '../../src/defs/wire/record';
+import { type Packet, packet } from '../../src/net/message';
+import { ownSkills } from '../data/own-skills';
+import { skills as shown } from '../data/skills';
+import { type Skill, skills } from './skills.data';
+
+/** A skill as its character has it. Plain data, as it is kept in the file. */
+export interface Learned {
+  id: number;
+  level: number;
+  train: number;
+  /** 49 to 56 on the skill pad, else 0. */
+  key: number;
+}
+
+const FIRST_KEY = 49;
+const PAD_KEYS = 8;
+const HIGHEST = 3;
+/** Practice for the next level. */
+const TRAINING = [50, 150, 400];
+
+const byId = new Map(skills.map((skill) => [skill.id, skill]));
+export const skillOf = (id: number): Skill | undefined => byId.get(id);
+
+/** Name and effect number, which also picks the icon. */
+export function faceOf(id: number): { name: string; effect: number } {
+  const look = [...ownSkills, ...shown].find((skill) => skill.id === id);
+  if (!look) throw new Error(`nothing is shown of skill ${id}`);
+  return look;
+}
+
+/** Skills that no pad takes. */
+const isPassive = ({ does, id }: Skill) => does === 'nothing' || id === 12;
+
+/** What a job knows from the start. */
+export function freshSkills(job: number): Learned[] {
+  let key = FIRST_KEY;
+  return skills
+    .filter((skill) => skill.job === job && !skill.rare)
+    .map((skill) => {
+      const isOnPad = !isPassive(skill) && key < FIRST_KEY + PAD_KEYS;
+      return { id: skill.id, level: HIGHEST, train: 0, key: isOnPad ? key++ : 0 };
+    });
+}
+
+/** Magic points that it costs at a level, as the client reckons. */
+export function costOf({ cost }: Skill, level: number): number {
+  const raw = (cost / (HIGHEST + 1)) * (level + 1);
+  const rounded = Math.round(raw);
+  return Math.abs(raw % 1) === 0.5 && rounded % 2 ? rounded - 1 : rounded;
+}
+
+export function skillRecord({ id, level, train, key }: Learned): RecordInput<typeof TClientMagic> {
+  const skill = skillOf(id);
+  const { name, effect } = faceOf(id);
+  const { cost = 0, job = 0, rest = 0 } = skill ?? {};
+  return {
+    Def: {
+      ...{ wMagicId: id, sMagicName: name, btEffect: effect, btJob: job, wSpell: cost },
+      ...{ btTrainLv: HIGHEST, dwDelayTime: rest, MaxTrain: TRAINING },
+    },
+    ...{ Key: key, Level: level, CurTrain: train },
+  };
+}
+
+export const learnedNews = (learned: Learned): Packet =>
+  packet(SM.ADDMAGIC, { bytes: TClientMagic.write(skillRecord(learned)) });
+
+/** Practice makes better. What the player hears of it. */
+export function practise(learned: Learned): Packet {
+  learned.train++;
+  const needed = TRAINING[learned.level];
+  if (needed !== undefined && learned.train >= needed && learned.level < HIGHEST) {
+    learned.level++;
+    learned.train = 0;
+  }
+  return packet(SM.MAGIC_LVEXP, { record: learned.id, param: learned.level, tag: learned.train });
+}

@@ -1,0 +1,47 @@
+import type { TAbility } from '../../src/defs/records/ability';
+import type { Belongings } from '../items/belongings';
+import { type Item, kindOf } from '../items/item';
+
+/** What a character can do and bear, under the names of the ability record. */
+export type Strength = Omit<TAbility, 'HP' | 'MP' | 'Exp' | 'CreditPoint' | 'NewValue' | 'name'>;
+
+/** Hit points and magic at the first level and for each further one, by job. */
+const GROWTH = [
+  { HP: 50, hpStep: 15, MP: 15, mpStep: 4 },
+  { HP: 35, hpStep: 5, MP: 40, mpStep: 12 },
+  { HP: 40, hpStep: 8, MP: 30, mpStep: 8 },
+] as const;
+
+const PAIRS = ['AC', 'MaxAC', 'MAC', 'MaxMAC', 'DC', 'MaxDC', 'MC', 'MaxMC', 'SC', 'MaxSC'] as const;
+/** What a job does best grows with its level. */
+const BEST = ['DC', 'MC', 'SC'] as const;
+const HANDS = ['1', '2'];
+
+export const expFor = (level: number): number => 100 * level * level;
+
+const weightOf = (items: readonly Item[]) => items.reduce((sum, item) => sum + (kindOf(item).Weight ?? 1), 0);
+
+export function strengthOf({ job, level }: { job: number; level: number }, { worn, bag }: Belongings): Strength {
+  const things = Object.values(worn).map(kindOf);
+  const sum = (field: (typeof PAIRS)[number] | 'HP' | 'MP') =>
+    things.reduce((total, kind) => total + (kind[field] ?? 0), 0);
+  const pairs = Object.fromEntries(PAIRS.map((field) => [field, sum(field)])) as Record<(typeof PAIRS)[number], number>;
+  const step = 1 + Math.floor(level / 5);
+  for (const field of BEST) {
+    const share = field === BEST[job] ? 1 : 0.5;
+    pairs[field] += Math.ceil(step * share);
+    pairs[`Max${field}`] += Math.ceil(2 * step * share);
+  }
+  const { HP, hpStep, MP, mpStep } = GROWTH[job] ?? GROWTH[0];
+  const hands = Object.entries(worn).filter(([slot]) => HANDS.includes(slot));
+  const body = Object.entries(worn).filter(([slot]) => !HANDS.includes(slot));
+  const weigh = (list: typeof hands) => weightOf(list.map(([, item]) => item));
+  return {
+    ...pairs,
+    ...{ Level: level, MaxExp: expFor(level) },
+    ...{ MaxHP: HP + hpStep * level + sum('HP'), MaxMP: MP + mpStep * level + sum('MP') },
+    ...{ Weight: weightOf(bag), MaxWeight: 200 + 10 * level },
+    ...{ WearWeight: weigh(body), MaxWearWeight: 40 + 3 * level },
+    ...{ HandWeight: weigh(hands), MaxHandWeight: 20 + 2 * level },
+  };
+}

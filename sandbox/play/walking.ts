@@ -1,0 +1,92 @@
+import { SM } from '../../src/defs/ids';
+import { type Message, packet } from '../../src/net/message';
+import { _HIWORD, _LOWORD } from '../../src/net/words';
+import { type News, refuse } from '../answers';
+import { type Cell, canStand, doorAt, maps } from '../data/maps';
+import type { Ask, Requests } from '../world/ask';
+import type { Character } from '../world/character';
+import { ahead, distance, towards } from '../world/directions';
+import { bring } from '../world/places';
+import type { Realm } from '../world/realm';
+
+/** So many steps may come at once, after a slow connection for example; then one more in each such time. */
+const AT_ONCE = 4;
+const STEP_TIME = 250;
+
+/** Nobody steps faster than the client's own figure can. */
+function hasBreath(realm: Realm, character: Character): boolean {
+  const since = realm.now - character.countedAt;
+  character.stepsLeft = Math.min(AT_ONCE, character.stepsLeft + since / STEP_TIME);
+  character.countedAt = realm.now;
+  if (character.stepsLeft < 1) return false;
+  character.stepsLeft--;
+  return true;
+}
+
+/** Whether the goal lies so many free cells straight ahead. */
+function canReach(realm: Realm, character: Character, goal: Cell, steps: number): boolean {
+  const dir = towards(character, goal);
+  for (let step = 1; step <= steps; step++) {
+    const cell = ahead(character, dir, step);
+    const atGoal = cell.x === goal.x && cell.y === goal.y;
+    if (atGoal) return isOpen(realm, character, cell);
+    if (!canStand(character.map, cell.x, cell.y)) return false;
+  }
+  return false;
+}
+
+/** Players pass through one another; all others stand in the way. */
+function isOpen(realm: Realm, character: Character, { x, y }: Cell): boolean {
+  if (!canStand(character.map, x, y)) return false;
+  for (const other of realm.on(character.map)) {
+    if (other.x === x && other.y === y && other.solid && !other.crossable) return false;
+  }
+  return true;
+}
+
+const cellOf = ({ record }: Message): Cell => ({ x: _LOWORD(record), y: _HIWORD(record) });
+
+const correction = ({ id: record, x: tag, y: series }: Character) => packet(SM.CORRECTPOINT, { record, tag, series });
+
+/** Tells a player where he really stands. */
+export const correct = (character: Character) => character.send(correction(character));
+
+const putBack = ({ character }: Ask): News[] => ['+FAIL!', correction(character)];
+
+const isHeld = ({ dead, conditions }: Character) => dead || conditions.has('paralysed');
+
+/** A step of so many cells, told to the others as `news`. */
+const step = (news: number, cells: number) => ({
+  grant: ({ realm, character, message }: Ask) => {
+    const goal = cellOf(message);
+    const rides = news !== SM.HORSERUN || character.riding;
+    if (isHeld(character) || !rides || !hasBreath(realm, character) || !canReach(realm, character, goal, cells))
+      refuse();
+    character.dir = towards(character, goal);
+    Object.assign(character, goal);
+    character.atWarehouse = false;
+    character.send('+GOOD!');
+    realm.tell(character, character.appearance(news));
+    realm.lookAround(character);
+    const door = doorAt(character.map, goal.x, goal.y);
+    const beyond = door && maps.find(({ file }) => file === door.to.file);
+    if (beyond) bring(realm, character, beyond, door.to);
+  },
+  refusal: putBack,
+});
+
+export const walkingAnswers: Requests = {
+  WALK: step(SM.WALK, 1),
+  RUN: step(SM.RUN, 2),
+  HORSERUN: step(SM.HORSERUN, 3),
+
+  TURN: {
+    grant: ({ realm, character, message }) => {
+      if (isHeld(character) || distance(character, cellOf(message)) > 0) refuse();
+      character.dir = message.tag & 7;
+      character.send('+GOOD!');
+      realm.tell(character, character.appearance(SM.TURN));
+    },
+    refusal: putBack,
+  },
+};

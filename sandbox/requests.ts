@@ -1,0 +1,27 @@
+import { lookingAnswers } from './character/looking';
+import { generalAnswers } from './companions/generals';
+import { droppingAnswers } from './items/dropping';
+import { stackingAnswers } from './items/stacking';
+import { storingAnswers } from './items/storing';
+import { usingAnswers } from './items/using';
+import { wearingAnswers } from './items/wearing';
+import { dealingAnswers } from './npc/dealing';
+import { talkingAnswers } from './npc/talking';
+import { blowAnswers } from './play/blows';
+import { castingAnswers } from './play/casting';
+import { huntingAnswers } from './play/hunting';
+import { walkingAnswers } from './play/walking';
+import { hudAnswers } from './scene/hud';
+import { talkAnswers } from './social/talk';
+import { shopAnswers } from './trade/shop';
+import type { Requests } from './world/ask';
+import { entryAnswers } from './world/entering';
+import { placeAnswers } from './world/places';
+
+/** Everything that can be asked in the world. A new table is added here and nowhere else. */
+export const requests: readonly Requests[] = [
+  ...[entryAnswers, placeAnswers],
+  ...[droppingAnswers, stackingAnswers, storingAnswers, usingAnswers, wearingAnswers],
+  ...[blowAnswers, castingAnswers, huntingAnswers, walkingAnswers],
+  ...[lookingAnswers, generalAnswers, talkingAnswers, dealingAnswers, hudAnswers, talkAnswers, shopAnswers],
+];

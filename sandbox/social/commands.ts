@@ -1,0 +1,46 @@
+import { U_Type } from '../../src/defs/enums';
+import { refuse } from '../answers';
+import { canStand } from '../data/maps';
+import { kindOf } from '../items/item';
+import { openWarehouse } from '../items/storing';
+import { showDress } from '../items/wearing';
+import type { Ask } from '../world/ask';
+import { bagItems } from '../world/entering';
+import { bring } from '../world/places';
+
+type Command = (ask: Ask, words: readonly string[]) => void;
+
+const ride =
+  (on: boolean): Command =>
+  ({ realm, character }) => {
+    if (character.dead || (on && !character.items.worn[U_Type.HORSE])) refuse();
+    character.riding = on;
+    showDress(realm, character);
+  };
+
+/** What players may ask for by a chat line that begins with "@", and what the server's own buttons send. */
+const commands = new Map<string, Command>([
+  ['@骑马', ride(true)],
+  ['@下马', ride(false)],
+  [
+    '@传送',
+    ({ realm, character }, words) => {
+      const [x = 0, y = 0] = words.map(Number);
+      if (character.dead || !canStand(character.map, x, y)) refuse();
+      bring(realm, character, character.map, { x, y });
+    },
+  ],
+  ['@远程仓库', ({ character }) => openWarehouse(character)],
+  [
+    '@整理包裹',
+    ({ character }) => {
+      character.items.bag.sort((a, b) => kindOf(a).StdMode - kindOf(b).StdMode || a.name.localeCompare(b.name));
+      character.send(bagItems(character));
+    },
+  ],
+]);
+
+export function command(ask: Ask, line: string) {
+  const [first = '', ...words] = line.split(' ');
+  (commands.get(first) ?? refuse())(ask, words);
+}

@@ -1,0 +1,30 @@
+import { SHOP_MONEY_TYPE } from '../../src/defs/enums';
+
+export interface Good {
+  name: string;
+  price: number;
+  money: SHOP_MONEY_TYPE.g_GameCionNum | SHOP_MONEY_TYPE.g_GameGoldNum;
+}
+
+const [COINS, INGOTS] = [SHOP_MONEY_TYPE.g_GameCionNum, SHOP_MONEY_TYPE.g_GameGoldNum] as const;
+const of = (money: Good['money'], goods: Readonly<Record<string, number>>): Good[] =>
+  Object.entries(goods).map(([name, price]) => ({ name, price, money }));
+
+/** Five tabs, and the curious goods beside them. */
+export const shelves: readonly (readonly Good[])[] = [
+  of(COINS, {
+    小红药: 20,
+    小蓝药: 20,
+    大红药: 80,
+    大蓝药: 80,
+    金阳露: 500,
+    小红药包: 110,
+    小蓝药包: 110,
+    修复神水: 400,
+  }),
+  of(COINS, { 铁剑: 800, 战斧: 2000, 圆盾: 2400, 皮甲: 900, 轻皮甲: 900, 青铜头盔: 400 }),
+  of(INGOTS, { 红宝戒指: 20, 翡翠戒指: 20, 紫晶戒指: 24, 龙纹手镯: 30, 四象玉戒: 40, 福字指环: 40 }),
+  of(INGOTS, { 回城石: 10, 随机传送石: 10, 经验卷轴: 8, 聚灵珠: 15, 提神香: 5 }),
+  of(INGOTS, { 紫霞时装: 60, 碧波时装: 60, 流云佩剑: 50, 凝霜佩杖: 50, 骏马: 90 }),
+  of(INGOTS, { 赤炎刀: 200, 青溪勇士: 300 }),
+];

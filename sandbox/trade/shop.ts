@@ -1,0 +1,55 @@
+import { deflateSync } from 'node:zlib';
+import { SHOP_MONEY_TYPE } from '../../src/defs/enums';
+import { SM } from '../../src/defs/ids';
+import { SHOP_ITEM_STRIDE, TShopClientItem } from '../../src/defs/records/trade';
+import { packet } from '../../src/net/message';
+import { encode6Bit } from '../../src/net/sixbit';
+import { _LOBYTE } from '../../src/net/words';
+import { refuse, silence } from '../answers';
+import { isStack, mostOf } from '../items/counts';
+import { give, goldChanged, makeItem, needRoom } from '../items/handing';
+import { itemRecord, MADE } from '../items/item';
+import { ability } from '../play/ability';
+import type { Requests } from '../world/ask';
+import { type Good, shelves } from './shop.data';
+
+const TROUBLE = { noSuchItem: -1, noMoney: -2, bagFull: -3 } as const;
+
+const blank = { id: 0, dura: 1, duraMax: 1 };
+const shown = ({ name, price, money }: Good) => ({
+  ...{ s: { ...itemRecord({ ...blank, name }).s, Price: price }, GameMoney: money },
+});
+
+export const shopAnswers: Requests = {
+  GETSHOPITEMS: {
+    grant: ({ character, message }) => {
+      const shelf = _LOBYTE(message.param);
+      const goods = shelves[shelf] ?? refuse();
+      const raw = encode6Bit(deflateSync(TShopClientItem.writeMany(goods.map(shown), SHOP_ITEM_STRIDE)));
+      character.send(packet(SM.SENGSHOPITEMS, { param: shelf, tag: goods.length, series: goods.length, raw }));
+    },
+    refusal: silence,
+  },
+
+  BUYSHOPITEM: {
+    grant: ({ realm, character, message }) => {
+      const { items, name: whose } = character;
+      const { param: count } = message;
+      const name = message.text();
+      const good = shelves.flat().find((one) => one.name === name) ?? refuse(TROUBLE.noSuchItem);
+      const purse = good.money === SHOP_MONEY_TYPE.g_GameCionNum ? 'gold' : 'ingots';
+      const sample = makeItem(realm, name);
+      const piles = isStack(sample) ? Math.ceil(count / mostOf(sample)) : count;
+      if (count < 1) refuse(TROUBLE.noSuchItem);
+      if (good.price * count > items[purse]) refuse(TROUBLE.noMoney);
+      needRoom(character, piles, TROUBLE.bagFull);
+      items[purse] -= good.price * count;
+      for (let left = count; left > 0; left -= isStack(sample) ? mostOf(sample) : 1) {
+        const pieces = isStack(sample) ? Math.min(left, mostOf(sample)) : 1;
+        give(character, makeItem(realm, name, pieces, { how: MADE.shop, whose }));
+      }
+      character.send(goldChanged(character), ability(character));
+    },
+    refusal: (_ask, reason = TROUBLE.noSuchItem) => packet(SM.BUYSHOPITEM_FAIL, { record: reason }),
+  },
+};

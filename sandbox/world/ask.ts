@@ -1,0 +1,14 @@
+import type { Message } from '../../src/net/message';
+import type { Table } from '../answers';
+import type { Character } from './character';
+import type { Realm } from './realm';
+
+/** What someone in the world asks for. */
+export interface Ask {
+  realm: Realm;
+  character: Character;
+  message: Message;
+}
+
+/** Answers of the world. Each folder has tables of its own, all of which `requests.ts` lists. */
+export type Requests = Table<Ask>;

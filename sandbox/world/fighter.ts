@@ -1,0 +1,104 @@
+import { SM } from '../../src/defs/ids';
+import { packet } from '../../src/net/message';
+import { Actor, type ActorFacts } from './actor';
+import type { Condition } from './conditions';
+import type { Realm } from './realm';
+
+/** How harm is done: armour stops blows, wards stop magic, nothing stops poison. */
+export type Harm = 'blow' | 'magic' | 'poison';
+
+const SHIELDED = 0.4;
+const HARDENED = 0.6;
+const POISONED = 1.3;
+
+/** Someone who can be hurt, poisoned and killed. */
+export abstract class Fighter extends Actor {
+  /** When each condition ends. */
+  private readonly until = new Map<Condition, number>();
+
+  constructor(
+    protected readonly realm: Realm,
+    facts: ActorFacts,
+  ) {
+    super(realm.newId(), facts);
+  }
+
+  /** Who wins what he wins: a pet's owner, or he himself. */
+  get master(): Fighter {
+    return this;
+  }
+
+  /** What armour takes off a hit. */
+  protected defence(_kind: Harm): number {
+    return 0;
+  }
+
+  /** Takes a hit, and tells everyone near. */
+  suffer(power: number, by: Fighter | undefined, kind: Harm = 'blow') {
+    if (this.dead) return;
+    const { conditions, realm } = this;
+    let harm = Math.max(1, power - this.defence(kind));
+    if (conditions.has('shielded') && kind !== 'poison') harm *= SHIELDED;
+    if (conditions.has(kind === 'magic' ? 'warded' : 'armoured') && kind !== 'poison') harm *= HARDENED;
+    if (conditions.has('redPoison') && kind !== 'poison') harm *= POISONED;
+    const damage = Math.min(this.hp, Math.ceil(harm));
+    this.hp -= damage;
+    realm.tellAll(this, this.struck(damage), this.health());
+    this.hurtBy(by);
+    if (!this.dead) return;
+    this.conditions.clear();
+    realm.tellAll(this, this.appearance(SM.DEATH));
+    this.die(by);
+  }
+
+  protected hurtBy(_by: Fighter | undefined) {}
+  protected die(_by: Fighter | undefined) {}
+
+  /** Gives back health and magic. */
+  recover(hp: number, mp = 0) {
+    if (this.dead) return;
+    this.hp = Math.min(this.maxHp, this.hp + hp);
+    this.mp += mp;
+    this.realm.tellAll(this, this.health());
+  }
+
+  /** Puts him into a condition for a while; a second time only makes it longer. */
+  afflict(condition: Condition, ms: number) {
+    const { realm, conditions, until } = this;
+    const end = realm.now + ms;
+    until.set(condition, Math.max(end, until.get(condition) ?? 0));
+    if (!conditions.has(condition)) this.turn(condition, true);
+    realm.after(ms, () => {
+      if (conditions.has(condition) && realm.now >= (until.get(condition) ?? 0)) this.turn(condition, false);
+    });
+  }
+
+  relieve(condition: Condition) {
+    if (this.conditions.has(condition)) this.turn(condition, false);
+  }
+
+  /** Green poison eats health every other second, red poison weakens the armour. */
+  poison(condition: 'greenPoison' | 'redPoison', by: Fighter, power: number) {
+    const ident = condition === 'greenPoison' ? SM.POISON_DECHEALTH : SM.POISON_DAMAGEARMOR;
+    this.realm.tellAll(this, packet(ident, { record: this.id }));
+    this.afflict(condition, POISON_LASTS);
+    if (condition === 'greenPoison') this.bleed(by, power, POISON_LASTS / POISON_PAUSE);
+  }
+
+  private bleed(by: Fighter, power: number, times: number) {
+    this.realm.after(POISON_PAUSE, () => {
+      if (times <= 0 || this.dead || !this.conditions.has('greenPoison')) return;
+      this.suffer(power, by, 'poison');
+      this.bleed(by, power, times - 1);
+    });
+  }
+
+  private turn(condition: Condition, on: boolean) {
+    if (on) this.conditions.add(condition);
+    else this.conditions.delete(condition);
+    this.realm.tellAll(this, this.condition(), this.health());
+  }
+}
+
+const POISON_LASTS = 20_000;
+const POISON_PAUSE = 2000;

@@ -1,0 +1,9 @@
+import type { News } from '../answers';
+import type { Actor } from './actor';
+
+/** Someone who hears what happens around him. */
+export interface Watcher extends Actor {
+  /** Ids of the actors and things that he knows to be near. */
+  readonly seen: Set<number>;
+  send(...news: News[]): void;
+}

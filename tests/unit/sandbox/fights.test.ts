@@ -1,0 +1,154 @@
+import { expect, test } from 'vitest';
+import { skills } from '../../../sandbox/play/skills.data';
+import { createWorld } from '../../../sandbox/world/index';
+import { CM, SM } from '../../../src/defs/ids';
+import { TAbility } from '../../../src/defs/records/ability';
+import { TClientMagic } from '../../../src/defs/records/magic';
+import { _MAKELONG, longInParamTag } from '../../../src/net/words';
+import { faults, Visitor } from './visitor';
+
+const DOWN = 4;
+
+/** Somebody in the open, with a beast of a kind right below him. Time stands still until a test lets it go by. */
+function hunter(kind: 'chief' | 'wolf' | 'skeleton' = 'chief', role = {}, seed = 'hunt') {
+  const guest = new Visitor(createWorld({ seed, faults }), role);
+  const names = { chief: '枯骨统领', wolf: '山狼', skeleton: '骷髅兵' };
+  guest.world.order({ place: { map: 'cave', x: 12, y: 11 } });
+  guest.world.order({ hunt: { kind } });
+  const beast = guest.near(names[kind]);
+  guest.world.order({ place: { x: beast.x, y: beast.y - 1 } });
+  return { guest, beast };
+}
+
+const hpOf = (guest: Visitor, id: number) => {
+  const told = guest.all(SM.HEALTHSPELLCHANGED).findLast(({ record }) => record === id);
+  return new DataView(Uint8Array.from(told?.bytes() ?? []).buffer).getInt32(0, true);
+};
+
+const cast = (guest: Visitor, magic: number, { id, x, y }: { id: number; x: number; y: number }) => {
+  const target = longInParamTag(id);
+  guest.ask(CM.SPELL, { record: _MAKELONG(x, y), tag: magic, param: target.param, series: target.tag });
+  return guest.replies.at(-1);
+};
+
+test('beasts hunt a player to death; he chooses where to rise, and is whole again in town', () => {
+  const { guest } = hunter('chief', { level: 8 });
+  for (let i = 0; i < 100 && !guest.all(SM.DEATH).some(({ record }) => record === guest.id); i++)
+    guest.world.pass(1000);
+  expect(guest.last(SM.MERCHANTSAY).text()).toContain('@原地复活');
+  expect(guest.step(1, 0)).toBe('+FAIL!');
+  guest.ask(CM.MERCHANTDLGSELECT, { record: guest.id, text: '@安全复活' });
+  expect(guest.last(SM.ALIVE).record).toBe(guest.id);
+  expect(guest.last(SM.CHANGEMAP).text()).toBe('0town/town');
+  expect(guest.step(0, -1)).toBe('+GOOD!');
+});
+
+test('at peace no beast touches a player who leaves it alone', () => {
+  const { guest } = hunter('wolf', { level: 1 });
+  guest.world.order({ peace: true });
+  guest.world.pass(30_000);
+  expect(guest.all(SM.STRUCK).filter(({ record }) => record === guest.id)).toEqual([]);
+});
+
+test('kills teach, and enough of them raise the level and all that hangs on it', () => {
+  const { guest } = hunter('wolf', { level: 1 });
+  const before = TAbility.read(guest.last(SM.ABILITY).inflated());
+  for (let i = 0; i < 60 && !guest.all(SM.LEVELUP).length; i++) {
+    if (guest.all(SM.WINEXP).length) guest.world.order({ hunt: { kind: 'wolf' } });
+    const { x, y } = guest.near('山狼');
+    guest.world.order({ place: { x, y: y - 1 }, hurt: { power: -100 } });
+    for (let blow = 0; blow < 40; blow++) guest.ask(CM.HIT, { tag: DOWN });
+  }
+  const after = TAbility.read(guest.last(SM.ABILITY).inflated());
+  expect(after.Level).toBe(before.Level + 1);
+  expect(after.MaxHP).toBeGreaterThan(before.MaxHP);
+});
+
+test.each([0, 1, 2])('every skill of job %i is cast, is seen or armed, and costs magic', (job) => {
+  for (const { id: magic, does } of skills.filter((skill) => skill.job === job && !skill.rare)) {
+    if (does === 'nothing') continue;
+    const { guest, beast } = hunter(does === 'banish' ? 'skeleton' : 'chief', { job, level: 60 }, `skill${magic}`);
+    let goal = beast;
+    if (does === 'revive') {
+      const friend = new Visitor(guest.world, { name: '倒下的人' });
+      guest.world.order({ place: { map: 'cave', x: 12, y: 11 }, hurt: { account: '倒下的人', power: 9999 } });
+      goal = { id: friend.id, x: friend.x, y: friend.y };
+    }
+    if (does === 'rush') goal = { id: 0, x: 0, y: 0 };
+    const shown = guest.heard.length;
+    const reply = cast(guest, magic, goal);
+    expect([magic, reply]).not.toEqual([magic, '+FAIL!']);
+    const news = guest.heard.slice(shown).map(({ ident }) => ident);
+    expect([magic, news]).not.toEqual([magic, []]);
+    expect(news).toContain(SM.MAGIC_LVEXP);
+  }
+});
+
+test('a refused cast of any kind says so and costs nothing', () => {
+  const { guest, beast } = hunter('chief', { job: 2 });
+  const before = hpOf(guest, beast.id);
+  faults.refuse([CM.SPELL]);
+  expect(cast(guest, 13, beast)).toBe('+FAIL!');
+  expect(guest.last(SM.MAGICFIRE_FAIL).record).toBe(guest.id);
+  // Not his skill, and nobody to bring back.
+  for (const magic of [1, 57]) expect(cast(guest, magic, beast)).toBe('+FAIL!');
+  expect(hpOf(guest, beast.id)).toBe(before);
+  const fighter = hunter().guest;
+  for (let casts = 0; casts < 2; casts++) cast(fighter, 26, beast);
+  expect(fighter.last(SM.SYSMESSAGE).text()).toBe('召唤烈火精灵失败');
+});
+
+test('green poison eats a beast for a while, red poison makes blows worse', () => {
+  const { guest, beast } = hunter('chief', { job: 2 });
+  guest.world.order({ peace: true });
+  const start = hpOf(guest, beast.id);
+  guest.world.order({ give: { items: { 灰色药粉: 1 } } });
+  cast(guest, 6, beast);
+  expect(guest.last(SM.POISON_DECHEALTH).record).toBe(beast.id);
+  expect(guest.last(SM.CHARSTATUSCHANGED)).toMatchObject({ record: beast.id, tag: 0x8000 });
+  guest.world.order({ place: { map: 'cave', x: 6, y: 6 } });
+  guest.world.pass(9000);
+  const bled = hpOf(guest, beast.id);
+  expect(bled).toBeLessThan(start);
+  guest.world.pass(30_000);
+  expect(guest.last(SM.CHARSTATUSCHANGED)).toMatchObject({ record: beast.id, tag: 0 });
+});
+
+test('fire burns on the ground, hurts who stands in it and goes out', () => {
+  const { guest, beast } = hunter('chief', { job: 1 });
+  cast(guest, 22, beast);
+  const fires = guest.all(SM.SHOWEVENT);
+  expect(fires.map(({ series }) => series)).toEqual([5, 5, 5, 5, 5]);
+  const hurt = guest.all(SM.STRUCK).length;
+  guest.world.pass(2100);
+  expect(
+    guest
+      .all(SM.STRUCK)
+      .slice(hurt)
+      .some(({ record }) => record === beast.id),
+  ).toBe(true);
+  guest.world.pass(20_000);
+  expect(guest.all(SM.HIDEEVENT)).toHaveLength(5);
+});
+
+test('a called beast fights beside its master, who learns from what it kills', () => {
+  const { guest } = hunter('wolf', { job: 2, level: 60 });
+  cast(guest, 17, { id: 0, x: guest.x, y: guest.y });
+  const pet = guest.near(`${guest.player.role.name}的宝宝`);
+  guest.world.pass(60_000);
+  expect(guest.all(SM.HIT).some(({ record }) => record === pet.id)).toBe(true);
+  expect(guest.all(SM.WINEXP).length).toBeGreaterThan(0);
+  // A second one of the same kind is one too many.
+  expect(cast(guest, 17, { id: 0, x: guest.x, y: guest.y })).toBe('+FAIL!');
+});
+
+test('a book teaches its skill once, to the right people', () => {
+  const guest = new Visitor(undefined, { level: 40 });
+  for (const name of ['开天斩', '天火术', '开天斩']) {
+    guest.world.order({ give: { items: { [name]: 1 } } });
+    const book = new DataView(Uint8Array.from(guest.last(SM.ADDITEM).bytes()).buffer).getInt32(258, true);
+    guest.ask(CM.EAT, { record: book });
+  }
+  expect(guest.all(SM.ADDMAGIC).map((news) => TClientMagic.read(news.bytes()).Def.sMagicName)).toEqual(['开天斩']);
+  expect(guest.all(SM.EAT_FAIL)).toHaveLength(2);
+});

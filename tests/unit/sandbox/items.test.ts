@@ -1,0 +1,145 @@
+import { expect, test } from 'vitest';
+import { itemKinds } from '../../../sandbox/items/item-kinds';
+import { createWorld } from '../../../sandbox/world/index';
+import { CM, SM } from '../../../src/defs/ids';
+import { splitActorBody } from '../../../src/defs/provisional/bodies';
+import { THumFeature } from '../../../src/defs/records/actor';
+import { TClientItem, TStdItem } from '../../../src/defs/records/item';
+import { getItemType } from '../../../src/items/rules/slots';
+import { longInParamTag } from '../../../src/net/words';
+import { Owner } from './owner';
+
+/** How each request names an item, what it is tried on, and what is said of success and of refusal. */
+const moves: [request: keyof typeof CM, item: string, fields: object, granted: number, refused: number][] = [
+  ['EAT', '大红药', {}, SM.EAT_OK, SM.EAT_FAIL],
+  ['DROPITEM', '铁剑', { param: 1 }, SM.DROPITEM_SUCCESS, SM.DROPITEM_FAIL],
+  ['TAKEONITEM', '铁剑', { param: 1 }, SM.TAKEON_OK, SM.TAKEON_FAIL],
+  ['PACKAGEITEM', '狼牙', { param: 2 }, SM.PACKAGEITEM_OK, SM.PACKAGEITEM_FAIL],
+];
+
+test.each(moves)(
+  '%s of %s: a refusal changes nothing, and nobody touches what is not his',
+  (...[name, item, fields, granted, refused]) => {
+    const owner = new Owner();
+    const thief = new Owner(owner.world, { name: '过客' });
+    const { MakeIndex: record } = owner.given(item, 5);
+    const before = owner.bag();
+    owner.ask(CM[name], { record, ...fields }, true);
+    thief.ask(CM[name], { record, ...fields });
+    expect([owner, thief].map((one) => [one.all(granted).length, one.last(refused).ident])).toEqual([
+      [0, refused],
+      [0, refused],
+    ]);
+    expect(owner.bag()).toEqual(before);
+    owner.ask(CM[name], { record, ...fields });
+    expect(owner.all(granted)).toHaveLength(1);
+    expect(owner.bag()).not.toEqual(before);
+  },
+);
+
+test('a stack is used, dropped, split and laid together piece by piece', () => {
+  const owner = new Owner();
+  const stack = owner.given('小红药', 9).MakeIndex;
+  const dura = (id = stack) => owner.bag().find(({ MakeIndex }) => MakeIndex === id)?.Dura;
+  owner.ask(CM.EAT, { record: stack });
+  // The client took out the whole stack, so the rest has to come anew.
+  expect(TClientItem.read(owner.last(SM.ADDITEM).bytes())).toMatchObject({ MakeIndex: stack, Dura: 8 });
+  owner.ask(CM.DROPITEM, { record: stack, param: 9 });
+  expect(owner.all(SM.DROPITEM_FAIL)).toHaveLength(1);
+  owner.ask(CM.DROPITEM, { record: stack, param: 3 });
+  owner.ask(CM.PACKAGEITEM, { record: stack, param: 4 });
+  const part = TClientItem.read(owner.last(SM.PACKAGEITEM_OK).bytes());
+  expect([dura(), part.Dura]).toEqual([1, 4]);
+  owner.ask(CM.OVERLAPDRUG, { record: part.MakeIndex, ...longInParamTag(stack) });
+  expect([dura(), dura(part.MakeIndex)]).toEqual([5, undefined]);
+  const full = owner.given('小红药', 18).MakeIndex;
+  owner.ask(CM.OVERLAPDRUG, { record: stack, ...longInParamTag(full) });
+  expect([dura(full), dura()]).toEqual([20, 3]);
+});
+
+test('what lies on the ground is picked up where it lies, by one', () => {
+  const owner = new Owner();
+  const rival = new Owner(owner.world, { name: '过客' });
+  const { MakeIndex: record } = owner.given('赤炎刀');
+  owner.ask(CM.DROPITEM, { record, param: 1 });
+  const { param, tag } = owner.last(SM.ITEMSHOW);
+  owner.ask(CM.PICKUP, { param: param + 1, tag });
+  expect(owner.has(record)).toBe(false);
+  owner.world.order({ place: { x: param, y: tag } });
+  for (const one of [owner, rival]) one.ask(CM.PICKUP, { param, tag });
+  expect([owner.has(record), rival.has(record)]).toEqual([true, false]);
+  expect(rival.last(SM.ITEMHIDE).text()).toBe(String(owner.id));
+});
+
+test('everything that can be worn is worn by somebody where the client puts it', () => {
+  const world = createWorld({ seed: 'dress' });
+  const people = [0, 1, 2].flatMap((job) =>
+    [0, 1].map((sex) => new Owner(world, { name: `试衣${job}${sex}`, job, sex, level: 60 })),
+  );
+  const worn = [...itemKinds.values()].flatMap(({ Name, icon: _icon, fresh: _fresh, ...kind }) => {
+    const slot = getItemType(TStdItem.read(TStdItem.write(kind)));
+    return slot < 0 || Name === '残破斗笠' ? [] : [[Name, slot] as const];
+  });
+  expect(worn.length).toBeGreaterThan(60);
+  const failed = worn.filter(([name, slot]) => {
+    const wearers = people.filter((one) => {
+      const { MakeIndex: record } = one.given(name);
+      one.ask(CM.TAKEONITEM, { record, param: slot });
+      return one.heard.some(({ ident, record: id }) => ident === SM.TAKEON_OK && id === record);
+    });
+    return wearers.length === 0;
+  });
+  expect(failed).toEqual([]);
+});
+
+test('clothes show on the body', () => {
+  const owner = new Owner();
+  const { MakeIndex: record } = owner.given('赤炎刀');
+  owner.ask(CM.TAKEONITEM, { record, param: 1 });
+  const look = owner.last(SM.FEATURECHANGED);
+  expect(THumFeature.read(look.bytes(splitActorBody(look.raw).look)).wWeapon).toBe(8);
+  owner.ask(CM.TAKEOFFITEM, { record, param: 1 });
+  expect(owner.last(SM.TAKEOFF_OK).param).toBe(2);
+  expect(owner.has(record)).toBe(true);
+});
+
+test('the warehouse keeps things, for those who stand at it and have room', () => {
+  const owner = new Owner(undefined, { level: 1 });
+  const { MakeIndex: record } = owner.given('铁剑');
+  const store = () => owner.ask(CM.STORAGEVIEW, { record, param: 3 });
+  store();
+  expect(owner.has(record)).toBe(true);
+  owner.ask(CM.MERCHANTDLGSELECT, { record: owner.visit('仓库管理员'), text: '@storage' });
+  const view = owner.last(SM.STORAGEVIEW);
+  expect(view).toMatchObject({ param: view.raw.length, tag: 40, series: 0 });
+  store();
+  expect(owner.has(record)).toBe(false);
+  owner.ask(CM.STORAGEVIEW, { record, param: 1 }, true);
+  expect(owner.last(SM.STORAGEVIEW)).toMatchObject({ record: 0, tag: 1, series: 1 });
+  owner.ask(CM.STORAGEVIEW, { record, param: 1 });
+  expect(owner.last(SM.STORAGEVIEW)).toMatchObject({ record, param: 0, tag: 0 });
+  expect(owner.has(record)).toBe(true);
+});
+
+test('merchants sell, buy and mend what they know about, for gold', () => {
+  const owner = new Owner(undefined, { level: 1 });
+  const smith = owner.visit('铁匠');
+  const gold = () => owner.last(SM.GOLDCHANGED).record;
+  const say = (text: string) => owner.ask(CM.MERCHANTDLGSELECT, { record: smith, text });
+  say('@buy 木剑');
+  expect(gold()).toBe(950);
+  say('@buy 战斧');
+  say('@buy 布衣');
+  expect(owner.all(SM.GOLDCHANGED)).toHaveLength(1);
+  const { MakeIndex } = owner.bag().findLast(({ s }) => s.Name === '木剑') ?? { MakeIndex: 0 };
+  const item = { record: smith, ...longInParamTag(MakeIndex) };
+  owner.ask(CM.MERCHANTQUERYSELLPRICE, item);
+  expect(owner.last(SM.ITEMPRICE).record).toBe(25);
+  owner.ask(CM.MERCHANTQUERYSELLPRICE, { ...item, ...longInParamTag(owner.given('小红药').MakeIndex) });
+  expect(owner.last(SM.ITEMPRICE).record).toBe(-1);
+  owner.ask(CM.USERSELLITEM, item);
+  expect([gold(), owner.has(MakeIndex)]).toEqual([975, false]);
+  owner.world.order({ place: { map: 'cave' } });
+  owner.ask(CM.USERSELLITEM, { ...item, ...longInParamTag(owner.given('铁剑').MakeIndex) });
+  expect(owner.all(SM.USERSELLITEM_FAIL)).toHaveLength(1);
+});

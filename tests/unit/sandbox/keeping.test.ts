@@ -1,0 +1,103 @@
+import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Answers, refuse, silence } from '../../../sandbox/answers';
+import { Faults } from '../../../sandbox/faults';
+import { requests } from '../../../sandbox/requests';
+import { Sandbox } from '../../../sandbox/sandbox';
+import { CM, SM } from '../../../src/defs/ids';
+import { Message, type Packet, packet } from '../../../src/net/message';
+import { Owner } from './owner';
+
+let folder: string;
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), 'kept-'));
+});
+afterEach(() => {
+  rmSync(folder, { recursive: true });
+  vi.useRealTimers();
+});
+
+const ports = { http: 0, login: 0, role: 0, game: 0 };
+const open = () => new Sandbox(ports, { resources: '', file: join(folder, 'all.json'), seed: 'kept' });
+
+test('accounts, characters and what they own last over a restart, and no password can be read', () => {
+  const first = open();
+  first.accounts.register('Neu', 'geheim1');
+  const account = first.accounts.find('neu');
+  if (!account) throw new Error('not registered');
+  first.accounts.createRole(account, { name: '新人', job: 1, sex: 1 });
+  const [role] = account.roles;
+  const owner = new Owner(first.world, role);
+  const kept = owner.given('赤炎刀').MakeIndex;
+  owner.world.order({ place: { map: 'cave', x: 12, y: 12 } });
+  first.save();
+  expect(readFileSync(join(folder, 'all.json'), 'utf8')).not.toMatch(/geheim1|123456/);
+
+  const second = open();
+  const found = second.accounts.find('neu');
+  expect(found && second.accounts.isPassword(found, 'geheim1')).toBe(true);
+  expect(found && second.accounts.isPassword(found, 'geheim2')).toBe(false);
+  const back = new Owner(second.world, found?.roles[0]);
+  expect(back.last(SM.NEWMAP)).toMatchObject({ param: 12, tag: 12 });
+  expect(back.bag()).toEqual(owner.bag());
+  // No new thing takes the number of an old one.
+  expect(back.given('铁剑').MakeIndex).toBeGreaterThan(kept);
+});
+
+test('a file that cannot be read is laid aside and stops nothing', () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const path = join(folder, 'all.json');
+  writeFileSync(path, '[{"name":"te');
+  const sandbox = open();
+  expect(sandbox.accounts.find('test')).toBeDefined();
+  sandbox.save();
+  expect(readFileSync(`${path}.broken`, 'utf8')).toContain('te');
+  expect([existsSync(path), existsSync(`${path}.new`)]).toEqual([true, false]);
+});
+
+const ask = (ident: number) => ({ message: new Message(ident, 0, 0, 0, 0) });
+
+test('two answers for one request stop the start', () => {
+  const row = { grant: () => {}, refusal: silence };
+  expect(() => new Answers([{ EAT: row }, { EAT: row }], new Faults(), () => {})).toThrow('EAT');
+  expect(() => new Answers(requests, new Faults(), () => {})).not.toThrow();
+});
+
+test('requests are refused by number, by rhythm and with a reason, and kept waiting', () => {
+  vi.useFakeTimers();
+  const faults = new Faults();
+  const sent: number[] = [];
+  const answers = new Answers(
+    [
+      {
+        EAT: {
+          grant: ({ message }) => void (message.record < 0 ? refuse(9) : sent.push(1)),
+          refusal: (_ask, reason = 0) => packet(SM.EAT_FAIL, { record: reason }),
+        },
+        SAY: { grant: () => void sent.push(2), refusal: silence },
+      },
+    ],
+    faults,
+    (_ask, news) => sent.push(-(news as Packet).record),
+  );
+  const eat = (times: number) => {
+    sent.length = 0;
+    for (let i = 0; i < times; i++) answers.answer(ask(CM.EAT));
+    return sent;
+  };
+  faults.refuse([CM.EAT], { times: 2, reason: 7 });
+  expect(eat(3)).toEqual([-7, -7, 1]);
+  faults.refuse([], { every: 2, reason: 5 });
+  faults.refuse([CM.EAT], { every: 3, reason: 3 });
+  expect(eat(3)).toEqual([1, 1, -3]);
+  answers.answer(ask(CM.SAY));
+  answers.answer(ask(CM.SAY));
+  expect(sent.slice(3)).toEqual([2]);
+  faults.refuse([CM.EAT], { every: 0, times: 0 });
+  faults.wait([CM.EAT], 500);
+  expect(eat(1)).toEqual([]);
+  vi.advanceTimersByTime(500);
+  expect(sent).toEqual([1]);
+});

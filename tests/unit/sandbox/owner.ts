@@ -1,0 +1,28 @@
+import { CM, SM } from '../../../src/defs/ids';
+import { TClientItem } from '../../../src/defs/records/item';
+import { Visitor } from './visitor';
+
+/** A visitor who looks into his bag as the client would. */
+export class Owner extends Visitor {
+  bag(): TClientItem[] {
+    this.ask(CM.QUERYBAGITEMS);
+    return this.last(SM.BAGITEMS).records(TClientItem);
+  }
+
+  /** A new thing, put into the bag by order. */
+  given(name: string, count = 1): TClientItem {
+    this.world.order({ give: { account: this.player.account.name, items: { [name]: count } } });
+    return TClientItem.read(this.last(SM.ADDITEM).bytes());
+  }
+
+  has(id: number): boolean {
+    return this.bag().some(({ MakeIndex }) => MakeIndex === id);
+  }
+
+  /** The townsman of a name, with the player beside him. */
+  visit(name: string): number {
+    const { id, x, y } = this.near(name);
+    this.world.order({ place: { map: 'town', x, y: y + 2 } });
+    return id;
+  }
+}
