@@ -4,7 +4,6 @@ import { dropSet } from './drops';
 import { frameTable } from './frame-table';
 import { mapJobs, minimapSet } from './land/map-pictures';
 import { blendTable, effectSets, skillTable } from './magic/effects';
-import { ownSkills } from './magic/own-skill';
 import { signJobs } from './magic/signs';
 import { monsterSets } from './monsters';
 import { mountSets } from './mounts';
@@ -18,7 +17,6 @@ import { music } from './sound/music';
 export const jobs: readonly ArtJob[] = [
   file('json/objectconfig.json', () => JSON.stringify(frameTable())),
   file('json/skill.json', () => JSON.stringify(skillTable())),
-  file('json/DiySkill.tdm', ownSkills),
   file('json/blendmode.txt', blendTable),
   file('json/sound.json', () => JSON.stringify(soundTable())),
   ...mapJobs,
