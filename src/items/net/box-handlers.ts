@@ -4,19 +4,10 @@ import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import type { Message } from '../../net/message';
 import { send } from '../../net/send';
-import { addItemNewBag, delBagItems } from '../lists/bag';
+import { delBagItems } from '../lists/bag';
+import { emptyBox } from '../lists/npc-boxes';
 import { itemOf } from './item-body';
 import { NpcDlgOptions } from './requests';
-
-/** The item in a box of the NPC's dialog goes back into the bag. */
-export function emptyBox(box: number) {
-  const item = Config.g_boxItemArr[box];
-  if (!item) return;
-  send(NpcDlgOptions(item, box, 2));
-  send(NpcDlgOptions(item, box, 1));
-  Config.g_boxItemArr[box] = null;
-  addItemNewBag(item);
-}
 
 /** The NPC keeps what is in a box. */
 function consumeBox(box: number) {

@@ -82,3 +82,5 @@ const PAIRS: ReadonlyMap<number, number> = new Map([
   [U_Type.FASHIONRINGL, U_Type.FASHIONRINGR],
 ]);
 export const partnerOf = (slot: number): number | undefined => PAIRS.get(slot);
+/** The slot that stands for a pair, or the slot itself. */
+export const pairOf = (slot: number): number => [...PAIRS].find(([, partner]) => partner === slot)?.[0] ?? slot;

@@ -1,0 +1,201 @@
+import { Config } from '../defs/config';
+import { e_DragItem_Type as Cell, OPEN_ITEMINFO_WIN_TYPE } from '../defs/enums';
+import type { TClientItem } from '../defs/records/item';
+import { EventMgr } from '../engine/event-bus';
+import { send } from '../net/send';
+import { onShowTip } from '../ui/alert';
+import {
+  equipmentItems,
+  moveItemToBackpack,
+  pushToJiaoYiHandle,
+  storeItemToWareHouse,
+  toUnloadEquip,
+} from './item-moves';
+import { delBagItems } from './lists/bag';
+import { isDrug, recordDrugBarSetting } from './lists/drug-bar';
+import { emptyBox } from './lists/npc-boxes';
+import { ask } from './lists/requests-in-flight';
+import { NpcDlgOptions, sendStackDrug, sendStackThing } from './net/requests';
+import { getItemType, pairOf } from './rules/slots';
+import { checkDrugItemCanBeStacked, checkMaterialItemCanBeStacked } from './rules/stacks';
+
+/** What is being dragged, and where it came from. */
+export interface Dragged {
+  readonly dragItemType: Cell;
+  /** Place in the list of its kind; for what is worn the slot, for a box of a dialog its number. */
+  readonly indexInList: number;
+  readonly itemData: TClientItem;
+}
+
+/** The cell on which it is dropped. */
+export interface DropTarget {
+  readonly type: Cell;
+  readonly index: number;
+  readonly item: TClientItem | null;
+  /** Kinds that a box of a dialog takes: "*" for all, or their numbers with a "," between. */
+  readonly boxType?: string;
+}
+
+/** Answers whether the drop was taken. If not, the item shows again where it came from. */
+type Rule = (source: Dragged, target: DropTarget) => boolean;
+
+function swap<T>(list: T[], a: number, b: number) {
+  const [first, second] = [list[a], list[b]];
+  if (first !== undefined) list[b] = first;
+  if (second !== undefined) list[a] = second;
+}
+
+// ---- within one list
+
+const swapInBag: Rule = ({ indexInList }, { index }) => {
+  swap(Config.g_BagItemsList, indexInList, index);
+  EventMgr.raiseEvent('updateItemByIndex', indexInList);
+  EventMgr.raiseEvent('updateItemByIndex', index);
+  return true;
+};
+
+const swapInWarehouse: Rule = ({ indexInList }, { index }) => {
+  const list = Config.g_StoreItemList;
+  while (list.length <= index) list.push(null);
+  swap(list, indexInList, index);
+  EventMgr.raiseEvent('updateWareHouseItemByIndex', indexInList);
+  EventMgr.raiseEvent('updateWareHouseItemByIndex', index);
+  return true;
+};
+
+function drugBarChanged() {
+  EventMgr.raiseEvent('SHOWDRUG_ITEMS');
+  recordDrugBarSetting();
+}
+
+const swapOnDrugBar: Rule = ({ indexInList }, { index }) => {
+  swap(Config.g_DrugItemsList, indexInList, index);
+  drugBarChanged();
+  return true;
+};
+
+// ---- out of the bag
+
+/** Whether both items, or the item and the empty slot, belong to the same place on the body; a pair counts as one. */
+const isSameEquip = (dragged: TClientItem, { item, index }: DropTarget) =>
+  pairOf(item ? getItemType(item.s) : index) === pairOf(getItemType(dragged.s));
+
+const wearIf =
+  (fits: (item: TClientItem, target: DropTarget) => boolean): Rule =>
+  ({ itemData }, target) =>
+    fits(itemData, target) && equipmentItems(itemData, target.index);
+
+const FIRST_JEWELLERY = 30;
+const FIRST_GOD_BLESS = 40;
+const fitsJewelleryBox = ({ s }: TClientItem, { index }: DropTarget) =>
+  [2, 3, 6, 7].includes(s.OverLap) && [0, 7, index - FIRST_JEWELLERY + 1].includes(s.Expand1);
+const fitsGodBlessBag = ({ s }: TClientItem, { index }: DropTarget) =>
+  [4, 5, 6, 7].includes(s.OverLap) && [0, index - FIRST_GOD_BLESS + 1].includes(s.Expand1);
+
+/** The potion stays in the bag: the bar only shows it. */
+const ontoDrugBar: Rule = ({ itemData }, { index }) => {
+  const isThere = Config.g_DrugItemsList.some((one) => one?.s.DBName === itemData.s.DBName);
+  if (!isDrug(itemData) || isThere) return false;
+  Config.g_DrugItemsList[index] = itemData;
+  drugBarChanged();
+  return false;
+};
+
+/** What lay in the box comes into the bag in the place of the new item. */
+const intoNpcBox: Rule = ({ itemData, indexInList }, { index: box, item: former, boxType = '' }) => {
+  if (boxType !== '*' && !boxType.split(',').includes(`${itemData.s.StdMode}`)) return false;
+  if (!send(NpcDlgOptions(itemData, box, 0))) return false;
+  Config.g_npc_opt_boxid = box;
+  EventMgr.raiseEvent('DRAW_NPC_ITEMS', [itemData]);
+  delBagItems(itemData.MakeIndex);
+  if (former && former.MakeIndex !== itemData.MakeIndex) {
+    Config.g_BagItemsList[indexInList] = former;
+    EventMgr.raiseEvent('updateItemByIndex', indexInList);
+  }
+  return true;
+};
+
+// ---- into the bag
+
+const offDrugBar: Rule = ({ indexInList }) => {
+  Config.g_DrugItemsList[indexInList] = null;
+  drugBarChanged();
+  return true;
+};
+
+/** On an item of the same kind, both change places; on an empty cell the worn one is taken off. */
+const takeOff =
+  (leavesAtOnce: boolean): Rule =>
+  ({ indexInList: slot }, target) => {
+    const worn = Config.g_UserItemList[slot];
+    if (!worn) return false;
+    Config.g_OpenIdx = OPEN_ITEMINFO_WIN_TYPE.HUMWIN;
+    Config.g_MoveItems = { Items: worn, Index: slot };
+    if (target.item) return isSameEquip(worn, target) && equipmentItems(target.item, worn.tag ?? slot);
+    if (!toUnloadEquip(worn, slot)) return false;
+    if (leavesAtOnce) {
+      Config.g_takeoffData = { index: slot, item: worn };
+      Config.g_UserItemList[slot] = null;
+    }
+    return true;
+  };
+
+const takeOutOfBox: Rule = ({ itemData, indexInList: slot }, { item }) => !item && toUnloadEquip(itemData, slot);
+
+const outOfNpcBox: Rule = ({ indexInList: box }) => {
+  EventMgr.raiseEvent('DRAW_NPC_ITEMS', [null, null, box, true]);
+  Config.g_npc_opt_boxid = box;
+  emptyBox(box);
+  return true;
+};
+
+const notOutOfTrade: Rule = () => {
+  onShowTip('交易的物品不可以取回，要取回物品请取消再重新交易！！');
+  return false;
+};
+
+/** By where an item comes from and where it is dropped. What is not named here is not taken. */
+const rules: { readonly [source in Cell]?: { readonly [target in Cell]?: Rule } } = {
+  [Cell.bagItem]: {
+    [Cell.bagItem]: swapInBag,
+    [Cell.wareHouseItem]: ({ itemData }, { item, index }) => !item && storeItemToWareHouse(itemData, index),
+    [Cell.jiaoyiItem]: ({ itemData }) => pushToJiaoYiHandle(itemData),
+    [Cell.shortcutBar]: ontoDrugBar,
+    [Cell.OkBar]: intoNpcBox,
+    [Cell.HumanItem]: wearIf(isSameEquip),
+    [Cell.fashion]: wearIf(isSameEquip),
+    [Cell.Shoushi]: wearIf(fitsJewelleryBox),
+    [Cell.shenyou]: wearIf(fitsGodBlessBag),
+  },
+  [Cell.wareHouseItem]: {
+    [Cell.wareHouseItem]: swapInWarehouse,
+    [Cell.bagItem]: ({ itemData }) => moveItemToBackpack(itemData),
+  },
+  [Cell.shortcutBar]: { [Cell.shortcutBar]: swapOnDrugBar, [Cell.bagItem]: offDrugBar },
+  [Cell.jiaoyiItem]: { [Cell.bagItem]: notOutOfTrade },
+  [Cell.OkBar]: { [Cell.bagItem]: outOfNpcBox },
+  [Cell.HumanItem]: { [Cell.bagItem]: takeOff(true) },
+  [Cell.fashion]: { [Cell.bagItem]: takeOff(false) },
+  [Cell.Shoushi]: { [Cell.bagItem]: takeOutOfBox },
+  [Cell.shenyou]: { [Cell.bagItem]: takeOutOfBox },
+};
+
+/** Lays a stack on another one of the bag; nothing when they are no two stacks of the same thing. */
+function superpose({ dragItemType, indexInList, itemData: source }: Dragged, target: DropTarget): boolean | undefined {
+  const { item, type, index } = target;
+  if (dragItemType !== Cell.bagItem || type !== Cell.bagItem || item?.s.DBName !== source.s.DBName) return undefined;
+  if (indexInList === index) return false;
+  const both = (isStack: typeof checkDrugItemCanBeStacked) => isStack(source, true) && isStack(item, true);
+  if (both(checkMaterialItemCanBeStacked))
+    return item.Dura + 1 < item.DuraMax && ask(sendStackThing(source, item), source, indexInList);
+  if (both(checkDrugItemCanBeStacked))
+    return item.Dura < item.DuraMax && ask(sendStackDrug(source, item), source, indexInList);
+  return undefined;
+}
+
+/**
+ * An item is dropped on a cell. False: nothing has moved, and it shows again where it came from.
+ * @public
+ */
+export const dropOnCell: Rule = (source, target) =>
+  superpose(source, target) ?? rules[source.dragItemType]?.[target.type]?.(source, target) ?? false;

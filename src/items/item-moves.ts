@@ -1,0 +1,125 @@
+import { Config } from '../defs/config';
+import { OPEN_ITEMINFO_WIN_TYPE, U_Type } from '../defs/enums';
+import type { ItemSlot, TClientItem } from '../defs/records/item';
+import { EventMgr } from '../engine/event-bus';
+import { send } from '../net/send';
+import { onShowTip } from '../ui/alert';
+import { delBagItems } from './lists/bag';
+import { drugnullforidx } from './lists/drug-bar';
+import { placeOf } from './lists/item-list';
+import { ask } from './lists/requests-in-flight';
+import { delJiaoYiItems } from './lists/trade';
+import { addStoreItems, delStoreItems, notWarehouseFull } from './lists/warehouse';
+import { logFailure } from './messages';
+import * as requests from './net/requests';
+import { kinds } from './rules/kinds';
+import { ownAbility } from './rules/player';
+import { JEWELLERY_SLOTS, partnerOf } from './rules/slots';
+import { stackCount } from './rules/stacks';
+
+// Each move answers whether its request has left; if not, everything is as it was.
+
+/** Which side of a pair an item goes to: the free one, and of two full ones each in turn. */
+export class PairSide {
+  private isFirst = true;
+
+  choose(slot: number, worn: readonly ItemSlot[]): number {
+    const partner = partnerOf(slot);
+    if (partner === undefined || !worn[slot]) return slot;
+    if (!worn[partner]) return partner;
+    this.isFirst = !this.isFirst;
+    return this.isFirst ? partner : slot;
+  }
+}
+
+/** `RandomPOS`: shared by the item window and by drag and drop. */
+export const RandomPOS = new PairSide();
+
+const JEWELLERY = kinds(15, [19, 24], 26);
+
+/** While the jewellery box stands open, things go there. */
+function placeInBox({ s }: TClientItem): number | undefined {
+  const { StdMode, OverLap, Expand1: place } = s;
+  if (place === 0 || place === 7) return JEWELLERY_SLOTS.find((slot) => !Config.g_UserItemList[slot]);
+  return JEWELLERY.has(StdMode) && [3, 6, 7].includes(OverLap) ? U_Type.JEWELRY1 + place - 1 : undefined;
+}
+
+/** Puts on an item of the bag. A title stays in its list. */
+export function equipmentItems(item: TClientItem, slot: number): boolean {
+  Config.g_MoveItems.Items = null;
+  if (slot === U_Type.ICON) return ask(requests.sendTakeOnItem(item, slot), item, slot);
+  let place = slot;
+  if (Config.g_OpenIdx === OPEN_ITEMINFO_WIN_TYPE.BAG) {
+    place = RandomPOS.choose(slot, Config.g_UserItemList);
+    if (Config.MainScene?.openShouShi) place = placeInBox(item) ?? place;
+  }
+  if (!ask(requests.TakeOnItem2(item, place), item, place)) return false;
+  delBagItems(item.MakeIndex);
+  return true;
+}
+
+/** Takes off what is worn in a slot. */
+export function toUnloadEquip(item: TClientItem, slot: number): boolean {
+  Config.g_MoveItems.Items = null;
+  return ask(requests.TakeOffItem(item, slot), item, slot);
+}
+
+/** What lay in the bag may have been on the drug bar. */
+function leaveBag(item: TClientItem) {
+  delBagItems(item.MakeIndex);
+  drugnullforidx(item.s.Name);
+}
+
+/** Puts an item of the bag into the warehouse; without a slot into the first empty one. */
+export function storeItemToWareHouse(item: TClientItem, slot?: number): boolean {
+  Config.g_MoveItems.Items = null;
+  if (!notWarehouseFull()) {
+    onShowTip('仓库已满，无法继续存储！！！');
+    return false;
+  }
+  if (!send(requests.DepotOrBagItems2(item, 'in'))) return false;
+  EventMgr.raiseEvent('item_hint', [item, -stackCount(item)]);
+  addStoreItems(item, slot);
+  leaveBag(item);
+  Config.g_StoreCount++;
+  EventMgr.raiseEvent('SHOWDRUG_ITEMS');
+  EventMgr.raiseEvent('Drug_Item_ico');
+  EventMgr.raiseEvent('Drug_Set_Items', Config.g_DrugButNumber);
+  return true;
+}
+
+/** Takes an item out of the warehouse; the server's answer puts it into the bag. */
+export function moveItemToBackpack(item: TClientItem): boolean {
+  const own = ownAbility();
+  const isFull = !Config.g_BagItemsList.includes(null);
+  if (isFull || (own && own.Weight + item.s.Weight > own.MaxWeight)) {
+    logFailure(isFull ? '背包已满' : '负重超出');
+    return false;
+  }
+  Config.g_MoveItems.Items = null;
+  const place = placeOf(Config.g_StoreItemList, item.MakeIndex);
+  if (!ask(requests.DepotOrBagItems2(item, 'out'), item, place)) return false;
+  delStoreItems(item.MakeIndex);
+  Config.g_StoreCount--;
+  return true;
+}
+
+/** Offers an item of the bag to the other player. */
+export function pushToJiaoYiHandle(item: TClientItem): boolean {
+  Config.g_MoveItems.Items = null;
+  if (!ask(requests.AddTradeItem(item), item)) return false;
+  leaveBag(item);
+  EventMgr.raiseEvent('SHOWDRUG_ITEMS');
+  return true;
+}
+
+/**
+ * Takes back what was offered.
+ * @public
+ */
+export function retrieveJiaoyiItemHandler(item: TClientItem): boolean {
+  Config.g_MoveItems.Items = null;
+  if (!ask(requests.DeleteTradeItem(item), item)) return false;
+  delJiaoYiItems(item.MakeIndex);
+  return true;
+}

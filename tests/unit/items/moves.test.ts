@@ -1,0 +1,205 @@
+import { beforeEach, expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { e_DragItem_Type as Cell, OPEN_ITEMINFO_WIN_TYPE } from '../../../src/defs/enums';
+import { CM, SM } from '../../../src/defs/ids';
+import { TItemScoreRecord } from '../../../src/defs/records/item-score';
+import type { MainSceneSlot } from '../../../src/defs/state/slots';
+import { playerAutoHandleItem, wearOffered } from '../../../src/items/auto-wear';
+import { dropOnCell } from '../../../src/items/drop-rules';
+import { equipmentItems, moveItemToBackpack, storeItemToWareHouse } from '../../../src/items/item-moves';
+import { packet } from '../../../src/net/message';
+import { asked, item, line, listenTo, tell, useBelongings } from './belongings';
+
+useBelongings();
+beforeEach(() => {
+  Config.MainScene = null;
+  Config.g_OpenIdx = OPEN_ITEMINFO_WIN_TYPE.BAG;
+});
+
+const ring = (MaxDC = 1, s = {}) => item({ StdMode: 22, Name: '玉戒', DBName: '玉戒', MaxDC, ...s });
+const carry = <T extends ReturnType<typeof item>>(it: T, place = 0) => {
+  Config.g_BagItemsList[place] = it;
+  return it;
+};
+const sent = () => asked.splice(0).map(({ ident, record, param }) => [ident, record, param]);
+const slots = () => sent().map(([, , slot]) => slot);
+
+test('of a pair the free side is taken, and of two full ones each in turn', () => {
+  equipmentItems(ring(), 7);
+  Config.g_UserItemList[7] = ring();
+  equipmentItems(ring(), 7);
+  Config.g_UserItemList[8] = ring();
+  for (let times = 0; times < 3; times++) equipmentItems(ring(), 7);
+  expect(slots()).toEqual([7, 8, 7, 8, 7]);
+});
+
+test('with the jewellery box open things go there', () => {
+  Config.MainScene = { openShouShi: true } as MainSceneSlot;
+  Config.g_UserItemList[30] = ring();
+  equipmentItems(item({ StdMode: 19, OverLap: 6, Expand1: 3 }), 207);
+  equipmentItems(item({ StdMode: 19 }), 3);
+  expect(slots()).toEqual([32, 31]);
+});
+
+test('a title is asked for by its whole name and stays in its list', () => {
+  const title = item({ StdMode: 70, Name: '侠客(*)甲' });
+  equipmentItems(title, 52);
+  expect([asked[0]?.param, asked[0]?.text()]).toEqual([52, '侠客(*)甲']);
+  tell(packet(SM.TAKEON_FAIL, { record: title.MakeIndex }));
+  expect(Config.g_BagItemsList.every((it) => it === null)).toBe(true);
+});
+
+const openStore = (count: number) => Object.assign(Config, { g_StoreType: 1, g_StoreCount: count, g_StoreMaxCount: 3 });
+
+test('into the warehouse and out of it: taken, or refused and back in its place', () => {
+  const sword = carry(item());
+  expect(storeItemToWareHouse(sword)).toBe(false);
+  openStore(1);
+  expect(storeItemToWareHouse(sword, 2)).toBe(true);
+  expect([Config.g_StoreItemList, Config.g_StoreCount, Config.g_BagItemsList[0]]).toEqual([
+    [null, null, sword],
+    2,
+    null,
+  ]);
+  moveItemToBackpack(sword);
+  expect([Config.g_StoreItemList[2], Config.g_StoreCount]).toEqual([null, 1]);
+  tell(packet(SM.STORAGEVIEW, { tag: 1, series: 1 }));
+  expect([Config.g_StoreItemList[2], Config.g_StoreCount]).toEqual([sword, 2]);
+  moveItemToBackpack(sword);
+  tell(packet(SM.STORAGEVIEW, { record: sword.MakeIndex }));
+  expect([Config.g_BagItemsList[0], Config.g_StoreItemList[2], Config.g_StoreCount]).toEqual([sword, null, 1]);
+  expect(sent().map(([, , way]) => way)).toEqual([3, 1, 1]);
+});
+
+test('too heavy to take out', () => {
+  const heard = listenTo('show_log');
+  expect(moveItemToBackpack(item({ Weight: 101 }))).toBe(false);
+  expect(heard).toEqual([['show_log', [{ txt: '负重超出', color: '#ff0000' }]]]);
+});
+
+// ---- better things
+
+const score = () => {
+  Config.g_ItemScoreRecord = TItemScoreRecord.read(TItemScoreRecord.write({ BoOpen: 1, MaxDC: 1 }));
+  Config.GlobalCfglist.autoWear = true;
+};
+const put = (it: ReturnType<typeof item>, slot: number) => {
+  Config.g_UserItemList[slot] = it;
+};
+
+test.each([
+  ['better', 0, 9, true, 1],
+  ['worse', 0, 1, true, 0],
+  ['better, but it only came back', 2, 9, true, 0],
+  ['better, but nobody wants to know', 0, 9, false, 0],
+])('a new helmet is offered: %s', (_case, tag, MaxDC, wants, offers) => {
+  score();
+  Config.GlobalCfglist.autoWear = wants;
+  put(item({ StdMode: 15, MaxDC: 5 }), 4);
+  const heard = listenTo('OFFER_EQUIPMENT');
+  playerAutoHandleItem(item({ StdMode: 15, MaxDC }), tag);
+  expect(heard).toHaveLength(offers);
+});
+
+test('a ring that only beats the other side goes there', () => {
+  score();
+  put(ring(9), 7);
+  wearOffered(carry(ring(5)), 7);
+  expect(slots()).toEqual([8]);
+});
+
+test('one thing is put on at a time, and only what still is better', () => {
+  score();
+  const helmet = (MaxDC: number, place: number) => carry(item({ StdMode: 15, MaxDC }), place);
+  const [first, worse, better, sold] = [helmet(5, 0), helmet(3, 1), helmet(7, 2), helmet(9, 3)];
+  for (const it of [first, worse, better, sold]) wearOffered(it, 4);
+  Config.g_BagItemsList[3] = null;
+  const answer = (record: number) => tell(packet(SM.TAKEON_OK, { record }));
+  expect(sent()).toEqual([[CM.TAKEONITEM, first.MakeIndex, 4]]);
+  const byHand = item();
+  equipmentItems(byHand, 1);
+  answer(byHand.MakeIndex);
+  expect(sent()).toHaveLength(1);
+  answer(first.MakeIndex);
+  expect(sent()).toEqual([[CM.TAKEONITEM, better.MakeIndex, 4]]);
+  answer(better.MakeIndex);
+  expect([sent(), Config.g_autoEquipItemList]).toEqual([[], []]);
+});
+
+// ---- drag and drop
+
+const dragged = (dragItemType: Cell, itemData: ReturnType<typeof item>, indexInList = 0) => ({
+  ...{ dragItemType, itemData, indexInList },
+});
+const onto = (type: Cell, index = 5, there: ReturnType<typeof item> | null = null, boxType = '*') => ({
+  ...{ type, index, item: there, boxType },
+});
+const drug = (s = {}, own = {}) => item({ StdMode: 0, Name: '小红药', DBName: '小红药', ...s }, own);
+const stack = (Dura: number) => drug({ Source: 5 }, { Dura, DuraMax: 10 });
+
+test('what is dropped where: all pairs of cells', () => {
+  const cells = [0, 1, 2, 3, 4, 5, 6, 7, 8] as Cell[];
+  const boxRing = () => ring(1, { OverLap: 6 });
+  const taken = cells.map((source) =>
+    cells
+      .filter((target) => {
+        Config.resetConfig();
+        openStore(1);
+        const it = source === Cell.bagItem && target >= Cell.Shoushi && target !== Cell.fashion ? boxRing() : ring();
+        if (source >= Cell.HumanItem) put(it, 7);
+        const place = target === Cell.Shoushi ? 30 : target === Cell.shenyou ? 40 : 7;
+        return dropOnCell(dragged(source, it, source >= Cell.HumanItem ? 7 : 0), onto(target, place));
+      })
+      .map((target) => Cell[target]),
+  );
+  const all = ['bagItem', 'wareHouseItem', 'jiaoyiItem', 'OkBar', 'HumanItem', 'Shoushi', 'shenyou', 'fashion'];
+  expect(taken).toEqual([
+    ...[all, ['bagItem', 'wareHouseItem'], [], ['bagItem', 'shortcutBar'], ['bagItem'], ['bagItem']],
+    ...[['bagItem'], ['bagItem'], ['bagItem']],
+  ]);
+});
+
+test.each([
+  ['laid on a stack with room', stack(3), stack(9), CM.OVERLAPDRUG, true],
+  ['laid on a full stack', stack(3), stack(10), 0, false],
+  ['laid on a single potion: they change places', drug(), drug(), 0, true],
+])('a potion %s', (_case, source, target, ident, isTaken) => {
+  carry(source, 0);
+  carry(target, 5);
+  expect(dropOnCell(dragged(Cell.bagItem, source), onto(Cell.bagItem, 5, target))).toBe(isTaken);
+  expect(sent().map(([id]) => id)).toEqual(ident ? [ident] : []);
+  expect(Config.g_BagItemsList[5]).toBe(ident || !isTaken ? target : source);
+});
+
+test('a potion shows once on the drug bar and stays in the bag', () => {
+  const potion = carry(drug());
+  dropOnCell(dragged(Cell.bagItem, potion), onto(Cell.shortcutBar, 2));
+  dropOnCell(dragged(Cell.bagItem, potion), onto(Cell.shortcutBar, 3));
+  expect([Config.g_DrugItemsList, Config.g_BagItemsList[0]]).toEqual([[null, null, potion, null, null, null], potion]);
+});
+
+test('a box of a dialog takes its kinds; what lay in it comes into the bag', () => {
+  const [sword, former] = [carry(item(), 3), item()];
+  const box = (kinds: string) => onto(Cell.OkBar, 1, former, kinds);
+  expect(dropOnCell(dragged(Cell.bagItem, sword, 3), box('15,50'))).toBe(false);
+  expect(dropOnCell(dragged(Cell.bagItem, sword, 3), box('15,5'))).toBe(true);
+  expect(Config.g_BagItemsList[3]).toBe(former);
+});
+
+test('a worn ring dropped on another one in the bag changes places with it', () => {
+  const [worn, other] = [ring(), carry(ring(), 5)];
+  put(Object.assign(worn, { tag: 8 }), 8);
+  dropOnCell(dragged(Cell.HumanItem, worn, 8), onto(Cell.bagItem, 5, other));
+  expect(sent()).toEqual([[CM.TAKEONITEM, other.MakeIndex, 8]]);
+});
+
+test('without a line a drop changes nothing', () => {
+  line.isOpen = false;
+  const [sword, worn] = [carry(item()), item()];
+  put(worn, 1);
+  openStore(1);
+  const targets = [Cell.wareHouseItem, Cell.jiaoyiItem, Cell.OkBar, Cell.HumanItem];
+  expect(targets.some((type) => dropOnCell(dragged(Cell.bagItem, sword), onto(type, 1)))).toBe(false);
+  expect(dropOnCell(dragged(Cell.HumanItem, worn, 1), onto(Cell.bagItem))).toBe(false);
+  expect([Config.g_BagItemsList[0], Config.g_UserItemList[1], Config.g_StoreItemList]).toEqual([sword, worn, []]);
+});
