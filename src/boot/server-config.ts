@@ -1,4 +1,5 @@
 import { Config } from '../defs/config';
+import { serverConfigLasting, serverConfigPerLogin } from '../defs/state/server-config';
 import type {
   ButtonEntry,
   FunActivity,
@@ -6,6 +7,7 @@ import type {
   GoldEntry,
   ServerSettings,
 } from '../defs/state/server-config.types';
+import { isRecord } from '../engine/json';
 import { isSameId, rememberServer } from './server-list';
 
 /** Settings of a server and the members of its web configuration that they come from. */
@@ -32,25 +34,26 @@ const SETTINGS: Record<keyof ServerSettings, string> = {
   boVoice: 'voice',
 };
 
-/** Takes the server's settings over. What a server does not mention keeps its start value. */
+/** Takes the server's settings over. What a server does not mention has its start value, whatever another one said. */
 export function setBaseConfig(activity: FunActivity) {
   const settings: ServerSettings = Object.fromEntries(
     Object.entries(SETTINGS).map(([field, member]) => [field, activity[member]]),
   );
+  const start = { ...serverConfigLasting(), ...serverConfigPerLogin() };
   Config.g_serverconfig = settings;
   Config.ItemHeard = settings.nHelmet === 1;
   Config.g_autopick = settings.nAutopick === 1;
-  Config.g_openhook = settings.nAutohook ?? Config.g_openhook;
-  Config.g_GameType = settings.nUimode ?? Config.g_GameType;
-  Config.g_simScreen = settings.nSimScreen ?? Config.g_simScreen;
-  Config.g_npcTxtSize = settings.nNpcTxtSize ?? Config.g_npcTxtSize;
-  Config.g_rolemovespeed = settings.nSpeed ?? Config.g_rolemovespeed;
-  Config.g_strokewidth = (Config.cur_use_app ? settings.nAppTxtSize : settings.nH5TxtSize) ?? Config.g_strokewidth;
+  Config.g_openhook = settings.nAutohook ?? start.g_openhook;
+  Config.g_GameType = settings.nUimode ?? start.g_GameType;
+  Config.g_simScreen = settings.nSimScreen ?? start.g_simScreen;
+  Config.g_npcTxtSize = settings.nNpcTxtSize ?? start.g_npcTxtSize;
+  Config.g_rolemovespeed = settings.nSpeed ?? start.g_rolemovespeed;
+  Config.g_strokewidth = (Config.cur_use_app ? settings.nAppTxtSize : settings.nH5TxtSize) ?? start.g_strokewidth;
 }
 
 /** The flags among some switches by name; values other than 0 and 1 are none. */
-const flags = (switches: Record<string, unknown> = {}) =>
-  Object.entries(switches).flatMap(([name, value]) => {
+const flags = (switches: Record<string, unknown> | null | undefined) =>
+  Object.entries(switches ?? {}).flatMap(([name, value]) => {
     const flag = value === null ? Number.NaN : Number(value);
     return flag === 0 || flag === 1 ? [{ name, flag }] : [];
   });
@@ -84,9 +87,16 @@ const gameGold = ({ open = 0, id = 0, x = 0, y = 0, showUI = '', varName = '', g
   sGoldName: goldName,
 });
 
+/** Some servers have holes in their lists. */
+const entriesOf = <T extends object>(list: readonly T[] | Record<string, T> | null | undefined) =>
+  Object.values(list ?? {}).filter(isRecord) as T[];
+
 /** Makes a server the one to log in to. `url` is where its configuration came from. */
 export function applyGameConfig(data: GameConfigWeb, url: string) {
   const activity = data.funActivity ?? {};
+  data.h5DIYButtons = entriesOf(data.h5DIYButtons);
+  data.h5DIYGolds = entriesOf(data.h5DIYGolds);
+  data.h5NEWButtons = entriesOf(data.h5NEWButtons);
   Config.g_GameConfigWEB = data;
   rememberServer({ serverName: data.serverName ?? '', serverId: data.id ?? '', url });
   data.btFun = getAuxiliaryShowData(activity);
@@ -96,10 +106,8 @@ export function applyGameConfig(data: GameConfigWeb, url: string) {
     Config.sectionInfo = Number(entry.selfId ?? 0);
   }
   setBaseConfig(activity);
-  Config.g_customBtn = Object.values(data.h5DIYButtons ?? {})
-    .filter(({ open }) => open !== 0)
-    .map(customButton);
-  Config.g_gameGold = Object.values(data.h5DIYGolds ?? {}).map(gameGold);
+  Config.g_customBtn = data.h5DIYButtons.filter(({ open }) => open !== 0).map(customButton);
+  Config.g_gameGold = data.h5DIYGolds.map(gameGold);
   Config.g_server_area = data;
   Config.GAME_IP = data.serverAddr ?? '';
   Config.GAME_PORT = Number.parseInt(`${data.port}`, 10);

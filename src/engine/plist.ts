@@ -21,15 +21,20 @@ interface Tag {
   text: string;
 }
 
-/** Comments and declarations, then tags, then text. */
-const TOKENS = /<!--[\s\S]*?-->|<[?!][^>]*>|<(\/?)(\w+)[^>]*?(\/?)>|([^<]+)/g;
-
+/** Comments and declarations are passed over. */
 function* tags(source: string): Generator<Tag, undefined> {
   let text = '';
-  for (const [, slash, name, end, between] of source.matchAll(TOKENS)) {
-    if (between) text += between;
+  let at = 0;
+  for (;;) {
+    const start = source.indexOf('<', at);
+    const mark = source.startsWith('<!--', start) ? '-->' : '>';
+    const end = start < 0 ? -1 : source.indexOf(mark, start);
+    if (end < 0) return;
+    text += source.slice(at, start);
+    at = end + mark.length;
+    const [, slash, name] = /^<(\/?)(\w+)/.exec(source.slice(start, end)) ?? [];
     if (!name) continue;
-    yield { name, closing: slash === '/', empty: end === '/', text };
+    yield { name, closing: slash === '/', empty: source[end - 1] === '/', text };
     text = '';
   }
 }

@@ -20,7 +20,9 @@ const RETRY_TIME = 1000;
 const TRIES = 5;
 
 const hidesDeadConnections = () =>
-  Config.quorlAPP || Config.quorlNative || /^((?!chrome|android).)*safari/i.test(globalThis.navigator?.userAgent ?? '');
+  Config.quorlAPP ||
+  Config.releaseChannel === 'quorl' ||
+  /^((?!chrome|android).)*safari/i.test(globalThis.navigator?.userAgent ?? '');
 
 /** The connection of the world: keep-alive, latency and the way back after it was lost. */
 class GameGate {

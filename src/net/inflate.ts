@@ -1,7 +1,7 @@
 import { Inflate } from 'pako';
 
-/** No honest message is larger once it is inflated; a hostile one of 64 KB could give 64 MB. */
-const LARGEST = 8 * 1024 * 1024;
+/** Room for the longest list of items, about 1,800. A hostile message could hold a thousand times its own size. */
+const LARGEST = 2 * 1024 * 1024;
 
 /** Zlib data as bytes; null when it is damaged, cut short or larger than `limit`. */
 export function inflate(bytes: Uint8Array, limit = LARGEST): Uint8Array | null {

@@ -16,6 +16,9 @@ const DefaultMessage = record(
 /** Characters of the coded header. A server text that is shorter is an action reply. */
 export const HEADER_CHARS = 16;
 
+/** Texts are cut into many small pieces, which take far more room than the text itself. */
+const LARGEST_TEXT = 512 * 1024;
+
 export interface Packet {
   readonly ident: number;
   readonly record: number;
@@ -77,15 +80,15 @@ export class Message {
   }
 
   /** The bytes of a compressed body. */
-  inflated(coded = this.raw): Uint8Array {
-    const bytes = inflate(this.bytes(coded));
+  inflated(coded = this.raw, limit?: number): Uint8Array {
+    const bytes = inflate(this.bytes(coded), limit);
     if (!bytes) throw new WireError('cannot be inflated');
     return bytes;
   }
 
   /** `zDecodeString`: the text of a compressed body. */
   inflatedText(coded = this.raw): string {
-    return coded && decodeGbk(this.inflated(coded));
+    return coded && decodeGbk(this.inflated(coded, LARGEST_TEXT));
   }
 
   /** `count` records of a compressed body; throws when the body holds fewer, so that a list is replaced as a whole. */

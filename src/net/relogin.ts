@@ -2,6 +2,7 @@ import { Config } from '../defs/config';
 import { SM } from '../defs/ids';
 import { clock } from '../engine/clock';
 import { gameSocket } from './game-gate';
+import { socketUrl } from './gate';
 import { type GateView, netHost, tellAndRestart } from './host';
 import { keepLoginAnswer, loginAnswer } from './login-answer';
 import { loginSocket } from './login-gate';
@@ -89,8 +90,10 @@ class Relogin {
       return;
     }
     loginSocket.activeClose();
+    const { port } = loginAnswer();
+    if (!socketUrl(Config.GAME_IP, port)) return this.fail();
     Config.verify_through = true;
-    roleSocket.createSocket(Config.GAME_IP, loginAnswer().port, this.roleGate);
+    roleSocket.createSocket(Config.GAME_IP, port, this.roleGate);
   }
 
   private readonly roleGate: GateView = {

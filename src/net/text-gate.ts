@@ -7,7 +7,8 @@ import { logReceived } from './log';
 import { readMessage } from './message';
 import { type GateKey, sendmessage } from './send';
 
-const NOTICE = {
+/** What the player reads when there is no connection. */
+export const GATE_NOTICE = {
   closed: '连接已中断,点击【确定】进行重连',
   failed: '连接服务器失败请稍后再试,点击【确定】进行重连',
 };
@@ -21,7 +22,7 @@ export class TextGate {
     lost: (how) => {
       this.closed();
       Config.g_isReLog = false;
-      tellAndRestart(NOTICE[how]);
+      tellAndRestart(GATE_NOTICE[how]);
     },
   });
 

@@ -9,6 +9,9 @@ export const soundFormat = () => Config.S_LIMIT_FORMAT || 'ogg';
 /** Milliseconds before the same sound may be heard again. */
 const PAUSE = 200;
 
+/** One blow may sound twice; a hundred at once are no louder. */
+const MOST_AT_ONCE = 2;
+
 /** Decoded sounds that are kept; whoever was not heard for longest goes first. */
 const MOST_KEPT = 64;
 
@@ -21,9 +24,7 @@ class AudioManager {
   private source: AudioSource | null = null;
   private readonly started = new Map<string, { at: number; isTold: boolean }>();
   private readonly sounds = new Map<string, Sound>();
-  /** Files that could not be had. */
-  private readonly missing = new Set<string>();
-  /** How often sounds on their way are to be heard: a hundred blows at once ask for one file once. */
+  /** How often sounds on their way are to be heard; each is asked for once. */
   private readonly awaited = new Map<string, number>();
   /** The last music asked for; an earlier one that arrives late is not played. */
   private wanted: object | null = null;
@@ -39,7 +40,6 @@ class AudioManager {
     this.source = source;
     source.volume = 0.5;
     this.sounds.clear();
-    this.missing.clear();
     if (former && former !== source && former.isValid) former.node.destroy();
   }
 
@@ -63,14 +63,14 @@ class AudioManager {
     }
     const known = this.sounds.get(path);
     if (known) return this.playOnce(path, known);
-    if (this.missing.has(path)) return;
     const times = this.awaited.get(path) ?? 0;
-    this.awaited.set(path, times + 1);
+    this.awaited.set(path, Math.min(MOST_AT_ONCE, times + 1));
     if (times > 0) return;
     resourcesMgr.handleLoad(path as `${string}.wav`, (sound) => {
       const wanted = this.awaited.get(path) ?? 0;
       this.awaited.delete(path);
-      if (!sound) this.missing.add(path);
+      // One that cannot be had now may be there later, but not for every blow of a battle.
+      if (!sound) this.markStart(path);
       else for (let i = 0; i < wanted; i++) this.playOnce(path, sound);
     });
   }
@@ -81,8 +81,12 @@ class AudioManager {
     const [oldest] = this.sounds.keys();
     if (this.sounds.size > MOST_KEPT && oldest !== undefined) this.sounds.delete(oldest);
     if (this.isStop) return;
-    this.started.set(path, { at: clock.monotonic(), isTold: false });
+    this.markStart(path);
     this.output?.playOnce(sound, this.soundScale);
+  }
+
+  private markStart(path: string) {
+    this.started.set(path, { at: clock.monotonic(), isTold: false });
   }
 
   setVolume(volume: number) {

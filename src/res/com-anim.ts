@@ -31,6 +31,8 @@ export class ComAnim extends Component {
   /** Sheets or pictures that it needs. */
   _urls: readonly string[] = [];
 
+  /** Asks for its pictures; it starts when they are there. */
+  fetch: () => void = () => {};
   app: object | null = null;
   callback: (() => void) | null = null;
   firstPlayCallback: (() => void) | null = null;

@@ -4,6 +4,9 @@ type Look = Omit<Run, 'text' | 'tap' | 'image'>;
 
 const TAG = /<(\/?)(color|size|outline|br|[biu])\b([^<>]*)>/gi;
 
+/** Tags inside each other; more than this nobody writes, and further ones change nothing. */
+const DEEPEST = 12;
+
 /** What an opening tag does to the text behind it. */
 function lookOf(tag: string, rest: string): Look {
   const value = /^\s*=\s*["']?([^\s"'/]+)/.exec(rest)?.[1] ?? '';
@@ -44,8 +47,9 @@ export function readLabelMarkup(text: string): Run[] {
     add(text.slice(at, match.index));
     at = match.index + whole.length;
     if (tag === 'br') add('\n');
-    else if (!slash) open.push({ tag, look: lookOf(tag, rest) });
-    else {
+    else if (!slash) {
+      if (open.length < DEEPEST) open.push({ tag, look: lookOf(tag, rest) });
+    } else {
       const last = open.findLastIndex((one) => one.tag === tag);
       if (last >= 0) open.splice(last, 1);
     }

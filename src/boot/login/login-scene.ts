@@ -15,6 +15,8 @@ import { loginSocket } from '../../net/login-gate';
 import type { Message } from '../../net/message';
 import { sendLogin, sendLoginToken, sendreqserver, sendSelectServer } from '../../net/requests';
 import { send } from '../../net/send';
+import { GATE_NOTICE } from '../../net/text-gate';
+import { loadPicture } from '../../res/pictures';
 import { resourcesMgr } from '../../res/resources-mgr';
 import { onShowTip } from '../../ui/alert';
 import { GateScreen } from '../gate-screen';
@@ -22,6 +24,7 @@ import { external } from '../host/external';
 import { GameSdk } from '../host/game-sdk';
 import { hostLogin, isHostLogin } from '../host/host-login';
 import { Notice } from '../notice/notice';
+import { noticeLayout } from '../notice/notice.layout';
 import { altPreLoad } from '../preload/preload-pictures';
 import { Cover, Shrink } from '../screen-fit';
 import { requestGameConfigWEB } from '../server-data';
@@ -39,8 +42,6 @@ import { quickAccount, registerRequest } from './registration';
 import { ServerBar, serverBar } from './server-bar';
 import { serverBarLayout } from './server-bar.layout';
 
-const LOST = '连接已中断,点击【确定】进行重连';
-const UNREACHABLE = '连接服务器失败请稍后再试,点击【确定】进行重连';
 /** Login types that a single channel area logs in for by itself. */
 const CHANNEL_TYPES = new Set([1, 2, 3, 4, 7]);
 
@@ -122,7 +123,7 @@ export class LoginScene extends GateScreen {
     const { GAME_IP, GAME_PORT } = Config;
     if (!socketUrl(GAME_IP, GAME_PORT)) {
       netHost.loadAnimControl(0);
-      if (GAME_IP) tellAndRestart(UNREACHABLE);
+      if (GAME_IP) tellAndRestart(GATE_NOTICE.failed);
       else onShowTip('请选择区服');
       return;
     }
@@ -224,7 +225,7 @@ export class LoginScene extends GateScreen {
     this.img_register.active = false;
     if (!Config.isSocketConnected) {
       netHost.loadAnimControl(0);
-      tellAndRestart(LOST);
+      tellAndRestart(GATE_NOTICE.closed);
       return;
     }
     Config.g_relogname = account;
@@ -331,8 +332,11 @@ export class LoginScene extends GateScreen {
     if (this.isNoticeComing) return;
     this.isNoticeComing = true;
     resourcesMgr.handleLoad('prefab/loginScene/Notice.prefab', (found) => {
-      this.isNoticeComing = false;
-      if (found && this.isValid) this.notice.addChild(found.make()).get(Notice)?.updateView(this.noticeListData);
+      // Until its background is there, the texts would stand on the picture of the hall.
+      loadPicture(noticeLayout.image, () => {
+        this.isNoticeComing = false;
+        if (found && this.isValid) this.notice.addChild(found.make()).get(Notice)?.updateView(this.noticeListData);
+      });
     });
   }
 

@@ -1,6 +1,7 @@
 import { Config } from '../../defs/config';
 import type { ServerEntry } from '../../defs/state/server-config.types';
 import { Component } from '../../engine/component';
+import { isRecord } from '../../engine/json';
 import type { Label } from '../../engine/label';
 import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
@@ -47,9 +48,10 @@ export class ServerBar extends Component {
     if (!this.isValid) return;
     const refusal = serverListRefusal(answer);
     if (refusal) return onShowTip(refusal);
-    if (!Array.isArray(answer.data) || answer.data.length === 0) return onShowTip('未获取到服务器信息，请检查网络');
-    Config.g_ServerList = answer.data;
-    this.serverInfoExsit = compareServerToLast(answer.data);
+    const servers = Array.isArray(answer.data) ? answer.data.filter(isRecord) : [];
+    if (servers.length === 0) return onShowTip('未获取到服务器信息，请检查网络');
+    Config.g_ServerList = servers;
+    this.serverInfoExsit = compareServerToLast(servers);
     this.last_name.text = lastServerName() ?? '点击选择区服';
   }
 

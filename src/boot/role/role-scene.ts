@@ -4,6 +4,7 @@ import { clock } from '../../engine/clock';
 import type { Label } from '../../engine/label';
 import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
+import { socketUrl } from '../../net/gate';
 import { netHost, tellAndRestart } from '../../net/host';
 import { loginAnswer } from '../../net/login-answer';
 import { loginSocket } from '../../net/login-gate';
@@ -18,6 +19,7 @@ import {
 } from '../../net/requests';
 import { roleSocket } from '../../net/role-gate';
 import { send } from '../../net/send';
+import { GATE_NOTICE } from '../../net/text-gate';
 import { audioManager } from '../../res/audio-manager';
 import { resourcesMgr } from '../../res/resources-mgr';
 import { setSaveData } from '../../res/save-data';
@@ -86,7 +88,11 @@ export class RoleScene extends GateScreen {
     Config.init();
     if (!Config.g_backToRole) loginSocket.activeClose();
     Config.verify_through = true;
-    roleSocket.createSocket(Config.GAME_IP, loginAnswer().port);
+    // Leaving the world took the speed away that the server gave; it has not changed since.
+    Config.g_rolemovespeed = Config.g_serverconfig.nSpeed ?? Config.g_rolemovespeed;
+    const { port } = loginAnswer();
+    if (socketUrl(Config.GAME_IP, port)) roleSocket.createSocket(Config.GAME_IP, port);
+    else tellAndRestart(GATE_NOTICE.failed);
   }
 
   protected override update() {

@@ -9,8 +9,12 @@ export const serverDateToMs = (days: number): number => Math.round(DAY * (days -
 
 export const msToServerDate = (ms: number): number => (ms + ZONE) / DAY + UNIX_DAY;
 
-/** "2024-01-01 18:00:00" as the server's clock shows it; empty when the number is no date. */
+const two = (number: number) => `${number}`.padStart(2, '0');
+
+/** "2024-01-01 18:00:00" as the player's own clock shows it; empty when the number is no date. */
 export function serverDateText(days: number): string {
-  const date = new Date(serverDateToMs(days) + ZONE);
-  return Number.isNaN(date.getTime()) ? '' : date.toISOString().slice(0, 19).replace('T', ' ');
+  const date = new Date(serverDateToMs(days));
+  if (Number.isNaN(date.getTime())) return '';
+  const day = [date.getFullYear(), two(date.getMonth() + 1), two(date.getDate())].join('-');
+  return `${day} ${[date.getHours(), date.getMinutes(), date.getSeconds()].map(two).join(':')}`;
 }

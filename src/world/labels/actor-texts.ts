@@ -41,6 +41,12 @@ function readOwner(tail: string) {
   return (isRecord(owner) && Number(owner['OwnerID'])) || undefined;
 }
 
+function inParentheses(text: string) {
+  const start = text.indexOf('(');
+  const end = start < 0 ? -1 : text.indexOf(')', start);
+  return end < 0 ? undefined : text.slice(start + 1, end);
+}
+
 export function readActorName(text: string | undefined): ActorName {
   if (!text || (/\\\/|\/\//.test(text) && !/[\u4e00-\u9fa5]/.test(text))) return { lines: [], isNameless: true };
   const first = text.split(/[/\\]/)[0] ?? '';
@@ -50,7 +56,7 @@ export function readActorName(text: string | undefined): ActorName {
   const [lines = '', colour] = name.split('/');
   const index = Number(colour);
   const OwnerID = tail.includes('{') ? readOwner(tail) : undefined;
-  const master = /\(([^)]*)\)/.exec(text)?.[1];
+  const master = inParentheses(text);
   return {
     lines: lines.split('\\').filter((line) => line !== '' && line !== '#0'),
     ...(index ? { color: rgbCode.Get2RGB(index) } : {}),

@@ -16,10 +16,13 @@ export function readMapName(body: string) {
   return { type: body.slice(0, 1), file, id };
 }
 
+const LAST_LATIN = 0xfe;
+
 /** Splits a map's Chinese name from the Latin file name of its music, which follows without a mark between them. */
 export function readMapDescription(body: string) {
   const text = body.replace(/[\r\n]/g, '');
-  const end = text.search(/[\u0000-\u00fe]*$/);
+  let end = text.length;
+  while (end > 0 && text.charCodeAt(end - 1) <= LAST_LATIN) end--;
   // Without a Chinese character nothing tells the two apart, and a map without a name would be worse than one
   // without music.
   return end === 0 ? { name: text, music: '' } : { name: text.slice(0, end), music: text.slice(end) };

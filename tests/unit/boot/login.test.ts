@@ -109,6 +109,22 @@ test.each([
   expect([notice(), canvas().load_mask.active, FakeSocket.all.length]).toEqual([text, false, 0]);
 });
 
+test('holes in the server list are passed over', async () => {
+  web.set('GameList', { data: [null, { id: 7, serverName: '一区', serverAddr: 'gate' }] });
+  await launch();
+  expect([bar().last_name.text, notice()]).toEqual(['一区', undefined]);
+});
+
+test('announcements wait for their background', async () => {
+  files.all.set('resources/LoginScene/velmorian/notice_list_bg.png', '');
+  files.delays.set('resources/LoginScene/velmorian/notice_list_bg.png', 3000);
+  director.loadScene('LoginScene');
+  await run(2);
+  expect(view().notice.children).toHaveLength(0);
+  await run(2);
+  expect(view().notice.children).toHaveLength(1);
+});
+
 test('a configuration without data is asked for again', async () => {
   web.set('GameConfig?gameId=7', { data: null });
   await launch();

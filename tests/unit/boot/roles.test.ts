@@ -82,6 +82,19 @@ test('an account without roles creates one, which enters the world by itself', a
   expect([last()?.ident, last()?.text(), last()?.tag]).toEqual([CM.SELCHR, 'ann/李白', 1]);
 });
 
+test.each(['', '70000'])('a role gate with the port "%s" leaves nobody before an empty screen', async (port) => {
+  Config.MsgFromLogin = ['x', port, 'code', 'Ann'];
+  await launch(0.5);
+  expect(notice()).toBe('连接服务器失败请稍后再试,点击【确定】进行重连');
+});
+
+test('the speed that the server gave survives the way back from the world', async () => {
+  Config.g_serverconfig = { nSpeed: 12 };
+  Config.resetConfig();
+  await launch(0.5);
+  expect(Config.g_rolemovespeed).toBe(12);
+});
+
 test('a refused creation is told, and forgotten', async () => {
   await roles(WARRIOR);
   slots()[1]?.create();

@@ -139,4 +139,12 @@ test('the configuration of a server replaces that of the one before', () => {
 
   applyGameConfig({ id: 99, port: 1 }, 'http://d');
   expect([Config.GAME_IP, Config.g_customBtn, Config.g_eventBtn, Config.ItemHeard]).toEqual(['', [], [], false]);
+  expect([Config.g_rolemovespeed, Config.g_strokewidth]).toEqual([10, 0]);
+});
+
+test('holes in the lists of a server are passed over', () => {
+  const holes = JSON.parse('{"id":7,"funActivity":{"acty":null},"h5DIYGolds":[null],"h5NEWButtons":[null,{"dsp":1}]}');
+  applyGameConfig({ ...holes, h5DIYButtons: { a: null, b: { name: '回收' } } }, 'http://c');
+  expect([Config.g_customBtn.map(({ sName }) => sName), Config.g_gameGold]).toEqual([['回收'], []]);
+  expect(Config.g_GameConfigWEB?.h5NEWButtons).toEqual([{ dsp: 1 }]);
 });

@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { decodeGbk, encodeGbk } from '../../../src/defs/wire/gbk';
 import { array, at, i32, nested, record, seq, str, u8, u16, u16OrNone, zstr } from '../../../src/defs/wire/record';
 import { msToServerDate, serverDateText, serverDateToMs } from '../../../src/defs/wire/server-date';
@@ -77,7 +77,15 @@ describe('records', () => {
 
 test('server dates count days at UTC+8', () => {
   expect(new Date(serverDateToMs(45292.75)).toISOString()).toBe('2024-01-01T10:00:00.000Z');
-  expect(serverDateText(45292.75)).toBe('2024-01-01 18:00:00');
   expect(serverDateToMs(msToServerDate(1_700_000_000_000))).toBe(1_700_000_000_000);
   expect(serverDateText(Number.NaN)).toBe('');
+});
+
+test.each([
+  ['Asia/Shanghai', '2024-01-01 18:00:00'],
+  ['America/New_York', '2024-01-01 05:00:00'],
+])('a player in %s reads %s', (zone, text) => {
+  vi.stubEnv('TZ', zone);
+  expect(serverDateText(45292.75)).toBe(text);
+  vi.unstubAllEnvs();
 });

@@ -2,6 +2,7 @@ import { createCipheriv, createHash } from 'node:crypto';
 import { deflateSync } from 'node:zlib';
 import { expect, test, vi } from 'vitest';
 import { CM, SM } from '../../../src/defs/ids';
+import { TClientItem } from '../../../src/defs/records/item';
 import { encodeGbk } from '../../../src/defs/wire/gbk';
 import { i32, record, seq, str, u8 } from '../../../src/defs/wire/record';
 import { bytesToChars, charsToBytes } from '../../../src/net/bytes';
@@ -131,6 +132,10 @@ test('inflating stops at the limit', () => {
   const bomb = deflateSync(Buffer.alloc(64 * 1024 * 1024));
   expect(bomb.length).toBeLessThan(70_000);
   expect(inflate(bomb)).toBeNull();
+  const list = deflateSync(Buffer.alloc(1_500 * TClientItem.size));
+  expect(inflate(list)).toHaveLength(1_740_000);
+  const text = readMessage(messageText(packet(SM.NAVIGATIONINFO, { bytes: list })));
+  expect(() => text?.inflatedText()).toThrow();
   expect(inflate(deflateSync('abc'))).toEqual(utf8('abc'));
   expect(inflate(deflateSync('abc').subarray(0, -3))).toBeNull();
 });

@@ -114,6 +114,19 @@ test.each<[string, () => void]>([
   expect(alerts).toHaveLength(0);
 });
 
+test.each([
+  ['an ordinary browser', { quorlAPP: false, releaseChannel: '无' }, 1],
+  ['the page inside its host', { quorlAPP: true, releaseChannel: 'quorl' }, 2],
+  ['a build of the host', { quorlAPP: false, releaseChannel: 'quorl' }, 2],
+])('in %s, ten silent seconds', (_case, host, sockets) => {
+  // Every start sets it, wherever the client runs.
+  Object.assign(Config, { ...host, quorlNative: true });
+  FakeSocket.last.open();
+  clock.advance(12_000);
+  expect(FakeSocket.all).toHaveLength(sockets);
+  Object.assign(Config, { quorlAPP: false, releaseChannel: '', quorlNative: false });
+});
+
 test('what an old socket still says is not heard', () => {
   const old = FakeSocket.last;
   old.open();

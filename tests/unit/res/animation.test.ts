@@ -177,6 +177,15 @@ describe('going', () => {
     expect(resourcesMgr.getRes(SHEET) !== false).toBe(stays);
   });
 
+  test('an animation that stays is seen although its request went with the old map', () => {
+    const mark = play({ loop: true });
+    mark.name = 'skilllockani';
+    resourcesMgr.cleanLoadList();
+    Animationmodule.clearAniCacheAssets();
+    arrive();
+    expect(mark.node.get(Sprite)?.frame).toBeTruthy();
+  });
+
   test('a sheet of an ended effect stays as long as another animation shows it', () => {
     const mark = play({ loop: true, start: 0, end: 4 });
     mark.name = 'skilllockani';

@@ -87,6 +87,22 @@ describe('playing', () => {
     expect(once).toHaveBeenCalledTimes(2);
   });
 
+  test('a burst before the file is there is no louder than two', () => {
+    files.all.set('wav/1.wav', 'sound');
+    const once = vi.spyOn(source, 'playOnce');
+    for (let i = 0; i < 20; i++) audioManager.playSound('1.wav');
+    stage.clock.advance(20);
+    expect([once.mock.calls.length, files.asked]).toEqual([2, ['wav/1.wav']]);
+  });
+
+  test('a file that could not be had is tried again', () => {
+    const once = vi.spyOn(source, 'playOnce');
+    heard('late.wav', 0);
+    files.all.set('wav/late.wav', 'sound');
+    heard('late.wav', 200);
+    expect(once).toHaveBeenCalledTimes(1);
+  });
+
   test('a pause that comes while a sound loads keeps it silent, but not the music', () => {
     for (const name of ['wav/1.wav', 'wav/2.wav']) files.all.set(name, 'sound');
     const once = vi.spyOn(source, 'playOnce');

@@ -1,6 +1,7 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
+import { msToServerDate, serverDateText } from '../../../src/defs/wire/server-date';
 import { HandClock, useClock } from '../../../src/engine/clock';
 import { sessionHandlers } from '../../../src/net/handlers';
 import { Message, packet } from '../../../src/net/message';
@@ -77,14 +78,11 @@ test.each([
   expect(get()).toEqual(result);
 });
 
-test('days since somebody was seen', () => {
-  const localText = (ms: number) => {
-    const date = new Date(ms);
-    const day = [date.getFullYear(), date.getMonth() + 1, date.getDate()].join('-');
-    return `${day} ${date.toTimeString().slice(0, 8)}`;
-  };
-  const seen = (hours: number) => times.getOffLineTime(localText(clock.now() - hours * 3_600_000));
-  expect([seen(36), seen(-5), times.getOffLineTime('never')]).toEqual([1, 0, 0]);
+test.each(['Asia/Shanghai', 'America/New_York'])('days since somebody was seen, in %s', (zone) => {
+  vi.stubEnv('TZ', zone);
+  const seen = (hours: number) => times.getOffLineTime(serverDateText(msToServerDate(clock.now() - hours * 3_600_000)));
+  expect([seen(47), seen(25), seen(23), seen(-5), times.getOffLineTime('never')]).toEqual([1, 1, 0, 0, 0]);
+  vi.unstubAllEnvs();
 });
 
 test('time left on the shelf follows the clock of the server', () => {

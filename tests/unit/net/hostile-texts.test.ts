@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest';
+import { readPlist } from '../../../src/engine/plist';
+import { readLabelMarkup } from '../../../src/ui/label-markup';
+import { readActorName } from '../../../src/world/labels/actor-texts';
+import { readMapDescription } from '../../../src/world/map/map-texts';
+
+const MANY = 200_000;
+
+test.each<[string, () => unknown]>([
+  ['a map description', () => readMapDescription(`城${'a'.repeat(MANY)}城`)],
+  ['a name', () => readActorName(`鹿${'('.repeat(MANY)}`)],
+  ['a sheet with open comments', () => readPlist(`<plist>${'<!--'.repeat(MANY)}`)],
+  ['a sheet with open tags', () => readPlist(`<plist>${'<a '.repeat(MANY)}`)],
+  ['a notice', () => readLabelMarkup('<b>x'.repeat(MANY / 4) + '</i>'.repeat(MANY / 4))],
+])('%s made to take minutes is read at once', (_case, read) => {
+  const start = performance.now();
+  try {
+    read();
+  } catch {
+    // Refused is as good.
+  }
+  expect(performance.now() - start).toBeLessThan(1500);
+});
