@@ -30,7 +30,6 @@ export function changeMap(map: MapLayer, file: string, x: number, y: number) {
   tweens.stopByTag(NUMBERS);
   particleMgr.removePartical();
   resourcesMgr.cleanLoadList();
-  map.setThumb(null);
   map.clearMapImage();
   map.clearMapEveEff();
   // The answer draws the small map in the corner instead of opening the big one.

@@ -5,6 +5,7 @@ import { EventMgr } from '../../engine/event-bus';
 import type { SpriteFrame } from '../../engine/frame';
 import { Sprite } from '../../engine/sprite';
 import { send } from '../../net/send';
+import { type LoadedImage, loadImg } from '../../res/pack-pictures';
 import { resourcesMgr } from '../../res/resources-mgr';
 import { handlerAlert } from '../../ui/alert';
 import type { ObjectRole } from '../actors/object-role';
@@ -16,6 +17,7 @@ import { grid_x, grid_y } from './grid';
 import { getFlagByGridPos, readMapGrid, readOldMapGrid } from './map-grid';
 import { addMapLayers, type MapLayerName } from './map-layers';
 import { MapTiles } from './map-tiles';
+import { minimapPicture } from './minimap-picture';
 import { openDoorCells, pointlegality, testStep } from './walk-matrix';
 
 /** The dead lie lower than they are: behind the living up to three rows above them. */
@@ -40,6 +42,8 @@ export class MapLayer extends Component {
   private map_flags: Int8Array[] = [];
   private readonly isCurrentFormat = Config.mapType;
   private tiles: MapTiles | null = null;
+  /** Number of the picture that lies under the tiles. */
+  private thumb = -1;
 
   protected override onLoad() {
     const { node } = this;
@@ -51,6 +55,7 @@ export class MapLayer extends Component {
     this.layer('roleMarkLayer').active = false;
     this.tiles = new MapTiles(this.layer('mapBlockLayer'), this.isCurrentFormat);
     this.schedule(() => this.SceneHeartbeat(), 0.5);
+    this.listen('DRAWMINIMAP', (number) => this.loadThumb(number));
   }
 
   protected override onDestroy() {
@@ -61,6 +66,8 @@ export class MapLayer extends Component {
 
   enterMap(file: string, x: number, y: number) {
     if (file === this.sceneid && x === this.cur_x && y === this.cur_y) lift('map');
+    // After a lost connection it is the same map: its picture lies there until the tiles are back.
+    if (file !== this.sceneid) this.loadThumb(-1);
     this.sceneid = file;
     this.cur_x = x;
     this.cur_y = y;
@@ -114,8 +121,18 @@ export class MapLayer extends Component {
     EventMgr.raiseEvent('LocationLoad', [this.cur_x, this.cur_y]);
   }
 
-  /** A small picture of the whole map lies under the tiles while they load. */
-  setThumb(frame: SpriteFrame | null) {
+  /** A small picture of the whole map lies under the tiles while they load; the server tells its number. */
+  private loadThumb(number: number) {
+    this.thumb = number;
+    const picture = minimapPicture(number);
+    const show = (image?: LoadedImage) => {
+      if (this.isValid && this.thumb === number) this.setThumb(image?.imgUrl ?? null);
+    };
+    if (picture) loadImg(picture.id, picture.kind, show, () => show());
+    else show();
+  }
+
+  private setThumb(frame: SpriteFrame | null) {
     const sprite = this.node.need(Sprite);
     sprite.fixed = true;
     sprite.frame = frame;

@@ -72,6 +72,14 @@ export const mapHandlers: Handlers = {
     Mapdata.setdata(npcs, types);
   },
 
+  [SM.READMINIMAP_OK]: ({ param }) => {
+    const isWanted = Config.open_minimap;
+    Config.open_minimap = false;
+    if (isWanted) Config.isOpen = false;
+    EventMgr.raiseEvent(isWanted ? 'INIT_MINI_MAP_WIN' : 'DRAWMINIMAP', param - 1);
+  },
+  [SM.READMINIMAP_FAIL]: () => EventMgr.raiseEvent('DRAWMINIMAP', -1),
+
   [SM.OPENDOOR_OK]: ({ param: x, tag: y }) => getMapLayerScript()?.opendoor({ x, y }),
   [SM.CLOSEDOOR]: () => getMapLayerScript()?.closedoor(),
 };

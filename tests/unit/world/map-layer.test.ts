@@ -1,15 +1,20 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
+import { SM } from '../../../src/defs/ids';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Node } from '../../../src/engine/node';
 import { prefabs } from '../../../src/engine/prefab';
 import { Sprite } from '../../../src/engine/sprite';
+import { Message } from '../../../src/net/message';
+import { forgetImageSets } from '../../../src/res/image-sets';
 import { resourcesMgr } from '../../../src/res/resources-mgr';
+import { setSaveData } from '../../../src/res/save-data';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
 import { AStart } from '../../../src/world/map/a-start';
 import { MapLayer } from '../../../src/world/map/map-layer';
+import { mapHandlers } from '../../../src/world/net/map-handlers';
 import { object_list } from '../../../src/world/registry/object-list';
-import { files, useFakeFiles } from '../res/fake-files';
+import { files, sheetText, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
 
 useStage();
@@ -107,6 +112,40 @@ test('entering the map that is shown unlocks at once and leaves no hole in it', 
   expect([Config.Actionlock, Config.rockerlock, map.isopendoor]).toEqual([false, false, false]);
   run();
   expect(shown()).toEqual(before);
+});
+
+test('a picture of the whole map lies under the tiles, also when the same map comes again', () => {
+  const sheets = { '0-9': 1 };
+  setSaveData('g_atlasRule', JSON.stringify({ data: { mmap: sheets, mmap1: sheets } }));
+  forgetImageSets(true);
+  for (const path of ['mmap/000002', 'mmap1/000005']) {
+    files.all.set(`data/${path}.plist`, sheetText({ [path.slice(-6)]: '{0,0}' }));
+    files.all.set(`data/${path}.png`, 'picture');
+  }
+  const thumb = () => map.node.get(Sprite)?.frame;
+  const answer = (ident: number, param = 0) => {
+    mapHandlers[ident]?.(new Message(ident, 0, param, 0, 0));
+    run(2);
+  };
+  addMap('small', 25, 20);
+  map.enterMap('small', 12, 16);
+  answer(SM.READMINIMAP_OK, 3);
+  run();
+  const first = thumb();
+  expect([first?.width, map.node.width, map.node.height]).toEqual([20, 25 * 48, 20 * 32]);
+  map.enterMap('small', 3, 3);
+  expect(thumb()).toBe(first);
+  map.enterMap('other', 3, 3);
+  expect(thumb()).toBeNull();
+  answer(SM.READMINIMAP_OK, 806);
+  expect(thumb()).toBeTruthy();
+  answer(SM.READMINIMAP_FAIL);
+  expect(thumb()).toBeNull();
+  answer(SM.READMINIMAP_OK, 3);
+  expect(thumb()).toBe(first);
+  // There is no such picture.
+  answer(SM.READMINIMAP_OK, 10_001);
+  expect(thumb()).toBeNull();
 });
 
 test('what arrives for a map that was left is dropped', () => {
