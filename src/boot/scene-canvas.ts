@@ -7,6 +7,7 @@ import type { Label } from '../engine/label';
 import { Node } from '../engine/node';
 import { type Prefab, prefab } from '../engine/prefab';
 import type { ProgressBar } from '../engine/progress-bar';
+import { Cover } from '../engine/screen-fit';
 import { Sprite } from '../engine/sprite';
 import { Skillmodule } from '../play/skills/skill-module';
 import type { AnimationClip } from '../res/animation-clip';
@@ -26,7 +27,6 @@ import { hotUpdate } from './native/hot-update';
 import { platform } from './native/platform';
 import { type PreloadScreen, resPreloadMgr } from './preload/res-preload-mgr';
 import { sceneCanvasLayout } from './scene-canvas.layout';
-import { Cover } from './screen-fit';
 
 /** Seen while the start-up loads, in the order in which they are needed. */
 const LOADING_PICTURES = ['LoginScene/login0.png', 'LoginScene/main_load_bg.png', 'LoginScene/main_load$bar.png'];

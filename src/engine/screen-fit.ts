@@ -1,5 +1,5 @@
-import { Component } from '../engine/component';
-import { director } from '../engine/director';
+import { Component } from './component';
+import { director } from './director';
 
 /** Gives its node a scale that goes with the width of the screen. */
 abstract class ScreenFit extends Component {
