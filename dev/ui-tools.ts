@@ -36,7 +36,10 @@ const scene = prefab(
   Ground,
 );
 
-await loadFont('UiSans', `${resourcesMgr.httpUrl}fonts/ui.woff2`).catch(console.warn);
+const fonts = `${resourcesMgr.httpUrl}fonts/`;
+await Promise.all([loadFont('UiSans', `${fonts}ui.woff2`), loadFont('UiTitle', `${fonts}title.woff2`)]).catch(
+  console.warn,
+);
 await startApp();
 prefabs.add([scene]);
 install([res, ui, npc]);

@@ -19,8 +19,11 @@ async function main() {
   install();
   const app = new App(frame);
   // Without it the system's own letters do.
-  const font = loadFont('UiSans', `${resourcesMgr.httpUrl}fonts/ui.woff2`).catch(() => {});
-  await Promise.all([app.start(), font]);
+  const fonts = { UiSans: 'ui', UiTitle: 'title' };
+  const loaded = Object.entries(fonts).map(([family, file]) =>
+    loadFont(family, `${resourcesMgr.httpUrl}fonts/${file}.woff2`).catch(() => {}),
+  );
+  await Promise.all([app.start(), ...loaded]);
   director.loadScene('LoginScene');
 }
 

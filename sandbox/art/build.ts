@@ -38,9 +38,15 @@ export const ensureArt = async (): Promise<string> => {
     const [{ allJobs }, { ensureFont }] = await Promise.all([import('./jobs'), import('./fonts')]);
     const jobs = allJobs();
     refuseTwins(jobs);
-    const [font] = await Promise.all([ensureFont(join(cache, 'fonts')), makeAll(jobs, made)]);
+    const fonts = join(cache, 'fonts');
+    const [text, title] = await Promise.all([
+      ensureFont(fonts, 'sans'),
+      ensureFont(fonts, 'serif'),
+      makeAll(jobs, made),
+    ]);
     mkdirSync(join(made, 'fonts'), { recursive: true });
-    copyFileSync(font, join(made, 'fonts/ui.woff2'));
+    copyFileSync(text, join(made, 'fonts/ui.woff2'));
+    copyFileSync(title, join(made, 'fonts/title.woff2'));
     writeFileSync(join(made, stampName), stamp);
     rmSync(resourceRoot, { recursive: true, force: true });
     renameSync(made, resourceRoot);

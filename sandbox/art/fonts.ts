@@ -5,14 +5,14 @@ import subsetFont from 'subset-font';
 import { fontFiles } from './kit/fonts';
 
 /**
- * Makes the client's font once and gives its path: it takes seconds and changes only with the font's package.
+ * Makes one of the client's fonts once and gives its path: it takes seconds and changes only with the font's package.
  * It holds the characters of GB2312, a tenth of the whole file.
  */
-export const ensureFont = async (folder: string) => {
-  const original = readFileSync(fontFiles.sans);
+export const ensureFont = async (folder: string, kind: keyof typeof fontFiles) => {
+  const original = readFileSync(fontFiles[kind]);
   const characters = commonCharacters();
   const sum = createHash('sha256').update(original).update(characters).digest('hex').slice(0, 16);
-  const path = join(folder, `ui-${sum}.woff2`);
+  const path = join(folder, `${kind}-${sum}.woff2`);
   if (!existsSync(path)) {
     const font = await subsetFont(original, characters, { targetFormat: 'woff2' });
     mkdirSync(folder, { recursive: true });

@@ -1,5 +1,7 @@
 /** The game's own font first; the rest is for the moment before it has come. */
 export const UI_FONT = 'UiSans, "Noto Sans SC", "Microsoft YaHei", "PingFang SC", sans-serif';
+/** Letters with weight, for titles and buttons. */
+export const TITLE_FONT = `UiTitle, ${UI_FONT}`;
 
 /** Texts that were measured before the font came have the wrong size: load it before the first label. */
 export async function loadFont(family: string, url: string) {

@@ -12,6 +12,8 @@ export interface LabelSpec {
   readonly bold?: boolean;
   readonly italic?: boolean;
   readonly underline?: boolean;
+  /** Letters of metal, for titles and buttons. */
+  readonly title?: boolean;
   readonly outline?: { readonly color: ColourValue; readonly width: number };
   readonly align?: 'left' | 'center' | 'right';
   readonly valign?: 'top' | 'middle' | 'bottom';
@@ -46,8 +48,8 @@ export class Label extends Component {
   /** Changes what is named, the rest stays. */
   setup(spec: LabelSpec) {
     this.spec = { ...this.spec, ...spec };
-    const { size, color, bold, italic, outline, align, lineHeight = Math.round(size * 1.3) } = this.spec;
-    this.look = { size, color, bold, italic, outline, align, lineHeight };
+    const { size, color, bold, italic, title, outline, align, lineHeight = Math.round(size * 1.3) } = this.spec;
+    this.look = { size, color, bold, italic, title, outline, align, lineHeight };
     dress(this.view, this.look);
     if (spec.text !== undefined) this.content = spec.text;
     this.fit();

@@ -1,10 +1,12 @@
-import { UI_FONT } from './font';
+import { TITLE_FONT, UI_FONT } from './font';
 
 /** What decides how wide a text is. */
 export interface Typeface {
   readonly size: number;
   readonly bold?: boolean;
   readonly italic?: boolean;
+  /** In the letters of titles. */
+  readonly title?: boolean;
 }
 
 export type Measure = (text: string, face: Typeface) => number;
@@ -22,7 +24,7 @@ const known = new Map<string, number>();
 let context: CanvasRenderingContext2D | null = null;
 
 const exact: Measure = (text, face) => {
-  const font = `${face.italic ? 'italic ' : ''}${face.bold ? 'bold ' : ''}${face.size}px ${UI_FONT}`;
+  const font = `${face.italic ? 'italic ' : ''}${face.bold ? 'bold ' : ''}${face.size}px ${face.title ? TITLE_FONT : UI_FONT}`;
   const key = `${font}/${text}`;
   let width = known.get(key);
   if (width === undefined) {

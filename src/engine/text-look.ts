@@ -1,5 +1,5 @@
-import { Color, Text, TextStyle } from 'pixi.js';
-import { UI_FONT } from './font';
+import { Color, FillGradient, Text, TextStyle } from 'pixi.js';
+import { TITLE_FONT, UI_FONT } from './font';
 import type { Typeface } from './measure';
 
 export type ColourValue = string | number;
@@ -20,23 +20,43 @@ export function colourOf(value: ColourValue): number {
   }
 }
 
+/** Metal in the light: brighter above, darker below. Without a canvas there is only the colour. */
+function metal(colour: number) {
+  if (typeof document === 'undefined') return colour;
+  const shade = (towards: number, share: number) => {
+    const part = (bits: number) => {
+      const own = (colour >> bits) & 255;
+      return Math.round(own + (towards - own) * share) << bits;
+    };
+    return part(16) + part(8) + part(0);
+  };
+  const gradient = new FillGradient({
+    type: 'linear',
+    start: { x: 0, y: 0 },
+    end: { x: 0, y: 1 },
+    textureSpace: 'local',
+  });
+  gradient.addColorStop(0.25, shade(255, 0.75)).addColorStop(0.55, colour).addColorStop(0.85, shade(0, 0.2));
+  return gradient;
+}
+
 const styles = new Map<string, TextStyle>();
 
 /** Texts of one look share a style, and so equal texts share one texture. */
 function sharedStyle(look: TextLook, fill: number) {
-  const { size, bold, italic, lineHeight, align = 'left', outline } = look;
+  const { size, bold, italic, title, lineHeight, align = 'left', outline } = look;
   const stroke = outline?.width ? { color: colourOf(outline.color), width: outline.width } : undefined;
-  const key = [size, bold, italic, lineHeight, align, fill, stroke?.color, stroke?.width].join();
+  const key = [size, bold, italic, title, lineHeight, align, fill, stroke?.color, stroke?.width].join();
   let style = styles.get(key);
   if (!style) {
     style = new TextStyle({
-      fontFamily: UI_FONT,
+      fontFamily: title ? TITLE_FONT : UI_FONT,
       fontSize: size,
       fontWeight: bold ? 'bold' : 'normal',
       fontStyle: italic ? 'italic' : 'normal',
       lineHeight,
       align,
-      fill,
+      fill: title ? metal(fill) : fill,
       // A slanted last letter leans out of its box.
       padding: italic ? size / 4 : 0,
       ...(stroke && { stroke: { ...stroke, join: 'round' } }),
@@ -51,7 +71,7 @@ export const makeText = () => new Text({ text: '', style: new TextStyle(), round
 /** White letters are tinted, which costs nothing when the colour changes; a coloured outline would be tinted too. */
 export function dress(view: Text, look: TextLook) {
   const colour = colourOf(look.color);
-  const tintable = !look.outline?.width || colourOf(look.outline.color) === 0;
+  const tintable = !look.title && (!look.outline?.width || colourOf(look.outline.color) === 0);
   const style = sharedStyle(look, tintable ? 0xffffff : colour);
   if (view.style !== style) view.style = style;
   view.tint = tintable ? colour : 0xffffff;

@@ -1,7 +1,7 @@
 /** Colours of everything that is written or drawn on lacquer and bronze. */
 export const colours = {
   /** Titles and words on buttons. */
-  gold: '#ffe9b8',
+  gold: '#f5cd71',
   /** Texts to read. */
   text: '#f2dcae',
   /** Names of fields, notes, what is less important. */
@@ -16,7 +16,10 @@ export const colours = {
 } as const;
 
 /** Sizes of letters; nothing is smaller than `small`. */
-export const letters = { small: 14, text: 16, word: 18, title: 21 } as const;
+export const letters = { small: 14, text: 16, word: 18, title: 22 } as const;
 
 /** Dark edge that keeps letters readable on any ground. */
 export const outline = { color: '#1d0a05', width: 3 } as const;
+
+/** Titles and words on buttons. */
+export const golden = { size: letters.word, color: colours.gold, outline, title: true } as const;

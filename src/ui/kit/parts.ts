@@ -1,8 +1,8 @@
 import type { EditBoxSpec } from '../../engine/edit-box';
-import { Label } from '../../engine/label';
+import { Label, type LabelSpec } from '../../engine/label';
 import type { NodeSpec } from '../../engine/layout';
 import type { Node } from '../../engine/node';
-import { colours, letters, outline } from './look';
+import { colours, golden, letters, outline } from './look';
 import type { Nothing } from './nodes';
 import { ground, pictures } from './pictures';
 
@@ -11,8 +11,8 @@ type Size = readonly [width: number, height: number];
 type More = Partial<NodeSpec>;
 
 /** The text that `setWord` changes. */
-const word = (text: string, size: Size, color: string = colours.gold, letter: number = letters.word) =>
-  ({ name: 'word', size, label: { text, size: letter, color, outline, overflow: 'shrink' } }) as const;
+const word = (text: string, size: Size, label: LabelSpec = golden) =>
+  ({ name: 'word', size, label: { text, overflow: 'shrink', ...label } }) as const;
 
 /** Another word on a word button or a drop-down field. */
 export function setWord(button: Node, text: string) {
@@ -75,7 +75,7 @@ export const tabs = <const N extends string, const F extends string, const M ext
     toggle: { isChecked: index === 0 },
     children: [
       { name: 'Checkmark', size: [width, 36] as Size, image: ground.tabOn },
-      word(text, [width - 12, 26], colours.gold, letters.text),
+      word(text, [width - 12, 26]),
     ] as const,
   })),
   ...(more as NoInfer<M>),
@@ -188,7 +188,7 @@ export const dropDown = <const N extends string, const F extends string, const M
   bind: name,
   onClick,
   children: [
-    { ...word(text, [width - 48, 26], colours.text, letters.text), at: [-12, 0] as At },
+    { ...word(text, [width - 48, 26], { size: letters.text, color: colours.text, outline }), at: [-12, 0] as At },
     { name: 'arrow', at: [width / 2 - 18, 0] as At, size: [22, 22], image: pictures.arrow },
   ] as const,
   ...(more as NoInfer<M>),

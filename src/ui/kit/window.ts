@@ -4,7 +4,7 @@ import type { Label } from '../../engine/label';
 import type { NodeSpec } from '../../engine/layout';
 import type { Node } from '../../engine/node';
 import { WindowTouchMove } from '../window-touch-move';
-import { colours, letters, outline } from './look';
+import { golden, letters } from './look';
 import type { Nothing } from './nodes';
 import { closeButton } from './parts';
 import { ground } from './pictures';
@@ -39,7 +39,7 @@ export const window = <
         name: 'title',
         at: [0, height / 2 - 26] as const,
         size: [width - 120, 30] as const,
-        label: { text: title, size: letters.title, bold: true, color: colours.gold, outline, overflow: 'shrink' },
+        label: { ...golden, text: title, size: letters.title, overflow: 'shrink' },
         bind: 'titleText',
       },
       ...children,
