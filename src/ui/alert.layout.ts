@@ -1,6 +1,10 @@
 import { layout } from '../engine/layout';
+import { colours, golden, letters } from './kit/look';
+import { text } from './kit/nodes';
+import { field, wordButton } from './kit/parts';
 
-const button = 'alertpic/alert_btn_rigjt.png';
+const inset = 'alertpic/fenghao_res.pngnr.png';
+const button = { image: 'alertpic/alert_btn_rigjt.png', hidden: true } as const;
 
 /** The anchor lies above the middle: messages are placed from there. */
 export const alertLayout = layout({
@@ -12,18 +16,14 @@ export const alertLayout = layout({
   children: [
     // Nothing else on the screen is touched while a question stands open.
     { name: 'shield', size: [8000, 8000], blocks: true },
-    {
-      name: 'textBg',
-      at: [0, -58],
-      size: [446, 126],
-      image: 'alertpic/fenghao_res.pngnr.png',
-    },
+    text('caption', 0, 22, { ...golden, text: '提 示', size: letters.title }),
+    { name: 'textBg', at: [0, -58], size: [446, 126], image: inset },
     {
       name: 'content',
       at: [0, -58],
       size: [430, 0],
       hidden: true,
-      label: { size: 18, lineHeight: 25, color: '#f2dcae', overflow: 'wrap' },
+      label: { size: letters.word, lineHeight: 25, color: colours.text, overflow: 'wrap' },
       bind: 'content',
     },
     {
@@ -36,38 +36,13 @@ export const alertLayout = layout({
           name: 'title',
           at: [0, 28],
           size: [430, 30],
-          label: { size: 18, color: '#f2dcae', overflow: 'shrink' },
+          label: { size: letters.word, color: colours.text, overflow: 'shrink' },
           bind: 'typeTitle',
         },
-        {
-          name: 'edit',
-          at: [0, -16],
-          size: [320, 36],
-          image: { image: 'alertpic/fenghao_res.pngnr.png', mode: 'sliced' },
-          editBox: { placeholder: '请输入', size: 18, align: 'center' },
-          bind: 'edittyp',
-        },
+        field('edittyp', [0, -16], 320, '请输入', { align: 'center' }),
       ],
     },
-    {
-      name: 'cancel',
-      at: [90, -164],
-      size: [120, 40],
-      image: button,
-      hidden: true,
-      onClick: 'btn',
-      bind: 'cancelBtn',
-      children: [{ name: 'word', label: { text: '取 消', size: 18, color: '#ffe6a8' } }],
-    },
-    {
-      name: 'sure',
-      at: [0, -164],
-      size: [120, 40],
-      image: button,
-      hidden: true,
-      onClick: 'btn',
-      bind: 'surnBtn',
-      children: [{ name: 'word', label: { text: '确 定', size: 18, color: '#ffe6a8' } }],
-    },
+    wordButton('cancel', '取 消', [90, -164], 'btn', 120, { ...button, bind: 'cancelBtn' }),
+    wordButton('sure', '确 定', [0, -164], 'btn', 120, { ...button, bind: 'surnBtn' }),
   ],
 });

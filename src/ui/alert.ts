@@ -1,3 +1,4 @@
+import type { Button } from '../engine/button';
 import { Component } from '../engine/component';
 import type { EditBox } from '../engine/edit-box';
 import type { Label } from '../engine/label';
@@ -24,8 +25,8 @@ export interface AlertOptions {
 export class AlertCtrl extends Component {
   declare readonly content: Label;
   declare readonly edittyp: EditBox;
-  declare readonly surnBtn: Node;
-  declare readonly cancelBtn: Node;
+  declare readonly surnBtn: Button;
+  declare readonly cancelBtn: Button;
   declare readonly typeNode: Node;
   declare readonly typeTitle: Label;
   private surecalb: AlertOptions['sF'];
@@ -36,9 +37,9 @@ export class AlertCtrl extends Component {
     const asks = isForm || type === 2;
     this.content.node.active = !isForm;
     this.typeNode.active = isForm;
-    this.surnBtn.active = true;
-    this.cancelBtn.active = asks;
-    this.surnBtn.x = asks ? -this.cancelBtn.x : 0;
+    this.surnBtn.node.active = true;
+    this.cancelBtn.node.active = asks;
+    this.surnBtn.node.x = asks ? -this.cancelBtn.node.x : 0;
     if (isForm) {
       this.typeTitle.text = content;
       this.typeTitle.node.active = content !== '';
@@ -63,7 +64,7 @@ export class AlertCtrl extends Component {
 
   btn(button: Node) {
     try {
-      if (button === this.surnBtn) this.surecalb?.(this.edittyp.text);
+      if (button === this.surnBtn.node) this.surecalb?.(this.edittyp.text);
       else this.cancelb?.();
     } finally {
       this.node.destroy();

@@ -5,6 +5,7 @@ import { layout } from '../engine/layout';
 import type { Node } from '../engine/node';
 import { prefab } from '../engine/prefab';
 import type { VirtualList } from '../engine/virtual-list';
+import { letters } from './kit/look';
 
 const ROW_HEIGHT = 25.2;
 const ROWS = 6;
@@ -52,7 +53,7 @@ const row = prefab(
         name: 'Lab_name',
         size: [90, ROW_HEIGHT],
         edge: { left: 5, right: 5 },
-        label: { size: 15, color: '#ffc57e', overflow: 'shrink' },
+        label: { size: letters.text, color: '#ffc57e', overflow: 'shrink' },
         bind: 'Lab_name',
       },
     ],

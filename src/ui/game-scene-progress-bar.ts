@@ -3,6 +3,8 @@ import type { Label } from '../engine/label';
 import { layout } from '../engine/layout';
 import { prefab, prefabs } from '../engine/prefab';
 import type { ProgressBar } from '../engine/progress-bar';
+import { colours } from './kit/look';
+import { text } from './kit/nodes';
 import { uiBox } from './ui-box';
 
 const insets = { left: 12, top: 0, right: 12, bottom: 0 };
@@ -43,7 +45,7 @@ export const gameSceneProgressBar = prefab(
         size: [254, 16],
         image: { image: 'GameSceneProgressBar/00950$bar.png', mode: 'sliced', insets },
       },
-      { name: 'caption', label: { size: 14, outline: { color: '#1d0a05', width: 3 } }, bind: 'pLabel' },
+      text('caption', 0, 0, { color: colours.white }, { bind: 'pLabel' }),
     ],
   }),
   GameSceneProgressBar,

@@ -1,4 +1,6 @@
 import { layout } from '../engine/layout';
+import { letters } from './kit/look';
+import { text } from './kit/nodes';
 
 const insets = { left: 12, top: 0, right: 12, bottom: 0 };
 
@@ -21,11 +23,6 @@ export const loginSceneProgressBarLayout = layout({
       ...loadingBar,
       bind: 'progressNode',
     },
-    {
-      name: 'info',
-      at: [0, 28],
-      label: { size: 18, color: '#f2dcae', outline: { color: '#1d0a05', width: 3 } },
-      bind: 'infoLabel',
-    },
+    text('info', 0, 28, { size: letters.word }, { bind: 'infoLabel' }),
   ],
 });

@@ -58,7 +58,7 @@ test('a button runs its own callback only, and closes the box', () => {
   const sF = vi.fn();
   const cF = vi.fn();
   open({ type: 4, content: '', sF, cF });
-  part('type/edit')?.get(EditBox)?.typed('42');
+  part('type/edittyp')?.get(EditBox)?.typed('42');
   press('sure');
   expect(sF).toHaveBeenCalledWith('42');
   open({ type: 2, content: '', sF, cF });
