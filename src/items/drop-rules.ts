@@ -16,7 +16,7 @@ import { isDrug, recordDrugBarSetting } from './lists/drug-bar';
 import { emptyBox } from './lists/npc-boxes';
 import { ask } from './lists/requests-in-flight';
 import { NpcDlgOptions, sendStackDrug, sendStackThing } from './net/requests';
-import { getItemType, pairOf } from './rules/slots';
+import { fitsGodBlessBag, fitsJewelleryBox, getItemType, pairOf } from './rules/slots';
 import { checkDrugItemCanBeStacked, checkMaterialItemCanBeStacked } from './rules/stacks';
 
 /** What is being dragged, and where it came from. */
@@ -85,13 +85,6 @@ const wearIf =
   ({ itemData }, target) =>
     fits(itemData, target) && equipmentItems(itemData, target.index);
 
-const FIRST_JEWELLERY = 30;
-const FIRST_GOD_BLESS = 40;
-const fitsJewelleryBox = ({ s }: TClientItem, { index }: DropTarget) =>
-  [2, 3, 6, 7].includes(s.OverLap) && [0, 7, index - FIRST_JEWELLERY + 1].includes(s.Expand1);
-const fitsGodBlessBag = ({ s }: TClientItem, { index }: DropTarget) =>
-  [4, 5, 6, 7].includes(s.OverLap) && [0, index - FIRST_GOD_BLESS + 1].includes(s.Expand1);
-
 /** The potion stays in the bag: the bar only shows it. */
 const ontoDrugBar: Rule = ({ itemData }, { index }) => {
   const isThere = Config.g_DrugItemsList.some((one) => one?.s.DBName === itemData.s.DBName);
@@ -134,7 +127,7 @@ const takeOff =
     if (target.item) return isSameEquip(worn, target) && equipmentItems(target.item, worn.tag ?? slot);
     if (!toUnloadEquip(worn, slot)) return false;
     if (leavesAtOnce) {
-      Config.g_takeoffData = { index: slot, item: worn };
+      Config.g_takeoffData.set(slot, worn);
       Config.g_UserItemList[slot] = null;
     }
     return true;
@@ -164,8 +157,8 @@ const rules: { readonly [source in Cell]?: { readonly [target in Cell]?: Rule } 
     [Cell.OkBar]: intoNpcBox,
     [Cell.HumanItem]: wearIf(isSameEquip),
     [Cell.fashion]: wearIf(isSameEquip),
-    [Cell.Shoushi]: wearIf(fitsJewelleryBox),
-    [Cell.shenyou]: wearIf(fitsGodBlessBag),
+    [Cell.Shoushi]: wearIf(({ s }, { index }) => fitsJewelleryBox(s, index)),
+    [Cell.shenyou]: wearIf(({ s }, { index }) => fitsGodBlessBag(s, index)),
   },
   [Cell.wareHouseItem]: {
     [Cell.wareHouseItem]: swapInWarehouse,

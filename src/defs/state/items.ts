@@ -64,7 +64,8 @@ export const itemsPerLogin = () => ({
   g_stackCounts: new Map<number, number>(),
   /** The item that the assistant is using. */
   g_AutoItems: nothing(),
-  g_takeoffData: { index: null as number | null, item: null as ItemSlot },
+  /** Worn items that were dragged off before the server has answered, by slot. */
+  g_takeoffData: new Map<number, TClientItem>(),
   /** What the player dropped, by `MakeIndex`. */
   g_selfdropitem: [] as number[],
   g_autoEquipItemList: [] as [item: TClientItem, slot: number][],

@@ -35,6 +35,12 @@ export const settleOf = (ident: number, makeIndex: number): ItemRequest | null =
 export const settle = (ident: number, makeIndex = 0): ItemRequest | null =>
   settleOf(ident, makeIndex) ?? take(Config.g_itemRequests.find((one) => one.ident === ident));
 
+/** Repairs are refused without a word: the latest request is the one that is answered. */
+export function settleLatest(ident: number): ItemRequest | null {
+  const all = Config.g_itemRequests.filter((one) => one.ident === ident).map(take);
+  return all.at(-1) ?? null;
+}
+
 export const isAskedFor = (item: TClientItem) => Config.g_itemRequests.some((one) => one.item === item);
 
 /** An item has gone for good, whatever was asked about it. */
@@ -46,5 +52,6 @@ export function dropRequests(makeIndex: number) {
 export function forgetRequests() {
   Config.g_itemRequests = [];
   Config.g_autoEquipItemList = [];
+  Config.g_takeoffData.clear();
   Config.g_WaitItems = { Items: null, Index: -1 };
 }

@@ -11,7 +11,7 @@ import { playerAutoHandleItem } from '../auto-wear';
 import * as bag from '../lists/bag';
 import { autoSetDrugItem, drugnullforidx, initdrugtobag, refillSlot } from '../lists/drug-bar';
 import { placeOf } from '../lists/item-list';
-import { dropRequests, settle, settleOf } from '../lists/requests-in-flight';
+import { dropRequests, settle, settleLatest, settleOf } from '../lists/requests-in-flight';
 import { autounpack } from '../lists/unpack';
 import { delUserItems, updateItems } from '../lists/worn';
 import { checkMaterialItemCanBeStacked } from '../rules/stacks';
@@ -185,7 +185,7 @@ export const bagHandlers: Handlers = {
   [SM.SELLITEM_FAIL]: refused(CM.SELLOFFITEM),
 
   [SM.USERREPAIRITEM_OK]: ({ param: dura, tag: duraMax }) => {
-    const item = settle(CM.USERREPAIRITEM)?.item ?? Config.g_MoveItems.Items;
+    const item = settleLatest(CM.USERREPAIRITEM)?.item ?? Config.g_MoveItems.Items;
     if (item) bag.updateBagItemsDura(item.MakeIndex, dura, duraMax);
   },
 };

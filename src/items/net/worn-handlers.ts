@@ -14,11 +14,6 @@ import { itemsOf, wornItemsOf } from './item-body';
 /** With this tag the server itself brings the item back. */
 const COMES_BACK = 10_000;
 
-/** A drag takes an item off before the server has agreed. */
-function forgetDrag(slot: number | undefined) {
-  if (Config.g_takeoffData.index === slot) Config.g_takeoffData = { index: null, item: null };
-}
-
 /** What the player wears. */
 export const wornHandlers: Handlers = {
   [SM.SENDUSEITEMS]: (message) => {
@@ -73,20 +68,21 @@ export const wornHandlers: Handlers = {
     const slot = Config.g_UserItemList[param - 1] ? param - 1 : asked?.index;
     if (slot === undefined) return;
     takeOff(slot);
-    forgetDrag(slot);
+    Config.g_takeoffData.delete(slot);
     tellBoxes();
   },
 
   [SM.TAKEOFF_FAIL]: ({ record }) => {
     const asked = settle(CM.TAKEOFFITEM, record);
-    const { index, item } = Config.g_takeoffData;
-    if (index !== null && !Config.g_UserItemList[index]) {
-      Config.g_UserItemList[index] = item;
-      forgetDrag(index);
-      EventMgr.raiseEvent('SHOW_ITEM_ICO', index);
+    const slot = asked?.index ?? -1;
+    const dragged = Config.g_takeoffData.get(slot);
+    Config.g_takeoffData.delete(slot);
+    if (dragged && !Config.g_UserItemList[slot]) {
+      Config.g_UserItemList[slot] = dragged;
+      EventMgr.raiseEvent('SHOW_ITEM_ICO', slot);
     }
     logFailure('脱物品失败');
-    if (asked) tellFashion(asked.index);
+    tellFashion(slot);
   },
 
   /** The server takes something off the player. */

@@ -66,12 +66,28 @@ const row = (first: number, last: number) => Array.from({ length: last - first +
 export const JEWELLERY_SLOTS: readonly number[] = row(U_Type.JEWELRY1, U_Type.JEWELRY6);
 export const GOD_BLESS_SLOTS: readonly number[] = row(U_Type.GODBLESS1, U_Type.GODBLESS12);
 
+/** Whether a slot of the jewellery box takes an item: `Expand1` names its place, 0 and 7 any. */
+export const fitsJewelleryBox = ({ OverLap, Expand1 }: TStdItem, slot: number): boolean =>
+  [2, 3, 6, 7].includes(OverLap) && [0, 7, slot - U_Type.JEWELRY1 + 1].includes(Expand1);
+
+/** The same for the god-bless bag, where only 0 means any place. */
+export const fitsGodBlessBag = ({ OverLap, Expand1 }: TStdItem, slot: number): boolean =>
+  [4, 5, 6, 7].includes(OverLap) && [0, slot - U_Type.GODBLESS1 + 1].includes(Expand1);
+
 /** The slots that a slot or a mark stands for, the preferred ones first. */
 export function slotsFor(place: number, item: TStdItem): readonly number[] {
-  if (place === U_Type.JEWELRYRandom) return JEWELLERY_SLOTS;
-  const boxes = [...JEWELLERY_SLOTS, ...GOD_BLESS_SLOTS];
-  if (place === U_Type.JEWELRYGODBLESSANYPOS) return boxes;
-  return place === U_Type.ANYPOS ? [getItemTypeEx(item), ...boxes] : [place];
+  const jewellery = JEWELLERY_SLOTS.filter((slot) => fitsJewelleryBox(item, slot));
+  const blessed = GOD_BLESS_SLOTS.filter((slot) => item.Expand1 === 13 || fitsGodBlessBag(item, slot));
+  switch (place) {
+    case U_Type.JEWELRYRandom:
+      return jewellery;
+    case U_Type.JEWELRYGODBLESSANYPOS:
+      return [...jewellery, ...blessed];
+    case U_Type.ANYPOS:
+      return [getItemTypeEx(item), ...jewellery, ...blessed];
+    default:
+      return [place];
+  }
 }
 
 /** Bracelets and rings are worn in pairs: the slot that the rules name, and its partner. */

@@ -132,7 +132,8 @@ test('without a line nothing leaves the bag', () => {
 
 test.each([
   ['its slot', 7, {}, 7],
-  ['any place of the jewellery box', 209, {}, 31],
+  ['any place of the jewellery box', 209, { OverLap: 2 }, 31],
+  ['its own place in the god-bless bag', 207, { OverLap: 6, Expand1: 9 }, 48],
   ['any place: its own slot is free', 208, {}, 7],
 ])('worn in %s', (_case, asks, s, slot) => {
   const it = ring(s);
@@ -145,7 +146,7 @@ test.each([
 
 test('taken off: the answer names the slot, a later refusal brings nothing back', () => {
   const [worn, other] = [ring(), ring()];
-  Config.g_takeoffData = { index: 7, item: worn };
+  Config.g_takeoffData.set(7, worn);
   ask(TakeOffItem(worn, 7), worn, 7);
   tell(packet(SM.TAKEOFF_OK, { record: worn.MakeIndex, param: 8 }));
   ask(TakeOffItem(other, 8), other, 8);
@@ -155,7 +156,7 @@ test('taken off: the answer names the slot, a later refusal brings nothing back'
 
 test('a refused take-off by a drag puts the item back where it was worn', () => {
   const worn = ring();
-  Config.g_takeoffData = { index: 7, item: worn };
+  Config.g_takeoffData.set(7, worn);
   ask(TakeOffItem(worn, 7), worn, 7);
   const heard = listenTo('show_log');
   tell(packet(SM.TAKEOFF_FAIL));
