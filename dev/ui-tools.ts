@@ -14,8 +14,8 @@ import * as res from '../src/res/index';
 import { resourcesMgr } from '../src/res/resources-mgr';
 import { worldView } from '../src/res/world-view';
 import { handlerAlert } from '../src/ui/alert';
-import { ComBoBox, comBoBox } from '../src/ui/com-bo-box';
 import * as ui from '../src/ui/index';
+import { ComBoBox, comBoBox } from '../src/ui/kit/com-bo-box';
 import { LoginSceneProgressBar, loginSceneProgressBar } from '../src/ui/login-scene-progress-bar';
 import { startApp } from './page';
 

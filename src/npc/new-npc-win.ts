@@ -2,7 +2,7 @@ import type { Label } from '../engine/label';
 import { layout } from '../engine/layout';
 import type { Node } from '../engine/node';
 import { prefab } from '../engine/prefab';
-import { WindowTouchMove } from '../ui/window-touch-move';
+import { WindowTouchMove } from '../ui/kit/window-touch-move';
 import { NpcDialogWindow } from './npc-dialog-window';
 
 /** Shows pages as the text that they are. */

@@ -4,7 +4,7 @@ import type { Point } from '../engine/node';
 import type { Prefab } from '../engine/prefab';
 import { loadImg } from '../res/pack-pictures';
 import { loadPicture } from '../res/pictures';
-import { publicLayoutNode } from '../ui/node-factories';
+import { publicLayoutNode } from '../ui/window-row';
 import { newNpcWin } from './new-npc-win';
 import { type DiyNpcWindowInfo, findNpcWindow, NpcDialogWindow } from './npc-dialog-window';
 

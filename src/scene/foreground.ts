@@ -5,7 +5,7 @@ import { director } from '../engine/director';
 import { gameSocket } from '../net/game-gate';
 import { reLogin } from '../net/relogin';
 import { audioManager } from '../res/audio-manager';
-import { deleteToast } from '../ui/toast';
+import { deleteToast } from '../ui/messages/toast';
 
 const RECONNECT_MS = 1000;
 

@@ -1,7 +1,7 @@
 import type { Node } from '../engine/node';
 import { type Prefab, prefabs } from '../engine/prefab';
-import { publicLayoutNode } from '../ui/node-factories';
 import { uiBox } from '../ui/ui-box';
+import { publicLayoutNode } from '../ui/window-row';
 
 /**
  * Opens the player's own stall, or closes it when it stands open. The window fills itself.

@@ -2,14 +2,14 @@ import { bind } from '../engine/bind';
 import { netHost } from '../net/host';
 import { resourcesMgr } from '../res/resources-mgr';
 import { alertPrefab, deleteAlertWin, onShowTip } from './alert';
-import { broadCastPrefab } from './broad-cast-msg';
-import { comBoBox } from './com-bo-box';
-import { contentPrefab } from './content';
 import { gameSceneProgressBar } from './game-scene-progress-bar';
+import { comBoBox } from './kit/com-bo-box';
 import { loginSceneProgressBar } from './login-scene-progress-bar';
+import { broadCastPrefab } from './messages/broad-cast-msg';
+import { contentPrefab } from './messages/message-line';
+import { toastPrefab } from './messages/toast';
 import { uiHandlers } from './net/handlers';
 import { checkAndDestroyNewNpcWin } from './npc-window';
-import { toastPrefab } from './toast';
 
 export const prefabs = [
   ...[alertPrefab, broadCastPrefab, comBoBox, contentPrefab],

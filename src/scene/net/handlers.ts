@@ -15,8 +15,8 @@ import { send } from '../../net/send';
 import { initRoleSet } from '../../play/settings/role-settings';
 import { setCurrencyKey } from '../../res/currencies';
 import { deleteAlertWin } from '../../ui/alert';
+import { deleteToast } from '../../ui/messages/toast';
 import { checkAndDestroyNewNpcWin } from '../../ui/npc-window';
-import { deleteToast } from '../../ui/toast';
 import { ObjectManage } from '../../world/registry/object-manage';
 import { answerNotice } from './requests';
 

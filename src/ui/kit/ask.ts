@@ -1,7 +1,7 @@
 import { clock } from '../../engine/clock';
 import type { Node } from '../../engine/node';
 import { onShowTip } from '../alert';
-import { ComBoBox, comBoBox } from '../com-bo-box';
+import { ComBoBox, comBoBox } from './com-bo-box';
 import { setWord } from './parts';
 
 /** Asks before something is done that cannot be undone. */

@@ -3,11 +3,11 @@ import { Component } from '../../engine/component';
 import type { Label } from '../../engine/label';
 import type { NodeSpec } from '../../engine/layout';
 import type { Node } from '../../engine/node';
-import { WindowTouchMove } from '../window-touch-move';
 import { golden, letters } from './look';
 import type { Nothing } from './nodes';
 import { closeButton } from './parts';
 import { ground } from './pictures';
+import { WindowTouchMove } from './window-touch-move';
 
 interface WindowSpec<K extends string> {
   readonly title: string;

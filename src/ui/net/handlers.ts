@@ -3,11 +3,11 @@ import { SM } from '../../defs/ids';
 import { rgbCode } from '../../defs/palette';
 import type { Handlers } from '../../net/dispatcher';
 import { _HIBYTE, _LOBYTE } from '../../net/words';
-import { showBigFontToast } from '../big-font-toast';
-import { showBroadCast } from '../broad-cast-msg';
 import { showGameSceneProgress } from '../game-scene-progress-bar';
-import { superMsg } from '../rising-lines';
-import { deleteToastLines, showToast } from '../toast';
+import { showBigFontToast } from '../messages/big-font-toast';
+import { showBroadCast } from '../messages/broad-cast-msg';
+import { superMsg } from '../messages/rising-lines';
+import { deleteToastLines, showToast } from '../messages/toast';
 
 /** Announcements and bars that the server puts on the screen. */
 export const uiHandlers: Handlers = {

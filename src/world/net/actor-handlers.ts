@@ -9,7 +9,7 @@ import type { Message } from '../../net/message';
 import { _HIWORD, _LOWORD } from '../../net/words';
 import { Animationmodule } from '../../res/animation-module';
 import { getMapLayerNode } from '../../res/scene-nodes';
-import { deleteToast } from '../../ui/toast';
+import { deleteToast } from '../../ui/messages/toast';
 import type { ActorRecord } from '../actors/actor-record';
 import type { ObjectRole } from '../actors/object-role';
 import { ownPlay } from '../actors/own-play';

@@ -16,7 +16,7 @@ import { clearResByUrl } from '../../../src/res/release';
 import { resourcesMgr } from '../../../src/res/resources-mgr';
 import { setSaveData } from '../../../src/res/save-data';
 import { addLabel } from '../../../src/ui/add-label';
-import { publicLayoutNode } from '../../../src/ui/node-factories';
+import { publicLayoutNode } from '../../../src/ui/window-row';
 import { stage, useStage } from '../stage';
 import { files, sheetText, useFakeFiles } from './fake-files';
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { rgbCode } from '../../../src/defs/palette';
-import { check_showItem, checkStrYuanBao, type MessageRun, readMessage } from '../../../src/ui/message-markup';
+import { check_showItem, checkStrYuanBao, type MessageRun, readMessage } from '../../../src/ui/messages/message-markup';
 
 const colour = (index: number) => rgbCode.Get2RGB(index);
 const white = '#ffffff';

@@ -8,10 +8,10 @@ import { prefabs } from '../../../src/engine/prefab';
 import { MessageTable } from '../../../src/net/dispatcher';
 import { Message, packet } from '../../../src/net/message';
 import { worldView } from '../../../src/res/world-view';
-import { ComBoBox, comBoBox } from '../../../src/ui/com-bo-box';
 import * as ui from '../../../src/ui/index';
+import { ComBoBox, comBoBox } from '../../../src/ui/kit/com-bo-box';
 import { LoginSceneProgressBar, loginSceneProgressBar } from '../../../src/ui/login-scene-progress-bar';
-import { deleteToast, timeStyle } from '../../../src/ui/toast';
+import { deleteToast, timeStyle } from '../../../src/ui/messages/toast';
 import { stage, useStage } from '../stage';
 
 useStage();

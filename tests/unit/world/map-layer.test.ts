@@ -187,7 +187,7 @@ test.each([
     `地图文件加载错误！${name}`,
   ]);
   files.all.set(missing, content);
-  if (alert) alert.btn(alert.surnBtn);
+  if (alert) alert.btn(alert.surnBtn.node);
   run();
   expect([Config.Actionlock, Config.rockerlock, map.mapMaxX > 0]).toEqual([false, false, true]);
 });

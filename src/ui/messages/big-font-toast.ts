@@ -1,6 +1,6 @@
-import { tween } from '../engine/tween';
-import { addLabel } from './add-label';
-import { uiBox } from './ui-box';
+import { tween } from '../../engine/tween';
+import { addLabel } from '../add-label';
+import { uiBox } from '../ui-box';
 
 export interface BigFontToastMessage {
   str: string;

@@ -1,10 +1,10 @@
-import { Config } from '../defs/config';
-import type { RollMsgEntry } from '../defs/records/chat';
-import { Component } from '../engine/component';
-import { layout } from '../engine/layout';
-import type { Node } from '../engine/node';
-import { prefab, prefabs } from '../engine/prefab';
-import { messageLine } from './content';
+import { Config } from '../../defs/config';
+import type { RollMsgEntry } from '../../defs/records/chat';
+import { Component } from '../../engine/component';
+import { layout } from '../../engine/layout';
+import type { Node } from '../../engine/node';
+import { prefab, prefabs } from '../../engine/prefab';
+import { messageLine } from './message-line';
 
 /** Units a second. */
 const PACE = 150;

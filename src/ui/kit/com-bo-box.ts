@@ -1,11 +1,11 @@
-import { Config } from '../defs/config';
-import { Component } from '../engine/component';
-import type { Label } from '../engine/label';
-import { layout } from '../engine/layout';
-import type { Node } from '../engine/node';
-import { prefab } from '../engine/prefab';
-import type { VirtualList } from '../engine/virtual-list';
-import { letters } from './kit/look';
+import { Config } from '../../defs/config';
+import { Component } from '../../engine/component';
+import type { Label } from '../../engine/label';
+import { layout } from '../../engine/layout';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import type { VirtualList } from '../../engine/virtual-list';
+import { letters } from './look';
 
 const ROW_HEIGHT = 25.2;
 const ROWS = 6;

@@ -1,10 +1,10 @@
-import { Arrange } from '../engine/arrange';
-import { Component } from '../engine/component';
-import { Label } from '../engine/label';
-import { layout } from '../engine/layout';
-import { prefab, prefabs } from '../engine/prefab';
-import { addLabel } from './add-label';
-import { uiBox } from './ui-box';
+import { Arrange } from '../../engine/arrange';
+import { Component } from '../../engine/component';
+import { Label } from '../../engine/label';
+import { layout } from '../../engine/layout';
+import { prefab, prefabs } from '../../engine/prefab';
+import { addLabel } from '../add-label';
+import { uiBox } from '../ui-box';
 
 export interface ToastMessage {
   /** A "%d" or "%s" in it makes it a countdown. */

@@ -1,9 +1,9 @@
-import { Config } from '../defs/config';
-import type { RisingLine } from '../defs/records/chat';
-import type { Node } from '../engine/node';
-import { tween } from '../engine/tween';
-import { worldView } from '../res/world-view';
-import { messageLine } from './content';
+import { Config } from '../../defs/config';
+import type { RisingLine } from '../../defs/records/chat';
+import type { Node } from '../../engine/node';
+import { tween } from '../../engine/tween';
+import { worldView } from '../../res/world-view';
+import { messageLine } from './message-line';
 
 function place({ text, fcolor, bcolor, size }: RisingLine, offset: number): Node | null {
   const root = Config.CurScene?.node;

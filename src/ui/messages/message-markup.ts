@@ -1,4 +1,4 @@
-import { rgbCode } from '../defs/palette';
+import { rgbCode } from '../../defs/palette';
 
 /** A piece of a coloured message. Without a colour or an outline the label keeps its own. */
 export interface MessageRun {

@@ -1,0 +1,14 @@
+import { Node } from '../engine/node';
+import { Sprite } from '../engine/sprite';
+
+/**
+ * A node that shows a picture; with a size of its own, or that of the picture.
+ * @public
+ */
+export function createSpriteNode(picture: string, parent: Node | null, name = '', width = 0, height = 0) {
+  const node = new Node(name || 'Sprite');
+  node.setSize(width, height);
+  node.add(Sprite).setup({ image: picture });
+  parent?.addChild(node);
+  return node;
+}
