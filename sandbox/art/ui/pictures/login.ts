@@ -1,5 +1,5 @@
 import { bronze, goldColumn, goldText, hollow, lacquer, medallion, plate } from '../../kit/lacquer';
-import { blend, within } from '../../kit/paint';
+import { blend, type Context, glow, within } from '../../kit/paint';
 import { symbol } from '../../kit/symbol';
 import type { SymbolName } from '../../kit/symbols.data';
 import { bust } from '../portrait';
@@ -52,22 +52,27 @@ const sides = [
   ['ds', '道士', 'talisman', '治愈同伴，毒符制敌', '召唤神兽，攻守兼备'],
 ] as const;
 
+/** The sign of a job on a shining disc with a ring of knots. */
+const emblem = (g: Context, x: number, y: number, name: SymbolName) => {
+  g.fillStyle = glow(g, x, y, 104, [0.5, 'rgba(255,170,70,.5)'], [1, 'rgba(255,120,40,0)']);
+  g.fillRect(x - 98, y - 106, 196, 212);
+  medallion(g, x, y, 84);
+  for (let i = 0; i < 24; i++) {
+    const turn = (i * Math.PI) / 12;
+    g.beginPath();
+    g.arc(x + Math.cos(turn) * 78.5, y + Math.sin(turn) * 78.5, i % 6 ? 1.8 : 3.6, 0, 7);
+    g.fillStyle = i % 6 ? '#3b210c' : '#c0392b';
+    g.fill();
+  }
+  symbol(g, name, x - 56, y - 56, 112);
+};
+
 /** What a job is about, on a hanging scroll. */
 const jobScroll = (index: number, word: string, name: SymbolName, lines: readonly string[]) =>
   painted(260, 430, (g) => {
     plate(g, 14, 12, 232, 406, 4, 6);
     hollow(g, 30, 30, 200, 220, 4, 'rgba(120,40,20,.28)');
-    within(g, () => {
-      g.beginPath();
-      g.rect(32, 32, 196, 216);
-      g.clip();
-      g.globalAlpha = 0.2;
-      symbol(g, name, 30, 30, 200, { engraved: true });
-      g.globalAlpha = 1;
-      g.translate(38, 62);
-      g.scale(1.84, 1.84);
-      bust(g, index === 1 ? 1 : 0, index);
-    });
+    emblem(g, 130, 140, name);
     goldText(g, word, 130, 290, 38);
     lines.forEach((line, i) => {
       goldText(g, line, 130, 338 + i * 28, 16, { within: 200 });

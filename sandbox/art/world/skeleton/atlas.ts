@@ -38,9 +38,10 @@ export const skeletonJob = (
   folder: string,
   name: string,
   make: () => { source: SkeletonSource; parts: readonly Part[] },
+  cost = 120,
 ): ArtJob => ({
   paths: ['_ske.dbbin', '_tex.json', '_tex.png'].map((end) => `resources/Animation/${folder}/${name}${end}`),
-  cost: 120,
+  cost,
   make: () => {
     const { source, parts } = make();
     const { picture, description } = pack(name, parts);

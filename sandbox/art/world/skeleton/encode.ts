@@ -19,7 +19,10 @@ export interface SkeletonSource {
     bone: readonly { name: string; parent?: string; transform?: { x: number; y: number } }[];
     slot: readonly { name: string; parent: string; blendMode?: 'add' }[];
     skin: readonly {
-      slot: readonly { name: string; display: readonly { name: string; transform: { x: number; y: number } }[] }[];
+      slot: readonly {
+        name: string;
+        display: readonly { name: string; transform: { x: number; y: number; scX?: number; scY?: number } }[];
+      }[];
     }[];
     animation: readonly {
       name: string;

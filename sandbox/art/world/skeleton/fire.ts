@@ -10,7 +10,8 @@ const tongues = [
   { name: 'core', x: 2, high: 74, beat: 7 },
 ] as const;
 
-const tongue = (high: number) => {
+/** A tongue of fire of a height; it stands on the lower edge. */
+export const tongue = (high: number) => {
   const wide = 46 + high * 0.34;
   const canvas = createCanvas(Math.round(wide), high);
   const g = canvas.getContext('2d');

@@ -1,111 +1,123 @@
+import { type Canvas, createCanvas } from '@napi-rs/canvas';
 import type { ArtJob } from '../../kit/job';
-import { hats } from '../figure/headwear';
-import { dressed, type Outfit, type Sex } from '../figure/person';
-import { type Joints, joints } from '../figure/pose';
-import { project, render } from '../figure/render';
-import { add, between, type Point, type Solid } from '../figure/solid';
-import { type WeaponKind, weapon } from '../figure/weapons';
-import { outfits } from '../people';
+import { glow } from '../../kit/paint';
+import type { Point } from '../../sculpt/form';
+import { project, surroundings, trace } from '../../sculpt/trace';
+import type { Sex } from '../hero/body';
+import { paintFace } from '../hero/face';
+import { type Hero, type PartName, partNames } from '../hero/hero';
+import { taoist } from '../hero/taoist';
+import { warrior } from '../hero/warrior';
+import { wizard } from '../hero/wizard';
 import { skeletonJob } from './atlas';
 import type { SkeletonSource } from './encode';
-import { paintFace } from './face';
+import { tongue } from './fire';
 
-const view = { dir: 4.15, scale: 3.9 };
+/** Pixels for a centimetre on the stage, and how much finer the pictures are, for large screens. */
+const size = 1.74;
+const finer = 1.5;
+/** Heads are a little larger than they were in life, so that faces can be read. */
+const headScale = 1.14;
 
-/** Parts from back to front, each with the bone that turns it. */
-const partNames = ['cape', 'backHair', 'legs', 'trunk', 'leftArm', 'rightArm', 'head'] as const;
-type PartName = (typeof partNames)[number];
-
-const far = (a: Point, b: Point) => Math.hypot(...add(a, b, -1));
-
-/** Distance to an arm, from the middle of the upper arm to the hand. */
-const toArm = (p: Point, body: Joints, i: 0 | 1) => {
-  const upper = between(body.shoulder[i], body.elbow[i], 0.5);
-  return Math.min(
-    ...[0, 0.5, 1].flatMap((t) => [
-      far(p, between(upper, body.elbow[i], t)),
-      far(p, between(body.elbow[i], body.hand[i], t)),
-    ]),
-  );
-};
-
-const partOf = ({ a, b }: Solid, body: Joints): PartName => {
-  const middle = between(a, b, 0.5);
-  if (middle[2] > body.neck[2] + 2) return 'head';
-  if (middle[1] < body.hips[1] - 6.5 && far(a, b) > 15) return 'cape';
-  for (const i of [0, 1] as const)
-    if (toArm(middle, body, i) < 6.2 && far(b, body.hips) > 12) return i ? 'rightArm' : 'leftArm';
-  return middle[2] < body.hips[2] + 2.5 ? 'legs' : 'trunk';
-};
-
-/** Heads are smaller than on the field, where they must be seen from afar. */
-const headScale = 0.84;
-const sizeOf = (part: PartName) => ({
-  ...view,
-  scale: view.scale * (part === 'head' || part === 'backHair' ? headScale : 1),
+const cameraOf = (part: PartName) => ({
+  scale: size * finer * (part === 'head' || part === 'backHair' ? headScale : 1),
+  turn: -0.28,
+  tilt: 0.06,
 });
+const onStage = (point: Point) => {
+  const [x, y] = project(point, cameraOf('trunk'));
+  return [x / finer, y / finer] as const;
+};
 
-interface Role {
+interface Hung {
   name: string;
-  sex: Sex;
-  outfit: Outfit;
-  hat: number;
-  holds: WeaponKind;
+  parent?: PartName;
+  canvas: Canvas;
+  /** Where it turns, and where that lies in its picture. */
+  pivot: Point;
+  inside: readonly [number, number];
 }
 
-const jobs = [
-  { letter: 'Z', outfit: outfits.重锁铠, hat: 0, holds: 'broadsword' },
-  { letter: 'F', outfit: outfits.星纹法袍, hat: 1, holds: 'staff' },
-  { letter: 'D', outfit: outfits.清风道袍, hat: 2, holds: 'longsword' },
-] as const;
+const pivotsOf = ({ shoulders }: Hero): Record<PartName, Point> => ({
+  cape: [0, 148, -8],
+  backHair: [0, 152, -2],
+  legs: [0, 0, 0],
+  trunk: [0, 100, 0],
+  leftArm: shoulders[0],
+  rightArm: shoulders[1],
+  head: [0, 152, -2],
+  charm: [shoulders[1][0], 100, 0],
+});
 
-const still = { duration: 24, tweenEasing: 0 };
+const shadow = () => {
+  const canvas = createCanvas(150, 40);
+  const g = canvas.getContext('2d');
+  g.scale(1, 40 / 150);
+  g.fillStyle = glow(g, 75, 75, 75, [0.3, 'rgba(10,4,8,.62)'], [1, 'rgba(10,4,8,0)']);
+  g.fillRect(0, 0, 150, 150);
+  return canvas;
+};
 
-/** A person who breathes: the trunk rises, head, arms and cape sway a little. */
-const role = ({ name, sex, outfit, hat, holds }: Role) => {
-  const body = joints('pose', 0);
-  const headwear = hats[hat];
-  if (!headwear) throw new Error(`Nothing to wear for ${name}`);
-  const groups = new Map<PartName, Solid[]>(partNames.map((part) => [part, []]));
-  for (const solid of dressed(outfit, sex, true)(body)) groups.get(partOf(solid, body))?.push(solid);
-  for (const solid of headwear(body, sex)) {
-    const hangs = solid.b[2] < body.neck[2] + 2 && solid.b[1] < body.head[1] - 4;
-    groups.get(hangs ? 'backHair' : 'head')?.push(solid);
-  }
-  groups.get('rightArm')?.push(...weapon(holds, body));
-
-  const pivots: Record<PartName, Point> = {
-    cape: add(body.chest, [0, 0, 6]),
-    legs: [0, 0, 0],
-    trunk: body.hips,
-    leftArm: body.shoulder[0],
-    rightArm: body.shoulder[1],
-    head: body.neck,
-    backHair: body.neck,
-  };
-  const present = partNames.filter((part) => groups.get(part)?.length);
-  const drawn = present.map((part) => {
-    const { canvas, foot } = render(groups.get(part) ?? [], {
-      ...sizeOf(part),
-      ...(part === 'legs' && { shadow: [19, 9] }),
-    });
-    if (part === 'head') {
+const partsOf = (hero: Hero, sex: Sex): Hung[] => {
+  const pivots = pivotsOf(hero);
+  const near = surroundings(Object.values(hero.parts).flat());
+  const parts = partNames.flatMap((name): Hung[] => {
+    const pieces = hero.parts[name];
+    if (!pieces) return [];
+    const camera = cameraOf(name);
+    const { canvas, foot } = trace(pieces, camera, near);
+    if (name === 'head') {
       const g = canvas.getContext('2d');
       g.translate(...foot);
-      paintFace(g, sex, (r, u) => project(add(body.head, [r, 6.4, u]), sizeOf('head')));
+      paintFace(g, sex, camera);
     }
-    const [x, y] = project(pivots[part], sizeOf(part));
-    return { name: part, canvas, at: { x: canvas.width / 2 - foot[0] - x, y: canvas.height / 2 - foot[1] - y } };
+    const [x, y] = project(pivots[name], camera);
+    return [{ name, canvas, pivot: pivots[name], inside: [foot[0] + x, foot[1] + y] }];
   });
-  const place = (part: PartName, parent?: PartName) => {
-    const [x, y] = project(pivots[part], view);
-    const [px, py] = parent ? project(pivots[parent], view) : [0, 0];
-    return { x: x - px, y: y - py };
-  };
-  const sway = (part: PartName, angle: number) => ({
-    name: part,
-    rotateFrame: [still, { ...still, rotate: angle }, { duration: 0 }],
+  const flames = (hero.flames ?? []).map(({ at, high }, i): Hung => {
+    const canvas = tongue(Math.round(high * size * finer));
+    const parent = i ? 'leftArm' : 'rightArm';
+    return { name: `flame${i}`, parent, canvas, pivot: at, inside: [canvas.width / 2, canvas.height] };
   });
+  return [{ name: 'shadow', canvas: shadow(), pivot: [0, 0, 0], inside: [75, 20] }, ...parts, ...flames];
+};
+
+const length = 72;
+const ease = { tweenEasing: 0 };
+const half = { ...ease, duration: length / 2 };
+const end = { duration: 0 };
+const sway = (name: string, angle: number) => ({
+  name,
+  rotateFrame: [half, { ...half, rotate: angle }, end],
+});
+
+/** A flame leaps up and sinks back, three times in a breath. */
+const flicker = (name: string) => ({
+  name,
+  scaleFrame: [
+    ...Array.from({ length: 6 }, (_, i) => ({
+      ...ease,
+      duration: length / 6,
+      x: i % 2 ? 0.9 : 1.06,
+      y: i % 2 ? 1.16 : 0.9,
+    })),
+    { duration: 0, x: 1.06, y: 0.9 },
+  ],
+});
+
+/** A person who breathes: the trunk rises; head, arms and all that hangs sway a little. */
+const role = (name: string, hero: Hero, sex: Sex) => {
+  const parts = partsOf(hero, sex);
+  const places = new Map(parts.map((part) => [part.name, onStage(part.pivot)]));
+  const bones = parts.map(({ name: part, parent = 'trunk' }) => {
+    const isGround = part === 'trunk' || part === 'legs' || part === 'shadow';
+    const [x, y] = places.get(part) ?? [0, 0];
+    const [px, py] = (isGround ? undefined : places.get(parent)) ?? [0, 0];
+    return { name: part, ...(!isGround && { parent }), transform: { x: x - px, y: y - py } };
+  });
+  // A bone comes after the one that it hangs on.
+  bones.sort((a, b) => Number('parent' in a) - Number('parent' in b));
+  const present = (bone: { name: string }) => places.has(bone.name);
   const source: SkeletonSource = {
     frameRate: 24,
     name,
@@ -117,43 +129,57 @@ const role = ({ name, sex, outfit, hat, holds }: Role) => {
         frameRate: 24,
         name: 'Armature',
         aabb: { x: -140, y: -350, width: 280, height: 370 },
-        bone: [
-          { name: 'legs', transform: place('legs') },
-          { name: 'trunk', transform: place('trunk') },
-          ...(['cape', 'backHair', 'leftArm', 'rightArm', 'head'] as const).map((part) => ({
-            name: part,
-            parent: 'trunk',
-            transform: place(part, 'trunk'),
-          })),
+        bone: bones,
+        slot: parts.map((part) => ({
+          name: part.name,
+          parent: part.name,
+        })),
+        skin: [
+          {
+            slot: parts.map(({ name: part, canvas, inside: [x, y] }) => {
+              const scale = part === 'shadow' ? 1 : 1 / finer;
+              const transform = {
+                x: (canvas.width / 2 - x) * scale,
+                y: (canvas.height / 2 - y) * scale,
+                scX: scale,
+                scY: scale,
+              };
+              return { name: part, display: [{ name: part, transform }] };
+            }),
+          },
         ],
-        slot: present.map((part) => ({ name: part, parent: part })),
-        skin: [{ slot: drawn.map(({ name: part, at }) => ({ name: part, display: [{ name: part, transform: at }] })) }],
         animation: [
           {
             name: 'newAnimation',
-            duration: 48,
+            duration: length,
             playTimes: 0,
             bone: [
-              { name: 'trunk', translateFrame: [still, { ...still, y: 3 }, { duration: 0 }] },
-              sway('cape', 2.5),
-              sway('leftArm', 2.5),
-              sway('rightArm', -3),
-              sway('head', 1.5),
-              sway('backHair', 2),
-            ],
+              { name: 'trunk', translateFrame: [half, { ...half, y: 1.8 }, end] },
+              sway('cape', -1.6),
+              sway('backHair', 1.2),
+              sway('head', 0.9),
+              sway('leftArm', 1.3),
+              sway('rightArm', -1.2),
+              { name: 'charm', translateFrame: [half, { ...half, y: -7 }, end] },
+              flicker('flame0'),
+              flicker('flame1'),
+            ].filter(present),
           },
         ],
         defaultActions: [{ gotoAndPlay: 'newAnimation' }],
       },
     ],
   };
-  return { source, parts: drawn };
+  return { source, parts };
 };
 
+const jobs = { Z: warrior, F: wizard, D: taoist };
+
 /** The six people of the role view. */
-export const roleJobs: readonly ArtJob[] = (['Male', 'Female'] as const).flatMap((sexName, sex) =>
-  jobs.map(({ letter, ...equipment }) => {
+export const roleJobs: readonly ArtJob[] = (['Male', 'Female'] as const).flatMap((sexName, i) => {
+  const sex = i === 0 ? 0 : 1;
+  return Object.entries(jobs).map(([letter, make]) => {
     const name = `${sexName}${letter}`;
-    return skeletonJob(`roleAni/${name}`, name, () => role({ name, sex: sex === 0 ? 0 : 1, ...equipment }));
-  }),
-);
+    return skeletonJob(`roleAni/${name}`, name, () => role(name, make(sex), sex), 4000);
+  });
+});

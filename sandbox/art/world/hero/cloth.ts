@@ -1,0 +1,118 @@
+import { add, bone, type Field, type Form, field, type Point, placed, plate, unit } from '../../sculpt/form';
+import type { Look } from '../../sculpt/look';
+
+/** Cloth that hangs around the body: an oval that widens from `top` to `bottom`. */
+export interface Bell {
+  top: number;
+  bottom: number;
+  /** Half width and half depth at both ends. */
+  from: readonly [number, number];
+  to: readonly [number, number];
+  thick?: number;
+  /** Middle of the lower end, for cloth that swings. */
+  sway?: readonly [x: number, z: number];
+  /** Leaves out the angles where it is above 0; 0 looks at the viewer. */
+  open?: (angle: number, down: number) => number;
+  /** How far the cloth stands out there, in folds. */
+  fold?: (angle: number, down: number) => number;
+  /** How much the hem rises and falls. */
+  hem?: (angle: number) => number;
+}
+
+export const bell = ({ top, bottom, from, to, thick = 0.9, sway = [0, 0], open, fold, hem }: Bell): Form => {
+  const tall = top - bottom;
+  const reach = Math.hypot(tall / 2, Math.max(to[0], from[0]) + Math.hypot(...sway)) + 3;
+  return field([sway[0] / 2, (top + bottom) / 2, sway[1] / 2], reach, (x, y, z) => {
+    const down = Math.min(1.1, Math.max(0, (top - y) / tall));
+    const round = down ** 0.8;
+    const rx = from[0] + (to[0] - from[0]) * round;
+    const rz = from[1] + (to[1] - from[1]) * round;
+    const px = x - sway[0] * down * down;
+    const pz = z - sway[1] * down * down;
+    const angle = Math.atan2(px, pz);
+    const out = (Math.hypot(px / rx, pz / rz) - 1) * Math.min(rx, rz) - (fold ? fold(angle, down) : 0);
+    let d = Math.max(Math.abs(out) - thick, y - top, bottom + (hem ? hem(angle) : 0) - y);
+    if (open) d = Math.max(d, open(angle, down) * Math.min(rx, rz));
+    return d * 0.72;
+  });
+};
+
+/** Folds that run down and deepen towards the hem. */
+export const folds =
+  (count: number, deep: number, turn = 0): NonNullable<Bell['fold']> =>
+  (angle, down) =>
+    deep *
+    (0.1 + down * 0.9) *
+    Math.sin(angle * count + turn + Math.sin(angle * 3 + turn) * 1.2 + down * 0.8) *
+    (0.7 + 0.3 * Math.sin(angle * 5 + 1));
+
+interface Curtain {
+  top: number;
+  bottom: number;
+  /** Half its width above and below. */
+  from: number;
+  to: number;
+  /** How far behind the body it begins. */
+  back: number;
+  /** How far to the right its lower end is blown. */
+  swing: number;
+}
+
+/** Cloth that falls from the shoulders behind the back. */
+export const curtain = ({ top, bottom, from, to, back, swing }: Curtain): Form => {
+  const tall = top - bottom;
+  return field([swing / 2, (top + bottom) / 2, -back - 8], Math.hypot(tall / 2, to + swing) + 10, (x, y, z) => {
+    const t = Math.min(1.1, Math.max(0, (top - y) / tall));
+    const aside = x - swing * t * t;
+    const half = from + (to - from) * t ** 0.8;
+    const fold = 2.2 * Math.sin(aside * 0.3 + Math.sin(aside * 0.11) * 1.5 + t) * Math.min(1, 0.2 + t * 1.5);
+    const depth = Math.abs(z + back + 12 * t + Math.abs(aside) * 0.05 - fold) - 0.8;
+    return Math.max(depth, Math.abs(aside) - half, y - top, bottom + 2.5 * Math.sin(aside * 0.22) - y) * 0.66;
+  });
+};
+
+/** A wide sleeve: cloth around the arm, and a broad bag of it that hangs from the forearm, open at the wrist. */
+export const wideSleeve = (shoulder: Point, elbow: Point, wrist: Point, hang: number, wide = 5.4): Form[] => {
+  const fore = add(wrist, elbow, -1);
+  const long = Math.hypot(...fore);
+  const bag = plate(
+    [
+      [-wide * 0.6, wide * 0.8],
+      [long + 1, wide * 0.75],
+      [long + 3.5, -hang * 0.55],
+      [long + 2, -hang],
+      [long - 7, -hang * 0.98],
+      [long * 0.35, -hang * 0.5],
+      [-wide * 0.5, -wide],
+    ],
+    wide * 0.8,
+    wide * 0.45,
+  );
+  return [
+    bone(shoulder, wide, elbow, wide * 0.92),
+    bone(elbow, wide * 0.92, wrist, wide * 0.9),
+    placed(bag, { origin: elbow, right: fore, up: [0, 1, 0] }),
+  ];
+};
+
+/** The cloth of a sleeve is never smooth. */
+export const sleeveFolds: Field = (x, y, z) => 0.6 * Math.sin(x * 0.42 + z * 0.3 + y * 0.16 + Math.sin(y * 0.11) * 2);
+
+/** How far a point lies along the forearm, in centimetres from the sleeve's end; less than 0 on the arm. */
+export const beyondWrist = (elbow: Point, wrist: Point): Field => {
+  const [dx, dy, dz] = unit(add(wrist, elbow, -1));
+  return (x, y, z) => (x - wrist[0]) * dx + (y - wrist[1]) * dy + (z - wrist[2]) * dz;
+};
+
+/** Woven flowers in a ring, in staggered rows. */
+export const brocade = (u: number, v: number, ground: Look, bright: Look, thread: Look): Look => {
+  const row = Math.floor(v / 17);
+  const across = u / 19 + (row & 1) / 2;
+  const x = (across - Math.floor(across) - 0.5) * 19;
+  const y = v - row * 17 - 8.5;
+  const far = Math.hypot(x, y);
+  if (far > 5.4) return ground;
+  const angle = Math.atan2(y, x);
+  if (far < 1 || Math.abs(far - 4.7 - 0.4 * Math.cos(angle * 8)) < 0.42) return thread;
+  return far < 1.6 + 2 * Math.abs(Math.cos(angle * 2.5)) ? bright : ground;
+};

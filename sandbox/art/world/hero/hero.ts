@@ -1,0 +1,15 @@
+import type { Point } from '../../sculpt/form';
+import type { Piece } from '../../sculpt/trace';
+
+/** Parts from back to front; each moves by itself. */
+export const partNames = ['cape', 'backHair', 'legs', 'trunk', 'leftArm', 'rightArm', 'head', 'charm'] as const;
+export type PartName = (typeof partNames)[number];
+
+/** A person of the role view, in parts, in centimetres. */
+export interface Hero {
+  parts: Partial<Record<PartName, readonly Piece[]>>;
+  /** Where the arms turn. */
+  shoulders: readonly [Point, Point];
+  /** Fires, by their lower ends, and how high they burn. */
+  flames?: readonly { at: Point; high: number }[];
+}
