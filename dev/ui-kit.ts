@@ -8,6 +8,7 @@ import { layout } from '../src/engine/layout';
 import type { Node } from '../src/engine/node';
 import { prefab, prefabs } from '../src/engine/prefab';
 import type { ProgressBar } from '../src/engine/progress-bar';
+import type { ScrollView } from '../src/engine/scroll-view';
 import type { Slider } from '../src/engine/slider';
 import type { Toggle, ToggleGroup } from '../src/engine/toggle';
 import type { VirtualList } from '../src/engine/virtual-list';
@@ -17,6 +18,8 @@ import { resourcesMgr } from '../src/res/resources-mgr';
 import * as ui from '../src/ui/index';
 import {
   bar,
+  button,
+  caption,
   check,
   choose,
   colours,
@@ -24,10 +27,16 @@ import {
   dropDown,
   field,
   GameWindow,
+  golden,
+  group,
+  letters,
   line,
   list,
   panel,
+  picture,
   row,
+  scroll,
+  setWord,
   slider,
   slots,
   tabs,
@@ -43,7 +52,7 @@ const member = row(
   'member',
   [336, 40],
   [
-    text('name', -150, 0, { size: 16 }, { anchor: [0, 0.5] }),
+    text('name', -150, 0, { size: letters.text }, { anchor: [0, 0.5] }),
     text('level', 30, 0, { color: colours.dim }),
     text('state', 120, 0, { color: colours.good }),
   ],
@@ -98,6 +107,8 @@ const membersWin = prefab(
   MembersWin,
 );
 
+const LONG = '画面越精致，需要的机器越好。人多的地方若是卡顿，可以选择“流畅”，影子和远处的景物会先省去。';
+
 class SettingsWin extends GameWindow {
   declare readonly music: Slider;
   declare readonly names: Toggle;
@@ -106,6 +117,7 @@ class SettingsWin extends GameWindow {
   declare readonly bag: Node;
   declare readonly done: ProgressBar;
   declare readonly note: EditBox;
+  declare readonly help: ScrollView;
 
   protected override onLoad() {
     this.music.progress = 0.6;
@@ -113,6 +125,9 @@ class SettingsWin extends GameWindow {
     this.done.progress = 0.45;
   }
   turn() {}
+  save(button: Node) {
+    setWord(button, '已保存');
+  }
   slide(value: number) {
     this.done.progress = value;
   }
@@ -127,17 +142,31 @@ const settingsWin = prefab(
     'SettingsWin',
     { title: '设置', size: [620, 480] },
     [
-      text('musicWord', -250, 158, { text: '音乐', size: 16 }),
+      caption('音乐', -250, 158),
       slider('music', [-90, 158], 220, 'slide'),
-      text('qualityWord', 120, 158, { text: '画质', size: 16 }),
+      caption('画质', 120, 158),
       dropDown('quality', '标准', [210, 158], 130, 'openQuality'),
       check('names', '显示玩家名字', [-274, 112], 'turn'),
       check('shadows', '显示影子', [-90, 112], 'turn'),
       bar('done', [180, 112], 190),
       line(84, 560),
       slots('bag', 8, 2, [-32, 16]),
-      field('note', [0, -110], 560, '行会公告', { multiline: true, height: 90 }),
-      wordButton('btn_save', '保存', [-70, -194], 'close', 120),
+      group('more', [
+        picture('jobs', 'RoleScene/z', 246, 44),
+        button('again', 'LoginScene/velmorian/randomName', 246, -12, { onClick: 'turn' }),
+      ]),
+      field('note', [-142, -110], 276, '行会公告', { multiline: true, height: 90 }),
+      panel('ground', [142, -110], [276, 90], []),
+      scroll(
+        'help',
+        [142, -110],
+        [268, 82],
+        [
+          text('what', 0, 0, { ...golden, text: '画质' }),
+          text('why', 0, 0, { text: LONG, overflow: 'wrap', align: 'left', lineHeight: 21 }, { size: [244, 0] }),
+        ],
+      ),
+      wordButton('btn_save', '保存', [-70, -194], 'save', 120),
       wordButton('btn_cancel', '取消', [70, -194], 'close', 120),
     ],
     { at: [220, 10] },

@@ -18,10 +18,12 @@
  *   }
  *   export const friendsWin = prefab('prefab/FriendsWin', friendsLayout, FriendsWin);
  *
- * The title takes the upper 48 units of a window, its edge 16 on the other sides. `/dev/?page=ui-kit` shows all parts.
+ * The title takes the upper 48 units of a window, the frame 20 on the other sides. A window with a picture of its own
+ * has no title here: `{ title: '', … }, […], { image: 'BagWin/bag_bg.png', alternate: { image: … } }`.
+ * `/dev/?page=ui-kit` shows all parts.
  */
 export { choose, confirm } from './ask';
-export { colours, letters, outline } from './look';
+export { colours, golden, letters, outline } from './look';
 export { button, group, picture, text } from './nodes';
 export {
   bar,
@@ -34,6 +36,7 @@ export {
   list,
   panel,
   row,
+  scroll,
   setWord,
   shield,
   slider,

@@ -266,6 +266,31 @@ export const panel = <const N extends string, const C extends readonly NodeSpec[
   more?: M,
 ) => ({ name, at, size, image: ground.panel, children, ...(more as NoInfer<M>) });
 
+/** Texts and other parts one below the other, which scroll when they are higher than the view. */
+export const scroll = <const N extends string, const C extends readonly NodeSpec[], const M extends More = Nothing>(
+  name: N,
+  at: At,
+  size: Size,
+  children: C,
+  more?: M,
+) => ({
+  name,
+  at,
+  size,
+  scroll: {},
+  bind: name,
+  children: [
+    {
+      name: 'content',
+      anchor: [0.5, 1] as At,
+      size: [size[0], 0] as Size,
+      arrange: { type: 'vertical', gap: 8, padding: 8, resize: true },
+      children,
+    },
+  ] as const,
+  ...(more as NoInfer<M>),
+});
+
 /** A line that parts a window. */
 export const line = (y: number, width: number, x = 0) =>
   ({ name: 'line', at: [x, y], size: [width, 4], image: pictures.line }) as const;

@@ -6,6 +6,7 @@ const sliced = (image: string, x: number, y = x) =>
 /** The grounds of the kit, for nodes of any size. */
 export const ground = {
   frame: sliced('alertpic/fenghao_res', 52),
+  title: sliced('public/btn_ok', 14, 10),
   panel: sliced('alertpic/fenghao_res.pngnr', 12),
   card: sliced('gameres/ui/buffkuang', 12),
   button: sliced('public/btn_ok', 14, 10),

@@ -36,8 +36,15 @@ export const window = <
     blocks: true,
     children: [
       {
+        name: 'banner',
+        at: [0, height / 2 - 22] as const,
+        size: [title.length * letters.title + 90, 38] as const,
+        image: ground.title,
+        hidden: !title,
+      },
+      {
         name: 'title',
-        at: [0, height / 2 - 26] as const,
+        at: [0, height / 2 - 22] as const,
         size: [width - 120, 30] as const,
         label: { ...golden, text: title, size: letters.title, overflow: 'shrink' },
         bind: 'titleText',
