@@ -1,6 +1,7 @@
 import { Config } from '../src/defs/config';
 import type { ActionFrames } from '../src/defs/state/server-config.types';
 import { App } from '../src/engine/app';
+import { Skillmodule } from '../src/play/skills/skill-module';
 import { resourcesMgr } from '../src/res/resources-mgr';
 import { setSaveData } from '../src/res/save-data';
 
@@ -23,4 +24,12 @@ export const load = (path: string) =>
 export async function readPictureTables() {
   setSaveData('g_atlasRule', JSON.stringify(await load('imageSetRule.json')));
   Config.obj_config = (await load('json/objectconfig.json')) as Record<string, Record<string, ActionFrames>>;
+}
+
+/** What the launch reads about skills. */
+export async function readSkills() {
+  Skillmodule.onanalyzeJson(await load('json/skill.json'));
+  const own = await load('json/DiySkill.tdm');
+  if (own instanceof Uint8Array) Skillmodule.parseDiySkillFile(own);
+  setSaveData('sound_json', JSON.stringify(await load('json/sound.json')));
 }

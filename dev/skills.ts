@@ -22,11 +22,10 @@ import { customSkills, isCustomMagic } from '../src/play/skills/custom-skills';
 import { type SkillDataRow, skillTable } from '../src/play/skills/skill-table';
 import { start as startResources } from '../src/res/index';
 import { resourcesMgr } from '../src/res/resources-mgr';
-import { setSaveData } from '../src/res/save-data';
 import * as world from '../src/world/index';
-import { addMapLayers, mapLayer } from '../src/world/map/map-layers';
+import { addMapLayers } from '../src/world/map/map-layers';
 import { ObjectManage } from '../src/world/registry/object-manage';
-import { load, readPictureTables, startApp } from './page';
+import { readPictureTables, readSkills, startApp } from './page';
 
 const OWN = 1;
 const CASTER = 2;
@@ -46,11 +45,7 @@ for (const { handlers, start } of [world, play]) {
   GameMessage.add(...handlers);
   start();
 }
-await Promise.all([readPictureTables(), loadFont('UiSans', `${resourcesMgr.httpUrl}fonts/ui.woff2`)]);
-setSaveData('sound_json', JSON.stringify(await load('json/sound.json')));
-play.Skillmodule.onanalyzeJson(await load('json/skill.json'));
-const own = await load('json/DiySkill.tdm');
-if (own instanceof ArrayBuffer) play.Skillmodule.parseDiySkillFile(new Uint8Array(own));
+await Promise.all([readPictureTables(), readSkills(), loadFont('UiSans', `${resourcesMgr.httpUrl}fonts/ui.woff2`)]);
 Config.g_pak_list = [...packs];
 Config.g_ClientConfig = { Params: new Array<number>(10).fill(0) };
 Config.playerID = OWN;
@@ -102,7 +97,7 @@ function castCustom(id: number) {
 function cast(skill: SkillDataRow) {
   const { type: effect, id, gethit_frame } = skill;
   const at = { record: CASTER, param: TO.x, tag: TO.y };
-  if (effect >= 99 && effect < 2000) {
+  if (effect >= 999 && effect < 2000) {
     play.Skillmodule.play2skill({ caster: PREY, effect, kind: effect, cell: FROM, target: CASTER, level: 0 });
     return;
   }
@@ -128,7 +123,7 @@ class Ground extends Component {
     const maplayer = this.node.addChild(new Node('MapLayer'));
     maplayer.setPosition(-568, 300);
     addMapLayers(maplayer);
-    const marks = mapLayer('roleMarkLayer');
+    const marks = maplayer.child('roleMarkLayer');
     if (marks) marks.active = false;
     Config.CurScene = { node: this.node, maplayer };
   }
@@ -161,7 +156,7 @@ director.loadScene('SkillScene', () => {
     names: list.map(({ type, id, name }) => `${type}/${id} ${name}`),
     cast(index: number) {
       clear();
-      label.text = skills.names[index] ?? '';
+      label.setup({ size: 22, text: skills.names[index] ?? '' });
       list[index]?.run();
     },
   };
