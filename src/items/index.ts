@@ -1,4 +1,4 @@
-import type { Prefab } from '../engine/prefab';
+import { dragItem } from './cells/drag-item';
 import { bagHandlers } from './net/bag-handlers';
 import { boxHandlers } from './net/box-handlers';
 import { heroHandlers } from './net/hero-handlers';
@@ -8,7 +8,7 @@ import { storeHandlers } from './net/store-handlers';
 import { stallHandlers, tradeHandlers } from './net/trade-handlers';
 import { wornHandlers } from './net/worn-handlers';
 
-export const prefabs: readonly Prefab[] = [];
+export const prefabs = [dragItem];
 
 export const handlers = [
   ...[bagHandlers, wornHandlers, skillHandlers, heroHandlers, knowledgeHandlers],

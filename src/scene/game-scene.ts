@@ -7,6 +7,7 @@ import { director } from '../engine/director';
 import { EventMgr, type GameEvents } from '../engine/event-bus';
 import type { Node } from '../engine/node';
 import { prefab, prefabs } from '../engine/prefab';
+import { DragLayer } from '../items/cells/drag-layer';
 import { gameSocket } from '../net/game-gate';
 import { roleSocket } from '../net/role-gate';
 import { send, sendmessage } from '../net/send';
@@ -88,6 +89,7 @@ export class GameScene extends Component implements SceneSlot {
     node.add(OwnPosition);
     node.add(Foreground);
     node.add(MapInput).ground = [this.maplayer, this.beyondMap];
+    this.dragLayer.add(DragLayer);
     this.addPanels();
     this.hearWorld();
     this.hear(this.dragLayer, 'touch-cancel', () => EventMgr.raiseEvent('ONDRAGEND'));

@@ -1,0 +1,240 @@
+import { Config } from '../../defs/config';
+import { e_DragItem_Type as Cell } from '../../defs/enums';
+import type { ItemSlot, TClientItem } from '../../defs/records/item';
+import { Component } from '../../engine/component';
+import { EventMgr } from '../../engine/event-bus';
+import { Label } from '../../engine/label';
+import { layout } from '../../engine/layout';
+import type { Node } from '../../engine/node';
+import type { TouchEvent } from '../../engine/pointer-event';
+import { prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import { Animationmodule } from '../../res/animation-module';
+import { colours, letters, outline } from '../../ui/kit/index';
+import type { Dragged, DropTarget } from '../drop-rules';
+import { scoreComparison } from '../rules/better-item';
+import { SCORED } from '../rules/kinds';
+import { getTypeCount } from '../rules/stacks';
+import { countText, showIcon, showItemeffect } from './item-pictures';
+
+declare module '../../engine/event-bus' {
+  interface GameEvents {
+    /** An item leaves its cell under a finger or the mouse. */
+    dragItemHandle: { cell: DragItem; touch: TouchEvent<Node> };
+  }
+}
+
+/** What a window hands a cell to show. */
+export interface DragItemShowData {
+  /** The list of the cell's kind, or the item itself. */
+  readonly itemsData: readonly ItemSlot[] | TClientItem | null;
+  readonly itemType: Cell;
+  readonly selectIndex?: number;
+  readonly hasBgFrame?: boolean;
+  /** Cells after this one are locked; none are when it is 0 or missing. */
+  readonly maxUnlockCount?: number;
+}
+
+const OWN_FRAME: readonly Cell[] = [Cell.bagItem, Cell.wareHouseItem];
+/** Amulets are only scored where the server wants it. */
+const AMULET = 25;
+/** From the middle of the cell. */
+const ARROW = { x: 13, y: -10 };
+
+function isMarkedBetter(item: TClientItem) {
+  const weights = Config.g_ItemScoreRecord;
+  const isScored = SCORED.has(item.s.StdMode) || item.s.StdMode === 51;
+  if (!weights?.BoOpen || !weights.boBagShow || !isScored) return false;
+  return (item.s.StdMode !== AMULET || Config.g_ClientConfig.boItem25Value === 1) && scoreComparison(item);
+}
+
+/**
+ * A place from which an item can be dragged, and on which one can be dropped. The prefab draws the item; on any other
+ * node that is up to its window, which only tells the cell by `setData` what lies there.
+ */
+export class DragItem extends Component {
+  /** Kinds that a box of an NPC's dialog takes. */
+  boxType = '';
+  _itemType: Cell | null = null;
+  _itemData: TClientItem | null = null;
+  _indexInList = -1;
+  _Lock = false;
+  private icon: Node | null = null;
+  private count: Node | null = null;
+  /** What is hidden while the item is dragged. */
+  private away: Node[] = [];
+
+  get itemSprite() {
+    return this.icon ?? this.node.child('itemSprite');
+  }
+
+  get itemNum() {
+    return (this.count ?? this.node.child('itemNum'))?.get(Label) ?? null;
+  }
+
+  /** Draws into nodes that are there already. */
+  setItemSpriteAndItemNum(icon: Node, count: Node) {
+    this.icon = icon;
+    this.count = count;
+  }
+
+  protected override onLoad() {
+    // Who touches a cell means the item, never the window around it.
+    this.hear(this.node, 'touch-move', (touch) => {
+      if (this.node.contains(touch)) touch.stop();
+      else this.dragOut(touch);
+    });
+    this.listen('CHANGE_COUNT_TEXT', (item) => this.changeCountText(item));
+  }
+
+  // ---- what lies here
+
+  /** Tells what lies here, and draws nothing. */
+  setData({ itemsData, itemType }: DragItemShowData, index: number) {
+    this.showItemExceptBgFrame();
+    this._itemType = itemType;
+    this._itemData = itemsData && 'MakeIndex' in itemsData ? itemsData : (itemsData?.[index] ?? null);
+    this._indexInList = index;
+  }
+
+  showItemUI(data: DragItemShowData, index: number) {
+    this.setData(data, index);
+    const isBox = data.itemType === Cell.OkBar;
+    if (!isBox) this.showFrame(data, index);
+    const item = this._Lock ? null : this._itemData;
+    if (!item) return this.emptyItemHander();
+    if (isBox) Config.g_boxItemArr[index] = item;
+    this.showItem(item);
+    const isDrug = data.itemType === Cell.shortcutBar;
+    this.showCount(isDrug ? `${getTypeCount(item)}` : item.Dura ? countText(item, true) : '');
+    if (data.itemType === Cell.bagItem) this.showArrow(isMarkedBetter(item));
+  }
+
+  /** Shows the cell without an item. */
+  emptyItemHander() {
+    const { itemSprite } = this;
+    if (itemSprite) {
+      showIcon(itemSprite.need(Sprite), null);
+      showItemeffect(itemSprite, null);
+      itemSprite.active = false;
+    }
+    this.showCount('');
+    this.showArrow(false);
+  }
+
+  showItemSprite() {
+    if (this.itemSprite) this.itemSprite.active = true;
+  }
+
+  private showFrame({ itemType, hasBgFrame, maxUnlockCount = 0, selectIndex }: DragItemShowData, index: number) {
+    this._Lock = maxUnlockCount > 0 && index > maxUnlockCount;
+    const picture = () => {
+      if (this._Lock) return itemType === Cell.bagItem ? 'new_bag_lock' : 'lock_img';
+      if (OWN_FRAME.includes(itemType)) return 'newItemFrame';
+      return index === selectIndex ? 'img_bag_bg1' : 'img_bag_bg';
+    };
+    this.node.need(Sprite).image = hasBgFrame ? `BagWin/${picture()}.png` : '';
+  }
+
+  private showItem(item: TClientItem) {
+    const { itemSprite } = this;
+    if (!itemSprite) return;
+    itemSprite.active = false;
+    showIcon(itemSprite.need(Sprite), item, () => {
+      itemSprite.active = true;
+      showItemeffect(itemSprite, item);
+    });
+  }
+
+  private showCount(text: string) {
+    const { itemNum } = this;
+    if (!itemNum) return;
+    itemNum.text = text;
+    itemNum.node.active = text !== '';
+  }
+
+  /** The mark of what is better than the worn things. */
+  private showArrow(on: boolean) {
+    const name = `score${this.node.id}`;
+    if (on === Animationmodule.hasAni(this.node, name)) return;
+    Animationmodule.removeAniname(name);
+    if (!on) return;
+    const path = 'Animation/equipment_comparison/';
+    const ani = Animationmodule.playframe({ root: this.node, path, start: 0, end: 3, time: 280, position: ARROW });
+    if (ani) ani.name = name;
+  }
+
+  /** The server has told the item in a box of an NPC's dialog anew. */
+  changeCountText(item: TClientItem) {
+    if (this._itemType !== Cell.OkBar || this._itemData?.MakeIndex !== item.MakeIndex) return;
+    this.showCount(item.Dura >= 0 ? `x${item.Dura + 1}` : '');
+  }
+
+  // ---- drag and drop
+
+  /** What is dragged when an item leaves this cell; nothing while none is to be seen here. */
+  get dragged(): Dragged | null {
+    const { _itemType: dragItemType, _itemData: itemData, _indexInList: indexInList } = this;
+    return dragItemType !== null && itemData && !this._Lock ? { dragItemType, itemData, indexInList } : null;
+  }
+
+  /** What this cell is for an item that is dropped on it. */
+  get target(): DropTarget | null {
+    const { _itemType: type, _itemData: item, _indexInList: index, boxType } = this;
+    return type === null || this._Lock ? null : { type, item, index, boxType };
+  }
+
+  dragOut(touch: TouchEvent<Node>) {
+    if (this.dragged && this.itemSprite?.active !== false) EventMgr.raiseEvent('dragItemHandle', { cell: this, touch });
+  }
+
+  hideItemExceptBgFrame() {
+    this.away = this.node.children.filter((child) => child.active);
+    for (const child of this.away) child.active = false;
+  }
+
+  showItemExceptBgFrame() {
+    for (const child of this.away.splice(0)) if (child.isValid) child.active = true;
+  }
+}
+
+export const dragItem = prefab(
+  'prefab/DragItem',
+  layout({
+    name: 'DragItem',
+    size: [48, 48],
+    image: { fixed: true },
+    children: [
+      { name: 'itemSprite', size: [42, 42], image: { fixed: true }, edge: { left: 3, right: 3, top: 3, bottom: 3 } },
+      {
+        name: 'itemNum',
+        anchor: [1, 0],
+        edge: { right: 3, bottom: 0 },
+        label: { size: letters.small, color: colours.white, outline },
+        hidden: true,
+      },
+    ],
+  }),
+  DragItem,
+);
+
+/** Cells row by row, named "0", "1", … `at` is the middle of them all. */
+export const itemCells = <const N extends string>(
+  name: N,
+  columns: number,
+  rows: number,
+  at: readonly [x: number, y: number],
+  { size = 48, gap = 4 } = {},
+) => {
+  const step = size + gap;
+  const places = Array.from({ length: columns * rows }, (_, index) => ({
+    name: `${index}`,
+    prefab: dragItem,
+    at: [
+      ((index % columns) - (columns - 1) / 2) * step,
+      ((rows - 1) / 2 - Math.floor(index / columns)) * step,
+    ] as const,
+    size: [size, size] as const,
+  }));
+  return { name, at, size: [columns * step - gap, rows * step - gap] as const, bind: name, children: places };
+};

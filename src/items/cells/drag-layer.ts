@@ -1,0 +1,140 @@
+import { Config } from '../../defs/config';
+import { e_DragItem_Type as Cell } from '../../defs/enums';
+import type { ItemSlot } from '../../defs/records/item';
+import { Component } from '../../engine/component';
+import { input } from '../../engine/input';
+import { Node, type Point } from '../../engine/node';
+import type { TouchEvent } from '../../engine/pointer-event';
+import { Sprite } from '../../engine/sprite';
+import { type Dragged, dropOnCell } from '../drop-rules';
+import { DragItem } from './drag-item';
+import { showIcon } from './item-pictures';
+import { askToThrow } from './throwing';
+
+/** A cell whose item has gone elsewhere is drawn by its window, at the latest after the server's answer. */
+const ANSWER_TIME = 3000;
+const ICON = 50;
+
+/** Windows with places for things of the bag: nobody means to throw something away there. */
+const ITEM_WINDOWS = [
+  ...['HumWin', 'warehouseBg', 'MakeDeal', 'publicLayoutNode/NewNpcWin', 'NewNpcWin', 'ShouShiWin', 'ShousWin'],
+];
+const DRUG_BARS = ['Drug_bg', 'pc_drug_array'];
+
+const listOf = (kind: Cell): readonly ItemSlot[] => {
+  switch (kind) {
+    case Cell.bagItem:
+      return Config.g_BagItemsList;
+    case Cell.wareHouseItem:
+      return Config.g_StoreItemList;
+    case Cell.jiaoyiItem:
+      return Config.g_MyJiaoYiList;
+    case Cell.shortcutBar:
+      return Config.g_DrugItemsList;
+    case Cell.OkBar:
+      return Config.g_boxItemArr;
+    default:
+      return Config.g_UserItemList;
+  }
+};
+
+/** The drag as its list has it now; nothing when the item has left its place meanwhile. */
+function renewed(dragged: Dragged): Dragged | null {
+  const itemData = listOf(dragged.dragItemType)[dragged.indexInList];
+  return itemData?.MakeIndex === dragged.itemData.MakeIndex ? { ...dragged, itemData } : null;
+}
+
+function cellAround(node: Node): DragItem[] {
+  for (let at: Node | null = node; at; at = at.parent) {
+    const cell = at.get(DragItem);
+    if (cell) return [cell];
+  }
+  return [];
+}
+
+/**
+ * Carries one item at a time from its cell to another, over all windows. Until it is dropped the item stays in its list,
+ * so that a drag can end at any moment.
+ */
+export class DragLayer extends Component {
+  private readonly icon = new Node('dragItem');
+  private drag: { readonly cell: DragItem; readonly dragged: Dragged; readonly touch: number } | null = null;
+
+  protected override onLoad() {
+    this.icon.setSize(ICON, ICON);
+    this.icon.add(Sprite).fixed = true;
+    this.node.addChild(this.icon);
+    this.listen('dragItemHandle', ({ cell, touch }) => this.dragItemHandle(cell, touch));
+    this.hear(this.node, 'touch-move', (touch) => touch.id === this.drag?.touch && this.moveTo(touch));
+    this.hear(this.node, 'touch-end', (touch) => touch.id === this.drag?.touch && this.release(touch));
+    this.hear(this.node, 'touch-cancel', ({ id }) => id === this.drag?.touch && this.giveBack());
+  }
+
+  protected override update() {
+    // Its window has closed.
+    if (this.drag && !this.drag.cell.isRunning) this.giveBack();
+  }
+
+  private dragItemHandle(cell: DragItem, touch: TouchEvent<Node>) {
+    const { dragged } = cell;
+    if (this.drag || !dragged) return;
+    this.drag = { cell, dragged, touch: touch.id };
+    touch.capture(this.node);
+    // A mouse is over nothing else while it holds an item; other fingers reach what lies below.
+    if (!Config.cur_use_app) this.node.passThrough = false;
+    showIcon(this.icon.need(Sprite), dragged.itemData);
+    this.moveTo(touch);
+    cell.hideItemExceptBgFrame();
+  }
+
+  private moveTo(place: Point) {
+    this.icon.worldPosition = place;
+  }
+
+  /** The drag is over. */
+  private end() {
+    const { drag } = this;
+    this.drag = null;
+    this.node.passThrough = true;
+    showIcon(this.icon.need(Sprite), null);
+    return drag;
+  }
+
+  private giveBack() {
+    this.end()?.cell.showItemExceptBgFrame();
+  }
+
+  private release(place: Point) {
+    const drag = this.end();
+    if (!drag) return;
+    const { cell } = drag;
+    const dragged = renewed(drag.dragged);
+    const over = dragged && this.cellAt(place, dragged.dragItemType);
+    if (dragged && over?.target && dropOnCell(dragged, over.target)) {
+      this.after(ANSWER_TIME, () => cell !== this.drag?.cell && cell.showItemExceptBgFrame());
+      return;
+    }
+    cell.showItemExceptBgFrame();
+    if (dragged?.dragItemType === Cell.bagItem && !over && this.isOutside(place)) askToThrow(dragged.itemData);
+  }
+
+  /** The mouse sees the uppermost thing; under a finger the nearest relative of the source is meant. */
+  private cellAt({ x, y }: Point, source: Cell): DragItem | undefined {
+    const nodes = input.under(x, y, ['touch-move']).filter((node) => node !== this.node);
+    const cells = (Config.cur_use_app ? nodes : nodes.slice(0, 1)).flatMap(cellAround);
+    const order = ({ _itemType: kind }: DragItem) => (kind === source ? -1 : (kind ?? Number.MAX_VALUE));
+    return cells.sort((a, b) => order(a) - order(b))[0];
+  }
+
+  /** Whether a thing of the bag is meant to leave it there. */
+  private isOutside(place: Point) {
+    const box = this.node.parent;
+    const main = Config.CurScene?.UIMain;
+    const homes = [
+      ...['BagWin', ...ITEM_WINDOWS].map((path) => box?.find(path)),
+      ...DRUG_BARS.map((name) => main?.descendant(name)),
+    ];
+    // Beside the own stall the bag stands elsewhere, and nothing is thrown.
+    return Boolean(box?.child('BagWin')) && !homes.some((home) => home?.activeInHierarchy && home.contains(place));
+  }
+}

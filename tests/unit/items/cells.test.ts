@@ -1,0 +1,162 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { e_DragItem_Type as Cell } from '../../../src/defs/enums';
+import { CM } from '../../../src/defs/ids';
+import type { ItemSlot } from '../../../src/defs/records/item';
+import type { SceneSlot } from '../../../src/defs/state/slots';
+import { input } from '../../../src/engine/input';
+import { Node } from '../../../src/engine/node';
+import { prefabs } from '../../../src/engine/prefab';
+import { DragItem, dragItem } from '../../../src/items/cells/drag-item';
+import { DragLayer } from '../../../src/items/cells/drag-layer';
+import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
+import { stage } from '../stage';
+import { asked, item, line, useBelongings } from './belongings';
+
+prefabs.add([alertPrefab]);
+useBelongings();
+
+let box: Node;
+
+beforeEach(() => {
+  box = stage.canvas.addChild(new Node('UIBox'));
+  box.setSize(1136, 600);
+  const layer = box.addChild(new Node('dragLayer'));
+  layer.setSize(1136, 600);
+  layer.passThrough = true;
+  layer.add(DragLayer);
+  Config.CurScene = { node: stage.canvas } as SceneSlot;
+});
+afterEach(() => {
+  Config.CurScene = null;
+});
+
+/** A window of that name with two cells, 60 apart; the first is on the left. */
+function open(name: string, itemType: Cell, itemsData: ItemSlot[], x: number, maxUnlockCount = 0) {
+  const window = box.addChild(new Node(name), 0);
+  window.setSize(200, 100);
+  window.setPosition(x, 0);
+  const cells = [0, 1].map((index) => {
+    const node = window.addChild(dragItem.make());
+    node.setPosition(60 * index - 30, 0);
+    const cell = node.need(DragItem);
+    const draw = () => {
+      cell.showItemUI({ itemsData, itemType, maxUnlockCount }, index);
+      if (itemsData[index]) cell.showItemSprite();
+    };
+    draw();
+    return Object.assign(cell, { draw });
+  });
+  return { window, cells };
+}
+const bagAt = (x = -200) => open('BagWin', Cell.bagItem, Config.g_BagItemsList, x);
+
+/** Where the cells of a window stand on the screen. */
+const at = (x: number, index = 0) => [568 + x + 60 * index - 30, 300] as const;
+const drag = (from: readonly [number, number], to: readonly [number, number]) => {
+  input.down(1, ...from);
+  input.move(1, ...to);
+  input.up(1, ...to);
+};
+const shows = ({ itemSprite }: DragItem) => itemSprite?.active === true;
+const question = () => {
+  stage.run(0.1);
+  return box.child('alert')?.get(AlertCtrl) ?? null;
+};
+
+test.each([
+  ['a finger', true],
+  ['the mouse', false],
+])('%s carries an item to another cell', (_case, isTouch) => {
+  Config.cur_use_app = isTouch;
+  const [sword, stored] = [item(), item()];
+  Config.g_BagItemsList[0] = sword;
+  Config.g_StoreItemList = [stored, null];
+  Object.assign(Config, { g_StoreCount: 1, g_StoreMaxCount: 2 });
+  const bag = bagAt();
+  open('warehouseBg', Cell.wareHouseItem, Config.g_StoreItemList, 200);
+  drag(at(-200), at(-200, 1));
+  expect(Config.g_BagItemsList.slice(0, 2)).toEqual([null, sword]);
+  for (const cell of bag.cells) cell.draw();
+  drag(at(-200, 1), at(200));
+  expect([asked.length, shows(bag.cells[1] as DragItem)]).toEqual([0, true]);
+  drag(at(-200, 1), at(200, 1));
+  expect([asked.map(({ ident }) => ident), Config.g_StoreItemList[1]]).toEqual([[CM.STORAGEVIEW], sword]);
+});
+
+test('what is pressed and moved within its cell, locked or gone is not dragged', () => {
+  Config.g_BagItemsList[0] = item();
+  const { cells } = bagAt();
+  drag(at(-200), [at(-200)[0] + 10, 300]);
+  drag(at(-200, 1), at(-200));
+  expect(Config.g_BagItemsList[1]).toBe(null);
+  input.down(1, ...at(-200));
+  input.move(1, ...at(-200, 1));
+  Config.g_BagItemsList[0] = null;
+  input.up(1, ...at(-200, 1));
+  expect(Config.g_BagItemsList.every((one) => one === null)).toBe(true);
+  expect(cells[0]?.itemSprite?.active).toBe(true);
+});
+
+test.each<[string, (window: Node) => void]>([
+  ['its window closes', (window) => window.destroy()],
+  ['the touch is lost', () => input.cancel(1)],
+  ['the line is broken', () => (line.isOpen = false)],
+])('a drag loses nothing when %s', (_case, happens) => {
+  const sword = item();
+  Config.g_BagItemsList[0] = sword;
+  Object.assign(Config, { g_StoreCount: 0, g_StoreMaxCount: 2, g_StoreItemList: [null, null] });
+  const { window, cells } = bagAt();
+  open('warehouseBg', Cell.wareHouseItem, Config.g_StoreItemList, 200);
+  input.down(1, ...at(-200));
+  input.move(1, 568, 100);
+  expect(shows(cells[0] as DragItem)).toBe(false);
+  happens(window);
+  stage.run(0.1);
+  input.up(1, ...at(200));
+  expect([asked, Config.g_BagItemsList[0], Config.g_StoreItemList]).toEqual([[], sword, [null, null]]);
+  if (window.isValid) expect(shows(cells[0] as DragItem)).toBe(true);
+});
+
+test.each([
+  ['beside the cells of the bag', -200, 40, false],
+  ['on a window that takes things', 200, 40, false],
+  ['on the ground', 0, 200, true],
+])('dropped %s', (_case, x, y, asks) => {
+  Config.g_BagItemsList[0] = item();
+  const { cells } = bagAt();
+  open('warehouseBg', Cell.wareHouseItem, [null, null], 200);
+  drag(at(-200), [568 + x, 300 + y]);
+  expect([shows(cells[0] as DragItem), question() !== null]).toEqual([true, asks]);
+});
+
+test.each([
+  ['one thing', {}, '', 1],
+  ['some of a stack', { StdMode: 0, Source: 5 }, '3', 3],
+  ['no number of a stack', { StdMode: 0, Source: 5 }, '3x', 0],
+])('thrown away: %s', (_case, s, typed, count) => {
+  const thing = item(s, { Dura: 10, DuraMax: 20 });
+  Config.g_BagItemsList[0] = thing;
+  bagAt();
+  drag(at(-200), [568, 500]);
+  const answer = (text = '') => {
+    const alert = question();
+    if (!alert) return;
+    alert.edittyp.text = text;
+    alert.btn(alert.surnBtn.node);
+  };
+  answer();
+  if (typed) answer(typed);
+  expect(asked.map(({ ident, param }) => [ident, param])).toEqual(count ? [[CM.DROPITEM, count]] : []);
+  expect(Config.g_BagItemsList[0]).toBe(count ? null : thing);
+});
+
+test('a question that comes too late throws nothing away', () => {
+  Config.g_BagItemsList[0] = item();
+  bagAt();
+  drag(at(-200), [568, 500]);
+  const alert = question();
+  Config.g_BagItemsList[0] = null;
+  alert?.btn(alert.surnBtn.node);
+  expect(asked).toEqual([]);
+});
