@@ -37,7 +37,7 @@ export const sceneCanvasLayout = layout({
       name: 'version',
       edge: { left: 12, bottom: 8 },
       anchor: [0, 0],
-      label: { size: 12, color: '#b9a48a' },
+      label: { size: 14, color: '#b9a48a' },
       bind: 'version',
     },
     {

@@ -1,5 +1,5 @@
 import { layout } from '../../engine/layout';
-import { colours, outline } from '../../ui/kit/index';
+import { golden } from '../../ui/kit/index';
 import { skin } from '../skin-pictures';
 
 const TEXT_WIDTH = 520;
@@ -28,7 +28,7 @@ export const noticeLayout = layout({
             {
               name: 'lab_title',
               size: [140, 30],
-              label: { size: 18, bold: true, color: colours.text, outline, overflow: 'shrink' },
+              label: { ...golden, overflow: 'shrink' },
             },
           ],
         },
@@ -51,7 +51,7 @@ export const noticeLayout = layout({
             {
               name: 'lab_title',
               size: [TEXT_WIDTH, 34],
-              label: { size: 24, bold: true, color: colours.bright, outline, overflow: 'shrink' },
+              label: { ...golden, size: 24, overflow: 'shrink' },
               bind: 'lab_title',
             },
             {

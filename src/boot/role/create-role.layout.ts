@@ -1,5 +1,5 @@
 import { layout } from '../../engine/layout';
-import { caption, colours, field, outline } from '../../ui/kit/index';
+import { caption, field, golden } from '../../ui/kit/index';
 import { skin, skins } from '../skin-pictures';
 
 const choice = <const N extends string, const P extends string, const M extends string>(
@@ -60,7 +60,7 @@ export const createRoleLayout = layout({
       image: skin('btn_djks_1'),
       button: { pressed: skin('btn_djks_1') },
       onClick: 'confirm',
-      children: [{ name: 'word', label: { text: '创建角色', size: 24, bold: true, color: colours.gold, outline } }],
+      children: [{ name: 'word', label: { ...golden, text: '创建角色', size: 24 } }],
     },
     {
       name: 'btn_c_qx',

@@ -1,8 +1,6 @@
 import { layout } from '../../engine/layout';
-import { closeButton, colours, outline, shield, wordButton } from '../../ui/kit/index';
+import { closeButton, colours, golden, outline, shield, wordButton } from '../../ui/kit/index';
 import { skin, skins } from '../skin-pictures';
-
-const WIDE = colours.gold;
 
 /** A basin with a fire in it. */
 const basin = <const P extends string, const F extends string>(pen: P, fire: F, x: number) =>
@@ -24,7 +22,7 @@ export const roleLayout = layout({
     {
       name: 'title',
       at: [0, 277],
-      label: { text: '岚石旧录', size: 24, bold: true, color: '#ffd98a', outline },
+      label: { ...golden, text: '岚石旧录', size: 24 },
     },
     {
       name: 'basins',
@@ -63,7 +61,7 @@ export const roleLayout = layout({
           image: skin('btn_djks_1'),
           button: { pressed: skin('btn_djks_2') },
           onClick: 'onStartGame',
-          children: [{ name: 'word', label: { text: '开始游戏', size: 25, bold: true, color: WIDE, outline } }],
+          children: [{ name: 'word', label: { ...golden, text: '开始游戏', size: 24 } }],
         },
         {
           name: 'submit_btn',
