@@ -210,6 +210,7 @@ const widgets = {
       size: [180, 0],
       image: { ...sliced('inset'), fixed: true },
       arrange: { type: 'grid', padding: 6, gap: 2, resize: true },
+      bind: 'bag',
       children: [gem('ruby'), gem('jade'), gem('sapphire'), gem('jade'), gem('ruby'), gem('sapphire'), gem('jade')],
     },
     { name: 'path', at: [96, -30], size: [180, 94], image: sliced('inset'), drawing: {}, bind: 'path' },
@@ -223,9 +224,27 @@ const widgets = {
         {
           name: 'hint',
           at: [0, -76],
-          label: { text: '透明层下的按钮仍可点击，小窗可以拖动', size: 13, color: '#8d7b62' },
+          label: { text: '小窗和宝石可以拖动，小地图只显示标记', size: 13, color: '#8d7b62' },
         },
         button('below', '层下按钮', [-110, 40], 110),
+        {
+          name: 'map',
+          at: [-110, -20],
+          size: [110, 56],
+          image: sliced('inset'),
+          children: [{ name: 'camera', size: [104, 50], camera: { zoom: 0.5 }, bind: 'camera' }],
+        },
+        {
+          name: 'marks',
+          hidden: true,
+          bind: 'marks',
+          children: (['ruby', 'jade', 'sapphire'] as const).map((image, i) => ({
+            name: image,
+            at: [i * 60 - 60, i * 15 - 15] as const,
+            size: [40, 40] as const,
+            image,
+          })),
+        },
         { name: 'glass', size: [370, 180], passThrough: true, bind: 'glass' },
         {
           name: 'window',
@@ -306,6 +325,14 @@ export const controlsLayout = layout({
     widgets,
     texts,
     lists,
+    // Takes the finger from a gem that is dragged out of its place.
+    {
+      name: 'hand',
+      size: [4000, 4000],
+      passThrough: true,
+      bind: 'hand',
+      children: [{ name: 'gem', size: [40, 40], image: {} }],
+    },
     { name: 'state', edge: { top: 4 }, label: { text: '准备就绪', size: 14, color: '#b7a284' }, bind: 'state' },
   ],
 });

@@ -1,5 +1,7 @@
+import type { Arrange } from '../src/engine/arrange';
 import { bind } from '../src/engine/bind';
 import type { Button } from '../src/engine/button';
+import type { CameraTexture } from '../src/engine/camera-texture';
 import { Component } from '../src/engine/component';
 import { director } from '../src/engine/director';
 import type { Drawing } from '../src/engine/drawing';
@@ -9,7 +11,7 @@ import type { SpriteFrame } from '../src/engine/frame';
 import { images } from '../src/engine/images';
 import { Label } from '../src/engine/label';
 import { loadFile } from '../src/engine/loader';
-import { Node } from '../src/engine/node';
+import { Node, type Point } from '../src/engine/node';
 import { prefab, prefabs } from '../src/engine/prefab';
 import type { ProgressBar } from '../src/engine/progress-bar';
 import type { RichText } from '../src/engine/rich-text';
@@ -43,6 +45,10 @@ class Controls extends Component {
   declare readonly ranks: VirtualList;
   declare readonly pages: VirtualList;
   declare readonly number: Label;
+  declare readonly bag: Arrange;
+  declare readonly hand: Node;
+  declare readonly marks: Node;
+  declare readonly camera: CameraTexture;
   private chosen = -1;
 
   protected override onLoad() {
@@ -73,10 +79,42 @@ class Controls extends Component {
     for (let i = 1; i <= 12; i++) this.note(`第 ${i} 条战斗记录：造成 ${i * 37} 点伤害`);
     this.log.scrollToBottom();
     this.hear(this.glass, 'touch-start', () => this.say('经过透明层'));
+    this.camera.target = this.marks;
+    this.letDrag(this.bag.node.children);
     this.hear(this.window, 'touch-move', (event) => {
       const { window } = this;
       window.setPosition(window.x + event.x - event.prevX, window.y + event.y - event.prevY);
     });
+  }
+
+  /** Gems can be carried to each other's places. */
+  private letDrag(cells: readonly Node[]) {
+    const gem = this.hand.children[0]?.need(Sprite);
+    if (!gem) return;
+    let from: Node | null = null;
+    for (const cell of cells)
+      this.hear(cell, 'touch-move', (event) => {
+        if (cell.contains(event)) return;
+        from = cell;
+        gem.image = cell.need(Sprite).image;
+        cell.opacity = 60;
+        event.capture(this.hand);
+      });
+    const place = ({ x, y }: Point) =>
+      gem.node.setPosition(x - this.hand.worldPosition.x, y - this.hand.worldPosition.y);
+    const drop = (onto?: Node) => {
+      if (from && onto) {
+        const [one, other] = [from.need(Sprite), onto.need(Sprite)];
+        [one.image, other.image] = [other.image, one.image];
+        this.say(`放到第 ${cells.indexOf(onto) + 1} 格`);
+      }
+      if (from) from.opacity = 255;
+      from = null;
+      gem.image = '';
+    };
+    this.hear(this.hand, 'touch-move', place);
+    this.hear(this.hand, 'touch-end', (event) => drop(cells.find((cell) => cell.contains(event))));
+    this.hear(this.hand, 'touch-cancel', () => drop());
   }
 
   press(node: Node) {

@@ -134,7 +134,8 @@ export class App {
     const typing = (event: Event) =>
       event.target instanceof HTMLInputElement || event.target instanceof HTMLTextAreaElement;
     window.addEventListener('keydown', (event) => typing(event) || input.emit('key-down', event));
-    window.addEventListener('keyup', (event) => typing(event) || input.emit('key-up', event));
+    // The key may have been pressed before the typing began.
+    window.addEventListener('keyup', (event) => input.emit('key-up', event));
     window.addEventListener('blur', () => input.emit('blur'));
   }
 }

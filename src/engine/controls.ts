@@ -1,5 +1,6 @@
 import { Arrange } from './arrange';
 import { Button } from './button';
+import { CameraTexture } from './camera-texture';
 import type { Component } from './component';
 import { Drawing } from './drawing';
 import { EditBox } from './edit-box';
@@ -24,6 +25,7 @@ export const controlKeys = [
   'slider',
   'progressBar',
   'drawing',
+  'camera',
   'button',
   'toggleGroup',
   'arrange',
@@ -42,6 +44,7 @@ const classes = {
   slider: Slider,
   progressBar: ProgressBar,
   drawing: Drawing,
+  camera: CameraTexture,
   button: Button,
   toggleGroup: ToggleGroup,
   arrange: Arrange,

@@ -97,6 +97,8 @@ class Input extends Signals<InputEvents> {
     const touch = this.running.get(id)?.touch;
     if (touch && (touch.x !== x || touch.y !== y)) this.move(id, x, y);
     this.finish(id, (target) => (target.activeInHierarchy && target.contains({ x, y }) ? 'touch-end' : 'touch-cancel'));
+    // A click can close what lay under the mouse, and a drag ends on what it was dragged to.
+    if (mouse !== undefined) this.hover(x, y, this.atMouse(x, y, HOVERS));
   }
 
   cancel(id: number) {

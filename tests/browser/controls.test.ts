@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { ControlsPage } from '../../dev/controls';
-import { openPage, screenshot } from './page';
+import { moduleOf } from './game';
+import { openPage, screenshot, share } from './page';
 
 declare const controls: ControlsPage;
 
@@ -73,6 +74,9 @@ test.each([
   const before = Number(await value(page, 'window'));
   await drag(page, 'widgets/field/window/title', -50, 10);
   expect(Number(await value(page, 'window'))).toBeLessThan(before - 20);
+  const [first, third] = [await place(page, 'widgets/bag/ruby'), await place(page, 'widgets/bag/sapphire')];
+  await drag(page, 'widgets/bag/ruby', third.x - first.x, 0);
+  await state(page, '放到第 3 格');
   await tap(page, 'widgets/field/below');
   await state(page, '按下 below');
   await screenshot(page, `controls-${name}`);
@@ -133,6 +137,25 @@ test('each mouse button counts by itself, and a lost graphics card comes back wi
   });
   await frames();
   expect(before.equals(await page.screenshot())).toBe(true);
+});
+
+test('a camera alone shows what is hidden; a key is up although a text is being typed', async () => {
+  const page = await open({ viewport: { width: 1136, height: 600 } });
+  const { x, y } = await place(page, 'widgets/field/map');
+  const clip = { x: x - 50, y: y - 25, width: 100, height: 50 };
+  expect(await share(page, clip, [0xd8, 0x40, 0x38])).toBeGreaterThan(0.003);
+
+  const input = await moduleOf<typeof import('../../src/engine/input')>(page, 'engine/input');
+  const keys = await input.evaluateHandle(({ input }) => {
+    const heard: string[] = [];
+    for (const kind of ['key-down', 'key-up'] as const) input.on(kind, ({ key }) => heard.push(`${kind} ${key}`));
+    return heard;
+  });
+  await page.keyboard.down('Shift');
+  await tap(page, 'texts/nick');
+  await page.keyboard.up('Shift');
+  await page.keyboard.press('b');
+  expect(await keys.jsonValue()).toEqual(['key-down Shift', 'key-up Shift', 'key-up b']);
 });
 
 test('on a sharper monitor the same window is drawn more finely', async () => {

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { Media } from '../../dev/media';
-import { openPage, screenshot } from './page';
+import { openPage, screenshot, share } from './page';
 import { skeletonFiles } from './skeleton-file';
 
 declare const media: Media;
@@ -31,25 +31,6 @@ async function addFiles(page: Page) {
   for (const [ending, body] of skeletonFiles())
     await page.route(`**/test/man${ending}*`, (route) => route.fulfill({ body, headers }));
   await page.route('**/wav/test.wav', (route) => route.fulfill({ body: tone(), headers }));
-}
-
-/** How much of a part of the screen has a colour near this one. */
-async function share(page: Page, clip: { x: number; y: number; width: number; height: number }, colour: number[]) {
-  const image = (await page.screenshot({ clip })).toString('base64');
-  return page.evaluate(
-    async ([data, wanted]) => {
-      const bitmap = await createImageBitmap(await (await fetch(`data:image/png;base64,${data}`)).blob());
-      const g = new OffscreenCanvas(bitmap.width, bitmap.height).getContext('2d');
-      if (!g) return 0;
-      g.drawImage(bitmap, 0, 0);
-      const pixels = g.getImageData(0, 0, bitmap.width, bitmap.height).data;
-      let near = 0;
-      for (let i = 0; i < pixels.length; i += 4)
-        if (wanted.every((part, index) => Math.abs((pixels[i + index] ?? 0) - part) < 24)) near++;
-      return near / (pixels.length / 4);
-    },
-    [image, colour] as const,
-  );
 }
 
 test('everything that the package holds is shown, moves and is heard', async () => {

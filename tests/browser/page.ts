@@ -31,6 +31,29 @@ export function screenshot(page: Page, name: string) {
   return page.screenshot({ path: `${pictures}${name}.png` });
 }
 
+/** How much of a part of the screen has a colour near this one. */
+export async function share(
+  page: Page,
+  clip: { x: number; y: number; width: number; height: number },
+  colour: number[],
+) {
+  const image = (await page.screenshot({ clip })).toString('base64');
+  return page.evaluate(
+    async ([data, wanted]) => {
+      const bitmap = await createImageBitmap(await (await fetch(`data:image/png;base64,${data}`)).blob());
+      const g = new OffscreenCanvas(bitmap.width, bitmap.height).getContext('2d');
+      if (!g) return 0;
+      g.drawImage(bitmap, 0, 0);
+      const pixels = g.getImageData(0, 0, bitmap.width, bitmap.height).data;
+      let near = 0;
+      for (let i = 0; i < pixels.length; i += 4)
+        if (wanted.every((part, index) => Math.abs((pixels[i + index] ?? 0) - part) < 24)) near++;
+      return near / (pixels.length / 4);
+    },
+    [image, colour] as const,
+  );
+}
+
 afterEach(async () => {
   const pages = open;
   open = [];

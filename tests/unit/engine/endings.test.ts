@@ -148,6 +148,20 @@ test('the mouse leaves a node that is no longer under it, and all of them when i
   expect(heard).toEqual(['enter', 'leave', 'enter', 'leave']);
 });
 
+test('what a click or a drag uncovers is under the mouse at once', () => {
+  const heard: string[] = [];
+  const cell = box(stage.canvas, 100);
+  cell.on('mouse-enter', () => heard.push('enter'));
+  const shade = box(stage.canvas, 200);
+  shade.on('touch-end', () => shade.destroy());
+  input.move(1, 568, 300, true);
+  input.down(1, 568, 300, 0);
+  expect(heard).toEqual([]);
+  input.up(1, 568, 300, 0);
+  expect(heard).toEqual(['enter']);
+  input.leave();
+});
+
 test('a tween that is stopped by one of its own calls does nothing more', () => {
   const target = { x: 0 };
   const calls: string[] = [];
