@@ -14,7 +14,6 @@ const TYPES = new Map(
     '.plist': 'text/plain; charset=utf-8',
     '.png': 'image/png',
     '.jpg': 'image/jpeg',
-    '.wav': 'audio/wav',
     '.mp3': 'audio/mpeg',
     '.woff2': 'font/woff2',
   }),
@@ -29,11 +28,11 @@ const CORS = {
 };
 
 /** A file of the resource package; nothing outside its root. */
-function packageFile(root: string, path: string): { file: string; size: number } | undefined {
+function packageFile(root: string, path: string): { file: string; size: number; tag: string } | undefined {
   const file = resolve(root, `.${path}`);
   if (!file.startsWith(resolve(root) + sep)) return undefined;
   const found = statSync(file, { throwIfNoEntry: false });
-  return found?.isFile() ? { file, size: found.size } : undefined;
+  return found?.isFile() ? { file, size: found.size, tag: `"${found.size}-${found.mtimeMs}"` } : undefined;
 }
 
 /** Server list, per-server configuration, start-up files and the resource package. */
@@ -44,6 +43,7 @@ export function answerHttp(sandbox: Sandbox) {
     const { pathname, searchParams } = new URL(request.url ?? '/', 'http://sandbox');
     if (pathname === '/control') return void control(sandbox, request, response);
     if (request.method === 'OPTIONS') return response.writeHead(204, CORS).end();
+    // Browsers keep each file and ask every time whether it is still the same.
     const headers = (type: string, length: number) => ({
       ...CORS,
       'Content-Type': type,
@@ -70,7 +70,9 @@ export function answerHttp(sandbox: Sandbox) {
     if (file !== undefined) return give(type, file);
     const drawn = path.includes('\0') ? undefined : packageFile(sandbox.resources, path);
     if (!drawn) return response.writeHead(404, CORS).end();
-    response.writeHead(200, headers(type, drawn.size));
+    if (request.headers['if-none-match'] === drawn.tag)
+      return response.writeHead(304, { ...CORS, ETag: drawn.tag }).end();
+    response.writeHead(200, { ...headers(type, drawn.size), ETag: drawn.tag });
     if (request.method === 'HEAD') return response.end();
     return createReadStream(drawn.file)
       .on('error', () => response.destroy())

@@ -15,7 +15,7 @@ const serverConfig = ({ http }: Ports) =>
     'port=7000',
     `gamelist=http://127.0.0.1:${http}/GameList`,
     'currencyShowList=1,1,1,1,1,1,0,0,0',
-    'sLimitFormat=wav',
+    'sLimitFormat=mp3',
     'useOldMap=0',
     'npcBubbleTip=1',
     'boItemCompare=1',

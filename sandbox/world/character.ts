@@ -15,6 +15,8 @@ import type { Watcher } from './watcher';
 
 /** Ticks from one rest to the next. */
 const REST = 30;
+/** Ticks that the dead may think about it. */
+const PATIENCE = 200;
 /** The client takes this one as switched on at first. */
 const THRUST = 12;
 /** Each so many hits wear a thing off. */
@@ -42,10 +44,13 @@ export class Character extends Fighter implements Watcher {
   stepsLeft = Number.POSITIVE_INFINITY;
   countedAt = 0;
   private rested = 0;
+  private fallenFor = 0;
 
   constructor(
     realm: Realm,
     readonly role: Role,
+    /** Carries him home when he does not say how he wants to rise. */
+    private readonly rescue: (fallen: Character) => void,
   ) {
     role.parts ??= freshParts(role.job);
     const { map, x, y, dir, hp, mp } = role.parts.place;
@@ -69,7 +74,11 @@ export class Character extends Fighter implements Watcher {
 
   /** Strength and magic come back by themselves. */
   override act() {
-    if (++this.rested < REST || this.dead) return;
+    if (this.dead) {
+      if (++this.fallenFor === PATIENCE) this.rescue(this);
+      return;
+    }
+    if (++this.rested < REST) return;
     this.rested = 0;
     if (this.mp < this.maxMp || this.hp < this.maxHp) {
       this.recover(Math.ceil(this.maxHp / 50), Math.ceil(this.maxMp / 25));
@@ -142,7 +151,9 @@ export class Character extends Fighter implements Watcher {
 
   protected override die() {
     this.riding = false;
+    this.armed.clear();
     this.askToRise();
+    this.fallenFor = 0;
   }
 
   askToRise() {

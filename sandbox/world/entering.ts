@@ -49,7 +49,7 @@ function bulk(ident: number, series: number, bytes: Uint8Array): Packet {
 }
 
 const effectPacks = () => {
-  const raw = packed(packs.map((pack) => `${pack}.wzl`).join('\r\n'));
+  const raw = packed(packs.map((pack) => `${pack}.pak`).join('\r\n'));
   return packet(SM.EFFECTIMAGELIST, { param: raw.length, raw });
 };
 

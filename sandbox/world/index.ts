@@ -5,6 +5,7 @@ import { Answers } from '../answers';
 import { Faults } from '../faults';
 import { equip } from '../items/equipping';
 import { settleTownspeople } from '../npc/townspeople';
+import { riseAtHome } from '../play/reviving';
 import { requests } from '../requests';
 import type { Ask } from './ask';
 import { Character } from './character';
@@ -57,7 +58,7 @@ export function createWorld({ seed = Date.now(), faults = new Faults(), lastItem
     const known = characters.get(role);
     if (known) return known;
     const isNew = !role.parts;
-    const character = new Character(realm, role);
+    const character = new Character(realm, role, (fallen) => riseAtHome(realm, fallen));
     if (isNew) {
       equip(realm, character.items, role);
       character.dress();
