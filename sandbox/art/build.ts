@@ -1,34 +1,35 @@
 import { fork } from 'node:child_process';
-import { createHash } from 'node:crypto';
 import {
   copyFileSync,
   existsSync,
+  linkSync,
   mkdirSync,
-  readdirSync,
   readFileSync,
   renameSync,
   rmSync,
   writeFileSync,
 } from 'node:fs';
 import { availableParallelism } from 'node:os';
-import { join, relative } from 'node:path';
+import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import type { PlacedJob } from './jobs';
 import type { ArtJob } from './kit/job';
+import { stampOf } from './sources';
 
 const project = fileURLToPath(new URL('../../', import.meta.url));
 const cache = join(project, '.cache');
-const stampName = '.stamp';
+const stampsName = '.stamps.json';
 
 /** Root of the generated resource package. */
 export const resourceRoot = join(cache, 'resources');
 
 /**
- * Draws the sandbox's resource package unless it stands already, and gives its folder.
+ * Draws what is missing or old in the sandbox's resource package, and gives its folder.
  * The package is made aside and moved into place whole, so a stopped run never leaves half of one.
  */
 export const ensureArt = async (): Promise<string> => {
-  const stamp = sourceStamp();
-  if (readStamp() === stamp) return resourceRoot;
+  const stamp = stampOfPainter('jobs');
+  if (readStamps()['jobs'] === stamp) return resourceRoot;
   const started = performance.now();
   const made = `${resourceRoot}-${process.pid}`;
   rmSync(made, { recursive: true, force: true });
@@ -38,52 +39,51 @@ export const ensureArt = async (): Promise<string> => {
     const [{ allJobs }, { ensureFont }] = await Promise.all([import('./jobs'), import('./fonts')]);
     const jobs = allJobs();
     refuseTwins(jobs);
+    const stamps = Object.fromEntries(jobs.map(({ painter }) => [painter, painter]));
+    for (const painter of Object.keys(stamps)) stamps[painter] = stampOfPainter(painter);
+    const former = readStamps();
+    const isKept = (job: PlacedJob) => stamps[job.painter] === former[job.painter] && job.paths.every(keepIn(made));
     const fonts = join(cache, 'fonts');
     const [text, title] = await Promise.all([
       ensureFont(fonts, 'sans'),
       ensureFont(fonts, 'serif'),
-      makeAll(jobs, made),
+      makeAll(jobs, (job) => !isKept(job), made),
     ]);
     mkdirSync(join(made, 'fonts'), { recursive: true });
     copyFileSync(text, join(made, 'fonts/ui.woff2'));
     copyFileSync(title, join(made, 'fonts/title.woff2'));
-    writeFileSync(join(made, stampName), stamp);
+    writeFileSync(join(made, stampsName), JSON.stringify({ ...stamps, jobs: stamp }));
     rmSync(resourceRoot, { recursive: true, force: true });
     renameSync(made, resourceRoot);
   } catch (error) {
     rmSync(made, { recursive: true, force: true });
     // Another process may have finished the same package meanwhile.
-    if (readStamp() !== stamp) throw error;
+    if (readStamps()['jobs'] !== stamp) throw error;
   }
   console.log(`Artwork drawn in ${((performance.now() - started) / 1000).toFixed(1)} s`);
   return resourceRoot;
 };
 
-const readStamp = () => {
-  const path = join(resourceRoot, stampName);
-  return existsSync(path) ? readFileSync(path, 'utf8') : undefined;
+const versions: Record<string, string> = JSON.parse(
+  readFileSync(join(project, 'package.json'), 'utf8'),
+).devDependencies;
+const stampOfPainter = (name: string) => stampOf(join(project, 'sandbox/art', `${name}.ts`), versions);
+
+/** The state of the sources that each file of the package was drawn from, by painter. */
+const readStamps = (): Record<string, string> => {
+  const path = join(resourceRoot, stampsName);
+  return existsSync(path) ? JSON.parse(readFileSync(path, 'utf8')) : {};
 };
 
-/** Changes whenever something that the pictures are made from does. */
-const sourceStamp = () => {
-  const sources = [
-    ...filesBelow(join(project, 'sandbox/art')),
-    ...filesBelow(join(project, 'sandbox/data')),
-    ...filesBelow(join(project, 'src')).filter((path) => path.endsWith('.data.ts')),
-    join(project, 'package-lock.json'),
-  ];
-  const sum = createHash('sha256');
-  for (const path of sources) sum.update(relative(project, path)).update('\0').update(readFileSync(path)).update('\0');
-  return sum.digest('hex');
+/** Takes a file of the former package over; false when it has none. */
+const keepIn = (made: string) => (path: string) => {
+  const former = join(resourceRoot, path);
+  if (!existsSync(former)) return false;
+  mkdirSync(dirname(join(made, path)), { recursive: true });
+  rmSync(join(made, path), { force: true });
+  linkSync(former, join(made, path));
+  return true;
 };
-
-const filesBelow = (folder: string): string[] =>
-  readdirSync(folder, { withFileTypes: true })
-    .sort((a, b) => (a.name < b.name ? -1 : 1))
-    .flatMap((entry) => {
-      const path = join(folder, entry.name);
-      return entry.isDirectory() ? filesBelow(path) : [path];
-    });
 
 const refuseTwins = (jobs: readonly ArtJob[]) => {
   const seen = new Set<string>();
@@ -94,9 +94,10 @@ const refuseTwins = (jobs: readonly ArtJob[]) => {
 };
 
 /** Child processes, not threads: drawing took twice as long in threads. */
-const makeAll = async (jobs: readonly ArtJob[], root: string) => {
-  const queue = jobs.map((_, index) => index).sort((a, b) => (jobs[b]?.cost ?? 0) - (jobs[a]?.cost ?? 0));
-  const count = Math.min(8, availableParallelism(), jobs.length);
+const makeAll = async (jobs: readonly PlacedJob[], isWanted: (job: PlacedJob) => boolean, root: string) => {
+  const wanted = jobs.flatMap((job, index) => (isWanted(job) ? [{ index, cost: job.cost }] : []));
+  const queue = wanted.sort((a, b) => b.cost - a.cost).map(({ index }) => index);
+  const count = Math.min(8, availableParallelism(), Math.ceil(queue.length / 4));
   await Promise.all(Array.from({ length: count }, () => work(queue, root)));
 };
 

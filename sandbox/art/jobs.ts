@@ -1,15 +1,54 @@
 import { type ImageSet, imageSetJobs, imageSetRule } from './kit/image-set';
 import { type ArtJob, file } from './kit/job';
-import * as ui from './ui/index';
-import * as world from './world/index';
+import { jobs as uiJobs, imageSets as uiSets } from './ui/index';
+import { imageSets as dropsSets } from './world/drops';
+import { jobs as frameTableJobs } from './world/frame-table';
+import { jobs as mapsJobs, imageSets as mapsSets } from './world/land/map-pictures';
+import { jobs as effectsJobs, imageSets as effectsSets } from './world/magic/effects';
+import { jobs as signsJobs } from './world/magic/signs';
+import { imageSets as monstersSets } from './world/monsters';
+import { imageSets as mountsSets } from './world/mounts';
+import { jobs as oldMapJobs } from './world/old-map';
+import { imageSets as peopleSets } from './world/people';
+import { jobs as fireJobs } from './world/skeleton/fire';
+import { jobs as rolesJobs } from './world/skeleton/roles';
+import { jobs as soundsJobs } from './world/sound/effects';
+import { jobs as musicJobs } from './world/sound/music';
+
+interface Painter {
+  jobs?: readonly ArtJob[];
+  imageSets?: readonly ImageSet[];
+}
+
+/** Everything that is drawn, by the module that draws it: only a change in what a module imports draws its files anew. */
+const painters: Readonly<Record<string, Painter>> = {
+  'ui/index': { jobs: uiJobs, imageSets: uiSets },
+  'world/drops': { imageSets: dropsSets },
+  'world/frame-table': { jobs: frameTableJobs },
+  'world/land/map-pictures': { jobs: mapsJobs, imageSets: mapsSets },
+  'world/magic/effects': { jobs: effectsJobs, imageSets: effectsSets },
+  'world/magic/signs': { jobs: signsJobs },
+  'world/monsters': { imageSets: monstersSets },
+  'world/mounts': { imageSets: mountsSets },
+  'world/old-map': { jobs: oldMapJobs },
+  'world/people': { imageSets: peopleSets },
+  'world/skeleton/fire': { jobs: fireJobs },
+  'world/skeleton/roles': { jobs: rolesJobs },
+  'world/sound/effects': { jobs: soundsJobs },
+  'world/sound/music': { jobs: musicJobs },
+};
+
+export interface PlacedJob extends ArtJob {
+  /** The module that draws it, without its ending. */
+  painter: string;
+}
+
+export const imageSets = Object.values(painters).flatMap((painter) => painter.imageSets ?? []);
 
 /** Every file of the resource package. Listing them draws nothing. */
-export const allJobs = (): ArtJob[] => {
-  const imageSets: ImageSet[] = [...ui.imageSets, ...world.imageSets];
-  return [
-    ...ui.jobs,
-    ...world.jobs,
-    ...imageSets.flatMap(imageSetJobs),
-    file('imageSetRule.json', () => JSON.stringify(imageSetRule(imageSets))),
-  ];
-};
+export const allJobs = (): PlacedJob[] => [
+  ...Object.entries(painters).flatMap(([painter, { jobs = [], imageSets: sets = [] }]) =>
+    [...jobs, ...sets.flatMap(imageSetJobs)].map((job) => ({ ...job, painter })),
+  ),
+  { ...file('imageSetRule.json', () => JSON.stringify(imageSetRule(imageSets))), painter: 'jobs' },
+];

@@ -1,8 +1,10 @@
 import { monsters } from '../data/cast';
 import { maps } from '../data/maps';
 import { itemKinds } from '../items/item-kinds';
+import { itemTexts } from '../items/item-texts.data';
 import { townspeople } from '../npc/townspeople.data';
 import type { Ports } from '../sandbox';
+import { skillTexts } from './skill-texts.data';
 
 /** A text file: every line, also the last, is a value, so no line end follows it. */
 const lines = (...list: string[]) => list.join('\r\n');
@@ -50,39 +52,11 @@ const places = lines(
   ]),
 );
 
-const skills: readonly (readonly [name: string, text: string])[] = [
-  ['基本剑术', '提高攻击的准确度，自动生效'],
-  ['攻杀剑术', '攻击时有机会造成额外伤害'],
-  ['穿云剑术', '隔位攻击身前两格内的敌人'],
-  ['弧光剑术', '攻击身前半圈内的所有敌人'],
-  ['猛力冲撞', '向前冲撞，把等级较低的目标推开'],
-  ['焚云剑法', '积蓄火焰之力，下一击造成巨大伤害'],
-  ['飞焰术', '凝聚火球攻击远处的目标'],
-  ['推山火环', '把身边的敌人推开'],
-  ['引雷术', '召唤雷电攻击目标'],
-  ['魔法盾', '用魔力形成护盾，减少受到的伤害'],
-  ['治愈术', '恢复自己或他人的体力'],
-  ['精神力战法', '提高攻击的准确度，自动生效'],
-  ['施毒术', '使目标中毒，需要毒药'],
-  ['灵魂火符', '用护身符攻击远处的目标'],
-  ['召唤骷髅', '召唤一只骷髅协助战斗'],
-];
-
 /** Text files of the start, by their path. */
 export const textFiles = (ports: Ports): [path: string, text: string][] => [
   ['data/json/version.txt', lines('1.0.0', '20200818')],
   ['json/serverconfig.txt', serverConfig(ports)],
-  [
-    'data/json/unpackitem.txt',
-    lines(
-      ';药品用完时自动打开的药包',
-      '小红药:小红药包|大红药包',
-      '大红药:大红药包',
-      '小蓝药:小蓝药包|大蓝药包',
-      '大蓝药:大蓝药包',
-      '随机传送卷:随机传送卷包',
-    ),
-  ],
+  ['data/json/unpackitem.txt', lines(';药品用完时自动打开的药包', '小红药:小红药包', '小蓝药:小蓝药包')],
   ['json/firstname.txt', words('慕容 欧阳 上官 司马 诸葛 南宫 东方 西门 令狐 公孙 独孤 夏侯 皇甫 轩辕 端木 百里')],
   ['json/lastname.txt', words('长风 天行 无忌 若兰 青云 流云 惊鸿 逐月 听雨 凌霄 破军 问天 寒星 如雪 晓峰 飞扬')],
   ['json/register.txt', words('admin game test root')],
@@ -90,22 +64,8 @@ export const textFiles = (ports: Ports): [path: string, text: string][] => [
   ['json/customFun.txt', lines('')],
   ['json/chargelist.txt', lines('充值', `http://127.0.0.1:${ports.http}/pay.html`)],
   ['pay.html', '<!doctype html><meta charset="utf-8"><title>充值</title><p>这里无需充值。</p>'],
-  ['json/skilldesc.txt', lines(...skills.map(([name, text]) => `${name}：${text}`))],
-  [
-    'data/json/itemdesc.txt',
-    lines(
-      '木剑=新手使用的木制长剑',
-      '赤炎刀=刀身赤红，只有勇者才能驾驭',
-      '战斧=沉重的战斧，威力惊人',
-      '小红药=恢复少量体力',
-      '大红药=恢复大量体力',
-      '小蓝药=恢复少量魔力',
-      '大蓝药=恢复大量魔力',
-      '金阳露=立即恢复体力和魔力',
-      '回城卷=使用后回到最近的城镇',
-      '随机传送卷=使用后传送到本地图的随机位置',
-    ),
-  ],
+  ['json/skilldesc.txt', lines(...Object.entries(skillTexts).map(([name, text]) => `${name}：${text}`))],
+  ['data/json/itemdesc.txt', lines(...Object.entries(itemTexts).map(([name, text]) => `${name}=${text}`))],
   ['data/json/filteitemlist.txt', filterItems],
   ['data/json/filtemonsterlist.txt', filterMonsters],
   ['json/skillClass.txt', lines(';效果号的等级变化', '')],

@@ -3,7 +3,6 @@ import { SM } from '../../src/defs/ids';
 import { TLogonDesc } from '../../src/defs/provisional/bodies';
 import { TClientConfig } from '../../src/defs/records/client-config';
 import { TClientItem } from '../../src/defs/records/item';
-import { TItemScoreRecord } from '../../src/defs/records/item-score';
 import { TClientMagic } from '../../src/defs/records/magic';
 import { encryStringK } from '../../src/net/cipher';
 import { type Packet, packet } from '../../src/net/message';
@@ -12,8 +11,10 @@ import { silence } from '../answers';
 import { packs } from '../data/packs';
 import { BAG, MOST } from '../items/belongings';
 import { itemRecord } from '../items/item';
+import { itemKnowledge } from '../items/knowledge';
 import { ability } from '../play/ability';
 import { skillRecord } from '../play/skills';
+import { buffKinds, buffs } from '../scene/buffs';
 import type { Requests } from './ask';
 import type { Character } from './character';
 import { packed } from './packed';
@@ -33,6 +34,7 @@ const clientConfig = TClientConfig.write({
 });
 const settings = {
   DiyCurrencyName: ['金币', '绑定金币', '元宝', '绑定元宝', '游戏点', '金刚石', '灵符', '荣誉', '声望'],
+  GameBuff: buffKinds,
 };
 
 /** Client settings, enciphered, and after them the server's own settings as JSON. */
@@ -78,15 +80,6 @@ function learnedSkills({ parts }: Character) {
   return bulk(SM.SENDMYMAGIC, skills.length, TClientMagic.writeMany(skills.map(skillRecord)));
 }
 
-/** What counts for the score of an item. */
-const scores = packet(SM.ITEMSCORE, {
-  bytes: TItemScoreRecord.write({
-    ...{ BoOpen: 1, boBagShow: 1, boOpenShowItemScore: 1 },
-    ...{ AC: 10, MaxAC: 10, MAC: 10, MaxMAC: 10, DC: 10, MaxDC: 10, MC: 10, MaxMC: 10, SC: 10, MaxSC: 10, MaxHP: 1 },
-    ...{ Crit: 5, ADDHurt: 5, Preciseness: 5, Alacrity: 5, Lucky: 5 },
-  }),
-});
-
 /** All that a client must know before its player can act. */
 export function enterWorld(realm: Realm, character: Character) {
   const { player, id, name, parts, items } = character;
@@ -99,10 +92,10 @@ export function enterWorld(realm: Realm, character: Character) {
     packet(SM.USERNAME, { record: id, param: WHITE, text: name }),
     ability(character),
     character.health(),
-    ...[learnedSkills(character), scores],
+    ...[learnedSkills(character), ...itemKnowledge],
     packet(SM.EXTENDBAGSLOT, { record: items.extraBag }),
     ...[bagItems(character), wornItems(character), titles(character)],
-    character.condition(),
+    ...[character.condition(), buffs(id)],
     packet(SM.ATTATCKMODE, { record: parts.scene.attackMode }),
   );
   if (character.dead) character.askToRise();

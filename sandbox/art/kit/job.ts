@@ -23,11 +23,12 @@ export const picture = (path: string, draw: () => Canvas, cost = 2): ArtJob => (
   make: () => [encode(draw())],
 });
 
-const largeFrom = 160 * 160;
+const largeFrom = 110 * 110;
+const quality = 92;
 
 /**
- * Small pictures are PNG; large ones are WebP at its highest quality, which writes far faster than any lower one.
+ * Small pictures are PNG; in large ones, as WebP, nobody sees what is left out.
  * Browsers go by the content, so the file may still be called ".png".
  */
 export const encode = (canvas: Canvas): Uint8Array =>
-  canvas.width * canvas.height < largeFrom ? canvas.toBuffer('image/png') : canvas.toBuffer('image/webp', 100);
+  canvas.width * canvas.height < largeFrom ? canvas.toBuffer('image/png') : canvas.toBuffer('image/webp', quality);

@@ -1,4 +1,5 @@
 import type { ActionFrames } from '../../../src/defs/state/server-config.types';
+import { type ArtJob, file } from '../kit/job';
 
 /** First picture of an action in a look, pictures for each direction, time of one, and the gap after them. */
 const run = (start: number, frame: number, ftime: number, skip = 0): ActionFrames => ({ start, frame, skip, ftime });
@@ -85,3 +86,5 @@ export const pictureAt = <Action extends string>(
   }
   return undefined;
 };
+
+export const jobs: readonly ArtJob[] = [file('json/objectconfig.json', () => JSON.stringify(frameTable()))];

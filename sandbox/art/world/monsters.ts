@@ -63,7 +63,7 @@ const actions: Record<keyof typeof monsterFrames, BeastAction> = {
   ActDeath: 'rise',
 };
 
-export const monsterSets: readonly ImageSet[] = (Object.keys(monsters) as MonsterKind[]).map((kind) => {
+export const imageSets: readonly ImageSet[] = (Object.keys(monsters) as MonsterKind[]).map((kind) => {
   const { look } = monsters[kind];
   const { scale, shadow, solids } = bodies[kind];
   const first = firstPicture(look);

@@ -66,7 +66,7 @@ const wings: Parameters<typeof posed>[2] = (body) =>
     }),
   );
 
-export const mountSets: readonly ImageSet[] = both((sex) => [
+export const imageSets: readonly ImageSet[] = both((sex) => [
   rider(sex, outfits.皮甲, sex),
   rider(2 + sex, outfits.重锁铠, sex),
   ...hairs.map((make, i) => onRider(2 * i + sex, sex, make)),

@@ -35,7 +35,7 @@ const tile = (row: number, column: number) => {
   return canvas;
 };
 
-export const yardJobs: readonly ArtJob[] = [
+export const jobs: readonly ArtJob[] = [
   file(`data/mapdata/mapbin/${yard.file}.bin`, grid),
   file(`data/mapdata/matrix/${yard.file}matrix.txt`, () => `var matrix = ${JSON.stringify(yardMatrix())};`),
   ...[0, 1].flatMap((row) =>

@@ -115,7 +115,7 @@ const weaponKinds: Record<keyof typeof weapons, WeaponKind> = {
 /** Hats follow the hair styles in their pack. */
 export const firstHatLook = 6;
 
-export const playerSets: readonly ImageSet[] = both((sex) => [
+const playerSets: readonly ImageSet[] = both((sex) => [
   ...entriesOf(dresses).map(([name, dress]) => lookSet('data/hum', 2 * dress + sex, body(outfits[name], sex))),
   ...hairs.slice(0, hairStyles).map((make, i) =>
     lookSet(
@@ -194,7 +194,7 @@ const person =
 /** Towards the viewer, then to the lower right and the lower left. */
 const npcFacing = [4, 3, 5];
 
-export const npcSets: readonly ImageSet[] = (Object.keys(npcs) as NpcKind[]).map((kind) => {
+const npcSets: readonly ImageSet[] = (Object.keys(npcs) as NpcKind[]).map((kind) => {
   const first = npcs[kind].look * npcLook.stride;
   return {
     folder: 'data/npc',
@@ -209,6 +209,8 @@ export const npcSets: readonly ImageSet[] = (Object.keys(npcs) as NpcKind[]).map
     },
   };
 });
+
+export const imageSets: readonly ImageSet[] = [...playerSets, ...npcSets];
 
 /** The town guard is a person too, but moves by the monsters' table. */
 export const guard = person({

@@ -1,12 +1,19 @@
 import { BinaryDataParser } from '@cocos/dragonbones-js';
 import { createCanvas, loadImage } from '@napi-rs/canvas';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { allJobs } from '../../../sandbox/art/jobs';
 import type { ArtJob } from '../../../sandbox/art/kit/job';
 import { type SheetFormat, sheet } from '../../../sandbox/art/kit/sheet';
 import { altPreloadLists, preloadLists } from '../../../src/boot/preload-list.data';
 import { readPlist } from '../../../src/engine/plist';
 import { parsePlist } from '../../../src/res/sheet';
+
+// Sculpting the people takes seconds; here only their bones matter.
+vi.mock('../../../sandbox/art/sculpt/trace', async (original) => ({
+  ...(await original<object>()),
+  surroundings: () => () => 0,
+  trace: () => ({ canvas: createCanvas(8, 8), foot: [4, 4] }),
+}));
 
 const contentsOf = (job: ArtJob | undefined) => {
   if (!job) throw new Error('No such job');

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import { imageSets } from '../../../sandbox/art/jobs';
 import { frameTable } from '../../../sandbox/art/world/frame-table';
-import { imageSets } from '../../../sandbox/art/world/index';
 import { skillTable } from '../../../sandbox/art/world/magic/effects';
 import * as cast from '../../../sandbox/data/cast';
 import { canStand, cave, doorAt, type GameMap, gridFile, isSafe, town } from '../../../sandbox/data/maps';

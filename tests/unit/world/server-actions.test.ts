@@ -356,7 +356,7 @@ test('an NPC that the server designed: its look comes in parts, its pictures fro
     const raw = packed(Buffer.concat(all));
     return packet(SM.BIGDATA, { record: part, param: raw.length, series: all.length, raw });
   };
-  const names = packed(encodeGbk('Items.wzl\r\nOwnNpc.data.wzl'));
+  const names = packed(encodeGbk('Items.pak\r\nOwnNpc.data.pak'));
   const packs = packet(SM.EFFECTIMAGELIST, { param: names.length, raw: names });
   const dress = (wAppr: number) =>
     dressMonster(TMonFeature.read(TMonFeature.write({ wRaceImg: 50, wAppr })), {

@@ -68,7 +68,7 @@ const emblem = (g: Context, x: number, y: number, name: SymbolName) => {
 };
 
 /** What a job is about, on a hanging scroll. */
-const jobScroll = (index: number, word: string, name: SymbolName, lines: readonly string[]) =>
+const jobScroll = (word: string, name: SymbolName, lines: readonly string[]) =>
   painted(260, 430, (g) => {
     plate(g, 14, 12, 232, 406, 4, 6);
     hollow(g, 30, 30, 200, 220, 4, 'rgba(120,40,20,.28)');
@@ -263,8 +263,8 @@ export const login: Record<string, Recipe> = {
   ...twins(`${skin}/btn_djks`, button(200, 60)),
   ...twins(`${skin}/btn_fh`, button(110, 42, '返回', 'dark')),
   ...Object.fromEntries(
-    sides.flatMap(([code, word, name, ...lines], i) => [
-      [`${skin}/bg_${code}_js`, jobScroll(i, word, name, lines)],
+    sides.flatMap(([code, word, name, ...lines]) => [
+      [`${skin}/bg_${code}_js`, jobScroll(word, name, lines)],
       ...Object.entries(
         twins(
           `${skin}/tog_${code}`,

@@ -84,12 +84,6 @@ const turning = ({ dir }: Pick<View, 'dir'>): Turn => {
   };
 };
 
-/** Where a point of the model lies in a picture, seen from its foot; y runs down. */
-export const project = (point: Point, view: Pick<View, 'dir' | 'scale'>): readonly [number, number] => {
-  const [x, y] = turning(view)(point);
-  return [x * view.scale, -y * view.scale];
-};
-
 const shapeOf = (solid: Solid, turn: Turn, scale: number, drawn: boolean): Shape => {
   const [ax, ay, az] = turn(solid.a);
   const [bx, by, bz] = turn(solid.b);

@@ -52,7 +52,7 @@ const tiles = (map: GameMap): ArtJob[] => {
   });
 };
 
-export const mapJobs: readonly ArtJob[] = maps.flatMap((map) => [
+export const jobs: readonly ArtJob[] = maps.flatMap((map) => [
   file(`map/${map.file}.bin`, () => gridFile(map)),
   ...tiles(map),
 ]);
@@ -60,17 +60,19 @@ export const mapJobs: readonly ArtJob[] = maps.flatMap((map) => [
 const firstMinimap = Math.min(...maps.map((map) => map.minimap));
 
 /** One small picture of each whole map. */
-export const minimapSet: ImageSet = {
-  folder: 'data/mmap',
-  first: firstMinimap,
-  last: Math.max(...maps.map((map) => map.minimap)),
-  step: 1,
-  frameCost: 300,
-  options: { trim: false },
-  draw: (frame) => {
-    const map = maps.find(({ minimap }) => minimap === frame);
-    if (!map) return undefined;
-    const zoom = map.width > 50 ? 1 / 8 : 1 / 4;
-    return { canvas: paintMap(map, { left: 0, top: 0, width: map.width * 48, height: map.height * 32, zoom }) };
+export const imageSets: readonly ImageSet[] = [
+  {
+    folder: 'data/mmap',
+    first: firstMinimap,
+    last: Math.max(...maps.map((map) => map.minimap)),
+    step: 1,
+    frameCost: 300,
+    options: { trim: false },
+    draw: (frame) => {
+      const map = maps.find(({ minimap }) => minimap === frame);
+      if (!map) return undefined;
+      const zoom = map.width > 50 ? 1 / 8 : 1 / 4;
+      return { canvas: paintMap(map, { left: 0, top: 0, width: map.width * 48, height: map.height * 32, zoom }) };
+    },
   },
-};
+];

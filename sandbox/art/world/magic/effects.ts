@@ -1,6 +1,7 @@
 import { createCanvas } from '@napi-rs/canvas';
 import { type FilmName, type Skill, skills } from '../../../data/skills';
 import type { ImageSet } from '../../kit/image-set';
+import { type ArtJob, file } from '../../kit/job';
 import {
   burst,
   charm,
@@ -163,7 +164,7 @@ const fixed: readonly (readonly [folder: string, first: number, made: Reel])[] =
   ['prguse2', 110, reel(pillar(tints.holy), 15)],
 ];
 
-export const effectSets: readonly ImageSet[] = [
+export const imageSets: readonly ImageSet[] = [
   ...Array.from(starts, ([name, first]) => run('data/magic', first, reels[name])),
   ...fixed.map(([pack, first, made]) => run(`data/${pack}`, first, made)),
 ];
@@ -198,4 +199,9 @@ const row = ({ effect, id, name, mode, self, fly, hit }: Skill) => {
 export const skillTable = () => skills.map(row);
 
 /** "json/blendmode.txt": what is drawn as light. */
-export const blendTable = () => ['effect,352,371', 'humeffect,0,1199'].join('\r\n');
+const blendTable = () => ['effect,352,371', 'humeffect,0,1199'].join('\r\n');
+
+export const jobs: readonly ArtJob[] = [
+  file('json/skill.json', () => JSON.stringify(skillTable())),
+  file('json/blendmode.txt', blendTable),
+];

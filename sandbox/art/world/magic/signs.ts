@@ -74,7 +74,7 @@ const struck: Frame = (t) => {
 };
 
 /** Single pictures of the world's small animations. */
-export const signJobs: readonly ArtJob[] = [
+export const jobs: readonly ArtJob[] = [
   ...film('halo', 550, 555, halo({ core: '255,220,190', rim: '240,60,40' })),
   ...film('halo', 556, 561, halo({ core: '255,250,210', rim: '250,180,50' })),
   ...film('moveing', 1, 12, walking),

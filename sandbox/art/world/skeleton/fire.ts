@@ -31,53 +31,62 @@ export const tongue = (high: number) => {
 };
 
 /** A brazier's fire: tongues that stretch and lean, each in its own time. */
-export const fireJob: ArtJob = skeletonJob('fire', 'fire', () => {
-  const length = 36;
-  const parts = tongues.map(({ name, high }) => ({ name, canvas: tongue(high) }));
-  const waves = (beat: number, low: number, high: number) => {
-    const frames = Array.from({ length: Math.floor(length / beat) }, (_, i) => (i % 2 ? high : low));
-    const spans = frames.map((value, i) => ({
-      value,
-      duration: i === frames.length - 1 ? length - beat * i : beat,
-      tweenEasing: 0,
-    }));
-    return [...spans, { value: frames[0] ?? 0, duration: 0 }];
-  };
-  return {
-    parts,
-    source: {
-      frameRate: 24,
-      name: 'fire',
-      version: '5.5',
-      compatibleVersion: '5.5',
-      armature: [
-        {
-          type: 'Armature',
-          frameRate: 24,
-          name: 'Sprite',
-          aabb: { x: -60, y: -140, width: 120, height: 140 },
-          bone: tongues.map(({ name, x }) => ({ name, transform: { x, y: 0 } })),
-          slot: tongues.map(({ name }) => ({ name, parent: name, blendMode: 'add' })),
-          skin: [
-            {
-              slot: tongues.map(({ name, high }) => ({ name, display: [{ name, transform: { x: 0, y: -high / 2 } }] })),
-            },
-          ],
-          animation: [
-            {
-              name: 'Sprite',
-              duration: length,
-              playTimes: 0,
-              bone: tongues.map(({ name, beat }) => ({
-                name,
-                rotateFrame: waves(beat, -5, 5).map(({ value, ...frame }) => ({ ...frame, rotate: value })),
-                scaleFrame: waves(beat, 0.82, 1.1).map(({ value, ...frame }) => ({ ...frame, x: 2 - value, y: value })),
-              })),
-            },
-          ],
-          defaultActions: [{ gotoAndPlay: 'Sprite' }],
-        },
-      ],
-    },
-  };
-});
+export const jobs: readonly ArtJob[] = [
+  skeletonJob('fire', 'fire', () => {
+    const length = 36;
+    const parts = tongues.map(({ name, high }) => ({ name, canvas: tongue(high) }));
+    const waves = (beat: number, low: number, high: number) => {
+      const frames = Array.from({ length: Math.floor(length / beat) }, (_, i) => (i % 2 ? high : low));
+      const spans = frames.map((value, i) => ({
+        value,
+        duration: i === frames.length - 1 ? length - beat * i : beat,
+        tweenEasing: 0,
+      }));
+      return [...spans, { value: frames[0] ?? 0, duration: 0 }];
+    };
+    return {
+      parts,
+      source: {
+        frameRate: 24,
+        name: 'fire',
+        version: '5.5',
+        compatibleVersion: '5.5',
+        armature: [
+          {
+            type: 'Armature',
+            frameRate: 24,
+            name: 'Sprite',
+            aabb: { x: -60, y: -140, width: 120, height: 140 },
+            bone: tongues.map(({ name, x }) => ({ name, transform: { x, y: 0 } })),
+            slot: tongues.map(({ name }) => ({ name, parent: name, blendMode: 'add' })),
+            skin: [
+              {
+                slot: tongues.map(({ name, high }) => ({
+                  name,
+                  display: [{ name, transform: { x: 0, y: -high / 2 } }],
+                })),
+              },
+            ],
+            animation: [
+              {
+                name: 'Sprite',
+                duration: length,
+                playTimes: 0,
+                bone: tongues.map(({ name, beat }) => ({
+                  name,
+                  rotateFrame: waves(beat, -5, 5).map(({ value, ...frame }) => ({ ...frame, rotate: value })),
+                  scaleFrame: waves(beat, 0.82, 1.1).map(({ value, ...frame }) => ({
+                    ...frame,
+                    x: 2 - value,
+                    y: value,
+                  })),
+                })),
+              },
+            ],
+            defaultActions: [{ gotoAndPlay: 'Sprite' }],
+          },
+        ],
+      },
+    };
+  }),
+];

@@ -173,12 +173,12 @@ const role = (name: string, hero: Hero, sex: Sex) => {
   return { source, parts };
 };
 
-const jobs = { Z: warrior, F: wizard, D: taoist };
+const people = { Z: warrior, F: wizard, D: taoist };
 
 /** The six people of the role view. */
-export const roleJobs: readonly ArtJob[] = (['Male', 'Female'] as const).flatMap((sexName, i) => {
+export const jobs: readonly ArtJob[] = (['Male', 'Female'] as const).flatMap((sexName, i) => {
   const sex = i === 0 ? 0 : 1;
-  return Object.entries(jobs).map(([letter, make]) => {
+  return Object.entries(people).map(([letter, make]) => {
     const name = `${sexName}${letter}`;
     return skeletonJob(`roleAni/${name}`, name, () => role(name, make(sex), sex), 4000);
   });

@@ -1,5 +1,6 @@
 import { type MonsterKind, monsters } from '../../../data/cast';
 import { type FilmName, skills } from '../../../data/skills';
+import { type ArtJob, file } from '../../kit/job';
 import { Score } from './synth';
 
 type Play = (score: Score) => void;
@@ -94,7 +95,7 @@ const monsterSounds = (Object.keys(monsters) as MonsterKind[]).flatMap((kind) =>
 const deepSword = blow(0.35, 120, 700);
 
 /** One-shot sounds by file name, without its ending, and their length in seconds. */
-export const sounds: Readonly<Record<string, readonly [seconds: number, play: Play]>> = {
+const sounds: Readonly<Record<string, readonly [seconds: number, play: Play]>> = {
   1: [0.12, step(0.16, 0.34)],
   2: [0.12, step(0.2, 0.3)],
   3: [0.12, step(0.24, 0.42)],
@@ -136,12 +137,16 @@ export const sounds: Readonly<Record<string, readonly [seconds: number, play: Pl
   ...Object.fromEntries(monsterSounds.map(([name, play]) => [name, [0.65, play] as const])),
 };
 
-export const soundFile = (name: string): Uint8Array => {
-  const [seconds, play] = sounds[name] ?? [0.1, () => {}];
-  const score = new Score(seconds, name);
-  play(score);
-  return score.wav();
-};
+const soundFile = (name: string, seconds: number, play: Play) =>
+  file(
+    `wav/${name}.mp3`,
+    () => {
+      const score = new Score(seconds, name);
+      play(score);
+      return score.mp3();
+    },
+    30,
+  );
 
 const filmSounds: Partial<Record<FilmName, SpellSound>> = {
   fireBurst: 'magic-fire',
@@ -168,7 +173,7 @@ const filmSounds: Partial<Record<FilmName, SpellSound>> = {
 };
 
 /** "json/sound.json": casting sounds for men and women, explosions, and the monsters' voices. */
-export const soundTable = (): { id: number; type: string }[] => [
+const soundTable = (): { id: number; type: string }[] => [
   ...skills.flatMap(({ id, self, fly, hit }) => {
     const number = 10000 + 10 * id;
     const cast = self && (filmSounds[self] ?? 'magic-cast');
@@ -179,4 +184,9 @@ export const soundTable = (): { id: number; type: string }[] => [
     ];
   }),
   ...monsterSounds.map(([name], i) => ({ id: 1000 + i, type: `${name}.wav` })),
+];
+
+export const jobs: readonly ArtJob[] = [
+  file('json/sound.json', () => JSON.stringify(soundTable())),
+  ...Object.entries(sounds).map(([name, [seconds, play]]) => soundFile(name, seconds, play)),
 ];

@@ -1,4 +1,5 @@
 import { seeded } from '../../../data/random';
+import { type ArtJob, file } from '../../kit/job';
 import { Score } from './synth';
 
 /** The five steps of the scale, in half tones. */
@@ -43,7 +44,7 @@ const play = ({ root, beat, melody, bass, air }: Tune, seed: string): Uint8Array
     score.pluck(i * beat * 2, pitchOf(root / 4, step), 0.5, 3.2);
     if (air > 0) score.tone(i * beat * 2, beat * 4, pitchOf(root / 2, step), pitchOf(root / 2, step), air, 0.4);
   }
-  return score.wav();
+  return score.mp3();
 };
 
 const tunes: Readonly<Record<string, Tune>> = {
@@ -77,7 +78,6 @@ const tunes: Readonly<Record<string, Tune>> = {
   },
 };
 
-/** Music by file name, without its ending. */
-export const music: Readonly<Record<string, () => Uint8Array>> = Object.fromEntries(
-  Object.entries(tunes).map(([name, tune]) => [name, () => play(tune, name)]),
+export const jobs: readonly ArtJob[] = Object.entries(tunes).map(([name, tune]) =>
+  file(`wav/${name}.mp3`, () => play(tune, name), 1500),
 );

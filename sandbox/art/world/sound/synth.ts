@@ -1,6 +1,9 @@
+import { Mp3Encoder } from '@breezystack/lamejs';
 import { seeded } from '../../../data/random';
 
 const rate = 22050;
+/** For each second. */
+const kilobits = 48;
 
 /** A piece of sound that is put together from single voices; times are in seconds. */
 export class Score {
@@ -73,24 +76,10 @@ export class Score {
     });
   }
 
-  /** The finished sound as a WAV file, mono, 16 bits. */
-  wav(): Uint8Array {
-    const bytes = Buffer.alloc(44 + this.samples.length * 2);
-    bytes.write('RIFF', 0);
-    bytes.writeUInt32LE(bytes.length - 8, 4);
-    bytes.write('WAVEfmt ', 8);
-    bytes.writeUInt32LE(16, 16);
-    bytes.writeUInt16LE(1, 20);
-    bytes.writeUInt16LE(1, 22);
-    bytes.writeUInt32LE(rate, 24);
-    bytes.writeUInt32LE(rate * 2, 28);
-    bytes.writeUInt16LE(2, 32);
-    bytes.writeUInt16LE(16, 34);
-    bytes.write('data', 36);
-    bytes.writeUInt32LE(this.samples.length * 2, 40);
-    this.samples.forEach((value, i) => {
-      bytes.writeInt16LE(Math.round(Math.tanh(value) * 30000), 44 + i * 2);
-    });
-    return bytes;
+  /** The finished sound as an MP3 file. */
+  mp3(): Uint8Array {
+    const samples = Int16Array.from(this.samples, (value) => Math.round(Math.tanh(value) * 30000));
+    const encoder = new Mp3Encoder(1, rate, kilobits);
+    return Buffer.concat([encoder.encodeBuffer(samples), encoder.flush()].map((part) => Buffer.from(part)));
   }
 }
