@@ -63,7 +63,9 @@ export class Accounts {
   /** The highest `MakeIndex` that anything has, and at least `least`. */
   lastItem(least: number): number {
     const parts = this.all().flatMap(({ roles }) => roles.flatMap((role) => role.parts ?? []));
-    return parts.flatMap(({ items }) => everything(items)).reduce((last, { id }) => Math.max(last, id), least);
+    return parts
+      .flatMap(({ items, companions }) => [...everything(items), ...companions.bag, ...Object.values(companions.worn)])
+      .reduce((last, { id }) => Math.max(last, id), least);
   }
 
   find(name: string): Account | undefined {

@@ -1,3 +1,4 @@
+import { freshHero } from './companions/belongings';
 import { freshBelongings } from './items/belongings';
 import { dropUnknown } from './items/item';
 import { freshSkills } from './play/skills';
@@ -7,6 +8,7 @@ import { freshPlace } from './world/place';
 export const freshParts = (job: number) => ({
   place: freshPlace(),
   items: freshBelongings(),
+  companions: freshHero(),
   play: { exp: 0, skills: freshSkills(job) },
   scene: { attackMode: 0 },
 });
@@ -23,6 +25,7 @@ export function completeParts(job: number, kept: Parts): Parts {
   return {
     place: { ...fresh.place, ...kept.place },
     items,
+    companions: { ...fresh.companions, ...kept.companions },
     play: { ...fresh.play, ...kept.play },
     scene: { ...fresh.scene, ...kept.scene },
   };

@@ -1,11 +1,13 @@
 import { lookingAnswers } from './character/looking';
 import { generalAnswers } from './companions/generals';
+import { heroAnswers } from './companions/hero-answers';
 import { droppingAnswers } from './items/dropping';
 import { stackingAnswers } from './items/stacking';
 import { storingAnswers } from './items/storing';
 import { usingAnswers } from './items/using';
 import { wearingAnswers } from './items/wearing';
 import { dealingAnswers } from './npc/dealing';
+import { errandAnswers } from './npc/errands';
 import { talkingAnswers } from './npc/talking';
 import { blowAnswers } from './play/blows';
 import { castingAnswers } from './play/casting';
@@ -13,6 +15,7 @@ import { huntingAnswers } from './play/hunting';
 import { walkingAnswers } from './play/walking';
 import { hudAnswers } from './scene/hud';
 import { talkAnswers } from './social/talk';
+import { dealAnswers } from './trade/deal';
 import { shopAnswers } from './trade/shop';
 import type { Requests } from './world/ask';
 import { entryAnswers } from './world/entering';
@@ -23,5 +26,6 @@ export const requests: readonly Requests[] = [
   ...[entryAnswers, placeAnswers],
   ...[droppingAnswers, stackingAnswers, storingAnswers, usingAnswers, wearingAnswers],
   ...[blowAnswers, castingAnswers, huntingAnswers, walkingAnswers],
-  ...[lookingAnswers, generalAnswers, talkingAnswers, dealingAnswers, hudAnswers, talkAnswers, shopAnswers],
+  ...[lookingAnswers, generalAnswers, heroAnswers, talkingAnswers, dealingAnswers, errandAnswers],
+  ...[hudAnswers, talkAnswers, shopAnswers, dealAnswers],
 ];

@@ -62,7 +62,7 @@ export function gameConfig(sandbox: Sandbox, gameId: string | null) {
       ...{ helmet: 1, autoHook: 1, uiMode: 0, simScreen: 1, autoPick: 1, npcTxtSize: 14 },
       ...{ appFontMarginSize: 1, h5FontMarginSize: 1, speed: 10, picUrl: '', jobMode: 1, collect: 1 },
       ...{ voiceIP: '', voicePort: 0, pic: 0, quickRegister: 1, atkRange: 8, smooth: 1, virtual: 1, voice: 0 },
-      ...{ npcX: 0, npcY: 0, maxPackSize: 46 },
+      ...{ npcX: 0, npcY: 0, maxPackSize: 120 },
       acty: {
         ...on('vip chongZhi shop fuLi huoDong onLine shangCheng rankList shouChong newUser'),
         ...off('custom1 custom2 custom3 custom4 custom5'),
@@ -71,9 +71,9 @@ export function gameConfig(sandbox: Sandbox, gameId: string | null) {
       gameConfig: playerDefaults,
     },
     h5DIYButtons: [
-      { open: 1, color: 251, id: 1, size: 16, x: -120, y: -190, cmd: '@整理包裹', name: '整理' },
-      { open: 1, color: 252, id: 2, size: 16, x: -50, y: -190, cmd: '@远程仓库', name: '仓库' },
-      { open: 0, color: 255, id: 3, size: 16, x: 20, y: -190, cmd: '@回收', name: '回收' },
+      { open: 1, color: 251, id: 1, size: 16, x: -212, y: -212, cmd: '@整理包裹', name: '整理' },
+      { open: 1, color: 252, id: 2, size: 16, x: -114, y: -212, cmd: '@远程仓库', name: '仓库' },
+      { open: 0, color: 255, id: 3, size: 16, x: -16, y: -212, cmd: '@回收', name: '回收' },
     ],
     h5DIYGolds: [
       gold(1, 'g_GameCionNum', '金币', 1),

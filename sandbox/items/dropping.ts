@@ -1,12 +1,28 @@
 import { SM } from '../../src/defs/ids';
 import { packet } from '../../src/net/message';
-import { refuse, silence } from '../answers';
-import type { Requests } from '../world/ask';
+import { type Row, refuse, silence } from '../answers';
+import type { Ask, Requests } from '../world/ask';
 import { takeOut } from './belongings';
 import { countOf, isStack, setCount } from './counts';
 import { drop } from './ground';
 import { GroundItem } from './ground-item';
-import { give, goldChanged, makeItem, needRoom, ownItem, pay, returned } from './handing';
+import { give, goldChanged, type Holder, makeItem, needRoom, ownItem, pay, player, returned } from './handing';
+
+/** Lays an item, or some pieces of a stack, on the ground. */
+export const dropping = (holder: Holder, done: number, failed: number): Row<Ask> => ({
+  grant: ({ realm, character, message: { record, param: count } }) => {
+    const item = ownItem(character, record, holder);
+    const isPart = isStack(item) && count < countOf(item);
+    if (count < 1 || (isStack(item) && count > countOf(item))) refuse();
+    character.send(packet(done, { record }));
+    if (isPart) {
+      setCount(item, countOf(item) - count);
+      character.send(returned(item, holder));
+    } else takeOut(holder.bagOf(character), record);
+    drop(realm, character.map, character, isPart ? makeItem(realm, item.name, count) : item);
+  },
+  refusal: ({ message: { record } }) => packet(failed, { record }),
+});
 
 /** Things on their way between the bag and the ground. */
 export const droppingAnswers: Requests = {
@@ -30,20 +46,7 @@ export const droppingAnswers: Requests = {
     refusal: silence,
   },
 
-  DROPITEM: {
-    grant: ({ realm, character, message: { record, param: count } }) => {
-      const item = ownItem(character, record);
-      const isPart = isStack(item) && count < countOf(item);
-      if (count < 1 || (isStack(item) && count > countOf(item))) refuse();
-      character.send(packet(SM.DROPITEM_SUCCESS, { record }));
-      if (isPart) {
-        setCount(item, countOf(item) - count);
-        character.send(returned(item));
-      } else takeOut(character.items.bag, record);
-      drop(realm, character.map, character, isPart ? makeItem(realm, item.name, count) : item);
-    },
-    refusal: ({ message: { record } }) => packet(SM.DROPITEM_FAIL, { record }),
-  },
+  DROPITEM: dropping(player, SM.DROPITEM_SUCCESS, SM.DROPITEM_FAIL),
 
   DROPGOLD: {
     grant: ({ realm, character, message: { record: amount } }) => {

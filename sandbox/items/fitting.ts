@@ -3,6 +3,7 @@ import { TStdItem } from '../../src/defs/records/item';
 import { getTakeOnPosition, partnerOf, slotsFor } from '../../src/items/rules/slots';
 import { _HIWORD, _LOWORD } from '../../src/net/words';
 import type { Character } from '../world/character';
+import type { Belongings } from './belongings';
 import { kindOf } from './item';
 import type { ItemKind } from './item-kind';
 
@@ -24,10 +25,10 @@ function fits({ StdMode, OverLap = 0, Expand1 = 0 }: ItemKind, slot: number): bo
 }
 
 /** The slot that a request means: one of several, such as "any place in the jewellery box", is the first free one. */
-export function placeFor({ items }: Character, kind: ItemKind, wanted: number): number | undefined {
+export function placeFor(worn: Belongings['worn'], kind: ItemKind, wanted: number): number | undefined {
   const { icon: _icon, fresh: _fresh, ...record } = kind;
   const places = slotsFor(wanted, TStdItem.read(TStdItem.write(record))).filter((slot) => fits(kind, slot));
-  return places.find((slot) => !items.worn[slot]) ?? places[0];
+  return places.find((slot) => !worn[slot]) ?? places[0];
 }
 
 /** Whether its bearer is strong enough for it and of the right sort. */

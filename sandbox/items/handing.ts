@@ -4,7 +4,7 @@ import { type Packet, packet } from '../../src/net/message';
 import { refuse } from '../answers';
 import type { Character } from '../world/character';
 import type { Realm } from '../world/realm';
-import { hasRoom } from './belongings';
+import { bagSize } from './belongings';
 import { duraOf } from './counts';
 import { type Item, itemRecord, kindNamed, type Origin } from './item';
 
@@ -13,8 +13,24 @@ const bytes = (item: Item) => TClientItem.write(itemRecord(item));
 /** Something that comes back to the bag is not offered for wearing, as a new thing is. */
 const RETURNED = 2;
 
-export const returned = (item: Item): Packet => packet(SM.ADDITEM, { tag: RETURNED, bytes: bytes(item) });
-export const updated = (item: Item): Packet => packet(SM.UPDATEITEM, { bytes: bytes(item) });
+/** Whose bag a request is about: the player's own, or that of his hero. */
+export interface Holder {
+  /** Refuses when he is not there. */
+  bagOf(character: Character): Item[];
+  size: (character: Character) => number;
+  /** Messages about his bag. */
+  ADDITEM: number;
+  UPDATEITEM: number;
+}
+export const player: Holder = {
+  bagOf: ({ items, dead }) => (dead ? refuse() : items.bag),
+  size: ({ items }) => bagSize(items),
+  ...{ ADDITEM: SM.ADDITEM, UPDATEITEM: SM.UPDATEITEM },
+};
+
+export const returned = (item: Item, holder = player): Packet =>
+  packet(holder.ADDITEM, { tag: RETURNED, bytes: bytes(item) });
+export const updated = (item: Item, holder = player): Packet => packet(holder.UPDATEITEM, { bytes: bytes(item) });
 export const removed = (item: Item): Packet => packet(SM.DELITEM, { bytes: bytes(item) });
 
 export function makeItem(realm: Realm, name: string, count = 1, origin?: Omit<Origin, 'at'>): Item {
@@ -49,9 +65,9 @@ export function pay(character: Character, price: number, reason?: number) {
 }
 
 /** The item of the bag that is asked for. */
-export const ownItem = ({ items, dead }: Character, id: number): Item =>
-  (!dead && items.bag.find((item) => item.id === id)) || refuse();
+export const ownItem = (character: Character, id: number, holder = player): Item =>
+  holder.bagOf(character).find((item) => item.id === id) ?? refuse();
 
-export function needRoom({ items }: Character, places = 1, reason?: number) {
-  if (!hasRoom(items, places)) refuse(reason);
+export function needRoom(character: Character, places = 1, reason?: number, holder = player) {
+  if (holder.bagOf(character).length + places > holder.size(character)) refuse(reason);
 }

@@ -30,7 +30,7 @@ export const wearingAnswers: Requests = {
       const title = items.titles.find(({ id }) => id === record);
       const item = title ?? ownItem(character, record);
       const kind = kindOf(item);
-      const slot = placeFor(character, kind, param) ?? refuse();
+      const slot = placeFor(items.worn, kind, param) ?? refuse();
       if (!canBear(character, kind, slot)) refuse();
       const former = title ? undefined : items.worn[slot];
       takeOut(items.bag, record);

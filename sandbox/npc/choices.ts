@@ -7,6 +7,7 @@ import { kindNamed, MADE } from '../items/item';
 import { openWarehouse } from '../items/storing';
 import type { Ask } from '../world/ask';
 import { bring } from '../world/places';
+import { WANTED } from './errands';
 import type { Talker } from './townspeople';
 
 /** What a choice in a dialog does; what stands behind its first word comes as `what`. */
@@ -32,6 +33,12 @@ export const choices: ReadonlyMap<string, Choice> = new Map<string, Choice>([
   ['@buy', buy],
   ['@sell', ({ character }, { id: record }) => character.send(packet(SM.SENDUSERSELL, { record }))],
   ['@repair', ({ character }, { id: record }) => character.send(packet(SM.SENDUSERREPAIR, { record }))],
+  [
+    '@letter',
+    ({ character }, { id: record }) => character.send(packet(SM.OPENUPGRADEDLG, { record, text: `[${WANTED.name}]` })),
+  ],
+  ['@melt', ({ character }, { id: record }) => character.send(packet(SM.OPENITEMBOXEX, { record, text: '熔炼' }))],
+  ['@offer', ({ character }, { id: record }) => character.send(packet(SM.SELLOFFITEM, { record }))],
   ['@storage', ({ character }) => openWarehouse(character)],
   ['@heal', ({ character }) => character.recover(character.maxHp, character.maxMp)],
   ['@cave', ({ realm, character }) => bring(realm, character, cave, cave.start)],

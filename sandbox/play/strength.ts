@@ -21,7 +21,10 @@ export const expFor = (level: number): number => 100 * level * level;
 
 const weightOf = (items: readonly Item[]) => items.reduce((sum, item) => sum + (kindOf(item).Weight ?? 1), 0);
 
-export function strengthOf({ job, level }: { job: number; level: number }, { worn, bag }: Belongings): Strength {
+export function strengthOf(
+  { job, level }: { job: number; level: number },
+  { worn, bag }: Pick<Belongings, 'worn' | 'bag'>,
+): Strength {
   const things = Object.values(worn).map(kindOf);
   const sum = (field: (typeof PAIRS)[number] | 'HP' | 'MP') =>
     things.reduce((total, kind) => total + (kind[field] ?? 0), 0);

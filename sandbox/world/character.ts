@@ -33,6 +33,8 @@ export class Character extends Fighter implements Watcher {
   readonly parts: Parts;
   readonly items: Parts['items'];
   maxMp = 0;
+  /** Who goes with him, when he has been called out. */
+  hero: Fighter | undefined;
   riding = false;
   /** The warehouse is open to him until he walks away. */
   atWarehouse = false;

@@ -8,6 +8,7 @@ import { encryStringK } from '../../src/net/cipher';
 import { type Packet, packet } from '../../src/net/message';
 import { encode6Bit } from '../../src/net/sixbit';
 import { silence } from '../answers';
+import { heroBag } from '../companions/hero';
 import { packs } from '../data/packs';
 import { BAG, MOST } from '../items/belongings';
 import { itemRecord } from '../items/item';
@@ -25,6 +26,7 @@ import type { Realm } from './realm';
 const TITLES = packs.indexOf('items');
 const TAKES_INVITATIONS = 1;
 const WHITE = 255;
+const HEROS_BAG = 1;
 
 const clientConfig = TClientConfig.write({
   ...{ boParalyCanRun: 0, boParalyCanWalk: 0, boParalyCanHit: 0, boParalyCanSpell: 0 },
@@ -103,7 +105,12 @@ export function enterWorld(realm: Realm, character: Character) {
 
 export const entryAnswers: Requests = {
   NOTICE_REPLY: { grant: ({ realm, character }) => enterWorld(realm, character), refusal: silence },
-  QUERYBAGITEMS: { grant: ({ character }) => character.send(bagItems(character)), refusal: silence },
+  /** The player's own bag, or that of his hero. */
+  QUERYBAGITEMS: {
+    grant: ({ character, message: { record } }) =>
+      character.send(record === HEROS_BAG ? heroBag(character) : bagItems(character)),
+    refusal: silence,
+  },
   SERVERUNIXTIME: {
     grant: ({ character }) => character.send(packet(SM.SERVERUNIXTIME, { text: String(Date.now()) })),
     refusal: silence,

@@ -7,6 +7,7 @@ import { equip } from '../items/equipping';
 import { settleTownspeople } from '../npc/townspeople';
 import { riseAtHome } from '../play/reviving';
 import { requests } from '../requests';
+import { leaveDeal } from '../trade/deal';
 import type { Ask } from './ask';
 import { Character } from './character';
 import { settleGuards } from './guards';
@@ -80,7 +81,9 @@ export function createWorld({ seed = Date.now(), faults = new Faults(), lastItem
       const character = played.get(player);
       played.delete(player);
       if (character?.player !== player) return;
+      leaveDeal(character);
       character.player = undefined;
+      character.hero = undefined;
       realm.watchers.delete(character);
       realm.remove(character);
     },

@@ -1,0 +1,77 @@
+import { SM } from '../../src/defs/ids';
+import { packet } from '../../src/net/message';
+import { _MAKELONG } from '../../src/net/words';
+import { refuse, silence } from '../answers';
+import { takeOut } from '../items/belongings';
+import { give, goldChanged, makeItem, ownItem, returned } from '../items/handing';
+import { type Item, kindOf, MADE } from '../items/item';
+import type { Ask, Requests } from '../world/ask';
+import { talkerNear } from './townspeople';
+
+/** What the townspeople wait for, and what they give for it. */
+export const WANTED = { name: '旧书信', gold: 2000 } as const;
+const SCRAP = '赤铜锭';
+const DEAREST = 3;
+
+/** An item that is handed to an NPC. The client has taken it out of the bag already. */
+function handed({ realm, character, message: { record, param, tag } }: Ask): Item {
+  talkerNear(realm, character, record);
+  return ownItem(character, _MAKELONG(param, tag));
+}
+const handBack = ({ character, message: { param, tag } }: Ask) => {
+  const item = character.items.bag.find(({ id }) => id === _MAKELONG(param, tag));
+  return item ? returned(item) : [];
+};
+
+export const errandAnswers: Requests = {
+  /** Hands in what an NPC has asked for. */
+  UPGRADEDLGITEM: {
+    grant: (ask) => {
+      const { character } = ask;
+      const item = handed(ask);
+      if (item.name !== WANTED.name) refuse();
+      takeOut(character.items.bag, item.id);
+      character.items.gold += WANTED.gold;
+      character.send(goldChanged(character));
+    },
+    refusal: handBack,
+  },
+
+  /** Lets the smith melt something down. */
+  OPENITEMBOXEX: {
+    grant: (ask) => {
+      const { realm, character } = ask;
+      const item = handed(ask);
+      if (!kindOf(item).MaxDC && !kindOf(item).MaxAC) refuse();
+      takeOut(character.items.bag, item.id);
+      give(character, makeItem(realm, SCRAP, 1, { how: MADE.given, whose: character.name }));
+    },
+    refusal: handBack,
+  },
+
+  /** Offers something for sale; whoever asks no more than thrice the usual price finds a buyer at once. */
+  SELLOFFITEM: {
+    grant: (ask) => {
+      const { character, message } = ask;
+      const item = handed(ask);
+      const price = Number(message.text().split('/').at(-1));
+      if (!(price > 0 && price <= DEAREST * (kindOf(item).Price ?? 0))) refuse();
+      takeOut(character.items.bag, item.id);
+      character.items.gold += Math.floor(price);
+      character.send(goldChanged(character));
+    },
+    refusal: ({ message: { param, tag } }) => packet(SM.SELLITEM_FAIL, { record: _MAKELONG(param, tag) }),
+  },
+
+  /** Boxes of a dialog: what lies in them stays the player's own. */
+  BOXITEM: {
+    grant: ({ character, message }) => {
+      const [, , id = ''] = message.text().split('/');
+      if (message.record === 0) ownItem(character, Number(id));
+    },
+    refusal: ({ message }) => {
+      const [, box = ''] = message.raw ? message.text().split('/') : [];
+      return message.record === 0 ? packet(SM.BOXITEM, { param: Number(box) }) : silence();
+    },
+  },
+};
