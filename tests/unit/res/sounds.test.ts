@@ -14,6 +14,7 @@ useStage();
 useFakeFiles();
 
 let source: AudioSource;
+let hour = 0;
 const addRoot = () => {
   const node = new Node('GameRoot');
   node.add(GameRoot);
@@ -24,7 +25,7 @@ beforeEach(() => {
   audioManager.isStop = false;
   Config.S_LIMIT_FORMAT = 'wav';
   // Sounds of one test are long over in the next.
-  stage.clock.advance(1_000_000 * Math.random() + 1000);
+  stage.clock.advance(3_600_000 * ++hour);
   return () => {
     Config.S_LIMIT_FORMAT = 'wav';
   };
