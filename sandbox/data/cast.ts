@@ -46,6 +46,8 @@ export const monsters = {
   brute: { name: '蛮山巨汉', race: 19, look: 22 },
   spider: { name: '洞穴毒蛛', race: 19, look: 23 },
   snake: { name: '赤纹蛇', race: 19, look: 25 },
+  /** Its body can be cut up. */
+  boar: { name: '野猪', race: 11, look: 160 },
   chief: { name: '枯骨统领', race: 19, look: 26 },
 } as const satisfies Record<string, Creature>;
 export type MonsterKind = keyof typeof monsters;

@@ -31,6 +31,7 @@ export const natures: Partial<Record<MonsterKind, Nature>> = {
       ['铜戒指', 5],
     ],
   },
+  boar: { level: 6, hp: 45, power: 4, meat: '兽筋', gold: 30, drops: [['烤肉', 30]] },
   snake: {
     level: 10,
     hp: 55,
@@ -108,6 +109,7 @@ export const homes: readonly Home[] = [
   home(town, 'wolf', 4, 56, 59, 7),
   home(town, 'wolf', 3, 30, 29, 6),
   home(town, 'snake', 4, 72, 57, 6),
+  home(town, 'boar', 3, 40, 60, 5),
   home(town, 'brute', 2, 62, 12, 5),
   home(town, 'spider', 3, 41, 10, 6),
   home(cave, 'skeleton', 4, 12, 10, 5),

@@ -49,6 +49,7 @@ const bodies: Record<MonsterKind, Body> = {
   brute: fighter(brute, 0.92),
   spider: beast(spider, 10, 0.95, [23, 15]),
   snake: beast(snake, 6, 0.95, [15, 12]),
+  boar: beast(wolf, 24, 1.1, [22, 12]),
   chief: fighter(bones(true), 0.95),
 };
 

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { monsters } from '../../../sandbox/data/cast';
 import { skills } from '../../../sandbox/play/skills.data';
 import { createWorld } from '../../../sandbox/world/index';
 import { CM, SM } from '../../../src/defs/ids';
@@ -10,12 +11,11 @@ import { faults, Visitor } from './visitor';
 const DOWN = 4;
 
 /** Somebody in the open, with a beast of a kind right below him. Time stands still until a test lets it go by. */
-function hunter(kind: 'chief' | 'wolf' | 'skeleton' = 'chief', role = {}, seed = 'hunt') {
+function hunter(kind: 'chief' | 'wolf' | 'skeleton' | 'boar' = 'chief', role = {}, seed = 'hunt') {
   const guest = new Visitor(createWorld({ seed, faults }), role);
-  const names = { chief: '枯骨统领', wolf: '山狼', skeleton: '骷髅兵' };
   guest.world.order({ place: { map: 'cave', x: 12, y: 11 } });
   guest.world.order({ hunt: { kind } });
-  const beast = guest.near(names[kind]);
+  const beast = guest.near(monsters[kind].name);
   guest.world.order({ place: { x: beast.x, y: beast.y - 1 } });
   return { guest, beast };
 }
@@ -151,4 +151,15 @@ test('a book teaches its skill once, to the right people', () => {
   }
   expect(guest.all(SM.ADDMAGIC).map((news) => TClientMagic.read(news.bytes()).Def.sMagicName)).toEqual(['开天斩']);
   expect(guest.all(SM.EAT_FAIL)).toHaveLength(2);
+});
+
+test('a dead boar is cut up once, by somebody beside it', () => {
+  const { guest, beast } = hunter('boar', { level: 60 });
+  const cut = () => guest.ask(CM.BUTCH, { record: beast.id, param: guest.x, tag: guest.y, series: DOWN });
+  cut();
+  guest.world.order({ place: { x: beast.x, y: beast.y - 1 } });
+  for (let blow = 0; blow < 20; blow++) guest.ask(CM.HIT, { tag: DOWN });
+  expect(guest.last(SM.DEATH).record).toBe(beast.id);
+  for (let tries = 0; tries < 2; tries++) cut();
+  expect(guest.all(SM.ADDITEM)).toHaveLength(1);
 });

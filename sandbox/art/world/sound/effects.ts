@@ -77,6 +77,7 @@ const cries: Record<MonsterKind, readonly [pitch: number, bright: number]> = {
   brute: [90, 0.2],
   spider: [520, 0.9],
   snake: [640, 0.95],
+  boar: [120, 0.3],
   chief: [120, 0.4],
 };
 
