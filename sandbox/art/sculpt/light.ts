@@ -3,16 +3,35 @@ import type { Look } from './look';
 
 /** Towards the warm light in front; it alone casts shadows. */
 export const key: Point = [-0.47, 0.62, 0.63];
-const fires: readonly Point[] = [
+const aside: readonly Point[] = [
   [-0.86, -0.3, 0.4],
   [0.9, -0.3, 0.3],
 ];
-const moon: Point = [0.55, 0.42, -0.72];
+const behind: Point = [0.55, 0.42, -0.72];
 
-const warm = [1.06, 0.99, 0.86];
-const dusk = [0.42, 0.38, 0.56];
-const ember = [1, 0.5, 0.2];
-const cold = [0.5, 0.62, 1];
+type Rgb = readonly [number, number, number];
+
+/** What shines around the things: the key light, what comes from everywhere, from both sides below, and from behind. */
+export interface Lighting {
+  key: Rgb;
+  fill: Rgb;
+  aside: Rgb;
+  behind: Rgb;
+}
+
+/** A hall at night, with fires at both sides and the moon in the window. */
+export const hall: Lighting = {
+  key: [0.89, 0.83, 0.72],
+  fill: [0.42, 0.38, 0.56],
+  aside: [0.5, 0.25, 0.1],
+  behind: [0.5, 0.62, 1],
+};
+export const daylight: Lighting = {
+  key: [0.92, 0.86, 0.7],
+  fill: [0.5, 0.52, 0.6],
+  aside: [0.06, 0.06, 0.03],
+  behind: [0.12, 0.14, 0.16],
+};
 
 const soft = (from: number, to: number, value: number) => {
   const t = Math.min(1, Math.max(0, (value - from) / (to - from)));
@@ -27,6 +46,7 @@ export const shade = (
   z: number,
   open: number,
   sun: number,
+  lighting: Lighting,
   into: Float32Array,
   at: number,
 ) => {
@@ -34,25 +54,26 @@ export const shade = (
   const lit = soft(-0.2, 1, facing) * sun;
   const fill = (0.55 + 0.35 * y + 0.2 * z) * open;
   let fire = 0;
-  for (const [fx, fy, fz] of fires) fire += Math.max(0, x * fx + y * fy + z * fz) ** 1.5 * open;
-  const back = Math.max(0, x * moon[0] + y * moon[1] + z * moon[2] + 0.1) ** 1.3 * open;
+  for (const [fx, fy, fz] of aside) fire += Math.max(0, x * fx + y * fy + z * fz) ** 1.5 * open;
+  const back = Math.max(0, x * behind[0] + y * behind[1] + z * behind[2] + 0.1) ** 1.3 * open;
   const half = Math.max(0, (x * key[0] + y * key[1] + z * (key[2] + 1)) / 1.8);
   const metal = soft(0.3, 0.8, shine);
   const gloss = (metal > 0 ? half ** 60 * 1.1 : half ** (6 + shine * 40) * (0.07 + shine * 0.3)) * (0.2 + 0.8 * sun);
   // Metal mirrors the hall: a bright band above the horizon, the dark floor below, fire at both sides.
   const up = 2 * z * y;
-  const aside = Math.abs(2 * z * x);
-  const hall = 0.16 + 0.95 * soft(-0.05, 0.4, up) * (1 - 0.65 * soft(0.5, 0.98, up)) + 0.2 * soft(-0.3, -0.9, up);
-  const glare = soft(0.5, 0.98, aside) * soft(-0.7, 0, up) * 0.5;
+  const across = Math.abs(2 * z * x);
+  const room = 0.16 + 0.95 * soft(-0.05, 0.4, up) * (1 - 0.65 * soft(0.5, 0.98, up)) + 0.2 * soft(-0.3, -0.9, up);
+  const glare = soft(0.5, 0.98, across) * soft(-0.7, 0, up) * 0.5;
   for (let i = 0; i < 3; i++) {
     const own = (base[i] ?? 0) / 255;
-    const light = (warm[i] ?? 0) * lit * 1.15 + (dusk[i] ?? 0) * fill + (ember[i] ?? 0) * fire * 0.5;
+    const light = (lighting.key[i] ?? 0) * lit + (lighting.fill[i] ?? 0) * fill + (lighting.aside[i] ?? 0) * fire;
     const matt = own * light;
     const mirrored =
-      own * ((hall + lit * 0.35) * (0.35 + 0.65 * open) * (1.1 - i * 0.02) + (ember[i] ?? 0) * glare * open);
+      own *
+      ((room + lit * 0.35) * (0.35 + 0.65 * open) * (1.1 - i * 0.02) + 2 * (lighting.aside[i] ?? 0) * glare * open);
     let tone = matt + (mirrored * 1.25 - matt) * metal * 0.85;
-    tone += (cold[i] ?? 0) * back * (0.25 + own * 0.8);
-    tone += gloss * (warm[i] ?? 0);
+    tone += (lighting.behind[i] ?? 0) * back * (0.25 + own * 0.8);
+    tone += gloss * 1.16 * (lighting.key[i] ?? 0);
     tone += (own * 1.15 + 0.1 - tone) * glow;
     into[at + i] = 255 * (tone < 0.7 ? tone : 1 - 0.3 * Math.exp((0.7 - tone) / 0.3));
   }

@@ -1,6 +1,6 @@
 import { type Canvas, createCanvas } from '@napi-rs/canvas';
 import type { Field, Form, Point } from './form';
-import { key, shade } from './light';
+import { hall, key, type Lighting, shade } from './light';
 import type { Look } from './look';
 import { spaceAround } from './space';
 
@@ -22,6 +22,7 @@ export interface Camera {
   turn?: number;
   /** How far the viewer looks down. */
   tilt?: number;
+  lighting?: Lighting;
 }
 
 interface Made extends Piece {
@@ -60,7 +61,7 @@ export const trace = (pieces: readonly Piece[], camera: Camera, near = surroundi
           const x = (column + 0.5) * step + box.left / camera.scale;
           const y = -((row + 0.5) * step + box.top / camera.scale);
           const hit = march(parts, view, x, y, start, end);
-          if (hit) paint(film, row * w + column, hit, near, view, toLight);
+          if (hit) paint(film, row * w + column, hit, near, view, toLight, camera.lighting ?? hall);
         }
     }
   return { canvas: develop(film, width, height, camera.scale), foot: [-box.left, -box.top] as const };
@@ -195,6 +196,7 @@ const paint = (
   near: Field,
   view: View,
   toLight: Point,
+  lighting: Lighting,
 ) => {
   const e = 0.12;
   const a = distance(piece, forms, x + e, y - e, z - e);
@@ -212,7 +214,7 @@ const paint = (
   const facing = sx * key[0] + sy * key[1] + sz * key[2];
   const sun = facing > 0 ? shadow(near, place, normal, toLight) : 0;
   const look = typeof piece.look === 'function' ? piece.look(x, y, z) : piece.look;
-  shade(look, sx, sy, sz, open, sun, film.color, at * 3);
+  shade(look, sx, sy, sz, open, sun, lighting, film.color, at * 3);
   film.depth[at] = depth;
 };
 

@@ -9,12 +9,13 @@ import { itemByLooks, skillIcon } from './icons';
 import { animation } from './pictures/animation';
 import { character } from './pictures/character';
 import { hud } from './pictures/hud';
+import { kit } from './pictures/kit';
 import { login } from './pictures/login';
 import { shared } from './pictures/shared';
 import { trade } from './pictures/trade';
 import type { Recipe } from './recipes';
 
-const recipes = new Map(Object.entries({ ...shared, ...hud, ...character, ...trade, ...login, ...animation }));
+const recipes = new Map(Object.entries({ ...shared, ...hud, ...character, ...trade, ...login, ...animation, ...kit }));
 
 /** Second states that windows load when they open; those of the preload lists are named there. */
 const laterTwins = [

@@ -9,7 +9,7 @@ import { drawThing, footOf, thingReach } from './scenery';
 const tile = { width: 480, height: 512 };
 
 /** A piece of a map with all that stands on it. Neighbouring pieces fit because each place always looks the same. */
-const paintMap = (map: GameMap, region: Region): Canvas => {
+export const paintMap = (map: GameMap, region: Region): Canvas => {
   const { left, top, width, height, zoom } = region;
   const canvas = createCanvas(Math.round(width * zoom), Math.round(height * zoom));
   const g = canvas.getContext('2d');

@@ -75,7 +75,6 @@ const reels: Record<FilmName, Reel> = {
   hide: reel(cloud(tints.spirit), 10),
   darkBall: reel(missile(tints.spirit, 11), 4, 'ground', 16),
   darkBurst: reel(burst(tints.spirit, 40, 'dark'), 8),
-  skyBlow: reel(slash(tints.bolt, 54, 2.2), 8, 'actor', 8),
   sunBlow: reel(thrust(tints.holy, 130), 8, 'actor', 8, 160),
   throw: reel(gathering(tints.ice), 6),
   flyingBlade: reel(missile(tints.ice, 8), 4, 'ground', 16),
@@ -106,6 +105,8 @@ const reels: Record<FilmName, Reel> = {
   insight: reel(rising(tints.bolt, 'insight'), 10),
   shadowStep: reel(cloud(tints.spirit), 8),
   sacredShield: reel(shell(tints.holy, 1.3), 8),
+  // The last one: its second half has a place of its own behind it.
+  skyBlow: reel(slash(tints.bolt, 54, 2.2), 8, 'actor', 8),
 };
 
 const paintReel = ({ film, frames, dirs, place, reach }: Reel, index: number) => {
@@ -139,6 +140,7 @@ const run = (folder: string, first: number, made: Reel): ImageSet => ({
 
 /** Pictures that the client asks for by fixed numbers, such as the stronger forms of a skill. */
 const fixed: readonly (readonly [folder: string, first: number, made: Reel])[] = [
+  ['magic', (starts.get('skyBlow') ?? 0) + 85, reel(slash(tints.bolt, 72, 3.1), 8, 'actor', 8)],
   ['magic', 600, reel(gathering(tints.blood), 10)],
   ['magic', 3900, reel(shell(tints.holy, 1.2), 3)],
   ['magic6', 690, reel(gathering(tints.holy), 10)],
