@@ -20,6 +20,7 @@ import { _MAKELONG, _MAKEWORD } from '../src/net/words';
 import * as play from '../src/play/index';
 import { customSkills, isCustomMagic } from '../src/play/skills/custom-skills';
 import { type SkillDataRow, skillTable } from '../src/play/skills/skill-table';
+import { audioManager } from '../src/res/audio-manager';
 import { start as startResources } from '../src/res/index';
 import { resourcesMgr } from '../src/res/resources-mgr';
 import * as world from '../src/world/index';
@@ -46,6 +47,8 @@ for (const { handlers, start } of [world, play]) {
   start();
 }
 await Promise.all([readPictureTables(), readSkills(), loadFont('UiSans', `${resourcesMgr.httpUrl}fonts/ui.woff2`)]);
+// Only to be looked at.
+audioManager.isStop = true;
 Config.g_pak_list = [...packs];
 Config.g_ClientConfig = { Params: new Array<number>(10).fill(0) };
 Config.playerID = OWN;
