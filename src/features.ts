@@ -1,5 +1,6 @@
 import { bootHost } from './boot/boot-host';
 import { GameSdk } from './boot/host/game-sdk';
+import { reportLevel } from './boot/host/level-report';
 import * as boot from './boot/index';
 import { prepareRoles } from './boot/role/role-pictures';
 import { bind } from './engine/bind';
@@ -51,5 +52,5 @@ function connect() {
       for (const feature of features) feature.listen?.();
     },
   });
-  bind(sceneHost, { prepareRoles, loadingComplete: () => GameSdk.loadingComplete() });
+  bind(sceneHost, { prepareRoles, abilityChanged: reportLevel, loadingComplete: () => GameSdk.loadingComplete() });
 }

@@ -116,7 +116,7 @@ declare module '../engine/event-bus' {
     REDHINTCHECK: string;
     SHOW_LOG: [line: { txt: string; color?: string }];
     show_log: [line: { txt: string; color?: string }];
-    item_hint: [what: TClientItem | string, change: number | 'skill', kind?: number];
+    item_hint: [what: TClientItem | string, change: number | 'skill', kind?: number, least?: number];
     /** Milliseconds. */
     DELAY_TIME: number;
     UPDATE_ROLE_INFO: TAbility;

@@ -1,8 +1,6 @@
 import { layout } from '../engine/layout';
-import { button, group } from '../ui/kit/nodes';
-import { desktopHud } from './hud/desktop.layout';
-import { attackModePanel, hints, miniMap, nearbyPanel, notices, panelNode, ping, roleHead } from './hud/shared.layout';
-import { touchHud } from './hud/touch.layout';
+import { gameLog } from './hud/game-log';
+import { hud } from './hud/hud';
 
 const whole = { left: 0, right: 0, top: 0, bottom: 0 };
 
@@ -23,31 +21,7 @@ export const gameSceneLayout = layout({
       image: { image: 'public/img_mask.png', fixed: true, tint: 0xff2010 },
       hidden: true,
     },
-    {
-      name: 'UIMain',
-      edge: whole,
-      bind: 'UIMain',
-      children: [
-        touchHud,
-        desktopHud,
-        panelNode,
-        miniMap,
-        roleHead,
-        group('MainHeroItem', [], { anchor: [0, 1], edge: { left: 310, top: 4 } }),
-        nearbyPanel,
-        attackModePanel,
-        notices,
-        ...hints,
-        ping,
-        button('cleanUIBtn', 'GameScene/head_hide', 0, 0, { size: [32, 32], edge: { left: 240, top: 66 } }),
-      ],
-    },
-    {
-      name: 'lay_GameLog',
-      at: [0, 60],
-      size: [400, 0],
-      arrange: { type: 'vertical', gap: 2, resize: true },
-    },
+    { name: 'UIMain', prefab: hud, bind: 'hud' },
     {
       name: 'UIBox',
       edge: whole,
@@ -62,6 +36,7 @@ export const gameSceneLayout = layout({
       hidden: true,
       bind: 'disconnection',
     },
+    { name: 'lay_GameLog', prefab: gameLog, at: [0, 60] },
     {
       name: 'profession',
       edge: whole,

@@ -6,7 +6,7 @@ import { Component } from '../engine/component';
 import { director } from '../engine/director';
 import { EventMgr, type GameEvents } from '../engine/event-bus';
 import type { Node } from '../engine/node';
-import { prefab, prefabs } from '../engine/prefab';
+import { prefab } from '../engine/prefab';
 import { DragLayer } from '../items/cells/drag-layer';
 import { gameSocket } from '../net/game-gate';
 import { roleSocket } from '../net/role-gate';
@@ -37,13 +37,7 @@ import { EntryCover } from './entry-cover';
 import { Foreground } from './foreground';
 import { gameSceneLayout } from './game-scene.layout';
 import { sceneHost } from './host';
-import { Currencies } from './hud/currencies';
-import { HeroButtons } from './hud/hero-buttons';
-import { Latency } from './hud/latency';
-import { PlaceName } from './hud/place-name';
-import { Portrait } from './hud/portrait';
-import { Status } from './hud/status';
-import { Tips } from './hud/tips';
+import type { Hud } from './hud/hud';
 import { exitgame, releasePictures } from './leave-world';
 import { MainScene } from './main-scene';
 import { MapInput } from './map-input';
@@ -57,7 +51,7 @@ const HOST_LOGIN = 7;
 /** The screen of the world, from the way in to the way out. */
 export class GameScene extends Component implements SceneSlot {
   declare readonly UIBox: Node;
-  declare readonly UIMain: Node;
+  declare readonly hud: Hud;
   declare readonly maplayer: Node;
   declare readonly dragLayer: Node;
   declare readonly beyondMap: Node;
@@ -70,8 +64,12 @@ export class GameScene extends Component implements SceneSlot {
   private hasAskedForHeroes = false;
   private isLeaving = false;
 
+  get UIMain() {
+    return this.hud.node;
+  }
+
   get btn_lock() {
-    return this.UIMain.find('typeH5/funBtn/btn_lock') ?? undefined;
+    return this.hud.btn_lock;
   }
 
   // ---- life
@@ -90,7 +88,6 @@ export class GameScene extends Component implements SceneSlot {
     node.add(Foreground);
     node.add(MapInput).ground = [this.maplayer, this.beyondMap];
     this.dragLayer.add(DragLayer);
-    this.addPanels();
     this.hearWorld();
     this.hear(this.dragLayer, 'touch-cancel', () => EventMgr.raiseEvent('ONDRAGEND'));
   }
@@ -129,16 +126,6 @@ export class GameScene extends Component implements SceneSlot {
   private setDesktop() {
     this.node.scale = DESKTOP_SCALE;
     this.onResized();
-    const bottom = this.UIMain.find('typePC/pcBottom');
-    const places = [
-      ['typeH5/chat_node/lbl_att_type', -264, -273],
-      ['panel_att_type', -264, -122],
-      ['hintTXT', -135, -114],
-    ] as const;
-    for (const [path, x, y] of places) {
-      const node = this.UIMain.find(path);
-      if (node) bottom?.addChild(node).setPosition(x, y);
-    }
   }
 
   /** The volume that this character chose; without a record it stays as it is. */
@@ -150,32 +137,6 @@ export class GameScene extends Component implements SceneSlot {
     audioManager.setVolume(volume);
   }
 
-  private addPanels() {
-    const { UIMain } = this;
-    UIMain.find('role_head/Sprite/headinfo_img')?.add(Portrait);
-    UIMain.find('role_head/Sprite')?.add(Currencies);
-    UIMain.find('MainTopMiniMap/miniMapNode')?.add(PlaceName);
-    UIMain.add(Status);
-    UIMain.add(Latency);
-    UIMain.child('typeH5')?.add(HeroButtons);
-    UIMain.find('typePC/pcBottom')?.add(Tips);
-    const autoPick = UIMain.find('typeH5/funBtn/auto_pick');
-    if (autoPick) autoPick.active = Config.g_autopick;
-    const add = (parent: string, path: string, index?: number) => {
-      const panel = prefabs.get(path)?.make();
-      if (panel) UIMain.find(parent)?.addChild(panel, index);
-      return panel;
-    };
-    // Below all buttons. The alternate set has its own in the lower bar.
-    if (!Config.isAlt) for (const name of ['DoubleRocker', 'SingleRocker']) add('typeH5', `prefab/${name}`, 0);
-    if (Config.g_isOnWindows) {
-      const ground = UIMain.find('typePC/pcBottom/chat');
-      // An empty ground would only hide the map.
-      if (ground) ground.active = add('typePC/pcBottom/chat/chatContentPCNode', 'prefab/ChatPC') !== undefined;
-    } else if (Config.isAlt) add('typeH5/mainBottomNode', 'prefab/MainBottomMode');
-    else add('typeH5/chat_node/Sprite-002/chatContentNode', 'prefab/MainChatItem');
-  }
-
   private hearWorld() {
     this.listen('CREATE_PLAYER', (record) => this.createplayer(record));
     this.listen('UPDATA_MAP', ([file, x, y]) => this.updatamap(file, x, y));
@@ -184,7 +145,6 @@ export class GameScene extends Component implements SceneSlot {
     this.listen('ClickNPC', clickNPC);
     this.listen('NEW_CHAT_MSG', ([{ info, type }]) => type === CHAT_TYPE.SYSTEM && fightUnarmed(info));
     this.listen('PLAYMAPMUSIC', () => this.playMapMusic());
-    this.listen('SWITCH_ROCKER', (isLoaded) => this.switchSingleOrDoubleRocker(isLoaded));
     this.listen('GAME_DLG_CMD', ({ id }) => {
       if (id === 'actor_att') this.node.get(MapInput)?.onActorAtt();
       if (id === 'exit_to_role') this.exitgame();
@@ -295,18 +255,6 @@ export class GameScene extends Component implements SceneSlot {
     // Nobody plays any more.
     this.node.get(MapInput)?.destroy();
     exitgame(this.node, windows, this.profession);
-  }
-
-  /** One joystick or two, as the character's settings or, at a switch of the option, the player wants it. */
-  private switchSingleOrDoubleRocker(isLoaded: true | undefined) {
-    const { doubleRocker, doubleRockerLoaction } = Config.GlobalCfglist;
-    const isDouble = Boolean(isLoaded ? doubleRocker : doubleRockerLoaction);
-    const home = this.UIMain.find(Config.isAlt ? 'typeH5/mainBottomNode/MainBottomMode' : 'typeH5');
-    for (const name of ['SingleRocker', 'DoubleRocker']) {
-      const rocker = home?.child(name);
-      if (rocker) rocker.active = isDouble === (name === 'DoubleRocker');
-    }
-    if (isDouble) EventMgr.raiseEvent('UPDATEROCKER');
   }
 }
 

@@ -6,7 +6,8 @@ export interface RoleNews {
   uploadType: number;
   /** Name of the job. */
   job: string;
-  gender: number;
+  /** Empty while it is not known. */
+  gender: number | '';
 }
 
 /** Hosts count the sexes from 1. */

@@ -1,34 +1,69 @@
 import { Config } from '../../defs/config';
 import { Component } from '../../engine/component';
-import { Label } from '../../engine/label';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
 import { Sprite } from '../../engine/sprite';
 import { currencyByName } from '../../res/currencies';
 import { wholeUnits } from '../../res/numbers';
+import { colours, group, letters, text } from '../../ui/kit/index';
 
-/** Beside the own head: the two currencies that the server wants there. */
+const row = <const S extends string>(suffix: S, y: number) =>
+  [
+    {
+      name: `img_showgold${suffix}`,
+      at: [-58, y],
+      size: [20, 20],
+      image: { image: '' },
+      bind: `img_showgold${suffix}`,
+    },
+    text(`txt_showgoldname${suffix}`, -44, y, {}, { anchor: [0, 0.5], bind: `txt_showgoldname${suffix}` }),
+    text(
+      `txt_showgold${suffix}`,
+      68,
+      y,
+      { size: letters.text, color: colours.white },
+      { anchor: [1, 0.5], bind: `txt_showgold${suffix}` },
+    ),
+  ] as const;
+
+/** The two currencies that the server wants on the screen. */
 export class Currencies extends Component {
-  private readonly slots: { amount: Label; name: string | undefined }[] = [];
+  declare readonly img_showgold: Node;
+  declare readonly img_showgold1: Node;
+  declare readonly txt_showgoldname: Label;
+  declare readonly txt_showgoldname1: Label;
+  declare readonly txt_showgold: Label;
+  declare readonly txt_showgold1: Label;
+  private shown: { amount: Label; name: string | undefined }[] = [];
 
   protected override onLoad() {
     const chosen = Object.values(Config.g_GameConfigWEB?.h5DIYGolds ?? {}).filter(({ topDsp }) => Number(topDsp) === 1);
-    for (const [index, suffix] of ['', '1'].entries()) {
+    const places = [
+      { icon: this.img_showgold, title: this.txt_showgoldname, amount: this.txt_showgold },
+      { icon: this.img_showgold1, title: this.txt_showgoldname1, amount: this.txt_showgold1 },
+    ];
+    this.shown = places.flatMap(({ icon, title, amount }, index) => {
       const entry = chosen[index];
-      const part = (name: string) => this.node.child(`${name}${suffix}`);
-      const [icon, title, amount] = [part('img_showgold'), part('txt_showgoldname'), part('txt_showgold')?.get(Label)];
-      if (!entry || !icon || !title || !amount) continue;
-      icon.need(Sprite).fixed = true;
+      if (!entry) return [];
       icon.need(Sprite).image = entry.showUI ?? '';
-      title.need(Label).text = `${entry.goldName ?? ''}:`;
-      this.slots.push({ amount, name: entry.varName });
-    }
+      title.text = `${entry.goldName ?? ''}:`;
+      return { amount, name: entry.varName };
+    });
     this.listen('UPDATE_BAG', () => this.updateShowGold());
     this.updateShowGold();
   }
 
   private updateShowGold() {
-    for (const { amount, name } of this.slots) {
+    for (const { amount, name } of this.shown) {
       const currency = currencyByName(name);
       if (currency) amount.text = wholeUnits(Number(currency.value));
     }
   }
 }
+
+export const currencies = prefab(
+  'prefab/hud/Currencies',
+  group('currencies', [...row('', 13), ...row('1', -13)]),
+  Currencies,
+);

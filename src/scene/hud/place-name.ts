@@ -1,16 +1,34 @@
 import { Component } from '../../engine/component';
-import { Label } from '../../engine/label';
+import type { Label } from '../../engine/label';
+import { prefab } from '../../engine/prefab';
+import { colours, letters, picture, text } from '../../ui/kit/index';
 
 /** Where the player is, and whether anybody may attack him there. */
-export class PlaceName extends Component {
+class PlaceName extends Component {
+  declare readonly mapName: Label;
+  declare readonly mapGrid: Label;
+  declare readonly mapSafe: Label;
+
   protected override onLoad() {
-    const [name, cell, safety] = ['mapName', 'mapGrid', 'mapSafe'].map((one) => this.node.child(one)?.get(Label));
-    if (!name || !cell || !safety) return;
     this.listen('UPDATEPOS_SAFE', ({ mapName, posX, posY, isSafe }) => {
-      name.text = mapName;
-      cell.text = `${posX}:${posY}`;
-      safety.text = isSafe ? '安全区域' : '危险区域';
-      safety.color = isSafe ? '#47ff00' : '#ff0000';
+      this.mapName.text = mapName;
+      this.mapGrid.text = `${posX}:${posY}`;
+      this.mapSafe.text = isSafe ? '安全区域' : '危险区域';
+      this.mapSafe.color = isSafe ? '#47ff00' : '#ff0000';
     });
   }
 }
+
+export const placeName = prefab(
+  'prefab/hud/PlaceName',
+  picture('miniMapNode', 'MinMapWin/minimapkuang', 0, 0, {
+    size: [180, 60],
+    blocks: true,
+    children: [
+      text('mapName', 0, 13, { size: letters.text }, { bind: 'mapName' }),
+      text('mapGrid', -38, -12, { color: colours.white }, { bind: 'mapGrid' }),
+      text('mapSafe', 38, -12, {}, { bind: 'mapSafe' }),
+    ],
+  }),
+  PlaceName,
+);

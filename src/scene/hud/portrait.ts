@@ -1,7 +1,9 @@
 import { Config } from '../../defs/config';
 import { Component } from '../../engine/component';
+import { prefab } from '../../engine/prefab';
 import { Sprite } from '../../engine/sprite';
 import { Animationmodule } from '../../res/animation-module';
+import { button } from '../../ui/kit/index';
 
 const NAME = 'equip';
 const LOW = { start: 1, end: 8 };
@@ -31,3 +33,5 @@ export class Portrait extends Component {
     if (ani) ani.name = NAME;
   }
 }
+
+export const portrait = prefab('prefab/hud/Portrait', button('headinfo_img', 'GameScene/head_img-00'), Portrait);

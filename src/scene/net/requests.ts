@@ -14,3 +14,36 @@ export const SendExitToLogin = (): Packet => packet(CM.SOFTCLOSE);
 export const heroGuard = ({ x, y }: Cell): Packet => packet(CM.HEROPROTECT, { param: x, tag: y });
 
 export const sendHeroList = (): Packet => packet(CM.HEROLIST);
+
+/** Says something aloud, or orders something with "@". */
+export const sendSay = (text: string): Packet => packet(CM.SAY, { text });
+
+export const SendChageAttackMode = (mode: number): Packet =>
+  packet(CM.H5ATTACKMODE, { record: mode, text: '@AttackMode' });
+
+// ---- the other player
+
+/** Asks what somebody looks like and wears. */
+export const sendQueryState = (id: number, { x, y }: Cell): Packet =>
+  packet(CM.QUERYUSERSTATE, { record: id, param: x, tag: y });
+
+const ADD = 1;
+export const FriendOpition = (name: string, operation = ADD): Packet =>
+  packet(CM.FRIENDS, { record: operation, text: name });
+
+export const sendCreateGroup = (name: string): Packet => packet(CM.CREATEGROUP, { text: name });
+
+export const sendAddGroupMember = (name: string): Packet => packet(CM.ADDGROUPMEMBER, { text: name });
+
+const INVITE = 10;
+export const GuildOperate = (name: string, operation = INVITE): Packet =>
+  packet(CM.GUILDOPERATE, { record: operation, text: name });
+
+// ---- windows that the server opens
+
+/** Trades with whom the player faces. */
+export const StartTrade = (): Packet => packet(CM.DEALTRY);
+
+export const sendOpenGuildDlg = (): Packet => packet(CM.OPENNEWGUILDDLG);
+
+export const OpenMyBaiTan = (): Packet => packet(CM.OPENMYBAITAN);

@@ -158,7 +158,7 @@ class DropItemMgr {
     const now = clock.now();
     const picture = icon.get(Sprite)?.frame;
     const main = Config.CurScene?.UIMain;
-    const bag = main?.find(Config.g_isOnWindows ? 'typePC/pcBottom/pc_bag' : 'typeH5/funBtn/btn_bag0');
+    const bag = main?.descendant(Config.g_isOnWindows ? 'pc_bag' : 'btn_bag0');
     if (icon.name !== ICON || now - this.pickupTime <= FLIGHT_GAP || !picture || !bag?.parent) return;
     this.pickupTime = now;
     const copy = new Node('pickedItem');

@@ -23,32 +23,41 @@ beforeEach(() => {
   variants.clear();
 });
 
-const part = (path: string) => director.find(`Canvas/UIMain/${path}`);
-const words = (path: string) => part(path)?.get(Label)?.text;
+const part = (name: string) => director.find('Canvas/UIMain')?.descendant(name) ?? null;
+const words = (name: string) => part(name)?.get(Label)?.text;
 
 function enter() {
   director.loadScene('GameScene');
   stage.run(0.1);
 }
 
+function enterDesktop() {
+  Config.g_isOnWindows = true;
+  variants.add('desktop');
+  enter();
+  stage.run(5);
+}
+
 const ability = { Level: 7, Exp: 0, MaxExp: 100, HP: 50, MaxHP: 50, MP: 20, MaxMP: 20 } as TAbility;
 
 test.each([
-  ['everything full', { Exp: 100 }, [370, 0, 0], '100%'],
-  ['half', { Exp: 50, HP: 25, MP: 10 }, [185, 40, 40], '50%'],
-  ['more than there can be', { Exp: 150, HP: 60, MP: 30 }, [370, 0, 0], '150%'],
-  ['dead', { HP: 0, MP: 0 }, [0, 80, 80], '0%'],
-  ['nothing known of the most', { HP: 5, MaxHP: 0, MP: 0, MaxMP: 0, MaxExp: 0 }, [0, 0, 80], '0%'],
-])('bars and balls: %s', (_case, change, sizes, percent) => {
+  ['everything full', { Exp: 100 }, 1, [0, 0], '100%'],
+  ['half', { Exp: 50, HP: 25, MP: 10 }, 0.5, [40, 40], '50%'],
+  ['more than there can be', { Exp: 150, HP: 60, MP: 30 }, 1, [0, 0], '150%'],
+  ['dead', { HP: 0, MP: 0 }, 0, [80, 80], '0%'],
+  ['nothing known of the most', { Exp: 5, HP: 5, MaxHP: 0, MP: 0, MaxMP: 0, MaxExp: 0 }, 0, [0, 80], '0%'],
+])('bars and balls: %s', (_case, change, exp, covers, percent) => {
   enter();
   EventMgr.raiseEvent('UPDATE_ROLE_INFO', { ...ability, ...change });
-  const touch = 'typeH5/chat_node';
-  expect([
-    part(`${touch}/Sprite-002/img_exp`)?.width,
-    part(`${touch}/gamemain_hp_red/img_hp`)?.height,
-    part(`${touch}/gamemain_mp_blue/img_mp`)?.height,
-  ]).toEqual(sizes);
-  expect([words(`${touch}/img_charlevel/lbl_level`), words('typePC/pcBottom/pc_lbl_exp')]).toEqual(['7', percent]);
+  expect([part('img_exp')?.width, part('img_hp')?.height, part('img_mp')?.height]).toEqual([370 * exp, ...covers]);
+  expect(words('lbl_level')).toBe('7');
+  enterDesktop();
+  EventMgr.raiseEvent('UPDATE_ROLE_INFO', { ...ability, ...change });
+  expect([part('pc_img_exp')?.width, part('pc_img_hp')?.height, words('pc_lbl_exp')]).toEqual([
+    72 * exp,
+    covers[0],
+    percent,
+  ]);
 });
 
 test.each([
@@ -67,8 +76,7 @@ test.each([
   enter();
   Config.g_GameCionNum.value = amount;
   EventMgr.raiseEvent('UPDATE_BAG');
-  const row = (suffix: string) =>
-    ['txt_showgoldname', 'txt_showgold'].map((name) => words(`role_head/Sprite/${name}${suffix}`));
+  const row = (suffix: string) => ['txt_showgoldname', 'txt_showgold'].map((name) => words(`${name}${suffix}`));
   expect([row(''), row('1')]).toEqual([
     ['金币:', shown],
     ['未知:', ''],
@@ -82,25 +90,22 @@ test('the delay shows when the player wants it, in the colour of its length', ()
   EventMgr.raiseEvent('DELAY_SHOW');
   const colours = [199, 200, 499, 500].map((ms) => {
     EventMgr.raiseEvent('DELAY_TIME', ms);
-    return part('ping/delayLab')?.get(Label)?.color;
+    return part('delayLab')?.get(Label)?.color;
   });
-  expect([part('ping')?.active, words('ping/delayLab')]).toEqual([true, '500ms']);
+  expect([part('ping')?.active, words('delayLab')]).toEqual([true, '500ms']);
   expect(colours).toEqual(['#00ff00', '#ffff00', '#ffff00', '#ff0000']);
 });
 
 test('on the desktop the mouse brings out the hot key of a button and what a ball holds', () => {
-  Config.g_isOnWindows = true;
-  variants.add('desktop');
-  enter();
-  stage.run(5);
+  enterDesktop();
   EventMgr.raiseEvent('UPDATE_ROLE_INFO', ability);
-  const bottom = 'typePC/pcBottom';
-  part(`${bottom}/pc_mail`)?.setSize(54, 60);
+  part('pc_mail')?.setSize(54, 60);
+  const home = (name: string) => part('typePC')?.descendant(name);
   const shown = [
-    [`${bottom}/pc_mail`, `${bottom}/pc_mail/mail_info`],
-    [`${bottom}/balls/gamemain_hp_red`, `${bottom}/balls/pc_hp_info`],
+    ['pc_mail', 'mail_info'],
+    ['gamemain_hp_red', 'pc_hp_info'],
   ].map(([place = '', tip = '']) => {
-    const { x = 0, y = 0 } = part(place)?.worldPosition ?? {};
+    const { x = 0, y = 0 } = home(place)?.worldPosition ?? {};
     input.move(1, x, y, true);
     const text = part(tip)?.active && words(tip);
     input.move(1, 0, 300, true);

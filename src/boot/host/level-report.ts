@@ -1,0 +1,25 @@
+import { Config } from '../../defs/config';
+import { getJobName } from '../../res/names';
+import { ObjectRole } from '../../world/actors/object-role';
+import { platform } from '../native/platform';
+import { external } from './external';
+import { NativeMsgHandle } from './native-msg-handle';
+
+const UPLOAD = 3;
+
+/** Tells the host, in the way of the login type, which level the player's character has. */
+export function reportLevel(level: number, isNewLevel: boolean) {
+  if (external.isWebForQZQ() && Config.g_RoleLevelUp > 0) Config.g_RoleLevelUp -= 1;
+  const { cur_game_type: type, E_NewPlayerID: id, g_RoleName: roleName } = Config;
+  if (!isNewLevel || type === 0) return;
+  const isKnown = Boolean(Number(id)) && level > 0;
+  if (isKnown && type === 3) external.OxvendRoleUpate(roleName, level, UPLOAD);
+  else if (isKnown && type === 4) external.OxvendH5RoleUpate(level, UPLOAD);
+  else if (isKnown && type === 7) {
+    const look = ObjectRole.own?.humLook;
+    const job = look ? (getJobName(look.btJob) ?? `${look.btJob}`) : '';
+    const news = { roleName, level, uploadType: UPLOAD, job, gender: look?.btGender ?? ('' as const) };
+    if (platform.native && Config.quorlNative) NativeMsgHandle.uploadRoleInfo(news);
+    else external.upLoadRoleInfoInRumok(news);
+  } else external.lumagateuploadrole(id, roleName, level, Config.g_Server_Name);
+}

@@ -1,0 +1,62 @@
+import { Config } from '../../defs/config';
+import type { Button } from '../../engine/button';
+import { Component } from '../../engine/component';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import { send } from '../../net/send';
+import { button, group } from '../../ui/kit/index';
+import { SendChageAttackMode } from '../net/requests';
+
+/** Whom the player's blows may meet, by the server's numbers. The words also stand in the rules about targets. */
+const MODES = [
+  ['atttype_all', '[全体攻击]'],
+  ['atttype_peace', '[和平攻击]'],
+  ['atttype_couple', '[夫妻攻击]'],
+  ['atttype_mentor', '[师徒攻击]'],
+  ['atttype_team', '[组队攻击]'],
+  ['atttype_guild', '[行会攻击]'],
+  ['atttype_red', '[红名攻击]'],
+] as const;
+
+const STEP = 38;
+
+const attackModeLayout = group('attackMode', [
+  button('lbl_att_type', 'GameScene/atttype_peace', 0, 0, { onClick: 'onShowAttMode', bind: 'lbl_att_type' }),
+  group(
+    'panel_att_type',
+    MODES.map(([name], index) =>
+      button(name, `GameScene/${name}`, 0, STEP * (MODES.length / 2 - index), { onClick: 'onChangeAttMode' }),
+    ),
+    { at: [0, 180], hidden: true, bind: 'panel_att_type' },
+  ),
+]);
+
+/** Shows the attack mode; a press brings out the others. */
+export class AttackMode extends Component {
+  declare readonly lbl_att_type: Button;
+  declare readonly panel_att_type: Node;
+
+  protected override onLoad() {
+    this.listen('UPDATE_ATT_MODE', (mode) => this.UpdateAttMode(mode));
+  }
+
+  onShowAttMode() {
+    this.panel_att_type.active = !this.panel_att_type.active;
+  }
+
+  onChangeAttMode({ name }: Node) {
+    this.panel_att_type.active = false;
+    send(SendChageAttackMode(MODES.findIndex(([one]) => one === name)));
+  }
+
+  /** The server has accepted a mode. */
+  private UpdateAttMode(mode: number) {
+    const [name, words] = MODES[mode] ?? [];
+    if (!name || !words) return;
+    Config.G_att_type = words;
+    this.lbl_att_type.node.need(Sprite).image = `GameScene/${name}.png`;
+  }
+}
+
+export const attackMode = prefab('prefab/hud/AttackMode', attackModeLayout, AttackMode);

@@ -1,0 +1,132 @@
+import { Config } from '../../defs/config';
+import { clock } from '../../engine/clock';
+import { Component } from '../../engine/component';
+import { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import type { VirtualList } from '../../engine/virtual-list';
+import { getprefixname } from '../../res/texts';
+import { button, colours, group, letters, picture, text } from '../../ui/kit/index';
+import { findobject } from '../../world/registry/object-list';
+
+declare module '../../engine/event-bus' {
+  interface GameEvents {
+    /** The player wants to see what works on this actor. */
+    SHOW_BUFFS: number;
+  }
+}
+
+const LAST_MINUTE = 60;
+
+interface BuffRow {
+  readonly name: string;
+  readonly words: string;
+  readonly icon: string;
+  readonly color: string;
+  /** By the clock, in milliseconds. */
+  readonly end: number;
+}
+
+const left = { anchor: [0, 0.5] } as const;
+
+const buffPanelLayout = group('buffs', [
+  picture('bg_buff', 'GameScene/auctionTip_bg', 0, 0, {
+    size: [300, 240],
+    blocks: true,
+    hidden: true,
+    bind: 'bg_buff',
+    children: [
+      {
+        name: 'list_buffinfo',
+        at: [0, -8],
+        size: [268, 200],
+        list: {},
+        bind: 'list_buffinfo',
+        onRender: 'buffListRender',
+        children: [
+          group(
+            'row',
+            [
+              { name: 'icon', at: [-112, 2], size: [36, 36], image: { fixed: true } },
+              text('name', -86, 12, { size: letters.text, color: colours.bright }, left),
+              text('time', 130, 12, {}, { anchor: [1, 0.5] }),
+              text('describe', -86, -10, { overflow: 'shrink', align: 'left' }, { ...left, size: [216, 20] }),
+              picture('line', 'GameScene/auction_line', 0, -24),
+            ],
+            { size: [268, 50] },
+          ),
+        ],
+      },
+      button('btn_closebuff', 'resources/public/btn_close (2)', 134, 104, { onClick: 'closeBuff' }),
+    ],
+  }),
+]);
+
+/** What works on the player or on his target, and for how long. */
+class BuffPanel extends Component {
+  declare readonly bg_buff: Node;
+  declare readonly list_buffinfo: VirtualList;
+  private rows: readonly BuffRow[] = [];
+
+  protected override onLoad() {
+    this.listen('SHOW_BUFFS', (id) => this.showBuffInfo(id));
+    this.listen('UPDATEBUFFINFO', (id) => this.updateBuffInfo(id));
+    this.schedule(() => this.bg_buff.active && this.list_buffinfo.updateAll(), 1);
+  }
+
+  private showBuffInfo(id: number) {
+    if (!id) return;
+    this.bg_buff.active = true;
+    this.updateBuffInfo(id);
+  }
+
+  private updateBuffInfo(id: number) {
+    const actor = findobject(id);
+    if (!actor?.isNewBuff) return;
+    const former = id !== Config.g_buffOnwerId && findobject(Config.g_buffOnwerId);
+    if (former) former.isNewBuff = true;
+    Config.g_buffOnwerId = id;
+    const kinds = Config.g_customItemAttr?.GameBuff ?? [];
+    const now = clock.now();
+    this.rows = actor.buff_list.flatMap(([value, seconds], kind) => {
+      const buff = kinds[kind];
+      const end = actor.buff_time + 1000 * seconds;
+      const rest = Math.floor((end - now) / 1000);
+      if (!buff || rest <= 0) return [];
+      return {
+        name: buff.Name,
+        words: buff.Describe.replace('%s', () => `${value}`),
+        icon: `data/${Config.g_pak_list[buff.FileIndex]}/${getprefixname(buff.StartIndex, 6)}.png`,
+        color: rest < LAST_MINUTE ? '#ff2a2a' : '#2aff2f',
+        end,
+      };
+    });
+    actor.isNewBuff = false;
+    this.list_buffinfo.numItems = this.rows.length;
+  }
+
+  buffListRender(row: Node, index: number) {
+    const buff = this.rows[index];
+    if (!buff) return;
+    const rest = Math.max(0, Math.floor((buff.end - clock.now()) / 1000));
+    const write = (name: string, words: string) => row.child(name)?.get(Label)?.setup({ text: words });
+    write('name', buff.name);
+    write('describe', buff.words);
+    row
+      .child('time')
+      ?.get(Label)
+      ?.setup({ text: `${Math.floor(rest / 60)}分${rest % 60}秒`, color: buff.color });
+    const icon = row.child('icon')?.get(Sprite);
+    if (icon && icon.image !== buff.icon) icon.image = buff.icon;
+  }
+
+  closeBuff() {
+    const owner = findobject(Config.g_buffOnwerId);
+    if (owner) owner.isNewBuff = true;
+    this.bg_buff.active = false;
+    Config.g_buffOnwerId = 0;
+  }
+}
+
+export const buffPanel = prefab('prefab/hud/BuffPanel', buffPanelLayout, BuffPanel);

@@ -1,0 +1,88 @@
+import type { NodeSpec } from '../../engine/layout';
+import { button, colours, group, letters, picture, text } from '../../ui/kit/index';
+import { attackMode } from './attack-mode';
+import { desktopDrugBar } from './drug-bar';
+import { hookButton } from './hook-button';
+import { ball } from './vitals';
+
+const points = { size: letters.word, color: colours.white, bold: true } as const;
+const hint = { size: letters.word, color: colours.white } as const;
+
+const SPACE = 58;
+
+/** One of the twelve buttons, from the left of the upper row, with the tip that names its key. */
+const window = <const N extends string, const M extends Partial<NodeSpec> = Record<never, never>>(
+  index: number,
+  name: N,
+  image: string,
+  [tip, key]: readonly [tip: string, key: string],
+  more?: M,
+) => ({
+  ...button(name, `GameScene/${image}`, SPACE * ((index % 6) - 5) - 32, index < 6 ? 92 : 32),
+  children: [text(tip, 0, 44, { ...hint, text: `快捷键(${key})` }, { hidden: true })] as const,
+  ...(more as NoInfer<M>),
+});
+
+const edge = { bottom: 0 } as const;
+
+/** The lower edge of a desktop, worked with mouse and keys. Places count from 300 above it. */
+export const desktopBarLayout = group('pcBottom', [
+  {
+    name: 'ground',
+    size: [0, 52],
+    edge: { left: 0, right: 0, bottom: 0 },
+    image: { image: 'GameScene/img_bottombg.png', mode: 'sliced', fixed: true },
+    blocks: true,
+  },
+  group(
+    'left',
+    [
+      picture('gamemain_hum_blood_bg', 'GameScene/gamemain_hum_blood_bg', 98, 50, { blocks: true }),
+      ball('gamemain_hp_red', 'pc_img_hp', [52, 50]),
+      ball('gamemain_mp_blue', 'pc_img_mp', [144, 50]),
+      text('pc_hp_info', 52, 112, hint, { hidden: true, bind: 'pc_hp_info' }),
+      text('pc_mp_info', 144, 112, hint, { hidden: true, bind: 'pc_mp_info' }),
+      picture('img_charlevel', 'GameScene/img_charlevel', 98, 104, {
+        children: [text('pc_lbl_level', 0, 0, points, { bind: 'pc_lbl_level' })],
+      }),
+      { name: 'pc_hook', prefab: hookButton, at: [226, 66] },
+      {
+        name: 'pc_img_exp',
+        at: [198, 14],
+        anchor: [0, 0.5],
+        size: [0, 10],
+        image: { image: 'GameScene/pro_base.png', fixed: true },
+        bind: 'pc_img_exp',
+      },
+      text('pc_lbl_exp', 234, 14, { color: colours.white }, { bind: 'pc_lbl_exp' }),
+    ],
+    { edge: { left: 0, ...edge }, anchor: [0, 0] },
+  ),
+  picture('chat', 'ChatWin/gamemain_chat_bg', -8, -242, {
+    size: [430, 112],
+    hidden: true,
+    bind: 'chat',
+    children: [group('chatContentPCNode', [], { size: [420, 102], bind: 'chatContentPCNode' })],
+  }),
+  { name: 'pc_drug_array', prefab: desktopDrugBar, at: [0, -161] },
+  { name: 'attackMode', prefab: attackMode, at: [-264, -273], bind: 'attackMode' },
+  group(
+    'right',
+    [
+      window(0, 'pc_baitan', 'btn_baitan', ['baitan_info', 'L'], { onClick: 'onBtnStall' }),
+      window(1, 'pc_jiaoyi', 'btn_jiaoyi', ['jiaoyi_info', 'T'], { onClick: 'onBtnDeal' }),
+      window(2, 'pc_rank_list', 'main_rank', ['rank_info', 'R']),
+      window(3, 'pc_social', 'btn_shejiao', ['social_info', 'O']),
+      window(4, 'pc_hanghui', 'btn_hanghui', ['guild_info', 'G'], { onClick: 'onBtnGuild' }),
+      window(5, 'pc_char', 'btn_juese', ['char_info', 'C']),
+      window(6, 'pc_bag', 'btn_bag', ['bag_info', 'B']),
+      window(7, 'pc_skill_show', 'btn_skill', ['skill_info', 'S']),
+      window(8, 'pc_mail', 'btn_mail', ['mail_info', 'M']),
+      window(9, 'pc_auction', 'btn_shagnc', ['auction_info', 'A']),
+      window(10, 'pc_set', 'btn_set', ['set_info', 'I']),
+      window(11, 'pc_shop', 'btn_shop', ['shop_info', 'P']),
+      button('pc_newHero', 'GameScene/btn_newhero', -380, 92, { hidden: true }),
+    ],
+    { edge: { right: 0, ...edge }, anchor: [1, 0], bind: 'windows' },
+  ),
+]);

@@ -1,0 +1,58 @@
+import type { TAbility } from '../../defs/records/ability';
+import type { Label } from '../../engine/label';
+import type { Mask } from '../../engine/mask';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import type { AttackMode } from './attack-mode';
+import { desktopBarLayout } from './desktop-bar.layout';
+import { RequestButtons } from './request-buttons';
+import { vitals } from './vitals';
+
+const FULL_EXP = 72;
+
+/** The lower edge of a desktop. What the mouse rests on says what it holds, or its key. */
+export class DesktopBar extends RequestButtons {
+  declare readonly gamemain_hp_red: Mask;
+  declare readonly gamemain_mp_blue: Mask;
+  declare readonly pc_img_hp: Node;
+  declare readonly pc_img_mp: Node;
+  declare readonly pc_img_exp: Node;
+  declare readonly pc_hp_info: Label;
+  declare readonly pc_mp_info: Label;
+  declare readonly pc_lbl_level: Label;
+  declare readonly pc_lbl_exp: Label;
+  declare readonly windows: Node;
+  declare readonly chat: Node;
+  declare readonly chatContentPCNode: Node;
+  declare readonly attackMode: AttackMode;
+
+  protected override onLoad() {
+    this.listen('UPDATE_ROLE_INFO', (ability) => this.UpdateHeadInfo(ability));
+    this.showOver(this.gamemain_hp_red.node, this.pc_hp_info.node);
+    this.showOver(this.gamemain_mp_blue.node, this.pc_mp_info.node);
+    for (const button of this.windows.children) {
+      const [tip] = button.children;
+      if (tip) this.showOver(button, tip);
+    }
+  }
+
+  private showOver(place: Node, tip: Node) {
+    for (const kind of ['mouse-enter', 'mouse-leave'] as const)
+      this.hear(place, kind, () => {
+        tip.active = kind === 'mouse-enter';
+      });
+  }
+
+  private UpdateHeadInfo(ability: TAbility) {
+    const { hp, mp, hpCover, mpCover, exp } = vitals(ability);
+    this.pc_lbl_level.text = `${ability.Level}`;
+    this.pc_lbl_exp.text = `${Math.floor(100 * exp)}%`;
+    this.pc_hp_info.text = `HP(${hp})`;
+    this.pc_mp_info.text = `MP(${mp})`;
+    this.pc_img_hp.height = hpCover;
+    this.pc_img_mp.height = mpCover;
+    this.pc_img_exp.width = FULL_EXP * Math.min(1, exp);
+  }
+}
+
+export const desktopBar = prefab('prefab/hud/DesktopBar', desktopBarLayout, DesktopBar);

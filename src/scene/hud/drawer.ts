@@ -1,0 +1,68 @@
+import { Config } from '../../defs/config';
+import type { Node } from '../../engine/node';
+import { prefab, prefabs } from '../../engine/prefab';
+import { drawerLayout } from './drawer.layout';
+import { RequestButtons } from './request-buttons';
+
+const SLIDE = 0.5;
+/** Where the skill pad hangs on its mark. */
+const PAD_X = -180;
+
+/** In the lower right corner: the skill pad, or in its place the buttons of windows. */
+class Drawer extends RequestButtons {
+  declare readonly mark1: Node;
+  declare readonly mark2: Node;
+  declare readonly mark3: Node;
+  declare readonly mark4: Node;
+  declare readonly markMainSKill: Node;
+  declare readonly markBtnList: Node;
+  private isShowSkill = true;
+  private isMoving = false;
+
+  protected override onLoad() {
+    this.listen('LOAD_MAINSKILL_PREF', () => this.loadSkillPad());
+    this.changeView();
+  }
+
+  protected override onResized() {
+    this.changeView();
+  }
+
+  /** After a reconnection the new pad takes the place of the old one. */
+  private loadSkillPad() {
+    const found = prefabs.get(`prefab/SetSkill/${Config.isAlt ? 'AltMainSkill' : 'MainSkill'}`);
+    if (!found) return;
+    this.markMainSKill.removeAllChildren();
+    this.markMainSKill.addChild(found.make()).setPosition(PAD_X, 0);
+  }
+
+  private get places() {
+    const { isShowSkill, mark1, mark2, mark3, mark4 } = this;
+    return isShowSkill ? { pad: mark1, list: mark3 } : { pad: mark2, list: mark4 };
+  }
+
+  private changeView() {
+    if (this.isMoving) return;
+    const { pad, list } = this.places;
+    this.markMainSKill.setPosition(pad.x, pad.y);
+    this.markBtnList.setPosition(list.x, list.y);
+  }
+
+  onTouchFunctionHandler() {
+    if (this.isMoving) return;
+    this.isMoving = true;
+    this.isShowSkill = !this.isShowSkill;
+    const { pad, list } = this.places;
+    const slide = (node: Node, { x, y }: Node) => this.tween(node).to(SLIDE, { x, y }, { easing: 'quartOut' });
+    slide(this.markMainSKill, pad).start();
+    slide(this.markBtnList, list)
+      .call(() => {
+        this.isMoving = false;
+        // The screen may have changed on the way.
+        this.changeView();
+      })
+      .start();
+  }
+}
+
+export const drawer = prefab('prefab/hud/Drawer', drawerLayout, Drawer);

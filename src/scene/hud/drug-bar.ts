@@ -1,0 +1,99 @@
+import { Config } from '../../defs/config';
+import { e_DragItem_Type, SHOW_SCREEN_TYPE } from '../../defs/enums';
+import { hold, mayAct } from '../../defs/may-act';
+import { clock } from '../../engine/clock';
+import { Component } from '../../engine/component';
+import { EventMgr } from '../../engine/event-bus';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { DragItem, dragItem } from '../../items/cells/drag-item';
+import { delBagItemByName } from '../../items/lists/bag';
+import { getTypeCount } from '../../items/rules/stacks';
+
+/** Milliseconds between two presses, and between two potions. */
+const PAUSE = 1000;
+const SLOTS = 6;
+
+/** Six places for what is drunk and read in a fight. */
+export class DrugBar extends Component {
+  private cells: readonly DragItem[] = [];
+  private lastDrugTime = -PAUSE;
+  private drugItemTime = -PAUSE;
+
+  protected override onLoad() {
+    this.cells = this.node.all(DragItem);
+    this.listen('SHOWDRUG_ITEMS', () => this.ShowDrug_Items());
+    if (Config.g_isOnWindows)
+      for (const [slot, { node }] of this.cells.entries()) {
+        this.hear(node, 'mouse-enter', ({ x, y }) => this.showDrugInfo(slot, { x, y }));
+        this.hear(node, 'mouse-leave', () => EventMgr.raiseEvent('CLOSE_NEW_ITEM_INFO'));
+      }
+    this.ShowDrug_Items();
+  }
+
+  private ShowDrug_Items() {
+    const itemsData = Config.g_DrugItemsList;
+    for (const [slot, item] of itemsData.entries()) {
+      // The last one still shows until the next time.
+      if (item && getTypeCount(item) <= 0) itemsData[slot] = null;
+      else this.cells[slot]?.showItemUI({ itemsData, itemType: e_DragItem_Type.shortcutBar }, slot);
+    }
+  }
+
+  press({ name }: Node) {
+    this.noDrug_Click(Number(name.at(-1)));
+  }
+
+  /** Uses what lies in a slot, or lets the player choose something for an empty one. */
+  noDrug_Click(slot: number) {
+    const now = clock.monotonic();
+    if (now - this.lastDrugTime < PAUSE) return;
+    this.lastDrugTime = now;
+    const item = Config.g_DrugItemsList[slot];
+    if (item === undefined) return;
+    if (!item) {
+      Config.g_setDrugNumber = slot;
+      EventMgr.raiseEvent('OPEN_SCREENWIN', [0, SHOW_SCREEN_TYPE.DRUG]);
+    } else if (mayAct('useItem') && now - this.drugItemTime >= PAUSE) {
+      Config.g_setDrugNumber = slot;
+      if (!delBagItemByName(item.s.Name)) return;
+      this.drugItemTime = now;
+      hold('item');
+    }
+  }
+
+  private showDrugInfo(slot: number, mouse: { x: number; y: number }) {
+    const item = Config.g_DrugItemsList[slot];
+    if (!item) return;
+    Config.g_pcMousePoint = mouse;
+    EventMgr.raiseEvent('OPEN_NEW_ITEM_INFO', [item]);
+  }
+}
+
+/** A bar of that name with slots of a size. */
+const bar = (name: string, image: string, size: number, gap: number) =>
+  prefab(
+    `prefab/hud/${name}`,
+    {
+      name,
+      size: [SLOTS * (size + gap) - gap, size],
+      blocks: true,
+      children: Array.from(
+        { length: SLOTS },
+        (_, slot) =>
+          ({
+            name: `Drug_${slot}`,
+            at: [(slot - (SLOTS - 1) / 2) * (size + gap), 0],
+            size: [size, size],
+            image: `GameScene/${image}.png`,
+            onClick: 'press',
+            children: [{ name: 'cell', prefab: dragItem, size: [size, size] }],
+          }) as const,
+      ),
+    },
+    DrugBar,
+  );
+
+/** Thumbs are broader than a mouse. */
+export const touchDrugBar = bar('Drug_bg', 'drug_kuang', 58, 4);
+export const desktopDrugBar = bar('pc_drug_array', 'pc/drug_kuang', 52, 4);

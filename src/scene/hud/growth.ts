@@ -1,0 +1,46 @@
+import type { TAbility } from '../../defs/records/ability';
+import { Component } from '../../engine/component';
+import { EventMgr } from '../../engine/event-bus';
+import { ObjectRole } from '../../world/actors/object-role';
+import { sceneHost } from '../host';
+import { HINT } from './rising-hints';
+
+/** What is told of a growing character, with the field of its upper end and, where it has one, of its lower. */
+const VALUES = [
+  ['生命值', 'MaxHP'],
+  ['魔法值', 'MaxMP'],
+  ['攻击', 'MaxDC', 'DC'],
+  ['魔法', 'MaxMC', 'MC'],
+  ['道术', 'MaxSC', 'SC'],
+  ['防御', 'MaxAC', 'AC'],
+  ['魔防', 'MaxMAC', 'MAC'],
+] as const;
+
+/** Notices what the player has gained since the last news of his abilities. */
+export class Growth extends Component {
+  private level: number | null = null;
+  private exp: number | null = null;
+
+  protected override onLoad() {
+    this.listen('UPDATE_ROLE_INFO', (ability) => {
+      this.checkBaseAttrTip(ability);
+      sceneHost.abilityChanged(ability.Level, ability.Level !== this.level);
+      this.level = ability.Level;
+      const gain = this.exp === null ? 0 : ability.Exp - this.exp;
+      if (gain > 0) EventMgr.raiseEvent('item_hint', ['经验', gain, HINT.experience]);
+      this.exp = ability.Exp;
+    });
+  }
+
+  /** The own actor still has the former values. */
+  private checkBaseAttrTip(ability: TAbility) {
+    const known = ObjectRole.own?.m_Abil;
+    if (!known) return;
+    const gainOf = (field: keyof TAbility) => Number(ability[field]) - Number(known[field] ?? ability[field]);
+    for (const [name, most, least] of VALUES) {
+      const gain = Math.max(0, gainOf(most));
+      const leastGain = least ? Math.max(0, gainOf(least)) : 0;
+      if (gain || leastGain) EventMgr.raiseEvent('item_hint', [name, gain, HINT.attribute, leastGain]);
+    }
+  }
+}

@@ -1,0 +1,32 @@
+import { Config } from '../../defs/config';
+import { Component } from '../../engine/component';
+import { EventMgr } from '../../engine/event-bus';
+import { prefab } from '../../engine/prefab';
+import { Animationmodule } from '../../res/animation-module';
+import { button } from '../../ui/kit/index';
+
+/** Switches automatic fighting, and glows while it is on. */
+class HookButton extends Component {
+  private glows = false;
+
+  onAutoFight() {
+    EventMgr.raiseEvent('ONHOOK', '3');
+  }
+
+  protected override update() {
+    const { autohookstate } = Config;
+    if (autohookstate === this.glows) return;
+    this.glows = autohookstate;
+    const name = `autohook_btn${this.node.id}`;
+    if (!autohookstate) return Animationmodule.removeAniname(name);
+    const glow = { path: 'Animation/autohook/', start: 12, end: 21, time: 100 };
+    const ani = Animationmodule.playframe({ root: this.node, ...glow });
+    if (ani) ani.name = name;
+  }
+}
+
+export const hookButton = prefab(
+  'prefab/hud/HookButton',
+  button('btn_autohook', 'GameScene/guaji', 0, 0, { onClick: 'onAutoFight' }),
+  HookButton,
+);

@@ -1,0 +1,77 @@
+import { button, group } from '../../ui/kit/index';
+import { buffPanel } from './buff-panel';
+import { desktopBar } from './desktop-bar';
+import { drawer } from './drawer';
+import { notices } from './notices';
+import { ownHead } from './own-head';
+import { ping } from './ping';
+import { placeName } from './place-name';
+import { quickButtons } from './quick-buttons';
+import { risingHints } from './rising-hints';
+import { serverButtons } from './server-buttons';
+import { targetHead } from './target-head';
+import { touchBar } from './touch-bar';
+
+const whole = { left: 0, right: 0, top: 0, bottom: 0 };
+const corner = <const E extends object>(edge: E) => ({ anchor: [0, 1], edge }) as const;
+
+/** All panels of the main screen, for thumbs or for a mouse. */
+export const hudLayout = group('UIMain', [
+  group(
+    'typeH5',
+    [
+      { name: 'chat_node', prefab: touchBar, edge: { bottom: 300 }, bind: 'touchBar', alternate: { hidden: true } },
+      button('RankButton', 'GameScene/main_rank', 0, 0, {
+        size: [54, 60],
+        edge: { left: 242, top: 8 },
+        alternate: { hidden: true },
+        bind: 'RankButton',
+      }),
+      group('mainBottomNode', [], { size: [1136, 600], edge: { bottom: 0 }, bind: 'mainBottomNode' }),
+      { name: 'funBtn', prefab: quickButtons, edge: { right: 0, top: 0 }, bind: 'quickButtons' },
+    ],
+    { edge: whole, bind: 'typeH5', desktop: { hidden: true } },
+  ),
+  group(
+    'typePC',
+    [
+      {
+        name: 'pcBottom',
+        prefab: desktopBar,
+        size: [0, 600],
+        edge: { left: 0, right: 0, bottom: 0 },
+        bind: 'desktopBar',
+      },
+    ],
+    {
+      hidden: true,
+      edge: whole,
+      desktop: { hidden: false },
+    },
+  ),
+  { name: 'drawer', prefab: drawer, edge: whole },
+  { name: 'hints', prefab: risingHints, at: [-135, 0], edge: { bottom: 182 } },
+  { name: 'panel_node', prefab: serverButtons, edge: { right: 0, top: 0 }, bind: 'panel_node' },
+  group('MainTopMiniMap', [{ name: 'miniMapNode', prefab: placeName, at: [-92, -34] }], {
+    edge: { right: 0, top: 0 },
+    bind: 'MainTopMiniMap',
+  }),
+  group(
+    'role_head',
+    [
+      { name: 'Sprite', prefab: ownHead, at: [119, -40] },
+      { name: 'target', prefab: targetHead, at: [446, -36] },
+    ],
+    { edge: { left: 0, top: 0 }, bind: 'role_head' },
+  ),
+  group('MainHeroItem', [], { ...corner({ left: 560, top: 4 }), bind: 'MainHeroItem' }),
+  { name: 'buffs', prefab: buffPanel, edge: { left: 400, top: 210 } },
+  { name: 'hint_bg', prefab: notices, edge: { left: 8, top: 106 } },
+  { name: 'latency', prefab: ping, edge: { left: 120, top: 90 } },
+  button('cleanUIBtn', 'GameScene/head_hide', 0, 0, {
+    size: [32, 32],
+    edge: { left: 302, top: 22 },
+    onClick: 'onClickCleanUI',
+    bind: 'cleanUIBtn',
+  }),
+]);

@@ -1,0 +1,95 @@
+import { Config } from '../../defs/config';
+import type { Button } from '../../engine/button';
+import { Component } from '../../engine/component';
+import { EventMgr } from '../../engine/event-bus';
+import type { Node } from '../../engine/node';
+import { prefab, prefabs } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import type { DesktopBar } from './desktop-bar';
+import { Growth } from './growth';
+import { hudLayout } from './hud.layout';
+import type { QuickButtons } from './quick-buttons';
+import type { ServerButtons } from './server-buttons';
+import type { TouchBar } from './touch-bar';
+
+/** All panels find their places on a screen of this width; on a narrower one they are drawn smaller. */
+const LEAST_WIDTH = 1136;
+
+const ROCKERS = ['SingleRocker', 'DoubleRocker'] as const;
+
+/** What the player sees and presses all the time. */
+export class Hud extends Component {
+  declare readonly typeH5: Node;
+  declare readonly touchBar: TouchBar;
+  declare readonly desktopBar: DesktopBar;
+  declare readonly quickButtons: QuickButtons;
+  declare readonly mainBottomNode: Node;
+  declare readonly RankButton: Button;
+  declare readonly panel_node: ServerButtons;
+  declare readonly MainTopMiniMap: Node;
+  declare readonly role_head: Node;
+  declare readonly MainHeroItem: Node;
+  declare readonly cleanUIBtn: Button;
+  private is_cls = true;
+
+  get btn_lock() {
+    return this.quickButtons.btn_lock.node;
+  }
+
+  protected override onLoad() {
+    this.node.add(Growth);
+    this.listen('SWITCH_ROCKER', (isLoaded) => this.switchSingleOrDoubleRocker(isLoaded));
+    this.addPanes();
+  }
+
+  protected override onParentResized() {
+    const { node } = this;
+    const { width = LEAST_WIDTH, height = 0 } = node.parent ?? {};
+    node.scale = Math.min(1, width / LEAST_WIDTH);
+    node.setSize(width / node.scale, height / node.scale);
+  }
+
+  /** What other features bring: joysticks, chat and the lower bar of the alternate set. */
+  private addPanes() {
+    const add = (home: Node, path: string, index?: number) => {
+      const pane = prefabs.get(path)?.make();
+      if (pane) home.addChild(pane, index);
+      return pane !== undefined;
+    };
+    const { touchBar, desktopBar, typeH5 } = this;
+    if (Config.g_isOnWindows) desktopBar.chat.active = add(desktopBar.chatContentPCNode, 'prefab/ChatPC');
+    else if (Config.isAlt) add(this.mainBottomNode, 'prefab/MainBottomMode');
+    else {
+      add(touchBar.chatContentNode, 'prefab/MainChatItem');
+      // Below all buttons.
+      for (const name of ROCKERS) add(typeH5, `prefab/${name}`, 0);
+    }
+  }
+
+  /** One joystick or two, as the character's settings or, at a switch of the option, the player wants it. */
+  private switchSingleOrDoubleRocker(isLoaded: true | undefined) {
+    const { doubleRocker, doubleRockerLoaction } = Config.GlobalCfglist;
+    const isDouble = Boolean(isLoaded ? doubleRocker : doubleRockerLoaction);
+    const home = Config.isAlt ? this.mainBottomNode.child('MainBottomMode') : this.typeH5;
+    for (const name of ROCKERS) {
+      const rocker = home?.child(name);
+      if (rocker) rocker.active = isDouble === (name === 'DoubleRocker');
+    }
+    if (isDouble) EventMgr.raiseEvent('UPDATEROCKER');
+  }
+
+  /** Clears the view of what the player does not need in a fight, or brings it back. */
+  onClickCleanUI() {
+    const on = !this.is_cls;
+    this.is_cls = on;
+    this.cleanUIBtn.node.need(Sprite).image = `GameScene/head_${on ? 'hide' : 'show'}.png`;
+    if (on) EventMgr.raiseEvent('HEAD_SHOW');
+    const { touchBar, desktopBar, quickButtons, RankButton } = this;
+    const panels = [this.role_head, this.panel_node.node, this.MainTopMiniMap, this.MainHeroItem];
+    const bars = [quickButtons.node, touchBar.attackMode.node, desktopBar.attackMode.node];
+    for (const node of [...panels, ...bars, ...(Config.isAlt ? [] : [touchBar.node, RankButton.node])])
+      node.active = on;
+  }
+}
+
+export const hud = prefab('prefab/hud/Hud', hudLayout, Hud);

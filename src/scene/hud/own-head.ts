@@ -1,0 +1,46 @@
+import { Config } from '../../defs/config';
+import { Component } from '../../engine/component';
+import { EventMgr } from '../../engine/event-bus';
+import type { Label } from '../../engine/label';
+import { prefab } from '../../engine/prefab';
+import { button, colours, letters, picture, text } from '../../ui/kit/index';
+import { currencies } from './currencies';
+import { portrait } from './portrait';
+
+const ownHeadLayout = picture('Sprite', 'GameScene/img_main_goldbg', 0, 0, {
+  size: [230, 72],
+  blocks: true,
+  children: [
+    { name: 'headinfo_img', prefab: portrait, at: [-76, 0] },
+    { name: 'currencies', prefab: currencies, at: [36, 0] },
+    button('btn_selfbuff', 'GameScene/btn_buff', -46, -22, { size: [32, 32], onClick: 'showBuffInfo' }),
+    picture('img_fightPower', 'GameScene/zl', -86, -50, {
+      children: [
+        text(
+          'lbl_fightPower',
+          30,
+          0,
+          { text: '0', size: letters.text, color: colours.bright },
+          { anchor: [0, 0.5], bind: 'lbl_fightPower' },
+        ),
+      ],
+    }),
+  ],
+});
+
+/** The player's own head, what he owns and how strong he is. */
+class OwnHead extends Component {
+  declare readonly lbl_fightPower: Label;
+
+  protected override onLoad() {
+    this.listen('UPDATE_POWERNUM', (power) => {
+      this.lbl_fightPower.text = `${power ?? this.lbl_fightPower.text}`;
+    });
+  }
+
+  showBuffInfo() {
+    EventMgr.raiseEvent('SHOW_BUFFS', Config.playerID);
+  }
+}
+
+export const ownHead = prefab('prefab/hud/OwnHead', ownHeadLayout, OwnHead);

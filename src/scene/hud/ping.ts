@@ -1,0 +1,42 @@
+import { Config } from '../../defs/config';
+import { Component } from '../../engine/component';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { group, text } from '../../ui/kit/index';
+
+const colourOf = (ms: number) => (ms < 200 ? '#00ff00' : ms < 500 ? '#ffff00' : '#ff0000');
+
+/** How long the server takes to answer, for players who want to know. */
+class Ping extends Component {
+  declare readonly shown: Node;
+  declare readonly delayLab: Label;
+
+  protected override onLoad() {
+    this.listen('DELAY_SHOW', () => this.showPing());
+    this.listen('DELAY_TIME', (ms) => {
+      this.delayLab.text = `${ms}ms`;
+      this.delayLab.color = colourOf(ms);
+    });
+    this.showPing();
+  }
+
+  private showPing() {
+    this.shown.active = Config.GlobalCfglist.delayShow === true;
+  }
+}
+
+export const ping = prefab(
+  'prefab/hud/Ping',
+  group('latency', [
+    group(
+      'ping',
+      [
+        text('caption', 0, 0, { text: 'PING：' }, { anchor: [0, 0.5] }),
+        text('delayLab', 50, 0, {}, { anchor: [0, 0.5], bind: 'delayLab' }),
+      ],
+      { bind: 'shown' },
+    ),
+  ]),
+  Ping,
+);

@@ -1,0 +1,30 @@
+import { button, group, picture } from '../../ui/kit/index';
+import { hookButton } from './hook-button';
+
+/** Above the skill pad, from the upper right corner: what is pressed now and then. More buttons join from the left. */
+export const quickButtonsLayout = group('funBtn', [
+  button('btn_bag0', 'GameScene/btn_bag', -34, -104, {
+    children: [picture('full', 'public/hd', 20, 20, { hidden: true, bind: 'full' })],
+  }),
+  button('bnt_role', 'GameScene/btn_juese', -96, -104),
+  { name: 'btn_autohook', prefab: hookButton, at: [-158, -104] },
+  group(
+    'more',
+    [
+      button('pet_lock', 'GameScene/herolock_btn', 0, 0, { hidden: true }),
+      button('petState_btn', 'GameScene/btn_petstate', 0, 0, { hidden: true }),
+      button('auto_pick', 'GameScene/btn_pick', 0, 0, { hidden: true, bind: 'auto_pick' }),
+      button('btn_lock', 'GameScene/btn_lock', 0, 0, { hidden: true, onClick: 'onBtnLock', bind: 'btn_lock' }),
+    ],
+    { anchor: [1, 0.5], at: [-193, -104], size: [0, 60], arrange: { type: 'horizontal', gap: 8, resize: true } },
+  ),
+  group(
+    'LayoutNode',
+    [
+      button('newHeroTreasure', 'HeroTreasureWin/icon', 0, 0, { hidden: true, alternate: { hidden: false } }),
+      button('newHero', 'GameScene/btn_newhero', 0, 0, { hidden: true, alternate: { hidden: false } }),
+      button('btn_get_item', 'GameScene/humma'),
+    ],
+    { anchor: [1, 0.5], at: [-69, -170], size: [0, 60], arrange: { type: 'horizontal', gap: 8, resize: true } },
+  ),
+]);

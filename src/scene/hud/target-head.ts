@@ -1,0 +1,114 @@
+import { Config } from '../../defs/config';
+import { OBJECT_Type } from '../../defs/enums';
+import { Component } from '../../engine/component';
+import { EventMgr } from '../../engine/event-bus';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import { button, colours, group, letters, text } from '../../ui/kit/index';
+import type { ObjectRole } from '../../world/actors/object-role';
+import { findobject } from '../../world/registry/object-list';
+import { getPureName } from '../../world/registry/targets';
+import { type TargetMenu, targetMenu } from './target-menu';
+import { share } from './vitals';
+
+const JOBS = ['target_zs', 'target_fs', 'target_ds'];
+
+/** Parts of a castle have no name to show. */
+const WALLS = [
+  ['centerwall', '中间城墙'],
+  ['leftwall', '左城墙'],
+  ['maindoor', '城门'],
+  ['rightwall', '右城墙'],
+] as const;
+
+const targetHeadLayout = group('target', [
+  group(
+    'targethead_bg',
+    [
+      button('target_head', 'GameScene/target_head', 0, 0, { onClick: 'showTargetMenu' }),
+      { name: 'target_job', at: [-73, 4], image: 'GameScene/target_mon.png', bind: 'target_job' },
+      text(
+        'target_name',
+        20,
+        14,
+        { size: letters.text, color: colours.white, overflow: 'shrink' },
+        { size: [130, 22], bind: 'target_name' },
+      ),
+      {
+        name: 'target_hpBar',
+        at: [-43, -9],
+        anchor: [0, 0.5],
+        size: [130, 12],
+        image: 'GameScene/target_blood.png',
+        bind: 'target_hpBar',
+      },
+      text('target_hpNum', 22, -9, { color: colours.white }, { bind: 'target_hpNum' }),
+      text('target_level', -73, -20, { color: colours.white }, { bind: 'target_level' }),
+      button('btn_tarbuff', 'GameScene/btn_buff', 90, 18, { size: [32, 32], onClick: 'showBuffInfo' }),
+    ],
+    { size: [210, 64], hidden: true, bind: 'targethead_bg' },
+  ),
+  { name: 'target_menu', prefab: targetMenu, at: [0, -146], hidden: true, bind: 'target_menu' },
+]);
+
+const nameOf = (actor: ObjectRole) =>
+  getPureName(actor) || (WALLS.find(([inner]) => actor.labels?.cur_name.toLowerCase().startsWith(inner))?.[1] ?? '');
+
+/** Who is locked as the player's target, and how he is. */
+class TargetHead extends Component {
+  declare readonly targethead_bg: Node;
+  declare readonly target_job: Node;
+  declare readonly target_name: Label;
+  declare readonly target_level: Label;
+  declare readonly target_hpNum: Label;
+  declare readonly target_hpBar: Node;
+  declare readonly target_menu: TargetMenu;
+
+  protected override onLoad() {
+    this.listen('show_target_head', (isLocked) => this.showTargetHead(isLocked));
+    this.listen('updateTargetHp', ([hp, maxHp]) => this.updateTargetHp(hp, maxHp));
+    this.listen('close_target_menu', () => this.closeTargetMenu());
+  }
+
+  private closeTargetMenu() {
+    this.target_menu.node.active = false;
+  }
+
+  private showTargetHead(isLocked: boolean) {
+    this.targethead_bg.active = isLocked;
+    this.closeTargetMenu();
+    const actor = isLocked ? findobject(Config.lockingID) : null;
+    if (!actor?.labels) return;
+    this.target_name.text = nameOf(actor);
+    const job = actor.type === OBJECT_Type.PLAYER && JOBS[actor.getJob() ?? -1];
+    this.target_job.need(Sprite).image = `GameScene/${job || 'target_mon'}.png`;
+    this.target_level.text = `${actor.getLevel() || '???'}`;
+    const { HP = 1, MaxHP = 0 } = actor.m_Abil;
+    const health = share(HP, MaxHP);
+    this.target_hpNum.text = `${Math.floor(100 * health)}%`;
+    this.target_hpBar.scaleX = health;
+  }
+
+  private updateTargetHp(hp: number, maxHp: number) {
+    const actor = findobject(Config.lockingID);
+    if (!actor) return;
+    const health = share(hp, maxHp);
+    const rounded = Math.round(100 * health) / 100;
+    this.target_hpNum.text = `${Math.ceil(100 * health)}%`;
+    if (actor.getLevel()) this.target_level.text = `${actor.getLevel()}`;
+    EventMgr.raiseEvent('REFRESH_TARGET_HP', rounded);
+    this.target_hpBar.scaleX = rounded;
+  }
+
+  showTargetMenu() {
+    this.target_menu.open();
+  }
+
+  showBuffInfo() {
+    EventMgr.raiseEvent('SHOW_BUFFS', Config.lockingID);
+  }
+}
+
+export const targetHead = prefab('prefab/hud/TargetHead', targetHeadLayout, TargetHead);

@@ -1,0 +1,48 @@
+import { button, colours, group, letters, picture, text } from '../../ui/kit/index';
+import { attackMode } from './attack-mode';
+import { touchDrugBar } from './drug-bar';
+import { ball } from './vitals';
+
+const points = { size: letters.word, color: colours.white, bold: true } as const;
+
+/** Between the thumbs: life and mana, what is said, drugs, attack mode. Places count from 300 above the lower edge. */
+export const touchBarLayout = group('chat_node', [
+  picture('Sprite-001', 'GameScene/img_bottombg', -210, -274, { blocks: true }),
+  picture('Sprite', 'GameScene/img_bottombg', 210, -274, { blocks: true }),
+  picture('gamemain_hum_blood_bg', 'GameScene/gamemain_hum_blood_bg', -330, -250, { blocks: true }),
+  ball('gamemain_hp_red', 'img_hp', [-376, -250]),
+  ball('gamemain_mp_blue', 'img_mp', [-284, -250]),
+  text('lbl_hp', -376, -250, points, { bind: 'lbl_hp' }),
+  text('lbl_mp', -284, -250, points, { bind: 'lbl_mp' }),
+  picture('img_charlevel', 'GameScene/img_charlevel', -330, -196, {
+    children: [text('lbl_level', 0, 0, points, { bind: 'lbl_level' })],
+  }),
+  picture('Sprite-002', 'ChatWin/gamemain_chat_bg', 13, -288, {
+    size: [378, 18],
+    children: [
+      group('chatContentNode', [], { at: [0, 50], size: [370, 78], bind: 'chatContentNode' }),
+      {
+        name: 'img_exp',
+        at: [-185, 0],
+        anchor: [0, 0.5],
+        size: [0, 10],
+        image: { image: 'GameScene/pro_base.png', fixed: true },
+        bind: 'img_exp',
+      },
+      text('lbl_exp', 0, 0, { color: colours.white }, { bind: 'lbl_exp' }),
+    ],
+  }),
+  { name: 'Drug_bg', prefab: touchDrugBar, at: [0, -165], bind: 'drugBar' },
+  { name: 'attackMode', prefab: attackMode, at: [-209, -266], bind: 'attackMode' },
+  button('btn_target_box', 'targetBox/mb1', -209, -214, { size: [52, 52] }),
+  button('img_heroattack', 'GameScene/img_heroattack', -218, -30, { hidden: true }),
+  button('heroatt_btn', 'GameScene/btn_heroheji', -218, -150, { hidden: true, bind: 'heroatt_btn' }),
+  button('herocall_btn', 'newHero/icon_herocall', -218, -90, {
+    hidden: true,
+    bind: 'herocall_btn',
+    children: [
+      text('heroCallLabel', 0, -22, { text: '召唤' }),
+      picture('callMask', 'SetSkill/default_sprite_splash', 0, 0, { hidden: true, opacity: 150 }),
+    ],
+  }),
+]);

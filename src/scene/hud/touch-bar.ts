@@ -1,0 +1,58 @@
+import { Config } from '../../defs/config';
+import type { TAbility } from '../../defs/records/ability';
+import type { Button } from '../../engine/button';
+import { Component } from '../../engine/component';
+import type { Label } from '../../engine/label';
+import type { Mask } from '../../engine/mask';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import type { AttackMode } from './attack-mode';
+import type { DrugBar } from './drug-bar';
+import { touchBarLayout } from './touch-bar.layout';
+import { vitals } from './vitals';
+
+const FULL_EXP = 370;
+
+/** The lower edge of a phone's screen. */
+export class TouchBar extends Component {
+  declare readonly gamemain_hp_red: Mask;
+  declare readonly gamemain_mp_blue: Mask;
+  declare readonly img_hp: Node;
+  declare readonly img_mp: Node;
+  declare readonly img_exp: Node;
+  declare readonly lbl_hp: Label;
+  declare readonly lbl_mp: Label;
+  declare readonly lbl_exp: Label;
+  declare readonly lbl_level: Label;
+  declare readonly chatContentNode: Node;
+  declare readonly heroatt_btn: Button;
+  declare readonly herocall_btn: Button;
+  declare readonly drugBar: DrugBar;
+  declare readonly attackMode: AttackMode;
+
+  protected override onLoad() {
+    this.listen('UPDATE_ROLE_INFO', (ability) => this.UpdateHeadInfo(ability));
+    this.listen('SHOW_BTNHERO', () => this.showHeroBtn());
+    this.showHeroBtn();
+  }
+
+  private UpdateHeadInfo(ability: TAbility) {
+    const { hp, mp, hpCover, mpCover, exp } = vitals(ability);
+    this.lbl_level.text = `${ability.Level}`;
+    this.lbl_exp.text = `${ability.Exp}/${ability.MaxExp}`;
+    this.lbl_hp.text = hp;
+    this.lbl_mp.text = mp;
+    this.img_hp.height = hpCover;
+    this.img_mp.height = mpCover;
+    this.img_exp.width = FULL_EXP * Math.min(1, exp);
+  }
+
+  /** Only some servers have heroes. */
+  private showHeroBtn() {
+    const isOn = Boolean(Config.g_ClientConfig.DOpenHeroButton);
+    this.heroatt_btn.node.active = isOn;
+    this.herocall_btn.node.active = isOn;
+  }
+}
+
+export const touchBar = prefab('prefab/hud/TouchBar', touchBarLayout, TouchBar);

@@ -1,0 +1,41 @@
+import type { TAbility } from '../../defs/records/ability';
+import { makeBigNum } from '../../res/numbers';
+import { picture } from '../../ui/kit/index';
+
+/** Height of a ball's cover when nothing is left. */
+const BALL = 80;
+
+/** A ball of life or mana; its cover grows from the top as the points fall. */
+export const ball = <const N extends string, const C extends string>(
+  name: N,
+  cover: C,
+  at: readonly [x: number, y: number],
+) =>
+  ({
+    name,
+    at,
+    size: [84, BALL],
+    image: `GameScene/${name}.png`,
+    mask: { shape: 'ellipse' },
+    bind: name,
+    children: [
+      {
+        ...picture(cover, 'GameScene/000000', 0, BALL / 2, { anchor: [0.5, 1], size: [84, 0] }),
+        image: { image: 'GameScene/000000.png', fixed: true },
+        bind: cover,
+      },
+    ],
+  }) as const;
+
+/** A share of a whole. Without a known whole, whoever has anything has all. */
+export const share = (part: number, whole: number) => (part === 0 ? 0 : whole > 0 ? Math.min(1, part / whole) : 1);
+
+/** What the balls and bars show of the player. */
+export const vitals = ({ Exp, MaxExp, HP, MaxHP, MP, MaxMP }: TAbility) => ({
+  hp: makeBigNum(HP),
+  mp: makeBigNum(MP),
+  hpCover: BALL * (1 - share(HP, MaxHP)),
+  mpCover: BALL * (1 - share(MP, MaxMP)),
+  /** Not bounded. */
+  exp: MaxExp > 0 ? Exp / MaxExp : 0,
+});
