@@ -50,7 +50,7 @@ export type Shape =
   | { oval: readonly [x: number, y: number, rx: number, ry: number] }
   | { box: readonly [left: number, top: number, right: number, bottom: number] };
 
-/** Something that stands on the ground; its place is the middle of its foot, which blocks `wide` by `deep` cells upwards. */
+/** Something that stands on the ground; its place is the middle of its foot, `wide` by `deep` cells upwards. */
 export interface Thing extends Cell {
   kind: 'tree' | 'pine' | 'rock' | 'house' | 'well' | 'lamp' | 'caveMouth' | 'stall' | 'crystal';
   wide: number;
@@ -58,6 +58,22 @@ export interface Thing extends Cell {
   /** Chooses between the looks of its kind. */
   look: number;
 }
+
+/** Rows behind a thing that its picture covers: whoever stood there would stand on its roof or crown. */
+const covered: Record<Thing['kind'], number> = {
+  tree: 1,
+  pine: 2,
+  rock: 0,
+  house: 1,
+  well: 1,
+  lamp: 1,
+  caveMouth: 1,
+  stall: 1,
+  crystal: 0,
+};
+
+/** Half a screen: nobody comes nearer to a map's edge, so that its end is never seen. */
+export const rim = { x: 14, y: 10 };
 
 /** How far a point lies from a shape's edge, in cells; negative inside. */
 export const distance = (shape: Shape, x: number, y: number): number => {
@@ -85,6 +101,9 @@ export const distance = (shape: Shape, x: number, y: number): number => {
 const groundAt = (map: GameMap, x: number, y: number): Ground | undefined =>
   map.areas.findLast(({ shape }) => distance(shape, x, y) <= 0)?.ground;
 
+const isInside = ({ width, height }: Pick<GameMap, 'width' | 'height'>, x: number, y: number) =>
+  x >= rim.x && y >= rim.y && x < width - rim.x && y < height - rim.y;
+
 const blockedCell = 0;
 const freeCell = 1;
 /** Actors are seen only faintly here. */
@@ -100,12 +119,12 @@ const cellsOf = (map: GameMap): Uint8Array => {
   for (let y = 0; y < map.height; y++)
     for (let x = 0; x < map.width; x++) {
       const ground = groundAt(map, x, y);
-      const solid = ground === 'water' || (ground === undefined && map.kind === 'cave');
+      const solid = !isInside(map, x, y) || ground === 'water' || (ground === undefined && map.kind === 'cave');
       made[y * map.width + x] = solid ? blockedCell : ground === 'reeds' ? hiddenCell : freeCell;
     }
   for (const thing of map.things) {
     const left = Math.ceil(thing.x - thing.wide / 2);
-    for (let y = thing.y - thing.deep + 1; y <= thing.y; y++)
+    for (let y = thing.y - thing.deep + 1 - covered[thing.kind]; y <= thing.y; y++)
       for (let x = left; x < left + thing.wide; x++)
         if (x >= 0 && y >= 0 && x < map.width && y < map.height) made[y * map.width + x] = blockedCell;
   }
@@ -113,9 +132,9 @@ const cellsOf = (map: GameMap): Uint8Array => {
   return made;
 };
 
-/** Whether an actor may stand on a cell. The outermost cells belong to nobody. */
+/** Whether an actor may stand on a cell. */
 export const canStand = (map: GameMap, x: number, y: number): boolean =>
-  x > 0 && y > 0 && x < map.width - 1 && y < map.height - 1 && cellsOf(map)[y * map.width + x] !== blockedCell;
+  isInside(map, x, y) && cellsOf(map)[y * map.width + x] !== blockedCell;
 
 export const isSafe = (map: GameMap, x: number, y: number): boolean =>
   map.safeZones.some((zone) => Math.abs(zone.x - x) <= zone.half && Math.abs(zone.y - y) <= zone.half);
@@ -165,12 +184,12 @@ const townAreas: readonly Area[] = [
     ground: 'road',
     shape: {
       line: [
-        [-2, 40],
-        [20, 43],
+        [18, 41.6],
+        [22, 42.4],
         [34, 39],
         [64, 38],
-        [80, 40],
-        [102, 37],
+        [78, 39.6],
+        [82, 39],
       ],
       half: 1.5,
     },
@@ -182,7 +201,7 @@ const townAreas: readonly Area[] = [
         [50, 38],
         [51, 52],
         [47, 62],
-        [52, 82],
+        [51, 67],
       ],
       half: 1.5,
     },
@@ -193,8 +212,8 @@ const townAreas: readonly Area[] = [
       line: [
         [50, 36],
         [50, 14],
-        [58, 9],
-        [74.5, 9.4],
+        [58, 11.6],
+        [74.5, 11.6],
       ],
       half: 1.4,
     },
@@ -210,6 +229,7 @@ const townAreas: readonly Area[] = [
       half: 1.1,
     },
   },
+  { ground: 'paving', shape: { oval: [51, 67, 3.6, 2.3] } },
   { ground: 'water', shape: { oval: [17, 61, 10.4, 6.8] } },
   {
     ground: 'water',
@@ -245,18 +265,24 @@ const townThings: readonly Thing[] = [
       [53, 26],
     ] as const
   ).map(([x, y]) => thing('lamp', x, y)),
-  thing('caveMouth', 74, 8, 5, 3),
+  thing('caveMouth', 74, 10, 5, 3),
+  thing('house', 18, 40, 6, 5, 2),
+  thing('house', 82, 37, 6, 5, 1),
+  thing('stall', 51, 66, 3, 1, 1),
+  // Stones close the banks where the river and the lake leave the valley.
+  ...[14, 15, 16, 20, 21, 22].flatMap((y) => [13, 86].map((x) => thing('rock', x, y, 1, 1, y % 3))),
+  ...[52, 53, 68, 69].map((y) => thing('rock', 13, y, 1, 1, y % 3)),
 ];
 
-/** Trees and rocks wherever nothing else is: thick at the rim, thin on the meadows. */
+/** Trees and rocks wherever nothing else is: a thick wood around the valley, thin on the meadows. */
 const wild = (width: number, height: number, areas: readonly Area[], things: readonly Thing[]): Thing[] => {
   const random = seeded('wild');
   const grown: Thing[] = [];
   for (let y = 1; y < height; y += 2)
     for (let x = 1; x < width; x += 2) {
-      const rim = Math.min(x, y, width - 1 - x, height - 1 - y);
+      const isOutside = !isInside({ width, height }, x, y);
       const wood = Math.sin(x * 0.21 + 1.3) * Math.sin(y * 0.27 + 0.4);
-      const chance = rim < 3 ? 0.8 : wood > 0.4 ? 0.42 : 0.06;
+      const chance = isOutside ? 0.92 : wood > 0.4 ? 0.36 : 0.06;
       const [grows, kind, shift, look] = [
         random() < chance,
         random(),
@@ -283,7 +309,7 @@ export const town: GameMap = {
   music: 'town.wav',
   start: { x: 50, y: 44 },
   safeZones: [{ x: 50, y: 38, half: 9 }],
-  doors: [{ x: 74, y: 9, to: { file: 'cave', x: 12, y: 16 } }],
+  doors: [{ x: 74, y: 11, to: { file: 'cave', x: 26, y: 26 } }],
   kind: 'land',
   areas: [...townAreas],
   things: [...townThings, ...wild(100, 80, townAreas, townThings)].sort((a, b) => a.y - b.y),
@@ -292,47 +318,47 @@ export const town: GameMap = {
 export const cave: GameMap = {
   file: 'cave',
   name: '枯骨洞',
-  width: 25,
-  height: 20,
+  width: 53,
+  height: 40,
   minimap: 2,
   music: 'cave.wav',
-  start: { x: 12, y: 16 },
+  start: { x: 26, y: 26 },
   safeZones: [],
-  doors: [{ x: 12, y: 17, to: { file: 'town', x: 73, y: 11 } }],
+  doors: [{ x: 26, y: 27, to: { file: 'town', x: 73, y: 13 } }],
   kind: 'cave',
   areas: [
-    { ground: 'floor', shape: { oval: [12, 12, 8.6, 5.4] } },
-    { ground: 'floor', shape: { oval: [6, 6, 4.2, 3.4] } },
-    { ground: 'floor', shape: { oval: [18.5, 5.5, 4.4, 3.2] } },
-    {
-      ground: 'floor',
-      shape: {
-        line: [
-          [6, 6],
-          [12, 12],
-          [18.5, 5.5],
-        ],
-        half: 1.6,
-      },
-    },
-    {
-      ground: 'floor',
-      shape: {
-        line: [
-          [12, 12],
-          [12, 17],
-        ],
-        half: 1.4,
-      },
-    },
-    { ground: 'water', shape: { oval: [17, 13, 2.2, 1.5] } },
+    ...(
+      [
+        [3.4, [21.5, 22.6], [27, 21.2], [32.5, 22.4]],
+        [2.5, [17.6, 15], [19.5, 13.6], [22.4, 16]],
+        [2.7, [29.4, 14.4], [33, 13.4], [36.4, 16.2], [35.4, 19.4]],
+        [1.5, [21, 16], [23, 19.4], [26, 21]],
+        [1.5, [30, 14.6], [28, 18]],
+        [1.3, [35.4, 19], [33, 22]],
+        [1.4, [26, 22], [25.6, 25], [26, 27]],
+      ] as const
+    ).map(([half, ...line]): Area => ({ ground: 'floor', shape: { line, half } })),
+    { ground: 'water', shape: { oval: [31.6, 23.6, 2.4, 1.4] } },
   ],
   things: [
-    thing('crystal', 4, 4),
-    thing('crystal', 20, 4, 1, 1, 1),
-    thing('rock', 8, 12),
-    thing('crystal', 7, 15, 1, 1, 2),
-  ],
+    thing('crystal', 17, 14),
+    thing('crystal', 36, 14, 1, 1, 1),
+    thing('rock', 18, 17),
+    thing('crystal', 19, 23, 1, 1, 2),
+    // These grow out of the rock, where nobody can go.
+    ...[
+      [9, 12],
+      [13, 21],
+      [8, 29],
+      [19, 7],
+      [30, 8],
+      [42, 11],
+      [45, 22],
+      [41, 29],
+      [33, 31],
+      [17, 31],
+    ].map(([x = 0, y = 0], i) => thing('crystal', x, y, 1, 1, i % 3)),
+  ].sort((a, b) => a.y - b.y),
 };
 
 export const maps: readonly GameMap[] = [town, cave];

@@ -110,11 +110,11 @@ export const homes: readonly Home[] = [
   home(town, 'wolf', 3, 30, 29, 6),
   home(town, 'snake', 4, 72, 57, 6),
   home(town, 'boar', 3, 40, 60, 5),
-  home(town, 'brute', 2, 62, 12, 5),
-  home(town, 'spider', 3, 41, 10, 6),
-  home(cave, 'skeleton', 4, 12, 10, 5),
-  home(cave, 'spider', 2, 6, 6, 3),
-  home(cave, 'chief', 1, 18, 5, 2),
+  home(town, 'brute', 2, 62, 13, 4),
+  home(town, 'spider', 3, 41, 13, 6),
+  home(cave, 'skeleton', 4, 26, 20, 5),
+  home(cave, 'spider', 2, 20, 16, 3),
+  home(cave, 'chief', 1, 32, 15, 2),
 ];
 
 /** Where guards stand. */
@@ -124,5 +124,5 @@ export const posts: readonly (Cell & { map: GameMap })[] = [
   { map: town, x: 38, y: 41 },
   { map: town, x: 63, y: 40 },
   { map: town, x: 49, y: 27 },
-  { map: cave, x: 11, y: 14 },
+  { map: cave, x: 25, y: 24 },
 ];

@@ -101,14 +101,14 @@ const cellAt = (dx: number, dy: number, scale = 1) =>
 test(
   'taps lead through the door and back, the joystick steers, a far goal is dotted',
   async () => {
-    const { page, player } = await enter('', 'town', 71, 12);
+    const { page, player } = await enter('', 'town', 71, 13);
     // Neither lasts long.
     const seen = [player.shows('mousefloor'), player.setsOut()];
     await page.mouse.click(...cellAt(3, -3));
     await Promise.all(seen);
-    await player.reaches('cave', 12, 16);
+    await player.reaches('cave', 26, 26);
     await page.mouse.click(...cellAt(0, 1));
-    await player.reaches('town', 73, 11);
+    await player.reaches('town', 73, 13);
 
     obey(server.sandbox, { place: { map: 'town', x: 50, y: 44 } });
     await player.reaches('town', 50, 44);
@@ -132,7 +132,7 @@ test(
 test(
   'the held mouse of the desktop leads the player about, never into a wall',
   async () => {
-    const { page, player } = await enter('&desktop', 'cave', 12, 12);
+    const { page, player } = await enter('&desktop', 'cave', 26, 22);
     for (const [dx, dy] of [
       [-4, 0],
       [4, 0],

@@ -74,19 +74,19 @@ const letGo = () => input.up(1, 150, 200);
 
 test('through the door to the other map and back', () => {
   enter('door');
-  server.place('town', 73, 10);
+  server.place('town', 73, 12);
   pass(1);
-  expect([Mapdata.cur_id, own().grid]).toEqual(['town', { x: 73, y: 10 }]);
+  expect([Mapdata.cur_id, own().grid]).toEqual(['town', { x: 73, y: 12 }]);
   push(9, 9);
   pass(2);
   letGo();
   pass(1);
-  expect([Mapdata.cur_id, own().grid]).toEqual(['cave', { x: 12, y: 16 }]);
+  expect([Mapdata.cur_id, own().grid]).toEqual(['cave', { x: 26, y: 26 }]);
   push(0, -13);
   pass(2);
   letGo();
   pass(1);
-  expect([Mapdata.cur_id, own().grid, server.cell]).toEqual(['town', { x: 73, y: 11 }, { x: 73, y: 11 }]);
+  expect([Mapdata.cur_id, own().grid, server.cell]).toEqual(['town', { x: 73, y: 13 }, { x: 73, y: 13 }]);
 });
 
 test('ten minutes of a restless player on a bad line', { timeout: 60_000 }, () => {

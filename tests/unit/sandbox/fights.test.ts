@@ -13,7 +13,7 @@ const DOWN = 4;
 /** Somebody in the open, with a beast of a kind right below him. Time stands still until a test lets it go by. */
 function hunter(kind: 'chief' | 'wolf' | 'skeleton' | 'boar' = 'chief', role = {}, seed = 'hunt') {
   const guest = new Visitor(createWorld({ seed, faults }), role);
-  guest.world.order({ place: { map: 'cave', x: 12, y: 11 } });
+  guest.world.order({ place: { map: 'cave', x: 26, y: 21 } });
   guest.world.order({ hunt: { kind } });
   const beast = guest.near(monsters[kind].name);
   guest.world.order({ place: { x: beast.x, y: beast.y - 1 } });
@@ -71,7 +71,7 @@ test.each([0, 1, 2])('every skill of job %i is cast, is seen or armed, and costs
     let goal = beast;
     if (does === 'revive') {
       const friend = new Visitor(guest.world, { name: '倒下的人' });
-      guest.world.order({ place: { map: 'cave', x: 12, y: 11 }, hurt: { account: '倒下的人', power: 9999 } });
+      guest.world.order({ place: { map: 'cave', x: 26, y: 21 }, hurt: { account: '倒下的人', power: 9999 } });
       goal = { id: friend.id, x: friend.x, y: friend.y };
     }
     if (does === 'rush') goal = { id: 0, x: 0, y: 0 };
@@ -106,7 +106,7 @@ test('green poison eats a beast for a while, red poison makes blows worse', () =
   cast(guest, 6, beast);
   expect(guest.last(SM.POISON_DECHEALTH).record).toBe(beast.id);
   expect(guest.last(SM.CHARSTATUSCHANGED)).toMatchObject({ record: beast.id, tag: 0x8000 });
-  guest.world.order({ place: { map: 'cave', x: 6, y: 6 } });
+  guest.world.order({ place: { map: 'cave', x: 20, y: 15 } });
   guest.world.pass(9000);
   const bled = hpOf(guest, beast.id);
   expect(bled).toBeLessThan(start);

@@ -31,7 +31,7 @@ test('accounts, characters and what they own last over a restart, and no passwor
   const [role] = account.roles;
   const owner = new Owner(first.world, role);
   const kept = owner.given('赤炎刀').MakeIndex;
-  owner.world.order({ place: { map: 'cave', x: 12, y: 12 } });
+  owner.world.order({ place: { map: 'cave', x: 26, y: 22 } });
   first.save();
   expect(readFileSync(join(folder, 'all.json'), 'utf8')).not.toMatch(/geheim1|123456/);
 
@@ -40,7 +40,7 @@ test('accounts, characters and what they own last over a restart, and no passwor
   expect(found && second.accounts.isPassword(found, 'geheim1')).toBe(true);
   expect(found && second.accounts.isPassword(found, 'geheim2')).toBe(false);
   const back = new Owner(second.world, found?.roles[0]);
-  expect(back.last(SM.NEWMAP)).toMatchObject({ param: 12, tag: 12 });
+  expect(back.last(SM.NEWMAP)).toMatchObject({ param: 26, tag: 22 });
   expect(back.bag()).toEqual(owner.bag());
   // No new thing takes the number of an old one.
   expect(back.given('铁剑').MakeIndex).toBeGreaterThan(kept);

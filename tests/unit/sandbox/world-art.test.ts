@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { imageSets } from '../../../sandbox/art/jobs';
 import { frameTable } from '../../../sandbox/art/world/frame-table';
+import { footOf, pictureOf } from '../../../sandbox/art/world/land/scenery';
 import { skillTable } from '../../../sandbox/art/world/magic/effects';
 import * as cast from '../../../sandbox/data/cast';
 import { canStand, cave, doorAt, type GameMap, gridFile, isSafe, town } from '../../../sandbox/data/maps';
@@ -113,4 +114,27 @@ test('new players appear in safety, and only the narrow bridge leads to the cave
   const isBridge = (x: number, y: number) => y === 20 && x >= 49 && x <= 51;
   expect(reach(town)).toContain(door[0]);
   expect(reach(town, isBridge)).not.toContain(door[0]);
+});
+
+test.each([town, cave])('nobody in $name sees the end of the map, or stands on a roof or a tree', (map) => {
+  const [halfWide, halfHigh] = [1136 / 2 / 48, 600 / 2 / 32];
+  const onTop: string[] = [];
+  for (let y = 0; y < map.height; y++)
+    for (let x = 0; x < map.width; x++)
+      if (canStand(map, x, y)) {
+        expect(Math.min(x, map.width - 1 - x)).toBeGreaterThan(halfWide - 0.5);
+        expect(Math.min(y, map.height - 1 - y)).toBeGreaterThan(halfHigh - 0.5);
+      }
+  for (const thing of map.things) {
+    const [footX, footY] = footOf(thing);
+    const { canvas, foot } = pictureOf(thing);
+    const g = canvas.getContext('2d');
+    for (let y = thing.y - 9; y < thing.y; y++)
+      for (let x = thing.x - 4; x <= thing.x + 4; x++) {
+        const pixel = [x * 48 - footX + foot[0], y * 32 - footY + foot[1]] as const;
+        const isCovered = canStand(map, x, y) && (g.getImageData(...pixel, 1, 1).data[3] ?? 0) > 200;
+        if (isCovered) onTop.push(`${thing.kind} ${x},${y}`);
+      }
+  }
+  expect(onTop).toEqual([]);
 });

@@ -57,10 +57,10 @@ test('nobody outruns the clock', () => {
 
 test('the cave mouth leads into the cave, and its exit back to the town', () => {
   const guest = new Visitor();
-  guest.world.order({ place: { map: 'town', x: 74, y: 10 } });
+  guest.world.order({ place: { map: 'town', x: 74, y: 12 } });
   guest.step(0, -1);
   expect(guest.last(SM.CHANGEMAP).text()).toBe('0cave/cave');
-  expect(guest).toMatchObject({ x: 12, y: 16 });
+  expect(guest).toMatchObject({ x: 26, y: 26 });
   expect(canStand(cave, guest.x, guest.y)).toBe(true);
   guest.step(0, 1);
   expect(guest.last(SM.CHANGEMAP).text()).toBe('0town/town');

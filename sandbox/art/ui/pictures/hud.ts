@@ -228,6 +228,7 @@ export const hud: Record<string, Recipe> = {
   'GameScene/btn_new': roundButton(54, 'trophy', '排行'),
   'GameScene/btn_recharge_first': roundButton(54, 'coins', '首充'),
   'GameScene/btn_new_user': roundButton(54, 'herb', '新手'),
+  'GameScene/btn_menu': roundButton(54, 'gear', '菜单'),
   'GameScene/btn_bag': roundButton(54, 'bag', '背包'),
   'GameScene/humma': roundButton(54, 'horse', '骑马'),
   'GameScene/btn_skill': roundButton(54, 'book', '技能'),

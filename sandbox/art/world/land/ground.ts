@@ -39,32 +39,48 @@ const grass = (color: Color, x: number, y: number) => {
   color[1] = 108 + meadow * 38;
   color[2] = 46 + meadow * 14;
   blend(color, 138, 132, 70, dry * 0.45);
-  lighten(color, relief(x, y) * 60 + (rough(x * 0.5, y * 0.5) - 0.5) * 26);
+  lighten(color, relief(x, y) * 26 + (rough(x * 0.5, y * 0.5) - 0.5) * 12);
+};
+
+const flag = { wide: 30, high: 21 };
+
+/** Which irregular stone of a pavement a point lies on, as a number from 0 to 1, and how far the nearest joint is. */
+const flagstone = (x: number, y: number) => {
+  const [column, row] = [Math.floor(x / flag.wide), Math.floor(y / flag.high)];
+  let [first, second, stone] = [1e9, 1e9, 0];
+  for (let j = row - 1; j <= row + 1; j++)
+    for (let i = column - 1; i <= column + 1; i++) {
+      const dx = (i + 0.5 + (chance(i, j) - 0.5) * 0.7) * flag.wide - x;
+      const dy = ((j + 0.5 + (chance(i, j, 1) - 0.5) * 0.7) * flag.high - y) * 1.4;
+      const far = Math.hypot(dx, dy);
+      if (far < first) {
+        second = first;
+        first = far;
+        stone = chance(i, j, 2);
+      } else if (far < second) second = far;
+    }
+  return { stone, joint: (second - first) / 2 };
 };
 
 const surfaces: Record<Ground, (color: Color, x: number, y: number, depth: number) => void> = {
   sand: (color, x, y) => {
     blend(color, 190, 166, 112, 1);
-    lighten(color, relief(x, y) * 50 + (patch(x, y, 2) - 0.5) * 40);
+    lighten(color, relief(x, y) * 24 + (patch(x, y, 2) - 0.5) * 30);
   },
   road: (color, x, y, depth) => {
     const worn = soft(0.1, 0.9, depth) * 16;
     blend(color, 146 + worn, 116 + worn, 78 + worn, 1);
-    lighten(color, relief(x, y) * 80 + (patch(x, y, 1.4) - 0.5) * 46);
+    lighten(color, relief(x, y) * 34 + (patch(x, y, 1.4) - 0.5) * 30);
   },
   paving: (color, x, y) => {
-    const row = Math.floor(y / 32);
-    const shifted = x + (row & 1 ? 32 : 0);
-    const column = Math.floor(shifted / 64);
-    const [sx, sy] = [shifted - column * 64, y - row * 32];
-    const edge = Math.min(sx, 63 - sx, (sy + 0.5) * 1.1, (31 - sy) * 1.1) + (rough(x * 0.7, y * 0.7) - 0.5) * 2.4;
-    const tone = chance(column, row) * 22 + (patch(x, y, 3) - 0.5) * 34;
-    color[0] = 138 + tone;
-    color[1] = 136 + tone;
-    color[2] = 126 + tone;
-    lighten(color, relief(x, y) * 46);
-    if (sx < 3 || sy < 2.4) lighten(color, 14);
-    if (edge < 1.4) blend(color, 70, 74, 58, 0.75);
+    const { stone, joint } = flagstone(x, y);
+    const tone = (stone - 0.5) * 13 + (patch(x, y, 3) - 0.5) * 26;
+    color[0] = 142 + tone;
+    color[1] = 137 + tone;
+    color[2] = 124 + tone * 0.9;
+    lighten(color, relief(x, y) * 18);
+    if (joint < 1.5) blend(color, 104, 101, 84, 0.72 * (1 - soft(0.4, 1.5, joint)));
+    else if (joint < 2.8) lighten(color, 5);
   },
   water: (color, x, y, depth) => {
     const deep = soft(0, 2, depth);
@@ -92,7 +108,7 @@ const surfaces: Record<Ground, (color: Color, x: number, y: number, depth: numbe
     blend(color, 92 + wide * 34, 84 + wide * 28, 80 + wide * 22, 1);
     const crack = Math.abs(patch(x + 31, y + 77, 2.9) - patch(x + 311, y, 2.1));
     if (crack < 0.006) blend(color, 38, 32, 36, 0.7);
-    lighten(color, relief(x, y) * 70);
+    lighten(color, relief(x, y) * 32);
   },
 };
 
@@ -225,10 +241,13 @@ const underground = (color: Color, x: number, y: number, depth: number, wall: nu
     color[2] = (50 + streak * 0.86) * lit;
     if (wall > faceHeight - 5) lighten(color, 30);
   } else {
-    const tone = patch(x, y, 1.6) * 22 + rough(x, y) * 8;
-    const rim = soft(-0.9, 0, depth) * 26;
-    color[0] = 20 + tone + rim;
-    color[1] = 17 + tone * 0.9 + rim * 0.9;
-    color[2] = 24 + tone + rim;
+    // Solid rock: boulders lit from above, darker far from the lamps.
+    const lump = patch(x, y * 1.25, 0.75);
+    const lit = (lump - patch(x - 5, y * 1.25 - 7, 0.75)) * 150;
+    const tone = (0.62 + 0.38 * soft(-7, 0, depth)) * (34 + lump * 34 + lit + relief(x, y) * 18);
+    const rim = soft(-0.7, 0, depth) * 30;
+    color[0] = tone * 1.08 + rim;
+    color[1] = tone * 0.94 + rim * 0.9;
+    color[2] = tone * 1.06 + rim * 0.95;
   }
 };

@@ -160,7 +160,7 @@ const shadows: Partial<Record<Thing['kind'], readonly [number, number]>> = {
 
 const drawn = new Map<string, Drawn>();
 
-const pictureOf = ({ kind, look, wide, deep }: Thing): Drawn => {
+export const pictureOf = ({ kind, look, wide, deep }: Thing): Drawn => {
   const key = `${kind}${look}${wide}${deep}`;
   const known = drawn.get(key);
   if (known) return known;
