@@ -88,12 +88,18 @@ export function storeItemToWareHouse(item: TClientItem, slot?: number): boolean 
   return true;
 }
 
-/** Takes an item out of the warehouse; the server's answer puts it into the bag. */
-export function moveItemToBackpack(item: TClientItem): boolean {
+/** Why the bag cannot take an item; empty when it can. */
+function whyNotIntoBag({ s }: TClientItem): string {
+  if (!Config.g_BagItemsList.includes(null)) return '背包已满';
   const own = ownAbility();
-  const isFull = !Config.g_BagItemsList.includes(null);
-  if (isFull || (own && own.Weight + item.s.Weight > own.MaxWeight)) {
-    logFailure(isFull ? '背包已满' : '负重超出');
+  return own && own.Weight + s.Weight > own.MaxWeight ? '负重超出' : '';
+}
+
+/** Takes an item out of the warehouse; the server's answer puts it into the bag. */
+export function moveItemToBackpack(item: TClientItem, tellWhyNot = logFailure): boolean {
+  const obstacle = whyNotIntoBag(item);
+  if (obstacle) {
+    tellWhyNot(obstacle);
     return false;
   }
   Config.g_MoveItems.Items = null;

@@ -84,3 +84,6 @@ export const runLogin = (uid: string, name: string, code: string, relink: boolea
   EncodeString(
     runLoginLine({ uid, name, code, portKey: Config.port_key, version: CLIENT_BUILD_VERSION_NUMBER, relink }),
   );
+
+/** What a button of the server's stands for: a line of its script. */
+export const sendQFCMD = (command: string, kind = -3): Packet => packet(CM.GUI, { record: kind, text: command });

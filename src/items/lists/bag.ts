@@ -115,18 +115,19 @@ export function delBagItems(makeIndex: number): boolean {
 }
 
 /**
- * Uses the first item of that name. With `keep` it stays in the bag: it has more than one use.
- * @public
+ * Uses the first item of that name. With `keep` it stays in the bag: it has more than one use. False when nothing was
+ * asked of the server.
  */
 export function delBagItemByName(name: string, keep = false): boolean {
   if (!name) return false;
   const list = Config.g_BagItemsList;
   const index = list.findIndex((item) => item?.s.Name === name);
   const item = list[index];
-  if (item && ask(sendEat(item), item) && !keep) list[index] = null;
+  const isSent = item ? ask(sendEat(item), item) : false;
+  if (isSent && !keep) list[index] = null;
   EventMgr.raiseEvent('updateItemByIndex', item ? index : undefined);
   EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
-  return Boolean(item);
+  return isSent;
 }
 
 /** An NPC has repaired an item. */

@@ -1,0 +1,110 @@
+import { Config } from '../../defs/config';
+import type { TClientItem } from '../../defs/records/item';
+import type { Button } from '../../engine/button';
+import { Component } from '../../engine/component';
+import { EventMgr, type GameEvents } from '../../engine/event-bus';
+import type { Label } from '../../engine/label';
+import { layout } from '../../engine/layout';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import { closeButton, golden, letters, setWord, text, wordButton } from '../../ui/kit/index';
+import { ground, pictures } from '../../ui/kit/pictures';
+import { wearOffered } from '../auto-wear';
+import { showIcon, showItemeffect } from '../cells/item-pictures';
+
+/** Seconds until the player wears it without a word. */
+const PATIENCE = 5;
+const SIZE = [288, 84] as const;
+/** Several offers stand one above the other. */
+const FIRST = { x: 250, y: -96 };
+
+/** Offers a piece of equipment that is better than what is worn. */
+export class AutoItem extends Component {
+  declare readonly icon: Node;
+  declare readonly lab_ItemName: Label;
+  declare readonly btn_Use: Button;
+  private offer: GameEvents['OFFER_EQUIPMENT'] | null = null;
+  private left = PATIENCE;
+
+  /** Comes out as soon as its icon is there. */
+  updateView(item: TClientItem, slot: number, scene: Node) {
+    this.offer = [item, slot];
+    this.lab_ItemName.text = item.s.Name;
+    showIcon(this.icon.need(Sprite), item, () => {
+      const others = scene.all(AutoItem).map(({ node }) => node.y);
+      let y = FIRST.y;
+      while (others.includes(y)) y += SIZE[1] + 4;
+      this.node.setPosition(FIRST.x, y);
+      // Only what covers the whole screen lies above it.
+      scene.addChild(this.node, scene.children.length - 1);
+      showItemeffect(this.icon, item);
+    });
+  }
+
+  protected override onLoad() {
+    this.schedule(() => this.countDown(), 1, PATIENCE - 1);
+    this.showTime();
+  }
+
+  private countDown() {
+    this.left--;
+    if (this.left > 0) this.showTime();
+    else this.playerEquipItem();
+  }
+
+  private showTime() {
+    setWord(this.btn_Use.node, `使用(${this.left})`);
+  }
+
+  playerEquipItem() {
+    if (this.offer) wearOffered(...this.offer);
+    this.onCloseView();
+  }
+
+  onClickBtnItemBgHandler() {
+    if (this.offer) EventMgr.raiseEvent('OPEN_NEW_ITEM_INFO', [this.offer[0]]);
+  }
+
+  onCloseView() {
+    this.node.destroy();
+  }
+}
+
+export const autoItem = prefab(
+  'prefab/autoItem/AutoItem',
+  layout({
+    name: 'AutoItem',
+    size: SIZE,
+    image: ground.card,
+    blocks: true,
+    children: [
+      {
+        name: 'btn_ItemBg',
+        at: [-106, 0],
+        size: [56, 56],
+        image: pictures.slot,
+        onClick: 'onClickBtnItemBgHandler',
+        children: [{ name: 'icon', size: [50, 50], image: { fixed: true }, bind: 'icon' }],
+      },
+      text('title', -68, 22, { ...golden, text: '快捷装备' }, { anchor: [0, 0.5] }),
+      {
+        name: 'lab_ItemName',
+        at: [-68, -14],
+        anchor: [0, 0.5],
+        size: [96, 24],
+        label: { size: letters.text, overflow: 'shrink', align: 'left' },
+        bind: 'lab_ItemName',
+      },
+      wordButton('btn_Use', '', [82, -16], 'playerEquipItem', 96, { bind: 'btn_Use' }),
+      closeButton('btn_Close', [124, 24], 'onCloseView', { size: [28, 28] }),
+    ],
+  }),
+  AutoItem,
+);
+
+/** Shows each offer as it comes. */
+export const offerEquipment = ([item, slot]: GameEvents['OFFER_EQUIPMENT']) => {
+  const scene = Config.CurScene?.node;
+  if (scene) autoItem.make().get(AutoItem)?.updateView(item, slot, scene);
+};

@@ -1,0 +1,34 @@
+import { caption, colours, letters, line, tabs, text, window, wordButton } from '../../ui/kit/index';
+import { itemCells } from '../cells/item-cells';
+
+const PAGES = ['一', '二', '三', '四'];
+
+/** What the server's configuration adds stands at the places that it names, counted from the window's middle. */
+export const bagLayout = window('BagWin', { title: '背包', size: [560, 496] }, [
+  itemCells('itemsLayout', 10, 5, [0, 70]),
+  tabs('tabBarBtns', PAGES, [-234, -84], 'onClickTabBtns', { width: 48 }),
+  caption('负重：', 60, -84),
+  text('loadBearingCounts', 86, -84, { size: letters.text }, { anchor: [0, 0.5], bind: 'loadBearingCounts' }),
+  wordButton('refreshBtn', '刷新', [220, -84], 'refreshBag', 76),
+  line(-110, 516),
+  {
+    name: 'customGolds',
+    at: [0, -148],
+    size: [516, 64],
+    arrange: { type: 'grid', gap: [6, 4] },
+    bind: 'customGolds',
+  },
+  { name: 'customBtns', bind: 'customBtns' },
+]);
+
+/** One currency; pressing gold asks how much of it is to be dropped. */
+export const goldLayout = (name: string, icon: string) =>
+  ({
+    name: 'customGold',
+    size: [168, 30],
+    children: [
+      { name: 'icon_spr', at: [-70, 0], size: [24, 24], image: icon },
+      text('goldName_lab', -54, 0, { text: name, color: colours.dim }, { anchor: [0, 0.5] }),
+      text('goldCount_lab', 80, 0, { size: letters.text, color: colours.bright }, { anchor: [1, 0.5] }),
+    ],
+  }) as const;

@@ -1,0 +1,192 @@
+import { Config } from '../../defs/config';
+import { e_DragItem_Type as Cell } from '../../defs/enums';
+import { hold, lift } from '../../defs/may-act';
+import { rgbCode } from '../../defs/palette';
+import type { CustomButton, GameGold } from '../../defs/state/server-config.types';
+import type { Arrange } from '../../engine/arrange';
+import { clock } from '../../engine/clock';
+import { EventMgr } from '../../engine/event-bus';
+import { Label } from '../../engine/label';
+import { build } from '../../engine/layout';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import type { Toggle, ToggleGroup } from '../../engine/toggle';
+import { sendQFCMD } from '../../net/requests';
+import { send } from '../../net/send';
+import { currencyByName } from '../../res/currencies';
+import { onShowTip } from '../../ui/alert';
+import { GameWindow, wordButton } from '../../ui/kit/index';
+import { publicLayoutNode } from '../../ui/window-row';
+import { DragItem } from '../cells/drag-item';
+import { typedCount } from '../cells/throwing';
+import { PairSide, storeItemToWareHouse } from '../item-moves';
+import { limitMaxBagItems, maxBagItems } from '../lists/bag';
+import { QueryBagItems, sendDropGold, sendLockedBagSlot } from '../net/requests';
+import { ownAbility } from '../rules/player';
+import { placeBagAndWarehouse } from '../side-by-side';
+import { showBagItem } from './bag-info';
+import { bagLayout, goldLayout } from './bag-win.layout';
+import { useBagItem } from './double-tap';
+
+const PAGE = 50;
+const USUAL = 48;
+const DOUBLE_TAP = 400;
+const SINGLE_TAP = 200;
+const REFRESH_PAUSE = 500;
+
+/** The player's bag, page by page, with what he weighs and owns. */
+export class BagWin extends GameWindow {
+  declare readonly itemsLayout: Node;
+  declare readonly tabBarBtns: ToggleGroup;
+  declare readonly loadBearingCounts: Label;
+  declare readonly customGolds: Arrange;
+  declare readonly customBtns: Node;
+  private cells: DragItem[] = [];
+  private readonly counts: { readonly label: Label | null; readonly currency: { value: number } }[] = [];
+  private readonly side = new PairSide();
+  private pageIndex = 0;
+  private clickTime = -Infinity;
+  private cancelTap = () => {};
+
+  /** What the server wants to be seen, and never less than the player has. */
+  private get itemTotalCounts() {
+    return Math.max(Config.maxPackSizeBackup || USUAL, maxBagItems());
+  }
+
+  protected override onLoad() {
+    Config.g_OpenBag = true;
+    this.listen('SHOW_BAG_ITEM_ICO', () => this.updateBagData());
+    this.listen('UPDATE_BAG', () => this.updateGoldCounts());
+    this.listen('updateItemByIndex', (index) => this.updateItemByIndex(index));
+    this.cells = this.itemsLayout.all(DragItem);
+    for (const [place, { node }] of this.cells.entries()) {
+      this.hear(node, 'touch-end', () => this.onTap(place));
+      if (!Config.g_isOnWindows) continue;
+      this.hear(node, 'mouse-enter', (mouse) => {
+        Config.g_pcMousePoint = { x: mouse.x, y: mouse.y };
+        showBagItem(this.indexOf(place));
+      });
+      this.hear(node, 'mouse-leave', () => EventMgr.raiseEvent('CLOSE_NEW_ITEM_INFO'));
+    }
+    for (const gold of Config.g_gameGold) this.addGold(gold);
+    for (const button of Config.g_customBtn) if (button.boOpen) this.addButton(button);
+    this.updateGoldCounts();
+    this.showItemHandlerByPage();
+    placeBagAndWarehouse();
+  }
+
+  protected override onDestroy() {
+    Config.g_OpenBag = false;
+  }
+
+  // ---- cells
+
+  private indexOf(place: number) {
+    return this.pageIndex * PAGE + place;
+  }
+
+  private draw(place: number) {
+    const cell = this.cells[place];
+    if (!cell) return;
+    cell.node.active = this.indexOf(place) < this.itemTotalCounts;
+    const data = {
+      itemsData: Config.g_BagItemsList,
+      hasBgFrame: true,
+      maxUnlockCount: maxBagItems() - 1,
+      itemType: Cell.bagItem,
+    };
+    cell.showItemUI(data, this.indexOf(place));
+  }
+
+  private showItemHandlerByPage() {
+    for (const [page, { node }] of this.tabBarBtns.toggles.entries()) node.active = page * PAGE < this.itemTotalCounts;
+    for (const place of this.cells.keys()) this.draw(place);
+  }
+
+  onClickTabBtns(_tab: Toggle, page: number) {
+    this.pageIndex = page;
+    this.showItemHandlerByPage();
+  }
+
+  updateItemByIndex(index: number | undefined) {
+    if (index !== undefined) this.draw(index - this.pageIndex * PAGE);
+  }
+
+  updateBagData() {
+    this.showItemHandlerByPage();
+    EventMgr.raiseEvent('UPDATEBAGLISTONMYSHELVES');
+  }
+
+  // ---- taps
+
+  private onTap(place: number) {
+    const index = this.indexOf(place);
+    const item = Config.g_BagItemsList[index];
+    if (Config.g_fastaccess && item) {
+      storeItemToWareHouse(item);
+      return;
+    }
+    const now = clock.monotonic();
+    const isDouble = now - this.clickTime < DOUBLE_TAP;
+    this.clickTime = now;
+    this.cancelTap();
+    if (!isDouble) this.cancelTap = this.after(SINGLE_TAP, () => this.onSingleTap(index));
+    else if (item) useBagItem(item, this.side);
+  }
+
+  private onSingleTap(index: number) {
+    Config.g_DrugButNumber = -1;
+    if (!showBagItem(index)) EventMgr.raiseEvent('CLOSE_NEW_ITEM_INFO');
+    const canBeBought = index >= maxBagItems() && index < limitMaxBagItems();
+    if (Config.g_ClientConfig.boExtendDB && canBeBought) send(sendLockedBagSlot());
+  }
+
+  // ---- the rest
+
+  private addGold({ boOpen, sVarName, sShowUI, sGoldName }: GameGold) {
+    const currency = currencyByName(sVarName);
+    if (!boOpen || !currency) return;
+    const isGold = currency === Config.g_GameCionNum;
+    const layout = goldLayout(sGoldName, sShowUI);
+    const node = this.customGolds.node.addChild(build(isGold ? { ...layout, onClick: 'askForGold' } : layout, this));
+    this.counts.push({ label: node.child('goldCount_lab')?.get(Label) ?? null, currency });
+  }
+
+  askForGold() {
+    onShowTip('请输入金币数量？', 4, (typed) => send(sendDropGold(typedCount(typed))));
+  }
+
+  private addButton({ sName, nX, nY, sCmd, nColor, nSize }: CustomButton) {
+    const press = () => send(sendQFCMD(sCmd));
+    const button = build(wordButton('customBtn', sName, [nX, nY], 'press', 90), { press });
+    this.customBtns.addChild(button);
+    button
+      .child('word')
+      ?.get(Label)
+      ?.setup({ color: rgbCode.Get2RGB(nColor), size: nSize });
+  }
+
+  updateGoldCounts() {
+    for (const { label, currency } of this.counts) if (label) label.text = `${currency.value}`;
+    const { Weight = 0, MaxWeight = 0 } = ownAbility() ?? {};
+    this.loadBearingCounts.text = `${Weight}/${MaxWeight}`;
+  }
+
+  /** Has the server tell the whole bag again. Nothing is used while that is on its way. */
+  refreshBag() {
+    if (!send(QueryBagItems())) return;
+    hold('item');
+    clock.after(REFRESH_PAUSE, () => lift('item'));
+  }
+}
+
+export const bagWin = prefab('prefab/Bag/BagWin', bagLayout, BagWin);
+
+/**
+ * Opens the bag in the row of windows that stand side by side, next to the own stall.
+ * @public
+ */
+export function openBagInRow() {
+  const row = publicLayoutNode();
+  if (row && !row.child(bagWin.name) && !Config.g_OpenBag) row.addChild(bagWin.make());
+}

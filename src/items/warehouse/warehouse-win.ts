@@ -1,0 +1,105 @@
+import { Config } from '../../defs/config';
+import { e_DragItem_Type as Cell, OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
+import type { Button } from '../../engine/button';
+import { EventMgr } from '../../engine/event-bus';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import type { Toggle } from '../../engine/toggle';
+import { send } from '../../net/send';
+import { onShowTip } from '../../ui/alert';
+import { confirm, GameWindow } from '../../ui/kit/index';
+import { DragItem } from '../cells/drag-item';
+import { moveItemToBackpack } from '../item-moves';
+import { openStoreSlot } from '../net/requests';
+import { placeBagAndWarehouse } from '../side-by-side';
+import { warehouseLayout } from './warehouse-win.layout';
+
+const PAGE = 36;
+
+/** What the player has stored, page by page. He must stay near the keeper. */
+export class WarehouseWin extends GameWindow {
+  declare readonly itemContainer: Node;
+  declare readonly batchStorage: Toggle;
+  declare readonly lastNode: Button;
+  declare readonly nextNode: Button;
+  declare readonly page: Label;
+  private cells: DragItem[] = [];
+  private curPage = 0;
+
+  /** All places, those that can still be bought among them. */
+  private get itemNums() {
+    return Config.g_StoreLimitCount > 0 ? Config.g_StoreLimitCount : Config.g_StoreMaxCount;
+  }
+
+  protected override onLoad() {
+    Config.g_OpenStore = true;
+    this.listen('SHOW_STORE_ITEM_ICO', () => this.showWarehouseInfo());
+    this.listen('CLOSEWAREHOUSE', () => this.close());
+    this.listen('updateWareHouseItemByIndex', (index) => this.draw(Number(index) - this.curPage * PAGE));
+    this.cells = this.itemContainer.all(DragItem);
+    for (const [place, { node }] of this.cells.entries()) this.hear(node, 'touch-end', () => this.onTap(place));
+    this.showWarehouseInfo();
+    placeBagAndWarehouse();
+  }
+
+  protected override onDestroy() {
+    Config.g_OpenStore = false;
+    Config.g_fastaccess = false;
+  }
+
+  // ---- cells
+
+  showWarehouseInfo() {
+    const pages = Math.max(1, Math.ceil(this.itemNums / PAGE));
+    this.curPage = Math.max(0, Math.min(this.curPage, pages - 1));
+    for (const place of this.cells.keys()) this.draw(place);
+    this.page.text = `${this.curPage + 1}/${pages}`;
+    this.lastNode.interactable = this.curPage > 0;
+    this.nextNode.interactable = this.curPage < pages - 1;
+  }
+
+  private draw(place: number) {
+    const cell = this.cells[place];
+    if (!cell) return;
+    const index = this.curPage * PAGE + place;
+    cell.node.active = index < this.itemNums;
+    const data = {
+      itemsData: Config.g_StoreItemList,
+      hasBgFrame: true,
+      maxUnlockCount: Config.g_StoreMaxCount - 1,
+      itemType: Cell.wareHouseItem,
+    };
+    cell.showItemUI(data, index);
+  }
+
+  private turn(pages: number) {
+    this.curPage += pages;
+    this.showWarehouseInfo();
+  }
+  onLastPage() {
+    this.turn(-1);
+  }
+  onNextPage() {
+    this.turn(1);
+  }
+
+  /** From now on a tap takes out at once, and one in the bag stores. */
+  onBatchStorage(isOn: boolean) {
+    Config.g_fastaccess = isOn;
+  }
+
+  private onTap(place: number) {
+    const index = this.curPage * PAGE + place;
+    const item = Config.g_StoreItemList[index];
+    if (item && Config.g_fastaccess) moveItemToBackpack(item, onShowTip);
+    else if (item) {
+      Config.g_OpenIdx = OPEN_ITEMINFO_WIN_TYPE.STOREWIN;
+      Config.g_MoveItems.Items = item;
+      EventMgr.raiseEvent('OPEN_NEW_ITEM_INFO', [item]);
+    }
+    if (index >= Config.g_StoreMaxCount) confirm('是否开启格子？', () => send(openStoreSlot()));
+  }
+}
+
+export const warehouseWin = prefab('prefab/warehouse/warehouseBg', warehouseLayout, WarehouseWin);
