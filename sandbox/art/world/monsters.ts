@@ -1,6 +1,17 @@
 import { type MonsterKind, monsters } from '../../data/cast';
 import type { ImageSet } from '../kit/image-set';
-import { type BeastAction, deer, hen, type Motion, motionOf, rolling, snake, spider, wolf } from './figure/beasts';
+import {
+  type BeastAction,
+  boar,
+  deer,
+  hen,
+  type Motion,
+  motionOf,
+  rolling,
+  snake,
+  spider,
+  wolf,
+} from './figure/beasts';
 import { posed } from './figure/person';
 import type { PersonAction } from './figure/pose';
 import { render } from './figure/render';
@@ -49,7 +60,7 @@ const bodies: Record<MonsterKind, Body> = {
   brute: fighter(brute, 0.92),
   spider: beast(spider, 10, 0.95, [23, 15]),
   snake: beast(snake, 6, 0.95, [15, 12]),
-  boar: beast(wolf, 24, 1.1, [22, 12]),
+  boar: beast(boar, 20, 1.05, [20, 12]),
   chief: fighter(bones(true), 0.95),
 };
 

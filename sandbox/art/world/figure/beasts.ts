@@ -1,4 +1,4 @@
-import { add, ball, limb, type Paint, type Point, paint, type Solid } from './solid';
+import { add, ball, between, flow, limb, type Paint, type Point, paint, type Solid } from './solid';
 
 export type BeastAction = 'stand' | 'walk' | 'attack' | 'struck' | 'die' | 'rise';
 
@@ -68,30 +68,118 @@ const fourLegs = ({ long, front, back, wide, thick, coat, hoof }: Legs, m: Motio
     }),
   );
 
+/** Legs of a beast of prey: strong above, thin below, the hind ones bent backwards. */
+const pawedLegs = (
+  coat: Paint,
+  paw: Paint,
+  m: Motion,
+  { long, front, back, wide, thick }: Omit<Legs, 'coat' | 'hoof'>,
+) =>
+  sides.flatMap((s) =>
+    [front, -back].flatMap((f, pair) => {
+      const phase = m.step + (s > 0 ? 0 : Math.PI) + pair * Math.PI;
+      const swing = Math.sin(phase) * m.stride * long * 0.42 + (pair === 0 ? m.lunge * 5 : 0);
+      const lift = Math.max(0, Math.cos(phase)) * m.stride * long * 0.22 + (pair === 0 ? Math.max(0, m.lunge) * 6 : 0);
+      const bend = pair === 0 ? -0.8 : -4.5;
+      return [
+        ...flow(
+          coat,
+          [s * wide * 0.8, f, long * 1.12, thick * 2.2],
+          [s * wide, f + swing * 0.3 + (pair === 0 ? 0 : 1.5), long * 0.72, thick * 1.6],
+          [s * wide, f + swing * 0.7 + bend, long * 0.36 + lift * 0.7, thick * 0.86],
+          [s * wide, f + swing, 2.4 + lift, thick * 0.74],
+        ),
+        limb(
+          paw,
+          [s * wide, f + swing - 0.4, 1.8 + lift],
+          thick * 0.9,
+          [s * wide, f + swing + 2.4, 1.4 + lift],
+          thick * 0.7,
+        ),
+      ];
+    }),
+  );
+
+/** Tufts of long hair that lie backwards along a line. */
+const tufts = (look: Paint, from: Point, to: Point, count: number, long: number, thick: number): Solid[] =>
+  Array.from({ length: count * 3 }, (_, k) => {
+    const side = (k % 3) - 1;
+    const root = add(between(from, to, Math.floor(k / 3) / (count - 1)), [
+      side * thick * 1.2,
+      0,
+      -Math.abs(side) * 1.4,
+    ]);
+    return limb(look, root, thick, add(root, [side * 0.8, -long, 1.2 - Math.abs(side)]), 0.4);
+  });
+
 export const wolf = (m: Motion): Solid[] => {
-  const coat = paint('#6e7078');
-  const back = paint('#45464e');
-  const pale = paint('#b8b4ac');
-  const head = (r: number, f: number, u: number): Point => [
-    r,
-    23 + f + m.lunge * 6,
-    31 + u + m.lunge * 2 + m.breath * 0.5,
-  ];
+  const coat = paint('#74747a');
+  const back = paint('#4e4d55');
+  const pale = paint('#b4aea2');
+  const wag = m.stride * Math.sin(m.step) * 2;
+  const rise = m.breath * 0.4;
+  const head = (r: number, f: number, u: number): Point => [r, 24 + f + m.lunge * 6, 30 + u + m.lunge * 2 + rise];
+  const [hx, hf, hu] = head(0, 0, 0);
   return [
-    ...fourLegs({ long: 18, front: 11, back: 12, wide: 4.5, thick: 2.6, coat, hoof: back }, m),
-    limb(coat, [0, 12, 24 + m.breath * 0.4], 9, [0, -11, 23], 7),
-    limb(back, [0, 12, 29], 6.4, [0, -12, 27], 4.6),
-    limb(back, [0, 11, 28], 7.4, head(0, -4, 0), 5.4),
-    limb(coat, head(0, 0, 0), 6, head(0, 5, -1.5), 4.4),
-    limb(pale, head(0, 5, -2.6), 3.4, head(0, 12, -3.6), 2),
-    ball(dark, head(0, 13.4, -2.6), 1.4),
+    ...pawedLegs(coat, back, m, { long: 18, front: 10.5, back: 12.5, wide: 4.4, thick: 2.5 }),
+    ...flow(
+      coat,
+      [0, -16, 24, 4.6],
+      [0, -11, 23.4, 7],
+      [0, -2, 23, 6.6 + rise * 0.4],
+      [0, 8, 23, 8.6 + rise * 0.4],
+      [0, 16, 26.6, 7],
+      [hx, hf - 2, hu, 5.6],
+      [hx, hf + 4, hu - 1.4, 4.2],
+    ),
+    ...flow(pale, [0, 13, 19, 4.4], [0, 17, 22, 4.6], [hx, hf - 1, hu - 4, 3.4]),
+    ...tufts(back, [0, 19, 33], [0, 7, 31], 4, 5, 2.3),
+    ...tufts(back, [0, 6, 31.2], [0, -14, 29.8], 6, 4.4, 1.9),
+    ...flow(pale, [hx, hf + 4, hu - 2.6, 2.9], [hx, hf + 9, hu - 3.4, 2.3], [hx, hf + 12, hu - 3.8, 1.7]),
+    ...flow(coat, [hx, hf + 3, hu + 0.2, 3.2], [hx, hf + 8.6, hu - 1.8, 1.9], [hx, hf + 12, hu - 2.6, 1.3]),
+    ball(dark, head(0, 13.2, -2.6), 1.3),
     ...sides.flatMap((s) => [
-      limb(back, head(s * 3.4, -1, 5), 2.2, head(s * 4.4, -2, 10), 0.5),
-      ball(paint('#ffc832'), head(s * 3, 6, 1.6), 1.1),
-      limb(paint('#f4ead8'), head(s * 1.4, 11, -5), 0.9, head(s * 1.4, 11, -7.4), 0.3),
+      limb(coat, head(s * 4.2, 0.5, -1.5), 2.6, head(s * 6.4, -3.4, -3), 0.7),
+      limb(back, head(s * 3, -1, 3.4), 2.2, head(s * 4, -2.4, 9.4), 0.4),
+      ball(paint('#ffc832'), head(s * 2.5, 5.4, 1), 0.95),
     ]),
-    limb(coat, [0, -16, 25], 3.2, [m.stride * Math.sin(m.step) * 2, -26, 21], 4),
-    limb(pale, [m.stride * Math.sin(m.step) * 2, -26, 21], 3.4, [m.stride * Math.sin(m.step) * 3, -32, 19], 1),
+    ...flow(coat, [0, -16, 25, 3], [wag, -22, 22.6, 4], [wag * 1.6, -28, 19, 3.6], [wag * 2, -33, 17, 0.8]),
+    ...tufts(back, [wag * 0.6, -20, 26], [wag * 1.6, -28, 21.6], 3, 4, 1.8),
+  ];
+};
+
+export const boar = (m: Motion): Solid[] => {
+  const coat = paint('#5c4638');
+  const bristle = paint('#33261f');
+  const snout = paint('#b08070');
+  const head = (r: number, f: number, u: number): Point => [r, 21 + f + m.lunge * 6, 17 + u + m.lunge + m.breath * 0.4];
+  const [hx, hf, hu] = head(0, 0, 0);
+  return [
+    ...pawedLegs(coat, dark, m, { long: 12, front: 9, back: 11, wide: 5, thick: 2.4 }),
+    ...flow(
+      coat,
+      [0, -15, 18, 5],
+      [0, -10, 18, 8.6],
+      [0, 0, 19, 10],
+      [0, 9, 20.4, 11],
+      [0, 16, 19, 8.6],
+      [hx, hf + 1, hu, 6.2],
+      [hx, hf + 8, hu - 3, 3.6],
+    ),
+    ...tufts(bristle, [0, 17, 28.6], [0, -10, 26.4], 9, 4.6, 2),
+    limb(snout, head(0, 9, -3.4), 3.1, head(0, 12, -3.8), 2.9),
+    ...sides.flatMap((s) => [
+      ball(dark, head(s * 1.2, 14.4, -3.4), 0.7),
+      limb(coat, head(s * 4.4, -1, 4), 2, head(s * 6.4, -2.4, 8), 0.7),
+      ball(paint('#e8502a'), head(s * 3.8, 5, 0.8), 0.9),
+      ...flow(
+        paint('#f6ecd0', 0.3),
+        [s * 2.6, hf + 9, hu - 5.4, 1],
+        [s * 4.6, hf + 11.4, hu - 3.6, 0.9],
+        [s * 4.8, hf + 12, hu + 0.6, 0.3],
+      ),
+    ]),
+    limb(bristle, [0, -19, 20], 1, [m.stride * Math.sin(m.step) * 2, -23, 15], 1.3),
   ];
 };
 
@@ -182,31 +270,44 @@ export const spider = (m: Motion): Solid[] => {
 };
 
 export const snake = (m: Motion): Solid[] => {
-  const back = paint('#b8402c', 0.2);
-  const band = paint('#3a2024', 0.2);
-  const belly = paint('#f0c878');
+  const back = paint('#a8402c', 0.25);
+  const mark = paint('#2c1a1e', 0.2);
+  const belly = paint('#eccb86');
   const slide = m.step + m.breath * 0.25;
-  const coil = Array.from({ length: 15 }, (_, k): Point => {
-    const along = 6 - k * 2.7;
-    return [Math.sin(k * 0.72 + slide) * (5 + k * 0.25), along, 3.4];
-  });
-  const neck = coil[0] ?? [0, 0, 0];
-  const strike = m.lunge * 9;
-  const head = (r: number, f: number, u: number): Point => [
-    neck[0] * 0.3 + r,
-    12 + f + strike,
-    27 + u - Math.max(0, m.lunge) * 9 + m.breath,
+  const strike = m.lunge * 8;
+  const low = Math.max(0, m.lunge) * 9;
+  const thick = (k: number) => 4.8 * (1 - (k / 12) ** 2) + 0.5;
+  const coil = Array.from({ length: 13 }, (_, k): readonly [...Point, number] => [
+    Math.sin(k * 0.8 + slide) * (6 + k * 0.35),
+    9 - k * 3.1,
+    thick(k) * 0.85,
+    thick(k),
+  ]);
+  const [nx, nf] = coil[0] ?? [0, 0];
+  const head = (r: number, f: number, u: number): Point => [nx * 0.2 + r, 16 + f + strike, 25 + u - low + m.breath];
+  const [hx, hf, hu] = head(0, 0, 0);
+  const neck: readonly (readonly [...Point, number])[] = [
+    [nx, nf, 4, 4.8],
+    [nx * 0.8, nf + 4, 8, 4.7],
+    [nx * 0.4, nf + 3 + strike * 0.3, 15 - low * 0.4, 4.2],
+    [hx, hf - 4, hu - 2, 3.6],
+    [hx, hf, hu, 3.6],
   ];
   return [
-    ...coil.slice(1).map((at, k) => limb(k % 3 === 2 ? band : back, coil[k] ?? at, 4.6 - k * 0.22, at, 4.4 - k * 0.22)),
-    limb(back, neck, 4.6, [neck[0] * 0.5, 9 + strike * 0.2, 13], 4.4),
-    limb(back, [neck[0] * 0.5, 9 + strike * 0.2, 13], 4.4, head(0, -2, -2), 4),
-    limb(belly, [neck[0] * 0.5, 12 + strike * 0.2, 12], 2.8, head(0, 1, -4), 2.8),
-    ball(back, head(0, -3, -4), 7.6, { axis: [0, 1, 0.1], by: 0.4 }),
-    limb(back, head(0, 0, 1), 4.6, head(0, 6, -0.6), 3.2),
-    limb(paint('#ff5a6a'), head(0, 9, -1.6), 0.7, head(0, 14, -2.6), 0.5),
-    ...sides.map((s) => ball(paint('#ffe04a'), head(s * 3, 4, 2.6), 1.3)),
-  ].map((solid) => ({ ...solid, a: add(solid.a, [0, 4, 0]), b: add(solid.b, [0, 4, 0]) }));
+    ...flow(back, ...[...coil].reverse(), ...neck.slice(1)),
+    ...flow(belly, ...neck.slice(1, 4).map(([x, f, u, r]) => [x, f + 1.6, u - 0.8, r * 0.82] as const)),
+    // Dark saddles across the back, each lying on the body.
+    ...coil.slice(1, -1).map(([x, f, u, r]) => ball(mark, [x, f, u + r * 0.42], r * 0.72)),
+    ...neck.slice(1, 4).map(([x, f, u, r]) => ball(mark, [x, f - r * 0.5, u + r * 0.2], r * 0.66)),
+    // A broad, flat head with a forked tongue.
+    ball(back, head(0, 1, 0.4), 4.9, { axis: [0, 0, 1], by: 0.66 }),
+    limb(back, head(0, 3, 0), 3.5, head(0, 8, -0.8), 2.2),
+    limb(belly, head(0, 3, -1.6), 2.8, head(0, 7.6, -2), 1.8),
+    ...sides.flatMap((s) => [
+      ball(paint('#ffe04a'), head(s * 3.1, 4.4, 1.4), 1),
+      limb(paint('#ff4a5a'), head(0, 10, -1.6), 0.5, head(s * 1.6, 14.4, -2.2), 0.35),
+    ]),
+  ];
 };
 
 /** A saddled horse. */

@@ -54,6 +54,24 @@ export const limb = (look: Paint, a: Point, ra: number, b: Point, rb: number, fl
 export const ball = (look: Paint, at: Point, radius: number, flat?: Solid['flat']): Solid =>
   limb(look, at, radius, at, radius, flat);
 
+/** A smooth body through points, each with its radius: no joints are seen. */
+export const flow = (look: Paint, ...stations: readonly (readonly [...Point, radius: number])[]): Solid[] => {
+  const at = (i: number) => stations[Math.min(stations.length - 1, Math.max(0, i))] ?? [0, 0, 0, 0];
+  const fine = 5;
+  const points = Array.from({ length: (stations.length - 1) * fine + 1 }, (_, k) => {
+    const [i, t] = [Math.floor(k / fine), (k % fine) / fine];
+    const [p, a, b, n] = [at(i - 1), at(i), at(i + 1), at(i + 2)];
+    const value = (c: 0 | 1 | 2 | 3) =>
+      a[c] +
+      (t / 2) * (b[c] - p[c] + t * (2 * p[c] - 5 * a[c] + 4 * b[c] - n[c] + t * (3 * (a[c] - b[c]) + n[c] - p[c])));
+    return { place: [value(0), value(1), value(2)] as const, radius: Math.max(0.2, value(3)) };
+  });
+  return points.slice(1).map(({ place, radius }, k) => {
+    const from = points[k];
+    return from ? limb(look, from.place, from.radius, place, radius) : ball(look, place, radius);
+  });
+};
+
 export const add = (a: Point, b: Point, times = 1): Point => [
   a[0] + b[0] * times,
   a[1] + b[1] * times,
