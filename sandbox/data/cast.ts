@@ -13,6 +13,8 @@ export const dresses = {
   龙鳞甲: 5,
   紫霞袍: 6,
   碧波道袍: 7,
+  学徒法衣: 8,
+  青布道衣: 9,
 } as const;
 
 /** Weapon numbers are 2 x shape + sex; shape 0 is the bare hand. */

@@ -84,5 +84,7 @@ export const itemIcons = [
   '宝箱钥匙',
   '号角',
   '礼盒',
+  '学徒法衣',
+  '青布道衣',
 ] as const;
 export type ItemIcon = (typeof itemIcons)[number];

@@ -22,11 +22,11 @@ function put(realm: Realm, own: Belongings, { wears, carries, gold, ingots }: Ki
 export function equip(realm: Realm, own: Belongings, { job, sex, level }: Who) {
   if (level < VETERAN) {
     put(realm, own, newcomer);
-    own.worn[0] = makeItem(realm, firstClothes[sex] ?? firstClothes[0]);
+    own.worn[0] = makeItem(realm, firstClothes[job]?.[sex] ?? firstClothes[0][0]);
     return;
   }
   put(realm, own, { wears: veterans[job] ?? {}, carries: veteranBag, gold: 200_000, ingots: 5000 });
-  if (sex) own.worn[0] = makeItem(realm, firstClothes[1]);
+  if (sex) own.worn[0] = makeItem(realm, firstClothes[job]?.[1] ?? firstClothes[0][1]);
   const rest = [...itemKinds.values()].filter(({ Name }) => !(Name in veteranBag));
   for (const { Name, StdMode } of rest) {
     own[TITLES.includes(StdMode) ? 'titles' : 'warehouse'].push(makeItem(realm, Name));

@@ -10,13 +10,17 @@ export interface Kit {
 
 const potions = { 小红药: 10, 小蓝药: 10, 回城卷: 1, 随机传送卷: 1 };
 
-/** Of a new character; clothes come by sex. */
+/** Of a new character; clothes come by job and sex. */
 export const newcomer: Kit = {
   wears: { [U_Type.WEAPON]: '木剑' },
   carries: { ...potions, 铁剑: 1, 青铜头盔: 1, 骏马: 1 },
   ...{ gold: 1000, ingots: 0 },
 };
-export const firstClothes = ['布衣', '素布裙'] as const;
+export const firstClothes = [
+  ['布衣', '素布裙'],
+  ['学徒法衣', '学徒法裙'],
+  ['青布道衣', '青布道裙'],
+] as const;
 
 /** Who begins at such a level has something of everything. */
 export const VETERAN = 30;

@@ -58,6 +58,8 @@ export const itemLooks: Readonly<Record<ItemIcon, ItemLook>> = {
   星纹法袍: { symbol: 'robe', aura: blue },
   紫霞袍: { symbol: 'robe', main: 'purple', aura: violet },
   清风道袍: { symbol: 'robe', main: 'jade', aura: blue },
+  学徒法衣: { symbol: 'robe', main: 'blue', trim: 'leather' },
+  青布道衣: { symbol: 'robe', main: 'cloth', second: 'jade', trim: 'jade' },
   素布裙: { symbol: 'robe', main: 'red', second: 'cloth' },
 
   青铜头盔: { symbol: 'helmet', main: 'copper' },

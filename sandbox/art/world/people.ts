@@ -71,7 +71,9 @@ export const lookSet = (
 };
 
 export const outfits: Record<keyof typeof dresses, Outfit> = {
-  布衣: { cut: 'tunic', main: '#b08a5c', second: '#5c4a3c', trim: '#e8dcc0', boots: '#4a3020' },
+  布衣: { cut: 'tunic', main: '#a8683c', second: '#5c4436', trim: '#c8322a', boots: '#3c281c' },
+  学徒法衣: { cut: 'robe', main: '#5a6aa8', second: '#39457c', trim: '#c8b48a', boots: '#3a2a22' },
+  青布道衣: { cut: 'gown', main: '#dcd8c8', second: '#6f9c8c', trim: '#8a6a3c', boots: '#3a2a22' },
   皮甲: { cut: 'armour', main: '#a06a38', second: '#5c4436', trim: '#e2b858', boots: '#3c281c' },
   重锁铠: { cut: 'armour', main: '#97a2b2', second: '#8c2420', trim: '#d9a441', boots: '#4a3020', cape: '#8c2420' },
   星纹法袍: { cut: 'robe', main: '#3a52b8', second: '#2a3078', trim: '#e0b04a', boots: '#3a2a22' },

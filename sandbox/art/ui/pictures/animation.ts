@@ -353,6 +353,7 @@ export const animation: Record<string, Recipe> = {
   ...film('mouse_click', 20, 31, highlight(74, '255,140,50')),
   ...film('mouse_click', 41, 52, highlight(104, '255,210,110')),
   ...film('skill', 1, 8, ripple(96, '255,226,150')),
+  ...film('skill', 16, 23, ripple(120, '110,170,255')),
   ...film('skill', 24, 31, ripple(120, '255,90,60')),
   ...film('autohook', 1, 10, hoppingWords('自动战斗中')),
   ...film('autohook', 12, 21, highlight(66, '120,255,150')),

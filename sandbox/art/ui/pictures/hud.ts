@@ -1,5 +1,5 @@
 import { bronze, goldText, medallion } from '../../kit/lacquer';
-import { type Context, roundRect, within } from '../../kit/paint';
+import { type Context, glow, roundRect, within } from '../../kit/paint';
 import { symbol } from '../../kit/symbol';
 import { portrait } from '../portrait';
 import {
@@ -63,6 +63,48 @@ const globeFrame = painted(190, 100, (g) => {
 
 const drugSlot = slot(46);
 const attackMode = (word: string) => button(64, 28, word);
+
+/** A ring of light around a round button that is `size` across. */
+const halo = (size: number, reach: number, color: string) =>
+  painted(size + 2 * reach, size + 2 * reach, (g) => {
+    const c = size / 2 + reach;
+    const rim = size / 2 / c;
+    const shine = (part: number) => `rgba(${color},${part})`;
+    g.fillStyle = glow(g, c, c, c, [rim * 0.86, shine(0)], [rim * 0.95, shine(0.95)], [rim, shine(0.8)], [1, shine(0)]);
+    g.fillRect(0, 0, 2 * c, 2 * c);
+  });
+
+/** Part of a ring with a head at each end: what it stands at can be turned. */
+const turnSign = painted(96, 96, (g) => {
+  const [middle, radius] = [250, 232];
+  const draw = (width: number, color: string) => {
+    g.lineWidth = width;
+    g.strokeStyle = color;
+    g.fillStyle = color;
+    g.beginPath();
+    g.arc(middle, middle, radius, Math.PI * 1.19, Math.PI * 1.31);
+    g.stroke();
+    for (const [turn, way] of [
+      [1.17, -1],
+      [1.33, 1],
+    ] as const)
+      within(g, () => {
+        g.translate(middle + radius * Math.cos(Math.PI * turn), middle + radius * Math.sin(Math.PI * turn));
+        g.rotate(Math.PI * turn);
+        g.beginPath();
+        g.moveTo(0, way * 7);
+        g.lineTo(9, way * -7);
+        g.lineTo(-9, way * -7);
+        g.closePath();
+        g.lineJoin = 'round';
+        g.lineWidth = width - 5;
+        g.fill();
+        g.stroke();
+      });
+  };
+  draw(9, 'rgba(28,10,4,.85)');
+  draw(5, '#f0c468');
+});
 
 /** A triangle that shows which way a pad steers: eight of them around its rim, clockwise from the top. */
 const direction =
@@ -384,7 +426,9 @@ export const hud: Record<string, Recipe> = {
   'SetSkill/att_base': painted(66, 66, (g) => medallion(g, 33, 33, 32)),
   'SetSkill/setskill_chosen': row(320, 64),
   'SetSkill/storm': roundButton(62, 'burst'),
-  'SetSkill/slidetiparrow': icon(40, 'up', { turn: -45 }),
+  'SetSkill/slidetiparrow': turnSign,
+  'SetSkill/armed': halo(66, 18, '255,120,40'),
+  'SetSkill/over': halo(62, 4, '255,226,150'),
   'SetSkill/default_sprite_splash': painted(60, 60, (g) => {
     g.fillStyle = '#fff';
     g.fillRect(0, 0, 60, 60);
@@ -394,7 +438,7 @@ export const hud: Record<string, Recipe> = {
   'SetSkill/alt_btn_mainskill_03': painted(66, 66, (g) => medallion(g, 33, 33, 32)),
   'SetSkill/alt_btn_mainskill_04': roundButton(62, 'burst'),
   'SetSkill/alt_btn_mainskill_05': always('down', roundButton(62, 'burst')),
-  'SetSkill/alt_icon_mainskill_01': icon(40, 'up', { turn: -45 }),
+  'SetSkill/alt_icon_mainskill_01': turnSign,
 
   // The city.
   'mainCity/map_bg': cityMap,
