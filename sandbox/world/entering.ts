@@ -30,7 +30,7 @@ const HEROS_BAG = 1;
 
 const clientConfig = TClientConfig.write({
   ...{ boParalyCanRun: 0, boParalyCanWalk: 0, boParalyCanHit: 0, boParalyCanSpell: 0 },
-  ...{ nMoveSpeed: 0, AttackIntervalTime: 900, SpellIntervalTime: 800, Params: [] },
+  ...{ nMoveSpeed: 0, AttackIntervalTime: 900, SpellIntervalTime: 800, MagicAttackRage: 9, Params: [] },
   ...{ nShowUserIcon: TITLES, nMyShopType: 1, nMagicItemRate: 100 },
   ...{ boExtendDB: 1, maxExtendItemCount: MOST.bag - BAG },
 });

@@ -15,9 +15,10 @@ const BY_SETTING = {
 
 const isBySetting = (effect: number): effect is keyof typeof BY_SETTING => effect in BY_SETTING;
 
+const isManual = (effect: number) => isBySetting(effect) && Boolean(Config.GlobalCfglist[BY_SETTING[effect]]);
+
 /** Whether the player picks the target area of a skill, by its effect number, before it is cast. */
-export const israngeskill = (effect: number) =>
-  RANGE_SKILLS.has(effect) || (isBySetting(effect) && Boolean(Config.GlobalCfglist[BY_SETTING[effect]]));
+export const israngeskill = (effect: number) => RANGE_SKILLS.has(effect) || isManual(effect);
 
 const RAY = 8;
 const THRUST = { effect: 13, magic: 12 };
@@ -28,6 +29,9 @@ export const isselfskill = (effect: number) => AHEAD.has(effect);
 
 /** Whether a skill is aimed at the locked target; the player may want to aim the ray himself. */
 export const checkFastLightLockRelease = (effect: number) => effect !== RAY || !Config.GlobalCfglist.manualFastLight;
+
+/** Whether the player wants to aim a skill himself that could find its target without him. */
+export const isAimedByHand = (effect: number) => isManual(effect) || !checkFastLightLockRelease(effect);
 
 export const isCiShaSkill = ({ Def }: TClientMagic) => Def.btEffect === THRUST.effect && Def.wMagicId === THRUST.magic;
 

@@ -1,0 +1,78 @@
+import { Config } from '../../defs/config';
+import { OBJECT_Type } from '../../defs/enums';
+import { Component } from '../../engine/component';
+import { EventMgr } from '../../engine/event-bus';
+import type { Node } from '../../engine/node';
+import type { TouchEvent } from '../../engine/pointer-event';
+import { Objectcontrol } from '../../play/player-control';
+import { Animationmodule } from '../../res/animation-module';
+import { onShowTip } from '../../ui/alert';
+import { ObjectRole } from '../../world/actors/object-role';
+import { lockAny, lockNext } from './auto-lock';
+
+const TAP = 10;
+const PICK_RANGE = 9;
+
+/** Whom a swipe picks, and what it shows. */
+const picks = {
+  monster: { kind: OBJECT_Type.MONSTER, name: 'mon_atteffect', start: 24, end: 31, position: { x: -10.4, y: -12.3 } },
+  player: { kind: OBJECT_Type.PLAYER, name: 'player_atteffect', start: 16, end: 23, position: { x: 15.1, y: 10.4 } },
+};
+
+/** A tap strikes; a swipe to the lower left picks the next monster as the target, any other the next player. */
+export class AttackButton extends Component {
+  protected override onLoad() {
+    this.hear(this.node, 'touch-end', (event) => this.release(event));
+    this.hear(this.node, 'touch-cancel', (event) => this.release(event));
+  }
+
+  private release(event: TouchEvent<Node>) {
+    if (!ObjectRole.own) return;
+    if (Math.hypot(event.x - event.startX, event.y - event.startY) < TAP) return this.attack();
+    const { x, y } = this.node.toLocal(event);
+    this.pick(isLowerLeft(x, y) ? picks.monster : picks.player);
+  }
+
+  private attack() {
+    lockAny(Config.g_GameConfigWEB?.funActivity?.atkRange ?? 0);
+    EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'actor_att', type: 1, target: this.node });
+  }
+
+  private pick({ kind, name, ...film }: (typeof picks)[keyof typeof picks]) {
+    if (!lockNext(PICK_RANGE, kind)) onShowTip('当前没有目标');
+    const ani = Animationmodule.playframe({
+      ...{ root: this.node, path: 'Animation/skill/', time: 50, loop: false },
+      ...film,
+    });
+    if (!ani) return;
+    ani.name = name;
+    ani.node.scale = 0.53;
+  }
+}
+
+/** Which half around the button's middle. */
+function isLowerLeft(x: number, y: number) {
+  const turn = Math.atan2(y, x) / Math.PI;
+  const s = turn < 0 ? turn + 2 : turn;
+  return s >= 0.75 && s <= 1.75;
+}
+
+/** As long as it is held, the player strikes where he stands. */
+export class StormButton extends Component {
+  protected override onLoad() {
+    this.hear(this.node, 'touch-start', () => {
+      this.strike();
+      this.schedule(this.strike, 0.1, Infinity, 0.5);
+    });
+    this.hear(this.node, 'touch-end', () => this.unschedule(this.strike));
+    this.hear(this.node, 'touch-cancel', () => this.unschedule(this.strike));
+  }
+
+  protected override onDisable() {
+    this.unschedule(this.strike);
+  }
+
+  private readonly strike = () => {
+    Objectcontrol.storm();
+  };
+}

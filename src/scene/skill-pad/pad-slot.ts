@@ -1,0 +1,125 @@
+import { Config } from '../../defs/config';
+import type { TClientMagic } from '../../defs/records/magic';
+import { Component } from '../../engine/component';
+import type { Label } from '../../engine/label';
+import type { Mask } from '../../engine/mask';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import { Animationmodule } from '../../res/animation-module';
+import { formatData } from '../../res/icons';
+import { loadPicture } from '../../res/pictures';
+import { colours, outline, picture, text } from '../../ui/kit/index';
+import { SLOT_SIZE } from './places';
+
+/** Side of a skill's icon. */
+const ICON = 58;
+const REST = 57;
+
+const emptyPicture = () => `SetSkill/${Config.isAlt ? 'alt_btn_mainskill_03' : 'att_base'}.png`;
+
+export const isSameSkill = (one: TClientMagic | null, other: TClientMagic | null) =>
+  one !== null && one.Def.btEffect === other?.Def.btEffect && one.Def.wMagicId === other.Def.wMagicId;
+
+/** A place for one skill: its icon, how long it rests, and whether it waits for a goal. */
+export class PadSlot extends Component {
+  declare readonly digit: Label;
+  declare readonly over: Node;
+  declare readonly armed: Node;
+  declare readonly cdMask: Mask;
+  declare readonly singleColor: Node;
+  declare readonly cdLabel: Label;
+  skillInfo: TClientMagic | null = null;
+  /** Place on the pad, from 0; null while nothing lies here. */
+  idx: number | null = null;
+
+  protected override onLoad() {
+    this.hear(this.node, 'mouse-enter', () => this.lightUp(true));
+    this.hear(this.node, 'mouse-leave', () => this.lightUp(false));
+  }
+
+  protected override onDisable() {
+    this.lightUp(false);
+  }
+
+  protected override update() {
+    const isArmed = isSameSkill(this.skillInfo, Config.activate_ok);
+    if (isArmed !== this.armed.active) this.armed.active = isArmed;
+  }
+
+  /** An icon that cannot be loaded leaves the picture as it is. */
+  put(skill: TClientMagic, idx: number) {
+    this.skillInfo = skill;
+    this.idx = idx;
+    loadPicture(formatData(skill), (frame) => {
+      if (!frame || !this.isValid || this.skillInfo !== skill) return;
+      this.node.need(Sprite).frame = frame;
+      this.digit.node.active = false;
+    });
+  }
+
+  clear() {
+    this.skillInfo = null;
+    this.idx = null;
+    this.node.need(Sprite).image = emptyPicture();
+    this.digit.node.active = true;
+  }
+
+  /** `share` of the time is left; at 0 the skill is ready. */
+  showRest(seconds: number, share: number) {
+    this.cdMask.node.active = share > 0;
+    this.singleColor.need(Sprite).fillRange = share;
+    this.cdLabel.text = seconds.toFixed(1);
+  }
+
+  /** A ring that runs around the slot. */
+  mark(name: string) {
+    const ring = { path: 'Animation/mouse_click/', start: 41, end: 52, time: 100 };
+    const ani = Animationmodule.playframe({ root: this.node, ...ring });
+    if (!ani) return;
+    ani.name = name;
+    ani.node.scale = 0.66;
+  }
+
+  private lightUp(on: boolean) {
+    this.over.active = on;
+  }
+}
+
+export const padSlot = prefab(
+  'prefab/SetSkill/PadSlot',
+  {
+    name: 'PadSlot',
+    size: [SLOT_SIZE, SLOT_SIZE],
+    image: 'SetSkill/att_base.png',
+    alternate: { image: 'SetSkill/alt_btn_mainskill_03.png' },
+    children: [
+      picture('armed', 'SetSkill/armed', 0, 0, { hidden: true, bind: 'armed' }),
+      text('Label', 0, 0, { size: 22, color: colours.dim }, { bind: 'digit' }),
+      picture('over', 'SetSkill/over', 0, 0, { hidden: true, bind: 'over' }),
+      {
+        name: 'cdMask',
+        size: [REST, REST],
+        scale: SLOT_SIZE / ICON,
+        mask: { shape: 'ellipse' },
+        hidden: true,
+        bind: 'cdMask',
+        children: [
+          {
+            name: 'singleColor',
+            size: [REST, REST],
+            opacity: 180,
+            image: {
+              image: 'SetSkill/default_sprite_splash.png',
+              tint: 0x616161,
+              fill: { kind: 'radial', start: 0.25, range: 1 },
+            },
+            bind: 'singleColor',
+          },
+          text('cdLabel', 0, 0, { size: 25, lineHeight: 25, color: colours.white, outline }, { bind: 'cdLabel' }),
+        ],
+      },
+    ],
+  },
+  PadSlot,
+);

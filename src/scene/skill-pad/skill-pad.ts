@@ -1,0 +1,165 @@
+import { Config } from '../../defs/config';
+import { SKILLPAN_Type } from '../../defs/enums';
+import type { TClientMagic } from '../../defs/records/magic';
+import type { Button } from '../../engine/button';
+import { Component } from '../../engine/component';
+import { EventMgr } from '../../engine/event-bus';
+import type { Mask } from '../../engine/mask';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { storage } from '../../engine/storage';
+import { Objectcontrol } from '../../play/player-control';
+import { isCustomMagic } from '../../play/skills/custom-skills';
+import { Skillmodule } from '../../play/skills/skill-module';
+import { israngeskill } from '../../play/skills/skill-rules';
+import { judgeMagicMp } from '../../play/spell-cost';
+import { Animationmodule } from '../../res/animation-module';
+import { ObjectRole } from '../../world/actors/object-role';
+import { AttackButton, StormButton } from './attack-buttons';
+import { checkUseNewLockMechanism } from './auto-lock';
+import { isAutomatic } from './auto-skills';
+import { Cooldowns } from './cooldowns';
+import { isSameSkill, PadSlot } from './pad-slot';
+import { skillPadLayout } from './skill-pad.layout';
+import { Wheel } from './wheel';
+
+/** What was changed goes to the server first. */
+const REDRAW_SECONDS = 0.5;
+/** Of the rings around a slot, in the grid and on the wheel. */
+const MARKS = ['mouse_click1', 'mouse_click2'] as const;
+
+const isForArea = ({ Def: { btEffect, wMagicId }, Level }: TClientMagic) =>
+  israngeskill(btEffect) || (isCustomMagic(wMagicId) && Skillmodule.findCustomSkill(wMagicId, Level)?.boFiyFried);
+
+/** The fire burns only with the next blow: until then the pad does not show that it rests. */
+const waitsForBlow = ({ Def: { btEffect, wMagicId } }: TClientMagic) =>
+  btEffect === 24 && wMagicId === 26 && Config.g_ClientConfig.boDisabledDoubleFireHitSkill === 1;
+
+const log = (txt: string) => EventMgr.raiseEvent('SHOW_LOG', [{ txt, color: '#ff0000' }]);
+
+/** Eight skills, the attack button and the storm button. The skills lie in a grid or on a wheel, as the player likes. */
+export class MainSkill extends Component {
+  declare readonly PanType1: Node;
+  declare readonly PanType2: Node;
+  declare readonly MoveNode: Mask;
+  declare readonly btn_Att: Button;
+  declare readonly btn_Storm: Button;
+  declare readonly sp_line: Node;
+  private cooldowns: Cooldowns | null = null;
+
+  protected override onLoad() {
+    this.MoveNode.node.add(Wheel).PanType2 = this.PanType2;
+    this.btn_Att.node.add(AttackButton);
+    this.btn_Storm.node.add(StormButton);
+    this.cooldowns = this.node.add(Cooldowns);
+    this.cooldowns.nodesOf = (slot) => this.nodesOf(slot);
+  }
+
+  protected override start() {
+    this.eventMgrChangeType(storage.get('skillrocktype') ?? SKILLPAN_Type.MATRIX);
+    this.listen('UPDATE_ICON', () => this.eventMgrUpdateIconHandler());
+    this.listen('REMOVE_MAGIC', () => this.clear());
+    this.listen('CHANGE_TYPE', (type) => this.eventMgrChangeType(type));
+    this.listen('SKILL_CD_ANI', (slot) => this.rest(slot));
+    this.listen('SETAUTOSKILLANI', () => this.setAutoSkillAni());
+    this.eventMgrUpdateIconHandler();
+  }
+
+  /** A slot's node in the grid and on the wheel. */
+  private nodesOf(slot: number) {
+    return [this.PanType1, this.PanType2].flatMap((pane) => pane.children[slot]?.get(PadSlot) ?? []);
+  }
+
+  private eventMgrChangeType(type: string) {
+    Config.useingSkillType = type;
+    const isGrid = type === SKILLPAN_Type.MATRIX;
+    this.PanType1.active = isGrid;
+    this.MoveNode.node.active = !isGrid;
+    this.sp_line.active = !isGrid;
+  }
+
+  // ---- what lies where
+
+  eventMgrUpdateIconHandler() {
+    this.scheduleOnce(() => {
+      this.initMainSkillHandler();
+      this.setAutoSkillAni();
+    }, REDRAW_SECONDS);
+  }
+
+  private initMainSkillHandler() {
+    for (const [slot, skill] of Config.g_SetupMagicList.entries())
+      for (const node of this.nodesOf(slot)) {
+        if (!isSameSkill(node.skillInfo, skill)) this.cooldowns?.endRest(slot);
+        if (skill) node.put(skill, slot);
+        else node.clear();
+      }
+  }
+
+  private clear() {
+    for (const slot of Config.g_SetupMagicList.keys()) {
+      for (const node of this.nodesOf(slot)) node.clear();
+      this.cooldowns?.endRest(slot);
+      this.unmark(slot);
+    }
+  }
+
+  private rest(slot: number) {
+    const skill = Config.g_SetupMagicList[slot];
+    if (skill) this.cooldowns?.startRest(slot, Skillmodule.checklegal(skill.Def.btEffect, skill.Def.wMagicId) / 1000);
+  }
+
+  // ---- rings around the slots
+
+  private mark(slot: number) {
+    for (const [index, node] of this.nodesOf(slot).entries()) node.mark(`${MARKS[index]}${slot}`);
+  }
+
+  private unmark(slot: number) {
+    for (const name of MARKS) Animationmodule.removeAniname(`${name}${slot}`);
+  }
+
+  /** Shows which of the warrior's skills are used by themselves; a desktop has other signs for that. */
+  private setAutoSkillAni() {
+    for (const [slot, skill] of Config.g_SetupMagicList.entries()) {
+      this.unmark(slot);
+      if (skill && !Config.g_isOnWindows && isAutomatic(skill)) this.mark(slot);
+    }
+  }
+
+  // ---- taps
+
+  onClickSkillItemHandler(node: Node) {
+    const { skillInfo: skill, idx } = node.need(PadSlot);
+    if (!skill || idx === null) return EventMgr.raiseEvent('ADD_SETSKILL_PREF');
+    const { own } = ObjectRole;
+    if (!own) return;
+    checkUseNewLockMechanism(skill.Def.btEffect, Config.g_ClientConfig.MagicAttackRage);
+    if (isForArea(skill)) this.arm(skill, idx);
+    else this.cast(skill, own);
+    const tapped = { path: 'Animation/skill/', start: 1, end: 8, time: 50, loop: false };
+    const ani = Animationmodule.playframe({ root: node, ...tapped });
+    if (ani) ani.name = 'click_skill';
+  }
+
+  /** The next tap on the map tells where the skill strikes; a second tap on the slot gives it up. */
+  private arm(skill: TClientMagic, slot: number) {
+    const armed = Config.activate_ok;
+    const isGivenUp = isSameSkill(skill, armed);
+    Config.activate_ok = isGivenUp ? null : skill;
+    log(isGivenUp ? '技能已取消！' : '点击选择释放的区域！');
+    for (const [other, one] of Config.g_SetupMagicList.entries()) if (isSameSkill(one, armed)) this.unmark(other);
+    if (!isGivenUp) this.mark(slot);
+  }
+
+  private cast(skill: TClientMagic, own: ObjectRole) {
+    const { btEffect, wMagicId } = skill.Def;
+    if (!judgeMagicMp(skill, own)) return log('魔法不足');
+    Objectcontrol.useskill(btEffect, wMagicId, null, skill.Level, waitsForBlow(skill));
+    Config.activate_skilluse = btEffect;
+    Config.activate_skilltype = wMagicId;
+  }
+}
+
+export const mainSkill = prefab('prefab/SetSkill/MainSkill', skillPadLayout('MainSkill'), MainSkill);
+export const altMainSkill = prefab('prefab/SetSkill/AltMainSkill', skillPadLayout('AltMainSkill'), MainSkill);

@@ -1,0 +1,68 @@
+import { Component } from '../../engine/component';
+import type { Node } from '../../engine/node';
+import type { TouchEvent } from '../../engine/pointer-event';
+
+const QUARTER = 90;
+/** So far the wheel has to be turned to go on by itself. */
+const ENOUGH = 30;
+const SECONDS = 0.2;
+/** A finger that went so far turns the wheel and does not mean the slot that it came down on. */
+const TURNS = 20;
+
+/** Turns the slots by a quarter under a finger. The node's own place is the wheel's middle. */
+export class Wheel extends Component {
+  declare PanType2: Node;
+  /** It rests at 0, not at -90. */
+  private _canMoveRight = true;
+  /** Where around the middle the finger came down. */
+  private _curbase_rotation = 0;
+  /** The finger that turns the wheel. */
+  private finger: number | null = null;
+  private isSettling = false;
+
+  protected override onLoad() {
+    const { node } = this;
+    this.hear(node, 'touch-start', (event) => {
+      if (this.finger !== null || this.isSettling) return;
+      this.finger = event.id;
+      this._curbase_rotation = this.angleOf(event);
+    });
+    this.hear(node, 'touch-move', (event) => event.id === this.finger && this.turn(event));
+    this.hear(node, 'touch-end', ({ id }) => id === this.finger && this.settle());
+    this.hear(node, 'touch-cancel', ({ id }) => id === this.finger && this.settle());
+  }
+
+  private get _currotation() {
+    return this._canMoveRight ? 0 : -QUARTER;
+  }
+
+  /** Degrees of a place around the middle, anticlockwise. */
+  private angleOf(place: TouchEvent<Node>) {
+    const { x, y } = this.node.toLocal(place);
+    return (Math.atan2(y, x) * 180) / Math.PI;
+  }
+
+  private turn(event: TouchEvent<Node>) {
+    const angle = this.angleOf(event) - this._curbase_rotation + this._currotation;
+    if (Math.abs(angle + QUARTER / 2) > QUARTER / 2) return;
+    this.PanType2.angle = angle;
+    this.keepUpright();
+    if (Math.hypot(event.x - event.startX, event.y - event.startY) > TURNS) event.capture(this.node);
+  }
+
+  private settle() {
+    this.finger = null;
+    this.isSettling = true;
+    this._canMoveRight = this.PanType2.angle > (this._canMoveRight ? -ENOUGH : ENOUGH - QUARTER);
+    this.tween(this.PanType2)
+      .to(SECONDS, { angle: this._currotation }, { easing: 'quartOut', onProgress: () => this.keepUpright() })
+      .call(() => {
+        this.isSettling = false;
+      })
+      .start();
+  }
+
+  private keepUpright() {
+    for (const slot of this.PanType2.children) slot.angle = -this.PanType2.angle;
+  }
+}
