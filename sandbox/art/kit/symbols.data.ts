@@ -490,6 +490,10 @@ export const symbols = {
       ['second', dot(9, 4, 3.4)],
     ],
   },
+  menu: {
+    main: 'gold',
+    shapes: [7, 27].flatMap((y) => [7, 27].map((x) => ['main', `M${x} ${y}h14v14h-14Z`] as const)),
+  },
   gear: {
     main: 'gold',
     second: 'iron',

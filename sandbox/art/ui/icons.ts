@@ -4,12 +4,13 @@ import { hash } from '../../data/random';
 import { bronze } from '../kit/lacquer';
 import { type Context, draw, glow, roundRect } from '../kit/paint';
 import { symbol } from '../kit/symbol';
+import type { SymbolName } from '../kit/symbols.data';
 import { type ItemLook, itemLooks } from './items.data';
 import { type Element, type SkillLook, skillLooks } from './skills.data';
 
 /** Icons of items and skills, for the packs and for single pictures. */
 
-const itemIcon = ({ symbol: name, aura, ...look }: ItemLook, size = 50): Canvas =>
+export const itemIcon = ({ symbol: name, aura, ...look }: ItemLook, size = 50): Canvas =>
   draw(size, size, (g) => {
     if (aura) {
       const c = size / 2;
@@ -47,9 +48,13 @@ const lookOf = (effect: number): SkillLook =>
 
 /** Icon number = 2 × effect; the odd one after it is the same skill while it rests. */
 export const skillIcon = (number: number, round: boolean, size = 58): Canvas =>
+  badge(lookOf(Math.floor(number / 2)), round, size, number % 2 === 1);
+
+/** Sign of a lasting blessing. */
+export const blessing = (name: SymbolName, element: Element) => badge({ symbol: name, element }, false, 40);
+
+const badge = ({ symbol: name, element, main }: SkillLook, round: boolean, size: number, resting = false): Canvas =>
   draw(size, size, (g) => {
-    const { symbol: name, element, main } = lookOf(Math.floor(number / 2));
-    const resting = number % 2 === 1;
     const [lit, dark] = grounds[element];
     const c = size / 2;
     const shape = (inset: number) => {

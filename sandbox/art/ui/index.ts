@@ -1,11 +1,14 @@
 import { altPreloadLists, preloadLists } from '../../../src/boot/preload-list.data';
 import { emojiKeys } from '../../../src/defs/emoji.data';
 import { itemIcons } from '../../data/item-icons';
+import { ownSkills } from '../../data/own-skills';
+import { skills } from '../../data/skills';
 import type { ImageSet } from '../kit/image-set';
 import { type ArtJob, picture } from '../kit/job';
 import { sheet } from '../kit/sheet';
 import { emoji } from './emoji';
-import { itemByLooks, skillIcon } from './icons';
+import { blessing, itemByLooks, itemIcon, skillIcon } from './icons';
+import { itemLooks } from './items.data';
 import { animation } from './pictures/animation';
 import { character } from './pictures/character';
 import { hud } from './pictures/hud';
@@ -46,12 +49,15 @@ const stems = new Set([
     .map((path) => path.slice(0, -'.png'.length)),
   ...recipes.keys(),
   ...laterTwins,
+  ...[...skills, ...ownSkills].map(({ effect }) => `SkillIcon/${`${2 * effect}`.padStart(5, '0')}`),
 ]);
 const screens = /^LoginScene\/(login|bj_)|login_bg|rolescene_bg|Animation\/door/;
 
 export const jobs: readonly ArtJob[] = [
   ...Array.from(stems, (stem) => picture(`resources/${stem}.png`, drawing(stem), screens.test(stem) ? 300 : 3)),
   sheet('resources/ChatWin/emoji', () => emojiKeys.map((name, i) => ({ name, canvas: emoji(i) })), { trim: false }),
+  picture('data/buff/000000.png', () => blessing('herb', 'life')),
+  picture('data/buff/000001.png', () => blessing('shield', 'earth')),
   ...emojiKeys.map((key, i) => picture(`resources/ChatWin/chat_face/${key}.png`, () => emoji(i))),
 ];
 
@@ -64,6 +70,19 @@ export const imageSets: readonly ImageSet[] = [
     draw: (looks) => {
       const canvas = itemByLooks(looks);
       return canvas && { canvas };
+    },
+    options: { trim: false },
+    frameCost: 1,
+  },
+  // The town stone and the random stone, as the map window shows them when the bag has none.
+  {
+    folder: 'data/items',
+    first: 1000,
+    last: 1099,
+    step: 100,
+    draw: (looks) => {
+      const icon = looks === 1010 ? '守护石' : looks === 1025 ? '紫水晶' : undefined;
+      return icon && { canvas: itemIcon(itemLooks[icon]) };
     },
     options: { trim: false },
     frameCost: 1,

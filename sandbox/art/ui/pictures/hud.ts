@@ -22,6 +22,7 @@ import {
   trough,
 } from '../recipes';
 import { cityMap } from '../scenes';
+import { plainGround } from './kit';
 
 /** The screen during play: its edges, bars, map and pads. */
 
@@ -270,7 +271,7 @@ export const hud: Record<string, Recipe> = {
   'GameScene/btn_new': roundButton(54, 'trophy', '排行'),
   'GameScene/btn_recharge_first': roundButton(54, 'coins', '首充'),
   'GameScene/btn_new_user': roundButton(54, 'herb', '新手'),
-  'GameScene/btn_menu': roundButton(54, 'gear', '菜单'),
+  'GameScene/btn_menu': roundButton(54, 'menu', '菜单'),
   'GameScene/btn_bag': roundButton(54, 'bag', '背包'),
   'GameScene/humma': roundButton(54, 'horse', '骑马'),
   'GameScene/btn_skill': roundButton(54, 'book', '技能'),
@@ -311,7 +312,7 @@ export const hud: Record<string, Recipe> = {
   'GameScene/drug_kuang': drugSlot,
   'GameScene/pc/drug_kuang': drugSlot,
   'GameScene/img_main_goldbg': card(230, 74),
-  'GameScene/img_bottombg': card(420, 56),
+  'GameScene/img_bottombg': plainGround(420, 56),
   'GameScene/gamemain_hp_red': globe(84, 'red'),
   'GameScene/gamemain_mp_blue': globe(84, 'blue'),
   'GameScene/000000': emptied,

@@ -159,16 +159,18 @@ const panel = painted(64, 64, (g) => {
   g.stroke();
 });
 
-const card = painted(64, 64, (g) => {
-  roundRect(g, 1, 1, 62, 62, 5);
-  g.fillStyle = blend(g, 0, 0, 0, 64, [0, '#57291f'], [0.3, '#42201a'], [0.7, '#381a16'], [1, '#2a1311']);
-  g.fill();
-  rim(g, 0, 0, 64, 64, 3, 5);
-  roundRect(g, 5.5, 5.5, 53, 53, 2);
-  g.lineWidth = 1;
-  g.strokeStyle = 'rgba(255,214,150,.2)';
-  g.stroke();
-});
+/** A raised plate that may be stretched between its corners. */
+export const plainGround = (w: number, h: number): Recipe =>
+  painted(w, h, (g) => {
+    roundRect(g, 1, 1, w - 2, h - 2, 5);
+    g.fillStyle = blend(g, 0, 0, 0, h, [0, '#57291f'], [0.3, '#42201a'], [0.7, '#381a16'], [1, '#2a1311']);
+    g.fill();
+    rim(g, 0, 0, w, h, 3, 5);
+    roundRect(g, 5.5, 5.5, w - 11, h - 11, 2);
+    g.lineWidth = 1;
+    g.strokeStyle = 'rgba(255,214,150,.2)';
+    g.stroke();
+  });
 
 type Face = readonly [top: string, upper: string, lower: string, bottom: string, rim: Colors, shine: number];
 
@@ -404,7 +406,18 @@ const faces = {
 
 export const kit: Record<string, Recipe> = Object.fromEntries(
   Object.entries({
-    ...{ frame, title, panel, card, field, row, 'row-on': rowOn, slot, check, 'check-on': checkOn },
+    ...{
+      frame,
+      title,
+      panel,
+      card: plainGround(64, 64),
+      field,
+      row,
+      'row-on': rowOn,
+      slot,
+      check,
+      'check-on': checkOn,
+    },
     ...Object.fromEntries(Object.entries(faces).map(([name, face]) => [name, key(face)])),
     tab: tabOf(['#4a352a', '#2a1c17'], dullBronze, 'rgba(0,0,0,0)'),
     'tab-on': tabOf(['#c9523a', '#7c2318'], ['#fff0bc', '#d49b45', '#7b5120'], 'rgba(255,220,130,.9)'),

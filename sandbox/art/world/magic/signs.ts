@@ -3,7 +3,8 @@ import { font } from '../../kit/fonts';
 import { type ArtJob, picture } from '../../kit/job';
 import { type Context, draw } from '../../kit/paint';
 import { frameName } from '../../kit/sheet';
-import { burst, type Tint, tints } from './films';
+import { type Tint, tints } from './brushes';
+import { burst } from './charms';
 
 type Frame = (t: number) => Canvas;
 
@@ -15,7 +16,7 @@ const film = (folder: string, first: number, last: number, frame: Frame): ArtJob
 
 /** A ring of turning arcs on the ground, under whoever is chosen. */
 const halo =
-  ({ core, rim }: Tint): Frame =>
+  ({ core, rim }: Omit<Tint, 'deep'>): Frame =>
   (t) =>
     draw(84, 54, (g) => {
       g.translate(42, 27);

@@ -1,6 +1,6 @@
 import { createCanvas } from '@napi-rs/canvas';
 import type { ArtJob } from '../../kit/job';
-import { light, tints } from '../magic/films';
+import { light, tints } from '../magic/brushes';
 import { skeletonJob } from './atlas';
 
 const tongues = [
