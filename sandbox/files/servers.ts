@@ -72,8 +72,8 @@ export function gameConfig(sandbox: Sandbox, gameId: string | null) {
     },
     h5DIYButtons: [
       { open: 1, color: 251, id: 1, size: 16, x: -212, y: -212, cmd: '@整理包裹', name: '整理' },
-      { open: 1, color: 252, id: 2, size: 16, x: -114, y: -212, cmd: '@远程仓库', name: '仓库' },
-      { open: 0, color: 255, id: 3, size: 16, x: -16, y: -212, cmd: '@回收', name: '回收' },
+      { open: 1, color: 251, id: 2, size: 16, x: -114, y: -212, cmd: '@远程仓库', name: '仓库' },
+      { open: 0, color: 251, id: 3, size: 16, x: -16, y: -212, cmd: '@回收', name: '回收' },
     ],
     h5DIYGolds: [
       gold(1, 'g_GameCionNum', '金币', 1),

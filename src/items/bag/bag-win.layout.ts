@@ -1,4 +1,4 @@
-import { caption, colours, letters, line, tabs, text, window, wordButton } from '../../ui/kit/index';
+import { caption, colours, letters, line, panel, tabs, text, window, wordButton } from '../../ui/kit/index';
 import { itemCells } from '../cells/item-cells';
 
 const PAGES = ['一', '二', '三', '四'];
@@ -13,9 +13,9 @@ export const bagLayout = window('BagWin', { title: '背包', size: [560, 496] },
   line(-110, 516),
   {
     name: 'customGolds',
-    at: [0, -148],
-    size: [516, 64],
-    arrange: { type: 'grid', gap: [6, 4] },
+    at: [0, -151],
+    size: [516, 0],
+    arrange: { type: 'grid', gap: 6, resize: true },
     bind: 'customGolds',
   },
   { name: 'customBtns', bind: 'customBtns' },
@@ -23,12 +23,13 @@ export const bagLayout = window('BagWin', { title: '背包', size: [560, 496] },
 
 /** One currency; pressing gold asks how much of it is to be dropped. */
 export const goldLayout = (name: string, icon: string) =>
-  ({
-    name: 'customGold',
-    size: [168, 30],
-    children: [
-      { name: 'icon_spr', at: [-70, 0], size: [24, 24], image: icon },
-      text('goldName_lab', -54, 0, { text: name, color: colours.dim }, { anchor: [0, 0.5] }),
-      text('goldCount_lab', 80, 0, { size: letters.text, color: colours.bright }, { anchor: [1, 0.5] }),
+  panel(
+    'customGold',
+    [0, 0],
+    [168, 32],
+    [
+      { name: 'icon_spr', at: [-68, 0], size: [22, 22], image: icon },
+      text('goldName_lab', -53, 0, { text: name, color: colours.dim }, { anchor: [0, 0.5] }),
+      text('goldCount_lab', 76, 0, { size: letters.text, color: colours.bright }, { anchor: [1, 0.5] }),
     ],
-  }) as const;
+  );
