@@ -7,6 +7,7 @@ import { director } from '../engine/director';
 import { EventMgr, type GameEvents } from '../engine/event-bus';
 import type { Node } from '../engine/node';
 import { prefab } from '../engine/prefab';
+import { offerEquipment } from '../items/bag/auto-item';
 import { DragLayer } from '../items/cells/drag-layer';
 import { gameSocket } from '../net/game-gate';
 import { roleSocket } from '../net/role-gate';
@@ -25,6 +26,7 @@ import { frameMgr } from '../res/frame-mgr';
 import { nodeMgr } from '../res/node-mgr';
 import { resourcesMgr } from '../res/resources-mgr';
 import { playMusicFormat } from '../res/sounds';
+import { deleteToast } from '../ui/messages/toast';
 import { ObjectRole } from '../world/actors/object-role';
 import { ownPlay } from '../world/actors/own-play';
 import { dropItemMgr } from '../world/ground/drop-item-mgr';
@@ -32,11 +34,13 @@ import { showDanger } from '../world/labels/danger-mask';
 import { Mapdata } from '../world/map/map-data';
 import { MapLayer } from '../world/map/map-layer';
 import { ObjectManage } from '../world/registry/object-manage';
+import { AutoFight } from './auto-fight';
 import { changeMap } from './change-map';
 import { EntryCover } from './entry-cover';
 import { Foreground } from './foreground';
 import { gameSceneLayout } from './game-scene.layout';
 import { sceneHost } from './host';
+import { HotKeys } from './hot-keys';
 import type { Hud } from './hud/hud';
 import { exitgame, releasePictures } from './leave-world';
 import { MainScene } from './main-scene';
@@ -86,6 +90,8 @@ export class GameScene extends Component implements SceneSlot {
     node.add(MainScene);
     node.add(OwnPosition);
     node.add(Foreground);
+    node.add(AutoFight);
+    node.add(HotKeys).hud = this.hud;
     node.add(MapInput).ground = [this.maplayer, this.beyondMap];
     this.dragLayer.add(DragLayer);
     this.hearWorld();
@@ -143,7 +149,9 @@ export class GameScene extends Component implements SceneSlot {
     this.listen('ROLE_DIE', () => this.roledie());
     this.listen('ROLE_ALIVE', () => this.rolealive());
     this.listen('ClickNPC', clickNPC);
+    this.listen('OFFER_EQUIPMENT', offerEquipment);
     this.listen('NEW_CHAT_MSG', ([{ info, type }]) => type === CHAT_TYPE.SYSTEM && fightUnarmed(info));
+    this.listen('ADD_SETSKILL_PREF', () => this.node.get(MainScene)?.toggle('SetSkill'));
     this.listen('PLAYMAPMUSIC', () => this.playMapMusic());
     this.listen('GAME_DLG_CMD', ({ id }) => {
       if (id === 'actor_att') this.node.get(MapInput)?.onActorAtt();
@@ -227,6 +235,7 @@ export class GameScene extends Component implements SceneSlot {
   }
 
   private roledie() {
+    deleteToast();
     showDanger(false);
     this.maplayer.grey = true;
     if (Config.lockingID) ownPlay.delhalo(Config.lockingID);

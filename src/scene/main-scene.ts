@@ -1,15 +1,20 @@
 import { Config } from '../defs/config';
 import { type MainSceneSlot, type OpenFlag, openFlags } from '../defs/state/slots';
 import { Button } from '../engine/button';
+import { clock } from '../engine/clock';
 import { Component } from '../engine/component';
 import { EventMgr } from '../engine/event-bus';
 import type { Node } from '../engine/node';
 import { send } from '../net/send';
 import { nodeNames, type WindowRow, windowRows } from '../ui/windows';
 
+/** Milliseconds between two presses that both count. */
+const PRESS_PAUSE = 500;
+
 /** Opens and closes windows by name and keeps their order. What a window shows is its own matter. */
 export class MainScene extends Component implements Omit<MainSceneSlot, OpenFlag> {
   openHumTab = 1;
+  private pressedAt = -Infinity;
 
   protected override onLoad() {
     const isOpen = (flag: OpenFlag) => () =>
@@ -55,6 +60,7 @@ export class MainScene extends Component implements Omit<MainSceneSlot, OpenFlag
     }
     const open = this.nodeOf(row);
     if (open) {
+      if (row.stays && !open.active) open.setPosition(0, 0);
       open.active = true;
       this.touchStartSetIndex(open);
       return open;
@@ -67,11 +73,23 @@ export class MainScene extends Component implements Omit<MainSceneSlot, OpenFlag
 
   toggle(name: string) {
     const row = windowRows.get(name);
+    if (row?.guarded && !this.accepts()) return;
     const open = row && this.nodeOf(row);
-    if (open) return this.closeWindow(open.name);
+    if (open && !row.stays) return this.closeWindow(open.name);
+    if (open?.active) {
+      open.active = false;
+      return;
+    }
     if (row?.mayOpen?.() === false) return;
     if (row?.waits) this.ask(row);
     else this.open(name);
+  }
+
+  private accepts() {
+    const now = clock.monotonic();
+    if (now - this.pressedAt < PRESS_PAUSE) return false;
+    this.pressedAt = now;
+    return true;
   }
 
   private ask({ ask }: WindowRow) {

@@ -16,6 +16,10 @@ export interface WindowRow {
   readonly waits?: boolean;
   /** While this is false, no button and no key opens it. */
   readonly mayOpen?: () => boolean;
+  /** Closed by a button or key it is only hidden, and comes back as it was. */
+  readonly stays?: boolean;
+  /** Presses that open or close a window of this kind count half a second apart. */
+  readonly guarded?: boolean;
   /** Names of the main screen's buttons that open and close it. */
   readonly buttons?: readonly string[];
   /** The key that does the same: "KeyC". */

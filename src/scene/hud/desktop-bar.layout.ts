@@ -64,7 +64,7 @@ export const desktopBarLayout = group('pcBottom', [
     bind: 'chat',
     children: [group('chatContentPCNode', [], { size: [420, 102], bind: 'chatContentPCNode' })],
   }),
-  { name: 'pc_drug_array', prefab: desktopDrugBar, at: [0, -161] },
+  { name: 'pc_drug_array', prefab: desktopDrugBar, at: [0, -161], bind: 'drugBar' },
   { name: 'attackMode', prefab: attackMode, at: [-264, -273], bind: 'attackMode' },
   group(
     'right',

@@ -5,6 +5,7 @@ import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
 import type { AttackMode } from './attack-mode';
 import { desktopBarLayout } from './desktop-bar.layout';
+import type { DrugBar } from './drug-bar';
 import { RequestButtons } from './request-buttons';
 import { vitals } from './vitals';
 
@@ -24,6 +25,7 @@ export class DesktopBar extends RequestButtons {
   declare readonly windows: Node;
   declare readonly chat: Node;
   declare readonly chatContentPCNode: Node;
+  declare readonly drugBar: DrugBar;
   declare readonly attackMode: AttackMode;
 
   protected override onLoad() {

@@ -36,6 +36,10 @@ export class Hud extends Component {
     return this.quickButtons.btn_lock.node;
   }
 
+  get drugBar() {
+    return (Config.g_isOnWindows ? this.desktopBar : this.touchBar).drugBar;
+  }
+
   protected override onLoad() {
     this.node.add(Growth);
     this.listen('SWITCH_ROCKER', (isLoaded) => this.switchSingleOrDoubleRocker(isLoaded));

@@ -5,10 +5,19 @@ import { ball } from './vitals';
 
 const points = { size: letters.word, color: colours.white, bold: true } as const;
 
+const ground = <const N extends string>(name: N, x: number) =>
+  ({
+    name,
+    at: [x, -274],
+    size: [348, 52],
+    image: { image: 'GameScene/img_bottombg.png', mode: 'sliced' },
+    blocks: true,
+  }) as const;
+
 /** Between the thumbs: life and mana, what is said, drugs, attack mode. Places count from 300 above the lower edge. */
 export const touchBarLayout = group('chat_node', [
-  picture('Sprite-001', 'GameScene/img_bottombg', -210, -274, { blocks: true }),
-  picture('Sprite', 'GameScene/img_bottombg', 210, -274, { blocks: true }),
+  ground('Sprite-001', -246),
+  ground('Sprite', 102),
   picture('gamemain_hum_blood_bg', 'GameScene/gamemain_hum_blood_bg', -330, -250, { blocks: true }),
   ball('gamemain_hp_red', 'img_hp', [-376, -250]),
   ball('gamemain_mp_blue', 'img_mp', [-284, -250]),
@@ -35,9 +44,9 @@ export const touchBarLayout = group('chat_node', [
   { name: 'Drug_bg', prefab: touchDrugBar, at: [0, -165], bind: 'drugBar' },
   { name: 'attackMode', prefab: attackMode, at: [-209, -266], bind: 'attackMode' },
   button('btn_target_box', 'targetBox/mb1', -209, -214, { size: [52, 52] }),
-  button('img_heroattack', 'GameScene/img_heroattack', -218, -30, { hidden: true }),
-  button('heroatt_btn', 'GameScene/btn_heroheji', -218, -150, { hidden: true, bind: 'heroatt_btn' }),
-  button('herocall_btn', 'newHero/icon_herocall', -218, -90, {
+  button('img_heroattack', 'GameScene/img_heroattack', 238, -140, { hidden: true }),
+  button('heroatt_btn', 'GameScene/btn_heroheji', 238, -264, { hidden: true, bind: 'heroatt_btn' }),
+  button('herocall_btn', 'newHero/icon_herocall', 238, -200, {
     hidden: true,
     bind: 'herocall_btn',
     children: [

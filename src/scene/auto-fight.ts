@@ -1,0 +1,63 @@
+import { Config } from '../defs/config';
+import { clock } from '../engine/clock';
+import { Component } from '../engine/component';
+import type { GameEvents } from '../engine/event-bus';
+import { sendQFCMD } from '../net/requests';
+import { send } from '../net/send';
+import { delhalo } from '../play/fight/target-lock';
+import { Fightmodule } from '../play/fight-module';
+import { Movemodule } from '../play/move-module';
+import { Animationmodule } from '../res/animation-module';
+import { checkAndDestroyNewNpcWin } from '../ui/npc-window';
+import { uiBox } from '../ui/ui-box';
+import { ObjectRole } from '../world/actors/object-role';
+import { sendSay } from './net/requests';
+
+const PAUSE = 300;
+const SIGN = 'autohook';
+/** The player himself switches it; the server's scripts hear of that. */
+const BY_HAND = '3';
+
+/** Presses a button that the server's scripts answer. An open NPC dialog closes. */
+function SendGameMainBtnMsg(command: string) {
+  checkAndDestroyNewNpcWin();
+  send(sendQFCMD(command, -1));
+}
+
+/** Switches automatic fighting on and off, for whoever wants it. */
+export class AutoFight extends Component {
+  private guajitime = -Infinity;
+
+  protected override onLoad() {
+    this.listen('ONHOOK', (state) => this.onhook(state));
+  }
+
+  private onhook(state: GameEvents['ONHOOK']) {
+    const now = clock.monotonic();
+    const mayChange = !Config.roledielock || Config.autohookstate;
+    if (!state || now - this.guajitime <= PAUSE || !mayChange) return;
+    this.guajitime = now;
+    delhalo(Config.lockingID);
+    Movemodule.stopmove();
+    Config.autohookstate = state === BY_HAND ? !Config.autohookstate : state === '1';
+    if (Config.autohookstate) this.switchOn(state);
+    else this.switchOff(state);
+  }
+
+  private switchOn(state: GameEvents['ONHOOK']) {
+    if (ObjectRole.own?.rides) send(sendSay('@下马'));
+    Movemodule.end_point = null;
+    if (state === BY_HAND) SendGameMainBtnMsg('openhook');
+    if (Animationmodule.hasAni(uiBox(), SIGN)) return;
+    const look = { path: 'Animation/autohook/', start: 1, end: 10, time: 100, position: { x: 0, y: -115 } };
+    const sign = Animationmodule.playframe({ root: uiBox(), ...look });
+    if (sign) sign.name = SIGN;
+  }
+
+  private switchOff(state: GameEvents['ONHOOK']) {
+    Config.chaseing = false;
+    Fightmodule.path_list = [];
+    if (state === BY_HAND) SendGameMainBtnMsg('stophook');
+    Animationmodule.removeAniname(SIGN);
+  }
+}

@@ -1,0 +1,36 @@
+import { Config } from '../defs/config';
+import { Component } from '../engine/component';
+import { EditBox } from '../engine/edit-box';
+import { input } from '../engine/input';
+import { windowRows } from '../ui/windows';
+import type { Hud } from './hud/hud';
+import { requestButtons } from './hud/request-buttons';
+
+const requests = new Map([
+  ['KeyT', requestButtons.onBtnDeal],
+  ['KeyG', requestButtons.onBtnGuild],
+  ['KeyL', requestButtons.onBtnStall],
+]);
+
+/** Released keys do what the buttons of the screen do; a window's own key stands in its row. */
+export class HotKeys extends Component {
+  hud: Hud | null = null;
+  /** Pressed while the player was not typing. */
+  private readonly held = new Set<string>();
+
+  protected override onLoad() {
+    this.endWith(input.on('key-down', ({ code }) => this.held.add(code)));
+    this.endWith(input.on('key-up', (event) => this.keyboardUp(event)));
+    this.endWith(input.on('blur', () => this.held.clear()));
+  }
+
+  private keyboardUp({ code, ctrlKey, altKey, metaKey }: KeyboardEvent) {
+    const isMeant = this.held.delete(code) && !EditBox.focused && !ctrlKey && !altKey && !metaKey;
+    if (!isMeant) return;
+    const slot = /^Digit([1-6])$/.exec(code)?.[1];
+    if (slot) return this.hud?.drugBar.noDrug_Click(Number(slot) - 1);
+    const row = [...windowRows.all()].find(({ key }) => key === code);
+    if (row) Config.MainScene?.toggle(row.prefab.name);
+    else requests.get(code)?.();
+  }
+}
