@@ -3,7 +3,7 @@ import { packet } from '../../src/net/message';
 import { _MAKELONG } from '../../src/net/words';
 import { refuse, silence } from '../answers';
 import { takeOut } from '../items/belongings';
-import { give, goldChanged, makeItem, ownItem, returned } from '../items/handing';
+import { give, goldChanged, makeItem, ownItem, removed, returned } from '../items/handing';
 import { type Item, kindOf, MADE } from '../items/item';
 import type { Ask, Requests } from '../world/ask';
 import { talkerNear } from './townspeople';
@@ -44,6 +44,7 @@ export const errandAnswers: Requests = {
       const item = handed(ask);
       if (!kindOf(item).MaxDC && !kindOf(item).MaxAC) refuse();
       takeOut(character.items.bag, item.id);
+      character.send(removed(item));
       give(character, makeItem(realm, SCRAP, 1, { how: MADE.given, whose: character.name }));
     },
     refusal: handBack,

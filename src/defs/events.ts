@@ -1,5 +1,5 @@
 import type { Node } from '../engine/node';
-import type { GOLD_TYPE, NEW_INFO_TYPE, SHOW_SCREEN_TYPE, TITLE_Type, UPDATE_ATTR_TYPE } from './enums';
+import type { GOLD_TYPE, NEW_INFO_TYPE, TITLE_Type, UPDATE_ATTR_TYPE } from './enums';
 import type { TAbility } from './records/ability';
 import type { TFeature } from './records/actor';
 import type { ChatMsgData } from './records/chat';
@@ -55,7 +55,6 @@ export interface SettingChoice {
   name: string;
 }
 
-type ScreenItems = [slot: number, mode: SHOW_SCREEN_TYPE, extra?: string[]];
 type Worn = [list: (TClientItem | null)[]];
 type None = undefined;
 
@@ -168,7 +167,6 @@ declare module '../engine/event-bus' {
     SHOWDRUG_ITEMS: None;
     /** A new item that beats what is worn in that slot. */
     OFFER_EQUIPMENT: [item: TClientItem, slot: number];
-    OPEN_SHOWDRUGWIN: None;
     /** The set-up of the drug bar draws all its slots, or one. */
     Drug_Item_ico: None;
     Drug_Set_Items: number;
@@ -176,13 +174,10 @@ declare module '../engine/event-bus' {
     updateWareHouseItemByIndex: number | string;
     CHANGE_COUNT_TEXT: TClientItem;
     CLOSEWAREHOUSE: None;
-    OPEN_SCREENWIN: ScreenItems;
-    UPDATE_SCREENWIN_ITEMS: ScreenItems;
     SCREEN_REFRESH_SEARCHITEMS: None;
     SCREEN_REFRESH_ITEMS: None;
     SCREEN_ADD_ITEMS: TClientItem;
     Screen_Del_Items: number;
-    close_screenwin: None;
 
     // ---- character
     UPDATEHUM: None;

@@ -2,7 +2,6 @@ import { Config } from '../defs/config';
 import { e_DragItem_Type as Cell, OPEN_ITEMINFO_WIN_TYPE } from '../defs/enums';
 import type { TClientItem } from '../defs/records/item';
 import { EventMgr } from '../engine/event-bus';
-import { send } from '../net/send';
 import { onShowTip } from '../ui/alert';
 import {
   equipmentItems,
@@ -11,11 +10,10 @@ import {
   storeItemToWareHouse,
   toUnloadEquip,
 } from './item-moves';
-import { delBagItems } from './lists/bag';
 import { isDrug, recordDrugBarSetting } from './lists/drug-bar';
-import { emptyBox } from './lists/npc-boxes';
+import { emptyBox, fillBox } from './lists/npc-boxes';
 import { ask } from './lists/requests-in-flight';
-import { NpcDlgOptions, sendStackDrug, sendStackThing } from './net/requests';
+import { sendStackDrug, sendStackThing } from './net/requests';
 import { fitsGodBlessBag, fitsJewelleryBox, getItemType, pairOf } from './rules/slots';
 import { checkDrugItemCanBeStacked, checkMaterialItemCanBeStacked } from './rules/stacks';
 
@@ -97,10 +95,7 @@ const ontoDrugBar: Rule = ({ itemData }, { index }) => {
 /** What lay in the box comes into the bag in the place of the new item. */
 const intoNpcBox: Rule = ({ itemData, indexInList }, { index: box, item: former, boxType = '' }) => {
   if (boxType !== '*' && !boxType.split(',').includes(`${itemData.s.StdMode}`)) return false;
-  if (!send(NpcDlgOptions(itemData, box, 0))) return false;
-  Config.g_npc_opt_boxid = box;
-  EventMgr.raiseEvent('DRAW_NPC_ITEMS', [itemData]);
-  delBagItems(itemData.MakeIndex);
+  if (!fillBox(itemData, box)) return false;
   if (former && former.MakeIndex !== itemData.MakeIndex) {
     Config.g_BagItemsList[indexInList] = former;
     EventMgr.raiseEvent('updateItemByIndex', indexInList);

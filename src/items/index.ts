@@ -2,24 +2,34 @@ import type { WindowRow } from '../ui/windows';
 import { autoItem } from './bag/auto-item';
 import { bagWin } from './bag/bag-win';
 import { dragItem } from './cells/drag-item';
+import { drugSetupWin } from './drug-setup/drug-setup-win';
+import { commonClickItem } from './info/common-click-item';
+import { newItemInfoWin } from './info/new-item-info-win';
+import { purchase } from './info/purchase';
 import { bagHandlers } from './net/bag-handlers';
 import { boxHandlers } from './net/box-handlers';
 import { heroHandlers } from './net/hero-handlers';
 import { knowledgeHandlers } from './net/knowledge-handlers';
+import { pickerHandlers } from './net/picker-handlers';
 import { skillHandlers } from './net/skill-handlers';
 import { storeHandlers } from './net/store-handlers';
 import { stallHandlers, tradeHandlers } from './net/trade-handlers';
 import { wornHandlers } from './net/worn-handlers';
+import { screenWin } from './picker/screen-win';
 import { warehouseWin } from './warehouse/warehouse-win';
 
-export const prefabs = [autoItem, bagWin, dragItem, warehouseWin];
+export const prefabs = [
+  ...[autoItem, bagWin, commonClickItem, dragItem, drugSetupWin, newItemInfoWin, purchase, screenWin, warehouseWin],
+];
 
 export const windows: readonly WindowRow[] = [
   { prefab: bagWin, buttons: ['btn_bag0', 'pc_bag'], key: 'KeyB' },
   { prefab: warehouseWin },
+  { prefab: screenWin, flag: 'openScreen' },
+  { prefab: drugSetupWin },
 ];
 
 export const handlers = [
   ...[bagHandlers, wornHandlers, skillHandlers, heroHandlers, knowledgeHandlers],
-  ...[storeHandlers, tradeHandlers, stallHandlers, boxHandlers],
+  ...[storeHandlers, tradeHandlers, stallHandlers, boxHandlers, pickerHandlers],
 ];

@@ -1,6 +1,6 @@
 import { bind } from '../engine/bind';
 import type { Prefab } from '../engine/prefab';
-import { skillNames } from '../items/skill-names';
+import { itemHost } from '../items/host';
 import { GameMessage } from '../net/dispatcher';
 import { ownPlay } from '../world/actors/own-play';
 import { skillEffects } from '../world/actors/skill-effects';
@@ -21,6 +21,7 @@ import { singleRocker } from './rockers/single-rocker';
 import { showMagicShield } from './skills/lasting-effects';
 import { diyMonSpecilHit } from './skills/monster-hits';
 import { skillHost } from './skills/skill-host';
+import { skillIcon } from './skills/skill-icon';
 import { Skillmodule } from './skills/skill-module';
 import { skillTable } from './skills/skill-table';
 
@@ -36,7 +37,7 @@ export function start() {
   const { playself, applyCustomSkillForOther, playEQsecurestruck } = Skillmodule;
   bind(skillEffects, { playself, applyCustomSkillForOther, playEQsecurestruck, diyMonSpecilHit });
   bind(playerActions, { fight, storm, useskill });
-  bind(skillNames, { of: (id) => skillTable.skill_data?.find((row) => row.id === id)?.name });
+  bind(itemHost, { skillIcon, skillName: (id) => skillTable.skill_data?.find((row) => row.id === id)?.name });
   bind(skillHost, {
     getskillpos,
     waitForAnswer() {

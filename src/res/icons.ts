@@ -16,6 +16,12 @@ const ICON_EFFECTS = new Map([
   [46, 42],
 ]);
 
+interface Skill {
+  Def: { btEffect: number; wMagicId: number };
+}
+
+/** Number of a learned skill's icon. */
+export const skillIconNumber = ({ Def }: Skill) => 2 * (ICON_EFFECTS.get(Def.wMagicId) ?? Def.btEffect);
+
 /** Path of a learned skill's icon. */
-export const formatData = ({ Def }: { Def: { btEffect: number; wMagicId: number } }) =>
-  parseMagicResName(2 * (ICON_EFFECTS.get(Def.wMagicId) ?? Def.btEffect));
+export const formatData = (skill: Skill) => parseMagicResName(skillIconNumber(skill));

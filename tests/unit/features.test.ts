@@ -3,7 +3,14 @@ import { unanswered } from '../../src/engine/bind';
 import { install } from '../../src/features';
 
 /** Those who will answer are still to come. */
-const STILL_OPEN = ['ownPlay.swingInterval', 'ownPlay.delhalo', 'ownPlay.mining', 'targetRules.team'];
+const STILL_OPEN = [
+  'itemHost.playPicture',
+  'itemHost.askStallPrice',
+  'ownPlay.swingInterval',
+  'ownPlay.delhalo',
+  'ownPlay.mining',
+  'targetRules.team',
+];
 
 test('the program starts: no message, prefab or window has two owners, and whatever a folder asks for is answered', () => {
   install();

@@ -26,7 +26,7 @@ export interface SceneSlot {
 /** Flags of the window manager: whether a window of that kind stands open. */
 export const openFlags = [
   ...(['openRole', 'openHero', 'openRank', 'openShop', 'openRecharge', 'openGuild', 'openWordlGuild'] as const),
-  ...(['openMiniMap', 'openNewItemInfo', 'openScreen', 'openShouShi', 'openShouS'] as const),
+  ...(['openMiniMap', 'openScreen', 'openShouShi', 'openShouS'] as const),
   ...(['openLookShouShi', 'openLookShouS'] as const),
 ] as const;
 export type OpenFlag = (typeof openFlags)[number];

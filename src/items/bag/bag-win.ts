@@ -158,7 +158,7 @@ export class BagWin extends GameWindow {
 
   private addButton({ sName, nX, nY, sCmd, nColor, nSize }: CustomButton) {
     const press = () => send(sendQFCMD(sCmd));
-    const button = build(wordButton('customBtn', sName, [nX, nY], 'press', 90), { press });
+    const button = build(wordButton(sName, sName, [nX, nY], 'press', 90), { press });
     this.customBtns.addChild(button);
     button
       .child('word')

@@ -2,12 +2,11 @@ import { Config } from '../../defs/config';
 import { U_Type } from '../../defs/enums';
 import { mayAct } from '../../defs/may-act';
 import type { TClientItem } from '../../defs/records/item';
-import type { Packet } from '../../net/message';
 import { onShowTip } from '../../ui/alert';
 import { confirm } from '../../ui/kit/index';
 import { typedCount } from '../cells/throwing';
 import type { PairSide } from '../item-moves';
-import { delBagItems, getBagIndexItems } from '../lists/bag';
+import { askFromBag } from '../lists/bag';
 import { ask } from '../lists/requests-in-flight';
 import { blessbottle, sendEat, sendTakeOnItem, TakeOnItem2 } from '../net/requests';
 import { kinds } from '../rules/kinds';
@@ -21,16 +20,11 @@ const STACK = 41;
 /** It has many uses and stays in the bag. */
 const LASTING = 211;
 
-/** The item leaves the bag with the request; a refusal brings it back. */
-function give(item: TClientItem, request: Packet, index = -1) {
-  if (getBagIndexItems(item.MakeIndex) && ask(request, item, index)) delBagItems(item.MakeIndex);
-}
-
 function wear(item: TClientItem, side: PairSide) {
   const slot = getItemType(item.s);
   if (slot === U_Type.ICON) return void ask(sendTakeOnItem(item, slot), item, slot);
   const place = side.choose(slot, Config.g_UserItemList);
-  give(item, TakeOnItem2(item, place), place);
+  askFromBag(item, TakeOnItem2(item, place), place);
 }
 
 /** Uses, learns, splits or wears an item of the bag, as its kind wants it. */
@@ -39,14 +33,14 @@ export function useBagItem(item: TClientItem, side: PairSide) {
   if (StdMode === LASTING) {
     if (mayAct('useItem')) ask(sendEat(item), item);
   } else if (USED.has(StdMode)) {
-    if (mayAct('useItem')) give(item, sendEat(item));
-  } else if (StdMode === CHARM && Source === BOX) give(item, blessbottle(item, 1));
+    if (mayAct('useItem')) askFromBag(item, sendEat(item));
+  } else if (StdMode === CHARM && Source === BOX) askFromBag(item, blessbottle(item, 1));
   else if (StdMode === STACK) {
     if (item.Dura === 0) return;
     onShowTip('输入要拆分的数量！', 4, (typed) => {
       const count = typedCount(typed);
-      if (count > 0) give(item, blessbottle(item, count));
+      if (count > 0) askFromBag(item, blessbottle(item, count));
     });
-  } else if (StdMode === BOOK) confirm(`你是否确定学习 : 【 ${Name} 】 ？`, () => give(item, sendEat(item)));
+  } else if (StdMode === BOOK) confirm(`你是否确定学习 : 【 ${Name} 】 ？`, () => askFromBag(item, sendEat(item)));
   else wear(item, side);
 }

@@ -12,18 +12,25 @@ import { checkDrugItemCanBeStacked, checkMaterialItemCanBeStacked } from '../rul
 /** What each sprite was last asked to show: of two quick changes the later one stays. */
 const latest = new WeakMap<Sprite, object>();
 
-/** Shows an item's icon, or none. `shown` follows when it is there, and never when the sprite shows something else by then. */
-export function showIcon(sprite: Sprite, item: TClientItem | null, shown = () => {}) {
+/**
+ * Shows a picture of a pack, or none. `shown` follows when it is there, and never when the sprite shows something else by
+ * then.
+ */
+export function showPicture(sprite: Sprite, picture: { id: number; kind: string } | null, shown = () => {}) {
   const request = {};
   latest.set(sprite, request);
   sprite.frame = null;
-  if (!item) return;
-  loadImg(item.s.Looks, 'items', (image) => {
+  if (!picture) return;
+  loadImg(picture.id, picture.kind, (image) => {
     if (latest.get(sprite) !== request || !sprite.isValid || !image?.imgUrl) return;
     sprite.frame = image.imgUrl;
     shown();
   });
 }
+
+/** The same for an item's icon. */
+export const showIcon = (sprite: Sprite, item: TClientItem | null, shown?: () => void) =>
+  showPicture(sprite, item && { id: item.s.Looks, kind: 'items' }, shown);
 
 /** Numbers of a pack that stand for no effect. */
 const NO_EFFECT = [0, 65535];

@@ -3,9 +3,8 @@ import type { TClientItem } from '../../defs/records/item';
 import { EventMgr } from '../../engine/event-bus';
 import { onShowTip } from '../../ui/alert';
 import { confirm } from '../../ui/kit/index';
-import { delBagItems, getBagIndexItems } from '../lists/bag';
+import { askFromBag, getBagIndexItems } from '../lists/bag';
 import { drugnullforidx, isDrug, refillSlot } from '../lists/drug-bar';
-import { ask } from '../lists/requests-in-flight';
 import { sendDropItem } from '../net/requests';
 import { isCountedWhenThrown } from '../rules/stacks';
 
@@ -13,28 +12,27 @@ import { isCountedWhenThrown } from '../rules/stacks';
 export const typedCount = (text: string) => (/^\d+$/.test(text.trim()) ? Number(text) : 0);
 
 /** Lays `count` pieces of an item of the bag on the ground. The server gives back what it leaves of a stack. */
-function throwAway(makeIndex: number, count: number) {
-  const item = getBagIndexItems(makeIndex);
-  if (!item || !ask(sendDropItem(item, count), item)) return false;
-  Config.g_MoveItems.Items = null;
-  delBagItems(makeIndex);
+export function throwAway(item: TClientItem, count: number) {
+  if (!askFromBag(item, sendDropItem(item, count))) return false;
   drugnullforidx(item.s.Name);
-  Config.g_selfdropitem.push(makeIndex);
+  Config.g_selfdropitem.push(item.MakeIndex);
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
   return true;
+}
+
+/** The same for a single thing, whose place on the drug bar one like it takes. */
+export function throwOne(item: TClientItem) {
+  if (throwAway(item, 1) && isDrug(item)) refillSlot(item);
 }
 
 function throwOnTheGround({ MakeIndex }: TClientItem) {
   const item = getBagIndexItems(MakeIndex);
   Config.g_MoveItems = { Items: item, Index: -1 };
   if (!item) return;
-  if (!isCountedWhenThrown(item)) {
-    if (throwAway(MakeIndex, 1) && isDrug(item)) refillSlot(item);
-    return;
-  }
+  if (!isCountedWhenThrown(item)) return throwOne(item);
   onShowTip('请输入要丢弃的数量！', 4, (typed) => {
     const count = typedCount(typed);
-    if (count > 0) throwAway(MakeIndex, count);
+    if (count > 0) throwAway(item, count);
   });
 }
 

@@ -1,7 +1,8 @@
 import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
+import { itemHost } from '../host';
 import { kinds } from '../rules/kinds';
-import { skillNames } from '../skill-names';
+
 import { type InfoText, line } from './info-line';
 
 const WITH_EXTRAS = kinds(5, 6, 10, 11, 15, 16, [18, 30], 48, [51, 54], [62, 89], 178);
@@ -32,7 +33,7 @@ function extraText(values: readonly number[], place: number) {
   const [before, after] = EXTRAS.get(place) ?? [];
   if (before !== undefined) return `${before}${value}${after}`;
   const power = values[SKILL_POWER] ?? 0;
-  const skill = place === SKILL && power > 0 ? skillNames.of(value) : undefined;
+  const skill = place === SKILL && power > 0 ? itemHost.skillName(value) : undefined;
   return skill && `增加[${skill}]技能威力${power}%`;
 }
 

@@ -24,6 +24,8 @@ import { getLegTZInfo } from './sets';
 import { titleInfos } from './title';
 
 const MARK = '(*)';
+/** Stands behind the name of what cannot be given away. */
+export const BOUND = ' 已绑定';
 const UPGRADED = 10;
 const SECRET = kinds(15, [19, 26]);
 
@@ -37,7 +39,7 @@ function* stars(upgrades: number): Generator<ItemInfoLine> {
 
 function* head({ s }: TClientItem): Generator<ItemInfoLine> {
   if (!s.Name) return;
-  yield line(trimSpecialUnicode(s.Name) + (s.IsBind ? ' 已绑定' : ''), rgbCode.Get2RGB(s.Color));
+  yield line(trimSpecialUnicode(s.Name) + (s.IsBind ? BOUND : ''), rgbCode.Get2RGB(s.Color));
   if (SECRET.has(s.StdMode) && SECRET_SHAPES.has(s.Shape)) yield line('????');
   else if (getTakeOnPosition(s.StdMode) >= 0) yield* stars(s.btUpgradeCount);
 }

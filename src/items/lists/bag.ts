@@ -2,6 +2,7 @@ import { Config } from '../../defs/config';
 import type { ItemSlot, TClientItem } from '../../defs/records/item';
 import { clock } from '../../engine/clock';
 import { EventMgr } from '../../engine/event-bus';
+import type { Packet } from '../../net/message';
 import { parseNameFormat } from '../../res/icons';
 import { getImageSetNameByPath } from '../../res/image-sets';
 import { resourcesMgr } from '../../res/resources-mgr';
@@ -112,6 +113,14 @@ export function delBagItems(makeIndex: number): boolean {
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
   if (Config.MainScene?.openScreen) EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
   return index >= 0;
+}
+
+/** Asks for something for which an item leaves the bag; a refusal brings it back. False when it is not there. */
+export function askFromBag(item: TClientItem, request: Packet, index = -1): boolean {
+  const own = getBagIndexItems(item.MakeIndex);
+  if (!own || !ask(request, own, index)) return false;
+  Config.g_MoveItems.Items = null;
+  return delBagItems(item.MakeIndex);
 }
 
 /**

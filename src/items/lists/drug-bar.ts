@@ -2,6 +2,7 @@ import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
 import { EventMgr } from '../../engine/event-bus';
 import { isRecord, parseJson } from '../../engine/json';
+import { storage } from '../../engine/storage';
 import { getSaveData, setSaveData } from '../../res/save-data';
 
 const KEY = 'druglist';
@@ -26,6 +27,13 @@ export function recordDrugBarSetting() {
   setSaveData(KEY, JSON.stringify(slots));
 }
 
+/** Empties the bar, for good. */
+export function resetDrugBar() {
+  Config.g_DrugItemsList.fill(null);
+  EventMgr.raiseEvent('SHOWDRUG_ITEMS');
+  storage.remove(KEY);
+}
+
 /** The first potion of that look in the bag that is not on the bar yet. */
 export const autofillrule = (kind: number, looks: number): TClientItem | undefined =>
   Config.g_BagItemsList.find(
@@ -39,6 +47,15 @@ export function autofillitem(item: TClientItem) {
   Config.g_DrugItemsList[slot] = item;
   tellSlot(slot);
   Config.MainScene?.closeWindow('ScreenWin');
+}
+
+/** The player puts a potion into a slot; on the bar each kind lies only once. */
+export function placeOnBar(item: TClientItem, slot: number) {
+  const bar = Config.g_DrugItemsList;
+  for (const [other, one] of bar.entries()) if (one?.s.Name === item.s.Name) bar[other] = null;
+  Config.g_DrugButNumber = slot;
+  autofillitem(item);
+  recordDrugBarSetting();
 }
 
 /** The slot that is being filled gets a potion that looks like this one. */

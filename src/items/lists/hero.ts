@@ -1,15 +1,25 @@
 import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
 import { EventMgr } from '../../engine/event-bus';
-import { emptyPlaces, placeOf, putInFirstEmpty } from './item-list';
+import type { Packet } from '../../net/message';
+import { emptyPlaces, findItem, placeOf, putInFirstEmpty } from './item-list';
+import { ask } from './requests-in-flight';
 
 export function intHeroBagList() {
   Config.g_HeroBagItemsList = emptyPlaces(Config.MAXBAGITEM);
 }
 
+/** As the list has it; a request may have counted ahead. */
+export function countHeroBag() {
+  Config.g_HeroBagCount = Config.g_HeroBagItemsList.filter((item) => item !== null).length;
+}
+
+export const getHeroBagItem = (makeIndex: number) => findItem(Config.g_HeroBagItemsList, makeIndex);
+
 export function heroAddItem(item: TClientItem | null | undefined) {
   if (!item?.s.Name) return;
   putInFirstEmpty(Config.g_HeroBagItemsList, item);
+  countHeroBag();
   if (Config.g_OpenHeroBag) EventMgr.raiseEvent('Show_HeroBag_Item_ico');
   EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
 }
@@ -18,8 +28,18 @@ export function delHeroBagItems(makeIndex: number) {
   if (makeIndex === -1) return;
   const index = placeOf(Config.g_HeroBagItemsList, makeIndex);
   if (index >= 0) Config.g_HeroBagItemsList[index] = null;
+  countHeroBag();
   EventMgr.raiseEvent('Show_HeroBag_Item_ico');
   EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
+}
+
+/** Asks for something for which an item leaves the hero's bag; a refusal brings it back. False when it is not there. */
+export function askFromHeroBag(item: TClientItem, request: Packet, index = -1): boolean {
+  const own = getHeroBagItem(item.MakeIndex);
+  if (!own || !ask(request, own, index)) return false;
+  Config.g_MoveItems.Items = null;
+  delHeroBagItems(item.MakeIndex);
+  return true;
 }
 
 /** Two stacks became one: the others move together. */
@@ -27,6 +47,7 @@ export function closeHeroBagGap(makeIndex: number) {
   const list = Config.g_HeroBagItemsList;
   const kept = list.filter((item) => item !== null && item.MakeIndex !== makeIndex);
   Config.g_HeroBagItemsList = [...kept, ...emptyPlaces(list.length - kept.length)];
+  countHeroBag();
   if (Config.g_OpenHeroBag) EventMgr.raiseEvent('Show_HeroBag_Item_ico');
   EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
 }

@@ -1,7 +1,19 @@
 import { Config } from '../../defs/config';
+import type { TClientItem } from '../../defs/records/item';
+import { EventMgr } from '../../engine/event-bus';
 import { send } from '../../net/send';
 import { NpcDlgOptions } from '../net/requests';
-import { addItemNewBag } from './bag';
+import { addItemNewBag, delBagItems } from './bag';
+
+/** An item of the bag goes into a box. False when the request did not leave: it then stays in the bag. */
+export function fillBox(item: TClientItem, box: number): boolean {
+  if (!send(NpcDlgOptions(item, box, 0))) return false;
+  Config.g_npc_opt_boxid = box;
+  EventMgr.raiseEvent('DRAW_NPC_ITEMS', [item]);
+  delBagItems(item.MakeIndex);
+  Config.g_boxItemArr[box] = item;
+  return true;
+}
 
 /** The item in a box of the NPC's dialog goes back into the bag. */
 export function emptyBox(box: number) {

@@ -35,7 +35,7 @@ export const settleOf = (ident: number, makeIndex: number): ItemRequest | null =
 export const settle = (ident: number, makeIndex = 0): ItemRequest | null =>
   settleOf(ident, makeIndex) ?? take(Config.g_itemRequests.find((one) => one.ident === ident));
 
-/** Repairs are refused without a word: the latest request is the one that is answered. */
+/** Of some requests only one of the two answers is ever told: then the latest is the one that is answered. */
 export function settleLatest(ident: number): ItemRequest | null {
   const all = Config.g_itemRequests.filter((one) => one.ident === ident).map(take);
   return all.at(-1) ?? null;

@@ -7,6 +7,7 @@ import { SendMagicKey } from '../net/requests';
 const FIRST_KEY = 49;
 /** They work by themselves and need no place on the pad. */
 const PASSIVE = ['基本剑术', '攻杀剑术', '精神力战法', '护体神盾'];
+export const isPassive = (name: string) => PASSIVE.includes(name);
 
 const learned = (id: number) => Config.g_UserMagicList.find(({ Def }) => Def.wMagicId === id);
 
@@ -16,6 +17,8 @@ export function setSkills(skills: TClientMagic[]) {
   for (const skill of skills)
     if (skill.Key >= FIRST_KEY && skill.Key < FIRST_KEY + Config.g_SetupMagicList.length)
       Config.g_SetupMagicList[skill.Key - FIRST_KEY] = skill;
+  // The pad may have looked before the server had answered.
+  EventMgr.raiseEvent('UPDATE_ICON');
 }
 
 export function addMagic(skill: TClientMagic) {
@@ -35,7 +38,7 @@ export function setSkillKey(id: number, key: number) {
 /** A new skill takes the first free place on the pad. */
 export function putOnPad(skill: TClientMagic) {
   const slot = Config.g_SetupMagicList.indexOf(null);
-  if (PASSIVE.includes(skill.Def.sMagicName) || slot < 0) return;
+  if (isPassive(skill.Def.sMagicName) || slot < 0) return;
   Config.g_SetupMagicList[slot] = skill;
   setSkillKey(skill.Def.wMagicId, FIRST_KEY + slot);
   EventMgr.raiseEvent('MAGIC_REFRESH');

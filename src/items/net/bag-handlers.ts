@@ -14,7 +14,7 @@ import { placeOf } from '../lists/item-list';
 import { dropRequests, settle, settleLatest, settleOf } from '../lists/requests-in-flight';
 import { autounpack } from '../lists/unpack';
 import { delUserItems, updateItems } from '../lists/worn';
-import { checkMaterialItemCanBeStacked } from '../rules/stacks';
+import { piecesOf } from '../rules/stacks';
 import { itemNumbersOf, itemOf, itemsOf } from './item-body';
 import { QueryBagItems } from './requests';
 
@@ -38,8 +38,7 @@ const usedItem = ({ record }: Message) => settleOf(CM.EAT, record)?.item ?? take
 /** A split whose new stack goes up for sale has brought that stack. */
 function offerSplit(item: TClientItem) {
   const split = Config.g_auctionBreakUpInfo;
-  const pieces = Math.max(1, checkMaterialItemCanBeStacked(item, true) ? item.Dura + 1 : item.Dura);
-  if (!split || split.name !== item.s.Name || split.nums !== pieces) return;
+  if (!split || split.name !== item.s.Name || split.nums !== Math.max(1, piecesOf(item))) return;
   Config.g_auctionBreakUpInfo = null;
   EventMgr.raiseEvent('SENDWORDSHELVESONITEMBREAKUP', item.MakeIndex);
 }
@@ -59,6 +58,10 @@ const titlesChanged = (titles: TClientItem[]) => {
 
 /** Gives back what was taken out of the bag for a request that the server refuses. */
 const refused = (ident: number) => (message: Message) => bag.addItemNewBag(settle(ident, message.record)?.item);
+
+/** What is taken for sale is taken without a word: a refusal without a name means the latest. */
+const notOffered = ({ record }: Message) =>
+  bag.addItemNewBag((settleOf(CM.SELLOFFITEM, record) ?? settleLatest(CM.SELLOFFITEM))?.item);
 
 /** Where the stack lies that was to be laid on another, whatever has moved since; −1 when it is gone. */
 const placeOfSource = (ident: number, { record }: Message) =>
@@ -181,8 +184,8 @@ export const bagHandlers: Handlers = {
     bag.addItemNewBag(item);
     if (item) EventMgr.raiseEvent('SCREEN_ADD_ITEMS', item);
   },
-  [SM.SELLITEM_FULL]: refused(CM.SELLOFFITEM),
-  [SM.SELLITEM_FAIL]: refused(CM.SELLOFFITEM),
+  [SM.SELLITEM_FULL]: notOffered,
+  [SM.SELLITEM_FAIL]: notOffered,
 
   [SM.USERREPAIRITEM_OK]: ({ param: dura, tag: duraMax }) => {
     const item = settleLatest(CM.USERREPAIRITEM)?.item ?? Config.g_MoveItems.Items;

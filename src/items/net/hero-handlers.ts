@@ -7,7 +7,7 @@ import type { Handlers } from '../../net/dispatcher';
 import type { Message } from '../../net/message';
 import { send } from '../../net/send';
 import { _LOBYTE, _MAKELONG } from '../../net/words';
-import { loadBagItemIcon } from '../lists/bag';
+import { addItemNewBag, delBagItems, loadBagItemIcon } from '../lists/bag';
 import * as hero from '../lists/hero';
 import { dropRequests, settle, settleOf } from '../lists/requests-in-flight';
 import { addHeroMagic, delHeroMagic, updateHeroMagicLvExp } from '../lists/skills';
@@ -87,7 +87,10 @@ export const heroHandlers: Handlers = {
     if (asked.index === U_Type.HELMET) EventMgr.raiseEvent('SHOW_HEROITEM_ICO', U_Type.HAT);
     EventMgr.raiseEvent('UPDATEHERONEWDRESS');
   }),
-  [SM.HEROTAKEOFF_FAIL]: ({ record }) => void settle(CM.HEROTAKEOFFITEM, record),
+  [SM.HEROTAKEOFF_FAIL]: ({ record }) => {
+    settle(CM.HEROTAKEOFFITEM, record);
+    hero.countHeroBag();
+  },
 
   [SM.HEROEAT_OK]: ({ record }) => {
     const item = settle(CM.HEROEAT, record)?.item;
@@ -108,7 +111,18 @@ export const heroHandlers: Handlers = {
     if (source) hero.closeHeroBagGap(source.MakeIndex);
   },
   [SM.HEROOVERLAPITEM_FAIL]: ({ record }) => void settle(CM.HEROOVERLAPITEM, record),
-  [SM.HEROBAGTOMASTERBAG_FAIL]: askForBag,
+
+  // Both ways the client has moved the item already.
+  [SM.MASTERBAGTOHEROBAG_OK]: ({ record }) => void settle(CM.MASTERBAGTOHEROBAG, record),
+  [SM.MASTERBAGTOHEROBAG_FAIL]: ({ record }) => {
+    addItemNewBag(settle(CM.MASTERBAGTOHEROBAG, record)?.item);
+    hero.countHeroBag();
+  },
+  [SM.HEROBAGTOMASTERBAG_OK]: ({ record }) => void settle(CM.HEROBAGTOMASTERBAG, record),
+  [SM.HEROBAGTOMASTERBAG_FAIL]: ({ record }) => {
+    delBagItems(settle(CM.HEROBAGTOMASTERBAG, record)?.item.MakeIndex ?? -1);
+    askForBag();
+  },
 
   [SM.SENDMYHEROMAGIC]: (message) => {
     if (message.lengthMatches()) Config.g_HeroMagicList = message.records(TClientMagic);

@@ -80,6 +80,10 @@ export const AddTradeItem = (item: TClientItem): Packet => named(CM.DEALADDITEM,
 /** @public */
 export const DeleteTradeItem = (item: TClientItem): Packet => named(CM.DEALDELITEM, item);
 
+/** Buys goods of the shop. */
+export const BuyShopItem = (count: number, name: string): Packet =>
+  packet(CM.BUYSHOPITEM, { param: count, text: name });
+
 // ---- NPCs
 
 /** An item goes into a box of the open dialog (0) or leaves it, in two steps (2, then 1). */

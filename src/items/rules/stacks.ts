@@ -7,8 +7,10 @@ const SCROLL = 31;
 const POTION = 0;
 const STACKED_POTION = 5;
 
-const isMaterial = ({ s }: TClientItem) =>
-  s.Reserved > 0 && (MATERIALS.has(s.StdMode) || (s.StdMode === SCROLL && s.Name.includes('经验卷轴')));
+/** Kinds of materials that come in stacks. */
+export const isMaterialKind = ({ s }: TClientItem) =>
+  MATERIALS.has(s.StdMode) || (s.StdMode === SCROLL && s.Name.includes('经验卷轴'));
+const isMaterial = (item: TClientItem) => item.s.Reserved > 0 && isMaterialKind(item);
 const isPotion = ({ s }: TClientItem) => s.StdMode === POTION && s.Source === STACKED_POTION;
 
 /** A stack of material: it holds one piece more than `Dura` says. With `orOne` a single piece counts as a stack. */
@@ -30,12 +32,15 @@ export const checkItemCanBreakUp = (item: TClientItem) =>
 export const isCountedWhenThrown = (item: TClientItem) =>
   (isMaterial(item) && item.Dura > 0) || (isPotion(item) && item.Dura > 1);
 
-/**
- * The drop button asks for a count: of potions whenever their kind can be stacked.
- * @public
- */
+/** The drop button asks for a count: of potions whenever their kind can be stacked. */
 export const isCountedWhenDropped = (item: TClientItem) =>
   (isMaterial(item) && item.Dura > 0) || (isPotion(item) && item.DuraMax > 0);
+
+/** What is bought by the stack takes one place, however much it is. */
+export const isBoughtInStacks = (item: TClientItem) => item.Dura > 0 && (isMaterial(item) || isPotion(item));
+
+/** From how many pieces some are split off or dropped. */
+export const piecesOf = (item: TClientItem) => (checkMaterialItemCanBeStacked(item, true) ? item.Dura + 1 : item.Dura);
 
 /** How many pieces an item stands for. */
 export function stackCount(item: TClientItem): number {

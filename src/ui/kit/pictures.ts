@@ -10,6 +10,8 @@ export const ground = {
   panel: sliced('panel', 16),
   card: sliced('card', 16),
   button: sliced('button', 16, 12),
+  /** For second choices. */
+  plain: sliced('plain', 16, 12),
   tab: sliced('tab', 14, 12),
   tabOn: sliced('tab-on', 14, 12),
   field: sliced('field', 12),
@@ -22,6 +24,7 @@ export const ground = {
 /** Pictures that keep their size, and those that a button shows instead of its own. */
 export const pictures = {
   buttonDown: 'kit/button-down.png',
+  plainDown: 'kit/plain-down.png',
   slot: 'kit/slot.png',
   close: 'kit/close.png',
   check: 'kit/check.png',

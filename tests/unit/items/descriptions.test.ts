@@ -8,7 +8,8 @@ import { msToServerDate, serverDateText } from '../../../src/defs/wire/server-da
 import { bind } from '../../../src/engine/bind';
 import type { ItemInfoLine } from '../../../src/items/descriptions/info-line';
 import { getItemInfo } from '../../../src/items/descriptions/item-info';
-import { skillNames } from '../../../src/items/skill-names';
+import { itemHost } from '../../../src/items/host';
+
 import { packet } from '../../../src/net/message';
 import { _MAKELONG } from '../../../src/net/words';
 import { setSaveData } from '../../../src/res/save-data';
@@ -105,7 +106,7 @@ test.each([
   ],
   ['something for a while', { StdMode: 3, Need: 101, NeedLevel: 60 }, ['重量: 0', 'lime 限时装备: 60秒']],
 ])('what is told of %s', (_case, s, lines) => {
-  bind(skillNames, { of: (id) => (id === 7 ? '雷电术' : undefined) });
+  bind(itemHost, { skillName: (id) => (id === 7 ? '雷电术' : undefined) });
   expect(rest(item(s, { Dura: 2999, DuraMax: 10_000 }))).toEqual(lines);
 });
 

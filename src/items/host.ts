@@ -1,0 +1,16 @@
+import type { TClientItem } from '../defs/records/item';
+import type { TClientMagic } from '../defs/records/magic';
+import { asks } from '../engine/bind';
+import type { Node } from '../engine/node';
+
+/** What items ask of folders that they may not import. */
+export const itemHost = asks('itemHost', {
+  /** Nothing for a skill that is not known. */
+  skillName: (_id: number): string | undefined => undefined,
+  /** Pack and number of a skill's icon. */
+  skillIcon: (_skill: TClientMagic): { id: number; kind: string } | null => null,
+  /** Plays a picture that a description names, in the way of the NPCs' dialogs. */
+  playPicture(_element: string, _root: Node) {},
+  /** Asks for the price of an item that goes onto the own stall. */
+  askStallPrice(_item: TClientItem) {},
+});

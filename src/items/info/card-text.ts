@@ -1,0 +1,105 @@
+import { Config } from '../../defs/config';
+import { rgbCode } from '../../defs/palette';
+import type { TClientItem, TUserItemAdd } from '../../defs/records/item';
+import type { Run } from '../../engine/rich-text';
+import { _HIWORD, _LOWORD } from '../../net/words';
+import { colours } from '../../ui/kit/index';
+import { pictures } from '../../ui/kit/pictures';
+import { GREEN, type InfoText, type ItemInfoLine, RED, WHITE } from '../descriptions/info-line';
+import { readDescription } from './description';
+
+/** What the item window shows below an item's name. */
+export interface CardText {
+  readonly runs: readonly Run[];
+  /** A picture for each. */
+  readonly stars: number;
+  /** Elements of descriptions that play a picture. */
+  readonly pictures: readonly string[];
+}
+
+/** Colours of messages that are too harsh, or too dark, on lacquer. */
+const softer = new Map<string, string>([
+  [GREEN, colours.good],
+  [RED, colours.bad],
+]);
+const DARKEST = 110;
+
+/** A colour as it is read on the dark ground of the card. */
+export function onLacquer(color: string = colours.text): string {
+  const soft = softer.get(color.toLowerCase());
+  if (soft) return soft;
+  const [red = 0, green = 0, blue = 0] = (color.match(/[\da-f]{2}/gi) ?? []).map((part) => Number.parseInt(part, 16));
+  const light = 0.3 * red + 0.59 * green + 0.11 * blue;
+  if (light >= DARKEST) return color;
+  const share = (DARKEST - light) / (255 - light);
+  const lifted = [red, green, blue].map((part) => Math.round(part + (255 - part) * share));
+  return `#${lifted.map((part) => part.toString(16).padStart(2, '0')).join('')}`;
+}
+
+/** What is asked beside a rebirth, by `Need`. */
+const AFTER_REBIRTH = new Map([
+  [40, '等级：'],
+  [41, '攻击力：'],
+  [42, '魔法力：'],
+  [43, '道术：'],
+  [44, '声望点：'],
+]);
+
+function wording(text: string, item: TClientItem | null): string {
+  const label = AFTER_REBIRTH.get(item?.s.Need ?? -1);
+  if (!item || !label || !text.includes('所需转生&')) return text;
+  const { NeedLevel } = item.s;
+  return `所需转生等级：${_LOWORD(NeedLevel)}&${label}${_HIWORD(NeedLevel)}`;
+}
+
+/** In white lines the name of a value steps back behind the value. */
+function plainRuns({ text, color = colours.text }: InfoText): Run[] {
+  if (text.startsWith('装备评分:')) return [{ text, color: colours.good }];
+  const [, label, value] = (color === WHITE && /^([^:：]{1,8}[:：]\s*)(\S.*)$/s.exec(text)) || [];
+  if (!label) return [{ text, color: onLacquer(color) }];
+  return [
+    { text: label, color: colours.dim },
+    { text: value, color },
+  ];
+}
+
+/** An empty line parts what is told. */
+const rule: Run = { image: pictures.line, width: 220, height: 4 };
+
+const USUAL_TITLE = '自定义属性';
+
+/** Attributes that the server gave to this very item, a line each. */
+function* ownAttributes(own: TUserItemAdd): Generator<Run[]> {
+  const { sTitle, nColor, arrAbilType, arrAbilColor, arrAbilValue, arrAbilMethod } = own;
+  if (sTitle && sTitle !== USUAL_TITLE) yield [{ text: sTitle, color: onLacquer(rgbCode.Get2RGB(nColor)) }];
+  for (const [place, value] of arrAbilValue.entries()) {
+    const type = arrAbilType[place];
+    if (value <= 0 || !type) continue;
+    const name = Config.g_customItemAttr?.CustomItemAttr?.[type - 1] ?? '';
+    const text = `${name}${value}${arrAbilMethod[place] ? '%' : ''}`;
+    yield [{ text, color: onLacquer(rgbCode.Get2RGB(arrAbilColor[place])) }];
+  }
+}
+
+/** Turns the lines below the name into what is drawn. `item` is missing for a skill. */
+export function cardText(lines: readonly ItemInfoLine[], item: TClientItem | null): CardText {
+  const rows: Run[][] = [];
+  const moving: string[] = [];
+  let stars = 0;
+  for (const line of lines) {
+    if ('stars' in line) stars += line.stars.length;
+    else if ('text' in line) {
+      if (line.text === ' ') rows.push([rule]);
+      else if (line.text) rows.push(plainRuns({ ...line, text: wording(line.text, item) }));
+    } else if (line.name === 'custom') rows.push(...ownAttributes(line.obj));
+    else {
+      const pieces = readDescription(line.str);
+      moving.push(...pieces.flatMap((piece) => ('picture' in piece ? piece.picture : [])));
+      const runs = pieces.flatMap((piece) => ('picture' in piece ? [] : piece));
+      if (runs.length) rows.push(runs.map((run) => ({ ...run, color: onLacquer(run.color) })));
+    }
+  }
+  const endsLine = (row: readonly Run[] | undefined) => row?.at(-1)?.text?.endsWith('\n');
+  const runs = rows.flatMap((row, index) => (index && !endsLine(rows[index - 1]) ? [{ text: '\n' }, ...row] : row));
+  return { runs, stars, pictures: moving };
+}

@@ -1,0 +1,87 @@
+import { Config } from '../../../defs/config';
+import { U_Type } from '../../../defs/enums';
+import type { ItemSlot, TClientItem } from '../../../defs/records/item';
+import { onShowTip } from '../../../ui/alert';
+import { confirm } from '../../../ui/kit/index';
+import { throwAway, throwOne, typedCount } from '../../cells/throwing';
+import { openDrugSetup } from '../../drug-setup/drug-setup-win';
+import { equipmentItems } from '../../item-moves';
+import { askFromBag, getBagIndexItems } from '../../lists/bag';
+import { placeOf } from '../../lists/item-list';
+import { ask } from '../../lists/requests-in-flight';
+import { logFailure } from '../../messages';
+import { blessbottle, sendEat, sendStackDrug, sendStackThing } from '../../net/requests';
+import { isCountedWhenDropped, isMaterialKind, piecesOf } from '../../rules/stacks';
+import { type Deeds, LASTING } from './deed';
+
+const POTION = 0;
+const CHARM = 25;
+const BOX = 8;
+const WRONG_COUNT = '输入数量有误';
+
+export const closePicker = () => Config.MainScene?.closeWindow('ScreenWin');
+
+function use(item: TClientItem): boolean {
+  const { StdMode, Source } = item.s;
+  if (StdMode === LASTING) return getBagIndexItems(item.MakeIndex) !== null && ask(sendEat(item), item);
+  return askFromBag(item, StdMode === CHARM && Source === BOX ? blessbottle(item, 1) : sendEat(item));
+}
+
+/** The item and the first stack of its list that `fits`: the one further behind is laid on the other. */
+export function findStack(
+  list: readonly ItemSlot[],
+  { MakeIndex }: TClientItem,
+  fits: (other: TClientItem) => boolean,
+) {
+  const own = placeOf(list, MakeIndex);
+  const other = list.findIndex((one) => one !== null && one.MakeIndex !== MakeIndex && fits(one));
+  const [source, target] = [list[Math.max(own, other)], list[Math.min(own, other)]];
+  return own >= 0 && source && target ? { source, target, place: Math.max(own, other) } : null;
+}
+
+function stackUp(item: TClientItem) {
+  const { StdMode, Name, IsBind } = item.s;
+  if (StdMode !== POTION && !isMaterialKind(item)) return;
+  const isAlike = ({ s, Dura, DuraMax }: TClientItem) => s.Name === Name && s.IsBind === IsBind && DuraMax - Dura > 1;
+  const found = findStack(Config.g_BagItemsList, item, isAlike);
+  if (!found) return;
+  const { source, target, place } = found;
+  ask((StdMode === POTION ? sendStackDrug : sendStackThing)(source, target), source, place);
+}
+
+function split(item: TClientItem) {
+  onShowTip('输入要拆分的数量！', 4, (typed) => {
+    const count = typedCount(typed);
+    const own = getBagIndexItems(item.MakeIndex);
+    if (!own || count === 0) return;
+    if (count < piecesOf(own)) askFromBag(own, blessbottle(own, count));
+    else logFailure(WRONG_COUNT);
+  });
+}
+
+function drop(item: TClientItem) {
+  if (!isCountedWhenDropped(item)) return throwOne(item);
+  onShowTip('输入要丢弃的数量！', 4, (typed) => {
+    const count = typedCount(typed);
+    const own = getBagIndexItems(item.MakeIndex);
+    if (!own || count === 0) return;
+    if (count <= piecesOf(own)) throwAway(own, count);
+    else logFailure(WRONG_COUNT);
+  });
+}
+
+/** What the player does with the things in his bag, and with his titles. */
+export const bagDeeds: Deeds = {
+  使用: ({ item }) => {
+    if (!use(item)) logFailure('使用失败！');
+  },
+  拆分: ({ item }) => split(item),
+  叠加: ({ item }) => stackUp(item),
+  学习: ({ item }) => confirm(`你是否确定学习 : 【 ${item.s.Name} 】 ？`, () => askFromBag(item, sendEat(item))),
+  装备: ({ item, slot }) => {
+    if (slot === U_Type.ICON || getBagIndexItems(item.MakeIndex)) equipmentItems(item, slot);
+    closePicker();
+  },
+  布置: ({ item }) => openDrugSetup(item),
+  丢弃: ({ item }) => drop(item),
+};

@@ -1,0 +1,75 @@
+import { Config } from '../../../defs/config';
+import { OPEN_ITEMINFO_WIN_TYPE } from '../../../defs/enums';
+import type { TClientItem } from '../../../defs/records/item';
+import { EventMgr } from '../../../engine/event-bus';
+import { send } from '../../../net/send';
+import { onShowTip } from '../../../ui/alert';
+import { confirm } from '../../../ui/kit/index';
+import { typedCount } from '../../cells/throwing';
+import { askFromBag, delBagItems, getBagIndexItems } from '../../lists/bag';
+import { fillBox } from '../../lists/npc-boxes';
+import { ask } from '../../lists/requests-in-flight';
+import * as requests from '../../net/requests';
+import { closePicker } from './bag-deeds';
+import { type Deed, type Deeds, STAY } from './deed';
+
+const isInBag = ({ MakeIndex }: TClientItem) => getBagIndexItems(MakeIndex) !== null;
+/** The picker shows it no more. */
+const leavePicker = ({ MakeIndex }: TClientItem) => EventMgr.raiseEvent('Screen_Del_Items', MakeIndex);
+const isRefused = () => Number(Config.G_Show_Item_Price) === -1;
+const dealOver = (question: string, { s }: TClientItem, price: string) =>
+  `${question}\n 物品: 【 ${s.Name} 】\n${price}：${Config.G_Show_Item_Price} 金币。`;
+
+function repair(item: TClientItem) {
+  if (isRefused()) return onShowTip('当前物品无法修理！！！');
+  confirm(
+    dealOver('你是否确定维修？', item, '修理价格'),
+    () => isInBag(item) && ask(requests.sendRepairItem(item), item),
+  );
+}
+
+function sell(item: TClientItem) {
+  if (isRefused()) return onShowTip('当前物品无法出售！！！');
+  confirm(dealOver('你是否确定出售？', item, '出售价格'), () => {
+    if (askFromBag(item, requests.sendSellItem(item))) leavePicker(item);
+  });
+}
+
+/** The NPC's server gives back what it does not want. */
+function handIn(item: TClientItem) {
+  closePicker();
+  confirm(`你是否确定上交物品: 【 ${item.s.Name} 】？`, () => {
+    if (!isInBag(item) || !send(requests.sendGiveItem(item))) return;
+    delBagItems(item.MakeIndex);
+    leavePicker(item);
+  });
+}
+
+const offer: Deed = ({ item }) => {
+  onShowTip('输入上架拍卖的价格！', 4, (typed) => {
+    const price = typedCount(typed);
+    if (price === 0 || !askFromBag(item, requests.sendTranslateItem(item, price))) return;
+    EventMgr.raiseEvent('CLOSE_NEW_ITEM_INFO');
+    leavePicker(item);
+  });
+  return STAY;
+};
+
+/** An NPC takes it, into a box of his dialog or as the key of a chest. */
+const agree: Deed = ({ item }) => {
+  if (Config.g_OpenIdx === OPEN_ITEMINFO_WIN_TYPE.OPENBOXITEM) {
+    if (isInBag(item)) send(requests.SendCMOpenBox(item));
+    return;
+  }
+  closePicker();
+  if (isInBag(item)) fillBox(item, Config.g_npc_opt_boxid);
+};
+
+/** What an NPC does with the things of the bag. */
+export const npcDeeds: Deeds = {
+  修理: ({ item }) => repair(item),
+  出售: ({ item }) => sell(item),
+  确定: agree,
+  上交: ({ item }) => handIn(item),
+  上架拍卖: offer,
+};

@@ -1,0 +1,63 @@
+import { Config } from '../../../defs/config';
+import type { TClientItem } from '../../../defs/records/item';
+import { EventMgr } from '../../../engine/event-bus';
+import { send } from '../../../net/send';
+import { replacePlaceholder } from '../../../res/texts';
+import { confirm } from '../../../ui/kit/index';
+import { itemHost } from '../../host';
+import {
+  moveItemToBackpack,
+  pushToJiaoYiHandle,
+  retrieveJiaoyiItemHandler,
+  storeItemToWareHouse,
+} from '../../item-moves';
+import { getBagIndexItems } from '../../lists/bag';
+import { autofillitem, recordDrugBarSetting } from '../../lists/drug-bar';
+import { findItem } from '../../lists/item-list';
+import { logFailure } from '../../messages';
+import { BuyShopItem } from '../../net/requests';
+import { type Deed, type Deeds, STAY } from './deed';
+
+const isInBag = ({ MakeIndex }: TClientItem) => getBagIndexItems(MakeIndex) !== null;
+const buy: Deed = ({ item, count }) => {
+  if (!Config.g_BagItemsList.includes(null)) {
+    logFailure('背包已满');
+    return STAY;
+  }
+  if (count === 0) logFailure('购买数量不能为0');
+  else if (send(BuyShopItem(count, item.s.Name))) Config.g_MoveItems.Items = null;
+};
+
+const SHARDS = 999;
+const withGuild =
+  (question: string, event: 'SAVE_ITEM_TO_GUILDWAREHOUSE' | 'EXCHANGE_ITEM_OUT_GUILDWAREHOUSE'): Deed =>
+  ({ item }) => {
+    confirm(replacePlaceholder(question, item.s.Name), () => {
+      EventMgr.raiseEvent(event, item);
+      EventMgr.raiseEvent('CLOSE_NEW_ITEM_INFO');
+    });
+    return STAY;
+  };
+
+function putOnBar(item: TClientItem) {
+  if (Config.g_DrugButNumber === -1 || !isInBag(item)) return;
+  autofillitem(item);
+  recordDrugBarSetting();
+}
+
+/** Things that go to others, or come from them. */
+export const tradeDeeds: Deeds = {
+  存到仓库: ({ item }) => isInBag(item) && storeItemToWareHouse(item),
+  取回背包: ({ item }) => findItem(Config.g_StoreItemList, item.MakeIndex) && moveItemToBackpack(item),
+  放入交易: ({ item }) => isInBag(item) && pushToJiaoYiHandle(item),
+  取回物品: ({ item }) => findItem(Config.g_MyJiaoYiList, item.MakeIndex) && retrieveJiaoyiItemHandler(item),
+  放入摆摊: ({ item }) => itemHost.askStallPrice(item),
+  购买: buy,
+  布置药品: ({ item }) => putOnBar(item),
+  替换药品: ({ item }) => putOnBar(item),
+  存入: withGuild(
+    `你是否确定将物品:【|】存入行会仓库，存入后将获得${SHARDS}装备碎片 ？`,
+    'SAVE_ITEM_TO_GUILDWAREHOUSE',
+  ),
+  兑换: withGuild(`是否确定消耗${SHARDS}装备碎片从行会仓库兑换装备:【|】？`, 'EXCHANGE_ITEM_OUT_GUILDWAREHOUSE'),
+};

@@ -1,0 +1,93 @@
+import { Config } from '../../defs/config';
+import { OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
+import type { TClientItem } from '../../defs/records/item';
+import type { GameEvents } from '../../engine/event-bus';
+import type { Node } from '../../engine/node';
+import { getItemType } from '../rules/slots';
+import { NewItemInfoWin, newItemInfoWin } from './new-item-info-win';
+import { CARD } from './new-item-info-win.layout';
+
+const MAIN = newItemInfoWin.name;
+const WORN = 'comparison1';
+/** Between the two cards, and to the edges of the screen. */
+const GAP = 4;
+const MARGIN = 2;
+const FROM_MOUSE = 5;
+
+/** On the desktop the cards lie over everything, like what is dragged. */
+const layer = () => (Config.g_isOnWindows ? Config.CurScene?.dragLayer : Config.CurScene?.UIBox) ?? null;
+const find = (name: string) => layer()?.child(name)?.get(NewItemInfoWin) ?? null;
+
+/**
+ * Whether the desktop shows an item under the mouse.
+ * @public
+ */
+export const isOpenItemInfo = () => Config.CurScene?.dragLayer?.child(MAIN) !== null;
+
+function open(name: string) {
+  const node = newItemInfoWin.make();
+  node.name = name;
+  if (Config.g_isOnWindows) layer()?.addChild(node);
+  else Config.MainScene?.openWindow(node);
+  return node.get(NewItemInfoWin);
+}
+
+/** What the player wears in the place of an item; null when there is nothing to compare with. */
+function wornSlot(item: TClientItem): number | null {
+  const slot = getItemType(item.s);
+  const worn = Config.g_UserItemList[slot];
+  return worn && worn.MakeIndex !== item.MakeIndex ? slot : null;
+}
+
+const heightOf = ({ node, panel }: NewItemInfoWin) => panel.height * node.scale;
+
+/** Beside the mouse, as far as the screen goes. */
+function placeAtMouse(area: Node, cards: readonly NewItemInfoWin[]) {
+  const mouse = area.toLocal(Config.g_pcMousePoint);
+  const widths = cards.map(({ node }) => CARD * node.scale);
+  const all = widths.reduce((sum, width) => sum + width + GAP, -GAP);
+  const top = Math.max(mouse.y - FROM_MOUSE, area.bottom + Math.max(...cards.map(heightOf)));
+  let left = Math.max(area.left, Math.min(mouse.x + FROM_MOUSE, area.right - all));
+  for (const [index, { node }] of cards.entries()) {
+    const width = widths[index] ?? 0;
+    node.setPosition(left + width / 2, top);
+    left += width + GAP;
+  }
+}
+
+/** At the left edge, where the bag can still be seen. A card that is open stays where the player has put it. */
+function placeAtSide(area: Node, cards: readonly NewItemInfoWin[], known: ReadonlySet<NewItemInfoWin>) {
+  const height = Math.max(...cards.map(heightOf));
+  const [main] = cards;
+  for (const card of cards) {
+    const { node } = card;
+    if (!known.has(card)) {
+      if (card === main) node.setPosition(area.left + MARGIN + CARD / 2, height / 2);
+      else node.setPosition((main?.node.x ?? 0) + CARD + GAP, main?.node.y ?? 0);
+    }
+    node.y = Math.max(node.y, area.bottom + MARGIN + heightOf(card));
+  }
+}
+
+/** Shows an item or a skill, and beside it what is worn in its place. */
+export function openNewItemInfoWin([shown, inspected, , , guild]: GameEvents['OPEN_NEW_ITEM_INFO']) {
+  const area = layer();
+  if (!shown || !area) return;
+  const known = new Set([find(MAIN), find(WORN)].filter((card) => card !== null));
+  const main = find(MAIN) ?? open(MAIN);
+  if (!main) return;
+  Config.MainScene?.touchStartSetIndex(main.node);
+  main.initData(shown, Boolean(inspected), guild);
+
+  let worn = find(WORN);
+  const isCompared = 'boItemCompare' in Config.g_serverconfigtxt && Config.g_OpenIdx !== OPEN_ITEMINFO_WIN_TYPE.HUMWIN;
+  if (isCompared) {
+    const slot = 'Def' in shown ? null : wornSlot(shown);
+    if (slot === null) worn?.close();
+    worn = slot === null ? null : (worn ?? open(WORN));
+    if (slot !== null) worn?.showWorn(slot);
+  }
+  const cards = worn ? [main, worn] : [main];
+  if (Config.g_isOnWindows) placeAtMouse(area, cards);
+  else placeAtSide(area, cards, known);
+}

@@ -1,0 +1,234 @@
+import { Config } from '../../defs/config';
+import { type NEW_INFO_TYPE, OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
+import type { TClientItem } from '../../defs/records/item';
+import type { TClientMagic } from '../../defs/records/magic';
+import type { Arrange } from '../../engine/arrange';
+import type { Button } from '../../engine/button';
+import { EventMgr } from '../../engine/event-bus';
+import type { Label } from '../../engine/label';
+import { build } from '../../engine/layout';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import type { RichText } from '../../engine/rich-text';
+import { DESIGN_HEIGHT } from '../../engine/screen';
+import type { ScrollView } from '../../engine/scroll-view';
+import { Sprite } from '../../engine/sprite';
+import { colours, GameWindow, wordButton } from '../../ui/kit/index';
+import { ground, pictures } from '../../ui/kit/pictures';
+import { showItemeffect, showPicture } from '../cells/item-pictures';
+import type { ItemInfoLine } from '../descriptions/info-line';
+import { BOUND, getItemInfo } from '../descriptions/item-info';
+import { itemHost } from '../host';
+import { getUserItems } from '../lists/worn';
+import { type ButtonWords, itemWords, skillWords } from './button-words';
+import { cardText, onLacquer } from './card-text';
+import { STAY } from './deeds/deed';
+import { deeds } from './deeds/index';
+import { CONTENT, itemInfoLayout, SLOT } from './new-item-info-win.layout';
+import type { Purchase } from './purchase';
+import { newShowMagicInf } from './skill-lines';
+
+/** Greatest height of the text while goods are offered; without them it takes their place too. */
+const TEXT_HEIGHT = 300;
+/** Above and below the card. */
+const MARGIN = 8;
+/** The two sides on which bracelets and rings are worn. */
+const OTHER_SIDE = new Map([
+  [5, 6],
+  [6, 5],
+  [7, 8],
+  [8, 7],
+]);
+
+const BUTTON = 120;
+const GAP = 4;
+const ICON = 50;
+const starLight = { name: 'star', size: [18, 18], image: { image: 'gameres/ui/star10.png', fixed: true } } as const;
+/** Buttons that nobody should press first. */
+const SECOND = ['丢弃', '英雄丢弃'];
+
+type Shown = TClientItem | TClientMagic;
+const isSkill = (shown: Shown): shown is TClientMagic => 'Def' in shown;
+
+function pictureOf({ s }: TClientItem) {
+  const isTitle = s.StdMode >= 70 && s.StdMode <= 74;
+  const pack = isTitle && Config.g_pak_list[Config.g_ClientConfig.nShowUserIcon ?? -1];
+  return { id: s.Looks + (isTitle ? 1 : 0), kind: pack || 'items' };
+}
+
+/** Tells all of an item or a skill, and what can be done with it. A second one beside it tells of what is worn. */
+export class NewItemInfoWin extends GameWindow {
+  declare readonly maskCloseNode: Node;
+  declare readonly Item_bg: Arrange;
+  declare readonly head: Node;
+  declare readonly titles: Arrange;
+  declare readonly itemSprite: Node;
+  declare readonly itemName: Label;
+  declare readonly starNode: Arrange;
+  declare readonly wear_txt: Label;
+  declare readonly scrollViewNode: ScrollView;
+  declare readonly ItemDescribe: RichText;
+  declare readonly purchase: Purchase;
+  declare readonly ButtonContent: Node;
+  declare readonly change_side: Button;
+  private item: TClientItem | null = null;
+  private slot = -1;
+  /** Where the other piece of a worn pair is. */
+  private change_idx = -1;
+
+  protected override onLoad() {
+    this.listen('CLOSE_NEW_ITEM_INFO', () => this.close());
+    const { maskCloseNode: mask } = this;
+    mask.active = this.isMain;
+    // A touch elsewhere closes the windows, is felt there too, and moves nothing.
+    this.hear(mask, 'touch-start', (touch) => touch.stop());
+    this.hear(mask, 'touch-move', (touch) => touch.stop());
+    this.hear(mask, 'touch-end', (touch) => {
+      touch.stop();
+      const others = this.node.parent?.children.flatMap((one) => one.get(NewItemInfoWin) ?? []);
+      if (!others?.some(({ panel }) => panel.contains(touch))) this.closeView();
+    });
+  }
+
+  /** The other one only shows what is worn. */
+  get isMain() {
+    return this.node.name === newItemInfoWin.name;
+  }
+
+  get panel() {
+    return this.Item_bg.node;
+  }
+
+  initData(shown: Shown, inspected = false, guild?: NEW_INFO_TYPE) {
+    this.slot = Config.g_SelectIndex;
+    this.change_side.node.active = false;
+    if (isSkill(shown)) this.showSkill(shown);
+    else this.showItem(shown, inspected, guild);
+    this.lay();
+  }
+
+  // ---- what is told
+
+  private showSkill(skill: TClientMagic) {
+    Config.g_MoveItems.Items = null;
+    this.item = null;
+    this.tell(newShowMagicInf(skill));
+    this.showPicture(itemHost.skillIcon(skill));
+    showItemeffect(this.itemSprite, null);
+    this.showButtons(skillWords(skill.Def.sMagicName));
+  }
+
+  private showItem(item: TClientItem, inspected: boolean, guild?: NEW_INFO_TYPE) {
+    this.item = item;
+    this.tell(getItemInfo(item, inspected));
+    this.showPicture(pictureOf(item));
+    showItemeffect(this.itemSprite, item);
+    const buttons = this.isMain ? itemWords(item, guild) : { words: [] };
+    this.purchase.node.active = buttons.words[0] === '购买';
+    this.purchase.offer(item);
+    this.showButtons(buttons);
+  }
+
+  private showPicture(picture: { id: number; kind: string } | null) {
+    const { itemSprite } = this;
+    showPicture(itemSprite.need(Sprite), picture, () => {
+      // It keeps its size as long as the frame has room for it.
+      itemSprite.scale = Math.min(1, ICON / itemSprite.width, ICON / itemSprite.height);
+    });
+  }
+
+  private tell([name, ...lines]: readonly ItemInfoLine[]) {
+    const { item } = this;
+    if (name && 'text' in name) {
+      const isLooking = Config.g_OpenIdx === OPEN_ITEMINFO_WIN_TYPE.LOOKHUMWIN;
+      this.itemName.text = name.text.replace(BOUND, '');
+      this.itemName.color = isLooking ? '#ffff00' : onLacquer(name.color ?? colours.text);
+    }
+    const { runs, stars, pictures: moving } = cardText(lines, item);
+    this.ItemDescribe.runs = runs;
+    this.scrollViewNode.scrollToTop();
+    this.showStars(stars);
+    const marks = [item?.s.IsBind && BOUND.trim(), item && getUserItems(item.MakeIndex) && '穿戴中'];
+    this.wear_txt.text = marks.filter(Boolean).join(' · ');
+    this.wear_txt.node.active = this.wear_txt.text !== '';
+    for (const element of moving) itemHost.playPicture(element, this.ItemDescribe.node);
+  }
+
+  private showStars(count: number) {
+    const { node } = this.starNode;
+    node.removeAllChildren();
+    node.active = count > 0;
+    for (let star = 0; star < count; star++) node.addChild(build({ ...starLight, name: `${star}` }, this));
+  }
+
+  /** Shows what is worn in a slot; of a full pair the other side can be looked at too. */
+  showWorn(slot: number) {
+    const worn = Config.g_UserItemList[slot];
+    if (!worn) return;
+    this.initData(worn);
+    this.change_idx = OTHER_SIDE.get(slot) ?? -1;
+    this.change_side.node.active = !Config.g_isOnWindows && Boolean(Config.g_UserItemList[this.change_idx]);
+    this.lay();
+  }
+
+  changeSide() {
+    this.showWorn(this.change_idx);
+  }
+
+  // ---- what can be done
+
+  private showButtons({ words, share }: ButtonWords) {
+    const { ButtonContent } = this;
+    ButtonContent.removeAllChildren();
+    ButtonContent.active = words.length > 0 && !Config.g_isOnWindows;
+    if (!ButtonContent.active) return;
+    const width = share ? CONTENT / share - GAP : BUTTON;
+    for (const [index, word] of words.entries()) {
+      const x = (index - (words.length - 1) / 2) * (width + GAP);
+      const look = SECOND.includes(word) ? { image: ground.plain, button: { pressed: pictures.plainDown } } : {};
+      const press = () => this.but_fun_0_Click(word);
+      ButtonContent.addChild(
+        build({ ...wordButton('CustomButton', word, [x, 0], 'press', width), ...look }, { press }),
+      );
+    }
+  }
+
+  private but_fun_0_Click(word: string) {
+    const { item, slot, purchase } = this;
+    if (!this.accepts()) return;
+    if (!item) EventMgr.raiseEvent('ADD_SETSKILL_PREF');
+    else if (deeds[word]?.({ item, slot, count: purchase.shopnum }) === STAY) return;
+    this.closeView();
+  }
+
+  /** The cross: without the main window there is nothing to compare with. */
+  closeView() {
+    if (this.isMain) EventMgr.raiseEvent('CLOSE_NEW_ITEM_INFO');
+    else this.close();
+  }
+
+  // ---- places
+
+  /** The card is as high as its text; what has no room on the screen scrolls, or on the desktop gets smaller. */
+  private lay() {
+    const { panel, Item_bg, head, titles, starNode, ItemDescribe, purchase } = this;
+    const view = this.scrollViewNode.node;
+    starNode.updateLayout();
+    titles.updateLayout();
+    head.height = Math.max(SLOT, titles.node.height);
+    titles.node.y = (titles.node.height - head.height) / 2;
+    view.active = ItemDescribe.runs.length > 0;
+    view.height = ItemDescribe.node.height;
+    Item_bg.updateLayout();
+    const room = (this.node.parent?.height || DESIGN_HEIGHT) - 2 * MARGIN;
+    if (Config.g_isOnWindows) {
+      this.node.scale = Math.min(1, room / panel.height);
+      return;
+    }
+    const limit = TEXT_HEIGHT + (purchase.node.active ? 0 : purchase.node.height);
+    view.height = Math.min(view.height, limit, view.height + room - panel.height);
+    Item_bg.updateLayout();
+  }
+}
+
+export const newItemInfoWin = prefab('prefab/newItemInfo/NewItemInfoWin', itemInfoLayout, NewItemInfoWin);

@@ -1,0 +1,49 @@
+import { Config } from '../../defs/config';
+import { SHOW_SCREEN_TYPE as For, U_Type } from '../../defs/enums';
+import type { TClientItem } from '../../defs/records/item';
+import { isDrug } from '../lists/drug-bar';
+import { fitsGodBlessBag, fitsJewelleryBox, getItemType, pairOf } from '../rules/slots';
+
+/** What the picker is opened for. */
+export interface Wish {
+  readonly mode: For;
+  /** By the mode a slot, kinds with a "," between or "*" for all, or the name of an item. */
+  readonly idx: number | string;
+  /** Kinds that an NPC deals with, as texts; without them all. */
+  readonly sellTypes?: readonly string[] | undefined;
+}
+
+const CHARM = 25;
+const LAST_PLAIN = 1;
+const LAST_USED_UP = 4;
+
+const isOneOf = ({ s }: TClientItem, kinds: readonly string[]) => kinds.includes(`${s.StdMode}`);
+/** Either side of a pair takes both. */
+const fitsBody = ({ s }: TClientItem, slot: number) =>
+  s.OverLap <= LAST_PLAIN && pairOf(getItemType(s)) === pairOf(slot);
+
+type Test = (item: TClientItem, wish: Wish) => boolean;
+
+const tests: { readonly [mode in For]?: Test } = {
+  [For.HUM]: (item, { idx }) => {
+    const isCharm = idx === U_Type.ARMRINGL && item.s.StdMode === CHARM && item.s.OverLap <= LAST_PLAIN;
+    return isCharm || fitsBody(item, Number(idx));
+  },
+  [For.HERO]: (item, { idx }) => fitsBody(item, Number(idx)),
+  [For.DRUG]: (item) => isDrug(item) && !Config.g_DrugItemsList.some((one) => one?.s.Name === item.s.Name),
+  [For.NPC_DILOG]: (item, { idx }) => idx === '*' || isOneOf(item, `${idx}`.split(',')),
+  [For.REPAIR]: (item, { sellTypes }) => item.s.StdMode > LAST_USED_UP && (!sellTypes || isOneOf(item, sellTypes)),
+  [For.SALE]: (item, { sellTypes }) => !sellTypes || isOneOf(item, sellTypes),
+  [For.NPC_SUBMIT]: ({ s }, { idx }) => s.Name === idx,
+  [For.NPC_RESOLVE]: () => true,
+  [For.SHENS]: ({ s }, { idx }) => fitsGodBlessBag(s, Number(idx)),
+  [For.JEWELRY]: ({ s }, { idx }) => fitsJewelleryBox(s, Number(idx)),
+  [For.AUCTION]: () => true,
+};
+
+/** The things that fit, in the order of their bag. */
+export function fittingItems(wish: Wish): TClientItem[] {
+  const fits = tests[wish.mode];
+  const bag = wish.mode === For.HERO ? Config.g_HeroBagItemsList : Config.g_BagItemsList;
+  return fits ? bag.filter((item): item is TClientItem => item !== null && fits(item, wish)) : [];
+}

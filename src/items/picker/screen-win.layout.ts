@@ -1,0 +1,56 @@
+import { colours, letters, outline, window } from '../../ui/kit/index';
+import { ground, pictures } from '../../ui/kit/pictures';
+
+const CELL = 60;
+const GAP = 4;
+const WIDTH = 5 * (CELL + GAP) - GAP;
+
+const scroller = <const N extends string, const F extends string>(name: N, y: number, angle: number, onClick: F) =>
+  ({
+    name,
+    at: [0, y],
+    size: [30, 44],
+    image: ground.row,
+    onClick,
+    children: [{ name: 'arrow', size: [20, 20], angle, image: pictures.arrow }],
+  }) as const;
+
+export const screenLayout = window(
+  'ScreenWin',
+  { title: '筛选', size: [400, 410] },
+  [
+    {
+      name: 'grid',
+      at: [-12, -20],
+      size: [WIDTH, WIDTH],
+      list: { gap: GAP, across: 5 },
+      bind: 'grid',
+      onRender: 'draw',
+      onSelect: 'onItemClicked',
+      children: [
+        {
+          name: 'ScreenWinItem',
+          size: [CELL, CELL],
+          image: pictures.slot,
+          children: [
+            { name: 'itemSprite', size: [48, 48], image: { fixed: true } },
+            {
+              name: 'itemNum',
+              at: [CELL / 2 - 5, -CELL / 2 + 3],
+              anchor: [1, 0],
+              label: { size: letters.small, color: colours.white, outline },
+            },
+            { name: 'selectBG', size: [CELL, CELL], image: ground.rowOn, hidden: true },
+          ],
+        },
+      ],
+    },
+    {
+      name: 'scrollers',
+      at: [170, -20],
+      bind: 'scrollers',
+      children: [scroller('scrollUp', 138, 180, 'scrollUp'), scroller('scrollDown', -138, 0, 'scrollDown')],
+    },
+  ],
+  { at: [350, 0] },
+);

@@ -1,0 +1,154 @@
+import { Config } from '../../defs/config';
+import { SHOW_SCREEN_TYPE as For, OPEN_ITEMINFO_WIN_TYPE as From } from '../../defs/enums';
+import type { ItemSlot, TClientItem } from '../../defs/records/item';
+import { EventMgr } from '../../engine/event-bus';
+import { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import type { VirtualList } from '../../engine/virtual-list';
+import { send } from '../../net/send';
+import { GameWindow } from '../../ui/kit/index';
+import { countText, showIcon, showItemeffect } from '../cells/item-pictures';
+import { placeOnBar } from '../lists/drug-bar';
+import { placeOf, putInFirstEmpty } from '../lists/item-list';
+import { sendQueryPrice, sendQueryRepairCost, sendTranslateChoose } from '../net/requests';
+import { GOD_BLESS_SLOTS, JEWELLERY_SLOTS, pairOf } from '../rules/slots';
+import { fittingItems, type Wish } from './fitting-items';
+import { screenLayout } from './screen-win.layout';
+
+/** So many cells are always there. */
+const CELLS = 25;
+const SCROLL_TIME = 1;
+
+/** What the item window is opened for; without a row the opener of the picker has said it. */
+const contexts: { readonly [mode in For]?: From } = {
+  [For.HUM]: From.SCREENWIN,
+  [For.SHENS]: From.SCREENWIN,
+  [For.JEWELRY]: From.SCREENWIN,
+  [For.DRUG]: From.DRUGSET,
+  [For.REPAIR]: From.REPAIRITEM,
+  [For.SALE]: From.SOLE,
+  [For.NPC_SUBMIT]: From.SUBMITITEM,
+  [For.HERO]: From.HERO,
+  [For.NPC_RESOLVE]: From.OPENBOXITEM,
+  [For.AUCTION]: From.AUCTIONSALE,
+};
+
+/** An NPC who is left behind takes nothing more. */
+const NEAR_NPC: readonly For[] = [For.NPC_DILOG, For.REPAIR, For.SALE];
+
+/** Shows the things of the bag that fit one purpose. */
+export class ScreenWin extends GameWindow {
+  declare readonly grid: VirtualList;
+  declare readonly scrollers: Node;
+  Sech_list: ItemSlot[] = [];
+  private wish: Wish = { mode: For.HUM, idx: -1 };
+  /** Where a chosen piece of equipment is worn. */
+  private slot = -1;
+  /** Place in the list of what each cell shows. */
+  private cells: number[] = [];
+  private ScreenSelectIdx = -1;
+
+  protected override onLoad() {
+    this.listen('SCREEN_REFRESH_SEARCHITEMS', () => this.search());
+    this.listen('SCREEN_REFRESH_ITEMS', () => this.initData());
+    this.listen('SCREEN_ADD_ITEMS', (item) => {
+      putInFirstEmpty(this.Sech_list, item);
+      this.initData();
+    });
+    this.listen('Screen_Del_Items', (makeIndex) => {
+      const place = placeOf(this.Sech_list, makeIndex);
+      if (place >= 0) this.Sech_list[place] = null;
+      this.initData();
+    });
+    this.listen('CLOSEWAREHOUSE', () => NEAR_NPC.includes(this.wish.mode) && this.close());
+  }
+
+  SearchItems(idx: Wish['idx'], mode: For, sellTypes?: readonly string[]) {
+    this.wish = { idx, mode, sellTypes };
+    // The opener may mean one side of a pair.
+    const isMeant = pairOf(Config.g_SelectIndex) === pairOf(Number(idx));
+    this.slot = isMeant ? Config.g_SelectIndex : Number(idx);
+    this.search();
+  }
+
+  private search() {
+    this.Sech_list = fittingItems(this.wish);
+    this.ScreenSelectIdx = -1;
+    this.initData();
+  }
+
+  // ---- cells
+
+  initData() {
+    const places = [...this.Sech_list.keys()];
+    const isLong = places.length > CELLS;
+    this.cells = isLong ? places.filter((place) => this.Sech_list[place]) : Array.from({ length: CELLS }, (_, i) => i);
+    this.grid.numItems = this.cells.length;
+    this.scrollers.active = this.cells.length > CELLS;
+  }
+
+  draw(cell: Node, index: number) {
+    const place = this.cells[index] ?? -1;
+    const item = this.Sech_list[place] ?? null;
+    const icon = cell.child('itemSprite');
+    if (icon) {
+      showIcon(icon.need(Sprite), item);
+      showItemeffect(icon, item);
+    }
+    const count = cell.child('itemNum')?.get(Label);
+    if (count) count.text = item ? countText(item) : '';
+    const frame = cell.child('selectBG');
+    if (frame) frame.active = place === this.ScreenSelectIdx;
+  }
+
+  onItemClicked(_cell: Node, index: number) {
+    this.ScreenSelectIdx = this.cells[index] ?? -1;
+    this.grid.updateAll();
+    const item = this.Sech_list[this.ScreenSelectIdx];
+    if (item) this.choose(item);
+  }
+
+  scrollUp() {
+    this.grid.scrollToTop(SCROLL_TIME);
+  }
+  scrollDown() {
+    this.grid.scrollToBottom(SCROLL_TIME);
+  }
+
+  // ---- the choice
+
+  private slotFor({ s: { Expand1: place } }: TClientItem): number {
+    const { mode } = this.wish;
+    const slots = mode === For.SHENS ? GOD_BLESS_SLOTS : mode === For.JEWELRY ? JEWELLERY_SLOTS : [];
+    const isAnywhere = place === 0 || (mode === For.JEWELRY && place === 7);
+    const slot = isAnywhere ? slots.find((one) => !Config.g_UserItemList[one]) : slots[place - 1];
+    return slot ?? this.slot;
+  }
+
+  private choose(item: TClientItem) {
+    const { mode } = this.wish;
+    Config.g_OpenIdx = contexts[mode] ?? Config.g_OpenIdx;
+    if (mode === For.DRUG) {
+      const slot = Config.g_setDrugNumber;
+      Config.g_setDrugNumber = -1;
+      if (slot !== -1) placeOnBar(item, slot);
+      return;
+    }
+    if (mode === For.REPAIR || mode === For.SALE) {
+      Config.G_Show_Item_Price = 0;
+      send(mode === For.SALE ? sendQueryPrice(item) : sendQueryRepairCost(item));
+    } else if (mode === For.AUCTION) send(sendTranslateChoose(item));
+    else if (contexts[mode] === From.SCREENWIN || mode === For.HERO) Config.g_SelectIndex = this.slotFor(item);
+    Config.g_MoveItems = { Items: item, Index: -1 };
+    EventMgr.raiseEvent('OPEN_NEW_ITEM_INFO', [item]);
+  }
+}
+
+export const screenWin = prefab('prefab/ScreenWin/ScreenWin', screenLayout, ScreenWin);
+
+/** Opens the picker for a purpose, or has an open one search again. */
+export function showScreen(idx: Wish['idx'], mode: For, sellTypes?: readonly string[]) {
+  Config.MainScene?.open(screenWin.name)?.get(ScreenWin)?.SearchItems(idx, mode, sellTypes);
+}

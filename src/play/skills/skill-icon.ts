@@ -1,0 +1,13 @@
+import { Config } from '../../defs/config';
+import type { TClientMagic } from '../../defs/records/magic';
+import { skillIconNumber } from '../../res/icons';
+import { customSkills, isCustomMagic } from './custom-skills';
+
+/** Pack and number of a skill's icon. The server's own skills bring theirs; null when it has not told of one. */
+export function skillIcon(skill: TClientMagic): { id: number; kind: string } | null {
+  const { wMagicId } = skill.Def;
+  if (!isCustomMagic(wMagicId)) return { id: skillIconNumber(skill), kind: 'magicon' };
+  const own = customSkills.findCustomSkill(wMagicId, skill.Level);
+  const kind = own && Config.g_pak_list[own.iconFileIndex];
+  return kind ? { id: own.wIconImageIndex, kind } : null;
+}
