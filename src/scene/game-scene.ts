@@ -9,6 +9,7 @@ import type { Node } from '../engine/node';
 import { prefab } from '../engine/prefab';
 import { offerEquipment } from '../items/bag/auto-item';
 import { DragLayer } from '../items/cells/drag-layer';
+import { openNewItemInfoWin } from '../items/info/item-window';
 import { gameSocket } from '../net/game-gate';
 import { roleSocket } from '../net/role-gate';
 import { send, sendmessage } from '../net/send';
@@ -150,6 +151,7 @@ export class GameScene extends Component implements SceneSlot {
     this.listen('ROLE_ALIVE', () => this.rolealive());
     this.listen('ClickNPC', clickNPC);
     this.listen('OFFER_EQUIPMENT', offerEquipment);
+    this.listen('OPEN_NEW_ITEM_INFO', openNewItemInfoWin);
     this.listen('NEW_CHAT_MSG', ([{ info, type }]) => type === CHAT_TYPE.SYSTEM && fightUnarmed(info));
     this.listen('ADD_SETSKILL_PREF', () => this.node.get(MainScene)?.toggle('SetSkill'));
     this.listen('PLAYMAPMUSIC', () => this.playMapMusic());

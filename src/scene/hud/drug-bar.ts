@@ -8,6 +8,7 @@ import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
 import { DragItem, dragItem } from '../../items/cells/drag-item';
 import { delBagItemByName } from '../../items/lists/bag';
+import { showScreen } from '../../items/picker/screen-win';
 import { getTypeCount } from '../../items/rules/stacks';
 
 /** Milliseconds between two presses, and between two potions. */
@@ -53,7 +54,7 @@ export class DrugBar extends Component {
     if (item === undefined) return;
     if (!item) {
       Config.g_setDrugNumber = slot;
-      EventMgr.raiseEvent('OPEN_SCREENWIN', [0, SHOW_SCREEN_TYPE.DRUG]);
+      showScreen(0, SHOW_SCREEN_TYPE.DRUG);
     } else if (mayAct('useItem') && now - this.drugItemTime >= PAUSE) {
       Config.g_setDrugNumber = slot;
       if (!delBagItemByName(item.s.Name)) return;
