@@ -27,10 +27,10 @@ export const hall: Lighting = {
   behind: [0.5, 0.62, 1],
 };
 export const daylight: Lighting = {
-  key: [0.92, 0.86, 0.7],
-  fill: [0.5, 0.52, 0.6],
-  aside: [0.06, 0.06, 0.03],
-  behind: [0.12, 0.14, 0.16],
+  key: [1.02, 0.95, 0.8],
+  fill: [0.62, 0.6, 0.62],
+  aside: [0.14, 0.12, 0.08],
+  behind: [0.3, 0.32, 0.36],
 };
 
 const soft = (from: number, to: number, value: number) => {

@@ -70,8 +70,16 @@ const halo = (size: number, reach: number, color: string) =>
   painted(size + 2 * reach, size + 2 * reach, (g) => {
     const c = size / 2 + reach;
     const rim = size / 2 / c;
-    const shine = (part: number) => `rgba(${color},${part})`;
-    g.fillStyle = glow(g, c, c, c, [rim * 0.86, shine(0)], [rim * 0.95, shine(0.95)], [rim, shine(0.8)], [1, shine(0)]);
+    g.fillStyle = glow(
+      g,
+      c,
+      c,
+      c,
+      [rim * 0.88, `rgba(${color},0)`],
+      [rim * 0.95, 'rgba(255,246,205,1)'],
+      [rim * 1.02, `rgba(${color},.95)`],
+      [1, `rgba(${color},0)`],
+    );
     g.fillRect(0, 0, 2 * c, 2 * c);
   });
 
@@ -358,7 +366,7 @@ export const hud: Record<string, Recipe> = {
   'SplitResource/Btns/btn_newtask': row(190, 56),
 
   ...Object.fromEntries(
-    [0, 1].flatMap((sex) =>
+    ([0, 1] as const).flatMap((sex) =>
       [0, 1, 2].flatMap((job) => [
         [`GameScene/head_img-${sex}${job}`, portrait(64, sex, job)],
         [`gameres/ui/redpack_img-${sex}${job}`, portrait(64, sex, job)],
@@ -426,7 +434,7 @@ export const hud: Record<string, Recipe> = {
   'SetSkill/btn_att': roundButton(96, 'sword'),
   'SetSkill/att_base': painted(66, 66, (g) => medallion(g, 33, 33, 32)),
   'SetSkill/setskill_chosen': row(320, 64),
-  'SetSkill/storm': roundButton(62, 'burst'),
+  'SetSkill/storm': roundButton(62, 'slash'),
   'SetSkill/slidetiparrow': turnSign,
   'SetSkill/armed': halo(66, 18, '255,120,40'),
   'SetSkill/over': halo(62, 4, '255,226,150'),
@@ -437,8 +445,8 @@ export const hud: Record<string, Recipe> = {
   'SetSkill/alt_btn_mainskill_01': roundButton(96, 'blade'),
   'SetSkill/alt_btn_mainskill_02': always('down', roundButton(96, 'blade')),
   'SetSkill/alt_btn_mainskill_03': painted(66, 66, (g) => medallion(g, 33, 33, 32)),
-  'SetSkill/alt_btn_mainskill_04': roundButton(62, 'burst'),
-  'SetSkill/alt_btn_mainskill_05': always('down', roundButton(62, 'burst')),
+  'SetSkill/alt_btn_mainskill_04': roundButton(62, 'slash'),
+  'SetSkill/alt_btn_mainskill_05': always('down', roundButton(62, 'slash')),
   'SetSkill/alt_icon_mainskill_01': turnSign,
 
   // The city.

@@ -2,6 +2,7 @@ import { bronze, goldColumn, goldText, hollow, lacquer, medallion, plate } from 
 import { blend, type Context, glow, within } from '../../kit/paint';
 import { symbol } from '../../kit/symbol';
 import type { SymbolName } from '../../kit/symbols.data';
+import type { Sex } from '../../world/hero/body';
 import { bust } from '../portrait';
 import {
   always,
@@ -112,14 +113,14 @@ const choice = (paintSign: (g: Parameters<typeof symbol>[0]) => void, word: stri
     goldText(g, word, 42, 88, 18, { dim: state === 'up' });
   });
 
-const sex = (index: number, word: string) =>
+const sex = (index: Sex, word: string) =>
   choice((g) => {
     g.beginPath();
     g.arc(42, 42, 29, 0, 7);
     g.clip();
-    g.translate(15, 17);
-    g.scale(0.54, 0.54);
-    bust(g, index, 1);
+    g.translate(12, 12);
+    g.scale(0.6, 0.6);
+    bust(g, index, 0);
   }, word);
 
 const age = painted(64, 82, (g) => {
