@@ -1,3 +1,4 @@
+import { configFiles } from '../src/boot/config-files/config-files';
 import { Config } from '../src/defs/config';
 import type { ActionFrames } from '../src/defs/state/server-config.types';
 import { App } from '../src/engine/app';
@@ -20,16 +21,15 @@ export const loadByItself = () => setInterval(() => resourcesMgr.update(), 16);
 export const load = (path: string) =>
   new Promise<unknown>((done) => resourcesMgr.handleLoad(path, (result) => done(result)));
 
+/** All that the launch reads: tables of pictures, monsters, skills, sounds and texts. */
+export async function readStartFiles() {
+  const { onanalyzeJson: skills, parseDiySkillFile: customSkills } = Skillmodule;
+  const files = configFiles({ notice() {}, initConfig() {}, skills, customSkills });
+  await Promise.all(files.map(async ({ path, apply }) => apply(await load(path))));
+}
+
 /** What the launch reads about pictures: in which sheet each lies, and which an action has. */
 export async function readPictureTables() {
   setSaveData('g_atlasRule', JSON.stringify(await load('imageSetRule.json')));
   Config.obj_config = (await load('json/objectconfig.json')) as Record<string, Record<string, ActionFrames>>;
-}
-
-/** What the launch reads about skills. */
-export async function readSkills() {
-  Skillmodule.onanalyzeJson(await load('json/skill.json'));
-  const own = await load('json/DiySkill.tdm');
-  if (own instanceof Uint8Array) Skillmodule.parseDiySkillFile(own);
-  setSaveData('sound_json', JSON.stringify(await load('json/sound.json')));
 }

@@ -26,7 +26,7 @@ import { resourcesMgr } from '../src/res/resources-mgr';
 import * as world from '../src/world/index';
 import { addMapLayers } from '../src/world/map/map-layers';
 import { ObjectManage } from '../src/world/registry/object-manage';
-import { readPictureTables, readSkills, startApp } from './page';
+import { readStartFiles, startApp } from './page';
 
 const OWN = 1;
 const CASTER = 2;
@@ -46,7 +46,7 @@ for (const { handlers, start } of [world, play]) {
   GameMessage.add(...handlers);
   start();
 }
-await Promise.all([readPictureTables(), readSkills(), loadFont('UiSans', `${resourcesMgr.httpUrl}fonts/ui.woff2`)]);
+await Promise.all([readStartFiles(), loadFont('UiSans', `${resourcesMgr.httpUrl}fonts/ui.woff2`)]);
 // Only to be looked at.
 audioManager.isStop = true;
 Config.g_pak_list = [...packs];

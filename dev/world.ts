@@ -21,7 +21,7 @@ import * as play from '../src/play/index';
 import { resourcesMgr } from '../src/res/resources-mgr';
 import { ObjectRole } from '../src/world/actors/object-role';
 import { chooseServer, gateViews, loginAnswers, openRoleGate, roleAnswers } from './gates';
-import { readPictureTables, readSkills, startApp } from './page';
+import { readStartFiles, startApp } from './page';
 
 const options = new URLSearchParams(location.search);
 const url = import.meta.env.VITE_RESOURCE_URL ?? '/';
@@ -34,7 +34,7 @@ if (Config.g_isOnWindows) variants.add('desktop');
 GameMessage.add(sessionHandlers);
 install(features.filter((feature) => feature !== boot));
 
-await Promise.all([readPictureTables(), readSkills()]);
+await readStartFiles();
 await chooseServer(url);
 bind(
   netHost,
