@@ -1,7 +1,7 @@
 import { freshHero } from './companions/belongings';
 import { freshBelongings } from './items/belongings';
 import { dropUnknown } from './items/item';
-import { freshSkills } from './play/skills';
+import { completeSkills, freshSkills } from './play/skills';
 import { freshPlace } from './world/place';
 
 /** What each folder keeps of a character. All of it is plain data and lasts over a restart. */
@@ -26,7 +26,7 @@ export function completeParts(job: number, kept: Parts): Parts {
     place: { ...fresh.place, ...kept.place },
     items,
     companions: { ...fresh.companions, ...kept.companions },
-    play: { ...fresh.play, ...kept.play },
+    play: { ...fresh.play, ...kept.play, skills: completeSkills(job, kept.play.skills) },
     scene: { ...fresh.scene, ...kept.scene },
   };
 }

@@ -45,6 +45,12 @@ export function freshSkills(job: number): Learned[] {
     });
 }
 
+/** Adds what a job knows from the start and an older file lacks. */
+export function completeSkills(job: number, known: readonly Learned[]): Learned[] {
+  const missing = freshSkills(job).filter(({ id }) => !known.some((one) => one.id === id));
+  return [...known.filter(({ id }) => skillOf(id)), ...missing.map((one) => ({ ...one, key: 0 }))];
+}
+
 /** Magic points that it costs at a level, as the client reckons. */
 export function costOf({ cost }: Skill, level: number): number {
   const raw = (cost / (HIGHEST + 1)) * (level + 1);

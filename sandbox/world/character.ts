@@ -153,7 +153,6 @@ export class Character extends Fighter implements Watcher {
 
   protected override die() {
     this.riding = false;
-    this.armed.clear();
     this.askToRise();
     this.fallenFor = 0;
   }
@@ -165,7 +164,7 @@ export class Character extends Fighter implements Watcher {
   /** Comes back to life where he lies. */
   rise(hp: number) {
     this.hp = Math.ceil(hp);
-    this.realm.tellAll(this, this.appearance(SM.ALIVE), this.health());
+    this.realm.tellAll(this, this.appearance(SM.ALIVE), this.health(), this.condition());
   }
 
   /** Notes where he is, for the file. */

@@ -82,6 +82,14 @@ function learnedSkills({ parts }: Character) {
   return bulk(SM.SENDMYMAGIC, skills.length, TClientMagic.writeMany(skills.map(skillRecord)));
 }
 
+const [THRUST, SWEEP] = [12, 25];
+
+/** Skills that are not switched as a client takes them to be at first. */
+const switched = ({ armed }: Character) => [
+  ...(armed.has(THRUST) ? [] : ['+ULNG!']),
+  ...(armed.has(SWEEP) ? ['+WID!'] : []),
+];
+
 /** All that a client must know before its player can act. */
 export function enterWorld(realm: Realm, character: Character) {
   const { player, id, name, parts, items } = character;
@@ -100,6 +108,7 @@ export function enterWorld(realm: Realm, character: Character) {
     ...[character.condition(), buffs(id)],
     packet(SM.ATTATCKMODE, { record: parts.scene.attackMode }),
   );
+  character.send(...switched(character));
   if (character.dead) character.askToRise();
 }
 
