@@ -31,5 +31,5 @@ export function equip(realm: Realm, own: Belongings, { job, sex, level }: Who) {
   for (const { Name, StdMode } of rest) {
     own[TITLES.includes(StdMode) ? 'titles' : 'warehouse'].push(makeItem(realm, Name));
   }
-  own.extraWarehouse = 40;
+  own.extraWarehouse = 60;
 }

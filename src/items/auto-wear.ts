@@ -31,10 +31,7 @@ function startFirst(): boolean {
   return true;
 }
 
-/**
- * The player takes an offer. One item is put on at a time, the others wait.
- * @public
- */
+/** The player takes an offer. One item is put on at a time, the others wait. */
 export function wearOffered(item: TClientItem, offeredSlot: number) {
   const queue = Config.g_autoEquipItemList;
   if (!scoreComparison(item) || queue.some(([queued]) => queued.MakeIndex === item.MakeIndex)) return;

@@ -181,9 +181,6 @@ function superpose({ dragItemType, indexInList, itemData: source }: Dragged, tar
   return undefined;
 }
 
-/**
- * An item is dropped on a cell. False: nothing has moved, and it shows again where it came from.
- * @public
- */
+/** An item is dropped on a cell. False: nothing has moved, and it shows again where it came from. */
 export const dropOnCell: Rule = (source, target) =>
   superpose(source, target) ?? rules[source.dragItemType]?.[target.type]?.(source, target) ?? false;

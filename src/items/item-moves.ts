@@ -119,10 +119,7 @@ export function pushToJiaoYiHandle(item: TClientItem): boolean {
   return true;
 }
 
-/**
- * Takes back what was offered.
- * @public
- */
+/** Takes back what was offered. */
 export function retrieveJiaoyiItemHandler(item: TClientItem): boolean {
   Config.g_MoveItems.Items = null;
   if (!ask(requests.DeleteTradeItem(item), item)) return false;

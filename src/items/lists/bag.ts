@@ -15,10 +15,7 @@ import { ask } from './requests-in-flight';
 export const maxBagItems = () =>
   Config.MAXBAGITEM + (Config.g_ClientConfig.boExtendDB ? Config.g_extendBagItemCount : 0);
 
-/**
- * Places that one can have at most.
- * @public
- */
+/** Places that one can have at most. */
 export const limitMaxBagItems = () =>
   Config.MAXBAGITEM + (Config.g_ClientConfig.boExtendDB ? (Config.g_ClientConfig.maxExtendItemCount ?? 0) : 0);
 

@@ -13,7 +13,6 @@ export function addJiaoYiItems(item: TClientItem): boolean {
   return false;
 }
 
-/** @public */
 export function delJiaoYiItems(makeIndex: number) {
   const place = placeOf(Config.g_MyJiaoYiList, makeIndex);
   const item = Config.g_MyJiaoYiList[place];

@@ -11,7 +11,6 @@ export function intUserItems(count = Config.HighTUseItems + 1) {
   Config.g_UserItemList = emptyPlaces(count);
 }
 
-/** @public */
 export const getUserItems = (makeIndex: number) => findItem(Config.g_UserItemList, makeIndex);
 
 const isFashion = (slot: number) => slot >= U_Type.FASHIONDRESS && slot <= U_Type.FASHIONCHARM;

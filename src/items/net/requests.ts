@@ -20,17 +20,11 @@ const stacked = (ident: number, source: TClientItem, target: TClientItem): Packe
 // ---- the bag
 
 export const QueryBagItems = (): Packet => packet(CM.QUERYBAGITEMS);
-/** @public */
 export const sendLockedBagSlot = (): Packet => packet(CM.EXTENDLOCKEDBAGSLOT);
 export const sendEat = (item: TClientItem): Packet => named(CM.EAT, item);
-/** @public */
 export const sendDropItem = (item: TClientItem, count: number): Packet => unmarked(CM.DROPITEM, item, count);
-/** @public */
 export const sendDropGold = (amount: number): Packet => packet(CM.DROPGOLD, { record: amount });
-/**
- * Splits `count` pieces off a stack.
- * @public
- */
+/** Splits `count` pieces off a stack. */
 export const blessbottle = (item: TClientItem, count: number): Packet => named(CM.PACKAGEITEM, item, count);
 export const sendStackThing = (source: TClientItem, target: TClientItem): Packet =>
   stacked(CM.OVERLAPITEM, source, target);
@@ -48,20 +42,13 @@ export const TakeOffItem = (item: TClientItem, slot: number): Packet => unmarked
 
 export const QueryHeroBagItems = (): Packet => packet(CM.QUERYBAGITEMS, { record: 1 });
 export const heroEat = (item: TClientItem): Packet => named(CM.HEROEAT, item);
-/** @public */
 export const heroTakeOn = (item: TClientItem, slot: number): Packet => named(CM.HEROTAKEONITEM, item, slot);
-/** @public */
 export const HeroTakeOffItem = (item: TClientItem, slot: number): Packet => unmarked(CM.HEROTAKEOFFITEM, item, slot);
-/** @public */
 export const HeroDropItems = (item: TClientItem, count: number): Packet => unmarked(CM.HERODROPITEM, item, count);
-/** @public */
 export const blessbottleH = (item: TClientItem, count: number): Packet => named(CM.HEROPACKAGEITEM, item, count);
-/** @public */
 export const sendHeroStackThing = (source: TClientItem, target: TClientItem): Packet =>
   stacked(CM.HEROOVERLAPITEM, source, target);
-/** @public */
 export const masterBagToHeroBag = (item: TClientItem): Packet => named(CM.MASTERBAGTOHEROBAG, item);
-/** @public */
 export const heroBagToMasterBag = (item: TClientItem): Packet => named(CM.HEROBAGTOMASTERBAG, item);
 
 // ---- warehouse and trade
@@ -71,13 +58,9 @@ const STORE = { out: [2, 1], in: [4, 3] } as const;
 /** The server tells two kinds of warehouses apart. */
 export const DepotOrBagItems2 = ({ MakeIndex }: TClientItem, way: keyof typeof STORE): Packet =>
   packet(CM.STORAGEVIEW, { record: MakeIndex, param: STORE[way][Config.g_StoreType === 1 ? 1 : 0] });
-/**
- * Asks for one more place.
- * @public
- */
+/** Asks for one more place. */
 export const openStoreSlot = (): Packet => packet(CM.STORAGEVIEW);
 export const AddTradeItem = (item: TClientItem): Packet => named(CM.DEALADDITEM, item);
-/** @public */
 export const DeleteTradeItem = (item: TClientItem): Packet => named(CM.DEALDELITEM, item);
 
 /** Buys goods of the shop. */
@@ -96,31 +79,17 @@ export const NpcDlgOptions = ({ MakeIndex }: TClientItem, box: number, mode: 0 |
  * @public
  */
 export const emptyNpcBoxes = (): Packet => packet(CM.BOXITEM, { record: 3, text: '0/0' });
-/** @public */
 export const sendQueryPrice = (item: TClientItem): Packet => toNpc(CM.MERCHANTQUERYSELLPRICE, item);
-/** @public */
 export const sendSellItem = (item: TClientItem): Packet => toNpc(CM.USERSELLITEM, item);
-/** @public */
 export const sendQueryRepairCost = (item: TClientItem): Packet => toNpc(CM.MERCHANTQUERYREPAIRCOST, item);
-/** @public */
 export const sendRepairItem = (item: TClientItem): Packet => toNpc(CM.USERREPAIRITEM, item);
-/** @public */
 export const sendGiveItem = (item: TClientItem): Packet => toNpc(CM.UPGRADEDLGITEM, item);
-/**
- * Opens a chest with the item as its key.
- * @public
- */
+/** Opens a chest with the item as its key. */
 export const SendCMOpenBox = (item: TClientItem): Packet => toNpc(CM.OPENITEMBOXEX, item);
-/**
- * Offers an item for sale through an NPC.
- * @public
- */
+/** Offers an item for sale through an NPC. */
 export const sendTranslateItem = (item: TClientItem, price: number): Packet =>
   toNpc(CM.SELLOFFITEM, item, `${item.s.Name}/${price}`);
-/**
- * Tells the NPC which item may be offered.
- * @public
- */
+/** Tells the NPC which item may be offered. */
 export const sendTranslateChoose = ({ MakeIndex }: TClientItem): Packet =>
   packet(CM.BOXITEM, { record: 10, text: `${MakeIndex}` });
 

@@ -25,10 +25,7 @@ export const checkDrugItemCanBeStacked = (item: TClientItem, orEmpty = false) =>
 export const checkItemCanBreakUp = (item: TClientItem) =>
   checkMaterialItemCanBeStacked(item) || checkDrugItemCanBeStacked(item);
 
-/**
- * A thrown item is asked for its count. Unlike a stack that can be split, a single potion is not.
- * @public
- */
+/** A thrown item is asked for its count. Unlike a stack that can be split, a single potion is not. */
 export const isCountedWhenThrown = (item: TClientItem) =>
   (isMaterial(item) && item.Dura > 0) || (isPotion(item) && item.Dura > 1);
 

@@ -1,0 +1,233 @@
+import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { OPEN_ITEMINFO_WIN_TYPE as From } from '../../../src/defs/enums';
+import { CM } from '../../../src/defs/ids';
+import type { TClientItem } from '../../../src/defs/records/item';
+import type { HeroActor, SceneSlot } from '../../../src/defs/state/slots';
+import { Button } from '../../../src/engine/button';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { Label } from '../../../src/engine/label';
+import { Node } from '../../../src/engine/node';
+import { prefabs } from '../../../src/engine/prefab';
+import { prefabs as ownPrefabs, windows } from '../../../src/items/index';
+import { openNewItemInfoWin } from '../../../src/items/info/item-window';
+import { ScreenWin } from '../../../src/items/picker/screen-win';
+import { getItemType } from '../../../src/items/rules/slots';
+import { _MAKELONG } from '../../../src/net/words';
+import { MainScene } from '../../../src/scene/main-scene';
+import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
+import { windowRows } from '../../../src/ui/windows';
+import { Visitor } from '../sandbox/visitor';
+import { stage } from '../stage';
+import { asked, be, useBelongings } from './belongings';
+import { enterWorld } from './own-world';
+
+useBelongings();
+
+let box: Node;
+beforeAll(() => {
+  prefabs.add([alertPrefab, ...ownPrefabs]);
+  windowRows.add(windows.map((row) => ({ ...row, buttons: [] })));
+});
+beforeEach(() => {
+  be({ Level: 60, MaxDC: 99, MaxWeight: 9999, MaxWearWeight: 999 });
+  stage.canvas.addChild(new Node('UIMain'));
+  box = stage.canvas.addChild(new Node('UIBox'));
+  box.setSize(1136, 600);
+  box.addChild(new Node('dragLayer'));
+  stage.canvas.add(MainScene);
+  Config.CurScene = { node: stage.canvas, UIBox: box } as SceneSlot;
+  EventMgr.addEventListener('OPEN_NEW_ITEM_INFO', openNewItemInfoWin, {});
+});
+afterEach(() => {
+  Config.CurScene = null;
+  Config.MainScene = null;
+});
+
+const buttons = () => box.find('comparison/Item_bg/ButtonContent')?.children ?? [];
+const wordOf = (button: Node) => button.child('word')?.get(Label)?.text ?? '';
+
+/** Presses a button of the item window, answers what is asked, and lets the pause between two presses go by. */
+function press(word: string, typed = '') {
+  const button = buttons().find((one) => wordOf(one) === word);
+  if (!button) throw new Error(`no ${word} among ${buttons().map(wordOf)}`);
+  button.get(Button)?.clicked?.();
+  stage.run(0.1);
+  const alert = box.child('alert')?.get(AlertCtrl);
+  if (alert) {
+    alert.edittyp.text = typed;
+    alert.btn(alert.surnBtn.node);
+  }
+  stage.run(0.6);
+}
+
+const bagItem = (name: string) => {
+  const index = Config.g_BagItemsList.findIndex((it) => it?.s.Name === name);
+  const item = Config.g_BagItemsList[index];
+  if (!item) throw new Error(`no ${name} in the bag`);
+  Config.g_nBagIdx = index;
+  return item;
+};
+
+function show(from: From, item: TClientItem, Index = -1) {
+  Config.g_OpenIdx = from;
+  Config.g_SelectIndex = getItemType(item.s);
+  Config.g_MoveItems = { Items: item, Index };
+  EventMgr.raiseEvent('OPEN_NEW_ITEM_INFO', [item]);
+}
+
+type World = ReturnType<typeof enterWorld>;
+/** Brings the item window onto the screen, as the player does by his way to it. */
+type Way = (world: World) => void;
+
+const give = ({ world, exchange }: World, name: string, count: number) => {
+  world.order({ give: { items: { [name]: count } } });
+  exchange();
+};
+const inBag =
+  (name: string, piles = 1): Way =>
+  (world) => {
+    for (let pile = 0; pile < piles; pile++) give(world, name, 3);
+    show(From.BAG, bagItem(name));
+  };
+const toStore: Way = (world) => {
+  world.npc('仓库').choose('@storage');
+  inBag('铁剑')(world);
+};
+
+function callHero({ ask }: World) {
+  Config.g_myHero = {} as HeroActor;
+  ask(CM.HEROLOGON);
+  Config.g_OpenHeroBag = true;
+}
+const toHero: Way = (world) => {
+  callHero(world);
+  inBag('铁剑')(world);
+};
+const ofHero =
+  (name: string, piles = 1): Way =>
+  (world) => {
+    callHero(world);
+    for (let pile = 0; pile < piles; pile++) {
+      give(world, name, 3);
+      show(From.BAG, Config.g_BagItemsList.findLast((it) => it?.s.Name === name) as TClientItem);
+      press('转给英雄');
+      world.exchange();
+    }
+    Config.g_OpenHeroBag = false;
+    show(From.HERO, Config.g_HeroBagItemsList[0] as TClientItem);
+  };
+const backToOwner: Way = (world) => {
+  Config.g_OpenBag = true;
+  ofHero('铁剑')(world);
+};
+const heroWears: Way = (world) => {
+  ofHero('铁剑')(world);
+  press('英雄装备');
+  world.exchange();
+  const item = Config.g_HeroItemList[1];
+  if (item) show(From.HEROEQUIP, item, 1);
+};
+const worn: Way = () => {
+  const item = Config.g_UserItemList[4];
+  if (item) show(From.HUMWIN, item, 4);
+};
+const stored: Way = ({ npc }) => {
+  npc('仓库').choose('@storage');
+  const item = Config.g_StoreItemList[0];
+  if (item) show(From.STOREWIN, item);
+};
+/** An NPC opens the picker, in which the item is tapped. */
+const forNpc =
+  (trade: string, choice: string, name: string): Way =>
+  (world) => {
+    world.world.order({ give: { items: { [name]: 1 } } });
+    world.exchange();
+    world.npc(trade).choose(choice);
+    const grid = Config.MainScene?.instanceOfMem('ScreenWin')?.get(ScreenWin);
+    const place = grid?.Sech_list.findIndex((it) => it?.s.Name === name) ?? -1;
+    grid?.onItemClicked(new Node(), place);
+    world.exchange();
+  };
+const inNpcBox: Way = (world) => {
+  world.npc('兵器铺');
+  show(From.NPCBOXITEM, bagItem('木剑'));
+};
+const inShop: Way = () => show(From.SHOP, { ...bagItem('小红药'), MakeIndex: 0 });
+const title: Way = () => {
+  const [item] = Config.g_IconCList;
+  if (item) show(From.TITLESELECT, item);
+};
+
+const dealing: Way = (world) => {
+  const partner = new Visitor(world.world, { name: '买家' });
+  world.world.order({ place: { account: 'test', x: 50, y: 40 } });
+  world.world.order({ place: { account: '买家', x: 50, y: 39 } });
+  partner.ask(CM.TURN, { record: _MAKELONG(50, 39), tag: 4 });
+  world.ask(CM.TURN, { record: _MAKELONG(50, 40), tag: 0 });
+  world.ask(CM.DEALTRY);
+  Config.g_OpenJiaoYi = true;
+  inBag('铁剑')(world);
+};
+const offered: Way = (world) => {
+  dealing(world);
+  press('放入交易');
+  world.exchange();
+  show(From.DEALITEM, Config.g_MyJiaoYiList[0] as TClientItem);
+};
+
+/** Each button, how its window came to be open, and what is typed when it asks. */
+const all: readonly [word: string, way: Way, typed?: string][] = [
+  ['使用', inBag('小红药')],
+  ['使用', inBag('护身符匣')],
+  ['使用', inBag('行军锦囊')],
+  ['叠加', inBag('小红药', 2)],
+  ['叠加', inBag('狼牙', 2)],
+  ['拆分', inBag('狼牙'), '2'],
+  ['学习', inBag('开天斩')],
+  ['装备', inBag('铁剑')],
+  ['丢弃', inBag('铁剑')],
+  ['丢弃', inBag('狼牙'), '2'],
+  ['存到仓库', toStore],
+  ['取回背包', stored],
+  ['卸下', worn],
+  ['装备', title],
+  ['转给英雄', toHero],
+  ['转回主人', backToOwner],
+  ['英雄使用', ofHero('小红药')],
+  ['英雄拆分', ofHero('狼牙'), '2'],
+  ['英雄叠加', ofHero('狼牙', 2)],
+  ['英雄装备', ofHero('铁剑')],
+  ['英雄丢弃', ofHero('铁剑')],
+  ['英雄卸下', heroWears],
+  ['放入交易', dealing],
+  ['取回物品', offered],
+  ['购买', inShop],
+  ['修理', forNpc('兵器铺', '@repair', '木剑')],
+  ['出售', forNpc('兵器铺', '@sell', '木剑')],
+  ['确定', forNpc('兵器铺', '@melt', '木剑')],
+  ['确定', inNpcBox],
+  ['上交', forNpc('青溪镇', '@letter', '旧书信')],
+  ['上架拍卖', forNpc('仓库', '@offer', '铁剑'), '5'],
+];
+
+test.each(all)('%s: done, or refused and all as before', (word, way, typed) => {
+  for (const isRefused of [false, true]) {
+    Config.resetConfig();
+    for (const window of [...box.children]) if (window.name !== 'dragLayer') window.destroy();
+    stage.run(0.1);
+    const world = enterWorld('buttons');
+    way(world);
+    const before = world.belongings().client;
+    if (isRefused) world.faults.refuse([], { every: 1 });
+    press(word, typed);
+    expect(asked, `requests of ${word}`).toHaveLength(1);
+    // A refusal may have the whole bag told again.
+    for (let times = 0; times < 2; times++) world.exchange();
+    world.faults.refuse([], { times: 0 });
+    if (isRefused) world.ask(CM.QUERYBAGITEMS, { record: 1 });
+    const { client, server } = world.belongings();
+    expect(client).toEqual(server);
+    if (isRefused) expect(client).toEqual(before);
+  }
+});

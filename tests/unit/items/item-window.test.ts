@@ -1,0 +1,294 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { SHOW_SCREEN_TYPE as For, OPEN_ITEMINFO_WIN_TYPE as From, NEW_INFO_TYPE } from '../../../src/defs/enums';
+import type { TClientItem } from '../../../src/defs/records/item';
+import type { TClientMagic } from '../../../src/defs/records/magic';
+import type { SceneSlot } from '../../../src/defs/state/slots';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { input } from '../../../src/engine/input';
+import { Node } from '../../../src/engine/node';
+import { RichText } from '../../../src/engine/rich-text';
+import { DrugSetupWin, drugSetupWin } from '../../../src/items/drug-setup/drug-setup-win';
+import { itemWords, skillWords } from '../../../src/items/info/button-words';
+import { cardText } from '../../../src/items/info/card-text';
+import { openNewItemInfoWin } from '../../../src/items/info/item-window';
+import { NewItemInfoWin } from '../../../src/items/info/new-item-info-win';
+import { purchaseCount } from '../../../src/items/info/purchase';
+import { fittingItems } from '../../../src/items/picker/fitting-items';
+import { ScreenWin, screenWin } from '../../../src/items/picker/screen-win';
+import { MainScene } from '../../../src/scene/main-scene';
+import { stage } from '../stage';
+import { be, item, useBelongings } from './belongings';
+
+useBelongings();
+
+// ---- buttons
+
+const stack = (s = {}, Dura = 5) => item({ StdMode: 18, Reserved: 1, ...s }, { Dura });
+const potion = (s = {}) => item({ StdMode: 0, Name: '小红药', ...s }, { Dura: 5, DuraMax: 20 });
+const sword = () => item();
+
+test.each<[string, number, TClientItem, string, Partial<typeof Config>?]>([
+  ['nowhere', -1, sword(), ''],
+  ['a stack of potions', From.BAG, potion({ Source: 5 }), '使用 叠加 拆分 布置 丢弃 /5'],
+  ['a potion', From.BAG, potion(), '使用 布置 丢弃 /3'],
+  ['what mends', From.BAG, potion({ StdMode: 3, Name: '修复神水' }), '使用 丢弃'],
+  ['a book', From.BAG, item({ StdMode: 4 }), '学习 丢弃'],
+  ['materials', From.BAG, stack(), '拆分 叠加 丢弃 /3'],
+  ['a single piece', From.BAG, stack({}, 0), '叠加 丢弃'],
+  ['food', From.BAG, item({ StdMode: 40 }), '使用 丢弃'],
+  ['charms in a box', From.BAG, item({ StdMode: 25, Source: 8 }), '使用 装备 丢弃 /3'],
+  ['ore', From.BAG, item({ StdMode: 43 }), ''],
+  ['ore, with the warehouse open', From.BAG, item({ StdMode: 43 }), '存到仓库 丢弃 /2', { g_OpenStore: true }],
+  ['the hero bag before the warehouse', From.BAG, sword(), '转给英雄 丢弃', { g_OpenStore: true, g_OpenHeroBag: true }],
+  ['the own stall', From.BAG, sword(), '放入摆摊 丢弃', { g_OpenMyShop: true, g_OpenJiaoYi: true }],
+  [
+    'a trade, while the stall sells',
+    From.BAG,
+    sword(),
+    '放入交易 丢弃',
+    {
+      ...{ g_OpenMyShop: true, g_OpenJiaoYi: true, player_stalls: true },
+    },
+  ],
+  ['worn', From.HUMWIN, sword(), '卸下 丢弃'],
+  ['worn, in the character window', From.HUMWIN, sword(), '卸下 替换', { g_OpenState: true }],
+  ['stored', From.STOREWIN, sword(), '取回背包'],
+  ['stored, while trading', From.STOREWIN, sword(), '放入交易', { g_OpenJiaoYi: true }],
+  ['the picker', From.SCREENWIN, potion(), '使用 布置 /3'],
+  ['goods', From.SHOP, sword(), '购买'],
+  ['somebody else', From.LOOKHUMWIN, sword(), ''],
+  ['the drug bar', From.DRUGSET, potion(), '布置药品'],
+  [
+    'a full slot of it',
+    From.DRUGSET,
+    potion(),
+    '替换药品',
+    { g_DrugButNumber: 2, g_DrugItemsList: [null, null, sword()] },
+  ],
+  ['a box', From.NPCBOXITEM, sword(), '确定'],
+  ['repair', From.REPAIRITEM, sword(), '修理'],
+  ['sale', From.SOLE, sword(), '出售', { g_OpenJiaoYi: true }],
+  ['what is offered', From.DEALITEM, sword(), '取回物品'],
+  ['an errand', From.SUBMITITEM, sword(), '上交'],
+  ['the hero', From.HERO, sword(), '英雄装备 英雄丢弃'],
+  ['the hero, beside the own bag', From.HERO, sword(), '转回主人 英雄装备', { g_OpenBag: true }],
+  ['his potion there', From.HERO, potion(), '转回主人 英雄丢弃', { g_OpenBag: true }],
+  ['his orb', From.HERO, item({ StdMode: 49 }), ''],
+  ['worn by the hero', From.HEROEQUIP, sword(), '英雄卸下 英雄替换', { g_OpenHeroState: true, g_OpenState: true }],
+  ['a title', From.TITLESELECT, item({ StdMode: 70 }), '装备'],
+  ['no title', From.TITLESELECT, sword(), ''],
+  ['the worn title', From.TITLE, item({ StdMode: 70 }), '取消设置'],
+  ['the jewellery box', From.SHOUSHIWIN, sword(), '卸下'],
+  ['a chest', From.OPENBOXITEM, sword(), '确定'],
+  ['the auction', From.AUCTIONSALE, sword(), '上架拍卖 丢弃'],
+])('buttons: %s', (_case, from, it, expected, open = {}) => {
+  Object.assign(Config, { g_OpenIdx: from, g_MoveItems: { Items: it, Index: -1 } }, open);
+  const { words, share } = itemWords(it);
+  expect([...words, ...(share ? [`/${share}`] : [])].join(' ')).toBe(expected);
+  // Another item than the one that is acted on has none, but the guild's stay.
+  expect(itemWords(sword()).words).toEqual([]);
+  expect(itemWords(sword(), NEW_INFO_TYPE.SAVE).words).toEqual(['存入']);
+});
+
+test('passive skills have no place on the pad', () => {
+  expect([skillWords('攻杀剑术').words, skillWords('烈火').words]).toEqual([[], ['布置技能']]);
+});
+
+// ---- texts
+
+const read = (str: string) => cardText([{ name: 'desc', str }], null).runs.map(({ text, color }) => [text, color]);
+
+test('descriptions have marks of their own, and everything else stands as it is', () => {
+  const usual = '#f2dcae';
+  expect(read('{hidden}')).toEqual([]);
+  expect(read('-')).toEqual([['-'.repeat(38), usual]]);
+  expect(read('一\\<249/红>后\\<color=#fff>b</color>&lt;')).toEqual([
+    ...[
+      ['一\n', usual],
+      ['红\n', '#ff7a5c'],
+      ['后\n', usual],
+      ['color=#fff', usual],
+      ['b', usual],
+    ],
+    ...[
+      ['color', usual],
+      ['&lt;', usual],
+    ],
+  ]);
+});
+
+test('what the server gave to this very item, without empty attributes; and stars by the upgrade', () => {
+  Config.g_customItemAttr = { CustomItemAttr: ['暴击+', '吸血+'] };
+  const { TUserItemAdd: own } = item(
+    {},
+    {
+      TUserItemAdd: {
+        ...{ nMakeIndex: 1, sTitle: '自定义属性', arrAbilType: [2, 0, 1, 1], arrAbilValue: [5, 9, 0, 7] },
+        ...{ arrAbilMethod: [1], arrAbilColor: [255, 255, 255, 255] },
+      },
+    },
+  );
+  const text = cardText([{ name: 'custom', obj: own }, { stars: '★★●●●' }], null);
+  expect([text.runs.map((run) => run.text).join(''), text.stars]).toEqual(['吸血+5%\n暴击+7', 5]);
+});
+
+// ---- buying
+
+test.each([
+  ['as many as there are places', 5, 0, {}, 3],
+  ['as many as can be carried', 5, 40, {}, 2],
+  ['none', 0, 0, {}, 0],
+  ['a stack', 70000, 0, { StdMode: 0, Source: 5 }, 65535],
+])('bought: %s', (_case, wanted, Weight, s, count) => {
+  be({ MaxWeight: 100 });
+  Config.g_BagItemsList = [null, null, null, sword()];
+  expect(purchaseCount(wanted, item({ Weight, ...s }))).toBe(count);
+  Config.g_BagItemsList = [sword()];
+  if (wanted === 5) expect(purchaseCount(wanted, item({ Weight, ...s }))).toBe(1);
+});
+
+// ---- the picker
+
+const jewel = (OverLap: number, Expand1: number, StdMode = 22) => item({ StdMode, OverLap, Expand1 });
+
+test.each<[string, For, number | string, TClientItem[], TClientItem[]]>([
+  ['a left bracelet slot', For.HUM, 5, [item({ StdMode: 24 }), item({ StdMode: 25 })], [jewel(2, 0, 24), sword()]],
+  ['a right one', For.HUM, 6, [item({ StdMode: 26 })], [item({ StdMode: 25 })]],
+  ['a drug slot', For.DRUG, 0, [potion({ Name: '大红药' })], [potion(), potion({ Name: '修复神水' })]],
+  ['a box', For.NPC_DILOG, '1,2', [item({ StdMode: 1 })], [item({ StdMode: 12 }), item({ StdMode: 21 })]],
+  ['repair', For.REPAIR, 0, [sword()], [potion()]],
+  ['an errand', For.NPC_SUBMIT, '木剑', [sword()], [potion()]],
+  ['the god-bless bag', For.SHENS, 42, [jewel(4, 3), jewel(7, 0)], [jewel(4, 1), jewel(3, 3)]],
+  ['the jewellery box', For.JEWELRY, 32, [jewel(2, 3), jewel(6, 7)], [jewel(2, 1), jewel(4, 3)]],
+])('fits %s', (_case, mode, idx, fitting, others) => {
+  Config.g_BagItemsList = [...others, ...fitting];
+  Config.g_DrugItemsList[4] = potion();
+  expect(fittingItems({ mode, idx })).toEqual(fitting);
+});
+
+// ---- on the screen
+
+let box: Node;
+const card = (name: string) => box.child(name)?.get(NewItemInfoWin) ?? null;
+const show = (it: TClientItem | TClientMagic, from = From.BAG) => {
+  Config.g_OpenIdx = from;
+  Config.g_MoveItems.Items = 'Def' in it ? null : it;
+  EventMgr.raiseEvent('OPEN_NEW_ITEM_INFO', [it]);
+};
+const ring = (Name: string, tag = 0) => Object.assign(item({ StdMode: 22, Name }), { tag });
+
+beforeEach(() => {
+  box = stage.canvas.addChild(new Node('UIBox'));
+  box.setSize(1136, 600);
+  box.addChild(new Node('dragLayer'));
+  stage.canvas.add(MainScene);
+  Config.CurScene = { node: stage.canvas, UIBox: box, dragLayer: box.child('dragLayer') } as SceneSlot;
+  Config.g_serverconfigtxt = { boItemCompare: '1' };
+  EventMgr.addEventListener('OPEN_NEW_ITEM_INFO', openNewItemInfoWin, {});
+});
+afterEach(() => {
+  Config.CurScene = null;
+  Config.MainScene = null;
+  Config.g_isOnWindows = false;
+});
+
+test('beside an item stands what is worn in its place, either ring in turn', () => {
+  Config.g_UserItemList[7] = ring('左');
+  Config.g_UserItemList[8] = ring('右');
+  show(ring('新'));
+  const worn = card('comparison1');
+  const names = [worn?.itemName.text];
+  for (let times = 0; times < 2; times++) {
+    worn?.changeSide();
+    names.push(worn?.itemName.text);
+  }
+  expect([names, card('comparison')?.itemName.text]).toEqual([['左', '右', '左'], '新']);
+  Config.g_UserItemList[8] = null;
+  show(ring('新'));
+  expect(worn?.change_side.node.active).toBe(false);
+  show(sword());
+  expect(card('comparison1')).toBe(null);
+});
+
+test('a touch elsewhere closes both cards, one on them does not; the cross of the second closes only that', () => {
+  Config.g_UserItemList[7] = ring('左');
+  const open = () => {
+    show(ring('新'));
+    return [card('comparison'), card('comparison1')].map(
+      (one) => one?.panel.toWorld({ x: 0, y: -100 }) ?? { x: 0, y: 0 },
+    );
+  };
+  const tap = ({ x, y }: { x: number; y: number }) => {
+    input.down(1, x, y);
+    input.up(1, x, y);
+  };
+  const isOpen = () => [card('comparison') !== null, card('comparison1') !== null];
+  for (const place of open()) tap(place);
+  expect(isOpen()).toEqual([true, true]);
+  card('comparison1')?.closeView();
+  expect(isOpen()).toEqual([true, false]);
+  open();
+  tap({ x: 1100, y: 50 });
+  expect(isOpen()).toEqual([false, false]);
+});
+
+test('a card is never higher than the screen, nor beside it', () => {
+  const long = item({ StdMode: 22, Name: '名'.repeat(15), btUpgradeCount: 99, NewValue: Array(20).fill(9) });
+  Config.g_OpenIdx = From.BAG;
+  const inside = (one: NewItemInfoWin | null) => {
+    const { panel } = one as NewItemInfoWin;
+    const [low, high] = [
+      panel.toWorld({ x: panel.left, y: panel.bottom }),
+      panel.toWorld({ x: panel.right, y: panel.top }),
+    ];
+    return low.x >= 0 && low.y >= 0 && high.x <= 1136 && high.y <= 600;
+  };
+  show(long);
+  const main = card('comparison');
+  expect([inside(main), (main?.scrollViewNode.furthest.y ?? 0) > 0]).toEqual([true, true]);
+  main?.close();
+  Config.g_isOnWindows = true;
+  const layer = box.child('dragLayer');
+  layer?.setSize(1136, 600);
+  Config.g_UserItemList[7] = ring('左');
+  Config.g_pcMousePoint = { x: 1130, y: 10 };
+  show(long);
+  const cards = layer?.children.flatMap((one) => one.get(NewItemInfoWin) ?? []) ?? [];
+  expect(cards.map(inside)).toEqual([true, true]);
+});
+
+test('a skill, and an item that comes while the skill is still meant', () => {
+  Config.skilldesclist = ['飞焰术：火'];
+  const skill = { Def: { sMagicName: '飞焰术', btJob: 1, wMagicId: 1 }, Level: 1 } as TClientMagic;
+  show(skill, From.SKILL);
+  const text = () => card('comparison')?.node.all(RichText)[0]?.text;
+  expect(text()).toBe('适用职业: 法师\n飞焰术：火');
+  EventMgr.raiseEvent('OPEN_NEW_ITEM_INFO', [sword()]);
+  expect(card('comparison')?.itemName.text).toBe('木剑');
+});
+
+test('the picker keeps cells and things together when one has gone', () => {
+  const things = Array.from({ length: 30 }, sword);
+  Config.g_BagItemsList = things;
+  const picker = box.addChild(screenWin.make()).need(ScreenWin);
+  picker.SearchItems(0, For.NPC_RESOLVE);
+  EventMgr.raiseEvent('Screen_Del_Items', things[3]?.MakeIndex ?? 0);
+  expect(picker.grid.numItems).toBe(29);
+  picker.onItemClicked(new Node(), 3);
+  expect([Config.g_MoveItems.Items, Config.g_OpenIdx]).toEqual([things[4], From.OPENBOXITEM]);
+});
+
+test('a chosen potion lies only once on the drug bar; one that is there already stays, and so does the window', () => {
+  const [first, second] = [potion(), potion()];
+  Config.g_BagItemsList = [first, second];
+  Config.g_DrugItemsList[4] = first;
+  const choose = (it: TClientItem, slot: string) => {
+    const setup = box.addChild(drugSetupWin.make()).need(DrugSetupWin);
+    setup.choose(it);
+    setup.onItem_Down(new Node(slot));
+    return setup.isValid;
+  };
+  expect([choose(first, '1'), Config.g_DrugItemsList[4]]).toEqual([true, first]);
+  expect([choose(second, '1'), Config.g_DrugItemsList]).toEqual([false, [null, second, null, null, null, null]]);
+});

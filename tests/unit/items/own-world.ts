@@ -1,0 +1,76 @@
+import type { Role } from '../../../sandbox/accounts';
+import { Faults } from '../../../sandbox/faults';
+import { createWorld } from '../../../sandbox/world/index';
+import type { Player } from '../../../sandbox/world/player';
+import { Config } from '../../../src/defs/config';
+import { CM, SM } from '../../../src/defs/ids';
+import { splitActorBody } from '../../../src/defs/provisional/bodies';
+import type { ItemSlot, TClientItem } from '../../../src/defs/records/item';
+import { type Message, messageText, type Packet, packet, readMessage } from '../../../src/net/message';
+import { DecodeString } from '../../../src/net/sixbit';
+import { asked, tell } from './belongings';
+
+const read = (one: Packet) => readMessage(messageText(one)) as Message;
+export const held = (list: readonly ItemSlot[]) => list.filter((it): it is TClientItem => it !== null);
+
+type Kept = readonly { id: number; dura: number }[];
+const sorted = (list: Kept) => list.map(({ id, dura }) => `${id}: ${dura}`).sort();
+const mine = (list: readonly ItemSlot[]) => sorted(held(list).map((it) => ({ id: it.MakeIndex, dura: it.Dura })));
+const wornBy = (list: readonly ItemSlot[]) => list.flatMap((one, slot) => (one ? [`${slot}: ${one.MakeIndex}`] : []));
+
+/** The client in a world of its own, in the same program. */
+export function enterWorld(seed: string) {
+  const faults = new Faults();
+  const world = createWorld({ seed, faults });
+  const role: Role = { name: '青云', job: 0, sex: 0, level: 60 };
+  const news: Packet[] = [];
+  const send = (one: Packet | string) => void (typeof one !== 'string' && news.push(one));
+  const player = { account: { name: 'test' }, role, macKey: '', cut() {}, send } as Player;
+  /** What is on its way, each way. Answers may be late: more may have been asked meanwhile. */
+  const exchange = () => {
+    for (const message of asked.splice(0)) world.answer(player, message);
+    for (const one of news.splice(0)) tell(one);
+  };
+  const ask = (...request: Parameters<typeof packet>) => {
+    world.answer(player, read(packet(...request)));
+    exchange();
+  };
+  world.enter(player);
+  world.order({ peace: true, place: { map: 'town' } });
+  world.answer(player, read(packet(CM.NOTICE_REPLY)));
+  const people = news.filter(({ ident }) => ident === SM.TURN);
+  exchange();
+  return {
+    ...{ world, faults, exchange, ask },
+    /** Goes to one of the townspeople, by what stands over his name. */
+    npc(trade: string) {
+      const found = people.find(({ body }) => DecodeString(splitActorBody(body).name)?.includes(`[${trade}]`));
+      const { record = 0, param: x = 0, tag = 0 } = found ?? {};
+      Config.G_NPC_ID = record;
+      world.order({ place: { x, y: tag + 2 } });
+      exchange();
+      return { choose: (text: string) => ask(CM.MERCHANTDLGSELECT, { record: Config.G_NPC_ID, text }) };
+    },
+    /** All that the player and his hero have, as the client and as the server knows it. */
+    belongings() {
+      const { items, companions } = role.parts ?? {};
+      const worn = Object.entries(items?.worn ?? {}).map(([slot, { id }]) => `${slot}: ${id}`);
+      return {
+        client: {
+          // What is offered to others stays the player's own until they take it.
+          bag: mine([...Config.g_BagItemsList, ...Config.g_MyJiaoYiList, ...Config.g_boxItemArr]),
+          store: mine(Config.g_StoreItemList),
+          worn: wornBy(Config.g_UserItemList),
+          hero: mine(Config.g_HeroBagItemsList),
+        },
+        server: {
+          bag: sorted(items?.bag ?? []),
+          // It is told when it is opened.
+          store: Config.g_StoreCount < 0 ? [] : sorted(items?.warehouse ?? []),
+          worn,
+          hero: sorted(companions?.bag ?? []),
+        },
+      };
+    },
+  };
+}
