@@ -31,7 +31,6 @@ export const gameTypeConfig = {
     console.warn = quiet;
     this.setReleaseChannel();
     this.packagePlatform();
-    resourcesMgr.handleLoad(Config.S_SELECTROLE, () => {});
   },
 
   setReleaseChannel() {

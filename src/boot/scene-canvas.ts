@@ -179,6 +179,8 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
     this.finish = null;
     finish?.();
     audioManager.playMusic(Config.S_LOGIN_GAME);
+    // Only now has the server told the format of its sounds.
+    audioManager.fetchAhead(Config.S_SELECTROLE);
     if (Config.releaseChannel === 'quorl') {
       GameSdk.sendVersion(this.version.text);
       GameSdk.isSimulator((answer) => console.log('isSimulator', answer));

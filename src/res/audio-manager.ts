@@ -89,6 +89,10 @@ class AudioManager {
     this.started.set(path, { at: clock.monotonic(), isTold: false });
   }
 
+  fetchAhead(path: string) {
+    this.load(this.fullPath(path), () => {});
+  }
+
   setVolume(volume: number) {
     if (this.output) this.output.volume = volume;
   }
@@ -103,7 +107,8 @@ class AudioManager {
     this.output?.stop();
   }
 
-  private fullPath(path: string) {
+  /** Where a sound lies in the format in use. */
+  fullPath(path: string) {
     const format = soundFormat();
     const named = format !== 'wav' && path.endsWith('.wav') ? path.replace('.wav', `.${format}`) : path;
     return /[/\\]/.test(named) ? named : `wav/${named}`;

@@ -17,6 +17,7 @@ import type { Message } from '../../net/message';
 import { sendLogin, sendLoginToken, sendreqserver, sendSelectServer } from '../../net/requests';
 import { send } from '../../net/send';
 import { GATE_NOTICE } from '../../net/text-gate';
+import { audioManager } from '../../res/audio-manager';
 import { loadPicture } from '../../res/pictures';
 import { resourcesMgr } from '../../res/resources-mgr';
 import { onShowTip } from '../../ui/alert';
@@ -93,7 +94,12 @@ export class LoginScene extends GateScreen {
   protected override onDestroy() {
     // What only the list of areas shows stays.
     const pictures = [loginLayout, serverBarLayout, registerFormLayout, loginServerLayout].flatMap(skinPictures);
-    resourcesMgr.resClean([...pictures, 'public/area_red.png', 'public/area_blue.png', Config.S_SELECTROLE]);
+    resourcesMgr.resClean([
+      ...pictures,
+      'public/area_red.png',
+      'public/area_blue.png',
+      audioManager.fullPath(Config.S_SELECTROLE),
+    ]);
   }
 
   /** The server configuration is in place. */

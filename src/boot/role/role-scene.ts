@@ -100,7 +100,7 @@ export class RoleScene extends GateScreen {
   }
 
   protected override onDestroy() {
-    resourcesMgr.resClean([...PICTURES, Config.S_SELECTROLE]);
+    resourcesMgr.resClean([...PICTURES, audioManager.fullPath(Config.S_SELECTROLE)]);
   }
 
   private get chosenName() {
