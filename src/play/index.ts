@@ -6,6 +6,9 @@ import { ownPlay } from '../world/actors/own-play';
 import { skillEffects } from '../world/actors/skill-effects';
 import { targetRules } from '../world/registry/targets';
 import { sendresult } from './action-replies';
+import { autoflow, lastCast } from './auto/hunting';
+import { getMapItem } from './auto/pick-up';
+import { autoChangeFu, autoChangePoison } from './auto/supplies';
 import { getskillpos, useskill } from './fight/casting';
 import { fight, getattfasttime, storm } from './fight/fighting';
 import { delhalo } from './fight/target-lock';
@@ -36,7 +39,12 @@ export function start() {
   bind(targetRules, { isGivenUp: (id) => Fightmodule.AttOff_list.has(id) });
   const { playself, applyCustomSkillForOther, playEQsecurestruck } = Skillmodule;
   bind(skillEffects, { playself, applyCustomSkillForOther, playEQsecurestruck, diyMonSpecilHit });
-  bind(playerActions, { fight, storm, useskill });
+  bind(playerActions, { fight, storm, useskill, autoflow, getMapItem, autoChangePoison, autoChangeFu });
+  bind(playerActions, {
+    summonAgain() {
+      lastCast.summon = 0;
+    },
+  });
   bind(itemHost, { skillIcon, skillName: (id) => skillTable.skill_data?.find((row) => row.id === id)?.name });
   bind(skillHost, {
     getskillpos,

@@ -7,6 +7,7 @@ import { AStart } from '../world/map/a-start';
 import { type Cell, isSameCell } from '../world/map/directions';
 import { getNextPoint } from '../world/map/grid';
 import { object_list } from '../world/registry/object-list';
+import { roaming } from './auto/roaming';
 import { Fightmodule } from './fight-module';
 import { PathTrail } from './path-trail';
 
@@ -166,6 +167,7 @@ class MoveModule {
     this.move_index = 0;
     this.last_move_index = 0;
     this.autoMovePos = null;
+    roaming.randPos = null;
     Fightmodule.path_list = [];
     this.trail.hideCursor();
     this.trail.clear();

@@ -13,6 +13,7 @@ import { openNewItemInfoWin } from '../items/info/item-window';
 import { gameSocket } from '../net/game-gate';
 import { roleSocket } from '../net/role-gate';
 import { send, sendmessage } from '../net/send';
+import { GameConfig } from '../play/auto/game-config';
 import { clickNPC } from '../play/fight/clicks';
 import { fightUnarmed } from '../play/fight/fighting';
 import { Fightmodule } from '../play/fight-module';
@@ -92,6 +93,7 @@ export class GameScene extends Component implements SceneSlot {
     node.add(OwnPosition);
     node.add(Foreground);
     node.add(AutoFight);
+    node.add(GameConfig);
     node.add(HotKeys).hud = this.hud;
     node.add(MapInput).ground = [this.maplayer, this.beyondMap];
     this.dragLayer.add(DragLayer);

@@ -3,14 +3,7 @@ import { unanswered } from '../../src/engine/bind';
 import { install } from '../../src/features';
 
 /** Those who will answer are still to come. */
-const STILL_OPEN = [
-  'itemHost.playPicture',
-  'itemHost.askStallPrice',
-  'ownPlay.swingInterval',
-  'ownPlay.delhalo',
-  'ownPlay.mining',
-  'targetRules.team',
-];
+const STILL_OPEN = ['itemHost.playPicture', 'itemHost.askStallPrice', 'targetRules.team'];
 
 test('the program starts: no message, prefab or window has two owners, and whatever a folder asks for is answered', () => {
   install();

@@ -35,3 +35,11 @@ export function sendSpellMessage(ident: number, { x, y }: Cell, magic: number, t
     ...(text && { text }),
   });
 }
+
+export const SendHeroCall = (): Packet => packet(CM.HEROLOGON);
+
+/** Before the hero is called: whether it is to come. */
+export const sendConfig = (isOn: boolean): Packet => {
+  const flag = Number(isOn);
+  return packet(CM.CONFIG, { record: flag, param: flag, tag: flag, series: flag });
+};

@@ -147,6 +147,13 @@ export class ObjectRole extends WithFields {
     this.updateAlpha();
   }
 
+  /** A corpse may disappear; who gets up is seen again. */
+  setCorpseHidden(isHidden: boolean) {
+    this.node.active = !isHidden;
+    if (isHidden) this.mark.leave();
+    else this.mark.enter(this.type, this.isMe);
+  }
+
   /** The actor has gone. Its node is destroyed or waits, hidden, for another one. */
   removeSelf(destroy: boolean) {
     for (const cancel of [...this.plans]) cancel();

@@ -1,0 +1,95 @@
+import { Config } from '../../defs/config';
+import { OBJECT_Type } from '../../defs/enums';
+import { TMonFeature } from '../../defs/records/actor';
+import { clock } from '../../engine/clock';
+import { Animationmodule } from '../../res/animation-module';
+import type { ObjectRole } from '../../world/actors/object-role';
+import { findobject, object_list } from '../../world/registry/object-list';
+import { learnedMagic } from '../fight/learned';
+import { playerActions } from '../player-actions';
+import { judgeMagicMp } from '../spell-cost';
+import { cureIfNeeded } from './hunting';
+import { hasskill, hastriggerskill, setSkill } from './spells';
+import { autoChangeFu, canuseAmulet, canusePoison, isWorn } from './supplies';
+
+const SHIELD = { effect: 29, magic: 31 };
+const HIDING = { effect: 16, magic: 18 };
+/** Statues that stay when they have fallen. */
+const STATUES = [901, 902, 903];
+const STATUE_RACE = 98;
+
+const last = { exercise: 0, ghostShield: 0, holyArmour: 0 };
+
+function affordable(own: ObjectRole, name: string) {
+  return Config.g_UserMagicList.find((magic) => magic.Def.sMagicName === name && judgeMagicMp(magic, own)) ?? null;
+}
+
+function cast({ effect, magic }: typeof SHIELD, shown: number) {
+  Object.assign(Config, { activate_skilluse: shown, activate_skilltype: magic });
+  playerActions.useskill(effect, magic, null, learnedMagic({ effect, magic })?.Level);
+}
+
+function keepShield(own: ObjectRole) {
+  if (!Config.GlobalCfglist.f_autoskill_1 || Animationmodule.hasAni(own.node, `eqsecure${own.id}`)) return;
+  if (affordable(own, '魔法盾')) cast(SHIELD, SHIELD.effect);
+}
+
+function keepHidden(own: ObjectRole) {
+  const { d_autoskill_2, d_autoskill_3 } = Config.GlobalCfglist;
+  const magic = d_autoskill_2 && !own.invisable && affordable(own, '隐身术');
+  if (!magic) return;
+  if (d_autoskill_3 && !isWorn('amulet')) autoChangeFu();
+  cast(HIDING, magic.Def.btEffect);
+}
+
+function isStatue({ type, data }: ObjectRole) {
+  if (type !== OBJECT_Type.MONSTER || !data?.fea) return false;
+  const { wAppr, wRaceImg } = TMonFeature.read(data.fea.buffer);
+  return STATUES.includes(wAppr) && wRaceImg === STATUE_RACE;
+}
+
+/** Those who have fallen and lie still are no longer seen. */
+function clearCorpses() {
+  if (!Config.GlobalCfglist.clear) return;
+  for (const actor of object_list) {
+    const lies = actor.is_die && actor.cur_frame_index >= actor.obj_frames.length - 1;
+    if (lies && actor.data && !actor.isMe && actor.node.active && !isStatue(actor)) actor.setCorpseHidden(true);
+  }
+}
+
+function exercise(own: ObjectRole) {
+  const { exercise: isOn, exercise_list, exercise_slider = 0 } = Config.GlobalCfglist;
+  const magic = isOn ? hasskill(exercise_list) : null;
+  if (!magic || clock.now() - last.exercise <= exercise_slider * 1000 || !judgeMagicMp(magic, own)) return;
+  setSkill(magic);
+  last.exercise = clock.now();
+}
+
+function renew(own: ObjectRole, name: string, kind: 'ghostShield' | 'holyArmour', isOn = false, gap = 0) {
+  if (!isOn || clock.now() - last[kind] <= gap * 1000) return;
+  const magic = affordable(own, name);
+  if (!magic || !canuseAmulet()) return;
+  setSkill(magic, own.grid);
+  last[kind] = clock.now();
+}
+
+/** The target shows no poison any more: it may be poisoned again. */
+function poisonAgain(own: ObjectRole) {
+  const target = findobject(Config.lockingID);
+  if (!target || target.is_die || !Config.GlobalCfglist.poison_ds || [1, 2].includes(target.havePoison)) return;
+  if (hastriggerskill(own, '施毒术') && canusePoison()) Config.g_autohookpoison = 0;
+}
+
+/** What is renewed each second. Answers whether the tick ends with a cure. */
+export function renewBuffs(own: ObjectRole): boolean {
+  const { d_autoskill_5, d_autoskill_6, d_autoskill_7, d_autoskill_8 } = Config.GlobalCfglist;
+  keepShield(own);
+  keepHidden(own);
+  clearCorpses();
+  if (Config.autohookstate && cureIfNeeded(own)) return true;
+  exercise(own);
+  renew(own, '幽灵盾', 'ghostShield', d_autoskill_5, d_autoskill_7);
+  renew(own, '神圣战甲术', 'holyArmour', d_autoskill_6, d_autoskill_8);
+  poisonAgain(own);
+  return false;
+}

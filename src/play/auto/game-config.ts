@@ -1,0 +1,61 @@
+import { Config } from '../../defs/config';
+import { Component } from '../../engine/component';
+import { EventMgr, type GameEvents } from '../../engine/event-bus';
+import { ObjectRole } from '../../world/actors/object-role';
+import { findobject } from '../../world/registry/object-list';
+import { playerActions } from '../player-actions';
+import { renewBuffs } from './buffs';
+import { drink, heroCllback, heroDrinks, transfer, transfer1 } from './potions';
+
+/** The player's assistant: drinks, renews spells and escapes as the settings say. It lies on the game screen. */
+export class GameConfig extends Component {
+  protected override onLoad() {
+    this.schedule(this.gameconfigupdate, 0.5);
+    this.schedule(this.autoSkill, 1);
+    this.listen('SPELLUSESKILLSTART', () => this.spellUseSkillStart());
+    this.listen('clearSpellUseSkillTimer', () => this.unschedule(this.checkSpellUseSkill));
+    this.listen('HEALTH_CHANGED', (news) => this.healthChanged(news));
+  }
+
+  private get alive() {
+    const { own } = ObjectRole;
+    return own && !own.is_die && own.m_Abil.MaxHP !== undefined ? own : null;
+  }
+
+  private readonly gameconfigupdate = () => {
+    const own = this.alive;
+    if (own) drink(own);
+    if (Config.g_myHero) heroDrinks(Config.g_myHero);
+    if (ObjectRole.own) EventMgr.raiseEvent('showDuraHum');
+  };
+
+  private readonly autoSkill = () => {
+    const own = this.alive;
+    if (!own || !renewBuffs(own)) EventMgr.raiseEvent('buffCountDown');
+  };
+
+  private healthChanged({ actor, hpChange, mpChange }: GameEvents['HEALTH_CHANGED']) {
+    const { autotp, autotp1, autotpH } = Config.GlobalCfglist;
+    const { HP = 0, MaxHP = 0, MP = 0, MaxMP = 0 } = actor.m_Abil;
+    if (actor.isMe && !actor.is_die) {
+      if (autotp && hpChange < 0) transfer(HP, MaxHP);
+      if (autotp1 && mpChange < 0) transfer1(MP, MaxMP);
+    }
+    if (autotpH && hpChange !== 0 && actor.id === Config.g_myHero?.id) heroCllback(HP, MaxHP);
+  }
+
+  /** The last spell goes on by itself, at the pace that the server allows. */
+  private spellUseSkillStart() {
+    this.unschedule(this.checkSpellUseSkill);
+    const { SpellIntervalTime = 0 } = Config.g_ClientConfig;
+    if (Config.GlobalCfglist.f_keepskill_1 && SpellIntervalTime > 0)
+      this.schedule(this.checkSpellUseSkill, SpellIntervalTime / 1000);
+  }
+
+  private readonly checkSpellUseSkill = () => {
+    const target = findobject(Config.lockingID);
+    if (!this.alive || !target || target.is_die || !Config.g_boMagicGood || Config.g_magicId <= 0) return;
+    playerActions.useskill(Config.g_magicId, Config.g_magicType);
+    console.log('持续施法中...');
+  };
+}

@@ -1,0 +1,144 @@
+import { Config } from '../../defs/config';
+import { OBJECT_Type } from '../../defs/enums';
+import { mayAct } from '../../defs/may-act';
+import type { TClientMagic } from '../../defs/records/magic';
+import { clock } from '../../engine/clock';
+import { EventMgr } from '../../engine/event-bus';
+import { GUARD, PLAYER_ACTION, STAND } from '../../world/actors/actor-fields';
+import { ObjectRole } from '../../world/actors/object-role';
+import { AStart } from '../../world/map/a-start';
+import { escapedir, getorientation } from '../../world/map/directions';
+import { getMovePoint } from '../../world/map/grid';
+import { getMapLayerScript } from '../../world/map/map-layer';
+import { has2obstacle } from '../../world/map/obstacles';
+import { findobject, object_list } from '../../world/registry/object-list';
+import { findlateobject } from '../../world/registry/targets';
+import { addhalo } from '../fight/target-lock';
+import { Fightmodule } from '../fight-module';
+import { Movemodule } from '../move-module';
+import { Objectcontrol } from '../player-control';
+import { getMapItem } from './pick-up';
+import { roaming } from './roaming';
+import { hastriggerskill, setSkill } from './spells';
+import { canuseAmulet, canusePoison } from './supplies';
+
+/** Cells in which hunting looks for a monster, for one to cast at, and for one to run from. */
+const SIGHT = 12;
+const REACH = 9;
+const TOO_NEAR = 4;
+/** Monsters that stand less than so many cells from the target are one crowd with it. */
+const CROWD = 4;
+const SUMMON_PAUSE = 5000;
+const POISONINGS = 2;
+const RUN = 3;
+
+/** The last spells of the player for himself and his creature. */
+export const lastCast = { cure: -1, summon: 0 };
+
+const distance = (one: ObjectRole, other: ObjectRole) =>
+  Math.hypot(one.grid.x - other.grid.x, one.grid.y - other.grid.y);
+
+const nearbyenemynum = (target: ObjectRole) =>
+  object_list.filter(
+    ({ type, is_die, OwnerID, grid }) =>
+      type === OBJECT_Type.MONSTER &&
+      !is_die &&
+      OwnerID !== Config.playerID &&
+      Math.abs(grid.x - target.grid.x) < CROWD &&
+      Math.abs(grid.y - target.grid.y) < CROWD,
+  ).length;
+
+const hassubordinates = () =>
+  object_list.some(({ isMe, OwnerID, is_die }) => !isMe && !is_die && OwnerID === Config.playerID);
+
+/** Healing, when it is due: it comes before everything else. */
+export function cureIfNeeded(own: ObjectRole): boolean {
+  const { ds_cure, ds_cure_list, ds_limit_slider = 0, ds_time_slider = 0 } = Config.GlobalCfglist;
+  const since = clock.now() - lastCast.cure;
+  const { HP = 0, MaxHP = 0 } = own.m_Abil;
+  if (!ds_cure || since <= ds_time_slider * 1000 || own.is_die || HP > (MaxHP * ds_limit_slider) / 100) return false;
+  const cure = hastriggerskill(own, ds_cure_list);
+  if (!cure || since <= cure.Def.w02 * 1000) return false;
+  setSkill(cure, own.grid);
+  lastCast.cure = clock.now();
+  return true;
+}
+
+const needsAmulet = ({ Def }: TClientMagic) => Def.wMagicId === 13 || Def.btEffect === 10;
+
+/** What the player's job does to the locked target. */
+function autoskill(own: ObjectRole) {
+  const target = findobject(Config.lockingID);
+  if (!target) {
+    Config.lockingID = 0;
+    return;
+  }
+  if (cureIfNeeded(own)) return;
+  const options = Config.GlobalCfglist;
+  const skill = (isOn: boolean | undefined, name: string | undefined) => (isOn ? hastriggerskill(own, name) : null);
+  const single = hastriggerskill(own, options.single_ds_list);
+  const isInReach = distance(own, target) < REACH;
+  const isHeld = target.ddl_state !== 0;
+  const approach = () => Movemodule.startmove(own.grid, target.grid);
+  const cast = (magic: TClientMagic, isReady = true) => (isInReach && isReady ? setSkill(magic) : approach());
+
+  const summon = skill(options.ds_summon, options.ds_summon_list);
+  const group = skill(options.group_ds, options.group_ds_list);
+  const poison = skill(options.poison_ds, '施毒术');
+  const maySummon = clock.now() - lastCast.summon > SUMMON_PAUSE && !hassubordinates() && canuseAmulet();
+  if (summon && maySummon) {
+    setSkill(summon);
+    lastCast.summon = clock.now();
+  } else if (group && nearbyenemynum(target) >= (options.group_skill_num ?? 0)) cast(group);
+  else if (poison && Config.g_autohookpoison < POISONINGS && canusePoison()) cast(poison);
+  else if (options.single_ds && single && (!needsAmulet(single) || canuseAmulet())) cast(single, !isHeld);
+  else if (!isHeld) Objectcontrol.fight();
+  else approach();
+
+  const isBusy = Objectcontrol.use_skill || Objectcontrol.use_attack;
+  if (single && !isBusy && options.auto_dodge) escaperule(own, target);
+}
+
+/** Runs from a target that has come too near. */
+function escaperule(own: ObjectRole, target: ObjectRole) {
+  if (distance(own, target) >= TOO_NEAR || Config.chaseing) return;
+  const toTarget = getorientation(own.grid, target.grid);
+  if (toTarget === undefined) return;
+  const { grid } = own;
+  const isFree = (dir: number) => getMapLayerScript()?.CanMove(grid, dir, 2) && !has2obstacle(grid, dir, RUN);
+  const way = escapedir(toTarget).find((dir) => dir !== toTarget && isFree(dir));
+  if (way !== undefined) Objectcontrol.executemove(getMovePoint(grid, way, 2), way, RUN);
+}
+
+/** Whether there is a target now. */
+function findMonster(own: ObjectRole) {
+  if (Config.lockingID) return true;
+  const monster = findlateobject(own.grid, SIGHT);
+  if (!monster) return false;
+  const isBeside = Math.floor(distance(own, monster)) <= 1;
+  if (!isBeside && AStart.find2path(own.grid, monster.grid).length === 0) return false;
+  Fightmodule.leavefight();
+  addhalo(monster);
+  Movemodule.stopmove();
+  Config.g_autohookpoison = 0;
+  return true;
+}
+
+function roam(own: ObjectRole) {
+  if (!roaming.randPos) roaming.getPos(own);
+  else if (own.cur_state === STAND || own.cur_state === GUARD) roaming.countRest();
+  if (!roaming.randPos || Config.moveing) return;
+  Fightmodule.leavefight();
+  Movemodule.startmove(own.grid, roaming.randPos);
+}
+
+/** One decision: an item, a target, or somewhere else. */
+export function autoflow() {
+  const { own } = ObjectRole;
+  if (!own || !Config.autohookstate || Config.rockerfirst || own.cur_state === PLAYER_ACTION.CHARGE) return;
+  if (Config.roledielock) return EventMgr.raiseEvent('ONHOOK', '0');
+  if (!mayAct('tap') || getMapItem(Number.POSITIVE_INFINITY, true)) return;
+  if (!findMonster(own)) return roam(own);
+  if (own.humLook) autoskill(own);
+  roaming.randPos = null;
+}

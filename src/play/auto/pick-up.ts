@@ -1,0 +1,52 @@
+import { Config } from '../../defs/config';
+import type { TDropItem } from '../../defs/records/drop-item';
+import { EventMgr } from '../../engine/event-bus';
+import { ObjectRole } from '../../world/actors/object-role';
+import { ITEM, itemCheck } from '../../world/ground/filters';
+import { mapItems } from '../../world/ground/map-items';
+import { AStart } from '../../world/map/a-start';
+import { isSameCell } from '../../world/map/directions';
+import { object_list } from '../../world/registry/object-list';
+import { findlateobject } from '../../world/registry/targets';
+import { addhalo } from '../fight/target-lock';
+import { Fightmodule } from '../fight-module';
+import { Movemodule } from '../move-module';
+
+/** Whether the player wants an item and can stand on its cell. */
+function canGet(item: TDropItem) {
+  const { id, x, y, Name } = item;
+  if (Config.g_cannotPick.has(id) || x === 0 || y === 0 || AStart.cur_matx?.[y]?.[x] !== 0) return false;
+  if (!itemCheck(Name, Config.autohookstate ? ITEM.prompt : ITEM.ispickup)) return false;
+  return !object_list.some(({ is_die, grid }) => !is_die && isSameCell(grid, item));
+}
+
+/** Whether the player can carry more; a full bag is told each time. */
+function hasRoom({ m_Abil: { Weight = 0, MaxWeight = 0 } }: ObjectRole) {
+  if (Config.g_BagItemsList.includes(null)) return Weight < MaxWeight;
+  EventMgr.raiseEvent('show_log', [{ txt: '背包已满', color: '#ff0000' }]);
+  return false;
+}
+
+/** Of equally near ones the last. */
+function nearest(own: ObjectRole, range: number) {
+  let best: { item: TDropItem; away: number } | null = null;
+  for (const item of mapItems.DropItemList) {
+    const away = Math.floor(Math.hypot(item.x - own.grid.x, item.y - own.grid.y));
+    if (away < range && away <= (best?.away ?? range) && canGet(item)) best = { item, away };
+  }
+  return best;
+}
+
+/** Goes for an item on the ground; a monster that is as near comes first. Answers whether the player did anything. */
+export function getMapItem(range: number, monsterFirst: boolean) {
+  const { own } = ObjectRole;
+  if (own?.m_Abil.HP === undefined || Config.lockingID || !hasRoom(own)) return false;
+  const found = nearest(own, range);
+  if (!found) return false;
+  const monster = monsterFirst && !Config.GlobalCfglist.pickItemsFirst && findlateobject(own.grid, found.away);
+  Fightmodule.leavefight();
+  if (!monster) return Movemodule.start3move(own.grid, found.item);
+  addhalo(monster);
+  Movemodule.stopmove();
+  return true;
+}

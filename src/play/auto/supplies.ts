@@ -1,0 +1,61 @@
+import { Config } from '../../defs/config';
+import { U_Type } from '../../defs/enums';
+import type { ItemSlot, TClientItem } from '../../defs/records/item';
+import { delBagItems } from '../../items/lists/bag';
+import { ask } from '../../items/lists/requests-in-flight';
+import { TakeOnItem2 } from '../../items/net/requests';
+
+/** What spells use up, worn in one slot. */
+const kinds = {
+  amulet: (name: string) => name.includes('护身符') || name === '天尊道符',
+  grey: (name: string) => name.includes('灰色药粉'),
+  yellow: (name: string) => name.includes('黄色药粉'),
+} as const;
+type Supply = keyof typeof kinds;
+
+/** What the server says of them, in entry 4 of its parameters. */
+const NOT_NEEDED = 1;
+const FROM_BAG = 3;
+const rule = () => Config.g_ClientConfig.Params?.[4];
+const mayTakeFromBag = () => rule() === FROM_BAG || Config.GlobalCfglist.d_autoskill_3 === true;
+
+const is = (kind: Supply) => (item: ItemSlot) => item !== null && kinds[kind](item.s.Name);
+
+export const isWorn = (kind: Supply) => Config.g_UserItemList.some(is(kind));
+
+export function canuseAmulet() {
+  const worn = Config.g_UserItemList[U_Type.BUJUK];
+  if (rule() === NOT_NEEDED || (worn && kinds.amulet(worn.s.Name) && worn.Dura >= 1)) return true;
+  return mayTakeFromBag() && Config.g_BagItemsList.some(is('amulet'));
+}
+
+export function canusePoison() {
+  const isPowder = (item: ItemSlot) => is('grey')(item) || is('yellow')(item);
+  if (rule() === NOT_NEEDED || isPowder(Config.g_UserItemList[U_Type.BUJUK] ?? null)) return true;
+  return mayTakeFromBag() && Config.g_BagItemsList.some(isPowder);
+}
+
+/** Puts the first one of the bag on, unless one is worn. */
+function putOn(kind: Supply) {
+  if (isWorn(kind)) return;
+  const item = Config.g_BagItemsList.find((one): one is TClientItem => is(kind)(one));
+  if (item && ask(TakeOnItem2(item, U_Type.BUJUK), item, U_Type.BUJUK)) delBagItems(item.MakeIndex);
+}
+
+/** The powder that comes next when both take turns. */
+let next: 'grey' | 'yellow' = 'grey';
+
+/** Puts on the powder that the next poisoning needs. */
+export function autoChangePoison() {
+  const { d_autoskill_1: choice, d_autoskill_3 } = Config.GlobalCfglist;
+  if (!d_autoskill_3 || !choice) return;
+  if (choice === '红毒') next = 'yellow';
+  else if (choice === '绿毒') next = 'grey';
+  else if (choice !== '互换') return;
+  putOn(next);
+  if (choice === '互换') next = next === 'grey' ? 'yellow' : 'grey';
+}
+
+export function autoChangeFu() {
+  if (Config.GlobalCfglist.d_autoskill_3) putOn('amulet');
+}

@@ -1,0 +1,104 @@
+import { beforeEach, expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { dropItem } from '../../../src/defs/records/drop-item';
+import type { TClientMagic } from '../../../src/defs/records/magic';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { autoflow } from '../../../src/play/auto/hunting';
+import { setSaveData } from '../../../src/res/save-data';
+import { setItemlist } from '../../../src/world/ground/filters';
+import { mapItems } from '../../../src/world/ground/map-items';
+import { beat, meet } from '../world/living';
+import { useWalker, walker } from './walker';
+
+useWalker();
+
+const MONSTER = { race: 20, look: 1 };
+const skill = (sMagicName: string, btEffect: number, wMagicId: number) =>
+  ({
+    Def: { sMagicName, btEffect, wMagicId, wSpell: 0, btTrainLv: 3, btDefSpell: 0, w02: 0 },
+    Level: 1,
+  }) as TClientMagic;
+
+beforeEach(() => {
+  mapItems.ClearItem();
+  Config.autohookstate = true;
+  Config.g_BagItemsList = [null];
+  Config.g_UserMagicList = [];
+  Config.g_ClientConfig = { Params: [0, 0, 0, 0, 1] };
+  setSaveData('AllItemList', JSON.stringify({ 铁剑: { itemname: '铁剑', prompt: true, ispickup: false } }));
+  setItemlist();
+});
+
+/** The player, able to carry things. */
+function hunter() {
+  const own = walker();
+  Object.assign(own.m_Abil, { HP: 50, MaxHP: 100, MP: 50, MaxMP: 50, Weight: 1, MaxWeight: 9 });
+  return own;
+}
+
+const lay = (id: number, x: number, y: number, Name = '铁剑') => mapItems.AddItemToMap(dropItem({ id, x, y, Name }));
+
+test.each<[string, () => void, string]>([
+  ['a wanted thing is gone for', () => lay(5, 23, 20), 'walk'],
+  ['a thing that nobody wants is left', () => lay(5, 23, 20, '破布'), 'roam'],
+  [
+    'a monster that is nearer than a thing is locked',
+    () => [lay(5, 26, 20), meet({ id: 9, x: 23, y: 20, ...MONSTER })],
+    'lock',
+  ],
+  [
+    'unless things come first',
+    () => {
+      Config.GlobalCfglist.pickItemsFirst = true;
+      lay(5, 26, 20);
+      meet({ id: 9, x: 23, y: 20, ...MONSTER });
+    },
+    'walk',
+  ],
+])('%s', (_case, arrange, expected) => {
+  hunter();
+  arrange();
+  beat();
+  autoflow();
+  const isGoal = Config.moveing && mapItems.DropItemList.length > 0;
+  const goal = isGoal && expected !== 'roam' ? 'walk' : 'roam';
+  expect(Config.lockingID === 9 ? 'lock' : goal).toBe(expected);
+});
+
+test('the job’s rules choose by order: cure, group, single, by hand', () => {
+  const own = hunter();
+  Config.g_UserMagicList = [skill('治愈术', 2, 2), skill('火墙', 22, 22), skill('雷电术', 8, 11)];
+  meet({ id: 9, x: 23, y: 20, ...MONSTER });
+  beat();
+  Config.lockingID = 9;
+  const cast = () => {
+    Config.activate_skilluse = 0;
+    autoflow();
+    return Config.activate_skilluse;
+  };
+  Object.assign(Config.GlobalCfglist, {
+    ds_cure: true,
+    ds_cure_list: '治愈术',
+    ds_limit_slider: 60,
+    ds_time_slider: 0,
+  });
+  Object.assign(Config.GlobalCfglist, { group_ds: true, group_ds_list: '火墙', group_skill_num: 1 });
+  Object.assign(Config.GlobalCfglist, { single_ds: true, single_ds_list: '雷电术' });
+  expect(cast()).toBe(2);
+  expect(Config.activate_skillpos).toEqual(own.grid);
+  own.m_Abil.HP = 100;
+  expect(cast()).toBe(22);
+  Config.GlobalCfglist.group_skill_num = 2;
+  expect(cast()).toBe(8);
+});
+
+test('with nobody about the player roams; the dead stop hunting', () => {
+  hunter();
+  autoflow();
+  expect(Config.moveing).toBe(true);
+  const told: unknown[] = [];
+  EventMgr.addEventListener('ONHOOK', (state) => told.push(state));
+  Config.roledielock = true;
+  autoflow();
+  expect(told).toEqual(['0']);
+});
