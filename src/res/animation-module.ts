@@ -103,10 +103,10 @@ class AnimationModule {
   }
 
   /** Loads single pictures now: what answers a touch cannot wait in line behind a whole map. */
-  prepare({ path, start, end }: Pick<Animation, 'path' | 'start' | 'end'>) {
+  prepare({ path, start, end }: Pick<Animation, 'path' | 'start' | 'end'>, ready = () => {}) {
     resourcesMgr.handleLoad(
       namesOf(start, end).map((name) => `${path}${name}.png`),
-      () => {},
+      ready,
     );
   }
 

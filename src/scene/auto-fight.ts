@@ -15,6 +15,7 @@ import { sendSay } from './net/requests';
 
 const PAUSE = 300;
 const SIGN = 'autohook';
+const PICTURES = { path: 'Animation/autohook/', start: 1, end: 10 };
 /** The player himself switches it; the server's scripts hear of that. */
 const BY_HAND = '3';
 
@@ -29,6 +30,7 @@ export class AutoFight extends Component {
   private guajitime = -Infinity;
 
   protected override onLoad() {
+    Animationmodule.prepare(PICTURES);
     this.listen('ONHOOK', (state) => this.onhook(state));
   }
 
@@ -49,8 +51,8 @@ export class AutoFight extends Component {
     Movemodule.end_point = null;
     if (state === BY_HAND) SendGameMainBtnMsg('openhook');
     if (Animationmodule.hasAni(uiBox(), SIGN)) return;
-    const look = { path: 'Animation/autohook/', start: 1, end: 10, time: 100, position: { x: 0, y: -115 } };
-    const sign = Animationmodule.playframe({ root: uiBox(), ...look });
+    const position = { x: 0, y: -115 };
+    const sign = Animationmodule.playframe({ root: uiBox(), ...PICTURES, time: 100, position });
     if (sign) sign.name = SIGN;
   }
 

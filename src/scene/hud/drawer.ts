@@ -24,8 +24,9 @@ class Drawer extends RequestButtons {
     this.changeView();
   }
 
+  /** The marks hear of it later in this turn. */
   protected override onResized() {
-    this.changeView();
+    this.scheduleOnce(() => this.changeView());
   }
 
   /** After a reconnection the new pad takes the place of the old one. */

@@ -96,5 +96,5 @@ const bar = (name: string, image: string, size: number, gap: number) =>
   );
 
 /** Thumbs are broader than a mouse. */
-export const touchDrugBar = bar('Drug_bg', 'drug_kuang', 58, 4);
+export const touchDrugBar = bar('Drug_bg', 'drug_kuang', 56, 4);
 export const desktopDrugBar = bar('pc_drug_array', 'pc/drug_kuang', 52, 4);

@@ -5,9 +5,15 @@ import { prefab } from '../../engine/prefab';
 import { Animationmodule } from '../../res/animation-module';
 import { button } from '../../ui/kit/index';
 
+const GLOW = { path: 'Animation/autohook/', start: 12, end: 21 };
+
 /** Switches automatic fighting, and glows while it is on. */
 class HookButton extends Component {
   private glows = false;
+
+  protected override onLoad() {
+    Animationmodule.prepare(GLOW);
+  }
 
   onAutoFight() {
     EventMgr.raiseEvent('ONHOOK', '3');
@@ -19,8 +25,7 @@ class HookButton extends Component {
     this.glows = autohookstate;
     const name = `autohook_btn${this.node.id}`;
     if (!autohookstate) return Animationmodule.removeAniname(name);
-    const glow = { path: 'Animation/autohook/', start: 12, end: 21, time: 100 };
-    const ani = Animationmodule.playframe({ root: this.node, ...glow });
+    const ani = Animationmodule.playframe({ root: this.node, ...GLOW, time: 100 });
     if (ani) ani.name = name;
   }
 }

@@ -80,8 +80,12 @@ class Notices extends Component {
     const node = this.node.child(mark);
     if (!node || node.active === on) return;
     node.active = on;
-    if (on) Animationmodule.playframe({ root: node, path, start, end, time });
-    else for (const ani of [...node.children]) ani.destroy();
+    for (const ani of [...node.children]) ani.destroy();
+    const look = { path, start, end };
+    if (on)
+      Animationmodule.prepare(look, () => {
+        if (node.active && !node.children.length) Animationmodule.playframe({ root: node, ...look, time });
+      });
   }
 
   pressed({ name }: Node) {

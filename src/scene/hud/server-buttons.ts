@@ -23,11 +23,11 @@ const BUTTONS = [
 ] as const;
 
 const serverButtonsLayout = group('panel_node', [
-  button('bnt_show', 'GameScene/map_showbtn1', -198, -26, { onClick: 'onBtnShow' }),
+  button('bnt_show', 'GameScene/map_showbtn1', -206, -34, { onClick: 'onBtnShow' }),
   group(
     'btn_list',
     BUTTONS.map(([name, image], index) =>
-      button(name, image, -240 - 60 * (index % 5), -34 - 62 * Math.floor(index / 5), { hidden: true }),
+      button(name, image, -262 - 60 * (index % 5), -34 - 62 * Math.floor(index / 5), { hidden: true }),
     ),
     { bind: 'btn_list' },
   ),

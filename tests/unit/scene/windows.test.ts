@@ -33,6 +33,7 @@ beforeAll(() =>
     { prefab: make('RankWin'), alternate: make('NewRankWin'), flag: 'openRank', ask: () => [packet(CM.NEWRANKING)] },
     { prefab: make('GuildWin'), flag: 'openGuild', waits: true, ask: () => [packet(CM.OPENNEWGUILDDLG)] },
     { prefab: make('AuctionhouseWin'), mayOpen: () => mayTrade },
+    { prefab: make('Mail'), stays: true, guarded: true },
   ]),
 );
 
@@ -120,4 +121,21 @@ test.each([
   };
   expect(wear(duras)).toEqual(clips);
   expect(wear([5000])).toEqual([]);
+});
+
+test('a window that stays is hidden and comes back to the middle; its presses count half a second apart', () => {
+  const states = [0, 0.3, 0.3, 0.6].map((wait) => {
+    stage.run(wait);
+    windows.toggle('Mail');
+    const mail = windows.instanceOfMem('Mail');
+    const { active, x } = mail ?? {};
+    mail?.setPosition(90, 0);
+    return [active, x];
+  });
+  expect(states).toEqual([
+    [true, 0],
+    [true, 90],
+    [false, 90],
+    [true, 0],
+  ]);
 });

@@ -23,6 +23,19 @@ export const called = {
 export const asked: { ident: string; record: number; param: number; tag: number }[] = [];
 const nameOf = (ident: number) => Object.entries(CM).find(([, id]) => id === ident)?.[0] ?? `${ident}`;
 
+/** The game gate is open; what is sent there stands in `asked`. */
+export function openGate() {
+  const gate = {
+    send(data: Uint8Array) {
+      const text = String.fromCharCode(...data).slice(2, -1);
+      const message = text.length >= HEADER_CHARS ? readMessage(text) : null;
+      if (message) asked.push({ ident: nameOf(message.ident), ...pick(message) });
+      return true;
+    },
+  };
+  sendmessage.use(gate as unknown as Gate, 'game_gate');
+}
+
 export function useWorld() {
   beforeEach(() => {
     for (const spy of Object.values(called)) spy.mockClear();
@@ -35,15 +48,7 @@ export function useWorld() {
     Object.assign(ObjectManage, { clickNPC });
     Object.assign(Objectcontrol, control);
     Object.assign(Movemodule, { stopmove });
-    const gate = {
-      send(data: Uint8Array) {
-        const text = String.fromCharCode(...data).slice(2, -1);
-        const message = text.length >= HEADER_CHARS ? readMessage(text) : null;
-        if (message) asked.push({ ident: nameOf(message.ident), ...pick(message) });
-        return true;
-      },
-    };
-    sendmessage.use(gate as unknown as Gate, 'game_gate');
+    openGate();
   });
 }
 

@@ -1,0 +1,264 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { OBJECT_Type } from '../../../src/defs/enums';
+import { lift } from '../../../src/defs/may-act';
+import type { TAbility } from '../../../src/defs/records/ability';
+import { Button } from '../../../src/engine/button';
+import { Component } from '../../../src/engine/component';
+import { director } from '../../../src/engine/director';
+import { EditBox } from '../../../src/engine/edit-box';
+import { EventMgr, type GameEvents } from '../../../src/engine/event-bus';
+import { input } from '../../../src/engine/input';
+import { Label } from '../../../src/engine/label';
+import { variants } from '../../../src/engine/layout';
+import { Node } from '../../../src/engine/node';
+import { prefab, prefabs } from '../../../src/engine/prefab';
+import { VirtualList } from '../../../src/engine/virtual-list';
+import { sendmessage } from '../../../src/net/send';
+import { gameScene } from '../../../src/scene/game-scene';
+import { loginSceneProgressBar } from '../../../src/ui/login-scene-progress-bar';
+import { windowRows } from '../../../src/ui/windows';
+import { ObjectRole } from '../../../src/world/actors/object-role';
+import { addActor, takeActors } from '../../../src/world/registry/object-list';
+import { item } from '../items/belongings';
+import { useFakeFiles } from '../res/fake-files';
+import { stage, useStage } from '../stage';
+import { asked, openGate, useWorld } from './world-stage';
+
+useStage();
+useFakeFiles();
+useWorld();
+
+class Pad extends Component {}
+class Notes extends Component {}
+
+beforeAll(() => {
+  prefabs.add([gameScene, loginSceneProgressBar, prefab('prefab/SetSkill/MainSkill', { name: 'MainSkill' }, Pad)]);
+  windowRows.add([{ prefab: prefab('prefab/Notes', { name: 'Notes' }, Notes), key: 'KeyN' }]);
+});
+
+beforeEach(() => {
+  Config.g_isOnWindows = false;
+  variants.clear();
+  takeActors(() => true);
+  director.loadScene('GameScene');
+  stage.run(6);
+  openGate();
+});
+
+const part = (name: string) => {
+  const found = director.find('Canvas/UIMain')?.descendant(name);
+  if (!found) throw new Error(`no ${name}`);
+  return found;
+};
+const words = (name: string) => part(name).get(Label)?.text;
+const press = (name: string) => part(name).get(Button)?.clicked?.();
+const requests = () => asked.splice(0).map(({ ident }) => ident);
+
+/** Somebody on the map. */
+function meet(id: number, type: number, name: string, inner = name) {
+  const actor = new Node('actor').add(ObjectRole);
+  Object.assign(actor, {
+    data: { record: id },
+    type,
+    labels: { text: name, cur_name: inner, visibleObjectBlood() {} },
+  });
+  addActor(actor);
+  return actor;
+}
+
+// ---- drugs
+
+const potion = item({ Name: '小红药', StdMode: 0, Looks: 1 }, { MakeIndex: 5, Dura: 1 });
+
+function fillBar(bag: boolean) {
+  Config.g_DrugItemsList[0] = potion;
+  Config.g_BagItemsList[3] = bag ? potion : null;
+}
+
+test.each([
+  ['a second press 800 ms later', 800, true, 1],
+  ['1200 ms later, the first still unanswered', 1200, false, 1],
+  ['1200 ms later, answered', 1200, true, 2],
+])('drinking: %s', (_case, gap, isAnswered, count) => {
+  fillBar(true);
+  press('Drug_0');
+  if (isAnswered) lift('item');
+  Config.g_BagItemsList[4] = item({ Name: '小红药', StdMode: 0 }, { MakeIndex: 6 });
+  stage.run(gap / 1000);
+  press('Drug_0');
+  expect(requests()).toEqual(Array(count).fill('EAT'));
+});
+
+test('a potion that cannot be asked for does not keep others from being used', () => {
+  fillBar(false);
+  press('Drug_0');
+  expect([requests(), Config.CanUserItem]).toEqual([[], true]);
+  fillBar(true);
+  sendmessage.clsocket = null;
+  stage.run(1.1);
+  press('Drug_0');
+  expect([Config.CanUserItem, Config.g_BagItemsList[3]]).toEqual([true, potion]);
+});
+
+// ---- automatic fighting
+
+test.each<[string, boolean, boolean, GameEvents['ONHOOK'], boolean, string[]]>([
+  ['by hand, on', false, false, '3', true, ['GUI']],
+  ['by hand, off', true, false, '3', false, ['GUI']],
+  ['by the server', false, false, '1', true, []],
+  ['by the server, dead', false, true, '1', false, []],
+  ['off while dead', true, true, ['0'], false, []],
+  ['nothing said', true, false, '', true, []],
+])('automatic fighting: %s', (_case, was, isDead, order, is, said) => {
+  Object.assign(Config, { autohookstate: was, roledielock: isDead });
+  EventMgr.raiseEvent('ONHOOK', order);
+  expect([Config.autohookstate, requests()]).toEqual([is, said]);
+});
+
+test('automatic fighting cannot be switched twice within 300 ms; a rider gets down first', () => {
+  ObjectRole.own = meet(1, OBJECT_Type.PLAYER, '我');
+  Object.defineProperty(ObjectRole.own, 'rides', { value: true });
+  const states = [0, 0.2, 0.31].map((wait) => {
+    stage.run(wait);
+    press('btn_autohook');
+    return Config.autohookstate;
+  });
+  expect([states, requests()]).toEqual([
+    [true, true, false],
+    ['SAY', 'GUI', 'GUI'],
+  ]);
+});
+
+// ---- keys
+
+const key = (code: string, more: Partial<KeyboardEvent> = {}) => {
+  input.emit('key-down', { code, ...more } as KeyboardEvent);
+  input.emit('key-up', { code, ...more } as KeyboardEvent);
+};
+const isOpen = (name: string) => director.find(`Canvas/UIBox/${name}`) !== null;
+
+test('keys drink, trade and open windows, but not while the player types', () => {
+  fillBar(true);
+  EditBox.focused = new EditBox();
+  for (const code of ['Digit1', 'KeyT', 'KeyN']) key(code);
+  EditBox.focused = null;
+  // Begun in a text field, ended on the map; and an order for the browser.
+  input.emit('key-up', { code: 'KeyT' } as KeyboardEvent);
+  key('KeyN', { ctrlKey: true });
+  expect([requests(), isOpen('Notes')]).toEqual([[], false]);
+  for (const code of ['Digit1', 'KeyT', 'KeyN', 'Numpad1']) key(code);
+  expect([requests(), isOpen('Notes')]).toEqual([['EAT', 'DEALTRY'], true]);
+});
+
+// ---- the target
+
+test.each([
+  [OBJECT_Type.MONSTER, '称号\n山狼', '', ['山狼', '???', '100%'], false],
+  [OBJECT_Type.MONSTER, '', 'MainDoor01', ['城门', '???', '100%'], false],
+  [OBJECT_Type.PLAYER, '行会\n云中鹤', '', ['云中鹤', '???', '100%'], true],
+])('a locked target of kind %d called "%s" (%s)', (type, name, inner, shown, hasMenu) => {
+  meet(9, type, name, inner);
+  Config.lockingID = 9;
+  EventMgr.raiseEvent('show_target_head', true);
+  press('target_head');
+  expect(['target_name', 'target_level', 'target_hpNum'].map(words)).toEqual(shown);
+  expect(part('target_menu').active).toBe(hasMenu);
+  EventMgr.raiseEvent('updateTargetHp', [1, 300]);
+  expect([words('target_hpNum'), part('target_hpBar').scaleX]).toEqual(['1%', 0]);
+});
+
+test('what can be done with another player', () => {
+  meet(9, OBJECT_Type.PLAYER, '云中鹤');
+  Config.lockingID = 9;
+  press('target_head');
+  const entries = ['menu_info', 'menu_friend', 'menu_team', 'menu_guild'];
+  for (const entry of entries) press(entry);
+  Config.G_Team_Grop_List = ['我', '他'];
+  press('menu_team');
+  expect(requests()).toEqual(['QUERYUSERSTATE', 'FRIENDS', 'CREATEGROUP', 'GUILDOPERATE', 'ADDGROUPMEMBER']);
+  const shield = () => part('menu_shield').child('word')?.get(Label)?.text;
+  const seen = [shield()];
+  for (const _press of [1, 2]) {
+    press('menu_shield');
+    seen.push(`${shield()} ${Config.G_PRIVATE_CHAT_list}`);
+  }
+  expect(seen).toEqual(['屏敝发言', '解除发言 云中鹤', '屏敝发言 ']);
+  takeActors(() => true);
+  for (const entry of entries) press(entry);
+  expect(requests()).toEqual([]);
+});
+
+// ---- buffs
+
+test('the time of a buff goes on while its row is out of view', () => {
+  const own = meet(1, OBJECT_Type.PLAYER, '我');
+  Config.playerID = 1;
+  const kind = { Name: '护体', Describe: '防御增加%s点', FileIndex: 0, StartIndex: 3 };
+  Config.g_customItemAttr = { GameBuff: Array(9).fill(kind) };
+  const seconds = [125, 60, 59, 0, 300, 300, 300, 300, 300, 300];
+  own.buff_list = seconds.map((left, index) => [index, left, index]);
+  own.buff_time = stage.clock.now();
+  own.isNewBuff = true;
+  press('btn_selfbuff');
+  const list = part('list_buffinfo').get(VirtualList);
+  const rowAt = (index: number) =>
+    ['describe', 'time'].map((name) => list?.rowOf(index)?.child(name)?.get(Label)?.text).join(' ');
+  expect([list?.numItems, rowAt(0), rowAt(2)]).toEqual([8, '防御增加0点 2分5秒', '防御增加2点 0分59秒']);
+  const colours = [1, 2].map((index) => list?.rowOf(index)?.child('time')?.get(Label)?.color);
+  expect(colours).toEqual(['#2aff2f', '#ff2a2a']);
+  list?.scrollTo(7);
+  stage.run(10);
+  expect(list?.rowOf(0)).toBeNull();
+  list?.scrollTo(0);
+  expect(rowAt(0)).toBe('防御增加0点 1分55秒');
+  press('btn_closebuff');
+  expect([part('bg_buff').active, own.isNewBuff, Config.g_buffOnwerId]).toEqual([false, true, 0]);
+});
+
+// ---- what rises
+
+const rising = () => part('hintTXT').children.map((node) => node.get(Label)?.text);
+
+test('hints rise one after another; of more than seven the first gives way', () => {
+  for (let i = 1; i <= 9; i++) EventMgr.raiseEvent('item_hint', [`技${i}`, i, 2]);
+  expect(rising()).toEqual(['技能 技1 增加熟练度 1']);
+  stage.run(0.45);
+  expect(rising()).toEqual(['技能 技1 增加熟练度 1', '技能 技4 增加熟练度 4']);
+  stage.run(5);
+  expect(rising()).toEqual([]);
+});
+
+test('a growing character hears what he has gained, and his host of the new level', () => {
+  const told: unknown[] = [];
+  EventMgr.addEventListener('item_hint', (hint) => told.push(hint));
+  const ability = { Level: 7, Exp: 50, MaxHP: 50, MaxDC: 5, DC: 2, MaxAC: 1, AC: 0 } as TAbility;
+  EventMgr.raiseEvent('UPDATE_ROLE_INFO', ability);
+  ObjectRole.own = meet(1, OBJECT_Type.PLAYER, '我');
+  ObjectRole.own.m_Abil = ability;
+  EventMgr.raiseEvent('UPDATE_ROLE_INFO', { ...ability, Exp: 80, MaxHP: 60, DC: 3, AC: 1 });
+  expect(told).toEqual([
+    ['生命值', 10, 4, 0],
+    ['攻击', 0, 4, 1],
+    ['防御', 0, 4, 1],
+    ['经验', 30, 1],
+  ]);
+});
+
+// ---- the corner of the skill pad
+
+test('the menu takes the place of the skill pad, and a reconnection leaves one pad', () => {
+  for (const _notice of [1, 2]) EventMgr.raiseEvent('LOAD_MAINSKILL_PREF');
+  const pad = part('markMainSKill');
+  expect(pad.children.map(({ name }) => name)).toEqual(['MainSkill']);
+  const [shown, away] = [part('mark1').x, part('mark2').x];
+  press('btn_function');
+  stage.run(0.2);
+  press('btn_function');
+  stage.run(0.5);
+  expect([pad.x, part('markBtnList').x]).toEqual([away, shown]);
+  director.resize(1400, 600);
+  stage.run(0.05);
+  expect([pad.x, part('markBtnList').x]).toEqual([part('mark2').x, part('mark4').x]);
+  director.resize(1136, 600);
+});
