@@ -1,3 +1,4 @@
+import { MOST } from '../items/belongings';
 import type { Sandbox } from '../sandbox';
 
 const OPEN = 1;
@@ -62,7 +63,7 @@ export function gameConfig(sandbox: Sandbox, gameId: string | null) {
       ...{ helmet: 1, autoHook: 1, uiMode: 0, simScreen: 1, autoPick: 1, npcTxtSize: 14 },
       ...{ appFontMarginSize: 1, h5FontMarginSize: 1, speed: 10, picUrl: '', jobMode: 1, collect: 1 },
       ...{ voiceIP: '', voicePort: 0, pic: 0, quickRegister: 1, atkRange: 8, smooth: 1, virtual: 1, voice: 0 },
-      ...{ npcX: 0, npcY: 0, maxPackSize: 120 },
+      ...{ npcX: 0, npcY: 0, maxPackSize: MOST.bag },
       acty: {
         ...on('vip chongZhi shop fuLi huoDong onLine shangCheng rankList shouChong newUser'),
         ...off('custom1 custom2 custom3 custom4 custom5'),
