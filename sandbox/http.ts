@@ -27,6 +27,9 @@ const CORS = {
   'Access-Control-Max-Age': '86400',
 };
 
+/** Artwork is shown from the browser's cache at once; whether it has changed is asked beside that, for the next time. */
+const KEPT = 'max-age=60, stale-while-revalidate=604800';
+
 /** A file of the resource package; nothing outside its root. */
 function packageFile(root: string, path: string): { file: string; size: number; tag: string } | undefined {
   const file = resolve(root, `.${path}`);
@@ -43,7 +46,6 @@ export function answerHttp(sandbox: Sandbox) {
     const { pathname, searchParams } = new URL(request.url ?? '/', 'http://sandbox');
     if (pathname === '/control') return void control(sandbox, request, response);
     if (request.method === 'OPTIONS') return response.writeHead(204, CORS).end();
-    // Browsers keep each file and ask every time whether it is still the same.
     const headers = (type: string, length: number) => ({
       ...CORS,
       'Content-Type': type,
@@ -70,9 +72,9 @@ export function answerHttp(sandbox: Sandbox) {
     if (file !== undefined) return give(type, file);
     const drawn = path.includes('\0') ? undefined : packageFile(sandbox.resources, path);
     if (!drawn) return response.writeHead(404, CORS).end();
-    if (request.headers['if-none-match'] === drawn.tag)
-      return response.writeHead(304, { ...CORS, ETag: drawn.tag }).end();
-    response.writeHead(200, { ...headers(type, drawn.size), ETag: drawn.tag });
+    const kept = { ...CORS, 'Cache-Control': KEPT, ETag: drawn.tag };
+    if (request.headers['if-none-match'] === drawn.tag) return response.writeHead(304, kept).end();
+    response.writeHead(200, { ...headers(type, drawn.size), ...kept });
     if (request.method === 'HEAD') return response.end();
     return createReadStream(drawn.file)
       .on('error', () => response.destroy())

@@ -28,7 +28,7 @@ export const resourceRoot = join(cache, 'resources');
  * The package is made aside and moved into place whole, so a stopped run never leaves half of one.
  */
 export const ensureArt = async (): Promise<string> => {
-  const stamp = stampOfPainter('jobs');
+  const stamp = stampOfPainter('jobs') + stampOfPainter('fonts');
   if (readStamps()['jobs'] === stamp) return resourceRoot;
   const started = performance.now();
   const made = `${resourceRoot}-${process.pid}`;

@@ -6,11 +6,11 @@ import { fontFiles } from './kit/fonts';
 
 /**
  * Makes one of the client's fonts once and gives its path: it takes seconds and changes only with the font's package.
- * It holds the characters of GB2312, a tenth of the whole file.
+ * It holds characters of GB2312, a tenth of the whole file.
  */
 export const ensureFont = async (folder: string, kind: keyof typeof fontFiles) => {
   const original = readFileSync(fontFiles[kind]);
-  const characters = commonCharacters();
+  const characters = commonCharacters(rows[kind]);
   const sum = createHash('sha256').update(original).update(characters).digest('hex').slice(0, 16);
   const path = join(folder, `${kind}-${sum}.woff2`);
   if (!existsSync(path)) {
@@ -21,10 +21,13 @@ export const ensureFont = async (folder: string, kind: keyof typeof fontFiles) =
   return path;
 };
 
-/** ASCII and all of GB2312: its signs, Greek and Cyrillic letters, and 6,763 Chinese characters. */
-const commonCharacters = () => {
+/** Last row of GB2312 in each font. Titles keep to the 3,755 common characters; the other font has the rare ones. */
+const rows: Record<keyof typeof fontFiles, number> = { sans: 0xf7, serif: 0xd7 };
+
+/** ASCII and GB2312 up to a row: its signs, Greek and Cyrillic letters, and its Chinese characters. */
+const commonCharacters = (last: number) => {
   const codes: number[] = [];
-  for (let high = 0xa1; high <= 0xf7; high++) for (let low = 0xa1; low <= 0xfe; low++) codes.push(high, low);
+  for (let high = 0xa1; high <= last; high++) for (let low = 0xa1; low <= 0xfe; low++) codes.push(high, low);
   const known = new TextDecoder('gbk').decode(Uint8Array.from(codes)).replace(/[\ufffd\ue000-\uf8ff]/g, '');
   const ascii = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('');
   return `${ascii}${known}·•…—–“”‘’€£¥×÷°`;

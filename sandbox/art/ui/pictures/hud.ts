@@ -12,6 +12,7 @@ import {
   globe,
   icon,
   iconButton,
+  marker,
   painted,
   panel,
   type Recipe,
@@ -85,17 +86,18 @@ const halo = (size: number, reach: number, color: string) =>
 
 /** Part of a ring with a head at each end: what it stands at can be turned. */
 const turnSign = painted(96, 96, (g) => {
-  const [middle, radius] = [250, 232];
+  // The ring's own middle lies far to the lower right.
+  const [middle, radius] = [218, 240];
   const draw = (width: number, color: string) => {
     g.lineWidth = width;
     g.strokeStyle = color;
     g.fillStyle = color;
     g.beginPath();
-    g.arc(middle, middle, radius, Math.PI * 1.19, Math.PI * 1.31);
+    g.arc(middle, middle, radius, Math.PI * 1.2, Math.PI * 1.3);
     g.stroke();
     for (const [turn, way] of [
-      [1.17, -1],
-      [1.33, 1],
+      [1.19, -1],
+      [1.31, 1],
     ] as const)
       within(g, () => {
         g.translate(middle + radius * Math.cos(Math.PI * turn), middle + radius * Math.sin(Math.PI * turn));
@@ -433,7 +435,7 @@ export const hud: Record<string, Recipe> = {
   'SetSkill/setskill_reset': button(100, 36, '重置'),
   'SetSkill/btn_att': roundButton(96, 'sword'),
   'SetSkill/att_base': painted(66, 66, (g) => medallion(g, 33, 33, 32)),
-  'SetSkill/setskill_chosen': row(320, 64),
+  'SetSkill/setskill_chosen': marker(318, 68),
   'SetSkill/storm': roundButton(62, 'slash'),
   'SetSkill/slidetiparrow': turnSign,
   'SetSkill/armed': halo(66, 18, '255,120,40'),
