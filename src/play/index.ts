@@ -2,10 +2,17 @@ import { bind } from '../engine/bind';
 import type { Prefab } from '../engine/prefab';
 import { itemHost } from '../items/host';
 import { GameMessage } from '../net/dispatcher';
+import type { WindowRow } from '../ui/windows';
 import { ownPlay } from '../world/actors/own-play';
 import { skillEffects } from '../world/actors/skill-effects';
 import { targetRules } from '../world/registry/targets';
 import { sendresult } from './action-replies';
+import { setingItem } from './assistant/choice';
+import { generalTab } from './assistant/general';
+import { mainAuxiliary } from './assistant/main-auxiliary';
+import { pickUpTab, setingPickUp } from './assistant/pick-up';
+import { professionTab } from './assistant/profession';
+import { protectionTab } from './assistant/protection';
 import { autoflow, lastCast } from './auto/hunting';
 import { getMapItem } from './auto/pick-up';
 import { autoChangeFu, autoChangePoison } from './auto/supplies';
@@ -30,7 +37,14 @@ import { skillTable } from './skills/skill-table';
 
 export { Fightmodule, Movemodule, Objectcontrol, Skillmodule };
 
-export const prefabs: readonly Prefab[] = [singleRocker, doubleRocker];
+export const prefabs: readonly Prefab[] = [
+  ...[singleRocker, doubleRocker],
+  ...[mainAuxiliary, generalTab, professionTab, protectionTab, pickUpTab, setingItem, setingPickUp],
+];
+
+export const windows: readonly WindowRow[] = [
+  { prefab: mainAuxiliary, stays: true, guarded: true, buttons: ['btn_set', 'pc_set'], key: 'KeyI' },
+];
 
 export const handlers = [playHandlers, spellHandlers];
 

@@ -67,6 +67,28 @@ export function saveGlobalCfglist() {
   if (owner !== null) setSaveData(owner, JSON.stringify(Config.GlobalCfglist));
 }
 
+/** The pick-up plan: for each thing what is wanted of it, by its place in the list. */
+function savePickPlan(plan: number | undefined) {
+  const items = parseJson(getSaveData('AllItemList'));
+  if ((plan !== 1 && plan !== 2) || !isRecord(items)) return;
+  const rows = Object.values(items)
+    .filter(isRecord)
+    .map((item) => ['isshow', 'ispickup', 'special', 'prompt'].map((flag) => item[flag] === true));
+  setSaveData(`g_pickPlan${plan}`, JSON.stringify(rows));
+}
+
+/** Keeps what the player chose in the assistant's window: the settings, and copies of the shared lists. */
+export function saveRoleSettings() {
+  if (owner === null) return;
+  saveGlobalCfglist();
+  savePickPlan(Config.GlobalCfglist.pickPlan);
+  for (const plan of [1, 2]) setSaveData(roleKey(`role_set_itemlist${plan}`), getSaveData(`g_pickPlan${plan}`));
+  const monsters = parseJson(getSaveData('AllMonsterList'));
+  if (!Array.isArray(monsters)) return;
+  const excluded = monsters.map((one) => [isRecord(one) && one['isExclude'] === true]);
+  setSaveData(roleKey('role_set_monsterlist'), JSON.stringify(excluded));
+}
+
 /** What the device keeps for the character; none for a new one. */
 export function readRoleSettings(): GlobalCfglist | null {
   const stored = parseJson(getSaveData(roleKey(RECORD)));

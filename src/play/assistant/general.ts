@@ -1,0 +1,110 @@
+import { Config } from '../../defs/config';
+import { OBJECT_Type } from '../../defs/enums';
+import { Component } from '../../engine/component';
+import { EventMgr } from '../../engine/event-bus';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import type { Slider } from '../../engine/slider';
+import { audioManager } from '../../res/audio-manager';
+import { refreshLabels } from '../../world/registry/actor-news';
+import { object_list } from '../../world/registry/object-list';
+import { syncViewScale } from '../settings/role-settings';
+import { generalLayout, generalSwitches } from './general.layout';
+import { settings } from './settings';
+import { showSwitches, takeSwitch } from './switches';
+
+const SCALES = [100, 125, 150];
+/** Crowds are drawn anew a moment later, so that the tick itself is seen at once. */
+const PAUSE = 0.3;
+
+const nearestScale = (progress: number) => SCALES[progress < 0.3 ? 0 : progress <= 0.7 ? 1 : 2] ?? 100;
+
+function hideObj() {
+  const { hidePlayer, hideMonster } = settings();
+  for (const actor of object_list) {
+    if (actor.type === OBJECT_Type.PLAYER && !actor.isMe) actor.updateHidePlayer(!hidePlayer);
+    if (actor.type === OBJECT_Type.MONSTER) actor.parts.hidden = hideMonster === true;
+  }
+}
+
+const dressAgain = (type: OBJECT_Type) => () => {
+  for (const actor of object_list) if (actor.type === type) actor.updateskin(null, null, null, null, actor.call_str);
+};
+
+/** What a switch does at once; the others are read where they matter. */
+const effects: { readonly [key: string]: () => void } = {
+  ShowName: refreshLabels,
+  ShowTitle: refreshLabels,
+  nameshow1: refreshLabels,
+  nameshow2: refreshLabels,
+  nameshow3: refreshLabels,
+  nameshow4: refreshLabels,
+  showBlue: refreshLabels,
+  showhp: refreshLabels,
+  hidePlayer: hideObj,
+  hideMonster: hideObj,
+  monsimple: dressAgain(OBJECT_Type.MONSTER),
+  humsimple: dressAgain(OBJECT_Type.PLAYER),
+  weaponsimple: dressAgain(OBJECT_Type.PLAYER),
+  delayShow: () => EventMgr.raiseEvent('DELAY_SHOW', settings().delayShow),
+  doubleRockerLoaction: () => EventMgr.raiseEvent('SWITCH_ROCKER', undefined),
+};
+
+/** What the map shows, how loud it is and how near. */
+export class General extends Component {
+  declare readonly sli_GameVoice: Slider;
+  declare readonly sli_ViewControl: Slider;
+  declare readonly lab_ViewValue: Label;
+
+  protected override onLoad() {
+    this.hear(this.sli_ViewControl.node, 'touch-end', () => this.onClickViewControlBtnHandler());
+    this.hear(this.sli_ViewControl.node, 'touch-cancel', () => this.onClickViewControlBtnHandler());
+  }
+
+  protected override onEnable() {
+    const { gameVoice, viewScale = 100 } = settings();
+    showSwitches(this.node, generalSwitches);
+    if (gameVoice !== undefined) this.sli_GameVoice.progress = Number(gameVoice) / 100;
+    const stop = SCALES.indexOf(Number(viewScale));
+    if (stop >= 0) this.sli_ViewControl.progress = stop / 2;
+    this.lab_ViewValue.text = `${viewScale}%`;
+  }
+
+  flip(isOn: boolean, node: Node) {
+    const key = takeSwitch(generalSwitches, node.name, isOn);
+    if (key === 'showhp') Config.G_SHOW_ROLE_HP = isOn;
+    if (key === 'showExp') Config.G_SHOW_EXP = isOn;
+    if (key === 'ShowName') Config.G_SHOW_NAME = isOn;
+    if (key === 'ShowTitle') Config.G_SHOW_TITLE = isOn;
+    const effect = key && effects[key];
+    if (effect === refreshLabels) this.scheduleOnce(() => refreshLabels(), PAUSE);
+    else effect?.();
+  }
+
+  onClickGameVoiceHandler(progress: number) {
+    const volume = Number(progress.toFixed(1));
+    audioManager.setSoundVolume(volume);
+    audioManager.setVolume(volume);
+    settings().gameVoice = Math.round(100 * progress);
+  }
+
+  slideView(progress: number) {
+    this.lab_ViewValue.text = `${nearestScale(progress)}%`;
+  }
+
+  /** The view has three sizes; the slider settles on the nearest. */
+  private onClickViewControlBtnHandler() {
+    const scale = nearestScale(this.sli_ViewControl.progress);
+    this.tween(this.sli_ViewControl).to(0.5, { progress: SCALES.indexOf(scale) / 2 }, { easing: 'quartOut' });
+    this.lab_ViewValue.text = `${scale}%`;
+    settings().viewScale = scale;
+    syncViewScale();
+  }
+
+  onClickBtnSwitchPlayerHandler() {
+    EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'exit_to_role' });
+  }
+}
+
+export const generalTab = prefab('prefab/Auxiliary/General', generalLayout, General);

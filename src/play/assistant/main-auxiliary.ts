@@ -1,0 +1,47 @@
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import type { Toggle, ToggleGroup } from '../../engine/toggle';
+import { GameWindow, tabs, window } from '../../ui/kit/index';
+import { saveRoleSettings } from '../settings/role-settings';
+import { generalTab } from './general';
+import { pickUpTab } from './pick-up';
+import { professionTab } from './profession';
+import { protectionTab } from './protection';
+
+const place = { at: [0, -38] } as const;
+
+const mainAuxiliaryLayout = window('MainAuxiliary', { title: '辅助设置', size: [780, 510] }, [
+  tabs('tog_Container', ['常规', '职业', '保护', '拾取'], [-160, 184], 'changeView', { width: 102 }),
+  { ...place, name: 'General', prefab: generalTab },
+  { ...place, name: 'Profession', prefab: professionTab, hidden: true },
+  { ...place, name: 'Protection', prefab: protectionTab, hidden: true },
+  { ...place, name: 'PickUp', prefab: pickUpTab, hidden: true },
+]);
+
+const VIEWS = ['General', 'Profession', 'Protection', 'PickUp'];
+
+/** The player's assistant: what is shown, and what happens by itself. Hidden or gone, it keeps what was chosen. */
+export class MainAuxiliary extends GameWindow {
+  declare readonly tog_Container: ToggleGroup;
+
+  changeView(_tab: Toggle, index: number) {
+    for (const [place, name] of VIEWS.entries()) {
+      const view: Node | null = this.node.child(name);
+      if (view) view.active = place === index;
+    }
+  }
+
+  protected override onDisable() {
+    saveRoleSettings();
+  }
+
+  /** The next time it opens on its first tab. */
+  override close() {
+    this.node.child('SetingItem')?.destroy();
+    this.node.child('SetingPickUp')?.destroy();
+    this.tog_Container.selectedIndex = 0;
+    this.node.active = false;
+  }
+}
+
+export const mainAuxiliary = prefab('prefab/Auxiliary/MainAuxiliary', mainAuxiliaryLayout, MainAuxiliary);

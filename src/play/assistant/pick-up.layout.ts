@@ -1,0 +1,52 @@
+import { layout } from '../../engine/layout';
+import { caption, line, list, row, text, window, wordButton } from '../../ui/kit/index';
+import { switches } from './switches';
+
+/** Kinds of things, as the list of items names them. */
+export const categories = ['其它类', '武器类', '衣服类', '首饰类', '饰品类', '药品类'] as const;
+
+export const pickUpLayout = layout({
+  name: 'PickUp',
+  size: [748, 390],
+  children: [
+    caption('类型', -250, 170),
+    caption('掉落显示', -70, 170),
+    caption('拾取设置', 100, 170),
+    line(150, 700),
+    ...categories.map(
+      (words, index) =>
+        ({
+          name: `${index}`,
+          at: [0, 120 - 52 * index],
+          size: [700, 48],
+          children: [
+            text('lab_PickTypeName', -250, 0, { text: words, size: 18 }),
+            ...switches([['tog_DropShow', '', 'dropShowChecks']], [-90, 0], 1),
+            ...switches([['tog_PickUp', '', 'pickUpCheckss']], [80, 0], 1),
+            wordButton('btn_PickUpCheck', '查看', [250, 0], 'showCategory', 90),
+          ],
+        }) as const,
+    ),
+  ],
+});
+
+export const categoryLayout = window('SetingPickUp', { title: '拾取设置', size: [480, 440] }, [
+  caption('物品名称', -130, 160),
+  caption('名称显示', 70, 160),
+  caption('自动拾取', 170, 160),
+  list(
+    'things',
+    [0, -36],
+    [446, 350],
+    row(
+      'thing',
+      [438, 42],
+      [
+        text('lab_Name', -200, 0, { size: 16 }, { anchor: [0, 0.5] }),
+        ...switches([['tog_ShowName', '', 'ShowName']], [56, 0], 1),
+        ...switches([['tog_AutoPick', '', 'ShowName']], [156, 0], 1),
+      ],
+    ),
+    'RenderItemHandler',
+  ),
+]);

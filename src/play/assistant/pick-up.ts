@@ -1,0 +1,101 @@
+import { Component } from '../../engine/component';
+import { isRecord, parseJson } from '../../engine/json';
+import { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { Toggle } from '../../engine/toggle';
+import type { VirtualList } from '../../engine/virtual-list';
+import { getSaveData, setSaveData } from '../../res/save-data';
+import { GameWindow } from '../../ui/kit/index';
+import { setItemlist } from '../../world/ground/filters';
+import { categories, categoryLayout, pickUpLayout } from './pick-up.layout';
+import { settings } from './settings';
+
+const KEY = 'AllItemList';
+const ROWS = 7;
+
+/** What the player wants of one thing; the device keeps it for all characters. */
+type Entry = Record<string, unknown>;
+
+const readItems = (): Record<string, unknown> => {
+  const stored = parseJson(getSaveData(KEY));
+  return isRecord(stored) ? stored : {};
+};
+
+/** Changes the stored list, which holds from now on. */
+function changeItems(change: (entry: Entry) => object | undefined) {
+  const items = readItems();
+  const entries = Object.values(items).filter(isRecord);
+  if (entries.length === 0) return;
+  for (const entry of entries) Object.assign(entry, change(entry));
+  setSaveData(KEY, JSON.stringify(items));
+  setItemlist();
+}
+
+function tick(parent: Node | null | undefined, name: string, isOn: boolean) {
+  parent?.child(name)?.get(Toggle)?.setIsCheckedWithoutNotify(isOn);
+}
+
+/** Which things show their names where they lie, and which are picked up. */
+export class PickUp extends Component {
+  protected override onEnable() {
+    const { dropShowChecks, pickUpCheckss } = settings();
+    for (const index of categories.keys()) {
+      const row = this.node.child(`${index}`);
+      tick(row, 'tog_DropShow', dropShowChecks?.[index] ?? false);
+      tick(row, 'tog_PickUp', pickUpCheckss?.[index] ?? false);
+    }
+  }
+
+  flip(isOn: boolean, { name, parent }: Node) {
+    const index = Number(parent?.name);
+    const isPickUp = name === 'tog_PickUp';
+    const key = isPickUp ? 'pickUpCheckss' : 'dropShowChecks';
+    const checks = settings()[key] ?? new Array<boolean>(ROWS).fill(false);
+    settings()[key] = checks.with(index, isOn);
+    const wish = isPickUp ? { ispickup: isOn, prompt: isOn } : { isshow: isOn };
+    changeItems(({ itemtype }) => (itemtype === categories[index] ? wish : undefined));
+  }
+
+  showCategory({ parent }: Node) {
+    const window = this.node.parent;
+    window?.child('SetingPickUp')?.destroy();
+    const category = categories[Number(parent?.name)];
+    if (category) window?.addChild(setingPickUp.make()).get(SetingPickUp)?.updateView(category);
+  }
+}
+
+/** The things of one kind, each with its own wishes. */
+export class SetingPickUp extends GameWindow {
+  declare readonly things: VirtualList;
+  private entries: readonly Entry[] = [];
+
+  updateView(category: string) {
+    this.titleText.text = category;
+    this.entries = Object.values(readItems()).filter(
+      (entry): entry is Entry => isRecord(entry) && entry['itemtype'] === category,
+    );
+    this.things.numItems = this.entries.length;
+  }
+
+  RenderItemHandler(row: Node, index: number) {
+    const entry = this.entries[index];
+    const label = row.child('lab_Name')?.get(Label);
+    if (!entry || !label) return;
+    label.text = `${entry['itemname']}`;
+    row.marks.set('entry', entry);
+    tick(row, 'tog_ShowName', entry['isshow'] === true);
+    tick(row, 'tog_AutoPick', entry['prompt'] === true);
+  }
+
+  flip(isOn: boolean, { name, parent }: Node) {
+    const entry = this.entries.find((one) => one === parent?.marks.get('entry'));
+    if (!entry) return;
+    const wish = name === 'tog_ShowName' ? { isshow: isOn } : { ispickup: isOn, prompt: isOn };
+    Object.assign(entry, wish);
+    changeItems(({ itemname }) => (itemname === entry['itemname'] ? wish : undefined));
+  }
+}
+
+export const pickUpTab = prefab('prefab/Auxiliary/PickUp', pickUpLayout, PickUp);
+export const setingPickUp = prefab('prefab/Auxiliary/SetingPickUp', categoryLayout, SetingPickUp);

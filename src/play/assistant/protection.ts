@@ -1,0 +1,83 @@
+import { Config } from '../../defs/config';
+import type { TClientItem } from '../../defs/records/item';
+import { Component } from '../../engine/component';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { Slider } from '../../engine/slider';
+import { Sprite } from '../../engine/sprite';
+import { showPicture } from '../../items/cells/item-pictures';
+import { offerChoices } from './choice';
+import { type Kind, protectionLayout, type Rule, rules } from './protection.layout';
+import { settings } from './settings';
+import { showSwitches, takeSwitch } from './switches';
+
+const toggles = rules.map(({ toggle }) => toggle);
+const POTION = 0;
+const SCROLLS = [2, 3];
+
+const isPotion = ({ s }: TClientItem, hp: boolean, mp: boolean) =>
+  s.StdMode === POTION && s.AC > 0 === hp && s.MAC > 0 === mp;
+
+const fits: { readonly [K in Kind]: (item: TClientItem) => boolean } = {
+  hp: (item) => isPotion(item, true, false),
+  mp: (item) => isPotion(item, false, true),
+  both: (item) => isPotion(item, true, true),
+  teleport: ({ s }) => (SCROLLS.includes(s.StdMode) && s.Name.includes('传送')) || /回城|地牢逃脱/.test(s.Name),
+};
+
+/** What the assistant drinks and escapes with, and from where on. */
+export class Protection extends Component {
+  protected override onEnable() {
+    const own = settings();
+    showSwitches(this.node, toggles);
+    for (const rule of rules) {
+      if (own[rule.slider] === undefined) Object.assign(own, { [rule.slider]: rule.first });
+      const slider = this.node.descendant(rule.slider)?.get(Slider);
+      if (slider) slider.progress = Number(own[rule.slider]) / 100;
+      this.showDrugImg(rule);
+    }
+  }
+
+  flip(isOn: boolean, { name }: Node) {
+    takeSwitch(toggles, name, isOn);
+  }
+
+  onClickSliderAtionHandler(progress: number, { name }: Node) {
+    const rule = rules.find(({ slider }) => slider === name);
+    if (!rule || progress === 0) return;
+    const percent = Math.round(100 * progress);
+    Object.assign(settings(), { [rule.slider]: percent, [rule.threshold]: percent });
+  }
+
+  onClickSetDrugHandler({ name }: Node) {
+    const rule = rules.find(({ item }) => item === name);
+    if (!rule) return;
+    const items = Config.g_BagItemsList.filter((item): item is TClientItem => item !== null && fits[rule.kind](item));
+    const choices = items.map(({ s }) => ({
+      name: s.DBName,
+      icon: { id: s.Looks, kind: 'items' },
+      desc: Config.g_setingItemDesc.get(s.DBName) ?? '',
+    }));
+    offerChoices('药品设置', choices, (choice) => {
+      Object.assign(settings(), { [rule.item]: choice.name, [`${rule.item}drug`]: choice.icon?.id });
+      this.showDrugImg(rule);
+    });
+  }
+
+  /** Any item will do again. */
+  reset({ name }: Node) {
+    const rule = rules.find(({ item }) => name === `reset_${item}`);
+    if (!rule) return;
+    delete settings()[rule.item];
+    delete settings()[`${rule.item}drug`];
+    this.showDrugImg(rule);
+  }
+
+  private showDrugImg({ item }: Rule) {
+    const sprite = this.node.descendant(item)?.child('drug')?.need(Sprite);
+    const id = settings()[`${item}drug`];
+    if (sprite) showPicture(sprite, typeof id === 'number' ? { id, kind: 'items' } : null);
+  }
+}
+
+export const protectionTab = prefab('prefab/Auxiliary/Protection', protectionLayout, Protection);

@@ -1,0 +1,32 @@
+import type { GlobalCfglist } from '../../defs/state/assistant-settings';
+import type { Node } from '../../engine/node';
+import { Toggle } from '../../engine/toggle';
+import { check } from '../../ui/kit/index';
+import { settings } from './settings';
+
+/** A switch: its node, what stands beside it, and the setting that it changes. */
+export type Switch = readonly [name: string, caption: string, key: keyof GlobalCfglist];
+
+/** Switches in columns, from the upper left one at `at`. A click calls the component's `flip`. */
+export const switches = (rows: readonly Switch[], at: readonly [x: number, y: number], columns: number, width = 184) =>
+  rows.map(([name, words], index) => {
+    const place = [at[0] + width * (index % columns), at[1] - 36 * Math.floor(index / columns)] as const;
+    const { bind: _none, ...box } = check(name, words, place, 'flip');
+    return box;
+  });
+
+/** Shows in each switch below a node how its setting stands. */
+export function showSwitches(root: Node, rows: readonly Switch[]) {
+  for (const [name, , key] of rows)
+    root
+      .descendant(name)
+      ?.get(Toggle)
+      ?.setIsCheckedWithoutNotify(Number(settings()[key]) === 1);
+}
+
+/** Keeps what a switch says; answers its setting. */
+export function takeSwitch(rows: readonly Switch[], name: string, isOn: boolean) {
+  const key = rows.find(([one]) => one === name)?.[2];
+  if (key) Object.assign(settings(), { [key]: isOn });
+  return key;
+}

@@ -1,0 +1,83 @@
+import { beforeEach, expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import type { TClientItem } from '../../../src/defs/records/item';
+import { Button } from '../../../src/engine/button';
+import { Node } from '../../../src/engine/node';
+import { Slider } from '../../../src/engine/slider';
+import { Toggle } from '../../../src/engine/toggle';
+import { VirtualList } from '../../../src/engine/virtual-list';
+import { MainAuxiliary, mainAuxiliary } from '../../../src/play/assistant/main-auxiliary';
+import { initRoleSet, readRoleSettings } from '../../../src/play/settings/role-settings';
+import { getSaveData, setSaveData } from '../../../src/res/save-data';
+import { ITEM, itemCheck } from '../../../src/world/ground/filters';
+import { stage } from '../stage';
+import { useWalker } from './walker';
+
+useWalker();
+
+let window: Node;
+const find = (name: string) => {
+  const node = window.descendant(name);
+  if (!node) throw new Error(`no ${name}`);
+  return node;
+};
+const flip = (name: string, isOn = true) => {
+  find(name).need(Toggle).isChecked = isOn;
+};
+const press = (name: string) => find(name).need(Button).clicked?.();
+const show = (tab: number) => {
+  const group = window.get(MainAuxiliary)?.tog_Container;
+  if (group) group.selectedIndex = tab;
+};
+
+beforeEach(() => {
+  Config.g_relogname = 'test';
+  Config.g_playerName = '青云';
+  const things = { 铁剑: { itemname: '铁剑', itemtype: '武器类' }, 草药: { itemname: '草药', itemtype: '药品类' } };
+  setSaveData('AllItemList', JSON.stringify(things));
+  initRoleSet();
+  window = stage.canvas.addChild(new Node('UIBox')).addChild(mainAuxiliary.make());
+});
+
+test('a switch holds at once, and is kept when the window is only hidden', () => {
+  flip('lab_HideMonster');
+  expect(Config.GlobalCfglist.hideMonster).toBe(true);
+  window.active = false;
+  expect(readRoleSettings()?.hideMonster).toBe(true);
+});
+
+test.each<[number, string, number, object]>([
+  [2, 'hp_vs', 0.6, { hp_vs: 60, hppercentagetext: 60 }],
+  [1, 'sli_DsLimit', 0, { ds_limit_slider: 1, ds_cure_limit: '1' }],
+  [1, 'sli_group_skill_num', 0.3, { group_skill_num: 3 }],
+  [1, 'sli_group_skill_num', 0.95, { group_skill_num: 9 }],
+  [0, 'sli_GameVoice', 0.47, { gameVoice: 47 }],
+])('on tab %i %s at %d keeps %j', (tab, name, progress, expected) => {
+  show(tab);
+  const slider = find(name).need(Slider);
+  slider.progress = progress;
+  slider.changed?.(progress);
+  expect(Config.GlobalCfglist).toMatchObject(expected);
+});
+
+test('a potion is chosen for a rule, and forgotten again', () => {
+  const potion = { s: { StdMode: 0, AC: 9, MAC: 0, Looks: 7, Name: '红药', DBName: '红药' } } as TClientItem;
+  Config.g_BagItemsList = [null, potion];
+  show(2);
+  press('hpN_img');
+  const [offered] = find('SetingItem').all(VirtualList);
+  expect(offered?.numItems).toBe(1);
+  offered?.selected?.(new Node(), 0);
+  expect(Config.GlobalCfglist).toMatchObject({ hpN_img: '红药', hpN_imgdrug: 7 });
+  press('reset_hpN_img');
+  expect([Config.GlobalCfglist.hpN_img, Config.GlobalCfglist.hpN_imgdrug]).toEqual([undefined, undefined]);
+});
+
+test('a kind of things is picked up from now on, the others are not', () => {
+  show(3);
+  const row = find('PickUp').child('1');
+  const toggle = row?.child('tog_PickUp')?.need(Toggle);
+  for (const isOn of [false, true]) if (toggle) toggle.isChecked = isOn;
+  expect([itemCheck('铁剑', ITEM.prompt), itemCheck('草药', ITEM.prompt)]).toEqual([true, false]);
+  expect(getSaveData('AllItemList')).toContain('"prompt":true');
+});
