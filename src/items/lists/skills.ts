@@ -4,7 +4,8 @@ import { EventMgr } from '../../engine/event-bus';
 import { send } from '../../net/send';
 import { SendMagicKey } from '../net/requests';
 
-const FIRST_KEY = 49;
+/** Key of a skill that lies in the first place of the pad. */
+export const FIRST_KEY = 49;
 /** They work by themselves and need no place on the pad. */
 const PASSIVE = ['基本剑术', '攻杀剑术', '精神力战法', '护体神盾'];
 export const isPassive = (name: string) => PASSIVE.includes(name);

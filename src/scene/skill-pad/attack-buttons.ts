@@ -10,6 +10,7 @@ import { onShowTip } from '../../ui/alert';
 import { ObjectRole } from '../../world/actors/object-role';
 import { lockAny, lockNext } from './auto-lock';
 
+const FILMS = 'Animation/skill/';
 const TAP = 10;
 const PICK_RANGE = 9;
 
@@ -22,6 +23,7 @@ const picks = {
 /** A tap strikes; a swipe to the lower left picks the next monster as the target, any other the next player. */
 export class AttackButton extends Component {
   protected override onLoad() {
+    for (const film of Object.values(picks)) Animationmodule.prepare({ path: FILMS, ...film });
     this.hear(this.node, 'touch-end', (event) => this.release(event));
     this.hear(this.node, 'touch-cancel', (event) => this.release(event));
   }
@@ -41,7 +43,7 @@ export class AttackButton extends Component {
   private pick({ kind, name, ...film }: (typeof picks)[keyof typeof picks]) {
     if (!lockNext(PICK_RANGE, kind)) onShowTip('当前没有目标');
     const ani = Animationmodule.playframe({
-      ...{ root: this.node, path: 'Animation/skill/', time: 50, loop: false },
+      ...{ root: this.node, path: FILMS, time: 50, loop: false },
       ...film,
     });
     if (!ani) return;

@@ -1,5 +1,6 @@
 import { Config } from '../../defs/config';
 import type { TClientMagic } from '../../defs/records/magic';
+import { clock } from '../../engine/clock';
 import { Component } from '../../engine/component';
 import type { Label } from '../../engine/label';
 import type { Mask } from '../../engine/mask';
@@ -15,6 +16,9 @@ import { SLOT_SIZE } from './places';
 /** Side of a skill's icon. */
 const ICON = 58;
 const REST = 57;
+
+/** Lights that run around a slot. */
+export const RING = { path: 'Animation/mouse_click/', start: 41, end: 52 };
 
 const emptyPicture = () => `SetSkill/${Config.isAlt ? 'alt_btn_mainskill_03' : 'att_base'}.png`;
 
@@ -45,24 +49,24 @@ export class PadSlot extends Component {
   protected override update() {
     const isArmed = isSameSkill(this.skillInfo, Config.activate_ok);
     if (isArmed !== this.armed.active) this.armed.active = isArmed;
+    if (isArmed) this.armed.scale = 1.02 + 0.06 * Math.sin(clock.monotonic() / 130);
   }
 
-  /** An icon that cannot be loaded leaves the picture as it is. */
-  put(skill: TClientMagic, idx: number) {
+  /** What lies in a slot from now on. An icon that cannot be loaded leaves the picture as it is. */
+  show(skill: TClientMagic | null, slot: number) {
     this.skillInfo = skill;
-    this.idx = idx;
+    this.idx = skill ? slot : null;
+    this.digit.text = `${slot + 1}`;
+    if (!skill) {
+      this.node.need(Sprite).image = emptyPicture();
+      this.digit.node.active = true;
+      return;
+    }
     loadPicture(formatData(skill), (frame) => {
       if (!frame || !this.isValid || this.skillInfo !== skill) return;
       this.node.need(Sprite).frame = frame;
       this.digit.node.active = false;
     });
-  }
-
-  clear() {
-    this.skillInfo = null;
-    this.idx = null;
-    this.node.need(Sprite).image = emptyPicture();
-    this.digit.node.active = true;
   }
 
   /** `share` of the time is left; at 0 the skill is ready. */
@@ -72,10 +76,8 @@ export class PadSlot extends Component {
     this.cdLabel.text = seconds.toFixed(1);
   }
 
-  /** A ring that runs around the slot. */
   mark(name: string) {
-    const ring = { path: 'Animation/mouse_click/', start: 41, end: 52, time: 100 };
-    const ani = Animationmodule.playframe({ root: this.node, ...ring });
+    const ani = Animationmodule.playframe({ root: this.node, ...RING, time: 100 });
     if (!ani) return;
     ani.name = name;
     ani.node.scale = 0.66;

@@ -19,7 +19,7 @@ import { AttackButton, StormButton } from './attack-buttons';
 import { checkUseNewLockMechanism } from './auto-lock';
 import { isAutomatic } from './auto-skills';
 import { Cooldowns } from './cooldowns';
-import { isSameSkill, PadSlot } from './pad-slot';
+import { isSameSkill, PadSlot, RING } from './pad-slot';
 import { skillPadLayout } from './skill-pad.layout';
 import { Wheel } from './wheel';
 
@@ -27,6 +27,8 @@ import { Wheel } from './wheel';
 const REDRAW_SECONDS = 0.5;
 /** Of the rings around a slot, in the grid and on the wheel. */
 const MARKS = ['mouse_click1', 'mouse_click2'] as const;
+
+const TAPPED = { path: 'Animation/skill/', start: 1, end: 8 };
 
 const isForArea = ({ Def: { btEffect, wMagicId }, Level }: TClientMagic) =>
   israngeskill(btEffect) || (isCustomMagic(wMagicId) && Skillmodule.findCustomSkill(wMagicId, Level)?.boFiyFried);
@@ -48,6 +50,7 @@ export class MainSkill extends Component {
   private cooldowns: Cooldowns | null = null;
 
   protected override onLoad() {
+    for (const film of [TAPPED, RING]) Animationmodule.prepare(film);
     this.MoveNode.node.add(Wheel).PanType2 = this.PanType2;
     this.btn_Att.node.add(AttackButton);
     this.btn_Storm.node.add(StormButton);
@@ -91,14 +94,13 @@ export class MainSkill extends Component {
     for (const [slot, skill] of Config.g_SetupMagicList.entries())
       for (const node of this.nodesOf(slot)) {
         if (!isSameSkill(node.skillInfo, skill)) this.cooldowns?.endRest(slot);
-        if (skill) node.put(skill, slot);
-        else node.clear();
+        node.show(skill, slot);
       }
   }
 
   private clear() {
     for (const slot of Config.g_SetupMagicList.keys()) {
-      for (const node of this.nodesOf(slot)) node.clear();
+      for (const node of this.nodesOf(slot)) node.show(null, slot);
       this.cooldowns?.endRest(slot);
       this.unmark(slot);
     }
@@ -137,8 +139,7 @@ export class MainSkill extends Component {
     checkUseNewLockMechanism(skill.Def.btEffect, Config.g_ClientConfig.MagicAttackRage);
     if (isForArea(skill)) this.arm(skill, idx);
     else this.cast(skill, own);
-    const tapped = { path: 'Animation/skill/', start: 1, end: 8, time: 50, loop: false };
-    const ani = Animationmodule.playframe({ root: node, ...tapped });
+    const ani = Animationmodule.playframe({ root: node, ...TAPPED, time: 50, loop: false });
     if (ani) ani.name = 'click_skill';
   }
 

@@ -23,7 +23,6 @@ import {
   trough,
 } from '../recipes';
 import { cityMap } from '../scenes';
-import { plainGround } from './kit';
 
 /** The screen during play: its edges, bars, map and pads. */
 
@@ -322,7 +321,7 @@ export const hud: Record<string, Recipe> = {
   'GameScene/drug_kuang': drugSlot,
   'GameScene/pc/drug_kuang': drugSlot,
   'GameScene/img_main_goldbg': card(230, 74),
-  'GameScene/img_bottombg': plainGround(420, 56),
+  'GameScene/img_bottombg': card(420, 56),
   'GameScene/gamemain_hp_red': globe(84, 'red'),
   'GameScene/gamemain_mp_blue': globe(84, 'blue'),
   'GameScene/000000': emptied,

@@ -1,0 +1,90 @@
+import { button, group, letters, picture, text, window } from '../../ui/kit/index';
+import { padSlot } from '../skill-pad/pad-slot';
+import { attackPlace, gridPlaces } from '../skill-pad/places';
+
+/** Lower right corner of the places, which lie as on the pad. */
+const CORNER = [314, -196] as const;
+/** The whole wheel, clockwise as it turns, around the attack button. */
+const WHEEL = { x: 168, y: -50, radius: 112 } as const;
+
+const cells = (pane: 1 | 2, places: readonly (readonly [x: number, y: number])[]) =>
+  places.map(
+    (at, slot) =>
+      ({
+        name: `Pan${pane}Btn${slot + 1}`,
+        prefab: padSlot,
+        at,
+        onClick: 'onClickRightItemSkillHandler',
+      }) as const,
+  );
+
+const attack = (x: number, y: number) => picture('Button', 'SetSkill/btn_att', x, y, { size: [96, 96] });
+
+/** A button with a second picture while it is pressed or under the mouse. */
+const lit = <const N extends string, const F extends string>(
+  name: N,
+  image: string,
+  x: number,
+  y: number,
+  onClick: F,
+) => {
+  const second = `${image} (2).png`;
+  return button(name, image, x, y, { button: { pressed: second, hover: second }, onClick });
+};
+
+export const skillSetupLayout = window(
+  'SetSkill',
+  { title: '', size: [760, 480], onClose: 'onClickBtnClose' },
+  [
+    {
+      name: 'listSkill',
+      at: [-191, -16],
+      size: [322, 392],
+      list: { gap: 4 },
+      bind: 'listSkill',
+      onRender: 'renderItemHandler',
+      onSelect: 'itemEventHandler',
+      children: [
+        group(
+          'ItemSkill',
+          [
+            picture('imgSelected', 'SetSkill/setskill_chosen', 0, 0, { size: [318, 70], hidden: true }),
+            { name: 'icon', at: [-118, 0], size: [58, 58], image: { fixed: true } },
+            text('text', -70, 0, { size: letters.word }, { anchor: [0, 0.5] }),
+          ],
+          { size: [318, 70], button: {} },
+        ),
+      ],
+    },
+    text('tip', 168, 158, { text: '点击选择左侧图标，再点击右侧格子即可', size: letters.text }),
+    group(
+      'PanSkillType1',
+      [
+        ...cells(
+          1,
+          gridPlaces.map(([left, up]) => [CORNER[0] - left, CORNER[1] + up]),
+        ),
+        attack(CORNER[0] - attackPlace[0], CORNER[1] + attackPlace[1]),
+      ],
+      { bind: 'PanSkillType1' },
+    ),
+    group(
+      'PanSkillType2',
+      [
+        ...cells(
+          2,
+          gridPlaces.map((_, slot) => {
+            const turn = (247.5 - 45 * slot) * (Math.PI / 180);
+            return [WHEEL.x + WHEEL.radius * Math.cos(turn), WHEEL.y + WHEEL.radius * Math.sin(turn)];
+          }),
+        ),
+        attack(WHEEL.x, WHEEL.y),
+      ],
+      { bind: 'PanSkillType2' },
+    ),
+    { ...lit('btnLeft', 'SetSkill/setskill_left', -2, -50, 'toWheel'), bind: 'btnLeft' },
+    { ...lit('btnRight', 'SetSkill/setskill_right', 338, -50, 'toGrid'), bind: 'btnRight' },
+    lit('btnReset', 'SetSkill/setskill_reset', 80, -204, 'resetKeyPosition'),
+  ],
+  { image: 'SetSkill/setskill_bg.png' },
+);

@@ -1,0 +1,117 @@
+import { Config } from '../../defs/config';
+import { SKILLPAN_Type } from '../../defs/enums';
+import type { TClientMagic } from '../../defs/records/magic';
+import type { Button } from '../../engine/button';
+import { EventMgr } from '../../engine/event-bus';
+import { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import { storage } from '../../engine/storage';
+import type { VirtualList } from '../../engine/virtual-list';
+import { isPassive } from '../../items/lists/skills';
+import { formatData } from '../../res/icons';
+import { onShowTip } from '../../ui/alert';
+import { GameWindow } from '../../ui/kit/index';
+import { PadSlot } from '../skill-pad/pad-slot';
+import { clearPad, upDataSkillView } from './placing';
+import { skillSetupLayout } from './skill-setup.layout';
+
+/** Puts learned skills on the pad: a tap on a skill, then one on its new place. */
+export class SetSkill extends GameWindow {
+  declare readonly listSkill: VirtualList;
+  declare readonly PanSkillType1: Node;
+  declare readonly PanSkillType2: Node;
+  declare readonly btnLeft: Button;
+  declare readonly btnRight: Button;
+  /** The skill that the next tap on a cell puts there. */
+  private selected: TClientMagic | null = null;
+
+  protected override onLoad() {
+    this.switchSkillOperate(Config.useingSkillType);
+    this.listen('MAGIC_REFRESH', () => this.updateView());
+  }
+
+  protected override onEnable() {
+    this.updateView();
+  }
+
+  updateView() {
+    if (this.selected && !Config.g_UserMagicList.includes(this.selected)) this.selected = null;
+    this.listSkill.numItems = Config.g_UserMagicList.length;
+    this.drawCells();
+  }
+
+  private drawCells() {
+    for (const pane of [this.PanSkillType1, this.PanSkillType2])
+      for (const [slot, cell] of pane.all(PadSlot).entries()) cell.show(Config.g_SetupMagicList[slot] ?? null, slot);
+  }
+
+  // ---- learned skills
+
+  renderItemHandler(row: Node, index: number) {
+    const skill = Config.g_UserMagicList[index];
+    if (!skill) return;
+    const icon = row.child('icon')?.get(Sprite);
+    if (icon) icon.image = formatData(skill);
+    const label = row.child('text')?.get(Label);
+    if (label) label.text = skill.Def.sMagicName;
+    const frame = row.child('imgSelected');
+    if (frame) frame.active = skill === this.selected;
+  }
+
+  itemEventHandler(_row: Node, index: number) {
+    this.select(Config.g_UserMagicList[index] ?? null);
+  }
+
+  private select(skill: TClientMagic | null) {
+    this.selected = skill;
+    this.listSkill.updateAll();
+  }
+
+  // ---- places
+
+  onClickRightItemSkillHandler(cell: Node) {
+    const { selected } = this;
+    const slot = cell.parent?.children.indexOf(cell) ?? -1;
+    if (!selected || selected === Config.g_SetupMagicList[slot]) return;
+    if (isPassive(selected.Def.sMagicName)) return onShowTip('被动技能无法主动布置');
+    upDataSkillView(selected, slot);
+    this.drawCells();
+    this.select(null);
+  }
+
+  resetKeyPosition() {
+    clearPad();
+    this.drawCells();
+  }
+
+  toGrid() {
+    this.switchSkillOperate(SKILLPAN_Type.MATRIX);
+  }
+
+  toWheel() {
+    this.switchSkillOperate(SKILLPAN_Type.ROLL);
+  }
+
+  private switchSkillOperate(type: string) {
+    const isWheel = type === SKILLPAN_Type.ROLL;
+    const known = isWheel ? SKILLPAN_Type.ROLL : SKILLPAN_Type.MATRIX;
+    Config.useingSkillType = known;
+    this.btnLeft.node.active = !isWheel;
+    this.PanSkillType1.active = !isWheel;
+    this.btnRight.node.active = isWheel;
+    this.PanSkillType2.active = isWheel;
+    EventMgr.raiseEvent('CHANGE_TYPE', known);
+    storage.set('skillrocktype', known);
+  }
+
+  /** The window stays, hidden, for the next time. */
+  onClickBtnClose() {
+    this.selected = null;
+    this.listSkill.scrollTo(-1);
+    this.node.active = false;
+  }
+}
+
+export const skillSetup = prefab('prefab/SetSkill/SetSkill', skillSetupLayout, SetSkill);
