@@ -1,138 +1,117 @@
-import { seeded } from '../../data/random';
 import { font } from './fonts';
+import { bronzeRim, dullRim, inCorners, ink, type KeyFace, key, mount, rim, sunken } from './metal';
 import { blend, type Context, glow, roundRect, within } from './paint';
 
 /** Dark lacquer and bronze: the surfaces, frames and letters that all windows share. */
 
-const ink = '#150906';
-
 export const bronze = (g: Context, top: number, bottom: number) =>
   blend(g, 0, top, 0, bottom, [0, '#f3d591'], [0.22, '#b07f33'], [0.55, '#6b4519'], [0.82, '#a27430'], [1, '#4b2e10']);
 
-/** A lacquered surface with a fine grain, lit from above. */
-export const lacquer = (g: Context, x: number, y: number, w: number, h: number, radius = 3, strength = 1) =>
-  within(g, () => {
-    roundRect(g, x, y, w, h, radius);
-    g.clip();
-    g.fillStyle = blend(g, 0, y, 0, y + h, [0, '#3b1713'], [0.45, '#251010'], [1, '#170a0b']);
-    g.fillRect(x, y, w, h);
-    const random = seeded(w * 31 + h);
-    for (let line = 0; line < h; line++) {
-      g.fillStyle = `rgba(${random() < 0.5 ? '255,170,110' : '0,0,0'},${(random() * 0.05 * strength).toFixed(3)})`;
-      g.fillRect(x, y + line, w, 1);
-    }
-    g.fillStyle = glow(
-      g,
-      x + w / 2,
-      y + h * 0.25,
-      Math.hypot(w, h) * 0.6,
-      [0, 'rgba(255,150,80,.13)'],
-      [0.5, 'rgba(60,20,10,.05)'],
-      [1, 'rgba(0,0,0,.45)'],
-    );
-    g.fillRect(x, y, w, h);
-  });
-
-/** A bronze frame with a lacquered inside. */
-export const plate = (g: Context, x: number, y: number, w: number, h: number, edge = 3, radius = 5) => {
+/** A lacquered surface, lit from above. */
+export const lacquer = (g: Context, x: number, y: number, w: number, h: number, radius = 3) => {
   roundRect(g, x, y, w, h, radius);
-  g.fillStyle = ink;
+  g.fillStyle = blend(g, 0, y, 0, y + h, [0, '#4a231c'], [0.3, '#371914'], [0.75, '#28110f'], [1, '#1c0c0c']);
   g.fill();
-  roundRect(g, x + 1, y + 1, w - 2, h - 2, radius - 1);
-  g.fillStyle = bronze(g, y, y + h);
-  g.fill();
-  roundRect(g, x + edge, y + edge, w - 2 * edge, h - 2 * edge, radius - 2);
-  g.fillStyle = ink;
-  g.fill();
-  lacquer(g, x + edge + 1, y + edge + 1, w - 2 * edge - 2, h - 2 * edge - 2, radius - 3);
 };
 
-/** A sunken field for lists, texts and fills. */
-export const hollow = (g: Context, x: number, y: number, w: number, h: number, radius = 3, fill = 'rgba(8,4,4,.62)') =>
-  within(g, () => {
-    roundRect(g, x, y, w, h, radius);
-    g.fillStyle = fill;
-    g.fill();
-    g.clip();
-    g.lineWidth = 3;
-    g.strokeStyle = 'rgba(0,0,0,.55)';
-    roundRect(g, x, y + 1, w, h + 4, radius);
-    g.stroke();
-    g.lineWidth = 2;
-    g.strokeStyle = '#6e4a20';
-    roundRect(g, x, y, w, h, radius);
-    g.stroke();
-  });
-
-/** Interlocked bronze angles in the four corners. */
-const frets = (g: Context, x: number, y: number, w: number, h: number, size = 30) => {
-  const lines = () => {
-    g.beginPath();
-    for (const points of [
-      [30, 0, 0, 0, 0, 30],
-      [20, 7, 7, 7, 7, 20, 16, 20, 16, 14],
-    ]) {
-      g.moveTo(points[0] ?? 0, points[1] ?? 0);
-      for (let i = 2; i < points.length; i += 2) g.lineTo(points[i] ?? 0, points[i + 1] ?? 0);
-    }
-    g.stroke();
-  };
-  for (const [sx, sy] of [
-    [1, 1],
-    [-1, 1],
-    [1, -1],
-    [-1, -1],
-  ] as const)
-    within(g, () => {
-      g.translate(sx > 0 ? x : x + w, sy > 0 ? y : y + h);
-      g.scale((sx * size) / 30, (sy * size) / 30);
-      g.strokeStyle = ink;
-      g.lineWidth = 4.6;
-      lines();
-      g.strokeStyle = '#d8ab55';
-      g.lineWidth = 2.2;
-      lines();
-    });
-};
-
-/** The frame of a window: bronze, lacquer and a thin inner line. */
-export const windowFrame = (g: Context, w: number, h: number) => {
-  plate(g, 0, 0, w, h, 6, 8);
+/** A lacquered plate in a bronze rim. */
+export const plate = (g: Context, x: number, y: number, w: number, h: number, edge = 3, radius = 5) => {
+  lacquer(g, x + 1, y + 1, w - 2, h - 2, radius);
+  rim(g, x, y, w, h, edge, radius);
+  roundRect(g, x + edge + 2.5, y + edge + 2.5, w - 2 * edge - 5, h - 2 * edge - 5, radius - 3);
   g.lineWidth = 1;
-  g.strokeStyle = 'rgba(240,200,120,.45)';
-  roundRect(g, 10.5, 10.5, w - 21, h - 21, 2);
+  g.strokeStyle = 'rgba(255,214,150,.16)';
   g.stroke();
 };
 
-/** Frets that suit a window of the size; they lie over its fields. */
-export const windowCorners = (g: Context, w: number, h: number) => {
-  const size = Math.min(30, Math.min(w, h) * 0.14);
-  if (size > 9) frets(g, 14, 14, w - 28, h - 28, size);
+/** A sunken field for lists, texts and fills. */
+export const hollow = (
+  g: Context,
+  x: number,
+  y: number,
+  w: number,
+  h: number,
+  radius = 3,
+  fill = 'rgba(9,4,4,.58)',
+) => {
+  roundRect(g, x, y, w, h, radius);
+  g.fillStyle = fill;
+  g.fill();
+  sunken(g, x, y, w, h, radius, Math.min(7, h / 5));
+  roundRect(g, x, y + 1, w, h, radius);
+  g.lineWidth = 1;
+  g.strokeStyle = 'rgba(255,206,140,.2)';
+  g.stroke();
+  roundRect(g, x + 0.2, y + 0.2, w - 0.4, h - 0.4, radius);
+  g.lineWidth = 1.4;
+  g.strokeStyle = '#71501f';
+  g.stroke();
 };
+
+/** The frame of a window: bronze with mounts on its corners around deep lacquer. */
+export const windowFrame = (g: Context, w: number, h: number) => {
+  lacquer(g, 3, 3, w - 6, h - 6, 8);
+  sunken(g, 7, 7, w - 14, h - 14, 4, 12);
+  roundRect(g, 11.5, 11.5, w - 23, h - 23, 3);
+  g.lineWidth = 1;
+  g.strokeStyle = 'rgba(226,178,98,.34)';
+  g.stroke();
+  rim(g, 0, 0, w, h, 8, 9);
+  inCorners(g, w, h, () => mount(g));
+};
+
+/** A banner of red lacquer whose ends run out in a point, on a field of `w` by `h`. */
+export const ribbon = (g: Context, x: number, y: number, w: number, h: number) =>
+  within(g, () => {
+    g.translate(x + w / 2, y);
+    g.scale(h / 40, h / 40);
+    const half = (w / 2) * (40 / h);
+    const body = (grow: number) => {
+      g.beginPath();
+      for (const s of [1, -1]) {
+        const end = (inward: number) => s * (half - inward + grow * 0.8);
+        const [from, to] = s > 0 ? [3 - grow, 37 + grow] : [37 + grow, 3 - grow];
+        g.lineTo(end(26), from);
+        g.bezierCurveTo(end(16), from, end(20), (from + 20) / 2, end(6), 20);
+        g.bezierCurveTo(end(20), (to + 20) / 2, end(16), to, end(26), to);
+      }
+      g.closePath();
+    };
+    body(2);
+    g.fillStyle = ink;
+    g.fill();
+    body(1);
+    g.fillStyle = blend(g, 0, 2, 0, 38, [0, bronzeRim[0]], [0.4, bronzeRim[1]], [1, bronzeRim[2]]);
+    g.fill();
+    body(-2);
+    g.fillStyle = blend(g, 0, 5, 0, 35, [0, '#a8382a'], [0.48, '#79201a'], [0.52, '#661914'], [1, '#3d0d0d']);
+    g.fill();
+    g.lineWidth = 1;
+    g.strokeStyle = ink;
+    g.stroke();
+    g.fillStyle = 'rgba(255,214,170,.3)';
+    g.fillRect(30 - half, 6, 2 * half - 60, 1);
+    for (const knob of [30 - half, half - 30]) {
+      g.beginPath();
+      g.moveTo(knob - 5, 20);
+      g.lineTo(knob, 14);
+      g.lineTo(knob + 5, 20);
+      g.lineTo(knob, 26);
+      g.closePath();
+      g.fillStyle = blend(g, 0, 14, 0, 26, [0, '#ffeeb8'], [1, '#a06c28']);
+      g.fill();
+      g.strokeStyle = '#3a0e0a';
+      g.stroke();
+    }
+  });
 
 /** Hanging banner with a window's title. */
 export const banner = (g: Context, centre: number, y: number, text: string, size = 20) => {
   g.font = font('serif', size);
-  const half = Math.max(60, g.measureText(text).width / 2 + size * 1.8);
-  const h = size * 1.75;
-  const path = (grow: number) => {
-    g.beginPath();
-    g.moveTo(centre - half - grow, y);
-    g.lineTo(centre + half + grow, y);
-    g.lineTo(centre + half - h * 0.45 + grow, y + h + grow);
-    g.lineTo(centre - half + h * 0.45 - grow, y + h + grow);
-    g.closePath();
-  };
-  path(2);
-  g.fillStyle = ink;
-  g.fill();
-  path(1);
-  g.fillStyle = bronze(g, y, y + h);
-  g.fill();
-  path(-1);
-  g.fillStyle = blend(g, 0, y, 0, y + h, [0, '#8e2a1e'], [0.5, '#64190f'], [1, '#3a0d0b']);
-  g.fill();
-  goldText(g, text, centre, y + h / 2, size);
+  const h = size * 1.9;
+  const w = Math.max(130, g.measureText(text).width + h * 2.6);
+  ribbon(g, centre - w / 2, y - 2, w, h);
+  goldText(g, text, centre, y - 2 + h / 2, size);
 };
 
 export interface TextLook {
@@ -187,30 +166,28 @@ export const goldColumn = (g: Context, text: string, x: number, y: number, size:
 export type State = 'up' | 'down';
 
 const faces = {
-  red: { up: ['#a63d28', '#7d2518', '#64190f', '#470f0c'], down: ['#34100c', '#45140d', '#521a11', '#66241a'] },
-  dark: { up: ['#5b463a', '#3c2c24', '#2f211b', '#1f1512'], down: ['#8f3222', '#6b2015', '#561710', '#3c0e0b'] },
-  green: { up: ['#4f8a4c', '#316134', '#234c28', '#15331a'], down: ['#12291a', '#1b3b22', '#22482a', '#305c36'] },
-  blue: { up: ['#4a7fa8', '#2d5a80', '#204663', '#142e44'], down: ['#102636', '#1a3950', '#214762', '#2f5c7c'] },
-} as const;
+  red: {
+    up: ['#c9523a', '#96301f', '#7c2318', '#54120f', bronzeRim, 0.5],
+    down: ['#3d0f0d', '#571913', '#651f16', '#7c2c1e', dullRim, -1],
+  },
+  dark: {
+    up: ['#5b463a', '#40302a', '#352721', '#241a17', dullRim, 0.3],
+    down: ['#c9523a', '#96301f', '#7c2318', '#54120f', bronzeRim, 0.5],
+  },
+  green: {
+    up: ['#5f9c58', '#376f3a', '#285630', '#173a1f', bronzeRim, 0.45],
+    down: ['#12291a', '#1b3b22', '#22482a', '#305c36', dullRim, -1],
+  },
+  blue: {
+    up: ['#5c93bc', '#34668e', '#255070', '#163450', bronzeRim, 0.45],
+    down: ['#102636', '#1a3950', '#214762', '#2f5c7c', dullRim, -1],
+  },
+} as const satisfies Record<string, Record<State, KeyFace>>;
 export type Face = keyof typeof faces;
 
 /** The body of a button. `red` sinks when pressed, `dark` lights up when chosen. */
-export const buttonBody = (g: Context, w: number, h: number, state: State, face: Face = 'red', x = 0, y = 0) => {
-  const radius = Math.min(6, h / 5);
-  roundRect(g, x, y, w, h, radius);
-  g.fillStyle = ink;
-  g.fill();
-  roundRect(g, x + 1, y + 1, w - 2, h - 2, radius - 1);
-  g.fillStyle = bronze(g, y, y + h);
-  g.fill();
-  const edge = h < 26 ? 2.5 : 3.5;
-  roundRect(g, x + edge, y + edge, w - 2 * edge, h - 2 * edge, radius - 2);
-  const [a, b, c, d] = faces[face][state];
-  g.fillStyle = blend(g, 0, y + edge, 0, y + h - edge, [0, a], [0.48, b], [0.52, c], [1, d]);
-  g.fill();
-  g.fillStyle = face === 'red' && state === 'down' ? 'rgba(0,0,0,.5)' : 'rgba(255,220,170,.42)';
-  g.fillRect(x + edge + 1.5, y + edge + 0.5, w - 2 * edge - 3, 1);
-};
+export const buttonBody = (g: Context, w: number, h: number, state: State, face: Face = 'red') =>
+  key(g, w, h, faces[face][state]);
 
 /** A ring of bronze around a dark disc, for round buttons. */
 export const medallion = (g: Context, x: number, y: number, radius: number, state: State = 'up') => {

@@ -11,7 +11,6 @@ import {
   medallion,
   plate,
   type State,
-  windowCorners,
   windowFrame,
 } from '../kit/lacquer';
 import { blend, type Context, draw, glow, roundRect, within } from '../kit/paint';
@@ -58,11 +57,10 @@ export const panel = (w: number, h: number, { title, fields = [] }: PanelLook = 
   painted(w, h, (g) => {
     windowFrame(g, w, h);
     for (const [x, y, width, height] of fields) hollow(g, x, y, width, height);
-    windowCorners(g, w, h);
-    if (title !== undefined) banner(g, w / 2, 3, title, Math.min(20, 12 + w / 60));
+    if (title !== undefined) banner(g, w / 2, 2, title, Math.min(20, 12 + w / 60));
   });
 
-/** A small framed plate without frets, made to be stretched. */
+/** A small framed plate, made to be stretched. */
 export const card = (w: number, h: number): Recipe => painted(w, h, (g) => plate(g, 0, 0, w, h, 2.5, 5));
 
 /** A sunken field for text or a list. */
@@ -71,7 +69,7 @@ export const field = (w: number, h: number): Recipe => painted(w, h, (g) => holl
 /** A line of a list; lit when chosen. */
 export const row = (w: number, h: number): Recipe =>
   painted(w, h, (g, state) => {
-    lacquer(g, 1, 1, w - 2, h - 2, 4, 2);
+    lacquer(g, 1, 1, w - 2, h - 2, 4);
     roundRect(g, 1.5, 1.5, w - 3, h - 3, 4);
     g.fillStyle = state === 'down' ? 'rgba(226,140,50,.3)' : 'rgba(255,200,140,.05)';
     g.fill();

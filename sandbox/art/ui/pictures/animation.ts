@@ -160,7 +160,7 @@ const door: Film = (_t, frame) =>
         }
         // The free edge comes towards the viewer while it turns.
         g.transform(leaf / 568, (-open * 36) / 568, 0, 1, 0, 0);
-        lacquer(g, 0, -60, 568, 720, 0, 1.5);
+        lacquer(g, 0, -60, 568, 720, 0);
         g.fillStyle = 'rgba(150,30,16,.5)';
         g.fillRect(0, -60, 568, 720);
         for (const x of [0, 544]) {
