@@ -6,6 +6,7 @@ import { symbol } from '../../kit/symbol';
 import type { SymbolName } from '../../kit/symbols.data';
 import { painted, type Recipe } from '../recipes';
 import { hallOfHeroes } from '../scenes';
+import { pickedMonster, pickedPlayer } from './skill-pad';
 
 /** Moving marks of the interface, kept as numbered single pictures. `t` runs from 0 to just below 1 over the frames. */
 type Film = (t: number, frame: number) => Recipe;
@@ -353,8 +354,8 @@ export const animation: Record<string, Recipe> = {
   ...film('mouse_click', 20, 31, highlight(74, '255,140,50')),
   ...film('mouse_click', 41, 52, highlight(104, '255,210,110')),
   ...film('skill', 1, 8, ripple(96, '255,226,150')),
-  ...film('skill', 16, 23, ripple(120, '110,170,255')),
-  ...film('skill', 24, 31, ripple(120, '255,90,60')),
+  ...film('skill', 16, 23, pickedPlayer),
+  ...film('skill', 24, 31, pickedMonster),
   ...film('autohook', 1, 10, hoppingWords('自动战斗中')),
   ...film('autohook', 12, 21, highlight(66, '120,255,150')),
   ...film('bonus', 1, 6, bonus),

@@ -1,5 +1,5 @@
 import { bronze, goldText, medallion } from '../../kit/lacquer';
-import { type Context, glow, roundRect, within } from '../../kit/paint';
+import { type Context, roundRect, within } from '../../kit/paint';
 import { symbol } from '../../kit/symbol';
 import { portrait } from '../portrait';
 import {
@@ -12,7 +12,6 @@ import {
   globe,
   icon,
   iconButton,
-  marker,
   painted,
   panel,
   type Recipe,
@@ -23,6 +22,7 @@ import {
   trough,
 } from '../recipes';
 import { cityMap } from '../scenes';
+import { skillPad } from './skill-pad';
 
 /** The screen during play: its edges, bars, map and pads. */
 
@@ -64,57 +64,6 @@ const globeFrame = painted(190, 100, (g) => {
 
 const drugSlot = slot(46);
 const attackMode = (word: string) => button(64, 28, word);
-
-/** A ring of light around a round button that is `size` across. */
-const halo = (size: number, reach: number, color: string) =>
-  painted(size + 2 * reach, size + 2 * reach, (g) => {
-    const c = size / 2 + reach;
-    const rim = size / 2 / c;
-    g.fillStyle = glow(
-      g,
-      c,
-      c,
-      c,
-      [rim * 0.88, `rgba(${color},0)`],
-      [rim * 0.95, 'rgba(255,246,205,1)'],
-      [rim * 1.02, `rgba(${color},.95)`],
-      [1, `rgba(${color},0)`],
-    );
-    g.fillRect(0, 0, 2 * c, 2 * c);
-  });
-
-/** Part of a ring with a head at each end: what it stands at can be turned. */
-const turnSign = painted(96, 96, (g) => {
-  // The ring's own middle lies far to the lower right.
-  const [middle, radius] = [218, 240];
-  const draw = (width: number, color: string) => {
-    g.lineWidth = width;
-    g.strokeStyle = color;
-    g.fillStyle = color;
-    g.beginPath();
-    g.arc(middle, middle, radius, Math.PI * 1.2, Math.PI * 1.3);
-    g.stroke();
-    for (const [turn, way] of [
-      [1.19, -1],
-      [1.31, 1],
-    ] as const)
-      within(g, () => {
-        g.translate(middle + radius * Math.cos(Math.PI * turn), middle + radius * Math.sin(Math.PI * turn));
-        g.rotate(Math.PI * turn);
-        g.beginPath();
-        g.moveTo(0, way * 7);
-        g.lineTo(9, way * -7);
-        g.lineTo(-9, way * -7);
-        g.closePath();
-        g.lineJoin = 'round';
-        g.lineWidth = width - 5;
-        g.fill();
-        g.stroke();
-      });
-  };
-  draw(9, 'rgba(28,10,4,.85)');
-  draw(5, '#f0c468');
-});
 
 /** A triangle that shows which way a pad steers: eight of them around its rim, clockwise from the top. */
 const direction =
@@ -389,7 +338,7 @@ export const hud: Record<string, Recipe> = {
   'HeroWin/hero_power': fill(110, 8, 'purple'),
 
   // The list of targets.
-  'targetBox/bg_target': panel(230, 300),
+  'targetBox/bg_target': panel(250, 352),
   'targetBox/wj1': tab(90, 34, '玩家'),
   'targetBox/wj2': always('down', tab(90, 34, '玩家')),
   'targetBox/gw1': tab(90, 34, '怪物'),
@@ -398,11 +347,11 @@ export const hud: Record<string, Recipe> = {
   'targetBox/rw-': icon(32, 'figure'),
   'targetBox/h': fill(130, 10, 'red'),
   'targetBox/kd': trough(134, 14),
-  'targetBox/p': row(206, 44),
-  'targetBox/sz': roundButton(34, 'gear'),
+  'targetBox/p': marker(222, 50),
+  'targetBox/sz': row(222, 50),
   'targetBox/alt_bg_progress_01': trough(134, 14),
   'targetBox/alt_bg_progress_02': fill(130, 10, 'red'),
-  'targetBox/alt_bg_targetbox': panel(230, 300),
+  'targetBox/alt_bg_targetbox': panel(250, 352),
   'targetBox/alt_btn_player_01': tab(90, 34),
   'targetBox/alt_btn_player_02': always('down', tab(90, 34)),
   'targetBox/alt_icon_job_01': icon(32, 'staff'),
@@ -427,28 +376,7 @@ export const hud: Record<string, Recipe> = {
   ...numbered('Rocker/double_rockerman_walk_', 1, 6, stepper(false)),
   ...numbered('Rocker/double_rockerman_run_', 1, 6, stepper(true)),
 
-  // The skill pad and its setup.
-  'SetSkill/setskill_left': iconButton(36, 44, 'up', { turn: -90 }),
-  'SetSkill/setskill_right': iconButton(36, 44, 'up', { turn: 90 }),
-  'SetSkill/setskill_bg': panel(760, 480, { title: '技能设置', fields: [[24, 56, 330, 400]] }),
-  'SetSkill/setskill_reset': button(100, 36, '重置'),
-  'SetSkill/btn_att': roundButton(96, 'sword'),
-  'SetSkill/att_base': painted(66, 66, (g) => medallion(g, 33, 33, 32)),
-  'SetSkill/setskill_chosen': marker(318, 68),
-  'SetSkill/storm': roundButton(62, 'slash'),
-  'SetSkill/slidetiparrow': turnSign,
-  'SetSkill/armed': halo(66, 18, '255,120,40'),
-  'SetSkill/over': halo(62, 4, '255,226,150'),
-  'SetSkill/default_sprite_splash': painted(60, 60, (g) => {
-    g.fillStyle = '#fff';
-    g.fillRect(0, 0, 60, 60);
-  }),
-  'SetSkill/alt_btn_mainskill_01': roundButton(96, 'blade'),
-  'SetSkill/alt_btn_mainskill_02': always('down', roundButton(96, 'blade')),
-  'SetSkill/alt_btn_mainskill_03': painted(66, 66, (g) => medallion(g, 33, 33, 32)),
-  'SetSkill/alt_btn_mainskill_04': roundButton(62, 'slash'),
-  'SetSkill/alt_btn_mainskill_05': always('down', roundButton(62, 'slash')),
-  'SetSkill/alt_icon_mainskill_01': turnSign,
+  ...skillPad,
 
   // The city.
   'mainCity/map_bg': cityMap,

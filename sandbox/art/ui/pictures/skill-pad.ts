@@ -1,0 +1,123 @@
+import { medallion } from '../../kit/lacquer';
+import { type Context, glow, within } from '../../kit/paint';
+import { symbol } from '../../kit/symbol';
+import { crescent, glowing, lick, light, type Tint, tints } from '../../world/magic/brushes';
+import { always, button, iconButton, marker, painted, panel, type Recipe, roundButton } from '../recipes';
+
+/** The round places around the attack button, and their setup. */
+
+const round = 2 * Math.PI;
+
+/** Fire all around a place whose skill waits for a tap on the ground; its middle stays free. */
+const armed = painted(102, 102, (g) => {
+  g.translate(51, 51);
+  g.fillStyle = glow(
+    g,
+    0,
+    0,
+    51,
+    [0.56, 'rgba(255,90,20,0)'],
+    [0.68, 'rgba(255,120,30,.75)'],
+    [1, 'rgba(255,70,10,0)'],
+  );
+  g.fillRect(-51, -51, 102, 102);
+  for (let i = 0; i < 26; i++)
+    within(g, () => {
+      g.rotate((i / 26) * round);
+      g.translate(0, -33);
+      g.rotate(0.35);
+      lick(g, 0, 0, 15 + (i % 3) * 2.4, 3, tints.fire);
+    });
+  glowing(g, 2, tints.fire, 1, () => g.arc(0, 0, 33, 0, round));
+});
+
+const over = painted(70, 70, (g) => glowing(g, 1.5, tints.holy, 1, () => g.arc(35, 35, 32, 0, round)));
+
+/** Blades that whirl around a fighter. */
+const storm: Recipe = painted(62, 62, (g, state) => {
+  medallion(g, 31, 31, 30, state);
+  g.translate(31, 31);
+  if (state === 'down') g.globalAlpha = 0.75;
+  for (const i of [0, 1, 2])
+    within(g, () => {
+      g.rotate((i * round) / 3);
+      crescent(g, 20, 0, 1.8, 9, i ? tints.steel : tints.holy, 1);
+    });
+  light(g, 0, 0, 8, tints.holy);
+});
+
+/** Part of a ring with a head at each end: what it stands at can be turned. */
+const turnSign = painted(96, 96, (g) => {
+  // The ring's own middle lies far to the lower right.
+  const [middle, radius] = [218, 240];
+  const draw = (width: number, color: string) => {
+    g.lineWidth = width;
+    g.strokeStyle = color;
+    g.fillStyle = color;
+    g.beginPath();
+    g.arc(middle, middle, radius, Math.PI * 1.2, Math.PI * 1.3);
+    g.stroke();
+    for (const [turn, way] of [
+      [1.19, -1],
+      [1.31, 1],
+    ] as const)
+      within(g, () => {
+        g.translate(middle + radius * Math.cos(Math.PI * turn), middle + radius * Math.sin(Math.PI * turn));
+        g.rotate(Math.PI * turn);
+        g.beginPath();
+        g.moveTo(0, way * 7);
+        g.lineTo(9, way * -7);
+        g.lineTo(-9, way * -7);
+        g.closePath();
+        g.lineJoin = 'round';
+        g.lineWidth = width - 5;
+        g.fill();
+        g.stroke();
+      });
+  };
+  draw(9, 'rgba(28,10,4,.85)');
+  draw(5, '#f0c468');
+});
+
+/** Half a ring that flashes over the attack button as a swipe picks somebody: `turn` is where its middle lies. */
+const picked =
+  (tint: Tint, turn: number, sign: (g: Context) => void) =>
+  (t: number): Recipe =>
+    painted(120, 120, (g) => {
+      const strength = Math.sin(Math.PI * Math.min(1, 0.15 + t * 0.85));
+      g.translate(60, 60);
+      for (const [i, far] of [34, 42, 50].entries())
+        glowing(g, 2.4 - i * 0.5, tint, strength * (1 - Math.abs(t * 3 - i) * 0.3), () =>
+          g.arc(0, 0, far, turn - 1.3 + i * 0.25, turn + 1.3 - i * 0.25),
+        );
+      g.globalAlpha = Math.max(0, strength);
+      g.translate(Math.cos(turn) * 34, Math.sin(turn) * 34);
+      light(g, 0, 0, 24, tint, 0.9);
+      sign(g);
+    });
+export const pickedPlayer = picked(tints.ice, -Math.PI / 4, (g) => symbol(g, 'figure', -12, -12, 24));
+export const pickedMonster = picked(tints.blood, (Math.PI * 3) / 4, (g) => symbol(g, 'skull', -12, -12, 24));
+
+export const skillPad: Record<string, Recipe> = {
+  'SetSkill/setskill_left': iconButton(36, 44, 'up', { turn: -90 }),
+  'SetSkill/setskill_right': iconButton(36, 44, 'up', { turn: 90 }),
+  'SetSkill/setskill_bg': panel(760, 480, { title: '技能设置', fields: [[24, 56, 330, 400]] }),
+  'SetSkill/setskill_reset': button(100, 36, '重置'),
+  'SetSkill/btn_att': roundButton(96, 'sword'),
+  'SetSkill/att_base': painted(66, 66, (g) => medallion(g, 33, 33, 32)),
+  'SetSkill/setskill_chosen': marker(318, 68),
+  'SetSkill/storm': storm,
+  'SetSkill/slidetiparrow': turnSign,
+  'SetSkill/armed': armed,
+  'SetSkill/over': over,
+  'SetSkill/default_sprite_splash': painted(60, 60, (g) => {
+    g.fillStyle = '#fff';
+    g.fillRect(0, 0, 60, 60);
+  }),
+  'SetSkill/alt_btn_mainskill_01': roundButton(96, 'blade'),
+  'SetSkill/alt_btn_mainskill_02': always('down', roundButton(96, 'blade')),
+  'SetSkill/alt_btn_mainskill_03': painted(66, 66, (g) => medallion(g, 33, 33, 32)),
+  'SetSkill/alt_btn_mainskill_04': storm,
+  'SetSkill/alt_btn_mainskill_05': always('down', storm),
+  'SetSkill/alt_icon_mainskill_01': turnSign,
+};
