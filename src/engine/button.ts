@@ -7,9 +7,13 @@ export interface ButtonSpec {
   readonly normal?: string;
   /** Picture while pressed; without one the button shrinks a little. */
   readonly pressed?: string;
+  /** Picture under the mouse; without one the button grows a little. */
   readonly hover?: string;
   readonly disabled?: string;
 }
+
+/** Sizes of a button without pictures for them. */
+const SIZES = { normal: 1, disabled: 1, pressed: 0.94, hover: 1.06 };
 
 type Look = 'normal' | 'pressed' | 'hover' | 'disabled';
 
@@ -21,6 +25,7 @@ export class Button extends Component {
   private hovered = false;
   /** The scale at rest, known while it is not at rest. */
   private fullScale: { x: number; y: number } | null = null;
+  private size = 1;
   private usable = true;
 
   setup(spec: ButtonSpec) {
@@ -40,7 +45,6 @@ export class Button extends Component {
   set interactable(on: boolean) {
     if (on === this.usable) return;
     this.usable = on;
-    this.shrink(false);
     this.node.grey = !on && !this.pictures.disabled;
     this.show(on ? 'normal' : 'disabled');
   }
@@ -81,25 +85,25 @@ export class Button extends Component {
 
   private press(down: boolean) {
     if (this.usable) this.show(down ? 'pressed' : this.hovered ? 'hover' : 'normal');
-    this.shrink(down && !this.pictures.pressed);
   }
 
-  private shrink(on: boolean) {
-    if (!on && !this.fullScale) return;
+  private resize(size: number) {
+    if (size === this.size) return;
+    this.size = size;
     const { scale } = this.node.view;
     this.fullScale ??= { x: scale.x, y: scale.y };
     const { x, y } = this.fullScale;
-    const k = on ? 0.94 : 1;
-    const move = this.tween(scale).to(0.08, { x: x * k, y: y * k });
-    if (!on)
-      move.call(() => {
-        this.fullScale = null;
-      });
-    move.start();
+    this.tween(scale)
+      .to(0.08, { x: x * size, y: y * size })
+      .call(() => {
+        if (this.size === 1) this.fullScale = null;
+      })
+      .start();
   }
 
   private show(look: Look) {
     this.look = look;
+    this.resize(this.pictures[look] ? 1 : SIZES[look]);
     const sprite = this.node.get(Sprite);
     if (sprite) sprite.instead = (look !== 'normal' && this.pictures[look]) || '';
   }

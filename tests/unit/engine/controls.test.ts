@@ -347,6 +347,25 @@ test('of buttons inside each other only the inner one is clicked; a disabled one
   expect([clicks, inner.node.grey]).toEqual([['inner', 'outer'], true]);
 });
 
+test('a button grows under the mouse, gives way to a press and then has its own size again', () => {
+  const node = stage.canvas.addChild(new Node());
+  node.setSize(100, 100);
+  node.scale = 0.5;
+  node.add(Button);
+  const steps = [
+    () => input.move(1, 568, 300, true),
+    () => input.down(1, 568, 300, 0),
+    () => input.up(1, 568, 300, 0),
+    () => input.move(1, 0, 0, true),
+  ];
+  const sizes = steps.map((step) => {
+    step();
+    stage.run(0.2);
+    return node.scale;
+  });
+  expect(sizes).toEqual([0.53, 0.47, 0.53, 0.5]);
+});
+
 test('the wheel goes to what lies on top, not through it', () => {
   const below = stage.canvas.addChild(new Node());
   below.setSize(300, 300);
