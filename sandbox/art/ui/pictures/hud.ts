@@ -12,6 +12,7 @@ import {
   globe,
   icon,
   iconButton,
+  marker,
   painted,
   panel,
   type Recipe,
