@@ -89,7 +89,7 @@ export function cardText(lines: readonly ItemInfoLine[], item: TClientItem | nul
   for (const line of lines) {
     if ('stars' in line) stars += line.stars.length;
     else if ('text' in line) {
-      if (line.text === ' ') rows.push([rule]);
+      if (line.text === ' ') rows.push(...(rows.length ? [[rule]] : []));
       else if (line.text) rows.push(plainRuns({ ...line, text: wording(line.text, item) }));
     } else if (line.name === 'custom') rows.push(...ownAttributes(line.obj));
     else {

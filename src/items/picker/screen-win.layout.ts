@@ -9,7 +9,7 @@ const scroller = <const N extends string, const F extends string>(name: N, y: nu
   ({
     name,
     at: [0, y],
-    size: [30, 44],
+    size: [26, 44],
     image: ground.row,
     onClick,
     children: [{ name: 'arrow', size: [20, 20], angle, image: pictures.arrow }],
@@ -21,7 +21,7 @@ export const screenLayout = window(
   [
     {
       name: 'grid',
-      at: [-12, -20],
+      at: [0, -18],
       size: [WIDTH, WIDTH],
       list: { gap: GAP, across: 5 },
       bind: 'grid',
@@ -47,7 +47,7 @@ export const screenLayout = window(
     },
     {
       name: 'scrollers',
-      at: [170, -20],
+      at: [175, -18],
       bind: 'scrollers',
       children: [scroller('scrollUp', 138, 180, 'scrollUp'), scroller('scrollDown', -138, 0, 'scrollDown')],
     },
