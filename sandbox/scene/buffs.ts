@@ -1,18 +1,12 @@
 import { SM } from '../../src/defs/ids';
 import { BUFF_COUNT, TBuffDesc } from '../../src/defs/provisional/bodies';
 import { type Packet, packet } from '../../src/net/message';
-import { itemIcons } from '../data/item-icons';
 import { packs } from '../data/packs';
-
-const icon = (name: (typeof itemIcons)[number]) => ({
-  FileIndex: packs.indexOf('items'),
-  StartIndex: itemIcons.indexOf(name),
-});
 
 /** Blessings that everyone in the world has for a while, as the settings of the client list them. */
 export const buffKinds = [
-  { Name: '青溪之福', Describe: '打怪经验增加%s%', ...icon('守护石') },
-  { Name: '镇守之佑', Describe: '防御增加%s点', ...icon('勇气勋章') },
+  { Name: '青溪之福', Describe: '打怪经验增加%s%', FileIndex: packs.indexOf('buff'), StartIndex: 0 },
+  { Name: '镇守之佑', Describe: '防御增加%s点', FileIndex: packs.indexOf('buff'), StartIndex: 1 },
 ];
 const HOUR = 3600;
 

@@ -72,7 +72,7 @@ class BuffPanel extends Component {
   protected override onLoad() {
     this.listen('SHOW_BUFFS', (id) => this.showBuffInfo(id));
     this.listen('UPDATEBUFFINFO', (id) => this.updateBuffInfo(id));
-    this.schedule(() => this.bg_buff.active && this.list_buffinfo.updateAll(), 1);
+    this.listen('buffCountDown', () => this.bg_buff.active && this.list_buffinfo.updateAll());
   }
 
   private showBuffInfo(id: number) {

@@ -50,7 +50,7 @@ const targetHeadLayout = group('target', [
     ],
     { size: [210, 64], hidden: true, bind: 'targethead_bg' },
   ),
-  { name: 'target_menu', prefab: targetMenu, at: [0, -146], hidden: true, bind: 'target_menu' },
+  { name: 'target_menu', prefab: targetMenu, at: [0, -182], hidden: true, bind: 'target_menu' },
 ]);
 
 const nameOf = (actor: ObjectRole) =>

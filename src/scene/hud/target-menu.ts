@@ -12,8 +12,8 @@ import { findobject } from '../../world/registry/object-list';
 import { getPureName } from '../../world/registry/targets';
 import * as requests from '../net/requests';
 
-const STEP = 42;
-const place = (index: number) => [0, 74 - STEP * index] as const;
+const STEP = 41;
+const place = (index: number) => [0, 84 - STEP * index] as const;
 
 const targetMenuLayout = picture('target_menu', 'GameScene/target_menu', 0, -28, {
   size: [140, 292],

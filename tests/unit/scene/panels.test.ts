@@ -212,6 +212,9 @@ test('the time of a buff goes on while its row is out of view', () => {
   expect(list?.rowOf(0)).toBeNull();
   list?.scrollTo(0);
   expect(rowAt(0)).toBe('防御增加0点 1分55秒');
+  stage.run(2);
+  EventMgr.raiseEvent('buffCountDown');
+  expect(rowAt(0)).toBe('防御增加0点 1分53秒');
   press('btn_closebuff');
   expect([part('bg_buff').active, own.isNewBuff, Config.g_buffOnwerId]).toEqual([false, true, 0]);
 });
