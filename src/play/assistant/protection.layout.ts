@@ -53,14 +53,14 @@ export const rules: readonly Rule[] = [
   },
 ];
 
-const HEIGHT = 62;
+const HEIGHT = 60;
 
 /** One rule: its switch, the item that it uses, and from where on. */
 const line = (rule: Rule, index: number) => {
   const { bind: _none, ...threshold } = slider(rule.slider, [220, 0], 150, 'onClickSliderAtionHandler');
   return {
     name: rule.toggle[0].replace('lab_', 'row_'),
-    at: [0, 155 - HEIGHT * index] as const,
+    at: [0, 140 - HEIGHT * index] as const,
     size: [730, HEIGHT - 4] as const,
     children: [
       ...switches([rule.toggle], [-350, 0], 1),

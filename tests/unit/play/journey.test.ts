@@ -1,16 +1,24 @@
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
+import { skillTable } from '../../../sandbox/art/world/magic/effects';
 import { canStand, cave, gridFile, maps, town } from '../../../sandbox/data/maps';
 import { seeded } from '../../../sandbox/data/random';
+import { itemKinds } from '../../../sandbox/items/item-kinds';
 import { Config } from '../../../src/defs/config';
+import { CM } from '../../../src/defs/ids';
 import { director } from '../../../src/engine/director';
+import { EventMgr } from '../../../src/engine/event-bus';
 import { input } from '../../../src/engine/input';
 import { install } from '../../../src/features';
+import * as items from '../../../src/items/index';
 import { useSockets } from '../../../src/net/gate';
 import * as play from '../../../src/play/index';
+import { Skillmodule } from '../../../src/play/skills/skill-module';
 import * as res from '../../../src/res/index';
+import { setSaveData } from '../../../src/res/save-data';
 import * as scene from '../../../src/scene/index';
 import * as ui from '../../../src/ui/index';
 import { ObjectRole } from '../../../src/world/actors/object-role';
+import { setItemlist, setMonsterList } from '../../../src/world/ground/filters';
 import * as world from '../../../src/world/index';
 import { Mapdata } from '../../../src/world/map/map-data';
 import { FakeSocket } from '../net/fake-socket';
@@ -31,7 +39,7 @@ const actions = {
 let server: SandboxServer;
 
 beforeAll(() => {
-  install([res, ui, world, play, scene]);
+  install([res, ui, world, items, play, scene]);
 });
 
 beforeEach(() => {
@@ -59,10 +67,10 @@ function own(): ObjectRole {
   return ObjectRole.own;
 }
 
-function enter(seed: string) {
+function enter(seed: string, player?: { job: number; peace: boolean }) {
   director.loadScene('GameScene');
   stage.run(0.2);
-  server = new SandboxServer(seed);
+  server = new SandboxServer(seed, player);
   pass(6);
 }
 
@@ -132,4 +140,36 @@ test('ten minutes of a restless player on a bad line', { timeout: 60_000 }, () =
     letGo();
   }
   expect(server.steps).toBeGreaterThan(steps + 3);
+});
+
+test.each([0, 1, 2])('ten minutes of hunting in the cave, job %i', { timeout: 60_000 }, (job) => {
+  enter(`hunt ${job}`, { job, peace: false });
+  setSaveData('AllMonsterList', JSON.stringify([{ monsterName: '卫士', isExclude: true }]));
+  const wanted = [...itemKinds.keys()].map((itemname) => ({ itemname, prompt: true }));
+  setSaveData('AllItemList', JSON.stringify(wanted));
+  setMonsterList();
+  setItemlist();
+  Skillmodule.onanalyzeJson(skillTable());
+  Object.assign(Config.GlobalCfglist, {
+    autohp: true,
+    hppercentagetext: 95,
+    single_ds: true,
+    ds_summon: true,
+    auto_dodge: job > 0,
+  });
+  server.place('cave', cave.start.x, cave.start.y);
+  server.give({ 小红药: 60 });
+  pass(2);
+  const idle = { since: 0, longest: 0 };
+  for (let time = 0; time < 600; time += 0.5) {
+    if (!Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '1');
+    pass(0.5);
+    if (Mapdata.cur_id === 'town') server.place('cave', cave.start.x, cave.start.y);
+    const isBusy = own().cur_state !== 1 || Config.moveing;
+    idle.since = isBusy || own().is_die ? 0 : idle.since + 0.5;
+    idle.longest = Math.max(idle.longest, idle.since);
+  }
+  expect(server.wins).toBeGreaterThan(20);
+  expect([CM.EAT, CM.PICKUP].filter((ident) => !server.asked.has(ident))).toEqual([]);
+  expect(idle.longest).toBeLessThan(10);
 });

@@ -30,17 +30,23 @@ export class SandboxServer {
   private goal: Cell | null = null;
   private owed = 0;
 
-  constructor(seed: string) {
+  /** Requests that the player has made. */
+  readonly asked = new Set<number>();
+  /** How often the player has gained experience. */
+  wins = 0;
+
+  constructor(seed: string, { job = 0, peace = true } = {}) {
     const faults = new Faults();
     faults.refuse(STEPS, { every: 20 });
     this.world = createWorld({ seed, faults });
-    this.world.order({ peace: true });
-    const role = { name: '战神', job: 0, sex: 0, level: 60 };
+    this.world.order({ peace });
+    const role = { name: '战神', job, sex: 0, level: 60 };
     this.player = {
       ...{ account: { name: 'test' }, role, macKey: 'CODE1', cut() {} },
       send: (news: News) => {
         if (typeof news === 'string') return this.say(news, news === '+GOOD!' ? this.goal : null);
         const { ident, param, tag, series } = news;
+        if (ident === SM.WINEXP) this.wins += 1;
         const place = PLACES.includes(ident) ? { x: param, y: tag } : null;
         this.say(messageText(news), ident === SM.CORRECTPOINT ? { x: tag, y: series } : place);
       },
@@ -66,6 +72,10 @@ export class SandboxServer {
     this.world.order({ place: { map, x, y } });
   }
 
+  give(items: Record<string, number>) {
+    this.world.order({ give: { items } });
+  }
+
   private say(text: string, cell: Cell | null) {
     clock.after(this.delay, () => {
       if (cell) this.cell = cell;
@@ -77,6 +87,7 @@ export class SandboxServer {
   private hear(text: string) {
     const message = readMessage(text);
     if (!message) return false;
+    this.asked.add(message.ident);
     const isStep = STEPS.includes(message.ident);
     if (isStep) this.steps++;
     this.goal = isStep ? { x: _LOWORD(message.record), y: _HIWORD(message.record) } : null;
