@@ -4,6 +4,7 @@ import { EventMgr } from '../../engine/event-bus';
 import { Animationmodule } from '../../res/animation-module';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { findobject } from '../../world/registry/object-list';
+import { resetLockID } from '../../world/registry/targets';
 import { Fightmodule } from '../fight-module';
 import { Objectcontrol } from '../player-control';
 
@@ -60,4 +61,12 @@ export function delhalo(id: number) {
   Objectcontrol.use_attack = false;
   actor.labels?.visibleObjectBlood();
   showLock(false);
+}
+
+/** The player wants no target any more: the next one is the nearest again. */
+export function releaseTarget() {
+  delhalo(Config.lockingID);
+  resetLockID();
+  Config.backupLockID = undefined;
+  Config.g_boMagicGood = false;
 }

@@ -1,11 +1,12 @@
 import { button, group } from '../../ui/kit/index';
+import { mainTopMiniMap } from '../maps/main-top-mini-map';
+import { nearbyPanel } from '../target-box/nearby-panel';
 import { buffPanel } from './buff-panel';
 import { desktopBar } from './desktop-bar';
 import { drawer } from './drawer';
 import { notices } from './notices';
 import { ownHead } from './own-head';
 import { ping } from './ping';
-import { placeName } from './place-name';
 import { quickButtons } from './quick-buttons';
 import { risingHints } from './rising-hints';
 import { serverButtons } from './server-buttons';
@@ -52,10 +53,7 @@ export const hudLayout = group('UIMain', [
   { name: 'drawer', prefab: drawer, edge: whole },
   { name: 'hints', prefab: risingHints, at: [-135, 0], edge: { bottom: 182 } },
   { name: 'panel_node', prefab: serverButtons, edge: { right: 0, top: 0 }, bind: 'panel_node' },
-  group('MainTopMiniMap', [{ name: 'miniMapNode', prefab: placeName, at: [-92, -34] }], {
-    edge: { right: 0, top: 0 },
-    bind: 'MainTopMiniMap',
-  }),
+  { name: 'MainTopMiniMap', prefab: mainTopMiniMap, edge: { right: 92, top: 69 }, bind: 'MainTopMiniMap' },
   group(
     'role_head',
     [
@@ -65,6 +63,7 @@ export const hudLayout = group('UIMain', [
     { edge: { left: 0, top: 0 }, bind: 'role_head' },
   ),
   group('MainHeroItem', [], { ...corner({ left: 560, top: 4 }), bind: 'MainHeroItem' }),
+  { name: 'simpleScreen', prefab: nearbyPanel, edge: { left: 0, top: 266 }, bind: 'SimpleScreen' },
   { name: 'buffs', prefab: buffPanel, edge: { left: 158, top: 212 } },
   { name: 'hint_bg', prefab: notices, edge: { left: 8, top: 106 } },
   { name: 'latency', prefab: ping, edge: { left: 120, top: 90 } },

@@ -5,6 +5,8 @@ import { EventMgr } from '../../engine/event-bus';
 import type { Node } from '../../engine/node';
 import { prefab, prefabs } from '../../engine/prefab';
 import { Sprite } from '../../engine/sprite';
+import type { MainTopMiniMap } from '../maps/main-top-mini-map';
+import type { SimpleScreen } from '../target-box/nearby-panel';
 import type { DesktopBar } from './desktop-bar';
 import { Growth } from './growth';
 import { hudLayout } from './hud.layout';
@@ -26,8 +28,9 @@ export class Hud extends Component {
   declare readonly mainBottomNode: Node;
   declare readonly RankButton: Button;
   declare readonly panel_node: ServerButtons;
-  declare readonly MainTopMiniMap: Node;
+  declare readonly MainTopMiniMap: MainTopMiniMap;
   declare readonly role_head: Node;
+  declare readonly SimpleScreen: SimpleScreen;
   declare readonly MainHeroItem: Node;
   declare readonly cleanUIBtn: Button;
   private is_cls = true;
@@ -89,7 +92,13 @@ export class Hud extends Component {
     this.cleanUIBtn.node.need(Sprite).image = `GameScene/head_${on ? 'hide' : 'show'}.png`;
     if (on) EventMgr.raiseEvent('HEAD_SHOW');
     const { touchBar, desktopBar, quickButtons, RankButton } = this;
-    const panels = [this.role_head, this.panel_node.node, this.MainTopMiniMap, this.MainHeroItem];
+    const panels = [
+      this.role_head,
+      this.panel_node.node,
+      this.MainTopMiniMap.node,
+      this.MainHeroItem,
+      this.SimpleScreen.node,
+    ];
     const bars = [quickButtons.node, touchBar.attackMode.node, desktopBar.attackMode.node];
     for (const node of [...panels, ...bars, ...(Config.isAlt ? [] : [touchBar.node, RankButton.node])])
       node.active = on;

@@ -3,8 +3,7 @@ import type { Button } from '../../engine/button';
 import { Component } from '../../engine/component';
 import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
-import { delhalo } from '../../play/fight/target-lock';
-import { resetLockID } from '../../world/registry/targets';
+import { releaseTarget } from '../../play/fight/target-lock';
 import { quickButtonsLayout } from './quick-buttons.layout';
 
 export class QuickButtons extends Component {
@@ -19,12 +18,8 @@ export class QuickButtons extends Component {
     this.updateBagHint();
   }
 
-  /** Releases the target. */
   onBtnLock() {
-    delhalo(Config.lockingID);
-    resetLockID();
-    Config.backupLockID = undefined;
-    Config.g_boMagicGood = false;
+    releaseTarget();
   }
 
   private updateBagHint() {

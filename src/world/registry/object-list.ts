@@ -4,6 +4,9 @@ import type { ObjectRole } from '../actors/object-role';
 export const object_list: ObjectRole[] = [];
 const byId = new Map<number, ObjectRole>();
 
+/** All actors in the order in which they came. */
+export const actorsAsTheyCame = () => byId.values();
+
 export const findobject = (id: number): ObjectRole | null => byId.get(id) ?? null;
 
 /** An actor that is there already stays the one of its id. */

@@ -1,0 +1,80 @@
+import { Config } from '../../defs/config';
+import { Component } from '../../engine/component';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import type { ProgressBar } from '../../engine/progress-bar';
+import { Sprite } from '../../engine/sprite';
+import { letters, picture, text } from '../../ui/kit/index';
+import { findobject } from '../../world/registry/object-list';
+import { monsterClasses } from './monster-classes';
+import type { NearbyActor } from './nearby';
+
+const SIZE = [222, 50] as const;
+/** Numbers of the alternate set's icons for warrior, wizard and Taoist. */
+const JOB_ICONS = ['03', '01', '02'];
+
+/** Somebody near the player: name, health and what he is. */
+export class ItemTargetBox extends Component {
+  declare readonly icon: Node;
+  declare readonly lab_name: Label;
+  declare readonly bar: ProgressBar;
+  declare readonly sp_bg: Node;
+  private classes: ReadonlyMap<string, number> = new Map();
+
+  protected override onLoad() {
+    if (Config.isAlt) this.classes = monsterClasses();
+  }
+
+  updateView(entry: NearbyActor) {
+    this.lab_name.text = entry.key;
+    // Of an actor whose health is not known yet nothing is missing.
+    const isKnown = Boolean(findobject(entry.value)?.m_Abil.MaxHP);
+    this.bar.progress = isKnown && entry.hpRate ? entry.hpRate / 100 : 1;
+    this.icon.need(Sprite).image = `targetBox/${this.iconOf(entry)}.png`;
+  }
+
+  private iconOf({ key, job }: NearbyActor) {
+    const isPlayer = job !== undefined;
+    const own = isPlayer ? JOB_ICONS[job ?? -1] : this.classes.get(key);
+    if (!Config.isAlt || !own) return isPlayer ? 'rw-' : 'gw-';
+    return isPlayer ? `alt_icon_job_${own}` : `alt_icon_monster_0${own}`;
+  }
+}
+
+export const itemTargetBox = prefab(
+  'prefab/targetBox/ItemTargetBox',
+  {
+    name: 'ItemTargetBox',
+    size: SIZE,
+    image: 'targetBox/sz.png',
+    button: {},
+    children: [
+      picture('sp_bg', 'targetBox/p', 0, 0, { size: SIZE, hidden: true, bind: 'sp_bg' }),
+      { name: 'icon', at: [-86, 0], size: [36, 36], image: { fixed: true }, bind: 'icon' },
+      text(
+        'lab_name',
+        -62,
+        10,
+        { size: letters.text, align: 'left', overflow: 'shrink' },
+        { anchor: [0, 0.5], size: [164, 22], bind: 'lab_name' },
+      ),
+      {
+        name: 'kd',
+        at: [20, -12],
+        size: [164, 14],
+        image: 'targetBox/kd.png',
+        alternate: { image: 'targetBox/alt_bg_progress_01.png' },
+        progressBar: {},
+        bind: 'bar',
+        children: [
+          picture('Bar', 'targetBox/h', 0, 0, {
+            size: [158, 9],
+            alternate: { image: 'targetBox/alt_bg_progress_02.png' },
+          }),
+        ],
+      },
+    ],
+  },
+  ItemTargetBox,
+);

@@ -1,0 +1,88 @@
+import { button, group, letters, picture, text } from '../../ui/kit/index';
+
+const WIDTH = 232;
+const LIST = [WIDTH, 138] as const;
+const ROW = [WIDTH - 16, 40] as const;
+
+const tab = <const N extends string, const M extends object>(
+  name: N,
+  image: string,
+  x: number,
+  more: M,
+  isChecked = false,
+) => ({
+  ...picture(name, `GameScene/${image}`, x, 86),
+  toggle: { isChecked, pressed: `GameScene/${image} (2).png`, hover: `GameScene/${image} (2).png` },
+  children: [picture('Checkmark', `GameScene/${image} (2)`, 0, 0, { hidden: true })],
+  ...more,
+});
+
+const rows = <const N extends string, const R extends string, const S extends string>(
+  name: N,
+  onRender: R,
+  onSelect: S,
+  action = '',
+) =>
+  ({
+    name,
+    size: LIST,
+    image: { image: 'GameScene/chat_chat.png', mode: 'sliced', fixed: true },
+    list: { gap: 2 },
+    hidden: name !== 'box2',
+    bind: name,
+    onRender,
+    onSelect,
+    children: [
+      {
+        name: 'row',
+        size: ROW,
+        button: {},
+        children: [
+          group('icon', [], { at: [20 - ROW[0] / 2, 0], size: [32, 32] }),
+          text(
+            'name',
+            (action ? 8 : 42) - ROW[0] / 2,
+            0,
+            { size: letters.text, align: 'left', overflow: 'shrink' },
+            { anchor: [0, 0.5], size: [ROW[0] - (action ? 58 : 48), 24] },
+          ),
+          text('action', ROW[0] / 2 - 24, 0, { text: action }),
+        ],
+      },
+    ],
+  }) as const;
+
+export const nearbyPanelLayout = group('simpleScreen', [
+  group(
+    'bg',
+    [
+      group(
+        'ToggleGroup1',
+        [tab('btn_task', 'btn_ss_task', -80, { bind: 'btn_task' }), tab('btn_hum', 'btn_ss_hum', -6, {})],
+        {
+          hidden: true,
+          bind: 'ToggleGroup1',
+        },
+      ),
+      group(
+        'ToggleGroup2',
+        [
+          tab('btn_circum', 'btn_ss_monster', -80, { bind: 'btn_circum' }, true),
+          tab('btn_item', 'btn_ss_item', -6, {}),
+        ],
+        { bind: 'ToggleGroup2' },
+      ),
+      button('btn_change', 'GameScene/btn_ss_change', 52, 86, {
+        button: { pressed: 'GameScene/btn_ss_change (2).png', hover: 'GameScene/btn_ss_change (2).png' },
+        onClick: 'changeShow',
+      }),
+      rows('box0', 'humListRender', 'humListClick'),
+      rows('box1', 'itemListRender', 'itemListClick', '拾取'),
+      rows('box2', 'monListRender', 'monListClick'),
+      group('panel_task', [], { size: LIST, hidden: true, bind: 'panel_task' }),
+    ],
+    { at: [WIDTH / 2 + 2, 0], toggleGroup: {}, onChange: 'TabClickHandler', bind: 'bg' },
+  ),
+  button('btn_hide', 'GameScene/btn_ss_hide', WIDTH + 16, 0, { onClick: 'onHide', bind: 'btn_hide' }),
+  button('btn_show', 'GameScene/btn_ss_show', 14, 0, { onClick: 'onShow', hidden: true, bind: 'btn_show' }),
+]);

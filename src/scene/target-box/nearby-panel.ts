@@ -1,0 +1,162 @@
+import { OBJECT_Type } from '../../defs/enums';
+import type { Button } from '../../engine/button';
+import { Component } from '../../engine/component';
+import { EventMgr } from '../../engine/event-bus';
+import { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import type { Toggle, ToggleGroup } from '../../engine/toggle';
+import type { VirtualList } from '../../engine/virtual-list';
+import { addhalo } from '../../play/fight/target-lock';
+import { Movemodule } from '../../play/move-module';
+import { GUARD, STAND } from '../../world/actors/actor-fields';
+import { ObjectRole } from '../../world/actors/object-role';
+import { AStart } from '../../world/map/a-start';
+import { isSameCell } from '../../world/map/directions';
+import { findobject } from '../../world/registry/object-list';
+import { type NearbyActor, type NearbyItem, nearbyActors, nearbyItems } from './nearby';
+import { nearbyPanelLayout } from './nearby-panel.layout';
+
+const REFRESH_SECONDS = 1;
+const SLIDE = 240;
+const SLIDE_SECONDS = 0.5;
+const JOBS = ['target_zs', 'target_fs', 'target_ds'];
+
+/** At the left edge: who is near, what lies near, and the player's tasks. */
+export class SimpleScreen extends Component {
+  declare readonly bg: ToggleGroup;
+  declare readonly ToggleGroup1: Node;
+  declare readonly ToggleGroup2: Node;
+  declare readonly btn_task: Toggle;
+  declare readonly btn_circum: Toggle;
+  /** Players, items and monsters. */
+  declare readonly box0: VirtualList;
+  declare readonly box1: VirtualList;
+  declare readonly box2: VirtualList;
+  declare readonly panel_task: Node;
+  declare readonly btn_hide: Button;
+  declare readonly btn_show: Button;
+  private humArray: readonly NearbyActor[] = [];
+  private monArray: readonly NearbyActor[] = [];
+  private itemArray: readonly NearbyItem[] = [];
+  private isMove = false;
+
+  protected override start() {
+    this.refresh();
+    this.schedule(() => this.refresh(), REFRESH_SECONDS);
+  }
+
+  /** Only what is seen is looked up. */
+  private refresh() {
+    if (this.box1.node.active) this.getItemList();
+    else if (!this.panel_task.active) this.getHumList();
+  }
+
+  private getHumList() {
+    const near = nearbyActors();
+    if (!near) return;
+    this.humArray = near.players;
+    this.monArray = near.monsters;
+    this.box0.numItems = this.humArray.length;
+    this.box2.numItems = this.monArray.length;
+  }
+
+  private getItemList() {
+    this.itemArray = nearbyItems() ?? this.itemArray;
+    this.box1.numItems = this.itemArray.length;
+  }
+
+  // ---- tabs
+
+  TabClickHandler({ node: { name } }: Toggle) {
+    this.panel_task.active = name === 'btn_task';
+    this.box0.node.active = name === 'btn_hum';
+    this.box1.node.active = name === 'btn_item';
+    this.box2.node.active = name === 'btn_circum';
+    this.refresh();
+  }
+
+  /** Shows the other two tabs. */
+  changeShow() {
+    const isFirst = !this.ToggleGroup1.active;
+    this.ToggleGroup1.active = isFirst;
+    this.ToggleGroup2.active = !isFirst;
+    (isFirst ? this.btn_task : this.btn_circum).isChecked = true;
+  }
+
+  onHide() {
+    this.slide(-SLIDE);
+  }
+
+  onShow() {
+    this.slide(SLIDE);
+  }
+
+  private slide(x: number) {
+    if (this.isMove) return;
+    this.isMove = true;
+    this.btn_hide.node.active = x > 0;
+    this.btn_show.node.active = x < 0;
+    this.tween(this.bg.node)
+      .by(SLIDE_SECONDS, { x })
+      .call(() => {
+        this.isMove = false;
+      })
+      .start();
+  }
+
+  // ---- rows
+
+  humListRender(row: Node, index: number) {
+    const entry = this.humArray[index];
+    if (entry) draw(row, entry.key, JOBS[entry.job ?? -1]);
+  }
+
+  monListRender(row: Node, index: number) {
+    const entry = this.monArray[index];
+    if (entry) draw(row, entry.key, 'target_mon');
+  }
+
+  itemListRender(row: Node, index: number) {
+    const entry = this.itemArray[index];
+    if (entry) draw(row, entry.key, undefined, entry.color);
+  }
+
+  humListClick(_row: Node, index: number) {
+    lock(this.humArray[index], OBJECT_Type.PLAYER);
+  }
+
+  monListClick(_row: Node, index: number) {
+    lock(this.monArray[index], OBJECT_Type.MONSTER);
+  }
+
+  /** Goes to what lies there. */
+  itemListClick(_row: Node, index: number) {
+    const cell = this.itemArray[index]?.value;
+    const { own } = ObjectRole;
+    if (!cell || !own || !(own.action_over || own.cur_state === STAND || own.cur_state === GUARD)) return;
+    if (isSameCell(cell, own.grid)) EventMgr.raiseEvent('UPDATEPOS');
+    else if (AStart.cur_matx?.[cell.y]?.[cell.x] !== undefined) Movemodule.start3move(own.grid, cell);
+  }
+}
+
+function draw(row: Node, name: string, icon?: string, color?: string) {
+  row
+    .child('name')
+    ?.get(Label)
+    ?.setup({ text: name, ...(color && { color }) });
+  if (icon)
+    row
+      .child('icon')
+      ?.need(Sprite)
+      .setup({ image: `GameScene/${icon}.png`, fixed: true });
+}
+
+/** He may have left since the list was made. */
+function lock(entry: NearbyActor | undefined, type: OBJECT_Type) {
+  const actor = entry && findobject(entry.value);
+  if (actor?.labels?.text && actor.type === type && !actor.isMe) addhalo(actor);
+}
+
+export const nearbyPanel = prefab('prefab/hud/SimpleScreen', nearbyPanelLayout, SimpleScreen);

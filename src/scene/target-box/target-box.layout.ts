@@ -1,0 +1,65 @@
+import { closeButton, group, letters, outline } from '../../ui/kit/index';
+import { itemTargetBox } from './item-target-box';
+
+const [WIDTH, HEIGHT] = [250, 352];
+/** Its lower left corner, from the middle of the screen: beside the player, free of the skill pad. */
+const [LEFT, BOTTOM] = [74, -130];
+const CLOSE = 16;
+
+const tab = <const N extends string>(name: N, word: string, image: string, x: number, isChecked: boolean) =>
+  ({
+    name,
+    at: [x, 0],
+    size: [90, 34],
+    image: `targetBox/${image}1.png`,
+    toggle: { isChecked },
+    children: [
+      {
+        name: 'Checkmark',
+        size: [90, 34],
+        image: `targetBox/${image}2.png`,
+        alternate: { image: 'targetBox/alt_btn_player_02.png' },
+      },
+      { name: 'word', hidden: true, label: { text: word, size: letters.text, outline }, alternate: { hidden: false } },
+    ],
+    alternate: { image: 'targetBox/alt_btn_player_01.png' },
+  }) as const;
+
+/** The set of pictures decides whether the tabs' words are part of them. */
+export const targetBoxLayout = <const N extends string>(name: N) =>
+  ({
+    name,
+    // The window's own place is the middle of the screen.
+    anchor: [-LEFT / WIDTH, -BOTTOM / HEIGHT],
+    size: [WIDTH, HEIGHT],
+    image: 'targetBox/bg_target.png',
+    alternate: { image: 'targetBox/alt_bg_targetbox.png' },
+    blocks: true,
+    children: [
+      group(
+        'content',
+        [
+          {
+            name: 'tabs',
+            at: [-12, HEIGHT / 2 - 34],
+            toggleGroup: {},
+            bind: 'tabs',
+            onChange: 'showKind',
+            children: [tab('btn_player', '玩家', 'wj', -47, true), tab('btn_monster', '怪物', 'gw', 47, false)],
+          },
+          {
+            name: 'target_list',
+            at: [0, -20],
+            size: [WIDTH - 24, HEIGHT - 76],
+            list: { gap: 4 },
+            bind: 'target_list',
+            onRender: 'renderItemHandle',
+            onSelect: 'onClickItemHandle',
+            children: [{ name: 'ItemTargetBox', prefab: itemTargetBox }],
+          },
+          closeButton('btn_close', [WIDTH / 2 - CLOSE, HEIGHT / 2 - CLOSE], 'onCloseView'),
+        ],
+        { at: [LEFT + WIDTH / 2, BOTTOM + HEIGHT / 2] },
+      ),
+    ],
+  }) as const;

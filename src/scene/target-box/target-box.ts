@@ -1,0 +1,80 @@
+import { Config } from '../../defs/config';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import type { Toggle, ToggleGroup } from '../../engine/toggle';
+import type { VirtualList } from '../../engine/virtual-list';
+import { addhalo, releaseTarget } from '../../play/fight/target-lock';
+import { GameWindow } from '../../ui/kit/index';
+import { findobject } from '../../world/registry/object-list';
+import { ItemTargetBox } from './item-target-box';
+import { type NearbyActor, nearbyActors } from './nearby';
+import { targetBoxLayout } from './target-box.layout';
+
+const REFRESH_SECONDS = 0.5;
+
+/** The players or monsters near by: a tap locks one as the target, or releases him. */
+export class TargetBox extends GameWindow {
+  declare readonly tabs: ToggleGroup;
+  declare readonly target_list: VirtualList;
+  private isPlayer = true;
+  private _curData: readonly NearbyActor[] = [];
+  /** The target was released here. */
+  private curLock = false;
+
+  protected override onEnable() {
+    this.tabs.selectedIndex = 0;
+    this.refresh();
+    this.schedule(this.refresh, REFRESH_SECONDS);
+  }
+
+  protected override onDisable() {
+    this.unschedule(this.refresh);
+  }
+
+  /** Players or monsters. */
+  showKind(_tab: Toggle, index: number) {
+    this.isPlayer = index === 0;
+    this.showAll();
+  }
+
+  private readonly refresh = () => {
+    this.showAll();
+    // Whoever is about to die leaves the list.
+    const dying = this._curData.findIndex(({ hpRate }) => hpRate === 0);
+    if (dying >= 0) this.target_list.aniDelItem(dying, () => this.showAll());
+  };
+
+  private showAll() {
+    const near = nearbyActors();
+    if (near) this._curData = this.isPlayer ? near.players : near.monsters;
+    this.target_list.numItems = this._curData.length;
+  }
+
+  renderItemHandle(row: Node, index: number) {
+    const entry = this._curData[index];
+    const item = row.get(ItemTargetBox);
+    if (!entry || !item) return;
+    item.updateView(entry);
+    item.sp_bg.active = entry.value === Config.lockingID && !this.curLock;
+  }
+
+  onClickItemHandle(_row: Node, index: number) {
+    const id = this._curData[index]?.value;
+    if (id === undefined) return;
+    const isReleased = id === Config.lockingID && !this.curLock;
+    const actor = findobject(id);
+    if (isReleased) releaseTarget();
+    else if (actor) addhalo(actor);
+    else return;
+    this.curLock = isReleased;
+    this.target_list.updateAll();
+  }
+
+  /** Hidden, it is there again at the next press of its button. */
+  onCloseView() {
+    this.node.active = false;
+  }
+}
+
+export const targetBox = prefab('prefab/targetBox/TargetBox', targetBoxLayout('TargetBox'), TargetBox);
+export const altTargetBox = prefab('prefab/targetBox/AltTargetBox', targetBoxLayout('AltTargetBox'), TargetBox);
