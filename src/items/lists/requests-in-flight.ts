@@ -1,5 +1,6 @@
 import { Config } from '../../defs/config';
 import { CM } from '../../defs/ids';
+import { lift } from '../../defs/may-act';
 import type { TClientItem } from '../../defs/records/item';
 import type { ItemRequest } from '../../defs/state/items';
 import type { Packet } from '../../net/message';
@@ -50,6 +51,7 @@ export function dropRequests(makeIndex: number) {
 
 /** A new connection: nothing that was asked before will be answered, and the server tells all lists again. */
 export function forgetRequests() {
+  lift('item');
   Config.g_itemRequests = [];
   Config.g_autoEquipItemList = [];
   Config.g_takeoffData.clear();

@@ -143,6 +143,8 @@ test('ten minutes of a restless player on a bad line', { timeout: 60_000 }, () =
 });
 
 test.each([0, 1, 2])('ten minutes of hunting in the cave, job %i', { timeout: 60_000 }, (job) => {
+  // What the last one did is long ago.
+  stage.clock.advance(job * 3_600_000);
   enter(`hunt ${job}`, { job, peace: false });
   setSaveData('AllMonsterList', JSON.stringify([{ monsterName: '卫士', isExclude: true }]));
   const wanted = [...itemKinds.keys()].map((itemname) => ({ itemname, prompt: true }));
