@@ -240,6 +240,96 @@ export const symbols = {
       ['second', 'M24 22L27 29L34 29L28 34L30 41L24 37L18 41L20 34L14 29L21 29Z'],
     ],
   },
+  fang: {
+    main: 'bone',
+    second: 'red',
+    shapes: [
+      ['main', 'M10 8C30 4 44 20 39 45C32 33 22 28 7 26Z'],
+      ['second', 'M4 24L13 4L20 7L11 29Z'],
+    ],
+  },
+  coil: {
+    main: 'cloth',
+    second: 'red',
+    shapes: [
+      ['main', ring(24, 25, 19, 13.5)],
+      ['main', ring(24, 25, 12, 6.5)],
+      ['main', 'M36 36L46 42L43 46L33 40Z'],
+      ['second', 'M19 3L29 3L29 19L19 19Z'],
+    ],
+  },
+  root: {
+    main: 'paper',
+    second: 'green',
+    shapes: [
+      ['second', 'M23 13C14 11 9 5 11 1C18 2 23 7 25 12ZM24 13C25 5 32 0 37 2C37 8 31 12 26 14Z'],
+      [
+        'main',
+        'M19 13C28 9 33 16 31 22C38 27 34 34 41 44L36 46C30 40 28 36 25 33C22 38 19 43 12 47L8 43C15 37 15 32 17 28C12 24 12 17 19 13Z',
+      ],
+    ],
+  },
+  broken: {
+    main: 'jade',
+    shapes: [
+      ['main', 'M23 4A20 20 0 0 0 5 33L13 29A11 11 0 0 1 23 13Z'],
+      ['main', 'M30 4A20 20 0 0 1 44 27L35 25A11 11 0 0 0 29 14Z'],
+      ['main', 'M42 33A20 20 0 0 1 16 43L20 35A11 11 0 0 0 33 29Z'],
+    ],
+  },
+  slips: {
+    main: 'green',
+    second: 'red',
+    shapes: [
+      ...[4, 12.5, 21, 29.5, 38].map((x, i) => ['main', `M${x} ${6 + (i % 2) * 2}h7v34h-7Z`] as const),
+      ['second', 'M2 14L46 14L46 17.500L2 17.500ZM2 31L46 31L46 34.500L2 34.500Z'],
+    ],
+  },
+  case: {
+    main: 'red',
+    second: 'gold',
+    shapes: [
+      ['paper', 'M15 2L33 2L33 30L15 30Z'],
+      ['red', 'M22.500 5L25.500 5L25.500 20L22.500 20ZM18 9L30 9L30 12L18 12Z'],
+      ['main', 'M4 20L44 20L42 45L6 45Z'],
+      ['second', 'M3 18L45 18L45 23L3 23ZM20 26L28 26L28 35L20 35Z'],
+    ],
+  },
+  bottles: {
+    main: 'red',
+    second: 'leather',
+    trim: 'gold',
+    shapes: [
+      ...[4, 30].map((x) => ['steel', `M${x + 4} 10h6v8h-6Z`] as const),
+      ['steel', 'M20 4L28 4L28 14L20 14Z'],
+      ...[3, 29].map((x) => ['main', `M${x + 4} 16h8l5 8v20h-17v-20Z`] as const),
+      ['main', 'M19 12L29 12L34 22L34 45L14 45L14 22Z'],
+      ['second', 'M2 29L46 29L46 37L2 37Z'],
+      ['trim', dot(24, 33, 4.6)],
+    ],
+  },
+  orb: {
+    main: 'gold',
+    second: 'black',
+    shapes: [
+      ['main', dot(24, 24, 20)],
+      ['second', 'M24 7C30 16 30 32 24 41C18 32 18 16 24 7Z'],
+      ['light', 'M12 14C15 9 19 8 20 9C18 13 16 17 12 19Z'],
+    ],
+  },
+  tablet: {
+    main: 'iron',
+    shapes: [['main', 'M12 3L36 3L46 14L46 34L36 45L12 45L2 34L2 14Z']],
+  },
+  slab: {
+    main: 'iron',
+    second: 'steel',
+    shapes: [
+      ['main', 'M3 28L3 37L20 46L46 27L46 17Z'],
+      ['second', 'M3 28L29 8L46 17L20 37Z'],
+      ['light', 'M13 27L29 14L32 16L16 29Z'],
+    ],
+  },
   gem: {
     main: 'purple',
     shapes: [

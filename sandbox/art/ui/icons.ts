@@ -10,7 +10,7 @@ import { type Element, type SkillLook, skillLooks } from './skills.data';
 
 /** Icons of items and skills, for the packs and for single pictures. */
 
-export const itemIcon = ({ symbol: name, aura, ...look }: ItemLook, size = 50): Canvas =>
+export const itemIcon = ({ symbol: name, aura, sign, ...look }: ItemLook, size = 50): Canvas =>
   draw(size, size, (g) => {
     if (aura) {
       const c = size / 2;
@@ -18,6 +18,7 @@ export const itemIcon = ({ symbol: name, aura, ...look }: ItemLook, size = 50): 
       g.fillRect(0, 0, size, size);
     }
     symbol(g, name, size * 0.06, size * 0.06, size * 0.88, look);
+    if (sign) symbol(g, sign, size * 0.24, size * 0.24, size * 0.52, { main: 'gold' });
   });
 
 /** The icon of an item by its `Looks`. */

@@ -8,6 +8,8 @@ export interface ItemLook {
   trim?: Material;
   /** Colour of the shine behind precious things, as "red,green,blue". */
   aura?: string;
+  /** A small sign upon it. */
+  sign?: SymbolName;
 }
 
 const [blue, violet, amber] = ['70,140,255', '190,90,255', '255,170,40'];
@@ -104,4 +106,22 @@ export const itemLooks: Readonly<Record<ItemIcon, ItemLook>> = {
   宝箱钥匙: { symbol: 'key' },
   号角: { symbol: 'horn' },
   礼盒: { symbol: 'gift' },
+
+  狼牙: { symbol: 'fang' },
+  兽筋: { symbol: 'coil' },
+  药引: { symbol: 'root' },
+  碎玉: { symbol: 'broken' },
+  令旗: { symbol: 'flag' },
+  旧书信: { symbol: 'letter' },
+  青竹笺: { symbol: 'slips' },
+  行军锦囊: { symbol: 'bag', main: 'purple' },
+  护身符匣: { symbol: 'case' },
+  小红药包: { symbol: 'bottles' },
+  小蓝药包: { symbol: 'bottles', main: 'blue' },
+  虎睛石: { symbol: 'orb', aura: amber },
+  护甲石: { symbol: 'tablet', main: 'ice', sign: 'shield', aura: blue },
+  磨刀石: { symbol: 'slab' },
+  锋芒石: { symbol: 'tablet', main: 'red', sign: 'blade', aura: amber },
+  随心石: { symbol: 'tablet', main: 'purple', sign: 'heart', aura: violet },
+  稳固石: { symbol: 'tablet', main: 'green', sign: 'anvil', aura: blue },
 };

@@ -39,7 +39,7 @@ export const consumed = [
     { Name: '护身符', Shape: 5, DuraMax: 10_000, Price: 200 },
     { Name: '灰色药粉', icon: '绿毒粉', Shape: 1, DuraMax: 10_000, Price: 200 },
     { Name: '黄色药粉', icon: '红毒粉', Shape: 2, DuraMax: 10_000, Price: 200 },
-    { Name: '护身符匣', icon: '礼盒', Shape: 5, Source: BOXED, MAC: 50, DuraMax: 5000, Price: 900 },
+    { Name: '护身符匣', Shape: 5, Source: BOXED, MAC: 50, DuraMax: 5000, Price: 900 },
   ]),
   ...mode(31, [
     {
@@ -52,13 +52,13 @@ export const consumed = [
       DuraMax: 20,
       Price: 500,
     },
-    { Name: '小红药包', icon: '礼盒', Shape: 1, Price: 100 },
-    { Name: '小蓝药包', icon: '礼盒', Shape: 1, Price: 100 },
+    { Name: '小红药包', Shape: 1, Price: 100 },
+    { Name: '小蓝药包', Shape: 1, Price: 100 },
   ]),
   ...mode(49, [{ Name: '聚灵珠', icon: '紫水晶', DuraMax: 10, Need: 2, Price: 1000, fresh: { Dura: 10 } }]),
   ...mode(60, [
     { Name: '竹叶青', icon: '回春露', Shape: 5, AC: 6, Reserved: 18, DuraMax: 10_000, Price: 120 },
     { Name: '强骨药酒', icon: '回春露', Shape: 8, AC: 8, Reserved: 42, Need: 20, DuraMax: 10_000, Price: 600 },
   ]),
-  ...mode(211, [{ Name: '行军锦囊', icon: '礼盒', Price: 50 }]),
+  ...mode(211, [{ Name: '行军锦囊', Price: 50 }]),
 ];

@@ -26,6 +26,7 @@ export const pictures = {
   buttonDown: 'kit/button-down.png',
   plainDown: 'kit/plain-down.png',
   slot: 'kit/slot.png',
+  slotFine: 'kit/slot-fine.png',
   close: 'kit/close.png',
   check: 'kit/check.png',
   checkOn: 'kit/check-on.png',

@@ -68,6 +68,29 @@ const slot = painted(56, 56, (g) => {
   g.stroke();
 });
 
+/** The place of the picture on an item's card: a slot in a broad rim with studs. */
+const slotFine = painted(60, 60, (g) => {
+  roundRect(g, 1, 1, 58, 58, 6);
+  g.fillStyle = glow(g, 30, 26, 42, [0, '#57301f'], [0.6, '#2a1513'], [1, '#150a0a']);
+  g.fill();
+  sunken(g, 5, 5, 50, 50, 3, 8);
+  rim(g, 0, 0, 60, 60, 5.4, 6);
+  for (const [x, y] of [
+    [5, 5],
+    [55, 5],
+    [5, 55],
+    [55, 55],
+  ] as const) {
+    g.beginPath();
+    g.arc(x, y, 3, 0, round);
+    g.fillStyle = glow(g, x - 1, y - 1, 3.4, [0, '#ff9a72'], [0.5, '#b52a1c'], [1, '#4a0d0a']);
+    g.fill();
+    g.lineWidth = 1;
+    g.strokeStyle = '#3c210a';
+    g.stroke();
+  }
+});
+
 const close = (isDown: boolean) =>
   painted(40, 40, (g) => {
     const disc = (radius: number, fill: string | CanvasGradient) => {
@@ -226,6 +249,7 @@ export const kit: Record<string, Recipe> = Object.fromEntries(
       row,
       'row-on': rowOn,
       slot,
+      'slot-fine': slotFine,
       check,
       'check-on': checkOn,
     },

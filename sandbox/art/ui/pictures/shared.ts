@@ -194,9 +194,10 @@ export const shared: Record<string, Recipe> = {
   'autoItem/autoItem': panel(220, 200),
   'autoItem/btn_autoItem': button(120, 38),
   'DrugSetupWin/setupwin': panel(370, 150, { title: '快捷栏设置' }),
-  'MinMapWin/img_bj': panel(820, 540, { title: '', fields: [[20, 56, 590, 464]] }),
+  'MinMapWin/img_bj': panel(770, 470, { title: '', fields: [[16, 49, 503, 340]] }),
   'MinMapWin/map_title': words('地图', 20),
-  'MinMapWin/npclist': field(180, 400),
+  'MinMapWin/npclist': field(214, 340),
+  'MinMapWin/goal': icon(26, 'flag'),
   'MinMapWin/minmap_posBg': card(180, 28),
-  'SplitResource/Btns/npclist_btn': row(170, 34),
+  'SplitResource/Btns/npclist_btn': row(198, 36),
 };
