@@ -15,11 +15,12 @@ import * as res from './res/index';
 import { sceneHost } from './scene/host';
 import * as scene from './scene/index';
 import * as ui from './ui/index';
-import { type WindowRow, windowRows } from './ui/windows';
+import { prefabsOf, type WindowRow, windowRows } from './ui/windows';
 import * as world from './world/index';
 
 /** What a folder's `index.ts` gives to the program. */
 export interface Feature {
+  /** Besides those of its windows. */
   readonly prefabs?: readonly Prefab[];
   readonly windows?: readonly WindowRow[];
   /** Tables of server messages. A message with two handlers stops the start. */
@@ -37,9 +38,10 @@ export const features: readonly Feature[] = [res, ui, world, items, play, scene,
 export function install(list: readonly Feature[] = features) {
   if (list === features) GameMessage.add(sessionHandlers);
   for (const feature of list) {
-    prefabs.add(feature.prefabs ?? []);
-    windowRows.add(feature.windows ?? []);
-    GameMessage.add(...(feature.handlers ?? []));
+    const { windows = [], handlers = [] } = feature;
+    prefabs.add([...(feature.prefabs ?? []), ...windows.flatMap(prefabsOf)]);
+    windowRows.add(windows);
+    GameMessage.add(...handlers, ...windows.flatMap((row) => (row.handlers ? [row.handlers] : [])));
     feature.start?.();
   }
   if (list === features) connect();

@@ -18,9 +18,7 @@ import { wornHandlers } from './net/worn-handlers';
 import { screenWin } from './picker/screen-win';
 import { warehouseWin } from './warehouse/warehouse-win';
 
-export const prefabs = [
-  ...[autoItem, bagWin, commonClickItem, dragItem, drugSetupWin, newItemInfoWin, purchase, screenWin, warehouseWin],
-];
+export const prefabs = [...[autoItem, commonClickItem, dragItem, newItemInfoWin, purchase]];
 
 export const windows: readonly WindowRow[] = [
   { prefab: bagWin, buttons: ['btn_bag0', 'pc_bag'], key: 'KeyB' },

@@ -39,7 +39,7 @@ export { Fightmodule, Movemodule, Objectcontrol, Skillmodule };
 
 export const prefabs: readonly Prefab[] = [
   ...[singleRocker, doubleRocker],
-  ...[mainAuxiliary, generalTab, professionTab, protectionTab, pickUpTab, setingItem, setingPickUp],
+  ...[generalTab, professionTab, protectionTab, pickUpTab, setingItem, setingPickUp],
 ];
 
 export const windows: readonly WindowRow[] = [

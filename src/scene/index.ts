@@ -8,7 +8,7 @@ import { altMainSkill, mainSkill } from './skill-pad/skill-pad';
 import { skillSetup } from './skill-setup/skill-setup';
 import { altTargetBox, targetBox } from './target-box/target-box';
 
-export const prefabs: readonly Prefab[] = [gameScene, mainSkill, altMainSkill, skillSetup, targetBox, altTargetBox];
+export const prefabs: readonly Prefab[] = [gameScene, mainSkill, altMainSkill];
 
 export const windows: readonly WindowRow[] = [
   { prefab: skillSetup, stays: true, buttons: ['pc_skill_show'], key: 'KeyS' },

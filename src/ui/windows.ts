@@ -1,5 +1,6 @@
 import type { OpenFlag } from '../defs/state/slots';
 import type { Prefab } from '../engine/prefab';
+import type { Handlers } from '../net/dispatcher';
 import type { Packet } from '../net/message';
 
 /** How a window comes and goes. The features list theirs in `index.ts`. */
@@ -12,6 +13,8 @@ export interface WindowRow {
   readonly flag?: OpenFlag;
   /** What the server is asked for as the window opens. */
   readonly ask?: () => readonly Packet[];
+  /** Messages that concern this window alone. */
+  readonly handlers?: Handlers;
   /** The server's answer opens it: a button or key only asks. */
   readonly waits?: boolean;
   /** While this is false, no button and no key opens it. */
@@ -41,6 +44,7 @@ export const windowRows = {
   all: () => rows.values(),
 };
 
+export const prefabsOf = ({ prefab, alternate }: WindowRow) => (alternate ? [prefab, alternate] : [prefab]);
+
 /** Names of the nodes that a window may have. */
-export const nodeNames = ({ prefab, alternate }: WindowRow) =>
-  alternate ? [prefab.name, alternate.name] : [prefab.name];
+export const nodeNames = (row: WindowRow) => prefabsOf(row).map(({ name }) => name);

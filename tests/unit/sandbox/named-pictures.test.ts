@@ -4,9 +4,10 @@ import { bind } from '../../../src/engine/bind';
 import { Button } from '../../../src/engine/button';
 import { images } from '../../../src/engine/images';
 import { type Variant, variants } from '../../../src/engine/layout';
-import type { Prefab } from '../../../src/engine/prefab';
 import { VirtualList } from '../../../src/engine/virtual-list';
+import { features } from '../../../src/features';
 import { checkRes } from '../../../src/res/resource-path';
+import { prefabsOf } from '../../../src/ui/windows';
 
 const made = new Set(allJobs().flatMap((job) => job.paths));
 const isMissing = (path: string) => !made.has(checkRes(path));
@@ -31,8 +32,8 @@ test.each<[string, Variant[]]>([
   });
   vi.spyOn(VirtualList.prototype, 'addTemplate').mockImplementation((_name, row) => void row.make());
 
-  const features = import.meta.glob<{ prefabs?: readonly Prefab[] }>('../../../src/*/index.ts', { eager: true });
-  for (const { prefabs = [] } of Object.values(features)) for (const prefab of prefabs) prefab.make();
+  for (const { prefabs = [], windows = [] } of features)
+    for (const prefab of [...prefabs, ...windows.flatMap(prefabsOf)]) prefab.make();
 
   expect(asked.size).toBeGreaterThan(100);
   expect([...asked].filter(isMissing)).toEqual([]);
