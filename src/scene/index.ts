@@ -13,7 +13,7 @@ export const prefabs: readonly Prefab[] = [gameScene, mainSkill, altMainSkill];
 export const windows: readonly WindowRow[] = [
   { prefab: skillSetup, stays: true, buttons: ['pc_skill_show'], key: 'KeyS' },
   { prefab: miniMapWin, flag: 'openMiniMap' },
-  { prefab: targetBox, alternate: altTargetBox, stays: true, buttons: ['btn_target_box'] },
+  { prefab: targetBox, alternate: altTargetBox, stays: true, guarded: true, buttons: ['btn_target_box'] },
 ];
 
 export const handlers = [entryHandlers, hudHandlers];

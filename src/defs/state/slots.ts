@@ -20,7 +20,6 @@ export interface SceneSlot {
   /** Shows or hides map, HUD and windows. */
   handleQuorlMutiply?(on: number): void;
   OpenMyShop?(): void;
-  onBtnStall?(): void;
 }
 
 /** Flags of the window manager: whether a window of that kind stands open. */

@@ -14,7 +14,6 @@ import { targetHead } from './target-head';
 import { touchBar } from './touch-bar';
 
 const whole = { left: 0, right: 0, top: 0, bottom: 0 };
-const corner = <const E extends object>(edge: E) => ({ anchor: [0, 1], edge }) as const;
 
 /** All panels of the main screen, for thumbs or for a mouse. */
 export const hudLayout = group('UIMain', [
@@ -62,7 +61,7 @@ export const hudLayout = group('UIMain', [
     ],
     { edge: { left: 0, top: 0 }, bind: 'role_head' },
   ),
-  group('MainHeroItem', [], { ...corner({ left: 560, top: 4 }), bind: 'MainHeroItem' }),
+  group('MainHeroItem', [], { anchor: [0, 1], edge: { left: 560, top: 4 }, bind: 'MainHeroItem' }),
   { name: 'simpleScreen', prefab: nearbyPanel, edge: { left: 0, top: 266 }, bind: 'SimpleScreen' },
   { name: 'buffs', prefab: buffPanel, edge: { left: 158, top: 212 } },
   { name: 'hint_bg', prefab: notices, edge: { left: 8, top: 106 } },

@@ -17,6 +17,7 @@ import { VirtualList } from '../../../src/engine/virtual-list';
 import { sendmessage } from '../../../src/net/send';
 import { gameScene } from '../../../src/scene/game-scene';
 import { loginSceneProgressBar } from '../../../src/ui/login-scene-progress-bar';
+import { showToast, toastPrefab } from '../../../src/ui/messages/toast';
 import { windowRows } from '../../../src/ui/windows';
 import { ObjectRole } from '../../../src/world/actors/object-role';
 import { addActor, takeActors } from '../../../src/world/registry/object-list';
@@ -33,7 +34,12 @@ class Pad extends Component {}
 class Notes extends Component {}
 
 beforeAll(() => {
-  prefabs.add([gameScene, loginSceneProgressBar, prefab('prefab/SetSkill/MainSkill', { name: 'MainSkill' }, Pad)]);
+  prefabs.add([
+    gameScene,
+    loginSceneProgressBar,
+    toastPrefab,
+    prefab('prefab/SetSkill/MainSkill', { name: 'MainSkill' }, Pad),
+  ]);
   windowRows.add([{ prefab: prefab('prefab/Notes', { name: 'Notes' }, Notes), key: 'KeyN' }]);
 });
 
@@ -264,4 +270,27 @@ test('the menu takes the place of the skill pad, and a reconnection leaves one p
   stage.run(0.05);
   expect([pad.x, part('markBtnList').x]).toEqual([part('mark2').x, part('mark4').x]);
   director.resize(1136, 600);
+});
+
+test('one button clears the view and brings it back', () => {
+  let replays = 0;
+  EventMgr.addEventListener('HEAD_SHOW', () => replays++);
+  const groups = ['role_head', 'panel_node', 'MainTopMiniMap', 'funBtn', 'chat_node', 'RankButton'];
+  const seen = [1, 2].map(() => {
+    press('cleanUIBtn');
+    return [...new Set(groups.map((name) => part(name).active)), replays];
+  });
+  expect(seen).toEqual([
+    [false, 0],
+    [true, 1],
+  ]);
+});
+
+test('the own death takes the toasts away', () => {
+  const isShown = () => director.find('Canvas/UIBox/Toast') !== null;
+  showToast({ content: '小心', f_color: '#fff', outLineColor: '#000', time: 60, msgId: 1 });
+  stage.run(0.1);
+  const before = isShown();
+  EventMgr.raiseEvent('ROLE_DIE');
+  expect([before, isShown()]).toEqual([true, false]);
 });
