@@ -85,8 +85,10 @@ const surfaces: Record<Ground, (color: Color, x: number, y: number, depth: numbe
   water: (color, x, y, depth) => {
     const deep = soft(0, 2, depth);
     blend(color, 92 - deep * 58, 146 - deep * 62, 150 - deep * 28, 0.55 + soft(0, 0.6, depth) * 0.45);
-    const wave = Math.sin(y * 0.42 + patch(x, y, 1.6) * 16 + Math.sin(x * 0.05) * 1.4);
-    lighten(color, soft(0.82, 1, wave) * 34 * (0.4 + patch(x + 70, y, 2.2)));
+    // Short glints that lie across the water, and a slow change of its colour.
+    const wave = Math.sin(y * 0.5 + patch(x, y, 1.6) * 14 + Math.sin(x * 0.05) * 1.4);
+    const glint = soft(0.5, 0.66, patch(x * 0.8 + 70, y * 3, 0.9));
+    lighten(color, soft(0.86, 1, wave) * glint * 40 + (patch(x, y, 3) - 0.5) * 16);
     if (depth < 0.16) blend(color, 214, 226, 210, 0.5 * (1 - depth / 0.16));
   },
   bridge: (color, x, y, depth) => {

@@ -3,72 +3,10 @@ import type { Thing } from '../../../data/maps';
 import { seeded } from '../../../data/random';
 import { type Drawn, render } from '../figure/render';
 import { ball, limb, type Point, paint, type Solid } from '../figure/solid';
+import { pine, rock, tree } from './growth';
 import { house, stall } from './houses';
 
-const bark = paint('#6a4a30');
 const stone = [paint('#8c8a88', 0.1), paint('#7a7672', 0.1), paint('#9a9484', 0.1)] as const;
-
-const leaves = [
-  ['#4f7a30', '#62903a', '#3c6428'],
-  ['#6a8a34', '#83a040', '#4f7030'],
-  ['#3f7240', '#54884c', '#2f5a34'],
-] as const;
-
-const tree = (look: number): Solid[] => {
-  const random = seeded(`tree${look}`);
-  const greens = leaves[look % leaves.length] ?? leaves[0];
-  return [
-    limb(bark, [0, 0, 1], 6, [1.5, 0, 30], 4),
-    limb(bark, [-3, 2, 2], 3, [-8, 4, 0], 1.6),
-    limb(bark, [3, 2, 2], 3, [8, 3, 0], 1.6),
-    limb(bark, [1, 0, 24], 3, [13, 2, 40], 2),
-    // Clumps of leaves: dark ones inside, small light ones around them.
-    ...Array.from({ length: 84 }, (_, i): Solid => {
-      const turn = i * 2.4;
-      const level = (i % 42) / 41;
-      const outer = i >= 42;
-      const far = Math.sin(Math.PI * (0.24 + level * 0.72)) * (outer ? 25 : 16) * (0.8 + random() * 0.3);
-      const color = greens[outer ? Math.floor(random() * 2) : 2] ?? greens[0];
-      const at: Point = [Math.cos(turn) * far, Math.sin(turn) * far * 0.8, 34 + level * 40 + random() * 4];
-      return ball(paint(color), at, outer ? 4 + random() * 2.6 : 10);
-    }),
-  ];
-};
-
-const pine = (look: number): Solid[] => {
-  const greens = [paint('#2f5c3a'), paint('#3c7048'), paint('#284e36')];
-  const tall = 15 + (look % 3) * 1.6;
-  return [
-    limb(bark, [0, 0, 1], 4.4, [0, 0, 26], 3.4),
-    ...[0, 1, 2, 3].flatMap((level) =>
-      Array.from({ length: 8 }, (_, k): Solid => {
-        const turn = (k / 8) * 2 * Math.PI + level * 0.4;
-        const far = 21 - level * 4.8;
-        const foot = 17 + level * tall;
-        return limb(
-          greens[(k + level) % 3] ?? bark,
-          [0, 0, foot + 17],
-          4.4,
-          [Math.cos(turn) * far, Math.sin(turn) * far, foot],
-          3.4,
-        );
-      }),
-    ),
-    limb(greens[1] ?? bark, [0, 0, 17 + tall * 4 - 4], 4, [0, 0, 25 + tall * 4], 0.8),
-  ];
-};
-
-const rock = (look: number): Solid[] => {
-  const random = seeded(`rock${look}`);
-  return [
-    limb(stone[look % 3] ?? stone[0], [-8, 0, 6], 11, [7, 2, 5], 9),
-    limb(stone[(look + 1) % 3] ?? stone[0], [-2, -4, 13], 8, [5, -3, 12], 6),
-    ...Array.from({ length: 4 }, () =>
-      ball(stone[look % 3] ?? stone[0], [random() * 34 - 17, 7 + random() * 6, 2], 2 + random() * 3),
-    ),
-    ball(paint('#6a8a3c'), [-6, 0, 12], 7, { axis: [0, 0, 1], by: 0.35 }),
-  ];
-};
 
 const well = (): Solid[] => {
   const ring = Array.from({ length: 14 }, (_, k): Point => {
@@ -139,19 +77,14 @@ const caveMouth = (): Solid[] => {
   return [...hill, ...arch, ball(paint('#0c080e'), [0, -10, 20], 46, { axis: [0, 1, 0], by: 0.2 })];
 };
 
+const growths: Partial<Record<Thing['kind'], (look: number) => Drawn>> = { tree, pine, rock };
 const solidThings: Partial<Record<Thing['kind'], (look: number) => Solid[]>> = {
-  tree,
-  pine,
-  rock,
   well,
   lamp,
   crystal,
   caveMouth,
 };
 const shadows: Partial<Record<Thing['kind'], readonly [number, number]>> = {
-  tree: [30, 16],
-  pine: [25, 14],
-  rock: [26, 12],
   well: [42, 28],
   lamp: [12, 7],
   crystal: [18, 10],
@@ -160,15 +93,18 @@ const shadows: Partial<Record<Thing['kind'], readonly [number, number]>> = {
 
 const drawn = new Map<string, Drawn>();
 
+const built = ({ kind, look, wide, deep }: Pick<Thing, 'kind' | 'look' | 'wide' | 'deep'>): Drawn => {
+  const solids = solidThings[kind]?.(look);
+  const shadow = shadows[kind];
+  if (solids) return render(solids, { dir: 4, scale: 1, ...(shadow && { shadow }) });
+  return flat(wide * 48, deep * 32, (g, w, h) => (kind === 'stall' ? stall : house)(g, w, h, look));
+};
+
 export const pictureOf = ({ kind, look, wide, deep }: Thing): Drawn => {
   const key = `${kind}${look}${wide}${deep}`;
   const known = drawn.get(key);
   if (known) return known;
-  const solids = solidThings[kind]?.(look);
-  const shadow = shadows[kind];
-  const made = solids
-    ? render(solids, { dir: 4, scale: kind === 'tree' || kind === 'pine' ? 1.3 : 1, ...(shadow && { shadow }) })
-    : flat(wide * 48, deep * 32, (g, w, h) => (kind === 'stall' ? stall : house)(g, w, h, look));
+  const made = growths[kind]?.(look) ?? built({ kind, look, wide, deep });
   drawn.set(key, made);
   return made;
 };
