@@ -1,0 +1,74 @@
+import { expect, test } from 'vitest';
+import { moduleOf, untilShown } from './game';
+import { openPage, screenshot } from './page';
+
+/** On a busy machine. */
+const PATIENCE = 150_000;
+/** Signs that belong on the corner of a head. */
+const BADGES = ['btn_selfbuff', 'btn_tarbuff'];
+const SCREENS = { phone: [844, 390], tablet: [800, 600], window: [1136, 600], monitor: [1920, 1080] } as const;
+
+/** What of the main screen can be pressed now, with the server's buttons and all notices: who lies over whom, who is cut off? */
+const faultsOf = async (page: Awaited<ReturnType<typeof openPage>>) => {
+  const engine = await moduleOf<typeof import('../../src/engine/director')>(page, 'engine/director');
+  const buttons = await moduleOf<typeof import('../../src/engine/button')>(page, 'engine/button');
+  return engine.evaluate(
+    ({ director }, [{ Button }, badges]) => {
+      const screen = director.find('Canvas/UIMain');
+      const { width, height } = director.root;
+      const boxes = (screen?.all(Button) ?? [])
+        .filter(({ node }) => node.activeInHierarchy && !badges.includes(node.name))
+        .map(({ node }) => {
+          const { x: left, y: bottom } = node.toWorld({ x: node.left, y: node.bottom });
+          const { x: right, y: top } = node.toWorld({ x: node.right, y: node.top });
+          return { node, left, bottom, right, top };
+        })
+        // The other buttons wait there.
+        .filter(({ left }) => left < width);
+      const isOut = ({ left, bottom, right, top }: (typeof boxes)[0]) =>
+        left < 0 || bottom < 0 || right > width + 1 || top > height + 1;
+      // Round pictures may touch with their corners.
+      const overlap = (a: (typeof boxes)[0], b: (typeof boxes)[0]) =>
+        Math.min(a.right, b.right) - Math.max(a.left, b.left) > 4 &&
+        Math.min(a.top, b.top) - Math.max(a.bottom, b.bottom) > 4;
+      return boxes.flatMap((one, index) => [
+        ...(isOut(one) ? [`${one.node.name} is cut off`] : []),
+        ...boxes
+          .slice(index + 1)
+          .filter((other) => !other.node.isChildOf(one.node) && !one.node.isChildOf(other.node) && overlap(one, other))
+          .map((other) => `${one.node.name} / ${other.node.name}`),
+      ]);
+    },
+    [buttons, BADGES] as const,
+  );
+};
+
+test.each(['', '&desktop'])(
+  'nothing that can be pressed lies over another or is cut off, on any screen%s',
+  async (layout) => {
+    const page = await openPage(`dev/?page=world${layout}`);
+    await untilShown(page, 'Canvas/UIMain');
+    await untilShown(page, '!Canvas/mask');
+    const events = await moduleOf<typeof import('../../src/engine/event-bus')>(page, 'engine/event-bus');
+    const engine = await moduleOf<typeof import('../../src/engine/director')>(page, 'engine/director');
+    await events.evaluate(({ EventMgr }) => {
+      for (const kind of ['red', 'friend', 'team', 'guild']) EventMgr.raiseEvent('REDHINTCHECK', kind);
+      EventMgr.raiseEvent('NEW_MAIL_NOTICE', 1);
+      EventMgr.raiseEvent('SHOWBONUS', true);
+      EventMgr.raiseEvent('show_target_head', true);
+    });
+    await engine.evaluate(({ director }) => {
+      const list = director.find('Canvas/UIMain')?.descendant('btn_list');
+      for (const button of list?.children ?? []) button.active = true;
+    });
+    const faults: Record<string, string[]> = {};
+    for (const [name, [width, height]] of Object.entries(SCREENS)) {
+      await page.setViewportSize({ width, height });
+      await page.waitForTimeout(500);
+      faults[name] = await faultsOf(page);
+      await screenshot(page, `main-screen-${name}${layout}`);
+    }
+    expect(faults).toEqual({ phone: [], tablet: [], window: [], monitor: [] });
+  },
+  PATIENCE,
+);
