@@ -8,7 +8,7 @@ import { jobs as effectsJobs, imageSets as effectsSets } from './world/magic/eff
 import { jobs as signsJobs } from './world/magic/signs';
 import { imageSets as monstersSets } from './world/monsters';
 import { imageSets as mountsSets } from './world/mounts';
-import { jobs as oldMapJobs } from './world/old-map';
+import { jobs as oldMapJobs, imageSets as oldMapSets } from './world/old-map';
 import { imageSets as peopleSets } from './world/people';
 import { jobs as fireJobs } from './world/skeleton/fire';
 import { jobs as rolesJobs } from './world/skeleton/roles';
@@ -30,7 +30,7 @@ const painters: Readonly<Record<string, Painter>> = {
   'world/magic/signs': { jobs: signsJobs },
   'world/monsters': { imageSets: monstersSets },
   'world/mounts': { imageSets: mountsSets },
-  'world/old-map': { jobs: oldMapJobs },
+  'world/old-map': { jobs: oldMapJobs, imageSets: oldMapSets },
   'world/people': { imageSets: peopleSets },
   'world/skeleton/fire': { jobs: fireJobs },
   'world/skeleton/roles': { jobs: rolesJobs },

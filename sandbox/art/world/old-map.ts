@@ -1,5 +1,7 @@
 import { createCanvas } from '@napi-rs/canvas';
+import type { ImageSet } from '../kit/image-set';
 import { type ArtJob, file, picture } from '../kit/job';
+import { draw } from '../kit/paint';
 
 /** A small yard in the earlier map format: sizes in front, walls in a matrix of their own, tiles of 12 x 12 cells. */
 const yard = { file: 'yard', width: 24, height: 24, door: { x: 12, y: 6, number: 7 } };
@@ -41,4 +43,21 @@ export const jobs: readonly ArtJob[] = [
   ...[0, 1].flatMap((row) =>
     [0, 1].map((column) => picture(`data/map/${yard.file}/00${row}000${column}.png`, () => tile(row, column))),
   ),
+];
+
+/** The picture 10028, which the small map takes from a sheet of its own. */
+export const imageSets: readonly ImageSet[] = [
+  {
+    folder: 'data/mmap10',
+    first: 28,
+    last: 28,
+    step: 1,
+    options: { trim: false },
+    draw: () => ({
+      canvas: draw(288, 192, (g) => {
+        for (const row of [0, 1])
+          for (const column of [0, 1]) g.drawImage(tile(row, column), column * 144, row * 96, 144, 96);
+      }),
+    }),
+  },
 ];
