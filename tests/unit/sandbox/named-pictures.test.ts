@@ -1,5 +1,6 @@
 import { afterAll, expect, test, vi } from 'vitest';
 import { allJobs } from '../../../sandbox/art/jobs';
+import { Config } from '../../../src/defs/config';
 import { bind } from '../../../src/engine/bind';
 import { Button } from '../../../src/engine/button';
 import { images } from '../../../src/engine/images';
@@ -43,7 +44,8 @@ test('the package has every picture, sheet and sound that the code names, and so
   const sources = import.meta.glob<string>('../../../src/**/*.ts', { query: '?raw', import: 'default', eager: true });
   const code = Object.values(sources)
     .join('\n')
-    .replace(/^\s*(\/\/|\/?\*).*$/gm, '');
+    .replace(/^\s*(\/\/|\/?\*).*$/gm, '')
+    .replaceAll('${Config.defaultPath}', Config.defaultPath);
   const named = [...code.matchAll(/(['`])([\w$][^'`\n]*\.(?:png|plist|mp3))\1/g)].map(([, , path = '']) => path);
   const files = [...made].join('\n');
   const lacking = named.filter((path) => {
