@@ -1,4 +1,5 @@
-import { button, group, letters, picture, text, window } from '../../ui/kit/index';
+import { group, letters, picture, text, window } from '../../ui/kit/index';
+import { ground } from '../../ui/kit/pictures';
 import { padSlot } from '../skill-pad/pad-slot';
 import { attackPlace, gridPlaces } from '../skill-pad/places';
 
@@ -23,13 +24,13 @@ const attack = (x: number, y: number) => picture('Button', 'SetSkill/btn_att', x
 /** A button with a second picture while it is pressed or under the mouse. */
 const lit = <const N extends string, const F extends string>(
   name: N,
-  image: string,
-  x: number,
-  y: number,
+  at: readonly [x: number, y: number],
+  size: readonly [width: number, height: number],
   onClick: F,
 ) => {
+  const image = `SetSkill/setskill_${name.slice('btn'.length).toLowerCase()}`;
   const second = `${image} (2).png`;
-  return button(name, image, x, y, { button: { pressed: second, hover: second }, onClick });
+  return { name, at, size, image: `${image}.png`, button: { pressed: second, hover: second }, onClick };
 };
 
 export const skillSetupLayout = window(
@@ -52,7 +53,7 @@ export const skillSetupLayout = window(
             { name: 'icon', at: [-118, 0], size: [58, 58], image: { fixed: true } },
             text('text', -70, 0, { size: letters.word }, { anchor: [0, 0.5] }),
           ],
-          { size: [318, 70], button: {} },
+          { size: [318, 70], image: ground.row, button: { hover: 'kit/row-on.png' } },
         ),
       ],
     },
@@ -82,9 +83,9 @@ export const skillSetupLayout = window(
       ],
       { bind: 'PanSkillType2' },
     ),
-    { ...lit('btnLeft', 'SetSkill/setskill_left', -2, -50, 'toWheel'), bind: 'btnLeft' },
-    { ...lit('btnRight', 'SetSkill/setskill_right', 338, -50, 'toGrid'), bind: 'btnRight' },
-    lit('btnReset', 'SetSkill/setskill_reset', 80, -204, 'resetKeyPosition'),
+    { ...lit('btnLeft', [-2, -50], [36, 44], 'toWheel'), bind: 'btnLeft' },
+    { ...lit('btnRight', [338, -50], [36, 44], 'toGrid'), bind: 'btnRight' },
+    lit('btnReset', [80, -204], [100, 36], 'resetKeyPosition'),
   ],
   { image: 'SetSkill/setskill_bg.png' },
 );

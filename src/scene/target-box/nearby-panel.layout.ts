@@ -12,6 +12,7 @@ const tab = <const N extends string, const M extends object>(
   isChecked = false,
 ) => ({
   ...picture(name, `GameScene/${image}`, x, 86),
+  size: [70, 32] as const,
   toggle: { isChecked, pressed: `GameScene/${image} (2).png`, hover: `GameScene/${image} (2).png` },
   children: [picture('Checkmark', `GameScene/${image} (2)`, 0, 0, { hidden: true })],
   ...more,
@@ -36,7 +37,8 @@ const rows = <const N extends string, const R extends string, const S extends st
       {
         name: 'row',
         size: ROW,
-        button: {},
+        image: { mode: 'sliced', fixed: true },
+        button: { hover: 'kit/row-on.png' },
         children: [
           group('icon', [], { at: [20 - ROW[0] / 2, 0], size: [32, 32] }),
           text(
@@ -74,6 +76,7 @@ export const nearbyPanelLayout = group('simpleScreen', [
       ),
       button('btn_change', 'GameScene/btn_ss_change', 52, 86, {
         button: { pressed: 'GameScene/btn_ss_change (2).png', hover: 'GameScene/btn_ss_change (2).png' },
+        size: [32, 32],
         onClick: 'changeShow',
       }),
       rows('box0', 'humListRender', 'humListClick'),
@@ -83,6 +86,11 @@ export const nearbyPanelLayout = group('simpleScreen', [
     ],
     { at: [WIDTH / 2 + 2, 0], toggleGroup: {}, onChange: 'TabClickHandler', bind: 'bg' },
   ),
-  button('btn_hide', 'GameScene/btn_ss_hide', WIDTH + 16, 0, { onClick: 'onHide', bind: 'btn_hide' }),
-  button('btn_show', 'GameScene/btn_ss_show', 14, 0, { onClick: 'onShow', hidden: true, bind: 'btn_show' }),
+  button('btn_hide', 'GameScene/btn_ss_hide', WIDTH + 16, 0, { size: [24, 44], onClick: 'onHide', bind: 'btn_hide' }),
+  button('btn_show', 'GameScene/btn_ss_show', 14, 0, {
+    size: [24, 44],
+    onClick: 'onShow',
+    hidden: true,
+    bind: 'btn_show',
+  }),
 ]);

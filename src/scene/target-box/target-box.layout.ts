@@ -12,7 +12,7 @@ const tab = <const N extends string>(name: N, word: string, image: string, x: nu
     at: [x, 0],
     size: [90, 34],
     image: `targetBox/${image}1.png`,
-    toggle: { isChecked },
+    toggle: { isChecked, hover: `targetBox/${image}2.png` },
     children: [
       {
         name: 'Checkmark',
@@ -22,7 +22,10 @@ const tab = <const N extends string>(name: N, word: string, image: string, x: nu
       },
       { name: 'word', hidden: true, label: { text: word, size: letters.text, outline }, alternate: { hidden: false } },
     ],
-    alternate: { image: 'targetBox/alt_btn_player_01.png' },
+    alternate: {
+      image: 'targetBox/alt_btn_player_01.png',
+      toggle: { isChecked, hover: 'targetBox/alt_btn_player_02.png' },
+    },
   }) as const;
 
 /** The set of pictures decides whether the tabs' words are part of them. */

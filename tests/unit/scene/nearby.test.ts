@@ -1,0 +1,128 @@
+import { beforeEach, expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import type { TDropItem } from '../../../src/defs/records/drop-item';
+import { Label } from '../../../src/engine/label';
+import type { Node } from '../../../src/engine/node';
+import { ProgressBar } from '../../../src/engine/progress-bar';
+import { storage } from '../../../src/engine/storage';
+import { VirtualList } from '../../../src/engine/virtual-list';
+import { Movemodule } from '../../../src/play/move-module';
+import { monsterClasses } from '../../../src/scene/target-box/monster-classes';
+import { nearbyActors, nearbyItems } from '../../../src/scene/target-box/nearby';
+import { nearbyPanel } from '../../../src/scene/target-box/nearby-panel';
+import { targetBox } from '../../../src/scene/target-box/target-box';
+import { mapItems } from '../../../src/world/ground/map-items';
+import { stage } from '../stage';
+import { beat, enter, meet, useWorld } from '../world/living';
+import { tap } from './touches';
+
+useWorld();
+beforeEach(() => mapItems.ClearItem());
+
+const lie = (id: number, x: number, y: number, Name = `item ${id}`) =>
+  mapItems.AddItemToMap({ id, x, y, Name, Color: 255 } as TDropItem);
+
+function open(window: Node) {
+  stage.canvas.addChild(window);
+  stage.run(0.05);
+  return window;
+}
+
+const listOf = (window: Node, name: string) => {
+  const list = window.descendant(name)?.get(VirtualList);
+  if (!list) throw new Error(`no list ${name}`);
+  return list;
+};
+
+test('the living within seven cells are near, and items within three', () => {
+  expect([nearbyActors(), nearbyItems()]).toEqual([null, null]);
+  enter(20, 20);
+  const person = { hum: { btJob: 2 } };
+  meet({ id: 11, x: 27, y: 20 });
+  meet({ id: 12, x: 25, y: 25 });
+  meet({ id: 13, x: 21, y: 21, name: '云中鹤', ...person });
+  meet({ id: 14, x: 21, y: 22, name: '', ...person });
+  meet({ id: 15, x: 22, y: 20 }).is_die = true;
+  meet({ id: 16, x: 22, y: 22 }).m_Abil = { HP: 1, MaxHP: 300 };
+  expect(nearbyActors()).toEqual({
+    players: [{ key: '云中鹤', value: 13, hpRate: 1, job: 2 }],
+    monsters: [
+      { key: '稻草人', value: 11, hpRate: 1 },
+      { key: '稻草人', value: 16, hpRate: 1 },
+    ],
+  });
+  lie(1, 22, 22);
+  lie(2, 23, 20);
+  lie(3, 20, 20, '');
+  expect(nearbyItems()?.map(({ value }) => value)).toEqual([{ x: 22, y: 22 }]);
+});
+
+test('a tap in the box locks a target, and the next one releases it', () => {
+  enter(20, 20);
+  meet({ id: 11, x: 21, y: 20 });
+  meet({ id: 12, x: 22, y: 20 }).m_Abil = { HP: 50, MaxHP: 100 };
+  const window = open(targetBox.make());
+  const list = listOf(window, 'target_list');
+  expect(list.numItems).toBe(0);
+  tap(window.descendant('btn_monster'));
+  const rows = () => [0, 1].map((index) => list.rowOf(index));
+  // Nothing is known yet of the first one's health.
+  expect(rows().map((row) => row?.descendant('kd')?.get(ProgressBar)?.progress)).toEqual([1, 0.5]);
+  const taps = [1, 1, 1, 0].map((index) => {
+    tap(rows()[index]);
+    return [Config.lockingID, ...rows().map((row) => row?.child('sp_bg')?.active)];
+  });
+  expect(taps).toEqual([
+    [12, false, true],
+    [0, false, false],
+    [12, false, true],
+    [11, true, false],
+  ]);
+});
+
+test('whoever has no health left goes from the box, and shown again it begins with the players', () => {
+  enter(20, 20);
+  const dying = meet({ id: 11, x: 21, y: 20 });
+  meet({ id: 12, x: 22, y: 20 });
+  meet({ id: 13, x: 22, y: 21, name: '云中鹤', hum: { btJob: 0 } });
+  const window = open(targetBox.make());
+  const list = listOf(window, 'target_list');
+  tap(window.descendant('btn_monster'));
+  dying.m_Abil = { HP: 0, MaxHP: 100 };
+  stage.run(0.6);
+  expect(list.rowOf(0)?.opacity).toBeLessThan(255);
+  dying.is_die = true;
+  stage.run(0.5);
+  expect(list.numItems).toBe(1);
+  window.active = false;
+  window.active = true;
+  expect(list.rowOf(0)?.descendant('lab_name')?.get(Label)?.text).toBe('云中鹤');
+});
+
+test('the panel lists what its tab asks for, once a second, and leads to it', () => {
+  const own = enter(20, 20);
+  beat();
+  meet({ id: 11, x: 21, y: 20 });
+  const panel = open(nearbyPanel.make());
+  const [items, monsters] = [listOf(panel, 'box1'), listOf(panel, 'box2')];
+  tap(monsters.rowOf(0));
+  expect(Config.lockingID).toBe(11);
+  tap(panel.descendant('btn_item'));
+  lie(1, 22, 20);
+  meet({ id: 12, x: 21, y: 21 });
+  expect(items.numItems).toBe(0);
+  stage.run(1);
+  expect([items.numItems, monsters.numItems]).toEqual([1, 1]);
+  own.action_over = true;
+  tap(items.rowOf(0));
+  expect(Movemodule.move_list.at(-1)).toEqual({ x: 22, y: 20 });
+});
+
+test.each([
+  ['broken', '{', []],
+  ['of another kind', '{"monsterList":[null,{"name":5,"type":1},{"name":"x","type":9}]}', []],
+  ['right', '{"monsterList":[{"name":"山狼","type":"2"},{"name":"山狼","type":3}]}', [['山狼', 2]]],
+])('classes of monsters, when what is stored is %s', (_case, text, classes) => {
+  storage.set('monster_class', text);
+  expect([...monsterClasses()]).toEqual(classes);
+});

@@ -1,0 +1,189 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { input } from '../../../src/engine/input';
+import { Label } from '../../../src/engine/label';
+import { Node } from '../../../src/engine/node';
+import { storage } from '../../../src/engine/storage';
+import { setSkills } from '../../../src/items/lists/skills';
+import { Objectcontrol } from '../../../src/play/player-control';
+import { Animationmodule } from '../../../src/res/animation-module';
+import { mainSkill } from '../../../src/scene/skill-pad/skill-pad';
+import { stage } from '../stage';
+import { actor, enter, meet, useWorld } from '../world/living';
+import { learn } from './skills';
+import { drag, from, tap } from './touches';
+
+useWorld();
+
+const useskill = vi.fn((..._cast: unknown[]) => true);
+const storm = vi.fn(() => true);
+let log: string[];
+let pad: Node;
+
+beforeEach(() => {
+  useskill.mockClear();
+  storm.mockClear();
+  Object.assign(Objectcontrol, { useskill, storm });
+  Config.g_isOnWindows = false;
+  Config.activate_ok = null;
+  Config.g_UserMagicList = [];
+  Config.g_SetupMagicList.fill(null);
+  log = [];
+  EventMgr.addEventListener('SHOW_LOG', ([{ txt }]) => log.push(txt));
+});
+
+/** The pad hangs above the lower right corner of the screen. */
+function begin() {
+  enter(20, 20).m_Abil = { MP: 10 };
+  const home = stage.canvas.addChild(new Node('markMainSKill'));
+  home.setPosition(568, -170);
+  pad = mainSkill.make();
+  home.addChild(pad).setPosition(-180, 0);
+  stage.run(0.6);
+}
+
+const part = (name: string) => {
+  const found = pad.descendant(name);
+  if (!found) throw new Error(`no ${name}`);
+  return found;
+};
+const inGrid = (slot: number) => part('PanType1').child(`Btn${slot + 1}`);
+const marks = () => Animationmodule.ani_list.map(({ name }) => name).filter((name) => name.startsWith('mouse_click'));
+
+test.each([
+  [null, true],
+  ['1', true],
+  ['2', false],
+])('stored layout %s', (stored, isGrid) => {
+  if (stored) storage.set('skillrocktype', stored);
+  begin();
+  expect([part('PanType1'), part('PanType2'), part('Sp_Line')].map((node) => node.activeInHierarchy)).toEqual([
+    isGrid,
+    !isGrid,
+    !isGrid,
+  ]);
+});
+
+test('skills that the server lists late are on the pad all the same', () => {
+  const skill = learn(1, 1, 2);
+  Config.g_SetupMagicList.fill(null);
+  begin();
+  setSkills([skill]);
+  stage.run(0.6);
+  tap(inGrid(2));
+  expect(useskill).toHaveBeenCalledOnce();
+});
+
+test('a tap casts what the mana is there for; an empty slot opens the setup', () => {
+  const opened = vi.fn();
+  EventMgr.addEventListener('ADD_SETSKILL_PREF', opened);
+  learn(1, 1, 0);
+  learn(24, 26, 1).Def.btDefSpell = 11;
+  begin();
+  meet({ x: 22, y: 20 });
+  tap(inGrid(0));
+  tap(inGrid(1));
+  expect([useskill.mock.calls, log, Config.lockingID]).toEqual([[[1, 1, null, 3, false]], ['魔法不足'], 7]);
+  expect(opened).not.toHaveBeenCalled();
+  tap(inGrid(5));
+  expect(opened).toHaveBeenCalledOnce();
+  expect(useskill).toHaveBeenCalledOnce();
+});
+
+test('an area skill waits for its goal until it is tapped again; another one takes its place', () => {
+  const [wall, storms] = [learn(20, 22, 0), learn(40, 58, 1)];
+  begin();
+  tap(inGrid(0));
+  expect([Config.activate_ok, marks()]).toEqual([wall, ['mouse_click10', 'mouse_click20']]);
+  tap(inGrid(1));
+  expect([Config.activate_ok, marks()]).toEqual([storms, ['mouse_click11', 'mouse_click21']]);
+  stage.run(0.1);
+  expect([inGrid(0), inGrid(1)].map((slot) => slot?.child('armed')?.active)).toEqual([false, true]);
+  tap(inGrid(1));
+  expect([Config.activate_ok, marks()]).toEqual([null, []]);
+  expect(log).toEqual(['点击选择释放的区域！', '点击选择释放的区域！', '技能已取消！']);
+  expect(useskill).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['9 to the left', -9, 0, 'strikes', 7],
+  ['10 to the left', -10, 0, '', 7],
+  ['10 up', 0, 10, '', 8],
+  ['far outside', -80, -90, '', 7],
+])('the attack button, released %s', (_case, x, y, struck, locked) => {
+  const commands: string[] = [];
+  EventMgr.addEventListener('GAME_DLG_CMD', ({ id }) => commands.push(id));
+  Config.g_GameConfigWEB = { funActivity: { atkRange: 8 } };
+  begin();
+  meet({ id: 7, x: 22, y: 20 });
+  meet({ id: 8, x: 21, y: 21, name: '云中鹤', hum: { btJob: 1 } });
+  const button = part('BtnAtt');
+  drag(from(button, 0, 0), from(button, x, y));
+  expect([commands, Config.lockingID]).toEqual([struck ? ['actor_att'] : [], locked]);
+  expect(actor(locked).is_halo).toBe(true);
+});
+
+test('the storm button strikes again and again, until the finger leaves it', () => {
+  begin();
+  const { x, y } = from(part('ButStorm'), 0, 0);
+  input.down(1, x, y);
+  expect(storm).toHaveBeenCalledOnce();
+  stage.run(0.48);
+  expect(storm).toHaveBeenCalledOnce();
+  stage.run(0.54);
+  expect(storm).toHaveBeenCalledTimes(7);
+  input.up(1, x - 200, y);
+  stage.run(0.5);
+  expect(storm).toHaveBeenCalledTimes(7);
+});
+
+test('a skill that rests counts down and then lies open again', () => {
+  learn(1, 1, 3, 1500);
+  begin();
+  EventMgr.raiseEvent('SKILL_CD_ANI', 3);
+  const mask = inGrid(3)?.child('cdMask');
+  const seen = new Set<string>();
+  for (let tick = 0; tick < 86; tick++) {
+    seen.add(mask?.child('cdLabel')?.get(Label)?.text ?? '');
+    stage.run(1 / 59);
+  }
+  expect([[...seen].slice(0, 3), mask?.active]).toEqual([['1.5', '1.4', '1.3'], true]);
+  stage.run(0.1);
+  expect(mask?.active).toBe(false);
+});
+
+test.each([
+  [28, 0, 0],
+  [32, -90, 0],
+  [32, -90, 28],
+  [32, 0, 32],
+])('the wheel turned by %d degrees rests at %d (back by %d)', (there, rest, back) => {
+  storage.set('skillrocktype', '2');
+  learn(1, 1, 0);
+  begin();
+  const at = (degrees: number) => {
+    const turn = (degrees * Math.PI) / 180;
+    return { x: 1136 + 190 * Math.cos(turn), y: 190 * Math.sin(turn) };
+  };
+  // The finger comes down on the first skill, which is not meant.
+  drag(at(168), at(160), at(168 - there));
+  stage.run(0.3);
+  if (back) drag(at(110), at(118), at(110 + back));
+  stage.run(0.3);
+  const { angle, children } = part('PanType2');
+  expect([angle, children[0]?.angle]).toEqual([expect.closeTo(rest), expect.closeTo(-rest)]);
+  expect(useskill).not.toHaveBeenCalled();
+});
+
+test.each([
+  [true, false, 2],
+  [false, false, 0],
+  [true, true, 0],
+])('a skill that is used by itself (%s, on a desktop: %s) has %d marks', (isOn, isDesktop, count) => {
+  learn(24, 26, 4);
+  Config.GlobalCfglist.z_autoskill_2 = isOn;
+  Config.g_isOnWindows = isDesktop;
+  begin();
+  expect(marks()).toHaveLength(count);
+});

@@ -1,0 +1,92 @@
+import { beforeEach, expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { Node } from '../../../src/engine/node';
+import { prefabs } from '../../../src/engine/prefab';
+import { storage } from '../../../src/engine/storage';
+import { VirtualList } from '../../../src/engine/virtual-list';
+import { skillSetup } from '../../../src/scene/skill-setup/skill-setup';
+import { alertPrefab } from '../../../src/ui/alert';
+import { useFakeFiles } from '../res/fake-files';
+import { stage, useStage } from '../stage';
+import { learn } from './skills';
+import { tap } from './touches';
+import { asked, useWorld } from './world-stage';
+
+useStage();
+useFakeFiles();
+useWorld();
+if (!prefabs.has(alertPrefab.path)) prefabs.add([alertPrefab]);
+
+let box: Node;
+
+beforeEach(() => {
+  Config.g_UserMagicList = [];
+  Config.g_SetupMagicList.fill(null);
+  Config.activate_ok = null;
+  Config.useingSkillType = '1';
+});
+
+function open() {
+  box = stage.canvas.addChild(new Node('UIBox'));
+  Config.CurScene = { node: stage.canvas, UIBox: box };
+  box.addChild(skillSetup.make());
+  stage.run(0.1);
+}
+
+const part = (name: string) => box.descendant(name);
+const choose = (index: number) => tap(part('listSkill')?.need(VirtualList).rowOf(index));
+const keys = () => asked.map(({ ident, record, param }) => `${ident} ${record} ${param}`);
+const frames = () => part('listSkill')?.need(VirtualList).rowOf(0)?.child('imgSelected')?.active;
+
+test.each([
+  ['onto an empty place', undefined, 2, ['1 51']],
+  ['to another place', 2, 4, ['1 0', '1 53']],
+  ['where another one lies', undefined, 7, ['2 0', '1 56']],
+  ['where it lies already', 3, 3, []],
+])('a skill is put %s', (_case, before, slot, told) => {
+  const skill = learn(9, 1, before);
+  learn(1, 2, 7);
+  Config.activate_ok = before === undefined ? null : skill;
+  open();
+  choose(0);
+  expect(frames()).toBe(true);
+  tap(part(`Pan1Btn${slot + 1}`));
+  expect(keys()).toEqual(told.map((one) => `MAGICKEYCHANGE ${one}`));
+  expect([Config.g_SetupMagicList.indexOf(skill), skill.Key]).toEqual([slot, 49 + slot]);
+  // It was armed where it lay before.
+  expect(Config.activate_ok).toBe(before === slot ? skill : null);
+  expect(frames()).toBe(before === slot);
+});
+
+test('a passive skill is refused with a word', () => {
+  learn(3, 3).Def.sMagicName = '护体神盾';
+  open();
+  choose(0);
+  tap(part('Pan1Btn1'));
+  stage.run(0.1);
+  expect([keys(), Config.g_SetupMagicList[0], box.child('alert') !== null]).toEqual([[], null, true]);
+});
+
+test('the reset takes everything off the pad, which hears of it first', () => {
+  for (const slot of [0, 3, 7]) Config.activate_ok = learn(20, 10 + slot, slot);
+  open();
+  let seen = 0;
+  EventMgr.addEventListener('REMOVE_MAGIC', () => {
+    seen = Config.g_SetupMagicList.filter((skill) => skill !== null).length;
+  });
+  tap(part('btnReset'));
+  expect(keys()).toEqual([10, 13, 17].map((id) => `MAGICKEYCHANGE ${id} 0`));
+  expect([seen, Config.activate_ok, Config.g_SetupMagicList.every((skill) => skill === null)]).toEqual([3, null, true]);
+});
+
+test('grid and wheel change places, and the device keeps the choice', () => {
+  open();
+  const shown = () => ['btnLeft', 'btnRight', 'PanSkillType1', 'PanSkillType2'].map((name) => part(name)?.active);
+  const told: string[] = [];
+  EventMgr.addEventListener('CHANGE_TYPE', (type) => told.push(type));
+  tap(part('btnLeft'));
+  expect([shown(), storage.get('skillrocktype')]).toEqual([[false, true, false, true], '2']);
+  tap(part('btnRight'));
+  expect([shown(), storage.get('skillrocktype'), told]).toEqual([[true, false, true, false], '1', ['2', '1']]);
+});

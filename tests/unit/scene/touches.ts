@@ -1,0 +1,23 @@
+import { input } from '../../../src/engine/input';
+import type { Node, Point } from '../../../src/engine/node';
+
+const middleOf = (node: Node) => node.toWorld({ x: (node.left + node.right) / 2, y: (node.bottom + node.top) / 2 });
+
+/** A finger that goes from place to place and is lifted at the last one. */
+export function drag(...[first, ...rest]: Point[]) {
+  if (!first) return;
+  input.down(1, first.x, first.y);
+  for (const { x, y } of rest) input.move(1, x, y);
+  const { x, y } = rest.at(-1) ?? first;
+  input.up(1, x, y);
+}
+
+export function tap(node: Node | null | undefined) {
+  if (!node?.activeInHierarchy) throw new Error(`${node?.name} cannot be tapped`);
+  drag(middleOf(node));
+}
+
+export const from = (node: Node, x: number, y: number): Point => {
+  const middle = middleOf(node);
+  return { x: middle.x + x, y: middle.y + y };
+};
