@@ -45,7 +45,7 @@ test('the package has every picture, sheet and sound that the code names, and so
   const code = Object.values(sources)
     .join('\n')
     .replace(/^\s*(\/\/|\/?\*).*$/gm, '')
-    .replaceAll('${Config.defaultPath}', Config.defaultPath);
+    .replace(/\$\{Config\.defaultPath\}/g, Config.defaultPath);
   const named = [...code.matchAll(/(['`])([\w$][^'`\n]*\.(?:png|plist|mp3))\1/g)].map(([, , path = '']) => path);
   const files = [...made].join('\n');
   const lacking = named.filter((path) => {
