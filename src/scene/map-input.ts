@@ -24,9 +24,9 @@ import { type Cell, getAngleByRadian, getMoveDirNumberByAngle, getorientation } 
 import { grid_x, grid_y } from '../world/map/grid';
 import { ChangDir } from '../world/net/requests';
 import { ObjectManage } from '../world/registry/object-manage';
+import { countTaps, TAP_MS } from './count-taps';
 import { heroGuard } from './net/requests';
 
-const TAP_MS = 200;
 /** Around the lower right corner lie the buttons of the skill pad. */
 const DEAD_ZONE = 215;
 const MARKER = 'mousefloor';
@@ -56,8 +56,6 @@ const showMarker = (position: Point) =>
 export class MapInput extends Component {
   /** The map and what lies around it. */
   ground: readonly Node[] = [];
-  /** Taps since the last check. */
-  private clickTime = 0;
   private lastClickTime = 0;
   private location: Point = { x: 0, y: 0 };
   private moveType = 0;
@@ -94,16 +92,11 @@ export class MapInput extends Component {
 
   // ---- taps
 
-  /** Every touch looks after 200 ms how many there were. */
-  check_click(at: Point) {
-    this.clickTime += 1;
-    this.after(TAP_MS, () => {
-      const count = this.clickTime;
-      this.clickTime = 0;
-      if (count === 1) this.click(at);
-      if (count === 2) this.doubleClick(at);
-    });
-  }
+  readonly check_click = countTaps(
+    (ms, run) => this.after(ms, run),
+    (at) => this.click(at),
+    (at) => this.doubleClick(at),
+  );
 
   click(screen: Point) {
     Config.autopickstate = false;

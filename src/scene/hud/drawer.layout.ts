@@ -41,7 +41,7 @@ export const drawerLayout = group('drawer', [
   ),
   button('btn_function', 'GameScene/btn_menu', 0, 0, {
     size: [54, 60],
-    edge: { right: 7, top: 140 },
+    edge: { right: 7, top: 204 },
     onClick: 'onTouchFunctionHandler',
     desktop: { hidden: true },
   }),

@@ -3,11 +3,11 @@ import { hookButton } from './hook-button';
 
 /** Above the skill pad, from the upper right corner: what is pressed now and then. The lowest row grows to the left. */
 export const quickButtonsLayout = group('funBtn', [
-  button('btn_bag0', 'GameScene/btn_bag', -34, -104, {
+  button('btn_bag0', 'GameScene/btn_bag', -34, -168, {
     children: [picture('full', 'public/hd', 20, 20, { hidden: true, bind: 'full' })],
   }),
-  button('bnt_role', 'GameScene/btn_juese', -96, -104),
-  { name: 'btn_autohook', prefab: hookButton, at: [-158, -104] },
+  button('bnt_role', 'GameScene/btn_juese', -96, -168),
+  { name: 'btn_autohook', prefab: hookButton, at: [-158, -168] },
   group(
     'more',
     [
@@ -16,7 +16,7 @@ export const quickButtonsLayout = group('funBtn', [
       button('auto_pick', 'GameScene/btn_pick', 0, 0, { hidden: true, bind: 'auto_pick' }),
       button('btn_lock', 'GameScene/btn_lock', 0, 0, { hidden: true, onClick: 'onBtnLock', bind: 'btn_lock' }),
     ],
-    { anchor: [1, 0.5], at: [-7, -236], size: [0, 60], arrange: { type: 'horizontal', gap: 8, resize: true } },
+    { anchor: [1, 0.5], at: [-152, -300], size: [0, 60], arrange: { type: 'horizontal', gap: 8, resize: true } },
   ),
   group(
     'LayoutNode',
@@ -25,6 +25,6 @@ export const quickButtonsLayout = group('funBtn', [
       button('newHero', 'GameScene/btn_newhero', 0, 0, { hidden: true, alternate: { hidden: false } }),
       button('btn_get_item', 'GameScene/humma'),
     ],
-    { anchor: [1, 0.5], at: [-69, -170], size: [0, 60], arrange: { type: 'horizontal', gap: 4, resize: true } },
+    { anchor: [1, 0.5], at: [-69, -234], size: [0, 60], arrange: { type: 'horizontal', gap: 4, resize: true } },
   ),
 ]);

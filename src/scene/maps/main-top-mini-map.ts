@@ -1,0 +1,179 @@
+import { Config } from '../../defs/config';
+import { Component } from '../../engine/component';
+import { director } from '../../engine/director';
+import type { Drawing } from '../../engine/drawing';
+import type { Label } from '../../engine/label';
+import type { Mask } from '../../engine/mask';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import { send } from '../../net/send';
+import { colours, group, letters, picture, text } from '../../ui/kit/index';
+import { ObjectRole } from '../../world/actors/object-role';
+import type { Cell } from '../../world/map/directions';
+import { loadMinimap } from '../../world/map/minimap-picture';
+import { sendOpenMinimap } from '../net/requests';
+import { cellSize, drawPlaceNames, placeOn } from './map-picture';
+import { miniMapCamera } from './mini-map-camera';
+import { MiniMapWin } from './mini-map-win';
+
+const [WIDTH, HEIGHT] = [180, 134];
+const VIEW = [168, 82] as const;
+/** How far the panel goes to the right, out of the way. */
+const SLIDE = 150;
+const SLIDE_SECONDS = 0.5;
+/** The view rectangle is the screen, so many times smaller. */
+const SHRUNK = 20;
+const FRAME = '#ffe9b0';
+
+const miniMapLayout = group('MainTopMiniMap', [
+  picture('miniMapNode', 'MinMapWin/minimapkuang', 0, 0, {
+    size: [WIDTH, HEIGHT],
+    image: { image: 'MinMapWin/minimapkuang.png', mode: 'sliced', fixed: true },
+    blocks: true,
+    bind: 'miniMapNode',
+    children: [
+      {
+        name: 'pl_mini',
+        at: [0, 5],
+        size: VIEW,
+        mask: {},
+        bind: 'pl_mini',
+        children: [
+          {
+            name: 'root_img',
+            anchor: [0, 1],
+            image: { image: '' },
+            bind: 'root_img',
+            children: [
+              { name: 'live', prefab: miniMapCamera, size: [2 * VIEW[0], 2 * VIEW[1]] },
+              {
+                name: 'cover_sp',
+                drawing: {},
+                bind: 'cover_sp',
+                children: [picture('obj_self', 'gameres/ui/dir_0', 0, 0, { size: [18, 18], bind: 'obj_self' })],
+              },
+            ],
+          },
+        ],
+      },
+      { name: 'btn_map', at: [0, 5], size: VIEW, onClick: 'onClickMiniMapBtn' },
+      text('mapName', 0, 55, { size: letters.text, color: colours.gold }, { bind: 'mapName' }),
+      text('mapGrid', -42, -51, { color: colours.white }, { bind: 'mapGrid' }),
+      text('mapSafe', 42, -51, {}, { bind: 'mapSafe' }),
+      picture('mapBtn', 'GameScene/minimapjian', -WIDTH / 2 - 11, -30, {
+        size: [24, 40],
+        onClick: 'onClickLeftMapBtn',
+        bind: 'mapBtn',
+      }),
+    ],
+  }),
+]);
+
+/** A small picture of the map in the corner, which goes with the player. A tap on it opens the big one. */
+export class MainTopMiniMap extends Component {
+  declare readonly miniMapNode: Node;
+  declare readonly pl_mini: Mask;
+  declare readonly root_img: Node;
+  declare readonly cover_sp: Drawing;
+  declare readonly obj_self: Node;
+  declare readonly mapName: Label;
+  declare readonly mapGrid: Label;
+  declare readonly mapSafe: Label;
+  declare readonly mapBtn: Node;
+  private isShowMap = true;
+  private isMove = false;
+  /** Number of the picture that was last asked for. */
+  private mapid = 0;
+  private hasNames = false;
+
+  protected override onLoad() {
+    this.root_img.active = false;
+    this.mapBtn.scaleX = -1;
+    this.drawView();
+    this.listen('DRAWMINIMAP', (number) => this.drawminimap(number));
+    this.listen('UPDATE_MAIN_MINI_MAP_INFO', ([x, y]) => this.scrollTo({ x, y }));
+    this.listen('UPDATEPOS_SAFE', ({ mapName, posX, posY, isSafe }) => {
+      this.mapName.text = mapName;
+      this.mapGrid.text = `${posX}:${posY}`;
+      this.mapSafe.text = isSafe ? '安全区域' : '危险区域';
+      this.mapSafe.color = isSafe ? '#47ff00' : '#ff0000';
+    });
+    this.listen('INIT_MINI_MAP_WIN', (number) => {
+      if (Config.MainScene?.openMiniMap) return;
+      Config.MainScene?.open('MiniMapWin')?.get(MiniMapWin)?.setMapdata(number);
+    });
+  }
+
+  private drawView() {
+    const [x, y] = [director.root.width / SHRUNK / 2, director.root.height / SHRUNK / 2];
+    const corners = [
+      { x: -x, y },
+      { x, y },
+      { x, y: -y },
+      { x: -x, y: -y },
+      { x: -x, y },
+    ];
+    this.cover_sp.line(corners, FRAME);
+  }
+
+  private drawminimap(number: number) {
+    if (number === this.mapid) return;
+    this.mapid = number;
+    this.root_img.active = false;
+    this.hasNames = false;
+    loadMinimap(number, (frame) => {
+      if (!frame || !this.isValid || this.mapid !== number) return;
+      this.root_img.need(Sprite).frame = frame;
+      this.root_img.active = true;
+      if (ObjectRole.own) this.scrollTo(ObjectRole.own.grid);
+    });
+  }
+
+  /** The player's cell lies in the middle, except near the map's edges. */
+  private scrollTo(cell: Cell) {
+    const { root_img: image } = this;
+    const view = this.pl_mini.node;
+    const size = cellSize(image);
+    if (!image.active || !size) return;
+    const { x, y } = placeOn(size, cell);
+    const left = Math.min(0, Math.max(view.width - image.width, Math.floor(view.width / 2 - x)));
+    const up = Math.max(0, Math.min(image.height - view.height, -Math.floor(view.height / 2 + y)));
+    image.setPosition(view.left + left, view.top + up);
+    // The map's own size may become known after the picture.
+    if (!this.hasNames) drawPlaceNames(image, { flag: '1', size: 14, outline: 1 });
+    this.hasNames = true;
+
+    const { node } = this.cover_sp;
+    const { own } = ObjectRole;
+    node.active = own !== null;
+    node.siblingIndex = -1;
+    if (!own) return;
+    const corner = placeOn(size, { x: own.grid.x - 1, y: own.grid.y - 1 });
+    node.setPosition(corner.x - 1.5, corner.y + 1.5);
+    this.obj_self.angle = -45 * (own.cur_dir ?? 0);
+  }
+
+  onClickLeftMapBtn() {
+    if (this.isMove) return;
+    this.isMove = true;
+    this.isShowMap = !this.isShowMap;
+    const { miniMapNode, mapBtn, isShowMap } = this;
+    this.tween(miniMapNode)
+      .to(SLIDE_SECONDS, { x: miniMapNode.x + (isShowMap ? -SLIDE : SLIDE) }, { easing: 'quartOut' })
+      .call(() => {
+        this.isMove = false;
+        // The arrow shows where the panel would go.
+        mapBtn.scaleX = isShowMap ? -1 : 1;
+      })
+      .start();
+  }
+
+  /** The server's answer opens the big map. */
+  onClickMiniMapBtn() {
+    if (Config.isOpen) Config.open_minimap = true;
+    send(sendOpenMinimap());
+  }
+}
+
+export const mainTopMiniMap = prefab('prefab/hud/MainTopMiniMap', miniMapLayout, MainTopMiniMap);

@@ -1,0 +1,37 @@
+import { Config } from '../../defs/config';
+import type { CameraTexture } from '../../engine/camera-texture';
+import { Component } from '../../engine/component';
+import { layout } from '../../engine/layout';
+import { prefab } from '../../engine/prefab';
+import { grid_x, grid_y } from '../../world/map/grid';
+import { mapLayer } from '../../world/map/map-layers';
+import { cellSize } from './map-picture';
+
+/** Size of a dot, as a share of its picture, whatever the map's size. */
+const DOT = 0.8;
+
+/** Who is around the player, as dots on the map picture that it lies on. */
+class MiniMapCamera extends Component {
+  declare readonly view: CameraTexture;
+
+  protected override update() {
+    const { node, view } = this;
+    const camera = Config.CurScene?.node.child('Camera_MiniMap');
+    const marks = mapLayer('roleMarkLayer');
+    const cell = node.parent && cellSize(node.parent);
+    view.target = cell ? marks : null;
+    if (!camera || !marks || !cell) return;
+    const { scale } = marks.parent ?? marks;
+    const [x, y] = [camera.x / scale, camera.y / scale];
+    const zoom = cell.x / grid_x;
+    Object.assign(view, { x, y, zoom });
+    node.setPosition(x * zoom, (y * cell.y) / grid_y);
+    for (const dot of marks.children) dot.scale = DOT / zoom;
+  }
+}
+
+export const miniMapCamera = prefab(
+  'prefab/hud/MiniMapCamera',
+  layout({ name: 'live', camera: {}, bind: 'view' }),
+  MiniMapCamera,
+);

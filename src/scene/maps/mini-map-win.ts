@@ -1,0 +1,282 @@
+import { Config } from '../../defs/config';
+import type { TClientItem } from '../../defs/records/item';
+import { clock } from '../../engine/clock';
+import type { Drawing } from '../../engine/drawing';
+import { Label } from '../../engine/label';
+import type { Mask } from '../../engine/mask';
+import type { Node, Point } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import type { VirtualList } from '../../engine/virtual-list';
+import { showPicture } from '../../items/cells/item-pictures';
+import { delBagItemByName, getBagItemByStdmodeAndShape } from '../../items/lists/bag';
+import { getTypeCount } from '../../items/rules/stacks';
+import { send } from '../../net/send';
+import { Fightmodule } from '../../play/fight-module';
+import { Movemodule } from '../../play/move-module';
+import { Animationmodule } from '../../res/animation-module';
+import { handlerAlert } from '../../ui/alert';
+import { GameWindow } from '../../ui/kit/index';
+import { MapTouchBetterController } from '../../ui/map-touch-better-controller';
+import { ObjectRole } from '../../world/actors/object-role';
+import { AStart } from '../../world/map/a-start';
+import { type Cell, isSameCell } from '../../world/map/directions';
+import { getNextPoint } from '../../world/map/grid';
+import { Mapdata } from '../../world/map/map-data';
+import { loadMinimap } from '../../world/map/minimap-picture';
+import { countTaps } from '../count-taps';
+import { sendOpenMinimap, sendSay } from '../net/requests';
+import { cellSize, drawPlaceNames, placeOn } from './map-picture';
+import { miniMapWinLayout } from './mini-map-win.layout';
+
+const REFRESH_SECONDS = 0.5;
+const LARGEST_ZOOM = 4;
+/** Width of a map picture on which the names of places have their full size. */
+const FULL_WIDTH = 1300;
+const PATH = '#ff0000';
+/** Milliseconds between two uses of a stone. */
+const STONE_PAUSE = 1000;
+const DIRECTIONS = [0, 1, 2, 3, 4, 5, 6, 7];
+
+/** A travelling stone: its kind among the stones, and the icon that stands for none. */
+const STONES = { toCtiyStone: { shape: 5, icon: 1010 }, randomStone: { shape: 3, icon: 1025 } } as const;
+type Stone = keyof typeof STONES;
+const stoneInBag = (stone: Stone) => getBagItemByStdmodeAndShape(2, STONES[stone].shape);
+const countOf = (item: TClientItem | null) => (item ? getTypeCount(item) : 0);
+
+const isWalkable = ({ x, y }: Cell) => AStart.cur_matx?.[y]?.[x] === 0;
+const npcCell = ({ mapx, mapy }: { mapx: string; mapy: string }): Cell => ({
+  x: Number.parseInt(mapx, 10),
+  y: Number.parseInt(mapy, 10),
+});
+
+/** The whole map: a tap walks there, two ask to be taken there, and people can be chosen from a list. */
+export class MiniMapWin extends GameWindow {
+  declare readonly view: Mask;
+  declare readonly img_Node: Node;
+  declare readonly img_bj: Node;
+  declare readonly sp_lines: Drawing;
+  declare readonly role_sp: Node;
+  declare readonly targetPos_img: Node;
+  declare readonly targetPos_txt: Label;
+  declare readonly mapName: Label;
+  declare readonly list: VirtualList;
+  declare readonly randomStone: Node;
+  declare readonly toCtiyStone: Node;
+  private img_url = -1;
+  private SelectIndex = -1;
+  /** The end of the path is marked at the next drawing. */
+  private startCalPos = false;
+  /** Where the player last chose to walk on this map. */
+  private posMark: Cell | null = null;
+  private readonly usedAt: Record<Stone, number> = { toCtiyStone: -STONE_PAUSE, randomStone: -STONE_PAUSE };
+  /** Two fingers have been on the map since it was last let go. */
+  private isPinched = false;
+
+  protected override onLoad() {
+    this.listen('INIT_MINI_MAP_WIN', (number) => this.setMapdata(number));
+    this.listen('CLOSE_MINIMAP', () => this.close());
+    this.listen('startCalPosTrue', () => {
+      this.startCalPos = true;
+    });
+    this.listen('keepGo', () => this.keepGo());
+    this.listen('setToCtiyStone_labContent', () => {
+      this.posMark = null;
+      this.initStone('toCtiyStone');
+    });
+    this.listen('setRandomStone_labContent', () => this.initStone('randomStone'));
+    this.hearMap();
+    this.playMarker();
+    this.list.numItems = Mapdata.getNPClist().length;
+    this.initStone('toCtiyStone');
+    this.initStone('randomStone');
+    this.schedule(() => this.refresh(), REFRESH_SECONDS);
+    send(sendOpenMinimap());
+  }
+
+  protected override onDestroy() {
+    Config.isOpen = true;
+  }
+
+  /** Touches are told here first, then to the controller that pans and zooms. */
+  private hearMap() {
+    const view = this.view.node;
+    const tapped = countTaps(
+      (ms, run) => this.after(ms, run),
+      (at) => this.MouseDownMap(this.cellAt(at)),
+      (at) => this.teleport(this.cellAt(at)),
+    );
+    this.hear(view, 'touch-start', ({ touches }) => {
+      this.isPinched = touches.length > 1;
+    });
+    this.hear(view, 'touch-end', ({ x, y, touches }) => {
+      if (touches.length === 0 && !this.isPinched && !Config.minimap_moving) tapped({ x, y });
+    });
+    const zoom = view.add(MapTouchBetterController);
+    Object.assign(zoom, { map: this.img_Node, defaultScaling: 1, maxScale: LARGEST_ZOOM, increaseRate: 2500 });
+  }
+
+  // ---- the picture
+
+  setMapdata(number: number) {
+    this.refresh();
+    this.list.numItems = Mapdata.getNPClist().length;
+    if (number === this.img_url) return;
+    this.img_url = number;
+    loadMinimap(number, (frame) => {
+      if (!this.isValid || this.img_url !== number) return;
+      const { img_bj: picture } = this;
+      picture.need(Sprite).frame = frame;
+      if (!frame) return;
+      const isLarge = frame.width > picture.width && frame.height > picture.height;
+      const scale = Math.max(0.1, picture.width / FULL_WIDTH);
+      drawPlaceNames(picture, { flag: isLarge ? '0' : '1', size: 34, outline: 2, scale });
+      this.drawlin(true);
+    });
+  }
+
+  /** The player's marker. */
+  private playMarker() {
+    const ripple = { path: 'Animation/minimap/', start: 530, end: 539 };
+    Animationmodule.prepare(ripple, () => {
+      if (this.isValid)
+        Animationmodule.playframe({ root: this.role_sp, ...ripple, time: 120, position: { x: -2, y: 35 } });
+    });
+  }
+
+  private refresh() {
+    const { x, y } = ObjectRole.own?.grid ?? {};
+    this.mapName.text = x === undefined ? Mapdata.cur_name : `${Mapdata.cur_name}  X:${x} Y:${y}`;
+    this.drawlin();
+  }
+
+  /** The player, his way and, once it is known, the end of it. */
+  private drawlin(force = false) {
+    const { img_bj, role_sp, sp_lines, targetPos_img } = this;
+    const size = cellSize(img_bj);
+    const { own } = ObjectRole;
+    sp_lines.clear();
+    role_sp.active = size !== null && own !== null;
+    if (!size || !own) return;
+    const place = placeOn(size, own.grid);
+    role_sp.setPosition(place.x, place.y - role_sp.height / 2);
+    const path = Movemodule.move_list;
+    const goal = path.at(-1);
+    const points = path.slice(Movemodule.move_index).map((cell) => placeOn(size, cell));
+    sp_lines.line(points, PATH, 2);
+    if (!goal) targetPos_img.active = false;
+    else if (this.startCalPos || force) {
+      const end = placeOn(size, goal);
+      targetPos_img.setPosition(end.x, end.y + 10);
+      this.targetPos_txt.text = `(${goal.x},${goal.y})`;
+      targetPos_img.active = true;
+    }
+    this.startCalPos = false;
+  }
+
+  /** The uppermost strip is row 1. */
+  private cellAt(at: Point): Cell {
+    const size = cellSize(this.img_bj);
+    const { x, y } = this.img_bj.toLocal(at);
+    return size ? { x: Math.floor(x / size.x), y: -Math.floor(y / size.y) } : { x: -1, y: -1 };
+  }
+
+  // ---- walking
+
+  private MouseDownMap(cell: Cell) {
+    this.posMark = cell;
+    // Whoever he was on his way to is no longer meant.
+    Config.g_mapnpc = null;
+    if (isWalkable(cell)) this.walkTo(cell);
+    else handlerAlert({ type: 1, content: '此地点无法到达！' });
+  }
+
+  private teleport(cell: Cell) {
+    if (!isWalkable(cell)) return;
+    this.halt();
+    if (ObjectRole.own?.is_die === false) send(sendSay(`@传送 ${cell.x} ${cell.y}`));
+  }
+
+  private halt() {
+    Fightmodule.leavefight();
+    Movemodule.stopmove();
+    Movemodule.end_point = null;
+  }
+
+  private walkTo(cell: Cell) {
+    this.halt();
+    if (ObjectRole.own?.is_die !== false) return;
+    this.SelectIndex = -1;
+    this.list.updateAll();
+    Movemodule.autoMove(cell);
+  }
+
+  /** A random jump has brought the player elsewhere on his way. */
+  private keepGo() {
+    const { posMark } = this;
+    if (!posMark) return;
+    const { own } = ObjectRole;
+    if (own && isSameCell(own.grid, posMark)) this.posMark = null;
+    else if (isWalkable(posMark)) this.walkTo(posMark);
+  }
+
+  // ---- people
+
+  RenderItemHandler(row: Node, index: number) {
+    const label = row.child('npcname')?.get(Label);
+    if (label) label.text = Mapdata.getNPClist()[index]?.npcname ?? '';
+    const mark = row.child('select');
+    if (mark) mark.active = index === this.SelectIndex;
+  }
+
+  onItemClicked(_row: Node, index: number) {
+    this.SelectIndex = index;
+    this.list.updateAll();
+  }
+
+  /** Goes beside the chosen one, who is spoken to on arrival. */
+  gotomapxy() {
+    const npc = Mapdata.getNPClist()[this.SelectIndex];
+    if (!npc || ObjectRole.own?.is_die !== false) return;
+    const cell = npcCell(npc);
+    Config.g_mapnpc = cell;
+    this.posMark = cell;
+    if (!isWalkable(cell)) return;
+    const beside = DIRECTIONS.map((direction) => getNextPoint(cell.x, cell.y, direction));
+    Movemodule.autoMove(beside.find(isWalkable) ?? cell);
+  }
+
+  // ---- stones
+
+  private initStone(stone: Stone) {
+    const item = stoneInBag(stone);
+    const [icon, count] = this[stone].children;
+    showPicture(icon?.get(Sprite) ?? this[stone].need(Sprite), { id: item?.s.Looks ?? STONES[stone].icon, kind: 'items' });
+    const label = count?.get(Label);
+    if (label) label.text = `${countOf(item)}`;
+  }
+
+  private useStone(stone: Stone, prepare = () => {}) {
+    const now = clock.monotonic();
+    if (now - this.usedAt[stone] < STONE_PAUSE) return;
+    this.usedAt[stone] = now;
+    const item = stoneInBag(stone);
+    const count = countOf(item);
+    if (!item || count <= 0) return handlerAlert({ type: 1, content: '传送石数量不足' });
+    prepare();
+    delBagItemByName(item.s.Name, count > 1);
+  }
+
+  onCtiyStone() {
+    this.useStone('toCtiyStone');
+  }
+
+  onRandomStone() {
+    this.useStone('randomStone', () => {
+      this.halt();
+      if (this.posMark) Config.g_suijiStone = true;
+    });
+  }
+}
+
+export const miniMapWin = prefab('prefab/MiniMapWin', miniMapWinLayout, MiniMapWin);
