@@ -1,7 +1,7 @@
-import { Label } from '../../engine/label';
-import { Node } from '../../engine/node';
 import { rgbCode } from '../../defs/palette';
 import { parseJson } from '../../engine/json';
+import { Label } from '../../engine/label';
+import { Node } from '../../engine/node';
 import { storage } from '../../engine/storage';
 import type { Cell } from '../../world/map/directions';
 import { Mapdata } from '../../world/map/map-data';

@@ -57,7 +57,9 @@ export const miniMapWinLayout = window(
     },
     picture('posBg', 'MinMapWin/minmap_posBg', -253, BOTTOM, {
       size: [228, 32],
-      children: [text('mapName', 0, 0, { size: letters.text, overflow: 'shrink' }, { size: [212, 24], bind: 'mapName' })],
+      children: [
+        text('mapName', 0, 0, { size: letters.text, overflow: 'shrink' }, { size: [212, 24], bind: 'mapName' }),
+      ],
     }),
     stone('randomStone', 'onRandomStone', '随机传送', -108),
     stone('toCtiyStone', 'onCtiyStone', '回城', 34),

@@ -251,7 +251,10 @@ export class MiniMapWin extends GameWindow {
   private initStone(stone: Stone) {
     const item = stoneInBag(stone);
     const [icon, count] = this[stone].children;
-    showPicture(icon?.get(Sprite) ?? this[stone].need(Sprite), { id: item?.s.Looks ?? STONES[stone].icon, kind: 'items' });
+    showPicture(icon?.get(Sprite) ?? this[stone].need(Sprite), {
+      id: item?.s.Looks ?? STONES[stone].icon,
+      kind: 'items',
+    });
     const label = count?.get(Label);
     if (label) label.text = `${countOf(item)}`;
   }

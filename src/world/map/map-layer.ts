@@ -5,7 +5,6 @@ import { EventMgr } from '../../engine/event-bus';
 import type { SpriteFrame } from '../../engine/frame';
 import { Sprite } from '../../engine/sprite';
 import { send } from '../../net/send';
-import { type LoadedImage, loadImg } from '../../res/pack-pictures';
 import { resourcesMgr } from '../../res/resources-mgr';
 import { handlerAlert } from '../../ui/alert';
 import type { ObjectRole } from '../actors/object-role';
@@ -17,7 +16,7 @@ import { grid_x, grid_y } from './grid';
 import { getFlagByGridPos, readMapGrid, readOldMapGrid } from './map-grid';
 import { addMapLayers, type MapLayerName } from './map-layers';
 import { MapTiles } from './map-tiles';
-import { minimapPicture } from './minimap-picture';
+import { loadMinimap } from './minimap-picture';
 import { openDoorCells, pointlegality, testStep } from './walk-matrix';
 
 /** The dead lie lower than they are: behind the living up to three rows above them. */
@@ -124,12 +123,9 @@ export class MapLayer extends Component {
   /** A small picture of the whole map lies under the tiles while they load; the server tells its number. */
   private loadThumb(number: number) {
     this.thumb = number;
-    const picture = minimapPicture(number);
-    const show = (image?: LoadedImage) => {
-      if (this.isValid && this.thumb === number) this.setThumb(image?.imgUrl ?? null);
-    };
-    if (picture) loadImg(picture.id, picture.kind, show, () => show());
-    else show();
+    loadMinimap(number, (frame) => {
+      if (this.isValid && this.thumb === number) this.setThumb(frame);
+    });
   }
 
   private setThumb(frame: SpriteFrame | null) {

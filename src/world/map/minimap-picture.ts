@@ -1,3 +1,8 @@
+import { Config } from '../../defs/config';
+import type { SpriteFrame } from '../../engine/frame';
+import { loadImg } from '../../res/pack-pictures';
+import { resourcesMgr } from '../../res/resources-mgr';
+
 /** Packs of map pictures: the lowest number of each, and what to take off it. */
 const PACKS = [
   [10000, 'mmap10', 10000],
@@ -7,7 +12,27 @@ const PACKS = [
 ] as const;
 
 /** Where the server's picture `number` of a whole map lies; nothing for a number that is none. */
-export function minimapPicture(number: number) {
+function minimapPicture(number: number) {
   const pack = number <= 0xffff && PACKS.find(([first]) => number >= first);
   return pack ? { kind: pack[1], id: number - pack[2] } : undefined;
+}
+
+/** Lies alone in a sheet, whatever the rule about sheets says. */
+const SINGLE = 10028;
+
+/** Loads the server's picture `number` of a whole map; `done` hears `null` when there is none. */
+export function loadMinimap(number: number, done: (frame: SpriteFrame | null) => void) {
+  const picture = minimapPicture(number);
+  if (!picture) return done(null);
+  if (number === SINGLE)
+    resourcesMgr.handleLoad(`${Config.defaultPath}mmap10/000028.plist`, (sheet) =>
+      done((sheet || null)?.getSpriteFrame('000028') ?? null),
+    );
+  else
+    loadImg(
+      picture.id,
+      picture.kind,
+      (image) => done(image?.imgUrl ?? null),
+      () => done(null),
+    );
 }
