@@ -3,7 +3,7 @@ import { itemTargetBox } from './item-target-box';
 
 const [WIDTH, HEIGHT] = [250, 352];
 /** Its lower left corner, from the middle of the screen: beside the player, free of the skill pad. */
-const [LEFT, BOTTOM] = [74, -130];
+const [LEFT, BOTTOM] = [48, -130];
 const CLOSE = 16;
 
 const tab = <const N extends string>(name: N, word: string, image: string, x: number, isChecked: boolean) =>
