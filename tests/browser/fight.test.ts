@@ -1,0 +1,59 @@
+import { afterAll, beforeAll, test } from 'vitest';
+import { obey } from '../../sandbox/control';
+import { CM } from '../../src/defs/ids';
+import { moduleOf } from './game';
+import { screenshot } from './page';
+import { enterWorld, startWorld, type World } from './world';
+
+/** On a busy machine. */
+const PATIENCE = 150_000;
+const ENDLESS = { timeout: 0 };
+
+let server: World;
+beforeAll(async () => {
+  server = await startWorld('fight');
+});
+afterAll(() => server.close());
+
+test(
+  'a double tap is the end of a monster; another one kills the player, who rises again',
+  async () => {
+    const page = await enterWorld(server);
+    const list = await moduleOf<typeof import('../../src/world/registry/object-list')>(
+      page,
+      'world/registry/object-list',
+    );
+    const roles = await moduleOf<typeof import('../../src/world/actors/object-role')>(page, 'world/actors/object-role');
+    const config = await moduleOf<typeof import('../../src/defs/config')>(page, 'defs/config');
+    const ask = await moduleOf<typeof import('../../src/net/send')>(page, 'net/send');
+    const messages = await moduleOf<typeof import('../../src/net/message')>(page, 'net/message');
+
+    obey(server.sandbox, { place: { map: 'cave' }, peace: true, hunt: { kind: 'skeleton', count: 4 } });
+    const state = () =>
+      roles.evaluate(({ ObjectRole }, { Config }) => [ObjectRole.own?.m_Abil.Exp ?? 0, Config.attackerID], config);
+    // A monster may walk away from under the finger, or behind a wall.
+    for (let [won, target] = await state(); !won; [won, target] = await state()) {
+      const breast = await list.evaluate(({ object_list }) => {
+        const isSeen = ({ fl_name, node }: (typeof object_list)[number]) =>
+          fl_name && Math.abs(node.toWorld().x - window.innerWidth / 2) < 250;
+        const prey = object_list.find((one) => one.labels?.text === '骷髅兵' && !one.is_die && isSeen(one));
+        const place = prey?.node.toWorld({ x: 0, y: 30 });
+        return place && { x: place.x, y: window.innerHeight - place.y };
+      });
+      if (breast && !target) await page.mouse.dblclick(breast.x, breast.y, { delay: 20 });
+      await page.waitForTimeout(400);
+    }
+    await screenshot(page, 'fight');
+
+    obey(server.sandbox, { peace: false, hunt: { kind: 'chief', count: 3 }, hurt: { power: 940 } });
+    await page.waitForFunction(({ Config }) => Config.roledielock, config, ENDLESS);
+    await screenshot(page, 'fight-lost');
+    obey(server.sandbox, { peace: true });
+    await ask.evaluate(({ send }, [{ packet }, ident]) => send(packet(ident, { text: '@原地复活' })), [
+      messages,
+      CM.MERCHANTDLGSELECT,
+    ] as const);
+    await page.waitForFunction(({ Config }) => !Config.roledielock, config, ENDLESS);
+  },
+  PATIENCE,
+);
