@@ -1,3 +1,4 @@
+import { applyGameConfig } from '../src/boot/server-config';
 import { Config } from '../src/defs/config';
 import { SM } from '../src/defs/ids';
 import type { GateView } from '../src/net/host';
@@ -19,14 +20,10 @@ export const login = (password = PASSWORD) => send(sendLogin(ACCOUNT, password))
 export async function chooseServer(url: string) {
   const [server] = (await (await fetch(`${url}GameList`)).json()).data;
   const { data: config } = await (await fetch(`${url}GameConfig?gameId=${server.id}`)).json();
+  applyGameConfig({ ...config, serverAddr: server.serverAddr }, url);
   Config.sectionInfo = server.selfId;
   // The player's settings start from the web configuration.
   Config.g_serverconfigtxt['gamelist'] = 'GameList';
-  Config.g_GameConfigWEB = config;
-  Config.g_server_area = { ...config, serverAddr: server.serverAddr };
-  Config.GAME_IP = server.serverAddr;
-  Config.GAME_PORT = config.port;
-  Config.port_key = config.passWord;
   Config.g_relogname = 'Test';
   Config.g_relogpsw = PASSWORD;
 }

@@ -15,6 +15,9 @@ export const untilShown = async (page: Page | Frame, path: string) =>
     while (isShown() === isHidden) await new Promise((next) => setTimeout(next, 20));
   }, path);
 
+export const isShown = async (page: Page | Frame, path: string) =>
+  (await engine(page)).evaluate(({ director }, path) => director.find(path)?.activeInHierarchy ?? false, path);
+
 /** The texts at and below a node. */
 export async function textsOf(page: Page | Frame, path: string) {
   const labels = await moduleOf<typeof import('../../src/engine/label')>(page, 'engine/label');
@@ -24,16 +27,20 @@ export async function textsOf(page: Page | Frame, path: string) {
   );
 }
 
-/** Clicks in the middle of a node, as a person would. */
-export async function click(page: Page | Frame, path: string) {
-  await untilShown(page, path);
-  const place = await (await engine(page)).evaluate(({ director }, wanted) => {
+/** The middle of a node, in pixels of the page. */
+export const placeOf = async (page: Page | Frame, path: string) =>
+  (await engine(page)).evaluate(({ director }, wanted) => {
     const node = director.find(wanted);
     if (!node) throw new Error(`${wanted} has gone`);
     const { x, y } = node.toWorld({ x: (node.left + node.right) / 2, y: (node.bottom + node.top) / 2 });
     const scale = window.innerHeight / director.root.height;
     return { x: x * scale, y: window.innerHeight - y * scale };
   }, path);
+
+/** Clicks in the middle of a node, as a person would. */
+export async function click(page: Page | Frame, path: string) {
+  await untilShown(page, path);
+  const place = await placeOf(page, path);
   const isFrame = 'frameElement' in page;
   const box = isFrame && (await (await page.frameElement()).boundingBox());
   const { mouse } = isFrame ? page.page() : page;
@@ -47,7 +54,7 @@ export async function type(page: Page, path: string, text: string) {
   await page.keyboard.type(text);
 }
 
-const ALERT = 'Canvas/UIBox/alert';
+export const ALERT = 'Canvas/UIBox/alert';
 
 /** The text of the notice that comes next, which is closed. */
 export async function readNotice(page: Page) {

@@ -1,13 +1,12 @@
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, inject, test } from 'vitest';
-import { ensureArt } from '../../sandbox/art/build';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { obey } from '../../sandbox/control';
 import { canStand, cave, town } from '../../sandbox/data/maps';
-import { startSandbox } from '../../sandbox/main';
 import { SM } from '../../src/defs/ids';
 import { packet } from '../../src/net/message';
-import { moduleOf, untilShown } from './game';
-import { openPage, screenshot } from './page';
+import { moduleOf } from './game';
+import { screenshot } from './page';
+import { enterWorld, startWorld, type World } from './world';
 
 /** On a busy machine. */
 const PATIENCE = 150_000;
@@ -16,24 +15,16 @@ const VIEW = { width: 568, height: 300 };
 const SHRUNK = 2;
 const DESKTOP_SCALE = 0.7;
 
-/** A world of its own: what is ordered here disturbs no other test. */
-let server: Awaited<ReturnType<typeof startSandbox>>;
+let server: World;
 beforeAll(async () => {
-  server = await startSandbox({ resources: await ensureArt(), port: 'any', seed: 'walk' });
-  server.sandbox.accounts.find('test')?.roles.push({ name: '青云', job: 0, sex: 0, level: 60 });
+  server = await startWorld('walk');
 });
 afterAll(() => server.close());
 
-/** Straight into the world, on a slow line that loses steps. */
+/** On a slow line that loses steps. */
 async function enter(query: string, map: string, x: number, y: number) {
-  const page = await openPage('about:blank', { viewport: VIEW });
-  await page.route(`${inject('sandboxUrl')}GameConfig*`, (route) =>
-    route.continue({ url: `${server.url}GameConfig${new URL(route.request().url()).search}` }),
-  );
-  await page.goto(`${inject('pageUrl')}dev/?page=world${query}`);
+  const page = await enterWorld(server, query, { viewport: VIEW });
   const player = await playerOf(page);
-  await player.isReady();
-  await untilShown(page, '!Canvas/mask');
   obey(server.sandbox, { place: { map, x, y }, delay: 150, peace: true, refuse: { ident: ['WALK', 'RUN'], every: 5 } });
   await player.reaches(map, x, y);
   return { page, player };
@@ -46,12 +37,6 @@ async function playerOf(page: Page) {
   const films = await moduleOf<typeof import('../../src/res/animation-module')>(page, 'res/animation-module');
   const config = await moduleOf<typeof import('../../src/defs/config')>(page, 'defs/config');
   return {
-    isReady: () =>
-      page.waitForFunction(
-        ({ roles, config }) => roles.ObjectRole.own && !config.Config.Actionlock,
-        { roles, config },
-        { timeout: 0 },
-      ),
     /** Stands there, and may go on. */
     reaches: (map: string, x: number, y: number) =>
       page.waitForFunction(

@@ -1,0 +1,153 @@
+import type { Page } from 'playwright-core';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { obey } from '../../sandbox/control';
+import type { ItemSlot } from '../../src/defs/records/item';
+import { ALERT, click, isShown, moduleOf, placeOf, untilShown } from './game';
+import { screenshot } from './page';
+import { enterWorld, startWorld, type World } from './world';
+
+const PATIENCE = 150_000;
+const VIEW = { width: 568, height: 300 };
+const BAG = 'Canvas/UIBox/BagWin/itemsLayout';
+const BUTTONS = 'Canvas/UIBox/BagWin/customBtns';
+const STORE = 'Canvas/UIBox/warehouseBg/itemContainer';
+
+let server: World;
+beforeEach(async () => {
+  server = await startWorld('items');
+});
+afterEach(() => server.close());
+
+const belongings = () => {
+  const own = server.sandbox.accounts.find('test')?.roles.find(({ parts }) => parts)?.parts?.items;
+  if (!own) throw new Error('he owns nothing');
+  return own;
+};
+
+type Place = { x: number; y: number };
+
+/** Presses, moves and lets go, all at once, as a hand does it: waiting for each step would be a rest on a slow machine. */
+async function pointerOf(page: Page, isFinger: boolean) {
+  const session = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Place[]) =>
+    session.send('Input.dispatchTouchEvent', { type, touchPoints });
+  const mouse = (type: 'mousePressed' | 'mouseMoved' | 'mouseReleased', place: Place, buttons = 1) =>
+    session.send('Input.dispatchMouseEvent', { type, ...place, button: 'left', buttons, clickCount: 1 });
+  return (from: Place, ...way: Place[]) =>
+    Promise.all(
+      isFinger
+        ? [touch('touchStart', from), ...way.map((place) => touch('touchMove', place)), touch('touchEnd')]
+        : [
+            mouse('mousePressed', from),
+            ...way.map((place) => mouse('mouseMoved', place)),
+            mouse('mouseReleased', way.at(-1) ?? from, 0),
+          ],
+    );
+}
+
+test.each([
+  ['the mouse', '&desktop', false],
+  ['a finger', '', true],
+])(
+  'with %s things are moved, worn, stored, taken out, thrown away and sorted, whatever is refused',
+  async (_name, query, isFinger) => {
+    const page = await enterWorld(server, query, { viewport: VIEW, hasTouch: isFinger });
+    const press = await pointerOf(page, isFinger);
+    const config = await moduleOf<typeof import('../../src/defs/config')>(page, 'defs/config');
+    await config.evaluate(({ Config }, isFinger) => {
+      Config.cur_use_app = isFinger;
+      Config.MainScene?.open('BagWin');
+    }, isFinger);
+
+    const lists = () =>
+      config.evaluate(({ Config }) => {
+        const read = (list: readonly ItemSlot[]) => list.map((one) => one && { id: one.MakeIndex, name: one.s.Name });
+        return {
+          bag: read(Config.g_BagItemsList),
+          warehouse: read(Config.g_StoreItemList),
+          worn: read(Config.g_UserItemList),
+        };
+      });
+    const ids = (list: readonly ({ id: number } | null)[]) => list.flatMap((one) => one?.id ?? []).sort();
+    /** Client and server hold the same things. */
+    const agree = () =>
+      vi.waitFor(
+        async () => {
+          const mine = await lists();
+          const { bag, warehouse, worn } = belongings();
+          expect([mine.bag, mine.warehouse, mine.worn].map(ids)).toEqual(
+            [bag, warehouse, Object.values(worn)].map(ids),
+          );
+        },
+        { timeout: 10_000, interval: 100 },
+      );
+    const placeIn = async (list: 'bag' | 'warehouse', name: string) =>
+      (await lists())[list].findIndex((one) => (name ? one?.name === name : one === null));
+    const cell = async (list: 'bag' | 'warehouse', name: string) =>
+      placeOf(page, `${list === 'bag' ? BAG : STORE}/${await placeIn(list, name)}`);
+    const drag = async (from: Place, to: Place) => press(from, { x: (from.x + to.x) / 2, y: (from.y + to.y) / 2 }, to);
+    /** Who is refused reads why and tries again. */
+    const insist = async (deed: () => Promise<unknown>, isDone: () => boolean) => {
+      do {
+        await deed();
+        await agree();
+        if (await isShown(page, ALERT)) await click(page, `${ALERT}/sure`);
+      } while (!isDone());
+    };
+    const has = (list: { name: string }[], name: string) => list.some((one) => one.name === name);
+
+    obey(server.sandbox, { peace: true });
+    await click(page, `${BUTTONS}/仓库`);
+    await untilShown(page, STORE);
+    await agree();
+    obey(server.sandbox, { refuse: { every: 2 } });
+
+    const last = await placeOf(page, `${BAG}/45`);
+    const first = (await lists()).bag[0];
+    await drag(await placeOf(page, `${BAG}/0`), last);
+    expect((await lists()).bag[45]).toEqual(first);
+
+    const ring = '翡翠戒指';
+    await insist(
+      async () => {
+        const place = await cell('bag', ring);
+        await Promise.all([press(place), press(place)]);
+      },
+      () => has(Object.values(belongings().worn), ring),
+    );
+    // Whose taps were too slow reads about the ring; an empty place closes that.
+    await press(await cell('bag', ''));
+    await untilShown(page, '!Canvas/UIBox/comparison');
+    const knife = '赤炎刀';
+    // All places of the first page are taken.
+    const stored = belongings().warehouse[0]?.name ?? '';
+    await insist(
+      async () => drag(await cell('warehouse', stored), await cell('bag', '')),
+      () => has(belongings().bag, stored),
+    );
+    await insist(
+      async () => drag(await cell('bag', knife), await cell('warehouse', '')),
+      () => has(belongings().warehouse, knife),
+    );
+    await screenshot(page, `items-${isFinger ? 'finger' : 'mouse'}`);
+    await insist(
+      async () => drag(await cell('warehouse', knife), await cell('bag', '')),
+      () => has(belongings().bag, knife),
+    );
+    await insist(
+      async () => {
+        await drag(await cell('bag', knife), { x: VIEW.width - 4, y: 4 });
+        await click(page, `${ALERT}/sure`);
+      },
+      () => !has(belongings().bag, knife),
+    );
+    const order = () => belongings().bag.map(({ name }) => name);
+    const before = `${order()}`;
+    await insist(
+      () => click(page, `${BUTTONS}/整理`),
+      () => `${order()}` !== before,
+    );
+    await vi.waitFor(async () => expect((await lists()).bag.flatMap((one) => one?.name ?? [])).toEqual(order()));
+  },
+  PATIENCE,
+);

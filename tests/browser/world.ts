@@ -1,0 +1,33 @@
+import type { BrowserContextOptions } from 'playwright-core';
+import { inject } from 'vitest';
+import { ensureArt } from '../../sandbox/art/build';
+import { startSandbox } from '../../sandbox/main';
+import { moduleOf, untilShown } from './game';
+import { openPage } from './page';
+
+export type World = Awaited<ReturnType<typeof startSandbox>>;
+
+/** A world of its own, with one warrior: what is ordered there disturbs no other test. */
+export async function startWorld(seed: string): Promise<World> {
+  const server = await startSandbox({ resources: await ensureArt(), port: 'any', seed });
+  server.sandbox.accounts.find('test')?.roles.push({ name: '青云', job: 0, sex: 0, level: 60 });
+  return server;
+}
+
+/** Straight into it. */
+export async function enterWorld(server: World, query = '', options: BrowserContextOptions = {}) {
+  const page = await openPage('about:blank', options);
+  await page.route(`${inject('sandboxUrl')}GameConfig*`, (route) =>
+    route.continue({ url: `${server.url}GameConfig${new URL(route.request().url()).search}` }),
+  );
+  await page.goto(`${inject('pageUrl')}dev/?page=world${query}`);
+  const roles = await moduleOf<typeof import('../../src/world/actors/object-role')>(page, 'world/actors/object-role');
+  const config = await moduleOf<typeof import('../../src/defs/config')>(page, 'defs/config');
+  await page.waitForFunction(
+    ({ roles, config }) => roles.ObjectRole.own && !config.Config.Actionlock,
+    { roles, config },
+    { timeout: 0 },
+  );
+  await untilShown(page, '!Canvas/mask');
+  return page;
+}
