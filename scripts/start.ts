@@ -13,7 +13,9 @@ await page.listen();
 const address = page.resolvedUrls?.local[0];
 if (address && wanted && !address.includes(`:${wanted}`))
   console.log(`Port ${wanted} is taken; using the next free one.`);
-console.log(`\n  Play at ${address}\n  Accounts: test (warrior), test2 (wizard), test3 (Taoist); password: 123456. Ctrl-C ends the game and its servers.\n`);
+console.log(
+  `\n  Play at ${address}\n  Accounts: test (warrior), test2 (wizard), test3 (Taoist); password: 123456. Ctrl-C ends the game and its servers.\n`,
+);
 
 for (const signal of ['SIGINT', 'SIGTERM'] as const)
   process.once(signal, async () => {

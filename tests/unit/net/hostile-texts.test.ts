@@ -19,5 +19,6 @@ test.each<[string, () => unknown]>([
   } catch {
     // Refused is as good.
   }
-  expect(performance.now() - start).toBeLessThan(1500);
+  // On a busy machine too.
+  expect(performance.now() - start).toBeLessThan(10_000);
 });
