@@ -103,5 +103,8 @@ export const itemIcons = [
   '锋芒石',
   '随心石',
   '稳固石',
+  '轻皮甲',
+  '学徒法裙',
+  '青布道裙',
 ] as const;
 export type ItemIcon = (typeof itemIcons)[number];

@@ -13,6 +13,8 @@ export interface Piece {
   relief?: Field;
   depth?: number;
   look: Look | ((x: number, y: number, z: number) => Look);
+  /** Hides what is behind it without being drawn: the head under a layer of hair. */
+  isUnseen?: boolean;
 }
 
 export interface Camera {
@@ -61,7 +63,8 @@ export const trace = (pieces: readonly Piece[], camera: Camera, near = surroundi
           const x = (column + 0.5) * step + box.left / camera.scale;
           const y = -((row + 0.5) * step + box.top / camera.scale);
           const hit = march(parts, view, x, y, start, end);
-          if (hit) paint(film, row * w + column, hit, near, view, toLight, camera.lighting ?? hall);
+          if (hit && !hit.piece.isUnseen)
+            paint(film, row * w + column, hit, near, view, toLight, camera.lighting ?? hall);
         }
     }
   return { canvas: develop(film, width, height, camera.scale), foot: [-box.left, -box.top] as const };

@@ -6,6 +6,7 @@ import { skills } from '../../data/skills';
 import type { ImageSet } from '../kit/image-set';
 import { type ArtJob, picture } from '../kit/job';
 import { sheet } from '../kit/sheet';
+import { dollHair, wornPicture } from './doll';
 import { emoji } from './emoji';
 import { blessing, itemByLooks, itemIcon, skillIcon } from './icons';
 import { itemLooks } from './items.data';
@@ -86,6 +87,23 @@ export const imageSets: readonly ImageSet[] = [
     },
     options: { trim: false },
     frameCost: 1,
+  },
+  {
+    folder: 'data/stateitem',
+    first: 0,
+    last: itemIcons.length - 1,
+    step: 20,
+    draw: wornPicture,
+    frameCost: 60,
+  },
+  {
+    folder: 'data/prguse',
+    first: 440,
+    last: 447,
+    step: 8,
+    draw: (number) => ({ canvas: dollHair(number) }),
+    options: { trim: false },
+    frameCost: 60,
   },
   {
     folder: 'data/magicon',

@@ -8,6 +8,8 @@ export interface ItemLook {
   trim?: Material;
   /** Colour of the shine behind precious things, as "red,green,blue". */
   aura?: string;
+  /** Clothes that are cut for women. */
+  sex?: 1;
   /** A small sign upon it. */
   sign?: SymbolName;
 }
@@ -62,7 +64,7 @@ export const itemLooks: Readonly<Record<ItemIcon, ItemLook>> = {
   清风道袍: { symbol: 'robe', main: 'jade', aura: blue },
   学徒法衣: { symbol: 'robe', main: 'blue', trim: 'leather' },
   青布道衣: { symbol: 'robe', main: 'cloth', second: 'jade', trim: 'jade' },
-  素布裙: { symbol: 'robe', main: 'red', second: 'cloth' },
+  素布裙: { symbol: 'robe', main: 'red', second: 'cloth', sex: 1 },
 
   青铜头盔: { symbol: 'helmet', main: 'copper' },
   钢盔: { symbol: 'helmet' },
@@ -124,4 +126,7 @@ export const itemLooks: Readonly<Record<ItemIcon, ItemLook>> = {
   锋芒石: { symbol: 'tablet', main: 'red', sign: 'blade', aura: amber },
   随心石: { symbol: 'tablet', main: 'purple', sign: 'heart', aura: violet },
   稳固石: { symbol: 'tablet', main: 'green', sign: 'anvil', aura: blue },
+  轻皮甲: { symbol: 'armour', main: 'leather', trim: 'copper', sex: 1 },
+  学徒法裙: { symbol: 'robe', main: 'blue', trim: 'leather', sex: 1 },
+  青布道裙: { symbol: 'robe', main: 'cloth', second: 'jade', trim: 'jade', sex: 1 },
 };

@@ -44,14 +44,14 @@ export const arms: ItemKind[] = [
   dress('素布裙', 1, { Shape: dresses.布衣, AC: 1, MaxAC: 2, Price: 50, Weight: 5 }),
   ...[0, 1].flatMap((sex) => [
     dress(['学徒法衣', '学徒法裙'][sex] ?? '', sex, {
-      ...{ icon: '学徒法衣', Shape: dresses.学徒法衣, AC: 1, MaxAC: 2, Price: 50, Weight: 5 },
+      ...{ Shape: dresses.学徒法衣, AC: 1, MaxAC: 2, Price: 50, Weight: 5 },
     }),
     dress(['青布道衣', '青布道裙'][sex] ?? '', sex, {
-      ...{ icon: '青布道衣', Shape: dresses.青布道衣, AC: 1, MaxAC: 2, Price: 50, Weight: 5 },
+      ...{ Shape: dresses.青布道衣, AC: 1, MaxAC: 2, Price: 50, Weight: 5 },
     }),
   ]),
   dress('皮甲', 0, { Shape: dresses.皮甲, AC: 3, MaxAC: 5, Price: 900, Weight: 8, NeedLevel: 11 }),
-  dress('轻皮甲', 1, { icon: '皮甲', Shape: dresses.皮甲, AC: 3, MaxAC: 5, Price: 900, Weight: 8, NeedLevel: 11 }),
+  dress('轻皮甲', 1, { Shape: dresses.皮甲, AC: 3, MaxAC: 5, Price: 900, Weight: 8, NeedLevel: 11 }),
   dress('重锁铠', 0, {
     ...{ Shape: dresses.重锁铠, AC: 5, MaxAC: 9, MAC: 1, MaxMAC: 2, Price: 5000, Weight: 23 },
     ...{ Need: 10, NeedLevel: jobAnd(WARRIOR, 22) },

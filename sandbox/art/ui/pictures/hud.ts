@@ -257,7 +257,7 @@ export const hud: Record<string, Recipe> = {
   'targetBox/zhl1': roundButton(54, 'soul', '召唤'),
   'targetBox/mb1': roundButton(46, 'eye'),
   'HeroTreasureWin/icon': roundButton(54, 'chest', '寻宝'),
-  'newHero/icon_herocall': roundButton(54, 'horn', '召唤'),
+  'newHero/icon_herocall': roundButton(54, 'horn'),
   'GameScene/main_rank': roundButton(54, 'trophy', '排行'),
   'GameScene/head_hide': iconButton(32, 32, 'minus', { face: 'dark' }),
   'GameScene/head_show': iconButton(32, 32, 'plus', { face: 'dark' }),
