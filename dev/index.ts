@@ -6,6 +6,7 @@ const pages = new Map<string, () => Promise<unknown>>([
   ['skills', () => import('./skills')],
   ['ui-kit', () => import('./ui-kit')],
   ['ui-tools', () => import('./ui-tools')],
+  ['unplaced', () => import('./unplaced')],
   ['world', () => import('./world')],
   ['bench', () => import('../tests/bench/page')],
 ]);

@@ -2,28 +2,21 @@ import { Config } from '../defs/config';
 import { clock } from '../engine/clock';
 import { Component } from '../engine/component';
 import type { GameEvents } from '../engine/event-bus';
-import { sendQFCMD } from '../net/requests';
 import { send } from '../net/send';
 import { delhalo } from '../play/fight/target-lock';
 import { Fightmodule } from '../play/fight-module';
 import { Movemodule } from '../play/move-module';
 import { Animationmodule } from '../res/animation-module';
-import { checkAndDestroyNewNpcWin } from '../ui/npc-window';
 import { uiBox } from '../ui/ui-box';
 import { ObjectRole } from '../world/actors/object-role';
 import { sendSay } from './net/requests';
+import { SendGameMainBtnMsg } from './net/script-command';
 
 const PAUSE = 300;
 const SIGN = 'autohook';
 const PICTURES = { path: 'Animation/autohook/', start: 1, end: 10 };
 /** The player himself switches it; the server's scripts hear of that. */
 const BY_HAND = '3';
-
-/** Presses a button that the server's scripts answer. An open NPC dialog closes. */
-function SendGameMainBtnMsg(command: string) {
-  checkAndDestroyNewNpcWin();
-  send(sendQFCMD(command, -1));
-}
 
 /** Switches automatic fighting on and off, for whoever wants it. */
 export class AutoFight extends Component {

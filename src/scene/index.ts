@@ -1,5 +1,6 @@
 import type { Prefab } from '../engine/prefab';
 import type { WindowRow } from '../ui/windows';
+import { mainBottomMode } from './alternate/main-bottom-mode';
 import { gameScene } from './game-scene';
 import { miniMapWin } from './maps/mini-map-win';
 import { entryHandlers } from './net/handlers';
@@ -8,7 +9,7 @@ import { altMainSkill, mainSkill } from './skill-pad/skill-pad';
 import { skillSetup } from './skill-setup/skill-setup';
 import { altTargetBox, targetBox } from './target-box/target-box';
 
-export const prefabs: readonly Prefab[] = [gameScene, mainSkill, altMainSkill];
+export const prefabs: readonly Prefab[] = [gameScene, mainSkill, altMainSkill, mainBottomMode];
 
 export const windows: readonly WindowRow[] = [
   { prefab: skillSetup, stays: true, buttons: ['pc_skill_show'], key: 'KeyS' },

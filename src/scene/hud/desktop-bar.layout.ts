@@ -81,7 +81,7 @@ export const desktopBarLayout = group('pcBottom', [
       window(9, 'pc_auction', 'btn_shagnc', ['auction_info', 'A']),
       window(10, 'pc_set', 'btn_set', ['set_info', 'I']),
       window(11, 'pc_shop', 'btn_shop', ['shop_info', 'P']),
-      button('pc_newHero', 'GameScene/btn_newhero', -380, 92, { hidden: true }),
+      button('pc_newHero', 'GameScene/btn_newhero', -380, 92, { onClick: 'onBtnGenerals' }),
     ],
     { edge: { right: 0, ...edge }, anchor: [1, 0], bind: 'windows' },
   ),

@@ -1,8 +1,10 @@
 import { Config } from '../../defs/config';
+import type { Arrange } from '../../engine/arrange';
 import type { Node } from '../../engine/node';
 import { prefab, prefabs } from '../../engine/prefab';
 import { drawerLayout } from './drawer.layout';
 import { RequestButtons } from './request-buttons';
+import { completeMenu } from './server-buttons';
 
 const SLIDE = 0.5;
 /** Where the skill pad hangs on its mark. */
@@ -16,11 +18,13 @@ class Drawer extends RequestButtons {
   declare readonly mark4: Node;
   declare readonly markMainSKill: Node;
   declare readonly markBtnList: Node;
+  declare readonly btn_btnList: Arrange;
   private isShowSkill = true;
   private isMoving = false;
 
   protected override onLoad() {
     this.listen('LOAD_MAINSKILL_PREF', () => this.loadSkillPad());
+    completeMenu(this.btn_btnList.node);
     this.changeView();
   }
 

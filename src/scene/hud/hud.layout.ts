@@ -27,7 +27,7 @@ export const hudLayout = group('UIMain', [
         alternate: { hidden: true },
         bind: 'RankButton',
       }),
-      group('mainBottomNode', [], { size: [1136, 600], edge: { bottom: 0 }, bind: 'mainBottomNode' }),
+      group('mainBottomNode', [], { edge: whole, bind: 'mainBottomNode' }),
       { name: 'funBtn', prefab: quickButtons, edge: { right: 0, top: 0 }, bind: 'quickButtons' },
     ],
     { edge: whole, bind: 'typeH5', desktop: { hidden: true } },

@@ -11,8 +11,16 @@ export const quickButtonsLayout = group('funBtn', [
   group(
     'more',
     [
-      button('pet_lock', 'GameScene/herolock_btn', 0, 0, { hidden: true }),
-      button('petState_btn', 'GameScene/btn_petstate', 0, 0, { hidden: true }),
+      button('pet_lock', 'GameScene/herolock_btn', 0, 0, {
+        hidden: true,
+        onClick: 'petLockCallBack',
+        bind: 'pet_lock',
+      }),
+      button('petState_btn', 'GameScene/btn_petstate', 0, 0, {
+        hidden: true,
+        onClick: 'petStateBtnCallBack',
+        bind: 'petState_btn',
+      }),
       button('auto_pick', 'GameScene/btn_pick', 0, 0, { hidden: true, bind: 'auto_pick' }),
       button('btn_lock', 'GameScene/btn_lock', 0, 0, { hidden: true, onClick: 'onBtnLock', bind: 'btn_lock' }),
     ],
@@ -22,8 +30,12 @@ export const quickButtonsLayout = group('funBtn', [
     'LayoutNode',
     [
       button('newHeroTreasure', 'HeroTreasureWin/icon', 0, 0, { hidden: true, alternate: { hidden: false } }),
-      button('newHero', 'GameScene/btn_newhero', 0, 0, { hidden: true, alternate: { hidden: false } }),
-      button('btn_get_item', 'GameScene/humma'),
+      button('newHero', 'GameScene/btn_newhero', 0, 0, {
+        hidden: true,
+        onClick: 'onClickBtnNewHeroHandle',
+        alternate: { hidden: false },
+      }),
+      button('btn_get_item', 'GameScene/humma', 0, 0, { onClick: 'horseRiding', bind: 'btn_get_item' }),
     ],
     { anchor: [1, 0.5], at: [-69, -234], size: [0, 60], arrange: { type: 'horizontal', gap: 4, resize: true } },
   ),

@@ -3,8 +3,14 @@ import type { Button } from '../../engine/button';
 import { Component } from '../../engine/component';
 import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
+import { send } from '../../net/send';
 import { releaseTarget } from '../../play/fight/target-lock';
+import { ObjectRole } from '../../world/actors/object-role';
+import { sendSay } from '../net/requests';
+import { companionOrders } from './companion-orders';
 import { quickButtonsLayout } from './quick-buttons.layout';
+import { requestButtons } from './request-buttons';
+import { isOffered } from './server-buttons';
 
 export class QuickButtons extends Component {
   declare readonly full: Node;
@@ -12,10 +18,30 @@ export class QuickButtons extends Component {
   /** Shown while a target is locked. */
   declare readonly btn_lock: Button;
 
+  declare readonly pet_lock: Button;
+  declare readonly petState_btn: Button;
+  declare readonly btn_get_item: Button;
+  readonly petLockCallBack = companionOrders.petLock;
+  readonly petStateBtnCallBack = companionOrders.petRest;
+  readonly onClickBtnNewHeroHandle = requestButtons.onBtnGenerals;
+
   protected override onLoad() {
+    this.btn_get_item.node.active = isOffered('qiMa');
+    this.listen('show_petBtn', () => this.showPetButtons(true));
+    this.listen('CLOSE_PETBTN', () => this.showPetButtons(false));
     this.auto_pick.node.active = Config.g_autopick;
     this.listen('SHOW_BAG_HINT', () => this.updateBagHint());
     this.updateBagHint();
+  }
+
+  private showPetButtons(on: boolean) {
+    for (const { node } of [this.pet_lock, this.petState_btn]) node.active = on;
+  }
+
+  /** Gets on the horse, or off it. */
+  horseRiding() {
+    const { own } = ObjectRole;
+    if (own && !Config.autohookstate) send(sendSay(own.rides ? '@下马' : '@骑马'));
   }
 
   onBtnLock() {

@@ -1,13 +1,24 @@
 import { Config } from '../../defs/config';
+import { clock } from '../../engine/clock';
 import { Component } from '../../engine/component';
 import { send } from '../../net/send';
-import { OpenMyBaiTan, StartTrade, sendOpenGuildDlg } from '../net/requests';
+import { OpenMyBaiTan, StartTrade, sendHeroList, sendOpenGuildDlg } from '../net/requests';
 
 /** The name of the player's own stall among the windows. */
 const STALL = 'MyShop';
 
+/** Milliseconds between two presses that both ask for the generals. */
+const PAUSE = 500;
+let generalsAt = -PAUSE;
+
 /** Buttons and keys whose windows only the server can open. */
 export const requestButtons = {
+  onBtnGenerals() {
+    if (clock.monotonic() - generalsAt < PAUSE) return;
+    generalsAt = clock.monotonic();
+    send(sendHeroList());
+  },
+
   onBtnDeal() {
     send(StartTrade());
   },
@@ -28,5 +39,6 @@ export const requestButtons = {
 export class RequestButtons extends Component {
   readonly onBtnDeal = requestButtons.onBtnDeal;
   readonly onBtnGuild = requestButtons.onBtnGuild;
+  readonly onBtnGenerals = requestButtons.onBtnGenerals;
   readonly onBtnStall = requestButtons.onBtnStall;
 }

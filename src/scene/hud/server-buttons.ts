@@ -1,10 +1,20 @@
+import { Config } from '../../defs/config';
+import { HEROSUMMON_Type } from '../../defs/enums';
+import { Button } from '../../engine/button';
 import { Component } from '../../engine/component';
-import type { Node } from '../../engine/node';
+import { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import { sendQFCMD } from '../../net/requests';
+import { send } from '../../net/send';
+import { Animationmodule } from '../../res/animation-module';
 import { button, group } from '../../ui/kit/index';
+import { SendGameMainBtnMsg } from '../net/script-command';
+import { type CallButton, callButton } from './call-button';
+import { CompanionNews } from './companion-news';
 
-/** Name and picture, five to a row, from right to left. */
-const BUTTONS = [
+/** Name and picture by the server's number. The shop has no command; its window names the button. */
+const TOP = [
   ['btn_vip', 'GameScene/btn_vip'],
   ['bnt_game_fl', 'GameScene/btn_fuli'],
   ['bnt_bysc', 'GameScene/btn_shop'],
@@ -15,31 +25,125 @@ const BUTTONS = [
   ['bnt_new_user', 'GameScene/btn_new_user'],
   ['btn_recharge_reward', 'GameScene/btn_recharge_first'],
   ['onLine', 'GameScene/btn_online'],
-  ['btn_other1', 'GameScene/xshd1'],
-  ['btn_other2', 'GameScene/zchb1'],
-  ['btn_other3', 'GameScene/cz1'],
-  ['btn_other4', 'GameScene/btn_active'],
-  ['btn_other5', 'targetBox/zhl1'],
 ] as const;
+const TOP_GLOW = { path: 'Animation/halo/', start: 0, end: 7 };
+
+/** The same from number 10 on, with the folder of the light around it. */
+const SIDE = [
+  ['btn_other1', 'GameScene/xshd1', 'otherActivity'],
+  ['btn_other2', 'GameScene/zchb1', 'otherRedPack'],
+  ['btn_other3', 'GameScene/cz1', 'otherChongzhi'],
+  ['btn_other4', 'GameScene/btn_active', 'halo/otherBoss'],
+  ['btn_other5', 'targetBox/zhl1', 'otherSummon'],
+] as const;
+
+const COMMANDS = new Map(Object.entries({ ...Config.g_GameMainBtnResList, ...Config.g_GameMainOtherBtns }));
+
+const IN_ROW = 5;
+const STEP = { x: 60, y: 62 };
 
 const serverButtonsLayout = group('panel_node', [
   button('bnt_show', 'GameScene/map_showbtn1', -206, -34, { onClick: 'onBtnShow' }),
   group(
     'btn_list',
-    BUTTONS.map(([name, image], index) =>
-      button(name, image, -262 - 60 * (index % 5), -34 - 62 * Math.floor(index / 5), { hidden: true }),
-    ),
-    { bind: 'btn_list' },
+    [
+      ...TOP.map(([name, image]) => button(name, image, 0, 0, { onClick: 'onFunBtn' })),
+      ...SIDE.map(([name, image]) => button(name, image, 0, 0, { onClick: 'onFunBtn', hidden: true })),
+    ],
+    { at: [-250, -34], bind: 'btn_list' },
   ),
+  {
+    name: 'herocall_btn',
+    prefab: callButton,
+    at: [-220, -168],
+    desktop: { at: [-34, -168] },
+    alternate: { hidden: true },
+    bind: 'callButton',
+  },
 ]);
+
+/** The server tells of one button: lit or not (0), there or not (1). */
+const KIND = { glow: 0, presence: 1 };
 
 /** Buttons whose presence and meaning the server decides. */
 export class ServerButtons extends Component {
   declare readonly btn_list: Node;
+  declare readonly callButton: CallButton;
+
+  protected override onLoad() {
+    this.node.add(CompanionNews);
+    for (const [index, flag] of Config.g_eventBtn.slice(0, TOP.length).entries()) this.show(index, flag !== 0);
+    for (const [index, flag] of (Config.g_otherBtn ?? []).slice(0, SIDE.length).entries())
+      this.show(TOP.length + index, Boolean(flag));
+    this.listen('TOPEFFECT', (news) => this.hearOf(news, 0, TOP.length));
+    this.listen('OTHERBTNHANDLER', (news) => this.hearOf(news, TOP.length, TOP.length + SIDE.length));
+    this.listen('SUMMON_STATE', (state) => {
+      this.callButton.Label.text = state === HEROSUMMON_Type.ONSTAGE ? '召回' : '召唤';
+    });
+    this.arrange();
+  }
 
   onBtnShow() {
     this.btn_list.active = !this.btn_list.active;
   }
+
+  onFunBtn({ name }: Node) {
+    const command = COMMANDS.get(name);
+    if (command) SendGameMainBtnMsg(command);
+  }
+
+  private hearOf([number, on, kind]: readonly [number, number, number], first: number, end: number) {
+    if (number < first || number >= end) return;
+    if (kind === KIND.presence) this.show(number, on === 1);
+    if (kind === KIND.glow) this.light(number, Boolean(on));
+  }
+
+  private show(number: number, on: boolean) {
+    const node = this.btn_list.children[number];
+    if (!node) return;
+    node.active = on;
+    this.arrange();
+  }
+
+  /** Rows from right to left, without gaps. */
+  private arrange() {
+    const shown = this.btn_list.children.filter(({ active }) => active);
+    for (const [index, node] of shown.entries())
+      node.setPosition(-STEP.x * (0.5 + (index % IN_ROW)), -STEP.y * Math.floor(index / IN_ROW));
+  }
+
+  private light(number: number, on: boolean) {
+    const node = this.btn_list.children[number];
+    if (!node || Animationmodule.hasAni(node, node.name) === on) return;
+    if (!on) return Animationmodule.removeAniname(node.name);
+    const folder = SIDE[number - TOP.length]?.[2];
+    const glow = folder ? { path: `Animation/${folder}/`, start: 0, end: 8 } : TOP_GLOW;
+    const ani = Animationmodule.playframe({ root: node, ...glow, time: 100 });
+    if (ani) ani.name = node.name;
+  }
 }
 
 export const serverButtons = prefab('prefab/hud/ServerButtons', serverButtonsLayout, ServerButtons);
+
+/** Whether the server offers one of its functions; those it says nothing about are there. */
+export const isOffered = (name: string) => Number(Config.g_GameConfigWEB?.funActivity?.fun?.[name] ?? 1) !== 0;
+
+const FUNCTIONS = { btn_jiaoyi: 'jiaoYi', btn_hanghui: 'hangHui', btn_set: 'sheZhi', btn_baitan: 'baiTan' };
+const SIZE = 53;
+
+/** The menu's own buttons as the server wants them, and those that it adds. */
+export function completeMenu(list: Node) {
+  for (const [button, name] of Object.entries(FUNCTIONS)) {
+    const node = list.child(button);
+    if (node) node.active = isOffered(name);
+  }
+  for (const { dsp = 0, picPath = '', cmd = '' } of Config.g_GameConfigWEB?.h5NEWButtons ?? []) {
+    if (Number(dsp) === 0) continue;
+    const node = new Node('btn_server');
+    node.setSize(SIZE, SIZE);
+    node.add(Sprite).setup({ image: picPath });
+    node.add(Button);
+    node.on('touch-start', () => send(sendQFCMD(cmd)));
+    list.addChild(node);
+  }
+}

@@ -1,5 +1,6 @@
 import { button, colours, group, letters, picture, text } from '../../ui/kit/index';
 import { attackMode } from './attack-mode';
+import { callButton } from './call-button';
 import { touchDrugBar } from './drug-bar';
 import { ball } from './vitals';
 
@@ -45,13 +46,10 @@ export const touchBarLayout = group('chat_node', [
   { name: 'attackMode', prefab: attackMode, at: [-209, -266], bind: 'attackMode' },
   button('btn_target_box', 'targetBox/mb1', -209, -214, { size: [52, 52] }),
   button('img_heroattack', 'GameScene/img_heroattack', 238, -140, { hidden: true }),
-  button('heroatt_btn', 'GameScene/btn_heroheji', 238, -264, { hidden: true, bind: 'heroatt_btn' }),
-  button('herocall_btn', 'newHero/icon_herocall', 238, -200, {
+  button('heroatt_btn', 'GameScene/btn_heroheji', 238, -264, {
     hidden: true,
-    bind: 'herocall_btn',
-    children: [
-      text('heroCallLabel', 0, -22, { text: '召唤' }),
-      picture('callMask', 'SetSkill/default_sprite_splash', 0, 0, { hidden: true, opacity: 150 }),
-    ],
+    onClick: 'onClickHeroattBtn',
+    bind: 'heroatt_btn',
   }),
+  { name: 'herocall_btn', prefab: callButton, at: [238, -200], hidden: true, bind: 'herocall_btn' },
 ]);

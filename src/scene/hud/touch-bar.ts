@@ -7,6 +7,8 @@ import type { Mask } from '../../engine/mask';
 import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
 import type { AttackMode } from './attack-mode';
+import type { CallButton } from './call-button';
+import { companionOrders } from './companion-orders';
 import type { DrugBar } from './drug-bar';
 import { touchBarLayout } from './touch-bar.layout';
 import { vitals } from './vitals';
@@ -26,9 +28,11 @@ export class TouchBar extends Component {
   declare readonly lbl_level: Label;
   declare readonly chatContentNode: Node;
   declare readonly heroatt_btn: Button;
-  declare readonly herocall_btn: Button;
+  declare readonly herocall_btn: CallButton;
   declare readonly drugBar: DrugBar;
   declare readonly attackMode: AttackMode;
+
+  readonly onClickHeroattBtn = companionOrders.heroAttack;
 
   protected override onLoad() {
     this.listen('UPDATE_ROLE_INFO', (ability) => this.UpdateHeadInfo(ability));

@@ -13,6 +13,19 @@ export const SendExitToLogin = (): Packet => packet(CM.SOFTCLOSE);
 /** The hero guards a cell. */
 export const heroGuard = ({ x, y }: Cell): Packet => packet(CM.HEROPROTECT, { param: x, tag: y });
 
+/** The hero goes for a target; `type` changes from one order to the next. */
+export const HeroLock = (id: number, { x, y }: Cell, type: number): Packet =>
+  packet(CM.HEROTARGET, { record: id, param: x, tag: y, series: type });
+
+export const sendHeroAtk = (): Packet => packet(CM.HEROGROUPATTACK);
+
+export const sendPetLock = (id: number, { x, y }: Cell): Packet =>
+  packet(CM.SLAVETARGET, { record: id, param: x, tag: y });
+
+/** Calls the army's generals, or sends them back. */
+export const sendHeroSummonOnStage = (status: 0 | 1): Packet =>
+  packet(CM.ARMY_FIGHT_ONOFF_ALL, { text: JSON.stringify({ status }) });
+
 export const sendHeroList = (): Packet => packet(CM.HEROLIST);
 
 /** Says something aloud, or orders something with "@". */

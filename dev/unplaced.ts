@@ -1,0 +1,38 @@
+// What no button of the game opens yet: the city, a strip of buttons and a drawer.
+import { Component } from '../src/engine/component';
+import { director } from '../src/engine/director';
+import { loadFont } from '../src/engine/font';
+import { layout } from '../src/engine/layout';
+import { prefab, prefabs } from '../src/engine/prefab';
+import { install } from '../src/features';
+import * as res from '../src/res/index';
+import { resourcesMgr } from '../src/res/resources-mgr';
+import { mainCity } from '../src/scene/alternate/city/main-city';
+import { mainFunctionItem } from '../src/scene/alternate/main-function-item';
+import { mainTopBtnItem } from '../src/scene/alternate/main-top-btn-item';
+import * as ui from '../src/ui/index';
+import { loadByItself, startApp } from './page';
+
+class Ground extends Component {}
+const scene = prefab(
+  'Ground',
+  layout({
+    name: 'Canvas',
+    size: [1136, 600],
+    image: { image: 'LoginScene/login2.png', fixed: true },
+    children: [
+      { name: 'MainTopBtnItem', prefab: mainTopBtnItem, at: [520, 250] },
+      { name: 'MainFunctionItem', prefab: mainFunctionItem, at: [520, -200] },
+      { name: 'UIBox', size: [1136, 600], children: [{ name: 'MainCity', prefab: mainCity }] },
+    ],
+  }),
+  Ground,
+);
+
+const fonts = `${resourcesMgr.httpUrl}fonts/`;
+await Promise.all([loadFont('UiSans', `${fonts}ui.woff2`), loadFont('UiTitle', `${fonts}title.woff2`)]);
+await startApp();
+prefabs.add([scene]);
+install([res, ui]);
+loadByItself();
+director.loadScene('Ground');

@@ -1,0 +1,89 @@
+import { button, colours, group, letters, picture, text } from '../../ui/kit/index';
+import { attackMode } from '../hud/attack-mode';
+import { callButton } from '../hud/call-button';
+import { touchDrugBar } from '../hud/drug-bar';
+
+const points = { size: letters.word, color: colours.white, bold: true } as const;
+
+/** Size of a ball when it is full. */
+export const BALL = 91;
+export const FULL_EXP = 108;
+
+const sliced = <const N extends string>(name: N, x: number, width: number) =>
+  ({
+    name,
+    at: [x, 26],
+    size: [width, 52],
+    image: { image: 'GameScene/img_bottombg.png', mode: 'sliced', fixed: true },
+    blocks: true,
+  }) as const;
+
+/** A ball that is filled from below; what `full` shows of its picture is as high as the points are. */
+const ball = <const N extends string>(name: N, image: string, x: number) =>
+  ({
+    name: 'ball',
+    at: [x, 50],
+    size: [BALL, BALL],
+    mask: { shape: 'ellipse' },
+    image: 'GameScene/000000.png',
+    children: [
+      {
+        name,
+        at: [0, -BALL / 2],
+        anchor: [0.5, 0],
+        size: [BALL, BALL],
+        mask: {},
+        bind: name,
+        children: [picture('full', `GameScene/${image}`, 0, BALL / 2, { size: [BALL, BALL] })],
+      },
+    ],
+  }) as const;
+
+const small = { size: [50, 50] } as const;
+
+/** Balls in the middle, what is said to their left, buttons to their right. Places count from the lower edge's middle. */
+export const mainBottomModeLayout = group(
+  'MainBottomMode',
+  [
+    group(
+      'bar',
+      [
+        sliced('groundLeft', -290, 260),
+        sliced('groundRight', 138, 276),
+        picture('chatBG', 'ChatWin/gamemain_chat_bg', -294, 50, { size: [248, 92], bind: 'chatBG' }),
+        ball('img_hp', 'gamemain_hp_red', -126),
+        ball('img_mp', 'gamemain_mp_blue', -34),
+        picture('frame', 'GameScene/gamemain_hum_blood_bg', -80, 50, { blocks: true }),
+        picture('img_charlevel', 'GameScene/img_charlevel', -80, 104, {
+          children: [text('lbl_level', 0, 0, points, { bind: 'lbl_level' })],
+        }),
+        { name: 'attackMode', prefab: attackMode, at: [-386, 114] },
+        picture('exp', 'kit/track', -292, 114, {
+          size: [FULL_EXP + 4, 16],
+          children: [
+            {
+              name: 'img_exp',
+              at: [-FULL_EXP / 2, 0],
+              anchor: [0, 0.5],
+              size: [0, 10],
+              image: { image: 'GameScene/pro_base.png', fixed: true },
+              bind: 'img_exp',
+            },
+            text('lbl_exp', 0, 0, { color: colours.white }, { bind: 'lbl_exp' }),
+          ],
+        }),
+        text('bottomTime', -204, 114, { size: letters.text }, { bind: 'bottomTime' }),
+        { name: 'Drug_bg', prefab: touchDrugBar, at: [-80, 160] },
+        button('btn_target_box', 'targetBox/mb1', 40, 28, { ...small, onClick: 'onTargetBox' }),
+        button('btn_social', 'GameScene/btn_shejiao', 94, 28, { ...small, onClick: 'onSocial' }),
+        button('btn_mail', 'GameScene/btn_mail', 148, 28, { ...small, onClick: 'onMail' }),
+        button('btn_rank', 'GameScene/main_rank', 202, 28, { ...small, onClick: 'onRank' }),
+        button('btn_shop', 'GameScene/btn_shop', 250, 28, { ...small, onClick: 'onShop' }),
+        button('btn_other5', 'targetBox/zhl1', 250, 86, { ...small, onClick: 'onSummonOrder' }),
+        { name: 'herocall_btn', prefab: callButton, at: [194, 86] },
+      ],
+      { edge: { bottom: 0 } },
+    ),
+  ],
+  { edge: { left: 0, right: 0, top: 0, bottom: 0 } },
+);

@@ -1,0 +1,78 @@
+import { Config } from '../../defs/config';
+import type { TAbility } from '../../defs/records/ability';
+import { clock } from '../../engine/clock';
+import { Component } from '../../engine/component';
+import type { Label } from '../../engine/label';
+import type { Mask } from '../../engine/mask';
+import type { Node } from '../../engine/node';
+import { prefab, prefabs } from '../../engine/prefab';
+import { sceneHost } from '../host';
+import { share } from '../hud/vitals';
+import { SendGameMainBtnMsg } from '../net/script-command';
+import { BALL, FULL_EXP, mainBottomModeLayout } from './main-bottom-mode.layout';
+
+/** Milliseconds between two presses that both open or close a window. */
+const PAUSE = 500;
+const CLOCK_SECONDS = 60;
+
+/** The lower edge of the screen in the alternate set. */
+class MainBottomMode extends Component {
+  declare readonly lbl_level: Label;
+  declare readonly img_exp: Node;
+  declare readonly lbl_exp: Label;
+  declare readonly img_hp: Mask;
+  declare readonly img_mp: Mask;
+  declare readonly bottomTime: Label;
+  declare readonly chatBG: Node;
+  private level: number | null = null;
+  private _openTime = -PAUSE;
+
+  protected override onLoad() {
+    this.listen('UPDATE_ROLE_INFO', (ability) => this.UpdateHeadInfo(ability));
+    this.showTime();
+    this.schedule(() => this.showTime(), CLOCK_SECONDS);
+    const chat = prefabs.get('prefab/MainChatItem')?.make();
+    if (chat) this.chatBG.addChild(chat);
+    // Below all buttons.
+    for (const name of ['SingleRocker', 'DoubleRocker']) {
+      const rocker = prefabs.get(`prefab/${name}`)?.make();
+      if (rocker) this.node.addChild(rocker, 0);
+    }
+  }
+
+  private showTime() {
+    const now = new Date(clock.now());
+    this.bottomTime.text = `${now.getHours()}:${now.getMinutes()}`;
+  }
+
+  private UpdateHeadInfo({ Level, Exp, MaxExp, HP, MaxHP, MP, MaxMP }: TAbility) {
+    // The host hears of a level from this bar too.
+    sceneHost.abilityChanged(Level, Level !== this.level);
+    this.level = Level;
+    const exp = MaxExp > 0 ? Exp / MaxExp : 0;
+    this.lbl_level.text = `${Level}`;
+    this.img_exp.width = FULL_EXP * Math.min(1, Math.max(0, exp));
+    this.lbl_exp.text = `${(100 * exp).toFixed(2)}%`;
+    this.img_hp.node.height = BALL * share(HP, MaxHP);
+    this.img_mp.node.height = BALL * share(MP, MaxMP);
+  }
+
+  private toggle(window: string) {
+    const now = clock.monotonic();
+    if (now - this._openTime < PAUSE) return;
+    this._openTime = now;
+    Config.MainScene?.toggle(window);
+  }
+
+  readonly onTargetBox = () => this.toggle('TargetBox');
+  readonly onSocial = () => this.toggle('MainSocialize');
+  readonly onMail = () => this.toggle('Mail');
+  readonly onRank = () => this.toggle('RankWin');
+  readonly onShop = () => this.toggle('ShopWin');
+
+  onSummonOrder() {
+    SendGameMainBtnMsg(Config.g_GameMainOtherBtns.btn_other5);
+  }
+}
+
+export const mainBottomMode = prefab('prefab/MainBottomMode', mainBottomModeLayout, MainBottomMode);

@@ -1,0 +1,43 @@
+import { Config } from '../../defs/config';
+import { Component } from '../../engine/component';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { button, group } from '../../ui/kit/index';
+
+/** Buttons of ranking, shop and payment that fold away. Their windows ask the server themselves. */
+class MainTopBtnItem extends Component {
+  declare readonly btnListNode: Node;
+
+  onClickBtn() {
+    this.btnListNode.active = !this.btnListNode.active;
+  }
+
+  onClickRankBtn() {
+    Config.MainScene?.toggle('RankWin');
+  }
+
+  onClicShopBtn() {
+    Config.MainScene?.toggle('ShopWin');
+  }
+
+  onClickRecharge() {
+    Config.MainScene?.toggle('RechargeWin');
+  }
+}
+
+export const mainTopBtnItem = prefab(
+  'prefab/MainTopBtnItem',
+  group('MainTopBtnItem', [
+    button('map_showbtn1', 'GameScene/map_showbtn1', 0, 0, { onClick: 'onClickBtn' }),
+    group(
+      'btnListNode',
+      [
+        button('btn_new', 'GameScene/btn_new', -50, 0, { onClick: 'onClickRankBtn' }),
+        button('btn_shagnc', 'GameScene/btn_shagnc', -110, 0, { onClick: 'onClicShopBtn' }),
+        button('btn_recherage', 'GameScene/btn_recherage', -170, 0, { onClick: 'onClickRecharge' }),
+      ],
+      { bind: 'btnListNode' },
+    ),
+  ]),
+  MainTopBtnItem,
+);

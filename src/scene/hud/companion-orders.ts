@@ -1,0 +1,65 @@
+import { Config } from '../../defs/config';
+import { HEROSUMMON_Type } from '../../defs/enums';
+import { EventMgr } from '../../engine/event-bus';
+import { send } from '../../net/send';
+import { SendHeroCall, sendConfig } from '../../play/net/requests';
+import { Animationmodule } from '../../res/animation-module';
+import { handlerAlert } from '../../ui/alert';
+import { confirm } from '../../ui/kit/index';
+import { findobject } from '../../world/registry/object-list';
+import { HeroLock, sendHeroAtk, sendHeroSummonOnStage, sendPetLock, sendSay } from '../net/requests';
+
+const target = () => (Config.lockingID ? findobject(Config.lockingID) : null);
+const POWER_BAR = 'MainHeroItem/OpenNode/herohead_bg/LayoutNode/PowerProgressBar';
+
+/** What the player's buttons tell hero, generals and pets. */
+export const companionOrders = {
+  /** The classic hero comes; of an army all generals come or go. */
+  call() {
+    if (Config.g_ClientConfig.DOpenHeroButton) {
+      send(sendConfig(true));
+      send(SendHeroCall());
+      return;
+    }
+    EventMgr.raiseEvent('UPDATE_CALL_INFO');
+    if (Config.isSummon === HEROSUMMON_Type.NOHERO)
+      confirm('未设置上阵武将, 请前往设置!', () => EventMgr.raiseEvent('HERO_CREATE'));
+    else send(sendHeroSummonOnStage(Config.isSummon === HEROSUMMON_Type.ONSTAGE ? 0 : 1));
+  },
+
+  /** @public */
+  heroGuard() {
+    if (!Config.g_myHero) return;
+    handlerAlert({ type: 1, content: '点击选择英雄守护的区域！' });
+    Config.g_HeroGuardOn = true;
+  },
+
+  heroLock() {
+    const actor = target();
+    if (!Config.g_myHero || !actor) return;
+    send(HeroLock(actor.id, actor.grid, Config.g_HeroLockType));
+    Config.g_HeroLockType = Config.g_HeroLockType === 0 ? 1 : 0;
+  },
+
+  /** @public */
+  restHero() {
+    if (Config.g_myHero) send(sendSay('@RestHero'));
+  },
+
+  /** Hero and player strike together. */
+  heroAttack() {
+    if (!Config.g_myHero || !Config.lockingID) return;
+    const power = Config.CurScene?.UIMain?.find(POWER_BAR);
+    if (power && Animationmodule.hasAni(power, 'poweMax')) companionOrders.heroLock();
+    send(sendHeroAtk());
+  },
+
+  petRest() {
+    send(sendSay('@rest'));
+  },
+
+  petLock() {
+    const actor = target();
+    if (actor) send(sendPetLock(actor.id, actor.grid));
+  },
+};
