@@ -17,7 +17,7 @@ import { kit } from './pictures/kit';
 import { login } from './pictures/login';
 import { shared } from './pictures/shared';
 import { trade } from './pictures/trade';
-import type { Recipe } from './recipes';
+import { type Recipe, slot } from './recipes';
 
 const recipes = new Map(Object.entries({ ...shared, ...hud, ...character, ...trade, ...login, ...animation, ...kit }));
 
@@ -95,6 +95,15 @@ export const imageSets: readonly ImageSet[] = [
     step: 20,
     draw: wornPicture,
     frameCost: 60,
+  },
+  // The ground of an item that an NPC's window shows.
+  {
+    folder: 'data/prguse',
+    first: 265,
+    last: 265,
+    step: 1,
+    draw: () => ({ canvas: slot(50)('up') }),
+    options: { trim: false },
   },
   {
     folder: 'data/prguse',

@@ -4,7 +4,10 @@ import { expect, test, vi } from 'vitest';
 import { allJobs } from '../../../sandbox/art/jobs';
 import type { ArtJob } from '../../../sandbox/art/kit/job';
 import { type SheetFormat, sheet } from '../../../sandbox/art/kit/sheet';
+import { wornPicture } from '../../../sandbox/art/ui/doll';
+import { itemIcons } from '../../../sandbox/data/item-icons';
 import { altPreloadLists, preloadLists } from '../../../src/boot/preload-list.data';
+import { HUM_WIN_POS } from '../../../src/defs/doll-offsets';
 import { readPlist } from '../../../src/engine/plist';
 import { parsePlist } from '../../../src/res/sheet';
 
@@ -63,4 +66,15 @@ test('a hero of role select is read back with its bones and its endless movement
   expect(armature?.sortedBones.map((bone) => bone.name)).toContain('head');
   expect(armature?.animations['newAnimation']).toMatchObject({ playTimes: 0 });
   expect(Object.keys(armature?.animations['newAnimation']?.boneTimelines ?? {})).toContain('head');
+});
+
+test.each([
+  ['重锁铠', 'EQUIP_CLOTHES'],
+  ['铁剑', 'EQUIP_WEAPON'],
+  ['圆盾', 'EQUIP_SHIELD'],
+  ['青铜头盔', 'EQUIP_HAT'],
+] as const)('%s falls into place on the paper doll', (name, part) => {
+  const [x, y] = wornPicture(itemIcons.indexOf(name))?.origin ?? [0, 0];
+  // The corner of the whole picture comes to the corner of the doll, which is 160 by 260.
+  expect([HUM_WIN_POS[`${part}_POSX`] - x, HUM_WIN_POS[`${part}_POSY`] + y]).toEqual([-80, 130]);
 });
