@@ -1,3 +1,4 @@
+import { grid } from '../../ui/kit/index';
 import { dragItem } from './drag-item';
 
 /** Cells row by row, named "0", "1", … `at` is the middle of them all. */
@@ -9,14 +10,11 @@ export const itemCells = <const N extends string>(
   { size = 48, gap = 4 } = {},
 ) => {
   const step = size + gap;
-  const places = Array.from({ length: columns * rows }, (_, index) => ({
+  const cells = grid(columns, rows, step).map((place, index) => ({
     name: `${index}`,
     prefab: dragItem,
-    at: [
-      ((index % columns) - (columns - 1) / 2) * step,
-      ((rows - 1) / 2 - Math.floor(index / columns)) * step,
-    ] as const,
+    at: place,
     size: [size, size] as const,
   }));
-  return { name, at, size: [columns * step - gap, rows * step - gap] as const, bind: name, children: places };
+  return { name, at, size: [columns * step - gap, rows * step - gap] as const, bind: name, children: cells };
 };

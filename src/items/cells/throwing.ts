@@ -11,6 +11,13 @@ import { isCountedWhenThrown } from '../rules/stacks';
 /** A typed count; 0 for anything but a whole number above 0. */
 export const typedCount = (text: string) => (/^\d+$/.test(text.trim()) ? Number(text) : 0);
 
+/** Asks for a whole number above 0; nothing follows when the player types anything else. */
+export const askForCount = (question: string, then: (count: number) => void) =>
+  onShowTip(question, 4, (typed) => {
+    const count = typedCount(typed);
+    if (count > 0) then(count);
+  });
+
 /** Lays `count` pieces of an item of the bag on the ground. The server gives back what it leaves of a stack. */
 export function throwAway(item: TClientItem, count: number) {
   if (!askFromBag(item, sendDropItem(item, count))) return false;
@@ -30,10 +37,7 @@ function throwOnTheGround({ MakeIndex }: TClientItem) {
   Config.g_MoveItems = { Items: item, Index: -1 };
   if (!item) return;
   if (!isCountedWhenThrown(item)) return throwOne(item);
-  onShowTip('请输入要丢弃的数量！', 4, (typed) => {
-    const count = typedCount(typed);
-    if (count > 0) throwAway(item, count);
-  });
+  askForCount('请输入要丢弃的数量！', (count) => throwAway(item, count));
 }
 
 /** An item was dragged out of the bag to where nothing takes it. It stays there until the player has said yes. */

@@ -1,3 +1,4 @@
+import { getMagicJob } from '../../res/names';
 import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
 import { getDuraStr } from '../rules/durability';
@@ -35,21 +36,13 @@ export function* skillBookInfo1(item: TClientItem): Generator<InfoText> {
   if (Need === 0 && ownLevel() >= NeedLevel) yield line(`所需等级: ${NeedLevel}`);
 }
 
-const BOOKS = new Map([
-  [0, '战士秘籍'],
-  [1, '法师秘籍'],
-  [2, '道士秘籍'],
-  [3, '刺客秘籍'],
-  [98, '合击秘籍'],
-]);
-
 export function* skillBookInfo2(item: TClientItem): Generator<InfoText> {
   const { Name, Shape, DuraMax: level } = item.s;
   yield weightLine(item);
   if (Name.includes('英雄')) return;
   const canLearn = ownLevel() >= level && (Shape > 3 || ownLook()?.btJob === Shape);
   const colour = canLearn ? GREEN : RED;
-  yield line(`所需职业: ${BOOKS.get(Shape) ?? '通用秘籍'}`, colour);
+  yield line(`所需职业: ${getMagicJob(Shape)}`, colour);
   yield line(`所需等级: ${level}`, colour);
 }
 

@@ -1,3 +1,4 @@
+import { TITLES } from '../rules/kinds';
 import type { TClientItem } from '../../defs/records/item';
 import { pointLines } from './equipment';
 import { coloured, type InfoText, marked, rangeLines } from './info-line';
@@ -48,4 +49,4 @@ function* titleLines(item: TClientItem): Generator<InfoText> {
 }
 
 export const titleInfos = (item: TClientItem) =>
-  item.s.StdMode >= 70 && item.s.StdMode <= 74 ? [...titleLines(item)] : [];
+  TITLES.has(item.s.StdMode) ? [...titleLines(item)] : [];

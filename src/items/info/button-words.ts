@@ -3,7 +3,7 @@ import { OPEN_ITEMINFO_WIN_TYPE as From, NEW_INFO_TYPE } from '../../defs/enums'
 import type { TClientItem } from '../../defs/records/item';
 import { isDrug } from '../lists/drug-bar';
 import { isPassive } from '../lists/skills';
-import { kinds } from '../rules/kinds';
+import { kinds, TITLES } from '../rules/kinds';
 
 /** What the buttons of the item window say. */
 export interface ButtonWords {
@@ -16,7 +16,6 @@ const NONE: ButtonWords = { words: [] };
 const STACKS = kinds(17, 18, [40, 42]);
 /** Whoever owns them cannot do anything with them by himself. */
 const IDLE = kinds(43, 46);
-const TITLES = kinds([70, 74]);
 const BOOK = 4;
 const CHARM = 25;
 const BOX = 8;

@@ -1,3 +1,4 @@
+import { TITLES } from '../rules/kinds';
 import { Config } from '../../defs/config';
 import { type NEW_INFO_TYPE, OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
 import type { TClientItem } from '../../defs/records/item';
@@ -51,7 +52,7 @@ type Shown = TClientItem | TClientMagic;
 const isSkill = (shown: Shown): shown is TClientMagic => 'Def' in shown;
 
 function pictureOf({ s }: TClientItem) {
-  const isTitle = s.StdMode >= 70 && s.StdMode <= 74;
+  const isTitle = TITLES.has(s.StdMode);
   const pack = isTitle && Config.g_pak_list[Config.g_ClientConfig.nShowUserIcon ?? -1];
   return { id: s.Looks + (isTitle ? 1 : 0), kind: pack || 'items' };
 }

@@ -35,8 +35,8 @@ export function resizeBag() {
 }
 
 export const getBagIndexItems = (makeIndex: number) => findItem(Config.g_BagItemsList, makeIndex);
+export const isInBag = ({ MakeIndex }: TClientItem) => getBagIndexItems(MakeIndex) !== null;
 
-/** @public */
 export const getBagItemByStdmodeAndShape = (kind: number, shape: number): TClientItem | null =>
   (kind && shape && Config.g_BagItemsList.find((item) => item?.s.StdMode === kind && item.s.Shape === shape)) || null;
 

@@ -99,6 +99,7 @@ export const bagHandlers: Handlers = {
     Config.g_extendBagItemCount = record;
     bag.resizeBag();
     if (Config.g_BagItemsList.length < before) bag.loadBagIcons();
+    EventMgr.raiseEvent('SHOW_BAG_ITEM_ICO');
   },
 
   [SM.ADDITEM]: (message) => {

@@ -77,10 +77,10 @@ export const wornHandlers: Handlers = {
     const slot = asked?.index ?? -1;
     const dragged = Config.g_takeoffData.get(slot);
     Config.g_takeoffData.delete(slot);
-    if (dragged && !Config.g_UserItemList[slot]) {
-      Config.g_UserItemList[slot] = dragged;
-      EventMgr.raiseEvent('SHOW_ITEM_ICO', slot);
-    }
+    if (dragged && !Config.g_UserItemList[slot]) Config.g_UserItemList[slot] = dragged;
+    // It may have been dragged out of sight.
+    EventMgr.raiseEvent('SHOW_ITEM_ICO', slot);
+    tellBoxes();
     logFailure('脱物品失败');
     tellFashion(slot);
   },

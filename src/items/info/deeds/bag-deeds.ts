@@ -1,18 +1,18 @@
+import { LASTING } from '../../rules/kinds';
 import { Config } from '../../../defs/config';
 import { U_Type } from '../../../defs/enums';
 import type { ItemSlot, TClientItem } from '../../../defs/records/item';
-import { onShowTip } from '../../../ui/alert';
 import { confirm } from '../../../ui/kit/index';
-import { throwAway, throwOne, typedCount } from '../../cells/throwing';
+import { askForCount, throwAway, throwOne } from '../../cells/throwing';
 import { openDrugSetup } from '../../drug-setup/drug-setup-win';
 import { equipmentItems } from '../../item-moves';
-import { askFromBag, getBagIndexItems } from '../../lists/bag';
+import { askFromBag, getBagIndexItems, isInBag } from '../../lists/bag';
 import { placeOf } from '../../lists/item-list';
 import { ask } from '../../lists/requests-in-flight';
 import { logFailure } from '../../messages';
 import { blessbottle, sendEat, sendStackDrug, sendStackThing } from '../../net/requests';
 import { isCountedWhenDropped, isMaterialKind, piecesOf } from '../../rules/stacks';
-import { type Deeds, LASTING } from './deed';
+import type { Deeds } from './deed';
 
 const POTION = 0;
 const CHARM = 25;
@@ -23,7 +23,7 @@ export const closePicker = () => Config.MainScene?.closeWindow('ScreenWin');
 
 function use(item: TClientItem): boolean {
   const { StdMode, Source } = item.s;
-  if (StdMode === LASTING) return getBagIndexItems(item.MakeIndex) !== null && ask(sendEat(item), item);
+  if (StdMode === LASTING) return isInBag(item) && ask(sendEat(item), item);
   return askFromBag(item, StdMode === CHARM && Source === BOX ? blessbottle(item, 1) : sendEat(item));
 }
 
@@ -50,10 +50,9 @@ function stackUp(item: TClientItem) {
 }
 
 function split(item: TClientItem) {
-  onShowTip('输入要拆分的数量！', 4, (typed) => {
-    const count = typedCount(typed);
+  askForCount('输入要拆分的数量！', (count) => {
     const own = getBagIndexItems(item.MakeIndex);
-    if (!own || count === 0) return;
+    if (!own) return;
     if (count < piecesOf(own)) askFromBag(own, blessbottle(own, count));
     else logFailure(WRONG_COUNT);
   });
@@ -61,10 +60,9 @@ function split(item: TClientItem) {
 
 function drop(item: TClientItem) {
   if (!isCountedWhenDropped(item)) return throwOne(item);
-  onShowTip('输入要丢弃的数量！', 4, (typed) => {
-    const count = typedCount(typed);
+  askForCount('输入要丢弃的数量！', (count) => {
     const own = getBagIndexItems(item.MakeIndex);
-    if (!own || count === 0) return;
+    if (!own) return;
     if (count <= piecesOf(own)) throwAway(own, count);
     else logFailure(WRONG_COUNT);
   });
@@ -79,7 +77,7 @@ export const bagDeeds: Deeds = {
   叠加: ({ item }) => stackUp(item),
   学习: ({ item }) => confirm(`你是否确定学习 : 【 ${item.s.Name} 】 ？`, () => askFromBag(item, sendEat(item))),
   装备: ({ item, slot }) => {
-    if (slot === U_Type.ICON || getBagIndexItems(item.MakeIndex)) equipmentItems(item, slot);
+    if (slot === U_Type.ICON || isInBag(item)) equipmentItems(item, slot);
     closePicker();
   },
   布置: ({ item }) => openDrugSetup(item),

@@ -14,6 +14,3 @@ export type Deed = (held: Held) => unknown;
 export const STAY = Symbol('the item window stays open');
 /** By the words on the buttons. */
 export type Deeds = Readonly<Record<string, Deed>>;
-
-/** `StdMode` of what has many uses and stays in the bag. */
-export const LASTING = 211;

@@ -1,8 +1,9 @@
+import { LASTING } from '../../rules/kinds';
 import { Config } from '../../../defs/config';
 import type { TClientItem } from '../../../defs/records/item';
 import { onShowTip } from '../../../ui/alert';
 import { confirm } from '../../../ui/kit/index';
-import { typedCount } from '../../cells/throwing';
+import { askForCount } from '../../cells/throwing';
 import { RandomPOS } from '../../item-moves';
 import { addItemNewBag, askFromBag } from '../../lists/bag';
 import { drugnullforidx } from '../../lists/drug-bar';
@@ -12,7 +13,7 @@ import { logFailure } from '../../messages';
 import * as requests from '../../net/requests';
 import { isCountedWhenDropped, isMaterialKind } from '../../rules/stacks';
 import { findStack } from './bag-deeds';
-import { type Deed, type Deeds, LASTING, STAY } from './deed';
+import { type Deed, type Deeds, STAY } from './deed';
 import { hasHeroRoom } from './worn-deeds';
 
 function use(item: TClientItem) {
@@ -29,13 +30,6 @@ function stackUp(item: TClientItem) {
   const isAlike = ({ s, Dura }: TClientItem) => s.Name === item.s.Name && Dura !== FULL;
   const found = findStack(Config.g_HeroBagItemsList, item, isAlike);
   if (found) ask(requests.sendHeroStackThing(found.source, found.target), found.source, found.place);
-}
-
-function askForCount(question: string, then: (count: number) => void) {
-  onShowTip(question, 4, (typed) => {
-    const count = typedCount(typed);
-    if (count > 0) then(count);
-  });
 }
 
 function drop(item: TClientItem) {

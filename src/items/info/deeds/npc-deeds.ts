@@ -5,15 +5,14 @@ import { EventMgr } from '../../../engine/event-bus';
 import { send } from '../../../net/send';
 import { onShowTip } from '../../../ui/alert';
 import { confirm } from '../../../ui/kit/index';
-import { typedCount } from '../../cells/throwing';
-import { askFromBag, delBagItems, getBagIndexItems } from '../../lists/bag';
+import { askForCount } from '../../cells/throwing';
+import { askFromBag, delBagItems, isInBag } from '../../lists/bag';
 import { fillBox } from '../../lists/npc-boxes';
 import { ask } from '../../lists/requests-in-flight';
 import * as requests from '../../net/requests';
 import { closePicker } from './bag-deeds';
 import { type Deed, type Deeds, STAY } from './deed';
 
-const isInBag = ({ MakeIndex }: TClientItem) => getBagIndexItems(MakeIndex) !== null;
 /** The picker shows it no more. */
 const leavePicker = ({ MakeIndex }: TClientItem) => EventMgr.raiseEvent('Screen_Del_Items', MakeIndex);
 const isRefused = () => Number(Config.G_Show_Item_Price) === -1;
@@ -46,9 +45,8 @@ function handIn(item: TClientItem) {
 }
 
 const offer: Deed = ({ item }) => {
-  onShowTip('输入上架拍卖的价格！', 4, (typed) => {
-    const price = typedCount(typed);
-    if (price === 0 || !askFromBag(item, requests.sendTranslateItem(item, price))) return;
+  askForCount('输入上架拍卖的价格！', (price) => {
+    if (!askFromBag(item, requests.sendTranslateItem(item, price))) return;
     EventMgr.raiseEvent('CLOSE_NEW_ITEM_INFO');
     leavePicker(item);
   });

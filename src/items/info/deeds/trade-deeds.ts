@@ -11,14 +11,14 @@ import {
   retrieveJiaoyiItemHandler,
   storeItemToWareHouse,
 } from '../../item-moves';
-import { getBagIndexItems } from '../../lists/bag';
+import { isInBag } from '../../lists/bag';
 import { autofillitem, recordDrugBarSetting } from '../../lists/drug-bar';
 import { findItem } from '../../lists/item-list';
 import { logFailure } from '../../messages';
 import { BuyShopItem } from '../../net/requests';
 import { type Deed, type Deeds, STAY } from './deed';
 
-const isInBag = ({ MakeIndex }: TClientItem) => getBagIndexItems(MakeIndex) !== null;
+
 const buy: Deed = ({ item, count }) => {
   if (!Config.g_BagItemsList.includes(null)) {
     logFailure('背包已满');

@@ -1,0 +1,193 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { CM } from '../../../src/defs/ids';
+import { Label } from '../../../src/engine/label';
+import type { Node } from '../../../src/engine/node';
+import { Node as Place } from '../../../src/engine/node';
+import { prefabs } from '../../../src/engine/prefab';
+import { AutoItem, offerEquipment } from '../../../src/items/bag/auto-item';
+import { BagWin } from '../../../src/items/bag/bag-win';
+import { windows } from '../../../src/items/index';
+import { WarehouseWin } from '../../../src/items/warehouse/warehouse-win';
+import type { LoadedImage } from '../../../src/res/pack-pictures';
+import { MainScene } from '../../../src/scene/main-scene';
+import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
+import { windowRows } from '../../../src/ui/windows';
+import { stage } from '../stage';
+import { asked, item, listenTo, useBelongings } from './belongings';
+
+// Every icon is there at once.
+vi.mock('../../../src/res/pack-pictures', () => ({
+  loadImg: (_id: number, _kind: string, loaded: (image: LoadedImage) => void) =>
+    loaded({ imgUrl: { width: 50, height: 50 } } as LoadedImage),
+}));
+
+useBelongings();
+let box: Node;
+
+beforeAll(() => {
+  prefabs.add([alertPrefab]);
+  windowRows.add(windows.map(({ prefab }) => ({ prefab })));
+});
+beforeEach(() => {
+  box = stage.canvas.addChild(new Place('UIBox'));
+  stage.canvas.add(MainScene);
+  Config.g_ClientConfig = { boExtendDB: 1, maxExtendItemCount: 1 };
+});
+
+const openBag = () => Config.MainScene?.open('BagWin')?.get(BagWin) as BagWin;
+const openWarehouse = () => Config.MainScene?.open('warehouseBg')?.get(WarehouseWin) as WarehouseWin;
+const shown = (cells: Node) => cells.children.filter(({ active }) => active).length;
+const tap = (cells: Node, place: number) => cells.children[place]?.emit('touch-end', {} as never);
+const sent = () => asked.splice(0).map(({ ident, param }) => [ident, param]);
+/** Waits for an alert, types into it and agrees. */
+function agree(typed = '') {
+  stage.run(0.1);
+  const alert = box.child('alert')?.get(AlertCtrl);
+  if (!alert) return undefined;
+  alert.edittyp.text = typed;
+  const text = alert.content.text || alert.typeTitle.text;
+  alert.btn(alert.surnBtn.node);
+  return text;
+}
+
+test.each([
+  ['nothing said', undefined, [48]],
+  ['two full pages', 100, [50, 50]],
+  ['three pages', 120, [50, 50, 20]],
+])('pages of the bag: %s', (_case, size, pages) => {
+  Config.maxPackSizeBackup = size;
+  const bag = openBag();
+  const tabs = bag.tabBarBtns.toggles.filter(({ node }) => node.active);
+  const cells = tabs.map((tab) => {
+    tab.isChecked = true;
+    return shown(bag.itemsLayout);
+  });
+  expect(cells).toEqual(pages);
+});
+
+test('of the locked places only the next ones can be bought, by a single tap', () => {
+  const { itemsLayout } = openBag();
+  for (const place of [0, 46, 47]) {
+    tap(itemsLayout, place);
+    stage.run(0.5);
+  }
+  expect(sent()).toEqual([[CM.EXTENDLOCKEDBAGSLOT, 0]]);
+});
+
+test('two taps within 400 ms, on whichever places, use the thing; slower ones show it', () => {
+  const heard = listenTo('OPEN_NEW_ITEM_INFO');
+  const potion = item({ StdMode: 0 });
+  Config.g_BagItemsList[1] = potion;
+  const { itemsLayout } = openBag();
+  const twice = (pause: number) => {
+    tap(itemsLayout, 0);
+    stage.run(pause);
+    tap(itemsLayout, 1);
+    stage.run(1);
+    return [sent(), heard.splice(0).length];
+  };
+  expect([twice(0.42), twice(0.35)]).toEqual([
+    [[], 1],
+    [[[CM.EAT, 0]], 0],
+  ]);
+});
+
+const [USE, SPLIT, WEAR] = [CM.EAT, CM.PACKAGEITEM, CM.TAKEONITEM];
+test.each([
+  ['a lasting thing', { StdMode: 211 }, '', [[USE, 0]], true],
+  ['a box of charms', { StdMode: 25, Source: 8 }, '', [[SPLIT, 1]], false],
+  ['a stack, by a number', { StdMode: 41 }, '3', [[SPLIT, 3]], false],
+  ['a stack, by nonsense', { StdMode: 41 }, 'x', [], true],
+  ['a book', { StdMode: 4 }, '', [[USE, 0]], false],
+  ['a title', { StdMode: 70 }, '', [[WEAR, 52]], true],
+  ['a helmet', { StdMode: 15 }, '', [[WEAR, 4]], false],
+])('a double tap on %s', (_case, s, typed, requests, stays) => {
+  const thing = item(s, { Dura: 9 });
+  Config.g_BagItemsList[0] = thing;
+  const { itemsLayout } = openBag();
+  tap(itemsLayout, 0);
+  tap(itemsLayout, 0);
+  agree(typed);
+  expect([sent(), Config.g_BagItemsList[0] === thing]).toEqual([requests, stays]);
+});
+
+test('a currency is one of the nine; gold can be dropped', () => {
+  const gold = { boOpen: 1, nIdx: 1, nX: 0, nY: 0, sShowUI: '', sGoldName: '金币' };
+  const names = ['g_GameCionNum', 'g_BagItemsList', 'g_GameGoldNum'];
+  Config.g_gameGold = names.map((sVarName) => ({ ...gold, sVarName }));
+  const bag = openBag();
+  expect(bag.customGolds.node.children).toHaveLength(2);
+  const drop = (typed: string) => {
+    bag.askForGold();
+    agree(typed);
+    return asked.splice(0).map(({ record }) => record);
+  };
+  expect([drop('500'), drop('-5'), drop('all')]).toEqual([[500], [0], [0]]);
+});
+
+// ---- warehouse
+
+const store = (count: number, most: number, limit: number) =>
+  Object.assign(Config, { g_StoreCount: count, g_StoreMaxCount: most, g_StoreLimitCount: limit, g_StoreType: 1 });
+
+test.each([
+  ['with places to buy', 48, [36, 12]],
+  ['without', 0, [36, 4]],
+])('pages of the warehouse, %s', (_case, limit, pages) => {
+  store(0, 40, limit);
+  const warehouse = openWarehouse();
+  const first = shown(warehouse.itemContainer);
+  expect([warehouse.lastNode.interactable, warehouse.nextNode.interactable]).toEqual([false, true]);
+  warehouse.onNextPage();
+  expect([first, shown(warehouse.itemContainer)]).toEqual(pages);
+});
+
+test('a locked place of the warehouse is opened on demand', () => {
+  store(0, 4, 8);
+  const { itemContainer } = openWarehouse();
+  const ask = (place: number) => {
+    tap(itemContainer, place);
+    return agree();
+  };
+  expect([ask(3), ask(4), sent()]).toEqual([undefined, '是否开启格子？', [[CM.STORAGEVIEW, 0]]]);
+});
+
+test('in the fast mode a tap stores or takes out, as long as there is room', () => {
+  store(1, 2, 0);
+  const [sword, stored] = [item(), item()];
+  Config.g_BagItemsList[0] = sword;
+  Config.g_StoreItemList = [stored, null];
+  const [bag, warehouse] = [openBag(), openWarehouse()];
+  expect([bag.node.x > 0, warehouse.node.x < 0]).toEqual([true, true]);
+  warehouse.batchStorage.isChecked = true;
+  tap(bag.itemsLayout, 0);
+  tap(warehouse.itemContainer, 0);
+  expect([sent(), Config.g_StoreItemList]).toEqual([[3, 1].map((way) => [CM.STORAGEVIEW, way]), [null, sword]]);
+  Config.g_BagItemsList.fill(stored);
+  tap(warehouse.itemContainer, 1);
+  expect([agree(), sent()]).toEqual(['背包已满', []]);
+  warehouse.close();
+  stage.run(0.1);
+  expect(Config.g_fastaccess).toBe(false);
+});
+
+// ---- better equipment
+
+test('an offer is taken after five seconds, unless it was closed; several stand one above the other', () => {
+  Config.CurScene = { node: stage.canvas };
+  Config.g_ItemScoreRecord = { BoOpen: 1 } as typeof Config.g_ItemScoreRecord;
+  const [helmet, ring] = [item({ StdMode: 15 }), item({ StdMode: 22 })];
+  Config.g_BagItemsList.splice(0, 2, helmet, ring);
+  offerEquipment([helmet, 4]);
+  offerEquipment([ring, 7]);
+  const offers = stage.canvas.all(AutoItem);
+  expect(new Set(offers.map(({ node }) => node.y)).size).toBe(2);
+  offers.find(({ lab_ItemName }) => lab_ItemName)?.onCloseView();
+  stage.run(1.1);
+  expect(stage.canvas.all(Label).map(({ text }) => text)).toContain('使用(4)');
+  stage.run(3.5);
+  expect(sent()).toEqual([]);
+  stage.run(0.6);
+  expect([sent(), stage.canvas.all(AutoItem)]).toEqual([[[WEAR, 7]], []]);
+});
