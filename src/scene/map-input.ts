@@ -8,6 +8,7 @@ import { EventMgr } from '../engine/event-bus';
 import { input } from '../engine/input';
 import type { Node, Point } from '../engine/node';
 import type { MouseEvent } from '../engine/pointer-event';
+import { logFailure } from '../items/messages';
 import { send } from '../net/send';
 import { prepareHalos } from '../play/fight/target-lock';
 import { Fightmodule } from '../play/fight-module';
@@ -125,7 +126,7 @@ export class MapInput extends Component {
     const magic = Config.activate_ok;
     if (!magic) return;
     if (!judgeMagicMp(magic, own)) {
-      EventMgr.raiseEvent('show_log', [{ txt: '魔法不足', color: '#ff0000' }]);
+      logFailure('魔法不足');
       return;
     }
     const { btEffect, wMagicId } = magic.Def;

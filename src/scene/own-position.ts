@@ -2,6 +2,7 @@ import { Config } from '../defs/config';
 import { clock } from '../engine/clock';
 import { Component } from '../engine/component';
 import { EventMgr } from '../engine/event-bus';
+import { logFailure } from '../items/messages';
 import { send } from '../net/send';
 import { Movemodule } from '../play/move-module';
 import { Objectcontrol } from '../play/player-control';
@@ -62,6 +63,6 @@ export class OwnPosition extends Component {
     if (!this.canpick) return;
     this.canpick = false;
     this.last = cell;
-    EventMgr.raiseEvent('show_log', [{ txt: '背包已满', color: '#ff0000' }]);
+    logFailure('背包已满');
   }
 }

@@ -259,15 +259,19 @@ export class MiniMapWin extends GameWindow {
     if (label) label.text = `${countOf(item)}`;
   }
 
+  /** Whether the server was asked. */
   private useStone(stone: Stone, prepare = () => {}) {
     const now = clock.monotonic();
-    if (now - this.usedAt[stone] < STONE_PAUSE) return;
+    if (now - this.usedAt[stone] < STONE_PAUSE) return false;
     this.usedAt[stone] = now;
     const item = stoneInBag(stone);
     const count = countOf(item);
-    if (!item || count <= 0) return handlerAlert({ type: 1, content: '传送石数量不足' });
+    if (!item || count <= 0) {
+      handlerAlert({ type: 1, content: '传送石数量不足' });
+      return false;
+    }
     prepare();
-    delBagItemByName(item.s.Name, count > 1);
+    return delBagItemByName(item.s.Name, count > 1);
   }
 
   onCtiyStone() {
@@ -275,10 +279,8 @@ export class MiniMapWin extends GameWindow {
   }
 
   onRandomStone() {
-    this.useStone('randomStone', () => {
-      this.halt();
-      if (this.posMark) Config.g_suijiStone = true;
-    });
+    const isUsed = this.useStone('randomStone', () => this.halt());
+    if (isUsed && this.posMark) Config.g_suijiStone = true;
   }
 }
 

@@ -1,6 +1,7 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import { rgbCode } from '../../defs/palette';
+import { distance } from '../../play/cells';
 import { ObjectRole } from '../../world/actors/object-role';
 import { mapItems } from '../../world/ground/map-items';
 import type { Cell } from '../../world/map/directions';
@@ -27,8 +28,6 @@ export interface NearbyItem {
   readonly value: Cell;
   readonly color: string;
 }
-
-const distance = (a: Cell, b: Cell) => Math.hypot(a.x - b.x, a.y - b.y);
 
 function entryOf(actor: ObjectRole): NearbyActor {
   const { HP = 0, MaxHP } = actor.m_Abil;

@@ -1,0 +1,180 @@
+import { beforeEach, expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { SM } from '../../../src/defs/ids';
+import { Button } from '../../../src/engine/button';
+import { director } from '../../../src/engine/director';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { input } from '../../../src/engine/input';
+import { Label } from '../../../src/engine/label';
+import { Node } from '../../../src/engine/node';
+import { prefabs } from '../../../src/engine/prefab';
+import { storage } from '../../../src/engine/storage';
+import { VirtualList } from '../../../src/engine/virtual-list';
+import { Message } from '../../../src/net/message';
+import { Movemodule } from '../../../src/play/move-module';
+import { forgetImageSets } from '../../../src/res/image-sets';
+import { resourcesMgr } from '../../../src/res/resources-mgr';
+import { setSaveData } from '../../../src/res/save-data';
+import { gameScene } from '../../../src/scene/game-scene';
+import { miniMapWin } from '../../../src/scene/maps/mini-map-win';
+import { alertPrefab } from '../../../src/ui/alert';
+import { loginSceneProgressBar } from '../../../src/ui/login-scene-progress-bar';
+import { windowRows } from '../../../src/ui/windows';
+import { ObjectRole } from '../../../src/world/actors/object-role';
+import { AStart } from '../../../src/world/map/a-start';
+import { Mapdata } from '../../../src/world/map/map-data';
+import { getMapLayerScript } from '../../../src/world/map/map-layer';
+import { mapHandlers } from '../../../src/world/net/map-handlers';
+import { item } from '../items/belongings';
+import { files, sheetText, useFakeFiles } from '../res/fake-files';
+import { stage, useStage } from '../stage';
+import { asked, openGate, useWorld } from './world-stage';
+
+useStage();
+useFakeFiles();
+useWorld();
+
+prefabs.add([gameScene, loginSceneProgressBar, alertPrefab]);
+windowRows.add([{ prefab: miniMapWin, flag: 'openMiniMap' }]);
+
+const SIZE = 100;
+const NPC = { x: 30, y: 40 };
+
+/** A map of 100 by 100 cells with a wall in its first row, and a player on it. */
+beforeEach(() => {
+  setSaveData('g_atlasRule', JSON.stringify({ data: { mmap: { '0-9': 1 } } }));
+  forgetImageSets(true);
+  for (const name of ['000000', '000002', '000003']) {
+    const sheet = sheetText({ [name]: '{0,0}' }).replace('{20,10}', '{600,400}');
+    files.all.set(`data/mmap/${name}.plist`, sheet);
+    files.all.set(`data/mmap/${name}.png`, 'picture');
+  }
+  Config.g_isOnWindows = false;
+  director.loadScene('GameScene');
+  stage.run(6);
+  Object.assign(getMapLayerScript() ?? {}, { mapMaxX: SIZE, mapMaxY: SIZE });
+  AStart.cur_matx = Array.from({ length: SIZE }, (_, y) => Array(SIZE).fill(y === 1 ? 1 : 0));
+  Object.assign(Mapdata, { cur_id: 'town', cur_name: '青溪镇' });
+  const npc = { mapid: 'town', mapx: `${NPC.x}`, mapy: `${NPC.y}`, npcname: '药师' };
+  Mapdata.setdata([{ ...npc, maplvl: '', maptype: '', mapcolor: '', mapnps: '' }], []);
+  const own = director.root.addChild(new Node('own'));
+  ObjectRole.own = own.add(ObjectRole);
+  Object.assign(ObjectRole.own, { grid: { x: 50, y: 50 }, is_die: false });
+  Movemodule.end_point = null;
+  openGate();
+  asked.length = 0;
+});
+
+const answer = (number: number) => {
+  mapHandlers[SM.READMINIMAP_OK]?.(new Message(SM.READMINIMAP_OK, 0, number + 1, 0, 0));
+  for (let tick = 0; tick < 10; tick++) {
+    resourcesMgr.update();
+    stage.run(1 / 59);
+  }
+};
+const part = (name: string) => {
+  const found = director.root.descendant(name);
+  if (!found) throw new Error(`no ${name}`);
+  return found;
+};
+const press = (name: string) => part(name).get(Button)?.clicked?.();
+const requests = () => asked.splice(0).map(({ ident }) => ident);
+
+// ---- the small one
+
+test('the small map goes with the player, and stops at its edges', () => {
+  storage.set(
+    'g_mapdesc',
+    JSON.stringify([
+      ['青溪镇', '10', '20', '药铺', '$0011ff', '1'],
+      ['别处', '1', '1', '', '', '1'],
+    ]),
+  );
+  // The first number there is stands for no picture yet.
+  answer(0);
+  expect(part('root_img').active).toBe(false);
+  answer(2);
+  const [picture, view] = [part('root_img'), part('pl_mini')];
+  const offsetAt = (x: number, y: number) => {
+    EventMgr.raiseEvent('UPDATE_MAIN_MINI_MAP_INFO', [x, y]);
+    return [picture.x - view.left, picture.y - view.top];
+  };
+  const { width, height } = view;
+  expect([offsetAt(0, 0), offsetAt(50, 50), offsetAt(99, 99)]).toEqual([
+    [0, 0],
+    [Math.floor(width / 2 - 300), 200 - Math.floor(height / 2)],
+    [width - 600, 400 - height],
+  ]);
+  const names = picture.children.filter(({ name }) => name === 'descName');
+  expect(names.map((node) => [node.get(Label)?.text, node.get(Label)?.color, node.x, node.y])).toEqual([
+    ['药铺', '#ff1100', 60, -80],
+  ]);
+});
+
+test('a picture that comes late does not show on the next map', () => {
+  files.delays.set('data/mmap/000002.png', 400);
+  answer(2);
+  mapHandlers[SM.READMINIMAP_FAIL]?.(new Message(SM.READMINIMAP_FAIL, 0, 0, 0, 0));
+  stage.run(1);
+  expect(part('root_img').active).toBe(false);
+});
+
+// ---- the big one
+
+function openBigMap() {
+  press('btn_map');
+  answer(3);
+  asked.length = 0;
+}
+
+/** Touches the middle of a cell of the big map; the topmost strip is row 1. */
+function tap(x: number, row: number) {
+  const picture = part('img_bj');
+  const at = picture.toWorld({ x: ((x + 0.5) * picture.width) / SIZE, y: ((0.5 - row) * picture.height) / SIZE });
+  input.down(1, at.x, at.y);
+  input.up(1, at.x, at.y);
+}
+
+test('the answer to its button opens the big map, and a second one opens no other', () => {
+  openBigMap();
+  expect([Config.isOpen, Config.MainScene?.openMiniMap]).toEqual([false, true]);
+  press('btn_map');
+  answer(3);
+  expect(part('UIBox').children.filter(({ name }) => name === 'MiniMapWin')).toHaveLength(1);
+  EventMgr.raiseEvent('CLOSE_MINIMAP');
+  stage.run(0.1);
+  expect([Config.isOpen, Config.MainScene?.openMiniMap]).toEqual([true, false]);
+});
+
+test('one tap walks there, two teleport, and a wall is told of', () => {
+  openBigMap();
+  tap(70, 60);
+  stage.run(0.3);
+  expect([Movemodule.end_point, requests()]).toEqual([{ x: 70, y: 60 }, []]);
+  tap(20, 10);
+  stage.run(0.1);
+  tap(21, 10);
+  stage.run(0.3);
+  expect([Movemodule.end_point, requests()]).toEqual([null, ['SAY']]);
+  tap(5, 1);
+  stage.run(0.3);
+  expect([Movemodule.end_point, director.find('Canvas/UIBox/alert/content')?.get(Label)?.text]).toEqual([null, '此地点无法到达！']);
+});
+
+test('the player goes beside whom he chose; after a random jump he goes on', () => {
+  openBigMap();
+  press('btn_go');
+  expect(Movemodule.end_point).toBeNull();
+  part('list').get(VirtualList)?.selected?.(part('list'), 0);
+  press('btn_go');
+  const goal = Movemodule.end_point ?? { x: 0, y: 0 };
+  expect([Math.max(Math.abs(goal.x - NPC.x), Math.abs(goal.y - NPC.y)), Config.g_mapnpc]).toEqual([1, NPC]);
+
+  const stone = item({ Name: '随机传送石', StdMode: 2, Shape: 3, DuraMax: 3000 }, { MakeIndex: 9, Dura: 3000 });
+  Config.g_BagItemsList[0] = stone;
+  press('randomStone');
+  press('randomStone');
+  expect([requests(), Config.g_suijiStone, Movemodule.end_point]).toEqual([['EAT'], true, null]);
+  EventMgr.raiseEvent('keepGo');
+  expect(Movemodule.end_point).toEqual(NPC);
+});

@@ -1,0 +1,132 @@
+import { expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { HEROSUMMON_Type } from '../../../src/defs/enums';
+import { SM } from '../../../src/defs/ids';
+import type { TAbility } from '../../../src/defs/records/ability';
+import type { GeneralRecord } from '../../../src/defs/records/general';
+import { Button } from '../../../src/engine/button';
+import { Component } from '../../../src/engine/component';
+import { director } from '../../../src/engine/director';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { input } from '../../../src/engine/input';
+import { Label } from '../../../src/engine/label';
+import { variants } from '../../../src/engine/layout';
+import { prefab, prefabs } from '../../../src/engine/prefab';
+import { Message } from '../../../src/net/message';
+import { ComAnim } from '../../../src/res/com-anim';
+import { mainCity } from '../../../src/scene/alternate/city/main-city';
+import { mainBottomMode } from '../../../src/scene/alternate/main-bottom-mode';
+import { gameScene } from '../../../src/scene/game-scene';
+import { hudHandlers } from '../../../src/scene/net/hud-handlers';
+import { alertPrefab } from '../../../src/ui/alert';
+import { loginSceneProgressBar } from '../../../src/ui/login-scene-progress-bar';
+import { windowRows } from '../../../src/ui/windows';
+import { useFakeFiles } from '../res/fake-files';
+import { stage, useStage } from '../stage';
+import { asked, openGate, useWorld } from './world-stage';
+
+useStage();
+useFakeFiles();
+useWorld();
+
+class Generals extends Component {}
+prefabs.add([gameScene, loginSceneProgressBar, alertPrefab, mainBottomMode]);
+windowRows.add([{ prefab: prefab('prefab/NewHero', { name: 'NewHero' }, Generals) }]);
+
+/** The world's screen with what the server's configuration says. */
+function enter(settings: object = {}, isAlt = false) {
+  Object.assign(Config, { g_isOnWindows: false, isAlt, ...settings });
+  variants.clear();
+  if (isAlt) variants.add('alternate');
+  director.loadScene('GameScene');
+  variants.clear();
+  stage.run(6);
+  openGate();
+  asked.length = 0;
+}
+const part = (name: string) => {
+  const found = director.root.descendant(name);
+  if (!found) throw new Error(`no ${name}`);
+  return found;
+};
+const press = (name: string) => part(name).get(Button)?.clicked?.();
+const requests = () => asked.splice(0).map(({ ident, record }) => `${ident} ${record}`);
+const tell = (record: number, param: number, series: number) =>
+  hudHandlers[SM.SENDH5TOPEFFECT]?.(new Message(SM.SENDH5TOPEFFECT, record, param, 0, series));
+
+test('the server decides which buttons there are, and which are lit', () => {
+  const fun = { jiaoYi: 0, hangHui: 1, qiMa: 0 };
+  const h5NEWButtons = [{ dsp: 0 }, { dsp: 1, picPath: 'GameScene/btn_active.png', cmd: '@活动' }];
+  const g_GameConfigWEB = { funActivity: { fun }, h5NEWButtons };
+  enter({ g_eventBtn: [1, 0, true], g_otherBtn: [0, 1], g_GameConfigWEB });
+  const shown = (...names: string[]) => names.map((name) => part(name).active);
+  expect(shown('btn_vip', 'bnt_game_fl', 'bnt_bysc', 'bnt_game_hd', 'btn_other1', 'btn_other2')).toEqual([
+    ...[true, false, true, true, false, true],
+  ]);
+  expect(shown('btn_jiaoyi', 'btn_hanghui', 'btn_set', 'btn_get_item')).toEqual([false, true, true, false]);
+  expect(part('btn_btnList').children.filter(({ name }) => name === 'btn_server')).toHaveLength(1);
+  tell(12, 1, 1);
+  tell(0, 0, 1);
+  tell(40, 1, 1);
+  expect(shown('btn_other3', 'btn_vip')).toEqual([true, false]);
+  const lights = () => part('bnt_bysc').all(ComAnim).length;
+  const seen = [1, 1, 0].map((on) => {
+    tell(2, on, 0);
+    return lights();
+  });
+  expect(seen).toEqual([1, 1, 0]);
+  for (const name of ['bnt_bysc', 'btn_other3']) press(name);
+  expect(requests()).toEqual(['GUI -1', 'GUI -1']);
+});
+
+test('the first list of generals opens nothing; later ones do', () => {
+  enter();
+  const list = [{ battleStatus: 1 }] as GeneralRecord[];
+  const isOpen = () => director.find('Canvas/UIBox/NewHero') !== null;
+  EventMgr.raiseEvent('GET_HERO_LIST', list);
+  expect([Config.isSummon, isOpen()]).toEqual([HEROSUMMON_Type.NOSTAGE, false]);
+  const call = part('panel_node').child('herocall_btn');
+  const pressCall = () => call?.get(Button)?.clicked?.();
+  // It rests for two seconds.
+  for (const wait of [0, 1.9, 0.2]) {
+    stage.run(wait);
+    pressCall();
+  }
+  EventMgr.raiseEvent('HERO_FIGHT_ONOFF', null);
+  expect([requests(), call?.child('Label')?.get(Label)?.text]).toEqual([
+    ['ARMY_FIGHT_ONOFF_ALL 0', 'ARMY_FIGHT_ONOFF_ALL 0'],
+    '召回',
+  ]);
+  EventMgr.raiseEvent('GET_HERO_LIST', list);
+  expect(isOpen()).toBe(true);
+});
+
+test('the lower bar of the alternate set shows the player, and calls the classic hero without a rest', () => {
+  enter({}, true);
+  const ability = { Level: 7, Exp: 1, MaxExp: 3, HP: 50, MaxHP: 100, MP: 0, MaxMP: 0 } as TAbility;
+  EventMgr.raiseEvent('UPDATE_ROLE_INFO', ability);
+  const bar = part('MainBottomMode');
+  const words = (name: string) => bar.descendant(name)?.get(Label)?.text;
+  expect([words('lbl_level'), words('lbl_exp')]).toEqual(['7', '33.33%']);
+  expect(['img_hp', 'img_mp', 'img_exp'].map((name) => bar.descendant(name))).toMatchObject([
+    ...[{ height: 45.5 }, { height: 0 }, { width: 36 }],
+  ]);
+  Config.g_ClientConfig = { ...Config.g_ClientConfig, DOpenHeroButton: 1 } as typeof Config.g_ClientConfig;
+  const call = bar.descendant('herocall_btn')?.get(Button);
+  for (const _press of [1, 2]) call?.clicked?.();
+  expect(requests()).toEqual(['CONFIG 1', 'HEROLOGON 0', 'CONFIG 1', 'HEROLOGON 0']);
+});
+
+test('a tapped building of the city has a tip; one that is held moves the map', () => {
+  stage.canvas.addChild(mainCity.make());
+  stage.run(0.1);
+  const { x, y } = part('build_layer').children[0]?.toWorld() ?? { x: 0, y: 0 };
+  const tips = [0.15, 0.05].map((seconds) => {
+    input.down(1, x, y);
+    stage.run(seconds);
+    input.up(1, x, y);
+    return part('tips').active;
+  });
+  input.down(1, 568, 20);
+  expect([...tips, part('tips').active]).toEqual([false, true, false]);
+});
