@@ -5,16 +5,15 @@ import type { Point } from './node';
 
 /**
  * One part of a figure: a frame at its own place around the node. Frames change many times a second, so the node
- * keeps its size and place, and parts of one figure that move together stay together.
+ * keeps its size and place, and parts of one figure that move together stay together. For `Node.leaf`.
  */
 export class Cutout extends Component {
-  private readonly view = new Picture(Texture.EMPTY);
+  readonly view = new Picture({ texture: Texture.EMPTY, renderable: false });
   private shown: SpriteFrame | null = null;
   private isAdditive = false;
 
   override attach(node: Component['node']) {
     super.attach(node);
-    this.view.visible = false;
     node.addView(this.view);
   }
 
@@ -27,15 +26,15 @@ export class Cutout extends Component {
     if (frame === this.shown) return;
     this.shown = frame;
     this.view.texture = frame.texture;
-    this.view.position.set(x - frame.width / 2, -y - frame.height / 2);
-    this.view.visible = true;
+    this.view.pivot.set(frame.width / 2 - x, frame.height / 2 + y);
+    this.view.renderable = true;
   }
 
   clear() {
     if (!this.shown) return;
     this.shown = null;
     this.view.texture = Texture.EMPTY;
-    this.view.visible = false;
+    this.view.renderable = false;
   }
 
   set tint(colour: number) {
@@ -52,8 +51,8 @@ export class Cutout extends Component {
   contains(world: Point) {
     if (!this.shown) return false;
     const { x, y } = this.node.toLocal(world);
-    const left = this.view.x;
-    const top = -this.view.y;
+    const left = -this.view.pivot.x;
+    const top = this.view.pivot.y;
     return x >= left && x < left + this.shown.width && y <= top && y > top - this.shown.height;
   }
 }

@@ -15,6 +15,13 @@ export interface GlyphTextSpec extends GlyphFace {
 /** Room grows in steps, so that most changes keep the number of corners and with it the order of drawing. */
 const STEP = 4;
 
+/** All texts share it until they have letters. */
+const noLetters = new MeshGeometry({
+  positions: new Float32Array(0),
+  uvs: new Float32Array(0),
+  indices: new Uint32Array(0),
+});
+
 /** Texts that were changed or shown since the last picture. */
 const pending = new Set<GlyphText>();
 const shown = new Set<GlyphText>();
@@ -38,11 +45,16 @@ export function layGlyphTexts() {
  * nothing. For names, numbers and the like; `Label` knows more. The node keeps its size.
  */
 export class GlyphText extends Component {
-  private view: Mesh<MeshGeometry> | null = null;
+  readonly view = new Mesh({ geometry: noLetters, texture: Texture.EMPTY, roundPixels: true, renderable: false });
   private spec: GlyphTextSpec = { size: 14 };
   private content = '';
   private colour: ColourValue = 0xffffff;
   private room = 0;
+
+  override attach(node: Component['node']) {
+    super.attach(node);
+    node.addView(this.view);
+  }
 
   setup(spec: GlyphTextSpec) {
     this.spec = spec;
@@ -65,7 +77,7 @@ export class GlyphText extends Component {
   set color(colour: ColourValue) {
     if (colour === this.colour) return;
     this.colour = colour;
-    if (this.view) this.view.tint = colourOf(colour);
+    this.view.tint = colourOf(colour);
   }
 
   protected override onEnable() {
@@ -87,12 +99,12 @@ export class GlyphText extends Component {
     const lines = this.content.split('\n').map((line) => [...line]);
     const found = this.content ? glyphSheets.glyphs(lines.flat(), this.spec) : null;
     if (!found || found.glyphs.length === 0) {
-      if (this.view) this.view.visible = false;
+      this.view.renderable = false;
       return;
     }
     const { sheet, glyphs } = found;
-    const view = this.need(glyphs.length);
-    const { geometry } = view;
+    const { view } = this;
+    const geometry = this.need(glyphs.length);
     const { positions, uvs } = geometry;
     const { resolution } = glyphSheets;
     const { size, lineHeight = Math.round(size * 1.25), pivot: [left, top] = [0.5, 0.5], drop = 0 } = this.spec;
@@ -118,11 +130,12 @@ export class GlyphText extends Component {
     geometry.getBuffer('aPosition').update();
     geometry.getBuffer('aUV').update();
     view.texture = sheet.texture;
-    view.visible = true;
+    view.renderable = true;
   }
 
   private need(letters: number) {
-    if (this.view && letters <= this.room) return this.view;
+    const { view } = this;
+    if (letters <= this.room) return view.geometry;
     this.room = Math.ceil(letters / STEP) * STEP;
     const geometry = new MeshGeometry({
       positions: new Float32Array(this.room * 8),
@@ -130,16 +143,10 @@ export class GlyphText extends Component {
       indices: trianglesOf(this.room),
     });
     geometry.batchMode = 'batch';
-    if (this.view) {
-      const old = this.view.geometry;
-      this.view.geometry = geometry;
-      old.destroy();
-      return this.view;
-    }
-    this.view = new Mesh({ geometry, texture: Texture.EMPTY, roundPixels: true });
-    this.view.tint = colourOf(this.colour);
-    this.node.addView(this.view);
-    return this.view;
+    const old = view.geometry;
+    view.geometry = geometry;
+    if (old !== noLetters) old.destroy();
+    return geometry;
   }
 }
 

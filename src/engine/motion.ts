@@ -6,6 +6,7 @@ interface Moving {
   readonly x: number;
   readonly y: number;
   readonly way: Way;
+  drawAt(x: number, y: number): void;
 }
 
 /** Where a thing was before the tick in which it moved last. */
@@ -58,8 +59,9 @@ class Motion {
   }
 
   /** The node stands where it is, without a way to it. */
-  snap({ view, x, y, way }: Moving) {
-    if (way.tick === this.tick && !view.destroyed) view.position.set(x, -y);
+  snap(node: Moving) {
+    const { view, x, y, way } = node;
+    if (way.tick === this.tick && !view.destroyed) node.drawAt(x, y);
     way.tick = 0;
     if (this.ticking) way.placed = this.tick;
   }
@@ -67,18 +69,19 @@ class Motion {
   /** `ratio` of the time from the last tick to the next has passed. */
   draw(ratio: number) {
     this.settle();
-    for (const { view, x, y, way } of this.moving) {
+    for (const node of this.moving) {
+      const { view, x, y, way } = node;
       if (way.tick !== this.tick || view.destroyed) continue;
       const dx = x - way.x;
       const dy = y - way.y;
-      if (Math.abs(dx) > JUMP || Math.abs(dy) > JUMP) view.position.set(x, -y);
-      else view.position.set(way.x + dx * ratio, -(way.y + dy * ratio));
+      if (Math.abs(dx) > JUMP || Math.abs(dy) > JUMP) node.drawAt(x, y);
+      else node.drawAt(way.x + dx * ratio, way.y + dy * ratio);
     }
   }
 
   private settle() {
-    for (const { view, x, y, way } of this.arriving)
-      if (way.tick !== this.tick && !view.destroyed) view.position.set(x, -y);
+    for (const node of this.arriving)
+      if (node.way.tick !== this.tick && !node.view.destroyed) node.drawAt(node.x, node.y);
     this.arriving.length = 0;
   }
 }

@@ -31,7 +31,6 @@ export function buryDestroyed() {
  */
 export class Node {
   readonly id = nextId++;
-  readonly view = new Container();
   /** For `motion` only. */
   readonly way = noWay();
   readonly children: Node[] = [];
@@ -59,10 +58,24 @@ export class Node {
   private shown = true;
   private live = false;
   private isGrey = false;
+  private leader: Node | null = null;
+  private followers: Set<Node> | null = null;
   /** Pictures of this node's own components lie below its children. */
   private ownViews = 0;
 
-  constructor(public name = 'Node') {}
+  constructor(
+    public name = 'Node',
+    readonly view = new Container(),
+  ) {}
+
+  /** A node that is one picture and nothing else, so that both are moved and drawn as one. It cannot have children. */
+  static leaf<C extends Attachment & { readonly view: Container }>(name: string, Type: new () => C): C {
+    const one = new Type();
+    const node = new Node(name, one.view);
+    node.attached.push(one);
+    one.attach(node);
+    return one;
+  }
 
   // ---- tree
 
@@ -136,6 +149,8 @@ export class Node {
     for (const child of [...this.children]) child.bury();
     for (const one of this.attached.splice(0)) one.dispose();
     this.children.length = 0;
+    this.follow(null);
+    for (const one of this.followers ?? []) one.follow(null);
     this.handlers = null;
     this.marks.clear();
     this.parent = null;
@@ -213,7 +228,7 @@ export class Node {
 
   /** A component's own picture, below the node's children and above its earlier pictures. */
   addView(view: Container) {
-    this.view.addChildAt(view, this.ownViews++);
+    if (view !== this.view) this.view.addChildAt(view, this.ownViews++);
   }
 
   removeView(view: Container) {
@@ -239,11 +254,36 @@ export class Node {
 
   setPosition(x: number, y: number) {
     if (x === this.px && y === this.py) return;
-    // Nobody sees the way of a hidden one.
-    const follows = this.live && motion.moved(this, this.px, this.py);
+    // Nobody sees the way of a hidden one, and those who follow go the way of another.
+    const isOnItsWay = !this.leader && this.live && motion.moved(this, this.px, this.py);
     this.px = x;
     this.py = y;
-    if (!follows) this.view.position.set(x, -y);
+    if (this.leader) this.drawBeside(this.leader);
+    else if (!isOnItsWay) this.drawAt(x, y);
+  }
+
+  /**
+   * Goes wherever `leader` goes, as if it hung there, but is drawn where it hangs in the tree: places are measured from
+   * the leader from now on. Their parents have to lie on the same point.
+   */
+  follow(leader: Node | null) {
+    if (leader === this.leader) return;
+    this.leader?.followers?.delete(this);
+    this.leader = leader;
+    if (!leader) return;
+    leader.followers ??= new Set();
+    leader.followers.add(this);
+    this.drawBeside(leader);
+  }
+
+  /** For `motion` only: between two ticks a node is drawn on its way. */
+  drawAt(x: number, y: number) {
+    this.view.position.set(x, -y);
+    if (this.followers) for (const one of this.followers) one.drawBeside(this);
+  }
+
+  private drawBeside({ view }: Node) {
+    this.view.position.set(view.x + this.px, view.y - this.py);
   }
 
   get angle() {
@@ -355,10 +395,18 @@ export class Node {
       const turn = (node.angle * Math.PI) / 180;
       const sx = x * node.scaleX;
       const sy = y * node.scaleY;
-      x = node.px + (turn ? sx * Math.cos(turn) - sy * Math.sin(turn) : sx);
-      y = node.py + (turn ? sx * Math.sin(turn) + sy * Math.cos(turn) : sy);
+      x = node.placeX + (turn ? sx * Math.cos(turn) - sy * Math.sin(turn) : sx);
+      y = node.placeY + (turn ? sx * Math.sin(turn) + sy * Math.cos(turn) : sy);
     }
     return { x, y };
+  }
+
+  /** Place in the parent, also of those who follow another node. */
+  private get placeX() {
+    return this.px + (this.leader?.px ?? 0);
+  }
+  private get placeY() {
+    return this.py + (this.leader?.py ?? 0);
   }
 
   toLocal(world: Point): Point {
@@ -367,8 +415,8 @@ export class Node {
 
   /** A place of the parent as this node has it. */
   inside(outer: Point): Point {
-    const dx = outer.x - this.px;
-    const dy = outer.y - this.py;
+    const dx = outer.x - this.placeX;
+    const dy = outer.y - this.placeY;
     const turn = (-this.angle * Math.PI) / 180;
     return {
       x: (turn ? dx * Math.cos(turn) - dy * Math.sin(turn) : dx) / (this.scaleX || 1),

@@ -1,4 +1,16 @@
-import { Container, Graphics, Mesh, MeshGeometry, NineSliceSprite, Sprite, Text, TilingSprite } from 'pixi.js';
+import {
+  BitmapText,
+  Container,
+  Graphics,
+  Mesh,
+  MeshGeometry,
+  NineSliceSprite,
+  Sprite,
+  Text,
+  type Texture,
+  TilingSprite,
+} from 'pixi.js';
+import { UI_FONT } from '../../src/engine/font';
 
 type Leaf = Sprite | Mesh | NineSliceSprite | TilingSprite | Text | Graphics;
 
@@ -44,9 +56,12 @@ interface Pair {
 export class BareScene {
   readonly root = new Container();
   private readonly pairs: Pair[] = [];
+  private readonly newcomers = { sprites: new Container(), labels: new Container() };
+  private readonly labels: BitmapText[] = [];
 
   constructor(real: Container, layers: readonly Container[]) {
     this.add(real, this.root, new Set(layers));
+    this.root.addChild(this.newcomers.sprites, this.newcomers.labels);
   }
 
   private add(view: Container, into: Container, layers: ReadonlySet<Container>) {
@@ -59,13 +74,27 @@ export class BareScene {
       shape.setFromMatrix(mask.worldTransform);
       target.mask = shape;
     }
-    if (isLeaf(view) && view !== view.parent?.mask) {
+    if (isLeaf(view) && view.renderable && view !== view.parent?.mask) {
       const bare = target.addChild(copy(view));
       bare.setFromMatrix(view.worldTransform);
       bare.alpha = view.getGlobalAlpha(true);
       this.pairs.push({ real: view, bare });
     }
     for (const child of view.children) this.add(child, target, layers);
+  }
+
+  /** A sprite with a label. */
+  welcome(texture: Texture, x: number, y: number, text: string) {
+    this.newcomers.sprites.addChild(new Sprite({ texture, x, y }));
+    const style = { fontFamily: UI_FONT, fontSize: 14, fill: 0xffffff };
+    this.labels.push(this.newcomers.labels.addChild(new BitmapText({ text, style, x, y })));
+  }
+
+  relabel(texts: readonly string[]) {
+    for (const [index, text] of texts.entries()) {
+      const label = this.labels[index];
+      if (label) label.text = text;
+    }
   }
 
   get size() {
@@ -84,6 +113,8 @@ export class BareScene {
       if (bare.x !== tx || bare.y !== ty) changes.push(() => bare.position.set(tx, ty));
       if (real instanceof Sprite && bare instanceof Sprite && real.texture !== bare.texture)
         changes.push(() => (bare.texture = real.texture));
+      if (real instanceof Mesh && bare instanceof Mesh && real.geometry !== bare.geometry)
+        changes.push(() => (bare.geometry = real.geometry));
     }
     return changes;
   }

@@ -28,7 +28,10 @@ const STEP_FRAMES = 45;
 /** Until nodes that nobody uses are given up. */
 const LONG = 150_000;
 const NEWCOMERS = 200;
-const ROUNDS = 3;
+/** How often each comparison is made. */
+const ROUNDS = { frame: 8, arrival: 3, blows: 15 };
+/** A step to and one fro, so that all rounds see the same. */
+const ROUND_FRAMES = 2 * STEP_FRAMES;
 
 const gl = (app.renderer.canvas as HTMLCanvasElement).getContext('webgl2');
 if (!gl) throw new Error('no WebGL');
@@ -91,6 +94,21 @@ async function begin() {
   return new Crowd(ObjectRole.own.grid);
 }
 
+function copyScreen() {
+  const layers = (Config.CurScene?.maplayer?.children ?? []).map(({ view }) => view);
+  const bare = new BareScene(app.renderer.lastObjectRendered as Container, layers);
+  draw(bare);
+  return bare;
+}
+const draw = ({ root }: BareScene) => app.renderer.render({ container: root });
+
+/** One more actor in the bare scene, who looks like one of those who are there. */
+function welcome(bare: BareScene, index: number) {
+  const { parts, labels } = object_list[index] ?? {};
+  const texture = parts?.sp.shown?.frame.texture;
+  if (texture) bare.welcome(texture, 40 + ((index * 37) % 1000), 40 + ((index * 61) % 500), labels?.text ?? '');
+}
+
 async function run() {
   const crowd = await begin();
   const walk = () => {
@@ -113,7 +131,7 @@ async function run() {
   }
   await settle();
 
-  for (let round = 0; round < ROUNDS; round++) {
+  for (let round = 0; round < ROUNDS.arrival; round++) {
     if (round > 0) {
       crowd.leave(NEWCOMERS);
       // Those who come next find no nodes to reuse.
@@ -121,29 +139,36 @@ async function run() {
       nodePool.clearNodeHandler();
       await settle();
     }
+    const bare = copyScreen();
+    const known = object_list.length;
     crowd.arrive(NEWCOMERS);
-    for (let i = 0; i < NEWCOMERS + 10; i++) {
+    for (let i = 0; i < NEWCOMERS; i++) {
       lap(`arrival ${round}`, frame);
+      const changes = bare.changes();
+      lap(`bare arrival ${round}`, () => {
+        for (const change of changes) change();
+        welcome(bare, i % known);
+        draw(bare);
+      });
       await pause(0);
     }
   }
   await settle();
 
-  const layers = (Config.CurScene?.maplayer?.children ?? []).map(({ view }) => view);
-  const bare = new BareScene(app.renderer.lastObjectRendered as Container, layers);
-  const drawBare = () => app.renderer.render({ container: bare.root });
-  const counts = { bare: drawsOf(drawBare), real: drawsOf(frame) };
+  const bare = copyScreen();
+  const counts = { bare: drawsOf(() => draw(bare)), real: drawsOf(frame) };
   // The two take turns, so that whatever else this machine does falls on both.
-  for (let i = 0; i < 600; i++) {
+  for (let i = 0; i < ROUNDS.frame * ROUND_FRAMES; i++) {
     walk();
-    const isWarm = i >= 100;
-    lap(isWarm ? 'real' : 'warming', frame);
+    // Whichever comes first after a pause pays for what the machine has forgotten meanwhile.
+    const name = i % 10 === 0 ? 'after a pause' : `frame ${Math.floor(i / ROUND_FRAMES)}`;
+    lap(name, frame);
     const changes = bare.changes();
-    lap(isWarm ? 'bare' : 'warming', () => {
+    lap(`bare ${name}`, () => {
       for (const change of changes) change();
-      drawBare();
+      draw(bare);
     });
-    if (i % 10 === 0) await pause(0);
+    if (i % 10 === 9) await pause(0);
   }
 
   const map = Config.CurScene?.maplayer?.view;
@@ -152,20 +177,30 @@ async function run() {
     lap('map moves', frame);
   }
 
-  for (let round = 0; round < 15; round++) {
+  for (let i = 0; i < NEWCOMERS; i++) welcome(bare, i);
+  for (let round = 0; round < ROUNDS.blows; round++) {
     for (let i = 0; i < 50; i++) frame();
+    for (const change of bare.changes()) change();
+    draw(bare);
     await pause(0);
-    const blows = crowd.blows(200);
-    lap('messages', () => {
+    const blows = crowd.blows(NEWCOMERS);
+    lap(`blows ${round}`, () => {
       for (const blow of blows) GameMessage.onhandlmsg(blow);
+      frame();
     });
-    lap('after messages', frame);
+    const changes = bare.changes();
+    const texts = crowd.members.slice(0, NEWCOMERS).map((_member, index) => `${100 + ((7 * round + index) % 700)}/900`);
+    lap(`bare blows ${round}`, () => {
+      for (const change of changes) change();
+      bare.relabel(texts);
+      draw(bare);
+    });
   }
 
   // For the picture at the end the game goes on by itself.
   gl?.disable(gl.RASTERIZER_DISCARD);
   app.step = frame;
-  return { actors: object_list.length, pictures: bare.size, draws: counts };
+  return { actors: object_list.length, pictures: bare.size, draws: counts, rounds: ROUNDS };
 }
 
 export type Bench = typeof run;

@@ -10,7 +10,11 @@ declare const bench: Bench;
 
 const PICTURES = '.cache/screenshots';
 
-const median = (numbers: readonly number[]) => [...numbers].sort((a, b) => a - b)[numbers.length >> 1] ?? 0;
+const mean = (numbers: readonly number[]) => numbers.reduce((sum, number) => sum + number, 0) / numbers.length;
+const share = (part: number) => (numbers: readonly number[]) =>
+  [...numbers].sort((a, b) => a - b)[Math.floor(numbers.length * part)] ?? 0;
+const median = share(0.5);
+const slowest = share(0.95);
 
 const sandbox = await startSandbox({ resources: await ensureArt(), port: 'any' });
 process.env['VITE_RESOURCE_URL'] = sandbox.url;
@@ -37,31 +41,31 @@ try {
   await page.screenshot({ path: `${PICTURES}/bench.png` });
 
   if (!result) throw new Error('no result');
-  const { actors, pictures, draws } = result;
-  const middle = (name: string) => median(laps.get(name) ?? []);
-  const longest = (name: string) => Math.max(...(laps.get(name) ?? []));
+  const { actors, pictures, draws, rounds } = result;
+  const timesOf = (name: string) => laps.get(name) ?? [];
   const ms = (time: number) => `${time.toFixed(2)} ms`;
   const line = (what: string, value: number, goal: number, detail: string) =>
     console.log(`${value <= goal ? '✓' : '✗'} ${what}: ${value.toFixed(2)} (goal: at most ${goal}) – ${detail}`);
 
-  const frame = middle('real');
-  // All of it, so that what comes only now and then counts as well.
-  const [real, bare] = ['real', 'bare'].map((name) => {
-    const times = laps.get(name) ?? [];
-    const rounds = Array.from({ length: 5 }, (_none, i) => times.slice(i * 100, i * 100 + 100));
-    return median(rounds.map((round) => round.reduce((sum, time) => sum + time, 0) / round.length));
-  }) as [number, number];
-  const arrivals = [0, 1, 2].map((round) => longest(`arrival ${round}`));
-  const messages = middle('messages');
+  /** Both did the same in each round, one right after the other: whatever else the machine did fell on both. */
+  const compare = (what: string, goal: number, lap: keyof typeof rounds, of: (times: readonly number[]) => number) => {
+    const pairs = Array.from({ length: rounds[lap] }, (_none, round) => {
+      const [real, bare] = [`${lap} ${round}`, `bare ${lap} ${round}`].map((name) => of(timesOf(name)));
+      return { real: real ?? 0, bare: bare ?? 1 };
+    });
+    const times = (['real', 'bare'] as const).map((side) => ms(median(pairs.map((pair) => pair[side]))));
+    line(what, median(pairs.map(({ real, bare }) => real / bare)), goal, times.join(' to '));
+  };
+
   console.log(`${actors} actors, ${pictures} pictures; the same in a bare scene of the drawing library`);
-  line('Processor time of a frame, ratio', real / bare, 3, `${ms(real)} to ${ms(bare)}, median ${ms(frame)}`);
+  compare('Processor time of a frame, ratio', 2, 'frame', mean);
   line('Draw calls, ratio', draws.real / draws.bare, 2, `${draws.real} to ${draws.bare}`);
-  line('Longest frame while 200 arrive, in median frames', median(arrivals) / frame, 3, arrivals.map(ms).join(', '));
-  line('200 messages at once, in median frames', messages / frame, 1, ms(messages));
+  compare('A frame while 200 arrive, ratio', 3, 'arrival', mean);
+  compare('The slowest twentieth of these frames, ratio', 3, 'arrival', slowest);
+  compare('200 blows in one frame, ratio to 200 changed labels', 3, 'blows', mean);
   const others = [
-    ['the frame after them', middle('after messages')],
-    ['while the map moves', middle('map moves')],
-    ['the longest while the first 100 load', longest('cold arrival')],
+    ['while the map moves', median(timesOf('map moves'))],
+    ['the longest while the first 100 load', Math.max(...timesOf('cold arrival'))],
   ] as const;
   console.log(`Besides: ${others.map(([what, time]) => `${what} ${ms(time)}`).join(', ')}.`);
 } finally {

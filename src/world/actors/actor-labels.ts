@@ -14,8 +14,8 @@ export interface HealthNews {
 export interface ActorLabels {
   /** The node shows another actor from now on. */
   begin(): void;
-  /** The actor stands here now. */
-  place(x: number, y: number): void;
+  /** The figure is so much taller than a person. */
+  place(lift: number): void;
   /** A player's look was read again; its title may be another one. */
   updateTitle(): void;
   /** The actor has gone; the node waits for the next one. */

@@ -8,10 +8,14 @@ import type { ActorLabels } from './actor-labels';
 import type { ActorParts } from './actor-parts';
 import { showBodyEffect } from './body-effect';
 import { dressMonster, dressPlayer, isStill } from './dress';
-import { FrameStrip } from './frame-strip';
+import { type FrameStrip, stripOf } from './frame-strip';
 import { sheetRequests } from './sheet-requests';
 
 const { PLAYER } = OBJECT_Type;
+const FRONT = 4;
+/** Over a head at this height names have their usual place; a little more or less is a hat. */
+const HEAD = 42;
+const HAT = 5;
 
 /** What an outfit needs to know of its actor. */
 interface Wearer extends ActorFields {
@@ -32,6 +36,11 @@ export class ActorOutfit {
   private standIn: FrameStrip | null = null;
   /** The second picture of some NPCs. */
   private subStrip: FrameStrip | null = null;
+  /** How much higher its head is than that of a person on foot, once its pictures have told. */
+  lift = 0;
+  /** The standing figure, as long as it has yet to be measured. */
+  private toMeasure: FrameStrip | null = null;
+  private measuredLook: Wearer['skin_feature'] = null;
   /** Action row that the frames of a monster made by the server were built for. */
   private row = 0;
 
@@ -42,6 +51,8 @@ export class ActorOutfit {
     this.standIn = null;
     this.subStrip = null;
     this.row = 0;
+    this.lift = 0;
+    this.measuredLook = null;
   }
 
   /** Another action row is another action, even in the same state. */
@@ -55,6 +66,29 @@ export class ActorOutfit {
     if (type === PLAYER) {
       if (humLook) this.wearPlayer(humLook, dir);
     } else if (monLook) this.wearMonster(monLook, dir);
+    this.lookForHead();
+  }
+
+  /** Measured where the figure stands and faces the player, so that labels do not jump with every frame. */
+  private lookForHead() {
+    const { type, isMe, skin_feature, humLook, monLook } = this.actor;
+    if (skin_feature === this.measuredLook) return;
+    this.measuredLook = skin_feature;
+    const pose = { type, state: STAND, dir: FRONT, series: 0, row: 0 };
+    const rider = humLook && humLook.btHorseType > 0 ? dressPlayer(humLook, STAND, FRONT, isMe).body : undefined;
+    const body = monLook ? dressMonster(monLook, pose) : rider;
+    if (humLook && !rider) this.lift = 0;
+    if (body) sheetRequests.loadallatlas(body, isMe);
+    this.toMeasure = body ? stripOf(body) : null;
+  }
+
+  /** Takes the height of the figure as soon as its picture is there. */
+  measure() {
+    const pose = this.toMeasure?.at(0);
+    if (!pose) return;
+    this.toMeasure = null;
+    const above = Math.round(pose.y + pose.frame.height / 2) - HEAD;
+    this.lift = Math.abs(above) > HAT ? above : 0;
   }
 
   /** Shows the current frame of every layer. */
@@ -79,7 +113,7 @@ export class ActorOutfit {
     if (actor.useDefaultRes) {
       const plain = dressPlayer({ ...look, wDress: 0, btHorseType: 0 }, state, dir, isMe).body;
       const folder = Config.openDefaultRes ? Config.defaultResPath : Config.defaultPath;
-      this.standIn = plain ? new FrameStrip(plain, null, folder) : null;
+      this.standIn = plain ? stripOf(plain, null, folder) : null;
     }
     if (!actor.rides && !this.isPreload) {
       this.isPreload = true;
@@ -117,7 +151,7 @@ export class ActorOutfit {
     if (actor.reverseani) frames.frames.reverse();
     actor.ftime = frames.ftime;
     const glows = look.wRaceImg === NPC_RACE && look.wAppr >= 83 && look.wAppr <= 87;
-    actor.parts.sp.wear(new FrameStrip(frames, glows || null));
+    actor.parts.sp.wear(stripOf(frames, glows || null));
     sheetRequests.loadallatlas(frames, false);
     this.subStrip = null;
     const { sub_file: file, sub_frames = [] } = frames;
@@ -125,6 +159,6 @@ export class ActorOutfit {
     const second = { file, frames: sub_frames, ftime: frames.ftime };
     sheetRequests.loadallatlas(second, false);
     // Looks of their own range show no second picture.
-    if (look.wRaceImg === NPC_RACE && look.wAppr < 10000) this.subStrip = new FrameStrip(second, true);
+    if (look.wRaceImg === NPC_RACE && look.wAppr < 10000) this.subStrip = stripOf(second, true);
   }
 }

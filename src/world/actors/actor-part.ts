@@ -22,10 +22,10 @@ export class ActorPart {
   private isUsed = true;
   private isHidden = false;
 
-  /** `hang` puts the new node under the actor; it is not called for a part in a layer of the map. */
+  /** `join` puts a new node under the actor or, when it lies in a layer of the map, has it go with him. */
   constructor(
     readonly name: string,
-    private readonly hang: (node: Node) => void,
+    private readonly join: (node: Node) => void,
     private layer: MapLayerName | null = null,
   ) {}
 
@@ -36,10 +36,6 @@ export class ActorPart {
 
   get isMade() {
     return this.cutout !== null;
-  }
-
-  get isInMapLayer() {
-    return this.layer !== null;
   }
 
   get frames() {
@@ -105,11 +101,6 @@ export class ActorPart {
     cutout.node.grey = grey;
   }
 
-  /** For parts in a layer of the map, which do not move with the actor's node by themselves. */
-  place(x: number, y: number) {
-    if (this.layer) this.cutout?.node.setPosition(x, y);
-  }
-
   moveTo(layer: MapLayerName) {
     if (layer === this.layer && (!this.cutout || this.cutout.node.parent)) return;
     this.layer = layer;
@@ -137,10 +128,10 @@ export class ActorPart {
 
   private need() {
     if (this.cutout) return this.cutout;
-    const node = new Node(this.name);
-    this.cutout = node.add(Cutout);
+    this.cutout = Node.leaf(this.name, Cutout);
+    const { node } = this.cutout;
     if (this.layer) mapLayer(this.layer)?.addChild(node);
-    else this.hang(node);
+    this.join(node);
     this.refresh();
     return this.cutout;
   }

@@ -2,7 +2,7 @@ import type { Node } from '../../engine/node';
 import type { LayerFrames } from '../looks/frames';
 import { ActorPart, type Shade } from './actor-part';
 import type { Dress } from './dress';
-import { FrameStrip, noFrames, type Pose } from './frame-strip';
+import { type FrameStrip, noFrames, type Pose, stripOf } from './frame-strip';
 
 /** Facing away or to the left: the weapon lies behind the body. */
 const WEAPON_BEHIND = [0, 5, 6, 7];
@@ -35,6 +35,8 @@ export class ActorParts {
   ];
   private readonly outside = [this.obj_hores, this.obj_weapon, this.sp];
   private readonly all = [...this.outside, ...this.under];
+  /** What a person has on besides his body. */
+  private worn: readonly ActorPart[] = [];
   private isHidden = false;
   private colours = WHITE;
 
@@ -55,7 +57,7 @@ export class ActorParts {
    * without a frame at that place keep their picture.
    */
   draw(index: number, dir: number | null, standIn: FrameStrip | null, keeps: boolean) {
-    this.obj_weapon.moveTo(weaponLayer(dir));
+    if (this.obj_weapon.used) this.obj_weapon.moveTo(weaponLayer(dir));
     // Frames of the body that have run out stay: its sheet may have come too late for them.
     const body = this.sp.strip.at(Math.min(index, this.sp.frames.length - 1));
     if (!body) {
@@ -63,9 +65,9 @@ export class ActorParts {
       if (instead) this.sp.show(instead);
       return false;
     }
-    for (const part of this.all) {
-      if (part === this.dobule_sp || !part.used) continue;
-      const pose = part === this.sp ? body : part.strip.at(Math.min(index, part.frames.length - 1));
+    this.sp.show(body);
+    for (const part of this.worn) {
+      const pose = part.strip.at(Math.min(index, part.frames.length - 1));
       if (pose) part.show(pose);
       else if (!keeps) part.clear();
     }
@@ -84,8 +86,9 @@ export class ActorParts {
       [this.obj_wapeff, dress.weaponEffect],
       [this.obj_shdeff, dress.shieldEffect],
     ] as const;
+    this.worn = layers.flatMap(([part, frames]) => (frames && part !== this.sp ? part : []));
     return layers.flatMap(([part, frames]) => {
-      part.wear(frames ? new FrameStrip(frames, this.glowOf(part)) : null);
+      part.wear(frames ? stripOf(frames, this.glowOf(part)) : null);
       return frames ?? [];
     });
   }
@@ -110,11 +113,6 @@ export class ActorParts {
     if (pose) this.dobule_sp.show(pose);
   }
 
-  /** Keeps the parts in the layers of the map with the actor. */
-  place(x: number, y: number) {
-    for (const part of this.outside) part.place(x, y);
-  }
-
   /** Status colours show on body and hair. */
   get shade(): Shade {
     return this.colours;
@@ -130,6 +128,7 @@ export class ActorParts {
     this.hidden = false;
     this.shade = WHITE;
     for (const part of this.all) if (part !== this.sp) part.wear(null);
+    this.worn = [];
     this.sp.glows = false;
     this.sp.enter();
     this.obj_hores.enter();
@@ -146,7 +145,7 @@ export class ActorParts {
   }
 
   private inLayer(name: string, layer: 'roleSpLayer' | 'horseLayer' | 'weaponUpLayer') {
-    return new ActorPart(name, () => {}, layer);
+    return new ActorPart(name, (node) => node.follow(this.actorNode()), layer);
   }
 
   private underActor(name: string) {

@@ -15,10 +15,6 @@ export interface Pose {
   readonly path: string;
 }
 
-/** Everybody who walks the same way in the same clothes shows the same frames. */
-const poses = new Map<string, Pose>();
-const MOST_POSES = 20_000;
-
 type Frames = Pick<LayerFrames, 'file' | 'frames'>;
 
 /** The frames of one layer for one action, as pictures as soon as their sheets are there. */
@@ -27,11 +23,10 @@ export class FrameStrip {
   readonly frames: readonly string[];
   private readonly poses: (Pose | undefined)[] = [];
 
-  /** `glows`: whether all are drawn by adding their light; null leaves it to the list. `root` takes the place of "data/". */
   constructor(
     { file, frames }: Frames,
-    private readonly glows: boolean | null = null,
-    private readonly root = 'data/',
+    private readonly glows: boolean | null,
+    private readonly root: string,
   ) {
     this.file = file;
     this.frames = frames;
@@ -48,21 +43,11 @@ export class FrameStrip {
 
   /** The same with a single frame. */
   only(frame: string) {
-    return new FrameStrip({ file: this.file, frames: [frame] }, this.glows, this.root);
+    return stripOf({ file: this.file, frames: [frame] }, this.glows, this.root);
   }
 
   private find(name: string | undefined): Pose | null {
     if (!name) return null;
-    const key = `${this.root}${this.file}/${name}${this.glows}`;
-    const known = poses.get(key);
-    if (known && !known.frame.picture.isReleased) return known;
-    const pose = this.make(name);
-    if (poses.size >= MOST_POSES) poses.clear();
-    if (pose) poses.set(key, pose);
-    return pose;
-  }
-
-  private make(name: string): Pose | null {
     const folder = getresfilename(this.file);
     const sheet = getImageSetNameByPath(folder + name);
     if (!sheet) return null;
@@ -79,4 +64,23 @@ export class FrameStrip {
   }
 }
 
-export const noFrames = new FrameStrip({ file: '', frames: [] });
+const strips = new Map<string, FrameStrip>();
+const MOST_STRIPS = 5000;
+
+/**
+ * Everybody who walks the same way in the same clothes shares one strip. `glows`: whether all frames are drawn by adding
+ * their light; null leaves it to the list. `root` takes the place of "data/".
+ */
+export function stripOf(run: Frames, glows: boolean | null = null, root = 'data/') {
+  const { file, frames } = run;
+  const key = `${root}${file}/${frames[0]}-${frames.at(-1)}*${frames.length}${glows}`;
+  let strip = strips.get(key);
+  if (!strip) {
+    if (strips.size >= MOST_STRIPS) strips.clear();
+    strip = new FrameStrip(run, glows, root);
+    strips.set(key, strip);
+  }
+  return strip;
+}
+
+export const noFrames = stripOf({ file: '', frames: [] });

@@ -1,6 +1,7 @@
 import { OBJECT_Type } from '../../defs/enums';
+import { Cutout } from '../../engine/cutout';
 import { Node } from '../../engine/node';
-import { Sprite } from '../../engine/sprite';
+import { loadPicture } from '../../res/pictures';
 import { mapLayer } from '../map/map-layers';
 
 const OWN = 'gameres/ui/xunlu_point.png';
@@ -12,23 +13,25 @@ const IMAGES = new Map<number, string>([
 
 /** The dot that stands for an actor on the minimaps. */
 export class MapMark {
-  private readonly node = new Node('obj_minimap_mark');
-  private readonly sprite = this.node.add(Sprite);
+  private readonly dot = Node.leaf('obj_minimap_mark', Cutout);
+  private image = '';
 
-  enter(type: number, isOwn: boolean) {
-    mapLayer('roleMarkLayer')?.addChild(this.node);
-    this.sprite.image = isOwn ? OWN : (IMAGES.get(type) ?? '');
-  }
-
-  place(x: number, y: number) {
-    this.node.setPosition(x, y);
+  enter(actor: Node, type: number, isOwn: boolean) {
+    this.dot.node.follow(actor);
+    mapLayer('roleMarkLayer')?.addChild(this.dot.node);
+    const image = isOwn ? OWN : (IMAGES.get(type) ?? '');
+    if (image === this.image) return;
+    this.image = image;
+    loadPicture(image, (frame) => {
+      if (frame && this.dot.isValid && this.image === image) this.dot.show(frame);
+    });
   }
 
   leave() {
-    this.node.removeFromParent();
+    this.dot.node.removeFromParent();
   }
 
   destroy() {
-    this.node.destroy();
+    this.dot.node.destroy();
   }
 }

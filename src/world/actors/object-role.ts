@@ -28,7 +28,7 @@ declare module '../../engine/event-bus' {
   interface GameEvents extends Record<EndEvent, ObjectRole> {}
 }
 
-const { PLAYER } = OBJECT_Type;
+const { MONSTER, PLAYER } = OBJECT_Type;
 const { RUN, CHARGE } = PLAYER_ACTION;
 const PLACEHOLDER = 'gameres/png/yingzi.png';
 /** A pause before standing hides the gap between two steps of somebody who walks along with the player. */
@@ -134,8 +134,8 @@ export class ObjectRole extends WithFields {
 
     this.parts.enter(this.cur_dir);
     this.parts.sp.wear(noFrames);
-    this.parts.hidden = type === PLAYER && !this.isMe && Config.GlobalCfglist.hidePlayer === true;
-    this.mark.enter(type, this.isMe);
+    this.parts.hidden = this.isUnwanted;
+    this.mark.enter(this.node, type, this.isMe);
     if (record.str && record.str !== '\u3000/255') {
       loadPicture(PLACEHOLDER, (frame) => {
         if (frame && this.isValid && this.data?.record === record.record) this.parts.sp.showInstead(frame);
@@ -150,8 +150,16 @@ export class ObjectRole extends WithFields {
   /** A corpse may disappear; who gets up is seen again. */
   setCorpseHidden(isHidden: boolean) {
     this.node.active = !isHidden;
+    this.parts.hidden = isHidden || this.isUnwanted;
     if (isHidden) this.mark.leave();
-    else this.mark.enter(this.type, this.isMe);
+    else this.mark.enter(this.node, this.type, this.isMe);
+  }
+
+  /** The player does not want to see such figures. */
+  private get isUnwanted() {
+    const { hidePlayer, hideMonster } = Config.GlobalCfglist;
+    if (this.type === MONSTER) return hideMonster === true;
+    return this.type === PLAYER && !this.isMe && hidePlayer === true;
   }
 
   /** The actor has gone. Its node is destroyed or waits, hidden, for another one. */
@@ -355,7 +363,7 @@ export class ObjectRole extends WithFields {
     advanceStep(this, force);
   }
 
-  /** Puts the actor on a cell, on his way to no other. What lies in other layers follows with `setPosOfObjectNameAndBlood`. */
+  /** Puts the actor on a cell, on his way to no other. */
   standOn({ x, y }: Cell) {
     this.grid = { x, y };
     this.target_pos = { x, y };
@@ -369,12 +377,10 @@ export class ObjectRole extends WithFields {
     this.node.setPosition(isGate ? x + 20 : x, isGate ? y - 50 : y);
   }
 
-  /** Everything that lies in other layers of the map follows the actor. */
+  /** Name and health stand over the figure, however tall it is. */
   setPosOfObjectNameAndBlood() {
-    const { x, y } = this.node;
-    this.parts.place(x, y);
-    this.mark.place(x, y);
-    this.labels?.place(x, y);
+    this.outfit.measure();
+    this.labels?.place(this.outfit.lift);
   }
 
   // ---- how it is seen

@@ -15,8 +15,8 @@ const HEIGHT = 4;
 /** The health over an actor's head: a bar, a second one for the magic shield, and the numbers. */
 export class CBlood {
   readonly node = new Node('obj_blood');
-  readonly textBlood = new Node('textBlood');
-  private readonly bloodLab = this.textBlood.add(GlyphText);
+  private readonly bloodLab = Node.leaf('textBlood', GlyphText);
+  readonly textBlood = this.bloodLab.node;
   private readonly bgSpr = this.node.add(Bar);
   private readonly bloodSpr = this.node.add(Bar);
   private mpSpr: Bar | null = null;
@@ -42,6 +42,7 @@ export class CBlood {
     this.bloodLab.setup({ size: 11, outline: Config.g_strokewidth || 1 });
     this.bloodLab.text = this.withLevel('');
     this.showBlueBar();
+    for (const node of [this.node, this.textBlood]) node.follow(this.actor.node);
     mapLayer('roleBloodLayer')?.addChild(this.node);
     mapLayer('roleLabLayer')?.addChild(this.textBlood);
   }
@@ -95,9 +96,9 @@ export class CBlood {
     this.textBlood.active = visible && !hidesText;
   }
 
-  place(x: number, y: number) {
-    this.node.setPosition(x - 16, y + 73);
-    this.textBlood.setPosition(x, y + 87);
+  place(lift: number) {
+    this.node.setPosition(-16, lift + 73);
+    this.textBlood.y = lift + 87;
   }
 
   leave() {

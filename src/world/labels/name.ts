@@ -14,8 +14,8 @@ const NAMELESS_AREA = [0, 0, 70, 90];
 
 /** The name over an actor's head. */
 export class Name {
-  readonly node = new Node('lab_name');
-  private readonly nameLab = this.node.add(GlyphText);
+  private readonly nameLab = Node.leaf('lab_name', GlyphText);
+  readonly node = this.nameLab.node;
   /** The name itself comes first. */
   private lines: readonly string[] = [];
   /** All lines from top to bottom, whether or not the settings show them. */
@@ -32,6 +32,7 @@ export class Name {
     this.lines = [];
     this.text = '';
     this.cur_name = '';
+    this.node.follow(this.actor.node);
     mapLayer('roleLabLayer')?.addChild(this.node);
     this.updateName(name);
   }
@@ -81,8 +82,8 @@ export class Name {
     return (OwnerID === 0 ? nameshow1 : nameshow4) === true;
   }
 
-  place(x: number, y: number) {
-    this.node.setPosition(x, y + (this.actor.isWuJiang() ? 100 : 50));
+  place(lift: number) {
+    this.node.y = lift + (this.actor.isWuJiang() ? 100 : 50);
   }
 
   leave() {

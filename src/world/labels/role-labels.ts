@@ -28,6 +28,7 @@ export class RoleLabels implements ActorLabels {
   private stall: Stall | null = null;
   /** Goes with the actor above all others. */
   private over: Node | null = null;
+  private lift = 0;
 
   constructor(private readonly actor: ObjectRole) {
     this.txt_name = new Name(actor);
@@ -48,10 +49,11 @@ export class RoleLabels implements ActorLabels {
     this.visibleObjectBlood();
   }
 
-  place(x: number, y: number) {
-    this.txt_name.place(x, y);
-    this.Blood?.place(x, y);
-    this.over?.setPosition(x, y);
+  place(lift: number) {
+    this.lift = lift;
+    this.txt_name.place(lift);
+    this.Blood?.place(lift);
+    this.title?.place(lift);
   }
 
   leave() {
@@ -169,7 +171,7 @@ export class RoleLabels implements ActorLabels {
     const over = this.need();
     over.child(BUBBLE)?.destroy();
     const bubble = over.addChild(chatBox.make());
-    bubble.setPosition(0, BUBBLE_Y);
+    bubble.setPosition(0, BUBBLE_Y + this.lift);
     bubble.get(ChatBox)?.showMsg(text);
   }
 
@@ -180,8 +182,8 @@ export class RoleLabels implements ActorLabels {
   private need() {
     if (this.over) return this.over;
     this.over = new Node('obj_over');
+    this.over.follow(this.actor.node);
     this.layOver(this.over);
-    this.over.setPosition(this.actor.node.x, this.actor.node.y);
     return this.over;
   }
 

@@ -22,7 +22,6 @@ export class Title {
 
   constructor(private readonly actor: ObjectRole) {
     this.title_name.setup({ size: 13, outline: 1 });
-    this.node.setPosition(0, 105);
   }
 
   /** Whether this player has a title at all. */
@@ -50,6 +49,10 @@ export class Title {
   private writeName({ sIconName, btIconColor }: THumFeature) {
     this.title_name.text = sIconName;
     this.title_name.color = btIconColor > 0 ? rgbCode.Get2RGB(btIconColor) : GOLD;
+  }
+
+  place(lift: number) {
+    this.node.y = lift + 105;
   }
 
   /** The next actor on the node starts without a title. */

@@ -120,7 +120,6 @@ const arrived = (message: Message) => {
   ObjectManage.ChangeState(actor ? rest : record);
   if (!actor) return;
   actor.standOn({ x: record.param, y: record.tag });
-  actor.setPosOfObjectNameAndBlood();
   if (!actor.isMe) return;
   resetLockID();
   if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '1');

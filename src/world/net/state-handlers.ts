@@ -125,7 +125,6 @@ const teleported = ({ param: x, tag: y }: Message) => {
   const { own } = ObjectRole;
   if (own) {
     own.standOn({ x, y });
-    own.setPosOfObjectNameAndBlood();
     getMapLayerScript()?.drawmap(x, y);
   }
   EventMgr.raiseEvent('UPDATEPOS');

@@ -100,7 +100,6 @@ class Heartbeat {
       Math.floor(grid_x * (grid.x + (target.x - grid.x) * way)),
       -Math.floor(grid_y * (grid.y + (target.y - grid.y) * way)),
     );
-    actor.setPosOfObjectNameAndBlood();
     chargeTrail.follow(actor);
   }
 

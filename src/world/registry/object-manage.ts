@@ -104,7 +104,6 @@ class ObjectManager {
     actor.initdata(record, type);
     if (actor.isMe) actor.changestate(record, STAND, record.series & 7, true);
     addActor(actor);
-    if (type === OBJECT_Type.MONSTER) actor.parts.hidden = Config.GlobalCfglist.hideMonster === true;
     if (!actor.isMe) {
       if (type !== OBJECT_Type.NPC) send(getObjState(record.record));
       this.ChangeState(record);

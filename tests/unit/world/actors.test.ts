@@ -334,7 +334,7 @@ describe('pictures', () => {
     expect([bodies(), marks()]).toEqual([1, 1]);
     expect(role).toMatchObject({ level: null, havePoison: 0 });
     expect(role.parts.shade).toEqual({ tint: 0xffffff, grey: false });
-    expect([role.parts.sp.node.x, role.parts.sp.node.y]).toEqual([144, -128]);
+    expect(role.parts.sp.node.worldPosition).toEqual(role.node.worldPosition);
     role.removeSelf(true);
     stage.run(0.1);
     expect([bodies(), marks()]).toEqual([0, 0]);

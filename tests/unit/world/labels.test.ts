@@ -11,8 +11,10 @@ import { Message } from '../../../src/net/message';
 import { encode6Bit } from '../../../src/net/sixbit';
 import { ComAnim } from '../../../src/res/com-anim';
 import { forgetImageSets } from '../../../src/res/image-sets';
+import { resourcesMgr } from '../../../src/res/resources-mgr';
 import { setSaveData } from '../../../src/res/save-data';
 import type { ObjectRole } from '../../../src/world/actors/object-role';
+import { sheetRequests } from '../../../src/world/actors/sheet-requests';
 import { bubbleText } from '../../../src/world/labels/chat-box';
 import { Mapdata } from '../../../src/world/map/map-data';
 import { addMapLayers, mapLayer } from '../../../src/world/map/map-layers';
@@ -40,7 +42,9 @@ beforeEach(() => {
   Mapdata.cur_type = '0';
   setSaveData(
     'g_atlasRule',
-    JSON.stringify({ data: { icon: { '0-999': 100 }, prguse3: { '0-999': 100 }, own: { '0-99': 100 } } }),
+    JSON.stringify({
+      data: { icon: { '0-999': 100 }, prguse3: { '0-999': 100 }, own: { '0-99': 100 }, mon2: { '900-999': 100 } },
+    }),
   );
   forgetImageSets(true);
 });
@@ -153,6 +157,27 @@ describe('health', () => {
     next.labels?.updateObjectBlood({ hp: 20, maxHp: 80 });
     expect(healthText()).toContain('25/100');
   });
+});
+
+test.each([
+  ['a tall one', -80, 58],
+  ['a small one', 10, -32],
+  ['one with a hat', -24, 0],
+])('name and health stand over the figure: %s', (_case, offset, lift) => {
+  sheetRequests.release();
+  Config.obj_config = { MA19: { ActStand: { start: 0, frame: 4, skip: 0, ftime: 100 } } };
+  const names = Array.from({ length: 40 }, (_none, i) => [`${920 + i}`.padStart(6, '0'), `{0,${offset}}`]);
+  files.all.set('data/mon2/000900.plist', sheetText(Object.fromEntries(names)));
+  files.all.set('data/mon2/000900.png', 'picture');
+  const monster = make(MONSTER, '狼');
+  monster.changestate(null, 1, 0, true);
+  for (let i = 0; i < 5; i++) {
+    resourcesMgr.update();
+    stage.run(0.05);
+  }
+  monster.updateselfskin(false);
+  const places = ['lab_name', 'textBlood'].map((name) => mapLayer('roleLabLayer')?.child(name)?.y);
+  expect(places).toEqual([50 + lift, 87 + lift]);
 });
 
 describe('what comes and goes', () => {

@@ -8,6 +8,7 @@ import { TMonFeature } from '../../../src/defs/records/actor';
 import { TDiyNpcData } from '../../../src/defs/records/diy-npc';
 import { TClientSmartMonster } from '../../../src/defs/records/smart-monster';
 import { encodeGbk } from '../../../src/defs/wire/gbk';
+import { Bar } from '../../../src/engine/bar';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Node } from '../../../src/engine/node';
 import { storage } from '../../../src/engine/storage';
@@ -291,6 +292,29 @@ describe('death', () => {
     const before = seen();
     meet({}, ident);
     expect(seen()).toEqual(before);
+  });
+
+  test('the bar of a magic shield is there as long as the shield is', () => {
+    Config.GlobalCfglist.showBlue = true;
+    meet();
+    const bytes = THealthDesc.write({ HP: 20, MaxHP: 30 });
+    const bars = [0, 1, 0].map((series) => {
+      tell(packet(SM.HEALTHSPELLCHANGED, { record: 7, series, bytes }));
+      return mapLayer('roleBloodLayer')
+        ?.all(Bar)
+        .filter(({ node, visible }) => visible && node === mapLayer('roleBloodLayer')?.children.at(-1)).length;
+    });
+    expect(bars).toEqual([2, 3, 2]);
+  });
+
+  test('a body that was cleared away is seen again when it gets up', () => {
+    const monster = meet();
+    tell(shown(SM.DEATH));
+    const seen = () => [monster.node.active, monster.parts.hidden];
+    monster.setCorpseHidden(true);
+    expect(seen()).toEqual([false, true]);
+    tell(shown(SM.ALIVE));
+    expect(seen()).toEqual([true, false]);
   });
 
   test('bones glow, until they live again', () => {

@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest';
+import { motion } from '../../../src/engine/motion';
+import { Node } from '../../../src/engine/node';
+import { stage, useStage } from '../stage';
+
+useStage();
+
+test('who follows a node is drawn where that one is drawn, also between two ticks, until one of them goes', () => {
+  const [figures, names] = [stage.canvas.addChild(new Node('figures')), stage.canvas.addChild(new Node('names'))];
+  const figure = figures.addChild(new Node('figure'));
+  const name = names.addChild(new Node('name'));
+  name.setPosition(0, 50);
+  figure.setPosition(10, 0);
+  name.follow(figure);
+  const drawn = () => [name.view.x, -name.view.y];
+  expect([drawn(), name.worldPosition.x - figures.worldPosition.x]).toEqual([[10, 50], 10]);
+
+  motion.beginTick();
+  figure.setPosition(30, 20);
+  motion.endTick();
+  motion.draw(0.5);
+  expect(drawn()).toEqual([20, 60]);
+  expect(name.contains(name.worldPosition)).toBe(false);
+  name.setSize(10, 10);
+  expect(name.contains(name.worldPosition)).toBe(true);
+
+  figure.destroy();
+  stage.run(0.1);
+  name.setPosition(5, 5);
+  expect(drawn()).toEqual([5, 5]);
+});
