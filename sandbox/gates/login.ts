@@ -1,11 +1,10 @@
 import type { WebSocket } from 'ws';
 import { SM } from '../../src/defs/ids';
 import { TUserEntry } from '../../src/defs/records/account';
-import { type Message, packet } from '../../src/net/message';
-import type { Account } from '../accounts';
-import { Answers, refuse, silence, type Table } from '../answers';
+import { packet } from '../../src/net/message';
+import { refuse, silence, type Table } from '../answers';
 import type { Sandbox } from '../sandbox';
-import { Connection } from './connection';
+import { type Ask, accountGate } from './account-gate';
 
 const WRONG_PASSWORD = -1;
 const NO_ACCOUNT = 0;
@@ -16,14 +15,7 @@ const ENTRY_WIDTH = 20;
 /** Version of the game pages, as the client stores it. */
 const VERSION = { record: 3, param: 1, tag: 20 };
 
-/** One client on this gate. */
-interface Visit {
-  sandbox: Sandbox;
-  client: Connection;
-  account?: Account;
-}
-
-const answers: Table<{ visit: Visit; message: Message }> = {
+const answers: Table<Ask> = {
   SERVER_VERSION: {
     // The older kind of server makes the client use its alternate set of windows.
     grant: ({ visit: { client, sandbox } }) =>
@@ -70,15 +62,4 @@ const answers: Table<{ visit: Visit; message: Message }> = {
 };
 
 /** Answers the login gate: who are you, and to which server. */
-export function loginGate(sandbox: Sandbox, socket: WebSocket): Connection {
-  const client = new Connection(socket, sandbox.faults, (text) => `#${text}!`);
-  const visit: Visit = { sandbox, client };
-  const asked = new Answers(
-    [answers],
-    sandbox.faults,
-    (_ask, news) => client.send(news),
-    () => client.cut(),
-  );
-  client.onMessage((message) => asked.answer({ visit, message }));
-  return client;
-}
+export const loginGate = (sandbox: Sandbox, socket: WebSocket) => accountGate(answers, sandbox, socket);

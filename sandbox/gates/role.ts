@@ -1,12 +1,12 @@
 import type { WebSocket } from 'ws';
 import { SM } from '../../src/defs/ids';
 import { TDeleteHumanInfo } from '../../src/defs/records/account';
-import { type Message, packet } from '../../src/net/message';
+import { packet } from '../../src/net/message';
 import { encode6Bit } from '../../src/net/sixbit';
 import { type Account, rolesOf } from '../accounts';
-import { Answers, refuse, silence, type Table } from '../answers';
+import { refuse, silence, type Table } from '../answers';
 import type { Sandbox } from '../sandbox';
-import { Connection } from './connection';
+import { type Ask, accountGate } from './account-gate';
 
 const DELETE_FAIL = -1;
 const DELETES_A_DAY = 3;
@@ -25,18 +25,6 @@ const deletedList = (account: Account) =>
       return `${encode6Bit(record)}/`;
     })
     .join('');
-
-/** One client on this gate. */
-interface Visit {
-  sandbox: Sandbox;
-  client: Connection;
-  account?: Account;
-}
-
-interface Ask {
-  visit: Visit;
-  message: Message;
-}
 
 const fields = ({ message }: Ask) => message.text().split('/');
 /** Nobody sees or changes roles before he has told whose they are. */
@@ -97,15 +85,4 @@ const answers: Table<Ask> = {
 };
 
 /** Answers the role gate: which role enters the world. */
-export function roleGate(sandbox: Sandbox, socket: WebSocket): Connection {
-  const client = new Connection(socket, sandbox.faults, (text) => `#${text}!`);
-  const visit: Visit = { sandbox, client };
-  const asked = new Answers(
-    [answers],
-    sandbox.faults,
-    (_ask, news) => client.send(news),
-    () => client.cut(),
-  );
-  client.onMessage((message) => asked.answer({ visit, message }));
-  return client;
-}
+export const roleGate = (sandbox: Sandbox, socket: WebSocket) => accountGate(answers, sandbox, socket);

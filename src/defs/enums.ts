@@ -150,12 +150,6 @@ export enum PARALYSISACTIVE_Type {
   MAGIC = 'magic',
 }
 
-/** Kinds of picker lists of the assistant. */
-export enum TITLE_Type {
-  MEDICINE = 0,
-  SKILL = 1,
-}
-
 /** Layouts of the skill pad. */
 export enum SKILLPAN_Type {
   MATRIX = '1',

@@ -1,5 +1,5 @@
 import type { Node } from '../engine/node';
-import type { GOLD_TYPE, NEW_INFO_TYPE, TITLE_Type, UPDATE_ATTR_TYPE } from './enums';
+import type { GOLD_TYPE, NEW_INFO_TYPE, UPDATE_ATTR_TYPE } from './enums';
 import type { TAbility } from './records/ability';
 import type { TFeature } from './records/actor';
 import type { ChatMsgData } from './records/chat';
@@ -11,17 +11,6 @@ import type { TClientMailViewInf } from './records/mail';
 import type { mainMiniMapData } from './records/ui';
 import type { TSimpleRankingData, TUserStateInfo } from './records/user-state';
 import type { GameConfigWeb } from './state/server-config.types';
-
-/** Events whose value is not their name. All others are raised by their name as it stands in `GameEvents`. */
-export const EventCustom = {
-  BUFFCOUNTDOWN: 'buffCountDown',
-  SHOWDURAHUM: 'showDuraHum',
-  CLEARSPELLUSESKILLTIMER: 'clearSpellUseSkillTimer',
-  UPDATE_LOOK_S_LIST: 'Update_Look_S_List',
-  UPDATE_PICK_ITEM: 'update_pick_item',
-  DEL_PICK_ITEM: 'del_pick_item',
-  GET_HERO_TREASURE_WAREHOUSE_GET: 'GET_HERO_TREASURE_WEAR_HOUSE_GET',
-} as const;
 
 /** Header of a server message, for events that pass it on. */
 export interface MessageHead {
@@ -45,14 +34,6 @@ export interface BidRecord {
   moneyColor: string;
   moneyType: GOLD_TYPE;
   isBid: boolean;
-}
-
-/** An entry of the assistant's picker. */
-export interface SettingChoice {
-  type: TITLE_Type;
-  /** The candidates; their shape belongs to the assistant. */
-  tempList: unknown[];
-  name: string;
 }
 
 type Worn = [list: (TClientItem | null)[]];
@@ -95,7 +76,6 @@ declare module '../engine/event-bus' {
     ONDRAGEND: None;
     UPDATEROCKER: None;
     SWITCH_ROCKER: true | None;
-    movespringback: None;
     startCalPosTrue: None;
     SPELLUSESKILLSTART: None;
     clearSpellUseSkillTimer: None;
@@ -103,11 +83,6 @@ declare module '../engine/event-bus' {
     UPDATE_SERVERSET: None;
     SETAUTOSKILLANI: None;
     DELAY_SHOW: unknown;
-    UPDATE_SETING_ITEM: SettingChoice;
-    UPDATE_SETING_PICKUP: Record<string, unknown>;
-    SYNCHRONOUS_ICON: { sp: unknown; name: string; icon: unknown; type: TITLE_Type };
-    D_AUTO_SKILL1: { info: { items: string[]; width: number }; pos: { x: number; y: number } };
-    SAVEALLITEMLIST: None;
 
     // ---- main screen
     GAME_DLG_CMD: { id: string; [detail: string]: unknown };

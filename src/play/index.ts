@@ -15,7 +15,6 @@ import { professionTab } from './assistant/profession';
 import { protectionTab } from './assistant/protection';
 import { autoflow, lastCast } from './auto/hunting';
 import { getMapItem } from './auto/pick-up';
-import { autoChangeFu, autoChangePoison } from './auto/supplies';
 import { getskillpos, useskill } from './fight/casting';
 import { fight, getattfasttime, storm } from './fight/fighting';
 import { delhalo } from './fight/target-lock';
@@ -53,7 +52,7 @@ export function start() {
   bind(targetRules, { isGivenUp: (id) => Fightmodule.AttOff_list.has(id) });
   const { playself, applyCustomSkillForOther, playEQsecurestruck } = Skillmodule;
   bind(skillEffects, { playself, applyCustomSkillForOther, playEQsecurestruck, diyMonSpecilHit });
-  bind(playerActions, { fight, storm, useskill, autoflow, getMapItem, autoChangePoison, autoChangeFu });
+  bind(playerActions, { fight, storm, useskill, autoflow, getMapItem });
   bind(playerActions, {
     summonAgain() {
       lastCast.summon = 0;

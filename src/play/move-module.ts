@@ -5,9 +5,9 @@ import { ObjectRole } from '../world/actors/object-role';
 import { ownPlay } from '../world/actors/own-play';
 import { AStart } from '../world/map/a-start';
 import { type Cell, isSameCell } from '../world/map/directions';
-import { getNextPoint } from '../world/map/grid';
 import { object_list } from '../world/registry/object-list';
 import { roaming } from './auto/roaming';
+import { distance, isWalkable, neighbours } from './cells';
 import { Fightmodule } from './fight-module';
 import { PathTrail } from './path-trail';
 
@@ -90,7 +90,7 @@ class MoveModule {
 
   /** A walk to a goal that the player chose on a map or the server names. Blocked cells are none. */
   autoMove(goal: Cell) {
-    if (AStart.cur_matx?.[goal.y]?.[goal.x] !== 0) return;
+    if (!isWalkable(goal)) return;
     Fightmodule.leavefight();
     this.stopmove();
     if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', ['0']);
@@ -98,7 +98,7 @@ class MoveModule {
     this.end_point = { x: goal.x, y: goal.y };
     if (!own) return;
     own.lastMoveTarget = null;
-    if (Math.hypot(own.grid.x - goal.x, own.grid.y - goal.y) > NEAR) this.start2move(own.grid, goal);
+    if (distance(own.grid, goal) > NEAR) this.start2move(own.grid, goal);
     else this.startmove(own.grid, goal, true);
     EventMgr.raiseEvent('startCalPosTrue');
     this.trail.showCursor();
@@ -109,9 +109,7 @@ class MoveModule {
     let free = goal;
     for (const { isMe, is_die, grid } of object_list) {
       if (isMe || is_die || !isSameCell(grid, free)) continue;
-      const { x, y } = free;
-      const around = [0, 1, 2, 3, 4, 5, 6, 7].map((direction) => getNextPoint(x, y, direction));
-      const beside = around.find((cell) => AStart.cur_matx?.[cell.y]?.[cell.x] === 0);
+      const beside = neighbours(free).find(isWalkable);
       if (!beside) continue;
       free = beside;
       this.end_point = beside;

@@ -15,9 +15,6 @@ export interface PlayerActions {
   getMapItem(range: number, monsterFirst: boolean): boolean;
   /** Hunting may call its creature again at once. */
   summonAgain(): void;
-  /** Puts on the poison, or an amulet, that the next spell needs. */
-  autoChangePoison(): void;
-  autoChangeFu(): void;
 }
 
 export const playerActions = asks<PlayerActions>('playerActions', {
@@ -27,6 +24,4 @@ export const playerActions = asks<PlayerActions>('playerActions', {
   autoflow() {},
   getMapItem: () => false,
   summonAgain() {},
-  autoChangePoison() {},
-  autoChangeFu() {},
 });

@@ -18,6 +18,7 @@ import { ChangDir } from '../world/net/requests';
 import { heartbeat } from '../world/registry/heartbeat';
 import { findobject } from '../world/registry/object-list';
 import { resetLockID } from '../world/registry/targets';
+import { distance } from './cells';
 import { Fightmodule } from './fight-module';
 import { Movemodule } from './move-module';
 import { sendRoleMessage } from './net/requests';
@@ -235,8 +236,8 @@ class ObjectControl extends WithFields {
 
   movecheck(cell: Cell, own: Cell, stepState: number) {
     const reach = stepState === RIDE_STEP ? Number.POSITIVE_INFINITY : stepState - 1;
-    const distance = Math.max(Math.abs(cell.x - own.x), Math.abs(cell.y - own.y));
-    return distance > 0 && distance <= reach;
+    const cells = Math.max(Math.abs(cell.x - own.x), Math.abs(cell.y - own.y));
+    return cells > 0 && cells <= reach;
   }
 
   private take(own: ObjectRole, goal: Cell, dir: number, stepState: number) {
@@ -259,7 +260,7 @@ class ObjectControl extends WithFields {
   /** Too far away to go on talking. */
   private leaveNpc(cell: Cell) {
     const { x, y } = this.show_npcdlg_pos;
-    if ((x === 0 && y === 0) || Math.hypot(cell.x - x, cell.y - y) < this.show_npcdlg_max_dis) return;
+    if ((x === 0 && y === 0) || distance(cell, { x, y }) < this.show_npcdlg_max_dis) return;
     this.show_npcdlg_pos = { x: 0, y: 0 };
     checkAndDestroyNewNpcWin();
     EventMgr.raiseEvent('CLOSEWAREHOUSE');
@@ -304,7 +305,6 @@ class ObjectControl extends WithFields {
     this.move_call_result = true;
     Fightmodule.path_list = [];
     if (Config.moveing) Movemodule.springbacktimes += 1;
-    EventMgr.raiseEvent('movespringback');
   }
 
   /** Any actor whose place the server settles. */

@@ -15,3 +15,14 @@ export const calculateHeroQuality = (grade: number) => ['', 'EED', 'ED', 'D', 'A
 /** Number of the hair's picture on the character doll, in the pack "prguse". */
 export const getNeiGuanHairResNum = (style: number, gender: number) =>
   [0, 1, 2, 3].includes(style) ? 440 + 2 * style + (gender === 0 ? 0 : 1) : undefined;
+
+const BOOKS = new Map([
+  [0, '战士秘籍'],
+  [1, '法师秘籍'],
+  [2, '道士秘籍'],
+  [3, '刺客秘籍'],
+  [98, '合击秘籍'],
+]);
+
+/** Whom a skill book is for, by its `Shape`. */
+export const getMagicJob = (shape: number) => BOOKS.get(shape) ?? '通用秘籍';

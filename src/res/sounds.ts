@@ -125,9 +125,7 @@ export function playSound(magic: number, part = 2): string | undefined {
   return found && `wav/${found.type}`;
 }
 
-/** @public */
 export const skillStartSound = (magic: number, part: number) => playSound(magic, part);
-/** @public */
 export const skillExplosionSound = (magic: number) => playSound(magic, 2);
 
 function setStage(isShown: boolean) {

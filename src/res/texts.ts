@@ -9,10 +9,7 @@ export const frameNames = (first: number, count: number) =>
 /** Puts the value in the place of the first "|". */
 export const replacePlaceholder = (text: string, value: string | number) => text.replace('|', () => `${value}`);
 
-/**
- * Some names hold a private character where a space is meant.
- * @public
- */
+/** Some names hold a private character where a space is meant. */
 export const trimSpecialUnicode = (text: string) => text.replaceAll('\ue7a3', ' ');
 
 /** The last line of a name label: for a player, the name without title and guild. */

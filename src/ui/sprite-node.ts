@@ -1,10 +1,7 @@
 import { Node } from '../engine/node';
 import { Sprite } from '../engine/sprite';
 
-/**
- * A node that shows a picture; with a size of its own, or that of the picture.
- * @public
- */
+/** A node that shows a picture; with a size of its own, or that of the picture. */
 export function createSpriteNode(picture: string, parent: Node | null, name = '', width = 0, height = 0) {
   const node = new Node(name || 'Sprite');
   node.setSize(width, height);

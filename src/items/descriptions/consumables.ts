@@ -1,6 +1,6 @@
-import { getMagicJob } from '../../res/names';
 import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
+import { getMagicJob } from '../../res/names';
 import { getDuraStr } from '../rules/durability';
 import { kinds } from '../rules/kinds';
 import { ownAbility, ownLook } from '../rules/player';
@@ -17,7 +17,7 @@ import {
   weightLine,
 } from './info-line';
 
-const ownLevel = () => ownAbility()?.Level ?? 0;
+const abilityLevel = () => ownAbility()?.Level ?? 0;
 
 /** Scrolls and whatever else is used several times. */
 export function* countItemInfos(item: TClientItem): Generator<InfoText> {
@@ -33,14 +33,14 @@ export function* skillBookInfo1(item: TClientItem): Generator<InfoText> {
   yield weightLine(item);
   const label = SKILL_ITEMS[Shape];
   if (label) yield line(`${label}${duraText(item, Shape === 0 ? 1000 : 1)} 次`);
-  if (Need === 0 && ownLevel() >= NeedLevel) yield line(`所需等级: ${NeedLevel}`);
+  if (Need === 0 && abilityLevel() >= NeedLevel) yield line(`所需等级: ${NeedLevel}`);
 }
 
 export function* skillBookInfo2(item: TClientItem): Generator<InfoText> {
   const { Name, Shape, DuraMax: level } = item.s;
   yield weightLine(item);
   if (Name.includes('英雄')) return;
-  const canLearn = ownLevel() >= level && (Shape > 3 || ownLook()?.btJob === Shape);
+  const canLearn = abilityLevel() >= level && (Shape > 3 || ownLook()?.btJob === Shape);
   const colour = canLearn ? GREEN : RED;
   yield line(`所需职业: ${getMagicJob(Shape)}`, colour);
   yield line(`所需等级: ${level}`, colour);

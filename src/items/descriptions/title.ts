@@ -1,5 +1,5 @@
-import { TITLES } from '../rules/kinds';
 import type { TClientItem } from '../../defs/records/item';
+import { TITLES } from '../rules/kinds';
 import { pointLines } from './equipment';
 import { coloured, type InfoText, marked, rangeLines } from './info-line';
 
@@ -48,5 +48,4 @@ function* titleLines(item: TClientItem): Generator<InfoText> {
   yield* ownAttributes(item);
 }
 
-export const titleInfos = (item: TClientItem) =>
-  TITLES.has(item.s.StdMode) ? [...titleLines(item)] : [];
+export const titleInfos = (item: TClientItem) => (TITLES.has(item.s.StdMode) ? [...titleLines(item)] : []);

@@ -1,4 +1,3 @@
-import { TITLES } from '../rules/kinds';
 import { Config } from '../../defs/config';
 import { type NEW_INFO_TYPE, OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
 import type { TClientItem } from '../../defs/records/item';
@@ -21,6 +20,7 @@ import type { ItemInfoLine } from '../descriptions/info-line';
 import { BOUND, getItemInfo } from '../descriptions/item-info';
 import { itemHost } from '../host';
 import { getUserItems } from '../lists/worn';
+import { TITLES } from '../rules/kinds';
 import { type ButtonWords, itemWords, skillWords } from './button-words';
 import { cardText, onLacquer } from './card-text';
 import { STAY } from './deeds/deed';

@@ -13,6 +13,7 @@ import { getMapLayerScript } from '../../world/map/map-layer';
 import { has2obstacle } from '../../world/map/obstacles';
 import { findobject, object_list } from '../../world/registry/object-list';
 import { findlateobject } from '../../world/registry/targets';
+import { distance } from '../cells';
 import { addhalo } from '../fight/target-lock';
 import { Fightmodule } from '../fight-module';
 import { Movemodule } from '../move-module';
@@ -34,9 +35,6 @@ const RUN = 3;
 
 /** The last spells of the player for himself and his creature. */
 export const lastCast = { cure: -1, summon: 0 };
-
-const distance = (one: ObjectRole, other: ObjectRole) =>
-  Math.hypot(one.grid.x - other.grid.x, one.grid.y - other.grid.y);
 
 const nearbyenemynum = (target: ObjectRole) =>
   object_list.filter(
@@ -77,7 +75,7 @@ function autoskill(own: ObjectRole) {
   const options = Config.GlobalCfglist;
   const skill = (isOn: boolean | undefined, name: string | undefined) => (isOn ? hastriggerskill(own, name) : null);
   const single = hastriggerskill(own, options.single_ds_list);
-  const isInReach = distance(own, target) < REACH;
+  const isInReach = distance(own.grid, target.grid) < REACH;
   const isHeld = target.ddl_state !== 0;
   const approach = () => Movemodule.startmove(own.grid, target.grid);
   const cast = (magic: TClientMagic, isReady = true) => (isInReach && isReady ? setSkill(magic) : approach());
@@ -101,7 +99,7 @@ function autoskill(own: ObjectRole) {
 
 /** Runs from a target that has come too near. */
 function escaperule(own: ObjectRole, target: ObjectRole) {
-  if (distance(own, target) >= TOO_NEAR || Config.chaseing) return;
+  if (distance(own.grid, target.grid) >= TOO_NEAR || Config.chaseing) return;
   const toTarget = getorientation(own.grid, target.grid);
   if (toTarget === undefined) return;
   const { grid } = own;
@@ -115,7 +113,7 @@ function findMonster(own: ObjectRole) {
   if (Config.lockingID) return true;
   const monster = findlateobject(own.grid, SIGHT);
   if (!monster) return false;
-  const isBeside = Math.floor(distance(own, monster)) <= 1;
+  const isBeside = Math.floor(distance(own.grid, monster.grid)) <= 1;
   if (!isBeside && AStart.find2path(own.grid, monster.grid).length === 0) return false;
   Fightmodule.leavefight();
   addhalo(monster);

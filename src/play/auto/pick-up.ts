@@ -1,13 +1,13 @@
 import { Config } from '../../defs/config';
 import type { TDropItem } from '../../defs/records/drop-item';
-import { EventMgr } from '../../engine/event-bus';
+import { logFailure } from '../../items/messages';
 import { ObjectRole } from '../../world/actors/object-role';
 import { ITEM, itemCheck } from '../../world/ground/filters';
 import { mapItems } from '../../world/ground/map-items';
-import { AStart } from '../../world/map/a-start';
 import { isSameCell } from '../../world/map/directions';
 import { object_list } from '../../world/registry/object-list';
 import { findlateobject } from '../../world/registry/targets';
+import { distance, isWalkable } from '../cells';
 import { addhalo } from '../fight/target-lock';
 import { Fightmodule } from '../fight-module';
 import { Movemodule } from '../move-module';
@@ -15,7 +15,7 @@ import { Movemodule } from '../move-module';
 /** Whether the player wants an item and can stand on its cell. */
 function canGet(item: TDropItem) {
   const { id, x, y, Name } = item;
-  if (Config.g_cannotPick.has(id) || x === 0 || y === 0 || AStart.cur_matx?.[y]?.[x] !== 0) return false;
+  if (Config.g_cannotPick.has(id) || x === 0 || y === 0 || !isWalkable(item)) return false;
   if (!itemCheck(Name, Config.autohookstate ? ITEM.prompt : ITEM.ispickup)) return false;
   return !object_list.some(({ is_die, grid }) => !is_die && isSameCell(grid, item));
 }
@@ -23,7 +23,7 @@ function canGet(item: TDropItem) {
 /** Whether the player can carry more; a full bag is told each time. */
 function hasRoom({ m_Abil: { Weight = 0, MaxWeight = 0 } }: ObjectRole) {
   if (Config.g_BagItemsList.includes(null)) return Weight < MaxWeight;
-  EventMgr.raiseEvent('show_log', [{ txt: '背包已满', color: '#ff0000' }]);
+  logFailure('背包已满');
   return false;
 }
 
@@ -31,7 +31,7 @@ function hasRoom({ m_Abil: { Weight = 0, MaxWeight = 0 } }: ObjectRole) {
 function nearest(own: ObjectRole, range: number) {
   let best: { item: TDropItem; away: number } | null = null;
   for (const item of mapItems.DropItemList) {
-    const away = Math.floor(Math.hypot(item.x - own.grid.x, item.y - own.grid.y));
+    const away = Math.floor(distance(item, own.grid));
     if (away < range && away <= (best?.away ?? range) && canGet(item)) best = { item, away };
   }
   return best;

@@ -8,6 +8,7 @@ import { delHeroBagItems } from '../../items/lists/hero';
 import { ask } from '../../items/lists/requests-in-flight';
 import { autounpack, heroAutounpack } from '../../items/lists/unpack';
 import { heroEat, sendEat } from '../../items/net/requests';
+import { LASTING } from '../../items/rules/kinds';
 import { send } from '../../net/send';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { SendHeroCall, sendConfig } from '../net/requests';
@@ -15,8 +16,6 @@ import { SendHeroCall, sendConfig } from '../net/requests';
 /** The player left the choice to us. */
 const ANY = '默认';
 const POTION = 0;
-/** Stays in the bag while it is used. */
-const LASTING = 211;
 const FEW = 2;
 
 type Restores = 'AC' | 'MAC' | null;

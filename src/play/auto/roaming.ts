@@ -1,6 +1,7 @@
 import type { ObjectRole } from '../../world/actors/object-role';
 import { AStart } from '../../world/map/a-start';
 import type { Cell } from '../../world/map/directions';
+import { isWalkable } from '../cells';
 
 /** Maps smaller than this are roamed as a whole. */
 const SMALL = { width: 72, height: 48 };
@@ -26,7 +27,7 @@ const between = (min: number, max: number) => min + Math.floor(Math.random() * (
 function randomPoint(own: ObjectRole, left: number, top: number, width: number, height: number): Cell | null {
   for (let tries = 0; tries < TRIES; tries++) {
     const cell = { x: between(left, left + width), y: between(top, top + height) };
-    if (cell.x <= 0 || cell.y <= 0 || AStart.cur_matx?.[cell.y]?.[cell.x] !== 0) continue;
+    if (cell.x <= 0 || cell.y <= 0 || !isWalkable(cell)) continue;
     if (AStart.find2path(own.grid, cell).length > 0) return cell;
   }
   return null;

@@ -5,6 +5,7 @@ import { AStart } from '../../world/map/a-start';
 import { type Cell, getorientation, isSameCell } from '../../world/map/directions';
 import { getMovePoint } from '../../world/map/grid';
 import { findobject } from '../../world/registry/object-list';
+import { distance } from '../cells';
 import { Movemodule } from '../move-module';
 import { playerActions } from '../player-actions';
 import { Skillmodule } from '../skills/skill-module';
@@ -34,9 +35,8 @@ export function checkFly() {
   const { own } = ObjectRole;
   const target = findobject(Config.lockingID);
   if (!own || !target) return false;
-  const away = (cell: Cell) => Math.hypot(cell.x - own.grid.x, cell.y - own.grid.y);
   let cell: Cell = own.grid;
-  while (away(cell) < away(target.grid)) {
+  while (distance(cell, own.grid) < distance(target.grid, own.grid)) {
     const dir = getorientation(cell, target.grid);
     if (dir === undefined) return true;
     cell = getMovePoint(cell, dir, 1);

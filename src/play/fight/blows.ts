@@ -4,11 +4,10 @@ import { clock } from '../../engine/clock';
 import { weaponAttackSound } from '../../res/sounds';
 import { PLAYER_ACTION, WALK } from '../../world/actors/actor-fields';
 import type { ObjectRole } from '../../world/actors/object-role';
-import { AStart } from '../../world/map/a-start';
 import { type Cell, getorientation, isSameCell } from '../../world/map/directions';
-import { getNextPoint } from '../../world/map/grid';
 import { hasobstacleID } from '../../world/map/obstacles';
 import { object_list } from '../../world/registry/object-list';
+import { isWalkable, neighbours } from '../cells';
 import { Fightmodule } from '../fight-module';
 import { Movemodule } from '../move-module';
 import { Objectcontrol } from '../player-control';
@@ -16,8 +15,6 @@ import { Skillmodule } from '../skills/skill-module';
 import { canuseskill, learnedMagic, type Skill } from './learned';
 import { addhalo } from './target-lock';
 import { canCiSha, FIRE, hasquadis, LONG, LONG_REACH, PLAIN, POWER, THRUST, WIDE } from './warrior-skills';
-
-const DIRECTIONS = [0, 1, 2, 3, 4, 5, 6, 7];
 
 /** Who strikes whom, and how far apart they are. */
 export interface Blow {
@@ -90,10 +87,9 @@ export function attacking(skill: Skill, own: ObjectRole, struck: ObjectRole, fac
 
 /** Two on one cell cannot fight. */
 function stepAside(own: ObjectRole) {
-  const { x, y } = own.grid;
   const isFree = (cell: Cell) =>
-    AStart.cur_matx?.[cell.y]?.[cell.x] === 0 && !object_list.some((one) => !one.is_die && isSameCell(one.grid, cell));
-  const free = DIRECTIONS.map((dir) => getNextPoint(x, y, dir)).find(isFree);
+    isWalkable(cell) && !object_list.some((one) => !one.is_die && isSameCell(one.grid, cell));
+  const free = neighbours(own.grid).find(isFree);
   if (!free) return false;
   Fightmodule.leavefight();
   Movemodule.startmove(own.grid, free);

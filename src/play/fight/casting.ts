@@ -9,6 +9,7 @@ import type { Cell } from '../../world/map/directions';
 import { getMovePoint } from '../../world/map/grid';
 import { findobject } from '../../world/registry/object-list';
 import { findlateobject } from '../../world/registry/targets';
+import { autoChangeFu, autoChangePoison } from '../auto/supplies';
 import { Fightmodule } from '../fight-module';
 import { playerActions } from '../player-actions';
 import { Objectcontrol, REQUEST } from '../player-control';
@@ -136,8 +137,8 @@ export function useskill(effect: number, magic: number, cell: Cell | null = null
 
 function putOn(effect: number, magic: number) {
   if (!Config.GlobalCfglist.d_autoskill_3 || Config.g_ClientConfig.Params?.[4] !== ARE_PUT_ON) return;
-  if (needsPoison(effect, magic)) playerActions.autoChangePoison();
-  if (NEEDS_AMULET.has(effect)) playerActions.autoChangeFu();
+  if (needsPoison(effect, magic)) autoChangePoison();
+  if (NEEDS_AMULET.has(effect)) autoChangeFu();
 }
 
 function charge(own: ObjectRole, effect: number, goal: Cell, magic: number, level: number | undefined) {

@@ -3,6 +3,7 @@ import { STAND } from '../../world/actors/actor-fields';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { AStart } from '../../world/map/a-start';
 import { type Cell, getorientation, isSameCell } from '../../world/map/directions';
+import { distance } from '../cells';
 import { Fightmodule } from '../fight-module';
 import { Objectcontrol } from '../player-control';
 import { delhalo } from './target-lock';
@@ -13,7 +14,7 @@ const RUN_STEP = 3;
 const TOO_NEAR_TO_RUN = 3;
 
 /** Floored distance in cells. */
-export const cellsBetween = (a: Cell, b: Cell) => Math.floor(Math.hypot(a.x - b.x, a.y - b.y));
+export const cellsBetween = (a: Cell, b: Cell) => Math.floor(distance(a, b));
 
 /** One step after the target. The gate does not hold it back: a target that runs off does not wait for answers. */
 export function startchaseing(own: ObjectRole, target: ObjectRole) {

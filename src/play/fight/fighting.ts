@@ -3,6 +3,7 @@ import { PARALYSISACTIVE_Type } from '../../defs/enums';
 import { mayAct } from '../../defs/may-act';
 import { clock } from '../../engine/clock';
 import { EventMgr } from '../../engine/event-bus';
+import { logFailure } from '../../items/messages';
 import { send } from '../../net/send';
 import { GUARD, PLAYER_ACTION, STAND } from '../../world/actors/actor-fields';
 import { ObjectRole } from '../../world/actors/object-role';
@@ -123,7 +124,7 @@ function lockNearest(own: ObjectRole) {
 
 function strikeAtNothing(own: ObjectRole, effect: number, silent: boolean) {
   Fightmodule.leavefight();
-  if (!silent) EventMgr.raiseEvent('show_log', [{ txt: '当前没有可攻击目标！', color: '#ff0000' }]);
+  if (!silent) logFailure('当前没有可攻击目标！');
   attacking(PLAIN, own, own, own.cur_dir ?? 0);
   if (effect !== FIRE.effect) return;
   // The fire waits for somebody to strike.

@@ -7,6 +7,7 @@ import type { ObjectRole } from '../../world/actors/object-role';
 import type { Cell } from '../../world/map/directions';
 import { pointOf } from '../../world/map/grid';
 import { findobject } from '../../world/registry/object-list';
+import { distance } from '../cells';
 
 /** Pictures of one folder in a row. */
 export interface Frames {
@@ -69,7 +70,7 @@ class EffectPlans extends Component {
       if (ani?.isValid) Animationmodule.removeAni(ani);
       carrier.destroy();
     });
-    const seconds = SECONDS_A_CELL * Math.hypot(to.x - from.x, to.y - from.y);
+    const seconds = SECONDS_A_CELL * distance(from, to);
     const arrived = () => {
       end();
       arrive();

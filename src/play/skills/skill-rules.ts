@@ -39,20 +39,6 @@ export const isCiShaSkill = ({ Def }: TClientMagic) => Def.btEffect === THRUST.e
 export const checkUseCiSha = () =>
   Config.GlobalCfglist.z_autoskill_1 === true && Config.g_UserMagicList.some((magic) => magic && isCiShaSkill(magic));
 
-const BOOKS = new Map([
-  [0, '战士秘籍'],
-  [1, '法师秘籍'],
-  [2, '道士秘籍'],
-  [3, '刺客秘籍'],
-  [98, '合击秘籍'],
-]);
-
-/**
- * Whom a skill book is for.
- * @public
- */
-export const getMagicJob = (shape: number) => BOOKS.get(shape) ?? '通用秘籍';
-
 /**
  * Name of a skill by its magic id.
  * @public

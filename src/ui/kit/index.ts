@@ -32,6 +32,7 @@ export {
   closeButton,
   dropDown,
   field,
+  grid,
   line,
   list,
   panel,

@@ -1,6 +1,6 @@
 import type { EditBoxSpec } from '../../engine/edit-box';
 import { Label, type LabelSpec } from '../../engine/label';
-import type { NodeSpec } from '../../engine/layout';
+import { type NodeSpec, repeat } from '../../engine/layout';
 import type { Node } from '../../engine/node';
 import { colours, golden, letters, outline } from './look';
 import type { Nothing } from './nodes';
@@ -194,6 +194,13 @@ export const dropDown = <const N extends string, const F extends string, const M
   ...(more as NoInfer<M>),
 });
 
+/** Middles of equal cells, row by row, around that of them all. */
+export const grid = (columns: number, rows: number, step: number): readonly At[] =>
+  repeat(columns * rows, (index) => [
+    ((index % columns) - (columns - 1) / 2) * step,
+    ((rows - 1) / 2 - Math.floor(index / columns)) * step,
+  ]);
+
 /** Places for items, row by row, named "0", "1", … `at` is the middle of them all. */
 export const slots = <const N extends string, const M extends More = Nothing>(
   name: N,
@@ -207,12 +214,9 @@ export const slots = <const N extends string, const M extends More = Nothing>(
   at,
   size: [columns * (size + gap) - gap, rows * (size + gap) - gap] as Size,
   bind: name,
-  children: Array.from({ length: columns * rows }, (_, index) => ({
+  children: grid(columns, rows, size + gap).map((place, index) => ({
     name: `${index}`,
-    at: [
-      ((index % columns) - (columns - 1) / 2) * (size + gap),
-      ((rows - 1) / 2 - Math.floor(index / columns)) * (size + gap),
-    ] as At,
+    at: place,
     size: [size, size] as Size,
     image: pictures.slot,
   })),

@@ -1,4 +1,3 @@
-import { LASTING } from '../../rules/kinds';
 import { Config } from '../../../defs/config';
 import { U_Type } from '../../../defs/enums';
 import type { ItemSlot, TClientItem } from '../../../defs/records/item';
@@ -11,6 +10,7 @@ import { placeOf } from '../../lists/item-list';
 import { ask } from '../../lists/requests-in-flight';
 import { logFailure } from '../../messages';
 import { blessbottle, sendEat, sendStackDrug, sendStackThing } from '../../net/requests';
+import { LASTING } from '../../rules/kinds';
 import { isCountedWhenDropped, isMaterialKind, piecesOf } from '../../rules/stacks';
 import type { Deeds } from './deed';
 

@@ -1,7 +1,5 @@
-import { LASTING } from '../../rules/kinds';
 import { Config } from '../../../defs/config';
 import type { TClientItem } from '../../../defs/records/item';
-import { onShowTip } from '../../../ui/alert';
 import { confirm } from '../../../ui/kit/index';
 import { askForCount } from '../../cells/throwing';
 import { RandomPOS } from '../../item-moves';
@@ -11,6 +9,7 @@ import { askFromHeroBag, getHeroBagItem } from '../../lists/hero';
 import { ask } from '../../lists/requests-in-flight';
 import { logFailure } from '../../messages';
 import * as requests from '../../net/requests';
+import { LASTING } from '../../rules/kinds';
 import { isCountedWhenDropped, isMaterialKind } from '../../rules/stacks';
 import { findStack } from './bag-deeds';
 import { type Deed, type Deeds, STAY } from './deed';

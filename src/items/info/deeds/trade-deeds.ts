@@ -18,7 +18,6 @@ import { logFailure } from '../../messages';
 import { BuyShopItem } from '../../net/requests';
 import { type Deed, type Deeds, STAY } from './deed';
 
-
 const buy: Deed = ({ item, count }) => {
   if (!Config.g_BagItemsList.includes(null)) {
     logFailure('背包已满');
