@@ -77,9 +77,6 @@ export const itemsPerLogin = () => ({
   g_DrugButNumber: -1,
   g_setDrugNumber: -1,
   g_MoveSkill: null as TClientMagic | null,
-  /** The payload of a drag that waits for its target; its shape belongs to the item cells. */
-  g_dragItemData: null as unknown,
-  g_canReceiveDrag: false,
   SELL_ITEM_TYPE: null as string[] | null,
   G_Show_Item_Price: 0 as number | string,
 

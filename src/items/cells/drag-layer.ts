@@ -15,11 +15,11 @@ import { askToThrow } from './throwing';
 const ANSWER_TIME = 3000;
 const ICON = 50;
 
-/** Windows with places for things of the bag: nobody means to throw something away there. */
-const ITEM_WINDOWS = [
-  ...['HumWin', 'warehouseBg', 'MakeDeal', 'publicLayoutNode/NewNpcWin', 'NewNpcWin', 'ShouShiWin', 'ShousWin'],
+/** Windows and bars with places for things of the bag: nobody means to throw something away there. */
+const HOMES: readonly string[] = [
+  ...['BagWin', 'HumWin', 'warehouseBg', 'MakeDeal', 'NewNpcWin', 'ShouShiWin', 'ShousWin'],
+  ...['Drug_bg', 'pc_drug_array'],
 ];
-const DRUG_BARS = ['Drug_bg', 'pc_drug_array'];
 
 const listOf = (kind: Cell): readonly ItemSlot[] => {
   switch (kind) {
@@ -44,12 +44,12 @@ function renewed(dragged: Dragged): Dragged | null {
   return itemData?.MakeIndex === dragged.itemData.MakeIndex ? { ...dragged, itemData } : null;
 }
 
-function cellAround(node: Node): DragItem[] {
+function cellAround(node: Node): DragItem | null {
   for (let at: Node | null = node; at; at = at.parent) {
     const cell = at.get(DragItem);
-    if (cell) return [cell];
+    if (cell) return cell;
   }
-  return [];
+  return null;
 }
 
 /**
@@ -118,23 +118,19 @@ export class DragLayer extends Component {
     if (dragged?.dragItemType === Cell.bagItem && !over && this.isOutside(place)) askToThrow(dragged.itemData);
   }
 
-  /** The mouse sees the uppermost thing; under a finger the nearest relative of the source is meant. */
-  private cellAt({ x, y }: Point, source: Cell): DragItem | undefined {
-    const nodes = input.under(x, y, ['touch-move']).filter((node) => node !== this.node);
-    const cells = (Config.cur_use_app ? nodes : nodes.slice(0, 1)).flatMap(cellAround);
-    const order = ({ _itemType: kind }: DragItem) => (kind === source ? -1 : (kind ?? Number.MAX_VALUE));
-    return cells.sort((a, b) => order(a) - order(b))[0];
+  /** The uppermost cell; where several lie under a finger, one of the source's own kind is meant. */
+  private cellAt({ x, y }: Point, source: Cell): DragItem | null {
+    const nodes = input.under(x, y, ['touch-start', 'touch-move']).filter((node) => node !== this.node);
+    const [top, ...below] = nodes.map(cellAround);
+    if (!top || !Config.cur_use_app) return top ?? null;
+    const kindOf = (cell: DragItem | null) => cell?._itemType ?? Number.MAX_VALUE;
+    const order = (cell: DragItem | null) => (kindOf(cell) === source ? -1 : kindOf(cell));
+    return below.reduce((best, cell) => (order(cell) < order(best) ? cell : best), top);
   }
 
-  /** Whether a thing of the bag is meant to leave it there. */
-  private isOutside(place: Point) {
-    const box = this.node.parent;
-    const main = Config.CurScene?.UIMain;
-    const homes = [
-      ...['BagWin', ...ITEM_WINDOWS].map((path) => box?.find(path)),
-      ...DRUG_BARS.map((name) => main?.descendant(name)),
-    ];
-    // Beside the own stall the bag stands elsewhere, and nothing is thrown.
-    return Boolean(box?.child('BagWin')) && !homes.some((home) => home?.activeInHierarchy && home.contains(place));
+  /** Whether a thing of the bag is meant to leave it there. Beside the own stall the bag stands elsewhere: nothing is. */
+  private isOutside({ x, y }: Point) {
+    const isHome = input.under(x, y, ['touch-start']).some(({ name }) => HOMES.includes(name));
+    return !isHome && Boolean(Config.MainScene?.instanceOfMem('BagWin'));
   }
 }

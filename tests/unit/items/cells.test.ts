@@ -1,14 +1,14 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { e_DragItem_Type as Cell } from '../../../src/defs/enums';
 import { CM } from '../../../src/defs/ids';
 import type { ItemSlot } from '../../../src/defs/records/item';
-import type { SceneSlot } from '../../../src/defs/state/slots';
 import { input } from '../../../src/engine/input';
 import { Node } from '../../../src/engine/node';
 import { prefabs } from '../../../src/engine/prefab';
 import { DragItem, dragItem } from '../../../src/items/cells/drag-item';
 import { DragLayer } from '../../../src/items/cells/drag-layer';
+import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
 import { stage } from '../stage';
 import { asked, item, line, useBelongings } from './belongings';
@@ -25,10 +25,7 @@ beforeEach(() => {
   layer.setSize(1136, 600);
   layer.passThrough = true;
   layer.add(DragLayer);
-  Config.CurScene = { node: stage.canvas } as SceneSlot;
-});
-afterEach(() => {
-  Config.CurScene = null;
+  stage.canvas.add(MainScene);
 });
 
 /** A window of that name with two cells, 60 apart; the first is on the left. */
@@ -36,6 +33,7 @@ function open(name: string, itemType: Cell, itemsData: ItemSlot[], x: number, ma
   const window = box.addChild(new Node(name), 0);
   window.setSize(200, 100);
   window.setPosition(x, 0);
+  window.on('touch-start', () => {});
   const cells = [0, 1].map((index) => {
     const node = window.addChild(dragItem.make());
     node.setPosition(60 * index - 30, 0);
@@ -159,4 +157,24 @@ test('a question that comes too late throws nothing away', () => {
   Config.g_BagItemsList[0] = null;
   alert?.btn(alert.surnBtn.node);
   expect(asked).toEqual([]);
+});
+
+test('under a finger lie two cells: that of the own kind is meant; what a window covers is out of reach', () => {
+  Config.cur_use_app = true;
+  const sword = item();
+  Config.g_BagItemsList[0] = sword;
+  Object.assign(Config, { g_StoreCount: 0, g_StoreMaxCount: 2, g_StoreItemList: [null, null] });
+  const store = open('warehouseBg', Cell.wareHouseItem, Config.g_StoreItemList, -140);
+  store.window.setSize(120, 100);
+  const { cells } = bagAt();
+  drag(at(-200), at(-200, 1));
+  expect([Config.g_BagItemsList[1], asked]).toEqual([sword, []]);
+  for (const cell of cells) cell.draw();
+  store.window.setPosition(200, 0);
+  const cover = box.addChild(new Node('HumWin'));
+  cover.setSize(200, 100);
+  cover.setPosition(200, 0);
+  cover.on('touch-start', () => {});
+  drag(at(-200, 1), at(200, 1));
+  expect([Config.g_BagItemsList[1], asked, question()]).toEqual([sword, [], null]);
 });
