@@ -2,6 +2,7 @@ import { type Canvas, createCanvas, type SKRSContext2D } from '@napi-rs/canvas';
 import { type GameMap, gridFile, maps } from '../../../data/maps';
 import type { ImageSet } from '../../kit/image-set';
 import { type ArtJob, file } from '../../kit/job';
+import { draw } from '../../kit/paint';
 import { paintGround, type Region } from './ground';
 import { plant } from './plants';
 import { drawThing, footOf, thingReach } from './scenery';
@@ -57,6 +58,11 @@ export const jobs: readonly ArtJob[] = maps.flatMap((map) => [
   ...tiles(map),
 ]);
 
+const shrink = (g: SKRSContext2D, from: Canvas, width: number, height: number) => {
+  g.imageSmoothingQuality = 'high';
+  g.drawImage(from, 0, 0, width, height);
+};
+
 const firstMinimap = Math.min(...maps.map((map) => map.minimap));
 
 /** One small picture of each whole map. */
@@ -71,8 +77,11 @@ export const imageSets: readonly ImageSet[] = [
     draw: (frame) => {
       const map = maps.find(({ minimap }) => minimap === frame);
       if (!map) return undefined;
-      const zoom = map.width > 50 ? 1 / 8 : 1 / 4;
-      return { canvas: paintMap(map, { left: 0, top: 0, width: map.width * 48, height: map.height * 32, zoom }) };
+      // Painted larger and shrunk: single stones would be specks.
+      const [zoom, finer] = [map.width > 60 ? 1 / 8 : 1 / 4, 3];
+      const [width, height] = [map.width * 48, map.height * 32];
+      const large = paintMap(map, { left: 0, top: 0, width, height, zoom: zoom * finer });
+      return { canvas: draw(width * zoom, height * zoom, (g) => shrink(g, large, width * zoom, height * zoom)) };
     },
   },
 ];
