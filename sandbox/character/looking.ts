@@ -1,13 +1,12 @@
-import { deflateSync } from 'node:zlib';
 import { SM } from '../../src/defs/ids';
 import { THumFeature } from '../../src/defs/records/actor';
 import { TUserStateInfo } from '../../src/defs/records/user-state';
 import { packet } from '../../src/net/message';
-import { encode6Bit } from '../../src/net/sixbit';
 import { refuse, silence } from '../answers';
 import { itemRecord } from '../items/item';
 import type { Requests } from '../world/ask';
 import { Character } from '../world/character';
+import { packed } from '../world/packed';
 
 const SLOTS = 53;
 
@@ -23,7 +22,7 @@ export const lookingAnswers: Requests = {
         UseItems: Array.from({ length: SLOTS }, (_, slot) => (worn[slot] ? itemRecord(worn[slot]) : {})),
         UserIconList: titles.map(itemRecord),
       });
-      const raw = encode6Bit(deflateSync(state));
+      const raw = packed(state);
       character.send(packet(SM.SENDUSERSTATE, { param: raw.length, raw }));
     },
     refusal: silence,

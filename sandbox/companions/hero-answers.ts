@@ -5,7 +5,7 @@ import { takeOut } from '../items/belongings';
 import { countOf, isStack, setCount } from '../items/counts';
 import { dropping } from '../items/dropping';
 import { placeFor } from '../items/fitting';
-import { type Holder, needRoom, ownItem, returned } from '../items/handing';
+import { givenBack, type Holder, needRoom, ownItem, returned } from '../items/handing';
 import { kindOf } from '../items/item';
 import { merging, splitting } from '../items/stacking';
 import type { Requests } from '../world/ask';
@@ -54,10 +54,10 @@ export const heroAnswers: Requests = {
       character.send(packet(SM.MASTERBAGTOHEROBAG_OK), returned(item, hero));
     },
     /** The client has moved it already. */
-    refusal: ({ character, message: { record } }) => {
-      const item = character.items.bag.find(({ id }) => id === record);
-      return [packet(SM.MASTERBAGTOHEROBAG_FAIL), ...(item ? [returned(item)] : [])];
-    },
+    refusal: ({ character, message: { record } }) => [
+      packet(SM.MASTERBAGTOHEROBAG_FAIL),
+      ...givenBack(character, record),
+    ],
   },
 
   HEROBAGTOMASTERBAG: {

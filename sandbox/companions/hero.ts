@@ -3,13 +3,13 @@ import { SM } from '../../src/defs/ids';
 import { TAbility } from '../../src/defs/records/ability';
 import { TClientItem } from '../../src/defs/records/item';
 import { type Packet, packet } from '../../src/net/message';
-import { encode6Bit } from '../../src/net/sixbit';
 import { dresses, weapons } from '../data/cast';
 import { itemRecord } from '../items/item';
 import { Pet } from '../play/pets';
 import { strengthOf } from '../play/strength';
 import type { Character } from '../world/character';
 import { playerLook } from '../world/looks';
+import { packed } from '../world/packed';
 import type { Realm } from '../world/realm';
 import { HERO_BAG } from './belongings';
 
@@ -25,7 +25,7 @@ export class Hero extends Pet {
 }
 
 const items = (ident: number, count: number, bytes: Uint8Array): Packet => {
-  const raw = encode6Bit(deflateSync(bytes));
+  const raw = packed(bytes);
   return packet(ident, { param: raw.length, series: count, raw });
 };
 

@@ -1,6 +1,7 @@
 import type { Realm } from '../world/realm';
 import type { Belongings } from './belongings';
 import { makeItem } from './handing';
+import { isTitle } from './item-kind';
 import { itemKinds } from './item-kinds';
 import { firstClothes, type Kit, newcomer, VETERAN, veteranBag, veterans } from './kits.data';
 
@@ -9,8 +10,6 @@ interface Who {
   sex: number;
   level: number;
 }
-
-const TITLES = [70, 71, 72, 73, 74];
 
 function put(realm: Realm, own: Belongings, { wears, carries, gold, ingots }: Kit) {
   for (const [slot, name] of Object.entries(wears)) own.worn[Number(slot)] = makeItem(realm, name);
@@ -28,8 +27,8 @@ export function equip(realm: Realm, own: Belongings, { job, sex, level }: Who) {
   put(realm, own, { wears: veterans[job] ?? {}, carries: veteranBag, gold: 200_000, ingots: 5000 });
   if (sex) own.worn[0] = makeItem(realm, firstClothes[job]?.[1] ?? firstClothes[0][1]);
   const rest = [...itemKinds.values()].filter(({ Name }) => !(Name in veteranBag));
-  for (const { Name, StdMode } of rest) {
-    own[TITLES.includes(StdMode) ? 'titles' : 'warehouse'].push(makeItem(realm, Name));
+  for (const kind of rest) {
+    own[isTitle(kind) ? 'titles' : 'warehouse'].push(makeItem(realm, kind.Name));
   }
   own.extraWarehouse = 60;
 }

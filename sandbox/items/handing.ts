@@ -6,7 +6,8 @@ import type { Character } from '../world/character';
 import type { Realm } from '../world/realm';
 import { bagSize } from './belongings';
 import { duraOf } from './counts';
-import { type Item, itemRecord, kindNamed, type Origin } from './item';
+import { type Item, itemRecord, kindNamed, kindOf, type Origin } from './item';
+import { isTitle } from './item-kind';
 
 const bytes = (item: Item) => TClientItem.write(itemRecord(item));
 
@@ -30,6 +31,11 @@ export const player: Holder = {
 
 export const returned = (item: Item, holder = player): Packet =>
   packet(holder.ADDITEM, { tag: RETURNED, bytes: bytes(item) });
+/** A thing that the client has taken out of the bag already, when it is still the player's. */
+export function givenBack({ items }: Character, id: number): Packet[] {
+  const item = items.bag.find((one) => one.id === id);
+  return item ? [returned(item)] : [];
+}
 export const updated = (item: Item, holder = player): Packet => packet(holder.UPDATEITEM, { bytes: bytes(item) });
 export const removed = (item: Item): Packet => packet(SM.DELITEM, { bytes: bytes(item) });
 
@@ -42,14 +48,10 @@ export function makeItem(realm: Realm, name: string, count = 1, origin?: Omit<Or
 }
 
 const TITLE = 1;
-const isTitle = ({ name }: Item) => {
-  const { StdMode } = kindNamed(name);
-  return StdMode >= 70 && StdMode <= 74;
-};
 
 /** Puts a new thing into the bag, or a title to the others. */
 export function give(character: Character, item: Item) {
-  const titled = isTitle(item);
+  const titled = isTitle(kindOf(item));
   character.items[titled ? 'titles' : 'bag'].push(item);
   character.send(packet(SM.ADDITEM, { tag: titled ? TITLE : 0, bytes: bytes(item) }));
 }

@@ -12,6 +12,9 @@ export interface ItemKind extends RecordInput<typeof TStdItem> {
   fresh?: Omit<ClientItemInput, 's' | 'MakeIndex'>;
 }
 
+/** Titles are worn like things, and kept apart from them. */
+export const isTitle = ({ StdMode }: ItemKind) => StdMode >= 70 && StdMode <= 74;
+
 /** Every wearable thing shows its durability in thousands. */
 export const FULL = 10_000;
 

@@ -1,13 +1,12 @@
-import { deflateSync } from 'node:zlib';
 import { SM } from '../../src/defs/ids';
 import { TClientItem } from '../../src/defs/records/item';
 import { packet } from '../../src/net/message';
-import { encode6Bit } from '../../src/net/sixbit';
 import { refuse } from '../answers';
 import type { Requests } from '../world/ask';
 import type { Character } from '../world/character';
+import { packed } from '../world/packed';
 import { bagSize, hasRoom, MOST, takeOut, warehouseSize } from './belongings';
-import { ownItem, pay, returned } from './handing';
+import { givenBack, ownItem, pay } from './handing';
 import { itemRecord } from './item';
 
 /** The only kind of warehouse here, as a bit of the message. */
@@ -20,7 +19,7 @@ const PLACE_COSTS = 5000;
 export function openWarehouse(character: Character) {
   const { warehouse } = character.items;
   character.atWarehouse = true;
-  const list = encode6Bit(deflateSync(TClientItem.writeMany(warehouse.map(itemRecord))));
+  const list = packed(TClientItem.writeMany(warehouse.map(itemRecord)));
   const raw = `${MOST.warehouse};${list}`;
   const counts = { param: raw.length, tag: warehouseSize(character.items), series: warehouse.length };
   character.send(packet(SM.STORAGEVIEW, { record: KIND, ...counts, raw }));
@@ -52,8 +51,7 @@ export const storingAnswers: Requests = {
     refusal: ({ character, message: { record, param } }) => {
       const refused = { tag: 1, series: 1 };
       if (!IN.includes(param)) return packet(SM.STORAGEVIEW, refused);
-      const item = character.items.bag.find(({ id }) => id === record);
-      return [packet(SM.STORAGEVIEW, { record, ...refused }), ...(item ? [returned(item)] : [])];
+      return [packet(SM.STORAGEVIEW, { record, ...refused }), ...givenBack(character, record)];
     },
   },
 

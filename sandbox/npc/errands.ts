@@ -3,7 +3,7 @@ import { packet } from '../../src/net/message';
 import { _MAKELONG } from '../../src/net/words';
 import { refuse, silence } from '../answers';
 import { takeOut } from '../items/belongings';
-import { give, goldChanged, makeItem, ownItem, removed, returned } from '../items/handing';
+import { give, givenBack, goldChanged, makeItem, ownItem, removed } from '../items/handing';
 import { type Item, kindOf, MADE } from '../items/item';
 import type { Ask, Requests } from '../world/ask';
 import { talkerNear } from './townspeople';
@@ -18,10 +18,7 @@ function handed({ realm, character, message: { record, param, tag } }: Ask): Ite
   talkerNear(realm, character, record);
   return ownItem(character, _MAKELONG(param, tag));
 }
-const handBack = ({ character, message: { param, tag } }: Ask) => {
-  const item = character.items.bag.find(({ id }) => id === _MAKELONG(param, tag));
-  return item ? returned(item) : [];
-};
+const handBack = ({ character, message: { param, tag } }: Ask) => givenBack(character, _MAKELONG(param, tag));
 
 export const errandAnswers: Requests = {
   /** Hands in what an NPC has asked for. */

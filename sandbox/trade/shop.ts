@@ -1,9 +1,7 @@
-import { deflateSync } from 'node:zlib';
 import { SHOP_MONEY_TYPE } from '../../src/defs/enums';
 import { SM } from '../../src/defs/ids';
 import { SHOP_ITEM_STRIDE, TShopClientItem } from '../../src/defs/records/trade';
 import { packet } from '../../src/net/message';
-import { encode6Bit } from '../../src/net/sixbit';
 import { _LOBYTE } from '../../src/net/words';
 import { refuse, silence } from '../answers';
 import { isStack, mostOf } from '../items/counts';
@@ -11,6 +9,7 @@ import { give, goldChanged, makeItem, needRoom } from '../items/handing';
 import { itemRecord, MADE } from '../items/item';
 import { ability } from '../play/ability';
 import type { Requests } from '../world/ask';
+import { packed } from '../world/packed';
 import { type Good, shelves } from './shop.data';
 
 const TROUBLE = { noSuchItem: -1, noMoney: -2, bagFull: -3 } as const;
@@ -25,7 +24,7 @@ export const shopAnswers: Requests = {
     grant: ({ character, message }) => {
       const shelf = _LOBYTE(message.param);
       const goods = shelves[shelf] ?? refuse();
-      const raw = encode6Bit(deflateSync(TShopClientItem.writeMany(goods.map(shown), SHOP_ITEM_STRIDE)));
+      const raw = packed(TShopClientItem.writeMany(goods.map(shown), SHOP_ITEM_STRIDE));
       character.send(packet(SM.SENGSHOPITEMS, { param: shelf, tag: goods.length, series: goods.length, raw }));
     },
     refusal: silence,

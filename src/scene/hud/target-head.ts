@@ -10,10 +10,9 @@ import { button, colours, group, letters, text } from '../../ui/kit/index';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { findobject } from '../../world/registry/object-list';
 import { getPureName } from '../../world/registry/targets';
+import { JOB_PICTURES } from '../target-box/nearby';
 import { type TargetMenu, targetMenu } from './target-menu';
 import { share } from './vitals';
-
-const JOBS = ['target_zs', 'target_fs', 'target_ds'];
 
 /** Parts of a castle have no name to show. */
 const WALLS = [
@@ -82,7 +81,7 @@ class TargetHead extends Component {
     const actor = isLocked ? findobject(Config.lockingID) : null;
     if (!actor?.labels) return;
     this.target_name.text = nameOf(actor);
-    const job = actor.type === OBJECT_Type.PLAYER && JOBS[actor.getJob() ?? -1];
+    const job = actor.type === OBJECT_Type.PLAYER && JOB_PICTURES[actor.getJob() ?? -1];
     this.target_job.need(Sprite).image = `GameScene/${job || 'target_mon'}.png`;
     this.target_level.text = `${actor.getLevel() || '???'}`;
     const { HP = 1, MaxHP = 0 } = actor.m_Abil;

@@ -15,13 +15,12 @@ import { ObjectRole } from '../../world/actors/object-role';
 import { AStart } from '../../world/map/a-start';
 import { isSameCell } from '../../world/map/directions';
 import { findobject } from '../../world/registry/object-list';
-import { type NearbyActor, type NearbyItem, nearbyActors, nearbyItems } from './nearby';
+import { JOB_PICTURES, type NearbyActor, type NearbyItem, nearbyActors, nearbyItems } from './nearby';
 import { nearbyPanelLayout } from './nearby-panel.layout';
 
 const REFRESH_SECONDS = 1;
 const SLIDE = 240;
 const SLIDE_SECONDS = 0.5;
-const JOBS = ['target_zs', 'target_fs', 'target_ds'];
 
 /** At the left edge: who is near, what lies near, and the player's tasks. */
 export class SimpleScreen extends Component {
@@ -110,7 +109,7 @@ export class SimpleScreen extends Component {
 
   humListRender(row: Node, index: number) {
     const entry = this.humArray[index];
-    if (entry) draw(row, entry.key, JOBS[entry.job ?? -1]);
+    if (entry) draw(row, entry.key, JOB_PICTURES[entry.job ?? -1]);
   }
 
   monListRender(row: Node, index: number) {

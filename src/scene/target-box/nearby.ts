@@ -12,6 +12,9 @@ import { getPureName } from '../../world/registry/targets';
 const ACTORS_REACH = 7;
 const ITEMS_REACH = 3;
 
+/** In the folder of the main screen, for warrior, wizard and Taoist. */
+export const JOB_PICTURES = ['target_zs', 'target_fs', 'target_ds'];
+
 export interface NearbyActor {
   /** Name. */
   readonly key: string;
