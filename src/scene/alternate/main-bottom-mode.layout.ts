@@ -57,8 +57,8 @@ export const mainBottomModeLayout = group(
         picture('img_charlevel', 'GameScene/img_charlevel', -80, 104, {
           children: [text('lbl_level', 0, 0, points, { bind: 'lbl_level' })],
         }),
-        { name: 'attackMode', prefab: attackMode, at: [-386, 114] },
-        picture('exp', 'kit/track', -292, 114, {
+        { name: 'attackMode', prefab: attackMode, at: [-272, 114] },
+        picture('exp', 'kit/track', -362, 114, {
           size: [FULL_EXP + 4, 16],
           children: [
             {
@@ -72,7 +72,7 @@ export const mainBottomModeLayout = group(
             text('lbl_exp', 0, 0, { color: colours.white }, { bind: 'lbl_exp' }),
           ],
         }),
-        text('bottomTime', -204, 114, { size: letters.text }, { bind: 'bottomTime' }),
+        text('bottomTime', -212, 114, { size: letters.text }, { bind: 'bottomTime' }),
         { name: 'Drug_bg', prefab: touchDrugBar, at: [-80, 160] },
         button('btn_target_box', 'targetBox/mb1', 40, 28, { ...small, onClick: 'onTargetBox' }),
         button('btn_social', 'GameScene/btn_shejiao', 94, 28, { ...small, onClick: 'onSocial' }),
