@@ -1,13 +1,18 @@
-import type { Label } from '../engine/label';
 import { layout } from '../engine/layout';
 import type { Node } from '../engine/node';
 import { prefab } from '../engine/prefab';
+import type { RichText } from '../engine/rich-text';
 import { WindowTouchMove } from '../ui/kit/window-touch-move';
+import { chooseCommand } from './net/requests';
 import { NpcDialogWindow } from './npc-dialog-window';
+import { readPage } from './page-links';
 
-/** Shows pages as the text that they are. */
+/** They leave nothing to talk about. */
+const REVIVALS = ['@原地复活', '@安全复活'];
+
+/** Shows pages as text whose links can be tapped. */
 export class NewNpcWin extends NpcDialogWindow {
-  declare readonly Show_gb: Label;
+  declare readonly Show_gb: RichText;
   declare readonly but_Close: Node;
 
   protected override onLoad() {
@@ -15,8 +20,13 @@ export class NewNpcWin extends NpcDialogWindow {
   }
 
   showContent(page: string) {
-    this.Show_gb.node.width = this.node.width - 60;
-    this.Show_gb.text = page.replaceAll('\\', '\n');
+    this.Show_gb.setup({ maxWidth: this.node.width - 60, runs: readPage(page, (command) => this.choose(command)) });
+  }
+
+  private choose(command: string) {
+    const isFarewell = /@exit/i.test(command);
+    if (!isFarewell) chooseCommand(command);
+    if (isFarewell || REVIVALS.includes(command)) this.close();
   }
 
   close() {
@@ -35,7 +45,7 @@ export const newNpcWin = prefab(
         name: 'Show_gb',
         anchor: [0, 1],
         edge: { left: 30, top: 40 },
-        label: { size: 16, lineHeight: 24, align: 'left', overflow: 'wrap' },
+        richText: { size: 16, lineHeight: 28 },
         bind: 'Show_gb',
       },
       {

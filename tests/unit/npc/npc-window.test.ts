@@ -1,11 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { SM } from '../../../src/defs/ids';
+import { CM, SM } from '../../../src/defs/ids';
+import { Button } from '../../../src/engine/button';
 import { input } from '../../../src/engine/input';
-import { Label } from '../../../src/engine/label';
 import { Node } from '../../../src/engine/node';
+import { RichText } from '../../../src/engine/rich-text';
 import { MessageTable } from '../../../src/net/dispatcher';
 import { Message, packet } from '../../../src/net/message';
+import { sendmessage } from '../../../src/net/send';
 import { handlers } from '../../../src/npc/index';
 import { findNpcWindow } from '../../../src/npc/npc-dialog-window';
 import { forgetImageSets } from '../../../src/res/image-sets';
@@ -34,7 +36,7 @@ const say = (ident: number, text: string, record = 0, param = 0, tag = 0, series
 /** The server's own window: pack 1, picture 7. */
 const openCustom = (corner: number, x = 0, y = 0, pack = 1) =>
   say(SM.OPENBIGMERCHANTBIGDLG, `0/0/${pack}`, (x & 0xffff) | (y << 16), 7, corner, 0x101);
-const page = () => findNpcWindow()?.node.child('Show_gb')?.get(Label)?.text;
+const page = () => findNpcWindow()?.node.child('Show_gb')?.get(RichText)?.text;
 
 // The picture is 20 wide and 10 high, the screen 1136 × 600.
 test.each([
@@ -103,4 +105,23 @@ test('the window is dragged only when the server lets it', () => {
   expect(drag()).toEqual([0, 0]);
   Config.g_npcCanMove = true;
   expect(drag()).toEqual([20, -10]);
+});
+
+test('a tapped link tells its command, a farewell only closes, and a wish to rise does both', () => {
+  const request = vi.spyOn(sendmessage, 'sendPacket').mockReturnValue(true);
+  const tap = (word: number) => {
+    say(SM.MERCHANTSAY, '1 < 2\\<卖/@sell/5,6>\\<走/@exit>\\<起/@原地复活>', 33);
+    stage.run(0.1);
+    const shown = page();
+    findNpcWindow()?.node.child('Show_gb')?.all(Button)[word]?.clicked?.();
+    return [shown, findNpcWindow() !== null];
+  };
+  expect([0, 1, 2].map(tap)).toEqual([true, false, false].map((isOpen) => ['1 < 2\n卖\n走\n起', isOpen]));
+  const told = request.mock.calls.map(([{ ident, record, body }]) => [
+    ident,
+    record,
+    new Message(0, 0, 0, 0, 0, body).text(),
+  ]);
+  expect(told).toEqual(['@sell', '@原地复活'].map((text) => [CM.MERCHANTDLGSELECT, 33, text]));
+  expect(Config.SELL_ITEM_TYPE).toEqual(['5', '6']);
 });

@@ -1,0 +1,8 @@
+import { Config } from '../../defs/config';
+import { CM } from '../../defs/ids';
+import { packet } from '../../net/message';
+import { send } from '../../net/send';
+
+/** Tells the NPC that talks what the player chose on its page. */
+export const chooseCommand = (command: string) =>
+  send(packet(CM.MERCHANTDLGSELECT, { record: Config.G_NPC_ID, text: command }));
