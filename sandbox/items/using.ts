@@ -76,16 +76,18 @@ export const usingAnswers: Requests = {
       const use = uses.get(StdMode) ?? refuse();
       const charge = CHARGE.get(StdMode) ?? 0;
       use(ask, item);
-      character.send(packet(SM.EAT_OK, { record: item.id }));
+      const eaten = packet(SM.EAT_OK, { record: item.id });
       if (charge && item.dura > charge) item.dura -= charge;
       else if (isStack(item) && countOf(item) > 1) setCount(item, countOf(item) - 1);
       else {
         takeOut(character.items.bag, item.id);
+        character.send(eaten);
         if (StdMode === STAYS) character.send(removed(item));
         return;
       }
-      // The client took the whole stack out, or kept it as it was.
-      character.send(returned(item), updated(item));
+      // The client took the whole stack out, or kept it as it was. The rest comes first: without it the slot on the
+      // bar would be emptied.
+      character.send(returned(item), eaten, updated(item));
     },
     refusal: ({ message: { record } }) => packet(SM.EAT_FAIL, { record }),
   },
