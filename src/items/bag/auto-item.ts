@@ -17,7 +17,7 @@ import { showIcon, showItemeffect } from '../cells/item-pictures';
 const PATIENCE = 5;
 const SIZE = [288, 84] as const;
 /** Several offers stand one above the other. */
-const FIRST = { x: 250, y: -96 };
+const FIRST = { x: 212, y: -94 };
 
 /** Offers a piece of equipment that is better than what is worn. */
 export class AutoItem extends Component {

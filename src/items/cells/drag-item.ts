@@ -38,8 +38,11 @@ export interface DragItemShowData {
 const OWN_FRAME: readonly Cell[] = [Cell.bagItem, Cell.wareHouseItem];
 /** Amulets are only scored where the server wants it. */
 const AMULET = 25;
-/** From the middle of the cell. */
-const ARROW = { x: 13, y: -10 };
+/** Marks what is better than the worn things. */
+export const ARROW = {
+  ...{ path: 'Animation/equipment_comparison/', start: 0, end: 3, time: 280 },
+  position: { x: 13, y: -10 },
+};
 
 function isMarkedBetter(item: TClientItem) {
   const weights = Config.g_ItemScoreRecord;
@@ -159,8 +162,7 @@ export class DragItem extends Component {
     if (on === Animationmodule.hasAni(this.node, name)) return;
     Animationmodule.removeAniname(name);
     if (!on) return;
-    const path = 'Animation/equipment_comparison/';
-    const ani = Animationmodule.playframe({ root: this.node, path, start: 0, end: 3, time: 280, position: ARROW });
+    const ani = Animationmodule.playframe({ root: this.node, ...ARROW });
     if (ani) ani.name = name;
   }
 

@@ -6,8 +6,9 @@ import { input } from '../../engine/input';
 import { Node, type Point } from '../../engine/node';
 import type { TouchEvent } from '../../engine/pointer-event';
 import { Sprite } from '../../engine/sprite';
+import { Animationmodule } from '../../res/animation-module';
 import { type Dragged, dropOnCell } from '../drop-rules';
-import { DragItem } from './drag-item';
+import { ARROW, DragItem } from './drag-item';
 import { showIcon } from './item-pictures';
 import { askToThrow } from './throwing';
 
@@ -64,6 +65,7 @@ export class DragLayer extends Component {
     this.icon.setSize(ICON, ICON);
     this.icon.add(Sprite).fixed = true;
     this.node.addChild(this.icon);
+    Animationmodule.prepare(ARROW);
     this.listen('dragItemHandle', ({ cell, touch }) => this.dragItemHandle(cell, touch));
     this.hear(this.node, 'touch-move', (touch) => touch.id === this.drag?.touch && this.moveTo(touch));
     this.hear(this.node, 'touch-end', (touch) => touch.id === this.drag?.touch && this.release(touch));
