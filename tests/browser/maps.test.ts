@@ -1,0 +1,32 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { townspeople } from '../../sandbox/npc/townspeople.data';
+import { click, moduleOf, untilShown } from './game';
+import { screenshot } from './page';
+import { enterWorld, startWorld, type World } from './world';
+
+/** On a busy machine. */
+const PATIENCE = 150_000;
+const MAP = 'Canvas/UIBox/MiniMapWin';
+
+let server: World;
+beforeAll(async () => {
+  server = await startWorld('maps');
+});
+afterAll(() => server.close());
+
+test.each(['', '&alternate'])(
+  'the big map leads to somebody who then speaks (%s)',
+  async (query) => {
+    const page = await enterWorld(server, query, { viewport: { width: 568, height: 300 } });
+    await click(page, 'Canvas/UIMain/MainTopMiniMap/miniMapNode/btn_map');
+    await click(page, `${MAP}/list/content/MiniMapNpcListItem`);
+    await screenshot(page, `maps${query.replace('&', '-')}`);
+    await click(page, `${MAP}/btn_go`);
+    await untilShown(page, 'Canvas/UIBox/publicLayoutNode/NewNpcWin');
+    const roles = await moduleOf<typeof import('../../src/world/actors/object-role')>(page, 'world/actors/object-role');
+    const { x = 0, y = 0 } = (await roles.evaluate(({ ObjectRole }) => ObjectRole.own?.grid)) ?? {};
+    const [person] = townspeople;
+    expect(Math.max(Math.abs(x - (person?.x ?? 0)), Math.abs(y - (person?.y ?? 0)))).toBe(1);
+  },
+  PATIENCE,
+);
