@@ -158,7 +158,10 @@ test('one tap walks there, two teleport, and a wall is told of', () => {
   expect([Movemodule.end_point, requests()]).toEqual([null, ['SAY']]);
   tap(5, 1);
   stage.run(0.3);
-  expect([Movemodule.end_point, director.find('Canvas/UIBox/alert/content')?.get(Label)?.text]).toEqual([null, '此地点无法到达！']);
+  expect([Movemodule.end_point, director.find('Canvas/UIBox/alert/content')?.get(Label)?.text]).toEqual([
+    null,
+    '此地点无法到达！',
+  ]);
 });
 
 test('the player goes beside whom he chose; after a random jump he goes on', () => {
