@@ -19,6 +19,7 @@ import { getMapLayerScript } from '../map/map-layer';
 import { findobject } from '../registry/object-list';
 import { ObjectManage } from '../registry/object-manage';
 import { resetLockID } from '../registry/targets';
+import { tellOwn } from './state-handlers';
 
 /** A body of this length tells the state alone. */
 const STATE_CHARS = 11;
@@ -80,6 +81,11 @@ const died = (message: Message) => {
   if (id !== Config.playerID) return;
   deleteToast();
   EventMgr.raiseEvent('ROLE_DIE');
+  // News of 0 change nothing, so that his last numbers would stay.
+  const own = findobject(id);
+  if (!own) return;
+  own.m_Abil.HP = 0;
+  tellOwn(own);
 };
 
 const raised = (message: Message) => {

@@ -41,7 +41,7 @@ function changeHealth(actor: ObjectRole, news: { hp: number; maxHp: number; mp?:
 }
 
 /** The windows that show the player's own numbers. */
-function tellOwn({ m_Abil }: ObjectRole) {
+export function tellOwn({ m_Abil }: ObjectRole) {
   if (isWhole(m_Abil)) EventMgr.raiseEvent('UPDATE_ROLE_INFO', m_Abil);
   EventMgr.raiseEvent('UPDATEHUM');
 }

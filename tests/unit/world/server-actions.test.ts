@@ -256,14 +256,16 @@ describe('death', () => {
     expect([heard, effects.mock.calls]).toEqual([[], []]);
   });
 
-  test('the own death takes the short messages away', () => {
+  test('the own death takes the short messages and the last life away', () => {
     const box = stage.canvas.addChild(new Node('UIBox'));
     box.addChild(new Node('Toast'));
     meet();
     tell(shown(SM.DEATH));
     expect(box.child('Toast')).not.toBeNull();
+    const own = findobject(OWN);
+    if (own) own.m_Abil.HP = 30;
     tell(shown(SM.DEATH, { id: OWN, hum: {} }));
-    expect(box.child('Toast')).toBeNull();
+    expect([box.child('Toast'), own?.m_Abil.HP]).toEqual([null, 0]);
   });
 
   test('the dead hear nothing but the call back to life', () => {
