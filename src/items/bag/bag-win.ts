@@ -77,6 +77,8 @@ export class BagWin extends GameWindow {
 
   protected override onDestroy() {
     Config.g_OpenBag = false;
+    // The mouse may still lie on an item when a key closes the bag.
+    EventMgr.raiseEvent('CLOSE_NEW_ITEM_INFO');
   }
 
   // ---- cells

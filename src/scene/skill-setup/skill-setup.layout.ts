@@ -85,7 +85,7 @@ export const skillSetupLayout = window(
     ),
     { ...lit('btnLeft', [-2, -50], [36, 44], 'toWheel'), bind: 'btnLeft' },
     { ...lit('btnRight', [338, -50], [36, 44], 'toGrid'), bind: 'btnRight' },
-    lit('btnReset', [80, -204], [100, 36], 'resetKeyPosition'),
+    lit('btnReset', [54, -204], [100, 36], 'resetKeyPosition'),
   ],
   { image: 'SetSkill/setskill_bg.png' },
 );

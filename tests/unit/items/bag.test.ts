@@ -191,3 +191,10 @@ test('an offer is taken after five seconds, unless it was closed; several stand 
   stage.run(0.6);
   expect([sent(), stage.canvas.all(AutoItem)]).toEqual([[[WEAR, 7]], []]);
 });
+
+test('a bag that closes takes the card of its item along', () => {
+  const bag = openBag();
+  const closed = listenTo('CLOSE_NEW_ITEM_INFO');
+  bag.node.destroy();
+  expect(closed).toHaveLength(1);
+});
