@@ -195,6 +195,8 @@ test('an offer is taken after five seconds, unless it was closed; several stand 
 test('a bag that closes takes the card of its item along', () => {
   const bag = openBag();
   const closed = listenTo('CLOSE_NEW_ITEM_INFO');
+  stage.run(0.1);
   bag.node.destroy();
+  stage.run(0.1);
   expect(closed).toHaveLength(1);
 });
