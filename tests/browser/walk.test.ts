@@ -89,7 +89,7 @@ test(
     const { page, player } = await enter('', 'town', 71, 13);
     // Neither lasts long.
     const seen = [player.shows('mousefloor'), player.setsOut()];
-    await page.mouse.click(...cellAt(3, -3));
+    await page.mouse.click(...cellAt(3, -2));
     await Promise.all(seen);
     await player.reaches('cave', 26, 26);
     await page.mouse.click(...cellAt(0, 1));
