@@ -52,6 +52,7 @@ type State = ReturnType<typeof lasting> & ReturnType<typeof perLogin>;
 export const Config: State &
   typeof constants &
   typeof sounds & {
+    readonly isOpen: boolean;
     readonly MAXBAGITEM: number;
     readonly HighTUseItems: number;
     init(): void;
@@ -63,6 +64,10 @@ export const Config: State &
   HighTUseItems,
   ...lasting(),
   ...perLogin(),
+
+  get isOpen() {
+    return this.isBigMapClosed;
+  },
 
   /** Gives the lists with a fixed number of places all of them, empty. */
   init() {

@@ -1,7 +1,6 @@
 import { Config } from '../defs/config';
 import { ObjectRole } from '../world/actors/object-role';
 import type { Cell } from '../world/map/directions';
-import { grid_x, grid_y } from '../world/map/grid';
 import { getMapLayerScript } from '../world/map/map-layer';
 import { Movemodule } from './move-module';
 import { moveing } from './path-following';
@@ -26,7 +25,6 @@ export function actionEndChain() {
   const { own } = ObjectRole;
   if (!own) return;
   if (own.msg_list.length > 0) own.playorder();
-  Objectcontrol.finishStep();
   if (!act()) {
     if (Config.moveing || Movemodule.end_point) moveing(own.grid);
     else if (Config.autohookstate) playerActions.autoflow();
@@ -38,8 +36,6 @@ export function actionEndChain() {
 
 /** The player has arrived on a cell; `isBrokenOff`: he does something else already. */
 export function onStepEnd({ x, y }: Cell, isBrokenOff = false) {
-  Objectcontrol.step = null;
-  ObjectRole.own?.updatePos(grid_x * x, -grid_y * y);
   getMapLayerScript()?.drawmap(x, y);
   if (Config.autohookstate && !isBrokenOff) playerActions.autoflow();
 }

@@ -9,10 +9,10 @@ import { GUARD, PLAYER_ACTION, STAND } from '../world/actors/actor-fields';
 import { ObjectRole } from '../world/actors/object-role';
 import { ownPlay } from '../world/actors/own-play';
 import { AStart } from '../world/map/a-start';
-import { type Cell, countMoveDown, countMoveUp, getorientation, isSameCell } from '../world/map/directions';
+import { type Cell, countMoveDown, countMoveUp, getorientation } from '../world/map/directions';
 import { getMovePoint, moverule } from '../world/map/grid';
 import { getMapLayerScript } from '../world/map/map-layer';
-import { has2obstacle, hasobstacle } from '../world/map/obstacles';
+import { has2obstacle, isWayFree } from '../world/map/obstacles';
 import { testStep } from '../world/map/walk-matrix';
 import { ChangDir } from '../world/net/requests';
 import { heartbeat } from '../world/registry/heartbeat';
@@ -68,8 +68,6 @@ const startValues = () => ({
   /** Where the NPC stands that the player spoke to last; (0, 0) for nobody. */
   show_npcdlg_pos: { x: 0, y: 0 } as Cell,
   show_npcdlg_max_dis: 9,
-  /** The step that the player's figure takes. */
-  step: null as { from: Cell; to: Cell } | null,
 });
 
 // One declaration gives each field its type, its start value and its reset.
@@ -98,27 +96,18 @@ class ObjectControl extends WithFields {
     if (!actor) return;
     Object.assign(this, { move_call_result: true, controltype: 0, use_attack: false, use_skill: false, obj_hook: 0 });
     lift('charge');
-    this.place(actor, x, y);
+    actor.standOn({ x, y });
   }
 
   /** The map has been laid out around the player. */
   updatepos(x: number, y: number) {
-    const { own } = ObjectRole;
-    if (own) this.place(own, x, y);
+    ObjectRole.own?.standOn({ x, y });
   }
 
   resetData() {
     Object.assign(this, startValues());
     EventMgr.removeEventListener('RockerMoveEnd', this.moveend, this);
     EventMgr.removeEventListener('MSG_MOVE_RESULT', this.moveresult, this);
-  }
-
-  private place(actor: ObjectRole, x: number, y: number) {
-    actor.standOn({ x, y });
-    actor.setPosOfObjectNameAndBlood();
-    if (!actor.isMe) return;
-    actor.target_pos = { x, y };
-    this.step = null;
   }
 
   // ---- what the player wants
@@ -142,7 +131,6 @@ class ObjectControl extends WithFields {
     }
     // Whatever becomes of the tap: the player no longer wants to get where he was going.
     if (cell) Movemodule.dropGoal();
-    this.finishStep();
     if (!this.rockerrule()) return false;
     if (rocker) this.contiunemove(rocker.dir, rocker.state);
     else if (cell) {
@@ -178,7 +166,7 @@ class ObjectControl extends WithFields {
 
   private ask(cell: Cell, dir: number, steps: number) {
     const map = getMapLayerScript();
-    return map ? moverule({ CanMove: (...step) => map.CanMove(...step), hasobstacle }, cell, dir, steps) : false;
+    return map ? moverule({ CanMove: (...step) => map.CanMove(...step), isWayFree }, cell, dir, steps) : false;
   }
 
   private isAtDoor(cell: Cell, dir: number) {
@@ -211,7 +199,6 @@ class ObjectControl extends WithFields {
   executemove(cell: Cell, dir: number | undefined, stepState: number): boolean {
     const { own } = ObjectRole;
     if (!own) return false;
-    this.finishStep();
     const from = own.grid;
     let [goal, way] = [cell, dir ?? getorientation(from, cell)];
     if (way === undefined && !Config.autohookstate) {
@@ -249,7 +236,6 @@ class ObjectControl extends WithFields {
     this.controltype = REQUEST.STEP;
     this.use_attack = false;
     this.use_skill = false;
-    this.step = { from, to: goal };
     own.action_over = false;
     own.target_pos = { ...goal };
     own.changestate(null, isRide ? PLAYER_ACTION.RUN : stepState, dir, false);
@@ -272,18 +258,6 @@ class ObjectControl extends WithFields {
     else if (own.cur_state === STAND) this.obj_hook += 1;
   }
 
-  /** A blow can break off a step that the server has allowed: the player has arrived all the same. */
-  finishStep() {
-    const { own } = ObjectRole;
-    const { step } = this;
-    if (!own || !step || own.is_moveing || !this.move_call_result) return;
-    this.step = null;
-    if (!isSameCell(own.grid, step.from)) return;
-    this.place(own, step.to.x, step.to.y);
-    ownPlay.onStepEnd(step.to);
-    EventMgr.raiseEvent('UPDATEPOS');
-  }
-
   /** The server may never tell that a charge is over. */
   endLostCharge() {
     if (clock.now() - Config.G_SkillTime <= LONGEST_CHARGE) return;
@@ -301,7 +275,7 @@ class ObjectControl extends WithFields {
     own.is_moveing = false;
     own.trans_count = 0;
     heartbeat.play_count = 0;
-    this.place(own, cell.x, cell.y);
+    own.standOn(cell);
     this.move_call_result = true;
     Fightmodule.path_list = [];
     if (Config.moveing) Movemodule.springbacktimes += 1;
@@ -311,7 +285,7 @@ class ObjectControl extends WithFields {
   private moveresult([id, x, y]: GameEvents['MSG_MOVE_RESULT']) {
     const actor = findobject(id);
     if (!actor) return;
-    this.place(actor, x, y);
+    actor.standOn({ x, y });
     actor.changestate(null, STAND, actor.cur_dir, true);
   }
 

@@ -20,8 +20,7 @@ export const hudPerLogin = () => ({
 
   /** The next answer about the minimap opens the big map. */
   open_minimap: false,
-  /** No big map stands open. */
-  isOpen: true,
+  isBigMapClosed: true,
   minimap_moving: false,
   /** A random teleport was used while a goal was marked. */
   g_suijiStone: false,

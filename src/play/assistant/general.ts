@@ -23,8 +23,8 @@ const nearestScale = (progress: number) => SCALES[progress < 0.3 ? 0 : progress 
 function hideObj() {
   const { hidePlayer, hideMonster } = settings();
   for (const actor of object_list) {
-    if (actor.type === OBJECT_Type.PLAYER && !actor.isMe) actor.updateHidePlayer(!hidePlayer);
-    if (actor.type === OBJECT_Type.MONSTER) actor.parts.hidden = hideMonster === true;
+    if (actor.type === OBJECT_Type.PLAYER) actor.showFigure(!hidePlayer);
+    if (actor.type === OBJECT_Type.MONSTER) actor.showFigure(!hideMonster);
   }
 }
 

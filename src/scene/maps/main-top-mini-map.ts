@@ -171,7 +171,7 @@ export class MainTopMiniMap extends Component {
 
   /** The server's answer opens the big map. */
   onClickMiniMapBtn() {
-    if (Config.isOpen) Config.open_minimap = true;
+    if (Config.isBigMapClosed) Config.open_minimap = true;
     send(sendOpenMinimap());
   }
 }

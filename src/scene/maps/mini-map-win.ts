@@ -12,6 +12,7 @@ import { showPicture } from '../../items/cells/item-pictures';
 import { delBagItemByName, getBagItemByStdmodeAndShape } from '../../items/lists/bag';
 import { getTypeCount } from '../../items/rules/stacks';
 import { send } from '../../net/send';
+import { isWalkable, neighbours } from '../../play/cells';
 import { Fightmodule } from '../../play/fight-module';
 import { Movemodule } from '../../play/move-module';
 import { Animationmodule } from '../../res/animation-module';
@@ -19,9 +20,7 @@ import { handlerAlert } from '../../ui/alert';
 import { GameWindow } from '../../ui/kit/index';
 import { MapTouchBetterController } from '../../ui/map-touch-better-controller';
 import { ObjectRole } from '../../world/actors/object-role';
-import { AStart } from '../../world/map/a-start';
 import { type Cell, isSameCell } from '../../world/map/directions';
-import { getNextPoint } from '../../world/map/grid';
 import { Mapdata } from '../../world/map/map-data';
 import { loadMinimap } from '../../world/map/minimap-picture';
 import { countTaps } from '../count-taps';
@@ -36,7 +35,6 @@ const FULL_WIDTH = 1300;
 const PATH = '#ff0000';
 /** Milliseconds between two uses of a stone. */
 const STONE_PAUSE = 1000;
-const DIRECTIONS = [0, 1, 2, 3, 4, 5, 6, 7];
 
 /** A travelling stone: its kind among the stones, and the icon that stands for none. */
 const STONES = { toCtiyStone: { shape: 5, icon: 1010 }, randomStone: { shape: 3, icon: 1025 } } as const;
@@ -44,7 +42,6 @@ type Stone = keyof typeof STONES;
 const stoneInBag = (stone: Stone) => getBagItemByStdmodeAndShape(2, STONES[stone].shape);
 const countOf = (item: TClientItem | null) => (item ? getTypeCount(item) : 0);
 
-const isWalkable = ({ x, y }: Cell) => AStart.cur_matx?.[y]?.[x] === 0;
 const npcCell = ({ mapx, mapy }: { mapx: string; mapy: string }): Cell => ({
   x: Number.parseInt(mapx, 10),
   y: Number.parseInt(mapy, 10),
@@ -95,7 +92,7 @@ export class MiniMapWin extends GameWindow {
   }
 
   protected override onDestroy() {
-    Config.isOpen = true;
+    Config.isBigMapClosed = true;
   }
 
   /** Touches are told here first, then to the controller that pans and zooms. */
@@ -242,8 +239,7 @@ export class MiniMapWin extends GameWindow {
     Config.g_mapnpc = cell;
     this.posMark = cell;
     if (!isWalkable(cell)) return;
-    const beside = DIRECTIONS.map((direction) => getNextPoint(cell.x, cell.y, direction));
-    Movemodule.autoMove(beside.find(isWalkable) ?? cell);
+    Movemodule.autoMove(neighbours(cell).find(isWalkable) ?? cell);
   }
 
   // ---- stones

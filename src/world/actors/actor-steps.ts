@@ -73,8 +73,13 @@ function endStep(actor: Walker, isBrokenOff = false) {
   EventMgr.raiseEvent('UPDATEPOS');
 }
 
-function playStepSound(frame: number, steps: number) {
-  const isLong = steps === 2;
-  if (frame === 1) playMusicFormat(isLong ? Config.S_ROLE_WALK : Config.S_ROLE_RUN);
-  if (frame === 4) playMusicFormat(isLong ? Config.S_ROLE_WALK2 : Config.S_ROLE_RUN2);
+/** The names of the sounds say the opposite: a run of two cells has those called "walk". */
+const STEP_SOUNDS = {
+  run: { 1: Config.S_ROLE_WALK, 4: Config.S_ROLE_WALK2 },
+  other: { 1: Config.S_ROLE_RUN, 4: Config.S_ROLE_RUN2 },
+};
+
+/** A foot comes down at the second frame and at the fifth. */
+function playStepSound(frame: number, cells: number) {
+  if (frame === 1 || frame === 4) playMusicFormat(STEP_SOUNDS[cells === 2 ? 'run' : 'other'][frame]);
 }

@@ -386,8 +386,13 @@ export class ObjectRole extends WithFields {
   // ---- how it is seen
 
   /** For any actor but the own one: whether the player wants to see it. */
+  showFigure(on: boolean) {
+    if (!this.isMe) this.parts.hidden = !on || !this.node.active;
+  }
+
+  /** @public */
   updateHidePlayer(show: boolean) {
-    if (!this.isMe) this.parts.hidden = !show;
+    this.showFigure(show);
   }
 
   setInvisable(on: boolean) {

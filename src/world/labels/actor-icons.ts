@@ -81,9 +81,10 @@ export class ActorIcons {
     return this.holder;
   }
 
-  /** Players' icons can be switched off. */
   refresh() {
-    if (this.holder) this.holder.active = this.actor.type !== OBJECT_Type.PLAYER || !Config.GlobalCfglist.ShowTitle;
+    // The switch hides, whatever its name says.
+    const { ShowTitle: hidesPlayers } = Config.GlobalCfglist;
+    if (this.holder) this.holder.active = this.actor.type !== OBJECT_Type.PLAYER || !hidesPlayers;
   }
 
   deleteTitleAnim() {

@@ -46,10 +46,15 @@ export class RoleLabels implements ActorLabels {
     if (this.over) this.layOver(this.over);
     this.txt_name.init(actor.data?.str);
     this.icons.refresh();
+    this.raise(0);
     this.visibleObjectBlood();
   }
 
   place(lift: number) {
+    if (lift !== this.lift) this.raise(lift);
+  }
+
+  private raise(lift: number) {
     this.lift = lift;
     this.txt_name.place(lift);
     this.Blood?.place(lift);
@@ -97,6 +102,7 @@ export class RoleLabels implements ActorLabels {
     if (!this.title && !Title.isWorn(this.actor)) return;
     if (!this.title) {
       this.title = new Title(this.actor);
+      this.title.place(this.lift);
       this.need().addChild(this.title.node, 0);
     }
     this.title.updateTitle();

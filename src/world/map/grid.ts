@@ -16,10 +16,13 @@ export function getMovePoint(cell: Cell, direction: number, count: number): Cell
 }
 
 /** The neighbouring cell behind someone who faces `direction`. */
-export function getNextPoint(x: number, y: number, direction: number): Cell {
+export function cellBehind({ x, y }: Cell, direction: number): Cell {
   const step = stepOf(direction) ?? { x: 0, y: 0 };
   return { x: x - step.x, y: y - step.y };
 }
+
+/** @public */
+export const getNextPoint = (x: number, y: number, direction: number) => cellBehind({ x, y }, direction);
 
 /** Whether a cell lies within `range` cells in a direction; a diagonal covers its whole square. */
 export function checkAttackDirObjOnRange(direction: number, from: Cell, to: Cell, range: number) {
@@ -67,8 +70,8 @@ export function movestep(direction: number, start: Cell, shift: Cell, steps: num
 /** The two tests of a step: the map's (which may ask for a door to open) and that of the actors in the way. */
 export interface StepTests {
   CanMove(cell: Cell, direction: number, steps: number): boolean;
-  /** True when the way is free. With `runSteps`, actors that a run may cross do not count. */
-  hasobstacle(cell: Cell, direction: number, steps: number, runSteps?: number): boolean;
+  /** Whether no actor is in the way. With `runSteps`, actors that a run may cross do not count. */
+  isWayFree(cell: Cell, direction: number, steps: number, runSteps?: number): boolean;
 }
 
 /**
@@ -77,11 +80,11 @@ export interface StepTests {
  */
 export function moverule(tests: StepTests, cell: Cell, direction: number, steps: number): Cell | [Cell, true] | false {
   const mapFree = tests.CanMove(cell, direction, steps);
-  if (tests.hasobstacle(cell, direction, steps)) {
-    const nextFree = steps === 1 || tests.hasobstacle(cell, direction, 1, steps);
+  if (tests.isWayFree(cell, direction, steps)) {
+    const nextFree = steps === 1 || tests.isWayFree(cell, direction, 1, steps);
     return mapFree && nextFree && getMovePoint(cell, direction, steps);
   }
-  if ((steps !== 2 && steps !== 3) || !tests.hasobstacle(cell, direction, 1, steps)) return false;
+  if ((steps !== 2 && steps !== 3) || !tests.isWayFree(cell, direction, 1, steps)) return false;
   // A run that ends at a wall may still have a free first cell.
   return (mapFree || tests.CanMove(cell, direction, 1)) && [getMovePoint(cell, direction, 1), true];
 }

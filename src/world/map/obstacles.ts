@@ -22,11 +22,8 @@ const standsOn = ({ grid, target_pos }: ObjectRole, cell: Cell) =>
 const cellsAhead = (cell: Cell, dir: number, count: number) =>
   Array.from({ length: count }, (_none, index) => getMovePoint(cell, dir, index + 1));
 
-/**
- * True when the way is FREE of actors (`has2obstacle` answers the other way round). With `runSteps` above 1, one step
- * may lead through those whom a run may cross.
- */
-export function hasobstacle(cell: Cell, dir: number, steps: number, runSteps?: number): boolean {
+/** Whether no actor stands in the way. With `runSteps` above 1, one step may lead through those whom a run may cross. */
+export function isWayFree(cell: Cell, dir: number, steps: number, runSteps?: number): boolean {
   if (steps < 1 || steps > 3) return false;
   const way = cellsAhead(cell, dir, 3);
   const [, second] = way;
@@ -45,7 +42,10 @@ export function hasobstacle(cell: Cell, dir: number, steps: number, runSteps?: n
   return free.slice(0, steps).every(Boolean);
 }
 
-/** True when the way is BLOCKED by an actor. `stepState`: 2 walks one cell, 3 runs two, 4 rides three. */
+/** @public */
+export const hasobstacle = isWayFree;
+
+/** Whether an actor stands in the way. `stepState`: 2 walks one cell, 3 runs two, 4 rides three. */
 export function has2obstacle(cell: Cell, dir: number, stepState: number): boolean {
   if (Config.g_boIsSafeRun && is_in_safezone(getMovePoint(cell, dir, stepState - 1))) return false;
   if (stepState < 2 || stepState > 4) return false;

@@ -75,7 +75,7 @@ export const mapHandlers: Handlers = {
   [SM.READMINIMAP_OK]: ({ param }) => {
     const isWanted = Config.open_minimap;
     Config.open_minimap = false;
-    if (isWanted) Config.isOpen = false;
+    if (isWanted) Config.isBigMapClosed = false;
     EventMgr.raiseEvent(isWanted ? 'INIT_MINI_MAP_WIN' : 'DRAWMINIMAP', param - 1);
   },
   [SM.READMINIMAP_FAIL]: () => EventMgr.raiseEvent('DRAWMINIMAP', -1),

@@ -126,7 +126,7 @@ test.each([
   ['wall and somebody two cells on: a walk instead', 2, 2, 2, [at(5, 4), true]],
   ['wall next to the player, somebody behind it', 1, 2, 2, false],
 ])('%s', (_case, wall, person, steps, expected) => {
-  const tests = { CanMove: blockedAt(wall), hasobstacle: blockedAt(person) };
+  const tests = { CanMove: blockedAt(wall), isWayFree: blockedAt(person) };
   expect(moverule(tests, at(5, 5), 0, steps)).toEqual(expected);
 });
 
