@@ -7,7 +7,7 @@ import { send } from '../net/send';
 import { Movemodule } from '../play/move-module';
 import { Objectcontrol } from '../play/player-control';
 import { ObjectRole } from '../world/actors/object-role';
-import { ITEM, itemCheck } from '../world/ground/filters';
+import { ITEM, itemCheck } from '../world/ground/item-filter';
 import { mapItems } from '../world/ground/map-items';
 import type { Cell } from '../world/map/directions';
 import { grid_x, grid_y } from '../world/map/grid';

@@ -12,7 +12,7 @@ import { lookHandlers } from './net/look-handlers';
 import { mapHandlers } from './net/map-handlers';
 import { speechHandlers } from './net/speech-handlers';
 import { stateHandlers } from './net/state-handlers';
-import { queueForActor } from './registry/actor-queue';
+import { queueForActor } from './registry/message-queue';
 
 export const prefabs: readonly Prefab[] = [objectRole];
 

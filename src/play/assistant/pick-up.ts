@@ -7,7 +7,7 @@ import { Toggle } from '../../engine/toggle';
 import type { VirtualList } from '../../engine/virtual-list';
 import { getSaveData, setSaveData } from '../../res/save-data';
 import { GameWindow } from '../../ui/kit/index';
-import { setItemlist } from '../../world/ground/filters';
+import { setItemlist } from '../../world/ground/item-filter';
 import { categories, categoryLayout, pickUpLayout } from './pick-up.layout';
 import { settings } from './settings';
 

@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import type { TDropItem } from '../../defs/records/drop-item';
 import { logFailure } from '../../items/messages';
 import { ObjectRole } from '../../world/actors/object-role';
-import { ITEM, itemCheck } from '../../world/ground/filters';
+import { ITEM, itemCheck } from '../../world/ground/item-filter';
 import { mapItems } from '../../world/ground/map-items';
 import { isSameCell } from '../../world/map/directions';
 import { object_list } from '../../world/registry/object-list';

@@ -3,8 +3,9 @@ import type { GlobalCfglist } from '../../defs/state/assistant-settings';
 import { EventMgr } from '../../engine/event-bus';
 import { isRecord, parseJson } from '../../engine/json';
 import { getSaveData, setSaveData } from '../../res/save-data';
-import { setItemlist, setMonsterList } from '../../world/ground/filters';
+import { setItemlist } from '../../world/ground/item-filter';
 import { getMapLayerScript } from '../../world/map/map-layer';
+import { setMonsterList } from '../../world/registry/monster-filter';
 import { firstLoad, fixedDefaults, serverSwitches, webSwitches, webValues } from './defaults.data';
 
 const isOn = (value: unknown) => Number(value) === 1;

@@ -5,9 +5,9 @@ import type { ObjectRole } from '../actors/object-role';
 import { skillEffects } from '../actors/skill-effects';
 import { SERVER_MADE } from '../looks/monster-models';
 import { getMovePoint } from '../map/grid';
+import { type Action, cryOf, goal, place, SINKING_RACE, setRow, type Told } from './action';
 import { attackeffect } from './monster-effects';
 import { CRY } from './monster-sounds';
-import { type Action, cryOf, goal, place, SINKING_RACE, setRow, type Told } from './told';
 
 const { PLAYER } = OBJECT_Type;
 

@@ -6,12 +6,12 @@ import { setBodyColor } from '../actors/status-colours';
 import { AStart } from '../map/a-start';
 import { canUseYeMan, getMovePoint } from '../map/grid';
 import { Mapdata } from '../map/map-data';
-import { hasobstacleID } from '../map/obstacles';
 import { testStep } from '../map/walk-matrix';
+import { hasobstacleID } from '../registry/obstacles';
+import { type Action, cryOf, goal, place, SINKING_RACE, setGate, setRow } from './action';
 import { chargeTrail } from './charge-trail';
 import { CRY } from './monster-sounds';
 import { targetMoveHandle } from './target-moves';
-import { type Action, cryOf, goal, place, SINKING_RACE, setGate, setRow } from './told';
 
 const HELD = 2;
 

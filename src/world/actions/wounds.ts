@@ -8,8 +8,8 @@ import { MONSTER_ACTION, PLAYER_ACTION } from '../actors/actor-fields';
 import type { ObjectRole } from '../actors/object-role';
 import { ownPlay } from '../actors/own-play';
 import { skillEffects } from '../actors/skill-effects';
+import { type Action, cryOf, groan, setGate, setRow } from './action';
 import { CRY } from './monster-sounds';
-import { type Action, cryOf, groan, setGate, setRow } from './told';
 
 const { PLAYER, MONSTER } = OBJECT_Type;
 

@@ -17,7 +17,7 @@ import { getMapLayerNode } from '../../res/scene-nodes';
 import type { Cell } from '../map/directions';
 import { grid_x, grid_y, pointOf } from '../map/grid';
 import { mapLayer } from '../map/map-layers';
-import { ITEM, itemCheck } from './filters';
+import { ITEM, itemCheck } from './item-filter';
 import { mapItems } from './map-items';
 
 const ICON = 'dropItemImg';

@@ -3,7 +3,7 @@ import { lift } from '../../defs/may-act';
 import { resourcesMgr } from '../../res/resources-mgr';
 import { object_list } from '../registry/object-list';
 import type { Cell } from './directions';
-import { readMatrixText } from './map-grid';
+import { readMatrixText } from './grid-file';
 import { findLongPath, findShortPath } from './path-finding';
 import type { WalkMatrix } from './walk-matrix';
 

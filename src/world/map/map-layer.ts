@@ -13,7 +13,7 @@ import { object_list } from '../registry/object-list';
 import { AStart } from './a-start';
 import type { Cell } from './directions';
 import { grid_x, grid_y } from './grid';
-import { getFlagByGridPos, readMapGrid, readOldMapGrid } from './map-grid';
+import { getFlagByGridPos, readMapGrid, readOldMapGrid } from './grid-file';
 import { addMapLayers, type MapLayerName } from './map-layers';
 import { MapTiles } from './map-tiles';
 import { loadMinimap } from './minimap-picture';

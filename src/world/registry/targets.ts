@@ -3,9 +3,9 @@ import { OBJECT_Type } from '../../defs/enums';
 import { TMonFeature } from '../../defs/records/actor';
 import { asks } from '../../engine/bind';
 import { ObjectRole } from '../actors/object-role';
-import { monsterCheck } from '../ground/filters';
 import type { Cell } from '../map/directions';
 import { checkAttackDirObjOnRange } from '../map/grid';
+import { monsterCheck } from './monster-filter';
 import { object_list } from './object-list';
 
 /** Whom the player does not want to meet, as others know it. They bind themselves here at the start. */

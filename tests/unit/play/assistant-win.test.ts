@@ -9,7 +9,7 @@ import { VirtualList } from '../../../src/engine/virtual-list';
 import { MainAuxiliary, mainAuxiliary } from '../../../src/play/assistant/main-auxiliary';
 import { initRoleSet, readRoleSettings } from '../../../src/play/settings/role-settings';
 import { getSaveData, setSaveData } from '../../../src/res/save-data';
-import { ITEM, itemCheck } from '../../../src/world/ground/filters';
+import { ITEM, itemCheck } from '../../../src/world/ground/item-filter';
 import { stage } from '../stage';
 import { useWalker } from './walker';
 

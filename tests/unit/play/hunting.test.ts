@@ -5,7 +5,7 @@ import type { TClientMagic } from '../../../src/defs/records/magic';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { autoflow } from '../../../src/play/auto/hunting';
 import { setSaveData } from '../../../src/res/save-data';
-import { setItemlist } from '../../../src/world/ground/filters';
+import { setItemlist } from '../../../src/world/ground/item-filter';
 import { mapItems } from '../../../src/world/ground/map-items';
 import { beat, meet } from '../world/living';
 import { useWalker, walker } from './walker';

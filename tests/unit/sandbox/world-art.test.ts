@@ -8,7 +8,7 @@ import { canStand, cave, doorAt, type GameMap, gridFile, isSafe, town } from '..
 import type { LayerFrames, Look } from '../../../src/world/looks/frames';
 import { rulebymon } from '../../../src/world/looks/monster-looks';
 import * as looks from '../../../src/world/looks/player-looks';
-import { readMapGrid } from '../../../src/world/map/map-grid';
+import { readMapGrid } from '../../../src/world/map/grid-file';
 
 const table = frameTable();
 

@@ -8,7 +8,7 @@ import { Movemodule } from '../../../src/play/move-module';
 import { setSaveData } from '../../../src/res/save-data';
 import { OwnPosition } from '../../../src/scene/own-position';
 import { ObjectRole } from '../../../src/world/actors/object-role';
-import { setItemlist } from '../../../src/world/ground/filters';
+import { setItemlist } from '../../../src/world/ground/item-filter';
 import { mapItems } from '../../../src/world/ground/map-items';
 import { addMapLayers } from '../../../src/world/map/map-layers';
 import { useFakeFiles } from '../res/fake-files';

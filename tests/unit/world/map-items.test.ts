@@ -9,7 +9,7 @@ import { packet } from '../../../src/net/message';
 import { forgetImageSets } from '../../../src/res/image-sets';
 import { setSaveData } from '../../../src/res/save-data';
 import { dropItemMgr } from '../../../src/world/ground/drop-item-mgr';
-import { setItemlist } from '../../../src/world/ground/filters';
+import { setItemlist } from '../../../src/world/ground/item-filter';
 import { mapLayer } from '../../../src/world/map/map-layers';
 import { readDropItem } from '../../../src/world/net/item-handlers';
 import { files, sheetText } from '../res/fake-files';

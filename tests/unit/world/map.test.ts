@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getFlagByGridPos, readMapGrid, readMatrixText, readOldMapGrid } from '../../../src/world/map/map-grid';
+import { getFlagByGridPos, readMapGrid, readMatrixText, readOldMapGrid } from '../../../src/world/map/grid-file';
 import { readMapDescription, readMapName, readNavigation, readSafeZones } from '../../../src/world/map/map-texts';
 import { applyDoorState, openDoorCells, pointlegality, testStep } from '../../../src/world/map/walk-matrix';
 

@@ -22,9 +22,9 @@ import { ownPlay } from '../../../src/world/actors/own-play';
 import { skillEffects } from '../../../src/world/actors/skill-effects';
 import { AStart } from '../../../src/world/map/a-start';
 import { mapLayer } from '../../../src/world/map/map-layers';
-import { has2obstacle } from '../../../src/world/map/obstacles';
 import { findobject } from '../../../src/world/registry/object-list';
 import { ObjectManage } from '../../../src/world/registry/object-manage';
+import { has2obstacle } from '../../../src/world/registry/obstacles';
 import { stage } from '../stage';
 import { actor, beat, enter, meet, OWN, shown, tell, useWorld } from './living';
 

@@ -7,11 +7,11 @@ import { EventMgr } from '../../../src/engine/event-bus';
 import { packet } from '../../../src/net/message';
 import { setSaveData } from '../../../src/res/save-data';
 import type { ActorLabels } from '../../../src/world/actors/actor-labels';
-import { setMonsterList } from '../../../src/world/ground/filters';
 import { Mapdata } from '../../../src/world/map/map-data';
-import { has2obstacle, hasobstacle, hasobstacleID } from '../../../src/world/map/obstacles';
 import { is_in_safezone } from '../../../src/world/map/safe-zone';
 import { clickNPC } from '../../../src/world/registry/click-npc';
+import { setMonsterList } from '../../../src/world/registry/monster-filter';
+import { has2obstacle, hasobstacle, hasobstacleID } from '../../../src/world/registry/obstacles';
 import { findlateobject, findlateobject1, getStormObject, resetLockID } from '../../../src/world/registry/targets';
 import { actor, enter, meet, OWN, tell, useWorld } from './living';
 

@@ -1,0 +1,19 @@
+import { OBJECT_Type } from '../../defs/enums';
+import { type EndEvent, GUARD, STAND } from '../actors/actor-fields';
+import type { ObjectRole } from '../actors/object-role';
+import { ownPlay } from '../actors/own-play';
+import { dieeffects } from './monster-effects';
+
+/** After a blow or a spell a player stays on guard. Monsters go on by themselves. */
+function playover(actor: ObjectRole) {
+  if (actor.isMe) ownPlay.actionOver();
+  if (actor.type === OBJECT_Type.PLAYER) actor.changestate(null, GUARD, actor.cur_dir);
+}
+
+/** What follows when the frames of an action have run out. */
+export const actionEnds: readonly (readonly [EndEvent, (actor: ObjectRole) => void])[] = [
+  ['play_over_test', playover],
+  ['play_by_stand', (actor) => actor.changestate(null, STAND, actor.cur_dir, true)],
+  ['play_by_die_effects', dieeffects],
+  ['play_by_mining', (actor) => actor.changestate(null, GUARD, actor.cur_dir)],
+];

@@ -1,0 +1,47 @@
+import { Config } from '../../defs/config';
+import { OBJECT_Type } from '../../defs/enums';
+import type { TMonFeature } from '../../defs/records/actor';
+import { playMusicFormat } from '../../res/sounds';
+import type { ActorRecord } from '../actors/actor-record';
+import type { ObjectRole } from '../actors/object-role';
+import { SERVER_MADE } from '../looks/monster-models';
+import { AStart } from '../map/a-start';
+import { applyDoorState } from '../map/walk-matrix';
+import { cry } from './monster-sounds';
+
+export const SINKING_RACE = 33;
+export const GATE_RACE = 99;
+
+/** One action and who does it. */
+export interface Told {
+  actor: ObjectRole;
+  record: ActorRecord;
+  dir: number;
+  /** Look of a monster or an NPC. */
+  look: TMonFeature | null;
+  number: number | undefined;
+}
+export type Action = (told: Told) => void;
+
+export const goal = ({ param: x, tag: y }: ActorRecord) => ({ x, y });
+
+export const place = ({ actor, record }: Told) => actor.standOn(goal(record));
+
+/** Chooses the action of a monster that the server made by its row in the monster's table. */
+export function setRow(actor: ObjectRole, row: number) {
+  if (actor.monLook?.wRaceImg !== SERVER_MADE) return;
+  actor.diyMonState = row;
+  Config.g_diyMonState = row;
+}
+
+/** The cells of a castle gate follow what the gate does. */
+export function setGate({ actor: { grid }, look }: Told, state: number) {
+  if (look?.wRaceImg === GATE_RACE && look.wAppr === 900) applyDoorState(AStart.cur_matx, grid.x, grid.y, state);
+}
+
+/** False for people, and for monsters that keep quiet. */
+export const cryOf = ({ actor, look }: Told, what: number) =>
+  actor.type === OBJECT_Type.MONSTER && look !== null && cry(look.wAppr, what);
+
+export const groan = ({ humLook }: ObjectRole) =>
+  playMusicFormat((humLook?.btGender ?? 1) === 0 ? Config.s_struck_m : Config.s_struck_w);

@@ -1,0 +1,81 @@
+import { Config } from '../../defs/config';
+import { SM } from '../../defs/ids';
+import { EventMgr } from '../../engine/event-bus';
+import { weaponAttackSound } from '../../res/sounds';
+import { PLAYER_ACTION, WALK } from '../actors/actor-fields';
+import type { ActorRecord } from '../actors/actor-record';
+import { ObjectRole } from '../actors/object-role';
+import { type Action, setRow } from './action';
+import { bigHit, hit, SPECIAL_HITS, skillHit, spell } from './blows';
+import { digDown, digUp } from './digging';
+import { backstep, charge, step, turn } from './steps';
+import { burst, death, revive, skeleton, struck } from './wounds';
+
+const reskin: Action = ({ actor, record }) => {
+  const known = actor.data?.fea?.buffer;
+  const told = record.fea?.buffer;
+  if (!told || (known?.length === told.length && told.every((byte, i) => byte === known[i]))) return;
+  setRow(actor, 0);
+  actor.updateskin(record, null, null, null, actor.call_str);
+};
+
+const sit: Action = ({ actor, dir }) => actor.changestate(null, PLAYER_ACTION.SIT, dir, false, 'play_by_stand');
+
+const all = (idents: readonly number[], action: Action) => idents.map((ident) => [ident, action] as const);
+const { HIT60, HIT61, HIT62, CRSHIT, HIT43, HIT101, HIT102, HIT103, FLYAXE } = SM;
+
+const actions = new Map<number, Action>([
+  [SM.BACKSTEP, backstep],
+  ...all([SM.TURN, SM.SPACEMOVE_SHOW], turn),
+  ...all([SM.RUSH, SM.RUSHKUNG], charge),
+  ...all([SM.WALK, SM.HIT100], step(WALK, 1)),
+  ...all([SM.RUN, SM.HORSERUN], step(PLAYER_ACTION.RUN, 2)),
+  [SM.POWERHIT, skillHit(5, 7)],
+  [SM.LONGHIT, skillHit(13, 12)],
+  [SM.WIDEHIT, skillHit(23, 25)],
+  [SM.FIREHIT, skillHit(24, 26)],
+  [SM.HIT66, skillHit(43, 95)],
+  [SM.TWNHIT, skillHit(38, 43)],
+  [SM.SWORDHIT, skillHit(53, 76)],
+  [SM.HEAVYHIT, ({ actor, dir }) => actor.changestate(null, PLAYER_ACTION.HEAVY_HIT, dir, false, 'play_by_mining')],
+  ...all([...SPECIAL_HITS, HIT60, HIT61, HIT62, CRSHIT, HIT43, HIT101, HIT102, HIT103, FLYAXE], hit),
+  [SM.BIGHIT, bigHit],
+  [SM.STRUCK, struck],
+  ...all([SM.STRUCK_BLAST, SM.HEROGROUPATTACK, SM.REBOUND], burst),
+  ...all([SM.DEATH, SM.NOWDEATH], death),
+  [SM.FEATURECHANGED, reskin],
+  [SM.DIGUP, digUp],
+  [SM.DIGDOWN, digDown],
+  ...all([SM.BUTCH, SM.SITDOWN], sit),
+  [SM.SKELETON, skeleton],
+  [SM.ALIVE, revive],
+  [SM.SPELL, spell],
+]);
+
+/** The own pets are known by their master's name. */
+function rename(actor: ObjectRole, name: string) {
+  // Every step tells the name once more; most are known, and a colour told later stays.
+  if (name !== actor.labels?.cur_name) actor.labels?.changename(name);
+  const { own } = ObjectRole;
+  if (!actor.OwnerID || !own) return;
+  const { g_RoleNameOnly, g_babyList } = Config;
+  const ownName = own.labels?.text;
+  const isPet = (g_RoleNameOnly && name.includes(g_RoleNameOnly)) || (ownName && name.includes(`${ownName}的宝宝`));
+  if (!isPet) return;
+  if (!g_babyList.includes(actor.id)) g_babyList.push(actor.id);
+  EventMgr.raiseEvent('show_petBtn');
+}
+
+/** Shows what the server says that an actor does. */
+export function changeState(actor: ObjectRole, record: ActorRecord, number?: number) {
+  if (record.level !== undefined) {
+    if (actor.level !== record.level) actor.labels?.addJobAndLevel(record.level);
+    actor.level = record.level;
+  }
+  if (record.fea) actor.boisZmuCount = record.fea.buffer[14] || 1;
+  if (actor.is_die && record.ident !== SM.ALIVE && record.ident !== SM.SKELETON) return;
+  if (record.str) rename(actor, record.str);
+  const { humLook } = actor;
+  if (humLook) weaponAttackSound(record.ident, humLook.wWeapon, humLook.btGender, humLook.wDress);
+  actions.get(record.ident)?.({ actor, record, dir: record.series & 7, look: actor.monLook, number });
+}

@@ -1,0 +1,56 @@
+import type { WalkMatrix } from './walk-matrix';
+
+/** What a map's grid file tells. The flags are empty in the old format, whose matrix comes in a file of its own. */
+export interface MapGrid {
+  width: number;
+  height: number;
+  flags: Int8Array[];
+  matrix: WalkMatrix | null;
+}
+
+const view = (bytes: Uint8Array) => new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
+
+/** Reads a grid file whose cells come first and whose sizes stand in its last eight bytes; null when it is damaged. */
+export function readMapGrid(bytes: Uint8Array): MapGrid | null {
+  const sizes = bytes.length - 8;
+  if (sizes <= 0) return null;
+  const width = view(bytes).getInt32(sizes, true);
+  const height = view(bytes).getInt32(sizes + 4, true);
+  if (width <= 0 || height <= 0 || width * height > sizes) return null;
+  const cells = new Int8Array(bytes.buffer, bytes.byteOffset, width * height);
+  const flags = Array.from({ length: height }, (_row, y) => cells.slice(y * width, (y + 1) * width));
+  return { width, height, flags, matrix: flags.map((row) => Array.from(row, (flag) => (flag === 0 ? 1 : 0))) };
+}
+
+/** Reads the sizes at the start of an old grid file; its cell records are not used. */
+export function readOldMapGrid(bytes: Uint8Array): MapGrid | null {
+  if (bytes.length < 4) return null;
+  const width = view(bytes).getUint16(0, true);
+  const height = view(bytes).getUint16(2, true);
+  return width && height ? { width, height, flags: [], matrix: null } : null;
+}
+
+/** Reads the array that a matrix file assigns to `matrix`, as data: the file is never run. */
+export function readMatrixText(text: string): WalkMatrix | null {
+  const start = /\bmatrix\b["'\]]?\s*=\s*(?=\[)/.exec(text);
+  if (!start) return null;
+  const rest = text.slice(start.index + start[0].length);
+  // The first place where two brackets close ends an array of rows.
+  const end = /\][\s,]*\]/.exec(rest);
+  if (!end) return null;
+  try {
+    const matrix: unknown = JSON.parse(rest.slice(0, end.index + end[0].length).replace(/,(?=\s*\])/g, ''));
+    return isMatrix(matrix) ? matrix : null;
+  } catch {
+    return null;
+  }
+}
+
+function isMatrix(value: unknown): value is WalkMatrix {
+  if (!Array.isArray(value)) return false;
+  const width = Array.isArray(value[0]) ? value[0].length : 0;
+  return width > 0 && value.every((row) => Array.isArray(row) && row.length === width && row.every(Number.isInteger));
+}
+
+/** The flag of a cell, or 0. Flag 2 marks cells on which actors are drawn half hidden. */
+export const getFlagByGridPos = (flags: readonly Int8Array[], x: number, y: number) => flags[y]?.[x] ?? 0;
