@@ -72,7 +72,7 @@ export const playPerLogin = () => ({
   g_boNoAcrossMon: false,
   g_boNoAcrossHuman: false,
   g_loadmap: false,
-  /** A change of map is followed by its picture. */
+  /** False between CLEAROBJECTS and the change of map that follows: only that one loads the map. */
   g_customSkillMove: true,
   /** Action row of custom monsters whose frames are built next. */
   g_diyMonState: 0,

@@ -4,13 +4,13 @@ import type { ObjectRole } from '../actors/object-role';
 import { ownPlay } from '../actors/own-play';
 import { dieeffects } from './monster-effects';
 
-/** After a blow or a spell a player stays on guard. Monsters go on by themselves. */
+/** Puts a player into war-mode stand after an attack or a spell. */
 function playover(actor: ObjectRole) {
   if (actor.isMe) ownPlay.actionOver();
   if (actor.type === OBJECT_Type.PLAYER) actor.changestate(null, GUARD, actor.cur_dir);
 }
 
-/** What follows when the frames of an action have run out. */
+/** Handlers of the events that end an action. */
 export const actionEnds: readonly (readonly [EndEvent, (actor: ObjectRole) => void])[] = [
   ['play_over_test', playover],
   ['play_by_stand', (actor) => actor.changestate(null, STAND, actor.cur_dir, true)],

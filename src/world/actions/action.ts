@@ -12,7 +12,7 @@ import { cry } from './monster-sounds';
 export const SINKING_RACE = 33;
 export const GATE_RACE = 99;
 
-/** One action and who does it. */
+/** A server action with its actor. */
 export interface Told {
   actor: ObjectRole;
   record: ActorRecord;
@@ -34,12 +34,12 @@ export function setRow(actor: ObjectRole, row: number) {
   Config.g_diyMonState = row;
 }
 
-/** The cells of a castle gate follow what the gate does. */
+/** Blocks or frees the door cells of a castle gate. */
 export function setGate({ actor: { grid }, look }: Told, state: number) {
   if (look?.wRaceImg === GATE_RACE && look.wAppr === 900) applyDoorState(AStart.cur_matx, grid.x, grid.y, state);
 }
 
-/** False for people, and for monsters that keep quiet. */
+/** Plays a monster's sound; returns false for players and silent monsters. */
 export const cryOf = ({ actor, look }: Told, what: number) =>
   actor.type === OBJECT_Type.MONSTER && look !== null && cry(look.wAppr, what);
 

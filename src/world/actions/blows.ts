@@ -36,20 +36,20 @@ export const bigHit: Action = ({ actor, dir }) => {
   else actor.changestate(null, MONSTER_ACTION.ATTACK, dir, false, 'play_by_stand');
 };
 
-/** A blow that is a skill shows one cell ahead. */
+/** Attack that plays a skill effect on the cell ahead. */
 export const skillHit =
   (effect: number, magic: number): Action =>
   ({ actor, dir, number }) =>
     skillEffects.playself(effect, magic, actor, getMovePoint(actor.grid, dir, 1), actor.id, number);
 
-/** Effects that are different ones for each job. */
+/** Effect numbers that depend on the caster's job. */
 const BY_JOB = new Map<number, readonly (number | undefined)[]>([
   [61, [611, undefined, 61]],
   [62, [621, 62, undefined]],
   [64, [undefined, 641, 64]],
 ]);
 
-/** What a spell looks like when this actor casts it; nothing when his job cannot. */
+/** Effect number of a spell for this caster; undefined when his job has none. */
 export function effectOf(caster: ObjectRole, effect: number): number | undefined {
   const byJob = BY_JOB.get(effect);
   return byJob ? byJob[caster.getJob() ?? -1] : effect;

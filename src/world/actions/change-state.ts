@@ -52,9 +52,9 @@ const actions = new Map<number, Action>([
   [SM.SPELL, spell],
 ]);
 
-/** The own pets are known by their master's name. */
+/** Changes an actor's name and registers own pets, which carry their owner's name. */
 function rename(actor: ObjectRole, name: string) {
-  // Every step tells the name once more; most are known, and a colour told later stays.
+  // Movement messages repeat the name; an unchanged one must not reset a later colour.
   if (name !== actor.labels?.cur_name) actor.labels?.changename(name);
   const { own } = ObjectRole;
   if (!actor.OwnerID || !own) return;
@@ -66,7 +66,7 @@ function rename(actor: ObjectRole, name: string) {
   EventMgr.raiseEvent('show_petBtn');
 }
 
-/** Shows what the server says that an actor does. */
+/** Applies a server action to an existing actor. */
 export function changeState(actor: ObjectRole, record: ActorRecord, number?: number) {
   if (record.level !== undefined) {
     if (actor.level !== record.level) actor.labels?.addJobAndLevel(record.level);

@@ -10,9 +10,9 @@ import { findobject } from '../registry/object-list';
 
 const STEPS_BETWEEN = 5;
 
-/** Pale pictures that someone who charges leaves behind. */
+/** Draws fading copies of a charging actor. */
 class ChargeTrail {
-  /** Who charges, and where to. */
+  /** Id of the charging actor and his goal. */
   collisionPoint: (Cell & { objID: number }) | null = null;
   private collisionCount = 0;
 
@@ -20,7 +20,7 @@ class ChargeTrail {
     this.collisionPoint = { objID, x, y };
   }
 
-  /** The actor has come a little farther. */
+  /** Called for each interpolation step of an actor. */
   follow(actor: ObjectRole) {
     const goal = this.collisionPoint;
     if (goal?.objID !== actor.id) return;
@@ -46,7 +46,7 @@ class ChargeTrail {
       .start();
   }
 
-  /** `resetCollisionValueOnStanding`: whoever stands charges no more. */
+  /** `resetCollisionValueOnStanding`: ends the trail when the charging actor stands. */
   stand(id: number, toStand: boolean) {
     if (!toStand || id !== this.collisionPoint?.objID) return;
     const actor = findobject(id);

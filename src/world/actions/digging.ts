@@ -38,7 +38,7 @@ export const digDown: Action = (told) => {
   actor.is_born = true;
 };
 
-/** Whether the actor is to be taken away as soon as the ground has closed over him. */
+/** Whether the actor is removed after it has sunk into the ground. */
 export function sinksForGood(record: ActorRecord) {
   const race = record.ident === SM.DIGDOWN ? raceOf(record) : null;
   return race === SINKING_RACE || race === RISING_RACE;

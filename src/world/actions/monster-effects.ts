@@ -11,7 +11,7 @@ const fits =
   ({ race, looks }: MonsterEffect) =>
     race === wRaceImg && (looks?.includes(wAppr) ?? true);
 
-/** The extra animation of some monsters' deaths. */
+/** Plays the death animation of some monsters. */
 export function dieeffects({ monLook, node }: ObjectRole) {
   const effect = monLook && deathEffects.find(fits(monLook));
   if (!effect) return;
@@ -40,7 +40,7 @@ function play(actor: ObjectRole, dir: number, effect: AttackEffect) {
   else run();
 }
 
-/** Races and looks that breathe fire over the whole place. */
+/** Monsters with the dragon attack. */
 const isDragon = ({ wRaceImg, wAppr }: TMonFeature) =>
   (wRaceImg === 83 && wAppr !== 0) || (wRaceImg === 114 && (wAppr === 341 || wAppr === 342));
 
@@ -64,7 +64,7 @@ function dragonAttack(actor: ObjectRole) {
   wave(actor, WAVES);
 }
 
-/** The extra animation of some monsters' blows. */
+/** Plays the attack animation of some monsters. */
 export function attackeffect(actor: ObjectRole, dir: number, look: TMonFeature) {
   const effect = attackEffects.find(fits(look));
   if (effect) {

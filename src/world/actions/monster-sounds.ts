@@ -1,13 +1,13 @@
 import { Config } from '../../defs/config';
 import { type NumberedSound, playMusicFormat, readNumberedSounds } from '../../res/sounds';
 
-/** The table of the last start; empty until a monster first makes itself heard. */
+/** Sound table, read when the first monster sound is needed. */
 let sounds: readonly NumberedSound[] = [];
 
-/** Names that stand in no row, so that they are searched for once. */
+/** Names without a row in the table, so that each is searched only once. */
 const silent = new Set<string>();
 
-/** Plays a file that the sound table knows. A name also goes for one that it is a part of. */
+/** Plays a file that the sound table lists. A name also matches inside a longer one. */
 export function soundReUseCheck(name: string) {
   const holds = ({ type }: NumberedSound) => `${type}`.includes(name);
   if (Config.soundReUse.some(holds)) return playMusicFormat(`wav/${name}`);
@@ -22,7 +22,7 @@ export function soundReUseCheck(name: string) {
   playMusicFormat(`wav/${name}`);
 }
 
-/** What a monster is heard for. */
+/** Monster sounds by the number in their file name. */
 export const CRY = { stand: 1, attack: 2, struck: 4, death: 5 } as const;
 
 const SILENT = [0, 71, 253, 260, 261];
@@ -31,7 +31,7 @@ const QUIET_WHEN = new Map<number, readonly number[]>([
   [72, [CRY.stand]],
 ]);
 
-/** False for those that keep quiet then. */
+/** Plays a monster's sound; returns false for appearances that have none. */
 export function cry(appearance: number, what: number) {
   if (SILENT.includes(appearance) || QUIET_WHEN.get(appearance)?.includes(what)) return false;
   soundReUseCheck(`${10 * appearance + 200}-${what}.wav`);

@@ -20,7 +20,7 @@ export const step =
   (state: number, reach: number): Action =>
   ({ actor, record, dir, look }) => {
     if (actor.isMe) return;
-    // Who comes into view by a step comes from where that step began.
+    // A newly created actor starts on the cell from which the step leads.
     if (actor.obj_frames.length === 0) {
       const cells = record.ident === SM.HORSERUN ? 3 : reach;
       actor.standOn(getMovePoint(goal(record), (dir + 4) % 8, cells));

@@ -5,7 +5,7 @@ import { ObjectRole } from '../actors/object-role';
 
 const isSet = ({ x, y }: { x: number; y: number }) => x !== 0 && y !== 0;
 
-/** Another player walks or runs: does he get away from the one who fights him? */
+/** Starts a chase when the attacked player moves away. */
 export function targetMoveHandle(record: ActorRecord, actor: ObjectRole) {
   const { own } = ObjectRole;
   if (!own || actor.type !== OBJECT_Type.PLAYER) return;

@@ -17,7 +17,7 @@ export const struck: Action = (told) => {
   const { actor, record } = told;
   if (!record.fea) return;
   const [all, players] = Config.g_ClientConfig.Params ?? [];
-  // Not 0: nobody flinches, or no player does.
+  // A value other than 0 disables the struck animation for all or for players.
   if (all !== 0) return;
   if (actor.type === MONSTER) {
     setRow(actor, 2);
@@ -39,7 +39,7 @@ export const burst: Action = (told) => {
   Animationmodule.playframe({ root: actor.node, path: 'Animation/struck/', ...range, position: { x: 20, y: -20 } });
 };
 
-/** The dead keep health and name to themselves. */
+/** Marks an actor as dead and hides its name and health bar. */
 function die(actor: ObjectRole) {
   actor.is_die = true;
   actor.labels?.visibleObjectBlood();
@@ -53,7 +53,7 @@ export const death: Action = (told) => {
   actor.is_born = false;
   const state = actor.type === PLAYER ? PLAYER_ACTION.DIE : MONSTER_ACTION.DIE;
   if (actor.cur_state === 0 && actor.cur_dir === null) {
-    // Nobody saw him die.
+    // The actor was just created: it lies dead without animation and sound.
     actor.changestate(record, state, dir, false, '', false, 1);
   } else {
     actor.changestate(record, state, dir, false, 'play_by_die_effects', true);

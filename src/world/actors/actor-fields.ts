@@ -4,7 +4,7 @@ import type { Message } from '../../net/message';
 import type { Cell } from '../map/directions';
 import type { ActorRecord } from './actor-record';
 
-// Actions, as `cur_state` has them. From 3 on, those of players differ from those of monsters and NPCs.
+// Values of `cur_state`. From 3 on, players and monsters have different ones.
 export const STAND = 1;
 export const WALK = 2;
 /** A player's stand between two blows. */
@@ -33,39 +33,39 @@ export const MONSTER_ACTION = {
   LEAP: 9,
 } as const;
 
-/** Raised with the actor when the frames of its action have run out. */
+/** Events raised with the actor when the frames of an action have ended. */
 export type EndEvent = 'play_over_test' | 'play_by_stand' | 'play_by_die_effects' | 'play_by_mining';
 
-/** What belongs to one actor, and is new with the next one on the same node. */
+/** Fields of an actor that are reset when the node is reused. */
 export const actorFields = () => ({
-  /** What the server told last, message by message laid over each other. */
+  /** Record of the actor: the fields of all messages so far, the latest value of each. */
   data: null as ActorRecord | null,
   /** An `OBJECT_Type`, 0 before the first record. */
   type: 0,
   skin_feature: null as THumFeature | TMonFeature | null,
   m_Abil: {} as Partial<TAbility>,
   level: null as number | null,
-  /** Who commands this monster, 0 for nobody. */
+  /** Id of the player who owns this monster, 0 for none. */
   OwnerID: 0,
 
   // ---- action
   cur_state: 0,
   lastState: 0,
   cur_dir: null as number | null,
-  /** The frame that the next tick draws, in every layer. */
+  /** Index of the frame that the next tick draws in every layer. */
   cur_frame_index: 0,
   is_loop: false,
   call_str: '' as EndEvent | '',
-  /** Milliseconds a frame, as the current action's frames want it. */
+  /** Milliseconds per frame from the frame table. */
   ftime: 0,
   is_die: false,
   /** Comes out of the ground, or sinks into it. */
   is_born: false,
-  /** Not 0 while the server holds the actor in its pose. */
+  /** Status bits while the server freezes the actor, else 0. */
   ddl_state: 0,
   reverseani: false,
   action_over: true,
-  /** More than ten messages wait: frames no longer wait for their time. */
+  /** Fast mode: more than ten messages are queued, so every heartbeat advances the frames. */
   super_time: false,
   play_time: 0,
   /** Action row of a monster that the server made, 0 for standing. */
@@ -77,18 +77,18 @@ export const actorFields = () => ({
   grid: { x: 0, y: 0 } as Cell,
   target_pos: { x: 0, y: 0 } as Cell,
   is_moveing: false,
-  /** Pushed: faces one way and moves the other. */
+  /** The current step is a push-back: it moves against the facing direction. */
   is_backstep: false,
   is_springback: false,
   trans_count: 0,
   play_count: 0,
-  /** Speeds as the server changes them; `realSpeed` is absent until it does. */
+  /** Speed values from the server; `realSpeed` is undefined until it sends one. */
   attsp: 0,
   skillsp: 0,
   realSpeed: undefined as number | undefined,
   movesd: 0,
 
-  /** Server messages that wait until the actor is ready, oldest first. */
+  /** Queued server messages, oldest first. */
   msg_list: [] as Message[],
 
   // ---- kept for others
@@ -105,7 +105,7 @@ export const actorFields = () => ({
   boisZmuCount: 1,
   is_call: false,
   guildName: '',
-  /** Where a walk goes on to at the end of the current step. */
+  /** Tapped cell to which a walk turns after the current step. */
   lastMoveTarget: null as Cell | null,
   /** Click area of an NPC: x, y, width, height. */
   npcClickAreaData: [] as number[],

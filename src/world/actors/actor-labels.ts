@@ -1,6 +1,6 @@
 import type { Message } from '../../net/message';
 
-/** Health as a message tells it. What is left out stays as it was. */
+/** Health values of a message. Missing values stay unchanged. */
 export interface HealthNews {
   hp: number;
   maxHp: number;
@@ -9,48 +9,48 @@ export interface HealthNews {
 }
 
 /**
- * What is written and drawn over an actor's head: name, health, title, stall.
+ * Name, health bar, title, stall sign and chat bubble over an actor's head.
  */
 export interface ActorLabels {
-  /** The node shows another actor from now on. */
+  /** Sets up the labels for a new actor on the node. */
   begin(): void;
-  /** The figure is so much taller than a person. */
+  /** Moves the labels up by the pixels that the figure is taller than a person. */
   place(lift: number): void;
-  /** A player's look was read again; its title may be another one. */
+  /** Shows the title of the player's current look. */
   updateTitle(): void;
-  /** The actor has gone; the node waits for the next one. */
+  /** Removes the labels when the node is pooled. */
   leave(): void;
-  /** The node goes for good. */
+  /** Destroys the labels with the node. */
   destroy(): void;
 
-  /** The name as it is written, in several lines. */
+  /** Text of the name label, with line breaks. */
   readonly text: string;
-  /** The name as the server sent it. */
+  /** Name string as the server sent it. */
   readonly cur_name: string;
   /** `colour`: an index of the palette, or a colour text. */
   changename(name: string, colour?: number | string): void;
   setNameColour(index: number): void;
-  /** A setting that decides what is seen of names, health or titles was changed. */
+  /** Applies the display settings again. */
   refresh(): void;
 
-  /** Small animations beside the actor, as a message lists them. */
+  /** Plays the icon animations that a message lists. */
   SetIconGif(message: Message): void;
   SetIcon(message: Message): void;
 
-  /** The sign over somebody who sells. */
+  /** Shows or hides the stall sign. */
   stallssetting(on: boolean): void;
   stallsname(text: string): void;
 
-  /** Health that the bar shows. */
+  /** Current value of the health bar. */
   readonly curBlood: number;
   updateObjectBlood(news: HealthNews): void;
-  /** For one actor: whether health and name are seen, by his state and the settings. */
+  /** Shows or hides health bar and name by the actor's state and the settings. */
   visibleObjectBlood(): void;
-  /** Back to life, with all health. */
+  /** Refills the health bar of a revived actor. */
   AliveBlood(): void;
   addJobAndLevel(level: number): void;
 
   showChatTxt(text: string): void;
-  /** A number or a word that rises from the actor; `kind` is a message id or one of the client's own kinds. */
+  /** Plays a floating number or status word; `kind` is a message id or an `ACTOR_EFFECT`. */
   showvaule(kind: number, change?: number): void;
 }

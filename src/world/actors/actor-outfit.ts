@@ -13,11 +13,11 @@ import { sheetRequests } from './sheet-requests';
 
 const { PLAYER } = OBJECT_Type;
 const FRONT = 4;
-/** Over a head at this height names have their usual place; a little more or less is a hat. */
+/** Top of a person's head above the cell, in pixels. Heads that differ by no more than a hat count as equal. */
 const HEAD = 42;
 const HAT = 5;
 
-/** What an outfit needs to know of its actor. */
+/** Part of the actor that the outfit reads. */
 interface Wearer extends ActorFields {
   readonly node: Node;
   readonly parts: ActorParts;
@@ -29,16 +29,16 @@ interface Wearer extends ActorFields {
   useDefaultRes: boolean;
 }
 
-/** The frames that an actor's look has for its current action. */
+/** Builds and draws the frames of an actor's look for its current action. */
 export class ActorOutfit {
   private isPreload = false;
-  /** The plainest clothes, until the own ones are there. */
+  /** Default clothes, drawn until the sheets of the own ones are loaded. */
   private standIn: FrameStrip | null = null;
-  /** The second picture of some NPCs. */
+  /** Frames of the second body sprite, which some NPCs have. */
   private subStrip: FrameStrip | null = null;
-  /** How much higher its head is than that of a person on foot, once its pictures have told. */
+  /** Pixels by which the head is higher than that of a person on foot; 0 until it was measured. */
   lift = 0;
-  /** The standing figure, as long as it has yet to be measured. */
+  /** Standing frames from which `measure` has yet to read the height. */
   private toMeasure: FrameStrip | null = null;
   private measuredLook: Wearer['skin_feature'] = null;
   /** Action row that the frames of a monster made by the server were built for. */
@@ -46,7 +46,7 @@ export class ActorOutfit {
 
   constructor(private readonly actor: Wearer) {}
 
-  /** The next actor brings his own look. */
+  /** Resets the outfit for the next actor on the node. */
   begin() {
     this.standIn = null;
     this.subStrip = null;
@@ -55,12 +55,12 @@ export class ActorOutfit {
     this.measuredLook = null;
   }
 
-  /** Another action row is another action, even in the same state. */
+  /** The action row has changed since the frames were built, so the same state needs new frames. */
   get isOutdated() {
     return this.row !== this.actor.diyMonState;
   }
 
-  /** Builds the frames of all layers anew. */
+  /** Builds the frames of all layers. */
   wear(dir: number) {
     const { type, humLook, monLook } = this.actor;
     if (type === PLAYER) {
@@ -69,7 +69,7 @@ export class ActorOutfit {
     this.lookForHead();
   }
 
-  /** Measured where the figure stands and faces the player, so that labels do not jump with every frame. */
+  /** Chooses the frame for measuring the height: one per look, so that labels do not move with every action. */
   private lookForHead() {
     const { type, isMe, skin_feature, humLook, monLook } = this.actor;
     if (skin_feature === this.measuredLook) return;
@@ -82,7 +82,7 @@ export class ActorOutfit {
     this.toMeasure = body ? stripOf(body) : null;
   }
 
-  /** Takes the height of the figure as soon as its picture is there. */
+  /** Reads the height of the figure once its picture is loaded. */
   measure() {
     const pose = this.toMeasure?.at(0);
     if (!pose) return;
@@ -123,7 +123,7 @@ export class ActorOutfit {
     actor.labels?.updateTitle();
   }
 
-  /** So that the first steps in any direction find their pictures. */
+  /** Requests the walk and run sheets of all directions, so that the first steps find them loaded. */
   private preloadSteps(look: THumFeature) {
     for (const state of [WALK, PLAYER_ACTION.RUN])
       for (let dir = 0; dir < 8; dir++) {
@@ -158,7 +158,7 @@ export class ActorOutfit {
     if (!file || sub_frames.length === 0) return;
     const second = { file, frames: sub_frames, ftime: frames.ftime };
     sheetRequests.loadallatlas(second, false);
-    // Looks of their own range show no second picture.
+    // Server-made NPC looks from 10000 on have no second sprite.
     if (look.wRaceImg === NPC_RACE && look.wAppr < 10000) this.subStrip = stripOf(second, true);
   }
 }

@@ -3,33 +3,33 @@ import { Node } from '../../engine/node';
 import { type MapLayerName, mapLayer } from '../map/map-layers';
 import { type FrameStrip, noFrames, type Pose } from './frame-strip';
 
-/** Colours a part as a status asks for it. */
+/** Tint and grey of a sprite. */
 export interface Shade {
   tint: number;
   grey: boolean;
 }
 
 /**
- * One picture of an actor: its body, its weapon. It hangs under the actor's own node or in a layer of the map; a node
- * is only made for parts that were ever seen.
+ * One sprite of an actor, such as body or weapon, under the actor's node or in a layer of the map. Its node is created
+ * on first use.
  */
 export class ActorPart {
   strip: FrameStrip = noFrames;
-  /** Adds its light to what lies behind, whatever its pictures say. */
+  /** Forces additive blending for all frames. */
   glows = false;
   private pose: Pose | null = null;
   private cutout: Cutout | null = null;
   private isUsed = true;
   private isHidden = false;
 
-  /** `join` puts a new node under the actor or, when it lies in a layer of the map, has it go with him. */
+  /** `join` adds a new node under the actor or, for sprites in a map layer, makes it follow him. */
   constructor(
     readonly name: string,
     private readonly join: (node: Node) => void,
     private layer: MapLayerName | null = null,
   ) {}
 
-  /** Made on first use. */
+  /** Created on first use. */
   get node() {
     return this.need().node;
   }
@@ -44,7 +44,7 @@ export class ActorPart {
   get file() {
     return this.strip.file;
   }
-  /** The picture that it shows, with its place. */
+  /** Current frame with its offset. */
   get shown() {
     return this.pose;
   }
@@ -52,12 +52,12 @@ export class ActorPart {
     return this.cutout?.frame?.height ?? 0;
   }
 
-  /** The actor has this part, whether or not the player wants to see it. */
+  /** The look has this layer, even while the settings hide it. */
   get used() {
     return this.isUsed;
   }
 
-  /** Another action or look; the old picture stays until the new one is there. Null takes the part off. */
+  /** Sets the frames of an action. The old picture stays until a new one is drawn; null hides the layer. */
   wear(strip: FrameStrip | null) {
     this.strip = strip ?? noFrames;
     this.isUsed = strip !== null;
@@ -65,7 +65,7 @@ export class ActorPart {
     this.refresh();
   }
 
-  /** No frames any more, and no picture. */
+  /** Removes frames and picture. */
   bare() {
     this.strip = noFrames;
     this.clear();
@@ -84,7 +84,7 @@ export class ActorPart {
     cutout.additive = this.glows || pose.glows;
   }
 
-  /** Stands in until the first real picture. */
+  /** Shows a placeholder until the first frame is drawn. */
   showInstead(frame: Pose['frame']) {
     if (!this.pose) this.need().show(frame);
   }
@@ -107,7 +107,7 @@ export class ActorPart {
     if (this.cutout) mapLayer(layer)?.addChild(this.cutout.node);
   }
 
-  /** Back into its layer, after `leave`. */
+  /** Adds the node to its map layer again after `leave`. */
   enter() {
     if (this.layer) this.moveTo(this.layer);
   }

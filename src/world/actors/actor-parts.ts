@@ -4,14 +4,14 @@ import { ActorPart, type Shade } from './actor-part';
 import type { Dress } from './dress';
 import { type FrameStrip, noFrames, type Pose, stripOf } from './frame-strip';
 
-/** Facing away or to the left: the weapon lies behind the body. */
+/** Directions in which the weapon is drawn behind the body. */
 const WEAPON_BEHIND = [0, 5, 6, 7];
 const weaponLayer = (dir: number | null) =>
   dir !== null && WEAPON_BEHIND.includes(dir) ? 'weaponDownLayer' : 'weaponUpLayer';
 
 const WHITE: Shade = { tint: 0xffffff, grey: false };
 
-/** All pictures of one actor. Most of the actors only ever have a body. */
+/** Sprites of one actor: body, hair, weapon and the other layers. */
 export class ActorParts {
   readonly sp = this.inLayer('sp', 'roleSpLayer');
   readonly obj_hores = this.inLayer('obj_hores', 'horseLayer');
@@ -20,11 +20,11 @@ export class ActorParts {
   readonly obj_shield = this.underActor('obj_shield');
   readonly obj_shdeff = this.underActor('obj_shdeff');
   readonly obj_hair = this.underActor('obj_hair');
-  // What glows lies together, so that it is drawn in one go.
+  // Sprites with additive blending are neighbours, so that they share a draw call.
   readonly obj_wing = this.underActor('obj_wing');
   readonly obj_wapeff = this.underActor('obj_wapeff');
 
-  /** In the order in which they lie under the actor's node, below everything else there. */
+  /** Sprites under the actor's node, lowest first. */
   private readonly under = [
     this.dobule_sp,
     this.obj_shield,
@@ -35,14 +35,14 @@ export class ActorParts {
   ];
   private readonly outside = [this.obj_hores, this.obj_weapon, this.sp];
   private readonly all = [...this.outside, ...this.under];
-  /** What a person has on besides his body. */
+  /** Layers besides the body for which the current look has frames. */
   private worn: readonly ActorPart[] = [];
   private isHidden = false;
   private colours = WHITE;
 
   constructor(private readonly actorNode: () => Node) {}
 
-  /** The player does not want to see this actor. */
+  /** The settings hide this actor. */
   get hidden() {
     return this.isHidden;
   }
@@ -53,12 +53,12 @@ export class ActorParts {
   }
 
   /**
-   * Shows frame `index` of every layer. `standIn` is a body to show while the own one is on its way; `keeps`: layers
-   * without a frame at that place keep their picture.
+   * Draws frame `index` of every layer. `standIn` is drawn while the body's sheet is not loaded; with `keeps`, layers
+   * without a frame at that index keep their picture.
    */
   draw(index: number, dir: number | null, standIn: FrameStrip | null, keeps: boolean) {
     if (this.obj_weapon.used) this.obj_weapon.moveTo(weaponLayer(dir));
-    // Frames of the body that have run out stay: its sheet may have come too late for them.
+    // Past the end the last frame is drawn: the sheet may have been loaded after the action.
     const body = this.sp.strip.at(Math.min(index, this.sp.frames.length - 1));
     if (!body) {
       const instead = standIn?.at(index);
@@ -74,7 +74,7 @@ export class ActorParts {
     return true;
   }
 
-  /** Puts on what a person wears; gives all frames that have to be there for it. */
+  /** Gives each layer its frames; returns all frames whose sheets are needed. */
   dress(dress: Dress): LayerFrames[] {
     const layers = [
       [this.sp, dress.body],
@@ -93,13 +93,13 @@ export class ActorParts {
     });
   }
 
-  /** Effects always glow and horses never do; for the rest it is a matter of the picture. */
+  /** Blending of a layer: additive for effects, normal for horses, by pack for the others. */
   private glowOf(part: ActorPart) {
     if (part === this.obj_wing || part === this.obj_wapeff) return true;
     return part === this.obj_hores ? false : null;
   }
 
-  /** Leaves only one frame of the action, in all layers. */
+  /** Cuts the frames of all layers to the first or the last one. */
   keepFrame(index: 0 | -1) {
     for (const part of this.all) {
       const frame = part.frames.at(index);
@@ -107,13 +107,13 @@ export class ActorParts {
     }
   }
 
-  /** The second picture of some NPCs runs on its own. */
+  /** Draws the second body sprite, which has a frame counter of its own. */
   showSecond(pose: Pose | null) {
     if (!this.dobule_sp.used) this.dobule_sp.wear(noFrames);
     if (pose) this.dobule_sp.show(pose);
   }
 
-  /** Status colours show on body and hair. */
+  /** Tint of body and hair. */
   get shade(): Shade {
     return this.colours;
   }
@@ -123,7 +123,7 @@ export class ActorParts {
     this.obj_hair.shade = shade;
   }
 
-  /** For a new actor: into the layers of the map, plain and bare. */
+  /** Resets all sprites for a new actor and adds them to the map layers. */
   enter(dir: number | null) {
     this.hidden = false;
     this.shade = WHITE;
@@ -135,7 +135,7 @@ export class ActorParts {
     this.obj_weapon.moveTo(weaponLayer(dir));
   }
 
-  /** `clearAllSprite`, and out of the layers of the map. */
+  /** `clearAllSprite`: clears all sprites and removes them from the map layers. */
   leave() {
     for (const part of this.all) part.leave();
   }

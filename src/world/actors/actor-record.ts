@@ -1,14 +1,14 @@
 import type { TFeature } from '../../defs/records/actor';
 
-/** What one server message says about an actor. Attacks and spells come without a look. */
+/** Decoded server message about one actor. Attack and spell messages have no look. */
 export interface ActorRecord {
   ident: number;
   /** Id of the actor. */
   record: number;
-  /** Its cell, or that which a spell aims at. */
+  /** Cell of the actor, or target cell of a spell. */
   param: number;
   tag: number;
-  /** The low byte is the direction; for a spell the whole is its effect. */
+  /** The low byte is the direction; for a spell the whole value is the effect number. */
   series: number;
   fea?: TFeature;
   /** Status bits. */

@@ -12,7 +12,7 @@ const { MONSTER, PLAYER } = OBJECT_Type;
 const { RUN, CHARGE, SLIDE } = PLAYER_ACTION;
 const { LEAP } = MONSTER_ACTION;
 
-/** What a step needs to know of its actor. */
+/** Part of the actor that a step reads and moves. */
 interface Walker extends ActorFields {
   readonly node: Node;
   readonly isMe: boolean;
@@ -21,13 +21,13 @@ interface Walker extends ActorFields {
   standOn(cell: Cell): void;
 }
 
-/** Whether an action leads to another cell. */
+/** Whether an action moves the actor to another cell. */
 export function leadsOn(type: number, state: number) {
   if (type === MONSTER) return state === WALK || state === LEAP;
   return type === PLAYER && (state === WALK || state === RUN || state === CHARGE);
 }
 
-/** Cells of one step in the current action. */
+/** Number of cells that one step of the current action covers. */
 export function cellsOfStep({ type, cur_state: state, rides }: Walker) {
   if (type === MONSTER) return state === LEAP ? 2 : 1;
   if (type !== PLAYER) return 0;
@@ -36,7 +36,7 @@ export function cellsOfStep({ type, cur_state: state, rides }: Walker) {
   return rides ? 3 : 2;
 }
 
-/** Goes on with the current step; `force` ends it at once. */
+/** Advances the current step by one frame; `force` ends it at once. */
 export function advanceStep(actor: Walker, force: boolean) {
   const count = actor.obj_frames.length;
   const steps = cellsOfStep(actor);
@@ -55,7 +55,7 @@ export function advanceStep(actor: Walker, force: boolean) {
   if (force || frame > count - 1) endStep(actor);
 }
 
-/** Another action begins in the middle of a step, which has led to its goal all the same. */
+/** Ends a step in which another action begins: the actor then stands on its goal. */
 export function breakOffStep(actor: Walker) {
   if (!isSameCell(actor.grid, actor.target_pos)) endStep(actor, true);
 }

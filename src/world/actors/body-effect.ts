@@ -4,13 +4,13 @@ import type { ComAnim } from '../../res/com-anim';
 
 const NAME = 'HumBodyEffect';
 
-/** Removes one animation. They go by name, and other actors may show one of the same. */
+/** Removes a single animation. `removeAni` works by name, so it gets a unique one first. */
 export function removeOnly(ani: ComAnim) {
   ani.name = `${ani.name}@${ani.node.id}`;
   Animationmodule.removeAni(ani);
 }
 
-/** `humBodyEffect`: the light around a whole person. */
+/** `humBodyEffect`: starts or stops the looping effect around a player's body. */
 export function showBodyEffect(actor: Node, on: boolean) {
   const shown = actor.children.length > 0 ? Animationmodule.getAni(actor, NAME) : null;
   if (shown && !on) removeOnly(shown);

@@ -8,7 +8,7 @@ import * as looks from '../looks/player-looks';
 import { getDiyNpcData, ruleByDiyMon, ruleByDiyNpc } from '../looks/server-looks';
 import { GUARD } from './actor-fields';
 
-/** What each layer of a person shows; nothing for a layer that the look lacks. */
+/** Frames of each layer of a player; undefined for a layer that the look lacks. */
 export interface Dress {
   body?: LayerFrames | undefined;
   hair?: LayerFrames | undefined;
@@ -18,16 +18,16 @@ export interface Dress {
   wing?: LayerFrames | undefined;
   weaponEffect?: LayerFrames | undefined;
   shieldEffect?: LayerFrames | undefined;
-  /** A light around the whole person, which has no frames of its own. */
+  /** Plays the looping body effect around the player. */
   hasBodyEffect: boolean;
 }
 
 const BODY_EFFECT_WING = 50;
 const HORSE_SLOT = 15;
-/** Guard is held for so many frames after its pictures have ended. */
+/** Empty frames that hold the war-mode stand after its last picture. */
 const GUARD_HOLD = 5;
 
-/** The simple clothes and weapons that the server has for each job, when the player wants them. */
+/** Simple clothes and weapons by job, when server and settings enable them. */
 function simpleLooks() {
   const { g_ClientConfig: server, GlobalCfglist: wanted } = Config;
   const { boClothesSimple, nClothesZ, nClothesF, nClothesD, boWeaponSimple, nWeaponZ, nWeaponF, nWeaponD } = server;
@@ -42,7 +42,7 @@ function ownHorse(look: THumFeature, isOwn: boolean): looks.OwnHorse | undefined
   return horse ? { Reserved: horse.s.Reserved, btGender: look.btGender } : undefined;
 }
 
-/** All layers of a person for one action and direction. */
+/** Builds the frames of all layers of a player for one action and direction. */
 export function dressPlayer(look: THumFeature, state: number, dir: number, isOwn: boolean): Dress {
   const { g_pak_list: paks, g_ClientConfig: server } = Config;
   const { btGender, btJob, btHair, btHat, btHorseType } = look;
@@ -63,7 +63,7 @@ export function dressPlayer(look: THumFeature, state: number, dir: number, isOwn
   const hair = frames(
     btHat === 255 ? looks.rulebyhair(btHair, btGender, btHorseType) : looks.rulebyhat(btHat, btGender),
   );
-  // Whoever rides has hair and hat from the riders' pack.
+  // Riders take hair and hat from the horse-hair pack.
   if (hair && rides) hair.file = 'l-hairhorse';
 
   const showsEffects = !clothes && !server.boHideHumEffect;
@@ -96,10 +96,10 @@ export function dressPlayer(look: THumFeature, state: number, dir: number, isOwn
 
 const WALL = 98;
 const GATE = 99;
-/** Keeps the body that it has. */
+/** Appearance that keeps the previous body frames. */
 const KEEPS_BODY = 999;
 
-/** NPCs that only ever stand, facing away. */
+/** NPCs that always stand in direction 0. */
 export const isStill = (look: TMonFeature) => look.wRaceImg === NPC_RACE && look.wAppr >= 91 && look.wAppr <= 100;
 
 interface MonsterPose {
@@ -112,7 +112,7 @@ interface MonsterPose {
   row: number;
 }
 
-/** The body of a monster or an NPC, or nothing when the old one stays. */
+/** Builds the body frames of a monster or an NPC; undefined keeps the old ones. */
 export function dressMonster(look: TMonFeature, pose: MonsterPose): LayerFrames | undefined {
   const { g_ClientConfig: server, GlobalCfglist, g_pak_list: paks, obj_config } = Config;
   const { wRaceImg: race } = look;

@@ -11,13 +11,13 @@ export interface Pose {
   readonly x: number;
   readonly y: number;
   readonly glows: boolean;
-  /** As effects name it, to play it again. */
+  /** Path of the picture, for effects that replay body frames. */
   readonly path: string;
 }
 
 type Frames = Pick<LayerFrames, 'file' | 'frames'>;
 
-/** The frames of one layer for one action, as pictures as soon as their sheets are there. */
+/** Frames of one layer for one action. Finds their pictures in the loaded sheets. */
 export class FrameStrip {
   readonly file: string;
   readonly frames: readonly string[];
@@ -32,7 +32,7 @@ export class FrameStrip {
     this.frames = frames;
   }
 
-  /** Null for an empty place, and while the sheet is missing. */
+  /** The picture of a frame; null for an empty frame name or while its sheet is not loaded. */
   at(index: number): Pose | null {
     const known = this.poses[index];
     if (known && !known.frame.picture.isReleased) return known;
@@ -41,7 +41,7 @@ export class FrameStrip {
     return found;
   }
 
-  /** The same with a single frame. */
+  /** A strip of the same pack with a single frame. */
   only(frame: string) {
     return stripOf({ file: this.file, frames: [frame] }, this.glows, this.root);
   }
@@ -68,8 +68,8 @@ const strips = new Map<string, FrameStrip>();
 const MOST_STRIPS = 5000;
 
 /**
- * Everybody who walks the same way in the same clothes shares one strip. `glows`: whether all frames are drawn by adding
- * their light; null leaves it to the list. `root` takes the place of "data/".
+ * Returns the shared strip for a run of frames. `glows` switches additive blending on or off for all of them; null
+ * leaves it to the list of blended packs. `root` replaces "data/".
  */
 export function stripOf(run: Frames, glows: boolean | null = null, root = 'data/') {
   const { file, frames } = run;

@@ -31,7 +31,7 @@ declare module '../../engine/event-bus' {
 const { MONSTER, PLAYER } = OBJECT_Type;
 const { RUN, CHARGE } = PLAYER_ACTION;
 const PLACEHOLDER = 'gameres/png/yingzi.png';
-/** A pause before standing hides the gap between two steps of somebody who walks along with the player. */
+/** Delay before another player stands between two steps in the same direction as the own player; hides the gap. */
 const PAUSE_MS = 40;
 const HALF_HIDDEN = 178.5;
 
@@ -45,20 +45,20 @@ export class ObjectRole extends WithFields {
 
   readonly parts = new ActorParts(() => this.node);
   labels: ActorLabels | null = null;
-  /** The list has yet to set the node up for its actor. */
+  /** The registry has not set up the node for its actor yet. */
   isFirstCreate = true;
-  /** A player without pictures of its own yet wears the plainest clothes. */
+  /** Draws a player in default clothes until his own sheets are loaded. */
   useDefaultRes = true;
-  /** The heartbeat that asked last. */
+  /** Number of the last heartbeat that advanced this actor. */
   beat = 0;
-  /** When the node was put away, for those who tidy up. */
+  /** Time at which the node was pooled; the clean-up destroys nodes that are idle for too long. */
   inactiveTime = 0;
   private readonly mark = new MapMark();
   private readonly outfit = new ActorOutfit(this);
   /** What `skin_feature` was read from. */
   private lookBytes: Uint8Array | null = null;
   private cancelPause = () => {};
-  /** What this actor has yet to do; nothing of it is left for the next one on the node. */
+  /** Pending `later` timers, cancelled when the actor is removed. */
   private readonly plans = new Set<() => void>();
 
   constructor() {
@@ -115,14 +115,14 @@ export class ObjectRole extends WithFields {
     return this.parts.sp.frames;
   }
 
-  /** Path of the body's picture, for effects that show it again. */
+  /** Path of the body's current picture, for effects that replay it. */
   get fl_name() {
     return this.parts.sp.shown?.path ?? null;
   }
 
   // ---- set-up and removal
 
-  /** The node shows this actor from now on. */
+  /** Sets up the node for an actor. */
   initdata(record: ActorRecord, type: OBJECT_Type) {
     Object.assign(this, actorFields());
     this.lookBytes = null;
@@ -147,7 +147,7 @@ export class ObjectRole extends WithFields {
     this.updateAlpha();
   }
 
-  /** A corpse may disappear; who gets up is seen again. */
+  /** Hides a corpse or shows it again. */
   setCorpseHidden(isHidden: boolean) {
     this.node.active = !isHidden;
     this.parts.hidden = isHidden || this.isUnwanted;
@@ -155,14 +155,14 @@ export class ObjectRole extends WithFields {
     else this.mark.enter(this.node, this.type, this.isMe);
   }
 
-  /** The player does not want to see such figures. */
+  /** The settings hide this kind of actor. */
   private get isUnwanted() {
     const { hidePlayer, hideMonster } = Config.GlobalCfglist;
     if (this.type === MONSTER) return hideMonster === true;
     return this.type === PLAYER && !this.isMe && hidePlayer === true;
   }
 
-  /** The actor has gone. Its node is destroyed or waits, hidden, for another one. */
+  /** Removes the actor. Its node is destroyed or, hidden, kept for another one. */
   removeSelf(destroy: boolean) {
     for (const cancel of [...this.plans]) cancel();
     if (this.is_halo) ownPlay.delhalo(Config.lockingID);
@@ -184,7 +184,7 @@ export class ObjectRole extends WithFields {
     if (ObjectRole.own === this) ObjectRole.own = null;
   }
 
-  /** Runs after so many milliseconds, unless the actor has gone by then. */
+  /** Runs a callback after `ms` milliseconds unless the actor is removed before. */
   later(ms: number, run: () => void): () => void {
     const cancel = this.after(ms, () => {
       this.plans.delete(end);
@@ -198,7 +198,7 @@ export class ObjectRole extends WithFields {
     return end;
   }
 
-  /** Lays a later message over what is known. */
+  /** Copies the fields of a message onto the stored record. */
   syndata(record: ActorRecord) {
     const told = Object.entries(record).filter(([, value]) => value !== undefined);
     this.data = Object.assign(this.data ?? { ...record }, Object.fromEntries(told));
@@ -239,7 +239,7 @@ export class ObjectRole extends WithFields {
     if (keepFrame) this.parts.keepFrame(keepFrame === 1 ? -1 : 0);
   }
 
-  /** Takes what is given and builds the frames of all layers anew. */
+  /** Stores the given values and builds the frames of all layers. */
   updateskin(
     record?: ActorRecord | null,
     dir?: number | null,
@@ -269,7 +269,7 @@ export class ObjectRole extends WithFields {
     this.skin_feature = (this.type === PLAYER ? THumFeature : TMonFeature).read(bytes);
   }
 
-  /** A chase forgets how far its target has run when nobody runs any more. */
+  /** Resets the distance of a chase when the own actor or his target stops. */
   private resetTargetDisOnNoMoveState() {
     const isMoving = this.cur_state === WALK || this.cur_state === RUN;
     const ownStops = this.isMe && Config.otherPlayerCatch && !isMoving;
@@ -281,7 +281,7 @@ export class ObjectRole extends WithFields {
 
   // ---- frames
 
-  /** Shows the next frame of every layer. `moving`: it is also the next part of a step. */
+  /** Draws the next frame of every layer; with `moving` the position advances along the current step as well. */
   updateselfskin(moving: boolean) {
     if (moving && this.is_moveing) this.updateselfpos();
     this.outfit.draw();
@@ -293,7 +293,7 @@ export class ObjectRole extends WithFields {
     this.updateAlpha();
   }
 
-  /** What follows when the frames have run out. */
+  /** Decides what follows the last frame: a queued message, a loop, the end event or standing. */
   updateframe() {
     if (this.cur_frame_index < this.obj_frames.length) return;
     if (this.is_born) {
@@ -322,7 +322,7 @@ export class ObjectRole extends WithFields {
     this.changestate(null, STAND, this.cur_dir, true);
   }
 
-  /** Another player who moves the same way as the own one, some cells away. */
+  /** Another player moves in the own player's direction, at least two cells away. */
   private walksAlong() {
     const { own } = ObjectRole;
     if (this.type !== PLAYER || !own || own === this || (this.cur_state !== WALK && this.cur_state !== RUN))
@@ -333,13 +333,13 @@ export class ObjectRole extends WithFields {
 
   // ---- the queue
 
-  /** Has the oldest waiting message handled. */
+  /** Hands the oldest queued message to the dispatcher. */
   playorder() {
     const queue = this.msg_list;
     const [head] = queue;
     if (!head) return;
     if (head.ident === SM.HIT) {
-      // Blows that pile up become one.
+      // Merges repeated hits.
       if (queue[1]?.ident === SM.HIT && queue[2]?.ident === SM.HIT) queue.splice(2, 1);
       if (queue[1]?.ident === SM.HIT) queue.splice(1, 1);
     } else this.super_time = this.cur_state !== CHARGE && queue.length > 10 && head.ident !== SM.RUSH;
@@ -358,26 +358,26 @@ export class ObjectRole extends WithFields {
     return cellsOfStep(this);
   }
 
-  /** Goes on with the current step; `force` ends it at once. */
+  /** Advances the current step; `force` ends it at once. */
   updateselfpos(force = false) {
     advanceStep(this, force);
   }
 
-  /** Puts the actor on a cell, on his way to no other. */
+  /** Places the actor on a cell and drops the goal of his step. */
   standOn({ x, y }: Cell) {
     this.grid = { x, y };
     this.target_pos = { x, y };
     this.updatePos(grid_x * x, -grid_y * y);
   }
 
-  /** Puts the actor at a point of the map. A castle gate stands beside its cell. */
+  /** Places the node at a pixel of the map; castle gates have an offset. */
   updatePos(x: number, y: number) {
     const look = this.monLook;
     const isGate = look?.wAppr === 900 && look.wRaceImg === 99;
     this.node.setPosition(isGate ? x + 20 : x, isGate ? y - 50 : y);
   }
 
-  /** Name and health stand over the figure, however tall it is. */
+  /** Raises name, health and title to the height of the figure. */
   setPosOfObjectNameAndBlood() {
     this.outfit.measure();
     this.labels?.place(this.outfit.lift);
@@ -385,7 +385,7 @@ export class ObjectRole extends WithFields {
 
   // ---- how it is seen
 
-  /** For any actor but the own one: whether the player wants to see it. */
+  /** Shows or hides the figure of any actor but the own one. */
   showFigure(on: boolean) {
     if (!this.isMe) this.parts.hidden = !on || !this.node.active;
   }
@@ -405,7 +405,7 @@ export class ObjectRole extends WithFields {
   }
 }
 
-/** Its box is what a touch on a player has to meet. */
+/** The node's box is the hit box of players. */
 export const objectRole = prefab(
   'prefab/ObjectRole',
   layout({ name: 'ObjectRole', size: [50, 90], anchor: [0.5, 0.2] }),

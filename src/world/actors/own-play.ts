@@ -1,21 +1,21 @@
 import { asks } from '../../engine/bind';
 import type { Cell } from '../map/directions';
 
-/** What actors ask of the player's own control. It binds itself here at the start. */
+/** Functions of `play` that actors call; `play/index.ts` binds them. */
 export interface OwnPlay {
-  /** The own actor's action is over, or it stands: what comes next? */
+  /** Starts the own actor's next action when one has ended or he stands. */
   actionEndChain(): void;
-  /** The own actor has arrived on a cell: the map is drawn around it, and hunting goes on unless he does already. */
+  /** Redraws the map around the own actor's new cell; hunting goes on unless another action broke off the step. */
   onStepEnd(cell: Cell, isBrokenOff?: boolean): void;
-  /** Least time between two blows, in milliseconds. */
+  /** Minimum time between two attacks in milliseconds. */
   swingInterval(): number;
-  /** The locked target goes. */
+  /** Releases the locked target. */
   delhalo(id: number): void;
-  /** The frames of the own blow or spell have run out. */
+  /** Clears the pending attack and spell when their frames have ended. */
   actionOver(): void;
-  /** The walk to a goal ends, and the goal is forgotten. */
+  /** Stops the path walk and drops its goal. */
   stopmove(): void;
-  /** The loop of a magic shield around an actor: the id of its spell, or null for none. */
+  /** Plays the magic-shield loop of a spell on an actor; null removes it. */
   showMagicShield(id: number, magic: number | null): void;
 }
 

@@ -3,9 +3,9 @@ import { clearResByUrl } from '../../res/release';
 import { resourcesMgr } from '../../res/resources-mgr';
 import { getresfilename, type LayerFrames } from '../looks/frames';
 
-/** The sheets that actors asked for, so that each is asked for once and goes with the map. */
+/** Requests each sheet of the actors once and releases them at a change of map. */
 class SheetRequests {
-  /** Runs of frames that were asked for. */
+  /** Keys of the frame runs requested so far. */
   readonly resloadlist = new Set<string>();
   /** Sheets that a change of map releases; those of the own actor stay. */
   readonly resclearlist = new Set<string>();
@@ -25,7 +25,7 @@ class SheetRequests {
     }
   }
 
-  /** All other actors have gone. */
+  /** Releases the sheets of all actors but the own one. */
   release() {
     clearResByUrl([...this.resclearlist]);
     this.forget();

@@ -1,15 +1,15 @@
 import type { Cell } from '../map/directions';
 import type { ObjectRole } from './object-role';
 
-/** What the world asks of those who play the effects of skills. They bind themselves here at the start. */
+/** Skill animations that the world calls; `play/index.ts` binds them. */
 export interface SkillEffects {
-  /** What is seen of a skill at the caster; `level` is missing when the server does not tell it. */
+  /** Plays a skill's effect at the caster; `level` is missing when the server does not send it. */
   playself(effect: number, magic: number, caster: ObjectRole, cell: Cell, id: number, level?: number): void;
-  /** A skill that the server made itself. */
+  /** Plays a skill that the server defines. */
   applyCustomSkillForOther(cast: CustomCast): void;
-  /** The special blow `index` of a monster that the server made, at the actor with that id. */
+  /** Plays special attack `index` of a server-defined monster at the actor with id `target`. */
   diyMonSpecilHit(attacker: ObjectRole, index: number, target: number): void;
-  /** A magic shield takes a blow. */
+  /** Plays the flash of a magic shield that is hit. */
   playEQsecurestruck(actor: ObjectRole): void;
 }
 

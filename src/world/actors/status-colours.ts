@@ -21,10 +21,10 @@ const COLOUR_BITS: readonly (readonly [bit: number, colour: number])[] = [
 const GREY = 3;
 const TINTS = [0xffffff, 0xff0000, 0x008000, null, 0x0000ff, 0xff00ff, 0x00ffff];
 
-/** Poison that each colour stands for; the others leave it as it was. */
+/** Poison kind by colour; other colours leave it unchanged. */
 const POISONS = [0, 1, 2];
 
-/** Colours body and hair. Only the normal colour takes the grey away. */
+/** Tints body and hair. Only colour 0 switches grey off. */
 export function setbodycolor(role: ObjectRole, colour: number) {
   const { tint, grey } = role.parts.shade;
   role.parts.shade = { tint: TINTS[colour] ?? tint, grey: colour === GREY || (colour !== 0 && grey) };
@@ -36,7 +36,7 @@ export function playerActionLockReset(role: ObjectRole) {
   if (role.isMe) role.paralysis_state = false;
 }
 
-/** What a status word shows: colour, invisibility and magic shield. Without a word nothing changes. */
+/** Applies a status word: colour, invisibility and magic shield. Does nothing without one. */
 export function setBodyColor(role: ObjectRole, status: number | null | undefined) {
   if (status === null || status === undefined) return;
   const isParalysed = (status & PARALYSED) !== 0;

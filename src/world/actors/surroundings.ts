@@ -1,10 +1,10 @@
 import { asks } from '../../engine/bind';
 import type { Cell } from '../map/directions';
 
-/** What an actor asks of the map and the list that it stands in. They bind themselves here at the start. */
+/** Functions of map and registry that actors call; `world/index.ts` binds them. */
 export const surroundings = asks('surroundings', {
-  /** Flag of a cell; on those with 2 actors are drawn half hidden. */
+  /** Flag of a cell; actors are drawn translucent on cells with flag 2. */
   flagOf: (_cell: Cell): number => 0,
-  /** An actor begins another action. */
+  /** Called when an actor changes its action. */
   resetCollisionValueOnStanding(_id: number, _toStand: boolean) {},
 });

@@ -34,7 +34,7 @@ const mapItemImg: NodeSource = {
   make() {
     const node = new Node(ICON);
     node.add(Sprite);
-    // Whose icon it is changes, the touch does not.
+    // The node is pooled: it shows other items later, with the same handlers.
     node.on('touch-start', () => dropItemMgr.ClickMapItem(node));
     node.on('mouse-down', () => dropItemMgr.ClickMapItem(node));
     return node;
@@ -55,11 +55,11 @@ interface Drawn {
   lab: Node | null;
 }
 
-/** Draws what lies on the ground: an icon, its name when the player wants it, and sometimes an effect. */
+/** Draws the items on the ground: icon, name label and effect. */
 class DropItemMgr {
   /** Cell of the icon that was touched last. */
   pos: Cell = { x: 0, y: 0 };
-  /** The next tap on the map goes to that cell. */
+  /** An icon was touched; the next tap on the map walks to its cell. */
   is_has_item = false;
   private readonly itemList = new Map<number, Drawn>();
   private pickupTime = 0;
@@ -70,7 +70,7 @@ class DropItemMgr {
     EventMgr.addEventListener('DELETE_MAP_ITEMS', this.DeleteItems, this);
   }
 
-  /** One item is drawn a frame. */
+  /** Draws one item per frame. */
   readonly UpdateItems = (item: TDropItem) =>
     frameMgr.putTask('UpdateItems', () =>
       loadImg(item.Looks, 'dnitems', (image) => {
@@ -153,7 +153,7 @@ class DropItemMgr {
     nodeMgr.putNode(lab, LABEL);
   }
 
-  /** A copy of the icon flies into the bag. */
+  /** Animates a copy of the icon into the bag button. */
   pickUpGoodsHandler(icon: Node) {
     const now = clock.now();
     const picture = icon.get(Sprite)?.frame;

@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import type { TDropItem } from '../../defs/records/drop-item';
 import { EventMgr } from '../../engine/event-bus';
 
-/** What lies on the current map, in the order in which it appeared. */
+/** Items on the current map in order of appearance. */
 class MapItems {
   private readonly DropItemMap = new Map<number, TDropItem>();
   private list: readonly TDropItem[] | null = [];
@@ -12,7 +12,7 @@ class MapItems {
     return this.list;
   }
 
-  /** False for an item that lies there already. */
+  /** Adds an item; returns false when it is known. */
   AddItemToMap(item: TDropItem): boolean {
     if (this.DropItemMap.has(item.id)) return false;
     this.DropItemMap.set(item.id, item);
@@ -21,7 +21,7 @@ class MapItems {
     return true;
   }
 
-  /** Without an id everything goes. */
+  /** Removes one item, or all without an id. */
   DelItemFromMap(id?: number) {
     if (id === undefined) this.DropItemMap.clear();
     else {
@@ -32,7 +32,7 @@ class MapItems {
     EventMgr.raiseEvent('del_pick_item', id ?? null);
   }
 
-  /** The player leaves the world. */
+  /** Removes all items when the player leaves the world. */
   ClearItem() {
     this.DelItemFromMap();
   }

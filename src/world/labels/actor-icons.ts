@@ -8,7 +8,7 @@ import type { ComAnim } from '../../res/com-anim';
 import { removeOnly } from '../actors/body-effect';
 import type { ObjectRole } from '../actors/object-role';
 
-/** Still icons follow the four that move. */
+/** Slot of the first static icon; the slots before it are for animated ones. */
 const FIRST_STILL = 4;
 const ICON_PACK = 2000;
 const BADGE = 65534;
@@ -17,13 +17,13 @@ const BADGE_FRAME = 295;
 const dataName = ({ nFileIndex, nX, nY, nIconIndex, nIconCount, nPlayTimeTick }: TActorIcon) =>
   [nFileIndex, nX, nY, nIconIndex, nIconCount, nPlayTimeTick].join('_');
 
-/** What a message tells; nothing when it is damaged. */
+/** Reads the icons of a message; none when it is damaged. */
 function readIcons(message: Message): TActorIcon[] {
   if (message.series < 1 || !message.lengthMatches()) return [];
   return readActorIcons(message.inflated(), message.series);
 }
 
-/** Small animations beside an actor's head, each in a slot of its own. */
+/** Icon animations beside an actor's head, one per slot. */
 export class ActorIcons {
   private readonly aniList = new Map<number, ComAnim>();
   private holder: Node | null = null;
@@ -82,7 +82,7 @@ export class ActorIcons {
   }
 
   refresh() {
-    // The switch hides, whatever its name says.
+    // The setting hides titles when it is on, against its name.
     const { ShowTitle: hidesPlayers } = Config.GlobalCfglist;
     if (this.holder) this.holder.active = this.actor.type !== OBJECT_Type.PLAYER || !hidesPlayers;
   }

@@ -12,7 +12,7 @@ import { showDanger } from './danger-mask';
 const WIDTH = 34;
 const HEIGHT = 4;
 
-/** The health over an actor's head: a bar, a second one for the magic shield, and the numbers. */
+/** Health bar of an actor with its text and the bar of the magic shield. */
 export class CBlood {
   readonly node = new Node('obj_blood');
   private readonly bloodLab = Node.leaf('textBlood', GlyphText);
@@ -21,7 +21,7 @@ export class CBlood {
   private readonly bloodSpr = this.node.add(Bar);
   private mpSpr: Bar | null = null;
 
-  /** On some maps only a percentage is told of players. */
+  /** The actor is a player, whose health is a percentage on maps of type 1. */
   people = false;
   maxBlood = 1;
   curBlood = 1;
@@ -33,7 +33,7 @@ export class CBlood {
     this.bloodSpr.setup({ image: 'gameres/ui/000001.png', x: 0, y: 0, width: WIDTH, height: HEIGHT });
   }
 
-  /** The bar shows another actor from now on. Nothing is known of his health yet. */
+  /** Resets the bar for another actor, whose health is not known yet. */
   Init(isPlayer: boolean) {
     this.people = isPlayer;
     this.maxBlood = this.curBlood = 1;
@@ -47,7 +47,7 @@ export class CBlood {
     mapLayer('roleLabLayer')?.addChild(this.textBlood);
   }
 
-  /** Without news only the text is written anew. */
+  /** Updates bars and text; without values only the text. */
   SetCurBloodNum({
     hp = this.curBlood,
     maxHp = this.maxBlood,
@@ -65,7 +65,7 @@ export class CBlood {
     if (this.actor.isMe) showDanger(maxHp > 0 && (100 * hp) / maxHp < 10);
   }
 
-  /** Also when the level has changed, which stands behind the numbers. */
+  /** Writes health, job and level. */
   writeText(level = this.actor.getLevel()) {
     const isPercent = this.people && Mapdata.cur_type === '1';
     this.bloodLab.text = this.withLevel(healthText(this.curBlood, this.maxBlood, isPercent), level);
@@ -79,7 +79,7 @@ export class CBlood {
     this.SetCurBloodNum({ hp: this.maxBlood, mp: this.maxMp });
   }
 
-  /** The magic shield has a bar of its own for those who want to see it. */
+  /** Shows the bar of the magic shield while it is up and the settings want it. */
   showBlueBar() {
     const { actor } = this;
     const isShown = Config.GlobalCfglist.showBlue === true && actor.boMagicShield && !actor.isWuJiang();

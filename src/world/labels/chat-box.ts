@@ -10,7 +10,7 @@ const SECONDS = 3;
 const NAME_COLOUR = 251;
 const WIDEST = 200;
 const BORDER = 12;
-/** The tip of the bubble. */
+/** Height of the bubble's tip. */
 const TIP = 13;
 
 function faceOf(name: string) {
@@ -18,7 +18,7 @@ function faceOf(name: string) {
   return faces ? faces.getSpriteFrame(name) : null;
 }
 
-/** "name:what he said" in the chat's own markup. The rest of the colons belong to what he said. */
+/** Converts "name:text" into chat markup. Only the first colon separates. */
 export function bubbleText(text: string) {
   const [name = ''] = text.split(':', 1);
   const said = text.slice(name.length + 1);
@@ -26,7 +26,7 @@ export function bubbleText(text: string) {
   return `\\c${colour}\\c${name}：\\0${said.includes('IMG') ? '[图片]' : said}`;
 }
 
-/** What somebody says, over his head for a while. */
+/** Chat bubble, shown for three seconds. */
 export class ChatBox extends Component {
   declare readonly richText: RichText;
 

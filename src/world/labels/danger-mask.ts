@@ -12,7 +12,7 @@ function pulse(mask: Node) {
     .start();
 }
 
-/** The edges of the screen glow while the player is about to die. */
+/** Shows or hides the pulsing red mask at the edges of the screen. */
 export function showDanger(on: boolean) {
   const mask = director.find('Canvas/dangerMask');
   if (!mask || mask.active === on) return;

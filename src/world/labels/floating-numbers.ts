@@ -68,7 +68,7 @@ function playWord({ start, time, name }: Word, { node, parts }: ObjectRole) {
   if (ani && name) ani.name = name;
 }
 
-/** Rises over the actor and fades. */
+/** Moves the number up and fades it out. */
 function rise(number: Node, pool: string) {
   const { y } = number;
   tween(number)
@@ -84,7 +84,7 @@ function rise(number: Node, pool: string) {
     .start();
 }
 
-/** A number, or a word for a state, over an actor. `over` is the node that goes with him above all others. */
+/** Plays a floating number or a status word over an actor. `over` returns the node that holds numbers. */
 export function showvaule(actor: ObjectRole, over: () => Node, kind: number, change = 0) {
   if (actor.type === OBJECT_Type.NPC) return;
   const word = WORDS.get(kind);

@@ -9,24 +9,24 @@ import { guildOfName, nameLabel, readActorName } from './actor-texts';
 
 const { MONSTER, NPC, PLAYER } = OBJECT_Type;
 const WHITE = '#ffffff';
-/** Somebody without a name is still found by a click. */
+/** Click area of an NPC without a name. */
 const NAMELESS_AREA = [0, 0, 70, 90];
 
-/** The name over an actor's head. */
+/** Name label of an actor. */
 export class Name {
   private readonly nameLab = Node.leaf('lab_name', GlyphText);
   readonly node = this.nameLab.node;
-  /** The name itself comes first. */
+  /** Lines of the name string; the name itself is the first. */
   private lines: readonly string[] = [];
-  /** All lines from top to bottom, whether or not the settings show them. */
+  /** Full label text, independent of the settings. */
   text = '';
-  /** As the server sent it. */
+  /** Name string as the server sent it. */
   cur_name = '';
 
   constructor(private readonly actor: ObjectRole) {}
 
   init(name: string | undefined) {
-    // Several lines over an NPC begin above the face; others have their health there.
+    // Lines of an NPC grow upward from its head; actors with a health bar have no room there.
     const pivot = this.actor.type === NPC ? ([0.5, 1] as const) : ([0.5, 0.5] as const);
     this.nameLab.setup({ size: 14, outline: Config.g_strokewidth, lineHeight: 17, pivot });
     this.lines = [];
@@ -64,7 +64,7 @@ export class Name {
     if (this.text) this.nameLab.color = rgbCode.Get2RGB(index);
   }
 
-  /** Shows what the settings and the actor's state let be seen. */
+  /** Applies the settings and the actor's state to text and visibility. */
   refresh() {
     const { type, is_halo, is_die } = this.actor;
     const { nameshow3, ShowName } = Config.GlobalCfglist;

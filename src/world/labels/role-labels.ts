@@ -18,15 +18,15 @@ import { Title } from './title';
 const BUBBLE_Y = 112;
 const BUBBLE = 'obj_chatBox';
 
-/** All that is written and drawn over one actor's head. It lies in layers of the map, so that each is drawn at once. */
+/** Labels of one actor. Each kind lies in a map layer of its own, so that all of a kind share draw calls. */
 export class RoleLabels implements ActorLabels {
   private readonly txt_name: Name;
   private readonly icons: ActorIcons;
-  // Most actors never need the rest.
+  // Created on first use; most actors have none of these.
   private Blood: CBlood | null = null;
   private title: Title | null = null;
   private stall: Stall | null = null;
-  /** Goes with the actor above all others. */
+  /** Holds title, stall sign, bubble and floating numbers above all actors. */
   private over: Node | null = null;
   private lift = 0;
 
@@ -68,7 +68,7 @@ export class RoleLabels implements ActorLabels {
     this.title?.forget();
     this.stall?.show(false);
     this.over?.child(BUBBLE)?.destroy();
-    // Numbers on their way go back to their pool by themselves.
+    // Floating numbers return to their pool when they end.
     for (const child of [...(this.over?.children ?? [])])
       if (child.name !== STALL && child !== this.title?.node) child.removeFromParent();
     this.over?.removeFromParent();
@@ -196,7 +196,7 @@ export class RoleLabels implements ActorLabels {
   private layOver(over: Node) {
     const layer = mapLayer('roleTitelLayer');
     layer?.addChild(over);
-    // The map hides this layer while nothing lies in it.
+    // The map layer deactivates this layer while it is empty.
     if (layer) layer.active = true;
   }
 }

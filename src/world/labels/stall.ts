@@ -4,7 +4,7 @@ import { Sprite } from '../../engine/sprite';
 
 export const STALL = 'stalls';
 
-/** The sign over somebody who sells, with the name of the stall. */
+/** Stall sign over a player, with the stall's name. */
 export class Stall {
   private readonly node = new Node(STALL);
   private readonly stallstxt = new Node('stallstxt').add(GlyphText);

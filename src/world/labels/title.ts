@@ -9,15 +9,15 @@ import { loadImg } from '../../res/pack-pictures';
 import type { ObjectRole } from '../actors/object-role';
 
 const GOLD = '#bea80a';
-/** The picture stands on the name, or in its place. */
+/** Half the height of the title's text line, on which the picture stands. */
 const HALF_LINE = 8;
 
-/** The title that a player has won: a picture and its name. */
+/** Title of a player: a picture and a text. */
 export class Title {
   readonly node = new Node('title_gp');
   private readonly title_img = this.node.addChild(new Node('title_img')).add(Sprite);
   private readonly title_name = this.node.addChild(new Node('title_name')).add(GlyphText);
-  /** What was asked for last. */
+  /** Key of the last requested title. */
   private asked = '';
 
   constructor(private readonly actor: ObjectRole) {
@@ -55,7 +55,7 @@ export class Title {
     this.node.y = lift + 105;
   }
 
-  /** The next actor on the node starts without a title. */
+  /** Clears the title for the next actor on the node. */
   forget() {
     this.asked = '';
     this.node.active = false;

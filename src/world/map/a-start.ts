@@ -7,12 +7,12 @@ import { readMatrixText } from './grid-file';
 import { findLongPath, findShortPath } from './path-finding';
 import type { WalkMatrix } from './walk-matrix';
 
-/** Keeps the current map's walk matrix and finds the ways on it. */
+/** Holds the walk matrix of the current map and finds paths on it. */
 class Astart {
-  /** The last map's until that of the new one is there; the locks keep everybody from walking on it. */
+  /** Matrix of the previous map until the new one is loaded; movement is locked meanwhile. */
   cur_matx: WalkMatrix | null = null;
   cur_id = '';
-  /** Matrices by map. In the old format they stay, as each is a file of its own. */
+  /** Loaded matrices by map; those of the old format are cached. */
   private path_data = new Map<string, WalkMatrix>();
 
   get maxX() {
@@ -22,14 +22,14 @@ class Astart {
     return this.cur_matx?.length ?? 0;
   }
 
-  /** A map has been read whose matrix lies in its grid file. */
+  /** Stores the matrix of a map in the current format. */
   setMapData(id: string, matrix: WalkMatrix) {
     this.path_data.clear();
     this.cur_id = id;
     this.take(matrix);
   }
 
-  /** A map in the old format is entered: its matrix is a file of its own. */
+  /** Loads the matrix file of a map in the old format. */
   obsdata(id: string, failed: () => void) {
     this.cur_id = id;
     const known = this.path_data.get(id);
@@ -42,7 +42,7 @@ class Astart {
     });
   }
 
-  /** For long walks: around everybody but the locked target. The cells to walk, the goal last; none without a path. */
+  /** Path for long walks, around all actors but the locked target: the cells up to the goal, or none. */
   findpath(from: Cell, to: Cell): Cell[] {
     const matrix = this.path_data.get(this.cur_id);
     const others = object_list.filter(({ isMe, id }) => !isMe && id !== Config.lockingID);
@@ -56,7 +56,7 @@ class Astart {
       : [];
   }
 
-  /** For short walks, chases and hunting: the dead are walked over. The cells to walk, the goal last. */
+  /** Path for short walks, chases and hunting, around living actors: the cells up to the goal, or none. */
   find2path(from: Cell, to: Cell): Cell[] {
     const matrix = this.path_data.get(this.cur_id);
     const inTheWay = (cell: Cell) =>
@@ -64,7 +64,7 @@ class Astart {
     return matrix ? findShortPath(matrix, from, to, inTheWay) : [];
   }
 
-  /** The player may move from now on. */
+  /** Puts a matrix into force and unlocks movement. */
   private take(matrix: WalkMatrix) {
     this.path_data.set(this.cur_id, matrix);
     this.cur_matx = matrix;

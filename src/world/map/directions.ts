@@ -48,7 +48,7 @@ export const isSameDir = (direction: number, other: number) =>
 export function getorientation(from: Cell, to: Cell): number | undefined {
   const dx = to.x - from.x;
   const dy = to.y - from.y;
-  // What lies far off within one column or row counts as straight ahead.
+  // A far cell within one column or row counts as straight ahead.
   const x = Math.abs(dy) > 2 && Math.abs(dx) <= 1 ? 0 : Math.sign(dx);
   const y = Math.abs(dx) > 2 && Math.abs(dy) <= 1 ? 0 : Math.sign(dy);
   return directionOf(x, y);

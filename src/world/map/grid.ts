@@ -8,7 +8,7 @@ export const grid_y = 32;
 /** Where a cell's point lies on the map layer. */
 export const pointOf = ({ x, y }: Cell) => ({ x: grid_x * x, y: -grid_y * y });
 
-/** The cell `count` steps along a direction. It stops at the map's top and left edge; the far edges are the caller's. */
+/** The cell `count` steps along a direction, clamped to the map's top and left edge only. */
 export function getMovePoint(cell: Cell, direction: number, count: number): Cell {
   const step = stepOf(direction);
   if (!step) return { x: 0, y: 0 };

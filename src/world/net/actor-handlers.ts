@@ -21,14 +21,14 @@ import { ObjectManage } from '../registry/object-manage';
 import { resetLockID } from '../registry/targets';
 import { tellOwn } from './state-handlers';
 
-/** A body of this length tells the state alone. */
+/** Length up to which a body has only the status. */
 const STATE_CHARS = 11;
 
 const head = ({ ident, record, param, tag, series }: Message): ActorRecord => ({ ident, record, param, tag, series });
 const hasLook = ({ raw }: Message) => raw.length > STATE_CHARS;
 const bodyNumber = (message: Message) => Number.parseInt(message.text(), 10) || 0;
 
-/** Header, look, status and name. */
+/** Reads header, look, status and name of an actor message. */
 function readActor(message: Message): ActorRecord & { fea: TFeature } {
   const { desc, look, name } = splitActorBody(message.raw);
   const { status } = TCharDesc.read(message.bytes(desc));
@@ -50,7 +50,7 @@ const turned = (message: Message) => {
 
 const walked = (message: Message) => {
   const actor = findobject(message.record);
-  // A pet that is left far behind comes by other messages.
+  // Steps of the own pet from farther away are ignored.
   const isOwnPet = Config.g_babyList.includes(message.record);
   if (isOwnPet && actor && Math.abs(message.param - actor.grid.x) >= 2) return;
   told(message);
@@ -65,7 +65,7 @@ const pushed = (message: Message) => {
 
 const hit = (message: Message) => ObjectManage.ChangeState(head(message), bodyNumber(message));
 
-/** A pickaxe that finds something raises dust. */
+/** Mining; plays dust when something was found. */
 const mined = (message: Message) => {
   hit(message);
   if (bodyNumber(message) !== 1) return;
@@ -110,7 +110,7 @@ const cast = (message: Message) => {
   else ObjectManage.ChangeState({ ...head(message), magicid, newlv }, newlv);
 };
 
-/** Leaps out of sight. */
+/** Teleport out of view. */
 const leapt = (message: Message) => {
   const actor = findobject(message.record);
   if (!actor || (message.ident === SM.SPACEMOVE_HIDE2 && actor.type !== OBJECT_Type.PLAYER)) return;
@@ -138,7 +138,7 @@ const changedLook = (message: Message) => {
   const change = (actor: ObjectRole) => {
     ObjectManage.ChangeState(record);
     const isSelling = (actor.humLook?.boShopStall ?? 0) !== 0;
-    // Asked of the own actor it also locks or frees him.
+    // For the own actor this also locks or unlocks his actions.
     if (!actor.isMe || isSelling !== Config.player_stalls) actor.labels?.stallssetting(isSelling);
   };
   ObjectManage.putTask(message.record, change);
@@ -151,7 +151,7 @@ const gone = ({ record: id }: Message) => {
 const each = (idents: readonly number[], handler: (message: Message) => void): Handlers =>
   Object.fromEntries(idents.map((ident) => [ident, handler]));
 
-/** What actors do, as far as it is seen. */
+/** Messages about actions of actors. */
 export const actorHandlers: Handlers = {
   ...each([SM.TURN, SM.BACKSTEP], turned),
   ...each([SM.WALK, SM.HIT100], walked),

@@ -7,7 +7,7 @@ import { mapItems } from '../ground/map-items';
 
 const EFFECT_FIELDS = 7;
 
-/** What a text tells of an item: "colour/name", and after a ";" the effect around it. */
+/** Parses "colour/name;effect" of an item on the ground. */
 export function readDropItem(text: string): Partial<TDropItem> {
   const [told = ''] = text.split('|');
   const [look = '', effect = ''] = told.split(';');
@@ -30,7 +30,7 @@ export function readDropItem(text: string): Partial<TDropItem> {
   };
 }
 
-/** What lies on the ground. */
+/** Messages about items on the ground. */
 export const itemHandlers: Handlers = {
   [SM.ITEMSHOW]: (message) => {
     const { record: id, param: x, tag: y, series: Looks } = message;

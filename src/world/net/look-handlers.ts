@@ -3,7 +3,7 @@ import { SM } from '../../defs/ids';
 import { readDiyNpcs } from '../../defs/records/diy-npc';
 import type { Handlers } from '../../net/dispatcher';
 
-/** What the looks of actors are made of: names of picture packs, and NPCs that the server designed itself. */
+/** Messages that define looks: names of image packs and server-made NPCs. */
 export const lookHandlers: Handlers = {
   [SM.EFFECTIMAGELIST]: (message) => {
     if (!message.lengthMatches()) return;

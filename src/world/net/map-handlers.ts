@@ -12,7 +12,7 @@ import { getMapLayerScript } from '../map/map-layer';
 import { readMapDescription, readMapName, readNavigation, readSafeZones } from '../map/map-texts';
 import { refreshLabels } from '../registry/actor-news';
 
-/** Where the player is, and what there is to know about it. */
+/** Messages about the current map. */
 export const mapHandlers: Handlers = {
   [SM.NEWMAP]: (message) => {
     const { type, file, id } = readMapName(message.text());
@@ -33,14 +33,14 @@ export const mapHandlers: Handlers = {
     const isOtherType = type !== Mapdata.cur_type;
     Mapdata.cur_type = type;
     if (own) setBodyColor(own, Config.g_RoleBodyState);
-    // The type decides how health is written.
+    // The map type changes the format of health texts.
     if (isOtherType) refreshLabels();
     const isSame = id === Mapdata.cur_id;
     if (!isSame) EventMgr.raiseEvent('CLOSE_MINIMAP');
     const map = getMapLayerScript();
     if (body.includes('/') && isSame && map?.cur_x === x && map.cur_y === y) return;
     Mapdata.cur_id = id;
-    // The picture changes only when the server has cleared the old map before.
+    // The map is only loaded when CLEAROBJECTS came before.
     if (!Config.g_customSkillMove) EventMgr.raiseEvent('UPDATA_MAP', [file, x, y, series]);
     Config.g_customSkillMove = true;
   },

@@ -3,14 +3,14 @@ import { type Packet, packet } from '../../net/message';
 import { _MAKELONG } from '../../net/words';
 import type { Cell } from '../map/directions';
 
-/** A closed door is in the way. */
+/** Asks the server to open a door. */
 export const requestOpenDoor = ({ x, y }: Cell, door: number): Packet =>
   packet(CM.OPENDOOR, { record: door, param: x, tag: y });
 
 /** Picks up what lies on a cell. */
 export const ClickMapItem = ({ x, y }: Cell): Packet => packet(CM.PICKUP, { param: x, tag: y });
 
-/** The player turns on the spot. */
+/** Tells the server that the player turned. */
 export const ChangDir = ({ x, y }: Cell, direction: number): Packet =>
   packet(CM.TURN, { record: _MAKELONG(x, y), tag: direction });
 

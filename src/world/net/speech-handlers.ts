@@ -10,7 +10,7 @@ const isForChatOnly = (text: string) =>
   ['</:', '{pos|', '<img src='].some((mark) => text.includes(mark)) ||
   ['<[', ']>', '\\'].every((mark) => text.includes(mark));
 
-/** What actors say. */
+/** Messages with spoken text. */
 export const speechHandlers: Handlers = {
   [SM.HEAR]: (message) => {
     const info = message.text();

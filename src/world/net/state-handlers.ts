@@ -24,7 +24,7 @@ declare module '../../engine/event-bus' {
 
 const AFTER_STONE = 500;
 
-/** Before the first full account nobody can be told the player's numbers. */
+/** Whether the full ability record has arrived. */
 const isWhole = (known: Partial<TAbility>): known is TAbility => known.Exp !== undefined;
 
 function changeHealth(actor: ObjectRole, news: { hp: number; maxHp: number; mp?: number; level?: number }) {
@@ -40,7 +40,7 @@ function changeHealth(actor: ObjectRole, news: { hp: number; maxHp: number; mp?:
   return { hpChange, mpChange };
 }
 
-/** The windows that show the player's own numbers. */
+/** Updates the windows that show the own abilities. */
 export function tellOwn({ m_Abil }: ObjectRole) {
   if (isWhole(m_Abil)) EventMgr.raiseEvent('UPDATE_ROLE_INFO', m_Abil);
   EventMgr.raiseEvent('UPDATEHUM');
@@ -58,7 +58,7 @@ const struck = (message: Message) => {
   else if (before < most) actor.labels?.showvaule(ident, hp - before);
 };
 
-/** Zeros about the own character mean that nothing is known. */
+/** Health and magic of an actor. For the own one, 0 means unknown. */
 const health = (message: Message) => ObjectManage.putTask(message.record, (actor) => setHealth(actor, message));
 
 function setHealth(actor: ObjectRole, message: Message) {
@@ -102,7 +102,7 @@ const status = (message: Message) => {
   if (actor) setBodyColor(actor, word);
 };
 
-/** A word rises from the actor; one at a time of each kind. */
+/** Plays a status word over an actor unless it is playing already. */
 const suffer = (kind: number, word: string) => (message: Message) => {
   const actor = findobject(message.record);
   if (!actor) return;
@@ -119,7 +119,7 @@ const buffs = (message: Message) => {
   if (message.record === Config.g_buffOnwerId) EventMgr.raiseEvent('UPDATEBUFFINFO', message.record);
 };
 
-/** The player stands on another cell of the same map. */
+/** Teleport within the same map. */
 const teleported = ({ param: x, tag: y }: Message) => {
   Config.selfPlayerTransfer = true;
   const { own } = ObjectRole;
@@ -133,7 +133,7 @@ const teleported = ({ param: x, tag: y }: Message) => {
   clock.after(AFTER_STONE, () => EventMgr.raiseEvent('keepGo'));
 };
 
-/** What is known of actors: health, names, states. */
+/** Messages about health, names and status of actors. */
 export const stateHandlers: Handlers = {
   [SM.STRUCK]: struck,
   [SM.STRUCK_BLAST]: struck,

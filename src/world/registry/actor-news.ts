@@ -7,7 +7,7 @@ import type { HealthNews } from '../actors/actor-labels';
 import { ObjectRole } from '../actors/object-role';
 import { findobject, object_list } from './object-list';
 
-/** Someone has reached the next level. */
+/** Plays animation and sound of a level-up. */
 export function levelup(id: number) {
   const actor = findobject(id);
   if (!actor) return;
@@ -26,7 +26,7 @@ export function setObjectName(id: number, name: string, colour?: number | string
 
 export const setObjectNameColor = (id: number, index: number) => findobject(id)?.labels?.setNameColour(index);
 
-/** At 0 only the bar is empty: the health that is kept stays until the death has been told. */
+/** Updates an actor's health. A value of 0 empties the bar only; the stored health stays. */
 export function updateObjectHp(id: number, news: HealthNews) {
   const actor = findobject(id);
   if (!actor) return;
@@ -45,7 +45,7 @@ export const GetAttr = (id: number) => findobject(id)?.m_Abil ?? null;
 
 export const showChatTxt = (id: number, text: string) => findobject(id)?.labels?.showChatTxt(text);
 
-/** Something has changed that decides what is seen over the heads. */
+/** Applies the display settings to all labels. */
 export function refreshLabels() {
   for (const { labels } of object_list) labels?.refresh();
 }

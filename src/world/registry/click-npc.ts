@@ -14,7 +14,7 @@ declare module '../../engine/event-bus' {
 
 const { MONSTER, NPC, PLAYER } = OBJECT_Type;
 
-/** Race and look of dead monsters that there is still something to do with. */
+/** Race and appearance of monsters whose corpses can be clicked. */
 const USEFUL_DEAD = ['11,160', '11,161', '19,43', '19,70', '16,24', '52,39', '19,113', '52,93'];
 export const isUseful = ({ monLook: look }: ObjectRole) =>
   look?.wWeapon === 0 && USEFUL_DEAD.includes(`${look.wRaceImg},${look.wAppr}`);
@@ -33,7 +33,7 @@ function checkInArea({ node, parts, npcClickAreaData }: ObjectRole, map: Point |
   return Math.abs(map.x + dx - middle.x) < width / 2 && Math.abs(map.y + dy - middle.y) < height / 2;
 }
 
-/** Tells the player's control, when the actor is one to deal with, and answers his type. */
+/** Raises the click event for an actor and returns his type; false when he cannot be clicked. */
 function clickObjHandle(actor: ObjectRole, point: Point, kind: 1 | 2): number | false {
   const { type, isMe } = actor;
   const { hideMonster, hidePlayer } = Config.GlobalCfglist;
@@ -47,13 +47,13 @@ function clickObjHandle(actor: ObjectRole, point: Point, kind: 1 | 2): number | 
   return type;
 }
 
-/** Hands a tap to the actor under it. Answers the actor's type, or false when there is none. */
+/** Finds the actor under a tap and handles the click. Returns the actor's type, or false for none. */
 export function clickNPC(kind: 1 | 2, screen: Point, map?: Point): number | false {
   const seen = object_list.filter(({ node }) => node.active);
   for (const [index, actor] of seen.entries()) {
     const isHit = actor.type === PLAYER ? actor.node.contains(screen) : actor.parts.sp.contains(screen);
     if (!isHit) continue;
-    // Beside an NPC's own area the tap goes to somebody in front of him.
+    // A tap outside the NPC's click area goes to an actor in front of him.
     const isOther = actor.type === NPC && !checkInArea(actor, map);
     const inFront = ({ type, node }: ObjectRole) => type !== NPC && node.contains(screen);
     const meant = isOther ? seen.slice(index + 1).find(inFront) : actor;

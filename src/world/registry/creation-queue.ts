@@ -3,7 +3,7 @@ import type { ActorRecord } from '../actors/actor-record';
 import type { ObjectRole } from '../actors/object-role';
 import { findobject } from './object-list';
 
-/** A message about an actor that is not there yet. Nobody waits longer than this for one that never comes. */
+/** Milliseconds after which a call for an actor that never appears is dropped. */
 const LONGEST_WAIT = 10_000;
 
 interface Call {
@@ -13,13 +13,13 @@ interface Call {
 
 interface Task {
   id: number;
-  /** What is told of an actor that has yet to come, oldest first. */
+  /** Records of an actor that is not created yet, oldest first. */
   dataList: ActorRecord[];
 }
 
-/** Actors that have yet to come and messages that wait for them, in the order of their arrival. */
+/** Actors to create and calls that wait for them, in order of arrival. */
 export class CreationQueue {
-  /** Actors go by their id, so that all news about one of them is in one place. */
+  /** Creation tasks are keyed by actor id, so that an actor has only one. */
   private readonly tasks = new Map<number | Call, Task>();
 
   constructor(private readonly create: (id: number, dataList: readonly ActorRecord[]) => void) {}
@@ -34,14 +34,14 @@ export class CreationQueue {
     else this.tasks.set(record.record, { id: record.record, dataList: [record] });
   }
 
-  /** Runs at once for an actor who is there, else when he has come. */
+  /** Runs a call at once when the actor exists, else after his creation. */
   putTask(id: number, run: (actor: ObjectRole) => void) {
     const actor = findobject(id);
     if (actor) run(actor);
     else this.tasks.set({ run, since: clock.now() }, { id, dataList: [] });
   }
 
-  /** The first task that can be done, and only that. What goes wrong with it keeps nobody else waiting. */
+  /** Runs the first task that is ready. An error in it does not stop the others. */
   runFirst() {
     for (const [key, task] of [...this.tasks]) {
       this.tasks.delete(key);

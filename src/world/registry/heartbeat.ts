@@ -10,11 +10,11 @@ import { object_list } from './object-list';
 
 const { RUN, HEAVY_HIT, SPELL } = PLAYER_ACTION;
 const TICK = 20;
-/** Right after the own swing interval the next blow starts without waiting for its frame. */
+/** For so many milliseconds after the swing interval the own actor advances on every heartbeat, to attack again. */
 const SWING_WINDOW = 50;
 const AFTER_STEP = 80;
 
-/** Milliseconds a frame, by action; other actions have the time of their frames. */
+/** Milliseconds per frame by action; 0 and missing ones use the frame table's time. */
 const stateFrameTime = [0, 200, 80, 100, 100, 100, 200, 90, 80, 90, 60, 50, 300, 60, 120];
 
 function isEmpty(record: object) {
@@ -38,7 +38,7 @@ export function analyspeed(state: number, type: number, ms: number, actor: Objec
   return Math.floor((ms * nMoveSpeed) / 1000);
 }
 
-/** Shows every actor's next frame when its time has come. */
+/** Advances the frames of all actors. */
 class Heartbeat {
   /** Grows by 20 a tick; moving actors advance each time it passes `moveTick`. */
   play_count = 0;
@@ -51,7 +51,7 @@ class Heartbeat {
     if (isBeat) this.play_count = 0;
     const now = clock.now();
     this.beats += 1;
-    // Whoever leaves meanwhile moves the others down: nobody is asked twice.
+    // Removals during the loop shift the list; `beat` keeps an actor from advancing twice.
     for (let i = object_list.length - 1; i >= 0; i--) {
       const actor = object_list[i];
       if (!actor || actor.beat === this.beats) continue;
@@ -62,14 +62,14 @@ class Heartbeat {
 
   private moveTick() {
     const { g_ClientConfig: server, g_rolemovespeed } = Config;
-    // A server that sets everything but this lets everybody move at full speed.
+    // A configuration without this field means full speed.
     const { nMoveSpeed = isEmpty(server) ? 0 : 1000 } = server;
     const tick = Math.max(1, 120 - Math.floor((100 * nMoveSpeed) / 1000)) - g_rolemovespeed;
     return tick - (tick % 10);
   }
 
   private advance(actor: ObjectRole, moveTick: number, isBeat: boolean, now: number) {
-    // Most actors only wait for their next frame: that is asked first, and of them nothing else.
+    // Checks the common case first: an actor that only waits for its next frame.
     const waits = !actor.is_moveing && actor.msg_list.length === 0 && !actor.isMe;
     if ((waits && !this.isDue(actor, now)) || actor.obj_frames.length === 0) return;
     const stands = actor.cur_state === STAND || actor.cur_state === GUARD;
@@ -88,7 +88,7 @@ class Heartbeat {
     actor.updateselfskin(false);
   }
 
-  /** One small part of the way from cell to cell. */
+  /** Moves an actor by one interpolation step between two cells. */
   private glide(actor: ObjectRole, perFrame: number) {
     const { grid, target_pos: target } = actor;
     const count = perFrame * actor.obj_frames.length;

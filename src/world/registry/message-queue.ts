@@ -3,7 +3,7 @@ import { SM } from '../../defs/ids';
 import type { Message } from '../../net/message';
 import { findobject } from './object-list';
 
-/** What actors do one thing after another. */
+/** Movement, attack and spell messages, which an actor handles one after another. */
 const QUEUED = new Set<number>([
   ...[SM.RUN, SM.HORSERUN, SM.WALK, SM.RUSH, SM.HIT100, SM.RUSHKUNG, SM.BACKSTEP],
   ...[SM.POWERHIT, SM.LONGHIT, SM.WIDEHIT, SM.FIREHIT, SM.HIT66, SM.TWNHIT, SM.SWORDHIT, SM.HEAVYHIT, SM.BIGHIT],
@@ -11,11 +11,11 @@ const QUEUED = new Set<number>([
   ...[SM.HIT101, SM.HIT102, SM.HIT103, SM.FLYAXE, SM.SPELL, SM.MAGICFIRE],
 ]);
 
-/** Puts a message into the queue of the actor that it is about, and tells so. NPCs act at once. */
+/** Queues a message at its actor. Returns false for messages that are handled at once, such as those of NPCs. */
 export function queueForActor(message: Message): boolean {
   if (!QUEUED.has(message.ident)) return false;
   const actor = findobject(message.record);
-  // Without frames nothing is ever over: nobody would look into the queue.
+  // An actor without frames never finishes an action, so his queue would not be read.
   if (!actor || actor.type === OBJECT_Type.NPC || actor.obj_frames.length === 0) return false;
   actor.msg_list.push(message);
   return true;

@@ -5,7 +5,7 @@ import { mapLayer } from '../map/map-layers';
 
 const LONGEST_REST = 120_000;
 
-/** Nodes of actors that have gone. They wait for the same actor to come back, or for any other. */
+/** Pool of actor nodes. Prefers the node that the same actor had before. */
 class NodePool {
   private idle: ObjectRole[] = [];
 
@@ -36,7 +36,7 @@ class NodePool {
     this.idle.push(actor);
   }
 
-  /** Nobody needs that many nodes any more. */
+  /** Destroys nodes that were idle for too long. */
   clearNodeHandler() {
     const now = clock.now();
     const isOld = (actor: ObjectRole) => now - actor.inactiveTime > LONGEST_REST;
@@ -46,7 +46,7 @@ class NodePool {
     console.log('>>clearNodeHandler:', this.idle.length);
   }
 
-  /** The scene has gone, and all nodes with it. */
+  /** Empties the pool when the scene is destroyed. */
   forget() {
     this.idle = [];
   }

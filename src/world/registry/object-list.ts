@@ -9,14 +9,14 @@ export const actorsAsTheyCame = () => byId.values();
 
 export const findobject = (id: number): ObjectRole | null => byId.get(id) ?? null;
 
-/** An actor that is there already stays the one of its id. */
+/** Adds an actor unless one with its id exists. */
 export function addActor(actor: ObjectRole) {
   if (byId.has(actor.id)) return;
   byId.set(actor.id, actor);
   object_list.push(actor);
 }
 
-/** Takes out all that `leaves` holds for, and answers them. */
+/** Removes and returns all actors for which `leaves` is true. */
 export function takeActors(leaves: (actor: ObjectRole) => boolean): ObjectRole[] {
   const gone = object_list.filter(leaves);
   for (const actor of gone) byId.delete(actor.id);

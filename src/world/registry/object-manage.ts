@@ -33,15 +33,15 @@ function typeOf({ fea }: ActorRecord): OBJECT_Type {
   return race === NPC_RACE ? OBJECT_Type.NPC : OBJECT_Type.MONSTER;
 }
 
-/** Everybody on the map: who comes, what the servers let them do, and who goes. */
+/** Registry of all actors: creates them, applies server actions and removes them. */
 class ObjectManager {
-  /** The own actor is there: the others may come, and everybody moves. */
+  /** The heartbeat runs; set when the own actor exists. */
   isStartHB = false;
   readonly clickNPC = clickNPC;
   readonly is_in_safezone = is_in_safezone;
 
   private readonly queue = new CreationQueue((id, dataList) => this.create(id, dataList));
-  /** Actors that go into the ground, and how to keep them. */
+  /** Actors that are removed after sinking, with the function that cancels it. */
   private readonly sinking = new Map<number, () => void>();
   private stopSweep = () => {};
 
@@ -57,7 +57,7 @@ class ObjectManager {
     heartbeat.run();
   }
 
-  /** The scene has gone. */
+  /** Empties the registry when the scene is destroyed. */
   resetData() {
     for (const [event, handler] of actionEnds) EventMgr.removeEventListener(event, handler, this);
     this.stopSweep();
@@ -74,7 +74,7 @@ class ObjectManager {
 
   // ---- who comes
 
-  /** The own actor comes at once, all others when their turn has come. Without a look nobody does. */
+  /** Creates the own actor at once and queues all others. Ignores records without a look. */
   newobject(record: ActorRecord): ObjectRole | null {
     if (!record.fea) return null;
     if (record.record !== Config.playerID) {
@@ -86,7 +86,7 @@ class ObjectManager {
     return actor;
   }
 
-  /** Runs when the actor is there: at once, or after he has come. */
+  /** Runs a call at once when the actor exists, else after his creation. */
   putTask(id: number, run: (actor: ObjectRole) => void) {
     this.queue.putTask(id, run);
   }
@@ -113,7 +113,7 @@ class ObjectManager {
 
   // ---- what they do
 
-  /** One action of one actor. `number` is the level of a skill or the target of a monster's blow. */
+  /** Applies one server action. `number` is the level of a skill or the target of a monster's attack. */
   ChangeState(record: ActorRecord, number?: number) {
     const id = record.record;
     const actor = findobject(id);
@@ -121,7 +121,7 @@ class ObjectManager {
       this.newobject(record);
       return;
     }
-    // Who acts again has not gone after all.
+    // A new action cancels the removal.
     this.sinking.get(id)?.();
     changeState(actor, record, number);
     if (!sinksForGood(record)) return;
@@ -137,7 +137,7 @@ class ObjectManager {
 
   // ---- who goes
 
-  /** Without an id all go but the own actor. */
+  /** Removes one actor, or without an id all but the own one. */
   delobject(id?: number) {
     if (id === undefined) return this.clear();
     this.sinking.get(id)?.();

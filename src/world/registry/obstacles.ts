@@ -22,7 +22,7 @@ const standsOn = ({ grid, target_pos }: ObjectRole, cell: Cell) =>
 const cellsAhead = (cell: Cell, dir: number, count: number) =>
   Array.from({ length: count }, (_none, index) => getMovePoint(cell, dir, index + 1));
 
-/** Whether no actor stands in the way. With `runSteps` above 1, one step may lead through those whom a run may cross. */
+/** Whether no actor stands in the way. With `runSteps` above 1, one step may pass actors that a run may cross. */
 export function isWayFree(cell: Cell, dir: number, steps: number, runSteps?: number): boolean {
   if (steps < 1 || steps > 3) return false;
   const way = cellsAhead(cell, dir, 3);
@@ -35,7 +35,7 @@ export function isWayFree(cell: Cell, dir: number, steps: number, runSteps?: num
   for (const actor of object_list) {
     if (actor.isMe || actor.is_die) continue;
     for (const [index, one] of way.entries()) {
-      // Of several on one cell the last one decides.
+      // With several actors on one cell the last one decides.
       if (standsOn(actor, one)) free[index] = (runs || (index === 0 && passes)) && boCanAcross(actor.type);
     }
   }
@@ -57,7 +57,7 @@ export function has2obstacle(cell: Cell, dir: number, stepState: number): boolea
   });
 }
 
-/** Who stands on the next cell. */
+/** Returns the living actor on the next cell. */
 export function hasobstacleID(cell: Cell, dir: number): ObjectRole | null {
   const next = getMovePoint(cell, dir, 1);
   return object_list.find((actor) => !actor.isMe && !actor.is_die && isSameCell(actor.grid, next)) ?? null;

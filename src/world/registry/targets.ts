@@ -8,15 +8,15 @@ import { checkAttackDirObjOnRange } from '../map/grid';
 import { monsterCheck } from './monster-filter';
 import { object_list } from './object-list';
 
-/** Whom the player does not want to meet, as others know it. They bind themselves here at the start. */
+/** Rules of other folders that exclude targets; they are bound at the start. */
 export const targetRules = asks('targetRules', {
-  /** The fight has given this actor up. */
+  /** Whether the fight gave up this actor. */
   isGivenUp: (_id: number): boolean => false,
   /** Names of the player's group. */
   team: (): readonly string[] => [],
 });
 
-/** These may be attacked as anything. */
+/** Players of this race are candidates for every type. */
 const CAPTAIN_RACE = 150;
 /** Monsters that only decorate the map. */
 const DECORATION = [0, 71];
@@ -25,10 +25,10 @@ const distance = (a: Cell, b: Cell) => Math.hypot(a.x - b.x, a.y - b.y);
 const appearance = ({ data }: ObjectRole) => (data?.fea ? TMonFeature.read(data.fea.buffer).wAppr : 0);
 const nameOf = (actor: ObjectRole) => actor.labels?.text ?? '';
 
-/** The name itself: the last line of what is written over the head. */
+/** Name without guild and title: the last line of the label. */
 export const getPureName = (actor: ObjectRole) => nameOf(actor).split('\n').at(-1) ?? '';
 
-/** What all searches ask of a target. */
+/** Conditions that all searches share. */
 function isCandidate(actor: ObjectRole, type: number) {
   const { own } = ObjectRole;
   const name = nameOf(actor);
@@ -39,7 +39,7 @@ function isCandidate(actor: ObjectRole, type: number) {
   return !targetRules.isGivenUp(actor.id);
 }
 
-/** For a target that is looked for, not chosen: no pets, and nobody whom hunting leaves alone. */
+/** Conditions for automatic targets: no pets, and no monsters that hunting leaves alone. */
 function isPrey(actor: ObjectRole, type: number) {
   const name = nameOf(actor);
   if (name.includes('(') || !isCandidate(actor, type)) return false;
@@ -96,15 +96,15 @@ function isChoice(actor: ObjectRole, own: ObjectRole, type: number) {
   return actor.type !== OBJECT_Type.PLAYER || !SPARED.get(Config.G_att_type)?.(actor, own);
 }
 
-/** Place of the next target in the row of those around the player. */
+/** Index of the next target in the cycle. */
 let lock_idx = 0;
 
-/** The next target is the nearest one again. */
+/** Restarts the cycle at the nearest target. */
 export const resetLockID = () => {
   lock_idx = 0;
 };
 
-/** The targets around the player one after another, the nearest first. */
+/** Returns the next target of a cycle from the nearest to the farthest. */
 export function findlateobject1(cell: Cell, range: number, type: number = OBJECT_Type.MONSTER): ObjectRole | null {
   const { own } = ObjectRole;
   if (!own) return null;
