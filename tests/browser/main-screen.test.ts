@@ -4,6 +4,7 @@ import { openPage, screenshot } from './page';
 
 /** On a busy machine. */
 const PATIENCE = 150_000;
+const SERVER_BUTTONS = 15;
 /** Signs that belong on the corner of a head. */
 const BADGES = ['btn_selfbuff', 'btn_tarbuff'];
 const SCREENS = { phone: [844, 390], tablet: [800, 600], window: [1136, 600], monitor: [1920, 1080] } as const;
@@ -50,17 +51,14 @@ test.each(['', '&desktop'])(
     await untilShown(page, 'Canvas/UIMain');
     await untilShown(page, '!Canvas/mask');
     const events = await moduleOf<typeof import('../../src/engine/event-bus')>(page, 'engine/event-bus');
-    const engine = await moduleOf<typeof import('../../src/engine/director')>(page, 'engine/director');
-    await events.evaluate(({ EventMgr }) => {
+    await events.evaluate(({ EventMgr }, SERVER_BUTTONS) => {
       for (const kind of ['red', 'friend', 'team', 'guild']) EventMgr.raiseEvent('REDHINTCHECK', kind);
       EventMgr.raiseEvent('NEW_MAIL_NOTICE', 1);
       EventMgr.raiseEvent('SHOWBONUS', true);
       EventMgr.raiseEvent('show_target_head', true);
-    });
-    await engine.evaluate(({ director }) => {
-      const list = director.find('Canvas/UIMain')?.descendant('btn_list');
-      for (const button of list?.children ?? []) button.active = true;
-    });
+      for (let number = 0; number < SERVER_BUTTONS; number++)
+        for (const name of ['TOPEFFECT', 'OTHERBTNHANDLER'] as const) EventMgr.raiseEvent(name, [number, 1, 1]);
+    }, SERVER_BUTTONS);
     const faults: Record<string, string[]> = {};
     for (const [name, [width, height]] of Object.entries(SCREENS)) {
       await page.setViewportSize({ width, height });

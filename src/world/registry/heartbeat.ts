@@ -3,6 +3,7 @@ import { OBJECT_Type } from '../../defs/enums';
 import { clock } from '../../engine/clock';
 import { chargeTrail } from '../actions/charge-trail';
 import { GUARD, PLAYER_ACTION, STAND, WALK } from '../actors/actor-fields';
+import { breakOffStep } from '../actors/actor-steps';
 import type { ObjectRole } from '../actors/object-role';
 import { ownPlay } from '../actors/own-play';
 import { grid_x, grid_y } from '../map/grid';
@@ -71,7 +72,9 @@ class Heartbeat {
   private advance(actor: ObjectRole, moveTick: number, isBeat: boolean, now: number) {
     // Checks the common case first: an actor that only waits for its next frame.
     const waits = !actor.is_moveing && actor.msg_list.length === 0 && !actor.isMe;
-    if ((waits && !this.isDue(actor, now)) || actor.obj_frames.length === 0) return;
+    if (waits && !this.isDue(actor, now)) return;
+    // Without frames a step would never come to its end.
+    if (actor.obj_frames.length === 0) return actor.is_moveing ? breakOffStep(actor) : undefined;
     const stands = actor.cur_state === STAND || actor.cur_state === GUARD;
     if (stands && actor.msg_list.length > 0) return actor.playorder();
     if (actor.is_moveing) {

@@ -196,3 +196,12 @@ test('health 0 empties the bar and is forgotten', () => {
   updateObjectHp(7, { hp: 0, maxHp: 40 });
   expect([m_Abil.HP, m_Abil.MaxHP, labels?.curBlood]).toEqual([30, 40, 0]);
 });
+
+test('a step of somebody without frames ends all the same', () => {
+  enter();
+  Config.obj_config = {};
+  const walker = meet({ id: 7, race: 99, look: 1, x: 5, y: 5 });
+  tell(shown(SM.WALK, { id: 7, race: 99, look: 1, x: 6, y: 5 }));
+  beat(3);
+  expect([walker.obj_frames.length, walker.grid, walker.is_moveing]).toEqual([0, { x: 6, y: 5 }, false]);
+});
