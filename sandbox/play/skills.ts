@@ -76,9 +76,7 @@ export const learnedNews = (learned: Learned): Packet =>
 
 /** Practice makes better. What the player hears of it. */
 export function practise(learned: Learned): Packet {
-  learned.train++;
-  const needed = TRAINING[learned.level];
-  if (needed !== undefined && learned.train >= needed && learned.level < HIGHEST) {
+  if (learned.level < HIGHEST && ++learned.train >= (TRAINING[learned.level] ?? 0)) {
     learned.level++;
     learned.train = 0;
   }
