@@ -44,7 +44,8 @@ export class AutoFight extends Component {
     Movemodule.end_point = null;
     if (state === BY_HAND) SendGameMainBtnMsg('openhook');
     if (Animationmodule.hasAni(uiBox(), SIGN)) return;
-    const position = { x: 0, y: -115 };
+    // The alternate set has its potions higher.
+    const position = { x: 0, y: Config.isAlt ? -85 : -115 };
     const sign = Animationmodule.playframe({ root: uiBox(), ...PICTURES, time: 100, position });
     if (sign) sign.name = SIGN;
   }
