@@ -4,10 +4,10 @@ import { EventMgr } from '../engine/event-bus';
 import { ObjectRole } from '../world/actors/object-role';
 import { ownPlay } from '../world/actors/own-play';
 import { AStart } from '../world/map/a-start';
-import { type Cell, isSameCell } from '../world/map/directions';
+import { isWalkable, neighbours } from '../world/map/cells';
+import { type Cell, distance, isSameCell } from '../world/map/directions';
 import { object_list } from '../world/registry/object-list';
 import { roaming } from './auto/roaming';
-import { distance, isWalkable, neighbours } from './cells';
 import { Fightmodule } from './fight-module';
 import { PathTrail } from './path-trail';
 

@@ -9,7 +9,7 @@ import type { PairSide } from '../item-moves';
 import { askFromBag } from '../lists/bag';
 import { ask } from '../lists/requests-in-flight';
 import { blessbottle, sendEat, sendTakeOnItem, TakeOnItem2 } from '../net/requests';
-import { kinds } from '../rules/kinds';
+import { kinds, LASTING } from '../rules/kinds';
 import { getItemType } from '../rules/slots';
 
 const USED = kinds([0, 3], 31, 40, 49);
@@ -17,8 +17,6 @@ const BOOK = 4;
 const CHARM = 25;
 const BOX = 8;
 const STACK = 41;
-/** It has many uses and stays in the bag. */
-const LASTING = 211;
 
 function wear(item: TClientItem, side: PairSide) {
   const slot = getItemType(item.s);

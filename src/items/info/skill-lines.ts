@@ -4,7 +4,7 @@ import { returnJobHandle } from '../../res/names';
 import { type ItemInfoLine, line } from '../descriptions/info-line';
 
 /** What is written about a skill in the list of descriptions. */
-const getMagicDes = (name: string) => Config.skilldesclist.find((text) => text.includes(name));
+export const getMagicDes = (name: string) => Config.skilldesclist.find((text) => text.includes(name));
 
 /** What the item window tells of a skill. */
 export function newShowMagicInf({ Def: { sMagicName, btJob } }: TClientMagic): ItemInfoLine[] {

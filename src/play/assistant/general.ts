@@ -11,7 +11,6 @@ import { refreshLabels } from '../../world/registry/actor-news';
 import { object_list } from '../../world/registry/object-list';
 import { syncViewScale } from '../settings/role-settings';
 import { generalLayout, generalSwitches } from './general.layout';
-import { settings } from './settings';
 import { showSwitches, takeSwitch } from './switches';
 
 const SCALES = [100, 125, 150];
@@ -21,7 +20,7 @@ const PAUSE = 0.3;
 const nearestScale = (progress: number) => SCALES[progress < 0.3 ? 0 : progress <= 0.7 ? 1 : 2] ?? 100;
 
 function hideObj() {
-  const { hidePlayer, hideMonster } = settings();
+  const { hidePlayer, hideMonster } = Config.GlobalCfglist;
   for (const actor of object_list) {
     if (actor.type === OBJECT_Type.PLAYER) actor.showFigure(!hidePlayer);
     if (actor.type === OBJECT_Type.MONSTER) actor.showFigure(!hideMonster);
@@ -47,7 +46,7 @@ const effects: { readonly [key: string]: () => void } = {
   monsimple: dressAgain(OBJECT_Type.MONSTER),
   humsimple: dressAgain(OBJECT_Type.PLAYER),
   weaponsimple: dressAgain(OBJECT_Type.PLAYER),
-  delayShow: () => EventMgr.raiseEvent('DELAY_SHOW', settings().delayShow),
+  delayShow: () => EventMgr.raiseEvent('DELAY_SHOW', Config.GlobalCfglist.delayShow),
   doubleRockerLoaction: () => EventMgr.raiseEvent('SWITCH_ROCKER', undefined),
 };
 
@@ -63,7 +62,7 @@ export class General extends Component {
   }
 
   protected override onEnable() {
-    const { gameVoice, viewScale = 100 } = settings();
+    const { gameVoice, viewScale = 100 } = Config.GlobalCfglist;
     showSwitches(this.node, generalSwitches);
     if (gameVoice !== undefined) this.sli_GameVoice.progress = Number(gameVoice) / 100;
     const stop = SCALES.indexOf(Number(viewScale));
@@ -86,7 +85,7 @@ export class General extends Component {
     const volume = Number(progress.toFixed(1));
     audioManager.setSoundVolume(volume);
     audioManager.setVolume(volume);
-    settings().gameVoice = Math.round(100 * progress);
+    Config.GlobalCfglist.gameVoice = Math.round(100 * progress);
   }
 
   slideView(progress: number) {
@@ -98,7 +97,7 @@ export class General extends Component {
     const scale = nearestScale(this.sli_ViewControl.progress);
     this.tween(this.sli_ViewControl).to(0.5, { progress: SCALES.indexOf(scale) / 2 }, { easing: 'quartOut' });
     this.lab_ViewValue.text = `${scale}%`;
-    settings().viewScale = scale;
+    Config.GlobalCfglist.viewScale = scale;
     syncViewScale();
   }
 

@@ -1,3 +1,4 @@
+import { Config } from '../../defs/config';
 import { Component } from '../../engine/component';
 import { isRecord, parseJson } from '../../engine/json';
 import { Label } from '../../engine/label';
@@ -9,7 +10,6 @@ import { getSaveData, setSaveData } from '../../res/save-data';
 import { GameWindow } from '../../ui/kit/index';
 import { setItemlist } from '../../world/ground/item-filter';
 import { categories, categoryLayout, pickUpLayout } from './pick-up.layout';
-import { settings } from './settings';
 
 const KEY = 'AllItemList';
 const ROWS = 7;
@@ -39,7 +39,7 @@ function tick(parent: Node | null | undefined, name: string, isOn: boolean) {
 /** Which things show their names where they lie, and which are picked up. */
 export class PickUp extends Component {
   protected override onEnable() {
-    const { dropShowChecks, pickUpCheckss } = settings();
+    const { dropShowChecks, pickUpCheckss } = Config.GlobalCfglist;
     for (const index of categories.keys()) {
       const row = this.node.child(`${index}`);
       tick(row, 'tog_DropShow', dropShowChecks?.[index] ?? false);
@@ -51,8 +51,8 @@ export class PickUp extends Component {
     const index = Number(parent?.name);
     const isPickUp = name === 'tog_PickUp';
     const key = isPickUp ? 'pickUpCheckss' : 'dropShowChecks';
-    const checks = settings()[key] ?? new Array<boolean>(ROWS).fill(false);
-    settings()[key] = checks.with(index, isOn);
+    const checks = Config.GlobalCfglist[key] ?? new Array<boolean>(ROWS).fill(false);
+    Config.GlobalCfglist[key] = checks.with(index, isOn);
     const wish = isPickUp ? { ispickup: isOn, prompt: isOn } : { isshow: isOn };
     changeItems(({ itemtype }) => (itemtype === categories[index] ? wish : undefined));
   }

@@ -11,12 +11,12 @@ import type { Slider } from '../../engine/slider';
 import { Sprite } from '../../engine/sprite';
 import { Toggle } from '../../engine/toggle';
 import { showPicture } from '../../items/cells/item-pictures';
+import { getMagicDes } from '../../items/info/skill-lines';
 import { choose, setWord } from '../../ui/kit/index';
 import { skillIcon } from '../skills/skill-icon';
 import { Skillmodule } from '../skills/skill-module';
 import { offerChoices } from './choice';
 import { professionLayout, professionSwitches } from './profession.layout';
-import { settings } from './settings';
 import { showSwitches, takeSwitch } from './switches';
 
 /** What each frame offers: skills of a mode, or all. */
@@ -45,8 +45,7 @@ function usableSkills(mode: number | null): TClientMagic[] {
 }
 
 /** The description without the first break. */
-const describe = (name: string) =>
-  Config.skilldesclist.find((text) => text.includes(name))?.replace(/\r?\n|\\/, '') ?? '';
+const describe = (name: string) => getMagicDes(name)?.replace(/\r?\n|\\/, '') ?? '';
 
 /** The rules by which each job fights on its own. */
 export class Profession extends Component {
@@ -63,7 +62,7 @@ export class Profession extends Component {
   }
 
   protected override onEnable() {
-    const own = settings();
+    const own = Config.GlobalCfglist;
     if (own.group_skill_num === undefined) Object.assign(own, { group_skill_num: 1, group_skill_slider: 10 });
     showSwitches(this.node, professionSwitches);
     setWord(this.btn_DautoSkill1, own.d_autoskill_1 ?? '');
@@ -87,7 +86,7 @@ export class Profession extends Component {
     if (!toggle) return;
     toggle.interactable = Config.g_ClientConfig.boNoSmartPosLongHit !== 1;
     if (toggle.interactable) return;
-    settings().zs_gwcs = false;
+    Config.GlobalCfglist.zs_gwcs = false;
     toggle.setIsCheckedWithoutNotify(false);
   }
 
@@ -95,7 +94,7 @@ export class Profession extends Component {
 
   private evtMgrGetSkillHandler() {
     for (const name of ['single_ds_list', 'group_ds_list'] as const)
-      settings()[name] ||= usableSkills(frames[name])[0]?.Def.sMagicName ?? '';
+      Config.GlobalCfglist[name] ||= usableSkills(frames[name])[0]?.Def.sMagicName ?? '';
     for (const name of frameNames) this.setIconShow(name);
   }
 
@@ -103,7 +102,7 @@ export class Profession extends Component {
     const place = this.node.descendant(name);
     const [none, icon] = [place?.child('None'), place?.child('Icon')];
     if (!none || !icon) return;
-    const skill = settings()[name];
+    const skill = Config.GlobalCfglist[name];
     none.active = !skill;
     icon.active = Boolean(skill);
     const known = usableSkills(null).find(({ Def }) => Def.sMagicName === skill);
@@ -119,15 +118,15 @@ export class Profession extends Component {
       return { name: sMagicName, icon: skillIcon(skill), desc: describe(sMagicName) };
     });
     offerChoices('技能设置', choices, ({ name: chosen, icon }) => {
-      settings()[frame] = chosen;
-      if (icon) Object.assign(settings(), { [`${frame}Icon`]: [icon.id, icon.kind] });
+      Config.GlobalCfglist[frame] = chosen;
+      if (icon) Object.assign(Config.GlobalCfglist, { [`${frame}Icon`]: [icon.id, icon.kind] });
       this.setIconShow(frame);
     });
   }
 
   onClickDautoSkill1Handler(field: Node) {
     choose(field, POISONS, (poison) => {
-      settings().d_autoskill_1 = poison;
+      Config.GlobalCfglist.d_autoskill_1 = poison;
     });
   }
 
@@ -137,14 +136,14 @@ export class Profession extends Component {
     const percent = Math.max(1, Math.round(100 * progress));
     if (progress < 0.01) this.sli_DsLimit.progress = 0.01;
     this.edit_DsCureLimit.text = `${percent}`;
-    Object.assign(settings(), { ds_cure_limit: `${percent}`, ds_limit_slider: percent });
+    Object.assign(Config.GlobalCfglist, { ds_cure_limit: `${percent}`, ds_limit_slider: percent });
   }
 
   onClickSliGroupSkillNumHandle(progress: number) {
     // Tenths are not exact: 0.3 must not become 4.
     const count = Math.min(9, Math.max(1, Math.ceil(Number((10 * progress).toFixed(6)))));
     this.lab_group_skill_num.text = `${count}`;
-    Object.assign(settings(), { group_skill_num: count, group_skill_slider: 10 * count });
+    Object.assign(Config.GlobalCfglist, { group_skill_num: count, group_skill_slider: 10 * count });
   }
 }
 

@@ -8,7 +8,6 @@ import { Sprite } from '../../engine/sprite';
 import { showPicture } from '../../items/cells/item-pictures';
 import { offerChoices } from './choice';
 import { type Kind, protectionLayout, type Rule, rules } from './protection.layout';
-import { settings } from './settings';
 import { showSwitches, takeSwitch } from './switches';
 
 const toggles = rules.map(({ toggle }) => toggle);
@@ -28,7 +27,7 @@ const fits: { readonly [K in Kind]: (item: TClientItem) => boolean } = {
 /** What the assistant drinks and escapes with, and from where on. */
 export class Protection extends Component {
   protected override onEnable() {
-    const own = settings();
+    const own = Config.GlobalCfglist;
     showSwitches(this.node, toggles);
     for (const rule of rules) {
       if (own[rule.slider] === undefined) Object.assign(own, { [rule.slider]: rule.first });
@@ -46,7 +45,7 @@ export class Protection extends Component {
     const rule = rules.find(({ slider }) => slider === name);
     if (!rule || progress === 0) return;
     const percent = Math.round(100 * progress);
-    Object.assign(settings(), { [rule.slider]: percent, [rule.threshold]: percent });
+    Object.assign(Config.GlobalCfglist, { [rule.slider]: percent, [rule.threshold]: percent });
   }
 
   onClickSetDrugHandler({ name }: Node) {
@@ -59,7 +58,7 @@ export class Protection extends Component {
       desc: Config.g_setingItemDesc.get(s.DBName) ?? '',
     }));
     offerChoices('药品设置', choices, (choice) => {
-      Object.assign(settings(), { [rule.item]: choice.name, [`${rule.item}drug`]: choice.icon?.id });
+      Object.assign(Config.GlobalCfglist, { [rule.item]: choice.name, [`${rule.item}drug`]: choice.icon?.id });
       this.showDrugImg(rule);
     });
   }
@@ -68,14 +67,14 @@ export class Protection extends Component {
   reset({ name }: Node) {
     const rule = rules.find(({ item }) => name === `reset_${item}`);
     if (!rule) return;
-    delete settings()[rule.item];
-    delete settings()[`${rule.item}drug`];
+    delete Config.GlobalCfglist[rule.item];
+    delete Config.GlobalCfglist[`${rule.item}drug`];
     this.showDrugImg(rule);
   }
 
   private showDrugImg({ item }: Rule) {
     const sprite = this.node.descendant(item)?.child('drug')?.need(Sprite);
-    const id = settings()[`${item}drug`];
+    const id = Config.GlobalCfglist[`${item}drug`];
     if (sprite) showPicture(sprite, typeof id === 'number' ? { id, kind: 'items' } : null);
   }
 }

@@ -1,8 +1,8 @@
+import { Config } from '../../defs/config';
 import type { GlobalCfglist } from '../../defs/state/assistant-settings';
 import type { Node } from '../../engine/node';
 import { Toggle } from '../../engine/toggle';
 import { check } from '../../ui/kit/index';
-import { settings } from './settings';
 
 /** A switch: its node, what stands beside it, and the setting that it changes. */
 export type Switch = readonly [name: string, caption: string, key: keyof GlobalCfglist];
@@ -21,12 +21,12 @@ export function showSwitches(root: Node, rows: readonly Switch[]) {
     root
       .descendant(name)
       ?.get(Toggle)
-      ?.setIsCheckedWithoutNotify(Number(settings()[key]) === 1);
+      ?.setIsCheckedWithoutNotify(Number(Config.GlobalCfglist[key]) === 1);
 }
 
 /** Keeps what a switch says; answers its setting. */
 export function takeSwitch(rows: readonly Switch[], name: string, isOn: boolean) {
   const key = rows.find(([one]) => one === name)?.[2];
-  if (key) Object.assign(settings(), { [key]: isOn });
+  if (key) Object.assign(Config.GlobalCfglist, { [key]: isOn });
   return key;
 }

@@ -1,7 +1,7 @@
 import type { ObjectRole } from '../../world/actors/object-role';
 import { AStart } from '../../world/map/a-start';
+import { isWalkable } from '../../world/map/cells';
 import type { Cell } from '../../world/map/directions';
-import { isWalkable } from '../cells';
 
 /** Maps smaller than this are roamed as a whole. */
 const SMALL = { width: 72, height: 48 };

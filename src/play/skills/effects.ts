@@ -4,10 +4,9 @@ import { type Animation, Animationmodule } from '../../res/animation-module';
 import type { ComAnim } from '../../res/com-anim';
 import { getMapLayerNode } from '../../res/scene-nodes';
 import type { ObjectRole } from '../../world/actors/object-role';
-import type { Cell } from '../../world/map/directions';
+import { type Cell, distance } from '../../world/map/directions';
 import { pointOf } from '../../world/map/grid';
 import { findobject } from '../../world/registry/object-list';
-import { distance } from '../cells';
 
 /** Pictures of one folder in a row. */
 export interface Frames {

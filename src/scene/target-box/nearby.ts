@@ -1,10 +1,9 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import { rgbCode } from '../../defs/palette';
-import { distance } from '../../play/cells';
 import { ObjectRole } from '../../world/actors/object-role';
 import { mapItems } from '../../world/ground/map-items';
-import type { Cell } from '../../world/map/directions';
+import { type Cell, distance } from '../../world/map/directions';
 import { actorsAsTheyCame } from '../../world/registry/object-list';
 import { getPureName } from '../../world/registry/targets';
 

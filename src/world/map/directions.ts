@@ -6,6 +6,9 @@ export interface Cell {
 
 export const isSameCell = (a: Cell, b: Cell) => a.x === b.x && a.y === b.y;
 
+/** Distance of two cells in a straight line, in cells. */
+export const distance = (a: Cell, b: Cell) => Math.hypot(a.x - b.x, a.y - b.y);
+
 /** The eight directions run clockwise from up, as in `DIR_Type`; rows grow downward. */
 const STEPS: readonly Readonly<Cell>[] = [
   { x: 0, y: -1 },

@@ -1,4 +1,4 @@
-import { type Cell, directionOf, isSameCell, stepOf } from './directions';
+import { type Cell, directionOf, distance, isSameCell, stepOf } from './directions';
 import type { WalkMatrix } from './walk-matrix';
 
 /** The order in which the short search looks around: it decides which of several equal paths is taken. */
@@ -11,8 +11,6 @@ interface SearchNode extends Cell {
   father: SearchNode | null;
   closed: boolean;
 }
-
-const distance = (from: Cell, to: Cell) => Math.hypot(from.x - to.x, from.y - to.y);
 
 /**
  * The short search, for taps, chases and hunting: it gives up after 150 expansions and goes around whoever stands in

@@ -3,7 +3,7 @@ import { OBJECT_Type } from '../../defs/enums';
 import { TMonFeature } from '../../defs/records/actor';
 import { asks } from '../../engine/bind';
 import { ObjectRole } from '../actors/object-role';
-import type { Cell } from '../map/directions';
+import { type Cell, distance } from '../map/directions';
 import { checkAttackDirObjOnRange } from '../map/grid';
 import { monsterCheck } from './monster-filter';
 import { object_list } from './object-list';
@@ -21,7 +21,6 @@ const CAPTAIN_RACE = 150;
 /** Monsters that only decorate the map. */
 const DECORATION = [0, 71];
 
-const distance = (a: Cell, b: Cell) => Math.hypot(a.x - b.x, a.y - b.y);
 const appearance = ({ data }: ObjectRole) => (data?.fea ? TMonFeature.read(data.fea.buffer).wAppr : 0);
 const nameOf = (actor: ObjectRole) => actor.labels?.text ?? '';
 
