@@ -12,6 +12,7 @@ import {
 import { availableParallelism } from 'node:os';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { ARCHIVE, startArchive } from './archive';
 import type { PlacedJob } from './jobs';
 import type { ArtJob } from './kit/job';
 import { stampOf } from './sources';
@@ -28,7 +29,7 @@ export const resourceRoot = join(cache, 'resources');
  * The package is made aside and moved into place whole, so a stopped run never leaves half of one.
  */
 export const ensureArt = async (): Promise<string> => {
-  const stamp = stampOfPainter('jobs') + stampOfPainter('fonts');
+  const stamp = ['jobs', 'fonts', 'archive'].map(stampOfPainter).join('');
   if (readStamps()['jobs'] === stamp) return resourceRoot;
   const started = performance.now();
   const made = `${resourceRoot}-${process.pid}`;
@@ -52,6 +53,7 @@ export const ensureArt = async (): Promise<string> => {
     mkdirSync(join(made, 'fonts'), { recursive: true });
     copyFileSync(text, join(made, 'fonts/ui.woff2'));
     copyFileSync(title, join(made, 'fonts/title.woff2'));
+    writeFileSync(join(made, ARCHIVE), startArchive(made));
     writeFileSync(join(made, stampsName), JSON.stringify({ ...stamps, jobs: stamp }));
     rmSync(resourceRoot, { recursive: true, force: true });
     renameSync(made, resourceRoot);

@@ -1,3 +1,4 @@
+import { ARCHIVE } from '../art/archive';
 import { monsters } from '../data/cast';
 import { maps } from '../data/maps';
 import { itemKinds } from '../items/item-kinds';
@@ -22,6 +23,7 @@ const serverConfig = ({ http }: Ports) =>
     'npcBubbleTip=1',
     'boItemCompare=1',
     'AllserverStates=1',
+    `archive=${ARCHIVE}`,
   );
 
 /** Categories of the pick-up list, by the kinds of item that belong to them. */

@@ -22,6 +22,14 @@ export type Fetch = <K extends FileKind>(
   done: (content: FileKinds[K] | undefined) => void,
 ) => void;
 
+/** Files that are here already, by address. */
+const atHand = new Map<string, Blob>();
+export const isAtHand = (url: string) => atHand.has(url);
+/** From now on the address gives this content, without a request. */
+export function keepAtHand(url: string, content: Blob) {
+  atHand.set(url, content);
+}
+
 const readers: { readonly [K in FileKind]: (answer: Response) => Promise<FileKinds[K]> } = {
   text: (answer) => answer.text(),
   json: (answer) => answer.json(),
@@ -38,6 +46,8 @@ const readers: { readonly [K in FileKind]: (answer: Response) => Promise<FileKin
 };
 
 async function request(url: string): Promise<Response> {
+  const content = atHand.get(url);
+  if (content) return new Response(content);
   const ask = () => fetch(url);
   let answer = await ask().catch(ask);
   if (answer.status >= 500) answer = await ask();

@@ -23,11 +23,11 @@ export const picture = (path: string, draw: () => Canvas, cost = 2): ArtJob => (
   make: () => [encode(draw())],
 });
 
-const largeFrom = 110 * 110;
+const largeFrom = 32 * 32;
 const quality = 92;
 
 /**
- * Small pictures are PNG; in large ones, as WebP, nobody sees what is left out.
+ * Small pictures are PNG; in others, as WebP, nobody sees what is left out.
  * Browsers go by the content, so the file may still be called ".png".
  */
 export const encode = (canvas: Canvas): Uint8Array =>

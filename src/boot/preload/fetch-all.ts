@@ -1,4 +1,4 @@
-import { loadFile } from '../../engine/loader';
+import { isAtHand, loadFile } from '../../engine/loader';
 import { toUrl } from '../../res/resource-path';
 import { resourcesMgr } from '../../res/resources-mgr';
 import { platform } from '../native/platform';
@@ -19,7 +19,7 @@ export function fetchAll(paths: readonly string[], folder: string, settled: (rat
   for (const path of paths) {
     const place = toUrl(folder + path);
     const url = resourcesMgr.httpUrl + place;
-    const isThere = (platform.native?.downloadCache ?? fetched).has(url);
+    const isThere = (platform.native?.downloadCache ?? fetched).has(url) || isAtHand(url);
     if (place === null || url.includes('resources/resources/') || isThere) settle();
     else
       loadFile(url, 'bytes', (bytes) => {

@@ -5,6 +5,7 @@ import { type ConfigFileTargets, configFiles, SERVER_CONFIG_PATH } from '../conf
 import { checkResUpdate, pathsOf } from '../native/check-res-update';
 import { platform } from '../native/platform';
 import { preloadLists } from '../preload-list.data';
+import { fetchArchive } from './archive';
 import { fetchAll } from './fetch-all';
 
 /** The launch scene as the preloader knows it. */
@@ -58,12 +59,18 @@ function loadProgress(
   });
 }
 
+const UI_LABEL = '加载UI资源';
+
 const handlePreLoadResources: Stage = (screen, next) => {
-  loadProgress(screen, Object.values(preloadLists).flat(), 'resources/', '加载UI资源', next);
-  // Shown when there is no connection to load them with.
-  resourcesMgr.resLoad([...preloadLists.disconnectionRes], (frames) =>
-    console.log(`断线重连动画预渲染:${frames ? '成功' : '失败'}`),
-  );
+  const tell = (ratio: number) => screen.isValid && screen.handleProgress(UI_LABEL, ratio);
+  fetchArchive(tell, () => {
+    if (!screen.isValid) return;
+    loadProgress(screen, Object.values(preloadLists).flat(), 'resources/', UI_LABEL, next);
+    // Shown when there is no connection to load them with.
+    resourcesMgr.resLoad([...preloadLists.disconnectionRes], (frames) =>
+      console.log(`断线重连动画预渲染:${frames ? '成功' : '失败'}`),
+    );
+  });
 };
 
 const dataJsonDownload: Stage = (screen, next) =>

@@ -1,0 +1,22 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { ArchiveList } from '../../src/boot/preload/archive';
+import { preloadLists } from '../../src/boot/preload-list.data';
+
+/** Path of the file that holds all pictures which the client fetches at its start. */
+export const ARCHIVE = 'resources/start.archive';
+
+export const startArchive = (root: string) =>
+  pack(
+    [...new Set(Object.values(preloadLists).flat())].map((path) => `resources/${path}`),
+    (path) => readFileSync(join(root, path)),
+  );
+
+export function pack(paths: readonly string[], read: (path: string) => Uint8Array): Buffer<ArrayBuffer> {
+  const files = paths.map(read);
+  const list: ArchiveList = paths.map((path, index) => [path, files[index]?.length ?? 0]);
+  const head = Buffer.from(JSON.stringify(list));
+  const length = Buffer.alloc(4);
+  length.writeUInt32LE(head.length);
+  return Buffer.concat([length, head, ...files]);
+}

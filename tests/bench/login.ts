@@ -1,0 +1,46 @@
+// How long a first visit takes until the login can be used, over a line of 20 Mbit/s with a delay of 50 ms.
+import { build, preview } from 'vite';
+import { ensureArt } from '../../sandbox/art/build';
+import { startSandbox } from '../../sandbox/main';
+import { launchChromium } from '../../scripts/chromium';
+
+const GOAL = 5;
+const LINE = { offline: false, latency: 50, downloadThroughput: 2_500_000, uploadThroughput: 2_500_000 };
+const outDir = '.cache/build';
+
+const sandbox = await startSandbox({ resources: await ensureArt(), port: 'any' });
+process.env['VITE_RESOURCE_URL'] = sandbox.url;
+await build({ logLevel: 'error', build: { outDir, emptyOutDir: true } });
+const site = await preview({ logLevel: 'error', build: { outDir }, preview: { host: '127.0.0.1', port: 0 } });
+const browser = await launchChromium();
+
+try {
+  const context = await browser.newContext({ viewport: { width: 1136, height: 600 } });
+  for (const visit of ['first', 'second']) {
+    const page = await context.newPage();
+    const line = await context.newCDPSession(page);
+    await line.send('Network.enable');
+    await line.send('Network.emulateNetworkConditions', LINE);
+    let bytes = 0;
+    let files = 0;
+    line.on('Network.loadingFinished', ({ encodedDataLength }) => {
+      bytes += encodedDataLength;
+      files += 1;
+    });
+    const begin = performance.now();
+    // Its music begins with the login.
+    const music = page.waitForRequest(/log-in-long2/, { timeout: 120_000 });
+    await page.goto(site.resolvedUrls?.local[0] ?? '');
+    await music;
+    const time = (performance.now() - begin) / 1000;
+    const loaded = `${files} files, ${(bytes / 1e6).toFixed(1)} MB`;
+    console.log(
+      `${time <= GOAL ? '✓' : '✗'} Login, ${visit} visit: ${time.toFixed(1)} s (goal: at most ${GOAL} s) – ${loaded}`,
+    );
+    await page.close();
+  }
+} finally {
+  await browser.close();
+  await site.close();
+  await sandbox.close();
+}

@@ -1,0 +1,58 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { pack } from '../../../sandbox/art/archive';
+import { fetchArchive } from '../../../src/boot/preload/archive';
+import { Config } from '../../../src/defs/config';
+import { loadFile } from '../../../src/engine/loader';
+import { resourcesMgr } from '../../../src/res/resources-mgr';
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  Config.g_serverconfigtxt = {};
+});
+
+/** The servers' files by address; tells what was asked for. */
+function serve(files: Record<string, Uint8Array<ArrayBuffer>>) {
+  const asked: string[] = [];
+  vi.stubGlobal('fetch', async (url: string) => {
+    asked.push(url);
+    return new Response(files[url], { status: files[url] ? 200 : 404 });
+  });
+  return asked;
+}
+const open = () => new Promise<void>((done) => void fetchArchive(() => {}, done));
+const read = (place: string) =>
+  new Promise((done) => loadFile(resourcesMgr.httpUrl + place, 'text', (text) => done(text)));
+
+const contents = new Map([
+  ['resources/a (2).png', 'first'],
+  ['../secret.png', 'outside'],
+  ['resources/b.png', 'the second one'],
+]);
+const archive = pack([...contents.keys()], (path) => Buffer.from(contents.get(path) ?? ''));
+
+test('files of the archive are there without a request; what it lacks is fetched', async () => {
+  Config.g_serverconfigtxt = { archive: 'all.archive' };
+  const { httpUrl } = resourcesMgr;
+  const lone = Buffer.from('by itself');
+  const asked = serve({
+    // Its last file is cut short.
+    [`${httpUrl}all.archive`]: archive.subarray(0, -3),
+    [`${httpUrl}resources/b.png`]: lone,
+  });
+  await open();
+  expect(await read('resources/a%20(2).png')).toBe('first');
+  expect(await read('resources/b.png')).toBe('by itself');
+  expect(await read('../secret.png')).toBeUndefined();
+  expect(asked[1]).toBe(`${httpUrl}resources/b.png`);
+});
+
+test.each([
+  ['no archive is named', {}, []],
+  ['it is missing', { archive: 'none.archive' }, ['none.archive']],
+])('the start goes on when %s', async (_when, config, requests) => {
+  Config.g_serverconfigtxt = config;
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const asked = serve({});
+  await open();
+  expect(asked).toEqual(requests.map((place) => resourcesMgr.httpUrl + place));
+});
