@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { ArchiveList } from '../../src/boot/preload/archive';
 import { preloadLists } from '../../src/boot/preload-list.data';
+import type { ArchiveList } from '../../src/defs/archive';
 
 /** Path of the file that holds all pictures which the client fetches at its start. */
 export const ARCHIVE = 'resources/start.archive';

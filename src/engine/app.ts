@@ -5,10 +5,11 @@ import { clock } from './clock';
 import { director, TICKS } from './director';
 import { EditBox } from './edit-box';
 import { glyphSheets } from './glyph-sheet';
-import { layGlyphTexts } from './glyph-text';
 import { input } from './input';
+import { writings } from './letters';
 import { motion } from './motion';
 import { DESIGN_HEIGHT, DESIGN_WIDTH, screen } from './screen';
+import { tagLayers } from './tag-layer';
 import { askToTurn } from './turn-phone';
 import { uploads } from './uploads';
 
@@ -69,7 +70,8 @@ export class App {
     if (window.devicePixelRatio !== this.density) this.fit();
     uploads.next();
     motion.draw(this.owed * TICKS);
-    layGlyphTexts();
+    writings.lay();
+    for (const layer of tagLayers) layer.upload();
     for (const camera of cameras) camera.draw(this.renderer);
     this.renderer.render({ container: director.root.view });
   }

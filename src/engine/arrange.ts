@@ -18,7 +18,8 @@ export interface ArrangeSpec {
  */
 export class Arrange extends Component {
   private spec: ArrangeSpec = { type: 'horizontal' };
-  private seen = '';
+  /** Own size, and which children had which size. */
+  private seen: number[] = [];
 
   setup(spec: ArrangeSpec) {
     this.spec = spec;
@@ -30,7 +31,7 @@ export class Arrange extends Component {
   }
 
   protected override update() {
-    if (this.signature() !== this.seen) this.updateLayout();
+    if (this.isOld()) this.updateLayout();
   }
 
   /** Changes are seen in the next tick by themselves; this is for who needs the places now. */
@@ -68,14 +69,20 @@ export class Arrange extends Component {
         type === 'vertical' ? child.x : node.left + x - child.left * Math.abs(child.scaleX),
         type === 'horizontal' ? child.y : node.top - y - child.top * Math.abs(child.scaleY),
       );
-    this.seen = this.signature();
+    this.seen = [node.width, node.height];
+    for (const child of children) this.seen.push(child.id, ...sizeOf(child));
   }
 
-  private signature() {
-    const { node } = this;
-    let text = `${node.width}/${node.height}`;
-    for (const child of node.children) if (child.active) text += `,${child.id}/${sizeOf(child).join('/')}`;
-    return text;
+  private isOld() {
+    const { node, seen } = this;
+    if (node.width !== seen[0] || node.height !== seen[1]) return true;
+    let at = 2;
+    for (const child of node.children) {
+      if (!child.active) continue;
+      const [width, height] = sizeOf(child);
+      if (child.id !== seen[at++] || width !== seen[at++] || height !== seen[at++]) return true;
+    }
+    return at !== seen.length;
   }
 }
 

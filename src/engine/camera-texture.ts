@@ -25,6 +25,8 @@ export class CameraTexture extends Component {
   y = 0;
   zoom = 1;
   every = 4;
+  /** Runs before each picture. */
+  prepare: () => void = () => {};
   private readonly view = new Sprite();
   private texture: RenderTexture | null = null;
   private frames = 0;
@@ -41,9 +43,11 @@ export class CameraTexture extends Component {
   }
 
   draw(renderer: Renderer) {
+    if (this.frames++ % this.every) return;
+    this.prepare();
     const { target, node, zoom, place } = this;
     const { width, height } = node;
-    if (!target?.isValid || width < 1 || height < 1 || this.frames++ % this.every) return;
+    if (!target?.isValid || width < 1 || height < 1) return;
     this.texture ??= RenderTexture.create({ width, height });
     // As sharp as the screen itself. Without a change this does nothing.
     this.texture.resize(width, height, renderer.resolution);

@@ -1,16 +1,8 @@
 import { Mesh, MeshGeometry, Texture } from 'pixi.js';
 import { Component } from './component';
-import { type GlyphFace, glyphSheets } from './glyph-sheet';
+import { glyphSheets } from './glyph-sheet';
+import { type LetterSpec, layLetters, writings } from './letters';
 import { type ColourValue, colourOf } from './text-look';
-
-export interface GlyphTextSpec extends GlyphFace {
-  readonly color?: ColourValue;
-  /** Where the node stands in the text: 0 to 1 from the left, and from the top. */
-  readonly pivot?: readonly [x: number, y: number];
-  readonly lineHeight?: number;
-  /** How far the whole text hangs below its place. */
-  readonly drop?: number;
-}
 
 /** Room grows in steps, so that most changes keep the number of corners and with it the order of drawing. */
 const STEP = 4;
@@ -22,31 +14,13 @@ const noLetters = new MeshGeometry({
   indices: new Uint32Array(0),
 });
 
-/** Texts that were changed or shown since the last picture. */
-const pending = new Set<GlyphText>();
-const shown = new Set<GlyphText>();
-let drawn = 0;
-
-/** Before each picture: every text is laid at most once, however often it was changed. */
-export function layGlyphTexts() {
-  for (let round = 0; round < 3; round++) {
-    if (drawn !== glyphSheets.generation) for (const text of shown) pending.add(text);
-    drawn = glyphSheets.generation;
-    const texts = [...pending];
-    pending.clear();
-    for (const text of texts) text.lay();
-    if (drawn === glyphSheets.generation) break;
-  }
-  glyphSheets.upload();
-}
-
 /**
- * A text out of letters that all such texts share: hundreds of them are drawn at once, and another text costs next to
- * nothing. For names, numbers and the like; `Label` knows more. The node keeps its size.
+ * A text out of letters that all such texts share, so that another text costs next to nothing: for numbers and the
+ * like. `Label` knows more. The node keeps its size.
  */
 export class GlyphText extends Component {
   readonly view = new Mesh({ geometry: noLetters, texture: Texture.EMPTY, roundPixels: true, renderable: false });
-  private spec: GlyphTextSpec = { size: 14 };
+  private spec: LetterSpec = { size: 14 };
   private content = '';
   private colour: ColourValue = 0xffffff;
   private room = 0;
@@ -56,10 +30,10 @@ export class GlyphText extends Component {
     node.addView(this.view);
   }
 
-  setup(spec: GlyphTextSpec) {
+  setup(spec: LetterSpec) {
     this.spec = spec;
     if (spec.color !== undefined) this.color = spec.color;
-    this.change();
+    writings.change(this);
   }
 
   get text() {
@@ -68,7 +42,7 @@ export class GlyphText extends Component {
   set text(text: string) {
     if (text === this.content) return;
     this.content = text;
-    this.change();
+    writings.change(this);
   }
 
   get color() {
@@ -81,56 +55,32 @@ export class GlyphText extends Component {
   }
 
   protected override onEnable() {
-    shown.add(this);
-    pending.add(this);
+    writings.show(this);
   }
 
   protected override onDisable() {
-    shown.delete(this);
-    pending.delete(this);
+    writings.hide(this);
   }
 
-  private change() {
-    if (this.isRunning) pending.add(this);
-  }
-
-  /** For `layGlyphTexts` only. */
   lay() {
-    const lines = this.content.split('\n').map((line) => [...line]);
-    const found = this.content ? glyphSheets.glyphs(lines.flat(), this.spec) : null;
-    if (!found || found.glyphs.length === 0) {
-      this.view.renderable = false;
-      return;
-    }
-    const { sheet, glyphs } = found;
     const { view } = this;
-    const geometry = this.need(glyphs.length);
-    const { positions, uvs } = geometry;
+    const letters = layLetters(this.content, this.spec);
+    const sheet = letters[0]?.glyph.sheet;
+    view.renderable = sheet !== undefined;
+    if (!sheet) return;
+    const { side } = sheet;
     const { resolution } = glyphSheets;
-    const { size, lineHeight = Math.round(size * 1.25), pivot: [left, top] = [0.5, 0.5], drop = 0 } = this.spec;
-    // Whole device pixels only: letters between two of them would blur.
-    const whole = (value: number) => Math.round(value * resolution);
-    let at = 0;
-    for (const [row, line] of lines.entries()) {
-      const letters = glyphs.slice(at, at + line.length);
-      let x = -Math.round(letters.reduce((sum, { advance }) => sum + advance, 0) * left);
-      const middle = whole((row + 0.5 - lines.length * top) * lineHeight + drop);
-      for (const letter of letters) {
-        const { width, height, advance } = letter;
-        const x0 = (x - Math.floor((width - advance) / 2)) / resolution;
-        const y0 = (middle - Math.floor(height / 2)) / resolution;
-        quad(positions, at, x0, y0, x0 + width / resolution, y0 + height / resolution);
-        const { side } = sheet;
-        quad(uvs, at, letter.x / side, letter.y / side, (letter.x + width) / side, (letter.y + height) / side);
-        x += advance;
-        at += 1;
-      }
+    const geometry = this.need(letters.length);
+    const { positions, uvs } = geometry;
+    for (const [index, { glyph, x, y }] of letters.entries()) {
+      const { width, height } = glyph;
+      quad(positions, index, x, y, x + width / resolution, y + height / resolution);
+      quad(uvs, index, glyph.x / side, glyph.y / side, (glyph.x + width) / side, (glyph.y + height) / side);
     }
-    positions.fill(0, at * 8);
+    positions.fill(0, letters.length * 8);
     geometry.getBuffer('aPosition').update();
     geometry.getBuffer('aUV').update();
     view.texture = sheet.texture;
-    view.renderable = true;
   }
 
   private need(letters: number) {

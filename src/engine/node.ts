@@ -15,6 +15,11 @@ export interface Attachment {
   parentResized(): void;
 }
 
+/** What is drawn wherever a node is drawn, without hanging there. */
+export interface Follower {
+  drawBeside(leader: Node): void;
+}
+
 export type Point = { x: number; y: number };
 
 let nextId = 1;
@@ -59,7 +64,7 @@ export class Node {
   private live = false;
   private isGrey = false;
   private leader: Node | null = null;
-  private followers: Set<Node> | null = null;
+  private followers: Set<Follower> | null = null;
   /** Pictures of this node's own components lie below its children. */
   private ownViews = 0;
 
@@ -150,7 +155,7 @@ export class Node {
     for (const one of this.attached.splice(0)) one.dispose();
     this.children.length = 0;
     this.follow(null);
-    for (const one of this.followers ?? []) one.follow(null);
+    for (const one of this.followers ?? []) if (one instanceof Node) one.follow(null);
     this.handlers = null;
     this.marks.clear();
     this.parent = null;
@@ -268,12 +273,20 @@ export class Node {
    */
   follow(leader: Node | null) {
     if (leader === this.leader) return;
-    this.leader?.followers?.delete(this);
+    this.leader?.lose(this);
     this.leader = leader;
     if (!leader) return;
-    leader.followers ??= new Set();
-    leader.followers.add(this);
+    leader.lead(this);
     this.drawBeside(leader);
+  }
+
+  lead(one: Follower) {
+    this.followers ??= new Set();
+    this.followers.add(one);
+  }
+
+  lose(one: Follower) {
+    this.followers?.delete(one);
   }
 
   /** For `motion` only: between two ticks a node is drawn on its way. */
@@ -282,7 +295,8 @@ export class Node {
     if (this.followers) for (const one of this.followers) one.drawBeside(this);
   }
 
-  private drawBeside({ view }: Node) {
+  /** For the leader only. */
+  drawBeside({ view }: Node) {
     this.view.position.set(view.x + this.px, view.y - this.py);
   }
 

@@ -7,10 +7,29 @@ import {
   NineSliceSprite,
   Sprite,
   Text,
-  type Texture,
+  Texture,
   TilingSprite,
 } from 'pixi.js';
 import { UI_FONT } from '../../src/engine/font';
+import { layLetters } from '../../src/engine/letters';
+import { BarTag, type Tag, TextTag } from '../../src/engine/tag';
+import { tagLayers } from '../../src/engine/tag-layer';
+import { colourOf } from '../../src/engine/text-look';
+
+/** The same letters as a mesh of their own. */
+function letters({ text, color }: TextTag) {
+  const found = layLetters(text, { size: 14, outline: 1 });
+  const sheet = found[0]?.glyph.sheet;
+  const quads = found.map(({ glyph, x, y }) => [x, y, x + glyph.width, y + glyph.height] as const);
+  const corners = quads.flatMap(([left, top, right, bottom]) => [left, top, right, top, right, bottom, left, bottom]);
+  const geometry = new MeshGeometry({
+    positions: new Float32Array(corners),
+    uvs: new Float32Array(corners.length),
+    indices: new Uint32Array(quads.flatMap((_quad, index) => [0, 1, 2, 0, 2, 3].map((corner) => 4 * index + corner))),
+  });
+  geometry.batchMode = 'batch';
+  return new Mesh({ geometry, texture: sheet?.texture ?? Texture.EMPTY, roundPixels: true, tint: colourOf(color) });
+}
 
 type Leaf = Sprite | Mesh | NineSliceSprite | TilingSprite | Text | Graphics;
 
@@ -56,6 +75,7 @@ interface Pair {
 export class BareScene {
   readonly root = new Container();
   private readonly pairs: Pair[] = [];
+  private readonly tags: { tag: Tag; bare: Container }[] = [];
   private readonly newcomers = { sprites: new Container(), labels: new Container() };
   private readonly labels: BitmapText[] = [];
 
@@ -74,13 +94,30 @@ export class BareScene {
       shape.setFromMatrix(mask.worldTransform);
       target.mask = shape;
     }
-    if (isLeaf(view) && view.renderable && view !== view.parent?.mask) {
+    const isTags = view instanceof Mesh && !(view.geometry instanceof MeshGeometry);
+    if (isLeaf(view) && !isTags && view.renderable && view !== view.parent?.mask) {
       const bare = target.addChild(copy(view));
       bare.setFromMatrix(view.worldTransform);
       bare.alpha = view.getGlobalAlpha(true);
       this.pairs.push({ real: view, bare });
     }
     for (const child of view.children) this.add(child, target, layers);
+    for (const layer of tagLayers)
+      if (layer.node.view === view) for (const tag of layer.tags) this.addTag(tag as Tag, target);
+  }
+
+  /** What the client draws together is here a picture each. */
+  private addTag(tag: Tag, into: Container) {
+    if (!tag.visible || (tag instanceof TextTag && !tag.text)) return;
+    const parts =
+      tag instanceof TextTag
+        ? [letters(tag)]
+        : tag instanceof BarTag
+          ? tag.shares
+              .filter((share) => share > 0)
+              .map(() => new Sprite({ texture: Texture.WHITE, width: 34, height: 4 }))
+          : [];
+    for (const bare of parts) this.tags.push({ tag, bare: into.addChild(bare) });
   }
 
   /** A sprite with a label. */
@@ -98,7 +135,7 @@ export class BareScene {
   }
 
   get size() {
-    return this.pairs.length;
+    return this.pairs.length + this.tags.length;
   }
 
   /** What has to be done to show what the client shows now. */
@@ -115,6 +152,15 @@ export class BareScene {
         changes.push(() => (bare.texture = real.texture));
       if (real instanceof Mesh && bare instanceof Mesh && real.geometry !== bare.geometry)
         changes.push(() => (bare.geometry = real.geometry));
+    }
+    for (const { tag, bare } of this.tags) {
+      const place = tag.leader?.view.worldTransform;
+      if (!place) {
+        if (bare.visible) changes.push(() => (bare.visible = false));
+        continue;
+      }
+      const [x, y] = [place.tx + tag.x, place.ty - tag.y];
+      if (bare.x !== x || bare.y !== y) changes.push(() => bare.position.set(x, y));
     }
     return changes;
   }

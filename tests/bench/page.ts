@@ -36,7 +36,7 @@ const ROUND_FRAMES = 2 * STEP_FRAMES;
 const gl = (app.renderer.canvas as HTMLCanvasElement).getContext('webgl2');
 if (!gl) throw new Error('no WebGL');
 let draws = 0;
-for (const name of ['drawElements', 'drawArrays', 'drawElementsInstanced'] as const) {
+for (const name of ['drawElements', 'drawArrays', 'drawElementsInstanced', 'drawArraysInstanced'] as const) {
   const draw = gl[name].bind(gl) as (...values: unknown[]) => void;
   Object.assign(gl, {
     [name]: (...values: unknown[]) => {

@@ -1,14 +1,9 @@
+import type { ArchiveList } from '../../defs/archive';
 import { Config } from '../../defs/config';
 import { keepAtHand } from '../../engine/loader';
 import { toUrl } from '../../res/resource-path';
 import { resourcesMgr } from '../../res/resources-mgr';
 import { platform } from '../native/platform';
-
-/**
- * Many small files in one: the length of a list in four bytes (little-endian), the list itself, which is JSON of paths
- * and lengths, and then the files one after another.
- */
-export type ArchiveList = readonly (readonly [path: string, length: number])[];
 
 /**
  * A server that names an archive in its configuration saves the start hundreds of requests. What it lacks, or all of

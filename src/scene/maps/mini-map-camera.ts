@@ -3,6 +3,8 @@ import type { CameraTexture } from '../../engine/camera-texture';
 import { Component } from '../../engine/component';
 import { layout } from '../../engine/layout';
 import { prefab } from '../../engine/prefab';
+import { scaleMarks } from '../../world/actors/map-mark';
+import { ObjectRole } from '../../world/actors/object-role';
 import { grid_x, grid_y } from '../../world/map/grid';
 import { mapLayer } from '../../world/map/map-layers';
 import { cellSize } from './map-picture';
@@ -14,7 +16,11 @@ const DOT = 0.8;
 class MiniMapCamera extends Component {
   declare readonly view: CameraTexture;
 
-  protected override update() {
+  protected override onLoad() {
+    this.view.prepare = () => this.follow();
+  }
+
+  private follow() {
     const { node, view } = this;
     const camera = Config.CurScene?.node.child('Camera_MiniMap');
     const marks = mapLayer('roleMarkLayer');
@@ -26,12 +32,14 @@ class MiniMapCamera extends Component {
     const zoom = cell.x / grid_x;
     Object.assign(view, { x, y, zoom });
     node.setPosition(x * zoom, (y * cell.y) / grid_y);
-    for (const dot of marks.children) dot.scale = DOT / zoom;
+    scaleMarks(DOT / zoom);
+    const { own } = ObjectRole;
+    own?.mark.place(own.node);
   }
 }
 
 export const miniMapCamera = prefab(
   'prefab/hud/MiniMapCamera',
-  layout({ name: 'live', camera: {}, bind: 'view' }),
+  layout({ name: 'live', camera: { every: 8 }, bind: 'view' }),
   MiniMapCamera,
 );

@@ -2,6 +2,7 @@ import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import type { ActorRecord } from '../actors/actor-record';
 import { ObjectRole } from '../actors/object-role';
+import { rest } from '../actors/rest';
 
 const isSet = ({ x, y }: { x: number; y: number }) => x !== 0 && y !== 0;
 
@@ -20,5 +21,6 @@ export function targetMoveHandle(record: ActorRecord, actor: ObjectRole) {
     Config.disAfterTargetMoved = Math.floor(Math.hypot(own.grid.x - actor.grid.x, own.grid.y - actor.grid.y));
     Config.otherPlayerCatch = true;
     if (isSet(actor.target_pos)) actor.is_moveing = true;
+    rest.end(actor);
   }
 }

@@ -11,20 +11,34 @@ const IMAGES = new Map<number, string>([
   [OBJECT_Type.PLAYER, 'gameres/ui/minimap_yellow.png'],
 ]);
 
+let scale = 1;
+
+/** Dots are seen in the same size on every map. */
+export function scaleMarks(to: number) {
+  if (to === scale) return;
+  scale = to;
+  for (const dot of mapLayer('roleMarkLayer')?.children ?? []) dot.scale = to;
+}
+
 /** The dot that stands for an actor on the minimaps. */
 export class MapMark {
   private readonly dot = Node.leaf('obj_minimap_mark', Cutout);
   private image = '';
 
-  enter(actor: Node, type: number, isOwn: boolean) {
-    this.dot.node.follow(actor);
+  enter(type: number, isOwn: boolean) {
     mapLayer('roleMarkLayer')?.addChild(this.dot.node);
+    this.dot.node.scale = scale;
     const image = isOwn ? OWN : (IMAGES.get(type) ?? '');
     if (image === this.image) return;
     this.image = image;
     loadPicture(image, (frame) => {
       if (frame && this.dot.isValid && this.image === image) this.dot.show(frame);
     });
+  }
+
+  /** On the minimap a cell is a few pixels wide: the dots of others go from cell to cell. */
+  place({ x, y }: Node) {
+    this.dot.node.setPosition(x, y);
   }
 
   leave() {

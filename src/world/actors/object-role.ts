@@ -22,6 +22,7 @@ import { removeOnly } from './body-effect';
 import { noFrames } from './frame-strip';
 import { MapMark } from './map-mark';
 import { ownPlay } from './own-play';
+import { rest } from './rest';
 import { surroundings } from './surroundings';
 
 declare module '../../engine/event-bus' {
@@ -53,7 +54,7 @@ export class ObjectRole extends WithFields {
   beat = 0;
   /** Time at which the node was pooled; the clean-up destroys nodes that are idle for too long. */
   inactiveTime = 0;
-  private readonly mark = new MapMark();
+  readonly mark = new MapMark();
   private readonly outfit = new ActorOutfit(this);
   /** What `skin_feature` was read from. */
   private lookBytes: Uint8Array | null = null;
@@ -125,6 +126,7 @@ export class ObjectRole extends WithFields {
   /** Sets up the node for an actor. */
   initdata(record: ActorRecord, type: OBJECT_Type) {
     Object.assign(this, actorFields());
+    rest.end(this);
     this.lookBytes = null;
     this.data = { ...record };
     this.type = type;
@@ -135,7 +137,7 @@ export class ObjectRole extends WithFields {
     this.parts.enter(this.cur_dir);
     this.parts.sp.wear(noFrames);
     this.parts.hidden = this.isUnwanted;
-    this.mark.enter(this.node, type, this.isMe);
+    this.mark.enter(type, this.isMe);
     if (record.str && record.str !== '\u3000/255') {
       loadPicture(PLACEHOLDER, (frame) => {
         if (frame && this.isValid && this.data?.record === record.record) this.parts.sp.showInstead(frame);
@@ -152,7 +154,7 @@ export class ObjectRole extends WithFields {
     this.node.active = !isHidden;
     this.parts.hidden = isHidden || this.isUnwanted;
     if (isHidden) this.mark.leave();
-    else this.mark.enter(this.node, this.type, this.isMe);
+    else this.mark.enter(this.type, this.isMe);
   }
 
   /** The settings hide this kind of actor. */
@@ -255,6 +257,7 @@ export class ObjectRole extends WithFields {
     }
     if (typeof loop === 'boolean') this.is_loop = loop;
     this.call_str = endEvent;
+    rest.end(this);
     this.cur_state ||= STAND;
     this.cur_dir ??= 0;
     if (!this.data) return;
@@ -375,6 +378,7 @@ export class ObjectRole extends WithFields {
     const look = this.monLook;
     const isGate = look?.wAppr === 900 && look.wRaceImg === 99;
     this.node.setPosition(isGate ? x + 20 : x, isGate ? y - 50 : y);
+    this.mark.place(this.node);
   }
 
   /** Raises name, health and title to the height of the figure. */

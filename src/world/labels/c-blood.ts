@@ -1,11 +1,9 @@
 import { Config } from '../../defs/config';
-import { Bar } from '../../engine/bar';
-import { GlyphText } from '../../engine/glyph-text';
-import { Node } from '../../engine/node';
+import { BarTag, TextTag } from '../../engine/tag';
 import type { HealthNews } from '../actors/actor-labels';
 import type { ObjectRole } from '../actors/object-role';
 import { Mapdata } from '../map/map-data';
-import { mapLayer } from '../map/map-layers';
+import { tagLayer } from '../map/map-layers';
 import { addJobAndLevel, barLength, healthText } from './actor-texts';
 import { showDanger } from './danger-mask';
 
@@ -14,12 +12,10 @@ const HEIGHT = 4;
 
 /** Health bar of an actor with its text and the bar of the magic shield. */
 export class CBlood {
-  readonly node = new Node('obj_blood');
-  private readonly bloodLab = Node.leaf('textBlood', GlyphText);
-  readonly textBlood = this.bloodLab.node;
-  private readonly bgSpr = this.node.add(Bar);
-  private readonly bloodSpr = this.node.add(Bar);
-  private mpSpr: Bar | null = null;
+  private readonly bars = new BarTag('obj_blood');
+  private readonly textBlood = new TextTag('textBlood');
+  private readonly bloodSpr: number;
+  private readonly mpSpr: number;
 
   /** The actor is a player, whose health is a percentage on maps of type 1. */
   people = false;
@@ -29,8 +25,11 @@ export class CBlood {
   curMp = 0;
 
   constructor(private readonly actor: ObjectRole) {
-    this.bgSpr.setup({ image: 'gameres/ui/000000.png', x: -1, y: 0, width: WIDTH + 2, height: HEIGHT + 2 });
-    this.bloodSpr.setup({ image: 'gameres/ui/000001.png', x: 0, y: 0, width: WIDTH, height: HEIGHT });
+    const { bars } = this;
+    const bar = { x: 0, width: WIDTH, height: HEIGHT };
+    bars.add({ image: 'gameres/ui/000000.png', x: -1, y: 0, width: WIDTH + 2, height: HEIGHT + 2 });
+    this.bloodSpr = bars.add({ ...bar, image: 'gameres/ui/000001.png', y: 0 });
+    this.mpSpr = bars.add({ ...bar, image: 'gameres/ui/000004.png', y: -HEIGHT });
   }
 
   /** Resets the bar for another actor, whose health is not known yet. */
@@ -38,13 +37,12 @@ export class CBlood {
     this.people = isPlayer;
     this.maxBlood = this.curBlood = 1;
     this.maxMp = this.curMp = 0;
-    this.bloodSpr.length = 1;
-    this.bloodLab.setup({ size: 11, outline: Config.g_strokewidth || 1 });
-    this.bloodLab.text = this.withLevel('');
+    this.bars.setShare(this.bloodSpr, 1);
+    this.textBlood.setup({ size: 11, outline: Config.g_strokewidth || 1 });
+    this.textBlood.text = this.withLevel('');
     this.showBlueBar();
-    for (const node of [this.node, this.textBlood]) node.follow(this.actor.node);
-    mapLayer('roleBloodLayer')?.addChild(this.node);
-    mapLayer('roleLabLayer')?.addChild(this.textBlood);
+    this.bars.enter(tagLayer('roleBloodLayer'), this.actor.node);
+    this.textBlood.enter(tagLayer('roleLabLayer'), this.actor.node);
   }
 
   /** Updates bars and text; without values only the text. */
@@ -58,8 +56,7 @@ export class CBlood {
     this.maxBlood = maxHp;
     this.curMp = mp;
     this.maxMp = maxMp;
-    this.bloodSpr.length = barLength(hp, maxHp);
-    if (this.mpSpr) this.mpSpr.length = barLength(mp, maxMp);
+    this.bars.setShare(this.bloodSpr, barLength(hp, maxHp));
     this.writeText();
     this.showBlueBar();
     if (this.actor.isMe) showDanger(maxHp > 0 && (100 * hp) / maxHp < 10);
@@ -68,7 +65,7 @@ export class CBlood {
   /** Writes health, job and level. */
   writeText(level = this.actor.getLevel()) {
     const isPercent = this.people && Mapdata.cur_type === '1';
-    this.bloodLab.text = this.withLevel(healthText(this.curBlood, this.maxBlood, isPercent), level);
+    this.textBlood.text = this.withLevel(healthText(this.curBlood, this.maxBlood, isPercent), level);
   }
 
   private withLevel(text: string, level = this.actor.getLevel()) {
@@ -83,31 +80,23 @@ export class CBlood {
   showBlueBar() {
     const { actor } = this;
     const isShown = Config.GlobalCfglist.showBlue === true && actor.boMagicShield && !actor.isWuJiang();
-    if (isShown && !this.mpSpr) {
-      this.mpSpr = this.node.add(Bar);
-      this.mpSpr.setup({ image: 'gameres/ui/000004.png', x: 0, y: -HEIGHT, width: WIDTH, height: HEIGHT });
-      this.mpSpr.length = barLength(this.curMp, this.maxMp);
-    }
-    if (this.mpSpr) this.mpSpr.visible = isShown;
+    // Of others only the shield itself is known.
+    const share = this.maxMp > 0 ? barLength(this.curMp, this.maxMp) : 1;
+    this.bars.setShare(this.mpSpr, isShown ? share : 0);
   }
 
   setBloodVisible(visible: boolean, hidesText: boolean) {
-    this.node.active = visible;
-    this.textBlood.active = visible && !hidesText;
+    this.bars.visible = visible;
+    this.textBlood.visible = visible && !hidesText;
   }
 
   place(lift: number) {
-    this.node.setPosition(-16, lift + 73);
-    this.textBlood.y = lift + 87;
+    this.bars.setPosition(-16, lift + 73);
+    this.textBlood.setPosition(0, lift + 87);
   }
 
   leave() {
-    this.node.removeFromParent();
-    this.textBlood.removeFromParent();
-  }
-
-  destroy() {
-    this.node.destroy();
-    this.textBlood.destroy();
+    this.bars.leave();
+    this.textBlood.leave();
   }
 }

@@ -1,10 +1,9 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import { rgbCode } from '../../defs/palette';
-import { GlyphText } from '../../engine/glyph-text';
-import { Node } from '../../engine/node';
+import { TextTag } from '../../engine/tag';
 import type { ObjectRole } from '../actors/object-role';
-import { mapLayer } from '../map/map-layers';
+import { tagLayer } from '../map/map-layers';
 import { guildOfName, nameLabel, readActorName } from './actor-texts';
 
 const { MONSTER, NPC, PLAYER } = OBJECT_Type;
@@ -14,8 +13,7 @@ const NAMELESS_AREA = [0, 0, 70, 90];
 
 /** Name label of an actor. */
 export class Name {
-  private readonly nameLab = Node.leaf('lab_name', GlyphText);
-  readonly node = this.nameLab.node;
+  private readonly nameLab = new TextTag('lab_name');
   /** Lines of the name string; the name itself is the first. */
   private lines: readonly string[] = [];
   /** Full label text, independent of the settings. */
@@ -32,8 +30,7 @@ export class Name {
     this.lines = [];
     this.text = '';
     this.cur_name = '';
-    this.node.follow(this.actor.node);
-    mapLayer('roleLabLayer')?.addChild(this.node);
+    this.nameLab.enter(tagLayer('roleLabLayer'), this.actor.node);
     this.updateName(name);
   }
 
@@ -70,7 +67,7 @@ export class Name {
     const { nameshow3, ShowName } = Config.GlobalCfglist;
     const isShort = type === PLAYER && nameshow3 && ShowName && !is_halo;
     this.nameLab.text = isShort ? nameLabel(type, this.lines, true) : this.text;
-    this.node.active = !is_die && this.isWanted();
+    this.nameLab.visible = !is_die && this.isWanted();
   }
 
   private isWanted() {
@@ -83,14 +80,10 @@ export class Name {
   }
 
   place(lift: number) {
-    this.node.y = lift + (this.actor.isWuJiang() ? 100 : 50);
+    this.nameLab.setPosition(0, lift + (this.actor.isWuJiang() ? 100 : 50));
   }
 
   leave() {
-    this.node.removeFromParent();
-  }
-
-  destroy() {
-    this.node.destroy();
+    this.nameLab.leave();
   }
 }

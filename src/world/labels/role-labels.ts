@@ -75,8 +75,8 @@ export class RoleLabels implements ActorLabels {
   }
 
   destroy() {
-    this.txt_name.destroy();
-    this.Blood?.destroy();
+    this.txt_name.leave();
+    this.Blood?.leave();
     this.over?.destroy();
   }
 

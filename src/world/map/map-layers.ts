@@ -1,5 +1,7 @@
 import { Config } from '../../defs/config';
 import { Node } from '../../engine/node';
+import type { Tag } from '../../engine/tag';
+import { TagLayer } from '../../engine/tag-layer';
 
 /** Children of the map layer, the lowest first. An actor's parts lie in several of them. */
 export const MAP_LAYERS = [
@@ -21,9 +23,15 @@ export const MAP_LAYERS = [
 ] as const;
 export type MapLayerName = (typeof MAP_LAYERS)[number];
 
+/** Layers of small signs over the figures. */
+const TAG_LAYERS = ['roleBloodLayer', 'roleLabLayer'] as const;
+
 export function addMapLayers(mapLayer: Node) {
   for (const name of MAP_LAYERS) mapLayer.addChild(new Node(name));
+  for (const name of TAG_LAYERS) mapLayer.child(name)?.add(TagLayer);
 }
 
 /** A layer of the map that is on screen. */
 export const mapLayer = (name: MapLayerName) => Config.CurScene?.maplayer?.child(name) ?? null;
+
+export const tagLayer = (name: (typeof TAG_LAYERS)[number]) => mapLayer(name)?.get(TagLayer<Tag>) ?? null;

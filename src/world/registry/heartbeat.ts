@@ -6,6 +6,7 @@ import { GUARD, PLAYER_ACTION, STAND, WALK } from '../actors/actor-fields';
 import { breakOffStep } from '../actors/actor-steps';
 import type { ObjectRole } from '../actors/object-role';
 import { ownPlay } from '../actors/own-play';
+import { rest } from '../actors/rest';
 import { grid_x, grid_y } from '../map/grid';
 import { object_list } from './object-list';
 
@@ -39,6 +40,19 @@ export function analyspeed(state: number, type: number, ms: number, actor: Objec
   return Math.floor((ms * nMoveSpeed) / 1000);
 }
 
+/** How long the actor shows its frame. */
+function frameTime(actor: ObjectRole) {
+  const { cur_state: state, type, lastState } = actor;
+  const base = stateFrameTime[state] || actor.ftime;
+  const time = Math.max(1, base - analyspeed(state, type, base, actor));
+  const endsStep = type === OBJECT_Type.PLAYER && state === STAND && actor.cur_frame_index === 0;
+  return endsStep && (lastState === WALK || lastState === RUN) ? Math.min(AFTER_STEP, time) : time;
+}
+
+/** There is nothing else to do for it. */
+const waitsForFrame = (actor: ObjectRole) =>
+  !actor.is_moveing && !actor.super_time && actor.msg_list.length === 0 && !actor.isMe;
+
 /** Advances the frames of all actors. */
 class Heartbeat {
   /** Grows by 20 a tick; moving actors advance each time it passes `moveTick`. */
@@ -55,9 +69,10 @@ class Heartbeat {
     // Removals during the loop shift the list; `beat` keeps an actor from advancing twice.
     for (let i = object_list.length - 1; i >= 0; i--) {
       const actor = object_list[i];
-      if (!actor || actor.beat === this.beats) continue;
+      if (!actor || rest.lasts(i, actor, now) || actor.beat === this.beats) continue;
       actor.beat = this.beats;
       this.advance(actor, moveTick, isBeat, now);
+      if (object_list[i] === actor && waitsForFrame(actor)) rest.begin(i, actor, actor.play_time + frameTime(actor));
     }
   }
 
@@ -70,8 +85,7 @@ class Heartbeat {
   }
 
   private advance(actor: ObjectRole, moveTick: number, isBeat: boolean, now: number) {
-    // Checks the common case first: an actor that only waits for its next frame.
-    const waits = !actor.is_moveing && actor.msg_list.length === 0 && !actor.isMe;
+    const waits = waitsForFrame(actor);
     if (waits && !this.isDue(actor, now)) return;
     // Without frames a step would never come to its end.
     if (actor.obj_frames.length === 0) return actor.is_moveing ? breakOffStep(actor) : undefined;
@@ -107,17 +121,11 @@ class Heartbeat {
   }
 
   private isDue(actor: ObjectRole, now: number) {
-    const { cur_state: state, type, isMe } = actor;
-    const base = stateFrameTime[state] || actor.ftime;
-    let time = Math.max(1, base - analyspeed(state, type, base, actor));
-    const { lastState } = actor;
-    if (type === OBJECT_Type.PLAYER && state === STAND && actor.cur_frame_index === 0)
-      if (lastState === WALK || lastState === RUN) time = Math.min(AFTER_STEP, time);
-    if (now - actor.play_time >= time) return true;
-    if (!isMe) return actor.super_time;
+    if (now - actor.play_time >= frameTime(actor)) return true;
+    if (!actor.isMe) return actor.super_time;
     const sinceSwing = now - Config.attack_call_time - ownPlay.swingInterval();
     if (sinceSwing > 0 && sinceSwing < SWING_WINDOW) return true;
-    if (type === OBJECT_Type.PLAYER && Config.moveing) return true;
+    if (actor.type === OBJECT_Type.PLAYER && Config.moveing) return true;
     if (!Config.g_rocker_moving || Config.g_furious_collision_ing || !Config.g_furious_collision_end) return false;
     Config.g_furious_collision_end = false;
     return true;

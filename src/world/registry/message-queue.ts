@@ -1,6 +1,7 @@
 import { OBJECT_Type } from '../../defs/enums';
 import { SM } from '../../defs/ids';
 import type { Message } from '../../net/message';
+import { rest } from '../actors/rest';
 import { findobject } from './object-list';
 
 /** Movement, attack and spell messages, which an actor handles one after another. */
@@ -18,5 +19,6 @@ export function queueForActor(message: Message): boolean {
   // An actor without frames never finishes an action, so his queue would not be read.
   if (!actor || actor.type === OBJECT_Type.NPC || actor.obj_frames.length === 0) return false;
   actor.msg_list.push(message);
+  rest.end(actor);
   return true;
 }

@@ -7,6 +7,7 @@ import { rgbCode } from '../../../src/defs/palette';
 import { TActorIcon, THumFeature, TMonFeature } from '../../../src/defs/records/actor';
 import { GlyphText } from '../../../src/engine/glyph-text';
 import { Node } from '../../../src/engine/node';
+import { TextTag } from '../../../src/engine/tag';
 import { Message } from '../../../src/net/message';
 import { encode6Bit } from '../../../src/net/sixbit';
 import { ComAnim } from '../../../src/res/com-anim';
@@ -17,7 +18,7 @@ import type { ObjectRole } from '../../../src/world/actors/object-role';
 import { sheetRequests } from '../../../src/world/actors/sheet-requests';
 import { bubbleText } from '../../../src/world/labels/chat-box';
 import { Mapdata } from '../../../src/world/map/map-data';
-import { addMapLayers, mapLayer } from '../../../src/world/map/map-layers';
+import { addMapLayers, mapLayer, tagLayer } from '../../../src/world/map/map-layers';
 import { nodePool } from '../../../src/world/registry/node-pool';
 import { files, sheetText, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
@@ -62,10 +63,11 @@ function show(actor: ObjectRole, type: OBJECT_Type, name: string, { id = 7, look
 const make = (type: OBJECT_Type, name: string, more = {}) => show(nodePool.make(), type, name, more);
 
 /** What can be read in the layer of names and health, from the first to the last. */
-const written = () =>
-  (mapLayer('roleLabLayer')?.children ?? []).filter((node) => node.active).map((node) => node.get(GlyphText)?.text);
-const nameLabel = () => mapLayer('roleLabLayer')?.child('lab_name');
-const healthText = () => mapLayer('roleLabLayer')?.child('textBlood')?.get(GlyphText)?.text;
+const tags = () => [...(tagLayer('roleLabLayer')?.tags ?? [])].filter((tag) => tag instanceof TextTag);
+const written = () => tags().flatMap((tag) => (tag.visible ? tag.text : []));
+const tagOf = (name: string) => tags().find((tag) => tag.name === name);
+const nameLabel = () => tagOf('lab_name');
+const healthText = () => tagOf('textBlood')?.text;
 
 describe('names', () => {
   test.each([
@@ -78,17 +80,17 @@ describe('names', () => {
     ['a castle gate has none', MONSTER, 'MainDoor/5', '', '#ffffff'],
   ])('%s', (_case, type, name, text, colour) => {
     make(type, name);
-    expect(nameLabel()?.get(GlyphText)).toMatchObject({ text, color: colour });
+    expect(nameLabel()).toMatchObject({ text, color: colour });
   });
 
   test('a guild is kept, and only the name is shown to those who want it so', () => {
     Config.GlobalCfglist.ShowName = true;
     const actor = make(PLAYER, 'Guard\\[Castle]');
     expect(actor.guildName).toBe('[Castle]');
-    expect(nameLabel()?.get(GlyphText)?.text).toBe('Guard');
+    expect(nameLabel()?.text).toBe('Guard');
     actor.is_halo = true;
     actor.labels?.refresh();
-    expect(nameLabel()?.get(GlyphText)?.text).toBe('[Castle]\nGuard');
+    expect(nameLabel()?.text).toBe('[Castle]\nGuard');
   });
 
   test.each([
@@ -97,7 +99,7 @@ describe('names', () => {
   ])('%s follows the setting for pets', (_case, name, owner) => {
     Config.GlobalCfglist.nameshow4 = false;
     const actor = make(MONSTER, name);
-    expect([actor.OwnerID, nameLabel()?.active]).toEqual([owner, false]);
+    expect([actor.OwnerID, nameLabel()?.visible]).toEqual([owner, false]);
   });
 
   test('the dead keep their name to themselves', () => {
@@ -176,7 +178,7 @@ test.each([
     stage.run(0.05);
   }
   monster.updateselfskin(false);
-  const places = ['lab_name', 'textBlood'].map((name) => mapLayer('roleLabLayer')?.child(name)?.y);
+  const places = ['lab_name', 'textBlood'].map((name) => tagOf(name)?.y);
   expect(places).toEqual([50 + lift, 87 + lift]);
 });
 

@@ -4,6 +4,7 @@ import { SM } from '../../../src/defs/ids';
 import { THealthDesc } from '../../../src/defs/provisional/bodies';
 import { packet } from '../../../src/net/message';
 import { ObjectRole } from '../../../src/world/actors/object-role';
+import { rest } from '../../../src/world/actors/rest';
 import { updateObjectHp } from '../../../src/world/registry/actor-news';
 import { findobject, object_list } from '../../../src/world/registry/object-list';
 import { ObjectManage } from '../../../src/world/registry/object-manage';
@@ -170,6 +171,7 @@ describe('the heartbeat', () => {
     const asked: number[] = [];
     for (const one of others) {
       one.play_time = 0;
+      rest.end(one);
       vi.spyOn(one, 'updateselfskin').mockImplementation(() => {
         asked.push(one.id);
         if (one.id === 9) ObjectManage.delobject(7);

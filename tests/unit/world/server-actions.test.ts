@@ -8,10 +8,10 @@ import { TMonFeature } from '../../../src/defs/records/actor';
 import { TDiyNpcData } from '../../../src/defs/records/diy-npc';
 import { TClientSmartMonster } from '../../../src/defs/records/smart-monster';
 import { encodeGbk } from '../../../src/defs/wire/gbk';
-import { Bar } from '../../../src/engine/bar';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Node } from '../../../src/engine/node';
 import { storage } from '../../../src/engine/storage';
+import { BarTag } from '../../../src/engine/tag';
 import { packet } from '../../../src/net/message';
 import { encode6Bit } from '../../../src/net/sixbit';
 import { Animationmodule } from '../../../src/res/animation-module';
@@ -21,7 +21,7 @@ import { dressMonster } from '../../../src/world/actors/dress';
 import { ownPlay } from '../../../src/world/actors/own-play';
 import { skillEffects } from '../../../src/world/actors/skill-effects';
 import { AStart } from '../../../src/world/map/a-start';
-import { mapLayer } from '../../../src/world/map/map-layers';
+import { tagLayer } from '../../../src/world/map/map-layers';
 import { findobject } from '../../../src/world/registry/object-list';
 import { ObjectManage } from '../../../src/world/registry/object-manage';
 import { has2obstacle } from '../../../src/world/registry/obstacles';
@@ -289,7 +289,7 @@ describe('death', () => {
     Config.GlobalCfglist.showhp = true;
     const seen = () =>
       (['roleLabLayer', 'roleBloodLayer'] as const).map(
-        (name) => mapLayer(name)?.children.filter(({ active }) => active).length,
+        (name) => [...(tagLayer(name)?.tags ?? [])].filter(({ visible }) => visible).length,
       );
     const before = seen();
     meet({}, ident);
@@ -302,9 +302,8 @@ describe('death', () => {
     const bytes = THealthDesc.write({ HP: 20, MaxHP: 30 });
     const bars = [0, 1, 0].map((series) => {
       tell(packet(SM.HEALTHSPELLCHANGED, { record: 7, series, bytes }));
-      return mapLayer('roleBloodLayer')
-        ?.all(Bar)
-        .filter(({ node, visible }) => visible && node === mapLayer('roleBloodLayer')?.children.at(-1)).length;
+      const bars = [...(tagLayer('roleBloodLayer')?.tags ?? [])].at(-1);
+      return bars instanceof BarTag && bars.shares.filter((share) => share > 0).length;
     });
     expect(bars).toEqual([2, 3, 2]);
   });

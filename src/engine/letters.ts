@@ -1,0 +1,84 @@
+import { type Glyph, type GlyphFace, glyphSheets } from './glyph-sheet';
+import type { ColourValue } from './text-look';
+
+export interface LetterSpec extends GlyphFace {
+  readonly color?: ColourValue;
+  /** Where the text hangs on its place: 0 to 1 from the left, and from the top. */
+  readonly pivot?: readonly [x: number, y: number];
+  readonly lineHeight?: number;
+  /** How far the whole text hangs below its place. */
+  readonly drop?: number;
+}
+
+/** A picture of a sheet and where its upper left corner lies, y down from the text's place. */
+export interface Letter {
+  readonly glyph: Glyph;
+  readonly x: number;
+  readonly y: number;
+}
+
+/** All of them lie in one sheet. */
+export function layLetters(text: string, spec: LetterSpec): Letter[] {
+  const lines = text.split('\n').map((line) => [...line]);
+  const found = text ? glyphSheets.letters(lines.flat(), spec) : null;
+  if (!found) return [];
+  const { resolution } = glyphSheets;
+  const { size, lineHeight = Math.round(size * 1.25), pivot: [left, top] = [0.5, 0.5], drop = 0 } = spec;
+  const letters: Letter[] = [];
+  for (const [row, line] of lines.entries()) {
+    const glyphs = found.slice(letters.length, letters.length + line.length);
+    // Whole device pixels only: letters between two of them would blur.
+    let x = -Math.round(glyphs.reduce((sum, { advance }) => sum + advance, 0) * left);
+    const middle = Math.round(((row + 0.5 - lines.length * top) * lineHeight + drop) * resolution);
+    for (const glyph of glyphs) {
+      const { width, height, advance } = glyph;
+      letters.push({
+        glyph,
+        x: (x - Math.floor((width - advance) / 2)) / resolution,
+        y: (middle - Math.floor(height / 2)) / resolution,
+      });
+      x += advance;
+    }
+  }
+  return letters;
+}
+
+interface Writing {
+  lay(): void;
+}
+
+/** All that shows letters. Each is laid at most once before a picture, however often it was changed. */
+class Writings {
+  private readonly shown = new Set<Writing>();
+  private readonly pending = new Set<Writing>();
+  private generation = 0;
+
+  show(one: Writing) {
+    this.shown.add(one);
+    this.pending.add(one);
+  }
+
+  hide(one: Writing) {
+    this.shown.delete(one);
+    this.pending.delete(one);
+  }
+
+  change(one: Writing) {
+    if (this.shown.has(one)) this.pending.add(one);
+  }
+
+  /** Before each picture. Full sheets are begun anew, and with them every text. */
+  lay() {
+    for (let round = 0; round < 3; round++) {
+      if (this.generation !== glyphSheets.generation) for (const one of this.shown) this.pending.add(one);
+      this.generation = glyphSheets.generation;
+      const writings = [...this.pending];
+      this.pending.clear();
+      for (const one of writings) one.lay();
+      if (this.generation === glyphSheets.generation) break;
+    }
+    glyphSheets.upload();
+  }
+}
+
+export const writings = new Writings();
