@@ -17,9 +17,15 @@ export interface Letter {
   readonly y: number;
 }
 
+/** More would not fit into a sheet. */
+const LONGEST = 200;
+
 /** All of them lie in one sheet. */
 export function layLetters(text: string, spec: LetterSpec): Letter[] {
-  const lines = text.split('\n').map((line) => [...line]);
+  const lines = text
+    .slice(0, LONGEST)
+    .split('\n')
+    .map((line) => [...line]);
   const found = text ? glyphSheets.letters(lines.flat(), spec) : null;
   if (!found) return [];
   const { resolution } = glyphSheets;

@@ -46,8 +46,6 @@ const readers: { readonly [K in FileKind]: (answer: Response) => Promise<FileKin
 };
 
 async function request(url: string): Promise<Response> {
-  const content = atHand.get(url);
-  if (content) return new Response(content);
   const ask = () => fetch(url);
   let answer = await ask().catch(ask);
   if (answer.status >= 500) answer = await ask();
@@ -57,9 +55,13 @@ async function request(url: string): Promise<Response> {
 
 /** Files that are not there are part of the game's daily life: a failure is an answer, not an error. */
 const fromServer: Fetch = (url, kind, done) => {
-  request(url)
-    .then(readers[kind])
-    .then(done, () => done(undefined));
+  const kept = atHand.get(url);
+  (kept ? Promise.resolve(new Response(kept)) : request(url)).then(readers[kind]).then(done, () => {
+    if (!kept) return done(undefined);
+    // It was damaged on its way.
+    atHand.delete(url);
+    fromServer(url, kind, done);
+  });
 };
 
 let current = fromServer;

@@ -160,7 +160,8 @@ export class BarTag extends Tag {
   lay() {
     this.draw(
       this.bars.flatMap(({ spec: { x, y, width, height }, frame, share }) => {
-        const glyph = frame && share > 0 ? glyphSheets.picture(frame, width, height) : null;
+        const glyph =
+          frame && !frame.picture.isReleased && share > 0 ? glyphSheets.picture(frame, width, height) : null;
         return glyph ? { glyph, x, y: -y - height / 2, width, height, share } : [];
       }),
     );
