@@ -1,50 +1,77 @@
 import type { ArchiveList } from '../../defs/archive';
 import { Config } from '../../defs/config';
+import { clock } from '../../engine/clock';
 import { keepAtHand } from '../../engine/loader';
 import { toUrl } from '../../res/resource-path';
 import { resourcesMgr } from '../../res/resources-mgr';
 import { platform } from '../native/platform';
 
+/** A line that brings nothing for so long is given up. */
+const LONGEST_SILENCE = 8000;
+
+/** Archives on their way or here; a launch scene that starts anew does not fetch them again. */
+const opened = new Map<string, Promise<void>>();
+/** The launch scene that waits now. */
+let tell: (ratio: number) => void = () => {};
+
 /**
- * A server that names an archive in its configuration saves the start hundreds of requests. What it lacks, or all of
- * it when it cannot be had, is fetched file by file.
+ * A server that names an archive in its configuration saves the start hundreds of requests. What it lacks, or what does
+ * not arrive, is fetched file by file.
  */
 export async function fetchArchive(progress: (ratio: number) => void, done: () => void) {
   const place = toUrl(Config.g_serverconfigtxt['archive'] ?? '');
   // A device keeps each file by itself.
-  if (place && !platform.native)
-    try {
-      await unpack(await download(resourcesMgr.httpUrl + place, progress));
-    } catch (error) {
-      console.warn('no archive', error);
-    }
+  if (place && !platform.native) {
+    tell = progress;
+    const url = resourcesMgr.httpUrl + place;
+    const ended = opened.get(url) ?? open(url);
+    opened.set(url, ended);
+    await ended;
+  }
   done();
 }
 
-async function download(url: string, progress: (ratio: number) => void): Promise<Blob> {
-  const answer = await fetch(url);
-  const length = Number(answer.headers.get('Content-Length'));
-  if (!answer.ok || !answer.body) throw new Error(`${answer.status} for ${url}`);
-  const parts: Uint8Array<ArrayBuffer>[] = [];
-  let got = 0;
-  for (const reader = answer.body.getReader(); ; ) {
-    const { value } = await reader.read();
-    if (!value) return new Blob(parts);
-    parts.push(value);
-    got += value.length;
-    if (length > got) progress(got / length);
+async function open(url: string) {
+  const line = new AbortController();
+  const inTime = async <T>(answer: Promise<T>) => {
+    const cancel = clock.after(LONGEST_SILENCE, () => line.abort());
+    return answer.finally(cancel);
+  };
+  try {
+    const answer = await inTime(fetch(url, { signal: line.signal }));
+    if (!answer.ok || !answer.body) throw new Error(`${answer.status} for ${url}`);
+    const reader = answer.body.getReader();
+    await unpack(async () => (await inTime(reader.read())).value);
+  } catch (error) {
+    console.warn('the archive is not whole', error);
+    opened.delete(url);
   }
 }
 
-async function unpack(archive: Blob) {
-  const start = new DataView(await archive.slice(0, 4).arrayBuffer()).getUint32(0, true) + 4;
-  const list = JSON.parse(await archive.slice(4, start).text()) as ArchiveList;
-  let at = start;
+/** Each file is at hand as soon as it has arrived. */
+async function unpack(next: () => Promise<Uint8Array<ArrayBuffer> | undefined>) {
+  let whole = 0;
+  let taken = 0;
+  let rest = new Blob();
+  const take = async (length: number) => {
+    while (rest.size < length) {
+      const part = await next();
+      if (!part) throw new Error('cut short');
+      rest = new Blob([rest, part]);
+      if (whole) tell(Math.min(1, (taken + rest.size) / whole));
+    }
+    const content = rest.slice(0, length);
+    rest = rest.slice(length);
+    taken += length;
+    return content;
+  };
+
+  const head = new DataView(await (await take(4)).arrayBuffer()).getUint32(0, true);
+  const list = JSON.parse(await (await take(head)).text()) as ArchiveList;
+  whole = list.reduce((sum, [, length]) => sum + length, taken);
   for (const [path, length] of list) {
+    const content = await take(length);
     const place = toUrl(path);
-    const content = archive.slice(at, at + length);
-    at += length;
-    // One that was cut short is fetched by itself.
-    if (place !== null && content.size === length) keepAtHand(resourcesMgr.httpUrl + place, content);
+    if (place !== null) keepAtHand(resourcesMgr.httpUrl + place, content);
   }
 }

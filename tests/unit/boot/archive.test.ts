@@ -2,11 +2,13 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { pack } from '../../../sandbox/art/archive';
 import { fetchArchive } from '../../../src/boot/preload/archive';
 import { Config } from '../../../src/defs/config';
+import { HandClock, useClock } from '../../../src/engine/clock';
 import { loadFile } from '../../../src/engine/loader';
 import { resourcesMgr } from '../../../src/res/resources-mgr';
 
 afterEach(() => {
   vi.unstubAllGlobals();
+  useClock();
   Config.g_serverconfigtxt = {};
 });
 
@@ -55,4 +57,34 @@ test.each([
   const asked = serve({});
   await open();
   expect(asked).toEqual(requests.map((place) => resourcesMgr.httpUrl + place));
+});
+
+test('a line that falls silent is given up; what came before is kept, and what was damaged is fetched', async () => {
+  Config.g_serverconfigtxt = { archive: 'silent.archive' };
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const clock = new HandClock();
+  useClock(clock);
+  const all = pack(['a.json', 'b.json', 'c.json'], (path) => Buffer.from(path === 'b.json' ? '[1' : '[1]'));
+  let abort: AbortSignal | null | undefined;
+  vi.stubGlobal('fetch', async (url: string, options?: RequestInit) => {
+    if (!url.endsWith('archive')) return new Response('[2]');
+    abort = options?.signal;
+    const body = new ReadableStream({
+      start(line) {
+        line.enqueue(all.subarray(0, -1));
+        abort?.addEventListener('abort', () => line.error(new Error('aborted')));
+      },
+    });
+    return new Response(body);
+  });
+  const ended = open();
+  await vi.waitUntil(() => {
+    clock.advance(1000);
+    return abort?.aborted;
+  });
+  await ended;
+  const values = ['a.json', 'b.json', 'c.json'].map(
+    (place) => new Promise((done) => loadFile(resourcesMgr.httpUrl + place, 'json', done)),
+  );
+  expect(await Promise.all(values)).toEqual([[1], [2], [2]]);
 });
