@@ -13,7 +13,7 @@ import { ObjectRole } from '../../world/actors/object-role';
 import type { Cell } from '../../world/map/directions';
 import { loadMinimap } from '../../world/map/minimap-picture';
 import { sendOpenMinimap } from '../net/requests';
-import { cellSize, drawPlaceNames, placeOn } from './map-picture';
+import { cellSize, drawPlaceNames, placeNamesOn, placeOn } from './map-picture';
 import { miniMapCamera } from './mini-map-camera';
 import { MiniMapWin } from './mini-map-win';
 
@@ -25,6 +25,8 @@ const SLIDE_SECONDS = 0.5;
 /** The view rectangle is the screen, so many times smaller. */
 const SHRUNK = 20;
 const FRAME = '#ffe9b0';
+/** Size of the names of places. */
+const LETTER = 14;
 
 const miniMapLayout = group('MainTopMiniMap', [
   picture('miniMapNode', 'MinMapWin/minimapkuang', 0, 0, {
@@ -141,8 +143,15 @@ export class MainTopMiniMap extends Component {
     const up = Math.max(0, Math.min(image.height - view.height, -Math.floor(view.height / 2 + y)));
     image.setPosition(view.left + left, view.top + up);
     // The map's own size may become known after the picture.
-    if (!this.hasNames) drawPlaceNames(image, { flag: '1', size: 14, outline: 1 });
+    if (!this.hasNames) drawPlaceNames(image, { flag: '1', size: LETTER, outline: 1 });
     this.hasNames = true;
+    // Half a name at the edge could not be read.
+    for (const name of placeNamesOn(image)) {
+      const [besideLeft, belowTop] = [left + name.x, -up - name.y];
+      name.active =
+        Math.min(besideLeft, view.width - besideLeft) >= name.width / 2 &&
+        Math.min(belowTop, view.height - belowTop) >= LETTER / 2;
+    }
 
     const { node } = this.cover_sp;
     const { own } = ObjectRole;

@@ -88,6 +88,8 @@ test('the small map goes with the player, and stops at its edges', () => {
     JSON.stringify([
       ['青溪镇', '10', '20', '药铺', '$0011ff', '1'],
       ['别处', '1', '1', '', '', '1'],
+      // It would cover the first.
+      ['青溪镇', '12', '21', '镇守', '$0011ff', '1'],
     ]),
   );
   // The first number there is stands for no picture yet.
@@ -109,6 +111,12 @@ test('the small map goes with the player, and stops at its edges', () => {
   expect(names.map((node) => [node.get(Label)?.text, node.get(Label)?.color, node.x, node.y])).toEqual([
     ['药铺', '#ff1100', 60, -80],
   ]);
+  const isNameShownAt = (x: number, y: number) => {
+    offsetAt(x, y);
+    return names[0]?.active;
+  };
+  // Whole, cut by the upper edge, whole again.
+  expect([isNameShownAt(10, 20), isNameShownAt(10, 30), isNameShownAt(10, 25)]).toEqual([true, false, true]);
 });
 
 test('a picture that comes late does not show on the next map', () => {
