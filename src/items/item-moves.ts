@@ -2,12 +2,11 @@ import { Config } from '../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE, U_Type } from '../defs/enums';
 import type { ItemSlot, TClientItem } from '../defs/records/item';
 import { EventMgr } from '../engine/event-bus';
-import { send } from '../net/send';
 import { onShowTip } from '../ui/alert';
 import { delBagItems } from './lists/bag';
 import { drugnullforidx } from './lists/drug-bar';
 import { placeOf } from './lists/item-list';
-import { ask } from './lists/requests-in-flight';
+import { ask, sendAbout } from './lists/requests-in-flight';
 import { delJiaoYiItems } from './lists/trade';
 import { addStoreItems, delStoreItems, notWarehouseFull } from './lists/warehouse';
 import { logFailure } from './messages';
@@ -77,7 +76,7 @@ export function storeItemToWareHouse(item: TClientItem, slot?: number): boolean 
     onShowTip('仓库已满，无法继续存储！！！');
     return false;
   }
-  if (!send(requests.DepotOrBagItems2(item, 'in'))) return false;
+  if (!sendAbout(item, requests.DepotOrBagItems2(item, 'in'))) return false;
   EventMgr.raiseEvent('item_hint', [item, -stackCount(item)]);
   addStoreItems(item, slot);
   leaveBag(item);

@@ -62,6 +62,8 @@ export const itemsPerLogin = () => ({
   g_itemRequests: [] as ItemRequest[],
   /** How many pieces a stack had before a request took some of them, by `MakeIndex`. */
   g_stackCounts: new Map<number, number>(),
+  /** When something was asked about an item of the bag, by `MakeIndex`; gone with the answer. */
+  g_askedAt: new Map<number, number>(),
   /** The item that the assistant is using. */
   g_AutoItems: nothing(),
   /** Worn items that were dragged off before the server has answered, by slot. */

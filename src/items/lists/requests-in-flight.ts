@@ -3,16 +3,33 @@ import { CM } from '../../defs/ids';
 import { lift } from '../../defs/may-act';
 import type { TClientItem } from '../../defs/records/item';
 import type { ItemRequest } from '../../defs/state/items';
+import { clock } from '../../engine/clock';
 import type { Packet } from '../../net/message';
 import { send } from '../../net/send';
 import { checkItemCanBreakUp, stackCount } from '../rules/stacks';
+import { placeOf } from './item-list';
+
+/** So long a list of the bag may be on its way. */
+const LIST_TIME = 3000;
+
+/** Sends a request for which an item may leave the bag. */
+export function sendAbout({ MakeIndex }: TClientItem, request: Packet): boolean {
+  if (!send(request)) return false;
+  if (placeOf(Config.g_BagItemsList, MakeIndex) >= 0) Config.g_askedAt.set(MakeIndex, clock.monotonic());
+  return true;
+}
+
+/** Whether an item is out of the bag for a request that the server may not have read when it wrote its last list. */
+export const hasJustLeftBag = ({ MakeIndex }: TClientItem) =>
+  placeOf(Config.g_BagItemsList, MakeIndex) < 0 &&
+  clock.monotonic() - (Config.g_askedAt.get(MakeIndex) ?? -Infinity) < LIST_TIME;
 
 /**
  * Sends a request about an item and keeps the item until the answer, so that a refusal can give it back. False when the
  * request did not leave: the item then stays where it is.
  */
 export function ask(request: Packet, item: TClientItem, index = -1): boolean {
-  if (!send(request)) return false;
+  if (!sendAbout(item, request)) return false;
   Config.g_WaitItems = { Items: item, Index: index };
   Config.g_itemRequests.push({ ident: request.ident, item, index });
   // What is split off stays the player's own.
@@ -24,6 +41,7 @@ export function ask(request: Packet, item: TClientItem, index = -1): boolean {
 function take(found: ItemRequest | undefined): ItemRequest | null {
   if (!found) return null;
   Config.g_itemRequests.splice(Config.g_itemRequests.indexOf(found), 1);
+  Config.g_askedAt.delete(found.item.MakeIndex);
   if (Config.g_WaitItems.Items === found.item) Config.g_WaitItems.Items = null;
   return found;
 }
@@ -55,5 +73,6 @@ export function forgetRequests() {
   Config.g_itemRequests = [];
   Config.g_autoEquipItemList = [];
   Config.g_takeoffData.clear();
+  Config.g_askedAt.clear();
   Config.g_WaitItems = { Items: null, Index: -1 };
 }

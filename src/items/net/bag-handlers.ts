@@ -11,7 +11,7 @@ import { playerAutoHandleItem } from '../auto-wear';
 import * as bag from '../lists/bag';
 import { autoSetDrugItem, drugnullforidx, initdrugtobag, refillSlot } from '../lists/drug-bar';
 import { placeOf } from '../lists/item-list';
-import { dropRequests, settle, settleLatest, settleOf } from '../lists/requests-in-flight';
+import { dropRequests, hasJustLeftBag, settle, settleLatest, settleOf } from '../lists/requests-in-flight';
 import { autounpack } from '../lists/unpack';
 import { delUserItems, updateItems } from '../lists/worn';
 import { piecesOf } from '../rules/stacks';
@@ -85,8 +85,9 @@ export const bagHandlers: Handlers = {
   [SM.BAGITEMS]: (message) => {
     const items = itemsOf(message);
     if (!items) return;
+    const stay = items.filter((item) => !hasJustLeftBag(item));
     bag.intBagList();
-    for (const item of items) bag.getItemNewBag(item, true);
+    for (const item of stay) bag.getItemNewBag(item, true);
     if (Config.g_OpenBag) EventMgr.raiseEvent('SHOW_BAG_ITEM_ICO');
     bag.loadBagIcons();
     if (!Config.BagDataIsInit) initdrugtobag();

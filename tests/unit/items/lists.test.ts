@@ -4,7 +4,8 @@ import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import { type ClientItemInput, TClientItem } from '../../../src/defs/records/item';
 import { TClientMagic } from '../../../src/defs/records/magic';
-import { delBagItemByName, delBagItems, selfAddItem } from '../../../src/items/lists/bag';
+import { storeItemToWareHouse } from '../../../src/items/item-moves';
+import { askFromBag, delBagItemByName, delBagItems, selfAddItem } from '../../../src/items/lists/bag';
 import { ask } from '../../../src/items/lists/requests-in-flight';
 import { sendDropItem, sendEat, sendStackThing, TakeOffItem, TakeOnItem2 } from '../../../src/items/net/requests';
 import { packet } from '../../../src/net/message';
@@ -37,6 +38,23 @@ test('the bag comes as a whole, in order, up to its size', () => {
   Config.g_BagItemsList[3] = null;
   tell(packet(SM.EXTENDBAGSLOT, { record: 0 }));
   expect([bag(), Config.g_BagItemsList.length]).toEqual([numbers(items.filter((_it, i) => i !== 3)), 47]);
+});
+
+test('what leaves the bag while its list is on the way does not come back with it, unless the server refuses', () => {
+  const [thrown, kept, stored] = [item(), item(), item()];
+  const list = many(SM.BAGITEMS, [thrown, kept, stored]);
+  tell(list);
+  Object.assign(Config, { g_StoreType: 1, g_StoreCount: 0, g_StoreMaxCount: 3 });
+  for (const it of [thrown, kept]) askFromBag(it, sendDropItem(it, 1));
+  storeItemToWareHouse(stored);
+  tell(list);
+  expect(bag()).toEqual([]);
+  tell(packet(SM.DROPITEM_SUCCESS, { record: thrown.MakeIndex }), packet(SM.DROPITEM_FAIL, { record: kept.MakeIndex }));
+  expect(bag()).toEqual([kept.MakeIndex]);
+  // A server that never answered is right in the end.
+  stage.run(4);
+  tell(list);
+  expect(bag()).toEqual(numbers([thrown, kept, stored]));
 });
 
 test('a damaged list changes nothing', () => {
