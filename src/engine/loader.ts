@@ -23,10 +23,10 @@ export type Fetch = <K extends FileKind>(
 ) => void;
 
 /** Files that are here already, by address. */
-const atHand = new Map<string, Blob>();
+const atHand = new Map<string, Uint8Array<ArrayBuffer>>();
 export const isAtHand = (url: string) => atHand.has(url);
 /** From now on the address gives this content, without a request. */
-export function keepAtHand(url: string, content: Blob) {
+export function keepAtHand(url: string, content: Uint8Array<ArrayBuffer>) {
   atHand.set(url, content);
 }
 

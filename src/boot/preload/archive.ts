@@ -41,7 +41,10 @@ async function open(url: string) {
     const answer = await inTime(fetch(url, { signal: line.signal }));
     if (!answer.ok || !answer.body) throw new Error(`${answer.status} for ${url}`);
     const reader = answer.body.getReader();
-    await unpack(async () => (await inTime(reader.read())).value);
+    const next = async () => (await inTime(reader.read())).value;
+    await unpack(next);
+    // The browser keeps for the next visit only what was read to its end.
+    next().catch(() => {});
   } catch (error) {
     console.warn('the archive is not whole', error);
     opened.delete(url);
@@ -52,22 +55,25 @@ async function open(url: string) {
 async function unpack(next: () => Promise<Uint8Array<ArrayBuffer> | undefined>) {
   let whole = 0;
   let taken = 0;
-  let rest = new Blob();
+  let rest = new Uint8Array();
   const take = async (length: number) => {
-    while (rest.size < length) {
+    while (rest.length < length) {
       const part = await next();
       if (!part) throw new Error('cut short');
-      rest = new Blob([rest, part]);
-      if (whole) tell(Math.min(1, (taken + rest.size) / whole));
+      const joined = new Uint8Array(rest.length + part.length);
+      joined.set(rest);
+      joined.set(part, rest.length);
+      rest = joined;
+      if (whole) tell(Math.min(1, (taken + rest.length) / whole));
     }
     const content = rest.slice(0, length);
-    rest = rest.slice(length);
+    rest = rest.subarray(length);
     taken += length;
     return content;
   };
 
-  const head = new DataView(await (await take(4)).arrayBuffer()).getUint32(0, true);
-  const list = JSON.parse(await (await take(head)).text()) as ArchiveList;
+  const head = new DataView((await take(4)).buffer).getUint32(0, true);
+  const list = JSON.parse(new TextDecoder().decode(await take(head))) as ArchiveList;
   whole = list.reduce((sum, [, length]) => sum + length, taken);
   for (const [path, length] of list) {
     const content = await take(length);
