@@ -28,7 +28,7 @@ const attackModeLayout = group('attackMode', [
     MODES.map(([name], index) =>
       button(name, `GameScene/${name}`, 0, STEP * (MODES.length / 2 - index), { onClick: 'onChangeAttMode' }),
     ),
-    { at: [0, 180], hidden: true, bind: 'panel_att_type' },
+    { at: [0, 190], hidden: true, bind: 'panel_att_type' },
   ),
 ]);
 

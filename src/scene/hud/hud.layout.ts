@@ -63,7 +63,6 @@ export const hudLayout = group('UIMain', [
   ),
   group('MainHeroItem', [], { anchor: [0, 1], edge: { left: 560, top: 4 }, bind: 'MainHeroItem' }),
   { name: 'simpleScreen', prefab: nearbyPanel, edge: { left: 0, top: 266 }, bind: 'SimpleScreen' },
-  { name: 'buffs', prefab: buffPanel, edge: { left: 158, top: 212 } },
   { name: 'hint_bg', prefab: notices, edge: { left: 8, top: 106 } },
   { name: 'latency', prefab: ping, edge: { left: 120, top: 90 } },
   button('cleanUIBtn', 'GameScene/head_hide', 0, 0, {
@@ -73,4 +72,6 @@ export const hudLayout = group('UIMain', [
     onClick: 'onClickCleanUI',
     bind: 'cleanUIBtn',
   }),
+  // Above the notices, which lie where it opens.
+  { name: 'buffs', prefab: buffPanel, edge: { left: 158, top: 212 } },
 ]);

@@ -8,7 +8,7 @@ import { Sprite } from '../../engine/sprite';
 import { sendQFCMD } from '../../net/requests';
 import { send } from '../../net/send';
 import { Animationmodule } from '../../res/animation-module';
-import { button, group } from '../../ui/kit/index';
+import { button, group, picture } from '../../ui/kit/index';
 import { SendGameMainBtnMsg } from '../net/script-command';
 import { type CallButton, callButton } from './call-button';
 import { CompanionNews } from './companion-news';
@@ -43,7 +43,13 @@ const IN_ROW = 5;
 const STEP = { x: 60, y: 62 };
 
 const serverButtonsLayout = group('panel_node', [
-  button('bnt_show', 'GameScene/map_showbtn1', -206, -34, { onClick: 'onBtnShow' }),
+  {
+    name: 'bnt_show',
+    at: [-206, -34],
+    size: [24, 40],
+    onClick: 'onBtnShow',
+    children: [picture('arrow', 'GameScene/map_showbtn1', 0, 0, { bind: 'arrow' })],
+  },
   group(
     'btn_list',
     [
@@ -67,6 +73,7 @@ const KIND = { glow: 0, presence: 1 };
 
 /** Buttons whose presence and meaning the server decides. */
 export class ServerButtons extends Component {
+  declare readonly arrow: Node;
   declare readonly btn_list: Node;
   declare readonly callButton: CallButton;
 
@@ -84,7 +91,10 @@ export class ServerButtons extends Component {
   }
 
   onBtnShow() {
-    this.btn_list.active = !this.btn_list.active;
+    const isShown = !this.btn_list.active;
+    this.btn_list.active = isShown;
+    // It shows where the buttons would go.
+    this.arrow.scaleX = isShown ? 1 : -1;
   }
 
   onFunBtn({ name }: Node) {

@@ -63,11 +63,13 @@ const miniMapLayout = group('MainTopMiniMap', [
       text('mapName', 0, 55, { size: letters.text, color: colours.gold }, { bind: 'mapName' }),
       text('mapGrid', -42, -51, { color: colours.white }, { bind: 'mapGrid' }),
       text('mapSafe', 42, -51, {}, { bind: 'mapSafe' }),
-      picture('mapBtn', 'GameScene/minimapjian', -WIDTH / 2 - 11, -30, {
+      {
+        name: 'mapBtn',
+        at: [-WIDTH / 2 - 11, -30],
         size: [24, 40],
         onClick: 'onClickLeftMapBtn',
-        bind: 'mapBtn',
-      }),
+        children: [picture('arrow', 'GameScene/minimapjian', 0, 0, { size: [24, 40], bind: 'arrow' })],
+      },
     ],
   }),
 ]);
@@ -82,7 +84,7 @@ export class MainTopMiniMap extends Component {
   declare readonly mapName: Label;
   declare readonly mapGrid: Label;
   declare readonly mapSafe: Label;
-  declare readonly mapBtn: Node;
+  declare readonly arrow: Node;
   private isShowMap = true;
   private isMove = false;
   /** Number of the picture that was last asked for. */
@@ -91,7 +93,7 @@ export class MainTopMiniMap extends Component {
 
   protected override onLoad() {
     this.root_img.active = false;
-    this.mapBtn.scaleX = -1;
+    this.arrow.scaleX = -1;
     this.drawView();
     this.listen('DRAWMINIMAP', (number) => this.drawminimap(number));
     this.listen('UPDATE_MAIN_MINI_MAP_INFO', ([x, y]) => this.scrollTo({ x, y }));
@@ -167,13 +169,13 @@ export class MainTopMiniMap extends Component {
     if (this.isMove) return;
     this.isMove = true;
     this.isShowMap = !this.isShowMap;
-    const { miniMapNode, mapBtn, isShowMap } = this;
+    const { miniMapNode, arrow, isShowMap } = this;
     this.tween(miniMapNode)
       .to(SLIDE_SECONDS, { x: miniMapNode.x + (isShowMap ? -SLIDE : SLIDE) }, { easing: 'quartOut' })
       .call(() => {
         this.isMove = false;
         // The arrow shows where the panel would go.
-        mapBtn.scaleX = isShowMap ? -1 : 1;
+        arrow.scaleX = isShowMap ? -1 : 1;
       })
       .start();
   }
