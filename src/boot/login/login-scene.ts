@@ -185,6 +185,7 @@ export class LoginScene extends GateScreen {
       case SM.NEWID_SUCCESS:
         return this.onRegSuccess();
       case SM.NEWID_FAIL:
+        this.form.get(RegisterForm)?.answered();
         netHost.loadAnimControl(0);
         return onShowTip(registerNotice(message.record));
       case SM.WECHATANDQQ:
@@ -312,6 +313,7 @@ export class LoginScene extends GateScreen {
   private onRegSuccess() {
     netHost.loadAnimControl(0);
     const form = this.form.get(RegisterForm);
+    form?.answered();
     if (this.form.active && form) {
       this.register_name.text = form.username.text;
       this.register_psw.text = form.password.text;

@@ -17,9 +17,12 @@ export class RegisterForm extends Component {
   declare readonly reg_ans1: EditBox;
   declare readonly reg_que2: EditBox;
   declare readonly reg_ans2: EditBox;
+  /** The account that was asked for: a second click would hear that it is taken. */
+  private awaited = '';
 
   onCloseRegist() {
     this.node.active = false;
+    this.answered();
   }
 
   onRegistOk() {
@@ -35,7 +38,13 @@ export class RegisterForm extends Component {
     };
     const mistake = registerMistake(form);
     if (mistake) onShowTip(mistake);
-    else if (Config.isSocketConnected) send(registerRequest(form));
+    else if (Config.isSocketConnected && form.username !== this.awaited && send(registerRequest(form)))
+      this.awaited = form.username;
+  }
+
+  /** Made or refused: the form may be sent again. */
+  answered() {
+    this.awaited = '';
   }
 
   clear() {

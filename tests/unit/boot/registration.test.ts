@@ -74,7 +74,10 @@ test('the form makes an account, and is empty afterwards', async () => {
     field.text = texts[index] ?? '';
   });
   form.onRegistOk();
+  // The second half of a double click.
+  form.onRegistOk();
 
+  expect(sent().filter(({ ident }) => ident === CM.ADDNEWUSER)).toHaveLength(1);
   const request = sent().at(-1);
   const bytes = decode6Bit(request?.raw ?? '') ?? new Uint8Array();
   expect([request?.ident, request?.tag]).toEqual([CM.ADDNEWUSER, 24 + 256 * Config.g_Termial]);
