@@ -3,11 +3,21 @@ import { SM } from '../../src/defs/ids';
 import { TAbility } from '../../src/defs/records/ability';
 import { type Packet, packet } from '../../src/net/message';
 import { _HIWORD, _LOWORD } from '../../src/net/words';
-import type { Character } from '../world/character';
+import type { Role } from '../accounts';
+import type { Parts } from '../parts';
+import type { Strength } from './strength';
+
+interface Able {
+  readonly role: Role;
+  readonly hp: number;
+  readonly mp: number;
+  readonly strength: Strength;
+  readonly parts: Parts;
+}
 
 /** The whole account of what a character can do, with its gold and ingots. */
-export function ability(character: Character): Packet {
-  const { role, hp, mp, strength, items, parts } = character;
+export function ability({ role, hp, mp, strength, parts }: Able): Packet {
+  const { items } = parts;
   const record = TAbility.write({ ...strength, HP: hp, MP: mp, Exp: parts.play.exp });
   return packet(SM.ABILITY, {
     ...{ record: items.gold, param: role.job },

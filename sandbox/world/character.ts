@@ -6,6 +6,7 @@ import type { News } from '../answers';
 import { isSafe, maps, town } from '../data/maps';
 import { kindOf, looksOf } from '../items/item';
 import { freshParts, type Parts } from '../parts';
+import { ability } from '../play/ability';
 import { type Strength, strengthOf } from '../play/strength';
 import { Fighter, type Harm } from './fighter';
 import { playerLook } from './looks';
@@ -47,6 +48,8 @@ export class Character extends Fighter implements Watcher {
   countedAt = 0;
   private rested = 0;
   private fallenFor = 0;
+  /** Weight of the bag that the player was told last. */
+  private toldWeight = 0;
 
   constructor(
     realm: Realm,
@@ -76,6 +79,7 @@ export class Character extends Fighter implements Watcher {
 
   /** Strength and magic come back by themselves. */
   override act() {
+    this.tellWeight();
     if (this.dead) {
       if (++this.fallenFor === PATIENCE) this.rescue(this);
       return;
@@ -85,6 +89,14 @@ export class Character extends Fighter implements Watcher {
     if (this.mp < this.maxMp || this.hp < this.maxHp) {
       this.recover(Math.ceil(this.maxHp / 50), Math.ceil(this.maxMp / 25));
     }
+  }
+
+  /** Whatever comes into the bag or leaves it changes what he carries. */
+  private tellWeight() {
+    const { Weight } = this.strength;
+    if (Weight === this.toldWeight) return;
+    this.toldWeight = Weight;
+    this.send(ability(this));
   }
 
   override recover(hp: number, mp = 0) {

@@ -3,6 +3,7 @@ import { itemKinds } from '../../../sandbox/items/item-kinds';
 import { createWorld } from '../../../sandbox/world/index';
 import { CM, SM } from '../../../src/defs/ids';
 import { splitActorBody } from '../../../src/defs/provisional/bodies';
+import { TAbility } from '../../../src/defs/records/ability';
 import { THumFeature } from '../../../src/defs/records/actor';
 import { TClientItem, TStdItem } from '../../../src/defs/records/item';
 import { getItemType } from '../../../src/items/rules/slots';
@@ -55,6 +56,19 @@ test('a stack is used, dropped, split and laid together piece by piece', () => {
   const full = owner.given('小红药', 18).MakeIndex;
   owner.ask(CM.OVERLAPDRUG, { record: stack, ...longInParamTag(full) });
   expect([dura(full), dura()]).toEqual([20, 3]);
+});
+
+test('whatever comes into the bag or leaves it changes the weight that is told', () => {
+  const owner = new Owner();
+  const weight = () => {
+    owner.world.pass(100);
+    return TAbility.read(owner.last(SM.ABILITY).inflated()).Weight;
+  };
+  const before = weight();
+  const { MakeIndex: record, s } = owner.given('铁剑');
+  expect(weight()).toBe(before + s.Weight);
+  owner.ask(CM.DROPITEM, { record, param: 1 });
+  expect(weight()).toBe(before);
 });
 
 test('what lies on the ground is picked up where it lies, by one', () => {
