@@ -20,11 +20,18 @@ function act() {
   return (Objectcontrol.use_attack || chaseing || attackerID !== 0) && Objectcontrol.fight();
 }
 
+/** The dead walk no further, nor do they when they have risen. */
+function endWalk() {
+  Movemodule.dropGoal();
+  Movemodule.stopmove(true);
+}
+
 /** The player's figure has ended what it did, or stands: what comes next? */
 export function actionEndChain() {
   const { own } = ObjectRole;
   if (!own) return;
   if (own.msg_list.length > 0) own.playorder();
+  if (own.is_die && (Config.moveing || Movemodule.end_point)) endWalk();
   if (!act()) {
     if (Config.moveing || Movemodule.end_point) moveing(own.grid);
     else if (Config.autohookstate) playerActions.autoflow();

@@ -7,10 +7,11 @@ import { GameMessage } from '../../../src/net/dispatcher';
 import { packet } from '../../../src/net/message';
 import { Movemodule, Objectcontrol } from '../../../src/play/index';
 import { Animationmodule } from '../../../src/res/animation-module';
+import { PLAYER_ACTION } from '../../../src/world/actors/actor-fields';
 import type { Cell } from '../../../src/world/map/directions';
 import { mapLayer } from '../../../src/world/map/map-layers';
 import { stage } from '../stage';
-import { beat, meet, OWN, tell } from '../world/living';
+import { beat, meet, OWN, shown, tell } from '../world/living';
 import { asked, useWalker, walker, wall } from './walker';
 
 useWalker();
@@ -199,4 +200,16 @@ test('the server sends the player somewhere, once', () => {
   expect([Movemodule.move_list === move_list, Config.g_mapnpc]).toEqual([true, { x: 24, y: 20 }]);
   watch();
   expect(own.grid).toEqual({ x: 24, y: 20 });
+});
+
+test('who dies on his way lies there, and stays when he rises', () => {
+  const own = walker();
+  tap(28, 20);
+  GameMessage.sendresult('+GOOD!');
+  beat(20);
+  asked();
+  tell(shown(SM.DEATH, { id: OWN, x: 22, y: 20, hum: {} }));
+  expect([watch(2), own.cur_state]).toEqual([[], PLAYER_ACTION.DIE]);
+  tell(shown(SM.ALIVE, { id: OWN, x: 22, y: 20, hum: {} }));
+  expect(watch(2)).toEqual([]);
 });
