@@ -1,9 +1,10 @@
 import { Component } from '../../engine/component';
 import type { Label } from '../../engine/label';
+import type { Mask } from '../../engine/mask';
 import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
 import { Sprite } from '../../engine/sprite';
-import { button, colours, letters, text } from '../../ui/kit/index';
+import { button, colours, letters, outline, text } from '../../ui/kit/index';
 import { companionOrders } from './companion-orders';
 
 const PAUSE = 2;
@@ -12,7 +13,8 @@ const TICK = 0.05;
 /** Calls the companions, and then rests for two seconds. */
 export class CallButton extends Component {
   declare readonly Label: Label;
-  declare readonly mask: Node;
+  declare readonly mask: Mask;
+  declare readonly maskBG: Node;
   declare readonly maskLabel: Label;
   private ticks = 0;
 
@@ -21,12 +23,12 @@ export class CallButton extends Component {
   }
 
   onClickCallBtn() {
-    if (!this.mask.active) companionOrders.call();
+    if (!this.mask.node.active) companionOrders.call();
   }
 
   private updateCallInfo() {
     this.ticks = PAUSE / TICK;
-    this.mask.active = true;
+    this.mask.node.active = true;
     this.show();
     this.unschedule(this.countDown);
     this.schedule(this.countDown, TICK);
@@ -34,13 +36,13 @@ export class CallButton extends Component {
 
   private readonly countDown = () => {
     this.ticks -= 1;
-    this.mask.active = this.ticks > 0;
-    if (this.mask.active) this.show();
+    this.mask.node.active = this.ticks > 0;
+    if (this.mask.node.active) this.show();
     else this.unschedule(this.countDown);
   };
 
   private show() {
-    this.mask.need(Sprite).fillRange = (this.ticks * TICK) / PAUSE;
+    this.maskBG.need(Sprite).fillRange = (this.ticks * TICK) / PAUSE;
     this.maskLabel.text = (this.ticks * TICK).toFixed(1);
   }
 }
@@ -54,16 +56,26 @@ export const callButton = prefab(
       text('Label', 0, -21, { text: '召唤', color: colours.gold, bold: true }, { bind: 'Label' }),
       {
         name: 'mask',
-        at: [0, 3],
+        at: [0, 1],
         size: [50, 50],
-        image: {
-          image: 'SetSkill/default_sprite_splash.png',
-          fixed: true,
-          fill: { kind: 'radial', start: 0.25, range: 1 },
-        },
+        mask: { shape: 'ellipse' },
         hidden: true,
         bind: 'mask',
-        children: [text('maskLabel', 0, 0, { size: letters.word, color: colours.white }, { bind: 'maskLabel' })],
+        children: [
+          {
+            name: 'bg',
+            size: [50, 50],
+            opacity: 180,
+            image: {
+              image: 'SetSkill/default_sprite_splash.png',
+              fixed: true,
+              tint: 0x616161,
+              fill: { kind: 'radial', start: 0.25, range: 1 },
+            },
+            bind: 'maskBG',
+          },
+          text('maskLabel', 0, 0, { size: letters.word, color: colours.white, outline }, { bind: 'maskLabel' }),
+        ],
       },
     ],
   }),

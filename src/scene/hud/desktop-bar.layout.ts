@@ -1,12 +1,12 @@
 import type { NodeSpec } from '../../engine/layout';
-import { button, colours, group, letters, picture, text } from '../../ui/kit/index';
+import { button, colours, group, letters, outline, panel, picture, text } from '../../ui/kit/index';
 import { attackMode } from './attack-mode';
 import { desktopDrugBar } from './drug-bar';
 import { hookButton } from './hook-button';
 import { ball } from './vitals';
 
 const points = { size: letters.word, color: colours.white, bold: true } as const;
-const hint = { size: letters.word, color: colours.white } as const;
+const hint = { size: letters.word, color: colours.white, outline } as const;
 
 const SPACE = 58;
 
@@ -19,7 +19,12 @@ const window = <const N extends string, const M extends Partial<NodeSpec> = Reco
   more?: M,
 ) => ({
   ...button(name, `GameScene/${image}`, SPACE * ((index % 6) - 5) - 32, index < 6 ? 92 : 32),
-  children: [text(tip, 0, 44, { ...hint, text: `快捷键(${key})` }, { hidden: true })] as const,
+  children: [
+    // The last one would leave the screen.
+    panel(tip, [index % 6 === 5 ? -22 : 0, 46], [104, 32], [text('key', 0, 0, { ...hint, text: `快捷键(${key})` })], {
+      hidden: true,
+    }),
+  ] as const,
   ...(more as NoInfer<M>),
 });
 
@@ -40,8 +45,8 @@ export const desktopBarLayout = group('pcBottom', [
       picture('gamemain_hum_blood_bg', 'GameScene/gamemain_hum_blood_bg', 98, 50, { blocks: true }),
       ball('gamemain_hp_red', 'pc_img_hp', [52, 50]),
       ball('gamemain_mp_blue', 'pc_img_mp', [144, 50]),
-      text('pc_hp_info', 52, 112, hint, { hidden: true, bind: 'pc_hp_info' }),
-      text('pc_mp_info', 144, 112, hint, { hidden: true, bind: 'pc_mp_info' }),
+      text('pc_hp_info', 52, 136, hint, { hidden: true, bind: 'pc_hp_info' }),
+      text('pc_mp_info', 144, 136, hint, { hidden: true, bind: 'pc_mp_info' }),
       picture('img_charlevel', 'GameScene/img_charlevel', 98, 104, {
         children: [text('pc_lbl_level', 0, 0, points, { bind: 'pc_lbl_level' })],
       }),

@@ -2,6 +2,7 @@ import { button, group, letters, picture, text } from '../../ui/kit/index';
 
 const WIDTH = 232;
 const LIST = [WIDTH, 138] as const;
+const GROUND = { image: 'GameScene/chat_chat.png', mode: 'sliced', fixed: true } as const;
 const ROW = [WIDTH - 16, 40] as const;
 
 const tab = <const N extends string, const M extends object>(
@@ -27,7 +28,7 @@ const rows = <const N extends string, const R extends string, const S extends st
   ({
     name,
     size: LIST,
-    image: { image: 'GameScene/chat_chat.png', mode: 'sliced', fixed: true },
+    image: GROUND,
     list: { gap: 2 },
     hidden: name !== 'box2',
     bind: name,
@@ -82,7 +83,7 @@ export const nearbyPanelLayout = group('simpleScreen', [
       rows('box0', 'humListRender', 'humListClick'),
       rows('box1', 'itemListRender', 'itemListClick', '拾取'),
       rows('box2', 'monListRender', 'monListClick'),
-      group('panel_task', [], { size: LIST, hidden: true, bind: 'panel_task' }),
+      group('panel_task', [], { size: LIST, image: GROUND, hidden: true, bind: 'panel_task' }),
     ],
     { at: [WIDTH / 2 + 2, 0], toggleGroup: {}, onChange: 'TabClickHandler', bind: 'bg' },
   ),
