@@ -16,9 +16,11 @@ export interface BigFontToastMessage {
   time: number;
 }
 
-/** A large announcement in the middle of the screen. */
+/** A large announcement in the middle of the screen, in place of one that it would cover. */
 export function showBigFontToast({ str, fcolor, outlineColor, fontSize, y, mode, time }: BigFontToastMessage) {
-  const label = addLabel({ text: str, color: `${fcolor}`, outlineColor: `${outlineColor}`, fontSize, y: -y });
+  const name = mode === 0 ? `announcement ${y}` : 'rising announcement';
+  uiBox()?.child(name)?.destroy();
+  const label = addLabel({ name, text: str, color: `${fcolor}`, outlineColor: `${outlineColor}`, fontSize, y: -y });
   uiBox()?.addChild(label);
   const life = tween(label);
   if (mode === 0) life.delay(time);

@@ -107,7 +107,7 @@ test('on the desktop the mouse brings out the hot key of a button and what a bal
   ].map(([place = '', tip = '']) => {
     const { x = 0, y = 0 } = home(place)?.worldPosition ?? {};
     input.move(1, x, y, true);
-    const text = part(tip)?.active && words(tip);
+    const text = part(tip)?.active && part(tip)?.all(Label)[0]?.text;
     input.move(1, 0, 300, true);
     return [text, part(tip)?.active];
   });
