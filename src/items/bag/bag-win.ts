@@ -58,6 +58,9 @@ export class BagWin extends GameWindow {
     this.listen('SHOW_BAG_ITEM_ICO', () => this.updateBagData());
     this.listen('UPDATE_BAG', () => this.updateGoldCounts());
     this.listen('updateItemByIndex', (index) => this.updateItemByIndex(index));
+    this.listen('SHOW_ITEM_ICO', () => {
+      for (const cell of this.cells) cell.compare();
+    });
     this.cells = this.itemsLayout.all(DragItem);
     for (const [place, { node }] of this.cells.entries()) {
       this.hear(node, 'touch-end', () => this.onTap(place));

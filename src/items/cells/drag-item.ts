@@ -84,8 +84,8 @@ export class DragItem extends Component {
   protected override onLoad() {
     // Who touches a cell means the item, never the window around it.
     this.hear(this.node, 'touch-move', (touch) => {
-      if (this.node.contains(touch)) touch.stop();
-      else this.dragOut(touch);
+      touch.stop();
+      if (!this.node.contains(touch)) this.dragOut(touch);
     });
     this.listen('CHANGE_COUNT_TEXT', (item) => this.changeCountText(item));
   }
@@ -110,7 +110,13 @@ export class DragItem extends Component {
     this.showItem(item);
     const isDrug = data.itemType === Cell.shortcutBar;
     this.showCount(isDrug ? `${getTypeCount(item)}` : item.Dura ? countText(item, true) : '');
-    if (data.itemType === Cell.bagItem) this.showArrow(isMarkedBetter(item));
+    this.compare();
+  }
+
+  /** Marks an item of the bag while it is better than what is worn. */
+  compare() {
+    const { _itemType: type, _itemData: item } = this;
+    if (type === Cell.bagItem && item && !this._Lock) this.showArrow(isMarkedBetter(item));
   }
 
   /** Shows the cell without an item. */
@@ -156,7 +162,6 @@ export class DragItem extends Component {
     itemNum.node.active = text !== '';
   }
 
-  /** The mark of what is better than the worn things. */
   private showArrow(on: boolean) {
     const name = `score${this.node.id}`;
     if (on === Animationmodule.hasAni(this.node, name)) return;

@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
+import { TItemScoreRecord } from '../../../src/defs/records/item-score';
 import { Label } from '../../../src/engine/label';
 import type { Node } from '../../../src/engine/node';
 import { Node as Place } from '../../../src/engine/node';
@@ -8,7 +9,9 @@ import { prefabs } from '../../../src/engine/prefab';
 import { AutoItem, offerEquipment } from '../../../src/items/bag/auto-item';
 import { BagWin } from '../../../src/items/bag/bag-win';
 import { windows } from '../../../src/items/index';
+import { takeOff, wear } from '../../../src/items/lists/worn';
 import { WarehouseWin } from '../../../src/items/warehouse/warehouse-win';
+import { Animationmodule } from '../../../src/res/animation-module';
 import type { LoadedImage } from '../../../src/res/pack-pictures';
 import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
@@ -190,6 +193,20 @@ test('an offer is taken after five seconds, unless it was closed; several stand 
   expect(sent()).toEqual([]);
   stage.run(0.6);
   expect([sent(), stage.canvas.all(AutoItem)]).toEqual([[[WEAR, 7]], []]);
+});
+
+test('what is better is marked in the open bag until something as good is worn', () => {
+  const scores = TItemScoreRecord.write({ BoOpen: 1, boBagShow: 1, MaxDC: 1 });
+  Config.g_ItemScoreRecord = TItemScoreRecord.read(scores);
+  const [helmet, like] = [item({ StdMode: 15, MaxDC: 2 }), item({ StdMode: 15, MaxDC: 2 })];
+  Config.g_BagItemsList[0] = helmet;
+  const cell = openBag().itemsLayout.children[0];
+  const isMarked = () => Animationmodule.hasAni(cell, `score${cell?.id}`);
+  expect(isMarked()).toBe(true);
+  wear(like, 4);
+  expect(isMarked()).toBe(false);
+  takeOff(4);
+  expect(isMarked()).toBe(true);
 });
 
 test('a bag that closes takes the card of its item along', () => {
