@@ -141,15 +141,19 @@ class ObjectManager {
   delobject(id?: number) {
     if (id === undefined) return this.clear();
     this.sinking.get(id)?.();
-    const actor = takeActor(id);
-    if (actor) nodePool.put(actor);
-    else this.queue.drop(id);
+    const actor = findobject(id);
+    if (!actor) return this.queue.drop(id);
+    // First, since the lock on him can only be released while he is known.
+    nodePool.put(actor);
+    takeActor(id);
   }
 
   private clear() {
     this.cancelSinking();
     this.queue.clear();
-    for (const actor of takeActors(({ isMe }) => !isMe)) nodePool.put(actor);
+    const isOther = ({ isMe }: ObjectRole) => !isMe;
+    for (const actor of object_list.filter(isOther)) nodePool.put(actor);
+    takeActors(isOther);
     for (const own of object_list) own.useDefaultRes = true;
     sheetRequests.release();
   }

@@ -1,18 +1,21 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { OBJECT_Type } from '../../../src/defs/enums';
+import { SM } from '../../../src/defs/ids';
 import { hold, mayAct } from '../../../src/defs/may-act';
 import { TClientMagic } from '../../../src/defs/records/magic';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { GameMessage } from '../../../src/net/dispatcher';
+import { packet } from '../../../src/net/message';
 import { clickNPC } from '../../../src/play/fight/clicks';
 import { getattfasttime } from '../../../src/play/fight/fighting';
 import { addhalo } from '../../../src/play/fight/target-lock';
 import { Fightmodule, Objectcontrol, Skillmodule } from '../../../src/play/index';
 import type { ObjectRole } from '../../../src/world/actors/object-role';
 import type { Cell } from '../../../src/world/map/directions';
+import { ObjectManage } from '../../../src/world/registry/object-manage';
 import { stage } from '../stage';
-import { actor, beat, meet } from '../world/living';
+import { actor, beat, meet, tell } from '../world/living';
 import { asked, useWalker, walker, wall } from './walker';
 
 useWalker();
@@ -281,6 +284,17 @@ test('a tap locks and talks; a double tap strikes; who hunts leaves the dead alo
   const seller = meet({ id: 10, x: 24, y: 24, name: '小二', hum: { boShopStall: 1 } });
   tap(seller);
   expect([asked(), Config.g_SelectedName, Config.lockingID]).toEqual([['QUERYSELECTSHOPINFO 10'], '小二', 10]);
+});
+
+test.each<[string, () => void]>([
+  ['out of sight', () => tell(packet(SM.DISAPPEAR, { record: 7 }))],
+  ['with everyone else', () => ObjectManage.delobject()],
+])('a target that goes %s is a target no longer', (_case, go) => {
+  duel(0, 3);
+  Objectcontrol.fight();
+  expect([Config.lockingID, Config.chaseing]).toEqual([7, true]);
+  go();
+  expect([Config.lockingID, Config.attackerID, Config.chaseing]).toEqual([0, 0, false]);
 });
 
 test('a dead animal is walked to and cut up', () => {
