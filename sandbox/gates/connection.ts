@@ -1,7 +1,7 @@
 import type { RawData, WebSocket } from 'ws';
 import { bytesToChars } from '../../src/net/bytes';
 import { TextReader } from '../../src/net/frame';
-import { type Message, messageText, readMessage } from '../../src/net/message';
+import { type Message, messageText, type Packet, readMessage } from '../../src/net/message';
 import type { News } from '../answers';
 import type { Faults } from '../faults';
 
@@ -50,6 +50,11 @@ export class Connection {
     };
     if (this.faults.delay) setTimeout(go, this.faults.delay);
     else go();
+  }
+
+  /** Ends the connection as soon as the last word has left. */
+  dismiss(farewell: Packet) {
+    this.socket.send(this.frame(messageText(farewell)), () => this.cut());
   }
 
   /** Ends the connection without a word. */

@@ -1,9 +1,10 @@
 import { deflateSync } from 'node:zlib';
 import type { WebSocket } from 'ws';
+import { SM } from '../../src/defs/ids';
 import { KEEP_ALIVE, readRunLogin } from '../../src/defs/provisional/lines';
 import { charsToBytes } from '../../src/net/bytes';
 import { FRAME, writeFrame } from '../../src/net/frame';
-import { readMessage } from '../../src/net/message';
+import { packet, readMessage } from '../../src/net/message';
 import { DecodeString } from '../../src/net/sixbit';
 import { rolesOf } from '../accounts';
 import type { Sandbox } from '../sandbox';
@@ -11,6 +12,8 @@ import type { Player } from '../world/player';
 import { Connection } from './connection';
 
 const LONG = 1024;
+/** Why a session ends: the account has entered the world from somewhere else. */
+const REPLACED = 1;
 
 /** Long texts travel compressed. */
 function frameText(text: string): Uint8Array {
@@ -35,7 +38,8 @@ export function gameGate(sandbox: Sandbox, socket: WebSocket): Connection {
       role,
       macKey: line.code,
       send: (news) => client.send(news),
-      cut: () => client.cut(),
+      // Cut without a word, the older window would come back and put the newer one out, and so on.
+      cut: () => client.dismiss(packet(SM.SERVERCLOSE, { record: REPLACED })),
     };
     players.set(account.name, player);
     world.enter(player);

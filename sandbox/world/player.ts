@@ -8,6 +8,6 @@ export interface Player {
   /** Key of the enciphered texts of this session. */
   readonly macKey: string;
   send(news: News): void;
-  /** Ends the connection without a word. */
+  /** Another window takes the account over. */
   cut(): void;
 }

@@ -19,6 +19,7 @@ import { inflate } from '../../../src/net/inflate';
 import { loginSocket } from '../../../src/net/login-gate';
 import { messageText, packet } from '../../../src/net/message';
 import { ReconnectionLogic } from '../../../src/net/relogin';
+import { runLogin } from '../../../src/net/requests';
 import { roleSocket } from '../../../src/net/role-gate';
 import { send } from '../../../src/net/send';
 import { _MAKELONG } from '../../../src/net/words';
@@ -180,8 +181,10 @@ test('a refused re-login asks the player to log in by hand', async () => {
   await arrived(SM.NEWMAP);
 });
 
-test('a final server close leads back to the login', async () => {
-  await order({ send: { ident: 'SERVERCLOSE', record: 1 } });
+test('another window with the account ends this one for good', async () => {
+  const { uid, name, code } = Config.dataFromRoleScene;
+  const other = new NodeSocket(`ws://127.0.0.1:${sandbox.ports.game}`);
+  other.on('open', () => other.send(`#1${runLogin(uid, name, code, false)}!`));
   await vi.waitFor(() => expect(notices).toHaveLength(1));
   notices[0]?.confirm();
   expect(backToLogin).toHaveBeenCalledOnce();
