@@ -64,7 +64,7 @@ export const hudLayout = group('UIMain', [
   group('MainHeroItem', [], { anchor: [0, 1], edge: { left: 560, top: 4 }, bind: 'MainHeroItem' }),
   { name: 'simpleScreen', prefab: nearbyPanel, edge: { left: 0, top: 266 }, bind: 'SimpleScreen' },
   { name: 'hint_bg', prefab: notices, edge: { left: 8, top: 106 } },
-  { name: 'latency', prefab: ping, edge: { left: 120, top: 90 } },
+  { name: 'latency', prefab: ping, edge: { left: 166, top: 90 } },
   button('cleanUIBtn', 'GameScene/head_hide', 0, 0, {
     size: [32, 32],
     edge: { left: 302, top: 22 },
