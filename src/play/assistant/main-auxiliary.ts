@@ -1,3 +1,4 @@
+import { appEvents } from '../../engine/app-events';
 import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
 import type { Toggle, ToggleGroup } from '../../engine/toggle';
@@ -23,6 +24,11 @@ const VIEWS = ['General', 'Profession', 'Protection', 'PickUp'];
 /** The player's assistant: what is shown, and what happens by itself. Hidden or gone, it keeps what was chosen. */
 export class MainAuxiliary extends GameWindow {
   declare readonly tog_Container: ToggleGroup;
+
+  protected override onLoad() {
+    // Perhaps for good: the page may be closed with the window open.
+    this.endWith(appEvents.on('hide', saveRoleSettings));
+  }
 
   changeView(_tab: Toggle, index: number) {
     for (const [place, name] of VIEWS.entries()) {

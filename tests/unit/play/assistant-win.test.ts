@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import type { TClientItem } from '../../../src/defs/records/item';
+import { appEvents } from '../../../src/engine/app-events';
 import { Button } from '../../../src/engine/button';
 import { Node } from '../../../src/engine/node';
 import { Slider } from '../../../src/engine/slider';
@@ -39,10 +40,13 @@ beforeEach(() => {
   window = stage.canvas.addChild(new Node('UIBox')).addChild(mainAuxiliary.make());
 });
 
-test('a switch holds at once, and is kept when the window is only hidden', () => {
+test.each<[string, () => void]>([
+  ['the window is only hidden', () => (window.active = false)],
+  ['the page goes with the window open', () => appEvents.emit('hide')],
+])('a switch holds at once, and is kept when %s', (_case, leave) => {
   flip('lab_HideMonster');
   expect(Config.GlobalCfglist.hideMonster).toBe(true);
-  window.active = false;
+  leave();
   expect(readRoleSettings()?.hideMonster).toBe(true);
 });
 
