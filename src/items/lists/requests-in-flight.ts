@@ -4,6 +4,7 @@ import { lift } from '../../defs/may-act';
 import type { TClientItem } from '../../defs/records/item';
 import type { ItemRequest } from '../../defs/state/items';
 import { clock } from '../../engine/clock';
+import { EventMgr } from '../../engine/event-bus';
 import type { Packet } from '../../net/message';
 import { send } from '../../net/send';
 import { checkItemCanBreakUp, stackCount } from '../rules/stacks';
@@ -67,7 +68,10 @@ export function dropRequests(makeIndex: number) {
   for (const one of Config.g_itemRequests.filter(({ item }) => item.MakeIndex === makeIndex)) take(one);
 }
 
-/** A new connection: nothing that was asked before will be answered, and the server tells all lists again. */
+/**
+ * A new connection: nothing that was asked before will be answered, and the server tells the player's lists again. What
+ * lies in the warehouse it only tells who opens it.
+ */
 export function forgetRequests() {
   lift('item');
   Config.g_itemRequests = [];
@@ -75,4 +79,5 @@ export function forgetRequests() {
   Config.g_takeoffData.clear();
   Config.g_askedAt.clear();
   Config.g_WaitItems = { Items: null, Index: -1 };
+  EventMgr.raiseEvent('CLOSEWAREHOUSE');
 }

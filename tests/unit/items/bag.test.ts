@@ -9,6 +9,7 @@ import { prefabs } from '../../../src/engine/prefab';
 import { AutoItem, offerEquipment } from '../../../src/items/bag/auto-item';
 import { BagWin } from '../../../src/items/bag/bag-win';
 import { windows } from '../../../src/items/index';
+import { forgetRequests } from '../../../src/items/lists/requests-in-flight';
 import { takeOff, wear } from '../../../src/items/lists/worn';
 import { WarehouseWin } from '../../../src/items/warehouse/warehouse-win';
 import { Animationmodule } from '../../../src/res/animation-module';
@@ -173,6 +174,14 @@ test('in the fast mode a tap stores or takes out, as long as there is room', () 
   warehouse.close();
   stage.run(0.1);
   expect(Config.g_fastaccess).toBe(false);
+});
+
+test('after a lost connection nobody knows what the warehouse holds: it closes', () => {
+  store(1, 2, 0);
+  openWarehouse();
+  forgetRequests();
+  stage.run(0.1);
+  expect(Config.g_OpenStore).toBe(false);
 });
 
 // ---- better equipment
