@@ -24,6 +24,7 @@ async function main() {
     loadFont(family, `${resourcesMgr.httpUrl}fonts/${file}.woff2`).catch(() => {}),
   );
   await Promise.all([app.start(), ...loaded]);
+  document.getElementById('wait')?.remove();
   director.loadScene('LoginScene');
 }
 
