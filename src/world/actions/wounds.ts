@@ -24,7 +24,8 @@ export const struck: Action = (told) => {
     actor.changestate(null, MONSTER_ACTION.STRUCK, actor.cur_dir);
     cryOf(told, CRY.struck);
   } else if (actor.type === PLAYER && players === 0) {
-    actor.changestate(null, PLAYER_ACTION.STRUCK, actor.cur_dir);
+    // In the middle of a step he would leap to its end.
+    if (!actor.is_moveing) actor.changestate(null, PLAYER_ACTION.STRUCK, actor.cur_dir);
     groan(actor);
     skillEffects.playEQsecurestruck(actor);
   }

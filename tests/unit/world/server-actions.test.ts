@@ -124,6 +124,19 @@ describe('turns and steps', () => {
     expect([walker.cur_state, walker.grid.x, walker.node.x]).toEqual([state, 11, 48 * 11]);
   });
 
+  test('a player who is struck in mid-step walks on, without a leap', () => {
+    const own = actor(OWN);
+    own.target_pos = { x: 22, y: 20 };
+    own.changestate(null, 3, 2);
+    const places = Array.from({ length: 60 }, (_, tick) => {
+      beat();
+      if (tick === 5) tell(packet(SM.STRUCK, { record: OWN, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }));
+      return own.node.x;
+    });
+    expect(Math.max(...places.map((x, tick) => x - (places[tick - 1] ?? x)))).toBeLessThan(24);
+    expect([own.grid.x, own.cur_state]).toEqual([22, 1]);
+  });
+
   test.each([
     ['free', [], 4],
     ['a wall', [[22, 20]], 1],
