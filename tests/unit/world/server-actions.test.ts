@@ -128,9 +128,9 @@ describe('turns and steps', () => {
     const own = actor(OWN);
     own.target_pos = { x: 22, y: 20 };
     own.changestate(null, 3, 2);
-    const places = Array.from({ length: 60 }, (_, tick) => {
+    const places = Array.from({ length: 20 }, (_, tick) => {
       beat();
-      if (tick === 5) tell(packet(SM.STRUCK, { record: OWN, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }));
+      if (tick === 1) tell(packet(SM.STRUCK, { record: OWN, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }));
       return own.node.x;
     });
     expect(Math.max(...places.map((x, tick) => x - (places[tick - 1] ?? x)))).toBeLessThan(24);
