@@ -1,4 +1,4 @@
-import { add, bone, type Form, field, limb, type Point } from '../../sculpt/form';
+import { add, bone, type Form, field, limb, type Point, placed, plate } from '../../sculpt/form';
 import { type Look, look } from '../../sculpt/look';
 import type { Piece } from '../../sculpt/trace';
 import { egg, materials, type Sex, sides } from './body';
@@ -72,3 +72,22 @@ export const ring = ([ax, ay, az]: Point, wide: number, tall: number): Form =>
   });
 
 export const silver = look('#cfcad2', 0.3);
+
+/** A small crown before the knot, held by a golden pin. */
+export const crown = (material: Piece['look'], at: Point): Piece[] => {
+  const [, y] = at;
+  const outline = [
+    [-4.4, 0],
+    [4.4, 0],
+    [5.6, 6],
+    [2.4, 5.4],
+    [0, 9.6],
+    [-2.4, 5.4],
+    [-5.6, 6],
+  ] as const;
+  const front = placed(plate(outline, 2.4, 0.6), { origin: at, right: [1, 0, 0], up: [0, 1, -0.2] });
+  return [
+    { look: material, blend: 1, forms: [front] },
+    { look: materials.gold, forms: [bone([-8.5, y + 3, -1], 0.55, [8.5, y + 3, -1], 0.55)] },
+  ];
+};

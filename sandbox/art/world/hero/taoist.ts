@@ -3,7 +3,7 @@ import { look } from '../../sculpt/look';
 import type { Piece } from '../../sculpt/trace';
 import { beard, boot, egg, fist, head, held, materials, neck, palm, type Sex, sides } from './body';
 import { bell, beyondWrist, brocade, folds, sleeveFolds, wideSleeve } from './cloth';
-import { combed, falling, knot, locks } from './hair';
+import { combed, crown, falling, knot, locks } from './hair';
 import type { Hero } from './hero';
 
 const { gold, thread, leather } = materials;
@@ -199,29 +199,7 @@ export const taoist = (sex: Sex): Hero => {
         combed(sex),
         ...(sex ? [locks(140)] : [beard(9, false)]),
         knot([0, 182, -2.6], 3.8),
-        {
-          look: (_x, y) => (y < 181.2 ? gold : jade),
-          blend: 1,
-          forms: [
-            placed(
-              plate(
-                [
-                  [-4.4, 0],
-                  [4.4, 0],
-                  [5.6, 6],
-                  [2.4, 5.4],
-                  [0, 9.6],
-                  [-2.4, 5.4],
-                  [-5.6, 6],
-                ],
-                2.4,
-                0.6,
-              ),
-              { origin: [0, 180, 0.6], right: [1, 0, 0], up: [0, 1, -0.2] },
-            ),
-          ],
-        },
-        { look: gold, forms: [bone([-8.5, 183, -1], 0.55, [8.5, 183, -1], 0.55)] },
+        ...crown((_x, y) => (y < 181.2 ? gold : jade), [0, 180, 0.6]),
       ],
       charm: [
         // A paper charm that hovers over the fingers.

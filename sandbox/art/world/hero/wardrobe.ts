@@ -4,7 +4,7 @@ import type { Piece } from '../../sculpt/trace';
 import { leaves, mirror, shoulderPlates } from './armour';
 import { boot, egg, fist, head, held, materials, neck, type Sex, sides } from './body';
 import { bell, brocade, folds } from './cloth';
-import { combed, falling, knot, locks, pinned, silver } from './hair';
+import { combed, crown, falling, knot, locks, pinned, silver } from './hair';
 
 /** The paper doll and all that it can wear: it stands upright, its arms hang down. */
 
@@ -322,31 +322,7 @@ export const headgear: Readonly<Record<string, (main: Look, second: Look) => Pie
       ],
     },
   ],
-  mask: (main) => [
-    {
-      look: main,
-      blend: 1,
-      forms: [
-        placed(
-          plate(
-            [
-              [-4.4, 0],
-              [4.4, 0],
-              [5.6, 6],
-              [2.4, 5.4],
-              [0, 9.6],
-              [-2.4, 5.4],
-              [-5.6, 6],
-            ],
-            2.4,
-            0.6,
-          ),
-          { origin: [0, 179, 1], right: [1, 0, 0], up: [0, 1, -0.2] },
-        ),
-      ],
-    },
-    { look: gold, forms: [bone([-8.5, 182, -1], 0.55, [8.5, 182, -1], 0.55)] },
-  ],
+  mask: (main) => crown(main, [0, 179, 1]),
 };
 
 /** A round shield before the other hand. */
