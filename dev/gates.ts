@@ -10,11 +10,12 @@ import { send } from '../src/net/send';
 
 export type Answers = Readonly<Record<number, (message: Message) => void>>;
 
-const ACCOUNT = 'test';
 const PASSWORD = '123456';
-const ROLE = '青云';
 
-export const login = (password = PASSWORD) => send(sendLogin(ACCOUNT, password));
+/** Who logs in. A role that the account lacks is made. */
+export const visitor = { account: 'test', role: '青云' };
+
+export const login = (password = PASSWORD) => send(sendLogin(visitor.account, password));
 
 /** Finds out where the gates are, as the login view does when a server is chosen. */
 export async function chooseServer(url: string) {
@@ -45,12 +46,16 @@ export const loginAnswers: Answers = {
 /** What the role view does: a Taoist enters the world, and is made before if there is none. */
 export const roleAnswers = (enter: () => void): Answers => ({
   [SM.QUERYCHR]: (message) =>
-    send(message.text().includes(ROLE) ? sendSelectRole(ACCOUNT, ROLE) : sendNewRole(ACCOUNT, ROLE, 2, 1)),
-  [SM.NEWCHR_SUCCESS]: () => send(sendQueryRole(ACCOUNT, code())),
+    send(
+      message.text().includes(visitor.role)
+        ? sendSelectRole(visitor.account, visitor.role)
+        : sendNewRole(visitor.account, visitor.role, 2, 1),
+    ),
+  [SM.NEWCHR_SUCCESS]: () => send(sendQueryRole(visitor.account, code())),
   [SM.STARTPLAY]: (message) => {
     const [ip = '', port = ''] = message.text().split('/');
-    Config.g_playerName = ROLE;
-    Config.dataFromRoleScene = { ip, port, code: code(), name: ROLE, uid: ACCOUNT };
+    Config.g_playerName = visitor.role;
+    Config.dataFromRoleScene = { ip, port, code: code(), name: visitor.role, uid: visitor.account };
     enter();
   },
 });
@@ -65,6 +70,6 @@ export const gateViews = (onLogin: Answers, onRole: Answers, hear: (ident: numbe
     },
   });
   const loginView = view(() => {}, onLogin);
-  const roleView = view(() => send(sendQueryRole(ACCOUNT, code())), onRole);
+  const roleView = view(() => send(sendQueryRole(visitor.account, code())), onRole);
   return { loginView: () => loginView, roleView: () => roleView };
 };

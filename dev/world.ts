@@ -1,5 +1,5 @@
 // Straight into the world, and out of it again: the gates of the sandbox are passed without a click.
-// Add &alternate or &desktop for the other layouts.
+// Add &alternate or &desktop for the other layouts, &account=test2&role=焚云子 for somebody else.
 
 import * as boot from '../src/boot/index';
 import { Config } from '../src/defs/config';
@@ -20,7 +20,7 @@ import { loginSocket } from '../src/net/login-gate';
 import * as play from '../src/play/index';
 import { resourcesMgr } from '../src/res/resources-mgr';
 import { ObjectRole } from '../src/world/actors/object-role';
-import { chooseServer, gateViews, loginAnswers, openRoleGate, roleAnswers } from './gates';
+import { chooseServer, gateViews, loginAnswers, openRoleGate, roleAnswers, visitor } from './gates';
 import { readStartFiles, startApp } from './page';
 
 const options = new URLSearchParams(location.search);
@@ -31,6 +31,8 @@ Config.g_isOnWindows = options.has('desktop');
 if (Config.isAlt) variants.add('alternate');
 if (Config.g_isOnWindows) variants.add('desktop');
 
+visitor.account = options.get('account') ?? visitor.account;
+visitor.role = options.get('role') ?? visitor.role;
 GameMessage.add(sessionHandlers);
 install(features.filter((feature) => feature !== boot));
 
