@@ -22,7 +22,7 @@ const hero: Holder = {
     return character.parts.companions.bag;
   },
   size: () => HERO_BAG,
-  ...{ ADDITEM: SM.HEROADDITEM, UPDATEITEM: SM.HEROUPDATEITEM },
+  ...{ ADDITEM: 'HEROADDITEM', UPDATEITEM: 'HEROUPDATEITEM' },
 };
 
 const DRUG = 0;
@@ -115,6 +115,6 @@ export const heroAnswers: Requests = {
   },
 
   HERODROPITEM: dropping(hero, SM.HERODROPITEM_SUCCESS, SM.HERODROPITEM_FAIL),
-  HEROPACKAGEITEM: splitting(hero, SM.HEROPACKAGEITEM_OK, SM.HEROPACKAGEITEM_FAIL),
+  HEROPACKAGEITEM: splitting(hero, 'HEROPACKAGEITEM_OK', SM.HEROPACKAGEITEM_FAIL),
   HEROOVERLAPITEM: merging(hero, SM.HEROOVERLAPITEM_OK, SM.HEROOVERLAPITEM_FAIL),
 };

@@ -1,15 +1,14 @@
 import { deflateSync } from 'node:zlib';
 import { SM } from '../../src/defs/ids';
 import { TAbility } from '../../src/defs/records/ability';
-import { TClientItem } from '../../src/defs/records/item';
 import { type Packet, packet } from '../../src/net/message';
 import { dresses, weapons } from '../data/cast';
-import { itemRecord } from '../items/item';
+import { itemRecord, wornRecords } from '../items/item';
 import { Pet } from '../play/pets';
 import { strengthOf } from '../play/strength';
+import { tell } from '../tell';
 import type { Character } from '../world/character';
 import { playerLook } from '../world/looks';
-import { packed } from '../world/packed';
 import type { Realm } from '../world/realm';
 import { HERO_BAG } from './belongings';
 
@@ -24,15 +23,8 @@ export class Hero extends Pet {
   }
 }
 
-const items = (ident: number, count: number, bytes: Uint8Array): Packet => {
-  const raw = packed(bytes);
-  return packet(ident, { param: raw.length, series: count, raw });
-};
-
-export const heroBag = ({ parts }: Character): Packet => {
-  const { bag } = parts.companions;
-  return items(SM.HEROBAGITEMS, bag.length, TClientItem.writeMany(bag.map(itemRecord)));
-};
+export const heroBag = ({ parts }: Character): Packet =>
+  tell('HEROBAGITEMS', { body: parts.companions.bag.map(itemRecord) });
 
 /** All that the client must know of a hero when he comes. */
 export function presentation(hero: Hero, owner: Character): Packet[] {
@@ -40,15 +32,11 @@ export function presentation(hero: Hero, owner: Character): Packet[] {
   const { bag, worn, name } = owner.parts.companions;
   const strength = strengthOf({ job: 0, level: owner.level }, { bag, worn });
   const ability = TAbility.write({ ...strength, HP: hp, MaxHP: maxHp, MP: strength.MaxMP });
-  const dressed = Object.entries(worn).flatMap(([slot, item]) => [
-    Uint8Array.of(Number(slot)),
-    TClientItem.write(itemRecord(item)),
-  ]);
   return [
     packet(SM.HEROABILITY, { record, bytes: deflateSync(ability) }),
     packet(SM.HEROBAGCOUNT, { param: HERO_BAG }),
     heroBag(owner),
-    items(SM.SENDHEROUSEITEMS, dressed.length / 2, Buffer.concat(dressed)),
+    tell('SENDHEROUSEITEMS', { body: wornRecords(worn) }),
     packet(SM.HEROLOGON_OK, { record, text: `${LOYALTY}\\${name}` }),
   ];
 }

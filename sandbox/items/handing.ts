@@ -1,15 +1,12 @@
-import { SM } from '../../src/defs/ids';
-import { TClientItem } from '../../src/defs/records/item';
-import { type Packet, packet } from '../../src/net/message';
+import type { Packet } from '../../src/net/message';
 import { refuse } from '../answers';
+import { tell } from '../tell';
 import type { Character } from '../world/character';
 import type { Realm } from '../world/realm';
 import { bagSize } from './belongings';
 import { duraOf } from './counts';
 import { type Item, itemRecord, kindNamed, kindOf, type Origin } from './item';
 import { isTitle } from './item-kind';
-
-const bytes = (item: Item) => TClientItem.write(itemRecord(item));
 
 /** Something that comes back to the bag is not offered for wearing, as a new thing is. */
 const RETURNED = 2;
@@ -20,24 +17,24 @@ export interface Holder {
   bagOf(character: Character): Item[];
   size: (character: Character) => number;
   /** Messages about his bag. */
-  ADDITEM: number;
-  UPDATEITEM: number;
+  ADDITEM: 'ADDITEM' | 'HEROADDITEM';
+  UPDATEITEM: 'UPDATEITEM' | 'HEROUPDATEITEM';
 }
 export const player: Holder = {
   bagOf: ({ items, dead }) => (dead ? refuse() : items.bag),
   size: ({ items }) => bagSize(items),
-  ...{ ADDITEM: SM.ADDITEM, UPDATEITEM: SM.UPDATEITEM },
+  ...{ ADDITEM: 'ADDITEM', UPDATEITEM: 'UPDATEITEM' },
 };
 
 export const returned = (item: Item, holder = player): Packet =>
-  packet(holder.ADDITEM, { tag: RETURNED, bytes: bytes(item) });
+  tell(holder.ADDITEM, { tag: RETURNED, body: itemRecord(item) });
 /** A thing that the client has taken out of the bag already, when it is still the player's. */
 export function givenBack({ items }: Character, id: number): Packet[] {
   const item = items.bag.find((one) => one.id === id);
   return item ? [returned(item)] : [];
 }
-export const updated = (item: Item, holder = player): Packet => packet(holder.UPDATEITEM, { bytes: bytes(item) });
-export const removed = (item: Item): Packet => packet(SM.DELITEM, { bytes: bytes(item) });
+export const updated = (item: Item, holder = player): Packet => tell(holder.UPDATEITEM, { body: itemRecord(item) });
+export const removed = (item: Item): Packet => tell('DELITEM', { body: itemRecord(item) });
 
 export function makeItem(realm: Realm, name: string, count = 1, origin?: Omit<Origin, 'at'>): Item {
   const kind = kindNamed(name);
@@ -53,10 +50,10 @@ const TITLE = 1;
 export function give(character: Character, item: Item) {
   const titled = isTitle(kindOf(item));
   character.items[titled ? 'titles' : 'bag'].push(item);
-  character.send(packet(SM.ADDITEM, { tag: titled ? TITLE : 0, bytes: bytes(item) }));
+  character.send(tell('ADDITEM', { tag: titled ? TITLE : 0, body: itemRecord(item) }));
 }
 
-export const goldChanged = ({ items }: Character): Packet => packet(SM.GOLDCHANGED, { record: items.gold });
+export const goldChanged = ({ items }: Character): Packet => tell('GOLDCHANGED', { record: items.gold });
 
 /** Takes the price, or refuses. */
 export function pay(character: Character, price: number, reason?: number) {

@@ -64,3 +64,7 @@ export function itemRecord(item: Item): ClientItemInput {
     }),
   };
 }
+
+/** What someone wears, by slots, as the client keeps it. */
+export const wornRecords = (worn: Readonly<Record<number, Item>>) =>
+  Object.entries(worn).map(([slot, item]) => ({ slot: Number(slot), item: itemRecord(item) }));

@@ -1,8 +1,8 @@
 import { SM } from '../../src/defs/ids';
-import { TClientItem } from '../../src/defs/records/item';
 import { packet } from '../../src/net/message';
 import { _MAKELONG } from '../../src/net/words';
 import { type Row, refuse } from '../answers';
+import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import { takeOut } from './belongings';
 import { countOf, mostOf, setCount } from './counts';
@@ -28,7 +28,7 @@ export const merging = (holder: Holder, done: number, failed: number): Row<Ask> 
 });
 
 /** Takes some pieces off a stack, or a charm out of its box. */
-export const splitting = (holder: Holder, done: number, failed: number): Row<Ask> => ({
+export const splitting = (holder: Holder, done: 'PACKAGEITEM_OK' | 'HEROPACKAGEITEM_OK', failed: number): Row<Ask> => ({
   grant: ({ realm, character, message: { record, param: count } }) => {
     const item = ownItem(character, record, holder);
     if (count < 1 || count >= countOf(item)) refuse();
@@ -36,7 +36,7 @@ export const splitting = (holder: Holder, done: number, failed: number): Row<Ask
     const taken = makeItem(realm, item.name, count);
     setCount(item, countOf(item) - count);
     holder.bagOf(character).push(taken);
-    character.send(returned(item, holder), packet(done, { record, bytes: TClientItem.write(itemRecord(taken)) }));
+    character.send(returned(item, holder), tell(done, { record, body: itemRecord(taken) }));
   },
   refusal: ({ message: { record } }) => packet(failed, { record }),
 });
@@ -44,5 +44,5 @@ export const splitting = (holder: Holder, done: number, failed: number): Row<Ask
 export const stackingAnswers: Requests = {
   OVERLAPITEM: merging(player, SM.OVERLAPITEM_OK, SM.OVERLAPITEM_FAIL),
   OVERLAPDRUG: merging(player, SM.OVERLAPDRUG_OK, SM.OVERLAPDRUG_FAIL),
-  PACKAGEITEM: splitting(player, SM.PACKAGEITEM_OK, SM.PACKAGEITEM_FAIL),
+  PACKAGEITEM: splitting(player, 'PACKAGEITEM_OK', SM.PACKAGEITEM_FAIL),
 };

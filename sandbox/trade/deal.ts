@@ -1,11 +1,11 @@
 import { SM } from '../../src/defs/ids';
-import { TClientItem } from '../../src/defs/records/item';
-import { type Packet, packet } from '../../src/net/message';
+import { packet } from '../../src/net/message';
 import { longInParamTag } from '../../src/net/words';
 import { refuse, silence } from '../answers';
 import { hasRoom, takeOut } from '../items/belongings';
 import { give, goldChanged, ownItem } from '../items/handing';
 import { type Item, itemRecord } from '../items/item';
+import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import { Character } from '../world/character';
 import { ahead } from '../world/directions';
@@ -25,7 +25,6 @@ interface Offer {
 const offers = new WeakMap<Character, Offer>();
 
 const offerOf = (character: Character): Offer => offers.get(character) ?? refuse();
-const shown = (ident: number, item: Item): Packet => packet(ident, { bytes: TClientItem.write(itemRecord(item)) });
 
 /** The player on the next cell, when the two look at each other. */
 function partnerOf(realm: Realm, character: Character): Character {
@@ -72,7 +71,7 @@ const withdraw = ({ character, message: { record } }: Ask) => {
   const offer = offerOf(character);
   const item = takeOut(offer.items, record) ?? refuse();
   character.send(packet(SM.DEALDELITEM_OK, { record }));
-  offer.partner.send(shown(SM.DEALREMOTEDELITEM, item));
+  offer.partner.send(tell('DEALREMOTEDELITEM', { body: itemRecord(item) }));
 };
 
 /** Ends the deal of someone who goes away. */
@@ -105,7 +104,7 @@ export const dealAnswers: Requests = {
       if (offer.agreed || offer.items.includes(item) || offer.items.length >= PLACES) refuse();
       offer.items.push(item);
       character.send(packet(SM.DEALADDITEM_OK, { record }));
-      offer.partner.send(shown(SM.DEALREMOTEADDITEM, item));
+      offer.partner.send(tell('DEALREMOTEADDITEM', { body: itemRecord(item) }));
     },
     refusal: ({ message: { record } }) => packet(SM.DEALADDITEM_FAIL, { record }),
   },

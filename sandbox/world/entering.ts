@@ -2,7 +2,6 @@ import { deflateSync } from 'node:zlib';
 import { SM } from '../../src/defs/ids';
 import { TLogonDesc } from '../../src/defs/provisional/bodies';
 import { TClientConfig } from '../../src/defs/records/client-config';
-import { TClientItem } from '../../src/defs/records/item';
 import { TClientMagic } from '../../src/defs/records/magic';
 import { encryStringK } from '../../src/net/cipher';
 import { type Packet, packet } from '../../src/net/message';
@@ -11,11 +10,12 @@ import { silence } from '../answers';
 import { heroBag } from '../companions/hero';
 import { packs } from '../data/packs';
 import { BAG, MOST } from '../items/belongings';
-import { itemRecord } from '../items/item';
+import { itemRecord, wornRecords } from '../items/item';
 import { itemKnowledge } from '../items/knowledge';
 import { ability } from '../play/ability';
 import { skillRecord } from '../play/skills';
 import { buffKinds, buffs } from '../scene/buffs';
+import { tell } from '../tell';
 import type { Requests } from './ask';
 import type { Character } from './character';
 import { packed } from './packed';
@@ -62,20 +62,7 @@ function logon({ id, x, y, dir, look }: Character) {
   return packet(SM.LOGON, { record: id, param: x, tag: y, series: dir, raw });
 }
 
-export const bagItems = ({ items: { bag } }: Character): Packet =>
-  bulk(SM.BAGITEMS, bag.length, TClientItem.writeMany(bag.map(itemRecord)));
-
-/** Each worn item follows a byte with its slot. */
-function wornItems({ items: { worn } }: Character) {
-  const parts = Object.entries(worn).flatMap(([slot, item]) => [
-    Uint8Array.of(Number(slot)),
-    TClientItem.write(itemRecord(item)),
-  ]);
-  return bulk(SM.SENDUSEITEMS, parts.length / 2, Buffer.concat(parts));
-}
-
-const titles = ({ items }: Character) =>
-  bulk(SM.USERICONLIST, items.titles.length, TClientItem.writeMany(items.titles.map(itemRecord)));
+export const bagItems = ({ items: { bag } }: Character): Packet => tell('BAGITEMS', { body: bag.map(itemRecord) });
 
 function learnedSkills({ parts }: Character) {
   const { skills } = parts.play;
@@ -104,7 +91,9 @@ export function enterWorld(realm: Realm, character: Character) {
     character.health(),
     ...[learnedSkills(character), ...itemKnowledge],
     packet(SM.EXTENDBAGSLOT, { record: items.extraBag }),
-    ...[bagItems(character), wornItems(character), titles(character)],
+    bagItems(character),
+    tell('SENDUSEITEMS', { body: wornRecords(items.worn) }),
+    tell('USERICONLIST', { body: items.titles.map(itemRecord) }),
     ...[character.condition(), buffs(id)],
     packet(SM.ATTATCKMODE, { record: parts.scene.attackMode }),
   );

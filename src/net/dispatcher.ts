@@ -1,14 +1,15 @@
+import type { Heard } from '../defs/bodies';
 import { unwrapFrameText } from '../defs/provisional/lines';
 import { WireError } from './errors';
 import { logReceived } from './log';
 import { HEADER_CHARS, type Message, readMessage } from './message';
 
-/** Message id to handler. A handler decodes everything that it needs before it changes anything. */
-export type Handlers = { readonly [ident: number]: (message: Message) => void };
+/** Message id to handler. A handler reads everything that it needs before it changes anything. */
+export type Handlers = { readonly [Ident in keyof Heard]?: (message: Message<Heard[Ident]>) => void };
 
 /** Runs the one handler of each message. */
 export class MessageTable {
-  private readonly handlers = new Map<number, (message: Message) => void>();
+  private readonly handlers = new Map<number, (message: Message<never>) => void>();
 
   /** Throws when an id has an owner already: who else is interested listens to an event. */
   add(...tables: readonly Handlers[]) {
@@ -22,7 +23,7 @@ export class MessageTable {
   /** Messages without a handler are ignored. What one of them throws does not keep the next from being handled. */
   onhandlmsg(message: Message) {
     try {
-      this.handlers.get(message.ident)?.(message);
+      this.handlers.get(message.ident)?.(message as Message<never>);
     } catch (error) {
       console.error(`message ${message.ident} dropped`, error);
     }

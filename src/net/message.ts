@@ -1,3 +1,5 @@
+import { bodyOf } from '../defs/bodies';
+import type { Received } from '../defs/wire/body';
 import { decodeGbk, encodeGbk } from '../defs/wire/gbk';
 import type { WireRecord } from '../defs/wire/record';
 import { i32, record, seq, u16 } from '../defs/wire/record';
@@ -56,7 +58,9 @@ export function packet(ident: number, fields: PacketFields = {}): Packet {
 export const messageText = (packet: Packet): string => encode6Bit(DefaultMessage.write(packet)) + packet.body;
 
 /** A received message. A body that cannot be read throws: the dispatcher then drops the message. */
-export class Message {
+export class Message<Body = unknown> implements Received {
+  private read: { body: Body } | undefined;
+
   constructor(
     readonly ident: number,
     readonly record: number,
@@ -66,6 +70,12 @@ export class Message {
     /** The body as it came, one character a byte. */
     readonly raw: string = '',
   ) {}
+
+  /** What a message of the server carries, as `defs/bodies` describes it. */
+  get body(): Body {
+    this.read ??= { body: bodyOf(this.ident).read(this) as Body };
+    return this.read.body;
+  }
 
   /** The body, or a part of it, from 6-bit code to bytes. */
   bytes(coded = this.raw): Uint8Array {

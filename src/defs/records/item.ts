@@ -1,4 +1,5 @@
 import { CLIENT_ITEM, GEM_SIZE, ITEM_SOURCE_SIZE, STD_ITEM, USER_ITEM_ADD_SIZE } from '../provisional/layouts';
+import { type Bodies, type Body, one, packedMany } from '../wire/body';
 import {
   array,
   at,
@@ -126,3 +127,44 @@ export type ClientItemInput = RecordInput<typeof TClientItem>;
 
 /** A place in a list of items. */
 export type ItemSlot = TClientItem | null;
+
+const WornItem = record('WornItem', TClientItem.size + 1, seq({ slot: u8, item: nested(TClientItem) }));
+
+/** Worn items, each after its slot. */
+const wornItems = packedMany<TClientItem & { tag: number }, RecordInput<typeof WornItem>>({
+  readMany: (bytes, count) => WornItem.readMany(bytes, count).map(({ slot, item }) => ({ ...item, tag: slot })),
+  writeMany: WornItem.writeMany,
+});
+
+/** Numbers of items, in "name/number/name/number". */
+const itemNumbers: Body<number[], readonly { name: string; id: number }[]> = {
+  read: (message) =>
+    message
+      .text()
+      .split('/')
+      .flatMap((field, index) => (index % 2 ? Number.parseInt(field, 10) || [] : [])),
+  write: (items, code) => ({ raw: code.plain(items.map(({ name, id }) => `${name}/${id}/`).join('')) }),
+};
+
+export const itemBodies = {
+  ADDITEM: one(TClientItem),
+  DELITEM: one(TClientItem),
+  DELITEMS: itemNumbers,
+  UPDATEITEM: one(TClientItem),
+  SENDSETTINGGEM_OK: one(TClientItem),
+  PACKAGEITEM_OK: one(TClientItem),
+  BAGITEMS: packedMany(TClientItem),
+  SENDUSEITEMS: wornItems,
+  USERICONLIST: packedMany(TClientItem),
+
+  HEROADDITEM: one(TClientItem),
+  HERODELITEM: one(TClientItem),
+  HERODELITEMS: itemNumbers,
+  HEROUPDATEITEM: one(TClientItem),
+  HEROPACKAGEITEM_OK: one(TClientItem),
+  HEROBAGITEMS: packedMany(TClientItem),
+  SENDHEROUSEITEMS: wornItems,
+
+  DEALREMOTEADDITEM: one(TClientItem),
+  DEALREMOTEDELITEM: one(TClientItem),
+} satisfies Bodies;

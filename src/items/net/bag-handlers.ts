@@ -15,7 +15,6 @@ import { dropRequests, hasJustLeftBag, settle, settleLatest, settleOf } from '..
 import { autounpack } from '../lists/unpack';
 import { delUserItems, updateItems } from '../lists/worn';
 import { piecesOf } from '../rules/stacks';
-import { itemNumbersOf, itemOf, itemsOf } from './item-body';
 import { QueryBagItems } from './requests';
 
 /** Tags of items that do not come into the bag. */
@@ -82,9 +81,7 @@ function notStacked(ident: number, message: Message) {
 
 /** The bag, and what the player does with the things in it. */
 export const bagHandlers: Handlers = {
-  [SM.BAGITEMS]: (message) => {
-    const items = itemsOf(message);
-    if (!items) return;
+  [SM.BAGITEMS]: ({ body: items }) => {
     const stay = items.filter((item) => !hasJustLeftBag(item));
     bag.intBagList();
     for (const item of stay) bag.getItemNewBag(item, true);
@@ -103,9 +100,7 @@ export const bagHandlers: Handlers = {
     EventMgr.raiseEvent('SHOW_BAG_ITEM_ICO');
   },
 
-  [SM.ADDITEM]: (message) => {
-    const { tag } = message;
-    const item = itemOf(message);
+  [SM.ADDITEM]: ({ tag, body: item }) => {
     if (tag === TITLE) return titlesChanged([...Config.g_IconCList, item]);
     if (tag === ELSEWHERE) return;
     const slot = Config.g_DrugButNumber;
@@ -116,19 +111,18 @@ export const bagHandlers: Handlers = {
     offerSplit(item);
   },
 
-  [SM.DELITEM]: (message) => {
-    const { MakeIndex } = itemOf(message);
-    if (message.tag === TITLE) titlesChanged(Config.g_IconCList.filter((title) => title.MakeIndex !== MakeIndex));
+  [SM.DELITEM]: ({ tag, body: { MakeIndex } }) => {
+    if (tag === TITLE) titlesChanged(Config.g_IconCList.filter((title) => title.MakeIndex !== MakeIndex));
     else itemGone(MakeIndex);
   },
 
   [SM.DELITEMS]: (message) => {
     if (message.tag === TITLE) titlesChanged([]);
-    else for (const makeIndex of itemNumbersOf(message)) itemGone(makeIndex);
+    else for (const makeIndex of message.body) itemGone(makeIndex);
   },
 
-  [SM.UPDATEITEM]: (message) => updateItems(itemOf(message)),
-  [SM.SENDSETTINGGEM_OK]: (message) => updateItems(itemOf(message)),
+  [SM.UPDATEITEM]: ({ body: item }) => updateItems(item),
+  [SM.SENDSETTINGGEM_OK]: ({ body: item }) => updateItems(item),
 
   [SM.EAT_OK]: (message) => {
     lift('item');
@@ -162,9 +156,8 @@ export const bagHandlers: Handlers = {
     notStacked(CM.OVERLAPDRUG, message);
   },
 
-  [SM.PACKAGEITEM_OK]: (message) => {
-    const item = itemOf(message);
-    settle(CM.PACKAGEITEM, message.record);
+  [SM.PACKAGEITEM_OK]: ({ record, body: item }) => {
+    settle(CM.PACKAGEITEM, record);
     bag.addItemNewBag(item);
     offerSplit(item);
   },

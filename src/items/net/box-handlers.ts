@@ -1,12 +1,11 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
+import { TClientItem } from '../../defs/records/item';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
-import type { Message } from '../../net/message';
 import { send } from '../../net/send';
 import { delBagItems } from '../lists/bag';
 import { emptyBox } from '../lists/npc-boxes';
-import { itemOf } from './item-body';
 import { NpcDlgOptions } from './requests';
 
 /** The NPC keeps what is in a box. */
@@ -17,15 +16,14 @@ function consumeBox(box: number) {
   EventMgr.raiseEvent('DRAW_NPC_ITEMS', [null, true, box]);
 }
 
-function updateBoxes(message: Message) {
-  const item = itemOf(message);
+function updateBoxes(item: TClientItem) {
   Config.g_boxItemArr = Config.g_boxItemArr.map((one) => (one?.MakeIndex === item.MakeIndex ? item : one));
   EventMgr.raiseEvent('CHANGE_COUNT_TEXT', item);
 }
 
 /** The server puts an item of the bag into a box. */
-function fillBox(message: Message) {
-  const [place, name, last] = message.text().split('/');
+function fillBox(text: string) {
+  const [place, name, last] = text.split('/');
   const item = Config.g_BagItemsList.find((one) => one?.s.Name === name);
   if (last === undefined || !item) return;
   const box = Number(place);
@@ -47,7 +45,7 @@ export const boxHandlers: Handlers = {
       emptyBox(box);
       EventMgr.raiseEvent('DRAW_NPC_ITEMS', [null, null, box]);
     } else if (kind === 1 && !raw) consumeBox(box);
-    else if (kind === 2 && raw) updateBoxes(message);
-    else if (kind === 3 && raw) fillBox(message);
+    else if (kind === 2 && raw) updateBoxes(TClientItem.read(message.bytes()));
+    else if (kind === 3 && raw) fillBox(message.body);
   },
 };

@@ -12,7 +12,6 @@ import * as hero from '../lists/hero';
 import { dropRequests, settle, settleOf } from '../lists/requests-in-flight';
 import { addHeroMagic, delHeroMagic, updateHeroMagicLvExp } from '../lists/skills';
 import { heroAutounpack } from '../lists/unpack';
-import { itemNumbersOf, itemOf, itemsOf, wornItemsOf } from './item-body';
 import { QueryHeroBagItems } from './requests';
 
 /** Titles are no part of the hero's things. */
@@ -20,9 +19,11 @@ const TITLE = 1;
 const FEW = 2;
 
 /** Most of these say something only while the player has a hero. */
-const ofHero = (handle: (message: Message) => void) => (message: Message) => {
-  if (Config.g_myHero) handle(message);
-};
+const ofHero =
+  <Body>(handle: (message: Message<Body>) => void) =>
+  (message: Message<Body>) => {
+    if (Config.g_myHero) handle(message);
+  };
 const refused = (ident: number) => (message: Message) => hero.heroAddItem(settle(ident, message.record)?.item);
 const askForBag = () => void send(QueryHeroBagItems());
 
@@ -37,29 +38,27 @@ export const heroHandlers: Handlers = {
   [SM.HEROBAGCOUNT]: ({ param }) => {
     Config.g_HeroBagNum = param;
   },
-  [SM.HEROBAGITEMS]: ofHero((message) => {
-    const items = itemsOf(message);
-    if (!items) return;
+  [SM.HEROBAGITEMS]: ofHero(({ body: items }) => {
     hero.intHeroBagList();
     Config.g_HeroBagCount = items.length;
     for (const item of items) hero.heroAddItem(item);
     loadBagItemIcon(items, () => EventMgr.raiseEvent('SHOWDRUG_ITEMS'));
   }),
   [SM.HEROADDITEM]: ofHero((message) => {
-    if (message.raw) hero.heroAddItem(itemOf(message));
+    if (message.raw) hero.heroAddItem(message.body);
   }),
   [SM.HERODELITEM]: ofHero((message) => {
-    if (message.raw && message.tag !== TITLE) itemGone(itemOf(message).MakeIndex);
+    if (message.raw && message.tag !== TITLE) itemGone(message.body.MakeIndex);
   }),
   [SM.HERODELITEMS]: ofHero((message) => {
-    if (message.tag !== TITLE) for (const makeIndex of itemNumbersOf(message)) itemGone(makeIndex);
+    if (message.tag !== TITLE) for (const makeIndex of message.body) itemGone(makeIndex);
   }),
   [SM.HEROUPDATEITEM]: (message) => {
-    if (message.raw) hero.updateHeroItems(itemOf(message));
+    if (message.raw) hero.updateHeroItems(message.body);
   },
 
-  [SM.SENDHEROUSEITEMS]: (message) => {
-    for (const item of wornItemsOf(message) ?? []) Config.g_HeroItemList[item.tag] = item;
+  [SM.SENDHEROUSEITEMS]: ({ body: items }) => {
+    for (const item of items) Config.g_HeroItemList[item.tag] = item;
   },
   [SM.HERODURACHANGE]: ofHero(({ record: Dura, param: slot, tag, series }) => {
     const item = Config.g_HeroItemList[slot];
@@ -100,9 +99,8 @@ export const heroHandlers: Handlers = {
   [SM.HERODROPITEM_SUCCESS]: ({ record }) => void settleOf(CM.HERODROPITEM, record),
   [SM.HERODROPITEM_FAIL]: ({ record }) => hero.heroAddItem(settleOf(CM.HERODROPITEM, record)?.item),
 
-  [SM.HEROPACKAGEITEM_OK]: (message) => {
-    const item = itemOf(message);
-    settle(CM.HEROPACKAGEITEM, message.record);
+  [SM.HEROPACKAGEITEM_OK]: ({ record, body: item }) => {
+    settle(CM.HEROPACKAGEITEM, record);
     hero.heroAddItem(item);
   },
   [SM.HEROPACKAGEITEM_FAIL]: refused(CM.HEROPACKAGEITEM),

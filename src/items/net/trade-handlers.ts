@@ -12,7 +12,6 @@ import { placeOf } from '../lists/item-list';
 import { settle } from '../lists/requests-in-flight';
 import * as stall from '../lists/stall';
 import * as trade from '../lists/trade';
-import { itemOf } from './item-body';
 
 /** The server holds the gold that the player has offered. */
 let dealgold = false;
@@ -63,8 +62,8 @@ export const tradeHandlers: Handlers = {
     const place = placeOf(Config.g_BagItemsList, item?.MakeIndex ?? -1);
     EventMgr.raiseEvent('updateItemByIndex', place < 0 ? undefined : place);
   },
-  [SM.DEALREMOTEADDITEM]: (message) => trade.addHumJiaoYiItems(itemOf(message)),
-  [SM.DEALREMOTEDELITEM]: (message) => trade.delHumJiaoYiItems(itemOf(message).MakeIndex),
+  [SM.DEALREMOTEADDITEM]: ({ body: item }) => trade.addHumJiaoYiItems(item),
+  [SM.DEALREMOTEDELITEM]: ({ body: item }) => trade.delHumJiaoYiItems(item.MakeIndex),
 
   [SM.DEALCHGGOLD_OK]: goldOffered(true),
   [SM.DEALCHGGOLD_FAIL]: goldOffered(false),

@@ -9,22 +9,19 @@ import { addItemNewBag, delBagItems, getBagIndexItems } from '../lists/bag';
 import { settle } from '../lists/requests-in-flight';
 import { intUserItems, takeOff, tellBoxes, tellFashion, updateUserItemsForIdx, wear } from '../lists/worn';
 import { logFailure } from '../messages';
-import { itemsOf, wornItemsOf } from './item-body';
 
 /** With this tag the server itself brings the item back. */
 const COMES_BACK = 10_000;
 
 /** What the player wears. */
 export const wornHandlers: Handlers = {
-  [SM.SENDUSEITEMS]: (message) => {
-    const items = wornItemsOf(message);
-    if (!items) return;
+  [SM.SENDUSEITEMS]: ({ body: items }) => {
     intUserItems();
     for (const item of items) if (item.tag <= Config.HighTUseItems) Config.g_UserItemList[item.tag] = item;
   },
 
-  [SM.USERICONLIST]: (message) => {
-    Config.g_IconCList = itemsOf(message) ?? Config.g_IconCList;
+  [SM.USERICONLIST]: ({ body: titles }) => {
+    Config.g_IconCList = titles;
   },
 
   [SM.DURACHANGE]: ({ record: dura, param: slot, tag, series }) =>

@@ -5,6 +5,7 @@ import { EventMgr } from '../../../src/engine/event-bus';
 import { Node } from '../../../src/engine/node';
 import { prefabs } from '../../../src/engine/prefab';
 import { Sprite } from '../../../src/engine/sprite';
+import type { Handlers } from '../../../src/net/dispatcher';
 import { Message } from '../../../src/net/message';
 import { forgetImageSets } from '../../../src/res/image-sets';
 import { resourcesMgr } from '../../../src/res/resources-mgr';
@@ -123,8 +124,8 @@ test('a picture of the whole map lies under the tiles, also when the same map co
     files.all.set(`data/${path}.png`, 'picture');
   }
   const thumb = () => map.node.get(Sprite)?.frame;
-  const answer = (ident: number, param = 0) => {
-    mapHandlers[ident]?.(new Message(ident, 0, param, 0, 0));
+  const answer = (ident: keyof Handlers, param = 0) => {
+    mapHandlers[ident]?.(new Message<never>(ident, 0, param, 0, 0));
     run(2);
   };
   addMap('small', 25, 20);
