@@ -3,22 +3,22 @@ import { lift } from '../defs/may-act';
 import { ObjectRole } from '../world/actors/object-role';
 import { reverse8dis } from '../world/map/directions';
 import { heartbeat } from '../world/registry/heartbeat';
-import { Objectcontrol, REQUEST } from './player-control';
+import { player, REQUEST } from './player';
 
 const WALKS = 1;
 
 /** The next blow is that of a skill, or no longer. */
 const arm = (effect: number) => {
-  Objectcontrol.atttype = effect;
-  if (effect) Objectcontrol.skillList.push(effect);
+  player.atttype = effect;
+  if (effect) player.skillList.push(effect);
 };
 
 /** The server's answers to a warrior's skills that are switched on and off. */
 const armings = new Map<string, () => void>([
-  ['+WID!', () => (Objectcontrol.is_open_by = true)],
-  ['+UWID!', () => (Objectcontrol.is_open_by = false)],
-  ['+LNG!', () => (Objectcontrol.is_open_cs = true)],
-  ['+ULNG!', () => (Objectcontrol.is_open_cs = false)],
+  ['+WID!', () => (player.is_open_by = true)],
+  ['+UWID!', () => (player.is_open_by = false)],
+  ['+LNG!', () => (player.is_open_cs = true)],
+  ['+ULNG!', () => (player.is_open_cs = false)],
   ['+FIR!', () => arm(24)],
   ['+KTZ!', () => arm(43)],
   ['+SWO!', () => arm(53)],
@@ -27,7 +27,7 @@ const armings = new Map<string, () => void>([
     '+UFIR!',
     () => {
       arm(0);
-      Objectcontrol.skillList = Objectcontrol.skillList.filter((effect) => effect !== 24);
+      player.skillList = player.skillList.filter((effect) => effect !== 24);
     },
   ],
   ['+UKTZ!', () => arm(0)],
@@ -41,26 +41,26 @@ function refuseBlow() {
   const { own } = ObjectRole;
   Config.chaseing = false;
   Config.attackerID = 0;
-  Objectcontrol.use_attack = false;
-  Objectcontrol.use_skill = false;
+  player.use_attack = false;
+  player.use_skill = false;
   heartbeat.play_count = 0;
   if (!own) return;
   own.trans_count = 0;
   const back = reverse8dis(own.cur_dir ?? -1);
-  if (Config.autohookstate && back !== undefined) Objectcontrol.contiunemove(back, WALKS);
+  if (Config.autohookstate && back !== undefined) player.contiunemove(back, WALKS);
 }
 
 /** The server's answer to what the player did last. A refused step waits for the correction that follows. */
 export function sendresult(reply: string) {
-  const { controltype } = Objectcontrol;
+  const { controltype } = player;
   if (reply === '+GOOD!' && controltype === REQUEST.STEP) {
-    Objectcontrol.move_call_result = true;
+    player.move_call_result = true;
     Config.g_boMagicGood = false;
   }
   if (reply === '+FAIL!' && controltype === REQUEST.SPELL) {
-    Objectcontrol.use_skill = false;
+    player.use_skill = false;
     // It may have been a charge, which nothing else would end.
-    Objectcontrol.move_call_result = true;
+    player.move_call_result = true;
     lift('charge');
   }
   if (reply === '+FAIL!' && controltype === REQUEST.BLOW) refuseBlow();
@@ -68,6 +68,6 @@ export function sendresult(reply: string) {
   const arming = armings.get(reply);
   if (!arming) return;
   arming();
-  if (BLOWS.test(reply)) Objectcontrol.controltype = REQUEST.BLOW;
-  Objectcontrol.move_call_result = true;
+  if (BLOWS.test(reply)) player.controltype = REQUEST.BLOW;
+  player.move_call_result = true;
 }

@@ -13,23 +13,18 @@ import { mainAuxiliary } from './assistant/main-auxiliary';
 import { pickUpTab, setingPickUp } from './assistant/pick-up';
 import { professionTab } from './assistant/profession';
 import { protectionTab } from './assistant/protection';
-import { autoflow, lastCast } from './auto/hunting';
-import { getMapItem } from './auto/pick-up';
-import { getskillpos, useskill } from './fight/casting';
-import { fight, getattfasttime, storm } from './fight/fighting';
+import { getattfasttime } from './fight/fighting';
 import { delhalo } from './fight/target-lock';
 import { Fightmodule } from './fight-module';
 import { Movemodule } from './move-module';
 import { playHandlers } from './net/handlers';
 import { spellHandlers } from './net/spell-handlers';
 import { actionEndChain, onStepEnd } from './play-loop';
-import { playerActions } from './player-actions';
 import { Objectcontrol } from './player-control';
 import { doubleRocker } from './rockers/double-rocker';
 import { singleRocker } from './rockers/single-rocker';
 import { showMagicShield } from './skills/lasting-effects';
 import { diyMonSpecilHit } from './skills/monster-hits';
-import { skillHost } from './skills/skill-host';
 import { skillIcon } from './skills/skill-icon';
 import { Skillmodule } from './skills/skill-module';
 import { skillTable } from './skills/skill-table';
@@ -52,19 +47,7 @@ export function start() {
   bind(targetRules, { isGivenUp: (id) => Fightmodule.AttOff_list.has(id) });
   const { playself, applyCustomSkillForOther, playEQsecurestruck } = Skillmodule;
   bind(skillEffects, { playself, applyCustomSkillForOther, playEQsecurestruck, diyMonSpecilHit });
-  bind(playerActions, { fight, storm, useskill, autoflow, getMapItem });
-  bind(playerActions, {
-    summonAgain() {
-      lastCast.summon = 0;
-    },
-  });
   bind(itemHost, { skillIcon, skillName: (id) => skillTable.skill_data?.find((row) => row.id === id)?.name });
-  bind(skillHost, {
-    getskillpos,
-    waitForAnswer() {
-      Objectcontrol.move_call_result = false;
-    },
-  });
   bind(ownPlay, {
     delhalo,
     swingInterval: getattfasttime,

@@ -7,7 +7,7 @@ import { type Cell, getorientation, isSameCell } from '../world/map/directions';
 import { object_list } from '../world/registry/object-list';
 import { Movemodule } from './move-module';
 import { sendNPCClick } from './net/requests';
-import { Objectcontrol } from './player-control';
+import { player } from './player';
 
 /** Walks that fail so often in a row end. */
 const MOST_REPLANS = 5;
@@ -42,7 +42,7 @@ export function moveing(cell: Cell) {
   if (Config.moveing && own.lastMoveTarget) {
     const target = own.lastMoveTarget;
     Movemodule.move_list = [];
-    Objectcontrol.objectmove(null, target);
+    player.objectmove(null, target);
     own.lastMoveTarget = null;
     return;
   }
@@ -69,6 +69,6 @@ export function moveing(cell: Cell) {
   const cells = count === most ? most : 1;
   const goal = ahead[cells - 1];
   if (!goal) return;
-  if (Objectcontrol.executemove(goal, dir, cells + 1)) Movemodule.move_index += cells;
+  if (player.executemove(goal, dir, cells + 1)) Movemodule.move_index += cells;
   else Movemodule.retrymove(cell);
 }

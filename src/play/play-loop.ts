@@ -2,10 +2,13 @@ import { Config } from '../defs/config';
 import { ObjectRole } from '../world/actors/object-role';
 import type { Cell } from '../world/map/directions';
 import { getMapLayerScript } from '../world/map/map-layer';
+import { autoflow } from './auto/hunting';
+import { getMapItem } from './auto/pick-up';
+import { useskill } from './fight/casting';
+import { fight } from './fight/fighting';
 import { Movemodule } from './move-module';
 import { moveing } from './path-following';
-import { playerActions } from './player-actions';
-import { Objectcontrol } from './player-control';
+import { player } from './player';
 
 /** How far automatic pick-up looks around. */
 const PICK_UP_RANGE = 5;
@@ -13,11 +16,11 @@ const PICK_UP_RANGE = 5;
 /** A spell or a blow that waits. Answers whether the player did anything. */
 function act() {
   const { activate_skilluse, activate_skilltype, activate_skillpos, chaseing, attackerID } = Config;
-  if (Objectcontrol.use_skill) {
-    const { level, isDouble } = Objectcontrol.waitingCast ?? {};
-    return Objectcontrol.useskill(activate_skilluse, activate_skilltype, activate_skillpos, level, isDouble);
+  if (player.use_skill) {
+    const { level, isDouble } = player.waitingCast ?? {};
+    return useskill(activate_skilluse, activate_skilltype, activate_skillpos, level, isDouble);
   }
-  return (Objectcontrol.use_attack || chaseing || attackerID !== 0) && Objectcontrol.fight();
+  return (player.use_attack || chaseing || attackerID !== 0) && fight();
 }
 
 /** The dead walk no further, nor do they when they have risen. */
@@ -34,8 +37,8 @@ export function actionEndChain() {
   if (own.is_die && (Config.moveing || Movemodule.end_point)) endWalk();
   if (!act()) {
     if (Config.moveing || Movemodule.end_point) moveing(own.grid);
-    else if (Config.autohookstate) playerActions.autoflow();
-    else if (Config.autopickstate) Config.autopickstate = playerActions.getMapItem(PICK_UP_RANGE, false);
+    else if (Config.autohookstate) autoflow();
+    else if (Config.autopickstate) Config.autopickstate = getMapItem(PICK_UP_RANGE, false);
   }
   // A step that has just begun is not over.
   if (!own.is_die && own.ddl_state === 0 && !own.is_moveing) own.action_over = true;
@@ -44,5 +47,5 @@ export function actionEndChain() {
 /** The player has arrived on a cell; `isBrokenOff`: he does something else already. */
 export function onStepEnd({ x, y }: Cell, isBrokenOff = false) {
   getMapLayerScript()?.drawmap(x, y);
-  if (Config.autohookstate && !isBrokenOff) playerActions.autoflow();
+  if (Config.autohookstate && !isBrokenOff) autoflow();
 }

@@ -5,8 +5,8 @@ import { clock } from '../../engine/clock';
 import { Animationmodule } from '../../res/animation-module';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { findobject, object_list } from '../../world/registry/object-list';
+import { useskill } from '../fight/casting';
 import { learnedMagic } from '../fight/learned';
-import { playerActions } from '../player-actions';
 import { judgeMagicMp } from '../spell-cost';
 import { cureIfNeeded } from './hunting';
 import { hasskill, hastriggerskill, setSkill } from './spells';
@@ -26,7 +26,7 @@ function affordable(own: ObjectRole, name: string) {
 
 function cast({ effect, magic }: typeof SHIELD, shown: number) {
   Object.assign(Config, { activate_skilluse: shown, activate_skilltype: magic });
-  playerActions.useskill(effect, magic, null, learnedMagic({ effect, magic })?.Level);
+  useskill(effect, magic, null, learnedMagic({ effect, magic })?.Level);
 }
 
 function keepShield(own: ObjectRole) {

@@ -3,7 +3,7 @@ import { Component } from '../../engine/component';
 import { EventMgr, type GameEvents } from '../../engine/event-bus';
 import { ObjectRole } from '../../world/actors/object-role';
 import { findobject } from '../../world/registry/object-list';
-import { playerActions } from '../player-actions';
+import { useskill } from '../fight/casting';
 import { renewBuffs } from './buffs';
 import { drink, heroCllback, heroDrinks, transfer, transfer1 } from './potions';
 
@@ -55,7 +55,7 @@ export class GameConfig extends Component {
   private readonly checkSpellUseSkill = () => {
     const target = findobject(Config.lockingID);
     if (!this.alive || !target || target.is_die || !Config.g_boMagicGood || Config.g_magicId <= 0) return;
-    playerActions.useskill(Config.g_magicId, Config.g_magicType);
+    useskill(Config.g_magicId, Config.g_magicType);
     console.log('持续施法中...');
   };
 }

@@ -13,10 +13,12 @@ import { getMapLayerScript } from '../../world/map/map-layer';
 import { findobject, object_list } from '../../world/registry/object-list';
 import { has2obstacle } from '../../world/registry/obstacles';
 import { findlateobject } from '../../world/registry/targets';
+import { fight } from '../fight/fighting';
 import { addhalo } from '../fight/target-lock';
 import { Fightmodule } from '../fight-module';
 import { Movemodule } from '../move-module';
-import { Objectcontrol } from '../player-control';
+import { player } from '../player';
+import { lastCast } from './last-cast';
 import { getMapItem } from './pick-up';
 import { roaming } from './roaming';
 import { hastriggerskill, setSkill } from './spells';
@@ -31,9 +33,6 @@ const CROWD = 4;
 const SUMMON_PAUSE = 5000;
 const POISONINGS = 2;
 const RUN = 3;
-
-/** The last spells of the player for himself and his creature. */
-export const lastCast = { cure: -1, summon: 0 };
 
 const nearbyenemynum = (target: ObjectRole) =>
   object_list.filter(
@@ -89,10 +88,10 @@ function autoskill(own: ObjectRole) {
   } else if (group && nearbyenemynum(target) >= (options.group_skill_num ?? 0)) cast(group);
   else if (poison && Config.g_autohookpoison < POISONINGS && canusePoison()) cast(poison);
   else if (options.single_ds && single && (!needsAmulet(single) || canuseAmulet())) cast(single, !isHeld);
-  else if (!isHeld) Objectcontrol.fight();
+  else if (!isHeld) fight();
   else approach();
 
-  const isBusy = Objectcontrol.use_skill || Objectcontrol.use_attack;
+  const isBusy = player.use_skill || player.use_attack;
   if (single && !isBusy && options.auto_dodge) escaperule(own, target);
 }
 
@@ -104,7 +103,7 @@ function escaperule(own: ObjectRole, target: ObjectRole) {
   const { grid } = own;
   const isFree = (dir: number) => getMapLayerScript()?.CanMove(grid, dir, 2) && !has2obstacle(grid, dir, RUN);
   const way = escapedir(toTarget).find((dir) => dir !== toTarget && isFree(dir));
-  if (way !== undefined) Objectcontrol.executemove(getMovePoint(grid, way, 2), way, RUN);
+  if (way !== undefined) player.executemove(getMovePoint(grid, way, 2), way, RUN);
 }
 
 /** Whether there is a target now. */

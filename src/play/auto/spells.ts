@@ -5,8 +5,8 @@ import { AStart } from '../../world/map/a-start';
 import { type Cell, distance, getorientation, isSameCell } from '../../world/map/directions';
 import { getMovePoint } from '../../world/map/grid';
 import { findobject } from '../../world/registry/object-list';
+import { useskill } from '../fight/casting';
 import { Movemodule } from '../move-module';
-import { playerActions } from '../player-actions';
 import { Skillmodule } from '../skills/skill-module';
 import { judgeMagicMp } from '../spell-cost';
 
@@ -68,5 +68,5 @@ export function setSkill(magic: TClientMagic | null, cell: Cell | null = null) {
   Movemodule.stopmove();
   walks.length = 0;
   Object.assign(Config, { activate_skilluse: effect, activate_skilltype: id, activate_skillpos: cell });
-  playerActions.useskill(effect, id, cell, magic.Level);
+  useskill(effect, id, cell, magic.Level);
 }

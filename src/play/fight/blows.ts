@@ -10,7 +10,7 @@ import { object_list } from '../../world/registry/object-list';
 import { hasobstacleID } from '../../world/registry/obstacles';
 import { Fightmodule } from '../fight-module';
 import { Movemodule } from '../move-module';
-import { Objectcontrol } from '../player-control';
+import { player } from '../player';
 import { Skillmodule } from '../skills/skill-module';
 import { canuseskill, learnedMagic, type Skill } from './learned';
 import { addhalo } from './target-lock';
@@ -34,7 +34,7 @@ export interface Blow {
 function chooseBlow({ own, target, effect, away, from }: Blow): Skill | null {
   const isInLine = hasquadis(own.grid, target.grid);
   const isNear = away <= 1;
-  const { is_open_by, is_open_cs } = Objectcontrol;
+  const { is_open_by, is_open_cs } = player;
   if (isNear && effect === FIRE.effect && canuseskill(FIRE)) return FIRE;
   const long = LONG.find((skill) => skill.effect === effect);
   if (long && away <= LONG_REACH && isInLine && canuseskill(long)) return long;
@@ -82,7 +82,7 @@ export function attacking(skill: Skill, own: ObjectRole, struck: ObjectRole, fac
   Skillmodule.playself(skill.effect, skill.magic, own, goal, target.id, learnedMagic(skill)?.Level);
   Config.attack_call_time = clock.now();
   Movemodule.stopmove();
-  Objectcontrol.atttype = 0;
+  player.atttype = 0;
 }
 
 /** Two on one cell cannot fight. */

@@ -6,25 +6,17 @@ import { GUARD, STAND } from '../../world/actors/actor-fields';
 import { ObjectRole } from '../../world/actors/object-role';
 import { checkParalysisServer } from '../../world/actors/status-colours';
 import type { Cell } from '../../world/map/directions';
-import { getMovePoint } from '../../world/map/grid';
-import { findobject } from '../../world/registry/object-list';
-import { findlateobject } from '../../world/registry/targets';
+import { lastCast } from '../auto/last-cast';
 import { autoChangeFu, autoChangePoison } from '../auto/supplies';
 import { Fightmodule } from '../fight-module';
-import { playerActions } from '../player-actions';
-import { Objectcontrol, REQUEST } from '../player-control';
+import { player, REQUEST } from '../player';
 import { isCustomMagic } from '../skills/custom-skills';
 import { Skillmodule } from '../skills/skill-module';
-import { checkFastLightLockRelease, isselfskill } from '../skills/skill-rules';
+import { CHARGE, getskillpos } from './aiming';
 import { learnedMagic } from './learned';
-import { addhalo } from './target-lock';
 
-const CHARGE = 25;
 const CHARGE_DELAY = 35;
 const SUMMONS = new Set([15, 28]);
-/** Cast where the player stands. */
-const ON_OWN_CELL = new Set([5, 13, 15, 16, 23, 24, 28, 29, 38, 43, 53]);
-const NEAR = 8;
 
 const isWarriorSkill = (effect: number, magic: number) =>
   [13, 23, 24, 43, 53].includes(effect) || (effect === 38 && magic === 43);
@@ -44,44 +36,21 @@ export function useskillrule() {
   return own.cur_state === STAND || own.cur_state === GUARD || own.cur_frame_index > 5;
 }
 
-/** The cell that a spell is aimed at. Without a target the nearest enemy becomes it. */
-export function getskillpos(effect: number, cell: Cell | null | undefined, magic: number): Cell {
-  const { own } = ObjectRole;
-  if (!own) return cell ?? { x: 0, y: 0 };
-  const aim = cell ?? aimed(own, effect);
-  if (isCustomMagic(magic)) return aim;
-  // A charge has no goal: its direction travels in the place of x.
-  if (effect === CHARGE) return { x: own.cur_dir ?? 0, y: 0 };
-  return ON_OWN_CELL.has(effect) ? own.grid : aim;
-}
-
-function aimed(own: ObjectRole, effect: number): Cell {
-  const dir = own.cur_dir ?? 0;
-  const locked = findobject(Config.lockingID);
-  const isAtTarget = checkFastLightLockRelease(effect);
-  if (locked && !locked.is_die && isAtTarget) return locked.target_pos;
-  if (isselfskill(effect)) return getMovePoint(own.grid, dir, 5);
-  const nearest = isAtTarget ? findlateobject(own.grid, NEAR) : null;
-  if (!nearest) return getMovePoint(own.grid, dir, 6);
-  addhalo(nearest);
-  return nearest.target_pos;
-}
-
 /** The spell waits until the player is ready, unless a blow does. */
 function postpone(effect: number, magic: number, cell: Cell | null, level: number | undefined, isDouble: boolean) {
-  if (!Objectcontrol.use_attack) {
-    Objectcontrol.use_skill = true;
+  if (!player.use_attack) {
+    player.use_skill = true;
     Config.activate_skilluse = effect;
     Config.activate_skilltype = magic;
     Config.activate_skillpos = cell;
-    Objectcontrol.waitingCast = { level, isDouble };
+    player.waitingCast = { level, isDouble };
   }
-  if (Config.autohookstate && SUMMONS.has(effect)) playerActions.summonAgain();
+  if (Config.autohookstate && SUMMONS.has(effect)) lastCast.summon = 0;
 }
 
 function forgetWaiting() {
-  Objectcontrol.use_skill = false;
-  Objectcontrol.waitingCast = null;
+  player.use_skill = false;
+  player.waitingCast = null;
   Config.activate_skilluse = 0;
   Config.activate_skillpos = null;
 }
@@ -90,7 +59,7 @@ function forgetWaiting() {
 export function useskill(effect: number, magic: number, cell: Cell | null = null, level?: number, isDouble = false) {
   const { own } = ObjectRole;
   if (!effect || !own || own.rides || !mayAct('cast')) {
-    Objectcontrol.use_skill = false;
+    player.use_skill = false;
     return false;
   }
   if (!useskillrule()) {
@@ -98,7 +67,7 @@ export function useskill(effect: number, magic: number, cell: Cell | null = null
     return false;
   }
   // Whatever refuses it from here on, waiting would not help.
-  Objectcontrol.use_skill = false;
+  player.use_skill = false;
   const known = level ?? learnedMagic({ effect, magic })?.Level;
   const custom = isCustomMagic(magic) ? Skillmodule.findCustomSkill(magic, known ?? 0) : null;
   const skill = isCustomMagic(magic) ? custom : Skillmodule.getskilldata(effect, magic);
@@ -118,11 +87,11 @@ export function useskill(effect: number, magic: number, cell: Cell | null = null
 
   const isRepel = effect === 6 && magic === 8;
   if (isWarriorSkill(effect, magic)) {
-    Objectcontrol.controltype = REQUEST.BLOW;
+    player.controltype = REQUEST.BLOW;
     Fightmodule.lastUse.set(effect, now);
     if (effect === 43 && magic === 41) Skillmodule.playself(effect, magic, own, goal, 0, known);
   } else {
-    Objectcontrol.controltype = REQUEST.SPELL;
+    player.controltype = REQUEST.SPELL;
     if (custom) Skillmodule.playCustomSkillForTarget(custom, own, goal);
     else if (!isRepel) Skillmodule.playself(effect, magic, own, goal, 0, known);
   }

@@ -4,7 +4,7 @@ import type { ObjectRole } from '../../world/actors/object-role';
 import { AStart } from '../../world/map/a-start';
 import { type Cell, distance, getorientation, isSameCell } from '../../world/map/directions';
 import { Fightmodule } from '../fight-module';
-import { Objectcontrol } from '../player-control';
+import { player } from '../player';
 import { delhalo } from './target-lock';
 
 const WALK_STEP = 2;
@@ -26,11 +26,11 @@ export function startchaseing(own: ObjectRole, target: ObjectRole) {
 /** Takes two cells of the path at a run where they lie in one line, else one. Answers how many. */
 function advance(own: ObjectRole, [first, second]: Cell[], mayRun: boolean) {
   if (!first) return 0;
-  Objectcontrol.move_call_result = true;
+  player.move_call_result = true;
   const dir = getorientation(own.grid, first);
   const isStraight = mayRun && second !== undefined && dir === getorientation(first, second);
-  if (isStraight && Objectcontrol.executemove(second, dir, RUN_STEP)) return 2;
-  return Objectcontrol.executemove(first, dir, WALK_STEP) ? 1 : 0;
+  if (isStraight && player.executemove(second, dir, RUN_STEP)) return 2;
+  return player.executemove(first, dir, WALK_STEP) ? 1 : 0;
 }
 
 /** Hunting keeps to the path that it has once found. */

@@ -6,7 +6,7 @@ import { send } from '../../net/send';
 import { ObjectRole } from '../../world/actors/object-role';
 import { getPureName } from '../../world/registry/targets';
 import { QuerySelectShopInfo, SendAddZmu, sendNPCClick } from '../net/requests';
-import { Objectcontrol } from '../player-control';
+import { player } from '../player';
 import { fight } from './fighting';
 import { addhalo } from './target-lock';
 
@@ -29,7 +29,7 @@ export function clickNPC([actor, kind]: GameEvents['ClickNPC']) {
 function talkTo({ id, grid }: ObjectRole) {
   Config.g_Changerpak = -1;
   Config.g_ChangerIndex = -1;
-  Objectcontrol.show_npcdlg_pos = { ...grid };
+  player.show_npcdlg_pos = { ...grid };
   send(sendNPCClick(id));
 }
 

@@ -15,7 +15,7 @@ import { findlateobject, getStormObject } from '../../world/registry/targets';
 import { Fightmodule } from '../fight-module';
 import { Movemodule } from '../move-module';
 import { sendButchAnimal } from '../net/requests';
-import { Objectcontrol, REQUEST } from '../player-control';
+import { player, REQUEST } from '../player';
 import { checkUseCiSha } from '../skills/skill-rules';
 import { attacking, useattack } from './blows';
 import { cellsBetween, startchaseing } from './chase';
@@ -44,26 +44,26 @@ const isTooSoon = () => clock.now() - Config.attack_call_time < getattfasttime()
 
 /** The next blow is the one that was armed first. */
 function arm() {
-  Objectcontrol.controltype = REQUEST.BLOW;
-  Objectcontrol.atttype = Objectcontrol.skillList.shift() ?? Objectcontrol.atttype;
+  player.controltype = REQUEST.BLOW;
+  player.atttype = player.skillList.shift() ?? player.atttype;
 }
 
 /** A blow at the locked target, or a step after it. Answers whether the player did anything. */
 export function fight(silent = false) {
   const { own } = ObjectRole;
   if (!own || own.rides || !mayAct('strike')) return false;
-  if (!usefightrule() || !Objectcontrol.move_call_result) {
-    if (!Objectcontrol.use_skill && !silent) Objectcontrol.use_attack = true;
+  if (!usefightrule() || !player.move_call_result) {
+    if (!player.use_skill && !silent) player.use_attack = true;
     return false;
   }
   if (isTooSoon()) {
-    Objectcontrol.use_attack = true;
+    player.use_attack = true;
     return false;
   }
-  Objectcontrol.use_attack = false;
+  player.use_attack = false;
   arm();
   if (own.paralysis_state && !checkParalysisServer(PARALYSISACTIVE_Type.ATTACK)) return false;
-  startattack(own, Objectcontrol.atttype, silent);
+  startattack(own, player.atttype, silent);
   return true;
 }
 
@@ -78,7 +78,7 @@ export function fightUnarmed(text: string) {
 export function storm() {
   const { own } = ObjectRole;
   if (!own || own.rides || !mayAct('strike')) return false;
-  if (!usefightrule() || !Objectcontrol.move_call_result || isTooSoon()) return false;
+  if (!usefightrule() || !player.move_call_result || isTooSoon()) return false;
   arm();
   Fightmodule.leavefight();
   Movemodule.stopmove();
@@ -128,9 +128,9 @@ function strikeAtNothing(own: ObjectRole, effect: number, silent: boolean) {
   attacking(PLAIN, own, own, own.cur_dir ?? 0);
   if (effect !== FIRE.effect) return;
   // The fire waits for somebody to strike.
-  Objectcontrol.controltype = REQUEST.BLOW;
-  Objectcontrol.atttype = effect;
-  Objectcontrol.skillList.push(effect);
+  player.controltype = REQUEST.BLOW;
+  player.atttype = effect;
+  player.skillList.push(effect);
 }
 
 /** Cuts up what lies there. */

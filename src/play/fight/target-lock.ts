@@ -6,7 +6,7 @@ import type { ObjectRole } from '../../world/actors/object-role';
 import { findobject } from '../../world/registry/object-list';
 import { resetLockID } from '../../world/registry/targets';
 import { Fightmodule } from '../fight-module';
-import { Objectcontrol } from '../player-control';
+import { player } from '../player';
 
 const HALO = 'halo';
 const PICTURES = 'Animation/halo/';
@@ -58,7 +58,7 @@ export function delhalo(id: number) {
   Config.attackerID = 0;
   Config.chaseing = false;
   Fightmodule.path_list = [];
-  Objectcontrol.use_attack = false;
+  player.use_attack = false;
   actor.labels?.visibleObjectBlood();
   showLock(false);
 }

@@ -6,7 +6,7 @@ import { type Cell, isSameCell } from '../../world/map/directions';
 import { getMovePoint } from '../../world/map/grid';
 import { object_list } from '../../world/registry/object-list';
 import { Fightmodule } from '../fight-module';
-import { Objectcontrol } from '../player-control';
+import { player } from '../player';
 import { Skillmodule } from '../skills/skill-module';
 import { useskill } from './casting';
 import { canuseskill, type Skill } from './learned';
@@ -37,7 +37,7 @@ export function hasquadis(a: Cell, b: Cell) {
 
 /** Whether a skill can be armed again. */
 export function checkcd({ effect, magic }: Skill) {
-  if (effect === WIDE.effect) return !Objectcontrol.is_open_by;
+  if (effect === WIDE.effect) return !player.is_open_by;
   const lastUse = Fightmodule.lastUse.get(effect);
   return lastUse === undefined || clock.now() > lastUse + Skillmodule.checklegal(effect, magic) + GRACE;
 }
@@ -84,5 +84,5 @@ export function longrangeattack(own: ObjectRole, target: ObjectRole, away: numbe
   }
   if (!z_autoskill_3 || away > 1 || !canuseskill(WIDE)) return false;
   // The server switches it over.
-  return can_auto_by(own) !== Objectcontrol.is_open_by && cast(WIDE);
+  return can_auto_by(own) !== player.is_open_by && cast(WIDE);
 }

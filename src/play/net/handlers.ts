@@ -6,16 +6,16 @@ import { isSameCell } from '../../world/map/directions';
 import { findobject } from '../../world/registry/object-list';
 import { Fightmodule } from '../fight-module';
 import { Movemodule } from '../move-module';
-import { Objectcontrol } from '../player-control';
+import { player } from '../player';
 
 /** Where the server puts the player, and where it sends him. */
 export const playHandlers: Handlers = {
-  [SM.CORRECTPOINT]: ({ tag: x, series: y }) => Objectcontrol.springback(x, y),
+  [SM.CORRECTPOINT]: ({ tag: x, series: y }) => player.springback(x, y),
 
   [SM.RUSHKUNG_STOP]: () => {
     lift('charge');
     Config.g_furious_collision_end = true;
-    Objectcontrol.move_call_result = true;
+    player.move_call_result = true;
   },
 
   [SM.AUTOGOTOXY]: (message) => {

@@ -6,7 +6,7 @@ import type { Node } from '../../engine/node';
 import type { TouchEvent } from '../../engine/pointer-event';
 import { prefab } from '../../engine/prefab';
 import { getMoveDirNumberByAngle } from '../../world/map/directions';
-import { Objectcontrol } from '../player-control';
+import { player } from '../player';
 import { e_Rocker_type, picture, Rocker, type RockerType, rockerPlace, STILL } from './rocker';
 
 const { WALK, RUN } = e_Rocker_type;
@@ -98,7 +98,7 @@ export class DoubleRocker extends Rocker {
   private move() {
     const { pad, dir } = this;
     if (!pad) return;
-    Objectcontrol.endLostCharge();
+    player.endLostCharge();
     if (Config.g_furious_collision_ing && Config.moveing) return;
     lift('charge');
     if (dir >= 0) this.ask(dir, Config.g_boCobWeb ? WALK : pad.type);

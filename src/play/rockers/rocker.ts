@@ -11,7 +11,7 @@ import { checkParalysisServer } from '../../world/actors/status-colours';
 import { getAngleByRadian } from '../../world/map/directions';
 import { Fightmodule } from '../fight-module';
 import { Movemodule } from '../move-module';
-import { Objectcontrol } from '../player-control';
+import { player } from '../player';
 
 /** Where the left thumb rests. A touch anywhere in it brings the joystick there. */
 export const rockerPlace = { edge: { left: 0, bottom: 96 }, size: [300, 215] } as const;
@@ -113,7 +113,7 @@ export abstract class Rocker extends Component {
     const type = state === e_Rocker_type.RUN ? PARALYSISACTIVE_Type.RUN : PARALYSISACTIVE_Type.WALK;
     if (ObjectRole.own?.paralysis_state && !checkParalysisServer(type)) return;
     Config.g_rocker_moving = true;
-    Objectcontrol.objectmove({ dir, state });
+    player.objectmove({ dir, state });
     Fightmodule.leavefight();
     Movemodule.stopmove();
     Movemodule.end_point = null;

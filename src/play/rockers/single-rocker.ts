@@ -4,7 +4,7 @@ import { layout } from '../../engine/layout';
 import type { Node } from '../../engine/node';
 import type { TouchEvent } from '../../engine/pointer-event';
 import { prefab } from '../../engine/prefab';
-import { Objectcontrol } from '../player-control';
+import { player } from '../player';
 import { e_Rocker_type, picture, Rocker, rockerPlace, STILL } from './rocker';
 
 declare module '../../engine/event-bus' {
@@ -72,7 +72,7 @@ export class SingleRocker extends Rocker {
   }
 
   private move() {
-    Objectcontrol.endLostCharge();
+    player.endLostCharge();
     if (this.dir < 0 || Config.g_furious_collision_ing) return;
     this.ask(this.dir, Config.g_Move_Type === WALK ? WALK : RUN);
   }

@@ -7,8 +7,8 @@ import { ObjectRole } from '../../world/actors/object-role';
 import { type Cell, isSameCell } from '../../world/map/directions';
 import { object_list } from '../../world/registry/object-list';
 import { sendSpellMessage } from '../net/requests';
+import { player } from '../player';
 import { customSkills, isCustomMagic } from './custom-skills';
-import { skillHost } from './skill-host';
 import { skillTable } from './skill-table';
 
 const MOVES_CASTER = 6;
@@ -63,7 +63,7 @@ export function sendMsg(effect: number, cell: Cell, _dir: number, magic: number,
   const isOwnMake = isCustomMagic(magic);
   const skill = isOwnMake ? customSkills.findCustomSkill(magic, level) : skillTable.getskilldata(effect, magic);
   if (!skill) return;
-  if ('mode' in skill && skill.mode === MOVES_CASTER) skillHost.waitForAnswer();
+  if ('mode' in skill && skill.mode === MOVES_CASTER) player.move_call_result = false;
   const { id, name } = skill;
   const poison = id === POISON ? handlepoison() : undefined;
   const { own } = ObjectRole;

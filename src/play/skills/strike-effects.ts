@@ -3,9 +3,9 @@ import type { ObjectRole } from '../../world/actors/object-role';
 import { type Cell, get8orientation, getAngle, getorientation, getorientation16 } from '../../world/map/directions';
 import { getMovePoint, pointOf } from '../../world/map/grid';
 import { findobject } from '../../world/registry/object-list';
+import { getskillpos } from '../fight/aiming';
 import { playself } from './caster-effects';
 import { effectPlans, type Frames, groupOf, show, showOnGround } from './effects';
-import { skillHost } from './skill-host';
 import { type SkillDataRow, skillTable } from './skill-table';
 
 /** What every strike of a skill needs; some need more. */
@@ -199,7 +199,7 @@ export function play2skill({ caster: id, effect, kind, cell: told, target, level
       return appear(strike, isRed, magic);
     case KIND.repel:
       if (effect === REPEL.effect && caster.isMe)
-        playself(effect, REPEL.magic, caster, skillHost.getskillpos(effect, null, REPEL.magic));
+        playself(effect, REPEL.magic, caster, getskillpos(effect, null, REPEL.magic));
       return playhit(strike);
     case KIND.line:
       return hellfire(strike);

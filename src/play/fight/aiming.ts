@@ -1,0 +1,37 @@
+import { Config } from '../../defs/config';
+import { ObjectRole } from '../../world/actors/object-role';
+import type { Cell } from '../../world/map/directions';
+import { getMovePoint } from '../../world/map/grid';
+import { findobject } from '../../world/registry/object-list';
+import { findlateobject } from '../../world/registry/targets';
+import { isCustomMagic } from '../skills/custom-skills';
+import { checkFastLightLockRelease, isselfskill } from '../skills/skill-rules';
+import { addhalo } from './target-lock';
+
+export const CHARGE = 25;
+/** Cast where the player stands. */
+const ON_OWN_CELL = new Set([5, 13, 15, 16, 23, 24, 28, 29, 38, 43, 53]);
+const NEAR = 8;
+
+/** The cell that a spell is aimed at. Without a target the nearest enemy becomes it. */
+export function getskillpos(effect: number, cell: Cell | null | undefined, magic: number): Cell {
+  const { own } = ObjectRole;
+  if (!own) return cell ?? { x: 0, y: 0 };
+  const aim = cell ?? aimed(own, effect);
+  if (isCustomMagic(magic)) return aim;
+  // A charge has no goal: its direction travels in the place of x.
+  if (effect === CHARGE) return { x: own.cur_dir ?? 0, y: 0 };
+  return ON_OWN_CELL.has(effect) ? own.grid : aim;
+}
+
+function aimed(own: ObjectRole, effect: number): Cell {
+  const dir = own.cur_dir ?? 0;
+  const locked = findobject(Config.lockingID);
+  const isAtTarget = checkFastLightLockRelease(effect);
+  if (locked && !locked.is_die && isAtTarget) return locked.target_pos;
+  if (isselfskill(effect)) return getMovePoint(own.grid, dir, 5);
+  const nearest = isAtTarget ? findlateobject(own.grid, NEAR) : null;
+  if (!nearest) return getMovePoint(own.grid, dir, 6);
+  addhalo(nearest);
+  return nearest.target_pos;
+}

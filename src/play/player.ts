@@ -1,0 +1,298 @@
+import { Config } from '../defs/config';
+import { CM } from '../defs/ids';
+import { lift, mayAct } from '../defs/may-act';
+import { clock } from '../engine/clock';
+import { EventMgr, type GameEvents } from '../engine/event-bus';
+import { send } from '../net/send';
+import { checkAndDestroyNewNpcWin } from '../ui/npc-window';
+import { GUARD, PLAYER_ACTION, STAND } from '../world/actors/actor-fields';
+import { ObjectRole } from '../world/actors/object-role';
+import { ownPlay } from '../world/actors/own-play';
+import { AStart } from '../world/map/a-start';
+import { type Cell, countMoveDown, countMoveUp, distance, getorientation } from '../world/map/directions';
+import { getMovePoint, moverule } from '../world/map/grid';
+import { getMapLayerScript } from '../world/map/map-layer';
+import { testStep } from '../world/map/walk-matrix';
+import { ChangDir } from '../world/net/requests';
+import { heartbeat } from '../world/registry/heartbeat';
+import { findobject } from '../world/registry/object-list';
+import { has2obstacle, isWayFree } from '../world/registry/obstacles';
+import { resetLockID } from '../world/registry/targets';
+import { Fightmodule } from './fight-module';
+import { Movemodule } from './move-module';
+import { sendRoleMessage } from './net/requests';
+
+declare module '../engine/event-bus' {
+  interface GameEvents {
+    /** A joystick was let go. */
+    RockerMoveEnd: undefined;
+  }
+}
+
+/** What a joystick or the mouse asks for, in cells. */
+const WALKS = 1;
+const RUNS = 2;
+const RIDES = 3;
+/** Kinds of steps: a walk of one cell, a run of two, a ride of three. */
+const WALK_STEP = 2;
+const RIDE_STEP = 4;
+/** So many steps that hunting could not take, and the gate opens by itself. */
+const HOOK_LIMIT = 10;
+/** Nobody charges longer; the end of it was lost. */
+const LONGEST_CHARGE = 3000;
+
+/** What the server has to answer. */
+export const REQUEST = { STEP: 1, SPELL: 2, BLOW: 3 } as const;
+
+const startValues = () => ({
+  /** The last `REQUEST`, 0 for none. */
+  controltype: 0,
+  /** The gate: the last step has been answered, the next one may be sent. */
+  move_call_result: true,
+  /** Steps that hunting could not take while the player stood. */
+  obj_hook: 0,
+  /** A blow or a spell that waits until the player is ready. */
+  use_attack: false,
+  use_skill: false,
+  /** What `Config` does not tell of the spell that waits. */
+  waitingCast: null as { level: number | undefined; isDouble: boolean } | null,
+  /** Effect of the next blow, and those armed after it. */
+  atttype: 0,
+  skillList: [] as number[],
+  /** The server has armed the wide blow, the thrust. */
+  is_open_by: false,
+  is_open_cs: true,
+  move_dir: null as number | null,
+  /** Where the NPC stands that the player spoke to last; (0, 0) for nobody. */
+  show_npcdlg_pos: { x: 0, y: 0 } as Cell,
+  show_npcdlg_max_dis: 9,
+});
+
+// One declaration gives each field its type, its start value and its reset.
+const WithFields = class {} as new () => ReturnType<typeof startValues>;
+
+/**
+ * Turns what the player wants into steps. The figure sets out at once; the next step waits until the server has
+ * answered this one, and a correction puts the figure back.
+ */
+class Player extends WithFields {
+  constructor() {
+    super();
+    Object.assign(this, startValues());
+  }
+
+  // ---- life
+
+  init() {
+    Movemodule.init();
+    EventMgr.addEventListener('RockerMoveEnd', this.moveend, this);
+    EventMgr.addEventListener('MSG_MOVE_RESULT', this.moveresult, this);
+  }
+
+  /** The own actor has come. What the former one still waited for will never be answered. */
+  bindobj(actor: ObjectRole | null, _map: unknown, x: number, y: number) {
+    if (!actor) return;
+    Object.assign(this, { move_call_result: true, controltype: 0, use_attack: false, use_skill: false, obj_hook: 0 });
+    lift('charge');
+    actor.standOn({ x, y });
+  }
+
+  /** The map has been laid out around the player. */
+  updatepos(x: number, y: number) {
+    ObjectRole.own?.standOn({ x, y });
+  }
+
+  resetData() {
+    Object.assign(this, startValues());
+    EventMgr.removeEventListener('RockerMoveEnd', this.moveend, this);
+    EventMgr.removeEventListener('MSG_MOVE_RESULT', this.moveresult, this);
+  }
+
+  // ---- what the player wants
+
+  /** A step in a direction, `state` 1 walking and 2 running; without one a walk to `cell`. */
+  objectmove(rocker: { dir: number; state: number } | null, cell?: Cell) {
+    const { own } = ObjectRole;
+    if (!own) return;
+    // A tap during a walk waits for the end of the step; without a walk nobody would come back to it.
+    if (!this.begin(own, rocker, cell) && !Config.moveing) own.lastMoveTarget = null;
+  }
+
+  private begin(own: ObjectRole, rocker: { dir: number; state: number } | null, cell?: Cell) {
+    this.endLostCharge();
+    if (!mayAct('move')) return false;
+    Config.autopickstate = false;
+    const now = clock.now();
+    if (now - Config.attack_lock_time > 300) {
+      Config.attack_lock_time = now;
+      lift('attackButton');
+    }
+    // Whatever becomes of the tap: the player no longer wants to get where he was going.
+    if (cell) Movemodule.dropGoal();
+    if (!this.rockerrule()) return false;
+    if (rocker) this.contiunemove(rocker.dir, rocker.state);
+    else if (cell) {
+      own.lastMoveTarget = null;
+      Movemodule.startmove(own.grid, cell);
+    }
+    resetLockID();
+    return true;
+  }
+
+  /** Whether a push of the joystick or a tap may start a step now. */
+  rockerrule() {
+    const { own } = ObjectRole;
+    if (!own || !this.move_call_result || this.use_attack || own.is_springback || !mayAct('steer')) return false;
+    const { cur_state: state, action_over, cur_frame_index } = own;
+    const job = own.getJob() ?? -1;
+    return state === STAND || (state === GUARD && job >= 0 && job <= 2) || (action_over && cur_frame_index > 5);
+  }
+
+  /** One step of a joystick: where it cannot lead the player turns, or slips past what stands in his way. */
+  contiunemove(dir: number, flag: number) {
+    const { own } = ObjectRole;
+    if (!own || !mayAct('move')) return;
+    const { grid } = own;
+    let steps = this.isAtDoor(grid, dir) ? WALKS : flag;
+    if (steps === RUNS && own.rides) steps = RIDES;
+    const answer = this.ask(grid, dir, steps);
+    if (Array.isArray(answer)) this.executemove(answer[0], dir, WALK_STEP);
+    else if (answer) this.executemove(answer, dir, steps + 1);
+    else if (own.cur_dir !== dir) this.turn(own, dir);
+    else if (steps === RUNS || !this.slide(grid, dir)) this.rest(own);
+  }
+
+  private ask(cell: Cell, dir: number, steps: number) {
+    const map = getMapLayerScript();
+    return map ? moverule({ CanMove: (...step) => map.CanMove(...step), isWayFree }, cell, dir, steps) : false;
+  }
+
+  private isAtDoor(cell: Cell, dir: number) {
+    const ahead = [1, 2].map((count) => getMovePoint(cell, dir, count)).map(({ x, y }) => AStart.cur_matx?.[y]?.[x]);
+    return !ahead.includes(undefined) && ahead.some((value) => value !== 0 && value !== 1);
+  }
+
+  private turn(own: ObjectRole, dir: number) {
+    this.move_dir = dir;
+    own.changestate(null, STAND, dir, true);
+    send(ChangDir(own.grid, dir));
+  }
+
+  private slide(cell: Cell, dir: number) {
+    for (const beside of [countMoveDown(dir), countMoveUp(dir)]) {
+      const answer = this.ask(cell, beside, WALKS);
+      if (answer && !Array.isArray(answer)) return this.executemove(answer, beside, WALK_STEP);
+    }
+    return false;
+  }
+
+  /** Someone who pushes against a wall does not freeze in the middle of a stride. */
+  private rest(own: ObjectRole) {
+    if (own.cur_state !== STAND && own.cur_state !== GUARD) own.changestate(null, STAND, own.cur_dir, true);
+  }
+
+  // ---- steps
+
+  /** Starts one step and tells the server. Answers whether it did. */
+  executemove(cell: Cell, dir: number | undefined, stepState: number): boolean {
+    const { own } = ObjectRole;
+    if (!own) return false;
+    const from = own.grid;
+    let [goal, way] = [cell, dir ?? getorientation(from, cell)];
+    if (way === undefined && !Config.autohookstate) {
+      const isFree = (one: number) =>
+        !has2obstacle(from, one, stepState) && testStep(AStart.cur_matx, from, one, stepState - 1, true).free;
+      way = [7, 6, 5, 4, 3, 2, 1, 0].find(isFree);
+      if (way !== undefined) goal = getMovePoint(from, way, stepState - 1);
+    }
+    if (way === undefined || stepState === 0 || !this.movecheck(goal, from, stepState)) {
+      Movemodule.stopmove();
+      return false;
+    }
+    const isBlocked = has2obstacle(from, way, stepState);
+    if (this.obj_hook > HOOK_LIMIT) this.move_call_result = true;
+    if (isBlocked || !this.move_call_result) {
+      this.countRefusal(own, isBlocked);
+      return false;
+    }
+    this.take(own, goal, way, stepState);
+    return true;
+  }
+
+  movecheck(cell: Cell, own: Cell, stepState: number) {
+    const reach = stepState === RIDE_STEP ? Number.POSITIVE_INFINITY : stepState - 1;
+    const cells = Math.max(Math.abs(cell.x - own.x), Math.abs(cell.y - own.y));
+    return cells > 0 && cells <= reach;
+  }
+
+  private take(own: ObjectRole, goal: Cell, dir: number, stepState: number) {
+    const from = own.grid;
+    const isRide = own.rides && stepState !== WALK_STEP;
+    this.move_call_result = false;
+    this.obj_hook = 0;
+    this.move_dir = dir;
+    this.controltype = REQUEST.STEP;
+    this.use_attack = false;
+    this.use_skill = false;
+    own.action_over = false;
+    own.target_pos = { ...goal };
+    own.changestate(null, isRide ? PLAYER_ACTION.RUN : stepState, dir, false);
+    send(sendRoleMessage(stepState === WALK_STEP ? CM.WALK : isRide ? CM.HORSERUN : CM.RUN, goal, dir));
+    this.leaveNpc(from);
+  }
+
+  /** Too far away to go on talking. */
+  private leaveNpc(cell: Cell) {
+    const { x, y } = this.show_npcdlg_pos;
+    if ((x === 0 && y === 0) || distance(cell, { x, y }) < this.show_npcdlg_max_dis) return;
+    this.show_npcdlg_pos = { x: 0, y: 0 };
+    checkAndDestroyNewNpcWin();
+    EventMgr.raiseEvent('CLOSEWAREHOUSE');
+  }
+
+  private countRefusal(own: ObjectRole, isBlocked: boolean) {
+    if (!Config.autohookstate) return;
+    if (isBlocked && Config.lockingID) ownPlay.delhalo(Config.lockingID);
+    else if (own.cur_state === STAND) this.obj_hook += 1;
+  }
+
+  /** The server may never tell that a charge is over. */
+  endLostCharge() {
+    if (clock.now() - Config.G_SkillTime <= LONGEST_CHARGE) return;
+    lift('charge');
+    if (this.controltype === REQUEST.SPELL) this.move_call_result = true;
+  }
+
+  // ---- what the server says to them
+
+  /** The player is somewhere else than his figure. */
+  springback(x: number, y: number) {
+    const { own } = ObjectRole;
+    if (!own) return;
+    const cell = own.is_backstep ? own.target_pos : { x, y };
+    own.is_moveing = false;
+    own.trans_count = 0;
+    heartbeat.play_count = 0;
+    own.standOn(cell);
+    this.move_call_result = true;
+    Fightmodule.path_list = [];
+    if (Config.moveing) Movemodule.springbacktimes += 1;
+  }
+
+  /** Any actor whose place the server settles. */
+  private moveresult([id, x, y]: GameEvents['MSG_MOVE_RESULT']) {
+    const actor = findobject(id);
+    if (!actor) return;
+    actor.standOn({ x, y });
+    actor.changestate(null, STAND, actor.cur_dir, true);
+  }
+
+  private moveend() {
+    this.use_attack = false;
+    this.use_skill = false;
+    this.move_call_result = true;
+    Config.use_move_start = false;
+  }
+}
+
+export const player = new Player();
