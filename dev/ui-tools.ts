@@ -13,6 +13,7 @@ import * as npc from '../src/npc/index';
 import * as res from '../src/res/index';
 import { resourcesMgr } from '../src/res/resources-mgr';
 import { worldView } from '../src/res/world-view';
+import { MainScene } from '../src/scene/main-scene';
 import { handlerAlert } from '../src/ui/alert';
 import * as ui from '../src/ui/index';
 import { ComBoBox, comBoBox } from '../src/ui/kit/com-bo-box';
@@ -22,6 +23,7 @@ import { startApp } from './page';
 class Ground extends Component {
   protected override onLoad() {
     Config.CurScene = { node: this.node };
+    this.node.add(MainScene);
     worldView.ownActor = () => this.node;
   }
 }

@@ -3,9 +3,12 @@ import { GameSdk } from './boot/host/game-sdk';
 import { reportLevel } from './boot/host/level-report';
 import * as boot from './boot/index';
 import { prepareRoles } from './boot/role/role-pictures';
+import * as character from './character/index';
+import * as companions from './companions/index';
 import { bind } from './engine/bind';
 import type { Prefab } from './engine/prefab';
 import { prefabs } from './engine/prefab';
+import * as guild from './guild/index';
 import * as items from './items/index';
 import { GameMessage, type Handlers } from './net/dispatcher';
 import { sessionHandlers } from './net/handlers';
@@ -14,6 +17,8 @@ import * as play from './play/index';
 import * as res from './res/index';
 import { sceneHost } from './scene/host';
 import * as scene from './scene/index';
+import * as social from './social/index';
+import * as trade from './trade/index';
 import * as ui from './ui/index';
 import { prefabsOf, type WindowRow, windowRows } from './ui/windows';
 import * as world from './world/index';
@@ -32,7 +37,10 @@ export interface Feature {
 }
 
 /** Every folder that takes part, in the order in which they start. */
-export const features: readonly Feature[] = [res, ui, world, items, play, scene, npc, boot];
+export const features: readonly Feature[] = [
+  ...[res, ui, world, items, play, scene],
+  ...[character, companions, npc, social, guild, trade, boot],
+];
 
 /** Makes windows, message handlers and bindings known, and starts each feature. */
 export function install(list: readonly Feature[] = features) {

@@ -14,6 +14,7 @@ import { settingsLasting, settingsPerLogin } from './state/settings';
 import { socialLasting, socialPerLogin } from './state/social';
 import { sounds } from './state/sounds';
 import { tradeLasting, tradePerLogin } from './state/trade';
+import { type ConfigFlags, flagGetters, openFlags, type WindowName } from './windows';
 
 /** Start values of what lasts as long as the program runs. */
 const lasting = () => ({
@@ -48,8 +49,7 @@ const perLogin = () => ({
 
 type State = ReturnType<typeof lasting> & ReturnType<typeof perLogin>;
 
-/** The client's state. Each field stands in one file of `state/`, which also says whether a new login restores it. */
-export const Config: State &
+const config: State &
   typeof constants &
   typeof sounds & {
     readonly isOpen: boolean;
@@ -71,11 +71,17 @@ export const Config: State &
 
   /** Gives the lists with a fixed number of places all of them, empty. */
   init() {
-    Object.assign(Config, fixedLists());
+    Object.assign(config, fixedLists());
   },
 
   /** The player leaves the world. */
   resetConfig() {
-    Object.assign(Config, perLogin());
+    Object.assign(config, perLogin());
   },
 };
+
+const isWindowOpen = (name: WindowName) => config.MainScene?.isOpen(name) ?? false;
+
+/** The client's state. Each field stands in one file of `state/`, which also says whether a new login restores it. */
+export const Config = Object.defineProperties(config, flagGetters(openFlags.config, isWindowOpen)) as typeof config &
+  ConfigFlags;

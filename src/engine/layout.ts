@@ -18,9 +18,9 @@ export interface NodeSource {
 }
 
 /** Nodes with the component that brings them to life, made as often as wanted. */
-export interface Prefab<C extends Component = Component> extends NodeSource {
+export interface Prefab<C extends Component = Component, N extends string = string> extends NodeSource {
   /** Of the root node. */
-  readonly name: string;
+  readonly name: N;
   readonly Main: new () => C;
 }
 

@@ -46,7 +46,7 @@ export function prefab<const L extends NodeSpec, C extends Component & Fits<Ever
   path: string,
   layout: L,
   Main: new () => C,
-): Prefab<C> {
+): Prefab<C, L['name']> {
   return {
     path,
     name: layout.name,

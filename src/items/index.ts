@@ -23,7 +23,7 @@ export const prefabs = [...[autoItem, commonClickItem, dragItem, newItemInfoWin,
 export const windows: readonly WindowRow[] = [
   { prefab: bagWin, buttons: ['btn_bag0', 'pc_bag'], key: 'KeyB' },
   { prefab: warehouseWin },
-  { prefab: screenWin, flag: 'openScreen' },
+  { prefab: screenWin },
   { prefab: drugSetupWin },
 ];
 

@@ -1,6 +1,5 @@
+import type { WindowRow } from '../ui/windows';
 import { npcWindowHandlers } from './net/handlers';
 import { newNpcWin } from './new-npc-win';
 
-export const prefabs = [newNpcWin];
-
-export const handlers = [npcWindowHandlers];
+export const windows: readonly WindowRow[] = [{ prefab: newNpcWin, stands: 'row', handlers: npcWindowHandlers }];

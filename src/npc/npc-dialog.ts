@@ -1,22 +1,16 @@
 import { Config } from '../defs/config';
 import { director } from '../engine/director';
 import type { Point } from '../engine/node';
-import type { Prefab } from '../engine/prefab';
 import { loadImg } from '../res/pack-pictures';
 import { loadPicture } from '../res/pictures';
-import { publicLayoutNode } from '../ui/window-row';
-import { newNpcWin } from './new-npc-win';
 import { type DiyNpcWindowInfo, findNpcWindow, NpcDialogWindow } from './npc-dialog-window';
-
-/** The window that opens; the NPC dialogs put their own here. */
-export const npcDialog: { prefab: Prefab } = { prefab: newNpcWin };
 
 /** The open window, or a new one. */
 function prepare() {
   Config.itemShowPlist = [];
   const open = findNpcWindow();
   if (open) return open;
-  const win = publicLayoutNode()?.addChild(npcDialog.prefab.make()).get(NpcDialogWindow) ?? null;
+  const win = Config.MainScene?.open('NewNpcWin')?.get(NpcDialogWindow) ?? null;
   // There is nothing to close before the background comes.
   if (win) win.but_Close.active = false;
   return win;

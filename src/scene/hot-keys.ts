@@ -29,8 +29,8 @@ export class HotKeys extends Component {
     if (!isMeant) return;
     const slot = /^Digit([1-6])$/.exec(code)?.[1];
     if (slot) return this.hud?.drugBar.noDrug_Click(Number(slot) - 1);
-    const row = [...windowRows.all()].find(({ key }) => key === code);
-    if (row) Config.MainScene?.toggle(row.prefab.name);
+    const window = windowRows.openedBy(code);
+    if (window) Config.MainScene?.toggle(window);
     else requests.get(code)?.();
   }
 }

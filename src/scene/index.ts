@@ -13,7 +13,7 @@ export const prefabs: readonly Prefab[] = [gameScene, mainSkill, altMainSkill, m
 
 export const windows: readonly WindowRow[] = [
   { prefab: skillSetup, stays: true, buttons: ['pc_skill_show'], key: 'KeyS' },
-  { prefab: miniMapWin, flag: 'openMiniMap' },
+  { prefab: miniMapWin },
   { prefab: targetBox, alternate: altTargetBox, stays: true, guarded: true, buttons: ['btn_target_box'] },
 ];
 

@@ -1,25 +1,25 @@
 import { Config } from '../defs/config';
-import { type MainSceneSlot, type OpenFlag, openFlags } from '../defs/state/slots';
+import type { MainSceneSlot } from '../defs/state/slots';
+import { flagGetters, openFlags, type SceneFlags, type WindowName, type WindowPlace } from '../defs/windows';
 import { Button } from '../engine/button';
 import { clock } from '../engine/clock';
 import { Component } from '../engine/component';
 import { EventMgr } from '../engine/event-bus';
 import type { Node } from '../engine/node';
 import { send } from '../net/send';
-import { nodeNames, type WindowRow, windowRows } from '../ui/windows';
+import { publicLayoutNode } from '../ui/window-row';
+import { prefabsOf, type WindowRow, windowRows } from '../ui/windows';
 
 /** Milliseconds between two presses that both count. */
 const PRESS_PAUSE = 500;
 
 /** Opens and closes windows by name and keeps their order. What a window shows is its own matter. */
-export class MainScene extends Component implements Omit<MainSceneSlot, OpenFlag> {
+export class MainScene extends Component implements Omit<MainSceneSlot, keyof SceneFlags> {
   openHumTab = 1;
   private pressedAt = -Infinity;
 
   protected override onLoad() {
-    const isOpen = (flag: OpenFlag) => () =>
-      [...windowRows.all()].some((row) => row.flag === flag && this.nodeOf(row) !== undefined);
-    const flags = Object.fromEntries(openFlags.map((flag) => [flag, { get: isOpen(flag) }]));
+    const flags = flagGetters(openFlags.scene, (name) => this.isOpen(name));
     Config.MainScene = Object.defineProperties(this, flags) as this & MainSceneSlot;
     this.connectButtons();
   }
@@ -35,8 +35,8 @@ export class MainScene extends Component implements Omit<MainSceneSlot, OpenFlag
     for (const { prefab, buttons = [] } of windowRows.all())
       for (const name of buttons) {
         const button = screen.descendant(name);
-        if (!button) throw new Error(`${prefab.name}: the main screen has no button ${name}`);
-        button.need(Button).clicked = () => this.toggle(prefab.name);
+        if (button) button.need(Button).clicked = () => this.toggle(prefab.name);
+        else console.error(`${prefab.name}: the main screen has no button ${name}`);
       }
   }
 
@@ -44,21 +44,13 @@ export class MainScene extends Component implements Omit<MainSceneSlot, OpenFlag
     return this.node.child('UIBox');
   }
 
-  private nodeOf(row: WindowRow) {
-    for (const name of nodeNames(row)) {
-      const node = this.instanceOfMem(name);
-      if (node) return node;
-    }
-    return undefined;
-  }
-
-  open(name: string): Node | null {
+  open(name: WindowName, stands?: WindowPlace): Node | null {
     const row = windowRows.get(name);
     if (!row) {
       console.error(`no window ${name}`);
       return null;
     }
-    const open = this.nodeOf(row);
+    const open = this.instanceOfMem(name);
     if (open) {
       if (row.stays && !open.active) open.setPosition(0, 0);
       open.active = true;
@@ -66,22 +58,25 @@ export class MainScene extends Component implements Omit<MainSceneSlot, OpenFlag
       return open;
     }
     const window = ((Config.isAlt && row.alternate) || row.prefab).make();
-    this.openWindow(window);
+    const place = stands ?? row.stands;
+    if (place === 'row') publicLayoutNode()?.addChild(window);
+    else this.openWindow(window);
     this.ask(row);
     return window;
   }
 
-  toggle(name: string) {
+  toggle(name: WindowName) {
     const row = windowRows.get(name);
     if (row?.guarded && !this.accepts()) return;
-    const open = row && this.nodeOf(row);
-    if (open && !row.stays) return this.closeWindow(open.name);
+    const open = this.instanceOfMem(name);
+    if (open && !row?.stays) return this.closeWindow(name);
     if (open?.active) {
       open.active = false;
       return;
     }
     if (row?.mayOpen?.() === false) return;
-    if (row?.waits) this.ask(row);
+    const waits = typeof row?.waits === 'function' ? row.waits() : row?.waits;
+    if (row && waits) this.ask(row);
     else this.open(name);
   }
 
@@ -101,20 +96,31 @@ export class MainScene extends Component implements Omit<MainSceneSlot, OpenFlag
     this.bottomLayer();
   }
 
-  /** Tells the window before it goes, so that it can end its animations. */
-  closeWindow(name: string) {
+  closeWindow(name: WindowName) {
     const window = this.instanceOfMem(name);
-    if (!window) return;
-    EventMgr.raiseEvent('REMOEV_ANI', [name]);
+    if (window) this.close(window);
+  }
+
+  /** Tells the window before it goes, so that it can end its animations. */
+  private close(window: Node) {
+    EventMgr.raiseEvent('REMOEV_ANI', [window.name]);
     window.destroy();
   }
 
   closeAll() {
-    for (const { name } of [...(this.UIBox?.children ?? [])]) if (name !== 'dragLayer') this.closeWindow(name);
+    for (const node of [...(this.UIBox?.children ?? [])]) if (node.name !== 'dragLayer') this.close(node);
   }
 
-  instanceOfMem(name: string): Node | undefined {
-    return this.UIBox?.child(name) ?? undefined;
+  isOpen(name: WindowName) {
+    return this.instanceOfMem(name) !== undefined;
+  }
+
+  instanceOfMem(name: WindowName): Node | undefined {
+    const row = windowRows.get(name);
+    if (!row) return undefined;
+    const places = [this.UIBox, this.UIBox?.child('publicLayoutNode')];
+    const found = places.flatMap((place) => prefabsOf(row).map((prefab) => place?.child(prefab.name)));
+    return found.find((node) => node) ?? undefined;
   }
 
   touchStartSetIndex(window: Node | null) {
@@ -124,7 +130,7 @@ export class MainScene extends Component implements Omit<MainSceneSlot, OpenFlag
 
   /** What is dragged lies over all windows. */
   private bottomLayer() {
-    const layer = this.instanceOfMem('dragLayer');
+    const layer = this.UIBox?.child('dragLayer');
     if (layer) layer.siblingIndex = -1;
   }
 }

@@ -1,6 +1,6 @@
-import { uiBox } from './ui-box';
+import { Config } from '../defs/config';
 
 /** The one window in which NPCs talk, while it stands open. */
-export const npcWindow = () => uiBox()?.find('publicLayoutNode/NewNpcWin') ?? null;
+export const npcWindow = () => Config.MainScene?.instanceOfMem('NewNpcWin') ?? null;
 
-export const checkAndDestroyNewNpcWin = () => npcWindow()?.destroy();
+export const checkAndDestroyNewNpcWin = () => Config.MainScene?.closeWindow('NewNpcWin');

@@ -1,4 +1,5 @@
-import type { OpenFlag } from '../defs/state/slots';
+import type { WindowButton, WindowName, WindowPlace } from '../defs/windows';
+import type { Component } from '../engine/component';
 import type { Prefab } from '../engine/prefab';
 import type { Handlers } from '../net/dispatcher';
 import type { Packet } from '../net/message';
@@ -6,45 +7,50 @@ import type { Packet } from '../net/message';
 /** How a window comes and goes. The features list theirs in `index.ts`. */
 export interface WindowRow {
   /** Its root node's name is the window's name. */
-  readonly prefab: Prefab;
+  readonly prefab: Prefab<Component, WindowName>;
   /** Takes its place in the alternate set. */
   readonly alternate?: Prefab;
-  /** The flag of `Config.MainScene` that tells whether it stands open. */
-  readonly flag?: OpenFlag;
+  /** Where it stands, unless the opener says otherwise: alone. */
+  readonly stands?: WindowPlace;
   /** What the server is asked for as the window opens. */
   readonly ask?: () => readonly Packet[];
   /** Messages that concern this window alone. */
   readonly handlers?: Handlers;
   /** The server's answer opens it: a button or key only asks. */
-  readonly waits?: boolean;
+  readonly waits?: boolean | (() => boolean);
   /** While this is false, no button and no key opens it. */
   readonly mayOpen?: () => boolean;
   /** Closed by a button or key it is only hidden, and comes back as it was. */
   readonly stays?: boolean;
   /** Presses that open or close a window of this kind count half a second apart. */
   readonly guarded?: boolean;
-  /** Names of the main screen's buttons that open and close it. */
-  readonly buttons?: readonly string[];
-  /** The key that does the same: "KeyC". */
-  readonly key?: string;
+  /** Buttons of the main screen that open and close it. */
+  readonly buttons?: readonly WindowButton[];
+  /** The key that does the same. */
+  readonly key?: `Key${Uppercase<string>}`;
 }
 
-const rows = new Map<string, WindowRow>();
+const rows = new Map<WindowName, WindowRow>();
+const owners = new Map<string, WindowName>();
 
-/** All windows of the game by name. */
+/** All windows of the game by name. A name, a button or a key with two owners stops the start. */
 export const windowRows = {
   add(list: readonly WindowRow[]) {
     for (const row of list) {
       const { name } = row.prefab;
       if (rows.has(name)) throw new Error(`two windows are called ${name}`);
       rows.set(name, row);
+      for (const opener of [...(row.buttons ?? []), ...(row.key ? [row.key] : [])]) {
+        const owner = owners.get(opener);
+        if (owner) throw new Error(`${opener} opens ${owner} and ${name}`);
+        owners.set(opener, name);
+      }
     }
   },
-  get: (name: string) => rows.get(name),
+  get: (name: WindowName) => rows.get(name),
   all: () => rows.values(),
+  /** The window that a button or a key opens. */
+  openedBy: (opener: string) => owners.get(opener),
 };
 
 export const prefabsOf = ({ prefab, alternate }: WindowRow) => (alternate ? [prefab, alternate] : [prefab]);
-
-/** Names of the nodes that a window may have. */
-export const nodeNames = (row: WindowRow) => prefabsOf(row).map(({ name }) => name);

@@ -12,8 +12,6 @@ export const companionsPerLogin = () => ({
   g_HeroMagicList: [] as TClientMagic[],
   g_HeroBagNum: -1,
   g_HeroBagCount: -1,
-  g_OpenHeroState: false,
-  g_OpenHeroBag: false,
   g_HeroLockType: 0,
   /** The next tap on the map chooses the hero's guard cell. */
   g_HeroGuardOn: false,

@@ -82,9 +82,6 @@ export const itemsPerLogin = () => ({
   SELL_ITEM_TYPE: null as string[] | null,
   G_Show_Item_Price: 0 as number | string,
 
-  g_OpenBag: false,
-  g_OpenState: false,
-  g_OpenStore: false,
   g_StoreItemList: [] as ItemSlot[],
   g_StoreMaxCount: -1,
   g_StoreLimitCount: 0,

@@ -1,6 +1,7 @@
 import type { Node } from '../../engine/node';
 import type { TAbility } from '../records/ability';
 import type { THumFeature } from '../records/actor';
+import type { SceneFlags, WindowName, WindowPlace } from '../windows';
 
 /** What others ask of the running scene. The game screen has all of it, the login screen only its node. */
 export interface SceneSlot {
@@ -22,25 +23,18 @@ export interface SceneSlot {
   OpenMyShop?(): void;
 }
 
-/** Flags of the window manager: whether a window of that kind stands open. */
-export const openFlags = [
-  ...(['openRole', 'openHero', 'openRank', 'openShop', 'openRecharge', 'openGuild', 'openWordlGuild'] as const),
-  ...(['openMiniMap', 'openScreen', 'openShouShi', 'openShouS'] as const),
-  ...(['openLookShouShi', 'openLookShouS'] as const),
-] as const;
-export type OpenFlag = (typeof openFlags)[number];
-
-/** The window manager. A window is known by the name of its node. */
-export interface MainSceneSlot extends Readonly<Record<OpenFlag, boolean>> {
-  /** Opens a window, or brings an open one to the front; null when there is none of that name. */
-  open(name: string): Node | null;
+/** The window manager. Windows are known by name, wherever they stand. */
+export interface MainSceneSlot extends SceneFlags {
+  /** Opens a window, or brings an open one to the front; null when nobody has built it. */
+  open(name: WindowName, stands?: WindowPlace): Node | null;
   /** What buttons and keys do: closes an open window, opens any other or asks the server for it. */
-  toggle(name: string): void;
-  closeWindow(name: string): void;
+  toggle(name: WindowName): void;
+  closeWindow(name: WindowName): void;
+  isOpen(name: WindowName): boolean;
   /** The open window of that name. */
-  instanceOfMem(name: string): Node | undefined;
-  /** Puts a node that no feature lists as its window over all others. */
-  openWindow(window: Node): void;
+  instanceOfMem(name: WindowName): Node | undefined;
+  /** Puts a node that is no window of the list over all others. */
+  openWindow(node: Node): void;
   /** Brings a window to the front. */
   touchStartSetIndex(window: Node | null): void;
   /** Tab that the character window opens on. */

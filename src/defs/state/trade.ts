@@ -4,12 +4,10 @@ import type { TBaiTanData, TShopClientItem, TSimpleAuctionItemInfo } from '../re
 
 /** Player trade, stalls, shops and wallet. */
 export const tradePerLogin = () => ({
-  g_OpenJiaoYi: false,
   G_Trade_Other_Name: '',
   /** Gold last offered. */
   g_MyJiaoYiSum: 0,
 
-  g_OpenMyShop: false,
   /** The stall last looked at. */
   G_BaiTanData: null as TBaiTanData | null,
   baitanGoldTypes: [] as number[],

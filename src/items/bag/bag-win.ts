@@ -16,7 +16,6 @@ import { send } from '../../net/send';
 import { currencyByName } from '../../res/currencies';
 import { onShowTip } from '../../ui/alert';
 import { GameWindow, wordButton } from '../../ui/kit/index';
-import { publicLayoutNode } from '../../ui/window-row';
 import { DragItem } from '../cells/drag-item';
 import { typedCount } from '../cells/throwing';
 import { PairSide, storeItemToWareHouse } from '../item-moves';
@@ -54,7 +53,6 @@ export class BagWin extends GameWindow {
   }
 
   protected override onLoad() {
-    Config.g_OpenBag = true;
     this.listen('SHOW_BAG_ITEM_ICO', () => this.updateBagData());
     this.listen('UPDATE_BAG', () => this.updateGoldCounts());
     this.listen('updateItemByIndex', (index) => this.updateItemByIndex(index));
@@ -79,7 +77,6 @@ export class BagWin extends GameWindow {
   }
 
   protected override onDestroy() {
-    Config.g_OpenBag = false;
     // The mouse may still lie on an item when a key closes the bag.
     EventMgr.raiseEvent('CLOSE_NEW_ITEM_INFO');
   }
@@ -186,12 +183,3 @@ export class BagWin extends GameWindow {
 }
 
 export const bagWin = prefab('prefab/Bag/BagWin', bagLayout, BagWin);
-
-/**
- * Opens the bag in the row of windows that stand side by side, next to the own stall.
- * @public
- */
-export function openBagInRow() {
-  const row = publicLayoutNode();
-  if (row && !row.child(bagWin.name) && !Config.g_OpenBag) row.addChild(bagWin.make());
-}

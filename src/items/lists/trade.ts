@@ -52,7 +52,6 @@ export function ShowJiaoYi(open: boolean) {
   const windows = Config.MainScene;
   if (!open) {
     console.log('被通知取消交易');
-    Config.g_OpenJiaoYi = false;
     windows?.closeWindow(WINDOW);
   } else if (!windows?.instanceOfMem(WINDOW)) {
     windows?.instanceOfMem('BagWin')?.setPosition(BAG_X, 0);

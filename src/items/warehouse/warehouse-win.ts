@@ -33,7 +33,6 @@ export class WarehouseWin extends GameWindow {
   }
 
   protected override onLoad() {
-    Config.g_OpenStore = true;
     this.listen('SHOW_STORE_ITEM_ICO', () => this.showWarehouseInfo());
     this.listen('CLOSEWAREHOUSE', () => this.close());
     this.listen('updateWareHouseItemByIndex', (index) => this.draw(Number(index) - this.curPage * PAGE));
@@ -44,7 +43,6 @@ export class WarehouseWin extends GameWindow {
   }
 
   protected override onDestroy() {
-    Config.g_OpenStore = false;
     Config.g_fastaccess = false;
   }
 

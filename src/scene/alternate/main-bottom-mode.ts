@@ -1,5 +1,6 @@
 import { Config } from '../../defs/config';
 import type { TAbility } from '../../defs/records/ability';
+import type { WindowName } from '../../defs/windows';
 import { clock } from '../../engine/clock';
 import { Component } from '../../engine/component';
 import type { Label } from '../../engine/label';
@@ -57,7 +58,7 @@ class MainBottomMode extends Component {
     this.img_mp.node.height = BALL * share(MP, MaxMP);
   }
 
-  private toggle(window: string) {
+  private toggle(window: WindowName) {
     const now = clock.monotonic();
     if (now - this._openTime < PAUSE) return;
     this._openTime = now;

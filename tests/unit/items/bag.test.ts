@@ -8,7 +8,6 @@ import { Node as Place } from '../../../src/engine/node';
 import { prefabs } from '../../../src/engine/prefab';
 import { AutoItem, offerEquipment } from '../../../src/items/bag/auto-item';
 import { BagWin } from '../../../src/items/bag/bag-win';
-import { windows } from '../../../src/items/index';
 import { forgetRequests } from '../../../src/items/lists/requests-in-flight';
 import { takeOff, wear } from '../../../src/items/lists/worn';
 import { WarehouseWin } from '../../../src/items/warehouse/warehouse-win';
@@ -16,7 +15,6 @@ import { Animationmodule } from '../../../src/res/animation-module';
 import type { LoadedImage } from '../../../src/res/pack-pictures';
 import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
-import { windowRows } from '../../../src/ui/windows';
 import { stage } from '../stage';
 import { asked, item, listenTo, useBelongings } from './belongings';
 
@@ -31,7 +29,6 @@ let box: Node;
 
 beforeAll(() => {
   prefabs.add([alertPrefab]);
-  windowRows.add(windows.map(({ prefab }) => ({ prefab })));
 });
 beforeEach(() => {
   box = stage.canvas.addChild(new Place('UIBox'));

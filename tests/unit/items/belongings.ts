@@ -3,12 +3,15 @@ import { Config } from '../../../src/defs/config';
 import { TAbility } from '../../../src/defs/records/ability';
 import { THumFeature } from '../../../src/defs/records/actor';
 import { type ClientItemInput, TClientItem } from '../../../src/defs/records/item';
+import type { MainSceneSlot } from '../../../src/defs/state/slots';
+import type { WindowName } from '../../../src/defs/windows';
 import { EventMgr, type EventName } from '../../../src/engine/event-bus';
-import { handlers } from '../../../src/items/index';
+import { handlers, windows } from '../../../src/items/index';
 import { GameMessage } from '../../../src/net/dispatcher';
 import type { Gate } from '../../../src/net/gate';
 import { type Message, messageText, type Packet, readMessage } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
+import { windowRows } from '../../../src/ui/windows';
 import { ObjectRole } from '../../../src/world/actors/object-role';
 import { useStage } from '../stage';
 
@@ -58,8 +61,12 @@ let isReady = false;
 export function useBelongings() {
   useStage();
   beforeEach(() => {
-    if (!isReady) GameMessage.add(...handlers);
+    if (!isReady) {
+      GameMessage.add(...handlers);
+      windowRows.add(windows.map((row) => ({ ...row, buttons: [] })));
+    }
     isReady = true;
+    Config.MainScene = null;
     Config.resetConfig();
     Config.g_ItemScoreRecord = null;
     Config.g_EquipScoreExList = [];
@@ -76,4 +83,10 @@ export function useBelongings() {
     sendmessage.use({ send } as Gate, 'game_gate');
     be();
   });
+}
+
+/** Windows that the game takes for open. */
+export function standOpen(...names: WindowName[]) {
+  Config.MainScene ??= { closeWindow() {} } as unknown as MainSceneSlot;
+  Object.assign(Config.MainScene, { isOpen: (name: WindowName) => names.includes(name) });
 }

@@ -4,22 +4,22 @@ import { OPEN_ITEMINFO_WIN_TYPE as From } from '../../../src/defs/enums';
 import { CM } from '../../../src/defs/ids';
 import type { TClientItem } from '../../../src/defs/records/item';
 import type { HeroActor, SceneSlot } from '../../../src/defs/state/slots';
+import type { WindowName } from '../../../src/defs/windows';
 import { Button } from '../../../src/engine/button';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Label } from '../../../src/engine/label';
 import { Node } from '../../../src/engine/node';
 import { prefabs } from '../../../src/engine/prefab';
-import { prefabs as ownPrefabs, windows } from '../../../src/items/index';
+import { prefabs as ownPrefabs } from '../../../src/items/index';
 import { openNewItemInfoWin } from '../../../src/items/info/item-window';
 import { ScreenWin } from '../../../src/items/picker/screen-win';
 import { getItemType } from '../../../src/items/rules/slots';
 import { _MAKELONG } from '../../../src/net/words';
 import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
-import { windowRows } from '../../../src/ui/windows';
 import { Visitor } from '../sandbox/visitor';
 import { stage } from '../stage';
-import { asked, be, useBelongings } from './belongings';
+import { asked, be, standOpen, useBelongings } from './belongings';
 import { enterWorld } from './own-world';
 
 useBelongings();
@@ -27,7 +27,6 @@ useBelongings();
 let box: Node;
 beforeAll(() => {
   prefabs.add([alertPrefab, ...ownPrefabs]);
-  windowRows.add(windows.map((row) => ({ ...row, buttons: [] })));
 });
 beforeEach(() => {
   be({ Level: 60, MaxDC: 99, MaxWeight: 9999, MaxWearWeight: 999 });
@@ -98,14 +97,14 @@ const toStore: Way = (world) => {
 function callHero({ ask }: World) {
   Config.g_myHero = {} as HeroActor;
   ask(CM.HEROLOGON);
-  Config.g_OpenHeroBag = true;
+  standOpen('HeroBagWin');
 }
 const toHero: Way = (world) => {
   callHero(world);
   inBag('铁剑')(world);
 };
 const ofHero =
-  (name: string, piles = 1): Way =>
+  (name: string, piles = 1, open: WindowName[] = []): Way =>
   (world) => {
     callHero(world);
     for (let pile = 0; pile < piles; pile++) {
@@ -114,12 +113,11 @@ const ofHero =
       press('转给英雄');
       world.exchange();
     }
-    Config.g_OpenHeroBag = false;
+    standOpen(...open);
     show(From.HERO, Config.g_HeroBagItemsList[0] as TClientItem);
   };
 const backToOwner: Way = (world) => {
-  Config.g_OpenBag = true;
-  ofHero('铁剑')(world);
+  ofHero('铁剑', 1, ['BagWin'])(world);
 };
 const heroWears: Way = (world) => {
   ofHero('铁剑')(world);
@@ -166,7 +164,7 @@ const dealing: Way = (world) => {
   partner.ask(CM.TURN, { record: _MAKELONG(50, 39), tag: 4 });
   world.ask(CM.TURN, { record: _MAKELONG(50, 40), tag: 0 });
   world.ask(CM.DEALTRY);
-  Config.g_OpenJiaoYi = true;
+  standOpen('MakeDeal');
   inBag('铁剑')(world);
 };
 const offered: Way = (world) => {

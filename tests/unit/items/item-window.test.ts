@@ -4,6 +4,7 @@ import { SHOW_SCREEN_TYPE as For, OPEN_ITEMINFO_WIN_TYPE as From, NEW_INFO_TYPE 
 import type { TClientItem } from '../../../src/defs/records/item';
 import type { TClientMagic } from '../../../src/defs/records/magic';
 import type { SceneSlot } from '../../../src/defs/state/slots';
+import type { WindowName } from '../../../src/defs/windows';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { input } from '../../../src/engine/input';
 import { Node } from '../../../src/engine/node';
@@ -18,7 +19,7 @@ import { fittingItems } from '../../../src/items/picker/fitting-items';
 import { ScreenWin, screenWin } from '../../../src/items/picker/screen-win';
 import { MainScene } from '../../../src/scene/main-scene';
 import { stage } from '../stage';
-import { be, item, useBelongings } from './belongings';
+import { be, item, standOpen, useBelongings } from './belongings';
 
 useBelongings();
 
@@ -28,7 +29,7 @@ const stack = (s = {}, Dura = 5) => item({ StdMode: 18, Reserved: 1, ...s }, { D
 const potion = (s = {}) => item({ StdMode: 0, Name: '小红药', ...s }, { Dura: 5, DuraMax: 20 });
 const sword = () => item();
 
-test.each<[string, number, TClientItem, string, Partial<typeof Config>?]>([
+test.each<[string, number, TClientItem, string, WindowName[]?, Partial<typeof Config>?]>([
   ['nowhere', -1, sword(), ''],
   ['a stack of potions', From.BAG, potion({ Source: 5 }), '使用 叠加 拆分 布置 丢弃 /5'],
   ['a potion', From.BAG, potion(), '使用 布置 丢弃 /3'],
@@ -39,22 +40,21 @@ test.each<[string, number, TClientItem, string, Partial<typeof Config>?]>([
   ['food', From.BAG, item({ StdMode: 40 }), '使用 丢弃'],
   ['charms in a box', From.BAG, item({ StdMode: 25, Source: 8 }), '使用 装备 丢弃 /3'],
   ['ore', From.BAG, item({ StdMode: 43 }), ''],
-  ['ore, with the warehouse open', From.BAG, item({ StdMode: 43 }), '存到仓库 丢弃 /2', { g_OpenStore: true }],
-  ['the hero bag before the warehouse', From.BAG, sword(), '转给英雄 丢弃', { g_OpenStore: true, g_OpenHeroBag: true }],
-  ['the own stall', From.BAG, sword(), '放入摆摊 丢弃', { g_OpenMyShop: true, g_OpenJiaoYi: true }],
+  ['ore, with the warehouse open', From.BAG, item({ StdMode: 43 }), '存到仓库 丢弃 /2', ['warehouseBg']],
+  ['the hero bag before the warehouse', From.BAG, sword(), '转给英雄 丢弃', ['warehouseBg', 'HeroBagWin']],
+  ['the own stall', From.BAG, sword(), '放入摆摊 丢弃', ['MyShop', 'MakeDeal']],
   [
     'a trade, while the stall sells',
     From.BAG,
     sword(),
     '放入交易 丢弃',
-    {
-      ...{ g_OpenMyShop: true, g_OpenJiaoYi: true, player_stalls: true },
-    },
+    ['MyShop', 'MakeDeal'],
+    { player_stalls: true },
   ],
   ['worn', From.HUMWIN, sword(), '卸下 丢弃'],
-  ['worn, in the character window', From.HUMWIN, sword(), '卸下 替换', { g_OpenState: true }],
+  ['worn, in the character window', From.HUMWIN, sword(), '卸下 替换', ['HumWin']],
   ['stored', From.STOREWIN, sword(), '取回背包'],
-  ['stored, while trading', From.STOREWIN, sword(), '放入交易', { g_OpenJiaoYi: true }],
+  ['stored, while trading', From.STOREWIN, sword(), '放入交易', ['MakeDeal']],
   ['the picker', From.SCREENWIN, potion(), '使用 布置 /3'],
   ['goods', From.SHOP, sword(), '购买'],
   ['somebody else', From.LOOKHUMWIN, sword(), ''],
@@ -64,26 +64,28 @@ test.each<[string, number, TClientItem, string, Partial<typeof Config>?]>([
     From.DRUGSET,
     potion(),
     '替换药品',
+    [],
     { g_DrugButNumber: 2, g_DrugItemsList: [null, null, sword()] },
   ],
   ['a box', From.NPCBOXITEM, sword(), '确定'],
   ['repair', From.REPAIRITEM, sword(), '修理'],
-  ['sale', From.SOLE, sword(), '出售', { g_OpenJiaoYi: true }],
+  ['sale', From.SOLE, sword(), '出售', ['MakeDeal']],
   ['what is offered', From.DEALITEM, sword(), '取回物品'],
   ['an errand', From.SUBMITITEM, sword(), '上交'],
   ['the hero', From.HERO, sword(), '英雄装备 英雄丢弃'],
-  ['the hero, beside the own bag', From.HERO, sword(), '转回主人 英雄装备', { g_OpenBag: true }],
-  ['his potion there', From.HERO, potion(), '转回主人 英雄丢弃', { g_OpenBag: true }],
+  ['the hero, beside the own bag', From.HERO, sword(), '转回主人 英雄装备', ['BagWin']],
+  ['his potion there', From.HERO, potion(), '转回主人 英雄丢弃', ['BagWin']],
   ['his orb', From.HERO, item({ StdMode: 49 }), ''],
-  ['worn by the hero', From.HEROEQUIP, sword(), '英雄卸下 英雄替换', { g_OpenHeroState: true, g_OpenState: true }],
+  ['worn by the hero', From.HEROEQUIP, sword(), '英雄卸下 英雄替换', ['HeroWin', 'HumWin']],
   ['a title', From.TITLESELECT, item({ StdMode: 70 }), '装备'],
   ['no title', From.TITLESELECT, sword(), ''],
   ['the worn title', From.TITLE, item({ StdMode: 70 }), '取消设置'],
   ['the jewellery box', From.SHOUSHIWIN, sword(), '卸下'],
   ['a chest', From.OPENBOXITEM, sword(), '确定'],
   ['the auction', From.AUCTIONSALE, sword(), '上架拍卖 丢弃'],
-])('buttons: %s', (_case, from, it, expected, open = {}) => {
-  Object.assign(Config, { g_OpenIdx: from, g_MoveItems: { Items: it, Index: -1 } }, open);
+])('buttons: %s', (_case, from, it, expected, open = [], state = {}) => {
+  standOpen(...open);
+  Object.assign(Config, { g_OpenIdx: from, g_MoveItems: { Items: it, Index: -1 } }, state);
   const { words, share } = itemWords(it);
   expect([...words, ...(share ? [`/${share}`] : [])].join(' ')).toBe(expected);
   // Another item than the one that is acted on has none, but the guild's stay.

@@ -12,7 +12,7 @@ import { packet } from '../../../src/net/message';
 import { encode6Bit } from '../../../src/net/sixbit';
 import { getSaveData, setSaveData } from '../../../src/res/save-data';
 import { stage } from '../stage';
-import { asked, item, line, listenTo, tell, useBelongings } from './belongings';
+import { asked, item, line, listenTo, standOpen, tell, useBelongings } from './belongings';
 
 useBelongings();
 
@@ -68,7 +68,7 @@ const readBody = ({ body }: { body: string }) => ({ raw: body });
 
 test('an item is in the bag once, and not while it lies in a box of a dialog', () => {
   const [known, boxed] = [item(), item()];
-  Config.g_OpenBag = true;
+  standOpen('BagWin');
   selfAddItem(item());
   selfAddItem(known);
   const heard = listenTo('updateItemByIndex', 'SCREEN_REFRESH_SEARCHITEMS', 'SHOWDRUG_ITEMS', 'SHOW_BAG_HINT');

@@ -8,20 +8,24 @@ import { RichText } from '../../../src/engine/rich-text';
 import { MessageTable } from '../../../src/net/dispatcher';
 import { Message, packet } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
-import { handlers } from '../../../src/npc/index';
+import { windows } from '../../../src/npc/index';
 import { findNpcWindow } from '../../../src/npc/npc-dialog-window';
 import { forgetImageSets } from '../../../src/res/image-sets';
 import { setSaveData } from '../../../src/res/save-data';
+import { MainScene } from '../../../src/scene/main-scene';
+import { windowRows } from '../../../src/ui/windows';
 import { files, sheetText, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
 
 useStage();
 useFakeFiles();
 const table = new MessageTable();
-table.add(...handlers);
+table.add(...windows.map(({ handlers = {} }) => handlers));
+windowRows.add(windows);
 
 beforeEach(() => {
   stage.canvas.addChild(new Node('UIBox'));
+  stage.canvas.add(MainScene);
   setSaveData('g_atlasRule', JSON.stringify({ data: { wins: { '0-99': 100 } } }));
   forgetImageSets(true);
   files.all.set('data/wins/000000.plist', sheetText({ '000007': '{0,0}' }));

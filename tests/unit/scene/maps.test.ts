@@ -35,7 +35,7 @@ useFakeFiles();
 useWorld();
 
 prefabs.add([gameScene, loginSceneProgressBar, alertPrefab]);
-windowRows.add([{ prefab: miniMapWin, flag: 'openMiniMap' }]);
+windowRows.add([{ prefab: miniMapWin }]);
 
 const SIZE = 100;
 const NPC = { x: 30, y: 40 };

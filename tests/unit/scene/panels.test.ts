@@ -40,7 +40,7 @@ beforeAll(() => {
     toastPrefab,
     prefab('prefab/SetSkill/MainSkill', { name: 'MainSkill' }, Pad),
   ]);
-  windowRows.add([{ prefab: prefab('prefab/Notes', { name: 'Notes' }, Notes), key: 'KeyN' }]);
+  windowRows.add([{ prefab: prefab('prefab/Mail', { name: 'Mail' }, Notes), key: 'KeyN' }]);
 });
 
 beforeEach(() => {
@@ -152,9 +152,9 @@ test('keys drink, trade and open windows, but not while the player types', () =>
   // Begun in a text field, ended on the map; and an order for the browser.
   input.emit('key-up', { code: 'KeyT' } as KeyboardEvent);
   key('KeyN', { ctrlKey: true });
-  expect([requests(), isOpen('Notes')]).toEqual([[], false]);
+  expect([requests(), isOpen('Mail')]).toEqual([[], false]);
   for (const code of ['Digit1', 'KeyT', 'KeyN', 'Numpad1']) key(code);
-  expect([requests(), isOpen('Notes')]).toEqual([['EAT', 'DEALTRY'], true]);
+  expect([requests(), isOpen('Mail')]).toEqual([['EAT', 'DEALTRY'], true]);
 });
 
 // ---- the target

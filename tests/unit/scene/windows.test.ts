@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
 import type { TClientItem } from '../../../src/defs/records/item';
+import type { WindowName } from '../../../src/defs/windows';
 import { Button } from '../../../src/engine/button';
 import { Component } from '../../../src/engine/component';
 import { EventMgr } from '../../../src/engine/event-bus';
@@ -24,14 +25,14 @@ const box = () => stage.canvas.child('UIBox');
 const names = () => box()?.children.map(({ name }) => name);
 
 class Window extends Component {}
-const make = (name: string) => prefab(`prefab/${name}`, layout({ name }), Window);
+const make = <const N extends WindowName | 'NewRankWin'>(name: N) => prefab(`prefab/${name}`, layout({ name }), Window);
 let mayTrade = true;
 
 beforeAll(() =>
   windowRows.add([
-    { prefab: make('HumWin'), flag: 'openRole', buttons: ['bnt_role'] },
-    { prefab: make('RankWin'), alternate: make('NewRankWin'), flag: 'openRank', ask: () => [packet(CM.NEWRANKING)] },
-    { prefab: make('GuildWin'), flag: 'openGuild', waits: true, ask: () => [packet(CM.OPENNEWGUILDDLG)] },
+    { prefab: make('HumWin'), buttons: ['bnt_role'] },
+    { prefab: make('RankWin'), alternate: make('NewRankWin'), ask: () => [packet(CM.NEWRANKING)] },
+    { prefab: make('GuildWin'), waits: true, ask: () => [packet(CM.OPENNEWGUILDDLG)] },
     { prefab: make('AuctionhouseWin'), mayOpen: () => mayTrade },
     { prefab: make('Mail'), stays: true, guarded: true },
   ]),
@@ -53,7 +54,7 @@ test('the touched window comes to the front, below what is dragged', () => {
 
 test('a window hears of its end once', () => {
   const told: unknown[] = [];
-  EventMgr.addEventListener('REMOEV_ANI', ([name]) => told.push([name, windows.instanceOfMem(name)?.isValid]));
+  EventMgr.addEventListener('REMOEV_ANI', ([name]) => told.push([name, windows.instanceOfMem('HumWin')?.isValid]));
   windows.openWindow(new Node('HumWin'));
   windows.closeWindow('HumWin');
   windows.closeWindow('HumWin');

@@ -1,0 +1,71 @@
+/** Every window of the game screen, by the name of its root node. Whoever opens one is checked against this list. */
+const windowNames = [
+  ...(['BagWin', 'warehouseBg', 'ScreenWin', 'DrugSetupWin'] as const),
+  ...(['SetSkill', 'MiniMapWin', 'TargetBox', 'MainAuxiliary'] as const),
+  ...(['HumWin', 'StatebonusWin', 'ShouShiWin', 'ShousWin', 'LookHum', 'LookShouShi', 'LookShous', 'RankWin'] as const),
+  ...(['HeroWin', 'HeroBagWin', 'NewHero', 'HeroUpgrade', 'HeroDetails', 'HeroTreasureWin'] as const),
+  ...(['NewNpcWin'] as const),
+  ...(['chatconfigWin', 'MainSocialize', 'Mail', 'GiveRedPacket', 'RedPacketOpen'] as const),
+  ...(['GuildWin', 'GuildWorldWin'] as const),
+  ...(['MakeDeal', 'MyShop', 'OtherShop', 'SetShopItemPrice', 'AuctionhouseWin'] as const),
+  ...(['ShopWin', 'RechargeWin', 'CrystalBg'] as const),
+] as const;
+export type WindowName = (typeof windowNames)[number];
+
+/** Flags that tell whether a window stands open. Nobody sets them: they follow from the windows. */
+export const openFlags = {
+  scene: {
+    openRole: 'HumWin',
+    openHero: 'HeroWin',
+    openRank: 'RankWin',
+    openShop: 'ShopWin',
+    openRecharge: 'RechargeWin',
+    openGuild: 'GuildWin',
+    openWordlGuild: 'GuildWorldWin',
+    openMiniMap: 'MiniMapWin',
+    openScreen: 'ScreenWin',
+    openShouShi: 'ShouShiWin',
+    openShouS: 'ShousWin',
+    openLookShouShi: 'LookShouShi',
+    openLookShouS: 'LookShous',
+  },
+  config: {
+    g_OpenBag: 'BagWin',
+    g_OpenStore: 'warehouseBg',
+    g_OpenState: 'HumWin',
+    g_OpenHeroState: 'HeroWin',
+    g_OpenHeroBag: 'HeroBagWin',
+    g_OpenJiaoYi: 'MakeDeal',
+    g_OpenMyShop: 'MyShop',
+  },
+} as const satisfies Record<string, Record<string, WindowName>>;
+
+/** By itself, or in the row of windows that stand side by side, such as a shop and the bag. */
+export type WindowPlace = 'alone' | 'row';
+
+type Flags<T> = { readonly [F in keyof T]: boolean };
+export type SceneFlags = Flags<typeof openFlags.scene>;
+export type ConfigFlags = Flags<typeof openFlags.config>;
+
+/** The flags as getters, to be defined on an object. */
+export const flagGetters = (flags: Readonly<Record<string, WindowName>>, isOpen: (name: WindowName) => boolean) =>
+  Object.fromEntries(
+    Object.entries(flags).map(([flag, name]) => [flag, { get: () => isOpen(name), enumerable: true }]),
+  );
+
+/** Buttons of the main screen that open and close a window. */
+export type WindowButton =
+  | 'btn_bag0'
+  | 'bnt_role'
+  | 'btn_target_box'
+  | 'RankButton'
+  | 'newHeroTreasure'
+  | 'btn_social'
+  | 'btn_jiaoyi'
+  | 'btn_hanghui'
+  | 'btn_set'
+  | 'btn_baitan'
+  | 'btn_mail'
+  | `pc_${'bag' | 'char' | 'skill_show' | 'baitan' | 'jiaoyi' | 'rank_list' | 'social' | 'hanghui'}`
+  | `pc_${'mail' | 'auction' | 'set' | 'shop' | 'newHero'}`
+  | 'newHero';

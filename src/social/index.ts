@@ -1,0 +1,3 @@
+import type { WindowRow } from '../ui/windows';
+
+export const windows: readonly WindowRow[] = [];
