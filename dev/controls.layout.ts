@@ -263,6 +263,23 @@ const widgets = {
   ],
 } as const satisfies NodeSpec;
 
+export const rankRow = {
+  name: 'rank',
+  size: [308, 36],
+  image: sliced('row'),
+  children: [
+    {
+      name: 'place',
+      at: [-120, 0],
+      size: [50, 20],
+      label: { overflow: 'shrink', size: 16, color: BRONZE },
+      bind: 'place',
+    },
+    { name: 'name', at: [-80, 0], anchor: [0, 0.5], label: { size: 15 }, bind: 'name' },
+    { name: 'level', at: [142, 0], anchor: [1, 0.5], label: { size: 13, color: '#b7a284' }, bind: 'level' },
+  ],
+} as const satisfies NodeSpec;
+
 const lists = {
   name: 'lists',
   size: [322, 566],
@@ -278,18 +295,7 @@ const lists = {
       bind: 'ranks',
       onRender: 'drawRank',
       onSelect: 'pickRank',
-      children: [
-        {
-          name: 'rank',
-          size: [308, 36],
-          image: sliced('row'),
-          children: [
-            { name: 'place', at: [-120, 0], size: [50, 20], label: { overflow: 'shrink', size: 16, color: BRONZE } },
-            { name: 'name', at: [-80, 0], anchor: [0, 0.5], label: { size: 15 } },
-            { name: 'level', at: [142, 0], anchor: [1, 0.5], label: { size: 13, color: '#b7a284' } },
-          ],
-        },
-      ],
+      children: [rankRow],
     },
     {
       name: 'pages',

@@ -12,7 +12,7 @@ import { images } from '../src/engine/images';
 import { Label } from '../src/engine/label';
 import { loadFile } from '../src/engine/loader';
 import { Node, type Point } from '../src/engine/node';
-import { prefab, prefabs } from '../src/engine/prefab';
+import { prefab, prefabs, type RowOf } from '../src/engine/prefab';
 import type { ProgressBar } from '../src/engine/progress-bar';
 import type { RichText } from '../src/engine/rich-text';
 import { DESIGN_HEIGHT, screen } from '../src/engine/screen';
@@ -20,8 +20,8 @@ import type { ScrollView } from '../src/engine/scroll-view';
 import type { Slider } from '../src/engine/slider';
 import { Sprite } from '../src/engine/sprite';
 import type { Toggle } from '../src/engine/toggle';
-import type { VirtualList } from '../src/engine/virtual-list';
-import { controlsLayout } from './controls.layout';
+import type { Row, VirtualList } from '../src/engine/virtual-list';
+import { controlsLayout, type rankRow } from './controls.layout';
 import { startApp } from './page';
 import { drawPicture } from './skin';
 
@@ -144,23 +144,20 @@ class Controls extends Component {
     this.life.progress = value;
   }
 
-  drawRank(row: Node, index: number) {
-    const write = (name: string, text: string) => {
-      row.child(name)?.need(Label).setup({ text });
-    };
-    write('place', `${index + 1}`);
-    write('name', `${'赵钱孙李周吴郑王'[index % 8]}${'云龙虎风雷火山川'[(index >> 3) % 8]}`);
-    write('level', `${Math.max(1, 99 - (index >> 4))} 级`);
-    row.need(Sprite).tint = index === this.chosen ? 0xffd080 : 0xffffff;
+  drawRank({ node, place, name, level }: RowOf<typeof rankRow>, index: number) {
+    place.text = `${index + 1}`;
+    name.text = `${'赵钱孙李周吴郑王'[index % 8]}${'云龙虎风雷火山川'[(index >> 3) % 8]}`;
+    level.text = `${Math.max(1, 99 - (index >> 4))} 级`;
+    node.need(Sprite).tint = index === this.chosen ? 0xffd080 : 0xffffff;
   }
 
-  pickRank(_row: Node, index: number) {
+  pickRank(_row: unknown, index: number) {
     this.chosen = index;
     this.ranks.updateAll();
     this.say(`名次 ${index + 1}`);
   }
 
-  drawPage(page: Node, index: number) {
+  drawPage({ node: page }: Row, index: number) {
     for (const [i, cell] of page.children.entries()) {
       cell.active = i < 12 - index * 2;
       cell.need(Sprite).image = GEMS[(i + index) % 3] ?? '';

@@ -3,10 +3,9 @@ import { Component } from '../src/engine/component';
 import { director } from '../src/engine/director';
 import type { EditBox } from '../src/engine/edit-box';
 import { loadFont } from '../src/engine/font';
-import { Label } from '../src/engine/label';
 import { layout } from '../src/engine/layout';
 import type { Node } from '../src/engine/node';
-import { prefab, prefabs } from '../src/engine/prefab';
+import { prefab, prefabs, type RowOf } from '../src/engine/prefab';
 import type { ProgressBar } from '../src/engine/progress-bar';
 import type { ScrollView } from '../src/engine/scroll-view';
 import type { Slider } from '../src/engine/slider';
@@ -52,9 +51,9 @@ const member = row(
   'member',
   [336, 40],
   [
-    text('name', -150, 0, { size: letters.text }, { anchor: [0, 0.5] }),
-    text('level', 30, 0, { color: colours.dim }),
-    text('state', 120, 0, { color: colours.good }),
+    text('name', -150, 0, { size: letters.text }, { anchor: [0, 0.5], bind: 'name' }),
+    text('level', 30, 0, { color: colours.dim }, { bind: 'level' }),
+    text('state', 120, 0, { color: colours.good }, { bind: 'state' }),
   ],
 );
 
@@ -70,18 +69,13 @@ class MembersWin extends GameWindow {
   showKind(_tab: Toggle, index: number) {
     this.people.numItems = [60, 4, 0][index] ?? 0;
   }
-  draw(member: Node, index: number) {
-    const write = (name: string, text: string) => {
-      const label = member.child(name)?.get(Label);
-      if (label) label.text = text;
-    };
-    write('name', people[index % people.length] ?? '');
-    write('level', `${60 - index} 级`);
-    write('state', index % 3 ? '在线' : '');
-    const mark = member.child('chosen');
-    if (mark) mark.active = index === this.chosen;
+  draw({ name, level, state, chosen }: RowOf<typeof member>, index: number) {
+    name.text = people[index % people.length] ?? '';
+    level.text = `${60 - index} 级`;
+    state.text = index % 3 ? '在线' : '';
+    chosen.active = index === this.chosen;
   }
-  pick(_member: Node, index: number) {
+  pick(_member: unknown, index: number) {
     this.chosen = index;
     this.people.updateAll();
   }

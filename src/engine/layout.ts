@@ -4,7 +4,7 @@ import { addControl, type ControlSpecs, controlKeys } from './controls';
 import { Edge, type EdgeSpec } from './edge';
 import { Node } from './node';
 import { Sprite, type SpriteSpec } from './sprite';
-import { VirtualList } from './virtual-list';
+import { type Row, VirtualList } from './virtual-list';
 
 export type Variant = 'desktop' | 'alternate';
 
@@ -48,7 +48,7 @@ export interface NodeSpec extends ControlSpecs {
   readonly onClick?: string;
   /** Method that hears a control's new value, and the node. */
   readonly onChange?: string;
-  /** Methods of a list: fill a row's node for an index, and a tap on a row; both hear (row, index). */
+  /** Methods of a list: fill a row for an index, and a tap on a row; both hear the row as `RowOf` has it, and the index. */
   readonly onRender?: string;
   readonly onSelect?: string;
   /** Methods of an edit box: typing is over, Enter was pressed. */
@@ -58,7 +58,7 @@ export interface NodeSpec extends ControlSpecs {
   readonly prefab?: Prefab;
   /** Property of the window's component that receives this node, its control or its prefab's component. */
   readonly bind?: string;
-  /** Those of a list are templates of its rows. */
+  /** That of a list is the template of its rows; what is bound there belongs to the row. */
   readonly children?: readonly NodeSpec[];
   /** What differs on a desktop, or with the alternate set of pictures. */
   readonly desktop?: Partial<NodeSpec>;
@@ -85,7 +85,7 @@ function methodOf(target: object, name: string) {
 const noTouch = () => {};
 
 /** What a control tells, and the word in the layout for the method that hears it. */
-const reports = { onChange: 'changed', onRender: 'render', onSelect: 'selected', onEnd: 'ended', onEnter: 'entered' };
+const reports = { onChange: 'changed', onSelect: 'selected', onEnd: 'ended', onEnter: 'entered' };
 type Report = keyof typeof reports;
 
 function resolve(spec: NodeSpec): NodeSpec {
@@ -95,8 +95,19 @@ function resolve(spec: NodeSpec): NodeSpec {
   return all;
 }
 
-/** Builds the nodes of a layout; `owner` receives what is bound and hears the clicks. */
-export function build(source: NodeSpec, target: object, made?: Node): Node {
+/** A row of a list: its clicks are heard by `target`, its parts are its own. */
+function buildRow(spec: NodeSpec, target: object): Row {
+  const parts: { node?: Node } = {};
+  const node = build(spec, target, { parts });
+  return spec.prefab ? node.need(spec.prefab.Main) : Object.assign(parts, { node });
+}
+
+/** Builds the nodes of a layout; `target` hears the clicks and, without `parts`, receives what is bound. */
+export function build(
+  source: NodeSpec,
+  target: object,
+  { made, parts = target }: { made?: Node; parts?: object } = {},
+): Node {
   const spec = resolve(source);
   const node = made ?? spec.prefab?.make() ?? new Node(spec.name);
   node.name = spec.name;
@@ -111,7 +122,7 @@ export function build(source: NodeSpec, target: object, made?: Node): Node {
   if (spec.blocks) node.on('touch-start', noTouch);
   if (spec.edge) node.add(Edge).setup(spec.edge);
   if (spec.image) node.add(Sprite).setup(typeof spec.image === 'string' ? { image: spec.image } : spec.image);
-  if (!spec.list) for (const child of spec.children ?? []) node.addChild(build(child, target));
+  if (!spec.list) for (const child of spec.children ?? []) node.addChild(build(child, target, { parts }));
 
   let control: object | null = null;
   for (const key of controlKeys) {
@@ -119,8 +130,9 @@ export function build(source: NodeSpec, target: object, made?: Node): Node {
     if (!wish) continue;
     const made = addControl(node, key, wish);
     control ??= made;
-    if (made instanceof VirtualList)
-      for (const row of spec.children ?? []) made.addTemplate(row.name, { make: () => build(row, target) });
+    const [row] = spec.children ?? [];
+    if (made instanceof VirtualList && row)
+      made.setTemplateItem(() => buildRow(row, target), spec.onRender ? methodOf(target, spec.onRender) : () => {});
     for (const word of Object.keys(reports) as Report[]) {
       const name = spec[word];
       if (!name || !(reports[word] in made)) continue;
@@ -132,7 +144,7 @@ export function build(source: NodeSpec, target: object, made?: Node): Node {
     const click = methodOf(target, spec.onClick);
     node.need(Button).clicked = () => click(node);
   }
-  if (spec.bind) Reflect.set(target, spec.bind, (spec.prefab ? node.get(spec.prefab.Main) : control) ?? node);
+  if (spec.bind) Reflect.set(parts, spec.bind, (spec.prefab ? node.get(spec.prefab.Main) : control) ?? node);
   if (spec.hidden) node.active = false;
   return node;
 }

@@ -9,7 +9,12 @@ export type { Prefab } from './layout';
 /** What a node is described by: itself, and what differs on a desktop or in the alternate set. */
 type Faces<L> =
   L | (L extends { readonly desktop: infer D } ? D : never) | (L extends { readonly alternate: infer A } ? A : never);
-type Children<L> = L extends { readonly children: readonly (infer C)[] } ? C : never;
+type Children<L> = L extends { readonly list: object }
+  ? never
+  : L extends { readonly children: readonly (infer C)[] }
+    ? C
+    : never;
+type Rows<L> = L extends { readonly list: object; readonly children: readonly (infer C)[] } ? C : never;
 /** A description that was put together without its exact names: what it calls or binds cannot be checked. */
 type Vague<L> = L extends { readonly onClick?: unknown }
   ? L extends { readonly onClick: unknown }
@@ -18,7 +23,7 @@ type Vague<L> = L extends { readonly onClick?: unknown }
       ? true
       : false
   : false;
-/** Every node of a layout, with all its faces. */
+/** Every node of a layout, with all its faces; without the rows of its lists. */
 type Every<L> = L extends unknown
   ? true extends Vague<Faces<L>>
     ? 'vague'
@@ -35,11 +40,21 @@ type Given<N> = N extends { readonly prefab: Prefab<infer C> }
     ? Node
     : ControlOf<N>;
 
-type Fits<N> = 'vague' extends N
+type Parts<N> = { [B in Bound<N> as B extends { readonly bind: infer P extends string } ? P : never]: Given<B> };
+
+/** What the methods that draw a list's rows, or hear taps on them, are handed for a row of this layout. */
+export type RowOf<L> = L extends { readonly prefab: Prefab<infer C> } ? C : { readonly node: Node } & Parts<Every<L>>;
+
+type Lists<N> = N extends { readonly list: object } ? N : never;
+type RowMethods<L> = L extends { readonly onRender?: infer R; readonly onSelect?: infer S }
+  ? Extract<R | S, string>
+  : never;
+
+type Fits<N> = 'vague' extends N | Every<Rows<N>>
   ? { 'a part of this layout has lost its exact names: build it with `as const` or a generic helper': never }
-  : { [M in Called<N>]: (...values: never[]) => unknown } & {
-      [B in Bound<N> as B extends { readonly bind: infer P extends string } ? P : never]: Given<B>;
-    };
+  : { [M in Called<N | Every<Rows<N>>>]: (...values: never[]) => unknown } & Parts<N> & {
+        [L in Lists<N> as RowMethods<L>]: (row: RowOf<Rows<L>>, index: number) => unknown;
+      };
 
 /** A window, panel, view or scene: its nodes, and the component that brings them to life. */
 export function prefab<const L extends NodeSpec, C extends Component & Fits<Every<L>>>(
@@ -53,7 +68,7 @@ export function prefab<const L extends NodeSpec, C extends Component & Fits<Ever
     Main,
     make() {
       const root = new Node(layout.name);
-      build(layout, root.add(Main), root);
+      build(layout, root.add(Main), { made: root });
       return root;
     },
   };

@@ -3,57 +3,46 @@ import type { Node } from './node';
 import type { TouchEvent } from './pointer-event';
 import { type ScrollSpec, ScrollView } from './scroll-view';
 
-/** What makes a row: a prefab, or a child of the list's own layout. */
-export interface RowTemplate {
-  make(): Node;
+/** A row as those who draw it see it: the component of its prefab, or what its layout binds. */
+export interface Row {
+  readonly node: Node;
 }
 
 export interface ListSpec extends ScrollSpec {
-  /** Makes the rows; without it the children of the list in the layout are its templates, the first one first. */
-  readonly item?: RowTemplate;
   /** Space between rows. */
   readonly gap?: number;
   /** Rows side by side; in a horizontal list, one below the other. */
   readonly across?: number;
 }
 
-type RowHandler = (row: Node, index: number) => void;
+type RowHandler = (row: Row, index: number) => void;
 const INDEX = 'index';
 const REMOVAL_SECONDS = 0.2;
 
 /** Any number of rows, or pages, of which only those in view have nodes. A node serves one row after another. */
 export class VirtualList extends ScrollView {
-  /** Fills a row's node with all that its index has to show. */
-  render: RowHandler | null = null;
   selected: RowHandler | null = null;
   protected override spec: ListSpec = {};
-  private readonly templates = new Map<string, RowTemplate>();
-  private template: RowTemplate | null = null;
-  private readonly rows = new Map<number, Node>();
-  private spare: Node[] = [];
+  /** Fills a row with all that its index has to show. */
+  private render: RowHandler = () => {};
+  private make: (() => Row) | null = null;
+  private readonly rows = new Map<number, Row>();
+  private spare: Row[] = [];
   private cell: { width: number; height: number } | null = null;
   private count = 0;
   /** A row on its way out, and how much of the way is done. */
   private removal: { index: number; done: number; end: () => void } | null = null;
 
   override setup(spec: ListSpec) {
-    if (spec.item) this.template = spec.item;
     super.setup(spec);
   }
 
-  addTemplate(name: string, template: RowTemplate) {
-    this.templates.set(name, template);
-    this.template ??= template;
-  }
-
-  /** Another kind of row: one of the layout by name, or a prefab. */
-  setTemplateItem(item: string | RowTemplate) {
-    const template = typeof item === 'string' ? this.templates.get(item) : item;
-    if (!template) throw new Error(`${this.node.name} has no row ${item}`);
-    if (template === this.template) return;
-    this.template = template;
+  /** What makes the rows from now on, and draws them. */
+  setTemplateItem<R extends Row>(make: () => R, render: (row: R, index: number) => void) {
+    this.make = make;
+    this.render = render as RowHandler;
     this.cell = null;
-    for (const row of [...this.rows.values(), ...this.spare.splice(0)]) row.destroy();
+    for (const { node } of [...this.rows.values(), ...this.spare.splice(0)]) node.destroy();
     this.rows.clear();
     this.numItems = this.count;
   }
@@ -84,7 +73,7 @@ export class VirtualList extends ScrollView {
 
   /** The node that shows a row; `null` out of view. */
   rowOf(index: number) {
-    return this.rows.get(index) ?? null;
+    return this.rows.get(index)?.node ?? null;
   }
 
   /** The row that a node, or something in it, belongs to; -1 for none. */
@@ -106,7 +95,7 @@ export class VirtualList extends ScrollView {
   /** The row fades and those behind it close up; then the owner takes it out of its data and sets `numItems`. */
   aniDelItem(index: number, done?: () => void) {
     this.removal?.end();
-    const gone = this.rows.get(index);
+    const gone = this.rowOf(index);
     if (!gone) {
       done?.();
       return;
@@ -139,7 +128,7 @@ export class VirtualList extends ScrollView {
   }
 
   protected override onDestroy() {
-    for (const row of this.spare) row.destroy();
+    for (const { node } of this.spare) node.destroy();
   }
 
   /** Gives nodes to the rows that came into view, first those of rows that left it. */
@@ -156,18 +145,18 @@ export class VirtualList extends ScrollView {
       if (!row) return;
       this.rows.set(index, row);
       this.put(row, index);
-      if (row.parent !== this.content) this.content.addChild(row);
+      if (row.node.parent !== this.content) this.content.addChild(row.node);
       this.draw(row, index);
     }
-    for (const row of this.spare) row.removeFromParent();
+    for (const { node } of this.spare) node.removeFromParent();
   }
 
   protected override tapped({ target, x, y, startX, startY }: TouchEvent<Node>) {
     if (this.removal) return;
     for (const [index, row] of this.rows) {
-      if (!row.contains({ x, y }) || !row.contains({ x: startX, y: startY })) continue;
+      if (!row.node.contains({ x, y }) || !row.node.contains({ x: startX, y: startY })) continue;
       // A button inside of a row has a purpose of its own.
-      for (let at: Node | null = target; at && at !== row && at !== this.node; at = at.parent)
+      for (let at: Node | null = target; at && at !== row.node && at !== this.node; at = at.parent)
         if (at.get(Button)) return;
       this.selected?.(row, index);
       return;
@@ -212,8 +201,8 @@ export class VirtualList extends ScrollView {
   }
 
   private makeRow() {
-    const row = this.template?.make() ?? null;
-    if (row) this.cell ??= { width: row.width * row.scaleX, height: row.height * row.scaleY };
+    const row = this.make?.() ?? null;
+    if (row) this.cell ??= { width: row.node.width * row.node.scaleX, height: row.node.height * row.node.scaleY };
     return row;
   }
 
@@ -221,7 +210,7 @@ export class VirtualList extends ScrollView {
     for (const [index, row] of this.rows) this.put(row, index);
   }
 
-  private put(row: Node, index: number) {
+  private put({ node: row }: Row, index: number) {
     const { x, y } = this.placeOf(index);
     row.setPosition(x - row.left * row.scaleX, -y - row.top * row.scaleY);
     const { removal } = this;
@@ -232,10 +221,10 @@ export class VirtualList extends ScrollView {
     row.y -= (next.y - y) * removal.done;
   }
 
-  private draw(row: Node, index: number) {
-    row.marks.set(INDEX, index);
+  private draw(row: Row, index: number) {
+    row.node.marks.set(INDEX, index);
     try {
-      this.render?.(row, index);
+      this.render(row, index);
     } catch (error) {
       console.error(`row ${index} of ${this.node.name}`, error);
     }

@@ -3,6 +3,7 @@ import { e_DragItem_Type as Cell, OPEN_ITEMINFO_WIN_TYPE } from '../defs/enums';
 import type { TClientItem } from '../defs/records/item';
 import { EventMgr } from '../engine/event-bus';
 import { onShowTip } from '../ui/alert';
+import { actOn } from './item-card';
 import {
   equipmentItems,
   moveItemToBackpack,
@@ -117,8 +118,7 @@ const takeOff =
   ({ indexInList: slot }, target) => {
     const worn = Config.g_UserItemList[slot];
     if (!worn) return false;
-    Config.g_OpenIdx = OPEN_ITEMINFO_WIN_TYPE.HUMWIN;
-    Config.g_MoveItems = { Items: worn, Index: slot };
+    actOn(worn, { from: OPEN_ITEMINFO_WIN_TYPE.HUMWIN, index: slot });
     if (target.item) return isSameEquip(worn, target) && equipmentItems(target.item, worn.tag ?? slot);
     if (!toUnloadEquip(worn, slot)) return false;
     if (leavesAtOnce) {

@@ -1,9 +1,9 @@
 import type { WindowRow } from '../ui/windows';
 import { autoItem } from './bag/auto-item';
 import { bagWin } from './bag/bag-win';
+import { commonClickItem } from './cells/common-click-item';
 import { dragItem } from './cells/drag-item';
 import { drugSetupWin } from './drug-setup/drug-setup-win';
-import { commonClickItem } from './info/common-click-item';
 import { newItemInfoWin } from './info/new-item-info-win';
 import { purchase } from './info/purchase';
 import { bagHandlers } from './net/bag-handlers';

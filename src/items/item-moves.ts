@@ -3,6 +3,7 @@ import { OPEN_ITEMINFO_WIN_TYPE, U_Type } from '../defs/enums';
 import type { ItemSlot, TClientItem } from '../defs/records/item';
 import { EventMgr } from '../engine/event-bus';
 import { onShowTip } from '../ui/alert';
+import { letGo } from './item-card';
 import { delBagItems } from './lists/bag';
 import { drugnullforidx } from './lists/drug-bar';
 import { placeOf } from './lists/item-list';
@@ -45,7 +46,7 @@ function placeInBox({ s }: TClientItem): number | undefined {
 
 /** Puts on an item of the bag. A title stays in its list. */
 export function equipmentItems(item: TClientItem, slot: number): boolean {
-  Config.g_MoveItems.Items = null;
+  letGo();
   if (slot === U_Type.ICON) return ask(requests.sendTakeOnItem(item, slot), item, slot);
   let place = slot;
   if (Config.g_OpenIdx === OPEN_ITEMINFO_WIN_TYPE.BAG) {
@@ -59,7 +60,7 @@ export function equipmentItems(item: TClientItem, slot: number): boolean {
 
 /** Takes off what is worn in a slot. */
 export function toUnloadEquip(item: TClientItem, slot: number): boolean {
-  Config.g_MoveItems.Items = null;
+  letGo();
   return ask(requests.TakeOffItem(item, slot), item, slot);
 }
 
@@ -71,7 +72,7 @@ function leaveBag(item: TClientItem) {
 
 /** Puts an item of the bag into the warehouse; without a slot into the first empty one. */
 export function storeItemToWareHouse(item: TClientItem, slot?: number): boolean {
-  Config.g_MoveItems.Items = null;
+  letGo();
   if (!notWarehouseFull()) {
     onShowTip('仓库已满，无法继续存储！！！');
     return false;
@@ -101,7 +102,7 @@ export function moveItemToBackpack(item: TClientItem, tellWhyNot = logFailure): 
     tellWhyNot(obstacle);
     return false;
   }
-  Config.g_MoveItems.Items = null;
+  letGo();
   const place = placeOf(Config.g_StoreItemList, item.MakeIndex);
   if (!ask(requests.DepotOrBagItems2(item, 'out'), item, place)) return false;
   delStoreItems(item.MakeIndex);
@@ -111,7 +112,7 @@ export function moveItemToBackpack(item: TClientItem, tellWhyNot = logFailure): 
 
 /** Offers an item of the bag to the other player. */
 export function pushToJiaoYiHandle(item: TClientItem): boolean {
-  Config.g_MoveItems.Items = null;
+  letGo();
   if (!ask(requests.AddTradeItem(item), item)) return false;
   leaveBag(item);
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
@@ -120,7 +121,7 @@ export function pushToJiaoYiHandle(item: TClientItem): boolean {
 
 /** Takes back what was offered. */
 export function retrieveJiaoyiItemHandler(item: TClientItem): boolean {
-  Config.g_MoveItems.Items = null;
+  letGo();
   if (!ask(requests.DeleteTradeItem(item), item)) return false;
   delJiaoYiItems(item.MakeIndex);
   return true;

@@ -2,6 +2,20 @@ import { layout } from '../../engine/layout';
 import { caption, colours, outline, wordButton } from '../../ui/kit/index';
 import { skin, skins } from '../skin-pictures';
 
+export const areaRow = layout({
+  name: 'serverItem',
+  size: [240, 46],
+  image: { image: skin('an1'), mode: 'sliced' },
+  children: [
+    {
+      name: 'lab_name',
+      size: [210, 28],
+      label: { size: 18, color: colours.text, outline, overflow: 'shrink' },
+      bind: 'lab_name',
+    },
+  ],
+});
+
 export const areaListLayout = layout({
   name: 'img_dornhale_list',
   at: [0, -20],
@@ -21,20 +35,7 @@ export const areaListLayout = layout({
       onRender: 'dornhaleUpdateItem',
       onSelect: 'onClickDornhaleItem',
       bind: 'dornhale_list',
-      children: [
-        {
-          name: 'serverItem',
-          size: [240, 46],
-          image: { image: skin('an1'), mode: 'sliced' },
-          children: [
-            {
-              name: 'lab_name',
-              size: [210, 28],
-              label: { size: 18, color: colours.text, outline, overflow: 'shrink' },
-            },
-          ],
-        },
-      ],
+      children: [areaRow],
     },
   ],
 });

@@ -1,15 +1,10 @@
 import { Component } from '../../engine/component';
-import { Label } from '../../engine/label';
 import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import { prefab, type RowOf } from '../../engine/prefab';
 import type { VirtualList } from '../../engine/virtual-list';
-import { areaListLayout } from './area-list.layout';
+import { setWord } from '../../ui/kit/index';
+import { areaListLayout, type areaRow } from './area-list.layout';
 import { type ChannelArea, recentAreas } from './channel-areas';
-
-const write = (node: Node | null, text: string) => {
-  const [label] = node?.all(Label) ?? [];
-  if (label) label.text = text;
-};
 
 /** The areas in which the host's user has accounts. A tap logs in there. */
 export class AreaList extends Component {
@@ -26,16 +21,17 @@ export class AreaList extends Component {
     this.recent.clear();
     recentAreas(areas).forEach((area, index) => {
       const button = this.node.child(`dornhale_arer_near${index + 1}`);
-      write(button, area.arer);
-      if (button) this.recent.set(button, area);
+      if (!button) return;
+      setWord(button, area.arer);
+      this.recent.set(button, area);
     });
   }
 
-  dornhaleUpdateItem(item: Node, index: number) {
-    write(item, this.areas[index]?.arer ?? '');
+  dornhaleUpdateItem({ lab_name }: RowOf<typeof areaRow>, index: number) {
+    lab_name.text = this.areas[index]?.arer ?? '';
   }
 
-  onClickDornhaleItem(_item: Node, index: number) {
+  onClickDornhaleItem(_item: unknown, index: number) {
     const area = this.areas[index];
     if (area) this.chosen(area);
   }

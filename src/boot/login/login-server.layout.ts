@@ -11,6 +11,37 @@ const legend = <const N extends string>(name: N, icon: string, text: string, x: 
     children: [{ name: 'word', at: [32, 0], label: { text, size: 15, color: colours.dim } }],
   }) as const;
 
+export const zoneRow = layout({
+  name: 'serverListItem',
+  size: [166, 42],
+  children: [
+    { name: 'sp_bg', size: [166, 42], image: { image: skin('na'), mode: 'sliced' } },
+    { name: 'sp_selected', size: [166, 42], hidden: true, image: skin('btn_serverItem1'), bind: 'sp_selected' },
+    {
+      name: 'lab_name',
+      size: [150, 28],
+      label: { size: 18, color: '#8d7661', outline, overflow: 'shrink' },
+      bind: 'lab_name',
+    },
+  ],
+});
+
+export const serverRow = layout({
+  name: 'serverItem',
+  size: [246, 46],
+  image: { image: skin('an1'), mode: 'sliced' },
+  children: [
+    { name: 'img', at: [-100, 0], size: [20, 20], image: 'public/area_red.png', bind: 'img' },
+    {
+      name: 'lab_name',
+      at: [12, 0],
+      size: [190, 28],
+      label: { size: 18, color: colours.text, outline, overflow: 'shrink' },
+      bind: 'lab_name',
+    },
+  ],
+});
+
 export const loginServerLayout = layout({
   name: 'LoginServer',
   size: [760, 480],
@@ -24,21 +55,7 @@ export const loginServerLayout = layout({
       onRender: 'renderListLeftServerItemHandle',
       onSelect: 'onClickListLeftServerItemHandle',
       bind: 'list_left_server',
-      children: [
-        {
-          name: 'serverListItem',
-          size: [166, 42],
-          children: [
-            { name: 'sp_bg', size: [166, 42], image: { image: skin('na'), mode: 'sliced' } },
-            { name: 'sp_selected', size: [166, 42], hidden: true, image: skin('btn_serverItem1') },
-            {
-              name: 'lab_name',
-              size: [150, 28],
-              label: { size: 18, color: '#8d7661', outline, overflow: 'shrink' },
-            },
-          ],
-        },
-      ],
+      children: [zoneRow],
     },
     {
       name: 'list_right_server',
@@ -48,22 +65,7 @@ export const loginServerLayout = layout({
       onRender: 'renderListRightServerItemHandle',
       onSelect: 'onClickListRightServerItemHandle',
       bind: 'list_right_server',
-      children: [
-        {
-          name: 'serverItem',
-          size: [246, 46],
-          image: { image: skin('an1'), mode: 'sliced' },
-          children: [
-            { name: 'img', at: [-100, 0], size: [20, 20], image: 'public/area_red.png' },
-            {
-              name: 'lab_name',
-              at: [12, 0],
-              size: [190, 28],
-              label: { size: 18, color: colours.text, outline, overflow: 'shrink' },
-            },
-          ],
-        },
-      ],
+      children: [serverRow],
     },
     legend('sp_icon01', 'area_blue', '新开', -150),
     legend('sp_icon02', 'area_green', '流畅', -30),

@@ -1,16 +1,14 @@
 import type { ServerEntry } from '../../defs/state/server-config.types';
 import { Component } from '../../engine/component';
 import { EventMgr } from '../../engine/event-bus';
-import { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import { prefab, type RowOf } from '../../engine/prefab';
 import { Sprite } from '../../engine/sprite';
 import { storage } from '../../engine/storage';
 import type { VirtualList } from '../../engine/virtual-list';
 import { onShowTip } from '../../ui/alert';
 import { requestGameConfigWEB } from '../server-data';
 import { chooseServer, firstZone, rememberZone, type ServerZone, serverStateIcon } from '../server-list';
-import { loginServerLayout } from './login-server.layout';
+import { loginServerLayout, type serverRow, type zoneRow } from './login-server.layout';
 
 /** Zones on the left, the servers of one of them on the right. */
 export class LoginServer extends Component {
@@ -31,33 +29,28 @@ export class LoginServer extends Component {
     else this.after(100, () => this._l_preIdx ?? this.selectZone(firstZone(zones)));
   }
 
-  renderListLeftServerItemHandle(item: Node, index: number) {
+  renderListLeftServerItemHandle({ sp_selected, lab_name }: RowOf<typeof zoneRow>, index: number) {
     const isSelected = index === this._l_preIdx;
-    const marker = item.child('sp_selected');
-    if (marker) marker.active = isSelected;
-    const name = item.child('lab_name')?.need(Label);
-    if (!name) return;
-    name.text = this._server_data[index]?.group_name ?? '';
-    name.color = isSelected ? '#ffe181' : '#8d7661';
+    sp_selected.active = isSelected;
+    lab_name.text = this._server_data[index]?.group_name ?? '';
+    lab_name.color = isSelected ? '#ffe181' : '#8d7661';
   }
 
-  onClickListLeftServerItemHandle(_item: Node, index: number) {
+  onClickListLeftServerItemHandle(_item: unknown, index: number) {
     this._r_preIdx = null;
     if (index === this._l_preIdx) return;
     storage.set('lastgroup_idx', `${index}`);
     this.selectZone(index);
   }
 
-  renderListRightServerItemHandle(item: Node, row: number) {
+  renderListRightServerItemHandle({ img, lab_name }: RowOf<typeof serverRow>, row: number) {
     const server = this.servers[row];
     if (!server) return;
-    const name = item.child('lab_name')?.need(Label);
-    if (name) name.text = server.serverName;
-    const icon = item.child('img')?.need(Sprite);
-    if (icon) icon.image = serverStateIcon(server, row);
+    lab_name.text = server.serverName;
+    img.need(Sprite).image = serverStateIcon(server, row);
   }
 
-  onClickListRightServerItemHandle(_item: Node, row: number) {
+  onClickListRightServerItemHandle(_item: unknown, row: number) {
     const server = this.servers[row];
     if (!server || row === this._r_preIdx || this._l_preIdx === null) return;
     this._r_preIdx = row;

@@ -4,6 +4,23 @@ import { skin } from '../skin-pictures';
 
 const TEXT_WIDTH = 520;
 
+export const titleRow = layout({
+  name: 'itemNotice',
+  size: [164, 46],
+  image: skin('btn_notice_2'),
+  children: [
+    { name: 'sp_selected', size: [164, 46], hidden: true, image: skin('btn_notice_1'), bind: 'sp_selected' },
+    { name: 'lab_title', size: [140, 30], label: { ...golden, overflow: 'shrink' }, bind: 'lab_title' },
+  ],
+});
+
+export const styledRow = layout({
+  name: 'line',
+  size: [TEXT_WIDTH, 34],
+  anchor: [0, 0.5],
+  children: [{ name: 'lab', anchor: [0, 0.5], label: { size: 18, align: 'left' }, bind: 'lab' }],
+});
+
 export const noticeLayout = layout({
   name: 'Notice',
   size: [800, 500],
@@ -18,21 +35,7 @@ export const noticeLayout = layout({
       onRender: 'renderListItemHandle',
       onSelect: 'onClickListItemHandle',
       bind: 'list_notice',
-      children: [
-        {
-          name: 'itemNotice',
-          size: [164, 46],
-          image: skin('btn_notice_2'),
-          children: [
-            { name: 'sp_selected', size: [164, 46], hidden: true, image: skin('btn_notice_1') },
-            {
-              name: 'lab_title',
-              size: [140, 30],
-              label: { ...golden, overflow: 'shrink' },
-            },
-          ],
-        },
-      ],
+      children: [titleRow],
     },
     {
       name: 'scroll_lab',
@@ -78,14 +81,7 @@ export const noticeLayout = layout({
           list: { gap: 2 },
           onRender: 'renderStyledListItemHandle',
           bind: 'list_styled_notice',
-          children: [
-            {
-              name: 'line',
-              size: [TEXT_WIDTH, 34],
-              anchor: [0, 0.5],
-              children: [{ name: 'lab', anchor: [0, 0.5], label: { size: 18, align: 'left' } }],
-            },
-          ],
+          children: [styledRow],
         },
       ],
     },

@@ -1,13 +1,13 @@
 import { rgbCode } from '../../defs/palette';
 import { Component } from '../../engine/component';
-import { Label } from '../../engine/label';
+import type { Label } from '../../engine/label';
 import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import { prefab, type RowOf } from '../../engine/prefab';
 import type { RichText } from '../../engine/rich-text';
 import type { ScrollView } from '../../engine/scroll-view';
 import type { VirtualList } from '../../engine/virtual-list';
 import { readLabelMarkup } from '../../ui/label-markup';
-import { noticeLayout } from './notice.layout';
+import { noticeLayout, type styledRow, type titleRow } from './notice.layout';
 import { type Notices, readNotices } from './notice-file';
 
 /** Titles of the announcements on the left, the chosen one on the right. */
@@ -30,21 +30,18 @@ export class Notice extends Component {
     this._preIdx = null;
     this.list_notice.scrollTo(-1);
     this.list_notice.numItems = notices.titles.length;
-    const first = this.list_notice.rowOf(0);
-    if (first) this.onClickListItemHandle(first, 0);
+    if (notices.titles.length > 0) this.onClickListItemHandle(null, 0);
   }
 
-  renderListItemHandle(entry: Node, index: number) {
-    const title = entry.child('lab_title')?.get(Label);
-    if (title) title.text = this.notices.titles[index] ?? '';
-    this.mark(entry, index === this._preIdx);
+  renderListItemHandle({ lab_title, sp_selected }: RowOf<typeof titleRow>, index: number) {
+    lab_title.text = this.notices.titles[index] ?? '';
+    sp_selected.active = index === this._preIdx;
   }
 
-  onClickListItemHandle(entry: Node, index: number) {
+  onClickListItemHandle(_row: unknown, index: number) {
     if (index === this._preIdx) return;
-    this.mark(entry, true);
-    if (this._preIdx !== null) this.mark(this.list_notice.rowOf(this._preIdx), false);
     this._preIdx = index;
+    this.list_notice.updateAll();
     this.showNoticeDetailsHandle(index);
   }
 
@@ -61,24 +58,18 @@ export class Notice extends Component {
     this.scroll_lab.scrollToTop(0.2);
   }
 
-  renderStyledListItemHandle(entry: Node, index: number) {
-    const label = entry.child('lab')?.get(Label);
+  renderStyledListItemHandle({ lab }: RowOf<typeof styledRow>, index: number) {
     const line = this.notices.isStyled && this.notices.contents[this._preIdx ?? 0]?.[index];
-    if (!label || !line) return;
+    if (!line) return;
     const size = 2 * line.fontSize;
-    label.node.setPosition(line.positionX, 0);
-    label.setup({ text: line.content, color: rgbCode.Get2RGB(line.colorValue), size, lineHeight: size });
+    lab.node.setPosition(line.positionX, 0);
+    lab.setup({ text: line.content, color: rgbCode.Get2RGB(line.colorValue), size, lineHeight: size });
   }
 
   onClickBtnCloseViewHandle() {
     this._preIdx = null;
     this.list_notice.scrollTo(-1);
     this.node.active = false;
-  }
-
-  private mark(entry: Node | null, isSelected: boolean) {
-    const highlight = entry?.child('sp_selected');
-    if (highlight) highlight.active = isSelected;
   }
 }
 

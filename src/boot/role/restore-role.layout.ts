@@ -8,7 +8,27 @@ const column = <const N extends string>(name: N, x: number, width: number) =>
     at: [x, 0],
     size: [width, 28],
     label: { size: 17, color: colours.text, outline, overflow: 'shrink' },
+    bind: name,
   }) as const;
+
+export const deletedRole = layout({
+  name: 'rrItem',
+  size: [390, 42],
+  image: skin('bg_rritem'),
+  children: [
+    {
+      name: 'selected',
+      size: [390, 42],
+      image: 'HumWin/role_editor_skill_item_bg2.png',
+      hidden: true,
+      bind: 'selected',
+    },
+    column('name', -110, 150),
+    column('sex', 8, 50),
+    column('level', 76, 60),
+    column('job', 148, 70),
+  ],
+});
 
 export const restoreRoleLayout = layout({
   name: 'img_hf',
@@ -33,20 +53,7 @@ export const restoreRoleLayout = layout({
           onRender: 'rrRender',
           onSelect: 'rrSelect',
           bind: 'list_rr',
-          children: [
-            {
-              name: 'rrItem',
-              size: [390, 42],
-              image: skin('bg_rritem'),
-              children: [
-                { name: 'selected', size: [390, 42], image: 'HumWin/role_editor_skill_item_bg2.png', hidden: true },
-                column('name', -110, 150),
-                column('sex', 8, 50),
-                column('level', 76, 60),
-                column('job', 148, 70),
-              ],
-            },
-          ],
+          children: [deletedRole],
         },
         wordButton('btn_hf_ok', '恢复角色', [0, -156], 'rrSend', 150, skins.button),
         closeButton('btn_hf_qx', [212, 182], 'rrClose', skins.close),

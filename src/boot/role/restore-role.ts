@@ -1,11 +1,9 @@
 import type { TDeleteHumanInfo } from '../../defs/records/account';
 import { Component } from '../../engine/component';
-import { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import { prefab, type RowOf } from '../../engine/prefab';
 import type { VirtualList } from '../../engine/virtual-list';
 import { GetSex, returnJobHandle } from '../../res/names';
-import { restoreRoleLayout } from './restore-role.layout';
+import { type deletedRole, restoreRoleLayout } from './restore-role.layout';
 
 /** The deleted roles, one of which can come back. */
 export class RestoreRole extends Component {
@@ -21,24 +19,24 @@ export class RestoreRole extends Component {
     this.list_rr.numItems = roles.length;
   }
 
-  rrRender(row: Node, index: number) {
+  rrRender({ name, sex, level, job, selected }: RowOf<typeof deletedRole>, index: number) {
     const role = this.rRoleList[index];
     if (!role) return;
-    const { sChrName, btSex, nLevel, btJob } = role;
-    const texts = { name: sChrName, sex: GetSex(btSex), level: `${nLevel}`, job: returnJobHandle(btJob) };
-    for (const [name, text] of Object.entries(texts)) {
-      const label = row.child(name)?.get(Label);
-      if (label) label.text = text;
-    }
-    this.mark(row, index === this.rrSelectId);
+    name.text = role.sChrName;
+    sex.text = GetSex(role.btSex);
+    level.text = `${role.nLevel}`;
+    job.text = returnJobHandle(role.btJob);
+    selected.active = index === this.rrSelectId;
   }
 
-  rrSelect(row: Node, index: number) {
-    if (index === this.rrSelectId) return this.mark(row, false);
+  rrSelect({ selected }: RowOf<typeof deletedRole>, index: number) {
+    if (index === this.rrSelectId) {
+      selected.active = false;
+      return;
+    }
     this.recoveryrole = this.rRoleList[index]?.sChrName ?? '';
-    this.mark(this.list_rr.rowOf(this.rrSelectId), false);
-    this.mark(row, true);
     this.rrSelectId = index;
+    this.list_rr.updateAll();
   }
 
   rrSend() {
@@ -49,11 +47,6 @@ export class RestoreRole extends Component {
   rrClose() {
     this.rrSelectId = -1;
     this.node.active = false;
-  }
-
-  private mark(row: Node | null, isSelected: boolean) {
-    const highlight = row?.child('selected');
-    if (highlight) highlight.active = isSelected;
   }
 }
 

@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
 import type { Button } from '../../engine/button';
 import { Component } from '../../engine/component';
-import { EventMgr, type GameEvents } from '../../engine/event-bus';
+import type { GameEvents } from '../../engine/event-bus';
 import type { Label } from '../../engine/label';
 import { layout } from '../../engine/layout';
 import type { Node } from '../../engine/node';
@@ -12,6 +12,7 @@ import { closeButton, golden, letters, setWord, text, wordButton } from '../../u
 import { ground, pictures } from '../../ui/kit/pictures';
 import { wearOffered } from '../auto-wear';
 import { showIcon, showItemeffect } from '../cells/item-pictures';
+import { showItemCard } from '../item-card';
 
 /** Seconds until the player wears it without a word. */
 const PATIENCE = 5;
@@ -63,7 +64,7 @@ export class AutoItem extends Component {
   }
 
   onClickBtnItemBgHandler() {
-    if (this.offer) EventMgr.raiseEvent('OPEN_NEW_ITEM_INFO', [this.offer[0]]);
+    if (this.offer) showItemCard(this.offer[0]);
   }
 
   onCloseView() {

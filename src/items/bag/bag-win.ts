@@ -18,6 +18,7 @@ import { onShowTip } from '../../ui/alert';
 import { GameWindow, wordButton } from '../../ui/kit/index';
 import { DragItem } from '../cells/drag-item';
 import { typedCount } from '../cells/throwing';
+import { hideItemCard, showUnderMouse } from '../item-card';
 import { PairSide, storeItemToWareHouse } from '../item-moves';
 import { limitMaxBagItems, maxBagItems } from '../lists/bag';
 import { QueryBagItems, sendDropGold, sendLockedBagSlot } from '../net/requests';
@@ -62,12 +63,7 @@ export class BagWin extends GameWindow {
     this.cells = this.itemsLayout.all(DragItem);
     for (const [place, { node }] of this.cells.entries()) {
       this.hear(node, 'touch-end', () => this.onTap(place));
-      if (!Config.g_isOnWindows) continue;
-      this.hear(node, 'mouse-enter', (mouse) => {
-        Config.g_pcMousePoint = { x: mouse.x, y: mouse.y };
-        showBagItem(this.indexOf(place));
-      });
-      this.hear(node, 'mouse-leave', () => EventMgr.raiseEvent('CLOSE_NEW_ITEM_INFO'));
+      showUnderMouse(node, () => showBagItem(this.indexOf(place)));
     }
     for (const gold of Config.g_gameGold) this.addGold(gold);
     for (const button of Config.g_customBtn) if (button.boOpen) this.addButton(button);
@@ -78,7 +74,7 @@ export class BagWin extends GameWindow {
 
   protected override onDestroy() {
     // The mouse may still lie on an item when a key closes the bag.
-    EventMgr.raiseEvent('CLOSE_NEW_ITEM_INFO');
+    hideItemCard();
   }
 
   // ---- cells
@@ -138,7 +134,7 @@ export class BagWin extends GameWindow {
 
   private onSingleTap(index: number) {
     Config.g_DrugButNumber = -1;
-    if (!showBagItem(index)) EventMgr.raiseEvent('CLOSE_NEW_ITEM_INFO');
+    if (!showBagItem(index)) hideItemCard();
     const canBeBought = index >= maxBagItems() && index < limitMaxBagItems();
     if (Config.g_ClientConfig.boExtendDB && canBeBought) send(sendLockedBagSlot());
   }

@@ -3,6 +3,7 @@ import type { TClientItem } from '../../defs/records/item';
 import { EventMgr } from '../../engine/event-bus';
 import { onShowTip } from '../../ui/alert';
 import { confirm } from '../../ui/kit/index';
+import { actOn, hideItemCard } from '../item-card';
 import { askFromBag, getBagIndexItems } from '../lists/bag';
 import { drugnullforidx, isDrug, refillSlot } from '../lists/drug-bar';
 import { sendDropItem } from '../net/requests';
@@ -34,7 +35,7 @@ export function throwOne(item: TClientItem) {
 
 function throwOnTheGround({ MakeIndex }: TClientItem) {
   const item = getBagIndexItems(MakeIndex);
-  Config.g_MoveItems = { Items: item, Index: -1 };
+  actOn(item);
   if (!item) return;
   if (!isCountedWhenThrown(item)) return throwOne(item);
   askForCount('请输入要丢弃的数量！', (count) => throwAway(item, count));
@@ -42,6 +43,6 @@ function throwOnTheGround({ MakeIndex }: TClientItem) {
 
 /** An item was dragged out of the bag to where nothing takes it. It stays there until the player has said yes. */
 export function askToThrow(item: TClientItem) {
-  EventMgr.raiseEvent('CLOSE_NEW_ITEM_INFO');
+  hideItemCard();
   confirm('你确定要丢弃物品吗？', () => throwOnTheGround(item));
 }

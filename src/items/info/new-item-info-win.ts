@@ -111,7 +111,6 @@ export class NewItemInfoWin extends GameWindow {
   // ---- what is told
 
   private showSkill(skill: TClientMagic) {
-    Config.g_MoveItems.Items = null;
     this.item = null;
     this.tell(newShowMagicInf(skill));
     this.showPicture(itemHost.skillIcon(skill));

@@ -6,6 +6,7 @@ import type { Packet } from '../../net/message';
 import { parseNameFormat } from '../../res/icons';
 import { getImageSetNameByPath } from '../../res/image-sets';
 import { resourcesMgr } from '../../res/resources-mgr';
+import { letGo } from '../item-card';
 import { sendEat } from '../net/requests';
 import { stackCount } from '../rules/stacks';
 import { emptyPlaces, findItem, placeOf } from './item-list';
@@ -116,7 +117,7 @@ export function delBagItems(makeIndex: number): boolean {
 export function askFromBag(item: TClientItem, request: Packet, index = -1): boolean {
   const own = getBagIndexItems(item.MakeIndex);
   if (!own || !ask(request, own, index)) return false;
-  Config.g_MoveItems.Items = null;
+  letGo();
   return delBagItems(item.MakeIndex);
 }
 

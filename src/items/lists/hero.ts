@@ -2,6 +2,7 @@ import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
 import { EventMgr } from '../../engine/event-bus';
 import type { Packet } from '../../net/message';
+import { letGo } from '../item-card';
 import { emptyPlaces, findItem, placeOf, putInFirstEmpty } from './item-list';
 import { ask } from './requests-in-flight';
 
@@ -37,7 +38,7 @@ export function delHeroBagItems(makeIndex: number) {
 export function askFromHeroBag(item: TClientItem, request: Packet, index = -1): boolean {
   const own = getHeroBagItem(item.MakeIndex);
   if (!own || !ask(request, own, index)) return false;
-  Config.g_MoveItems.Items = null;
+  letGo();
   delHeroBagItems(item.MakeIndex);
   return true;
 }

@@ -1,5 +1,6 @@
-import { colours, letters, outline, window } from '../../ui/kit/index';
+import { window } from '../../ui/kit/index';
 import { ground, pictures } from '../../ui/kit/pictures';
+import { commonClickItem } from '../cells/common-click-item';
 
 const CELL = 60;
 const GAP = 4;
@@ -27,23 +28,7 @@ export const screenLayout = window(
       bind: 'grid',
       onRender: 'draw',
       onSelect: 'onItemClicked',
-      children: [
-        {
-          name: 'ScreenWinItem',
-          size: [CELL, CELL],
-          image: pictures.slot,
-          children: [
-            { name: 'itemSprite', size: [48, 48], image: { fixed: true } },
-            {
-              name: 'itemNum',
-              at: [CELL / 2 - 5, -CELL / 2 + 3],
-              anchor: [1, 0],
-              label: { size: letters.small, color: colours.white, outline },
-            },
-            { name: 'selectBG', size: [CELL, CELL], image: ground.rowOn, hidden: true },
-          ],
-        },
-      ],
+      children: [{ name: 'ScreenWinItem', prefab: commonClickItem, size: [CELL, CELL] }],
     },
     {
       name: 'scrollers',

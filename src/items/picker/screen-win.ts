@@ -1,15 +1,13 @@
 import { Config } from '../../defs/config';
 import { SHOW_SCREEN_TYPE as For, OPEN_ITEMINFO_WIN_TYPE as From } from '../../defs/enums';
 import type { ItemSlot, TClientItem } from '../../defs/records/item';
-import { EventMgr } from '../../engine/event-bus';
-import { Label } from '../../engine/label';
 import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
-import { Sprite } from '../../engine/sprite';
 import type { VirtualList } from '../../engine/virtual-list';
 import { send } from '../../net/send';
 import { GameWindow } from '../../ui/kit/index';
-import { countText, showIcon, showItemeffect } from '../cells/item-pictures';
+import type { CommonClickItem } from '../cells/common-click-item';
+import { actOn, showItemCard } from '../item-card';
 import { placeOnBar } from '../lists/drug-bar';
 import { placeOf, putInFirstEmpty } from '../lists/item-list';
 import { sendQueryPrice, sendQueryRepairCost, sendTranslateChoose } from '../net/requests';
@@ -89,21 +87,13 @@ export class ScreenWin extends GameWindow {
     this.scrollers.active = this.cells.length > CELLS;
   }
 
-  draw(cell: Node, index: number) {
+  draw(cell: CommonClickItem, index: number) {
     const place = this.cells[index] ?? -1;
-    const item = this.Sech_list[place] ?? null;
-    const icon = cell.child('itemSprite');
-    if (icon) {
-      showIcon(icon.need(Sprite), item);
-      showItemeffect(icon, item);
-    }
-    const count = cell.child('itemNum')?.get(Label);
-    if (count) count.text = item ? countText(item) : '';
-    const frame = cell.child('selectBG');
-    if (frame) frame.active = place === this.ScreenSelectIdx;
+    cell.init(this.Sech_list[place] ?? null, null);
+    cell.selectBG.active = place === this.ScreenSelectIdx;
   }
 
-  onItemClicked(_cell: Node, index: number) {
+  onItemClicked(_cell: unknown, index: number) {
     this.ScreenSelectIdx = this.cells[index] ?? -1;
     this.grid.updateAll();
     const item = this.Sech_list[this.ScreenSelectIdx];
@@ -129,8 +119,9 @@ export class ScreenWin extends GameWindow {
 
   private choose(item: TClientItem) {
     const { mode } = this.wish;
-    Config.g_OpenIdx = contexts[mode] ?? Config.g_OpenIdx;
+    const from = contexts[mode] ?? Config.g_OpenIdx;
     if (mode === For.DRUG) {
+      actOn(Config.g_MoveItems.Items, { from });
       const slot = Config.g_setDrugNumber;
       Config.g_setDrugNumber = -1;
       if (slot !== -1) placeOnBar(item, slot);
@@ -140,9 +131,8 @@ export class ScreenWin extends GameWindow {
       Config.G_Show_Item_Price = 0;
       send(mode === For.SALE ? sendQueryPrice(item) : sendQueryRepairCost(item));
     } else if (mode === For.AUCTION) send(sendTranslateChoose(item));
-    else if (contexts[mode] === From.SCREENWIN || mode === For.HERO) Config.g_SelectIndex = this.slotFor(item);
-    Config.g_MoveItems = { Items: item, Index: -1 };
-    EventMgr.raiseEvent('OPEN_NEW_ITEM_INFO', [item]);
+    const isWorn = from === From.SCREENWIN || from === From.HERO;
+    showItemCard(item, { from, ...(isWorn && { slot: this.slotFor(item) }) });
   }
 }
 

@@ -1,7 +1,6 @@
 import { Config } from '../../defs/config';
 import { e_DragItem_Type as Cell, OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
 import type { Button } from '../../engine/button';
-import { EventMgr } from '../../engine/event-bus';
 import type { Label } from '../../engine/label';
 import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
@@ -10,6 +9,7 @@ import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
 import { confirm, GameWindow } from '../../ui/kit/index';
 import { DragItem } from '../cells/drag-item';
+import { hideItemCard, showItemCard, showUnderMouse } from '../item-card';
 import { moveItemToBackpack } from '../item-moves';
 import { openStoreSlot } from '../net/requests';
 import { placeBagAndWarehouse } from '../side-by-side';
@@ -37,13 +37,17 @@ export class WarehouseWin extends GameWindow {
     this.listen('CLOSEWAREHOUSE', () => this.close());
     this.listen('updateWareHouseItemByIndex', (index) => this.draw(Number(index) - this.curPage * PAGE));
     this.cells = this.itemContainer.all(DragItem);
-    for (const [place, { node }] of this.cells.entries()) this.hear(node, 'touch-end', () => this.onTap(place));
+    for (const [place, { node }] of this.cells.entries()) {
+      this.hear(node, 'touch-end', () => this.onTap(place));
+      showUnderMouse(node, () => this.showCard(this.indexOf(place)));
+    }
     this.showWarehouseInfo();
     placeBagAndWarehouse();
   }
 
   protected override onDestroy() {
     Config.g_fastaccess = false;
+    hideItemCard();
   }
 
   // ---- cells
@@ -57,10 +61,14 @@ export class WarehouseWin extends GameWindow {
     this.nextNode.interactable = this.curPage < pages - 1;
   }
 
+  private indexOf(place: number) {
+    return this.curPage * PAGE + place;
+  }
+
   private draw(place: number) {
     const cell = this.cells[place];
     if (!cell) return;
-    const index = this.curPage * PAGE + place;
+    const index = this.indexOf(place);
     cell.node.active = index < this.itemNums;
     const data = {
       itemsData: Config.g_StoreItemList,
@@ -87,15 +95,16 @@ export class WarehouseWin extends GameWindow {
     Config.g_fastaccess = isOn;
   }
 
+  private showCard(index: number) {
+    const item = Config.g_StoreItemList[index];
+    if (item) showItemCard(item, { from: OPEN_ITEMINFO_WIN_TYPE.STOREWIN });
+  }
+
   private onTap(place: number) {
-    const index = this.curPage * PAGE + place;
+    const index = this.indexOf(place);
     const item = Config.g_StoreItemList[index];
     if (item && Config.g_fastaccess) moveItemToBackpack(item, onShowTip);
-    else if (item) {
-      Config.g_OpenIdx = OPEN_ITEMINFO_WIN_TYPE.STOREWIN;
-      Config.g_MoveItems.Items = item;
-      EventMgr.raiseEvent('OPEN_NEW_ITEM_INFO', [item]);
-    }
+    else this.showCard(index);
     if (index >= Config.g_StoreMaxCount) confirm('是否开启格子？', () => send(openStoreSlot()));
   }
 }

@@ -1,11 +1,9 @@
 import { director } from '../../engine/director';
-import { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import { prefab, type RowOf } from '../../engine/prefab';
 import { Sprite } from '../../engine/sprite';
 import type { VirtualList } from '../../engine/virtual-list';
 import { showPicture } from '../../items/cells/item-pictures';
-import { colours, GameWindow, letters, list, outline, row, window } from '../../ui/kit/index';
+import { colours, GameWindow, letters, list, row, text, window } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
 
 /** Something to choose: its picture, its name and a line about it. */
@@ -15,35 +13,25 @@ export interface Choice {
   readonly desc: string;
 }
 
-const choiceLayout = window('SetingItem', { title: '药品设置', size: [400, 440] }, [
-  list(
-    'choices',
-    [0, -22],
-    [364, 360],
-    row(
-      'choice',
-      [356, 58],
-      [
-        { name: 'slot', at: [-148, 0], size: [46, 46], image: pictures.slot },
-        { name: 'sp_Icon', at: [-148, 0], size: [38, 38], image: { fixed: true } },
-        {
-          name: 'lab_Name',
-          at: [-112, 12],
-          anchor: [0, 0.5],
-          label: { size: letters.text, color: colours.text, outline },
-        },
-        {
-          name: 'lab_Desc',
-          at: [-112, -12],
-          anchor: [0, 0.5],
-          size: [280, 20],
-          label: { size: letters.small, color: colours.dim, outline, align: 'left', overflow: 'shrink' },
-        },
-      ],
+const choiceRow = row(
+  'choice',
+  [356, 58],
+  [
+    { name: 'slot', at: [-148, 0], size: [46, 46], image: pictures.slot },
+    { name: 'sp_Icon', at: [-148, 0], size: [38, 38], image: { fixed: true }, bind: 'sp_Icon' },
+    text('lab_Name', -112, 12, { size: letters.text }, { anchor: [0, 0.5], bind: 'lab_Name' }),
+    text(
+      'lab_Desc',
+      -112,
+      -12,
+      { color: colours.dim, align: 'left', overflow: 'shrink' },
+      { anchor: [0, 0.5], size: [280, 20], bind: 'lab_Desc' },
     ),
-    'RenderItemHandler',
-    { onSelect: 'onClickRenderItemHandler' },
-  ),
+  ],
+);
+
+const choiceLayout = window('SetingItem', { title: '药品设置', size: [400, 440] }, [
+  list('choices', [0, -22], [364, 360], choiceRow, 'RenderItemHandler', { onSelect: 'onClickRenderItemHandler' }),
 ]);
 
 /** Offers what one of the assistant's rules may use. */
@@ -59,16 +47,15 @@ export class SetingItem extends GameWindow {
     this.choices.numItems = offered.length;
   }
 
-  RenderItemHandler(node: Node, index: number) {
+  RenderItemHandler({ lab_Name, lab_Desc, sp_Icon }: RowOf<typeof choiceRow>, index: number) {
     const choice = this.offered[index];
-    const [name, desc, icon] = ['lab_Name', 'lab_Desc', 'sp_Icon'].map((one) => node.child(one));
-    if (!choice || !name || !desc || !icon) return;
-    name.need(Label).text = choice.name;
-    desc.need(Label).text = choice.desc;
-    showPicture(icon.need(Sprite), choice.icon);
+    if (!choice) return;
+    lab_Name.text = choice.name;
+    lab_Desc.text = choice.desc;
+    showPicture(sp_Icon.need(Sprite), choice.icon);
   }
 
-  onClickRenderItemHandler(_node: Node, index: number) {
+  onClickRenderItemHandler(_row: unknown, index: number) {
     const choice = this.offered[index];
     this.close();
     if (choice) this.picked(choice);

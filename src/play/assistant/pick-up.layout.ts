@@ -1,5 +1,5 @@
 import { layout } from '../../engine/layout';
-import { caption, line, list, row, text, window, wordButton } from '../../ui/kit/index';
+import { caption, check, line, list, row, text, window, wordButton } from '../../ui/kit/index';
 import { switches } from './switches';
 
 /** Kinds of things, as the list of items names them. */
@@ -30,23 +30,19 @@ export const pickUpLayout = layout({
   ],
 });
 
+export const thingRow = row(
+  'thing',
+  [438, 42],
+  [
+    text('lab_Name', -200, 0, { size: 16 }, { anchor: [0, 0.5], bind: 'lab_Name' }),
+    check('tog_ShowName', '', [56, 0], 'flip'),
+    check('tog_AutoPick', '', [156, 0], 'flip'),
+  ],
+);
+
 export const categoryLayout = window('SetingPickUp', { title: '拾取设置', size: [480, 440] }, [
   caption('物品名称', -130, 160),
   caption('名称显示', 70, 160),
   caption('自动拾取', 170, 160),
-  list(
-    'things',
-    [0, -36],
-    [446, 350],
-    row(
-      'thing',
-      [438, 42],
-      [
-        text('lab_Name', -200, 0, { size: 16 }, { anchor: [0, 0.5] }),
-        ...switches([['tog_ShowName', '', 'ShowName']], [56, 0], 1),
-        ...switches([['tog_AutoPick', '', 'ShowName']], [156, 0], 1),
-      ],
-    ),
-    'RenderItemHandler',
-  ),
+  list('things', [0, -36], [446, 350], thingRow, 'RenderItemHandler'),
 ]);

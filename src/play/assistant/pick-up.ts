@@ -1,15 +1,14 @@
 import { Config } from '../../defs/config';
 import { Component } from '../../engine/component';
 import { isRecord, parseJson } from '../../engine/json';
-import { Label } from '../../engine/label';
 import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import { prefab, type RowOf } from '../../engine/prefab';
 import { Toggle } from '../../engine/toggle';
 import type { VirtualList } from '../../engine/virtual-list';
 import { getSaveData, setSaveData } from '../../res/save-data';
 import { GameWindow } from '../../ui/kit/index';
 import { setItemlist } from '../../world/ground/item-filter';
-import { categories, categoryLayout, pickUpLayout } from './pick-up.layout';
+import { categories, categoryLayout, pickUpLayout, type thingRow } from './pick-up.layout';
 
 const KEY = 'AllItemList';
 const ROWS = 7;
@@ -78,20 +77,18 @@ export class SetingPickUp extends GameWindow {
     this.things.numItems = this.entries.length;
   }
 
-  RenderItemHandler(row: Node, index: number) {
+  RenderItemHandler({ lab_Name, tog_ShowName, tog_AutoPick }: RowOf<typeof thingRow>, index: number) {
     const entry = this.entries[index];
-    const label = row.child('lab_Name')?.get(Label);
-    if (!entry || !label) return;
-    label.text = `${entry['itemname']}`;
-    row.marks.set('entry', entry);
-    tick(row, 'tog_ShowName', entry['isshow'] === true);
-    tick(row, 'tog_AutoPick', entry['prompt'] === true);
+    if (!entry) return;
+    lab_Name.text = `${entry['itemname']}`;
+    tog_ShowName.setIsCheckedWithoutNotify(entry['isshow'] === true);
+    tog_AutoPick.setIsCheckedWithoutNotify(entry['prompt'] === true);
   }
 
-  flip(isOn: boolean, { name, parent }: Node) {
-    const entry = this.entries.find((one) => one === parent?.marks.get('entry'));
+  flip(isOn: boolean, toggle: Node) {
+    const entry = this.entries[this.things.indexOf(toggle)];
     if (!entry) return;
-    const wish = name === 'tog_ShowName' ? { isshow: isOn } : { ispickup: isOn, prompt: isOn };
+    const wish = toggle.name === 'tog_ShowName' ? { isshow: isOn } : { ispickup: isOn, prompt: isOn };
     Object.assign(entry, wish);
     changeItems(({ itemname }) => (itemname === entry['itemname'] ? wish : undefined));
   }

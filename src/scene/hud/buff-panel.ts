@@ -1,9 +1,8 @@
 import { Config } from '../../defs/config';
 import { clock } from '../../engine/clock';
 import { Component } from '../../engine/component';
-import { Label } from '../../engine/label';
 import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import { prefab, type RowOf } from '../../engine/prefab';
 import { Sprite } from '../../engine/sprite';
 import type { VirtualList } from '../../engine/virtual-list';
 import { getprefixname } from '../../res/texts';
@@ -30,6 +29,18 @@ interface BuffRow {
 
 const left = { anchor: [0, 0.5] } as const;
 
+const buffRow = group(
+  'row',
+  [
+    { name: 'icon', at: [-112, 2], size: [36, 36], image: { fixed: true }, bind: 'icon' },
+    text('name', -86, 12, { size: letters.text, color: colours.bright }, { ...left, bind: 'name' }),
+    text('time', 130, 12, {}, { anchor: [1, 0.5], bind: 'time' }),
+    text('describe', -86, -10, { overflow: 'shrink', align: 'left' }, { ...left, size: [216, 20], bind: 'describe' }),
+    picture('line', 'GameScene/auction_line', 0, -24),
+  ],
+  { size: [268, 50] },
+);
+
 const buffPanelLayout = group('buffs', [
   picture('bg_buff', 'GameScene/auctionTip_bg', 0, 0, {
     size: [300, 240],
@@ -44,19 +55,7 @@ const buffPanelLayout = group('buffs', [
         list: {},
         bind: 'list_buffinfo',
         onRender: 'buffListRender',
-        children: [
-          group(
-            'row',
-            [
-              { name: 'icon', at: [-112, 2], size: [36, 36], image: { fixed: true } },
-              text('name', -86, 12, { size: letters.text, color: colours.bright }, left),
-              text('time', 130, 12, {}, { anchor: [1, 0.5] }),
-              text('describe', -86, -10, { overflow: 'shrink', align: 'left' }, { ...left, size: [216, 20] }),
-              picture('line', 'GameScene/auction_line', 0, -24),
-            ],
-            { size: [268, 50] },
-          ),
-        ],
+        children: [buffRow],
       },
       button('btn_closebuff', 'resources/public/btn_close (2)', 134, 104, { onClick: 'closeBuff' }),
     ],
@@ -106,19 +105,15 @@ class BuffPanel extends Component {
     this.list_buffinfo.numItems = this.rows.length;
   }
 
-  buffListRender(row: Node, index: number) {
+  buffListRender({ icon, name, time, describe }: RowOf<typeof buffRow>, index: number) {
     const buff = this.rows[index];
     if (!buff) return;
     const rest = Math.max(0, Math.floor((buff.end - clock.now()) / 1000));
-    const write = (name: string, words: string) => row.child(name)?.get(Label)?.setup({ text: words });
-    write('name', buff.name);
-    write('describe', buff.words);
-    row
-      .child('time')
-      ?.get(Label)
-      ?.setup({ text: `${Math.floor(rest / 60)}分${rest % 60}秒`, color: buff.color });
-    const icon = row.child('icon')?.get(Sprite);
-    if (icon && icon.image !== buff.icon) icon.image = buff.icon;
+    name.text = buff.name;
+    describe.text = buff.words;
+    time.setup({ text: `${Math.floor(rest / 60)}分${rest % 60}秒`, color: buff.color });
+    const picture = icon.need(Sprite);
+    if (picture.image !== buff.icon) picture.image = buff.icon;
   }
 
   closeBuff() {

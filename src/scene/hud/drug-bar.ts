@@ -3,10 +3,10 @@ import { e_DragItem_Type, SHOW_SCREEN_TYPE } from '../../defs/enums';
 import { hold, mayAct } from '../../defs/may-act';
 import { clock } from '../../engine/clock';
 import { Component } from '../../engine/component';
-import { EventMgr } from '../../engine/event-bus';
 import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
 import { DragItem, dragItem } from '../../items/cells/drag-item';
+import { showItemCard, showUnderMouse } from '../../items/item-card';
 import { delBagItemByName } from '../../items/lists/bag';
 import { showScreen } from '../../items/picker/screen-win';
 import { getTypeCount } from '../../items/rules/stacks';
@@ -24,11 +24,11 @@ export class DrugBar extends Component {
   protected override onLoad() {
     this.cells = this.node.all(DragItem);
     this.listen('SHOWDRUG_ITEMS', () => this.ShowDrug_Items());
-    if (Config.g_isOnWindows)
-      for (const [slot, { node }] of this.cells.entries()) {
-        this.hear(node, 'mouse-enter', ({ x, y }) => this.showDrugInfo(slot, { x, y }));
-        this.hear(node, 'mouse-leave', () => EventMgr.raiseEvent('CLOSE_NEW_ITEM_INFO'));
-      }
+    for (const [slot, { node }] of this.cells.entries())
+      showUnderMouse(node, () => {
+        const item = Config.g_DrugItemsList[slot];
+        if (item) showItemCard(item);
+      });
     this.ShowDrug_Items();
   }
 
@@ -61,13 +61,6 @@ export class DrugBar extends Component {
       this.drugItemTime = now;
       hold('item');
     }
-  }
-
-  private showDrugInfo(slot: number, mouse: { x: number; y: number }) {
-    const item = Config.g_DrugItemsList[slot];
-    if (!item) return;
-    Config.g_pcMousePoint = mouse;
-    EventMgr.raiseEvent('OPEN_NEW_ITEM_INFO', [item]);
   }
 }
 

@@ -17,6 +17,14 @@ const stone = <const N extends string, const F extends string>(name: N, onClick:
     ],
   }) as const;
 
+export const npcRow = picture('MiniMapNpcListItem', 'SplitResource/Btns/npclist_btn', 0, 0, {
+  size: [198, 36],
+  children: [
+    picture('select', 'SplitResource/Btns/npclist_btn (2)', 0, 0, { size: [198, 36], hidden: true, bind: 'select' }),
+    text('npcname', 0, 0, { size: letters.text, overflow: 'shrink' }, { size: [184, 24], bind: 'npcname' }),
+  ],
+});
+
 export const miniMapWinLayout = window(
   'MiniMapWin',
   { title: '', size: [770, 470] },
@@ -72,15 +80,7 @@ export const miniMapWinLayout = window(
       onRender: 'RenderItemHandler',
       onSelect: 'onItemClicked',
       bind: 'list',
-      children: [
-        picture('MiniMapNpcListItem', 'SplitResource/Btns/npclist_btn', 0, 0, {
-          size: [198, 36],
-          children: [
-            picture('select', 'SplitResource/Btns/npclist_btn (2)', 0, 0, { size: [198, 36], hidden: true }),
-            text('npcname', 0, 0, { size: letters.text, overflow: 'shrink' }, { size: [184, 24] }),
-          ],
-        }),
-      ],
+      children: [npcRow],
     },
     button('btn_go', 'public/btn_ok', 256, BOTTOM, {
       size: [120, 40],

@@ -5,7 +5,7 @@ import type { Drawing } from '../../engine/drawing';
 import { Label } from '../../engine/label';
 import type { Mask } from '../../engine/mask';
 import type { Node, Point } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import { prefab, type RowOf } from '../../engine/prefab';
 import { Sprite } from '../../engine/sprite';
 import type { VirtualList } from '../../engine/virtual-list';
 import { showPicture } from '../../items/cells/item-pictures';
@@ -26,7 +26,7 @@ import { loadMinimap } from '../../world/map/minimap-picture';
 import { countTaps } from '../count-taps';
 import { sendOpenMinimap, sendSay } from '../net/requests';
 import { cellSize, drawPlaceNames, placeOn } from './map-picture';
-import { miniMapWinLayout } from './mini-map-win.layout';
+import { miniMapWinLayout, type npcRow } from './mini-map-win.layout';
 
 const REFRESH_SECONDS = 0.5;
 const LARGEST_ZOOM = 4;
@@ -219,14 +219,12 @@ export class MiniMapWin extends GameWindow {
 
   // ---- people
 
-  RenderItemHandler(row: Node, index: number) {
-    const label = row.child('npcname')?.get(Label);
-    if (label) label.text = Mapdata.getNPClist()[index]?.npcname ?? '';
-    const mark = row.child('select');
-    if (mark) mark.active = index === this.SelectIndex;
+  RenderItemHandler({ npcname, select }: RowOf<typeof npcRow>, index: number) {
+    npcname.text = Mapdata.getNPClist()[index]?.npcname ?? '';
+    select.active = index === this.SelectIndex;
   }
 
-  onItemClicked(_row: Node, index: number) {
+  onItemClicked(_row: unknown, index: number) {
     this.SelectIndex = index;
     this.list.updateAll();
   }

@@ -33,6 +33,16 @@ const lit = <const N extends string, const F extends string>(
   return { name, at, size, image: `${image}.png`, button: { pressed: second, hover: second }, onClick };
 };
 
+export const skillRow = group(
+  'ItemSkill',
+  [
+    picture('imgSelected', 'SetSkill/setskill_chosen', 0, 0, { size: [318, 70], hidden: true, bind: 'imgSelected' }),
+    { name: 'icon', at: [-118, 0], size: [58, 58], image: { fixed: true }, bind: 'icon' },
+    text('text', -70, 0, { size: letters.word }, { anchor: [0, 0.5], bind: 'text' }),
+  ],
+  { size: [318, 70], image: ground.row, button: { hover: 'kit/row-on.png' } },
+);
+
 export const skillSetupLayout = window(
   'SetSkill',
   { title: '', size: [760, 480], onClose: 'onClickBtnClose' },
@@ -45,17 +55,7 @@ export const skillSetupLayout = window(
       bind: 'listSkill',
       onRender: 'renderItemHandler',
       onSelect: 'itemEventHandler',
-      children: [
-        group(
-          'ItemSkill',
-          [
-            picture('imgSelected', 'SetSkill/setskill_chosen', 0, 0, { size: [318, 70], hidden: true }),
-            { name: 'icon', at: [-118, 0], size: [58, 58], image: { fixed: true } },
-            text('text', -70, 0, { size: letters.word }, { anchor: [0, 0.5] }),
-          ],
-          { size: [318, 70], image: ground.row, button: { hover: 'kit/row-on.png' } },
-        ),
-      ],
+      children: [skillRow],
     },
     text('tip', 168, 158, { text: '点击选择左侧图标，再点击右侧格子即可', size: letters.text }),
     group(

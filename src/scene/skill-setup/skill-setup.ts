@@ -3,9 +3,8 @@ import { SKILLPAN_Type } from '../../defs/enums';
 import type { TClientMagic } from '../../defs/records/magic';
 import type { Button } from '../../engine/button';
 import { EventMgr } from '../../engine/event-bus';
-import { Label } from '../../engine/label';
 import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import { prefab, type RowOf } from '../../engine/prefab';
 import { Sprite } from '../../engine/sprite';
 import { storage } from '../../engine/storage';
 import type { VirtualList } from '../../engine/virtual-list';
@@ -15,7 +14,7 @@ import { onShowTip } from '../../ui/alert';
 import { GameWindow } from '../../ui/kit/index';
 import { PadSlot } from '../skill-pad/pad-slot';
 import { clearPad, upDataSkillView } from './placing';
-import { skillSetupLayout } from './skill-setup.layout';
+import { type skillRow, skillSetupLayout } from './skill-setup.layout';
 
 /** Puts learned skills on the pad: a tap on a skill, then one on its new place. */
 export class SetSkill extends GameWindow {
@@ -49,18 +48,15 @@ export class SetSkill extends GameWindow {
 
   // ---- learned skills
 
-  renderItemHandler(row: Node, index: number) {
+  renderItemHandler({ icon, text, imgSelected }: RowOf<typeof skillRow>, index: number) {
     const skill = Config.g_UserMagicList[index];
     if (!skill) return;
-    const icon = row.child('icon')?.get(Sprite);
-    if (icon) icon.image = formatData(skill);
-    const label = row.child('text')?.get(Label);
-    if (label) label.text = skill.Def.sMagicName;
-    const frame = row.child('imgSelected');
-    if (frame) frame.active = skill === this.selected;
+    icon.need(Sprite).image = formatData(skill);
+    text.text = skill.Def.sMagicName;
+    imgSelected.active = skill === this.selected;
   }
 
-  itemEventHandler(_row: Node, index: number) {
+  itemEventHandler(_row: unknown, index: number) {
     this.select(Config.g_UserMagicList[index] ?? null);
   }
 

@@ -1,3 +1,4 @@
+import type { RowOf } from '../../engine/prefab';
 import { button, group, letters, picture, text } from '../../ui/kit/index';
 
 const WIDTH = 232;
@@ -19,11 +20,31 @@ const tab = <const N extends string, const M extends object>(
   ...more,
 });
 
+const nearbyRow = (action = '') =>
+  ({
+    name: 'row',
+    size: ROW,
+    image: { mode: 'sliced', fixed: true },
+    button: { hover: 'kit/row-on.png' },
+    children: [
+      group('icon', [], { at: [20 - ROW[0] / 2, 0], size: [32, 32], bind: 'icon' }),
+      text(
+        'name',
+        (action ? 8 : 42) - ROW[0] / 2,
+        0,
+        { size: letters.text, align: 'left', overflow: 'shrink' },
+        { anchor: [0, 0.5], size: [ROW[0] - (action ? 58 : 48), 24], bind: 'name' },
+      ),
+      text('action', ROW[0] / 2 - 24, 0, { text: action }),
+    ],
+  }) as const;
+export type NearbyRow = RowOf<ReturnType<typeof nearbyRow>>;
+
 const rows = <const N extends string, const R extends string, const S extends string>(
   name: N,
   onRender: R,
   onSelect: S,
-  action = '',
+  action?: string,
 ) =>
   ({
     name,
@@ -34,25 +55,7 @@ const rows = <const N extends string, const R extends string, const S extends st
     bind: name,
     onRender,
     onSelect,
-    children: [
-      {
-        name: 'row',
-        size: ROW,
-        image: { mode: 'sliced', fixed: true },
-        button: { hover: 'kit/row-on.png' },
-        children: [
-          group('icon', [], { at: [20 - ROW[0] / 2, 0], size: [32, 32] }),
-          text(
-            'name',
-            (action ? 8 : 42) - ROW[0] / 2,
-            0,
-            { size: letters.text, align: 'left', overflow: 'shrink' },
-            { anchor: [0, 0.5], size: [ROW[0] - (action ? 58 : 48), 24] },
-          ),
-          text('action', ROW[0] / 2 - 24, 0, { text: action }),
-        ],
-      },
-    ],
+    children: [nearbyRow(action)],
   }) as const;
 
 export const nearbyPanelLayout = group('simpleScreen', [

@@ -2,7 +2,6 @@ import { OBJECT_Type } from '../../defs/enums';
 import type { Button } from '../../engine/button';
 import { Component } from '../../engine/component';
 import { EventMgr } from '../../engine/event-bus';
-import { Label } from '../../engine/label';
 import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
 import { Sprite } from '../../engine/sprite';
@@ -16,7 +15,7 @@ import { AStart } from '../../world/map/a-start';
 import { isSameCell } from '../../world/map/directions';
 import { findobject } from '../../world/registry/object-list';
 import { JOB_PICTURES, type NearbyActor, type NearbyItem, nearbyActors, nearbyItems } from './nearby';
-import { nearbyPanelLayout } from './nearby-panel.layout';
+import { type NearbyRow, nearbyPanelLayout } from './nearby-panel.layout';
 
 const REFRESH_SECONDS = 1;
 const SLIDE = 240;
@@ -107,31 +106,31 @@ export class SimpleScreen extends Component {
 
   // ---- rows
 
-  humListRender(row: Node, index: number) {
+  humListRender(row: NearbyRow, index: number) {
     const entry = this.humArray[index];
     if (entry) draw(row, entry.key, JOB_PICTURES[entry.job ?? -1]);
   }
 
-  monListRender(row: Node, index: number) {
+  monListRender(row: NearbyRow, index: number) {
     const entry = this.monArray[index];
     if (entry) draw(row, entry.key, 'target_mon');
   }
 
-  itemListRender(row: Node, index: number) {
+  itemListRender(row: NearbyRow, index: number) {
     const entry = this.itemArray[index];
     if (entry) draw(row, entry.key, undefined, entry.color);
   }
 
-  humListClick(_row: Node, index: number) {
+  humListClick(_row: unknown, index: number) {
     lock(this.humArray[index], OBJECT_Type.PLAYER);
   }
 
-  monListClick(_row: Node, index: number) {
+  monListClick(_row: unknown, index: number) {
     lock(this.monArray[index], OBJECT_Type.MONSTER);
   }
 
   /** Goes to what lies there. */
-  itemListClick(_row: Node, index: number) {
+  itemListClick(_row: unknown, index: number) {
     const cell = this.itemArray[index]?.value;
     const { own } = ObjectRole;
     if (!cell || !own || !(own.action_over || own.cur_state === STAND || own.cur_state === GUARD)) return;
@@ -140,16 +139,9 @@ export class SimpleScreen extends Component {
   }
 }
 
-function draw(row: Node, name: string, icon?: string, color?: string) {
-  row
-    .child('name')
-    ?.get(Label)
-    ?.setup({ text: name, ...(color && { color }) });
-  if (icon)
-    row
-      .child('icon')
-      ?.need(Sprite)
-      .setup({ image: `GameScene/${icon}.png`, fixed: true });
+function draw(row: NearbyRow, name: string, icon?: string, color?: string) {
+  row.name.setup({ text: name, ...(color && { color }) });
+  if (icon) row.icon.need(Sprite).setup({ image: `GameScene/${icon}.png`, fixed: true });
 }
 
 /** He may have left since the list was made. */

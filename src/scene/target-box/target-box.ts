@@ -1,12 +1,11 @@
 import { Config } from '../../defs/config';
-import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
 import type { Toggle, ToggleGroup } from '../../engine/toggle';
 import type { VirtualList } from '../../engine/virtual-list';
 import { addhalo, releaseTarget } from '../../play/fight/target-lock';
 import { GameWindow } from '../../ui/kit/index';
 import { findobject } from '../../world/registry/object-list';
-import { ItemTargetBox } from './item-target-box';
+import type { ItemTargetBox } from './item-target-box';
 import { type NearbyActor, nearbyActors } from './nearby';
 import { targetBoxLayout } from './target-box.layout';
 
@@ -50,15 +49,14 @@ export class TargetBox extends GameWindow {
     this.target_list.numItems = this._curData.length;
   }
 
-  renderItemHandle(row: Node, index: number) {
+  renderItemHandle(item: ItemTargetBox, index: number) {
     const entry = this._curData[index];
-    const item = row.get(ItemTargetBox);
-    if (!entry || !item) return;
+    if (!entry) return;
     item.updateView(entry);
     item.sp_bg.active = entry.value === Config.lockingID && !this.curLock;
   }
 
-  onClickItemHandle(_row: Node, index: number) {
+  onClickItemHandle(_row: unknown, index: number) {
     const id = this._curData[index]?.value;
     if (id === undefined) return;
     const isReleased = id === Config.lockingID && !this.curLock;

@@ -76,17 +76,16 @@ export class ComBoBox extends Component {
     this.nodeState.setSize(width, height);
     const { scroll } = this;
     scroll.node.setSize(width, height);
-    scroll.setTemplateItem({
-      make() {
+    scroll.setTemplateItem(
+      () => {
         const made = row.make();
         made.width = width;
-        return made;
+        return made.need(ComBoBoxRow);
       },
-    });
-    scroll.render = (made, index) => {
-      const label = made.get(ComBoBoxRow)?.Lab_name;
-      if (label) label.text = items[index] ?? '';
-    };
+      ({ Lab_name }, index) => {
+        Lab_name.text = items[index] ?? '';
+      },
+    );
     scroll.selected = (_row, index) => {
       const text = items[index];
       this.node.destroy();

@@ -2,19 +2,20 @@
  * What windows are made of. Places are those of a part's middle, from the middle of what it stands in, y up.
  * Parts that hold a value are bound to the property of their name; `more`, always last, adds anything else of a node.
  *
- *   export const friendsLayout = window('FriendsWin', { title: '好友', size: [420, 460] }, [
+ *   const person = row('person', [370, 40], [text('who', 0, 0, {}, { bind: 'who' })]);
+ *   const friendsLayout = window('FriendsWin', { title: '好友', size: [420, 460] }, [
  *     tabs('kinds', ['好友', '黑名单'], [-130, 160], 'showKind'),
- *     list('people', [0, -10], [380, 280], row('person', [370, 40], [text('name', 0, 0, {})]), 'drawPerson'),
- *     field('who', [-60, -190], 250, '角色名', { maxLength: 14 }),
+ *     list('people', [0, -10], [380, 280], person, 'drawPerson'),
+ *     field('name', [-60, -190], 250, '角色名', { maxLength: 14 }),
  *     wordButton('add', '添加', [130, -190], 'add'),
  *   ]);
- *   export class FriendsWin extends GameWindow {
+ *   class FriendsWin extends GameWindow {
  *     declare readonly kinds: ToggleGroup;
  *     declare readonly people: VirtualList;
- *     declare readonly who: EditBox;
+ *     declare readonly name: EditBox;
  *     showKind(_tab: Toggle, index: number) { … }
- *     drawPerson(person: Node, index: number) { … }
- *     add() { if (this.accepts()) confirm(`添加 ${this.who.text}？`, () => …); }
+ *     drawPerson({ who }: RowOf<typeof person>, index: number) { who.text = friends[index]; }
+ *     add() { if (this.accepts()) confirm(`添加 ${this.name.text}？`, () => …); }
  *   }
  *   export const friendsWin = prefab('prefab/FriendsWin', friendsLayout, FriendsWin);
  *

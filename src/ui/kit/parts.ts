@@ -223,7 +223,8 @@ export const slots = <const N extends string, const M extends More = Nothing>(
   ...(more as NoInfer<M>),
 });
 
-/** Any number of rows that scroll. `onRender` fills a row for an index; `onSelect` in `more` hears taps on rows. */
+/** Any number of rows that scroll. `onRender` fills a row for an index, `onSelect` in `more` hears taps on rows. Both get
+ * what the row's layout binds, or for a row that is a prefab its component. */
 export const list = <
   const N extends string,
   const R extends NodeSpec,
@@ -247,7 +248,7 @@ export const list = <
   ...(more as NoInfer<M>),
 });
 
-/** A line of a list. `chosen` is the name of the frame that lies over it while it is chosen; hidden at first. */
+/** A line of a list. `chosen` is the frame that lies over it while it is chosen; hidden at first. */
 export const row = <const N extends string, const C extends readonly NodeSpec[], const M extends More = Nothing>(
   name: N,
   size: Size,
@@ -257,7 +258,7 @@ export const row = <const N extends string, const C extends readonly NodeSpec[],
   name,
   size,
   image: ground.row,
-  children: [...children, { name: 'chosen', size, image: ground.rowOn, hidden: true }] as const,
+  children: [...children, { name: 'chosen', size, image: ground.rowOn, hidden: true, bind: 'chosen' }] as const,
   ...(more as NoInfer<M>),
 });
 

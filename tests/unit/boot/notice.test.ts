@@ -20,8 +20,8 @@ const rich = {
   })),
 };
 const choose = (index: number) => {
-  const row = view.list_notice.rowOf(index);
-  if (row) view.list_notice.selected?.(row, index);
+  const node = view.list_notice.rowOf(index);
+  if (node) view.list_notice.selected?.({ node }, index);
 };
 const marked = () =>
   Array.from({ length: 20 }, (_, i) => i).filter((i) => view.list_notice.rowOf(i)?.child('sp_selected')?.active);

@@ -9,6 +9,7 @@ import { CM, SM } from '../../../src/defs/ids';
 import { TDeleteHumanInfo } from '../../../src/defs/records/account';
 import { Button } from '../../../src/engine/button';
 import { director } from '../../../src/engine/director';
+import { input } from '../../../src/engine/input';
 import { Label } from '../../../src/engine/label';
 import { storage } from '../../../src/engine/storage';
 import { encode6Bit } from '../../../src/net/sixbit';
@@ -160,7 +161,11 @@ test('a role is deleted after a question, and comes back from the list', async (
     ['小仙', '女', '7', '法师'],
     ['老道', '男', '30', ''],
   ]);
-  for (const index of [1, 0]) restoration().list_rr.selected?.(rows[index] as never, index);
+  for (const index of [1, 0]) {
+    const { x, y } = rows[index]?.toWorld() ?? { x: 0, y: 0 };
+    input.down(1, x, y);
+    input.up(1, x, y);
+  }
   expect(rows.map((row) => row?.child('selected')?.active)).toEqual([true, false]);
   press('img_hf/panel/btn_hf_ok');
   expect([last()?.ident, last()?.text()]).toEqual([CM.GETBACKDELCHR, 'ann/小仙']);

@@ -11,7 +11,7 @@ import { RichText } from '../../../src/engine/rich-text';
 import type { ScrollView } from '../../../src/engine/scroll-view';
 import { fanOf } from '../../../src/engine/sprite-fill';
 import type { Toggle, ToggleGroup } from '../../../src/engine/toggle';
-import type { VirtualList } from '../../../src/engine/virtual-list';
+import type { Row, VirtualList } from '../../../src/engine/virtual-list';
 import { stage, useStage } from '../stage';
 
 useStage();
@@ -33,11 +33,11 @@ const makeList = (list: object = {}) => {
   const log: string[] = [];
   const owner = {
     list: null as unknown as VirtualList,
-    render: (row: Node, index: number) => {
+    render: ({ node }: Row, index: number) => {
       log.push(`draw ${index}`);
-      row.need(Label).text = `${index}`;
+      node.need(Label).text = `${index}`;
     },
-    select: (_row: Node, index: number) => log.push(`pick ${index}`),
+    select: (_row: unknown, index: number) => log.push(`pick ${index}`),
     page: (page: number) => log.push(`page ${page}`),
     press: () => log.push('press'),
   };
@@ -58,7 +58,6 @@ const makeList = (list: object = {}) => {
             label: { overflow: 'shrink' },
             children: [{ name: 'more', at: [90, 0], size: [20, 20], onClick: 'press' }],
           },
-          { name: 'high', size: [200, 50] },
         ],
       },
       owner,
@@ -132,14 +131,15 @@ test('a removed row fades, those below close up, then its owner hears of it', ()
 test('another template and several columns', () => {
   const { list } = makeList();
   list.numItems = 9;
-  list.setTemplateItem('high');
-  expect([shown(list), list.content.height, list.rowOf(0)?.name]).toEqual([[0, 1], 450, 'high']);
-  const make = () => {
-    const cell = new Node('cell');
-    cell.setSize(40, 40);
-    return cell;
+  const cell = (name: string, width: number, height: number) => () => {
+    const node = new Node(name);
+    node.setSize(width, height);
+    return { node };
   };
-  const grid = makeList({ item: { make }, across: 4, gap: 10 }).list;
+  list.setTemplateItem(cell('high', 200, 50), () => {});
+  expect([shown(list), list.content.height, list.rowOf(0)?.name]).toEqual([[0, 1], 450, 'high']);
+  const grid = makeList({ across: 4, gap: 10 }).list;
+  grid.setTemplateItem(cell('cell', 40, 40), () => {});
   grid.numItems = 10;
   expect([shown(grid).length, grid.content.height]).toEqual([8, 140]);
   expect([grid.rowOf(5)?.x, grid.rowOf(5)?.y]).toEqual([5 + 50 + 20, -70]);

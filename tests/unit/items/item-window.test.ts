@@ -9,12 +9,14 @@ import { EventMgr } from '../../../src/engine/event-bus';
 import { input } from '../../../src/engine/input';
 import { Node } from '../../../src/engine/node';
 import { RichText } from '../../../src/engine/rich-text';
+import { CommonClickItem, commonClickItem } from '../../../src/items/cells/common-click-item';
 import { DrugSetupWin, drugSetupWin } from '../../../src/items/drug-setup/drug-setup-win';
 import { itemWords, skillWords } from '../../../src/items/info/button-words';
 import { cardText } from '../../../src/items/info/card-text';
 import { openNewItemInfoWin } from '../../../src/items/info/item-window';
 import { NewItemInfoWin } from '../../../src/items/info/new-item-info-win';
 import { purchaseCount } from '../../../src/items/info/purchase';
+import { type CardContext, showItemCard } from '../../../src/items/item-card';
 import { fittingItems } from '../../../src/items/picker/fitting-items';
 import { ScreenWin, screenWin } from '../../../src/items/picker/screen-win';
 import { MainScene } from '../../../src/scene/main-scene';
@@ -173,11 +175,7 @@ test.each<[string, For, number | string, TClientItem[], TClientItem[]]>([
 
 let box: Node;
 const card = (name: string) => box.child(name)?.get(NewItemInfoWin) ?? null;
-const show = (it: TClientItem | TClientMagic, from = From.BAG) => {
-  Config.g_OpenIdx = from;
-  Config.g_MoveItems.Items = 'Def' in it ? null : it;
-  EventMgr.raiseEvent('OPEN_NEW_ITEM_INFO', [it]);
-};
+const show = (it: TClientItem | TClientMagic) => showItemCard(it, { from: From.BAG });
 const ring = (Name: string, tag = 0) => Object.assign(item({ StdMode: 22, Name }), { tag });
 
 beforeEach(() => {
@@ -260,10 +258,38 @@ test('a card is never higher than the screen, nor beside it', () => {
   expect(cards.map(inside)).toEqual([true, true]);
 });
 
+test('an item that is only shown tells of itself on a tap, on the desktop under the mouse', () => {
+  const place = (context?: CardContext | null) => {
+    const cell = box.addChild(commonClickItem.make()).need(CommonClickItem);
+    cell.init(stack({ Reserved1: 9 }), context);
+    return cell;
+  };
+  const over = { x: 568, y: 300 };
+  const tap = () => {
+    input.down(1, over.x, over.y);
+    input.up(1, over.x, over.y);
+  };
+  expect(place().itemNum.text).toBe('x6');
+  tap();
+  expect([card('comparison')?.itemName.text, Config.g_OpenIdx]).toEqual(['木剑', From.LOOKHUMWIN]);
+  card('comparison')?.closeView();
+  place(null);
+  tap();
+  expect(card('comparison')).toBe(null);
+
+  Config.g_isOnWindows = true;
+  place({ from: From.SHOP });
+  const shown = () => box.child('dragLayer')?.child('comparison') !== null;
+  input.move(0, over.x, over.y, true);
+  expect([shown(), Config.g_OpenIdx]).toEqual([true, From.SHOP]);
+  input.move(0, 5, 5, true);
+  expect(shown()).toBe(false);
+});
+
 test('a skill, and an item that comes while the skill is still meant', () => {
   Config.skilldesclist = ['飞焰术：火'];
   const skill = { Def: { sMagicName: '飞焰术', btJob: 1, wMagicId: 1 }, Level: 1 } as TClientMagic;
-  show(skill, From.SKILL);
+  show(skill);
   const text = () => card('comparison')?.node.all(RichText)[0]?.text;
   expect(text()).toBe('适用职业: 法师\n飞焰术：火');
   EventMgr.raiseEvent('OPEN_NEW_ITEM_INFO', [sword()]);

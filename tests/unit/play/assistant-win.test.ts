@@ -71,7 +71,7 @@ test('a potion is chosen for a rule, and forgotten again', () => {
   press('hpN_img');
   const [offered] = find('SetingItem').all(VirtualList);
   expect(offered?.numItems).toBe(1);
-  offered?.selected?.(new Node(), 0);
+  offered?.selected?.({ node: new Node() }, 0);
   expect(Config.GlobalCfglist).toMatchObject({ hpN_img: '红药', hpN_imgdrug: 7 });
   press('reset_hpN_img');
   expect([Config.GlobalCfglist.hpN_img, Config.GlobalCfglist.hpN_imgdrug]).toEqual([undefined, undefined]);

@@ -31,7 +31,7 @@ test.each<[string, Variant[]]>([
   vi.spyOn(Button.prototype, 'setPictures').mockImplementation((spec) => {
     for (const path of Object.values(spec)) if (path) asked.add(path);
   });
-  vi.spyOn(VirtualList.prototype, 'addTemplate').mockImplementation((_name, row) => void row.make());
+  vi.spyOn(VirtualList.prototype, 'setTemplateItem').mockImplementation((make) => void make());
 
   for (const { prefabs = [], windows = [] } of features)
     for (const prefab of [...prefabs, ...windows.flatMap(prefabsOf)]) prefab.make();

@@ -176,7 +176,9 @@ test('the player goes beside whom he chose; after a random jump he goes on', () 
   openBigMap();
   press('btn_go');
   expect(Movemodule.end_point).toBeNull();
-  part('list').get(VirtualList)?.selected?.(part('list'), 0);
+  part('list')
+    .get(VirtualList)
+    ?.selected?.({ node: part('list') }, 0);
   press('btn_go');
   const goal = Movemodule.end_point ?? { x: 0, y: 0 };
   expect([Math.max(Math.abs(goal.x - NPC.x), Math.abs(goal.y - NPC.y)), Config.g_mapnpc]).toEqual([1, NPC]);

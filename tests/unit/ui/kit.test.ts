@@ -4,7 +4,7 @@ import { input } from '../../../src/engine/input';
 import { Label } from '../../../src/engine/label';
 import { variants } from '../../../src/engine/layout';
 import { Node } from '../../../src/engine/node';
-import { prefab } from '../../../src/engine/prefab';
+import { prefab, type RowOf } from '../../../src/engine/prefab';
 import type { Slider } from '../../../src/engine/slider';
 import type { Toggle, ToggleGroup } from '../../../src/engine/toggle';
 import type { VirtualList } from '../../../src/engine/virtual-list';
@@ -43,8 +43,8 @@ class Shop extends GameWindow {
   showKind(_tab: Toggle, index: number) {
     this.kindChosen(index);
   }
-  draw(row: Node, index: number) {
-    row.need(Label).text = `${index}`;
+  draw({ price }: RowOf<typeof ware>, index: number) {
+    price.text = `${index}`;
   }
   change() {}
   pay(field: Node) {
@@ -56,7 +56,7 @@ class Shop extends GameWindow {
 }
 
 const spec = { title: '商店', size: [400, 400] } as const;
-const ware = row('ware', [300, 40], [text('price', 0, 0, {})]);
+const ware = row('ware', [300, 40], [text('price', 0, 0, {}, { bind: 'price' })]);
 
 const shop = prefab(
   'Shop',

@@ -5,6 +5,7 @@ import { send } from '../../../net/send';
 import { replacePlaceholder } from '../../../res/texts';
 import { confirm } from '../../../ui/kit/index';
 import { itemHost } from '../../host';
+import { letGo } from '../../item-card';
 import {
   moveItemToBackpack,
   pushToJiaoYiHandle,
@@ -24,7 +25,7 @@ const buy: Deed = ({ item, count }) => {
     return STAY;
   }
   if (count === 0) logFailure('购买数量不能为0');
-  else if (send(BuyShopItem(count, item.s.Name))) Config.g_MoveItems.Items = null;
+  else if (send(BuyShopItem(count, item.s.Name))) letGo();
 };
 
 const SHARDS = 999;

@@ -1,0 +1,72 @@
+import { Config } from '../../defs/config';
+import { OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
+import type { TClientItem } from '../../defs/records/item';
+import { Button } from '../../engine/button';
+import { Component } from '../../engine/component';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import { colours, letters, outline } from '../../ui/kit/index';
+import { ground, pictures } from '../../ui/kit/pictures';
+import { type CardContext, showItemCard, showUnderMouse } from '../item-card';
+import { countText, showIcon, showItemeffect } from './item-pictures';
+
+const TO_LOOK_AT: CardContext = { from: OPEN_ITEMINFO_WIN_TYPE.LOOKHUMWIN };
+
+/**
+ * A cell with an item that is only shown: a reward, goods, something of somebody else. A tap, or the mouse over it,
+ * tells all about the item.
+ */
+export class CommonClickItem extends Component {
+  declare readonly icon: Node;
+  declare readonly itemNum: Label;
+  declare readonly selectBG: Node;
+  private item: TClientItem | null = null;
+  private context: CardContext | null = null;
+
+  protected override onLoad() {
+    showUnderMouse(this.node, () => this.showCard());
+    if (!Config.g_isOnWindows) this.node.need(Button).clicked = () => this.showCard();
+  }
+
+  /** Without a context its window says what a tap does. */
+  init(item: TClientItem | null, context: CardContext | null = TO_LOOK_AT) {
+    this.item = item;
+    this.context = context;
+    showIcon(this.icon.need(Sprite), item);
+    showItemeffect(this.icon, item);
+    this.itemNum.text = item ? countText(item, true) : '';
+  }
+
+  private showCard() {
+    if (this.item && this.context) showItemCard(this.item, this.context);
+  }
+}
+
+export const commonClickItem = prefab(
+  'prefab/newItemInfo/CommonClickItem',
+  {
+    name: 'CommonClickItem',
+    size: [56, 56],
+    image: { image: pictures.slot, fixed: true },
+    children: [
+      { name: 'icon', image: { fixed: true }, edge: { left: 5, right: 5, top: 5, bottom: 5 }, bind: 'icon' },
+      {
+        name: 'itemNum',
+        anchor: [1, 0],
+        edge: { right: 5, bottom: 3 },
+        label: { size: letters.small, color: colours.white, outline },
+        bind: 'itemNum',
+      },
+      {
+        name: 'selectBG',
+        image: ground.rowOn,
+        edge: { left: 0, right: 0, top: 0, bottom: 0 },
+        hidden: true,
+        bind: 'selectBG',
+      },
+    ],
+  },
+  CommonClickItem,
+);

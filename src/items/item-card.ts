@@ -1,0 +1,53 @@
+import { Config } from '../defs/config';
+import { OPEN_ITEMINFO_WIN_TYPE as From, type NEW_INFO_TYPE } from '../defs/enums';
+import type { TClientItem } from '../defs/records/item';
+import type { TClientMagic } from '../defs/records/magic';
+import { EventMgr } from '../engine/event-bus';
+import type { Node } from '../engine/node';
+
+/** What an item is shown for. It decides what can be done with it. */
+export interface CardContext {
+  /** Without it the card only tells of the item. */
+  readonly from?: From;
+  /** Where it would be worn. */
+  readonly slot?: number;
+  /** Where it is worn. */
+  readonly index?: number;
+  /** It belongs to the player who is being looked at. */
+  readonly inspected?: boolean;
+  /** The guild's warehouse offers something of its own. */
+  readonly guild?: NEW_INFO_TYPE;
+}
+
+/** The player means this item from now on. */
+export function actOn(item: TClientItem | null, { from, slot, index = -1 }: CardContext = {}) {
+  Config.g_MoveItems = { Items: item, Index: index };
+  if (from !== undefined) Config.g_OpenIdx = from;
+  if (slot !== undefined) Config.g_SelectIndex = slot;
+}
+
+/** What was meant is on its way. */
+export function letGo() {
+  Config.g_MoveItems.Items = null;
+}
+
+/** Shows all about an item or a skill, with the buttons that fit where it is shown from. */
+export function showItemCard(shown: TClientItem | TClientMagic, context: CardContext = {}) {
+  if ('Def' in shown) {
+    actOn(null, { from: From.SKILL });
+    Config.g_MoveSkill = shown;
+  } else if (context.from !== undefined) actOn(shown, context);
+  EventMgr.raiseEvent('OPEN_NEW_ITEM_INFO', [shown, context.inspected, undefined, undefined, context.guild]);
+}
+
+export const hideItemCard = () => EventMgr.raiseEvent('CLOSE_NEW_ITEM_INFO');
+
+/** On the desktop, `show` opens the card of what lies under the mouse; it closes when the mouse leaves the node. */
+export function showUnderMouse(node: Node, show: () => void) {
+  if (!Config.g_isOnWindows) return;
+  node.on('mouse-enter', ({ x, y }) => {
+    Config.g_pcMousePoint = { x, y };
+    show();
+  });
+  node.on('mouse-leave', hideItemCard);
+}
