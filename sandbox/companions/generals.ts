@@ -1,8 +1,7 @@
-import { SM } from '../../src/defs/ids';
-import { packet } from '../../src/net/message';
 import { silence } from '../answers';
+import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 
 export const generalAnswers: Requests = {
-  HEROLIST: { grant: ({ character }) => character.send(packet(SM.HEROLIST, { text: '[]' })), refusal: silence },
+  HEROLIST: { grant: ({ character }) => character.send(tell('HEROLIST', { body: '[]' })), refusal: silence },
 };

@@ -1,5 +1,4 @@
 import { SM } from '../../src/defs/ids';
-import { packet } from '../../src/net/message';
 import { refuse, silence } from '../answers';
 import { takeOut } from '../items/belongings';
 import { countOf, isStack, setCount } from '../items/counts';
@@ -8,6 +7,7 @@ import { placeFor } from '../items/fitting';
 import { givenBack, type Holder, needRoom, ownItem, returned } from '../items/handing';
 import { kindOf } from '../items/item';
 import { merging, splitting } from '../items/stacking';
+import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import type { Character } from '../world/character';
 import { HERO_BAG } from './belongings';
@@ -35,7 +35,7 @@ export const heroAnswers: Requests = {
       if (character.hero) {
         realm.remove(character.hero);
         character.hero = undefined;
-        return character.send(packet(SM.HEROLOGOUT_OK));
+        return character.send(tell('HEROLOGOUT_OK'));
       }
       const called = new Hero(realm, character);
       character.hero = called;
@@ -51,13 +51,10 @@ export const heroAnswers: Requests = {
       needRoom(character, 1, undefined, hero);
       takeOut(character.items.bag, record);
       character.parts.companions.bag.push(item);
-      character.send(packet(SM.MASTERBAGTOHEROBAG_OK), returned(item, hero));
+      character.send(tell('MASTERBAGTOHEROBAG_OK'), returned(item, hero));
     },
     /** The client has moved it already. */
-    refusal: ({ character, message: { record } }) => [
-      packet(SM.MASTERBAGTOHEROBAG_FAIL),
-      ...givenBack(character, record),
-    ],
+    refusal: ({ character, message: { record } }) => [tell('MASTERBAGTOHEROBAG_FAIL'), ...givenBack(character, record)],
   },
 
   HEROBAGTOMASTERBAG: {
@@ -66,9 +63,9 @@ export const heroAnswers: Requests = {
       needRoom(character);
       takeOut(character.parts.companions.bag, record);
       character.items.bag.push(item);
-      character.send(packet(SM.HEROBAGTOMASTERBAG_OK), returned(item));
+      character.send(tell('HEROBAGTOMASTERBAG_OK'), returned(item));
     },
-    refusal: () => packet(SM.HEROBAGTOMASTERBAG_FAIL),
+    refusal: () => tell('HEROBAGTOMASTERBAG_FAIL'),
   },
 
   HEROTAKEONITEM: {
@@ -80,9 +77,9 @@ export const heroAnswers: Requests = {
       takeOut(bag, record);
       worn[slot] = item;
       if (former) bag.push(former);
-      character.send(packet(SM.HEROTAKEON_OK, { record }), ...(former ? [returned(former, hero)] : []));
+      character.send(tell('HEROTAKEON_OK', { record }), ...(former ? [returned(former, hero)] : []));
     },
-    refusal: ({ message: { record } }) => packet(SM.HEROTAKEON_FAIL, { record }),
+    refusal: ({ message: { record } }) => tell('HEROTAKEON_FAIL', { record }),
   },
 
   HEROTAKEOFFITEM: {
@@ -93,9 +90,9 @@ export const heroAnswers: Requests = {
       needRoom(character, 1, undefined, hero);
       delete worn[slot];
       bag.push(item);
-      character.send(packet(SM.HEROTAKEOFF_OK, { record }), returned(item, hero));
+      character.send(tell('HEROTAKEOFF_OK', { record }), returned(item, hero));
     },
-    refusal: ({ message: { record } }) => packet(SM.HEROTAKEOFF_FAIL, { record }),
+    refusal: ({ message: { record } }) => tell('HEROTAKEOFF_FAIL', { record }),
   },
 
   HEROEAT: {
@@ -105,13 +102,13 @@ export const heroAnswers: Requests = {
       const { StdMode, AC = 0 } = kindOf(item);
       if (StdMode !== DRUG) refuse();
       eater.recover(AC);
-      character.send(packet(SM.HEROEAT_OK, { record }));
+      character.send(tell('HEROEAT_OK', { record }));
       if (isStack(item) && countOf(item) > 1) {
         setCount(item, countOf(item) - 1);
         character.send(returned(item, hero));
       } else takeOut(character.parts.companions.bag, record);
     },
-    refusal: ({ message: { record } }) => packet(SM.HEROEAT_FAIL, { record }),
+    refusal: ({ message: { record } }) => tell('HEROEAT_FAIL', { record }),
   },
 
   HERODROPITEM: dropping(hero, SM.HERODROPITEM_SUCCESS, SM.HERODROPITEM_FAIL),

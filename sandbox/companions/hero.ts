@@ -34,9 +34,9 @@ export function presentation(hero: Hero, owner: Character): Packet[] {
   const ability = TAbility.write({ ...strength, HP: hp, MaxHP: maxHp, MP: strength.MaxMP });
   return [
     packet(SM.HEROABILITY, { record, bytes: deflateSync(ability) }),
-    packet(SM.HEROBAGCOUNT, { param: HERO_BAG }),
+    tell('HEROBAGCOUNT', { param: HERO_BAG }),
     heroBag(owner),
     tell('SENDHEROUSEITEMS', { body: wornRecords(worn) }),
-    packet(SM.HEROLOGON_OK, { record, text: `${LOYALTY}\\${name}` }),
+    tell('HEROLOGON_OK', { record, body: `${LOYALTY}\\${name}` }),
   ];
 }

@@ -1,13 +1,13 @@
 import { deflateSync } from 'node:zlib';
 import type { WebSocket } from 'ws';
-import { SM } from '../../src/defs/ids';
 import { KEEP_ALIVE, readRunLogin } from '../../src/defs/provisional/lines';
 import { charsToBytes } from '../../src/net/bytes';
 import { FRAME, writeFrame } from '../../src/net/frame';
-import { packet, readMessage } from '../../src/net/message';
+import { readMessage } from '../../src/net/message';
 import { DecodeString } from '../../src/net/sixbit';
 import { rolesOf } from '../accounts';
 import type { Sandbox } from '../sandbox';
+import { tell } from '../tell';
 import type { Player } from '../world/player';
 import { Connection } from './connection';
 
@@ -39,7 +39,7 @@ export function gameGate(sandbox: Sandbox, socket: WebSocket): Connection {
       macKey: line.code,
       send: (news) => client.send(news),
       // Cut without a word, the older window would come back and put the newer one out, and so on.
-      cut: () => client.dismiss(packet(SM.SERVERCLOSE, { record: REPLACED })),
+      cut: () => client.dismiss(tell('SERVERCLOSE', { record: REPLACED })),
     };
     players.set(account.name, player);
     world.enter(player);

@@ -4,6 +4,7 @@ import { TUserEntry } from '../../src/defs/records/account';
 import { packet } from '../../src/net/message';
 import { refuse, silence, type Table } from '../answers';
 import type { Sandbox } from '../sandbox';
+import { tell } from '../tell';
 import { type Ask, accountGate } from './account-gate';
 
 const WRONG_PASSWORD = -1;
@@ -31,16 +32,16 @@ const answers: Table<Ask> = {
       if (!account) refuse(NO_ACCOUNT);
       if (!accounts.isPassword(account, password)) refuse(WRONG_PASSWORD);
       visit.account = account;
-      visit.client.send(packet(SM.PASSOK_SELECTSERVER, { text: `${serverName}/0` }));
+      visit.client.send(tell('PASSOK_SELECTSERVER', { body: `${serverName}/0` }));
     },
-    refusal: (_ask, reason = WRONG_PASSWORD) => packet(SM.PASSWD_FAIL, { record: reason }),
+    refusal: (_ask, reason = WRONG_PASSWORD) => tell('PASSWD_FAIL', { record: reason }),
   },
 
   SELECTSERVER: {
     grant: ({ visit: { client, account, sandbox } }) => {
       if (!account) return client.cut();
       const code = sandbox.accounts.certify(account);
-      client.send(packet(SM.SELECTSERVER_OK, { text: `127.0.0.1/${sandbox.ports.role}/${code}` }));
+      client.send(tell('SELECTSERVER_OK', { body: `127.0.0.1/${sandbox.ports.role}/${code}` }));
     },
     refusal: silence,
   },
@@ -49,15 +50,15 @@ const answers: Table<Ask> = {
     grant: ({ visit: { client, sandbox }, message }) => {
       const { account = '', password = '' } = TUserEntry.read(message.bytes(), ENTRY_WIDTH);
       if (!sandbox.accounts.register(account, password)) refuse(NAME_TAKEN);
-      client.send(packet(SM.NEWID_SUCCESS));
+      client.send(tell('NEWID_SUCCESS'));
     },
-    refusal: (_ask, reason = NAME_TAKEN) => packet(SM.NEWID_FAIL, { record: reason }),
+    refusal: (_ask, reason = NAME_TAKEN) => tell('NEWID_FAIL', { record: reason }),
   },
 
   WECHATANDQQ: {
     grant: ({ visit: { client, sandbox } }) =>
-      client.send(packet(SM.WECHATANDQQ, { tag: 1, text: `${sandbox.serverName}/1/test/123456/1` })),
-    refusal: () => packet(SM.WECHATANDQQ, { tag: 1, text: '' }),
+      client.send(tell('WECHATANDQQ', { tag: 1, body: `${sandbox.serverName}/1/test/123456/1` })),
+    refusal: () => tell('WECHATANDQQ', { tag: 1, body: '' }),
   },
 };
 

@@ -6,6 +6,7 @@ import { encode6Bit } from '../../src/net/sixbit';
 import { type Account, rolesOf } from '../accounts';
 import { refuse, silence, type Table } from '../answers';
 import type { Sandbox } from '../sandbox';
+import { tell } from '../tell';
 import { type Ask, accountGate } from './account-gate';
 
 const DELETE_FAIL = -1;
@@ -38,9 +39,9 @@ const answers: Table<Ask> = {
       const [uid = '', code = ''] = fields(ask);
       const account = ask.visit.sandbox.accounts.certified(uid, code) ?? refuse();
       ask.visit.account = account;
-      ask.visit.client.send(packet(SM.QUERYCHR, { text: roleList(account) }));
+      ask.visit.client.send(tell('QUERYCHR', { body: roleList(account) }));
     },
-    refusal: () => packet(SM.QUERYCHR_FAIL),
+    refusal: () => tell('QUERYCHR_FAIL'),
   },
 
   NEWCHR: {
@@ -48,26 +49,26 @@ const answers: Table<Ask> = {
       const [, name = '', , job, sex] = fields(ask);
       const trouble = ask.visit.sandbox.accounts.createRole(owner(ask), { name, job: Number(job), sex: Number(sex) });
       if (trouble !== undefined) refuse(trouble);
-      ask.visit.client.send(packet(SM.NEWCHR_SUCCESS));
+      ask.visit.client.send(tell('NEWCHR_SUCCESS'));
     },
-    refusal: (_ask, reason = CREATE_ERROR) => packet(SM.NEWCHR_FAIL, { record: reason }),
+    refusal: (_ask, reason = CREATE_ERROR) => tell('NEWCHR_FAIL', { record: reason }),
   },
 
   DELCHR: {
     grant: (ask) => {
       roleOf(owner(ask), fields(ask)[0]).deleted = true;
-      ask.visit.client.send(packet(SM.DELCHR_SUCCESS));
+      ask.visit.client.send(tell('DELCHR_SUCCESS'));
     },
-    refusal: (_ask, reason = DELETE_FAIL) => packet(SM.DELCHR_FAIL, { record: reason, param: DELETES_A_DAY }),
+    refusal: (_ask, reason = DELETE_FAIL) => tell('DELCHR_FAIL', { record: reason, param: DELETES_A_DAY }),
   },
 
   SELCHR: {
     grant: (ask) => {
       const account = owner(ask);
       account.lastPlayed = roleOf(account, fields(ask)[1]).name;
-      ask.visit.client.send(packet(SM.STARTPLAY, { text: `127.0.0.1/${ask.visit.sandbox.ports.game}` }));
+      ask.visit.client.send(tell('STARTPLAY', { body: `127.0.0.1/${ask.visit.sandbox.ports.game}` }));
     },
-    refusal: () => packet(SM.STARTFAIL),
+    refusal: () => tell('STARTFAIL'),
   },
 
   QUERYDELCHR: {
@@ -78,9 +79,9 @@ const answers: Table<Ask> = {
   GETBACKDELCHR: {
     grant: (ask) => {
       if (!ask.visit.sandbox.accounts.restoreRole(owner(ask), fields(ask)[1] ?? '')) refuse();
-      ask.visit.client.send(packet(SM.GETBAKCHAR_SUCCESS));
+      ask.visit.client.send(tell('GETBAKCHAR_SUCCESS'));
     },
-    refusal: () => packet(SM.GETBAKCHAR_FAIL),
+    refusal: () => tell('GETBAKCHAR_FAIL'),
   },
 };
 

@@ -1,6 +1,7 @@
 import { SM } from '../../src/defs/ids';
 import { packet } from '../../src/net/message';
 import { type Row, refuse, silence } from '../answers';
+import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import { takeOut } from './belongings';
 import { countOf, isStack, setCount } from './counts';
@@ -59,7 +60,7 @@ export const droppingAnswers: Requests = {
 
   CHECK_MAP_ITEM: {
     grant: ({ realm, character, message: { record } }) => {
-      if (!realm.things.has(record)) character.send(packet(SM.IS_FALSE_ARTICLE, { record }));
+      if (!realm.things.has(record)) character.send(tell('IS_FALSE_ARTICLE', { record }));
     },
     refusal: silence,
   },

@@ -1,6 +1,6 @@
-import { SM } from '../../src/defs/ids';
-import { type Packet, packet } from '../../src/net/message';
+import type { Packet } from '../../src/net/message';
 import type { Cell, GameMap } from '../data/maps';
+import { tell } from '../tell';
 import type { Thing } from '../world/thing';
 import { type Item, kindOf, looksOf } from './item';
 
@@ -24,13 +24,13 @@ export class GroundItem implements Thing {
 
   /** Tells who has picked it up, if anyone. */
   hidden(picker = 0): Packet {
-    return packet(SM.ITEMHIDE, { record: this.id, text: String(picker) });
+    return tell('ITEMHIDE', { record: this.id, body: String(picker) });
   }
 
   shown(): Packet {
     const { id: record, x: param, y: tag, what } = this;
     const isGold = typeof what === 'number';
     const series = looksOf(isGold ? { Name: COINS, StdMode: 0 } : kindOf(what));
-    return packet(SM.ITEMSHOW, { record, param, tag, series, text: `${WHITE}/${isGold ? COINS : what.name}` });
+    return tell('ITEMSHOW', { record, param, tag, series, body: `${WHITE}/${isGold ? COINS : what.name}` });
   }
 }

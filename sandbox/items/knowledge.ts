@@ -1,6 +1,7 @@
 import { SM } from '../../src/defs/ids';
 import { TItemScoreRecord } from '../../src/defs/records/item-score';
 import { type Packet, packet } from '../../src/net/message';
+import { tell } from '../tell';
 import { itemTexts, sets } from './item-texts.data';
 
 /** What counts for the score of an item. */
@@ -15,16 +16,16 @@ const scores = packet(SM.ITEMSCORE, {
 /** The coded text may come in two parts; its header tells where the second one begins. */
 function descriptions(): Packet {
   const text = Object.entries(itemTexts).map(([name, said]) => `${name}=${said}\n`);
-  const whole = packet(SM.ITEMDESCLIST, { text: text.join('') });
+  const whole = tell('ITEMDESCLIST', { body: text.join('') });
   return { ...whole, param: whole.body.length };
 }
 
-const setList = packet(SM.TZDESCLIST, {
-  text: sets.map(([name, count, pieces, does]) => `${[name, count, ...pieces].join('|')}:${does}\r\n`).join(''),
+const setList = tell('TZDESCLIST', {
+  body: sets.map(([name, count, pieces, does]) => `${[name, count, ...pieces].join('|')}:${does}\r\n`).join(''),
 });
 
 /** Healing stones give back so much at once and lose as much of their strength. */
-const stones = packet(SM.STONEVALUE, { record: 50, param: 50, tag: 50, series: 50 });
+const stones = tell('STONEVALUE', { record: 50, param: 50, tag: 50, series: 50 });
 
 /** What a client must know of items in general. */
 export const itemKnowledge: readonly Packet[] = [scores, descriptions(), setList, stones];

@@ -2,6 +2,7 @@ import { SM } from '../../src/defs/ids';
 import { TClientItem } from '../../src/defs/records/item';
 import { packet } from '../../src/net/message';
 import { refuse } from '../answers';
+import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import type { Character } from '../world/character';
 import { packed } from '../world/packed';
@@ -34,7 +35,7 @@ export const storingAnswers: Requests = {
         if (!hasRoom(items)) refuse();
         const item = takeOut(items.warehouse, record) ?? refuse();
         items.bag.push(item);
-        character.send(packet(SM.STORAGEVIEW, { record }));
+        character.send(tell('STORAGEVIEW', { record }));
       } else if (IN.includes(param)) {
         const item = ownItem(character, record);
         if (items.warehouse.length >= warehouseSize(items)) refuse();
@@ -50,8 +51,8 @@ export const storingAnswers: Requests = {
     /** The client has moved the item already: what it stored comes back, what it took out stays. */
     refusal: ({ character, message: { record, param } }) => {
       const refused = { tag: 1, series: 1 };
-      if (!IN.includes(param)) return packet(SM.STORAGEVIEW, refused);
-      return [packet(SM.STORAGEVIEW, { record, ...refused }), ...givenBack(character, record)];
+      if (!IN.includes(param)) return tell('STORAGEVIEW', refused);
+      return [tell('STORAGEVIEW', { record, ...refused }), ...givenBack(character, record)];
     },
   },
 
@@ -61,8 +62,8 @@ export const storingAnswers: Requests = {
       if (bagSize(items) >= MOST.bag) refuse();
       pay(character, PLACE_COSTS);
       items.extraBag++;
-      character.send(packet(SM.EXTENDBAGSLOT, { record: items.extraBag }));
+      character.send(tell('EXTENDBAGSLOT', { record: items.extraBag }));
     },
-    refusal: () => packet(SM.SYSMESSAGE, { text: '现在不能开启更多的格子。' }),
+    refusal: () => tell('SYSMESSAGE', { body: '现在不能开启更多的格子。' }),
   },
 };

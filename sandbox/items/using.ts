@@ -1,9 +1,8 @@
-import { SM } from '../../src/defs/ids';
-import { packet } from '../../src/net/message';
 import { refuse } from '../answers';
 import { town } from '../data/maps';
 import { gainExperience } from '../play/experience';
 import { learn } from '../play/learning';
+import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import type { Character } from '../world/character';
 import { bring, scatter } from '../world/places';
@@ -32,7 +31,7 @@ const readScroll: Use = ({ realm, character }, item) => {
 function mendWorn(character: Character) {
   for (const [slot, item] of Object.entries(character.items.worn)) {
     item.dura = item.duraMax;
-    character.send(packet(SM.DURACHANGE, { record: item.dura, param: Number(slot), tag: item.duraMax }));
+    character.send(tell('DURACHANGE', { record: item.dura, param: Number(slot), tag: item.duraMax }));
   }
 }
 
@@ -76,7 +75,7 @@ export const usingAnswers: Requests = {
       const use = uses.get(StdMode) ?? refuse();
       const charge = CHARGE.get(StdMode) ?? 0;
       use(ask, item);
-      const eaten = packet(SM.EAT_OK, { record: item.id });
+      const eaten = tell('EAT_OK', { record: item.id });
       if (charge && item.dura > charge) item.dura -= charge;
       else if (isStack(item) && countOf(item) > 1) setCount(item, countOf(item) - 1);
       else {
@@ -89,6 +88,6 @@ export const usingAnswers: Requests = {
       // bar would be emptied.
       character.send(returned(item), eaten, updated(item));
     },
-    refusal: ({ message: { record } }) => packet(SM.EAT_FAIL, { record }),
+    refusal: ({ message: { record } }) => tell('EAT_FAIL', { record }),
   },
 };

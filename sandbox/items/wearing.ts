@@ -1,8 +1,7 @@
 import { U_Type } from '../../src/defs/enums';
-import { SM } from '../../src/defs/ids';
-import { packet } from '../../src/net/message';
 import { refuse } from '../answers';
 import { ability } from '../play/ability';
+import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import type { Character } from '../world/character';
 import type { Realm } from '../world/realm';
@@ -36,11 +35,11 @@ export const wearingAnswers: Requests = {
       takeOut(items.bag, record);
       items.worn[slot] = item;
       if (former) items.bag.push(former);
-      character.send(packet(SM.TAKEON_OK, { record }));
+      character.send(tell('TAKEON_OK', { record }));
       if (former) character.send(returned(former));
       change(realm, character);
     },
-    refusal: ({ message: { record } }) => packet(SM.TAKEON_FAIL, { record }),
+    refusal: ({ message: { record } }) => tell('TAKEON_FAIL', { record }),
   },
 
   TAKEOFFITEM: {
@@ -51,7 +50,7 @@ export const wearingAnswers: Requests = {
       const isTitle = slot === U_Type.ICON;
       if (!isTitle) needRoom(character);
       delete items.worn[slot];
-      character.send(packet(SM.TAKEOFF_OK, { record, param: slot + 1 }));
+      character.send(tell('TAKEOFF_OK', { record, param: slot + 1 }));
       if (!isTitle) {
         items.bag.push(item);
         character.send(returned(item));
@@ -59,6 +58,6 @@ export const wearingAnswers: Requests = {
       if (slot === U_Type.HORSE) character.riding = false;
       change(realm, character);
     },
-    refusal: ({ message: { record } }) => packet(SM.TAKEOFF_FAIL, { record }),
+    refusal: ({ message: { record } }) => tell('TAKEOFF_FAIL', { record }),
   },
 };

@@ -1,10 +1,9 @@
-import { SM } from '../../src/defs/ids';
-import { packet } from '../../src/net/message';
 import { refuse } from '../answers';
 import { cave } from '../data/maps';
 import { give, makeItem, needRoom, pay } from '../items/handing';
 import { kindNamed, MADE } from '../items/item';
 import { openWarehouse } from '../items/storing';
+import { tell } from '../tell';
 import type { Ask } from '../world/ask';
 import { bring } from '../world/places';
 import { WANTED } from './errands';
@@ -13,7 +12,7 @@ import type { Talker } from './townspeople';
 /** What a choice in a dialog does; what stands behind its first word comes as `what`. */
 type Choice = (ask: Ask, talker: Talker, what: string) => void;
 
-const page = ({ id: record }: Talker, text: string) => packet(SM.MERCHANTSAY, { record, text });
+const page = ({ id: record }: Talker, text: string) => tell('MERCHANTSAY', { record, body: text });
 
 const buy: Choice = (ask, talker, what) => {
   const { realm, character } = ask;
@@ -31,14 +30,14 @@ const buy: Choice = (ask, talker, what) => {
 
 export const choices: ReadonlyMap<string, Choice> = new Map<string, Choice>([
   ['@buy', buy],
-  ['@sell', ({ character }, { id: record }) => character.send(packet(SM.SENDUSERSELL, { record }))],
-  ['@repair', ({ character }, { id: record }) => character.send(packet(SM.SENDUSERREPAIR, { record }))],
+  ['@sell', ({ character }, { id: record }) => character.send(tell('SENDUSERSELL', { record }))],
+  ['@repair', ({ character }, { id: record }) => character.send(tell('SENDUSERREPAIR', { record }))],
   [
     '@letter',
-    ({ character }, { id: record }) => character.send(packet(SM.OPENUPGRADEDLG, { record, text: `[${WANTED.name}]` })),
+    ({ character }, { id: record }) => character.send(tell('OPENUPGRADEDLG', { record, body: `[${WANTED.name}]` })),
   ],
-  ['@melt', ({ character }, { id: record }) => character.send(packet(SM.OPENITEMBOXEX, { record, text: '熔炼' }))],
-  ['@offer', ({ character }, { id: record }) => character.send(packet(SM.SELLOFFITEM, { record }))],
+  ['@melt', ({ character }, { id: record }) => character.send(tell('OPENITEMBOXEX', { record, body: '熔炼' }))],
+  ['@offer', ({ character }, { id: record }) => character.send(tell('SELLOFFITEM', { record }))],
   ['@storage', ({ character }) => openWarehouse(character)],
   ['@heal', ({ character }) => character.recover(character.maxHp, character.maxMp)],
   ['@cave', ({ realm, character }) => bring(realm, character, cave, cave.start)],

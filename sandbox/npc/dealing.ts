@@ -1,11 +1,10 @@
-import { SM } from '../../src/defs/ids';
-import { packet } from '../../src/net/message';
 import { _MAKELONG } from '../../src/net/words';
 import { refuse } from '../answers';
 import { takeOut } from '../items/belongings';
 import { countOf } from '../items/counts';
 import { goldChanged, ownItem, pay } from '../items/handing';
 import { type Item, kindOf } from '../items/item';
+import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import { talkerNear } from './townspeople';
 
@@ -29,7 +28,7 @@ function repairCost(item: Item): number {
   return Math.ceil((Price / 4) * (1 - item.dura / item.duraMax));
 }
 
-const price = (record: number) => packet(SM.ITEMPRICE, { record });
+const price = (record: number) => tell('ITEMPRICE', { record });
 const NO_DEAL = () => price(-1);
 
 export const dealingAnswers: Requests = {
@@ -45,9 +44,9 @@ export const dealingAnswers: Requests = {
       const item = itemInQuestion(ask);
       takeOut(character.items.bag, item.id);
       character.items.gold += worth(item);
-      character.send(packet(SM.USERSELLITEM_OK, { record: item.id }), goldChanged(character));
+      character.send(tell('USERSELLITEM_OK', { record: item.id }), goldChanged(character));
     },
-    refusal: ({ message: { param, tag } }) => packet(SM.USERSELLITEM_FAIL, { record: _MAKELONG(param, tag) }),
+    refusal: ({ message: { param, tag } }) => tell('USERSELLITEM_FAIL', { record: _MAKELONG(param, tag) }),
   },
 
   USERREPAIRITEM: {
@@ -57,8 +56,8 @@ export const dealingAnswers: Requests = {
       pay(character, repairCost(item));
       item.dura = item.duraMax;
       const record = character.items.gold;
-      character.send(packet(SM.USERREPAIRITEM_OK, { record, param: item.dura, tag: item.duraMax }));
+      character.send(tell('USERREPAIRITEM_OK', { record, param: item.dura, tag: item.duraMax }));
     },
-    refusal: () => [price(-1), packet(SM.SYSMESSAGE, { text: '这件东西现在修不了。' })],
+    refusal: () => [price(-1), tell('SYSMESSAGE', { body: '这件东西现在修不了。' })],
   },
 };

@@ -1,10 +1,9 @@
-import { SM } from '../../src/defs/ids';
-import { packet } from '../../src/net/message';
 import { _MAKELONG } from '../../src/net/words';
 import { refuse, silence } from '../answers';
 import { takeOut } from '../items/belongings';
 import { give, givenBack, goldChanged, makeItem, ownItem, removed } from '../items/handing';
 import { type Item, kindOf, MADE } from '../items/item';
+import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import { talkerNear } from './townspeople';
 
@@ -58,7 +57,7 @@ export const errandAnswers: Requests = {
       character.items.gold += Math.floor(price);
       character.send(goldChanged(character));
     },
-    refusal: ({ message: { param, tag } }) => packet(SM.SELLITEM_FAIL, { record: _MAKELONG(param, tag) }),
+    refusal: ({ message: { param, tag } }) => tell('SELLITEM_FAIL', { record: _MAKELONG(param, tag) }),
   },
 
   /** Boxes of a dialog: what lies in them stays the player's own. */
@@ -69,7 +68,7 @@ export const errandAnswers: Requests = {
     },
     refusal: ({ message }) => {
       const [, box = ''] = message.raw ? message.text().split('/') : [];
-      return message.record === 0 ? packet(SM.BOXITEM, { param: Number(box) }) : silence();
+      return message.record === 0 ? tell('BOXITEM', { param: Number(box) }) : silence();
     },
   },
 };

@@ -1,18 +1,17 @@
-import { SM } from '../../src/defs/ids';
-import { packet } from '../../src/net/message';
 import { refuse, silence } from '../answers';
 import { revivals } from '../play/reviving';
+import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import { choices } from './choices';
 import { talkerNear } from './townspeople';
 
-const NOT_NOW = packet(SM.SYSMESSAGE, { text: '现在不行。' });
+const NOT_NOW = tell('SYSMESSAGE', { body: '现在不行。' });
 
 export const talkingAnswers: Requests = {
   CLICKNPC: {
     grant: ({ realm, character, message: { record } }) => {
       const { townsman } = talkerNear(realm, character, record);
-      character.send(packet(SM.MERCHANTSAY, { record, text: townsman.says }));
+      character.send(tell('MERCHANTSAY', { record, body: townsman.says }));
     },
     refusal: silence,
   },
@@ -27,7 +26,7 @@ export const talkingAnswers: Requests = {
       const [word = '', what = ''] = text.split(' ');
       const choice = choices.get(word) ?? refuse();
       if (character.dead) refuse();
-      character.send(packet(SM.MERCHANTDLGCLOSE, { record: talker.id }));
+      character.send(tell('MERCHANTDLGCLOSE', { record: talker.id }));
       choice(ask, talker, what);
     },
     refusal: () => NOT_NOW,

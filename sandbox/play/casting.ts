@@ -4,6 +4,7 @@ import { packet } from '../../src/net/message';
 import { _HIWORD, _LOWORD, _MAKELONG, _MAKEWORD } from '../../src/net/words';
 import { type News, refuse } from '../answers';
 import { canStand } from '../data/maps';
+import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import { distance } from '../world/directions';
 import type { Cast } from './cast';
@@ -52,7 +53,7 @@ function show({ realm, caster, skill, learned, goal, target, charm = '' }: Cast)
   const { effect } = faceOf(skill.id);
   const place = { record: caster.id, param: goal.x, tag: goal.y };
   const text = String(_MAKELONG(skill.id, learned.level));
-  realm.tell(caster, packet(SM.SPELL, { ...place, series: effect, text }));
+  realm.tell(caster, tell('SPELL', { ...place, series: effect, body: text }));
   if (!skill.shown) return;
   const kind = skill.shown === SHOWN.flies && !target ? SHOWN.fliesToGround : skill.shown;
   const feature = 2 * learned.level + Number(charm.includes(RED_POWDER));
@@ -78,9 +79,9 @@ export const castingAnswers: Requests = {
     },
     refusal: (ask) => {
       const skill = skillAsked(ask);
-      const news: News[] = ['+FAIL!', packet(SM.MAGICFIRE_FAIL, { record: ask.character.id })];
+      const news: News[] = ['+FAIL!', tell('MAGICFIRE_FAIL', { record: ask.character.id })];
       const failure = skill?.does === 'arm' && skill.failure;
-      return failure ? [...news, packet(SM.SYSMESSAGE, { param: RED, text: failure })] : news;
+      return failure ? [...news, tell('SYSMESSAGE', { param: RED, body: failure })] : news;
     },
   },
 

@@ -1,7 +1,7 @@
 import { SM } from '../../src/defs/ids';
-import { packet } from '../../src/net/message';
 import { refuse } from '../answers';
 import { type Cell, canStand } from '../data/maps';
+import { tell } from '../tell';
 import { Character } from '../world/character';
 import { Creature } from '../world/creature';
 import { ahead, distance, towards } from '../world/directions';
@@ -76,7 +76,7 @@ const poison: Deed<'poison'> = (cast) => {
 
 const stun: Deed<'stun'> = ({ realm, caster, target }) => {
   if (!target || !canHarm(caster, target)) return;
-  realm.tellAll(target, packet(SM.POISON_STONE, { record: target.id }));
+  realm.tellAll(target, tell('POISON_STONE', { record: target.id }));
   target.afflict('paralysed', STUNNED);
 };
 
@@ -117,7 +117,7 @@ const rush: Deed<'rush'> = ({ realm, caster, goal }) => {
     realm.tellAll(caster, caster.appearance(SM.RUSH));
   }
   if (!steps) refuse();
-  caster.send(packet(SM.RUSHKUNG_STOP, { record: caster.id }));
+  caster.send(tell('RUSHKUNG_STOP', { record: caster.id }));
   realm.lookAround(caster);
 };
 

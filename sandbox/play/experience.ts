@@ -1,6 +1,5 @@
-import { SM } from '../../src/defs/ids';
-import { packet } from '../../src/net/message';
 import { longInParamTag } from '../../src/net/words';
+import { tell } from '../tell';
 import { Character } from '../world/character';
 import type { Fighter } from '../world/fighter';
 import { ability } from './ability';
@@ -9,14 +8,14 @@ import { expFor } from './strength';
 export function gainExperience(character: Character, won: number) {
   const { parts, role } = character;
   parts.play.exp += won;
-  character.send(packet(SM.WINEXP, { record: parts.play.exp, ...longInParamTag(won) }));
+  character.send(tell('WINEXP', { record: parts.play.exp, ...longInParamTag(won) }));
   if (parts.play.exp < expFor(role.level)) return;
   while (parts.play.exp >= expFor(role.level)) {
     parts.play.exp -= expFor(role.level);
     role.level++;
   }
   character.grow();
-  character.send(packet(SM.LEVELUP, { record: character.id }), ability(character), character.health());
+  character.send(tell('LEVELUP', { record: character.id }), ability(character), character.health());
 }
 
 /** Whoever kills learns from it. The name of the player who did, if it was one. */

@@ -1,6 +1,5 @@
-import { SM } from '../../src/defs/ids';
-import { packet } from '../../src/net/message';
 import type { Cell, GameMap } from '../data/maps';
+import { tell } from '../tell';
 import type { Realm } from '../world/realm';
 import type { Thing } from '../world/thing';
 
@@ -23,11 +22,11 @@ class GroundEvent implements Thing {
   }
 
   shown() {
-    return packet(SM.SHOWEVENT, { record: this.id, param: this.x, tag: this.y, series: this.kind });
+    return tell('SHOWEVENT', { record: this.id, param: this.x, tag: this.y, series: this.kind });
   }
 
   hidden() {
-    return packet(SM.HIDEEVENT, { record: this.id, param: this.x, tag: this.y });
+    return tell('HIDEEVENT', { record: this.id, param: this.x, tag: this.y });
   }
 }
 

@@ -4,6 +4,7 @@ import type { RecordInput } from '../../src/defs/wire/record';
 import { type Packet, packet } from '../../src/net/message';
 import { ownSkills } from '../data/own-skills';
 import { skills as shown } from '../data/skills';
+import { tell } from '../tell';
 import { type Skill, skills } from './skills.data';
 
 /** A skill as its character has it. Plain data, as it is kept in the file. */
@@ -80,5 +81,5 @@ export function practise(learned: Learned): Packet {
     learned.level++;
     learned.train = 0;
   }
-  return packet(SM.MAGIC_LVEXP, { record: learned.id, param: learned.level, tag: learned.train });
+  return tell('MAGIC_LVEXP', { record: learned.id, param: learned.level, tag: learned.train });
 }

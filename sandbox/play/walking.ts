@@ -1,8 +1,9 @@
 import { SM } from '../../src/defs/ids';
-import { type Message, packet } from '../../src/net/message';
+import type { Message } from '../../src/net/message';
 import { _HIWORD, _LOWORD } from '../../src/net/words';
 import { type News, refuse } from '../answers';
 import { type Cell, canStand, doorAt, maps } from '../data/maps';
+import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import type { Character } from '../world/character';
 import { ahead, distance, towards } from '../world/directions';
@@ -46,7 +47,7 @@ function isOpen(realm: Realm, character: Character, { x, y }: Cell): boolean {
 
 const cellOf = ({ record }: Message): Cell => ({ x: _LOWORD(record), y: _HIWORD(record) });
 
-const correction = ({ id: record, x: tag, y: series }: Character) => packet(SM.CORRECTPOINT, { record, tag, series });
+const correction = ({ id: record, x: tag, y: series }: Character) => tell('CORRECTPOINT', { record, tag, series });
 
 /** Tells a player where he really stands. */
 export const correct = (character: Character) => character.send(correction(character));

@@ -1,7 +1,6 @@
-import { SM } from '../../src/defs/ids';
-import { packet } from '../../src/net/message';
 import { refuse, silence } from '../answers';
 import { command } from '../social/commands';
+import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 
 const MODES = 7;
@@ -12,19 +11,19 @@ export const hudAnswers: Requests = {
     grant: ({ character, message: { record } }) => {
       if (record < 0 || record >= MODES) refuse();
       character.parts.scene.attackMode = record;
-      character.send(packet(SM.ATTATCKMODE, { record }));
+      character.send(tell('ATTATCKMODE', { record }));
     },
-    refusal: ({ character }) => packet(SM.ATTATCKMODE, { record: character.parts.scene.attackMode }),
+    refusal: ({ character }) => tell('ATTATCKMODE', { record: character.parts.scene.attackMode }),
   },
 
   GUI: {
     grant: (ask) => {
       const text = ask.message.text();
-      if (text === 'openhook') return ask.character.send(packet(SM.HANGUP));
-      if (text === 'stophook') return ask.character.send(packet(SM.HANGUPCLOSE));
+      if (text === 'openhook') return ask.character.send(tell('HANGUP'));
+      if (text === 'stophook') return ask.character.send(tell('HANGUPCLOSE'));
       command(ask, text);
     },
-    refusal: () => packet(SM.SYSMESSAGE, { text: '此功能尚未开放。' }),
+    refusal: () => tell('SYSMESSAGE', { body: '此功能尚未开放。' }),
   },
 
   SOFTCLOSE: { grant: ({ character }) => character.remember(), refusal: silence },

@@ -1,5 +1,4 @@
-import { SM } from '../../src/defs/ids';
-import { packet } from '../../src/net/message';
+import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import { command } from './commands';
 import { say } from './speech';
@@ -11,6 +10,6 @@ export const talkAnswers: Requests = {
       if (line.startsWith('@')) command(ask, line);
       else say(ask.realm, ask.character, line);
     },
-    refusal: () => packet(SM.SYSMESSAGE, { text: '现在不能这样做。' }),
+    refusal: () => tell('SYSMESSAGE', { body: '现在不能这样做。' }),
   },
 };

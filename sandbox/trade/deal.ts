@@ -70,7 +70,7 @@ const purse = ({ items }: Character, { gold }: Offer) => ({ record: gold, ...lon
 const withdraw = ({ character, message: { record } }: Ask) => {
   const offer = offerOf(character);
   const item = takeOut(offer.items, record) ?? refuse();
-  character.send(packet(SM.DEALDELITEM_OK, { record }));
+  character.send(tell('DEALDELITEM_OK', { record }));
   offer.partner.send(tell('DEALREMOTEDELITEM', { body: itemRecord(item) }));
 };
 
@@ -91,10 +91,10 @@ export const dealAnswers: Requests = {
       ] as const;
       for (const [one, other] of sides) {
         offers.set(one, { partner: other, items: [], gold: 0, agreed: false });
-        one.send(packet(SM.DEALMENU, { text: other.name }));
+        one.send(tell('DEALMENU', { body: other.name }));
       }
     },
-    refusal: () => packet(SM.DEALTRY_FAIL),
+    refusal: () => tell('DEALTRY_FAIL'),
   },
 
   DEALADDITEM: {
@@ -103,25 +103,25 @@ export const dealAnswers: Requests = {
       const item = ownItem(character, record);
       if (offer.agreed || offer.items.includes(item) || offer.items.length >= PLACES) refuse();
       offer.items.push(item);
-      character.send(packet(SM.DEALADDITEM_OK, { record }));
+      character.send(tell('DEALADDITEM_OK', { record }));
       offer.partner.send(tell('DEALREMOTEADDITEM', { body: itemRecord(item) }));
     },
-    refusal: ({ message: { record } }) => packet(SM.DEALADDITEM_FAIL, { record }),
+    refusal: ({ message: { record } }) => tell('DEALADDITEM_FAIL', { record }),
   },
 
-  DEALDELITEM: { grant: withdraw, refusal: ({ message: { record } }) => packet(SM.DEALDELITEM_FAIL, { record }) },
+  DEALDELITEM: { grant: withdraw, refusal: ({ message: { record } }) => tell('DEALDELITEM_FAIL', { record }) },
 
   DEALCHGGOLD: {
     grant: ({ character, message: { record: gold } }) => {
       const offer = offerOf(character);
       if (offer.agreed || gold < 0 || gold > character.items.gold) refuse();
       offer.gold = gold;
-      character.send(packet(SM.DEALCHGGOLD_OK, purse(character, offer)));
-      offer.partner.send(packet(SM.DEALREMOTECHGGOLD, { record: gold }));
+      character.send(tell('DEALCHGGOLD_OK', purse(character, offer)));
+      offer.partner.send(tell('DEALREMOTECHGGOLD', { record: gold }));
     },
     refusal: ({ character }) => {
       const offer = offers.get(character);
-      return offer ? packet(SM.DEALCHGGOLD_FAIL, purse(character, offer)) : [];
+      return offer ? tell('DEALCHGGOLD_FAIL', purse(character, offer)) : [];
     },
   },
 

@@ -8,6 +8,7 @@ import { isStack, mostOf } from '../items/counts';
 import { give, goldChanged, makeItem, needRoom } from '../items/handing';
 import { itemRecord, MADE } from '../items/item';
 import { ability } from '../play/ability';
+import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import { packed } from '../world/packed';
 import { type Good, shelves } from './shop.data';
@@ -49,6 +50,6 @@ export const shopAnswers: Requests = {
       }
       character.send(goldChanged(character), ability(character));
     },
-    refusal: (_ask, reason = TROUBLE.noSuchItem) => packet(SM.BUYSHOPITEM_FAIL, { record: reason }),
+    refusal: (_ask, reason = TROUBLE.noSuchItem) => tell('BUYSHOPITEM_FAIL', { record: reason }),
   },
 };

@@ -4,6 +4,7 @@ import { type Packet, packet } from '../../src/net/message';
 import { EncodeString, encode6Bit } from '../../src/net/sixbit';
 import { longInParamTag } from '../../src/net/words';
 import type { Cell, GameMap } from '../data/maps';
+import { tell } from '../tell';
 import { CONDITION, type Condition } from './conditions';
 
 export interface ActorFacts extends Cell {
@@ -94,11 +95,11 @@ export class Actor implements Cell {
 
   /** Poisons, shields and the like, as colours and signs show them. */
   condition(): Packet {
-    return packet(SM.CHARSTATUSCHANGED, { record: this.id, ...longInParamTag(this.status) });
+    return tell('CHARSTATUSCHANGED', { record: this.id, ...longInParamTag(this.status) });
   }
 
   gone(): Packet {
-    return packet(SM.DISAPPEAR, { record: this.id });
+    return tell('DISAPPEAR', { record: this.id });
   }
 
   private get status(): number {

@@ -1,6 +1,5 @@
 import { U_Type } from '../../src/defs/enums';
 import { SM } from '../../src/defs/ids';
-import { packet } from '../../src/net/message';
 import type { Role } from '../accounts';
 import type { News } from '../answers';
 import { isSafe, maps, town } from '../data/maps';
@@ -8,6 +7,7 @@ import { kindOf, looksOf } from '../items/item';
 import { freshParts, type Parts } from '../parts';
 import { ability } from '../play/ability';
 import { type Strength, strengthOf } from '../play/strength';
+import { tell } from '../tell';
 import { Fighter, type Harm } from './fighter';
 import { playerLook } from './looks';
 import type { Player } from './player';
@@ -145,7 +145,7 @@ export class Character extends Fighter implements Watcher {
     const item = this.items.worn[slot];
     if (!item) return;
     item.dura = Math.max(0, item.dura - by);
-    this.send(packet(SM.DURACHANGE, { record: item.dura, param: slot, tag: item.duraMax }));
+    this.send(tell('DURACHANGE', { record: item.dura, param: slot, tag: item.duraMax }));
   }
 
   protected override defence(kind: Harm) {
@@ -170,7 +170,7 @@ export class Character extends Fighter implements Watcher {
   }
 
   askToRise() {
-    this.send(packet(SM.MERCHANTSAY, { record: this.id, text: REVIVAL }));
+    this.send(tell('MERCHANTSAY', { record: this.id, body: REVIVAL }));
   }
 
   /** Comes back to life where he lies. */

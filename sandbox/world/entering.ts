@@ -86,16 +86,16 @@ export function enterWorld(realm: Realm, character: Character) {
   realm.actors.set(id, character);
   showFirstMap(realm, character);
   character.send(
-    packet(SM.USERNAME, { record: id, param: WHITE, text: name }),
+    tell('USERNAME', { record: id, param: WHITE, body: name }),
     ability(character),
     character.health(),
     ...[learnedSkills(character), ...itemKnowledge],
-    packet(SM.EXTENDBAGSLOT, { record: items.extraBag }),
+    tell('EXTENDBAGSLOT', { record: items.extraBag }),
     bagItems(character),
     tell('SENDUSEITEMS', { body: wornRecords(items.worn) }),
     tell('USERICONLIST', { body: items.titles.map(itemRecord) }),
     ...[character.condition(), buffs(id)],
-    packet(SM.ATTATCKMODE, { record: parts.scene.attackMode }),
+    tell('ATTATCKMODE', { record: parts.scene.attackMode }),
   );
   character.send(...switched(character));
   if (character.dead) character.askToRise();
@@ -110,7 +110,7 @@ export const entryAnswers: Requests = {
     refusal: silence,
   },
   SERVERUNIXTIME: {
-    grant: ({ character }) => character.send(packet(SM.SERVERUNIXTIME, { text: String(Date.now()) })),
+    grant: ({ character }) => character.send(tell('SERVERUNIXTIME', { body: String(Date.now()) })),
     refusal: silence,
   },
   GETSTATUSCHANGED: {

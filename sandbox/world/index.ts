@@ -1,5 +1,5 @@
-import { CM, SM } from '../../src/defs/ids';
-import { type Message, packet } from '../../src/net/message';
+import { CM } from '../../src/defs/ids';
+import type { Message } from '../../src/net/message';
 import type { Role } from '../accounts';
 import { Answers } from '../answers';
 import { Faults } from '../faults';
@@ -7,6 +7,7 @@ import { equip } from '../items/equipping';
 import { settleTownspeople } from '../npc/townspeople';
 import { riseAtHome } from '../play/reviving';
 import { requests } from '../requests';
+import { tell } from '../tell';
 import { leaveDeal } from '../trade/deal';
 import type { Ask } from './ask';
 import { Character } from './character';
@@ -74,7 +75,7 @@ export function createWorld({ seed = Date.now(), faults = new Faults(), lastItem
       const character = characterOf(player.role);
       character.player = player;
       played.set(player, character);
-      player.send(packet(SM.SENDNOTICE, { text: '欢迎来到青溪镇。' }));
+      player.send(tell('SENDNOTICE', { body: '欢迎来到青溪镇。' }));
     },
 
     leave(player) {

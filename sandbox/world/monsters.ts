@@ -1,10 +1,9 @@
-import { SM } from '../../src/defs/ids';
-import { packet } from '../../src/net/message';
 import { isSafe } from '../data/maps';
 import { drop } from '../items/ground';
 import { makeItem } from '../items/handing';
 import { MADE } from '../items/item';
 import { rewardKill } from '../play/experience';
+import { tell } from '../tell';
 import { Character } from './character';
 import { Creature, STEP } from './creature';
 import { distance, towards } from './directions';
@@ -71,7 +70,7 @@ export class Monster extends Creature {
   private cast(enemy: Fighter): number {
     const { x: param, y: tag, id } = enemy;
     this.dir = towards(this, enemy);
-    this.realm.tell(this, packet(SM.LIGHTING, { record: this.id, param, tag, series: this.dir, text: String(id) }));
+    this.realm.tell(this, tell('LIGHTING', { record: this.id, param, tag, series: this.dir, body: String(id) }));
     enemy.suffer(this.vary(this.nature.power), this, 'magic');
     return CAST;
   }

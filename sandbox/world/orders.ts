@@ -1,9 +1,8 @@
-import { SM } from '../../src/defs/ids';
-import { packet } from '../../src/net/message';
 import { type MonsterKind, monsters } from '../data/cast';
 import { maps } from '../data/maps';
 import { give, goldChanged, makeItem } from '../items/handing';
 import { MADE } from '../items/item';
+import { tell } from '../tell';
 import type { Character } from './character';
 import { Extra } from './extras';
 import { Monster } from './monsters';
@@ -45,7 +44,7 @@ function hand(
   for (const [name, count] of Object.entries(items)) give(character, makeItem(realm, name, count, { how: MADE.given }));
   character.items.gold += gold;
   character.items.ingots += ingots;
-  character.send(goldChanged(character), packet(SM.GAMEGOLDNAME, { record: character.items.ingots }));
+  character.send(goldChanged(character), tell('GAMEGOLDNAME', { record: character.items.ingots }));
 }
 
 function spawn(realm: Realm, around: Character, orders: NonNullable<WorldOrders['spawn']>) {

@@ -3,6 +3,7 @@ import { packet } from '../../src/net/message';
 import { silence } from '../answers';
 import { type Cell, type GameMap, maps } from '../data/maps';
 import { townspeople } from '../npc/townspeople.data';
+import { tell } from '../tell';
 import type { Requests } from './ask';
 import type { Character } from './character';
 import { packed } from './packed';
@@ -17,7 +18,7 @@ const mapName = ({ file }: GameMap) => `${ORDINARY}${file}/${file}`;
 
 const description = ({ name, music }: GameMap) =>
   // Other players may be walked through; monsters and townspeople stand in the way.
-  packet(SM.MAPDESCRIPTION, { record: 1, text: name + music });
+  tell('MAPDESCRIPTION', { record: 1, body: name + music });
 
 const safeZones = packet(SM.SAFEPOINT, {
   raw: packed(lines(maps.flatMap(({ file, safeZones }) => safeZones.map(({ x, y, half }) => [file, x, y, 0, half])))),
@@ -33,7 +34,7 @@ export function showFirstMap(realm: Realm, character: Character) {
   const { id, map, x, y, dir } = character;
   character.seen.clear();
   character.send(
-    packet(SM.NEWMAP, { record: id, param: x, tag: y, series: dir, text: mapName(map) }),
+    tell('NEWMAP', { record: id, param: x, tag: y, series: dir, body: mapName(map) }),
     description(map),
     safeZones,
     navigation,
@@ -50,11 +51,11 @@ export function bring(realm: Realm, character: Character, map: GameMap, { x, y }
   character.seen.clear();
   const place = { record: character.id, param: x, tag: y };
   character.send(
-    packet(SM.CLEAROBJECTS),
-    packet(SM.CHANGEMAP, { ...place, series: character.dir, text: mapName(map) }),
+    tell('CLEAROBJECTS'),
+    tell('CHANGEMAP', { ...place, series: character.dir, body: mapName(map) }),
     description(map),
   );
-  if (sameMap) character.send(packet(SM.SELF_TELEPORT, place));
+  if (sameMap) character.send(tell('SELF_TELEPORT', place));
   realm.tell(character);
   realm.lookAround(character);
 }
@@ -68,19 +69,19 @@ export function scatter(realm: Realm, character: Character) {
 
 export const placeAnswers: Requests = {
   WANTMINIMAP: {
-    grant: ({ character }) => character.send(packet(SM.READMINIMAP_OK, { param: character.map.minimap + 1 })),
-    refusal: () => packet(SM.READMINIMAP_FAIL),
+    grant: ({ character }) => character.send(tell('READMINIMAP_OK', { param: character.map.minimap + 1 })),
+    refusal: () => tell('READMINIMAP_FAIL'),
   },
 
   OPENDOOR: {
-    grant: ({ character, message: { param, tag } }) => character.send(packet(SM.OPENDOOR_OK, { param, tag })),
-    refusal: ({ message: { param, tag } }) => packet(SM.OPENDOOR_LOCK, { param, tag }),
+    grant: ({ character, message: { param, tag } }) => character.send(tell('OPENDOOR_OK', { param, tag })),
+    refusal: ({ message: { param, tag } }) => tell('OPENDOOR_LOCK', { param, tag }),
   },
 
   REFRESHVIEWRANGE: {
     grant: ({ realm, character }) => {
       character.seen.clear();
-      character.send(packet(SM.REFRESHVIEWRANGE));
+      character.send(tell('REFRESHVIEWRANGE'));
       realm.lookAround(character);
     },
     refusal: silence,
