@@ -1,28 +1,63 @@
 import { Config } from '../defs/config';
-import { getImageSetNameByPath } from '../res/image-sets';
+import type { SpriteFrame } from '../engine/frame';
+import { Animationmodule } from '../res/animation-module';
+import { loadImgData } from '../res/pack-pictures';
 import { resourcesMgr, type SheetPath } from '../res/resources-mgr';
 import { onShowTip } from '../ui/alert';
+import { checkAndDestroyNewNpcWin } from '../ui/npc-window';
+import type { PackPicture } from './markup/instructions';
 
-const MISSING = '该功能自定义NPC资源缺失，请向GM反馈\r\n点击【确定】可关闭当前窗口';
+const MISSING = '该功能自定义NPC资源缺失，请向GM反馈';
+const MAY_CLOSE = `${MISSING}\r\n点击【确定】可关闭当前窗口`;
+
+/** Notes what was loaded for a dialog: it is released with it. */
+export function saveLoadPath(path: string) {
+  if (!Config.npcDiyRes.includes(path)) Config.npcDiyRes.push(path);
+}
+
+/** Where a picture is found by whoever takes paths. */
+export function pathOf({ pack, frame }: PackPicture) {
+  const { plist, img } = loadImgData(frame, pack);
+  return plist.replace(/\.plist$/, `/${img}.png`);
+}
+
+/** A picture whose sheet is loaded; null for any other. */
+export function findImg({ pack, frame }: PackPicture): SpriteFrame | null {
+  const { plist, img } = loadImgData(frame, pack);
+  const sheet = plist && resourcesMgr.getRes(plist as SheetPath);
+  return sheet ? sheet.getSpriteFrame(img) : null;
+}
 
 /**
- * Loads the sheets of an NPC dialog's pictures ("data/" + pack + "/" + frame) and gives the pictures' paths.
- * When they are not there, the player may close the window.
+ * Loads the sheets of a page's pictures together. The player hears of each that is missing; without any of them there is
+ * no page, and he may close the window.
  */
-export function loadImgEx(paths: readonly string[], done: (pictures: string[]) => void, closeWindow: () => void) {
-  const sheets = new Set<SheetPath>();
-  const pictures: string[] = [];
-  for (const path of paths) {
-    const sheet = getImageSetNameByPath(path);
-    if (sheet) sheets.add(sheet as SheetPath);
-    const frame = path.split('/')[2];
-    if (frame !== undefined) pictures.push(sheet.replace(/\.plist$/, `/${frame}.png`));
+export function loadImgEx(pictures: readonly PackPicture[], done: () => void) {
+  const sheets = [...new Set(pictures.map(({ pack, frame }) => loadImgData(frame, pack).plist))].filter(Boolean);
+  const missing: string[] = [];
+  let left = sheets.length;
+  const end = () => {
+    if (missing.length > 0) console.log(`npc图片缺失：${missing}`);
+    if (missing.length > 0 && missing.length === sheets.length)
+      return onShowTip(MAY_CLOSE, 2, checkAndDestroyNewNpcWin);
+    if (missing.length > 0) onShowTip(MISSING);
+    done();
+  };
+  if (left === 0) return end();
+  for (const sheet of sheets) {
+    saveLoadPath(sheet);
+    resourcesMgr.handleLoad(sheet as SheetPath, (atlas) => {
+      if (!atlas) missing.push(sheet);
+      left -= 1;
+      if (left === 0) end();
+    });
   }
-  const wanted = [...sheets];
-  for (const sheet of wanted) if (!Config.npcDiyRes.includes(sheet)) Config.npcDiyRes.push(sheet);
-  resourcesMgr.handleLoad(wanted, (atlases) => {
-    if (!atlases) return onShowTip(MISSING, 2, closeWindow);
-    for (const { name } of atlases) if (!Config.itemShowPlist.includes(name)) Config.itemShowPlist.push(name);
-    done(pictures);
-  });
+}
+
+/** Releases what was loaded for dialogs. The sheets of items stay: the bag needs them too. */
+export function cleanNpcDiyRes() {
+  const own = Config.npcDiyRes.filter((path) => !path.includes('item'));
+  const inUse = Animationmodule.onReleaseAsset(own);
+  resourcesMgr.resClean(own.filter((path) => !inUse.includes(path)));
+  Config.npcDiyRes = [];
 }

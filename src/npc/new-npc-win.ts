@@ -1,36 +1,98 @@
+import { Config } from '../defs/config';
+import { Component } from '../engine/component';
+import type { SpriteFrame } from '../engine/frame';
 import { layout } from '../engine/layout';
 import type { Node } from '../engine/node';
 import { prefab } from '../engine/prefab';
-import type { RichText } from '../engine/rich-text';
+import { Sprite } from '../engine/sprite';
 import { WindowTouchMove } from '../ui/kit/window-touch-move';
-import { chooseCommand } from './net/requests';
-import { NpcDialogWindow } from './npc-dialog-window';
-import { readPage } from './page-links';
+import { npcWindow } from '../ui/npc-window';
+import { DialogPage } from './page/dialog-page';
+import { topLeftPointToCenterPoint } from './page/place';
+import { closeBubbles } from './talk/bubble';
+import { closeDialog } from './talk/closing';
 
-/** They leave nothing to talk about. */
-const REVIVALS = ['@原地复活', '@安全复活'];
+/** The close button stands outside of the corner that the server names. */
+const closeOffestX = 30;
+const closeOffestY = 30;
 
-/** Shows pages as text whose links can be tapped. */
-export class NewNpcWin extends NpcDialogWindow {
-  declare readonly Show_gb: RichText;
+/** What the server says about the window of an NPC that brings its own. */
+export interface DiyNpcWindowInfo {
+  /** Image pack and number of the background. */
+  num: string | number;
+  xid: number;
+  /** Non-zero: the player can close it. */
+  btnShow: number;
+  /** 0 upper left, 1 upper right, 2 lower left, 3 lower right, 4 middle. */
+  nShowType: number;
+  /** To the right and downwards from there. */
+  nWindowsX: number;
+  nWindowsY: number;
+}
+
+/** The one window in which NPCs talk. */
+export class NewNpcWin extends Component {
+  declare readonly Show_gb: Node;
   declare readonly but_Close: Node;
+  /** Set on a window that the server describes. */
+  npcBgPosObj: { isDiyNpc: true; obj: DiyNpcWindowInfo } | null = null;
+  /** A page that waits for the background. */
+  cb: (() => void) | null = null;
+  /** The background has come. */
+  isReady = false;
+  /** The background that was asked for last; an earlier one comes too late. */
+  private wanted: object | null = null;
 
   protected override onLoad() {
-    this.node.need(WindowTouchMove);
+    const { node } = this;
+    node.need(WindowTouchMove);
+    this.hear(node, 'touch-start', ({ target }) => target === node && closeBubbles());
+  }
+
+  protected override onDestroy() {
+    this.cb = null;
+  }
+
+  /** Begins to wait for a background; the answer takes it, and tells whether the window still wants it. */
+  expectBackground() {
+    const request = {};
+    this.wanted = request;
+    return (frame: SpriteFrame | null) => {
+      if (!this.isValid) console.log('npcwin被清除，无法加载背景图');
+      if (!this.isValid || this.wanted !== request) return false;
+      this.node.need(Sprite).frame = frame;
+      this.isReady = true;
+      this.but_Close.active = true;
+      return true;
+    };
   }
 
   showContent(page: string) {
-    this.Show_gb.setup({ maxWidth: this.node.width - 60, runs: readPage(page, (command) => this.choose(command)) });
+    const { node, Show_gb } = this;
+    const { npcX = 0, npcY = 0 } = Config.g_GameConfigWEB?.funActivity ?? {};
+    Show_gb.setSize(node.width, node.height);
+    Show_gb.setPosition(npcX, -npcY);
+    this.placeClose();
+    if (page) Show_gb.need(DialogPage).show(page);
   }
 
-  private choose(command: string) {
-    const isFarewell = /@exit/i.test(command);
-    if (!isFarewell) chooseCommand(command);
-    if (isFarewell || REVIVALS.includes(command)) this.close();
+  private placeClose() {
+    const { node, but_Close } = this;
+    const { testNpc_X: x, testNpc_Y: y } = Config;
+    const corner = () => {
+      if (!this.npcBgPosObj) return { x: 518 + 10, y: 10 };
+      return x ? { x, y } : { x: node.width - but_Close.width - 20, y: 10 };
+    };
+    const place = corner();
+    const { x: left, y: top } = topLeftPointToCenterPoint(
+      { x: place.x - closeOffestX, y: place.y - closeOffestY },
+      node,
+    );
+    but_Close.setPosition(left, top);
   }
 
   close() {
-    this.node.destroy();
+    closeDialog();
   }
 }
 
@@ -41,16 +103,10 @@ export const newNpcWin = prefab(
     blocks: true,
     image: { fixed: false },
     children: [
-      {
-        name: 'Show_gb',
-        anchor: [0, 1],
-        edge: { left: 30, top: 40 },
-        richText: { size: 16, lineHeight: 28 },
-        bind: 'Show_gb',
-      },
+      { name: 'Show_gb', bind: 'Show_gb' },
       {
         name: 'but_Close',
-        edge: { right: -12, top: -12 },
+        anchor: [0, 1],
         image: 'SplitResource/Btns/btn_close_new.png',
         onClick: 'close',
         bind: 'but_Close',
@@ -59,3 +115,5 @@ export const newNpcWin = prefab(
   }),
   NewNpcWin,
 );
+
+export const findNpcWindow = () => npcWindow()?.get(NewNpcWin) ?? null;

@@ -3,14 +3,14 @@ import { director } from '../engine/director';
 import type { Point } from '../engine/node';
 import { loadImg } from '../res/pack-pictures';
 import { loadPicture } from '../res/pictures';
-import { type DiyNpcWindowInfo, findNpcWindow, NpcDialogWindow } from './npc-dialog-window';
+import { type DiyNpcWindowInfo, findNpcWindow, NewNpcWin } from './new-npc-win';
 
 /** The open window, or a new one. */
 function prepare() {
   Config.itemShowPlist = [];
   const open = findNpcWindow();
   if (open) return open;
-  const win = Config.MainScene?.open('NewNpcWin')?.get(NpcDialogWindow) ?? null;
+  const win = Config.MainScene?.open('NewNpcWin')?.get(NewNpcWin) ?? null;
   // There is nothing to close before the background comes.
   if (win) win.but_Close.active = false;
   return win;
@@ -63,7 +63,7 @@ export function npcDiyWinPreLoad(info: DiyNpcWindowInfo) {
 export function npcDiyWinContent(page: string) {
   const win = findNpcWindow();
   if (!win) return;
-  const show = () => win.showContent(page, win.npcBgPosObj?.isDiyNpc, win.npcBgPosObj?.obj);
+  const show = () => win.showContent(page);
   if (win.isReady) show();
   else win.cb = show;
 }

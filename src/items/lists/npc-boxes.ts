@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
 import { EventMgr } from '../../engine/event-bus';
 import { send } from '../../net/send';
-import { NpcDlgOptions } from '../net/requests';
+import { emptyNpcBoxes, NpcDlgOptions } from '../net/requests';
 import { addItemNewBag, delBagItems } from './bag';
 
 /** An item of the bag goes into a box. False when the request did not leave: it then stays in the bag. */
@@ -23,4 +23,14 @@ export function emptyBox(box: number) {
   send(NpcDlgOptions(item, box, 1));
   Config.g_boxItemArr[box] = null;
   addItemNewBag(item);
+}
+
+/** Whatever lies in boxes goes back into the bag. The NPC is told once. */
+export function returnBoxes() {
+  const items = Config.g_boxItemArr.filter((item) => item !== null);
+  if (items.length === 0) return;
+  send(emptyNpcBoxes());
+  // The bag refuses what a box still holds.
+  Config.g_boxItemArr.fill(null);
+  for (const item of items) addItemNewBag(item);
 }

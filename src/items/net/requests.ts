@@ -74,10 +74,7 @@ export const NpcDlgOptions = ({ MakeIndex }: TClientItem, box: number, mode: 0 |
   const text = [Config.G_NPC_ID, box, MakeIndex, ...(mode === 0 ? [0] : [])].join('/');
   return packet(CM.BOXITEM, { record: mode, text });
 };
-/**
- * All boxes are emptied.
- * @public
- */
+/** All boxes are emptied. */
 export const emptyNpcBoxes = (): Packet => packet(CM.BOXITEM, { record: 3, text: '0/0' });
 export const sendQueryPrice = (item: TClientItem): Packet => toNpc(CM.MERCHANTQUERYSELLPRICE, item);
 export const sendSellItem = (item: TClientItem): Packet => toNpc(CM.USERSELLITEM, item);

@@ -1,9 +1,11 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
+import { returnBoxes } from '../../items/lists/npc-boxes';
 import type { Handlers } from '../../net/dispatcher';
+import { UpGlobaInf } from '../../ui/mission-globals';
 import { checkAndDestroyNewNpcWin } from '../../ui/npc-window';
+import { findNpcWindow } from '../new-npc-win';
 import { npcDiyWinContent, npcDiyWinPreLoad, npcResWinLoad } from '../npc-dialog';
-import { findNpcWindow } from '../npc-dialog-window';
 
 const signed = (word: number) => (word << 16) >> 16;
 
@@ -15,6 +17,7 @@ export const npcWindowHandlers: Handlers = {
     Config.g_npcCanMove = (series & 255) === 1;
     Config.testNpc_X = Number.parseInt(x, 10) || 0;
     Config.testNpc_Y = Number.parseInt(y, 10) || 0;
+    if (findNpcWindow()) returnBoxes();
     checkAndDestroyNewNpcWin();
     const btnShow = series >> 8;
     npcDiyWinPreLoad({ num, xid, nShowType, btnShow, nWindowsX: signed(record), nWindowsY: signed(record >> 16) });
@@ -24,6 +27,9 @@ export const npcWindowHandlers: Handlers = {
 
   [SM.MERCHANTSAY]: (message) => {
     const text = message.text();
+    UpGlobaInf(text);
+    // An answer about missions is no page.
+    if (message.record === Config.rw_recog) return;
     const page = text.split('\r')[1]?.replaceAll('\u3000', '  ') ?? text;
     if (findNpcWindow()?.npcBgPosObj) npcDiyWinContent(page);
     else npcResWinLoad(page);

@@ -1,24 +1,27 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
-import { Button } from '../../../src/engine/button';
+import { rgbCode } from '../../../src/defs/palette';
 import { input } from '../../../src/engine/input';
+import { Label } from '../../../src/engine/label';
 import { Node } from '../../../src/engine/node';
-import { RichText } from '../../../src/engine/rich-text';
+import { prefabs } from '../../../src/engine/prefab';
 import { MessageTable } from '../../../src/net/dispatcher';
 import { Message, packet } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
 import { windows } from '../../../src/npc/index';
-import { findNpcWindow } from '../../../src/npc/npc-dialog-window';
+import { findNpcWindow } from '../../../src/npc/new-npc-win';
 import { forgetImageSets } from '../../../src/res/image-sets';
 import { setSaveData } from '../../../src/res/save-data';
 import { MainScene } from '../../../src/scene/main-scene';
+import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
 import { windowRows } from '../../../src/ui/windows';
 import { files, sheetText, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
 
 useStage();
 useFakeFiles();
+prefabs.add([alertPrefab]);
 const table = new MessageTable();
 table.add(...windows.map(({ handlers = {} }) => handlers));
 windowRows.add(windows);
@@ -40,7 +43,11 @@ const say = (ident: number, text: string, record = 0, param = 0, tag = 0, series
 /** The server's own window: pack 1, picture 7. */
 const openCustom = (corner: number, x = 0, y = 0, pack = 1) =>
   say(SM.OPENBIGMERCHANTBIGDLG, `0/0/${pack}`, (x & 0xffff) | (y << 16), 7, corner, 0x101);
-const page = () => findNpcWindow()?.node.child('Show_gb')?.get(RichText)?.text;
+const labels = () => findNpcWindow()?.node.child('Show_gb')?.all(Label) ?? [];
+const page = () =>
+  labels()
+    .map(({ text }) => text)
+    .join();
 
 // The picture is 20 wide and 10 high, the screen 1136 × 600.
 test.each([
@@ -59,13 +66,16 @@ test.each([
 
 test('only the last page that came before the background is shown, and only after it', () => {
   openCustom(4);
-  say(SM.MERCHANTSAY, 'npc\rfirst\r');
+  say(SM.MERCHANTSAY, 'npc\rfirst\r', 33);
   say(SM.MERCHANTSAY, 'npc\rsecond\u3000page\r', 33);
   expect(page()).toBe('');
   stage.run(0.1);
   expect(page()).toBe('second  page');
-  say(SM.MERCHANTSAY, 'third');
-  expect([page(), Config.G_NPC_ID]).toEqual(['third', 0]);
+  say(SM.MERCHANTSAY, 'third', 34);
+  expect([page(), Config.G_NPC_ID]).toEqual(['third', 34]);
+  // Before the server has named the NPC of the missions, nobody speaks for them.
+  say(SM.MERCHANTSAY, 'about missions', 0);
+  expect([page(), Config.G_NPC_ID]).toEqual(['third', 34]);
 });
 
 test.each([
@@ -74,29 +84,29 @@ test.each([
 ])('a window whose background is of no known %s keeps its page back', (_case, pack, picture) => {
   files.all.set('data/wins/000000.plist', sheetText({ [picture]: '{0,0}' }));
   openCustom(4, 0, 0, pack);
-  say(SM.MERCHANTSAY, 'page');
+  say(SM.MERCHANTSAY, 'page', 33);
   stage.run(0.1);
   expect([page(), findNpcWindow()?.but_Close.active]).toEqual(['', false]);
 });
 
 test('the common window is used again, and a closed one is not found', () => {
-  say(SM.MERCHANTSAY, 'one');
+  say(SM.MERCHANTSAY, 'one', 33);
   stage.run(0.1);
   const first = findNpcWindow();
   expect(first?.but_Close.active).toBe(true);
-  say(SM.MERCHANTSAY, 'two');
+  say(SM.MERCHANTSAY, 'two', 33);
   stage.run(0.1);
   expect([page(), findNpcWindow()]).toEqual(['two', first]);
   say(SM.MERCHANTDLGCLOSE, '');
   expect(findNpcWindow()).toBeNull();
-  say(SM.MERCHANTSAY, 'three');
+  say(SM.MERCHANTSAY, 'three', 33);
   say(SM.MERCHANTDLGCLOSE, '');
   stage.run(0.1);
   expect(findNpcWindow()).toBeNull();
 });
 
 test('the window is dragged only when the server lets it', () => {
-  say(SM.MERCHANTSAY, 'one');
+  say(SM.MERCHANTSAY, 'one', 33);
   stage.run(0.1);
   const node = findNpcWindow()?.node;
   const drag = () => {
@@ -111,21 +121,91 @@ test('the window is dragged only when the server lets it', () => {
   expect(drag()).toEqual([20, -10]);
 });
 
-test('a tapped link tells its command, a farewell only closes, and a wish to rise does both', () => {
-  const request = vi.spyOn(sendmessage, 'sendPacket').mockReturnValue(true);
-  const tap = (word: number) => {
-    say(SM.MERCHANTSAY, '1 < 2\\<卖/@sell/5,6>\\<走/@exit>\\<起/@原地复活>', 33);
-    stage.run(0.1);
-    const shown = page();
-    findNpcWindow()?.node.child('Show_gb')?.all(Button)[word]?.clicked?.();
-    return [shown, findNpcWindow() !== null];
-  };
-  expect([0, 1, 2].map(tap)).toEqual([true, false, false].map((isOpen) => ['1 < 2\n卖\n走\n起', isOpen]));
-  const told = request.mock.calls.map(([{ ident, record, body }]) => [
-    ident,
-    record,
-    new Message(0, 0, 0, 0, 0, body).text(),
-  ]);
-  expect(told).toEqual(['@sell', '@原地复活'].map((text) => [CM.MERCHANTDLGSELECT, 33, text]));
-  expect(Config.SELL_ITEM_TYPE).toEqual(['5', '6']);
+/** Touches a word of the page. */
+function touch(word: string) {
+  const node = labels().find(({ text }) => text === word)?.node;
+  const { x, y } = node?.toWorld({ x: 5, y: -5 }) ?? { x: 0, y: 0 };
+  input.down(1, x, y);
+  input.up(1, x, y);
+  stage.run(0.1);
+}
+
+function show(text: string) {
+  say(SM.MERCHANTSAY, text, 33);
+  stage.run(0.1);
+}
+
+describe('what the player tells the NPC', () => {
+  let told: [text: string, param: number][] = [];
+  beforeEach(() => {
+    told = [];
+    vi.spyOn(sendmessage, 'sendPacket').mockImplementation(({ ident, record, param, body }) => {
+      expect([ident, record]).toEqual([CM.MERCHANTDLGSELECT, 33]);
+      told.push([new Message(0, 0, 0, 0, 0, body).text(), param]);
+      return true;
+    });
+  });
+
+  test.each([
+    ['@sell', [['@sell', 0]], true],
+    ['@exitshop', [], false],
+    ['@原地复活', [['@原地复活', 0]], false],
+    ['@@dealybme', [['@@dealybme', 0]], true],
+  ])('%s', (command, expected, isOpen) => {
+    show(`<词/${command}>`);
+    touch('词');
+    expect([told, findNpcWindow() !== null]).toEqual([expected, isOpen]);
+  });
+
+  test.each([
+    ['@@buildguildnow', '请输入行会名称', 'a\0b', ['@@buildguildnow\rab', 0]],
+    ['@@x(叫什么)', '叫什么', 'a'.repeat(70), [`@@x(叫什么)\r${'a'.repeat(60)}`, 0]],
+    ['@@InPutInteger()', '输入信息', '5', ['@@InPutInteger()\r5', 99]],
+  ])('%s asks first', (command, prompt, typed, expected) => {
+    show(`<词/${command}>`);
+    touch('词');
+    const alert = stage.canvas.find('UIBox/alert')?.get(AlertCtrl);
+    expect([alert?.typeTitle.text, told]).toEqual([prompt, []]);
+    if (alert) alert.edittyp.text = typed;
+    alert?.btn(alert.surnBtn.node);
+    expect(told).toEqual([expected]);
+  });
+
+  test('a hint is read before its command can be meant', () => {
+    show('<词|4#一^二:3/@buy>');
+    const hint = () => findNpcWindow()?.node.child('floatInfoNode')?.all(Label) ?? [];
+    touch('词');
+    expect(hint().map(({ text, color }) => [text, color])).toEqual([
+      ['一', rgbCode.Get2RGB(4)],
+      ['二', '#ffffff'],
+    ]);
+    expect(told).toEqual([]);
+    touch('词');
+    expect([told, hint().length]).toEqual([[['@buy', 0]], 2]);
+    input.down(1, 568, 300);
+    expect(hint()).toEqual([]);
+  });
+});
+
+test('of two pages the later one stays, whichever pictures come first', () => {
+  files.all.set('data/wins/000100.plist', sheetText({ '000107': '{0,0}' }));
+  files.all.set('data/wins/000100.png', 'picture');
+  setSaveData('g_atlasRule', JSON.stringify({ data: { wins: { '0-199': 100 } } }));
+  forgetImageSets(true);
+  files.delays.set('data/wins/000000.png', 500);
+  show('<IMGEX:1:7:0:7:0:0>slow');
+  show('<IMGEX:1:107:0:107:0:0>fast');
+  stage.run(1);
+  expect(page()).toBe('fast');
+});
+
+test('a colour stays for a while, the first one twice as long', () => {
+  show('{词/AUTOCOLOR=10,20}');
+  const colour = () => [10, 20].find((index) => rgbCode.Get2RGB(index) === labels()[0]?.color);
+  const seen = [0, 1, 2, 3, 4].map(() => {
+    const now = colour();
+    stage.run(0.6);
+    return now;
+  });
+  expect(seen).toEqual([10, 10, 20, 10, 20]);
 });

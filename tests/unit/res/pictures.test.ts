@@ -7,7 +7,7 @@ import { Label } from '../../../src/engine/label';
 import { Node } from '../../../src/engine/node';
 import { Sprite } from '../../../src/engine/sprite';
 import { EquipCell, loadImageEx } from '../../../src/items/equipment-pictures';
-import { loadImgEx } from '../../../src/npc/dialog-pictures';
+import { findImg, loadImgEx } from '../../../src/npc/dialog-pictures';
 import { forgetImageSets } from '../../../src/res/image-sets';
 import { start } from '../../../src/res/index';
 import { loadImg, loadImgData } from '../../../src/res/pack-pictures';
@@ -100,14 +100,19 @@ describe('numbered packs', () => {
     expect(loaded).toHaveBeenLastCalledWith();
   });
 
-  test('pictures of a dialog are found by the paths that it is given', () => {
+  test.each([
+    ['shown without what is missing', [345, 745], 1],
+    ['not shown without any picture', [745], 0],
+  ])('a dialog is %s', (_case, frames, times) => {
     const done = vi.fn();
-    loadImgEx(['data/items/000345', 'data/unknown/000001'], done, () => {});
+    vi.spyOn(console, 'log').mockImplementation(() => {});
+    loadImgEx(
+      frames.map((frame) => ({ pack: 'items', frame })),
+      done,
+    );
     stage.clock.advance(100);
-    expect(done).toHaveBeenCalledWith(['data/items/000300/000345.png', '']);
-    const sprite = addSprite();
-    sprite.image = 'data/items/000300/000345.png';
-    expect(sprite.frame).toMatchObject({ offsetX: 3 });
+    expect(done).toHaveBeenCalledTimes(times);
+    expect(findImg({ pack: 'items', frame: 345 })?.offsetX).toBe(times ? 3 : undefined);
   });
 
   test("a frame's path releases its sheet", () => {

@@ -1,0 +1,68 @@
+import type { PackPicture, Tap } from './instructions';
+import { type Content, type Pen, pictureOf, readNumber } from './pen';
+
+/** No folder holds more: a longer range is a slip of the pen, or worse. */
+const MOST_FRAMES = 10_000;
+
+const commandTap = (text = ''): Tap[] => (text ? [{ kind: 'command', text }] : []);
+const hintTap = (text = ''): Tap[] => (text ? [{ kind: 'hint', text }] : []);
+/** The command goes with the hint, which sends it when it is touched again. */
+export const withCommand = (hint: string, command?: string) => (command ? `${hint}/${command}` : hint);
+
+/** IMGEX:pack:frame:–:pressed frame:dx:dy|hint, or the hint as another field. Its corner is at the pen. */
+export function LineText_IMGEX(pen: Pen, { text, command }: Content) {
+  const [element = '', ...remarks] = text.split('|');
+  const [, pack, frame, , pressedFrame, dx, dy, ownHint] = element.split(':');
+  const hint = ownHint ?? (dy === undefined ? '' : remarks.join('|'));
+  const { packs } = pen.around;
+  const picture = pictureOf(packs, pack, frame);
+  const pressed = pictureOf(packs, pack, pressedFrame);
+  pen.draw({
+    ...{ kind: 'picture', picture, x: pen.x + readNumber(dx), y: pen.y + readNumber(dy) },
+    ...(pressed && pressed.frame !== picture?.frame && { pressed }),
+    taps: hint ? hintTap(withCommand(hint, command)) : commandTap(command),
+  });
+  pen.x += pen.widthOf(picture);
+}
+
+/** IMG:frame:pack:dx:dy|hint, of the packs that every client knows. Its middle is at the pen. */
+export function LineText_IMG(pen: Pen, { text, command }: Content) {
+  const [element = '', hint, ...more] = text.split('|');
+  const [, frame, pack, dx, dy] = [element, ...more].join('|').split(':');
+  const picture = pictureOf(pen.around.npcPacks, pack, frame);
+  const isMoved = dx && dy;
+  pen.draw({
+    ...{ kind: 'picture', picture, centred: true },
+    x: pen.x + (isMoved ? readNumber(dx) : 0),
+    y: pen.y + (isMoved ? readNumber(dy) : 0),
+    taps: [...hintTap(hint), ...commandTap(command)],
+  });
+  pen.x += pen.widthOf(picture);
+}
+
+function play(pen: Pen, first: PackPicture, count: number, time: number, plays: number, place: string[], taps: Tap[]) {
+  const [dx, dy] = place;
+  if (count > 0 && count <= MOST_FRAMES && plays >= 0)
+    pen.draw({
+      ...{ kind: 'animation', first, count, time, plays, taps },
+      ...{ x: pen.x + readNumber(dx), y: pen.y + readNumber(dy) },
+    });
+  pen.x += pen.widthOf(first);
+}
+
+/** PLAYIMG:pack:first frame:count:time:dx:dy:–:plays|hint; without a number of plays it never ends. */
+export function LineText_PLAYIMG(pen: Pen, { text, command }: Content) {
+  const [element = '', hint] = text.split('|');
+  const [, pack, frame, count, time, dx = '', dy = '', , plays] = element.split(':');
+  const first = pictureOf(pen.around.packs, pack, frame);
+  const taps = [...hintTap(hint), ...commandTap(command)];
+  if (first) play(pen, first, readNumber(count), readNumber(time), readNumber(plays) || 0, [dx, dy], taps);
+}
+
+/** GIMG:first frame~last frame:pack:dx:dy; it never ends. */
+export function LineText_GIMG(pen: Pen, { text }: Content) {
+  const [, range = '', pack, dx = '', dy = ''] = text.split(':');
+  const [from, to] = range.split('~');
+  const first = pictureOf(pen.around.packs, pack, from);
+  if (first) play(pen, first, readNumber(to) - first.frame + 1, 80, 0, [dx, dy], []);
+}

@@ -1,0 +1,71 @@
+/** What a line of a dialog page is made of. */
+export type Segment =
+  | { readonly kind: 'text' | 'tag' | 'code'; readonly text: string }
+  /** The parts of a tag that holds a "/". */
+  | { readonly kind: 'link'; readonly parts: readonly string[] };
+
+const COLOUR = /(FCOLOR|SCOLOR|AUTOCOLOR)=/i;
+
+/** Gives colour groups and pictures in braces, "{text/FCOLOR=250}", the angle brackets of all other tags. */
+export function GetStringA(line: string): string {
+  if (!['{', '/', '}'].every((mark) => line.includes(mark))) return line;
+  const signs = line.split('');
+  let start = line.indexOf('{');
+  let slash = 0;
+  let isOpen = false;
+  let isSlashed = false;
+  for (const [at, sign] of signs.entries()) {
+    if (sign === '{') {
+      isOpen = true;
+      start = at;
+    } else if (sign === '/') {
+      isSlashed = isOpen;
+      slash = at;
+    } else if (sign === '}') {
+      const isSplit = isOpen && isSlashed;
+      const isTag = isSplit ? COLOUR.test(line.slice(slash, at)) : /IMG:/i.test(line.slice(start, at));
+      if (isTag) {
+        signs[start] = '<';
+        signs[at] = '>';
+      }
+      // A group with another "/" may still end in a colour.
+      if (isSplit && !isTag) continue;
+      isOpen = false;
+      isSlashed = false;
+    }
+  }
+  return signs.join('');
+}
+
+/** The marks of a line's tags: a line has one pair of them, or none. */
+export function CheckTagCMD(line: string): '<>' | '{}' | '' {
+  if (line.includes('<')) return '<>';
+  return line.includes('{') ? '{}' : '';
+}
+
+function readTag(text: string, isAngled: boolean): Segment {
+  if (text.includes('QRCode')) return { kind: 'code', text };
+  return isAngled && text.includes('/') ? { kind: 'link', parts: text.split('/') } : { kind: 'tag', text };
+}
+
+/** Cuts a line into its texts and tags. */
+export function segmentsOf(source: string): Segment[] {
+  const line = GetStringA(source);
+  const marks = CheckTagCMD(line);
+  const [open = '', close = ''] = marks;
+  const segments: Segment[] = [];
+  const add = (text: string) => text && segments.push({ kind: 'text', text });
+  let at = 0;
+  while (marks) {
+    const start = line.indexOf(open, at);
+    const end = line.indexOf(close, start);
+    if (start < 0 || !line.includes(close, at)) break;
+    add(line.slice(at, start));
+    at = start;
+    if (end < 0) break;
+    segments.push(readTag(line.slice(start + 1, end), marks === '<>'));
+    at = end + 1;
+  }
+  add(line.slice(at));
+  return segments;
+}

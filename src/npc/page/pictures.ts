@@ -1,0 +1,41 @@
+import { Button } from '../../engine/button';
+import { Node } from '../../engine/node';
+import { Sprite } from '../../engine/sprite';
+import { Animationmodule } from '../../res/animation-module';
+import { findImg, pathOf } from '../dialog-pictures';
+import type { DrawPicture, PlayPictures } from '../markup/instructions';
+import { answer, put, topLeftPointToCenterPoint } from './place';
+
+/** Milliseconds of a picture when an animation is played again. */
+const AGAIN = 100;
+/** No folder has more pictures: the next ones lie in another, and count from 0. */
+const FOLDER = 10_000;
+
+export function drawPicture(page: Node, instruction: DrawPicture) {
+  const { picture, pressed, centred, taps } = instruction;
+  const node = new Node(centred ? 'linetext_img' : 'LineText_IMGEX');
+  node.add(Sprite).frame = picture && findImg(picture);
+  put(page, node, instruction);
+  answer(node, taps);
+  if (pressed && findImg(pressed)) node.need(Button).setPictures({ pressed: pathOf(pressed) });
+}
+
+export function playPictures(page: Node, instruction: PlayPictures, run = 1) {
+  const { first, count, time, plays, taps } = instruction;
+  const start = first.frame % FOLDER;
+  const ani = Animationmodule.playframe({
+    root: page,
+    path: `data/${first.pack}${Math.floor(first.frame / FOLDER) || ''}/`,
+    ...{ start, end: start + count - 1, time: run === 1 ? time : AGAIN, loop: plays === 0, blend: true },
+    position: topLeftPointToCenterPoint(instruction, page),
+    target: page,
+    callback: () => {
+      if (run < plays && page.isValid) playPictures(page, instruction, run + 1);
+    },
+  });
+  if (!ani) return;
+  // By this name the release of the dialog's pictures knows it.
+  ani.name = `data/${first.pack}/${ani.name}`;
+  const known = run === 1 ? taps : taps.filter(({ kind }) => kind !== 'hint');
+  answer(ani.node, known);
+}

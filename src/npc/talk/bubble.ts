@@ -1,0 +1,41 @@
+import { Arrange } from '../../engine/arrange';
+import { Label } from '../../engine/label';
+import { Node } from '../../engine/node';
+import { Sprite } from '../../engine/sprite';
+import { npcWindow } from '../../ui/npc-window';
+import { saveLoadPath } from '../dialog-pictures';
+
+const PICTURE = 'gameres/ui/buffkuang.png';
+const BORDER = 4;
+const GAP = 3;
+
+export interface BubbleLine {
+  readonly text: string;
+  readonly color: string;
+}
+
+/** Lines in a small frame that is just large enough for them. Its place is that of its upper left corner. */
+export function bubble(name: string, lines: readonly BubbleLine[], size: number, padding: number): Node {
+  const node = new Node(name);
+  node.setAnchor(0, 1);
+  const labels = lines.map(({ text, color }) => {
+    const line = new Node('onhittext');
+    line.setAnchor(0, 1);
+    line.add(Label).setup({ text, color, size, lineHeight: size, align: 'left' });
+    line.x = padding;
+    return node.addChild(line);
+  });
+  node.width = Math.max(0, ...labels.map(({ width }) => width)) + 2 * padding;
+  node.add(Arrange).setup({ type: 'vertical', padding: { top: padding, bottom: padding }, gap: GAP, resize: true });
+  saveLoadPath(PICTURE);
+  const insets = { left: BORDER, top: BORDER, right: BORDER, bottom: BORDER };
+  node.add(Sprite).setup({ image: PICTURE, mode: 'sliced', insets, fixed: true });
+  return node;
+}
+
+/** The next touch anywhere in the window closes what the last one has opened. */
+export function closeBubbles() {
+  const window = npcWindow();
+  window?.child('floatInfoNode')?.destroy();
+  window?.find('Show_gb/buff_k')?.destroy();
+}

@@ -1,0 +1,57 @@
+import { Config } from '../../defs/config';
+import { playMusicFormat } from '../../res/sounds';
+import { handlerAlert } from '../../ui/alert';
+import { checkAndDestroyNewNpcWin, npcWindow } from '../../ui/npc-window';
+import { cleanNpcDiyRes } from '../dialog-pictures';
+import { SendNpcCMD } from '../net/requests';
+import { closeBubbles } from './bubble';
+import { closeDialog } from './closing';
+
+/** The server reads such a command as an answer to a question. */
+const ANSWER = 99;
+const LONGEST = 60;
+/** They leave nothing to talk about. */
+const REVIVALS: readonly string[] = ['@原地复活', '@安全复活'];
+
+/** What stands in the first brackets. */
+const inBrackets = (text: string) => /\(([^)]*)\)/.exec(text)?.[1];
+/** A line of its own would be another field. */
+const oneLine = (typed: string) => typed.replace(/[\r\n\0]/g, '');
+
+/** A command with what the player typed for it. */
+function sendnpccmd(command: string, typed: string) {
+  const text = `${command}\r${oneLine(typed).slice(0, LONGEST)}`;
+  SendNpcCMD(text, text.includes('@InPut') ? ANSWER : 0);
+}
+
+function promptOf(command: string) {
+  return command.includes('@@buildguildnow') ? '请输入行会名称' : inBrackets(command) || '输入信息';
+}
+
+/** The player touches something that carries a command. */
+export function onCmdClick(command: string) {
+  closeBubbles();
+  playMusicFormat(Config.S_BUTTON_3);
+  if (/@exit/i.test(command) && npcWindow()) return closeDialog();
+  if (command.startsWith('@@') && !command.includes('@@dealybme')) {
+    handlerAlert({ type: 4, content: promptOf(command), sF: (typed) => sendnpccmd(command, typed) });
+    return;
+  }
+  if (REVIVALS.includes(command)) {
+    cleanNpcDiyRes();
+    checkAndDestroyNewNpcWin();
+  }
+  SendNpcCMD(command);
+}
+
+/** The command behind a hint, without its "@". */
+export function sendHintCommand(command: string) {
+  playMusicFormat(Config.S_BUTTON_3);
+  if (!command.includes('@')) {
+    SendNpcCMD(`@${command}`);
+    if (REVIVALS.includes(`@${command}`)) checkAndDestroyNewNpcWin();
+    return;
+  }
+  const content = command.includes('inputstring') ? (inBrackets(command) ?? '输入信息:') : '';
+  handlerAlert({ type: 4, content, sF: (typed) => SendNpcCMD(`@${command}\r${oneLine(typed)}`, ANSWER) });
+}

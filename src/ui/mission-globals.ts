@@ -1,0 +1,22 @@
+import { Config } from '../defs/config';
+
+const SETTING = /\{#NEW\(([^)]+)\)([^}]+)\}/gi;
+
+/** The value of a mission global. One that is asked for is known from then on, if only as empty. */
+export function getMissGloba(name: string): string {
+  const known = Config.g_GlobalList.find(({ sName }) => sName === name);
+  if (known) return known.nCount;
+  Config.g_GlobalList.push({ sName: name, nCount: '' });
+  return '';
+}
+
+function setMissGloba(name: string, value: string) {
+  const known = Config.g_GlobalList.find(({ sName }) => sName === name);
+  if (known) known.nCount = value;
+  else Config.g_GlobalList.push({ sName: name, nCount: value });
+}
+
+/** Takes the mission globals that a text of the server sets: "{#NEW(name)value}". */
+export function UpGlobaInf(text: string) {
+  for (const [, name = '', value = ''] of text.matchAll(SETTING)) setMissGloba(name, value);
+}
