@@ -1,7 +1,7 @@
 // Which folder may import which: each layer sees itself, what it lists here, and nothing else of ours.
 const base = ['engine', 'defs', 'net', 'res'];
 const play = [...base, 'ui', 'world', 'items', 'play', 'scene'];
-const features = ['character', 'companions', 'npc', 'social', 'guild', 'trade', 'boot'];
+const features = ['character', 'companions', 'npc', 'social', 'guild', 'trade'];
 const mayImport = {
   engine: [],
   defs: ['engine'],
@@ -12,6 +12,8 @@ const mayImport = {
   items: [...base, 'ui', 'world'],
   play: [...base, 'ui', 'world', 'items'],
   scene: [...base, 'ui', 'world', 'items', 'play'],
+  // It loads first, alone; what the world needs must not come with it.
+  boot: [...base, 'ui'],
   ...Object.fromEntries(features.map((feature) => [feature, play])),
 };
 

@@ -2,7 +2,6 @@ import { configFiles } from '../src/boot/config-files/config-files';
 import { Config } from '../src/defs/config';
 import type { ActionFrames } from '../src/defs/state/server-config.types';
 import { App } from '../src/engine/app';
-import { Skillmodule } from '../src/play/skills/skill-module';
 import { resourcesMgr } from '../src/res/resources-mgr';
 import { setSaveData } from '../src/res/save-data';
 
@@ -23,8 +22,7 @@ export const load = (path: string) =>
 
 /** All that the launch reads: tables of pictures, monsters, skills, sounds and texts. */
 export async function readStartFiles() {
-  const { onanalyzeJson: skills, parseDiySkillFile: customSkills } = Skillmodule;
-  const files = configFiles({ notice() {}, initConfig() {}, skills, customSkills });
+  const files = configFiles({ notice() {}, initConfig() {} });
   await Promise.all(files.map(async ({ path, apply }) => apply(await load(path))));
 }
 

@@ -11,7 +11,7 @@ import type { ScrollView } from '../src/engine/scroll-view';
 import type { Slider } from '../src/engine/slider';
 import type { Toggle, ToggleGroup } from '../src/engine/toggle';
 import type { VirtualList } from '../src/engine/virtual-list';
-import { install } from '../src/features';
+import { installFeatures } from '../src/install';
 import * as res from '../src/res/index';
 import { resourcesMgr } from '../src/res/resources-mgr';
 import * as ui from '../src/ui/index';
@@ -190,6 +190,6 @@ await Promise.all([loadFont('UiSans', `${fonts}ui.woff2`), loadFont('UiTitle', `
 );
 await startApp();
 prefabs.add([scene]);
-install([res, ui]);
+installFeatures([res, ui]);
 loadByItself();
 director.loadScene('Ground');

@@ -6,7 +6,7 @@ import { director } from '../src/engine/director';
 import { loadFont } from '../src/engine/font';
 import { layout } from '../src/engine/layout';
 import { prefab, prefabs } from '../src/engine/prefab';
-import { install } from '../src/features';
+import { installFeatures } from '../src/install';
 import { GameMessage } from '../src/net/dispatcher';
 import { Message, packet } from '../src/net/message';
 import * as npc from '../src/npc/index';
@@ -44,7 +44,7 @@ await Promise.all([loadFont('UiSans', `${fonts}ui.woff2`), loadFont('UiTitle', `
 );
 await startApp();
 prefabs.add([scene]);
-install([res, ui, npc]);
+installFeatures([res, ui, npc]);
 
 const uiTools = {
   handlerAlert,

@@ -12,9 +12,8 @@ import { layout, variants } from '../src/engine/layout';
 import { prefab, prefabs } from '../src/engine/prefab';
 import { scheduler } from '../src/engine/scheduler';
 import { tweens } from '../src/engine/tween';
-import { features, install } from '../src/features';
-import { GameMessage } from '../src/net/dispatcher';
-import { sessionHandlers } from '../src/net/handlers';
+import { features } from '../src/features';
+import { installFeatures } from '../src/install';
 import { netHost } from '../src/net/host';
 import { loginSocket } from '../src/net/login-gate';
 import * as play from '../src/play/index';
@@ -33,8 +32,7 @@ if (Config.g_isOnWindows) variants.add('desktop');
 
 visitor.account = options.get('account') ?? visitor.account;
 visitor.role = options.get('role') ?? visitor.role;
-GameMessage.add(sessionHandlers);
-install(features.filter((feature) => feature !== boot));
+installFeatures(features.filter((feature) => feature !== boot));
 
 await readStartFiles();
 await chooseServer(url);

@@ -1,4 +1,5 @@
-// Makes the production build and opens it once against the sandbox: it must come as far as the server list.
+// Makes the production build and opens it once against the sandbox: it must come as far as the server list,
+// and load what the world needs.
 import { build, preview } from 'vite';
 import { ensureArt } from '../sandbox/art/build';
 import { startSandbox } from '../sandbox/main';
@@ -15,9 +16,11 @@ const page = await browser.newPage({ viewport: { width: 568, height: 300 } });
 const errors: string[] = [];
 page.on('pageerror', (error) => errors.push(String(error)));
 page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+const world = page.waitForResponse(/features/, { timeout: 60_000 });
 const serverList = page.waitForResponse(/GameList/, { timeout: 60_000 });
 await page.goto(site.resolvedUrls?.local[0] ?? '');
 await serverList;
+await world;
 await page.waitForTimeout(2000);
 
 await Promise.all([browser.close(), site.close(), sandbox.close()]);

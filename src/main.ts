@@ -2,7 +2,9 @@ import { settings } from './boot/settings';
 import { App } from './engine/app';
 import { director } from './engine/director';
 import { loadFont } from './engine/font';
-import { install } from './features';
+import { prefabs } from './engine/prefab';
+import { installFeatures } from './install';
+import { launchFeatures } from './launch-features';
 import { logMessages } from './net/log';
 import { resourcesMgr } from './res/resources-mgr';
 
@@ -16,7 +18,9 @@ async function main() {
   if (VITE_REGISTER_EMAIL) settings.registerEmail = VITE_REGISTER_EMAIL;
 
   logMessages(import.meta.env.DEV);
-  install();
+  installFeatures(launchFeatures);
+  // All else loads while the player logs in.
+  prefabs.comeLater(async () => (await import('./features')).install());
   const app = new App(frame);
   // Without it the system's own letters do.
   const fonts = { UiSans: 'ui', UiTitle: 'title' };

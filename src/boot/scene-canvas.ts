@@ -9,7 +9,6 @@ import { type Prefab, prefab } from '../engine/prefab';
 import type { ProgressBar } from '../engine/progress-bar';
 import { Cover } from '../engine/screen-fit';
 import { Sprite } from '../engine/sprite';
-import { Skillmodule } from '../play/skills/skill-module';
 import type { AnimationClip } from '../res/animation-clip';
 import { Animationmodule } from '../res/animation-module';
 import { audioManager } from '../res/audio-manager';
@@ -17,19 +16,23 @@ import type { ComAnim } from '../res/com-anim';
 import { GameRoot } from '../res/game-root';
 import { loadPicture } from '../res/pictures';
 import { resourcesMgr } from '../res/resources-mgr';
+import { onShowTip } from '../ui/alert';
 import { LoginSceneProgressBar, loginSceneProgressBar } from '../ui/login-scene-progress-bar';
-import { bootHost } from './boot-host';
 import { gameTypeConfig } from './game-type-config';
 import { GameSdk } from './host/game-sdk';
 import { NativeMsgHandle } from './host/native-msg-handle';
 import { LoginScene } from './login/login-scene';
 import { hotUpdate } from './native/hot-update';
 import { platform } from './native/platform';
+import { fetchArchiveAhead } from './preload/archive';
 import { type PreloadScreen, resPreloadMgr } from './preload/res-preload-mgr';
 import { sceneCanvasLayout } from './scene-canvas.layout';
 
 /** Seen while the start-up loads, in the order in which they are needed. */
 const LOADING_PICTURES = ['LoginScene/login0.png', 'LoginScene/main_load_bg.png', 'LoginScene/main_load$bar.png'];
+
+/** Until the game scene is asked for again after a broken line. */
+const NEXT_TRY = 3000;
 
 /** The launch scene: brings the client from the first frame to the login, to role select and into the game. */
 export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
@@ -95,7 +98,6 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
   gameInit() {
     this.version.text = 'Version:v1.0.0.8.202309211524';
     EventMgr.resetEventMgr();
-    bootHost.listenAgain();
     Config.CurScene = this;
     this.loading = Animationmodule.playframe({
       root: this.load_mask,
@@ -108,6 +110,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
     this.loadFunc(() => {
       this.finish = () => this.initFunc();
       gameTypeConfig.init();
+      if (!Config.quorlAPP) fetchArchiveAhead();
       this.setConfig();
     });
   }
@@ -166,9 +169,6 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
     this.loginView?.initConfig();
   }
 
-  skills = (rows: unknown) => Skillmodule.onanalyzeJson(rows);
-  customSkills = (bytes: Uint8Array) => Skillmodule.parseDiySkillFile(bytes);
-
   openLoginNotice() {
     this.loginView?.onShowNotice();
   }
@@ -190,26 +190,36 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
   // ---- on to role select and the game
 
   initFunc() {
+    this.loadGame();
+    if (Config.g_backToRole) return this.evtMgrLoginViewChangeToRoleViewHandle();
+    this.listen('LOGINVIEW_CHANGETO_ROLEVIEW', () => this.evtMgrLoginViewChangeToRoleViewHandle());
+    Config.init();
+  }
+
+  /** A broken line is told only to those who wait for it. */
+  private loadGame() {
     director.preloadScene(
       'GameScene',
       (ratio) => {
         if (this.isValid && !this.isLoadGameDone) this.load_game_bar.progress = ratio;
       },
       (isThere) => {
-        if (!isThere || !this.isValid) return;
-        this.isLoadGameDone = true;
-        if (this.load_game_bg.active) this.enterGame();
+        if (!this.isValid) return;
+        this.isLoadGameDone = isThere;
+        const isWaiting = this.load_game_bg.active;
+        if (isThere && isWaiting) this.enterGame();
+        else if (isWaiting) onShowTip('网络中断，请点击【确定】继续加载游戏', 1, () => this.loadGame());
+        else if (!isThere) this.after(NEXT_TRY, () => this.loadGame());
       },
     );
-    if (Config.g_backToRole) return this.evtMgrLoginViewChangeToRoleViewHandle();
-    this.listen('LOGINVIEW_CHANGETO_ROLEVIEW', () => this.evtMgrLoginViewChangeToRoleViewHandle());
-    Config.init();
   }
 
   /** The role gate has let the player in: the game scene follows as soon as it is there. */
   startPlay() {
     this.load_game_bg.active = true;
-    if (this.isLoadGameDone) this.enterGame();
+    if (this.isLoadGameDone) return this.enterGame();
+    // How much is still to come nobody can tell; a bar that creeps shows at least that something does.
+    this.schedule(() => (this.load_game_bar.progress += (1 - this.load_game_bar.progress) / 50), 0.1);
   }
 
   private enterGame() {

@@ -15,6 +15,7 @@ type Listener = { callback: (data: never, name: never) => void; target: unknown 
 
 class EventBus {
   private readonly listeners = new Map<string, Listener[]>();
+  private readonly standing: (() => void)[] = [];
 
   /** Adds a listener once; a pair that is already there stays where it is. */
   addEventListener<K extends EventName>(name: K, callback: EventHandler<K>, target?: unknown) {
@@ -49,9 +50,16 @@ class EventBus {
     }
   }
 
+  /** `listen` adds its listeners now, and again whenever all were dropped. */
+  always(listen: () => void) {
+    this.standing.push(listen);
+    listen();
+  }
+
   /** Drops every listener. */
   resetEventMgr() {
     this.listeners.clear();
+    for (const listen of this.standing) listen();
   }
 
   /** How many listeners there are, to find those that were forgotten. */

@@ -75,6 +75,7 @@ export function prefab<const L extends NodeSpec, C extends Component & Fits<Ever
 }
 
 const known = new Map<string, Prefab>();
+let bringRest: (() => Promise<void>) | null = null;
 
 export const prefabs = {
   add(list: readonly Prefab[]) {
@@ -87,8 +88,23 @@ export const prefabs = {
   /** For those who need a window in the same turn. */
   get: (path: string) => known.get(path) ?? null,
   paths: () => [...known.keys()],
-  /** Answers in a later turn, as a download would; `null` for an unknown path. */
-  load(path: string, done: (prefab: Prefab | null) => void) {
-    clock.after(0, () => done(known.get(path) ?? null));
+  /** `bring` adds those that the first script of the page lacks. It runs when one of them is asked for. */
+  comeLater(bring: () => Promise<void>) {
+    bringRest = bring;
+  },
+  /** Answers in a later turn; `null` for an unknown path, or when the line broke: the next call tries again. */
+  load(path: string, done: (prefab: Prefab | null) => void): void {
+    const answer = () => done(known.get(path) ?? null);
+    if (known.has(path) || !bringRest) return void clock.after(0, answer);
+    bringRest().then(
+      () => {
+        bringRest = null;
+        answer();
+      },
+      (error) => {
+        console.error('the rest of the program did not come', error);
+        answer();
+      },
+    );
   },
 };

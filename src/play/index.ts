@@ -2,6 +2,7 @@ import { bind } from '../engine/bind';
 import type { Prefab } from '../engine/prefab';
 import { itemHost } from '../items/host';
 import { GameMessage } from '../net/dispatcher';
+import { skillTable } from '../res/skill-table';
 import type { WindowRow } from '../ui/windows';
 import { ownPlay } from '../world/actors/own-play';
 import { skillEffects } from '../world/actors/skill-effects';
@@ -27,7 +28,6 @@ import { showMagicShield } from './skills/lasting-effects';
 import { diyMonSpecilHit } from './skills/monster-hits';
 import { skillIcon } from './skills/skill-icon';
 import { Skillmodule } from './skills/skill-module';
-import { skillTable } from './skills/skill-table';
 
 export { Fightmodule, Movemodule, Objectcontrol, Skillmodule };
 

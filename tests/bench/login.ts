@@ -1,16 +1,25 @@
-// How long a first visit takes until the login can be used, over a line of 20 Mbit/s with a delay of 50 ms.
+// How long a first visit takes until the login can be used, over a line of 20 Mbit/s with a delay of 50 ms, and how
+// large the script is that the login waits for.
 import { build, preview } from 'vite';
 import { ensureArt } from '../../sandbox/art/build';
 import { startSandbox } from '../../sandbox/main';
 import { launchChromium } from '../../scripts/chromium';
+import { buildLibrary, firstScript } from './script-size';
 
-const GOAL = 5;
+const GOAL = 4;
+const SCRIPT_GOAL = 2;
 const LINE = { offline: false, latency: 50, downloadThroughput: 2_500_000, uploadThroughput: 2_500_000 };
 const outDir = '.cache/build';
 
 const sandbox = await startSandbox({ resources: await ensureArt(), port: 'any' });
 process.env['VITE_RESOURCE_URL'] = sandbox.url;
-await build({ logLevel: 'error', build: { outDir, emptyOutDir: true } });
+const script = firstScript(await build({ logLevel: 'error', build: { outDir, emptyOutDir: true } }));
+const library = firstScript(await buildLibrary());
+const ratio = script / library;
+const kilobytes = [script, library].map((size) => `${Math.round(size / 1000)} kB`).join(' to ');
+console.log(
+  `${ratio <= SCRIPT_GOAL ? '✓' : '✗'} First script to the drawing library alone: ${ratio.toFixed(2)} (goal: at most ${SCRIPT_GOAL}) – ${kilobytes}`,
+);
 const site = await preview({ logLevel: 'error', build: { outDir }, preview: { host: '127.0.0.1', port: 0 } });
 const browser = await launchChromium();
 

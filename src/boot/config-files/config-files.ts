@@ -2,7 +2,9 @@ import { Config } from '../../defs/config';
 import { TClientSmartMonster } from '../../defs/records/smart-monster';
 import { isRecord } from '../../engine/json';
 import { storage } from '../../engine/storage';
+import { customSkills } from '../../res/custom-skills';
 import { forgetImageSets } from '../../res/image-sets';
+import { skillTable } from '../../res/skill-table';
 import { lines, readItemFilter, readMapLabels, readMonsterFilter, readUnpackList } from './lines';
 import { applyServerConfigText } from './server-config-text';
 
@@ -12,8 +14,6 @@ export interface ConfigFileTargets {
   notice(value: unknown): void;
   /** The server configuration is in place: the server list can be asked for. */
   initConfig(): void;
-  skills(rows: unknown): void;
-  customSkills(bytes: Uint8Array): void;
 }
 
 export interface ConfigFile {
@@ -98,8 +98,8 @@ export const configFiles = (targets: ConfigFileTargets): readonly ConfigFile[] =
     if (!isRecord(value)) throw new TypeError('the frame table is no object');
     Config.obj_config = value as typeof Config.obj_config;
   }),
-  json('json/skill.json', (value) => targets.skills(value)),
-  bytes('json/DiySkill.tdm', (all) => targets.customSkills(all)),
+  json('json/skill.json', (value) => skillTable.onanalyzeJson(value)),
+  bytes('json/DiySkill.tdm', (all) => customSkills.parseDiySkillFile(all)),
   // What is no whole number of monsters leaves the list as it is.
   bytes('json/Monster.dat', (all) => {
     const count = all.length / TClientSmartMonster.size;

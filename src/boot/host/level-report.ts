@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
+import type { THumFeature } from '../../defs/records/actor';
 import { getJobName } from '../../res/names';
-import { ObjectRole } from '../../world/actors/object-role';
 import { platform } from '../native/platform';
 import { external } from './external';
 import { NativeMsgHandle } from './native-msg-handle';
@@ -8,7 +8,7 @@ import { NativeMsgHandle } from './native-msg-handle';
 const UPLOAD = 3;
 
 /** Tells the host, in the way of the login type, which level the player's character has. */
-export function reportLevel(level: number, isNewLevel: boolean) {
+export function reportLevel(level: number, isNewLevel: boolean, look: THumFeature | null = null) {
   if (external.isWebForQZQ() && Config.g_RoleLevelUp > 0) Config.g_RoleLevelUp -= 1;
   const { cur_game_type: type, E_NewPlayerID: id, g_RoleName: roleName } = Config;
   if (!isNewLevel || type === 0) return;
@@ -16,7 +16,6 @@ export function reportLevel(level: number, isNewLevel: boolean) {
   if (isKnown && type === 3) external.OxvendRoleUpate(roleName, level, UPLOAD);
   else if (isKnown && type === 4) external.OxvendH5RoleUpate(level, UPLOAD);
   else if (isKnown && type === 7) {
-    const look = ObjectRole.own?.humLook;
     const job = look ? (getJobName(look.btJob) ?? `${look.btJob}`) : '';
     const news = { roleName, level, uploadType: UPLOAD, job, gender: look?.btGender ?? ('' as const) };
     if (platform.native && Config.quorlNative) NativeMsgHandle.uploadRoleInfo(news);

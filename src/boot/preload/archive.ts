@@ -4,6 +4,8 @@ import { clock } from '../../engine/clock';
 import { keepAtHand } from '../../engine/loader';
 import { toUrl } from '../../res/resource-path';
 import { resourcesMgr } from '../../res/resources-mgr';
+import { SERVER_CONFIG_PATH } from '../config-files/config-files';
+import { applyServerConfigText } from '../config-files/server-config-text';
 import { platform } from '../native/platform';
 
 /** A line that brings nothing for so long is given up. */
@@ -29,6 +31,18 @@ export async function fetchArchive(progress: (ratio: number) => void, done: () =
     await ended;
   }
   done();
+}
+
+/** Begins while the login view is still being built and the line idles; the start-up waits for it later. */
+export function fetchArchiveAhead() {
+  resourcesMgr.handleLoad(SERVER_CONFIG_PATH, (text) => {
+    if (!text) return;
+    applyServerConfigText(text);
+    fetchArchive(
+      () => {},
+      () => {},
+    );
+  });
 }
 
 async function open(url: string) {

@@ -1,13 +1,15 @@
 import type { Node } from '../../engine/node';
-import { Skeleton } from '../../engine/skeleton';
 import { resourcesMgr } from '../../res/resources-mgr';
 
 /** Shows a moving figure on a node, which stays empty when the figure cannot be had. */
 export function playSkeleton(node: Node, path: `${string}.dragon`, armature: string, animation: string) {
-  const display = node.need(Skeleton);
   node.active = true;
-  display.clear();
+  // What moves figures is large, and the login does without.
+  const engine = import('../../engine/skeleton');
   resourcesMgr.handleLoad(path, (record) => {
-    if (record && display.isValid) display.play(record, armature, animation);
+    const show = ({ Skeleton }: Awaited<typeof engine>) => {
+      if (record && node.isValid) node.need(Skeleton).play(record, armature, animation);
+    };
+    engine.then(show, (error) => console.error(`no figure ${armature}`, error));
   });
 }

@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
+import { isCustomMagic } from '../../res/custom-skills';
 import { ObjectRole } from '../../world/actors/object-role';
 import type { Cell } from '../../world/map/directions';
 import { getMovePoint } from '../../world/map/grid';
 import { findobject } from '../../world/registry/object-list';
 import { findlateobject } from '../../world/registry/targets';
-import { isCustomMagic } from '../skills/custom-skills';
 import { checkFastLightLockRelease, isselfskill } from '../skills/skill-rules';
 import { addhalo } from './target-lock';
 

@@ -7,13 +7,13 @@ import type { Handlers } from '../../net/dispatcher';
 import type { Message } from '../../net/message';
 import { _HIBYTE, _LOBYTE } from '../../net/words';
 import { Animationmodule } from '../../res/animation-module';
+import { isCustomMagic } from '../../res/custom-skills';
 import { getMapLayerNode } from '../../res/scene-nodes';
 import { effectOf } from '../../world/actions/blows';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { pointOf } from '../../world/map/grid';
 import { findobject } from '../../world/registry/object-list';
 import { ObjectManage } from '../../world/registry/object-manage';
-import { isCustomMagic } from '../skills/custom-skills';
 import { effectPlans, show } from '../skills/effects';
 import { Skillmodule } from '../skills/skill-module';
 

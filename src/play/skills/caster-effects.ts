@@ -1,13 +1,13 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import { audioManager } from '../../res/audio-manager';
+import { type SkillDataRow, skillTable } from '../../res/skill-table';
 import { playMusicFormat, skillStartSound } from '../../res/sounds';
 import { MONSTER_ACTION, PLAYER_ACTION } from '../../world/actors/actor-fields';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { type Cell, getAngle, getorientation, getorientation16 } from '../../world/map/directions';
 import { analyspeed } from '../../world/registry/heartbeat';
 import { type Frames, groupOf, show } from './effects';
-import { type SkillDataRow, skillTable } from './skill-table';
 
 const { HIT, SPELL } = PLAYER_ACTION;
 const isOfMonster = (effect: number) => effect >= 100 && effect < 2000;

@@ -1,11 +1,11 @@
 import type { TClientDiySkillBaseEffect } from '../../defs/records/diy-skill';
+import { type CustomSkillEntry, customSkills, packFolder } from '../../res/custom-skills';
 import { PLAYER_ACTION } from '../../world/actors/actor-fields';
 import type { ObjectRole } from '../../world/actors/object-role';
 import type { CustomCast } from '../../world/actors/skill-effects';
 import { type Cell, getAngle, getorientation, getorientation16 } from '../../world/map/directions';
 import { findobject } from '../../world/registry/object-list';
 import { act, castDirection } from './caster-effects';
-import { type CustomSkillEntry, customSkills, packFolder } from './custom-skills';
 import { effectPlans, type Frames, groupOf, show, showOnGround } from './effects';
 
 const TIME = 100;

@@ -1,11 +1,11 @@
 import { Animationmodule } from '../../res/animation-module';
 import { getMapLayerNode } from '../../res/scene-nodes';
+import { skillTable } from '../../res/skill-table';
 import type { ObjectRole } from '../../world/actors/object-role';
 import type { Cell } from '../../world/map/directions';
 import { pointOf } from '../../world/map/grid';
 import { findobject } from '../../world/registry/object-list';
 import { type Frames, show } from './effects';
-import { skillTable } from './skill-table';
 
 const TIME = 80;
 const STRONG = 3;

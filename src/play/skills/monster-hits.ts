@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
+import { packFolder } from '../../res/custom-skills';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { getAngle, getorientation16 } from '../../world/map/directions';
 import { findobject } from '../../world/registry/object-list';
-import { packFolder } from './custom-skills';
 import { effectPlans, type Frames, groupOf, show } from './effects';
 
 const TIME = 100;

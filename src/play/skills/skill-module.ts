@@ -1,12 +1,12 @@
 import { EventMgr } from '../../engine/event-bus';
+import { customSkills } from '../../res/custom-skills';
 import { resourcesMgr } from '../../res/resources-mgr';
+import { skillTable } from '../../res/skill-table';
 import { playself } from './caster-effects';
 import { applyCustomSkillForOther, playCustomSkillForTarget, playCustomSkillMagicfire } from './custom-effects';
-import { customSkills } from './custom-skills';
 import { dropPlans } from './effects';
 import { closeEQsecure, EQsecure, firewall, playEQsecurestruck } from './lasting-effects';
 import { checklegal, handlepoison, openMsg, sendMsg } from './skill-requests';
-import { skillTable } from './skill-table';
 import { hellfire, play2skill, playfly, playhit } from './strike-effects';
 
 const CLASSES = 'json/skillClass.txt';

@@ -3,13 +3,13 @@ import { CM } from '../../defs/ids';
 import { clock } from '../../engine/clock';
 import { EventMgr } from '../../engine/event-bus';
 import { send } from '../../net/send';
+import { customSkills, isCustomMagic } from '../../res/custom-skills';
+import { skillTable } from '../../res/skill-table';
 import { ObjectRole } from '../../world/actors/object-role';
 import { type Cell, isSameCell } from '../../world/map/directions';
 import { object_list } from '../../world/registry/object-list';
 import { sendSpellMessage } from '../net/requests';
 import { player } from '../player';
-import { customSkills, isCustomMagic } from './custom-skills';
-import { skillTable } from './skill-table';
 
 const MOVES_CASTER = 6;
 const POISON = 6;

@@ -1,3 +1,4 @@
+import { type SkillDataRow, skillTable } from '../../res/skill-table';
 import { playMusicFormat, skillExplosionSound, skillStartSound } from '../../res/sounds';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { type Cell, get8orientation, getAngle, getorientation, getorientation16 } from '../../world/map/directions';
@@ -6,7 +7,6 @@ import { findobject } from '../../world/registry/object-list';
 import { getskillpos } from '../fight/aiming';
 import { playself } from './caster-effects';
 import { effectPlans, type Frames, groupOf, show, showOnGround } from './effects';
-import { type SkillDataRow, skillTable } from './skill-table';
 
 /** What every strike of a skill needs; some need more. */
 export interface Strike {

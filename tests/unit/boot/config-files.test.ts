@@ -10,7 +10,7 @@ beforeEach(() => {
     getItem: (key: string) => stored.get(key) ?? null,
     setItem: (key: string, value: string) => stored.set(key, value),
   });
-  targets = { notice: vi.fn(), initConfig: vi.fn(), skills: vi.fn(), customSkills: vi.fn() };
+  targets = { notice: vi.fn(), initConfig: vi.fn() };
   Config.g_serverconfigtxt = {};
 });
 afterEach(() => vi.unstubAllGlobals());
@@ -72,8 +72,6 @@ test('lists of lines', () => {
 test('every file has its place; what is no file of its kind is refused', () => {
   const files = configFiles(targets);
   expect(new Set(files.map(({ path }) => path)).size).toBe(22);
-  load('json/DiySkill.tdm', Uint8Array.of(7).buffer);
-  expect(targets.customSkills).toHaveBeenCalledWith(Uint8Array.of(7));
   load('json/Monster.dat', Uint8Array.of(7, ...Array(1003).fill(0)));
   load('json/Monster.dat', new Uint8Array(503));
   expect(Config.g_diymonsterlist.map(({ MonAppr }) => MonAppr)).toEqual([7, 0]);

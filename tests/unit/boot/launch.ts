@@ -1,19 +1,16 @@
 import { beforeEach, vi } from 'vitest';
-import * as boot from '../../../src/boot/index';
 import { LoginScene } from '../../../src/boot/login/login-scene';
 import { ServerBar } from '../../../src/boot/login/server-bar';
 import { SceneCanvas } from '../../../src/boot/scene-canvas';
 import { Config } from '../../../src/defs/config';
 import { director } from '../../../src/engine/director';
 import { Label } from '../../../src/engine/label';
-import { prefabs } from '../../../src/engine/prefab';
-import { install } from '../../../src/features';
+import { installFeatures } from '../../../src/install';
+import { launchFeatures } from '../../../src/launch-features';
 import { useSockets } from '../../../src/net/gate';
 import { loginSocket } from '../../../src/net/login-gate';
 import { type Message, messageText, packet, readMessage } from '../../../src/net/message';
 import { roleSocket } from '../../../src/net/role-gate';
-import * as res from '../../../src/res/index';
-import * as ui from '../../../src/ui/index';
 import { FakeSocket } from '../net/fake-socket';
 import { files, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
@@ -28,9 +25,7 @@ export const web = new Map<string, unknown>();
 export function useLaunch() {
   useStage();
   useFakeFiles();
-  if (!prefabs.has('LoginScene')) {
-    install([res, ui, boot]);
-  }
+  installFeatures(launchFeatures);
   beforeEach(() => {
     useSockets(FakeSocket.make);
     loginSocket.activeClose();

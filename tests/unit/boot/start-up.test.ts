@@ -1,11 +1,12 @@
 import { expect, test, vi } from 'vitest';
-import { bootHost } from '../../../src/boot/boot-host';
 import { gameTypeConfig } from '../../../src/boot/game-type-config';
 import { type NativePlatform, platform, type System } from '../../../src/boot/native/platform';
 import { Config } from '../../../src/defs/config';
-import { bind } from '../../../src/engine/bind';
+import { Component } from '../../../src/engine/component';
 import { director } from '../../../src/engine/director';
-import { prefabs } from '../../../src/engine/prefab';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { layout } from '../../../src/engine/layout';
+import { prefab, prefabs } from '../../../src/engine/prefab';
 import { files } from '../res/fake-files';
 import { bar, canvas, confirm, launch, notice, run, useLaunch, web } from './launch';
 
@@ -14,8 +15,8 @@ useLaunch();
 const asked = (path: string) => files.asked.filter((one) => one.split('?')[0] === path).length;
 
 test('without a single picture the server bar is there, once', async () => {
-  const listenAgain = vi.fn();
-  bind(bootHost, { listenAgain });
+  const listen = vi.fn();
+  EventMgr.always(listen);
   await launch(0.1);
   expect(canvas().load_res_bar.active).toBe(true);
   canvas().setConfig();
@@ -23,8 +24,9 @@ test('without a single picture the server bar is there, once', async () => {
   canvas().setConfig();
   await run(1);
   expect([canvas().load_res_bar.active, bar().last_name.text, Config.CurScene]).toEqual([false, '一区', canvas()]);
-  expect([asked('json/serverconfig.txt'), canvas().pref_login.children.length, listenAgain.mock.calls.length]).toEqual([
-    1, 1, 1,
+  // Once for the archive's address, once with all the others.
+  expect([asked('json/serverconfig.txt'), canvas().pref_login.children.length, listen.mock.calls.length]).toEqual([
+    2, 1, 2,
   ]);
 });
 
@@ -79,6 +81,27 @@ test('the game scene follows when both it and the player are ready', async () =>
   expect([canvas().load_game_bar.progress, enter.mock.calls.length]).toEqual([0.5, 0]);
   done?.(true);
   expect(enter.mock.calls).toEqual([['GameScene']]);
+  vi.restoreAllMocks();
+});
+
+test('the world that comes over a broken line is asked for again: quietly at first, then by whoever waits for it', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const enter = vi.spyOn(director, 'loadScene');
+  const bring = vi.fn(async () => Promise.reject(new Error('offline')));
+  prefabs.comeLater(bring);
+  await launch();
+  expect([bring.mock.calls.length, notice()]).toEqual([1, undefined]);
+  await run(3.2);
+  expect([bring.mock.calls.length, notice()]).toEqual([2, undefined]);
+
+  canvas().startPlay();
+  await run(3.2);
+  expect([notice(), canvas().load_game_bar.progress > 0]).toEqual(['网络中断，请点击【确定】继续加载游戏', true]);
+  prefabs.comeLater(async () => prefabs.add([prefab('GameScene', layout({ name: 'Canvas' }), Component)]));
+  enter.mockClear();
+  await confirm();
+  await run();
+  expect([enter.mock.calls, director.sceneName]).toEqual([[['GameScene']], 'GameScene']);
   vi.restoreAllMocks();
 });
 

@@ -8,7 +8,7 @@ import { CM } from '../../../src/defs/ids';
 import { director } from '../../../src/engine/director';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { input } from '../../../src/engine/input';
-import { install } from '../../../src/features';
+import { installFeatures } from '../../../src/install';
 import * as items from '../../../src/items/index';
 import { useSockets } from '../../../src/net/gate';
 import * as play from '../../../src/play/index';
@@ -40,7 +40,7 @@ const actions = {
 let server: SandboxServer;
 
 beforeAll(() => {
-  install([res, ui, world, items, play, scene]);
+  installFeatures([res, ui, world, items, play, scene]);
 });
 
 beforeEach(() => {

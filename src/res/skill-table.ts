@@ -1,4 +1,4 @@
-import { isRecord } from '../../engine/json';
+import { isRecord } from '../engine/json';
 
 /** What one skill shows, a row of "json/skill.json". */
 export interface SkillDataRow {

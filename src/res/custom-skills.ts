@@ -1,5 +1,5 @@
-import { Config } from '../../defs/config';
-import { TClientDiySkillFileData } from '../../defs/records/diy-skill';
+import { Config } from '../defs/config';
+import { TClientDiySkillFileData } from '../defs/records/diy-skill';
 
 type SkillRecord = TClientDiySkillFileData;
 type LevelBase = SkillRecord['Bases'][number];
