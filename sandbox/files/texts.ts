@@ -1,6 +1,7 @@
 import { ARCHIVE } from '../art/archive';
 import { monsters } from '../data/cast';
 import { maps } from '../data/maps';
+import { COINS } from '../items/ground-item';
 import { itemKinds } from '../items/item-kinds';
 import { itemTexts } from '../items/item-texts.data';
 import { townspeople } from '../npc/townspeople.data';
@@ -26,13 +27,20 @@ const serverConfig = ({ http }: Ports) =>
     `archive=${ARCHIVE}`,
   );
 
-/** Categories of the pick-up list, by the kinds of item that belong to them. */
-const categories = new Map(
-  Object.entries({ 武器类: [5], 服装类: [10, 11], 首饰类: [15, 19, 22, 26, 62, 64], 药品类: [0] }),
-);
-const categoryOf = (mode: number) => Array.from(categories).find(([, modes]) => modes.includes(mode))?.[0] ?? '其他类';
+/** Categories of the pick-up list, under the names that the client has for them, by the kinds of item in them. */
+const categories = Object.entries({
+  武器类: [5, 6, 68, 69],
+  衣服类: [10, 11, 66, 67],
+  首饰类: [19, 20, 21, 22, 23, 24, 26, 75, 76, 77, 79, 80, 81, 82],
+  饰品类: [15, 16, 27, 28, 29, 30, 48, 51, 52, 53, 54, 62, 63, 64, 65, 78, 84, 85, 86, 87, 88, 89, 178],
+  药品类: [0, 1, 60],
+});
+const categoryOf = (mode: number) => categories.find(([, modes]) => modes.includes(mode))?.[0] ?? '其它类';
+/** Behind the name: shown where it lies, two flags that nobody reads, and picked up while hunting. */
+const wanted = (category: string, name: string) => `${category} ${name} 1 1 1 1`;
 const filterItems = lines(
-  ...Array.from(itemKinds.values(), ({ Name, StdMode }) => [categoryOf(StdMode), Name, 1, 1, 1, 0].join(' ')),
+  wanted('其它类', COINS),
+  ...Array.from(itemKinds.values(), ({ Name, StdMode }) => wanted(categoryOf(StdMode), Name)),
 );
 
 /** Automatic fighting leaves the guards alone. */

@@ -30,6 +30,7 @@ export function countOf(item: Item): number {
 
 /** Whether a part of it can be dropped; a box of charms goes as a whole. */
 export const isStack = (item: Item): boolean => countingOf(kindOf(item))?.piece === 1;
+export const isBox = (item: Item): boolean => countingOf(kindOf(item)) === charms;
 export const mostOf = (item: Item): number => item.duraMax / (countingOf(kindOf(item))?.piece ?? item.duraMax);
 
 /** Durability of so many pieces. */

@@ -4,10 +4,11 @@ import { type Row, refuse, silence } from '../answers';
 import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import { takeOut } from './belongings';
+import { collect, needRoomFor } from './collecting';
 import { countOf, isStack, setCount } from './counts';
 import { drop } from './ground';
 import { GroundItem } from './ground-item';
-import { give, goldChanged, type Holder, makeItem, needRoom, ownItem, pay, player, returned } from './handing';
+import { goldChanged, type Holder, makeItem, ownItem, pay, player, returned } from './handing';
 
 /** Lays an item, or some pieces of a stack, on the ground. */
 export const dropping = (holder: Holder, done: number, failed: number): Row<Ask> => ({
@@ -39,8 +40,8 @@ export const droppingAnswers: Requests = {
         character.items.gold += lies.what;
         character.send(goldChanged(character));
       } else {
-        needRoom(character);
-        give(character, lies.what);
+        needRoomFor(character, lies.what);
+        collect(character, lies.what);
       }
       realm.clear(lies, lies.hidden(character.id));
     },

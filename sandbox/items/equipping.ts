@@ -3,7 +3,7 @@ import type { Belongings } from './belongings';
 import { makeItem } from './handing';
 import { isTitle } from './item-kind';
 import { itemKinds } from './item-kinds';
-import { firstClothes, type Kit, newcomer, VETERAN, veteranBag, veterans } from './kits.data';
+import { firstCharms, firstClothes, type Kit, newcomer, VETERAN, veteranBag, veterans } from './kits.data';
 
 interface Who {
   job: number;
@@ -20,7 +20,7 @@ function put(realm: Realm, own: Belongings, { wears, carries, gold, ingots }: Ki
 /** What a character has when it enters the world for the first time. */
 export function equip(realm: Realm, own: Belongings, { job, sex, level }: Who) {
   if (level < VETERAN) {
-    put(realm, own, newcomer);
+    put(realm, own, { ...newcomer, carries: { ...newcomer.carries, ...firstCharms[job] } });
     own.worn[0] = makeItem(realm, firstClothes[job]?.[sex] ?? firstClothes[0][0]);
     return;
   }

@@ -5,7 +5,7 @@ import type { Thing } from '../world/thing';
 import { type Item, kindOf, looksOf } from './item';
 
 const WHITE = 255;
-const COINS = '金币';
+export const COINS = '金币';
 
 /** An item, or an amount of gold, that lies on the ground. */
 export class GroundItem implements Thing {

@@ -13,9 +13,11 @@ const potions = { 小红药: 10, 小蓝药: 10, 回城卷: 1, 随机传送卷: 1
 /** Of a new character; clothes come by job and sex. */
 export const newcomer: Kit = {
   wears: { [U_Type.WEAPON]: '木剑' },
-  carries: { ...potions, 铁剑: 1, 青铜头盔: 1, 骏马: 1 },
+  carries: { ...potions, 铁剑: 1, 青铜头盔: 1, 骏马: 1, 旧书信: 1 },
   ...{ gold: 1000, ingots: 0 },
 };
+/** What a new character of each job needs for its spells. */
+export const firstCharms = [{}, {}, { 护身符: 1, 灰色药粉: 1, 黄色药粉: 1 }] as const;
 export const firstClothes = [
   ['布衣', '素布裙'],
   ['学徒法衣', '学徒法裙'],

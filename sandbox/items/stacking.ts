@@ -5,7 +5,7 @@ import { type Row, refuse } from '../answers';
 import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import { takeOut } from './belongings';
-import { countOf, mostOf, setCount } from './counts';
+import { countOf, isBox, mostOf, setCount } from './counts';
 import { type Holder, makeItem, needRoom, ownItem, player, returned, updated } from './handing';
 import { itemRecord } from './item';
 
@@ -27,16 +27,22 @@ export const merging = (holder: Holder, done: number, failed: number): Row<Ask> 
   refusal: ({ message: { record } }) => packet(failed, { record }),
 });
 
-/** Takes some pieces off a stack, or a charm out of its box. */
+const CHARM = '护身符';
+
+/** Takes some pieces off a stack, or a charm out of its box. The client has taken out the whole. */
 export const splitting = (holder: Holder, done: 'PACKAGEITEM_OK' | 'HEROPACKAGEITEM_OK', failed: number): Row<Ask> => ({
   grant: ({ realm, character, message: { record, param: count } }) => {
     const item = ownItem(character, record, holder);
-    if (count < 1 || count >= countOf(item)) refuse();
-    needRoom(character, 1, undefined, holder);
-    const taken = makeItem(realm, item.name, count);
-    setCount(item, countOf(item) - count);
+    const fromBox = isBox(item);
+    const left = countOf(item) - count;
+    if (fromBox ? count !== 1 || left < 0 : count < 1 || left < 1) refuse();
+    if (left) needRoom(character, 1, undefined, holder);
+    else takeOut(holder.bagOf(character), record);
+    const taken = makeItem(realm, fromBox ? CHARM : item.name, count);
+    setCount(item, left);
     holder.bagOf(character).push(taken);
-    character.send(returned(item, holder), tell(done, { record, body: itemRecord(taken) }));
+    const rest = left ? [returned(item, holder)] : [];
+    character.send(...rest, tell(done, { record, body: itemRecord(taken) }));
   },
   refusal: ({ message: { record } }) => packet(failed, { record }),
 });

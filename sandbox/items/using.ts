@@ -7,8 +7,9 @@ import type { Ask, Requests } from '../world/ask';
 import type { Character } from '../world/character';
 import { bring, scatter } from '../world/places';
 import { takeOut } from './belongings';
+import { collect } from './collecting';
 import { countOf, isStack, setCount } from './counts';
-import { give, makeItem, needRoom, ownItem, removed, returned, updated } from './handing';
+import { makeItem, ownItem, removed, returned, updated } from './handing';
 import { type Item, kindOf } from './item';
 import { SCROLLS, STONES } from './kinds/consumed.data';
 
@@ -35,14 +36,15 @@ function mendWorn(character: Character) {
   }
 }
 
-/** Unpacks potions: a pack has the name of what is in it and "包" behind it. */
-const unpack: Use = ({ realm, character }, item) => {
-  if (!item.name.endsWith('包')) return gainExperience(character, EXPERIENCE);
-  needRoom(character);
-  give(character, makeItem(realm, item.name.slice(0, -1), IN_PACK));
-};
-const IN_PACK = 6;
 const EXPERIENCE = 5000;
+const nothing: Use = () => {};
+
+/** What comes out of a pack when it is used, and how many. */
+const contents = new Map<string, readonly [name: string, count: number]>([
+  ['小红药包', ['小红药', 6]],
+  ['小蓝药包', ['小蓝药', 6]],
+  ['行军锦囊', ['小红药', 3]],
+]);
 
 const eat: Use = ({ character }) => character.recover(20, 0);
 
@@ -53,12 +55,12 @@ const uses = new Map<number, Use>([
   [2, readScroll],
   [3, readScroll],
   [4, ({ character }, item) => learn(character, item.name)],
-  [31, unpack],
+  [31, ({ character }, { name }) => contents.has(name) || gainExperience(character, EXPERIENCE)],
   [40, eat],
   [41, eat],
   [49, ({ character }) => gainExperience(character, 10 * EXPERIENCE)],
   [60, eat],
-  [211, ({ realm, character }) => give(character, makeItem(realm, '小红药', 3))],
+  [211, nothing],
 ]);
 
 /** Durability that one use takes from things with charges. */
@@ -69,7 +71,7 @@ const STAYS = 211;
 export const usingAnswers: Requests = {
   EAT: {
     grant: (ask) => {
-      const { character, message } = ask;
+      const { realm, character, message } = ask;
       const item = ownItem(character, message.record);
       const { StdMode } = kindOf(item);
       const use = uses.get(StdMode) ?? refuse();
@@ -80,9 +82,11 @@ export const usingAnswers: Requests = {
       else if (isStack(item) && countOf(item) > 1) setCount(item, countOf(item) - 1);
       else {
         takeOut(character.items.bag, item.id);
-        character.send(eaten);
+        // What was in it takes its place, and is there before the client looks whether anything is left on the bar.
         if (StdMode === STAYS) character.send(removed(item));
-        return;
+        const [name, count] = contents.get(item.name) ?? [];
+        if (name) collect(character, makeItem(realm, name, count));
+        return character.send(eaten);
       }
       // The client took the whole stack out, or kept it as it was. The rest comes first: without it the slot on the
       // bar would be emptied.

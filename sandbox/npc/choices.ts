@@ -1,6 +1,7 @@
 import { refuse } from '../answers';
 import { cave } from '../data/maps';
-import { give, makeItem, needRoom, pay } from '../items/handing';
+import { collect, needRoomFor } from '../items/collecting';
+import { makeItem, pay } from '../items/handing';
 import { kindNamed, MADE } from '../items/item';
 import { openWarehouse } from '../items/storing';
 import { tell } from '../tell';
@@ -22,9 +23,10 @@ const buy: Choice = (ask, talker, what) => {
     return character.send(page(talker, ['要些什么？', ' ', ...list, '<不买了/@exit>'].join('\\')));
   }
   if (!goods.includes(what)) refuse();
-  needRoom(character);
+  const bought = makeItem(realm, what, 1, { how: MADE.shop, whose: character.name, what: name });
+  needRoomFor(character, bought);
   pay(character, kindNamed(what).Price ?? 0);
-  give(character, makeItem(realm, what, 1, { how: MADE.shop, whose: character.name, what: name }));
+  collect(character, bought);
   buy(ask, talker, '');
 };
 

@@ -1,7 +1,7 @@
 import { _MAKELONG } from '../../src/net/words';
 import { refuse } from '../answers';
 import { takeOut } from '../items/belongings';
-import { countOf } from '../items/counts';
+import { countOf, isStack } from '../items/counts';
 import { goldChanged, ownItem, pay } from '../items/handing';
 import { type Item, kindOf } from '../items/item';
 import { tell } from '../tell';
@@ -18,7 +18,7 @@ function itemInQuestion({ realm, character, message: { record, param, tag } }: A
 /** Half of what a new one costs, less what is worn off. */
 function worth(item: Item): number {
   const { Price = 0 } = kindOf(item);
-  const share = countOf(item) > 1 ? countOf(item) : item.dura / item.duraMax;
+  const share = isStack(item) ? countOf(item) : item.dura / item.duraMax;
   return Math.floor((Price / 2) * share);
 }
 

@@ -3,15 +3,19 @@ import { revivals } from '../play/reviving';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import { choices } from './choices';
+import { WANTED } from './errands';
 import { talkerNear } from './townspeople';
 
+/** Nobody offers a letter who has none. */
+const LETTER = /<[^<]*@letter>\\/;
 const NOT_NOW = tell('SYSMESSAGE', { body: '现在不行。' });
 
 export const talkingAnswers: Requests = {
   CLICKNPC: {
     grant: ({ realm, character, message: { record } }) => {
-      const { townsman } = talkerNear(realm, character, record);
-      character.send(tell('MERCHANTSAY', { record, body: townsman.says }));
+      const { says } = talkerNear(realm, character, record).townsman;
+      const hasLetter = character.items.bag.some(({ name }) => name === WANTED.name);
+      character.send(tell('MERCHANTSAY', { record, body: hasLetter ? says : says.replace(LETTER, '') }));
     },
     refusal: silence,
   },

@@ -35,14 +35,16 @@ function friends(cast: Cast): Fighter[] {
 }
 
 const strike: Deed<'strike'> = (cast) => {
-  const { realm, caster, skill, force, goal } = cast;
+  const { realm, caster, skill, force, goal, target } = cast;
   const { power, along } = skill;
   if (power < 0) for (const one of friends(cast)) one.recover(force - power);
   else if (along) {
     const dir = towards(caster, goal);
-    for (let steps = 1; steps <= along; steps++) {
-      targetAt(realm, caster, ahead(caster, dir, steps))?.suffer(power + force, caster, 'magic');
-    }
+    const cells = Array.from({ length: along }, (_, i) => ahead(caster, dir, i + 1));
+    // Whom it is aimed at may stand between two directions.
+    if (target && distance(caster, target) <= along) cells.push(target);
+    const hit = new Set(cells.map((cell) => targetAt(realm, caster, cell)));
+    for (const one of hit) one?.suffer(power + force, caster, 'magic');
   } else for (const one of enemies(cast)) one.suffer(power + force, caster, 'magic');
 };
 

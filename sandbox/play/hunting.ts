@@ -1,6 +1,7 @@
 import { SM } from '../../src/defs/ids';
 import { refuse, silence } from '../answers';
-import { give, makeItem, needRoom } from '../items/handing';
+import { collect } from '../items/collecting';
+import { makeItem, needRoom } from '../items/handing';
 import { MADE } from '../items/item';
 import type { Requests } from '../world/ask';
 import { distance } from '../world/directions';
@@ -18,7 +19,7 @@ export const huntingAnswers: Requests = {
       if (!(corpse instanceof Monster) || !corpse.dead || distance(character, corpse) > 1) refuse();
       needRoom(character);
       const meat = corpse.cutUp() ?? refuse();
-      give(character, makeItem(realm, meat, 1, { how: MADE.monster, what: corpse.name, whose: character.name }));
+      collect(character, makeItem(realm, meat, 1, { how: MADE.monster, what: corpse.name, whose: character.name }));
     },
     refusal: silence,
   },

@@ -23,8 +23,8 @@ export class Pet extends Creature {
     private readonly owner: Character,
   ) {
     const place = { map: owner.map, ...realm.freeNear(owner.map, owner, 2) };
-    // The client knows its own pets by this name.
-    const name = `${monsters[kind].name}\\${owner.name}的宝宝`;
+    // Behind the mark the client reads whose it is.
+    const name = `${monsters[kind].name}\\${owner.name}的宝宝#0${JSON.stringify({ OwnerID: owner.id })}`;
     super(realm, kind, place, { level: owner.level, hp: 40 + 8 * owner.level, name });
   }
 

@@ -1,7 +1,7 @@
 import { U_Type } from '../../src/defs/enums';
 import { refuse } from '../answers';
 import { canStand } from '../data/maps';
-import { kindOf } from '../items/item';
+import { tidy } from '../items/collecting';
 import { openWarehouse } from '../items/storing';
 import { showDress } from '../items/wearing';
 import type { Ask } from '../world/ask';
@@ -34,7 +34,7 @@ const commands = new Map<string, Command>([
   [
     '@整理包裹',
     ({ character }) => {
-      character.items.bag.sort((a, b) => kindOf(a).StdMode - kindOf(b).StdMode || a.name.localeCompare(b.name));
+      tidy(character.items.bag);
       character.send(bagItems(character));
     },
   ],

@@ -4,8 +4,9 @@ import { SHOP_ITEM_STRIDE, TShopClientItem } from '../../src/defs/records/trade'
 import { packet } from '../../src/net/message';
 import { _LOBYTE } from '../../src/net/words';
 import { refuse, silence } from '../answers';
+import { collect, needRoomFor } from '../items/collecting';
 import { isStack, mostOf } from '../items/counts';
-import { give, goldChanged, makeItem, needRoom } from '../items/handing';
+import { goldChanged, makeItem } from '../items/handing';
 import { itemRecord, MADE } from '../items/item';
 import { ability } from '../play/ability';
 import { tell } from '../tell';
@@ -39,14 +40,14 @@ export const shopAnswers: Requests = {
       const good = shelves.flat().find((one) => one.name === name) ?? refuse(TROUBLE.noSuchItem);
       const purse = good.money === SHOP_MONEY_TYPE.g_GameCionNum ? 'gold' : 'ingots';
       const sample = makeItem(realm, name);
-      const piles = isStack(sample) ? Math.ceil(count / mostOf(sample)) : count;
       if (count < 1) refuse(TROUBLE.noSuchItem);
       if (good.price * count > items[purse]) refuse(TROUBLE.noMoney);
-      needRoom(character, piles, TROUBLE.bagFull);
+      needRoomFor(character, sample, count, TROUBLE.bagFull);
       items[purse] -= good.price * count;
-      for (let left = count; left > 0; left -= isStack(sample) ? mostOf(sample) : 1) {
-        const pieces = isStack(sample) ? Math.min(left, mostOf(sample)) : 1;
-        give(character, makeItem(realm, name, pieces, { how: MADE.shop, whose }));
+      const pile = isStack(sample) ? mostOf(sample) : 1;
+      for (let left = count; left > 0; left -= pile) {
+        const pieces = Math.min(left, pile);
+        collect(character, makeItem(realm, name, pieces, { how: MADE.shop, whose }));
       }
       character.send(goldChanged(character), ability(character));
     },

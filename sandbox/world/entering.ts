@@ -30,7 +30,9 @@ const HEROS_BAG = 1;
 
 const clientConfig = TClientConfig.write({
   ...{ boParalyCanRun: 0, boParalyCanWalk: 0, boParalyCanHit: 0, boParalyCanSpell: 0 },
-  ...{ nMoveSpeed: 0, AttackIntervalTime: 900, SpellIntervalTime: 800, MagicAttackRage: 9, Params: [] },
+  ...{ nMoveSpeed: 0, AttackIntervalTime: 900, SpellIntervalTime: 800, MagicAttackRage: 9 },
+  // Powders take turns, and are put on like amulets before the spell that needs them.
+  ...{ boAutoCHangePoison: 1, Params: [0, 0, 0, 0, 2] },
   ...{ nShowUserIcon: TITLES, nMyShopType: 1, nMagicItemRate: 100 },
   ...{ boExtendDB: 1, maxExtendItemCount: MOST.bag - BAG },
 });

@@ -5,9 +5,9 @@ import { Monster } from './monsters';
 import { posts } from './monsters.data';
 import type { Realm } from './realm';
 
-const GUARD = { level: 50, hp: 800, power: 16, reach: 8 };
+const GUARD = { level: 50, hp: 800, power: 16, reach: 4 };
 
-/** Hunts the monsters that come near his post. */
+/** Strikes down what threatens people at his post. Game he leaves to the hunters. */
 class Guard extends Creature {
   constructor(
     realm: Realm,
@@ -26,7 +26,8 @@ class Guard extends Creature {
   private nearest(): Monster | undefined {
     let prey: Monster | undefined;
     for (const other of this.realm.on(this.map)) {
-      if (!(other instanceof Monster) || other.dead || distance(this.post, other) > GUARD.reach) continue;
+      if (!(other instanceof Monster) || other.dead || !other.nature.power) continue;
+      if (distance(this.post, other) > GUARD.reach) continue;
       if (!prey || distance(this, other) < distance(this, prey)) prey = other;
     }
     return prey;

@@ -101,28 +101,32 @@ const home = (map: GameMap, kind: MonsterKind, count: number, x: number, y: numb
   ...{ map, kind, count, x, y, radius },
 });
 
+/** The farther from the town's gates, the stronger: a beginner can go out on any side. */
 export const homes: readonly Home[] = [
-  home(town, 'hen', 4, 44, 51, 5),
-  home(town, 'hen', 3, 62, 45, 4),
-  home(town, 'deer', 4, 37, 56, 7),
-  home(town, 'deer', 3, 72, 44, 6),
-  home(town, 'wolf', 4, 56, 59, 7),
-  home(town, 'wolf', 3, 30, 29, 6),
-  home(town, 'snake', 4, 72, 57, 6),
-  home(town, 'boar', 3, 40, 60, 5),
-  home(town, 'brute', 2, 62, 13, 4),
-  home(town, 'spider', 3, 41, 13, 6),
+  home(town, 'hen', 5, 49, 55, 5),
+  home(town, 'hen', 4, 69, 42, 4),
+  home(town, 'hen', 4, 29, 45, 4),
+  home(town, 'deer', 4, 44, 60, 5),
+  home(town, 'deer', 4, 75, 44, 4),
+  home(town, 'deer', 3, 37, 26, 4),
+  home(town, 'boar', 4, 31, 65, 3),
+  home(town, 'boar', 4, 76, 27, 4),
+  home(town, 'wolf', 4, 67, 66, 4),
+  home(town, 'wolf', 4, 20, 27, 4),
+  home(town, 'snake', 4, 78, 61, 4),
+  home(town, 'spider', 3, 37, 13, 5),
+  home(town, 'brute', 2, 66, 13, 4),
   home(cave, 'skeleton', 4, 26, 20, 5),
   home(cave, 'spider', 2, 20, 16, 3),
   home(cave, 'chief', 1, 32, 15, 2),
 ];
 
-/** Where guards stand. */
+/** Where guards stand: at the gates. */
 export const posts: readonly (Cell & { map: GameMap })[] = [
-  { map: town, x: 46, y: 48 },
+  { map: town, x: 48, y: 48 },
   { map: town, x: 53, y: 48 },
   { map: town, x: 38, y: 41 },
   { map: town, x: 63, y: 40 },
   { map: town, x: 49, y: 27 },
-  { map: cave, x: 25, y: 24 },
+  { map: cave, x: 25, y: 26 },
 ];

@@ -15,7 +15,7 @@ const BODY_LIES = 12_000;
 const COMES_AGAIN = 15_000;
 /** How far it sees prey, and how far from home it follows. */
 const SIGHT = 7;
-const LEASH = 14;
+const LEASH = 10;
 const CAST = 1800;
 
 /** Roams near its home, hunts whoever comes near, and defends itself. */

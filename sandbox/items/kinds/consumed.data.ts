@@ -39,7 +39,7 @@ export const consumed = [
     { Name: '护身符', Shape: 5, DuraMax: 10_000, Price: 200 },
     { Name: '灰色药粉', icon: '绿毒粉', Shape: 1, DuraMax: 10_000, Price: 200 },
     { Name: '黄色药粉', icon: '红毒粉', Shape: 2, DuraMax: 10_000, Price: 200 },
-    { Name: '护身符匣', Shape: 5, Source: BOXED, MAC: 50, DuraMax: 5000, Price: 900 },
+    { Name: '护身符匣', Shape: 5, Source: BOXED, MAC: 5, DuraMax: 500, Price: 900 },
   ]),
   ...mode(31, [
     {

@@ -135,11 +135,11 @@ test('a called beast fights beside its master, who learns from what it kills', (
   const { guest } = hunter('wolf', { job: 2, level: 60 });
   cast(guest, 17, { id: 0, x: guest.x, y: guest.y });
   const pet = guest.near(`${guest.player.role.name}的宝宝`);
+  // A second one of the same kind is one too many.
+  expect(cast(guest, 17, { id: 0, x: guest.x, y: guest.y })).toBe('+FAIL!');
   guest.world.pass(60_000);
   expect(guest.all(SM.HIT).some(({ record }) => record === pet.id)).toBe(true);
   expect(guest.all(SM.WINEXP).length).toBeGreaterThan(0);
-  // A second one of the same kind is one too many.
-  expect(cast(guest, 17, { id: 0, x: guest.x, y: guest.y })).toBe('+FAIL!');
 });
 
 test('a book teaches its skill once, to the right people', () => {

@@ -157,3 +157,42 @@ test('merchants sell, buy and mend what they know about, for gold', () => {
   owner.ask(CM.USERSELLITEM, { ...item, ...longInParamTag(owner.given('铁剑').MakeIndex) });
   expect(owner.all(SM.USERSELLITEM_FAIL)).toHaveLength(1);
 });
+
+test('bought and found potions join their stack, and tidying lays the others together', () => {
+  const owner = new Owner(undefined, { level: 1 });
+  const stacks = () => owner.bag().flatMap(({ s, Dura }) => (s.Name === '小红药' ? [Dura] : []));
+  expect(stacks()).toEqual([10]);
+  const apothecary = owner.visit('药师');
+  owner.ask(CM.MERCHANTDLGSELECT, { record: apothecary, text: '@buy 小红药' });
+  owner.ask(CM.BUYSHOPITEM, { param: 12, text: '小红药' });
+  expect(stacks()).toEqual([20, 3]);
+  owner.given('小红药', 5);
+  owner.ask(CM.SAY, { text: '@整理包裹' });
+  expect(stacks()).toEqual([20, 8]);
+});
+
+test.each([
+  ['行军锦囊', '小红药'],
+  ['小蓝药包', '小蓝药'],
+])('what comes out of %s takes its place in a full bag', (pack, inside) => {
+  const owner = new Owner(undefined, { level: 1 });
+  const { MakeIndex: record } = owner.given(pack);
+  for (const { MakeIndex, s } of owner.bag())
+    if (s.Name === inside) owner.ask(CM.DROPITEM, { record: MakeIndex, param: 10 });
+  while (owner.bag().length < 46) owner.given('铁剑');
+  owner.ask(CM.EAT, { record });
+  expect(owner.bag().filter(({ s }) => s.Name === inside)).toHaveLength(1);
+  expect([owner.bag().length, owner.has(record)]).toEqual([46, false]);
+});
+
+test('a box of charms gives them one by one, down to the last', () => {
+  const owner = new Owner(undefined, { level: 1 });
+  const { MakeIndex: record } = owner.given('护身符匣', 2);
+  const charms = () => owner.bag().filter(({ s }) => s.Name === '护身符').length;
+  for (const left of [true, false]) {
+    owner.ask(CM.PACKAGEITEM, { record, param: 1 });
+    expect(owner.has(record)).toBe(left);
+  }
+  owner.ask(CM.PACKAGEITEM, { record, param: 1 });
+  expect([charms(), owner.all(SM.PACKAGEITEM_FAIL).length]).toEqual([2, 1]);
+});

@@ -63,7 +63,7 @@ test('the shop sells by the piece for the money of each good', () => {
   buyer.ask(CM.BUYSHOPITEM, { param: 99, text: '大红药' });
   expect(buyer.all(SM.BUYSHOPITEM_FAIL).map(({ record }) => record)).toEqual([-2, -3]);
   buyer.ask(CM.BUYSHOPITEM, { param: 25, text: '小红药' });
-  expect(buyer.all(SM.ADDITEM)).toHaveLength(2);
+  expect(buyer.all(SM.ADDITEM)).toHaveLength(1);
   expect(buyer.last(SM.GOLDCHANGED).record).toBe(9500);
 });
 

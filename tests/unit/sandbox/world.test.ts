@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { monsters } from '../../../sandbox/data/cast';
 import { canStand, cave, town } from '../../../sandbox/data/maps';
-import { homes } from '../../../sandbox/world/monsters.data';
+import { homes, natures } from '../../../sandbox/world/monsters.data';
 import { DIR_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { splitActorBody } from '../../../src/defs/provisional/bodies';
@@ -66,9 +66,13 @@ test('the cave mouth leads into the cave, and its exit back to the town', () => 
   expect(guest.last(SM.CHANGEMAP).text()).toBe('0town/town');
 });
 
-test('guards kill what comes near; it leaves something behind, vanishes and comes again', () => {
+test('guards kill what threatens people at the gate; it leaves something behind and vanishes', () => {
   const guest = new Visitor();
-  guest.world.pass(120_000);
+  guest.world.order({ place: { x: 50, y: 48 }, hunt: { kind: 'hen' } });
+  guest.world.pass(20_000);
+  expect(guest.all(SM.DEATH)).toEqual([]);
+  guest.world.order({ hunt: { kind: 'wolf', count: 5 } });
+  guest.world.pass(60_000);
   const dead = guest.last(SM.DEATH);
   const look = TMonFeature.read(dead.bytes(splitActorBody(dead.raw).look));
   expect(look.wRaceImg).toBeGreaterThan(0);
@@ -76,6 +80,16 @@ test('guards kill what comes near; it leaves something behind, vanishes and come
   expect(guest.all(SM.ITEMSHOW)).not.toHaveLength(0);
   guest.world.pass(30_000);
   expect(guest.all(SM.DISAPPEAR).some(({ record }) => record === dead.record)).toBe(true);
+});
+
+test('nothing strikes a beginner where there are hens and deer', () => {
+  const guest = new Visitor(undefined, { level: 1 });
+  for (const { kind, x, y } of homes) {
+    if (natures[kind]?.power) continue;
+    guest.world.order({ place: { x, y } });
+    guest.world.pass(60_000);
+  }
+  expect(guest.all(SM.STRUCK).filter(({ record }) => record === guest.id)).toEqual([]);
 });
 
 test('two players see one another come, walk and go', () => {
