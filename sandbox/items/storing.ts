@@ -2,6 +2,7 @@ import { SM } from '../../src/defs/ids';
 import { TClientItem } from '../../src/defs/records/item';
 import { packet } from '../../src/net/message';
 import { refuse } from '../answers';
+import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import type { Character } from '../world/character';
@@ -64,6 +65,6 @@ export const storingAnswers: Requests = {
       items.extraBag++;
       character.send(tell('EXTENDBAGSLOT', { record: items.extraBag }));
     },
-    refusal: () => tell('SYSMESSAGE', { body: '现在不能开启更多的格子。' }),
+    refusal: () => notice('现在不能开启更多的格子。'),
   },
 };

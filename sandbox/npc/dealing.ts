@@ -4,6 +4,7 @@ import { takeOut } from '../items/belongings';
 import { countOf, isStack } from '../items/counts';
 import { goldChanged, ownItem, pay } from '../items/handing';
 import { type Item, kindOf } from '../items/item';
+import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import { talkerNear } from './townspeople';
@@ -58,6 +59,6 @@ export const dealingAnswers: Requests = {
       const record = character.items.gold;
       character.send(tell('USERREPAIRITEM_OK', { record, param: item.dura, tag: item.duraMax }));
     },
-    refusal: () => [price(-1), tell('SYSMESSAGE', { body: '这件东西现在修不了。' })],
+    refusal: () => [price(-1), notice('这件东西现在修不了。')],
   },
 };

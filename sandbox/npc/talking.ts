@@ -1,5 +1,6 @@
 import { refuse, silence } from '../answers';
 import { revivals } from '../play/reviving';
+import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import { choices } from './choices';
@@ -8,7 +9,7 @@ import { talkerNear } from './townspeople';
 
 /** Nobody offers a letter who has none. */
 const LETTER = /<[^<]*@letter>\\/;
-const NOT_NOW = tell('SYSMESSAGE', { body: '现在不行。' });
+const NOT_NOW = notice('现在不行。');
 
 export const talkingAnswers: Requests = {
   CLICKNPC: {

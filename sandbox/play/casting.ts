@@ -4,6 +4,7 @@ import { packet } from '../../src/net/message';
 import { _HIWORD, _LOWORD, _MAKELONG, _MAKEWORD } from '../../src/net/words';
 import { type News, refuse } from '../answers';
 import { canStand } from '../data/maps';
+import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import { distance } from '../world/directions';
@@ -81,7 +82,7 @@ export const castingAnswers: Requests = {
       const skill = skillAsked(ask);
       const news: News[] = ['+FAIL!', tell('MAGICFIRE_FAIL', { record: ask.character.id })];
       const failure = skill?.does === 'arm' && skill.failure;
-      return failure ? [...news, tell('SYSMESSAGE', { param: RED, body: failure })] : news;
+      return failure ? [...news, notice(failure, RED)] : news;
     },
   },
 

@@ -48,3 +48,9 @@ export function strengthOf(
     ...{ HandWeight: weigh(hands), MaxHandWeight: 20 + 2 * level },
   };
 }
+
+/** One number for all of it: the player's fighting power. */
+export function powerOf({ MaxHP, MaxMP, ...strength }: Strength): number {
+  const points = PAIRS.reduce((sum, field) => sum + strength[field], 0);
+  return Math.floor(MaxHP / 2 + MaxMP / 4) + 10 * points;
+}

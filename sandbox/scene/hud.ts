@@ -1,5 +1,6 @@
 import { refuse, silence } from '../answers';
 import { command } from '../social/commands';
+import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 
@@ -23,7 +24,7 @@ export const hudAnswers: Requests = {
       if (text === 'stophook') return ask.character.send(tell('HANGUPCLOSE'));
       command(ask, text);
     },
-    refusal: () => tell('SYSMESSAGE', { body: '此功能尚未开放。' }),
+    refusal: () => notice('此功能尚未开放。'),
   },
 
   SOFTCLOSE: { grant: ({ character }) => character.remember(), refusal: silence },

@@ -1,7 +1,6 @@
-import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import { command } from './commands';
-import { say } from './speech';
+import { notice, say } from './speech';
 
 export const talkAnswers: Requests = {
   SAY: {
@@ -10,6 +9,6 @@ export const talkAnswers: Requests = {
       if (line.startsWith('@')) command(ask, line);
       else say(ask.realm, ask.character, line);
     },
-    refusal: () => tell('SYSMESSAGE', { body: '现在不能这样做。' }),
+    refusal: () => notice('现在不能这样做。'),
   },
 };

@@ -6,7 +6,7 @@ import { isSafe, maps, town } from '../data/maps';
 import { kindOf, looksOf } from '../items/item';
 import { freshParts, type Parts } from '../parts';
 import { ability } from '../play/ability';
-import { type Strength, strengthOf } from '../play/strength';
+import { powerOf, type Strength, strengthOf } from '../play/strength';
 import { tell } from '../tell';
 import { Fighter, type Harm } from './fighter';
 import { playerLook } from './looks';
@@ -48,8 +48,9 @@ export class Character extends Fighter implements Watcher {
   countedAt = 0;
   private rested = 0;
   private fallenFor = 0;
-  /** Weight of the bag that the player was told last. */
+  /** What the player was told last of the weight of his bag and of his power. */
   private toldWeight = 0;
+  toldPower = 0;
 
   constructor(
     realm: Realm,
@@ -79,7 +80,7 @@ export class Character extends Fighter implements Watcher {
 
   /** Strength and magic come back by themselves. */
   override act() {
-    this.tellWeight();
+    this.tellStrength();
     if (this.dead) {
       if (++this.fallenFor === PATIENCE) this.rescue(this);
       return;
@@ -91,12 +92,14 @@ export class Character extends Fighter implements Watcher {
     }
   }
 
-  /** Whatever comes into the bag or leaves it changes what he carries. */
-  private tellWeight() {
-    const { Weight } = this.strength;
-    if (Weight === this.toldWeight) return;
-    this.toldWeight = Weight;
-    this.send(ability(this));
+  /** Whatever comes into the bag or leaves it changes what he carries, and what he wears how well he fights. */
+  private tellStrength() {
+    const { strength } = this;
+    const power = powerOf(strength);
+    if (power !== this.toldPower) this.send(tell('COMBATPOWER', { record: power }));
+    if (strength.Weight !== this.toldWeight) this.send(ability(this));
+    this.toldPower = power;
+    this.toldWeight = strength.Weight;
   }
 
   override recover(hp: number, mp = 0) {

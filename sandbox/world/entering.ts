@@ -100,6 +100,7 @@ export function enterWorld(realm: Realm, character: Character) {
     tell('ATTATCKMODE', { record: parts.scene.attackMode }),
   );
   character.send(...switched(character));
+  character.toldPower = 0;
   if (character.dead) character.askToRise();
 }
 

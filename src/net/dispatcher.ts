@@ -1,7 +1,7 @@
 import type { Heard } from '../defs/bodies';
 import { unwrapFrameText } from '../defs/provisional/lines';
 import { WireError } from './errors';
-import { logReceived } from './log';
+import { logReceived, logUnheard } from './log';
 import { HEADER_CHARS, type Message, readMessage } from './message';
 
 /** Message id to handler. A handler reads everything that it needs before it changes anything. */
@@ -20,10 +20,16 @@ export class MessageTable {
     }
   }
 
+  has(ident: number): boolean {
+    return this.handlers.has(ident);
+  }
+
   /** Messages without a handler are ignored. What one of them throws does not keep the next from being handled. */
   onhandlmsg(message: Message) {
+    const handler = this.handlers.get(message.ident);
+    if (!handler) return logUnheard(message.ident);
     try {
-      this.handlers.get(message.ident)?.(message as Message<never>);
+      handler(message as Message<never>);
     } catch (error) {
       console.error(`message ${message.ident} dropped`, error);
     }

@@ -48,6 +48,13 @@ export function describe({ ident, record, param, tag, series }: Packet | Message
 export function logSent(packet: Packet) {
   if (enabled) console.debug('→', describe(packet, packet.body, true));
 }
+const unheard = new Set<number>();
+/** Nobody handles this message. Told once. */
+export function logUnheard(ident: number) {
+  if (!enabled || unheard.has(ident)) return;
+  unheard.add(ident);
+  console.warn(`nobody handles ${receivedNames.get(ident) ?? 'unnamed'} ${ident}`);
+}
 export function logReceived(message: Message) {
   if (enabled) console.debug('←', describe(message, message.raw, false));
 }

@@ -1,5 +1,6 @@
 import { Config } from '../defs/config';
 import { GOLD_TYPE, REDPACK_MONEY_TYPE } from '../defs/enums';
+import { EventMgr } from '../engine/event-bus';
 
 /** The currencies in the order of `GOLD_TYPE`, which counts from 1. */
 const CURRENCIES = [
@@ -24,6 +25,14 @@ export const getCurrencyByGoldType = (type: number) => currencyOf(type)?.key;
 
 /** How much of it the player has. */
 export const getCurrencyNumByGoldType = (type: number) => currencyOf(type)?.value;
+
+/** The server has told how much of it the player has. */
+export function setCurrency(type: GOLD_TYPE, amount: number) {
+  const currency = currencyOf(type);
+  if (!currency) return;
+  currency.value = amount;
+  EventMgr.raiseEvent('UPDATEAUCTIONHOUSEMONEY', type);
+}
 
 /** Path of a currency's icon, from the server's web configuration; empty when it has none. */
 export const getCurrencyIconSkinByGoldType = (type: number) =>

@@ -4,7 +4,7 @@ import { mainBottomMode } from './alternate/main-bottom-mode';
 import { gameScene } from './game-scene';
 import { miniMapWin } from './maps/mini-map-win';
 import { entryHandlers } from './net/handlers';
-import { hudHandlers } from './net/hud-handlers';
+import { hudHandlers, purseHandlers } from './net/hud-handlers';
 import { altMainSkill, mainSkill } from './skill-pad/skill-pad';
 import { skillSetup } from './skill-setup/skill-setup';
 import { altTargetBox, targetBox } from './target-box/target-box';
@@ -17,4 +17,4 @@ export const windows: readonly WindowRow[] = [
   { prefab: targetBox, alternate: altTargetBox, stays: true, guarded: true, buttons: ['btn_target_box'] },
 ];
 
-export const handlers = [entryHandlers, hudHandlers];
+export const handlers = [entryHandlers, hudHandlers, purseHandlers];

@@ -1,10 +1,13 @@
-import { expect, test, vi } from 'vitest';
+import { readdirSync, readFileSync } from 'node:fs';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { Config } from '../../src/defs/config';
+import { SM } from '../../src/defs/ids';
 import { unanswered } from '../../src/engine/bind';
 import { Button } from '../../src/engine/button';
 import { director } from '../../src/engine/director';
 import { variants } from '../../src/engine/layout';
 import { install } from '../../src/features';
+import { GameMessage } from '../../src/net/dispatcher';
 import { windowRows } from '../../src/ui/windows';
 import { useFakeFiles } from './res/fake-files';
 import { stage, useStage } from './stage';
@@ -15,8 +18,17 @@ useFakeFiles();
 /** Those who will answer are still to come. */
 const STILL_OPEN = ['itemHost.askStallPrice', 'itemHost.playPicture', 'targetRules.team'];
 
+/** What the sandbox says to features that are still to come. Whoever builds one takes its messages out. */
+const STILL_UNHEARD = {
+  character: ['SENDUSERSTATE'],
+  hero: ['HEROABILITY', 'HEROLOGON_OK', 'HEROLOGOUT_OK'],
+  generals: ['HEROLIST'],
+  shop: ['SENGSHOPITEMS', 'BUYSHOPITEM_FAIL'],
+};
+
+beforeAll(() => install());
+
 test('the program starts: no message, prefab or window has two owners, and whatever a folder asks for is answered', () => {
-  install();
   expect(unanswered().sort()).toEqual(STILL_OPEN);
 });
 
@@ -37,4 +49,14 @@ test.each(['touch', 'desktop'] as const)('on the real screen, every window answe
     }
   expect(error).not.toHaveBeenCalled();
   variants.clear();
+});
+
+test('somebody hears each message that the world of the sandbox sends', () => {
+  const sources = readdirSync('sandbox', { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith('.ts'));
+  // The gates before the world speak to screens of their own.
+  const inWorld = sources.filter((file) => !/gates.(login|role)\.ts$/.test(file));
+  const text = inWorld.map((file) => readFileSync(`sandbox/${file}`, 'utf8')).join('\n');
+  const names = new Set([...text.matchAll(/\bSM\.(\w+)|'(\w+)'/g)].map(([, one, other]) => one ?? other ?? ''));
+  const unheard = Object.entries(SM).flatMap(([name, id]) => (names.has(name) && !GameMessage.has(id) ? name : []));
+  expect(unheard.sort()).toEqual(Object.values(STILL_UNHEARD).flat().sort());
 });

@@ -5,7 +5,7 @@ import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import type { Message } from '../../net/message';
 import { _MAKELONG } from '../../net/words';
-import { currencyByName } from '../../res/currencies';
+import { setCurrency } from '../../res/currencies';
 import { onShowTip } from '../../ui/alert';
 import { addItemNewBag, delBagItems } from '../lists/bag';
 import { placeOf } from '../lists/item-list';
@@ -23,8 +23,7 @@ const goldOffered =
   (isHeld: boolean) =>
   ({ record: offer, param, tag }: Message) => {
     dealgold = isHeld;
-    Config.g_GameCionNum.value = _MAKELONG(param, tag);
-    EventMgr.raiseEvent('UPDATEAUCTIONHOUSEMONEY', gold);
+    setCurrency(gold, _MAKELONG(param, tag));
     EventMgr.raiseEvent('SHOW_ME_GOLD', offer);
     EventMgr.raiseEvent('UPDATE_BAG');
     if (isHeld) EventMgr.raiseEvent('UPDATEHUM');
@@ -72,10 +71,7 @@ export const tradeHandlers: Handlers = {
   [SM.DEALSUCCESS]: endTrade,
   [SM.DEALCANCEL]: () => {
     trade.closeJiaoYi();
-    if (dealgold) {
-      Config.g_GameCionNum.value += Config.g_MyJiaoYiSum;
-      EventMgr.raiseEvent('UPDATEAUCTIONHOUSEMONEY', gold);
-    }
+    if (dealgold) setCurrency(gold, Config.g_GameCionNum.value + Config.g_MyJiaoYiSum);
     endTrade();
     EventMgr.raiseEvent('UPDATE_BAG');
   },
@@ -90,11 +86,7 @@ export const stallHandlers: Handlers = {
     if (type === 0) stall.delMyShopItems(makeIndex);
     else {
       stall.delLookShopItems(makeIndex);
-      const currency = currencyByName(GOLD_TYPE[type]);
-      if (currency) {
-        currency.value = _MAKELONG(param, tag);
-        EventMgr.raiseEvent('UPDATEAUCTIONHOUSEMONEY', type);
-      }
+      setCurrency(type, _MAKELONG(param, tag));
     }
     EventMgr.raiseEvent('UPDATE_BAG');
   },

@@ -1,12 +1,17 @@
 import { Config } from '../../defs/config';
+import { CHAT_TYPE } from '../../defs/enums';
+import { rgbCode } from '../../defs/palette';
 import { Component } from '../../engine/component';
 import type { GameEvents } from '../../engine/event-bus';
 import { Label } from '../../engine/label';
 import { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import { letters, outline } from '../../ui/kit/index';
+import { prefab, prefabs } from '../../engine/prefab';
+import { colours, letters, outline } from '../../ui/kit/index';
 
-const SHOWN_MS = 1000;
+/** Long enough to read a sentence. */
+const SHOWN_MS = 2500;
+/** What failed is told in pure red, which cannot be read on the ground. */
+const RED = '#ff0000';
 
 /** Short lines over the player's head that say why something did not work. */
 class GameLog extends Component {
@@ -15,12 +20,24 @@ class GameLog extends Component {
   protected override onLoad() {
     this.listen('SHOW_LOG', (lines) => this.showGameLog(lines));
     this.listen('show_log', (lines) => this.showGameLog(lines));
+    // Where there is no chat to read it in, the server's own word stands here.
+    if (!prefabs.get('prefab/MainChatItem'))
+      this.listen('NEW_CHAT_MSG', ([{ info, type, front }]) => {
+        if (type === CHAT_TYPE.SYSTEM || type === CHAT_TYPE.TEAM)
+          this.showGameLog([{ txt: info, color: rgbCode.Get2RGB(front) }]);
+      });
   }
 
   private showGameLog([{ txt, color = '#00ff00' }]: GameEvents['show_log']) {
     if (!Config.g_GameInitFinish) return;
     const node = this.spare.pop() ?? new Node('Lab');
-    node.need(Label).setup({ text: txt, color, size: letters.word, lineHeight: letters.word + 4, outline });
+    node.need(Label).setup({
+      text: txt,
+      color: color === RED ? colours.bad : color,
+      size: letters.word,
+      lineHeight: letters.word + 4,
+      outline,
+    });
     this.node.addChild(node);
     this.after(SHOWN_MS, () => {
       node.removeFromParent();

@@ -1,15 +1,83 @@
+import { Config } from '../../defs/config';
+import { GOLD_TYPE } from '../../defs/enums';
 import { SM } from '../../defs/ids';
+import type { WindowName } from '../../defs/windows';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
+import { send } from '../../net/send';
+import { _MAKELONG } from '../../net/words';
+import { setCurrency } from '../../res/currencies';
+import { onShowTip } from '../../ui/alert';
+import { sendOpenMinimap } from './requests';
 
 /** Buttons beyond the ten of the upper rows. */
 const FIRST_SIDE_BUTTON = 10;
 
-/** What the server tells the buttons of the main screen. */
+/** Opens and closes a window for the server. */
+const openFor = (name: WindowName) => (on: boolean) => {
+  if (on) Config.MainScene?.open(name);
+  else Config.MainScene?.closeWindow(name);
+};
+
+/** What the server opens and closes of the screen, by its numbers. */
+const serverOpens = new Map<number, (on: boolean) => void>([
+  [1, openFor('BagWin')],
+  [
+    8,
+    (on) => {
+      if (!on) return Config.MainScene?.closeWindow('MiniMapWin');
+      // The answer opens it.
+      Config.open_minimap = true;
+      send(sendOpenMinimap());
+    },
+  ],
+]);
+
+function tellPurse() {
+  EventMgr.raiseEvent('UPDATEHUM');
+  EventMgr.raiseEvent('UPDATE_BAG');
+}
+
+/** What the server tells the main screen. */
 export const hudHandlers: Handlers = {
   [SM.ATTATCKMODE]: ({ record }) => EventMgr.raiseEvent('UPDATE_ATT_MODE', record),
   [SM.SENDH5TOPEFFECT]: ({ record, param, series }) =>
     EventMgr.raiseEvent(record < FIRST_SIDE_BUTTON ? 'TOPEFFECT' : 'OTHERBTNHANDLER', [record, param, series]),
   [SM.HANGUP]: () => EventMgr.raiseEvent('ONHOOK', '1'),
   [SM.HANGUPCLOSE]: () => EventMgr.raiseEvent('ONHOOK', '0'),
+  [SM.H5FUNCBTN]: ({ record, param }) => serverOpens.get(record)?.(param === 1),
+
+  [SM.COMBATPOWER]: ({ record }) => {
+    Config.powerNum = record;
+    EventMgr.raiseEvent('UPDATE_POWERNUM', record);
+  },
+
+  [SM.OPENBOX_FAIL]: () => {
+    EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'openbox_fail' });
+    onShowTip('缺少宝箱钥匙！');
+  },
+};
+
+/** What the player has of each currency. */
+export const purseHandlers: Handlers = {
+  [SM.GOLDCHANGED]: ({ record }) => {
+    setCurrency(GOLD_TYPE.g_GameCionNum, record);
+    tellPurse();
+  },
+  [SM.BINDGOLDCHANGED]: ({ record, param, tag }) => {
+    setCurrency(GOLD_TYPE.g_bindCionNum, record);
+    setCurrency(GOLD_TYPE.g_bindGoldNum, _MAKELONG(param, tag));
+    tellPurse();
+  },
+  [SM.GAMEGOLDNAME]: ({ record, param, tag }) => {
+    setCurrency(GOLD_TYPE.g_GameGoldNum, record);
+    setCurrency(GOLD_TYPE.g_GamePointNum, _MAKELONG(param, tag));
+    tellPurse();
+  },
+  [SM.GAMEPOINTNAME]: ({ record, param, tag }) => {
+    setCurrency(GOLD_TYPE.g_nGameDiamond, record);
+    setCurrency(GOLD_TYPE.g_nGameGird, _MAKELONG(param, tag));
+    tellPurse();
+    EventMgr.raiseEvent('UPDATE_KXNINFO');
+  },
 };

@@ -81,5 +81,7 @@ export const mapHandlers: Handlers = {
   [SM.READMINIMAP_FAIL]: () => EventMgr.raiseEvent('DRAWMINIMAP', -1),
 
   [SM.OPENDOOR_OK]: ({ param: x, tag: y }) => getMapLayerScript()?.opendoor({ x, y }),
+  /** The door stays shut, as the player sees. */
+  [SM.OPENDOOR_LOCK]: () => {},
   [SM.CLOSEDOOR]: () => getMapLayerScript()?.closedoor(),
 };

@@ -1,7 +1,9 @@
+import { Config } from '../../defs/config';
 import { CHAT_TYPE } from '../../defs/enums';
 import { SM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
+import type { Message } from '../../net/message';
 import { _HIBYTE, _LOBYTE } from '../../net/words';
 import { showChatTxt } from '../registry/actor-news';
 
@@ -10,13 +12,60 @@ const isForChatOnly = (text: string) =>
   ['</:', '{pos|', '<img src='].some((mark) => text.includes(mark)) ||
   ['<[', ']>', '\\'].every((mark) => text.includes(mark));
 
+/** A line of the chat in the colours of its message. */
+const line = (info: string, { param }: Message, type: number) => ({
+  ...{ info, front: _LOBYTE(param), bg: _HIBYTE(param), type },
+});
+
+/** "{刘三/12}来了" is meant as "刘三来了". */
+function withoutDetail(text: string): string {
+  const start = text.indexOf('{');
+  if (start < 0 || text.includes('|')) return text;
+  const end = text.indexOf('}', start);
+  if (end < 0) return text;
+  const [word = ''] = text.slice(start + 1, end).split('/');
+  return text.slice(0, start) + word + text.slice(end + 1);
+}
+
+/** Chat lines of this kind say what a set of items does, which its card tells already. */
+const SET_NOTE = '套装属性';
+const NOT_SHOWN = 1;
+
+function tell(message: Message, type: number): string {
+  if (message.tag === NOT_SHOWN) return '';
+  const info = withoutDetail(message.text());
+  if (!info || info.includes(SET_NOTE)) return '';
+  EventMgr.raiseEvent('NEW_CHAT_MSG', [line(info, message, type)]);
+  return info;
+}
+
+/** The one colour of system messages that the team's tab shows too. */
+const TEAM_COLOUR = 196;
+const TEAM_LINE = 5;
+
 /** Messages with spoken text. */
 export const speechHandlers: Handlers = {
   [SM.HEAR]: (message) => {
     const info = message.text();
-    const { record, param } = message;
     const type = info.includes('(!)') ? CHAT_TYPE.SHOUT : CHAT_TYPE.NEARBY;
-    EventMgr.raiseEvent('NEW_CHAT_MSG', [{ info, front: _LOBYTE(param), bg: _HIBYTE(param), type }]);
-    if (!isForChatOnly(info)) showChatTxt(record, info);
+    EventMgr.raiseEvent('NEW_CHAT_MSG', [line(info, message, type)]);
+    if (!isForChatOnly(info)) showChatTxt(message.record, info);
   },
+
+  [SM.SYSMESSAGE]: (message) => {
+    tell(message, _LOBYTE(message.param) === TEAM_COLOUR ? CHAT_TYPE.TEAM : CHAT_TYPE.SYSTEM);
+  },
+  [SM.GROUPMESSAGE]: (message) => void tell(message, TEAM_LINE),
+  [SM.CRY]: (message) => void tell(message, CHAT_TYPE.SHOUT),
+  [SM.WHISPER]: (message) => {
+    const [sender = ''] = message.text().split(' ');
+    const isSilenced = [Config.G_Friend_HMD_List, Config.G_PRIVATE_CHAT_list].some((list) => list.includes(sender));
+    if (!isSilenced) tell(message, CHAT_TYPE.PRIVATE);
+  },
+  [SM.GUILDMESSAGE]: (message) => {
+    const info = tell(message, CHAT_TYPE.GUILD);
+    if (info) Config.G_Guald_Chat_List.push({ title: '', info });
+  },
+  [SM.TOPCHATBOARDMESSAGE]: (message) =>
+    EventMgr.raiseEvent('NEW_CHAT_MSG', [line(message.text(), message, CHAT_TYPE.TEAM), message.record]),
 };

@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import { GOLD_TYPE } from '../../defs/enums';
 import { ACTOR_EFFECT, SM } from '../../defs/ids';
 import { BUFF_COUNT, TBuffDesc, THealthDesc } from '../../defs/provisional/bodies';
 import { TAbility } from '../../defs/records/ability';
@@ -8,6 +9,7 @@ import type { Handlers } from '../../net/dispatcher';
 import type { Message } from '../../net/message';
 import { _LOBYTE, _MAKELONG } from '../../net/words';
 import { Animationmodule } from '../../res/animation-module';
+import { setCurrency } from '../../res/currencies';
 import { ObjectRole } from '../actors/object-role';
 import { setBodyColor } from '../actors/status-colours';
 import { getMapLayerScript } from '../map/map-layer';
@@ -77,9 +79,9 @@ function setHealth(actor: ObjectRole, message: Message) {
 const ability = (message: Message) => {
   const { own } = ObjectRole;
   const known = TAbility.read(message.inflated());
-  Config.g_GameCionNum.value = message.record;
-  Config.g_GameGoldNum.value = _MAKELONG(message.tag, message.series);
-  Config.g_gamePopNum.value = known.CreditPoint;
+  setCurrency(GOLD_TYPE.g_GameCionNum, message.record);
+  setCurrency(GOLD_TYPE.g_GameGoldNum, _MAKELONG(message.tag, message.series));
+  setCurrency(GOLD_TYPE.g_gamePopNum, known.CreditPoint);
   EventMgr.raiseEvent('UPDATE_ROLE_INFO', known);
   if (own) {
     SetAttribute(own.id, known);

@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
+import { CM } from '../../../src/defs/ids';
 import type { TAbility } from '../../../src/defs/records/ability';
 import { director } from '../../../src/engine/director';
 import { EventMgr } from '../../../src/engine/event-bus';
@@ -7,9 +8,14 @@ import { input } from '../../../src/engine/input';
 import { Label } from '../../../src/engine/label';
 import { variants } from '../../../src/engine/layout';
 import { prefabs } from '../../../src/engine/prefab';
+import { GameMessage } from '../../../src/net/dispatcher';
 import { gameScene } from '../../../src/scene/game-scene';
+import { hudHandlers, purseHandlers } from '../../../src/scene/net/hud-handlers';
 import { loginSceneProgressBar } from '../../../src/ui/login-scene-progress-bar';
+import { speechHandlers } from '../../../src/world/net/speech-handlers';
+import { stateHandlers } from '../../../src/world/net/state-handlers';
 import { useFakeFiles } from '../res/fake-files';
+import { Visitor } from '../sandbox/visitor';
 import { stage, useStage } from '../stage';
 import { useWorld } from './world-stage';
 
@@ -17,7 +23,10 @@ useStage();
 useFakeFiles();
 useWorld();
 
-beforeAll(() => prefabs.add([gameScene, loginSceneProgressBar]));
+beforeAll(() => {
+  prefabs.add([gameScene, loginSceneProgressBar]);
+  GameMessage.add(hudHandlers, purseHandlers, speechHandlers, stateHandlers);
+});
 beforeEach(() => {
   Config.g_isOnWindows = false;
   variants.clear();
@@ -115,4 +124,21 @@ test('on the desktop the mouse brings out the hot key of a button and what a bal
     ['快捷键(M)', false],
     ['HP(50)', false],
   ]);
+});
+
+test('gold, power and refusals show as the sandbox tells of them', () => {
+  Config.g_GameConfigWEB = { h5DIYGolds: [{ topDsp: 1, varName: 'g_GameCionNum', goldName: '金币' }] };
+  enter();
+  Config.g_GameInitFinish = true;
+  const visitor = new Visitor();
+  const screen = () => {
+    for (const message of visitor.heard.splice(0)) GameMessage.onhandlmsg(message);
+    const log = director.find('Canvas/lay_GameLog')?.all(Label) ?? [];
+    return [words('txt_showgold'), Number(words('lbl_fightPower')) > 500, log.map(({ text }) => text)];
+  };
+  visitor.world.pass(100);
+  expect(screen()).toEqual(['20万', true, []]);
+  visitor.ask(CM.DROPGOLD, { record: 190_999 });
+  visitor.ask(CM.GUI, { record: -1, text: '会员' });
+  expect(screen()).toEqual(['9001', true, ['此功能尚未开放。']]);
 });

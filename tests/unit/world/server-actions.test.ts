@@ -256,6 +256,22 @@ test.each([
   expect(bubble.mock.calls).toEqual(isOverHead ? [[info]] : []);
 });
 
+test.each([
+  ['the server', SM.SYSMESSAGE, 0x00ff, '{铁剑/12}已售出', [['铁剑已售出', 0]]],
+  ['the server, to the team', SM.SYSMESSAGE, 196, '队伍已满', [['队伍已满', 1]]],
+  ['a friend', SM.WHISPER, 0, '云中鹤 在吗', [['云中鹤 在吗', 2]]],
+  ['someone on the black list', SM.WHISPER, 0, '路人甲 在吗', []],
+  ['the guild', SM.GUILDMESSAGE, 0, '今晚攻城', [['今晚攻城', 3]]],
+  ['a set of items', SM.SYSMESSAGE, 0, '套装属性已激活', []],
+])('a line of the chat from %s', (_case, ident, param, text, shown) => {
+  Config.G_Friend_HMD_List = ['路人甲'];
+  const lines: unknown[] = [];
+  EventMgr.addEventListener('NEW_CHAT_MSG', ([{ info, type }]) => void lines.push([info, type]));
+  tell(packet(ident, { param, text }));
+  tell(packet(ident, { param, text, tag: 1 }));
+  expect(lines).toEqual(shown);
+});
+
 describe('death', () => {
   test('seen, it is heard and leads to the last frame; found, it is silent', () => {
     const dying = meet({ race: 18, look: 27 });
