@@ -1,3 +1,5 @@
+import { bind } from '../engine/bind';
+import { npcWindowHost } from '../ui/npc-window';
 import type { WindowRow } from '../ui/windows';
 import { autoItem } from './bag/auto-item';
 import { bagWin } from './bag/bag-win';
@@ -6,6 +8,7 @@ import { dragItem } from './cells/drag-item';
 import { drugSetupWin } from './drug-setup/drug-setup-win';
 import { newItemInfoWin } from './info/new-item-info-win';
 import { purchase } from './info/purchase';
+import { returnBoxes } from './lists/npc-boxes';
 import { bagHandlers } from './net/bag-handlers';
 import { boxHandlers } from './net/box-handlers';
 import { heroHandlers } from './net/hero-handlers';
@@ -31,3 +34,7 @@ export const handlers = [
   ...[bagHandlers, wornHandlers, skillHandlers, heroHandlers, knowledgeHandlers],
   ...[storeHandlers, tradeHandlers, stallHandlers, boxHandlers, pickerHandlers],
 ];
+
+export function start() {
+  bind(npcWindowHost, { returnBoxes });
+}

@@ -1,7 +1,7 @@
 import { Config } from '../defs/config';
 import { OBJECT_Type } from '../defs/enums';
 import { send } from '../net/send';
-import { checkAndDestroyNewNpcWin } from '../ui/npc-window';
+import { leaveNpc } from '../ui/npc-window';
 import { ObjectRole } from '../world/actors/object-role';
 import { type Cell, getorientation, isSameCell } from '../world/map/directions';
 import { object_list } from '../world/registry/object-list';
@@ -18,7 +18,7 @@ function greet() {
   const cell = Config.g_mapnpc;
   const npc = cell && object_list.find(({ type, grid }) => type === OBJECT_Type.NPC && isSameCell(grid, cell));
   if (!npc) return;
-  checkAndDestroyNewNpcWin();
+  leaveNpc();
   send(sendNPCClick(npc.id));
   Config.g_mapnpc = null;
 }

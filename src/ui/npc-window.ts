@@ -1,6 +1,20 @@
 import { Config } from '../defs/config';
+import { asks } from '../engine/bind';
+
+/** What the dialog window asks of the items. */
+export const npcWindowHost = asks('npcWindowHost', {
+  /** What lies in the boxes of a dialog comes back into the bag. */
+  returnBoxes() {},
+});
 
 /** The one window in which NPCs talk, while it stands open. */
 export const npcWindow = () => Config.MainScene?.instanceOfMem('NewNpcWin') ?? null;
 
+/** The server closes the window: its next page may show the same boxes. */
 export const checkAndDestroyNewNpcWin = () => Config.MainScene?.closeWindow('NewNpcWin');
+
+/** The player leaves the NPC behind, and takes his things along. */
+export function leaveNpc() {
+  npcWindowHost.returnBoxes();
+  checkAndDestroyNewNpcWin();
+}

@@ -33,6 +33,7 @@ function fillBox(text: string) {
     emptyBox(box);
     EventMgr.raiseEvent('DRAW_NPC_ITEMS', [null, null, box]);
   }
+  Config.g_boxItemArr[box] = item;
   EventMgr.raiseEvent('DRAW_NPC_ITEMS', [item]);
   delBagItems(item.MakeIndex);
 }

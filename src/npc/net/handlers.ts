@@ -1,9 +1,8 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
-import { returnBoxes } from '../../items/lists/npc-boxes';
 import type { Handlers } from '../../net/dispatcher';
 import { UpGlobaInf } from '../../ui/mission-globals';
-import { checkAndDestroyNewNpcWin } from '../../ui/npc-window';
+import { checkAndDestroyNewNpcWin, leaveNpc } from '../../ui/npc-window';
 import { findNpcWindow } from '../new-npc-win';
 import { npcDiyWinContent, npcDiyWinPreLoad, npcResWinLoad } from '../npc-dialog';
 
@@ -13,12 +12,11 @@ const signed = (word: number) => (word << 16) >> 16;
 export const npcWindowHandlers: Handlers = {
   [SM.OPENBIGMERCHANTBIGDLG]: (message) => {
     const { record, param: xid, tag: nShowType, series } = message;
-    const [x = '', y = '', num = ''] = message.text().split('/');
+    const [x = '', y = '', num = ''] = message.body.split('/');
     Config.g_npcCanMove = (series & 255) === 1;
     Config.testNpc_X = Number.parseInt(x, 10) || 0;
     Config.testNpc_Y = Number.parseInt(y, 10) || 0;
-    if (findNpcWindow()) returnBoxes();
-    checkAndDestroyNewNpcWin();
+    if (findNpcWindow()) leaveNpc();
     const btnShow = series >> 8;
     npcDiyWinPreLoad({ num, xid, nShowType, btnShow, nWindowsX: signed(record), nWindowsY: signed(record >> 16) });
     Config.g_Changerpak = Number.parseInt(num, 10);
@@ -26,7 +24,7 @@ export const npcWindowHandlers: Handlers = {
   },
 
   [SM.MERCHANTSAY]: (message) => {
-    const text = message.text();
+    const text = message.body;
     UpGlobaInf(text);
     // An answer about missions is no page.
     if (message.record === Config.rw_recog) return;

@@ -19,16 +19,16 @@ export const missionHandlers: Handlers = {
     const { record, tag } = message;
     if (tag === 11) askForMissions(10);
     if (tag !== 0) return;
-    const text = message.text();
+    const text = message.body;
     UpGlobaInf(text);
     Config.rw_recog = record;
     const names = text ? text.split('\r\n').filter((name) => name !== '') : CAPTIONS;
     Config.g_MissCaptionList = names.map((sTabName) => ({ sTabName, sShowtxt: '', sList: [] }));
   },
-  [SM.OPENMISSIONWINDOW]: (message) => UpGlobaInf(message.text()),
+  [SM.OPENMISSIONWINDOW]: (message) => UpGlobaInf(message.body),
   [SM.OPENMISSIONWINDOWEX]: (message) => {
     const { record } = message;
-    UpGlobaInf(message.text());
+    UpGlobaInf(message.body);
     if (record === 10 || record === 11) askForMissions(record);
   },
 };

@@ -1,9 +1,9 @@
 import { sendQFCMD } from '../../net/requests';
 import { send } from '../../net/send';
-import { checkAndDestroyNewNpcWin } from '../../ui/npc-window';
+import { leaveNpc } from '../../ui/npc-window';
 
 /** Presses a button that the server's scripts answer. An open NPC dialog closes. */
 export function SendGameMainBtnMsg(command: string) {
-  checkAndDestroyNewNpcWin();
+  leaveNpc();
   send(sendQFCMD(command, -1));
 }

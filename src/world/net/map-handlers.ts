@@ -3,7 +3,7 @@ import { SM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import { setSaveData } from '../../res/save-data';
-import { checkAndDestroyNewNpcWin } from '../../ui/npc-window';
+import { leaveNpc } from '../../ui/npc-window';
 import { STAND } from '../actors/actor-fields';
 import { ObjectRole } from '../actors/object-role';
 import { setBodyColor } from '../actors/status-colours';
@@ -16,7 +16,7 @@ import { refreshLabels } from '../registry/actor-news';
 export const mapHandlers: Handlers = {
   [SM.NEWMAP]: (message) => {
     const { type, file, id } = readMapName(message.text());
-    checkAndDestroyNewNpcWin();
+    leaveNpc();
     Mapdata.cur_type = type;
     Mapdata.cur_id = id;
     setSaveData('PlayerMapID', id);
@@ -29,7 +29,7 @@ export const mapHandlers: Handlers = {
     const { param: x, tag: y, series } = message;
     const { own } = ObjectRole;
     own?.changestate(null, STAND, own.cur_dir, true);
-    checkAndDestroyNewNpcWin();
+    leaveNpc();
     const isOtherType = type !== Mapdata.cur_type;
     Mapdata.cur_type = type;
     if (own) setBodyColor(own, Config.g_RoleBodyState);
