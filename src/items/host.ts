@@ -11,6 +11,8 @@ export const itemHost = asks('itemHost', {
   skillIcon: (_skill: TClientMagic): { id: number; kind: string } | null => null,
   /** Plays a picture that a description names, in the way of the NPCs' dialogs. */
   playPicture(_element: string, _root: Node) {},
+  /** Loads what a description shows, before it is read. */
+  loadPictures(_description: string) {},
   /** Asks for the price of an item that goes onto the own stall. */
   askStallPrice(_item: TClientItem) {},
 });

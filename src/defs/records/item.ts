@@ -136,6 +136,26 @@ const wornItems = packedMany<TClientItem & { tag: number }, RecordInput<typeof W
   writeMany: WornItem.writeMany,
 });
 
+/** Needs that run out with time, which are told in seconds. */
+const isTimed = (need: number) => need >= 101 && need <= 104;
+
+/** Items that a dialog shows. What they need comes sixtyfold. */
+const shownItems = packedMany<TClientItem, ClientItemInput>({
+  readMany: (bytes, count) =>
+    TClientItem.readMany(bytes, count).map((item) => {
+      const { Need, NeedLevel } = item.s;
+      const isTold = isTimed(Need) || NeedLevel % 60 !== 0;
+      return isTold ? item : { ...item, s: { ...item.s, NeedLevel: NeedLevel / 60 } };
+    }),
+  writeMany: (items) =>
+    TClientItem.writeMany(
+      items.map((item) => {
+        const { Need = 0, NeedLevel = 0 } = item.s ?? {};
+        return isTimed(Need) ? item : { ...item, s: { ...item.s, NeedLevel: NeedLevel * 60 } };
+      }),
+    ),
+});
+
 /** Numbers of items, in "name/number/name/number". */
 const itemNumbers: Body<number[], readonly { name: string; id: number }[]> = {
   read: (message) =>
@@ -164,6 +184,9 @@ export const itemBodies = {
   HEROPACKAGEITEM_OK: one(TClientItem),
   HEROBAGITEMS: packedMany(TClientItem),
   SENDHEROUSEITEMS: wornItems,
+
+  NPCITEMSHOW: shownItems,
+  NEWGUIITEMSHOW: shownItems,
 
   DEALREMOTEADDITEM: one(TClientItem),
   DEALREMOTEDELITEM: one(TClientItem),

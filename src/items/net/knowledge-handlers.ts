@@ -6,6 +6,7 @@ import type { Handlers } from '../../net/dispatcher';
 import { packet } from '../../net/message';
 import { send } from '../../net/send';
 import { dismantlingItemDescText } from '../descriptions/item-descriptions';
+import { itemHost } from '../host';
 
 /** Sets, one a line: "name|count|piece|piece…:description". */
 function readSets(text: string) {
@@ -70,6 +71,7 @@ export const knowledgeHandlers: Handlers = {
     const text = message.text();
     Config.Suittextlist = readSets(text);
     if (text.split('\r\n').length > 1) Config.SuitTextOpen = true;
+    for (const { suitdesc } of Config.Suittextlist) itemHost.loadPictures(suitdesc);
   },
   [SM.LUASOCKET]: (message) => {
     if (message.param !== SUITS) return;

@@ -1,26 +1,21 @@
+import { Config } from '../../defs/config';
 import { Component } from '../../engine/component';
 import { Label } from '../../engine/label';
 import { Node } from '../../engine/node';
-import { loadImgEx } from '../dialog-pictures';
-import type { DrawText, Instruction, PackPicture } from '../markup/instructions';
+import type { DrawText, Instruction } from '../markup/instructions';
 import { layPage } from '../markup/page';
+import { drawBox } from './item-box';
+import { drawItem } from './item-icon';
 import { drawPicture, playPictures } from './pictures';
 import { answer, put } from './place';
+import { LoadIngimage } from './preload';
+import { parseQRCodeByLink } from './qr-node';
 import { surroundings } from './surroundings';
 
 /** Seconds that a changing text keeps a colour. */
 const CHANGE = 0.6;
 /** The server's sign for a line end. */
 const LINE_END = /\ue7e3/g;
-/** Loaded with every picture: items may come into the boxes of a page. */
-const ITEMS: PackPicture = { pack: 'items', frame: 0 };
-
-function picturesOf(instruction: Instruction): (PackPicture | null | undefined)[] {
-  if (instruction.kind === 'animation') return [instruction.first];
-  if (instruction.kind === 'picture') return [instruction.picture, instruction.pressed];
-  return 'picture' in instruction ? [instruction.picture] : [];
-}
-
 /** Shows one page of a dialog after another. */
 export class DialogPage extends Component {
   private text = '';
@@ -31,12 +26,7 @@ export class DialogPage extends Component {
   show(page: string) {
     const text = page.replace(LINE_END, '\r\n');
     this.text = text;
-    const pictures = layPage(text, { ...surroundings(), sizeOf: () => null })
-      .flatMap(picturesOf)
-      .filter((picture) => picture !== null && picture !== undefined);
-    const draw = () => this.isValid && this.text === text && this.draw();
-    if (pictures.length > 0) loadImgEx([...pictures, ITEMS], draw);
-    else draw();
+    LoadIngimage(text, () => this.isValid && this.text === text && this.draw());
   }
 
   private draw() {
@@ -55,6 +45,17 @@ export class DialogPage extends Component {
         return drawPicture(this.node, instruction);
       case 'animation':
         return playPictures(this.node, instruction);
+      case 'item':
+        return drawItem(this.node, instruction);
+      case 'box':
+        return drawBox(this.node, instruction);
+      case 'code':
+        return parseQRCodeByLink(this.node, instruction);
+      case 'boxes':
+        Config.g_Show_Bag_Type = 'npc_dlg_options';
+        return;
+      case 'offer':
+        Config.SELL_ITEM_TYPE = [...instruction.types];
     }
   }
 

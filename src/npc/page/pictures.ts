@@ -4,7 +4,10 @@ import { Sprite } from '../../engine/sprite';
 import { Animationmodule } from '../../res/animation-module';
 import { findImg, pathOf } from '../dialog-pictures';
 import type { DrawPicture, PlayPictures } from '../markup/instructions';
+import { Pen } from '../markup/pen';
+import { LineText_PLAYIMG } from '../markup/pictures';
 import { answer, put, topLeftPointToCenterPoint } from './place';
+import { surroundings } from './surroundings';
 
 /** Milliseconds of a picture when an animation is played again. */
 const AGAIN = 100;
@@ -38,4 +41,13 @@ export function playPictures(page: Node, instruction: PlayPictures, run = 1) {
   ani.name = `data/${first.pack}/${ani.name}`;
   const known = run === 1 ? taps : taps.filter(({ kind }) => kind !== 'hint');
   answer(ani.node, known);
+}
+
+/** Plays a PLAYIMG element outside of a page, from the node's upper left corner. */
+export function playPicture(text: string, node: Node) {
+  const pen = new Pen(surroundings());
+  pen.x = 0;
+  pen.y = 0;
+  LineText_PLAYIMG(pen, { text });
+  for (const instruction of pen.drawn) if (instruction.kind === 'animation') playPictures(node, instruction);
 }

@@ -1,18 +1,14 @@
-import { Config } from '../../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
 import { Button } from '../../engine/button';
-import { EventMgr } from '../../engine/event-bus';
 import type { Node, Point } from '../../engine/node';
+import { showItemCard, showUnderMouse } from '../../items/item-card';
 import type { ItemTap, Tap } from '../markup/instructions';
 import { closeBubbles } from '../talk/bubble';
 import { onCmdClick } from '../talk/commands';
 import { onHitTextClick, showTip } from '../talk/hints';
 
-/** A place on a page, whose own places count from its middle. */
-export const topLeftPointToCenterPoint = ({ x, y }: Point, { width, height }: Node): Point => ({
-  x: x - width / 2,
-  y: height / 2 - y,
-});
+/** A place that counts from the upper left corner, y down, as the node itself has it. */
+export const topLeftPointToCenterPoint = ({ x, y }: Point, { left, top }: Node): Point => ({ x: left + x, y: top - y });
 
 /** Puts a node on a page, by its upper left corner or by its middle. */
 export function put(page: Node, node: Node, { x, y, centred }: Point & { readonly centred?: boolean }) {
@@ -22,20 +18,18 @@ export function put(page: Node, node: Node, { x, y, centred }: Point & { readonl
   return page.addChild(node);
 }
 
-function tellOfItem({ item, isShown }: ItemTap) {
-  if (isShown) {
-    Config.g_OpenIdx = OPEN_ITEMINFO_WIN_TYPE.LOOKHUMWIN;
-    Config.g_MoveItems.Items = item;
-  }
-  EventMgr.raiseEvent('OPEN_NEW_ITEM_INFO', [item]);
-}
+/** What the player owns can be used as before. */
+const tellOfItem = ({ item, isShown }: ItemTap) =>
+  showItemCard(item, isShown ? { from: OPEN_ITEMINFO_WIN_TYPE.LOOKHUMWIN } : {});
 
-/** As soon as the node is touched, it does all that its taps say. */
-export function answer(node: Node, taps: readonly Tap[]) {
+/** As soon as the node is touched, or when the touch ends, it does all that its taps say. */
+export function answer(node: Node, taps: readonly Tap[], when: 'touch-start' | 'touch-end' = 'touch-start') {
   if (taps.length === 0) return;
   node.need(Button);
+  const shown = taps.find((tap) => tap.kind === 'item');
+  if (shown) showUnderMouse(node, () => tellOfItem(shown));
   let isKnown = false;
-  node.on('touch-start', (touch) => {
+  node.on(when, (touch) => {
     closeBubbles();
     for (const tap of taps) {
       if (tap.kind === 'item') tellOfItem(tap);

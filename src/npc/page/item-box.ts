@@ -1,0 +1,90 @@
+import { Config } from '../../defs/config';
+import { e_DragItem_Type, OPEN_ITEMINFO_WIN_TYPE, SHOW_SCREEN_TYPE } from '../../defs/enums';
+import type { TClientItem } from '../../defs/records/item';
+import { Component } from '../../engine/component';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import { DragItem } from '../../items/cells/drag-item';
+import { emptyBox } from '../../items/lists/npc-boxes';
+import { showScreen } from '../../items/picker/screen-win';
+import { playMusicFormat } from '../../res/sounds';
+import { colours, outline } from '../../ui/kit/index';
+import { pictures } from '../../ui/kit/pictures';
+import { findImg } from '../dialog-pictures';
+import type { DrawBox } from '../markup/instructions';
+import { answer, put } from './place';
+
+/** A place on a page into which the player puts something for the NPC. */
+export class ItemBox extends Component {
+  BoxId = -1;
+  BoxType = '';
+
+  init({ box, accepts }: DrawBox) {
+    this.BoxId = box;
+    this.BoxType = accepts;
+    const { node } = this;
+    const cell = node.need(DragItem);
+    cell.boxType = accepts;
+    const [icon, count] = [node.child('itemSprite'), node.child('num')];
+    if (icon && count) cell.setItemSpriteAndItemNum(icon, count);
+    this.showItem(Config.g_boxItemArr[box] ?? null);
+    this.listen('DRAW_NPC_ITEMS', ([item, , number]) => {
+      if (item ? Config.g_npc_opt_boxid === box : number === box) this.showItem(item ?? null);
+    });
+  }
+
+  private showItem(itemsData: TClientItem | null) {
+    const itemType = e_DragItem_Type.OkBar;
+    this.node.need(DragItem).showItemUI({ itemsData, itemType, hasBgFrame: true }, this.BoxId);
+  }
+
+  /** Takes back what lies here, or asks what shall lie here. */
+  onItemBoxClick() {
+    const { BoxId, BoxType } = this;
+    Config.g_npc_opt_boxid = BoxId;
+    if (Config.g_boxItemArr[BoxId]) {
+      emptyBox(BoxId);
+      this.showItem(null);
+    } else if (Config.g_Show_Bag_Type === 'npc_dlg_options') {
+      Config.g_OpenIdx = OPEN_ITEMINFO_WIN_TYPE.NPCBOXITEM;
+      showScreen(BoxType, SHOW_SCREEN_TYPE.NPC_DILOG);
+    }
+    playMusicFormat(Config.S_BUTTON_3);
+  }
+}
+
+const itemBoxItem = prefab(
+  'prefab/itemBoxItem',
+  {
+    name: 'lb_img',
+    blocks: true,
+    image: { fixed: false },
+    children: [
+      { name: 'bg', size: [50, 50], image: pictures.slot },
+      { name: 'itemSprite', size: [42, 42], image: { fixed: true } },
+      {
+        name: 'num',
+        anchor: [1, 0],
+        edge: { right: 4, bottom: 2 },
+        label: { size: 12, lineHeight: 13, color: colours.white, outline },
+      },
+    ],
+  },
+  ItemBox,
+);
+
+export function drawBox(page: Node, instruction: DrawBox) {
+  const { box, picture, hint } = instruction;
+  const node = itemBoxItem.make();
+  node.need(Sprite).frame = picture && findImg(picture);
+  put(page, node, instruction);
+  const middle = { x: node.width / 2, y: -node.height / 2 };
+  for (const name of ['bg', 'itemSprite']) node.child(name)?.setPosition(middle.x, middle.y);
+  const cell = node.need(ItemBox);
+  cell.init(instruction);
+  Config.g_npc_opt_boxid = box;
+  if (hint === undefined) return;
+  answer(node, [{ kind: 'hint', text: hint }], 'touch-end');
+  node.on('touch-end', () => cell.onItemBoxClick());
+}

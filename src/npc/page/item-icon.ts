@@ -1,0 +1,49 @@
+import { Node } from '../../engine/node';
+import { Sprite } from '../../engine/sprite';
+import { loadImg } from '../../res/pack-pictures';
+import { addLabel, setCanAddTxtStroke } from '../../ui/add-label';
+import { onShowTip } from '../../ui/alert';
+import { findImg } from '../dialog-pictures';
+import type { DrawItem } from '../markup/instructions';
+import { answer, put } from './place';
+
+const GROUND = { pack: 'prguse', frame: 265 };
+
+function addCount(node: Node, text: string) {
+  const label = addLabel({ name: 'itemshowLabel', text, fontSize: 14, color: '#ffffff', paddingRight: true });
+  setCanAddTxtStroke(label);
+  label.setAnchor(1, 0);
+  label.setPosition(node.right, node.bottom);
+  node.addChild(label);
+}
+
+/** An item lies on the page, or on a ground that the page puts below it. */
+export function drawItem(page: Node, instruction: DrawItem) {
+  const { picture, count, ground, taps } = instruction;
+  const icon = new Node('itemshow');
+  icon.add(Sprite).frame = findImg(picture);
+  put(page, icon, instruction);
+  answer(icon, taps);
+  if (!ground) {
+    if (count) addCount(icon, count);
+    return;
+  }
+  loadImg(
+    GROUND.frame,
+    GROUND.pack,
+    (image) => {
+      if (!icon.isValid || !image) return;
+      const { imgUrl, nOffset } = image;
+      if (!imgUrl) onShowTip(`物品背景图缺失，图片编号：${nOffset.img} 图集路径：${nOffset.atlas}`);
+      const node = new Node('itemshowbg');
+      node.add(Sprite).frame = imgUrl;
+      put(page, node, instruction);
+      node.addChild(icon);
+      if (ground === 'middle') icon.setPosition((node.width - icon.width) / 2, (icon.height - node.height) / 2);
+      else icon.setPosition(ground.x, -ground.y);
+      if (count) addCount(node, count);
+    },
+    undefined,
+    true,
+  );
+}

@@ -1,0 +1,22 @@
+import { loadImgEx } from '../dialog-pictures';
+import type { Instruction, PackPicture } from '../markup/instructions';
+import { layPage } from '../markup/page';
+import { surroundings } from './surroundings';
+
+/** Loaded with every picture: items may come into the boxes of a page. */
+const ITEMS: PackPicture = { pack: 'items', frame: 0 };
+
+function picturesOf(instruction: Instruction): (PackPicture | null | undefined)[] {
+  if (instruction.kind === 'animation') return [instruction.first];
+  if (instruction.kind === 'picture') return [instruction.picture, instruction.pressed];
+  return 'picture' in instruction ? [instruction.picture] : [];
+}
+
+/** Loads all pictures that a text shows, at once: their sizes decide where the rest of it stands. */
+export function LoadIngimage(text: string, done = () => {}) {
+  const pictures = layPage(text, { ...surroundings(), sizeOf: () => null })
+    .flatMap(picturesOf)
+    .filter((picture) => picture !== null && picture !== undefined);
+  if (pictures.length > 0) loadImgEx([...pictures, ITEMS], done);
+  else done();
+}

@@ -1,0 +1,67 @@
+import makeCode from 'qrcode-generator';
+import { Component } from '../../engine/component';
+import type { Drawing } from '../../engine/drawing';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { onShowTip } from '../../ui/alert';
+import { ground } from '../../ui/kit/pictures';
+import type { DrawCode } from '../markup/instructions';
+import { put } from './place';
+
+const WHITE = '#ffffff';
+/** Cameras need an empty border around a code. */
+const BORDER = -10;
+
+/** The link as one character a byte; only what needs more is written in UTF-8. */
+const bytesOf = (link: string) =>
+  /[^\0-\xff]/.test(link) ? String.fromCharCode(...new TextEncoder().encode(link)) : link;
+
+/** The code of a link, which can also be tapped. */
+export class QRNode extends Component {
+  declare readonly surface: Drawing;
+  private url = '';
+
+  createQR(url: string) {
+    this.url = url;
+    const code = makeCode(0, 'L');
+    code.addData(bytesOf(url), 'Byte');
+    code.make();
+    const { surface, node } = this;
+    const side = node.width;
+    const modules = code.getModuleCount();
+    const step = side / modules;
+    const length = (index: number) => Math.ceil((index + 1) * step) - Math.floor(index * step);
+    const start = (index: number) => Math.round(index * step) - side / 2;
+    surface.clear();
+    for (let row = 0; row < modules; row++)
+      for (let column = 0; column < modules; column++)
+        if (code.isDark(row, column)) surface.rect(start(column), start(row), length(column), length(row), WHITE);
+  }
+
+  onbtn() {
+    // A page may name any program's link; only those of the web are opened.
+    if (!/^https?:/i.test(this.url)) return;
+    onShowTip('如希望识别二维码，请点击【确定】', 2, () => window.open(this.url, '_blank', 'noopener,noreferrer'));
+  }
+}
+
+const qrnode = prefab(
+  'prefab/qrnode',
+  {
+    name: 'qrnode',
+    onClick: 'onbtn',
+    children: [
+      { name: 'ground', image: ground.panel, edge: { left: BORDER, right: BORDER, top: BORDER, bottom: BORDER } },
+      { name: 'surface', drawing: {}, bind: 'surface' },
+    ],
+  },
+  QRNode,
+);
+
+export function parseQRCodeByLink(page: Node, instruction: DrawCode) {
+  const { x, y, size, link } = instruction;
+  const node = qrnode.make();
+  node.setSize(size, size);
+  put(page, node, { x: x + size / 2, y: y + size / 2, centred: true });
+  if (link) node.get(QRNode)?.createQR(link);
+}
