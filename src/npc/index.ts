@@ -1,17 +1,24 @@
 import { bind } from '../engine/bind';
+import { EventMgr } from '../engine/event-bus';
 import { itemHost } from '../items/host';
 import type { WindowRow } from '../ui/windows';
 import { npcWindowHandlers } from './net/handlers';
 import { missionHandlers } from './net/mission-handlers';
 import { shownItemHandlers } from './net/shown-items';
+import { taskHandlers } from './net/task-handlers';
 import { newNpcWin } from './new-npc-win';
 import { playPicture } from './page/pictures';
 import { LoadIngimage } from './page/preload';
+import { SetNewTaskNpcIcon } from './tasks/task-npc';
 
 export const windows: readonly WindowRow[] = [{ prefab: newNpcWin, stands: 'row', handlers: npcWindowHandlers }];
 
-export const handlers = [missionHandlers, shownItemHandlers];
+export const handlers = [missionHandlers, shownItemHandlers, taskHandlers];
 
 export function start() {
   bind(itemHost, { playPicture, loadPictures: LoadIngimage });
+}
+
+export function listen() {
+  EventMgr.addEventListener('NPC_APPEARS', SetNewTaskNpcIcon);
 }

@@ -86,7 +86,17 @@ export const nearbyPanelLayout = group('simpleScreen', [
       rows('box0', 'humListRender', 'humListClick'),
       rows('box1', 'itemListRender', 'itemListClick', '拾取'),
       rows('box2', 'monListRender', 'monListClick'),
-      group('panel_task', [], { size: LIST, image: GROUND, hidden: true, bind: 'panel_task' }),
+      group(
+        'tasks',
+        [
+          group('panel_task', [], {
+            anchor: [0.5, 1],
+            size: [WIDTH, 0],
+            arrange: { type: 'vertical', gap: 2, padding: 4, resize: true },
+          }),
+        ],
+        { size: LIST, image: GROUND, scroll: {}, hidden: true, bind: 'tasks' },
+      ),
     ],
     { at: [WIDTH / 2 + 2, 0], toggleGroup: {}, onChange: 'TabClickHandler', bind: 'bg' },
   ),

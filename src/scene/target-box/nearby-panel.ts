@@ -4,6 +4,7 @@ import { Component } from '../../engine/component';
 import { EventMgr } from '../../engine/event-bus';
 import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
+import type { ScrollView } from '../../engine/scroll-view';
 import { Sprite } from '../../engine/sprite';
 import type { Toggle, ToggleGroup } from '../../engine/toggle';
 import type { VirtualList } from '../../engine/virtual-list';
@@ -32,7 +33,8 @@ export class SimpleScreen extends Component {
   declare readonly box0: VirtualList;
   declare readonly box1: VirtualList;
   declare readonly box2: VirtualList;
-  declare readonly panel_task: Node;
+  /** A row for each task that the server shows. */
+  declare readonly tasks: ScrollView;
   declare readonly btn_hide: Button;
   declare readonly btn_show: Button;
   private humArray: readonly NearbyActor[] = [];
@@ -48,7 +50,7 @@ export class SimpleScreen extends Component {
   /** Only what is seen is looked up. */
   private refresh() {
     if (this.box1.node.active) this.getItemList();
-    else if (!this.panel_task.active) this.getHumList();
+    else if (!this.tasks.node.active) this.getHumList();
   }
 
   private getHumList() {
@@ -68,7 +70,7 @@ export class SimpleScreen extends Component {
   // ---- tabs
 
   TabClickHandler({ node: { name } }: Toggle) {
-    this.panel_task.active = name === 'btn_task';
+    this.tasks.node.active = name === 'btn_task';
     this.box0.node.active = name === 'btn_hum';
     this.box1.node.active = name === 'btn_item';
     this.box2.node.active = name === 'btn_circum';

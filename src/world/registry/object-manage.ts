@@ -21,6 +21,13 @@ import { nodePool } from './node-pool';
 import { addActor, findobject, object_list, takeActor, takeActors } from './object-list';
 import { resetLockID } from './targets';
 
+declare module '../../engine/event-bus' {
+  interface GameEvents {
+    /** An NPC has come into view. */
+    NPC_APPEARS: ObjectRole;
+  }
+}
+
 const SWEEP_EVERY = 180_000;
 const SINKS_FOR = 1000;
 const NPC_RACE = 50;
@@ -104,6 +111,7 @@ class ObjectManager {
     actor.initdata(record, type);
     if (actor.isMe) actor.changestate(record, STAND, record.series & 7, true);
     addActor(actor);
+    if (type === OBJECT_Type.NPC) EventMgr.raiseEvent('NPC_APPEARS', actor);
     if (!actor.isMe) {
       if (type !== OBJECT_Type.NPC) send(getObjState(record.record));
       this.ChangeState(record);

@@ -1,0 +1,39 @@
+import type { Bodies, Body } from '../wire/body';
+import type { NewTaskRow } from './ui';
+
+const ENTRY = '\u0001';
+const FIELD = '\u0002';
+const KINDS = [1, 2, 3];
+
+/** Kinds of glow for the three states, "1|2|0"; 0 for none. */
+function readGlows(text: string): NewTaskRow[5] {
+  const [first = 0, second = 0, third = 0] = text
+    .split('|')
+    .map(Number)
+    .map((kind) => (KINDS.includes(kind) ? kind : 0));
+  return [first, second, third];
+}
+
+function readTask(entry: string): NewTaskRow[] {
+  const [id, base = '', state1 = '', state2 = '', state3 = '', glows = '', order] = entry
+    .split(FIELD)
+    .map((field) => field.trim());
+  if (!(Number(id) > 0)) return [];
+  return [[Number(id), base, state1, state2, state3, readGlows(glows), Number(order) || 0]];
+}
+
+/** All tasks that the server may show. */
+const catalogue: Body<NewTaskRow[], readonly NewTaskRow[]> = {
+  read: (message) => message.inflatedText().split(ENTRY).flatMap(readTask),
+  write: (tasks, code) => ({
+    raw: code.packed(
+      tasks
+        .map(([id, base, state1, state2, state3, glows, order]) =>
+          [id, base, state1, state2, state3, glows.join('|'), order].join(FIELD),
+        )
+        .join(ENTRY),
+    ),
+  }),
+};
+
+export const taskBodies = { NEWTASKLIST: catalogue } satisfies Bodies;

@@ -1,0 +1,123 @@
+import type { Arrange } from '../../engine/arrange';
+import { Button } from '../../engine/button';
+import { Component } from '../../engine/component';
+import type { Label } from '../../engine/label';
+import type { Mask } from '../../engine/mask';
+import { prefab } from '../../engine/prefab';
+import { loadResLocalButton } from '../../res/pictures';
+import { letters, outline } from '../../ui/kit/index';
+import { sendNewTask } from '../net/requests';
+import type { TaskBase, TaskState } from './task-texts';
+
+const WIDTH = 216;
+const LEAST_HEIGHT = 65;
+/** Units that a row is narrower inside, and a second that a long text slides. */
+const INSET = 20;
+const SPEED = 50;
+
+/** One task of the panel. */
+export class NewTaskItem extends Component {
+  declare readonly taskType: Label;
+  declare readonly taskTitle: Label;
+  declare readonly target: Label;
+  declare readonly todo: Label;
+  declare readonly head: Arrange;
+  declare readonly contentNode: Arrange;
+  declare readonly view: Mask;
+  id = 0;
+  /** Place among the others. */
+  order = 0;
+
+  protected override start() {
+    const folder = 'SplitResource/Btns';
+    loadResLocalButton(`${folder}/btn_newtask (2).png`, `${folder}/btn_newtask.png`, this.node.need(Button));
+  }
+
+  showTask(id: number, { taskType, taskTitle, look }: TaskBase, state: TaskState | null) {
+    this.id = id;
+    this.taskType.setup({ ...look, text: taskType });
+    this.taskTitle.setup({ ...look, text: taskTitle });
+    if (state) {
+      this.todo.text = state.todo ?? '';
+      this.todo.node.active = state.todo !== undefined;
+      this.target.setup({ ...state.look, text: state.target });
+    }
+    this.lay();
+  }
+
+  private lay() {
+    const { head, contentNode, view, node } = this;
+    head.updateLayout();
+    const lines = contentNode.node.children.filter((line) => line.active);
+    contentNode.node.width = Math.max(...lines.map(({ width }) => width));
+    contentNode.updateLayout();
+    view.node.height = contentNode.node.height;
+    node.height = Math.max(LEAST_HEIGHT, view.node.height + 5);
+    this.slide(contentNode.node.width - (node.width - INSET));
+  }
+
+  /** What is longer than the row passes by, there and back, over and over. */
+  private slide(over: number) {
+    const { node } = this.contentNode;
+    this.unschedule(this.cb);
+    node.setPosition(this.view.node.left, this.view.node.top);
+    if (over <= 0) return;
+    const seconds = over / SPEED;
+    const way = over + INSET / 2;
+    this.cb = () =>
+      this.tween(node)
+        .delay(seconds + 0.5)
+        .by(seconds, { x: -way })
+        .delay(seconds + 0.5)
+        .by(seconds, { x: way })
+        .start();
+    this.schedule(this.cb, 4 * seconds + 6);
+  }
+  private cb = () => {};
+
+  onBtn() {
+    sendNewTask(this.id);
+  }
+}
+
+const line = <const N extends string>(name: N) =>
+  ({ name, anchor: [0, 1], label: { size: letters.small, outline, align: 'left' }, bind: name }) as const;
+
+export const newTaskItem = prefab(
+  'prefab/newTaskItem',
+  {
+    name: 'newTaskItem',
+    size: [WIDTH, LEAST_HEIGHT],
+    image: { mode: 'sliced', fixed: true },
+    onClick: 'onBtn',
+    children: [
+      {
+        name: 'Node',
+        size: [WIDTH - INSET, 0],
+        mask: {},
+        bind: 'view',
+        children: [
+          {
+            name: 'contentNode',
+            anchor: [0, 1],
+            arrange: { type: 'vertical', resize: true, gap: 1 },
+            bind: 'contentNode',
+            children: [
+              {
+                name: 'head',
+                anchor: [0, 1],
+                size: [0, 20],
+                arrange: { type: 'horizontal', resize: true, gap: 4 },
+                bind: 'head',
+                children: [line('taskType'), line('taskTitle')],
+              },
+              line('target'),
+              line('todo'),
+            ],
+          },
+        ],
+      },
+    ],
+  },
+  NewTaskItem,
+);

@@ -1,0 +1,65 @@
+import { Config } from '../../defs/config';
+import type { NewTaskRow } from '../../defs/records/ui';
+import type { Node } from '../../engine/node';
+import { Animationmodule } from '../../res/animation-module';
+import { resourcesMgr } from '../../res/resources-mgr';
+import { onShowTip } from '../../ui/alert';
+import { NewTaskItem, newTaskItem } from './new-task-item';
+import { readBase, readState } from './task-texts';
+
+/** 1 offered, 2 under way, 3 done. */
+export type TaskStep = 1 | 2 | 3;
+
+/** Light around a row, by kind: twelve pictures each. */
+const GLOW = { first: 72, count: 12, width: 185, height: 62, shown: 200 };
+
+const panel = () => Config.CurScene?.UIMain?.descendant('panel_task') ?? null;
+const itemsOf = (node: Node) => node.children.flatMap((row) => row.get(NewTaskItem) ?? []);
+
+/** Puts the rows in their order; of equal ones the earlier stays first. */
+function taskReorder(rows: Node) {
+  const sorted = itemsOf(rows).sort(resourcesMgr.objectCompare('order'));
+  for (const [index, { node }] of sorted.entries()) node.siblingIndex = index;
+}
+
+/** A row keeps the first light that it gets. */
+function NewTaskAddEffect({ node }: NewTaskItem, kind: number) {
+  if (kind === 0 || node.child('AniPrefab')) return;
+  const start = GLOW.first + (kind - 1) * GLOW.count;
+  const ani = Animationmodule.playframe({
+    root: node,
+    path: 'Animation/task/',
+    ...{ start, end: start + GLOW.count - 1, time: 100 },
+  });
+  if (!ani) return;
+  ani.name = `taskeffcet${kind}`;
+  ani.node.scaleX = GLOW.shown / GLOW.width;
+  ani.node.scaleY = node.height / GLOW.height;
+}
+
+function addRow(rows: Node, [id, , , , , , order]: NewTaskRow) {
+  const row = rows.addChild(newTaskItem.make());
+  row.name = `${id}`;
+  const item = row.need(NewTaskItem);
+  item.order = order;
+  return item;
+}
+
+/** Shows a task in one of its three states. */
+export function AddNewTaskShow(id: number, step: TaskStep, values: readonly string[] = []) {
+  const task = Config.g_newTaskList.find(([known]) => known === id);
+  if (!task) return onShowTip('任务id不存在，请配置正确的任务id');
+  if (task[1].includes('<font>')) return onShowTip('任务脚本类型错误，请配置正确的任务脚本');
+  const rows = panel();
+  const base = readBase(task[1]);
+  const json = task[step + 1] as string;
+  const state = readState(json, values);
+  // What cannot be read changes nothing.
+  if (!rows || !base || (json && !state)) return;
+  const item = rows.child(`${id}`)?.get(NewTaskItem) ?? addRow(rows, task);
+  item.showTask(id, base, state);
+  NewTaskAddEffect(item, task[5][step - 1] ?? 0);
+  taskReorder(rows);
+}
+
+export const DelNewTaskShow = (id: number) => panel()?.child(`${id}`)?.destroy();

@@ -1,0 +1,52 @@
+import { isRecord, parseJson } from '../../engine/json';
+import type { LabelSpec } from '../../engine/label';
+
+/** What a task is called, in every state. */
+export interface TaskBase {
+  readonly taskType: string;
+  readonly taskTitle: string;
+  readonly look: LabelSpec;
+}
+
+/** What is to be done now. */
+export interface TaskState {
+  /** Nothing for a state that has no such line. */
+  readonly todo: string | undefined;
+  readonly target: string;
+  readonly look: LabelSpec;
+}
+
+const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? `${value}` : '');
+
+function lookOf({ fontColor, fontSize }: Record<string, unknown>): LabelSpec {
+  const size = Number(fontSize);
+  return {
+    ...(typeof fontColor === 'string' && /^#[0-9a-f]{6}$/i.test(fontColor) && { color: fontColor }),
+    ...(size > 0 && { size }),
+  };
+}
+
+export function readBase(json: string): TaskBase | null {
+  const base = parseJson(json);
+  if (!isRecord(base)) return null;
+  return { taskType: textOf(base['taskType']), taskTitle: textOf(base['taskTitle']), look: lookOf(base) };
+}
+
+/** Fills the "%s" of a text one after another; those beyond the last value stay empty. */
+export function ReplaceNewTaskVar(text: string, values: readonly string[]) {
+  let next = 0;
+  return text.replace(/%s/gi, () => values[next++] ?? '');
+}
+
+export function readState(json: string, values: readonly string[] = []): TaskState | null {
+  const state = parseJson(json);
+  if (!isRecord(state)) return null;
+  const { todo, content, Target } = state;
+  const lines = content ?? Target;
+  if (!isRecord(lines)) return null;
+  return {
+    todo: isRecord(todo) ? textOf(todo['content']) : undefined,
+    target: ReplaceNewTaskVar(textOf(lines['taskContent']), values),
+    look: lookOf(lines),
+  };
+}
