@@ -1,10 +1,10 @@
 import { SM } from './ids';
 import { itemBodies } from './records/item';
-import { taskBodies } from './records/task';
+import { npcBodies } from './records/npc';
 import { type Bodies, type Body, text } from './wire/body';
 
 /** What each message of the server carries. One that is not here carries plain text. */
-const bodies = { ...itemBodies, ...taskBodies };
+const bodies = { ...itemBodies, ...npcBodies };
 
 type Name = keyof typeof SM;
 type BodyOf<N> = N extends keyof typeof bodies ? (typeof bodies)[N] : typeof text;

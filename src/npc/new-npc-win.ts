@@ -7,6 +7,7 @@ import { prefab } from '../engine/prefab';
 import { Sprite } from '../engine/sprite';
 import { WindowTouchMove } from '../ui/kit/window-touch-move';
 import { npcWindow } from '../ui/npc-window';
+import { updateHybirdUI } from './hybrid/hybrid-ui';
 import { DialogPage } from './page/dialog-page';
 import { topLeftPointToCenterPoint } from './page/place';
 import { closeBubbles } from './talk/bubble';
@@ -74,6 +75,8 @@ export class NewNpcWin extends Component {
     Show_gb.setPosition(npcX, -npcY);
     this.placeClose();
     if (page) Show_gb.need(DialogPage).show(page);
+    if (Config.g_hasHybridUI) updateHybirdUI(node);
+    Config.g_hasHybridUI = false;
   }
 
   private placeClose() {

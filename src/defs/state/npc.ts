@@ -1,6 +1,15 @@
 import type { TClientItem } from '../records/item';
 import type { MissionCaption, NewTaskRow, TaskGloba, TaskNpcIcon } from '../records/ui';
 
+/** Kind, place and size of a widget, and its layout as JSON. */
+interface HybridData {
+  readonly record: number;
+  readonly param: number;
+  readonly tag: number;
+  readonly series: number;
+  readonly body: string;
+}
+
 /** NPC dialogs, server-described windows and tasks. */
 export const npcPerLogin = () => ({
   G_NPC_ID: 0,
@@ -19,9 +28,9 @@ export const npcPerLogin = () => ({
   /** Items that dialogs show. */
   g_Showitem: [] as TClientItem[],
 
-  /** A server-described widget waits for the next page; header and body of its message. */
+  /** A server-described widget waits for the next page; what its message told. */
   g_hasHybridUI: false,
-  g_hybirdData: [] as unknown[],
+  g_hybirdData: null as HybridData | null,
 
   g_GlobalList: [] as TaskGloba[],
   g_MissCaptionList: [] as MissionCaption[],

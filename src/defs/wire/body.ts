@@ -89,3 +89,9 @@ export const text: Body<string> = {
   read: (message) => message.text(),
   write: (value, code) => ({ raw: code.plain(value) }),
 };
+
+/** Text, compressed. */
+export const packedText: Body<string> = {
+  read: (message) => message.inflatedText(),
+  write: (value, code) => ({ raw: code.packed(value) }),
+};

@@ -35,6 +35,13 @@ export const npcWindowHandlers: Handlers = {
     Config.G_NPC_ID = message.record;
   },
 
+  /** It is drawn with the page that follows. */
+  [SM.OPENNEWGUI]: (message) => {
+    const { record, param, tag, series, body } = message;
+    Config.g_hybirdData = { record, param, tag, series, body };
+    Config.g_hasHybridUI = true;
+  },
+
   [SM.MERCHANTDLGCLOSE]: checkAndDestroyNewNpcWin,
   [SM.CLOSEBIGMERCHANTBIGDLG]: checkAndDestroyNewNpcWin,
 };

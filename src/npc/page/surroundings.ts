@@ -6,7 +6,7 @@ import { findImg } from '../dialog-pictures';
 import type { Surroundings } from '../markup/pen';
 
 /** An item that the server sent for pages goes by two numbers, those of the player by one. */
-function itemOf(id: number) {
+export function itemOf(id: number) {
   const isMeant = (item: TClientItem | null) => item?.MakeIndex === id;
   const shown = Config.g_Showitem.find((item) => item.s.nIdx === id && isMeant(item));
   if (shown) return { item: shown, isShown: true };

@@ -1,4 +1,4 @@
-import type { Bodies, Body } from '../wire/body';
+import { type Bodies, type Body, packedText } from '../wire/body';
 import type { NewTaskRow } from './ui';
 
 const ENTRY = '\u0001';
@@ -36,4 +36,4 @@ const catalogue: Body<NewTaskRow[], readonly NewTaskRow[]> = {
   }),
 };
 
-export const taskBodies = { NEWTASKLIST: catalogue } satisfies Bodies;
+export const npcBodies = { NEWTASKLIST: catalogue, OPENNEWGUI: packedText } satisfies Bodies;

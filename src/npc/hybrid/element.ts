@@ -1,0 +1,63 @@
+import { Config } from '../../defs/config';
+import { isRecord } from '../../engine/json';
+import { Label } from '../../engine/label';
+import { Node } from '../../engine/node';
+import { Sprite } from '../../engine/sprite';
+import { showPicture } from '../../items/cells/item-pictures';
+import { SendNpcCMD } from '../net/requests';
+
+/** A part of a window, as the server describes it. Nothing about its members is certain. */
+export type Element = Readonly<Record<string, unknown>>;
+
+export const listOf = (value: unknown): readonly Element[] => (Array.isArray(value) ? value.filter(isRecord) : []);
+export const numberOf = (value: unknown) => Number(value) || 0;
+export const textOf = (value: unknown) =>
+  typeof value === 'string' || typeof value === 'number' ? `${value}` : undefined;
+
+/** A picture by the place of its pack; null when one of the two numbers is missing. */
+export function pictureOf(file: unknown, frame: unknown) {
+  const kind = Config.g_pak_list[numberOf(file)];
+  const id = numberOf(frame);
+  return numberOf(file) && id && kind ? { id, kind } : null;
+}
+
+/** The part is touched: the window around it does not move. */
+export function onTouch(node: Node, act: () => void) {
+  node.on('touch-start', (touch) => {
+    touch.stop();
+    act();
+  });
+}
+
+/** What the part stands for is told to the NPC. */
+export function tellValue(node: Node, { value }: Element) {
+  const command = textOf(value);
+  if (command) onTouch(node, () => SendNpcCMD(command));
+}
+
+export function makeNode(name: string, { x, y }: Element) {
+  const node = new Node(name);
+  node.setPosition(numberOf(x), numberOf(y));
+  return node;
+}
+
+export function makeFont(element: Element, size: unknown) {
+  const node = makeNode('font', element);
+  const color = textOf(element['color']);
+  node.setAnchor(0, 0.5);
+  node.add(Label).setup({
+    text: textOf(element['content']) ?? '',
+    align: 'left',
+    ...(numberOf(size) > 0 && { size: numberOf(size) }),
+    ...(color && /^#[0-9a-f]{6}$/i.test(color) && { color }),
+  });
+  tellValue(node, element);
+  return node;
+}
+
+export function makeImage(element: Element) {
+  const node = makeNode('image', element);
+  showPicture(node.add(Sprite), pictureOf(element['file'], element['imageID']));
+  tellValue(node, element);
+  return node;
+}
