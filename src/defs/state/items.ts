@@ -24,6 +24,8 @@ export interface ItemRequest {
   item: TClientItem;
   /** What `Index` of the pending item was: the slot in which it will be worn, or its place in its list. */
   index: number;
+  /** `MakeIndex` of the stack on which the item is laid. */
+  onto?: number;
 }
 
 const nothing = (): PendingItem => ({ Items: null, Index: -1 });
@@ -62,8 +64,8 @@ export const itemsPerLogin = () => ({
   g_itemRequests: [] as ItemRequest[],
   /** How many pieces a stack had before a request took some of them, by `MakeIndex`. */
   g_stackCounts: new Map<number, number>(),
-  /** When something was asked about an item of the bag, by `MakeIndex`; gone with the answer. */
-  g_askedAt: new Map<number, number>(),
+  /** When something was asked about an item of the bag, by `MakeIndex`, and whether the bag was asked for since. */
+  g_askedAt: new Map<number, { readonly at: number; isListAsked: boolean }>(),
   /** The item that the assistant is using. */
   g_AutoItems: nothing(),
   /** Worn items that were dragged off before the server has answered, by slot. */

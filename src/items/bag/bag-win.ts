@@ -21,7 +21,8 @@ import { typedCount } from '../cells/throwing';
 import { hideItemCard, showUnderMouse } from '../item-card';
 import { PairSide, storeItemToWareHouse } from '../item-moves';
 import { limitMaxBagItems, maxBagItems } from '../lists/bag';
-import { QueryBagItems, sendDropGold, sendLockedBagSlot } from '../net/requests';
+import { askForBag } from '../lists/requests-in-flight';
+import { sendDropGold, sendLockedBagSlot } from '../net/requests';
 import { ownAbility } from '../rules/player';
 import { placeBagAndWarehouse } from '../side-by-side';
 import { showBagItem } from './bag-info';
@@ -172,7 +173,7 @@ export class BagWin extends GameWindow {
 
   /** Has the server tell the whole bag again. Nothing is used while that is on its way. */
   refreshBag() {
-    if (!send(QueryBagItems())) return;
+    if (!askForBag()) return;
     hold('item');
     clock.after(REFRESH_PAUSE, () => lift('item'));
   }

@@ -7,23 +7,44 @@ import { clock } from '../../engine/clock';
 import { EventMgr } from '../../engine/event-bus';
 import type { Packet } from '../../net/message';
 import { send } from '../../net/send';
+import { _MAKELONG } from '../../net/words';
+import { QueryBagItems } from '../net/requests';
 import { checkItemCanBreakUp, stackCount } from '../rules/stacks';
 import { placeOf } from './item-list';
 
-/** So long a list of the bag may be on its way. */
-const LIST_TIME = 3000;
+/** Whoever has not answered by then, and has told the bag since, never will. */
+const ANSWER_TIME = 3000;
+
+/** Has the server tell the whole bag again, after its answers to all that was asked before. */
+export function askForBag(): boolean {
+  if (!send(QueryBagItems())) return false;
+  for (const asked of Config.g_askedAt.values()) asked.isListAsked = true;
+  return true;
+}
+
+const MERGES: readonly number[] = [CM.OVERLAPITEM, CM.OVERLAPDRUG];
+const mergeOf = ({ ident, param, tag }: Packet) => MERGES.includes(ident) && { onto: _MAKELONG(param, tag) };
+/** Whether one of them is a merge of a stack that the other is about too. */
+const isEntangled = (a: ItemRequest, b: ItemRequest) => {
+  const [first, second] = [a, b].map(({ item, onto }) => [item.MakeIndex, onto]);
+  return (a.onto ?? b.onto) !== undefined && first?.some((id) => id !== undefined && second?.includes(id));
+};
 
 /** Sends a request for which an item may leave the bag. */
 export function sendAbout({ MakeIndex }: TClientItem, request: Packet): boolean {
   if (!send(request)) return false;
-  if (placeOf(Config.g_BagItemsList, MakeIndex) >= 0) Config.g_askedAt.set(MakeIndex, clock.monotonic());
+  if (placeOf(Config.g_BagItemsList, MakeIndex) >= 0) {
+    Config.g_askedAt.set(MakeIndex, { at: clock.monotonic(), isListAsked: false });
+  }
   return true;
 }
 
-/** Whether an item is out of the bag for a request that the server may not have read when it wrote its last list. */
-export const hasJustLeftBag = ({ MakeIndex }: TClientItem) =>
-  placeOf(Config.g_BagItemsList, MakeIndex) < 0 &&
-  clock.monotonic() - (Config.g_askedAt.get(MakeIndex) ?? -Infinity) < LIST_TIME;
+/** Whether an item is out of the bag for a request that the server had not read when it wrote its last list. */
+function hasJustLeftBag({ MakeIndex }: TClientItem) {
+  const asked = Config.g_askedAt.get(MakeIndex);
+  if (!asked || placeOf(Config.g_BagItemsList, MakeIndex) >= 0) return false;
+  return !asked.isListAsked || clock.monotonic() - asked.at < ANSWER_TIME;
+}
 
 /**
  * Sends a request about an item and keeps the item until the answer, so that a refusal can give it back. False when the
@@ -32,17 +53,27 @@ export const hasJustLeftBag = ({ MakeIndex }: TClientItem) =>
 export function ask(request: Packet, item: TClientItem, index = -1): boolean {
   if (!sendAbout(item, request)) return false;
   Config.g_WaitItems = { Items: item, Index: index };
-  Config.g_itemRequests.push({ ident: request.ident, item, index });
+  const asked = { ident: request.ident, item, index, ...mergeOf(request) };
+  // What comes of two requests about one stack only the server can tell.
+  if (Config.g_itemRequests.some((other) => isEntangled(asked, other))) askForBag();
+  Config.g_itemRequests.push(asked);
   // What is split off stays the player's own.
   const kept = request.ident === CM.PACKAGEITEM ? request.param : 0;
   if (checkItemCanBreakUp(item)) Config.g_stackCounts.set(item.MakeIndex, stackCount(item) - kept);
   return true;
 }
 
+const isUnderWay = (makeIndex: number) => Config.g_itemRequests.some(({ item }) => item.MakeIndex === makeIndex);
+
+/** The server tells an item anew: that is what a refusal gives back. */
+export function renewRequested(item: TClientItem) {
+  for (const one of Config.g_itemRequests) if (one.item.MakeIndex === item.MakeIndex) one.item = item;
+}
+
 function take(found: ItemRequest | undefined): ItemRequest | null {
   if (!found) return null;
   Config.g_itemRequests.splice(Config.g_itemRequests.indexOf(found), 1);
-  Config.g_askedAt.delete(found.item.MakeIndex);
+  if (!isUnderWay(found.item.MakeIndex)) Config.g_askedAt.delete(found.item.MakeIndex);
   if (Config.g_WaitItems.Items === found.item) Config.g_WaitItems.Items = null;
   return found;
 }
@@ -68,6 +99,13 @@ export function dropRequests(makeIndex: number) {
   for (const one of Config.g_itemRequests.filter(({ item }) => item.MakeIndex === makeIndex)) take(one);
 }
 
+/** Of the bag as the server tells it, what has not left it since for a request that still waits. */
+export function withoutAsked(items: readonly TClientItem[]): TClientItem[] {
+  for (const makeIndex of [...Config.g_askedAt.keys()]) if (placeOf(items, makeIndex) < 0) dropRequests(makeIndex);
+  items.forEach(renewRequested);
+  return items.filter((item) => !hasJustLeftBag(item));
+}
+
 /**
  * A new connection: nothing that was asked before will be answered, and the server tells the player's lists again. What
  * lies in the warehouse it only tells who opens it.
@@ -75,6 +113,8 @@ export function dropRequests(makeIndex: number) {
 export function forgetRequests() {
   lift('item');
   Config.g_itemRequests = [];
+  // What was offered lies in the bag that the server tells.
+  Config.g_MyJiaoYiList.fill(null);
   Config.g_autoEquipItemList = [];
   Config.g_takeoffData.clear();
   Config.g_askedAt.clear();

@@ -44,6 +44,12 @@ export function delHumJiaoYiItems(makeIndex: number) {
   EventMgr.raiseEvent('UPDATE_HUM_LIST_REFRESH');
 }
 
+/** Nothing lies on either side any more, and nothing comes back. */
+export function emptyJiaoYi() {
+  Config.g_MyJiaoYiList.fill(null);
+  Config.g_HumJiaoYiList.fill(null);
+}
+
 const WINDOW = 'MakeDeal';
 const BAG_X = -200;
 

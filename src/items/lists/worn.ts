@@ -6,6 +6,7 @@ import { Animationmodule } from '../../res/animation-module';
 import { slotsFor } from '../rules/slots';
 import { checkItemCanBreakUp } from '../rules/stacks';
 import { emptyPlaces, findItem, placeOf } from './item-list';
+import { renewRequested } from './requests-in-flight';
 
 export function intUserItems(count = Config.HighTUseItems + 1) {
   Config.g_UserItemList = emptyPlaces(count);
@@ -75,6 +76,6 @@ export function updateItems(item: TClientItem) {
   } else if (slot >= 0) {
     worn[slot] = Object.assign(item, { tag: slot });
     EventMgr.raiseEvent('showDuraHum');
-  }
+  } else renewRequested(item);
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
 }

@@ -5,17 +5,15 @@ import type { TClientItem } from '../../defs/records/item';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import type { Message } from '../../net/message';
-import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
 import { playerAutoHandleItem } from '../auto-wear';
 import * as bag from '../lists/bag';
 import { autoSetDrugItem, drugnullforidx, initdrugtobag, refillSlot } from '../lists/drug-bar';
 import { placeOf } from '../lists/item-list';
-import { dropRequests, hasJustLeftBag, settle, settleLatest, settleOf } from '../lists/requests-in-flight';
+import { askForBag, dropRequests, settle, settleLatest, settleOf, withoutAsked } from '../lists/requests-in-flight';
 import { autounpack } from '../lists/unpack';
 import { delUserItems, updateItems } from '../lists/worn';
 import { piecesOf } from '../rules/stacks';
-import { QueryBagItems } from './requests';
 
 /** Tags of items that do not come into the bag. */
 const TITLE = 1;
@@ -82,7 +80,7 @@ function notStacked(ident: number, message: Message) {
 /** The bag, and what the player does with the things in it. */
 export const bagHandlers: Handlers = {
   [SM.BAGITEMS]: ({ body: items }) => {
-    const stay = items.filter((item) => !hasJustLeftBag(item));
+    const stay = withoutAsked(items);
     bag.intBagList();
     for (const item of stay) bag.getItemNewBag(item, true);
     if (Config.g_OpenBag) EventMgr.raiseEvent('SHOW_BAG_ITEM_ICO');
@@ -105,7 +103,10 @@ export const bagHandlers: Handlers = {
     if (tag === ELSEWHERE) return;
     const slot = Config.g_DrugButNumber;
     if (Config.g_DrugItemsList[slot]?.s.Name === item.s.Name) Config.g_DrugItemsList[slot] = item;
-    bag.loadBagItemIcon2(item);
+    // What has left the bag here alone comes back as it is now.
+    const known = bag.getBagIndexItems(item.MakeIndex);
+    if (known && known.Dura !== item.Dura) updateItems(item);
+    else bag.loadBagItemIcon2(item);
     playerAutoHandleItem(item, tag);
     autoSetDrugItem(item);
     offerSplit(item);
@@ -152,7 +153,7 @@ export const bagHandlers: Handlers = {
   [SM.OVERLAPITEM_FAIL]: (message) => notStacked(CM.OVERLAPITEM, message),
   [SM.OVERLAPDRUG_OK]: (message) => stacked(CM.OVERLAPDRUG, message),
   [SM.OVERLAPDRUG_FAIL]: (message) => {
-    send(QueryBagItems());
+    askForBag();
     notStacked(CM.OVERLAPDRUG, message);
   },
 

@@ -30,6 +30,7 @@ const goldOffered =
   };
 
 function endTrade() {
+  trade.emptyJiaoYi();
   trade.ShowJiaoYi(false);
   Config.g_MyJiaoYiSum = 0;
   dealgold = false;

@@ -6,7 +6,8 @@ import { type ClientItemInput, TClientItem } from '../../../src/defs/records/ite
 import { TClientMagic } from '../../../src/defs/records/magic';
 import { storeItemToWareHouse } from '../../../src/items/item-moves';
 import { askFromBag, delBagItemByName, delBagItems, selfAddItem } from '../../../src/items/lists/bag';
-import { ask } from '../../../src/items/lists/requests-in-flight';
+import { ask, askForBag, forgetRequests } from '../../../src/items/lists/requests-in-flight';
+import { addJiaoYiItems } from '../../../src/items/lists/trade';
 import { sendDropItem, sendEat, sendStackThing, TakeOffItem, TakeOnItem2 } from '../../../src/items/net/requests';
 import { packet } from '../../../src/net/message';
 import { encode6Bit } from '../../../src/net/sixbit';
@@ -52,6 +53,7 @@ test('what leaves the bag while its list is on the way does not come back with i
   tell(packet(SM.DROPITEM_SUCCESS, { record: thrown.MakeIndex }), packet(SM.DROPITEM_FAIL, { record: kept.MakeIndex }));
   expect(bag()).toEqual([kept.MakeIndex]);
   // A server that never answered is right in the end.
+  askForBag();
   stage.run(4);
   tell(list);
   expect(bag()).toEqual(numbers([thrown, kept, stored]));
@@ -193,6 +195,15 @@ test.each([
   tell(packet(ident));
   expect([bag().includes(source.MakeIndex), bag().includes(bystander.MakeIndex)]).toEqual([left.length > 0, true]);
   expect(heard).toEqual([['updateItemByIndex', 2]]);
+});
+
+test('a deal that went through, or broke off with the line, gives nothing back later', () => {
+  for (const end of [() => tell(packet(SM.DEALSUCCESS)), forgetRequests]) {
+    addJiaoYiItems(item());
+    end();
+    tell(packet(SM.DEALCANCEL));
+  }
+  expect(bag()).toEqual([]);
 });
 
 test('the last potions open the next pack, which waits for its answer', () => {

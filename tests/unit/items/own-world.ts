@@ -6,6 +6,7 @@ import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import { splitActorBody } from '../../../src/defs/provisional/bodies';
 import type { ItemSlot, TClientItem } from '../../../src/defs/records/item';
+import { forgetRequests } from '../../../src/items/lists/requests-in-flight';
 import { type Message, messageText, type Packet, packet, readMessage } from '../../../src/net/message';
 import { DecodeString } from '../../../src/net/sixbit';
 import { asked, tell } from './belongings';
@@ -26,10 +27,18 @@ export function enterWorld(seed: string) {
   const news: Packet[] = [];
   const send = (one: Packet | string) => void (typeof one !== 'string' && news.push(one));
   const player = { account: { name: 'test' }, role, macKey: '', cut() {}, send } as Player;
-  /** What is on its way, each way. Answers may be late: more may have been asked meanwhile. */
-  const exchange = () => {
-    for (const message of asked.splice(0)) world.answer(player, message);
-    for (const one of news.splice(0)) tell(one);
+  /** So much of what is on its way arrives, each way. Answers may be late: more may have been asked meanwhile. */
+  const exchange = (requests = Infinity, answers = Infinity) => {
+    for (const message of asked.splice(0, requests)) world.answer(player, message);
+    for (const one of news.splice(0, answers)) tell(one);
+  };
+  /** What is on its way is lost, and the player comes back. */
+  const cut = () => {
+    world.leave(player);
+    for (const way of [asked, news]) way.length = 0;
+    forgetRequests();
+    world.enter(player);
+    world.answer(player, read(packet(CM.NOTICE_REPLY)));
   };
   const ask = (...request: Parameters<typeof packet>) => {
     world.answer(player, read(packet(...request)));
@@ -41,7 +50,7 @@ export function enterWorld(seed: string) {
   const people = news.filter(({ ident }) => ident === SM.TURN);
   exchange();
   return {
-    ...{ world, faults, exchange, ask },
+    ...{ world, faults, exchange, ask, cut },
     /** Goes to one of the townspeople, by what stands over his name. */
     npc(trade: string) {
       const found = people.find(({ body }) => DecodeString(splitActorBody(body).name)?.includes(`[${trade}]`));
