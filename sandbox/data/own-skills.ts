@@ -18,5 +18,5 @@ export const ownSkills: readonly OwnSkill[] = [
   { id: 1001, name: '回风斩', type: 2, effect: 86, self: 'crescent', hit: 'whirlwind' },
   { id: 1002, name: '影焰弹', type: 0, effect: 87, self: 'castSpirit', fly: 'darkBall', hit: 'darkBurst' },
   { id: 1003, name: '落英阵', type: 1, effect: 88, self: 'castHoly', hit: 'charmStorm' },
-  { id: 1004, name: '归元诀', type: 3, effect: 89, self: 'castHoly', hit: 'renewal' },
+  { id: 1004, name: '归元诀', type: 3, effect: 2, self: 'castHoly', hit: 'renewal' },
 ];

@@ -5,7 +5,7 @@ import { learn } from '../play/learning';
 import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import type { Character } from '../world/character';
-import { bring, scatter } from '../world/places';
+import { scatter, teleport } from '../world/places';
 import { takeOut } from './belongings';
 import { collect } from './collecting';
 import { countOf, isStack, setCount } from './counts';
@@ -24,7 +24,7 @@ const readScroll: Use = ({ realm, character }, item) => {
   const { Shape } = kindOf(item);
   if (Shape === SCROLLS.mending) mendWorn(character);
   else if (Shape === SCROLLS.town || Shape === STONES.town)
-    bring(realm, character, town, realm.freeNear(town, town.start, 3));
+    teleport(realm, character, town, realm.freeNear(town, town.start, 3));
   else scatter(realm, character);
 };
 

@@ -6,7 +6,7 @@ import { kindNamed, MADE } from '../items/item';
 import { openWarehouse } from '../items/storing';
 import { tell } from '../tell';
 import type { Ask } from '../world/ask';
-import { bring } from '../world/places';
+import { teleport } from '../world/places';
 import { WANTED } from './errands';
 import type { Talker } from './townspeople';
 
@@ -42,5 +42,5 @@ export const choices: ReadonlyMap<string, Choice> = new Map<string, Choice>([
   ['@offer', ({ character }, { id: record }) => character.send(tell('SELLOFFITEM', { record }))],
   ['@storage', ({ character }) => openWarehouse(character)],
   ['@heal', ({ character }) => character.recover(character.maxHp, character.maxMp)],
-  ['@cave', ({ realm, character }) => bring(realm, character, cave, cave.start)],
+  ['@cave', ({ realm, character }) => teleport(realm, character, cave, cave.start)],
 ]);

@@ -3,11 +3,14 @@ import { TCharDesc } from '../../src/defs/provisional/bodies';
 import { packet } from '../../src/net/message';
 import { _HIWORD, _LOWORD, _MAKELONG, _MAKEWORD } from '../../src/net/words';
 import { type News, refuse } from '../answers';
-import { canStand } from '../data/maps';
+import { type Cell, canStand } from '../data/maps';
 import { notice } from '../social/speech';
 import { tell } from '../tell';
+import type { Actor } from '../world/actor';
 import type { Ask, Requests } from '../world/ask';
+import { Character } from '../world/character';
 import { distance } from '../world/directions';
+import { Fighter } from '../world/fighter';
 import type { Cast } from './cast';
 import { useCharm } from './charms';
 import { carryOut, check, RED_POWDER } from './deeds';
@@ -15,6 +18,8 @@ import { costOf, faceOf, practise, skillOf } from './skills';
 import { SHOWN, type Skill } from './skills.data';
 
 const REACH = 12;
+/** Cells that somebody walks while a spell is on its way to the server. */
+const STRAYS = 3;
 /** The magic id shares its field with the skill's attribute. */
 const ID_BITS = 0x1fff;
 /** A cast may be on its way while the client's clock runs a little ahead. */
@@ -26,14 +31,30 @@ const skillAsked = ({ message }: Ask) => skillOf(message.tag & ID_BITS);
 /** These need no place to strike. */
 const isAtHome = ({ does }: Skill) => ['arm', 'rush', 'leap', 'summon', 'see', 'hide', 'ward', 'push'].includes(does);
 
+const isFriend = (one: Actor | undefined): one is Fighter =>
+  one instanceof Fighter && one.master instanceof Character && !one.dead;
+
+/** Whom a spell is for. What does good finds a friend: the one it is aimed at or who stands there, else the caster. */
+function targetOf({ realm, character: caster, message }: Ask, { helps, does, around = 0 }: Skill, goal: Cell) {
+  const locked = realm.actors.get(_MAKELONG(message.param, message.series));
+  const isNear = locked?.map === caster.map && distance(caster, locked) <= REACH;
+  // A spell for a piece of ground may be aimed beside the one whom the player has locked.
+  const isMeant = isNear && ((!around && does !== 'burn') || distance(locked, goal) <= STRAYS);
+  const aimed = isMeant ? locked : undefined;
+  if (!helps) return aimed;
+  if (helps === 'caster') return caster;
+  if (isFriend(aimed)) return aimed;
+  return [...realm.on(caster.map)].find((one) => isFriend(one) && distance(one, goal) <= around) ?? caster;
+}
+
 /** The spell that is asked for, when the caster may and can cast it. */
 function prepare(ask: Ask): Cast {
   const { realm, character: caster, message } = ask;
   const skill = skillAsked(ask) ?? refuse();
   const learned = caster.parts.play.skills.find(({ id }) => id === skill.id) ?? refuse();
-  const goal = { x: _LOWORD(message.record), y: _HIWORD(message.record) };
-  const aimed = realm.actors.get(_MAKELONG(message.param, message.series));
-  const target = aimed?.map === caster.map && distance(caster, aimed) <= REACH ? aimed : undefined;
+  const cell = { x: _LOWORD(message.record), y: _HIWORD(message.record) };
+  const target = targetOf(ask, skill, cell);
+  const goal = skill.helps && target ? { x: target.x, y: target.y } : cell;
   const since = realm.now - (caster.castAt.get(skill.id) ?? Number.NEGATIVE_INFINITY);
   const isFit = !caster.dead && !caster.riding && !caster.conditions.has('paralysed');
   const reaches =

@@ -6,14 +6,13 @@ import { Character } from '../world/character';
 import { Creature } from '../world/creature';
 import { ahead, distance, towards } from '../world/directions';
 import { Fighter } from '../world/fighter';
-import { bring, scatter } from '../world/places';
+import { scatter, teleport } from '../world/places';
 import { targetAt } from './blows';
 import type { Cast, Deed } from './cast';
 import { EVENT, leaveOn } from './ground-event';
 import { Pet, petsOf } from './pets';
 import { canHarm } from './rights';
 import type { Skill } from './skills.data';
-import { correct } from './walking';
 
 const [WARD, ARMED, HIDDEN, STUNNED, BOUND, BURNS] = [30_000, 10_000, 30_000, 5000, 8000, 20_000];
 
@@ -28,11 +27,11 @@ const within = (cast: Cast, fits: (one: Fighter) => boolean): Fighter[] => {
   );
 };
 const enemies = (cast: Cast) => within(cast, (one) => canHarm(cast.caster, one));
-/** Friends near the goal, or the caster himself when nobody stands there. */
-function friends(cast: Cast): Fighter[] {
-  const found = within(cast, (one) => one.master instanceof Character && !one.dead);
-  return found.length ? found : [cast.caster];
-}
+/** The friend whom a spell is for, and with a wide one those around him. */
+const friends = (cast: Cast): Fighter[] =>
+  cast.skill.around
+    ? within(cast, (one) => one.master instanceof Character && !one.dead)
+    : [cast.target instanceof Fighter ? cast.target : cast.caster];
 
 const strike: Deed<'strike'> = (cast) => {
   const { realm, caster, skill, force, goal, target } = cast;
@@ -126,11 +125,11 @@ const rush: Deed<'rush'> = ({ realm, caster, goal }) => {
 const ward: Deed<'ward'> = (cast) => {
   const { against } = cast.skill;
   const condition = { all: 'shielded', magic: 'warded', blows: 'armoured' } as const;
-  for (const one of against === 'all' ? [cast.caster] : friends(cast)) one.afflict(condition[against], WARD);
+  for (const one of friends(cast)) one.afflict(condition[against], WARD);
 };
 
 const hide: Deed<'hide'> = (cast) => {
-  for (const one of cast.skill.around ? friends(cast) : [cast.caster]) one.afflict('invisible', HIDDEN);
+  for (const one of friends(cast)) one.afflict('invisible', HIDDEN);
 };
 
 const corpses = (cast: Cast) => within(cast, (one) => one.dead && one instanceof Character);
@@ -159,16 +158,16 @@ const arm: Deed<'arm'> = ({ realm, caster, skill }) => {
   caster.armed.add(id);
   caster.send(on);
   if (as !== 'next') return;
+  const { now } = realm;
   realm.after(ARMED, () => {
-    if (caster.armed.delete(id)) caster.send(off);
+    // It may have been used and armed anew meanwhile.
+    if (caster.castAt.get(id) === now && caster.armed.delete(id)) caster.send(off);
   });
 };
 
 const leap: Deed<'leap'> = ({ realm, caster, skill, goal }) => {
-  if (skill.aimed) bring(realm, caster, caster.map, realm.freeNear(caster.map, goal, 1));
+  if (skill.aimed) teleport(realm, caster, caster.map, realm.freeNear(caster.map, goal, 1));
   else scatter(realm, caster);
-  // The client waits for an answer before its next step.
-  correct(caster);
 };
 
 /** What must be so before a spell is cast. */

@@ -1,12 +1,12 @@
 import { town } from '../data/maps';
 import type { Character } from '../world/character';
-import { bring } from '../world/places';
+import { teleport } from '../world/places';
 import type { Realm } from '../world/realm';
 
 /** Back to life, in the middle of the town. */
 export function riseAtHome(realm: Realm, character: Character) {
   character.rise(character.maxHp);
-  bring(realm, character, town, realm.freeNear(town, town.start, 3));
+  teleport(realm, character, town, realm.freeNear(town, town.start, 3));
 }
 
 /** What the dead may choose. */

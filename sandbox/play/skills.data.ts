@@ -29,6 +29,8 @@ export type Skill = Deed & {
   /** Milliseconds until it can be cast again. */
   rest?: number;
   needs?: Charm;
+  /** Whom it does good; without this it is for foes. */
+  helps?: 'caster' | 'friends';
   /** Cells around the goal that it reaches. */
   around?: number;
   shown?: (typeof SHOWN)[keyof typeof SHOWN];
@@ -62,7 +64,7 @@ export const skills: readonly Skill[] = [
   { id: 27, job: WARRIOR, cost: 10, rest: 3000, does: 'rush' },
   { id: 101, job: WARRIOR, cost: 8, does: 'strike', power: 20, shown: SHOWN.flies },
   { id: 102, job: WARRIOR, cost: 14, rest: 2000, does: 'strike', power: 22, around: 1, shown: SHOWN.appears },
-  { id: 103, job: WARRIOR, cost: 12, rest: 5000, does: 'strike', power: -60, shown: SHOWN.appears },
+  { id: 103, job: WARRIOR, cost: 12, rest: 5000, does: 'strike', power: -60, helps: 'caster', shown: SHOWN.appears },
   { id: 104, job: WARRIOR, cost: 20, rest: 5000, does: 'summon', kind: 'wolf', most: 1 },
 
   { id: 1, job: WIZARD, cost: 4, does: 'strike', power: 14, shown: SHOWN.flies },
@@ -89,9 +91,9 @@ export const skills: readonly Skill[] = [
     rare: true,
   },
   { id: 8, job: WIZARD, cost: 8, does: 'push', around: 1, shown: SHOWN.pushes },
-  { id: 31, job: WIZARD, cost: 25, does: 'ward', against: 'all' },
+  { id: 31, job: WIZARD, cost: 25, does: 'ward', against: 'all', helps: 'caster' },
   { id: 21, job: WIZARD, cost: 10, rest: 1500, does: 'leap' },
-  { id: 105, job: WIZARD, cost: 15, does: 'strike', power: -45, shown: SHOWN.appears },
+  { id: 105, job: WIZARD, cost: 15, does: 'strike', power: -45, helps: 'friends', shown: SHOWN.appears },
   { id: 106, job: WIZARD, cost: 30, rest: 5000, does: 'summon', kind: 'spider', most: 1 },
 
   { id: 4, job: TAOIST, cost: 0, does: 'nothing' },
@@ -100,15 +102,35 @@ export const skills: readonly Skill[] = [
   { id: 38, job: TAOIST, cost: 18, needs: '药粉', does: 'poison', around: 1, shown: SHOWN.appears },
   { id: 85, job: TAOIST, cost: 26, needs: '护身符', does: 'strike', power: 26, around: 1, shown: SHOWN.appears },
   { id: 16, job: TAOIST, cost: 16, needs: '护身符', does: 'bind', around: 1, rare: true },
-  { id: 2, job: TAOIST, cost: 5, does: 'strike', power: -40, shown: SHOWN.appears },
-  { id: 29, job: TAOIST, cost: 12, does: 'strike', power: -40, around: 1, shown: SHOWN.appears },
+  { id: 2, job: TAOIST, cost: 5, does: 'strike', power: -40, helps: 'friends', shown: SHOWN.appears },
+  { id: 29, job: TAOIST, cost: 12, does: 'strike', power: -40, helps: 'friends', around: 1, shown: SHOWN.appears },
   { id: 57, job: TAOIST, cost: 40, needs: '护身符', does: 'revive', shown: SHOWN.appears },
   { id: 17, job: TAOIST, cost: 12, needs: '护身符', does: 'summon', kind: 'skeleton', most: 1 },
   { id: 30, job: TAOIST, cost: 24, needs: '护身符', does: 'summon', kind: 'brute', most: 1 },
-  { id: 14, job: TAOIST, cost: 10, needs: '护身符', does: 'ward', against: 'magic', around: 1, shown: SHOWN.flies },
-  { id: 15, job: TAOIST, cost: 10, needs: '护身符', does: 'ward', against: 'blows', around: 1, shown: SHOWN.flies },
-  { id: 18, job: TAOIST, cost: 10, needs: '护身符', does: 'hide' },
-  { id: 19, job: TAOIST, cost: 16, needs: '护身符', does: 'hide', around: 1, shown: SHOWN.flies },
+  {
+    id: 14,
+    job: TAOIST,
+    cost: 10,
+    needs: '护身符',
+    does: 'ward',
+    against: 'magic',
+    helps: 'friends',
+    around: 1,
+    shown: SHOWN.flies,
+  },
+  {
+    id: 15,
+    job: TAOIST,
+    cost: 10,
+    needs: '护身符',
+    does: 'ward',
+    against: 'blows',
+    helps: 'friends',
+    around: 1,
+    shown: SHOWN.flies,
+  },
+  { id: 18, job: TAOIST, cost: 10, needs: '护身符', does: 'hide', helps: 'caster' },
+  { id: 19, job: TAOIST, cost: 16, needs: '护身符', does: 'hide', helps: 'friends', around: 1, shown: SHOWN.flies },
   { id: 28, job: TAOIST, cost: 4, does: 'see' },
   { id: 107, job: TAOIST, cost: 12, rest: 1500, does: 'leap', aimed: true },
 
@@ -116,5 +138,5 @@ export const skills: readonly Skill[] = [
   { id: 1001, job: WARRIOR, cost: 12, does: 'strike', power: 24, around: 1, shown: SHOWN.appears },
   { id: 1002, job: WIZARD, cost: 14, does: 'strike', power: 26, shown: SHOWN.flies },
   { id: 1003, job: TAOIST, cost: 14, does: 'strike', power: 24, around: 1, shown: SHOWN.appears },
-  { id: 1004, job: TAOIST, cost: 14, does: 'strike', power: -50, shown: SHOWN.appears },
+  { id: 1004, job: TAOIST, cost: 14, does: 'strike', power: -50, helps: 'caster', shown: SHOWN.appears },
 ];

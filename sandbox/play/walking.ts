@@ -47,10 +47,8 @@ function isOpen(realm: Realm, character: Character, { x, y }: Cell): boolean {
 
 const cellOf = ({ record }: Message): Cell => ({ x: _LOWORD(record), y: _HIWORD(record) });
 
+/** Where a player really stands. */
 const correction = ({ id: record, x: tag, y: series }: Character) => tell('CORRECTPOINT', { record, tag, series });
-
-/** Tells a player where he really stands. */
-export const correct = (character: Character) => character.send(correction(character));
 
 const putBack = ({ character }: Ask): News[] => ['+FAIL!', correction(character)];
 

@@ -6,7 +6,7 @@ import { openWarehouse } from '../items/storing';
 import { showDress } from '../items/wearing';
 import type { Ask } from '../world/ask';
 import { bagItems } from '../world/entering';
-import { bring } from '../world/places';
+import { teleport } from '../world/places';
 
 type Command = (ask: Ask, words: readonly string[]) => void;
 
@@ -27,7 +27,7 @@ const commands = new Map<string, Command>([
     ({ realm, character }, words) => {
       const [x = 0, y = 0] = words.map(Number);
       if (character.dead || !canStand(character.map, x, y)) refuse();
-      bring(realm, character, character.map, { x, y });
+      teleport(realm, character, character.map, { x, y });
     },
   ],
   ['@远程仓库', ({ character }) => openWarehouse(character)],

@@ -1,3 +1,4 @@
+import { SM } from '../../src/defs/ids';
 import { isSafe } from '../data/maps';
 import { drop } from '../items/ground';
 import { makeItem } from '../items/handing';
@@ -79,7 +80,13 @@ export class Monster extends Creature {
   cutUp(): string | undefined {
     if (this.isCutUp) return undefined;
     this.isCutUp = true;
+    this.realm.tell(this, this.found());
     return this.nature.meat;
+  }
+
+  /** Bones are left of what has been cut up. */
+  override found() {
+    return this.isCutUp ? this.appearance(SM.SKELETON) : super.found();
   }
 
   protected override hurtBy(by: Fighter | undefined) {

@@ -7,7 +7,7 @@ import type { Character } from './character';
 import { Extra } from './extras';
 import { Monster } from './monsters';
 import { natures } from './monsters.data';
-import { bring } from './places';
+import { teleport } from './places';
 import type { Realm } from './realm';
 
 /** What a test may want to happen in the world. Orders without an account are for all players. */
@@ -33,7 +33,7 @@ export interface WorldOrders {
 function place(realm: Realm, character: Character, to: NonNullable<WorldOrders['place']>) {
   const map = to.map === undefined ? character.map : maps.find(({ file }) => file === to.map);
   if (!map) throw new Error(`there is no map ${to.map}`);
-  bring(realm, character, map, { x: to.x ?? map.start.x, y: to.y ?? map.start.y });
+  teleport(realm, character, map, { x: to.x ?? map.start.x, y: to.y ?? map.start.y });
 }
 
 function hand(

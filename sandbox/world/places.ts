@@ -1,5 +1,5 @@
 import { SM } from '../../src/defs/ids';
-import { packet } from '../../src/net/message';
+import { type Packet, packet } from '../../src/net/message';
 import { silence } from '../answers';
 import { type Cell, type GameMap, maps } from '../data/maps';
 import { townspeople } from '../npc/townspeople.data';
@@ -43,10 +43,14 @@ export function showFirstMap(realm: Realm, character: Character) {
   realm.lookAround(character);
 }
 
-/** Puts a character somewhere else, on the same map or another one. */
+/** Takes a character from where the others see him. */
+function take(realm: Realm, character: Character, news: Packet) {
+  for (const watcher of realm.watchers) if (watcher.seen.delete(character.id)) watcher.send(news);
+}
+
+/** Puts a character on another map, as through a door. */
 export function bring(realm: Realm, character: Character, map: GameMap, { x, y }: Cell) {
-  for (const watcher of realm.watchers) if (watcher.seen.delete(character.id)) watcher.send(character.gone());
-  const sameMap = character.map === map;
+  take(realm, character, character.gone());
   Object.assign(character, { map, x, y, atWarehouse: false });
   character.seen.clear();
   const place = { record: character.id, param: x, tag: y };
@@ -55,16 +59,29 @@ export function bring(realm: Realm, character: Character, map: GameMap, { x, y }
     tell('CHANGEMAP', { ...place, series: character.dir, body: mapName(map) }),
     description(map),
   );
-  if (sameMap) character.send(tell('SELF_TELEPORT', place));
   realm.tell(character);
   realm.lookAround(character);
+}
+
+/** Carries a character off by magic: those who are near see him vanish. */
+export function teleport(realm: Realm, character: Character, map: GameMap, { x, y }: Cell) {
+  const { id, x: tag, y: series } = character;
+  take(realm, character, tell('SPACEMOVE_HIDE', { record: id, tag, series }));
+  if (character.map !== map) bring(realm, character, map, { x, y });
+  else {
+    Object.assign(character, { x, y, atWarehouse: false });
+    character.send(tell('SELF_TELEPORT', { record: id, param: x, tag: y }), description(map));
+    realm.tell(character);
+    realm.lookAround(character);
+  }
+  character.send(character.appearance(SM.SPACEMOVE_SHOW));
 }
 
 /** Puts a character anywhere on his map. */
 export function scatter(realm: Realm, character: Character) {
   const { map } = character;
   const middle = { x: Math.floor(map.width / 2), y: Math.floor(map.height / 2) };
-  bring(realm, character, map, realm.freeNear(map, middle, Math.max(middle.x, middle.y)));
+  teleport(realm, character, map, realm.freeNear(map, middle, Math.max(middle.x, middle.y)));
 }
 
 export const placeAnswers: Requests = {

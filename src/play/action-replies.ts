@@ -1,5 +1,4 @@
 import { Config } from '../defs/config';
-import { lift } from '../defs/may-act';
 import { ObjectRole } from '../world/actors/object-role';
 import { reverse8dis } from '../world/map/directions';
 import { heartbeat } from '../world/registry/heartbeat';
@@ -53,15 +52,14 @@ function refuseBlow() {
 /** The server's answer to what the player did last. A refused step waits for the correction that follows. */
 export function sendresult(reply: string) {
   const { controltype } = player;
-  if (reply === '+GOOD!' && controltype === REQUEST.STEP) {
+  if (reply === '+GOOD!') {
     player.move_call_result = true;
-    Config.g_boMagicGood = false;
+    if (controltype === REQUEST.STEP) Config.g_boMagicGood = false;
   }
   if (reply === '+FAIL!' && controltype === REQUEST.SPELL) {
     player.use_skill = false;
     // It may have been a charge, which nothing else would end.
-    player.move_call_result = true;
-    lift('charge');
+    player.settle();
   }
   if (reply === '+FAIL!' && controltype === REQUEST.BLOW) refuseBlow();
   if (reply === '+PWR!') arm(5);

@@ -14,7 +14,7 @@ import { mainAuxiliary } from './assistant/main-auxiliary';
 import { pickUpTab, setingPickUp } from './assistant/pick-up';
 import { professionTab } from './assistant/profession';
 import { protectionTab } from './assistant/protection';
-import { getattfasttime } from './fight/fighting';
+import { fightUnarmed, getattfasttime } from './fight/fighting';
 import { delhalo } from './fight/target-lock';
 import { Fightmodule } from './fight-module';
 import { Movemodule } from './move-module';
@@ -51,12 +51,14 @@ export function start() {
   bind(ownPlay, {
     delhalo,
     swingInterval: getattfasttime,
+    fightUnarmed,
     showMagicShield,
     actionEndChain,
     onStepEnd,
-    actionOver() {
-      Objectcontrol.use_attack = false;
-      Objectcontrol.use_skill = false;
+    leapt() {
+      Fightmodule.leavefight();
+      Movemodule.stopmove(true);
+      Objectcontrol.settle();
     },
     stopmove() {
       Movemodule.end_point = null;

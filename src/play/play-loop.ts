@@ -1,4 +1,6 @@
 import { Config } from '../defs/config';
+import { SM } from '../defs/ids';
+import { PLAYER_ACTION } from '../world/actors/actor-fields';
 import { ObjectRole } from '../world/actors/object-role';
 import type { Cell } from '../world/map/directions';
 import { getMapLayerScript } from '../world/map/map-layer';
@@ -47,5 +49,8 @@ export function actionEndChain() {
 /** The player has arrived on a cell; `isBrokenOff`: he does something else already. */
 export function onStepEnd({ x, y }: Cell, isBrokenOff = false) {
   getMapLayerScript()?.drawmap(x, y);
+  const { own } = ObjectRole;
+  const charges = own?.cur_state === PLAYER_ACTION.CHARGE;
+  if (charges && !own.msg_list.some(({ ident }) => ident === SM.RUSH)) player.settle();
   if (Config.autohookstate && !isBrokenOff) autoflow();
 }

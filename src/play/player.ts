@@ -142,7 +142,7 @@ class Player extends WithFields {
   /** Whether a push of the joystick or a tap may start a step now. */
   rockerrule() {
     const { own } = ObjectRole;
-    if (!own || !this.move_call_result || this.use_attack || own.is_springback || !mayAct('steer')) return false;
+    if (!own || !this.isAnswered() || this.use_attack || own.is_springback || !mayAct('steer')) return false;
     const { cur_state: state, action_over, cur_frame_index } = own;
     const job = own.getJob() ?? -1;
     return state === STAND || (state === GUARD && job >= 0 && job <= 2) || (action_over && cur_frame_index > 5);
@@ -211,7 +211,7 @@ class Player extends WithFields {
     }
     const isBlocked = has2obstacle(from, way, stepState);
     if (this.obj_hook > HOOK_LIMIT) this.move_call_result = true;
-    if (isBlocked || !this.move_call_result) {
+    if (isBlocked || !this.isAnswered()) {
       this.countRefusal(own, isBlocked);
       return false;
     }
@@ -256,11 +256,23 @@ class Player extends WithFields {
     else if (own.cur_state === STAND) this.obj_hook += 1;
   }
 
-  /** The server may never tell that a charge is over. */
+  /** Whether the next step or blow may be sent. */
+  isAnswered() {
+    this.endLostCharge();
+    return this.move_call_result;
+  }
+
+  /** The server may never tell that a charge or a leap is over. */
   endLostCharge() {
     if (clock.now() - Config.G_SkillTime <= LONGEST_CHARGE) return;
     lift('charge');
-    if (this.controltype === REQUEST.SPELL) this.move_call_result = true;
+    if (this.controltype > REQUEST.STEP) this.move_call_result = true;
+  }
+
+  /** The server has put the player somewhere, or refused to: nothing else will answer what he asked for. */
+  settle() {
+    lift('charge');
+    this.move_call_result = true;
   }
 
   // ---- what the server says to them
@@ -274,7 +286,7 @@ class Player extends WithFields {
     own.trans_count = 0;
     heartbeat.play_count = 0;
     own.standOn(cell);
-    this.move_call_result = true;
+    this.settle();
     Fightmodule.path_list = [];
     if (Config.moveing) Movemodule.springbacktimes += 1;
   }
@@ -285,6 +297,7 @@ class Player extends WithFields {
     if (!actor) return;
     actor.standOn({ x, y });
     actor.changestate(null, STAND, actor.cur_dir, true);
+    if (actor.isMe) this.settle();
   }
 
   private moveend() {

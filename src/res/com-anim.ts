@@ -1,6 +1,6 @@
 import { Component } from '../engine/component';
 import { motion } from '../engine/motion';
-import type { Point } from '../engine/node';
+import type { Node, Point } from '../engine/node';
 import { Sprite } from '../engine/sprite';
 import type { AnimationClip } from './animation-clip';
 
@@ -67,6 +67,17 @@ export class ComAnim extends Component {
     this.time = 0;
     this.index = -1;
     this.show(0);
+  }
+
+  /** Goes on under another node, so far from where it was. */
+  moveTo(root: Node, { x, y }: Point) {
+    const away = (place: Point) => ({ x: place.x + x, y: place.y + y });
+    this.initPos = away(this.initPos);
+    this.off &&= away(this.off);
+    const place = away(this.node);
+    root.addChild(this.node);
+    this.node.setPosition(place.x, place.y);
+    motion.snap(this.node);
   }
 
   stopAni() {

@@ -1,5 +1,4 @@
 import { Config } from '../defs/config';
-import { CHAT_TYPE } from '../defs/enums';
 import { hold, lift } from '../defs/may-act';
 import type { SceneSlot } from '../defs/state/slots';
 import { Component } from '../engine/component';
@@ -15,7 +14,6 @@ import { roleSocket } from '../net/role-gate';
 import { send, sendmessage } from '../net/send';
 import { GameConfig } from '../play/auto/game-config';
 import { clickNPC } from '../play/fight/clicks';
-import { fightUnarmed } from '../play/fight/fighting';
 import { Fightmodule } from '../play/fight-module';
 import { Movemodule } from '../play/move-module';
 import { Objectcontrol } from '../play/player-control';
@@ -154,7 +152,6 @@ export class GameScene extends Component implements SceneSlot {
     this.listen('ClickNPC', clickNPC);
     this.listen('OFFER_EQUIPMENT', offerEquipment);
     this.listen('OPEN_NEW_ITEM_INFO', openNewItemInfoWin);
-    this.listen('NEW_CHAT_MSG', ([{ info, type }]) => type === CHAT_TYPE.SYSTEM && fightUnarmed(info));
     this.listen('ADD_SETSKILL_PREF', () => this.node.get(MainScene)?.toggle('SetSkill'));
     this.listen('PLAYMAPMUSIC', () => this.playMapMusic());
     this.listen('GAME_DLG_CMD', ({ id }) => {

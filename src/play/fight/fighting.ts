@@ -52,7 +52,7 @@ function arm() {
 export function fight(silent = false) {
   const { own } = ObjectRole;
   if (!own || own.rides || !mayAct('strike')) return false;
-  if (!usefightrule() || !player.move_call_result) {
+  if (!usefightrule() || !player.isAnswered()) {
     if (!player.use_skill && !silent) player.use_attack = true;
     return false;
   }
@@ -78,7 +78,7 @@ export function fightUnarmed(text: string) {
 export function storm() {
   const { own } = ObjectRole;
   if (!own || own.rides || !mayAct('strike')) return false;
-  if (!usefightrule() || !player.move_call_result || isTooSoon()) return false;
+  if (!usefightrule() || !player.isAnswered() || isTooSoon()) return false;
   arm();
   Fightmodule.leavefight();
   Movemodule.stopmove();

@@ -1,6 +1,5 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
-import { lift } from '../../defs/may-act';
 import type { Handlers } from '../../net/dispatcher';
 import { isSameCell } from '../../world/map/directions';
 import { findobject } from '../../world/registry/object-list';
@@ -13,9 +12,8 @@ export const playHandlers: Handlers = {
   [SM.CORRECTPOINT]: ({ tag: x, series: y }) => player.springback(x, y),
 
   [SM.RUSHKUNG_STOP]: () => {
-    lift('charge');
     Config.g_furious_collision_end = true;
-    player.move_call_result = true;
+    player.settle();
   },
 
   [SM.AUTOGOTOXY]: (message) => {

@@ -1,12 +1,10 @@
 import { OBJECT_Type } from '../../defs/enums';
 import { type EndEvent, GUARD, STAND } from '../actors/actor-fields';
 import type { ObjectRole } from '../actors/object-role';
-import { ownPlay } from '../actors/own-play';
 import { dieeffects } from './monster-effects';
 
 /** Puts a player into war-mode stand after an attack or a spell. */
 function playover(actor: ObjectRole) {
-  if (actor.isMe) ownPlay.actionOver();
   if (actor.type === OBJECT_Type.PLAYER) actor.changestate(null, GUARD, actor.cur_dir);
 }
 

@@ -10,6 +10,7 @@ import { prefab } from '../../engine/prefab';
 import { GameMessage } from '../../net/dispatcher';
 import { ComAnim } from '../../res/com-anim';
 import { loadPicture } from '../../res/pictures';
+import { getMapLayerNode } from '../../res/scene-nodes';
 import { type Cell, isSameDir } from '../map/directions';
 import { grid_x, grid_y } from '../map/grid';
 import { type ActorFields, actorFields, type EndEvent, GUARD, PLAYER_ACTION, STAND, WALK } from './actor-fields';
@@ -151,6 +152,7 @@ export class ObjectRole extends WithFields {
 
   /** Hides a corpse or shows it again. */
   setCorpseHidden(isHidden: boolean) {
+    if (isHidden) this.leaveEffects();
     this.node.active = !isHidden;
     this.parts.hidden = isHidden || this.isUnwanted;
     if (isHidden) this.mark.leave();
@@ -169,6 +171,7 @@ export class ObjectRole extends WithFields {
     for (const cancel of [...this.plans]) cancel();
     if (this.is_halo) ownPlay.delhalo(Config.lockingID);
     this.labels?.leave();
+    this.leaveEffects();
     for (const ani of this.node.all(ComAnim)) removeOnly(ani);
     this.msg_list.length = 0;
     this.parts.leave();
@@ -177,6 +180,14 @@ export class ObjectRole extends WithFields {
     if (destroy) return this.node.destroy();
     this.node.active = false;
     this.inactiveTime = clock.now();
+  }
+
+  /** The spell in which he vanishes and the last blow that he took are seen to their end, where he was. */
+  private leaveEffects() {
+    const ground = getMapLayerNode();
+    if (!ground) return;
+    for (const ani of this.node.all(ComAnim))
+      if (!ani.isLoop && ani.node.parent === this.node) ani.moveTo(ground, this.node);
   }
 
   protected override onDestroy() {

@@ -11,8 +11,10 @@ export interface OwnPlay {
   swingInterval(): number;
   /** Releases the locked target. */
   delhalo(id: number): void;
-  /** Clears the pending attack and spell when their frames have ended. */
-  actionOver(): void;
+  /** The own actor has leapt to another place: he leaves his fight and his way behind. */
+  leapt(): void;
+  /** The server says something: a skill that it could not arm is one to strike without. */
+  fightUnarmed(text: string): void;
   /** Stops the path walk and drops its goal. */
   stopmove(): void;
   /** Plays the magic-shield loop of a spell on an actor; null removes it. */
@@ -24,7 +26,8 @@ export const ownPlay = asks<OwnPlay>('ownPlay', {
   onStepEnd() {},
   swingInterval: () => Number.POSITIVE_INFINITY,
   delhalo() {},
-  actionOver() {},
+  leapt() {},
+  fightUnarmed() {},
   stopmove() {},
   showMagicShield() {},
 });

@@ -19,7 +19,7 @@ import { getMapLayerScript } from '../map/map-layer';
 import { findobject } from '../registry/object-list';
 import { ObjectManage } from '../registry/object-manage';
 import { resetLockID } from '../registry/targets';
-import { tellOwn } from './state-handlers';
+import { leap, tellOwn } from './state-handlers';
 
 /** Length up to which a body has only the status. */
 const STATE_CHARS = 11;
@@ -125,10 +125,11 @@ const arrived = (message: Message) => {
   const { str, ...rest } = record;
   ObjectManage.ChangeState(actor ? rest : record);
   if (!actor) return;
-  actor.standOn({ x: record.param, y: record.tag });
-  if (!actor.isMe) return;
+  const cell = { x: record.param, y: record.tag };
+  if (!actor.isMe) return actor.standOn(cell);
+  leap(actor, cell);
   resetLockID();
-  if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '1');
+  if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '0');
 };
 
 const changedLook = (message: Message) => {

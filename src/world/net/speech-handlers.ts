@@ -5,6 +5,7 @@ import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import type { Message } from '../../net/message';
 import { _HIBYTE, _LOBYTE } from '../../net/words';
+import { ownPlay } from '../actors/own-play';
 import { showChatTxt } from '../registry/actor-news';
 
 /** Pictures, places and links to items only make sense in the chat itself. */
@@ -54,6 +55,7 @@ export const speechHandlers: Handlers = {
 
   [SM.SYSMESSAGE]: (message) => {
     tell(message, _LOBYTE(message.param) === TEAM_COLOUR ? CHAT_TYPE.TEAM : CHAT_TYPE.SYSTEM);
+    ownPlay.fightUnarmed(message.text());
   },
   [SM.GROUPMESSAGE]: (message) => void tell(message, TEAM_LINE),
   [SM.CRY]: (message) => void tell(message, CHAT_TYPE.SHOUT),

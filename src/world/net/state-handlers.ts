@@ -11,7 +11,9 @@ import { _LOBYTE, _MAKELONG } from '../../net/words';
 import { Animationmodule } from '../../res/animation-module';
 import { setCurrency } from '../../res/currencies';
 import { ObjectRole } from '../actors/object-role';
+import { ownPlay } from '../actors/own-play';
 import { setBodyColor } from '../actors/status-colours';
+import type { Cell } from '../map/directions';
 import { getMapLayerScript } from '../map/map-layer';
 import { levelup, SetAttribute, setObjectName, setObjectNameColor, updateObjectHp } from '../registry/actor-news';
 import { findobject } from '../registry/object-list';
@@ -121,15 +123,18 @@ const buffs = (message: Message) => {
   if (message.record === Config.g_buffOnwerId) EventMgr.raiseEvent('UPDATEBUFFINFO', message.record);
 };
 
+/** The own actor is somewhere else at once. */
+export function leap(own: ObjectRole, { x, y }: Cell) {
+  own.standOn({ x, y });
+  ownPlay.leapt();
+  getMapLayerScript()?.drawmap(x, y);
+  EventMgr.raiseEvent('UPDATEPOS');
+}
+
 /** Teleport within the same map. */
 const teleported = ({ param: x, tag: y }: Message) => {
   Config.selfPlayerTransfer = true;
-  const { own } = ObjectRole;
-  if (own) {
-    own.standOn({ x, y });
-    getMapLayerScript()?.drawmap(x, y);
-  }
-  EventMgr.raiseEvent('UPDATEPOS');
+  if (ObjectRole.own) leap(ObjectRole.own, { x, y });
   if (!Config.g_suijiStone) return;
   Config.g_suijiStone = false;
   clock.after(AFTER_STONE, () => EventMgr.raiseEvent('keepGo'));

@@ -15,7 +15,7 @@ import type { ObjectRole } from '../../../src/world/actors/object-role';
 import type { Cell } from '../../../src/world/map/directions';
 import { ObjectManage } from '../../../src/world/registry/object-manage';
 import { stage } from '../stage';
-import { actor, beat, meet, tell } from '../world/living';
+import { actor, beat, meet, OWN, shown, tell } from '../world/living';
 import { asked, useWalker, walker, wall } from './walker';
 
 useWalker();
@@ -263,6 +263,22 @@ test('a charge sends its direction a moment later and holds the player; a refusa
   expect([asked(), mayAct('move'), Objectcontrol.move_call_result]).toEqual([['SPELL 4,0 27'], false, false]);
   GameMessage.sendresult('+FAIL!');
   expect([mayAct('move'), Objectcontrol.move_call_result]).toEqual([true, true]);
+});
+
+test.each<[string, () => void]>([
+  ['"+GOOD!"', () => GameMessage.sendresult('+GOOD!')],
+  ['a leap', () => tell(packet(SM.SELF_TELEPORT, { record: OWN, param: 20, tag: 20 }))],
+  ['where he has appeared', () => tell(shown(SM.SPACEMOVE_SHOW, { id: OWN, x: 20, y: 20, name: '青云', hum: {} }))],
+  ['the last cell of his charge', () => tell(shown(SM.RUSH, { id: OWN, x: 20, y: 21, name: '青云', hum: {} }))],
+  ['nothing', () => beat(59 * 3)],
+])('a spell that moves the player holds his blows until the server has told %s', (_case, say) => {
+  duel(0, 2);
+  Objectcontrol.useskill(25, 27);
+  beat(6);
+  expect([Objectcontrol.fight(), asked()]).toEqual([false, ['SPELL 4,0 27']]);
+  say();
+  beat(59);
+  expect(firstWord(asked()[0])).toMatch(/HIT|WALK/);
 });
 
 test('a charge does not reach into the next map', () => {

@@ -12,7 +12,7 @@ import { _HIWORD, _LOWORD } from '../../../src/net/words';
 import type { Cell } from '../../../src/world/map/directions';
 
 const STEPS: readonly number[] = [CM.WALK, CM.RUN, CM.HORSERUN];
-const PLACES: readonly number[] = [SM.NEWMAP, SM.CHANGEMAP];
+const PLACES: readonly number[] = [SM.NEWMAP, SM.CHANGEMAP, SM.SELF_TELEPORT];
 const TICK = 100;
 
 /** The sandbox's world at the other end of a slow line. */
@@ -24,21 +24,21 @@ export class SandboxServer {
   delay = 150;
   /** The client has dealt with an answer to a step. */
   answered: () => void = () => {};
+  readonly faults = new Faults();
   private readonly world: ReturnType<typeof createWorld>;
   private readonly player: Player;
   /** Goal of the step that the world is deciding on. */
   private goal: Cell | null = null;
   private owed = 0;
 
-  /** Requests that the player has made. */
-  readonly asked = new Set<number>();
+  /** Requests that the player has made, the last one last. */
+  readonly asked: number[] = [];
   /** How often the player has gained experience. */
   wins = 0;
 
   constructor(seed: string, { job = 0, peace = true } = {}) {
-    const faults = new Faults();
-    faults.refuse(STEPS, { every: 20 });
-    this.world = createWorld({ seed, faults });
+    this.faults.refuse(STEPS, { every: 20 });
+    this.world = createWorld({ seed, faults: this.faults });
     this.world.order({ peace });
     const role = { name: '战神', job, sex: 0, level: 60 };
     this.player = {
@@ -68,12 +68,8 @@ export class SandboxServer {
     for (this.owed += seconds * 1000; this.owed >= TICK; this.owed -= TICK) this.world.pass(TICK);
   }
 
-  place(map: string, x: number, y: number) {
-    this.world.order({ place: { map, x, y } });
-  }
-
-  give(items: Record<string, number>) {
-    this.world.order({ give: { items } });
+  order(...orders: Parameters<ReturnType<typeof createWorld>['order']>) {
+    this.world.order(...orders);
   }
 
   private say(text: string, cell: Cell | null) {
@@ -87,7 +83,7 @@ export class SandboxServer {
   private hear(text: string) {
     const message = readMessage(text);
     if (!message) return false;
-    this.asked.add(message.ident);
+    this.asked.push(message.ident);
     const isStep = STEPS.includes(message.ident);
     if (isStep) this.steps++;
     this.goal = isStep ? { x: _LOWORD(message.record), y: _HIWORD(message.record) } : null;

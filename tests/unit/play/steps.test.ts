@@ -105,7 +105,7 @@ test('a blow that breaks off an allowed step does not take it back', () => {
 test.each([
   ['+GOOD!', 1, true],
   ['+FAIL!', 1, false],
-  ['+GOOD!', 2, false],
+  ['+GOOD!', 2, true],
   ['+FAIL!', 2, true],
   ['+FAIL!', 3, false],
   ['+PWR!', 1, false],

@@ -13,6 +13,9 @@ type World = ReturnType<typeof createWorld>;
 /** What the worlds of the tests refuse and keep waiting. */
 export const faults = new Faults();
 
+/** News of where the player is. */
+const PLACES = new Set<number>([SM.NEWMAP, SM.CHANGEMAP, SM.SELF_TELEPORT]);
+
 /** Someone who knows the world by its messages alone. */
 export class Visitor {
   readonly heard: Message[] = [];
@@ -35,7 +38,7 @@ export class Visitor {
         if (typeof news === 'string') return void this.replies.push(news);
         const { ident, record, param, tag, series, body } = news;
         this.heard.push(new Message(ident, record, param, tag, series, body));
-        if (ident === SM.NEWMAP || ident === SM.CHANGEMAP) Object.assign(this, { x: param, y: tag });
+        if (PLACES.has(ident)) Object.assign(this, { x: param, y: tag });
         if (ident === SM.LOGON) this.id = record;
         if (ident === SM.CORRECTPOINT) Object.assign(this, { x: tag, y: series });
       },

@@ -1,0 +1,71 @@
+import { afterEach, beforeAll, beforeEach } from 'vitest';
+import { skillTable } from '../../../sandbox/art/world/magic/effects';
+import { gridFile, maps } from '../../../sandbox/data/maps';
+import { Config } from '../../../src/defs/config';
+import { director } from '../../../src/engine/director';
+import { installFeatures } from '../../../src/install';
+import * as items from '../../../src/items/index';
+import { useSockets } from '../../../src/net/gate';
+import * as play from '../../../src/play/index';
+import { Skillmodule } from '../../../src/play/skills/skill-module';
+import * as res from '../../../src/res/index';
+import * as scene from '../../../src/scene/index';
+import * as ui from '../../../src/ui/index';
+import { ObjectRole } from '../../../src/world/actors/object-role';
+import * as world from '../../../src/world/index';
+import { FakeSocket } from '../net/fake-socket';
+import { files, useFakeFiles } from '../res/fake-files';
+import { stage, useStage } from '../stage';
+import { SandboxServer } from './sandbox-server';
+
+const TICK = 1 / 59;
+const run = (start: number, frame = 6) => ({ start, frame, skip: 0, ftime: 100 });
+const actions = {
+  ...{ ActStand: run(0, 4), ActWalk: run(32), ActRun: run(80), ActRushLeft: run(90), ActHit: run(200) },
+  ...{ ActWarMode: run(128, 1) },
+  ...{ ActAttack: run(80), ActStruck: run(330, 3), ActDie: run(136, 3), ActDeath: run(140, 5) },
+};
+
+/** The sandbox that the player is in. */
+export let server: SandboxServer;
+
+/** The whole game screen, played in the sandbox's own world. */
+export function useJourney() {
+  useStage();
+  useFakeFiles();
+  beforeAll(() => {
+    installFeatures([res, ui, world, items, play, scene]);
+  });
+  beforeEach(() => {
+    useSockets(FakeSocket.make);
+    Config.resetConfig();
+    Config.mapType = true;
+    Config.verify_through = true;
+    Config.MsgFromLogin = ['', '', 'CODE1'];
+    Config.obj_config = { HA: actions, MA19: actions };
+    for (const map of maps) files.all.set(`map/${map.file}.bin`, gridFile(map));
+    files.all.set('resources/Rocker/rocke_bj.png', true);
+    Skillmodule.onanalyzeJson(skillTable());
+  });
+  afterEach(() => useSockets());
+}
+
+/** Time goes by on both sides. */
+export function pass(seconds: number) {
+  for (let ticks = Math.round(seconds / TICK); ticks > 0; ticks--) {
+    stage.run(TICK);
+    server.pass(TICK);
+  }
+}
+
+export function own(): ObjectRole {
+  if (!ObjectRole.own) throw new Error('the player is not there');
+  return ObjectRole.own;
+}
+
+export function enter(seed: string, player?: { job: number; peace: boolean }) {
+  director.loadScene('GameScene');
+  stage.run(0.2);
+  server = new SandboxServer(seed, player);
+  pass(6);
+}
