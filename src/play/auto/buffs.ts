@@ -5,8 +5,9 @@ import { clock } from '../../engine/clock';
 import { Animationmodule } from '../../res/animation-module';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { findobject, object_list } from '../../world/registry/object-list';
-import { useskill } from '../fight/casting';
+import { isRested, useskill } from '../fight/casting';
 import { learnedMagic } from '../fight/learned';
+import { player } from '../player';
 import { judgeMagicMp } from '../spell-cost';
 import { cureIfNeeded } from './hunting';
 import { hasskill, hastriggerskill, setSkill } from './spells';
@@ -17,6 +18,9 @@ const HIDING = { effect: 16, magic: 18 };
 /** Statues that stay when they have fallen. */
 const STATUES = [901, 902, 903];
 const STATUE_RACE = 98;
+
+/** Instead of the cast there may be a walk to where it has a clear line. */
+const RETRY = 900;
 
 const last = { exercise: 0, ghostShield: 0, holyArmour: 0 };
 
@@ -57,12 +61,14 @@ function clearCorpses() {
   }
 }
 
-function exercise(own: ObjectRole) {
+/** Practises a skill as often as the player wants. */
+export function exercise(own: ObjectRole) {
   const { exercise: isOn, exercise_list, exercise_slider = 0 } = Config.GlobalCfglist;
   const magic = isOn ? hasskill(exercise_list) : null;
-  if (!magic || clock.now() - last.exercise <= exercise_slider * 1000 || !judgeMagicMp(magic, own)) return;
-  setSkill(magic);
+  if (!magic || player.use_skill || own.rides || clock.now() - last.exercise < RETRY) return;
+  if (!judgeMagicMp(magic, own) || !isRested(magic.Def.btEffect, magic.Def.wMagicId, exercise_slider * 1000)) return;
   last.exercise = clock.now();
+  setSkill(magic);
 }
 
 function renew(own: ObjectRole, name: string, kind: 'ghostShield' | 'holyArmour', isOn = false, gap = 0) {
@@ -87,7 +93,6 @@ export function renewBuffs(own: ObjectRole): boolean {
   keepHidden(own);
   clearCorpses();
   if (Config.autohookstate && cureIfNeeded(own)) return true;
-  exercise(own);
   renew(own, '幽灵盾', 'ghostShield', d_autoskill_5, d_autoskill_7);
   renew(own, '神圣战甲术', 'holyArmour', d_autoskill_6, d_autoskill_8);
   poisonAgain(own);

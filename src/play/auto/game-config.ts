@@ -3,8 +3,9 @@ import { Component } from '../../engine/component';
 import { EventMgr, type GameEvents } from '../../engine/event-bus';
 import { ObjectRole } from '../../world/actors/object-role';
 import { findobject } from '../../world/registry/object-list';
-import { useskill } from '../fight/casting';
-import { renewBuffs } from './buffs';
+import { isRested, useskill } from '../fight/casting';
+import { player } from '../player';
+import { exercise, renewBuffs } from './buffs';
 import { drink, heroCllback, heroDrinks, transfer, transfer1 } from './potions';
 
 /** The player's assistant: drinks, renews spells and escapes as the settings say. It lies on the game screen. */
@@ -15,6 +16,11 @@ export class GameConfig extends Component {
     this.listen('SPELLUSESKILLSTART', () => this.spellUseSkillStart());
     this.listen('clearSpellUseSkillTimer', () => this.unschedule(this.checkSpellUseSkill));
     this.listen('HEALTH_CHANGED', (news) => this.healthChanged(news));
+  }
+
+  /** What is due at a moment of its own: a tick each second would come too early, and then a second too late. */
+  protected override update() {
+    if (this.alive) exercise(this.alive);
   }
 
   private get alive() {
@@ -44,17 +50,17 @@ export class GameConfig extends Component {
     if (autotpH && hpChange !== 0 && actor.id === Config.g_myHero?.id) heroCllback(HP, MaxHP);
   }
 
-  /** The last spell goes on by itself, at the pace that the server allows. */
+  /** The last spell goes on by itself, each time as soon as the server allows it. */
   private spellUseSkillStart() {
     this.unschedule(this.checkSpellUseSkill);
     const { SpellIntervalTime = 0 } = Config.g_ClientConfig;
-    if (Config.GlobalCfglist.f_keepskill_1 && SpellIntervalTime > 0)
-      this.schedule(this.checkSpellUseSkill, SpellIntervalTime / 1000);
+    if (Config.GlobalCfglist.f_keepskill_1 && SpellIntervalTime > 0) this.schedule(this.checkSpellUseSkill);
   }
 
   private readonly checkSpellUseSkill = () => {
     const target = findobject(Config.lockingID);
     if (!this.alive || !target || target.is_die || !Config.g_boMagicGood || Config.g_magicId <= 0) return;
+    if (player.use_skill || !isRested(Config.g_magicId, Config.g_magicType)) return;
     useskill(Config.g_magicId, Config.g_magicType);
     console.log('持续施法中...');
   };

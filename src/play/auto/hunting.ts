@@ -83,8 +83,9 @@ function autoskill(own: ObjectRole) {
   const poison = skill(options.poison_ds, '施毒术');
   const maySummon = clock.now() - lastCast.summon > SUMMON_PAUSE && !hassubordinates() && canuseAmulet();
   if (summon && maySummon) {
-    setSkill(summon);
+    // Before the cast: a player who is not ready takes it back.
     lastCast.summon = clock.now();
+    setSkill(summon);
   } else if (group && nearbyenemynum(target) >= (options.group_skill_num ?? 0)) cast(group);
   else if (poison && Config.g_autohookpoison < POISONINGS && canusePoison()) cast(poison);
   else if (options.single_ds && single && (!needsAmulet(single) || canuseAmulet())) cast(single, !isHeld);

@@ -36,6 +36,19 @@ export function useskillrule() {
   return own.cur_state === STAND || own.cur_state === GUARD || own.cur_frame_index > 5;
 }
 
+/** A skill in its table, which keeps the time of its last cast. */
+function rowOf(effect: number, magic: number, level = learnedMagic({ effect, magic })?.Level ?? 0) {
+  return isCustomMagic(magic) ? Skillmodule.findCustomSkill(magic, level) : Skillmodule.getskilldata(effect, magic);
+}
+
+/** Whether a skill can be cast again, at the earliest `pause` milliseconds after its last cast. */
+export function isRested(effect: number, magic: number, pause = 0) {
+  const now = clock.now();
+  const { SpellIntervalTime = 0 } = Config.g_ClientConfig;
+  const rest = Math.max(pause, Skillmodule.checklegal(effect, magic));
+  return now - (rowOf(effect, magic)?.use_time ?? 0) > rest && now - Config.G_SkillTime > SpellIntervalTime;
+}
+
 /** The spell waits until the player is ready, unless a blow does. */
 function postpone(effect: number, magic: number, cell: Cell | null, level: number | undefined, isDouble: boolean) {
   if (!player.use_attack) {
@@ -69,15 +82,12 @@ export function useskill(effect: number, magic: number, cell: Cell | null = null
   // Whatever refuses it from here on, waiting would not help.
   player.use_skill = false;
   const known = level ?? learnedMagic({ effect, magic })?.Level;
-  const custom = isCustomMagic(magic) ? Skillmodule.findCustomSkill(magic, known ?? 0) : null;
-  const skill = isCustomMagic(magic) ? custom : Skillmodule.getskilldata(effect, magic);
+  const skill = rowOf(effect, magic, known);
   Config.skill_count_cd = Skillmodule.checklegal(effect, magic);
-  const now = clock.now();
-  const { SpellIntervalTime = 0 } = Config.g_ClientConfig;
-  if (!skill || now - (skill.use_time ?? 0) <= Config.skill_count_cd) return false;
-  if (now - Config.G_SkillTime <= SpellIntervalTime) return false;
+  if (!skill || !isRested(effect, magic)) return false;
   if (Config.cdTimerStart && isDoubleFire(effect, magic)) return false;
 
+  const now = clock.now();
   Config.G_SkillTime = now;
   skill.use_time = now;
   const goal = getskillpos(effect, cell, magic);
@@ -92,7 +102,7 @@ export function useskill(effect: number, magic: number, cell: Cell | null = null
     if (effect === 43 && magic === 41) Skillmodule.playself(effect, magic, own, goal, 0, known);
   } else {
     player.controltype = REQUEST.SPELL;
-    if (custom) Skillmodule.playCustomSkillForTarget(custom, own, goal);
+    if ('isCustomSkill' in skill) Skillmodule.playCustomSkillForTarget(skill, own, goal);
     else if (!isRepel) Skillmodule.playself(effect, magic, own, goal, 0, known);
   }
 

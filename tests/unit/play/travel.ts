@@ -1,4 +1,5 @@
 import { afterEach, beforeAll, beforeEach } from 'vitest';
+import { frameTable } from '../../../sandbox/art/world/frame-table';
 import { skillTable } from '../../../sandbox/art/world/magic/effects';
 import { gridFile, maps } from '../../../sandbox/data/maps';
 import { Config } from '../../../src/defs/config';
@@ -19,12 +20,6 @@ import { stage, useStage } from '../stage';
 import { SandboxServer } from './sandbox-server';
 
 const TICK = 1 / 59;
-const run = (start: number, frame = 6) => ({ start, frame, skip: 0, ftime: 100 });
-const actions = {
-  ...{ ActStand: run(0, 4), ActWalk: run(32), ActRun: run(80), ActRushLeft: run(90), ActHit: run(200) },
-  ...{ ActWarMode: run(128, 1) },
-  ...{ ActAttack: run(80), ActStruck: run(330, 3), ActDie: run(136, 3), ActDeath: run(140, 5) },
-};
 
 /** The sandbox that the player is in. */
 export let server: SandboxServer;
@@ -42,7 +37,7 @@ export function useJourney() {
     Config.mapType = true;
     Config.verify_through = true;
     Config.MsgFromLogin = ['', '', 'CODE1'];
-    Config.obj_config = { HA: actions, MA19: actions };
+    Config.obj_config = frameTable();
     for (const map of maps) files.all.set(`map/${map.file}.bin`, gridFile(map));
     files.all.set('resources/Rocker/rocke_bj.png', true);
     Skillmodule.onanalyzeJson(skillTable());

@@ -3,6 +3,7 @@ import { monsters } from '../../../sandbox/data/cast';
 import { skills } from '../../../sandbox/play/skills.data';
 import { createWorld } from '../../../sandbox/world/index';
 import { CM, SM } from '../../../src/defs/ids';
+import { TCharDesc } from '../../../src/defs/provisional/bodies';
 import { TAbility } from '../../../src/defs/records/ability';
 import { TClientMagic } from '../../../src/defs/records/magic';
 import { _MAKELONG, longInParamTag } from '../../../src/net/words';
@@ -96,6 +97,60 @@ test('a refused cast of any kind says so and costs nothing', () => {
   const fighter = hunter().guest;
   for (let casts = 0; casts < 2; casts++) cast(fighter, 26, beast);
   expect(fighter.last(SM.SYSMESSAGE).text()).toBe('召唤烈火精灵失败');
+});
+
+test('a fire blow that is armed anew waits its own ten seconds', () => {
+  const { guest, beast } = hunter();
+  cast(guest, 26, beast);
+  guest.ask(CM.FIREHIT, { tag: DOWN });
+  guest.world.pass(8000);
+  cast(guest, 26, beast);
+  guest.world.pass(9900);
+  expect(guest.replies).not.toContain('+UFIR!');
+  guest.world.pass(200);
+  expect(guest.replies).toContain('+UFIR!');
+});
+
+test.each([
+  ['his enemy is locked', 0],
+  ['a friend is locked', 1],
+])('a healing shines on whom it heals: %s', (_case, isFriendLocked) => {
+  const { guest, beast } = hunter('chief', { job: 2 });
+  const friend = new Visitor(guest.world, { name: '同伴' });
+  guest.world.order({
+    peace: true,
+    place: { account: '同伴', map: 'cave', x: beast.x, y: beast.y + 2 },
+    hurt: { power: 50 },
+  });
+  const meant = isFriendLocked ? friend : guest;
+  const before = hpOf(guest, meant.id);
+  cast(guest, 2, isFriendLocked ? friend : beast);
+  const fire = guest.last(SM.MAGICFIRE);
+  expect([fire.param, fire.tag, TCharDesc.read(fire.bytes()).status]).toEqual([meant.x, meant.y, meant.id]);
+  expect(hpOf(guest, meant.id)).toBeGreaterThan(before);
+});
+
+test('a wide spell strikes where it is aimed, even when somebody elsewhere is locked', () => {
+  const { guest, beast } = hunter('chief', { job: 1 });
+  const before = hpOf(guest, beast.id);
+  cast(guest, 33, { id: beast.id, x: beast.x, y: beast.y - 6 });
+  expect(hpOf(guest, beast.id)).toBe(before);
+  guest.world.pass(1000);
+  cast(guest, 33, beast);
+  expect(hpOf(guest, beast.id)).toBeLessThan(before);
+});
+
+test('a leap keeps the map; those who are near see it', () => {
+  const { guest } = hunter('chief', { job: 1 });
+  const other = new Visitor(guest.world, { name: '看客' });
+  guest.world.order({ place: { account: '看客', map: 'cave', x: guest.x, y: guest.y } });
+  const maps = guest.all(SM.CHANGEMAP).length;
+  const from = { tag: guest.x, series: guest.y };
+  cast(guest, 21, guest);
+  expect(other.last(SM.SPACEMOVE_HIDE)).toMatchObject({ record: guest.id, ...from });
+  expect(guest.all(SM.CHANGEMAP)).toHaveLength(maps);
+  expect(guest.last(SM.SPACEMOVE_SHOW)).toMatchObject({ record: guest.id, param: guest.x, tag: guest.y });
+  expect(guest.replies.at(-1)).toBe('+GOOD!');
 });
 
 test('green poison eats a beast for a while, red poison makes blows worse', () => {

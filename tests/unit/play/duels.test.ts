@@ -1,0 +1,130 @@
+import { expect, test } from 'vitest';
+import { type MonsterKind, monsters } from '../../../sandbox/data/cast';
+import { Config } from '../../../src/defs/config';
+import { CM } from '../../../src/defs/ids';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { addhalo } from '../../../src/play/fight/target-lock';
+import { Objectcontrol } from '../../../src/play/index';
+import type { ObjectRole } from '../../../src/world/actors/object-role';
+import { distance } from '../../../src/world/map/directions';
+import { object_list } from '../../../src/world/registry/object-list';
+import { enter, own, pass, server, useJourney } from './travel';
+
+useJourney();
+
+const [WARRIOR, WIZARD, TAOIST] = [0, 1, 2];
+const names = new Map<number, string>(Object.entries(CM).map(([name, id]) => [id, name]));
+/** Blows and spells since the last look. */
+const deeds = () =>
+  server.asked.splice(0).flatMap((ident) => names.get(ident)?.match(/HIT|SPELL|BUTCH|WALK|RUN/)?.[0] ?? []);
+const count = (deed: string, list = deeds()) => list.filter((one) => one === deed).length;
+
+/** A player of that job in the depth of the cave, and the beast of that kind that is nearest to him, locked. */
+function duel(job: number, kind: MonsterKind = 'chief'): ObjectRole {
+  enter(`duel ${job}`, { job, peace: true });
+  server.order({ place: { map: 'cave', x: 30, y: 14 }, hunt: { kind } });
+  pass(2);
+  const [beast] = object_list
+    .filter(({ labels, is_die }) => !is_die && labels?.text.includes(monsters[kind].name))
+    .sort((a, b) => distance(a.grid, own().grid) - distance(b.grid, own().grid));
+  if (!beast) throw new Error(`no ${kind} has come`);
+  addhalo(beast);
+  deeds();
+  return beast;
+}
+
+const skill = (name: string) => {
+  const magic = Config.g_UserMagicList.find(({ Def }) => Def.sMagicName === name);
+  if (!magic) throw new Error(`${name} is not learned`);
+  return magic;
+};
+const cast = (name: string) => {
+  const { Def, Level } = skill(name);
+  return Objectcontrol.useskill(Def.btEffect, Def.wMagicId, null, Level);
+};
+
+test('a fight goes on at its pace however often the button is pressed', () => {
+  duel(WARRIOR);
+  Objectcontrol.fight();
+  pass(1.5);
+  deeds();
+  for (let presses = 0; presses < 5; presses++) {
+    Objectcontrol.fight();
+    pass(0.3);
+  }
+  pass(3);
+  expect(count('HIT')).toBeGreaterThan(3);
+});
+
+test.each([
+  [WIZARD, '瞬移术'],
+  [WARRIOR, '猛力冲撞'],
+])('a player of job %i fights on at once after %s', (job, name) => {
+  const beast = duel(job);
+  const from = { ...own().grid };
+  expect(cast(name)).toBe(true);
+  // A charge over three cells takes its time.
+  pass(2.2);
+  expect(own().grid).not.toEqual(from);
+  addhalo(beast);
+  deeds();
+  Objectcontrol.fight();
+  pass(0.5);
+  expect(deeds()).not.toEqual([]);
+});
+
+test.each<[string, () => void]>([
+  [
+    'repeats the last spell',
+    () => {
+      Config.GlobalCfglist.f_keepskill_1 = true;
+      EventMgr.raiseEvent('SPELLUSESKILLSTART');
+      cast('镇魂术');
+    },
+  ],
+  [
+    'practises one each second',
+    () => Object.assign(Config.GlobalCfglist, { exercise: true, exercise_list: '镇魂术', exercise_slider: 1 }),
+  ],
+])('the assistant %s at its full pace', (_case, begin) => {
+  duel(WIZARD);
+  begin();
+  pass(10);
+  expect(count('SPELL')).toBeGreaterThanOrEqual(10);
+});
+
+test('who escapes by a scroll does not walk back into the fight', () => {
+  duel(WARRIOR);
+  EventMgr.raiseEvent('ONHOOK', '1');
+  pass(1);
+  server.order({ place: { map: 'cave', x: 20, y: 20 } });
+  pass(1);
+  const { grid } = own();
+  pass(3);
+  expect([Config.autohookstate, own().grid]).toEqual([false, grid]);
+});
+
+test('a carcass is cut up once', () => {
+  const beast = duel(WARRIOR, 'boar');
+  for (let time = 0; time < 30 && !beast.is_die; time++) {
+    if (!Config.lockingID) addhalo(beast);
+    Objectcontrol.fight();
+    pass(1);
+  }
+  addhalo(beast);
+  deeds();
+  Objectcontrol.fight();
+  pass(5);
+  expect([count('BUTCH'), Config.lockingID]).toEqual([1, 0]);
+});
+
+test('a Taoist who has locked an enemy heals himself', () => {
+  const beast = duel(TAOIST);
+  server.order({ hurt: { power: 60 } });
+  pass(1);
+  const before = own().m_Abil.HP ?? 0;
+  cast('治愈术');
+  pass(1);
+  expect(own().m_Abil.HP).toBeGreaterThan(before);
+  expect(Config.lockingID).toBe(beast.id);
+});
