@@ -56,6 +56,17 @@ test('a fight goes on at its pace however often the button is pressed', () => {
   expect(count('HIT')).toBeGreaterThan(3);
 });
 
+test('a blow whose fire the server refuses to arm is struck without it', () => {
+  duel(WARRIOR);
+  Config.GlobalCfglist.z_autoskill_2 = true;
+  server.faults.refuse([CM.SPELL]);
+  Objectcontrol.fight();
+  pass(2);
+  const first = deeds();
+  pass(3);
+  expect([count('SPELL', first), count('HIT')]).toEqual([1, 3]);
+});
+
 test.each([
   [WIZARD, '瞬移术'],
   [WARRIOR, '猛力冲撞'],
