@@ -24,6 +24,12 @@ export const weapons = { 木剑: 1, 铁剑: 2, 战斧: 3, 赤炎刀: 4, 流云�
 export const hats = { 战盔: 0, 法师帽: 1, 道冠: 2 } as const;
 export const noHat = 255;
 export const hairStyles = 3;
+/** Hair by job, of men and women: a knot, a tail, or the long hair of wizards. */
+export const hairByJob = [
+  [0, 1],
+  [2, 2],
+  [0, 0],
+] as const;
 
 /** The only shield and the only mount. */
 export const shieldNumber = 2;

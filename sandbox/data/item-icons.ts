@@ -106,5 +106,11 @@ export const itemIcons = [
   '轻皮甲',
   '学徒法裙',
   '青布道裙',
+  '银鳞战裙',
+  '星纹法裙',
+  '清风道裙',
+  '紫霞时装',
+  '碧波时装',
+  '花翎冠',
 ] as const;
 export type ItemIcon = (typeof itemIcons)[number];

@@ -3,7 +3,16 @@ import type { Belongings } from './belongings';
 import { makeItem } from './handing';
 import { isTitle } from './item-kind';
 import { itemKinds } from './item-kinds';
-import { firstCharms, firstClothes, type Kit, newcomer, VETERAN, veteranBag, veterans } from './kits.data';
+import {
+  firstCharms,
+  firstClothes,
+  type Kit,
+  newcomer,
+  VETERAN,
+  veteranBag,
+  veteranClothes,
+  veterans,
+} from './kits.data';
 
 interface Who {
   job: number;
@@ -19,13 +28,13 @@ function put(realm: Realm, own: Belongings, { wears, carries, gold, ingots }: Ki
 
 /** What a character has when it enters the world for the first time. */
 export function equip(realm: Realm, own: Belongings, { job, sex, level }: Who) {
+  const clothes = level < VETERAN ? firstClothes : veteranClothes;
+  own.worn[0] = makeItem(realm, clothes[job]?.[sex] ?? clothes[0][0]);
   if (level < VETERAN) {
     put(realm, own, { ...newcomer, carries: { ...newcomer.carries, ...firstCharms[job] } });
-    own.worn[0] = makeItem(realm, firstClothes[job]?.[sex] ?? firstClothes[0][0]);
     return;
   }
   put(realm, own, { wears: veterans[job] ?? {}, carries: veteranBag, gold: 200_000, ingots: 5000 });
-  if (sex) own.worn[0] = makeItem(realm, firstClothes[job]?.[1] ?? firstClothes[0][1]);
   const rest = [...itemKinds.values()].filter(({ Name }) => !(Name in veteranBag));
   for (const kind of rest) {
     own[isTitle(kind) ? 'titles' : 'warehouse'].push(makeItem(realm, kind.Name));

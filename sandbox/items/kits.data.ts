@@ -32,11 +32,18 @@ const usual = {
   ...{ [U_Type.HORSE]: '骏马', [U_Type.RINGL]: '铜戒指', [U_Type.ARMRINGR]: '铁手镯' },
 };
 
-/** Weapon, charm and clothes of each job. */
+/** Clothes by job and sex. */
+export const veteranClothes = [
+  ['重锁铠', '银鳞战裙'],
+  ['星纹法袍', '星纹法裙'],
+  ['清风道袍', '清风道裙'],
+] as const;
+
+/** Weapon and charm of each job. */
 export const veterans: readonly Kit['wears'][] = [
-  { ...usual, [U_Type.WEAPON]: '铁剑', [U_Type.DRESS]: '重锁铠' },
-  { ...usual, [U_Type.WEAPON]: '凝霜杖', [U_Type.DRESS]: '星纹法袍' },
-  { ...usual, [U_Type.WEAPON]: '流云剑', [U_Type.DRESS]: '清风道袍', [U_Type.BUJUK]: '护身符' },
+  { ...usual, [U_Type.WEAPON]: '铁剑' },
+  { ...usual, [U_Type.WEAPON]: '凝霜杖' },
+  { ...usual, [U_Type.WEAPON]: '流云剑', [U_Type.BUJUK]: '护身符' },
 ];
 
 /** What veterans have in their bags; the rest of all that there is lies in their warehouses. */

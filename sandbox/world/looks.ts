@@ -1,5 +1,5 @@
 import { THumFeature, TMonFeature } from '../../src/defs/records/actor';
-import { type Creature, noHat } from '../data/cast';
+import { type Creature, hairByJob, noHat } from '../data/cast';
 
 /** Look record of a monster or a townsman. */
 export const creatureLook = ({ race, look }: Pick<Creature, 'race' | 'look'>) =>
@@ -24,7 +24,7 @@ const plain = { nWeaponEffectIndex: NO_GLOW, nDressEffectIndex: NO_GLOW, nShield
 export const playerLook = ({ sex, job, dress, weapon, title, ...others }: PlayerLook) =>
   THumFeature.write({
     ...plain,
-    ...{ btGender: sex, btJob: job, btHair: 1, btHat: noHat, ...others },
+    ...{ btGender: sex, btJob: job, btHair: hairByJob[job]?.[sex ? 1 : 0] ?? 0, btHat: noHat, ...others },
     ...{ wDress: 2 * dress + sex, wWeapon: weapon && 2 * weapon + sex },
     ...(title ? { nIcon: title.icon, sIconName: title.text } : { nIcon: -1 }),
   });

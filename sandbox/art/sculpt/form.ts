@@ -71,6 +71,22 @@ export const limb = (...points: readonly Station[]): Form[] =>
     return from ? [bone([from[0], from[1], from[2]], from[3], [x, y, z], r)] : [];
   });
 
+/** A limb without corners: it runs smoothly through its points. */
+export const strand = (...points: readonly Station[]): Form[] => {
+  const at = (i: number) => points[Math.min(points.length - 1, Math.max(0, i))] ?? [0, 0, 0, 0];
+  const fine = 4;
+  return limb(
+    ...Array.from({ length: (points.length - 1) * fine + 1 }, (_, k): Station => {
+      const [i, t] = [Math.floor(k / fine), (k % fine) / fine];
+      const [p, a, b, n] = [at(i - 1), at(i), at(i + 1), at(i + 2)];
+      const value = (c: 0 | 1 | 2 | 3) =>
+        a[c] +
+        (t / 2) * (b[c] - p[c] + t * (2 * p[c] - 5 * a[c] + 4 * b[c] - n[c] + t * (3 * (a[c] - b[c]) + n[c] - p[c])));
+      return [value(0), value(1), value(2), Math.max(0.1, value(3))];
+    }),
+  );
+};
+
 /** Directions of a thing that lies askew. */
 export interface Frame {
   origin: Point;

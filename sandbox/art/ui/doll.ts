@@ -1,45 +1,72 @@
-import { itemIcons } from '../../data/item-icons';
+import { type ItemIcon, itemIcons } from '../../data/item-icons';
 import { type Context, draw } from '../kit/paint';
 import type { SheetFrame } from '../kit/sheet';
 import { type Material, materials, type SymbolDrawing, symbols } from '../kit/symbols.data';
 import { daylight } from '../sculpt/light';
 import { type Look, look } from '../sculpt/look';
 import { type Piece, trace } from '../sculpt/trace';
-import type { Sex } from '../world/hero/body';
-import { paintFace } from '../world/hero/face';
+import * as gear from '../world/hero/gear';
+import type { Sex } from '../world/hero/hero';
 import * as wardrobe from '../world/hero/wardrobe';
+import { type Outfit, outfits } from '../world/outfits.data';
 import { itemIcon } from './icons';
 import { itemLooks } from './items.data';
 import { painted, type Recipe } from './recipes';
 
 /** The paper doll of the character window, and the pictures of what it wears: all are of one size and fit one another. */
 
-const size = [160, 260] as const;
-const foot = [80, 252] as const;
-const camera = { scale: 1.3, tilt: 0.04, lighting: daylight };
+export const size = [200, 324] as const;
+const foot = [100, 312] as const;
+const camera = { scale: 1.5, tilt: 0.04, lighting: daylight };
 
-const put = (g: Context, pieces: readonly Piece[], face?: Sex) => {
+const put = (g: Context, pieces: readonly Piece[]) => {
   const made = trace(pieces, camera);
   g.drawImage(made.canvas, foot[0] - made.foot[0], foot[1] - made.foot[1]);
-  if (face === undefined) return;
-  g.translate(...foot);
-  paintFace(g, face, camera);
 };
 
 /** A man (sex 0) or woman in linen, or in the festive dress that fashion shows. */
-export const doll = (sex: Sex, dress: 'plain' | 'fashion'): Recipe =>
-  painted(...size, (g) => put(g, wardrobe.doll(sex, dress === 'fashion'), sex));
+export const doll = (sex: Sex, dress: 'plain' | 'festive'): Recipe =>
+  painted(...size, (g) =>
+    put(g, dress === 'plain' ? wardrobe.body(sex) : wardrobe.festive(sex ? outfits.碧波道袍 : outfits.紫霞袍, sex)),
+  );
 
 /** Hair for the doll: number = 440 + 2 × style + sex. */
 export const dollHair = (number: number): SheetFrame['canvas'] =>
   draw(...size, (g) => put(g, wardrobe.hairOf(Math.floor((number - 440) / 2), number % 2 ? 1 : 0)));
 
 /** Where the client puts a layer's picture besides its own offset, seen from the doll's middle, y up. */
-const places = { dress: [-73, 18], weapon: [-20, -52], shield: [-25, 24], head: [-69, -18] } as const;
+const places = {
+  dress: [-73, 18],
+  weapon: [-20, -52],
+  shield: [-25, 24],
+  head: [-69, -18],
+  fashionDress: [-64, 18],
+  fashionHead: [-74.5, -28],
+} as const;
+
+type Clothes = readonly [dress: keyof typeof outfits, sex: Sex];
+const clothes: Partial<Record<ItemIcon, Clothes>> = {
+  布衣: ['布衣', 0],
+  素布裙: ['布衣', 1],
+  学徒法衣: ['学徒法衣', 0],
+  学徒法裙: ['学徒法衣', 1],
+  青布道衣: ['青布道衣', 0],
+  青布道裙: ['青布道衣', 1],
+  皮甲: ['皮甲', 0],
+  轻皮甲: ['皮甲', 1],
+  重锁铠: ['重锁铠', 0],
+  银鳞战裙: ['重锁铠', 1],
+  星纹法袍: ['星纹法袍', 0],
+  星纹法裙: ['星纹法袍', 1],
+  清风道袍: ['清风道袍', 0],
+  清风道裙: ['清风道袍', 1],
+};
+/** Worn over everything else: the client hides the body under them. */
+const festive: Partial<Record<ItemIcon, Clothes>> = { 紫霞时装: ['紫霞袍', 0], 碧波时装: ['碧波道袍', 1] };
 
 /** Cloth and metal are duller than the icons that stand for them. */
-const colour = (material: Material, shine = 0): Look => {
-  const { base, ...rest } = look(materials[material][1], shine);
+const colour = (material: Material): Look => {
+  const { base, ...rest } = look(materials[material][1], metals.has(material) ? 0.7 : 0);
   return { ...rest, base: [base[0] * 0.74, base[1] * 0.74, base[2] * 0.74] };
 };
 const metals = new Set<Material>(['steel', 'iron', 'gold', 'copper', 'ice', 'jade', 'fire']);
@@ -48,24 +75,22 @@ const metals = new Set<Material>(['steel', 'iron', 'gold', 'copper', 'ice', 'jad
 export const wornPicture = (looks: number): Omit<SheetFrame, 'name'> | undefined => {
   const name = itemIcons[looks];
   if (!name) return undefined;
-  const { symbol, ...own } = itemLooks[name];
-  const usual: SymbolDrawing = symbols[symbol];
-  const colours = { main: 'steel', second: 'leather', trim: 'gold', ...usual, ...own } as const;
-  const [main, second] = [colour(colours.main, metals.has(colours.main) ? 0.7 : 0), colour(colours.second)];
   const layer = (place: keyof typeof places, pieces: readonly Piece[]) => {
     const [x, y] = places[place];
     // The client adds the offset of the picture's upper left corner to that place.
     return { canvas: draw(...size, (g) => put(g, pieces)), origin: [size[0] / 2 + x, size[1] / 2 - y] as const };
   };
-  if (symbol === 'robe' || symbol === 'armour') {
-    const cut = symbol === 'armour' ? 'armour' : /衣|裙/.test(name) ? 'tunic' : 'robe';
-    const sex = own.sex ?? 0;
-    return layer('dress', wardrobe.garment({ cut, main, second, trim: colour(colours.trim, 0.3) }, sex));
-  }
-  const weapon = wardrobe.weapons[symbol];
+  const dressed = (made: (outfit: Outfit, sex: Sex) => Piece[], [dress, sex]: Clothes) => made(outfits[dress], sex);
+  if (clothes[name]) return layer('dress', dressed(wardrobe.garment, clothes[name]));
+  if (festive[name]) return layer('fashionDress', dressed(wardrobe.festive, festive[name]));
+  const { symbol, ...own } = itemLooks[name];
+  const usual: SymbolDrawing = symbols[symbol];
+  const colours = { main: 'steel', second: 'leather', ...usual, ...own } as const;
+  const [main, second] = [colour(colours.main), colour(colours.second)];
+  const weapon = gear.weapons[symbol];
   if (weapon) return layer('weapon', weapon(main, second));
-  const headgear = wardrobe.headgear[symbol];
-  if (headgear) return layer('head', headgear(main, second));
-  if (symbol === 'shield') return layer('shield', wardrobe.shield(main));
+  const headgear = gear.headgear[symbol];
+  if (headgear) return layer(name === '花翎冠' ? 'fashionHead' : 'head', headgear(main, second));
+  if (symbol === 'shield') return layer('shield', gear.shield(main));
   return { canvas: itemIcon(itemLooks[name]) };
 };

@@ -10,7 +10,7 @@ import { type Element, type SkillLook, skillLooks } from './skills.data';
 
 /** Icons of items and skills, for the packs and for single pictures. */
 
-export const itemIcon = ({ symbol: name, aura, sign, sex: _sex, ...look }: ItemLook, size = 50): Canvas =>
+export const itemIcon = ({ symbol: name, aura, sign, ...look }: ItemLook, size = 50): Canvas =>
   draw(size, size, (g) => {
     if (aura) {
       const c = size / 2;

@@ -8,8 +8,6 @@ export interface ItemLook {
   trim?: Material;
   /** Colour of the shine behind precious things, as "red,green,blue". */
   aura?: string;
-  /** Clothes that are cut for women. */
-  sex?: 1;
   /** A small sign upon it. */
   sign?: SymbolName;
 }
@@ -54,7 +52,7 @@ export const itemLooks: Readonly<Record<ItemIcon, ItemLook>> = {
   翠羽扇: { symbol: 'fan', aura: blue },
   银鳞剑: { symbol: 'sword', main: 'ice', second: 'black', aura: violet },
 
-  布衣: { symbol: 'robe', main: 'cloth', trim: 'leather' },
+  布衣: { symbol: 'robe', main: 'red', trim: 'leather' },
   皮甲: { symbol: 'armour', main: 'leather', trim: 'copper' },
   铁甲: { symbol: 'armour', main: 'iron' },
   重锁铠: { symbol: 'armour', aura: blue },
@@ -64,7 +62,7 @@ export const itemLooks: Readonly<Record<ItemIcon, ItemLook>> = {
   清风道袍: { symbol: 'robe', main: 'jade', aura: blue },
   学徒法衣: { symbol: 'robe', main: 'blue', trim: 'leather' },
   青布道衣: { symbol: 'robe', main: 'cloth', second: 'jade', trim: 'jade' },
-  素布裙: { symbol: 'robe', main: 'red', second: 'cloth', sex: 1 },
+  素布裙: { symbol: 'robe', main: 'red', second: 'cloth' },
 
   青铜头盔: { symbol: 'helmet', main: 'copper' },
   钢盔: { symbol: 'helmet' },
@@ -126,7 +124,13 @@ export const itemLooks: Readonly<Record<ItemIcon, ItemLook>> = {
   锋芒石: { symbol: 'tablet', main: 'red', sign: 'blade', aura: amber },
   随心石: { symbol: 'tablet', main: 'purple', sign: 'heart', aura: violet },
   稳固石: { symbol: 'tablet', main: 'green', sign: 'anvil', aura: blue },
-  轻皮甲: { symbol: 'armour', main: 'leather', trim: 'copper', sex: 1 },
-  学徒法裙: { symbol: 'robe', main: 'blue', trim: 'leather', sex: 1 },
-  青布道裙: { symbol: 'robe', main: 'cloth', second: 'jade', trim: 'jade', sex: 1 },
+  轻皮甲: { symbol: 'armour', main: 'leather', trim: 'copper' },
+  学徒法裙: { symbol: 'robe', main: 'blue', trim: 'leather' },
+  青布道裙: { symbol: 'robe', main: 'cloth', second: 'jade', trim: 'jade' },
+  银鳞战裙: { symbol: 'armour', second: 'red', aura: blue },
+  星纹法裙: { symbol: 'robe', main: 'blue', second: 'red', aura: blue },
+  清风道裙: { symbol: 'robe', main: 'cloth', second: 'jade', aura: blue },
+  紫霞时装: { symbol: 'robe', main: 'purple', aura: violet },
+  碧波时装: { symbol: 'robe', main: 'jade', aura: violet },
+  花翎冠: { symbol: 'mask', main: 'fire', aura: violet },
 };

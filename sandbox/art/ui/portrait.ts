@@ -3,8 +3,7 @@ import { medallion } from '../kit/lacquer';
 import { type Context, glow, within } from '../kit/paint';
 import { daylight } from '../sculpt/light';
 import { project, trace } from '../sculpt/trace';
-import type { Sex } from '../world/hero/body';
-import { paintFace } from '../world/hero/face';
+import type { Sex } from '../world/hero/hero';
 import { taoist } from '../world/hero/taoist';
 import { warrior } from '../world/hero/warrior';
 import { wizard } from '../world/hero/wizard';
@@ -28,10 +27,7 @@ const likeness = (sex: Sex, job: number): Likeness => {
   const { parts } = (heroes[job] ?? warrior)(sex);
   const pieces = [...(parts.backHair ?? []), ...(parts.trunk ?? []), ...(parts.head ?? [])];
   const { canvas, foot } = trace(pieces, camera);
-  const g = canvas.getContext('2d');
-  g.translate(...foot);
-  paintFace(g, sex, camera);
-  const [x, y] = project([0, 155.5, 4], camera);
+  const [x, y] = project([0, 154, 4], camera);
   const made: Likeness = { canvas, chin: [foot[0] + x, foot[1] + y] };
   known.set(key, made);
   return made;
@@ -40,8 +36,8 @@ const likeness = (sex: Sex, job: number): Likeness => {
 /** Face and shoulders of a player on a field of 100 by 100: sex 0 is a man; jobs are warrior, wizard and Taoist. */
 export const bust = (g: Context, sex: Sex, job: number) => {
   const { canvas, chin } = likeness(sex, job);
-  const scale = 2.55 / camera.scale;
-  g.drawImage(canvas, 50 - chin[0] * scale, 80 - chin[1] * scale, canvas.width * scale, canvas.height * scale);
+  const scale = 2.1 / camera.scale;
+  g.drawImage(canvas, 50 - chin[0] * scale, 78 - chin[1] * scale, canvas.width * scale, canvas.height * scale);
 };
 
 /** The bust on a medallion. */

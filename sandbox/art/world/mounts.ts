@@ -2,10 +2,11 @@ import { horseNumber, wingNumber } from '../../data/cast';
 import type { ImageSet } from '../kit/image-set';
 import { horse, motionOf } from './figure/beasts';
 import { hairs, hats } from './figure/headwear';
-import { bareBody, dressed, type Outfit, posed, type Sex } from './figure/person';
+import { bareBody, dressed, posed, type Sex } from './figure/person';
 import { render } from './figure/render';
 import { add, limb, paint, type Solid } from './figure/solid';
-import { both, firstHatLook, lookSet, type Moment, outfits, scale, standing } from './people';
+import { type Outfit, outfits } from './outfits.data';
+import { both, firstHatLook, lookSet, type Moment, scale, standing } from './people';
 
 /** Riders sit still in all but three actions. */
 const ridden = ({ action, t, dir }: Moment) => {

@@ -1,12 +1,13 @@
 import { dresses, hairStyles, type NpcKind, npcs, weapons } from '../../data/cast';
 import type { ImageSet } from '../kit/image-set';
 import { hairs, hats } from './figure/headwear';
-import { bareBody, dressed, type Outfit, posed, type Sex } from './figure/person';
+import { bareBody, dressed, posed, type Sex } from './figure/person';
 import type { PersonAction } from './figure/pose';
 import { type Drawn, render } from './figure/render';
 import type { Solid } from './figure/solid';
 import { shield, type WeaponKind, weapon } from './figure/weapons';
 import { npcFrames, npcLook, personFrames, personLook, pictureAt } from './frame-table';
+import { type Outfit, outfits } from './outfits.data';
 
 /** Their heads end below the names that the client writes over them. */
 export const scale = 0.74;
@@ -68,27 +69,6 @@ export const lookSet = (
       return moment && draw(moment);
     },
   };
-};
-
-export const outfits: Record<keyof typeof dresses, Outfit> = {
-  布衣: { cut: 'tunic', main: '#a8683c', second: '#5c4436', trim: '#c8322a', boots: '#3c281c' },
-  学徒法衣: { cut: 'robe', main: '#5a6aa8', second: '#39457c', trim: '#c8b48a', boots: '#3a2a22' },
-  青布道衣: { cut: 'gown', main: '#dcd8c8', second: '#6f9c8c', trim: '#8a6a3c', boots: '#3a2a22' },
-  皮甲: { cut: 'armour', main: '#a06a38', second: '#5c4436', trim: '#e2b858', boots: '#3c281c' },
-  重锁铠: { cut: 'armour', main: '#97a2b2', second: '#8c2420', trim: '#d9a441', boots: '#4a3020', cape: '#8c2420' },
-  星纹法袍: { cut: 'robe', main: '#3a52b8', second: '#2a3078', trim: '#e0b04a', boots: '#3a2a22' },
-  清风道袍: { cut: 'gown', main: '#ece6d6', second: '#2f7f74', trim: '#d9a441', boots: '#3a2a22' },
-  龙鳞甲: {
-    cut: 'armour',
-    main: '#d8a02e',
-    second: '#3c3a48',
-    trim: '#f4ead0',
-    boots: '#4a3020',
-    cape: '#283a7a',
-    grand: true,
-  },
-  紫霞袍: { cut: 'robe', main: '#7c2a86', second: '#2c1a3c', trim: '#ff9a3c', boots: '#2a1a22', grand: true },
-  碧波道袍: { cut: 'gown', main: '#3c8a5c', second: '#f0e6c4', trim: '#e8b440', boots: '#2c2a22', grand: true },
 };
 
 const entriesOf = <K extends string>(numbers: Readonly<Record<K, number>>) => Object.entries(numbers) as [K, number][];

@@ -6,6 +6,8 @@ const worn = { DuraMax: FULL };
 const jobAnd = (job: number, least: number) => job + least * 0x10000;
 const [WARRIOR, WIZARD, TAOIST] = [0, 1, 2];
 const HIDDEN = 2;
+/** Which clothes a horse gives its rider. */
+const RIDING_HABIT = 1;
 
 const dress = (Name: string, sex: number, kind: Partial<ItemKind>): ItemKind => ({
   ...{ Name, StdMode: 10 + sex, ...worn, ...kind },
@@ -52,18 +54,20 @@ export const arms: ItemKind[] = [
   ]),
   dress('皮甲', 0, { Shape: dresses.皮甲, AC: 3, MaxAC: 5, Price: 900, Weight: 8, NeedLevel: 11 }),
   dress('轻皮甲', 1, { Shape: dresses.皮甲, AC: 3, MaxAC: 5, Price: 900, Weight: 8, NeedLevel: 11 }),
-  dress('重锁铠', 0, {
-    ...{ Shape: dresses.重锁铠, AC: 5, MaxAC: 9, MAC: 1, MaxMAC: 2, Price: 5000, Weight: 23 },
-    ...{ Need: 10, NeedLevel: jobAnd(WARRIOR, 22) },
-  }),
-  dress('星纹法袍', 0, {
-    ...{ Shape: dresses.星纹法袍, AC: 3, MaxAC: 5, MAC: 3, MaxMAC: 4, MC: 1, MaxMC: 4, Price: 5000, Weight: 12 },
-    ...{ Need: 10, NeedLevel: jobAnd(WIZARD, 22) },
-  }),
-  dress('清风道袍', 0, {
-    ...{ Shape: dresses.清风道袍, AC: 4, MaxAC: 6, MAC: 2, MaxMAC: 3, SC: 1, MaxSC: 4, Price: 5000, Weight: 15 },
-    ...{ Need: 10, NeedLevel: jobAnd(TAOIST, 22) },
-  }),
+  ...[0, 1].flatMap((sex) => [
+    dress(['重锁铠', '银鳞战裙'][sex] ?? '', sex, {
+      ...{ Shape: dresses.重锁铠, AC: 5, MaxAC: 9, MAC: 1, MaxMAC: 2, Price: 5000, Weight: 23 },
+      ...{ Need: 10, NeedLevel: jobAnd(WARRIOR, 22) },
+    }),
+    dress(['星纹法袍', '星纹法裙'][sex] ?? '', sex, {
+      ...{ Shape: dresses.星纹法袍, AC: 3, MaxAC: 5, MAC: 3, MaxMAC: 4, MC: 1, MaxMC: 4, Price: 5000, Weight: 12 },
+      ...{ Need: 10, NeedLevel: jobAnd(WIZARD, 22) },
+    }),
+    dress(['清风道袍', '清风道裙'][sex] ?? '', sex, {
+      ...{ Shape: dresses.清风道袍, AC: 4, MaxAC: 6, MAC: 2, MaxMAC: 3, SC: 1, MaxSC: 4, Price: 5000, Weight: 15 },
+      ...{ Need: 10, NeedLevel: jobAnd(TAOIST, 22) },
+    }),
+  ]),
   ...mode(15, [{ Name: '青铜头盔', AC: 1, MaxAC: 2, Price: 400, Weight: 4, ...worn }]),
   ...mode(16, [
     { Name: '斗笠', MaxAC: 1, Price: 300, ...worn },
@@ -82,7 +86,7 @@ export const arms: ItemKind[] = [
   ...mode(53, [{ Name: '血玉', icon: '红宝石', AniCount: 1, DuraMax: 60_000, Price: 3000 }]),
   ...mode(63, [{ Name: '守护石', MaxAC: 1, HP: 15, Price: 1600, ...worn }]),
   ...mode(65, [{ Name: '军鼓', MaxDC: 1, HP: 30, Price: 2600, Weight: 5, ...worn }]),
-  ...mode(78, [{ Name: '骏马', Shape: horseNumber, Price: 20_000, ...worn }]),
+  ...mode(78, [{ Name: '骏马', Shape: horseNumber, Reserved: RIDING_HABIT, Price: 20_000, ...worn }]),
   ...mode(95, [{ Name: '青竹钓竿', icon: '长枪', AC: 1, MaxAC: 3, Price: 300, Weight: 3, ...worn }]),
   ...mode(96, [{ Name: '香饵', icon: '灵草', AC: 2, MaxAC: 5, DuraMax: 100, Price: 60 }]),
 ];

@@ -4,7 +4,7 @@ import { expect, test, vi } from 'vitest';
 import { allJobs } from '../../../sandbox/art/jobs';
 import type { ArtJob } from '../../../sandbox/art/kit/job';
 import { type SheetFormat, sheet } from '../../../sandbox/art/kit/sheet';
-import { wornPicture } from '../../../sandbox/art/ui/doll';
+import { size, wornPicture } from '../../../sandbox/art/ui/doll';
 import { itemIcons } from '../../../sandbox/data/item-icons';
 import { altPreloadLists, preloadLists } from '../../../src/boot/preload-list.data';
 import { HUM_WIN_POS } from '../../../src/defs/doll-offsets';
@@ -75,6 +75,6 @@ test.each([
   ['青铜头盔', 'EQUIP_HAT'],
 ] as const)('%s falls into place on the paper doll', (name, part) => {
   const [x, y] = wornPicture(itemIcons.indexOf(name))?.origin ?? [0, 0];
-  // The corner of the whole picture comes to the corner of the doll, which is 160 by 260.
-  expect([HUM_WIN_POS[`${part}_POSX`] - x, HUM_WIN_POS[`${part}_POSY`] + y]).toEqual([-80, 130]);
+  // The corner of the whole picture comes to the corner of the doll, of the same size.
+  expect([HUM_WIN_POS[`${part}_POSX`] - x, HUM_WIN_POS[`${part}_POSY`] + y]).toEqual([-size[0] / 2, size[1] / 2]);
 });

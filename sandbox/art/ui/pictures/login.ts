@@ -2,7 +2,7 @@ import { bronze, goldColumn, goldText, hollow, lacquer, medallion, plate } from 
 import { blend, type Context, glow, within } from '../../kit/paint';
 import { symbol } from '../../kit/symbol';
 import type { SymbolName } from '../../kit/symbols.data';
-import type { Sex } from '../../world/hero/body';
+import type { Sex } from '../../world/hero/hero';
 import { bust } from '../portrait';
 import {
   always,

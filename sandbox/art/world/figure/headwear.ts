@@ -49,16 +49,20 @@ export const hairs: readonly Headwear[] = [
     return sex
       ? [
           ...cap(body, '#4a2c1c'),
-          ...([-1, 1] as const).map((s) =>
-            limb(hair, at(s * 6.5, -3, 4), 3.6, at(s * 9, -4 - body.wind * 0.4, -13), 1.6),
-          ),
+          limb(hair, at(0, -4, 9), 3.2, at(2, -9, 9), 3),
+          limb(hair, at(2, -9, 9), 3, at(4, -11 - body.wind * 0.4, -4), 3.2),
+          limb(hair, at(4, -11 - body.wind * 0.4, -4), 3.2, at(4, -9 - body.wind * 0.8, -18), 1),
         ]
       : [...cap(body, '#4a2c1c'), limb(hair, at(0, -5, 8), 3.4, at(0, -12 - body.wind * 0.5, -6), 1.4)];
   },
   (body, sex) => {
     const at = place(body);
-    const hair = paint('#d8d2c8', 0.2);
-    return [...cap(body, '#d8d2c8'), ball(hair, at(0, -1.5, 11.5), 3.6), ...(sex ? longBack(body, '#d8d2c8', 12) : [])];
+    const color = sex ? '#5a3468' : '#d8d2c8';
+    return [
+      ...cap(body, color),
+      ball(paint(color, 0.2), at(0, -1.5, 11.5), 3.6),
+      ...longBack(body, color, sex ? 15 : 9),
+    ];
   },
 ];
 

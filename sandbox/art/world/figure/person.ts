@@ -1,23 +1,8 @@
+import type { Outfit } from '../outfits.data';
 import { falling, type Joints, joints, type PersonAction } from './pose';
 import { add, ball, between, limb, moved, type Paint, type Point, paint, type Solid } from './solid';
 
 export type Sex = 0 | 1;
-
-type Cut = 'tunic' | 'armour' | 'robe' | 'gown';
-
-/** A dress: its cut and its colours. */
-export interface Outfit {
-  cut: Cut;
-  /** Main cloth or plates, second cloth, trim and small bright parts. */
-  main: string;
-  second: string;
-  trim: string;
-  boots: string;
-  /** Hanging from the shoulders. */
-  cape?: string;
-  /** Large shoulder plates with spikes or rolled cloth: a dress of high rank. */
-  grand?: boolean;
-}
 
 const skin = [paint('#d9a077'), paint('#efc09c')] as const;
 const faces = [paint('#eab48a'), paint('#ffd6b4')] as const;
@@ -196,7 +181,7 @@ const shadeOf = (color: string) => {
   return `#${((part(16) << 16) | (part(8) << 8) | part(0)).toString(16).padStart(6, '0')}`;
 };
 
-const cuts: Record<Cut, CutMaker> = {
+const cuts: Record<Outfit['cut'], CutMaker> = {
   tunic: (body, look, sex) => [
     ...legs(body, look.second, look.boots),
     ...torso(body, look.main, sex),

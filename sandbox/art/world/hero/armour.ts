@@ -1,7 +1,8 @@
 import { bone, field, type Point } from '../../sculpt/form';
 import { type Look, look } from '../../sculpt/look';
 import type { Piece } from '../../sculpt/trace';
-import { egg, materials, type Sex, sides } from './body';
+import { egg, materials } from './body';
+import { type Sex, sides } from './hero';
 
 const { gold, steel } = materials;
 const lacing = look('#6c1618');
@@ -28,12 +29,16 @@ export const leaves = (base: Look): Pick<Piece, 'look' | 'relief' | 'depth'> => 
 });
 
 /** Bent plates over the shoulder, each with a golden rim. */
-export const shoulderPlates = (s: -1 | 1, wide: number, metal: Look = steel): Piece[] => [
+export const shoulderPlates = (
+  s: -1 | 1,
+  wide: number,
+  { metal, trim, isPlain }: { metal: Look; trim: Look; isPlain: boolean },
+): Piece[] => [
   ...[0, 1, 2].map((k): Piece => {
     const middle: Point = [s * (wide + 2.2 + k * 2.3), 145.5 - k * 4.6, -1];
     const size = 9.2 - k * 0.5;
     return {
-      look: (x, y) => ((x - middle[0]) * s * 0.5 - (y - middle[1]) * 0.87 > 3.1 ? gold : metal),
+      look: (x, y) => ((x - middle[0]) * s * 0.5 - (y - middle[1]) * 0.87 > 3.1 ? trim : metal),
       forms: [
         field(middle, size + 2, (x, y, z) => {
           const px = (x - middle[0]) * s;
@@ -45,7 +50,7 @@ export const shoulderPlates = (s: -1 | 1, wide: number, metal: Look = steel): Pi
       ],
     };
   }),
-  { look: gold, blend: 1.4, forms: beastHead([s * (wide + 4.4), 150.5, 6.8], s) },
+  ...(isPlain ? [] : [{ look: trim, blend: 1.4, forms: beastHead([s * (wide + 4.4), 150.5, 6.8], s) }]),
 ];
 
 /** A small golden beast's head: snout, brows and horns. */

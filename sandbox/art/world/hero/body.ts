@@ -1,14 +1,10 @@
 import { add, ball, between, bone, type Form, type Frame, limb, type Point, placed, unit } from '../../sculpt/form';
 import { type Look, look } from '../../sculpt/look';
 import type { Piece } from '../../sculpt/trace';
-
-export type Sex = 0 | 1;
-
-/** Left of the picture, right of the picture. */
-export const sides = [-1, 1] as const;
+import { faceOf, painted } from './face';
+import { type Sex, sides } from './hero';
 
 export const materials = {
-  skin: [look('#d9a179'), look('#f2c6a2')],
   gold: look('#b87f26', 0.85),
   thread: look('#b5842f', 0.35),
   steel: look('#66758c', 0.75),
@@ -21,47 +17,56 @@ export const materials = {
 export const egg = (origin: Point, size: Point, right: Point = [1, 0, 0], up: Point = [0, 1, 0]): Form =>
   placed(ball([0, 0, 0], 1), { origin, right, up }, size);
 
-export const headAt: Point = [0, 168, 0.5];
+/** Somebody's face and skin; build and cut go by the sex. */
+export const personOf = (job: number, sex: Sex) => {
+  const face = faceOf(job, sex);
+  return { sex, face, skin: look(face.skin) };
+};
+export type Person = ReturnType<typeof personOf>;
 
-/** A head; eyes, brows and mouth are painted on it later. */
-export const head = (sex: Sex): Piece => {
-  const jaw = sex ? 0.84 : 1.14;
-  return {
-    blend: 3,
-    look: materials.skin[sex],
-    forms: [
-      egg([0, 170.5, -0.6], [8.3, 9.6, 9.3]),
-      egg([0, 162.5, 1.6], [6.9 * jaw, 6.8, 7]),
-      bone([-2 * jaw, 157.2, 4.6], sex ? 1.6 : 2.4, [2 * jaw, 157.2, 4.6], sex ? 1.6 : 2.4),
-      bone([0, 167, 8], 0.5, [0, 163.4, 9.6], sex ? 0.75 : 1.1),
-      ...sides.map((s) => egg([s * 8.1, 165.6, -1], [1.2, 2.7, 1.9])),
-    ],
-  };
+/** Heads are larger than in life, so that faces can be read. */
+export const headSize = 1.24;
+const chin: Point = [0, 157, 0];
+const lowered: Point = [0, 154.8, 0.6];
+
+/** What is modelled around a head of life's size, as it is worn. */
+export const onHead = (pieces: readonly Piece[]): Piece[] => {
+  const origin = add(lowered, chin, -headSize);
+  const size: Point = [headSize, headSize, headSize];
+  const inside =
+    <T>(of: (x: number, y: number, z: number) => T) =>
+    (x: number, y: number, z: number) =>
+      of((x - origin[0]) / headSize, (y - origin[1]) / headSize, (z - origin[2]) / headSize);
+  return pieces.map(({ forms, look: surface, relief, depth = 0, blend = 0, ...rest }) => ({
+    ...rest,
+    forms: forms.map((form) => placed(form, { origin, right: [1, 0, 0], up: [0, 1, 0] }, size)),
+    blend: blend * headSize,
+    look: typeof surface === 'function' ? inside(surface) : surface,
+    ...(relief && { relief: inside(relief), depth: depth * headSize }),
+  }));
 };
 
-export const neck = (sex: Sex): Piece => ({
-  blend: 3,
-  look: materials.skin[sex],
-  forms: [bone([0, 160, -2], sex ? 3.9 : 5.4, [0, 145, -2], sex ? 4.8 : 7.2)],
-});
-
-/** Moustache and beard: `long` is how far it reaches below the chin. */
-export const beard = (long: number, full: boolean, material: Look = materials.hair): Piece => ({
-  blend: 1.4,
-  look: material,
-  relief: (x, y) => 0.2 * Math.sin(x * 3.4 + Math.sin(y * 0.3)),
-  depth: 0.2,
+/** A round head with its face. */
+export const head = ({ face, sex }: Person): Piece => ({
+  blend: 3.4,
+  look: painted(face, sex),
   forms: [
-    ...limb([0, 157.6, 7, full ? 3 : 1.6], [0, 156 - long * 0.4, 8.6, full ? 2.6 : 1.3], [0.6, 156 - long, 10.4, 0.3]),
-    ...sides.flatMap((s) => limb([s * 0.7, 161.4, 9.3, 0.6], [s * 3.2, 160.2, 8.8, 0.65], [s * 4.6, 156.5, 8.2, 0.2])),
-    ...(full
-      ? sides.flatMap((s) => limb([s * 8.2, 165, 1.6, 1.1], [s * 7.2, 159, 3.4, 1.8], [s * 3, 155.6, 6, 2.4]))
-      : []),
+    egg([0, 171, -0.8], [8.9, 9.2, 9.4]),
+    egg([0, 164.4, 1.1], sex ? [7.9, 7, 7.6] : [8.2, 7.2, 7.6]),
+    bone([sex ? -1 : -2.4, 158.9, 4.4], sex ? 2.2 : 2.7, [sex ? 1 : 2.4, 158.9, 4.4], sex ? 2.2 : 2.7),
+    bone([0, 165.6, 8.4], 0.4, [0, 163.3, 9.4], sex ? 0.72 : 0.95),
+    ...sides.map((s) => egg([s * 8.7, 164.8, -1], [1.2, 2.5, 1.9])),
   ],
 });
 
+export const neck = ({ sex, skin }: Person): Piece => ({
+  blend: 3,
+  look: skin,
+  forms: [bone([0, 160, -2], sex ? 3.9 : 5.4, [0, 145, -2], sex ? 4.8 : 7.2)],
+});
+
 /** A closed hand around a rod that runs along `rod`; `palm` is where the wrist meets it. */
-export const fist = (at: Point, rod: Point, wrist: Point, sex: Sex): Piece => {
+export const fist = (at: Point, rod: Point, wrist: Point, { sex, skin }: Person): Piece => {
   const along = unit(rod);
   const to = unit(add(wrist, at, -1));
   const across = unit([
@@ -73,7 +78,7 @@ export const fist = (at: Point, rod: Point, wrist: Point, sex: Sex): Piece => {
   const place = (out: number, side: number, length: number) => add(add(add(at, to, out), across, side), along, length);
   return {
     blend: 1.1,
-    look: materials.skin[sex],
+    look: skin,
     forms: [
       bone(place(3.4, 0, 1.6), 2.9 * thick, place(3.4, 0, -1.6), 2.9 * thick),
       bone(place(4, 0, 0), 2.6 * thick, wrist, 2.5 * thick),
@@ -85,7 +90,7 @@ export const fist = (at: Point, rod: Point, wrist: Point, sex: Sex): Piece => {
 };
 
 /** An open hand: fingers point along `ahead`, the palm looks against `back`. */
-export const palm = (at: Point, ahead: Point, back: Point, sex: Sex, bent = 0.2): Piece => {
+export const palm = (at: Point, ahead: Point, back: Point, { sex, skin }: Person, bent = 0.2): Piece => {
   const f = unit(ahead);
   const b = unit(back);
   const side: Point = [f[1] * b[2] - f[2] * b[1], f[2] * b[0] - f[0] * b[2], f[0] * b[1] - f[1] * b[0]];
@@ -93,7 +98,7 @@ export const palm = (at: Point, ahead: Point, back: Point, sex: Sex, bent = 0.2)
   const place = (ahead: number, across: number, out = 0) => add(add(add(at, f, ahead), side, across), b, out);
   return {
     blend: 1.1,
-    look: materials.skin[sex],
+    look: skin,
     forms: [
       ...[-1.5, -0.5, 0.5, 1.5].flatMap((k) =>
         limb(

@@ -1,5 +1,6 @@
-import { add, bone, type Field, type Form, field, type Point, placed, plate, unit } from '../../sculpt/form';
+import { add, between, cross, dot, type Form, field, type Point, strand, unit } from '../../sculpt/form';
 import type { Look } from '../../sculpt/look';
+import type { Piece } from '../../sculpt/trace';
 
 /** Cloth that hangs around the body: an oval that widens from `top` to `bottom`. */
 export interface Bell {
@@ -71,37 +72,59 @@ export const curtain = ({ top, bottom, from, to, back, swing }: Curtain): Form =
   });
 };
 
-/** A wide sleeve: cloth around the arm, and a broad bag of it that hangs from the forearm, open at the wrist. */
-export const wideSleeve = (shoulder: Point, elbow: Point, wrist: Point, hang: number, wide = 5.4): Form[] => {
+interface Sleeve {
+  shoulder: Point;
+  elbow: Point;
+  wrist: Point;
+  /** How far it reaches below the wrist. */
+  hang: number;
+  wide: number;
+  /** The cloth at a point: `end` is how far it is from the sleeve's end. */
+  cloth: (x: number, y: number, z: number, end: number) => Look;
+  border: Look;
+  lining: Look;
+}
+
+/** A wide sleeve, one cloth from the shoulder on: from the forearm it hangs ever lower, and it is open at its end. */
+export const wideSleeve = ({ shoulder, elbow, wrist, hang: bag, wide, cloth, border, lining }: Sleeve): Piece => {
   const fore = add(wrist, elbow, -1);
-  const long = Math.hypot(...fore);
-  const bag = plate(
-    [
-      [-wide * 0.6, wide * 0.8],
-      [long + 1, wide * 0.75],
-      [long + 3.5, -hang * 0.55],
-      [long + 2, -hang],
-      [long - 7, -hang * 0.98],
-      [long * 0.35, -hang * 0.5],
-      [-wide * 0.5, -wide],
+  const long = Math.hypot(...fore) + 3;
+  const along = unit(fore);
+  // From an arm that hangs down, the cloth falls to the outer side, and its end reaches lower there.
+  const isDown = along[1] < -0.75;
+  const pull: Point = isDown ? [Math.sign(along[0]), 0, -0.2] : [0, -1, 0];
+  const hang = isDown ? bag * 0.36 : bag;
+  const slant = isDown ? 7 : 2.4;
+  const down = unit(add(pull, along, -dot(pull, along)));
+  const across = cross(along, down);
+  const at = (x: number, y: number, z: number) => {
+    const from: Point = [x - elbow[0], y - elbow[1], z - elbow[2]];
+    const a = dot(from, along);
+    const d = dot(from, down);
+    const t = Math.min(1, Math.max(0, a / long));
+    const low = Math.min(hang * t ** 1.35, Math.max(0, d));
+    const part = low / hang;
+    const radius = wide * (0.94 - 0.28 * part + 0.2 * t);
+    return { a, out: Math.hypot(dot(from, across), d - low) - radius, end: a - long - part * slant };
+  };
+  return {
+    blend: 5,
+    relief: (x, y, z) => 0.5 * Math.sin(x * 0.42 + z * 0.3 + y * 0.16 + Math.sin(y * 0.11) * 2),
+    depth: 0.6,
+    look: (x, y, z) => {
+      const { out, end } = at(x, y, z);
+      if (out < -0.5 && end > -8) return lining;
+      return end > -4.6 ? border : cloth(x, y, z, end);
+    },
+    forms: [
+      ...strand([...shoulder, wide], [...between(shoulder, elbow, 0.5), wide * 1.02], [...elbow, wide * 1.05]),
+      field(add(add(elbow, along, long / 2), down, hang / 2), Math.hypot(long / 2, hang / 2) + wide * 2, (x, y, z) => {
+        const { a, out, end } = at(x, y, z);
+        const hollow = Math.max(out + 1.1, -7 - end);
+        return Math.max(out, end, -a - wide * 0.5, -hollow) * 0.8;
+      }),
     ],
-    wide * 0.8,
-    wide * 0.45,
-  );
-  return [
-    bone(shoulder, wide, elbow, wide * 0.92),
-    bone(elbow, wide * 0.92, wrist, wide * 0.9),
-    placed(bag, { origin: elbow, right: fore, up: [0, 1, 0] }),
-  ];
-};
-
-/** The cloth of a sleeve is never smooth. */
-export const sleeveFolds: Field = (x, y, z) => 0.6 * Math.sin(x * 0.42 + z * 0.3 + y * 0.16 + Math.sin(y * 0.11) * 2);
-
-/** How far a point lies along the forearm, in centimetres from the sleeve's end; less than 0 on the arm. */
-export const beyondWrist = (elbow: Point, wrist: Point): Field => {
-  const [dx, dy, dz] = unit(add(wrist, elbow, -1));
-  return (x, y, z) => (x - wrist[0]) * dx + (y - wrist[1]) * dy + (z - wrist[2]) * dz;
+  };
 };
 
 /** Woven flowers in a ring, in staggered rows. */

@@ -1,28 +1,37 @@
-import { add, bone, type Form, field, limb, type Point, placed, plate } from '../../sculpt/form';
+import { add, bone, type Form, field, limb, type Point, placed, plate, strand } from '../../sculpt/form';
 import { type Look, look } from '../../sculpt/look';
 import type { Piece } from '../../sculpt/trace';
-import { egg, materials, type Sex, sides } from './body';
+import { egg, materials } from './body';
+import { sides } from './hero';
 
-/** Strands that run from the parting down and back. */
+/** Strands that run from the crown down and back. */
 const strands: NonNullable<Piece['relief']> = (x, y, z) => {
   const angle = Math.atan2(x, y - 166);
-  return 0.22 * Math.sin(angle * 34 + Math.sin(z * 0.5) * 1.6) + 0.12 * Math.sin(angle * 61);
+  return 0.13 * Math.sin(angle * 22 + Math.sin(z * 0.4) * 1.4) + 0.07 * Math.sin(angle * 47 + z * 0.3);
 };
 
-/** Hair around the skull, combed back. */
-export const combed = (sex: Sex, material: Look = materials.hair): Piece => ({
-  blend: 2,
+/** How the hair lies over the brow: the lowest height of the face that it leaves free, at both sides alike. */
+const hairlines = {
+  back: (x: number) => 174.6 - (x / 7.6) ** 4 * 5 - Math.max(0, 0.8 - Math.abs(x)),
+  parted: (x: number) => 176 - 0.8 * Math.abs(x) ** 1.12 - Math.max(0, Math.abs(x) - 5.6) * 4,
+  fringe: (x: number) => 170.9 + 0.7 * Math.abs(Math.sin(x * 1.25 + 0.6)) - Math.max(0, Math.abs(x) - 5.2) * 3.2,
+} as const;
+type Hairline = keyof typeof hairlines;
+
+/** Hair around the skull. */
+export const scalp = (line: Hairline, material: Look = materials.hair): Piece => ({
+  blend: 1.4,
   look: material,
   relief: strands,
   depth: 0.2,
   forms: [
-    // Cut away where the face is.
-    field([0, 172, -1], 12, (x, y, z) => {
-      const cap = (Math.hypot(x / 9.3, (y - 171.4) / 10.2, (z + 1.2) / 10.2) - 1) * 9.3;
-      const face = Math.hypot(x * (sex ? 1.06 : 1.02), (y - 165) * 0.82, z - 8.5) - 8.6;
-      return Math.max(cap, -face, 160 - y - Math.max(0, -z) * 2);
+    field([0, 171, -1], 13, (x, y, z) => {
+      const thick = line === 'back' ? 0 : 0.5;
+      const cap = (Math.hypot(x / (9.7 + thick), (y - 170.8) / (10.4 + thick), (z + 1) / (10.3 + thick)) - 1) * 10;
+      const free = Math.min(hairlines[line](x) - y, 8.2 - Math.abs(x), z - 0.5);
+      return Math.max(cap, free * 0.7, 160 - y - Math.max(0, -z) * 2);
     }),
-    egg([0, 164, -5], [8, 8, 5.6]),
+    egg([0, 164, -5], [8.2, 8, 5.6]),
   ],
 });
 
@@ -30,22 +39,43 @@ export const combed = (sex: Sex, material: Look = materials.hair): Piece => ({
 export const locks = (end: number, material: Look = materials.hair): Piece => ({
   look: material,
   forms: sides.flatMap((s) =>
-    limb([s * 8, 173, 2.6, 1.3], [s * 8.7, 167, 3, 1.1], [s * 8.7, (167 + end) / 2, 4, 0.8], [s * 8, end, 5.4, 0.2]),
+    strand(
+      [s * 7.8, 174, 3, 1.6],
+      [s * 9, 167, 3.6, 1.7],
+      [s * 9.3, (167 + end) / 2, 4.8, 1.2],
+      [s * 7.6, end, 6.4, 0.1],
+    ),
   ),
 });
 
 /** Long hair down the back. */
 export const falling = (length: number, wide: number, material: Look = materials.hair): Piece => ({
-  blend: 3,
   look: material,
-  relief: (x, y) => 0.5 * Math.sin(x * 2.1 + Math.sin(y * 0.05) * 2) + 0.2 * Math.sin(x * 4.7),
-  depth: 0.7,
-  forms: [-1, -0.5, 0, 0.5, 1].flatMap((k) =>
-    limb(
-      [k * 5.4, 168, -5, 4],
-      [k * wide * 0.8, 150, -10, 3.8],
-      [k * wide, 168 - length * 0.6, -11, 3.4],
-      [k * wide * 0.9 + 1.5, 168 - length + Math.abs(k) * 6, -10, 0.8],
+  relief: (x, y) => 0.3 * Math.sin(x * 1.5 + Math.sin(y * 0.06) * 2) + 0.1 * Math.sin(x * 4.1 + y * 0.05),
+  depth: 0.4,
+  forms: [-1, -0.4, 0.4, 1].flatMap((k) =>
+    strand(
+      [k * 5.8, 168, -5, 4],
+      [k * wide * 0.95, 154, -9, 4.3],
+      [k * wide * 1.15, 168 - length * 0.65, -10, 3.6],
+      [k * wide * 0.8 + 1.5, 168 - length + Math.abs(k) * 6, -8.6, 0.4],
+    ),
+  ),
+});
+
+/** A tail that springs from high on the head and swings to one side. */
+export const ponytail = (length: number, material: Look = materials.hair): Piece => ({
+  look: material,
+  relief: (x, y, z) => 0.3 * Math.sin(x * 1.7 + z + Math.sin(y * 0.08) * 2),
+  depth: 0.3,
+  forms: [-0.5, 0.5].flatMap((k) =>
+    strand(
+      [k, 181.5, -5, 2],
+      [4 + k, 184.6, -10, 2.3],
+      [9.5 + k * 2, 177, -12.5, 2.9],
+      [12 + k * 4, 182 - length * 0.55, -11, 2.8],
+      [9 + k * 5, 182 - length * 0.85, -9, 1.7],
+      [12 + k * 8, 182 - length, -8, 0.2],
     ),
   ),
 });
@@ -53,8 +83,8 @@ export const falling = (length: number, wide: number, material: Look = materials
 export const knot = (at: Point, size: number, material: Look = materials.hair): Piece => ({
   blend: 2,
   look: material,
-  relief: (x, y, z) => 0.25 * Math.sin((x - at[0]) * 1.2 + (y - at[1]) * 2.6 + z),
-  depth: 0.3,
+  relief: (x, y, z) => 0.16 * Math.sin((x - at[0]) * 1.2 + (y - at[1]) * 2.6 + z),
+  depth: 0.2,
   forms: [egg(at, [size, size * 0.95, size]), bone(add(at, [0, -size, 0]), size * 0.8, at, size * 0.7)],
 });
 
@@ -91,3 +121,24 @@ export const crown = (material: Piece['look'], at: Point): Piece[] => {
     { look: materials.gold, forms: [bone([-8.5, y + 3, -1], 0.55, [8.5, y + 3, -1], 0.55)] },
   ];
 };
+
+/** Moustache and beard: `long` is how far it reaches below the chin. */
+export const beard = (long: number, full: boolean, material: Look = materials.hair): Piece => ({
+  blend: 1.4,
+  look: material,
+  relief: (x, y) => 0.12 * Math.sin(x * 2.6 + Math.sin(y * 0.3)),
+  depth: 0.15,
+  forms: [
+    ...(full || long > 6
+      ? limb(
+          [0, 156.4, 7, full ? 2.6 : 1.2],
+          [0, 155.6 - long * 0.4, 8.2, full ? 2.6 : 1.1],
+          [0.6, 156 - long, 9.6, 0.3],
+        )
+      : []),
+    ...sides.flatMap((s) => limb([s * 0.7, 161.4, 9, 0.5], [s * 3, 160.6, 8.4, 0.6], [s * 4.4, 158.4, 7.8, 0.2])),
+    ...(full
+      ? sides.flatMap((s) => limb([s * 8.5, 164.5, 1.8, 0.9], [s * 7.4, 158.8, 3.6, 1.6], [s * 3, 156, 6, 2.2]))
+      : []),
+  ],
+});

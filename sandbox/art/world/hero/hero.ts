@@ -1,6 +1,11 @@
 import type { Point } from '../../sculpt/form';
 import type { Piece } from '../../sculpt/trace';
 
+export type Sex = 0 | 1;
+
+/** Left of the picture, right of the picture. */
+export const sides = [-1, 1] as const;
+
 /** Parts from back to front; each moves by itself. */
 export const partNames = ['cape', 'backHair', 'legs', 'trunk', 'leftArm', 'rightArm', 'head', 'charm'] as const;
 export type PartName = (typeof partNames)[number];

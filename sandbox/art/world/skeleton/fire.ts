@@ -1,31 +1,61 @@
 import { createCanvas } from '@napi-rs/canvas';
 import type { ArtJob } from '../../kit/job';
-import { light, tints } from '../magic/brushes';
+import { blend } from '../../kit/paint';
 import { skeletonJob } from './atlas';
 
 const tongues = [
-  { name: 'left', x: -26, high: 90, beat: 11 },
-  { name: 'right', x: 24, high: 100, beat: 13 },
-  { name: 'middle', x: 0, high: 140, beat: 9 },
-  { name: 'core', x: 2, high: 74, beat: 7 },
+  { name: 'left', x: -24, high: 96, lean: -0.5, beat: 11 },
+  { name: 'right', x: 24, high: 108, lean: 0.45, beat: 13 },
+  { name: 'middle', x: 0, high: 150, lean: 0.2, beat: 9 },
+  { name: 'core', x: 2, high: 84, lean: -0.25, beat: 7 },
 ] as const;
 
-/** A tongue of fire of a height; it stands on the lower edge. */
-export const tongue = (high: number) => {
-  const wide = 46 + high * 0.34;
-  const canvas = createCanvas(Math.round(wide), high);
+/** A tongue of fire with a lick at each side, in a field of one by one that it stands on; each row bends to its last point. */
+const outline = [
+  [-0.36, 0, -0.54, 0.18, -0.42, 0.4],
+  [-0.36, 0.52, -0.38, 0.6, -0.47, 0.7],
+  [-0.28, 0.66, -0.2, 0.56, -0.17, 0.46],
+  [-0.16, 0.66, -0.06, 0.84, 0.12, 1],
+  [0.07, 0.84, 0.2, 0.72, 0.21, 0.5],
+  [0.3, 0.56, 0.36, 0.64, 0.35, 0.8],
+  [0.52, 0.6, 0.54, 0.4, 0.46, 0.22],
+  [0.4, 0.06, 0.2, 0, 0, 0],
+] as const;
+
+/** From the dark rim of a flame to its white heart. */
+const coats = [
+  [1, '190,30,4', 0.7],
+  [0.84, '250,84,10', 0.8],
+  [0.64, '255,160,36', 0.85],
+  [0.42, '255,226,120', 0.9],
+  [0.24, '255,252,226', 0.95],
+] as const;
+
+/** A tongue of fire of a height; it stands on the lower edge and its tip bends aside by `lean`. */
+export const tongue = (high: number, lean: number) => {
+  const wide = Math.round(high * 0.78);
+  const canvas = createCanvas(wide, high);
   const g = canvas.getContext('2d');
-  for (let i = 0; i < 14; i++) {
-    const up = i / 13;
-    const radius = (wide / 2) * (1 - up * 0.8) * (0.75 + Math.min(1, up * 3) * 0.25);
-    light(
+  g.filter = `blur(${high * 0.014}px)`;
+  for (const [size, color, strength] of coats) {
+    const at = (x: number, y: number) =>
+      [
+        wide / 2 + (x * size ** 0.8 * Math.sign(lean) + lean * (y * size) ** 2 * 0.3) * high * 0.58,
+        high * (0.97 - y * size * 0.95),
+      ] as const;
+    g.beginPath();
+    g.moveTo(...at(0, 0));
+    for (const [a, b, c, d, e, f] of outline) g.bezierCurveTo(...at(a, b), ...at(c, d), ...at(e, f));
+    g.fillStyle = blend(
       g,
-      wide / 2 + Math.sin(up * 5) * 4 * up,
-      high - radius - up * (high - radius * 1.4),
-      radius,
-      tints.fire,
-      0.55,
+      0,
+      high * (1 - size),
+      0,
+      high,
+      [0, `rgba(${color},${strength * 0.55})`],
+      [0.6, `rgba(${color},${strength})`],
     );
+    g.fill();
   }
   return canvas;
 };
@@ -34,7 +64,7 @@ export const tongue = (high: number) => {
 export const jobs: readonly ArtJob[] = [
   skeletonJob('fire', 'fire', () => {
     const length = 36;
-    const parts = tongues.map(({ name, high }) => ({ name, canvas: tongue(high) }));
+    const parts = tongues.map(({ name, high, lean }) => ({ name, canvas: tongue(high, lean) }));
     const waves = (beat: number, low: number, high: number) => {
       const frames = Array.from({ length: Math.floor(length / beat) }, (_, i) => (i % 2 ? high : low));
       const spans = frames.map((value, i) => ({
@@ -58,7 +88,7 @@ export const jobs: readonly ArtJob[] = [
             name: 'Sprite',
             aabb: { x: -60, y: -140, width: 120, height: 140 },
             bone: tongues.map(({ name, x }) => ({ name, transform: { x, y: 0 } })),
-            slot: tongues.map(({ name }) => ({ name, parent: name, blendMode: 'add' })),
+            slot: tongues.map(({ name }) => ({ name, parent: name })),
             skin: [
               {
                 slot: tongues.map(({ name, high }) => ({

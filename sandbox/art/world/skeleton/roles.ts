@@ -3,8 +3,6 @@ import type { ArtJob } from '../../kit/job';
 import { glow } from '../../kit/paint';
 import type { Point } from '../../sculpt/form';
 import { project, surroundings, trace } from '../../sculpt/trace';
-import type { Sex } from '../hero/body';
-import { paintFace } from '../hero/face';
 import { type Hero, type PartName, partNames } from '../hero/hero';
 import { taoist } from '../hero/taoist';
 import { warrior } from '../hero/warrior';
@@ -16,16 +14,9 @@ import { tongue } from './fire';
 /** Pixels for a centimetre on the stage, and how much finer the pictures are, for large screens. */
 const size = 1.74;
 const finer = 1.5;
-/** Heads are a little larger than they were in life, so that faces can be read. */
-const headScale = 1.14;
-
-const cameraOf = (part: PartName) => ({
-  scale: size * finer * (part === 'head' || part === 'backHair' ? headScale : 1),
-  turn: -0.28,
-  tilt: 0.06,
-});
+const camera = { scale: size * finer, turn: -0.28, tilt: 0.06 };
 const onStage = (point: Point) => {
-  const [x, y] = project(point, cameraOf('trunk'));
+  const [x, y] = project(point, camera);
   return [x / finer, y / finer] as const;
 };
 
@@ -58,27 +49,23 @@ const shadow = () => {
   return canvas;
 };
 
-const partsOf = (hero: Hero, sex: Sex): Hung[] => {
+const partsOf = (hero: Hero): Hung[] => {
   const pivots = pivotsOf(hero);
   const near = surroundings(Object.values(hero.parts).flat());
   const parts = partNames.flatMap((name): Hung[] => {
     const pieces = hero.parts[name];
     if (!pieces) return [];
-    const camera = cameraOf(name);
     const { canvas, foot } = trace(pieces, camera, near);
-    if (name === 'head') {
-      const g = canvas.getContext('2d');
-      g.translate(...foot);
-      paintFace(g, sex, camera);
-    }
     const [x, y] = project(pivots[name], camera);
     return [{ name, canvas, pivot: pivots[name], inside: [foot[0] + x, foot[1] + y] }];
   });
-  const flames = (hero.flames ?? []).map(({ at, high }, i): Hung => {
-    const canvas = tongue(Math.round(high * size * finer));
-    const parent = i ? 'leftArm' : 'rightArm';
-    return { name: `flame${i}`, parent, canvas, pivot: at, inside: [canvas.width / 2, canvas.height] };
-  });
+  const flames = (hero.flames ?? []).flatMap(({ at, high }, i) =>
+    tongues.map(({ name, part, lean }): Hung => {
+      const canvas = tongue(Math.round(high * size * finer * part), lean);
+      const parent = i ? 'leftArm' : 'rightArm';
+      return { name: `${name}${i}`, parent, canvas, pivot: at, inside: [canvas.width / 2, canvas.height * 0.97] };
+    }),
+  );
   return [{ name: 'shadow', canvas: shadow(), pivot: [0, 0, 0], inside: [75, 20] }, ...parts, ...flames];
 };
 
@@ -91,23 +78,32 @@ const sway = (name: string, angle: number) => ({
   rotateFrame: [half, { ...half, rotate: angle }, end],
 });
 
-/** A flame leaps up and sinks back, three times in a breath. */
-const flicker = (name: string) => ({
-  name,
-  scaleFrame: [
-    ...Array.from({ length: 6 }, (_, i) => ({
-      ...ease,
-      duration: length / 6,
-      x: i % 2 ? 0.9 : 1.06,
-      y: i % 2 ? 1.16 : 0.9,
+/** Each flame is two, which leap and lean in their own time. */
+const tongues = [
+  { name: 'flame', part: 1, lean: 0.5, beats: 6 },
+  { name: 'lick', part: 0.72, lean: -0.7, beats: 8 },
+] as const;
+
+const flicker = (name: string, beats: number) => {
+  const moments = Array.from({ length: beats + 1 }, (_, i) => ({
+    ...ease,
+    duration: i === beats ? 0 : length / beats,
+    isHigh: i % 2 === 1,
+  }));
+  return {
+    name,
+    rotateFrame: moments.map(({ isHigh, ...frame }) => ({ ...frame, rotate: isHigh ? 7 : -5 })),
+    scaleFrame: moments.map(({ isHigh, ...frame }) => ({
+      ...frame,
+      x: isHigh ? 0.88 : 1.08,
+      y: isHigh ? 1.18 : 0.88,
     })),
-    { duration: 0, x: 1.06, y: 0.9 },
-  ],
-});
+  };
+};
 
 /** A person who breathes: the trunk rises; head, arms and all that hangs sway a little. */
-const role = (name: string, hero: Hero, sex: Sex) => {
-  const parts = partsOf(hero, sex);
+const role = (name: string, hero: Hero) => {
+  const parts = partsOf(hero);
   const places = new Map(parts.map((part) => [part.name, onStage(part.pivot)]));
   const bones = parts.map(({ name: part, parent = 'trunk' }) => {
     const isGround = part === 'trunk' || part === 'legs' || part === 'shadow';
@@ -161,8 +157,7 @@ const role = (name: string, hero: Hero, sex: Sex) => {
               sway('leftArm', 1.3),
               sway('rightArm', -1.2),
               { name: 'charm', translateFrame: [half, { ...half, y: -7 }, end] },
-              flicker('flame0'),
-              flicker('flame1'),
+              ...[0, 1].flatMap((i) => tongues.map(({ name: flame, beats }) => flicker(`${flame}${i}`, beats))),
             ].filter(present),
           },
         ],
@@ -180,6 +175,6 @@ export const jobs: readonly ArtJob[] = (['Male', 'Female'] as const).flatMap((se
   const sex = i === 0 ? 0 : 1;
   return Object.entries(people).map(([letter, make]) => {
     const name = `${sexName}${letter}`;
-    return skeletonJob(`roleAni/${name}`, name, () => role(name, make(sex), sex), 4000);
+    return skeletonJob(`roleAni/${name}`, name, () => role(name, make(sex)), 4000);
   });
 });
