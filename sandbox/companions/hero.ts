@@ -1,7 +1,4 @@
-import { deflateSync } from 'node:zlib';
-import { SM } from '../../src/defs/ids';
-import { TAbility } from '../../src/defs/records/ability';
-import { type Packet, packet } from '../../src/net/message';
+import type { Packet } from '../../src/net/message';
 import { dresses, weapons } from '../data/cast';
 import { itemRecord, wornRecords } from '../items/item';
 import { Pet } from '../play/pets';
@@ -31,9 +28,9 @@ export function presentation(hero: Hero, owner: Character): Packet[] {
   const { id: record, hp, maxHp } = hero;
   const { bag, worn, name } = owner.parts.companions;
   const strength = strengthOf({ job: 0, level: owner.level }, { bag, worn });
-  const ability = TAbility.write({ ...strength, HP: hp, MaxHP: maxHp, MP: strength.MaxMP });
+  const ability = { ...strength, HP: hp, MaxHP: maxHp, MP: strength.MaxMP };
   return [
-    packet(SM.HEROABILITY, { record, bytes: deflateSync(ability) }),
+    tell('HEROABILITY', { record, body: ability }),
     tell('HEROBAGCOUNT', { param: HERO_BAG }),
     heroBag(owner),
     tell('SENDHEROUSEITEMS', { body: wornRecords(worn) }),

@@ -1,24 +1,21 @@
-import { SM } from '../../src/defs/ids';
-import { TItemScoreRecord } from '../../src/defs/records/item-score';
-import { type Packet, packet } from '../../src/net/message';
+import type { Packet } from '../../src/net/message';
 import { tell } from '../tell';
 import { itemTexts, sets } from './item-texts.data';
 
 /** What counts for the score of an item. */
-const scores = packet(SM.ITEMSCORE, {
-  bytes: TItemScoreRecord.write({
+const scores = tell('ITEMSCORE', {
+  body: {
     ...{ BoOpen: 1, boBagShow: 1, boOpenShowItemScore: 1 },
     ...{ AC: 10, MaxAC: 10, MAC: 10, MaxMAC: 10, DC: 10, MaxDC: 10, MC: 10, MaxMC: 10, SC: 10, MaxSC: 10, MaxHP: 1 },
     ...{ Crit: 5, ADDHurt: 5, Preciseness: 5, Alacrity: 5, Lucky: 5 },
-  }),
+  },
 });
 
-/** The coded text may come in two parts; its header tells where the second one begins. */
-function descriptions(): Packet {
-  const text = Object.entries(itemTexts).map(([name, said]) => `${name}=${said}\n`);
-  const whole = tell('ITEMDESCLIST', { body: text.join('') });
-  return { ...whole, param: whole.body.length };
-}
+const descriptions = tell('ITEMDESCLIST', {
+  body: Object.entries(itemTexts)
+    .map(([name, said]) => `${name}=${said}\n`)
+    .join(''),
+});
 
 const setList = tell('TZDESCLIST', {
   body: sets.map(([name, count, pieces, does]) => `${[name, count, ...pieces].join('|')}:${does}\r\n`).join(''),
@@ -28,4 +25,4 @@ const setList = tell('TZDESCLIST', {
 const stones = tell('STONEVALUE', { record: 50, param: 50, tag: 50, series: 50 });
 
 /** What a client must know of items in general. */
-export const itemKnowledge: readonly Packet[] = [scores, descriptions(), setList, stones];
+export const itemKnowledge: readonly Packet[] = [scores, descriptions, setList, stones];

@@ -1,12 +1,8 @@
-import { SM } from '../../src/defs/ids';
-import { TClientItem } from '../../src/defs/records/item';
-import { packet } from '../../src/net/message';
 import { refuse } from '../answers';
 import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import type { Character } from '../world/character';
-import { packed } from '../world/packed';
 import { bagSize, hasRoom, MOST, takeOut, warehouseSize } from './belongings';
 import { givenBack, ownItem, pay } from './handing';
 import { itemRecord } from './item';
@@ -21,10 +17,8 @@ const PLACE_COSTS = 5000;
 export function openWarehouse(character: Character) {
   const { warehouse } = character.items;
   character.atWarehouse = true;
-  const list = packed(TClientItem.writeMany(warehouse.map(itemRecord)));
-  const raw = `${MOST.warehouse};${list}`;
-  const counts = { param: raw.length, tag: warehouseSize(character.items), series: warehouse.length };
-  character.send(packet(SM.STORAGEVIEW, { record: KIND, ...counts, raw }));
+  const body = { most: MOST.warehouse, items: warehouse.map(itemRecord) };
+  character.send(tell('STORAGEVIEW', { record: KIND, tag: warehouseSize(character.items), body }));
 }
 
 export const storingAnswers: Requests = {

@@ -1,10 +1,8 @@
-import { deflateSync } from 'node:zlib';
-import { SM } from '../../src/defs/ids';
-import { TAbility } from '../../src/defs/records/ability';
-import { type Packet, packet } from '../../src/net/message';
+import type { Packet } from '../../src/net/message';
 import { _HIWORD, _LOWORD } from '../../src/net/words';
 import type { Role } from '../accounts';
 import type { Parts } from '../parts';
+import { tell } from '../tell';
 import type { Strength } from './strength';
 
 interface Able {
@@ -18,10 +16,9 @@ interface Able {
 /** The whole account of what a character can do, with its gold and ingots. */
 export function ability({ role, hp, mp, strength, parts }: Able): Packet {
   const { items } = parts;
-  const record = TAbility.write({ ...strength, HP: hp, MP: mp, Exp: parts.play.exp });
-  return packet(SM.ABILITY, {
+  return tell('ABILITY', {
     ...{ record: items.gold, param: role.job },
     ...{ tag: _LOWORD(items.ingots), series: _HIWORD(items.ingots) },
-    bytes: deflateSync(record),
+    body: { ...strength, HP: hp, MP: mp, Exp: parts.play.exp },
   });
 }

@@ -1,7 +1,6 @@
-import { SM } from '../../src/defs/ids';
-import { TClientMagic } from '../../src/defs/records/magic';
+import type { TClientMagic } from '../../src/defs/records/magic';
 import type { RecordInput } from '../../src/defs/wire/record';
-import { type Packet, packet } from '../../src/net/message';
+import type { Packet } from '../../src/net/message';
 import { ownSkills } from '../data/own-skills';
 import { skills as shown } from '../data/skills';
 import { tell } from '../tell';
@@ -72,8 +71,7 @@ export function skillRecord({ id, level, train, key }: Learned): RecordInput<typ
   };
 }
 
-export const learnedNews = (learned: Learned): Packet =>
-  packet(SM.ADDMAGIC, { bytes: TClientMagic.write(skillRecord(learned)) });
+export const learnedNews = (learned: Learned): Packet => tell('ADDMAGIC', { body: skillRecord(learned) });
 
 /** Practice makes better. What the player hears of it. */
 export function practise(learned: Learned): Packet {

@@ -1,7 +1,4 @@
 import { SHOP_MONEY_TYPE } from '../../src/defs/enums';
-import { SM } from '../../src/defs/ids';
-import { SHOP_ITEM_STRIDE, TShopClientItem } from '../../src/defs/records/trade';
-import { packet } from '../../src/net/message';
 import { _LOBYTE } from '../../src/net/words';
 import { refuse, silence } from '../answers';
 import { collect, needRoomFor } from '../items/collecting';
@@ -11,7 +8,6 @@ import { itemRecord, MADE } from '../items/item';
 import { ability } from '../play/ability';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
-import { packed } from '../world/packed';
 import { type Good, shelves } from './shop.data';
 
 const TROUBLE = { noSuchItem: -1, noMoney: -2, bagFull: -3 } as const;
@@ -26,8 +22,7 @@ export const shopAnswers: Requests = {
     grant: ({ character, message }) => {
       const shelf = _LOBYTE(message.param);
       const goods = shelves[shelf] ?? refuse();
-      const raw = packed(TShopClientItem.writeMany(goods.map(shown), SHOP_ITEM_STRIDE));
-      character.send(packet(SM.SENGSHOPITEMS, { param: shelf, tag: goods.length, series: goods.length, raw }));
+      character.send(tell('SENGSHOPITEMS', { param: shelf, tag: goods.length, body: goods.map(shown) }));
     },
     refusal: silence,
   },

@@ -2,7 +2,6 @@ import { deflateSync } from 'node:zlib';
 import { SM } from '../../src/defs/ids';
 import { TLogonDesc } from '../../src/defs/provisional/bodies';
 import { TClientConfig } from '../../src/defs/records/client-config';
-import { TClientMagic } from '../../src/defs/records/magic';
 import { encryStringK } from '../../src/net/cipher';
 import { type Packet, packet } from '../../src/net/message';
 import { encode6Bit } from '../../src/net/sixbit';
@@ -48,12 +47,6 @@ function serverConfig(macKey: string) {
   return packet(SM.SERVERCONFIG, { param: record.length, record: json.length, raw: record + json });
 }
 
-/** Many records in one message: the header tells their number and the length of the body. */
-function bulk(ident: number, series: number, bytes: Uint8Array): Packet {
-  const raw = packed(bytes);
-  return packet(ident, { param: raw.length, series, raw });
-}
-
 const effectPacks = () => {
   const raw = packed(packs.map((pack) => `${pack}.pak`).join('\r\n'));
   return packet(SM.EFFECTIMAGELIST, { param: raw.length, raw });
@@ -65,11 +58,6 @@ function logon({ id, x, y, dir, look }: Character) {
 }
 
 export const bagItems = ({ items: { bag } }: Character): Packet => tell('BAGITEMS', { body: bag.map(itemRecord) });
-
-function learnedSkills({ parts }: Character) {
-  const { skills } = parts.play;
-  return bulk(SM.SENDMYMAGIC, skills.length, TClientMagic.writeMany(skills.map(skillRecord)));
-}
 
 const [THRUST, SWEEP] = [12, 25];
 
@@ -91,7 +79,8 @@ export function enterWorld(realm: Realm, character: Character) {
     tell('USERNAME', { record: id, param: WHITE, body: name }),
     ability(character),
     character.health(),
-    ...[learnedSkills(character), ...itemKnowledge],
+    tell('SENDMYMAGIC', { body: parts.play.skills.map(skillRecord) }),
+    ...itemKnowledge,
     tell('EXTENDBAGSLOT', { record: items.extraBag }),
     bagItems(character),
     tell('SENDUSEITEMS', { body: wornRecords(items.worn) }),

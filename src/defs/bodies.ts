@@ -1,10 +1,39 @@
 import { SM } from './ids';
+import { abilityBodies } from './records/ability';
+import { chatBodies } from './records/chat';
+import { friendBodies } from './records/friend';
+import { generalBodies } from './records/general';
+import { guildBodies } from './records/guild';
 import { itemBodies } from './records/item';
+import { knowledgeBodies } from './records/item-score';
+import { magicBodies } from './records/magic';
+import { mailBodies } from './records/mail';
 import { npcBodies } from './records/npc';
+import { redPacketBodies } from './records/red-packet';
+import { teamBodies } from './records/team';
+import { tradeBodies } from './records/trade';
+import { treasureBodies } from './records/treasure';
+import { userStateBodies } from './records/user-state';
 import { type Bodies, type Body, text } from './wire/body';
 
 /** What each message of the server carries. One that is not here carries plain text. */
-const bodies = { ...itemBodies, ...npcBodies };
+const bodies = {
+  ...abilityBodies,
+  ...itemBodies,
+  ...magicBodies,
+  ...userStateBodies,
+  ...generalBodies,
+  ...treasureBodies,
+  ...npcBodies,
+  ...chatBodies,
+  ...friendBodies,
+  ...teamBodies,
+  ...mailBodies,
+  ...redPacketBodies,
+  ...guildBodies,
+  ...tradeBodies,
+  ...knowledgeBodies,
+};
 
 type Name = keyof typeof SM;
 type BodyOf<N> = N extends keyof typeof bodies ? (typeof bodies)[N] : typeof text;

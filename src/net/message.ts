@@ -1,9 +1,12 @@
 import { bodyOf } from '../defs/bodies';
+import { Config } from '../defs/config';
+import { sessionKey } from '../defs/provisional/cipher';
 import type { Received } from '../defs/wire/body';
 import { decodeGbk, encodeGbk } from '../defs/wire/gbk';
 import type { WireRecord } from '../defs/wire/record';
 import { i32, record, seq, u16 } from '../defs/wire/record';
 import { bytesToChars } from './bytes';
+import { decryStringK } from './cipher';
 import { WireError } from './errors';
 import { inflate } from './inflate';
 import { decode6Bit, EncodeString, encode6Bit } from './sixbit';
@@ -20,6 +23,9 @@ export const HEADER_CHARS = 16;
 
 /** Texts are cut into many small pieces, which take far more room than the text itself. */
 const LARGEST_TEXT = 512 * 1024;
+
+/** Compressed blocks tell so in their first byte. */
+const isDeflated = (bytes: Uint8Array) => ((bytes[0] ?? 0) & 15) === 8;
 
 export interface Packet {
   readonly ident: number;
@@ -99,6 +105,13 @@ export class Message<Body = unknown> implements Received {
   /** `zDecodeString`: the text of a compressed body. */
   inflatedText(coded = this.raw): string {
     return coded && decodeGbk(this.inflated(coded, LARGEST_TEXT));
+  }
+
+  deciphered(coded = this.raw): Uint8Array {
+    const plain = decryStringK(coded, sessionKey(Config.MsgFromLogin));
+    const bytes = plain && isDeflated(plain) ? inflate(plain) : plain;
+    if (!bytes) throw new WireError('cannot be deciphered');
+    return bytes;
   }
 
   /** `count` records of a compressed body; throws when the body holds fewer, so that a list is replaced as a whole. */

@@ -1,5 +1,6 @@
 import { ABILITY_SIZE } from '../provisional/layouts';
-import { array, i32, type RecordOf, record, seq, u8, u32 } from '../wire/record';
+import { type Bodies, type Body, packedOne } from '../wire/body';
+import { array, i32, type RecordInput, type RecordOf, record, seq, u8, u32 } from '../wire/record';
 
 /** The least and the most of defence and attack, in the order in which every record has them. */
 export const attributePairs = {
@@ -57,3 +58,26 @@ export const TNakedAbility = record(
   }),
 );
 export type TNakedAbility = RecordOf<typeof TNakedAbility>;
+
+const BONUS_PARTS = ['step', 'invested', 'base'] as const;
+
+/** What a bonus point gives, what is invested and what one has without it: a record each, between "/". */
+const bonus: Body<
+  { [Part in (typeof BONUS_PARTS)[number]]: TNakedAbility },
+  { readonly [Part in (typeof BONUS_PARTS)[number]]: RecordInput<typeof TNakedAbility> }
+> = {
+  read(message) {
+    const [step = '', invested = '', base = ''] = message.raw.split('/');
+    const read = (part: string) => TNakedAbility.read(message.bytes(part));
+    return { step: read(step), invested: read(invested), base: read(base) };
+  },
+  write: (value, code) => ({
+    raw: BONUS_PARTS.map((part) => code.plain(TNakedAbility.write(value[part]))).join('/'),
+  }),
+};
+
+export const abilityBodies = {
+  ABILITY: packedOne(TAbility),
+  HEROABILITY: packedOne(TAbility),
+  ADJUST_BONUS: bonus,
+} satisfies Bodies;

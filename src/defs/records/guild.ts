@@ -1,5 +1,6 @@
 import type { GUILD_OPERATION_TYPE, RELATION_TYPE } from '../enums';
-import { at, type RecordOf, record, serverDate, str, u8 } from '../wire/record';
+import type { Bodies, Body } from '../wire/body';
+import { at, type RecordInput, type RecordOf, record, serverDate, str, u8 } from '../wire/record';
 
 /** A line of the guild's log. */
 export const TGuildEventInfo = record('TGuildEventInfo', 104, {
@@ -10,6 +11,28 @@ export const TGuildEventInfo = record('TGuildEventInfo', 104, {
   time: at(96, serverDate),
 });
 export type TGuildEventInfo = RecordOf<typeof TGuildEventInfo>;
+
+/** Lists of the guild window that are its log: all of it, and what is new. */
+const LOGS = [4, 5];
+
+/** One of the lists of the guild windows: a text, or the events of the log. */
+const guildList: Body<
+  { text: string; events: TGuildEventInfo[] },
+  { readonly text: string } | { readonly events: readonly RecordInput<typeof TGuildEventInfo>[] }
+> = {
+  read(message) {
+    const isLog = message.tag === 1 && LOGS.includes(message.series);
+    if (!isLog) return { text: message.text(), events: [] };
+    return { text: '', events: message.param ? TGuildEventInfo.readMany(message.inflated(), message.param) : [] };
+  },
+  write(value, code) {
+    if ('text' in value) return { raw: code.plain(value.text) };
+    const raw = code.packed(TGuildEventInfo.writeMany(value.events));
+    return { raw, record: Math.floor((raw.length * 6) / 8), param: value.events.length };
+  },
+};
+
+export const guildBodies = { OPENNEWGUILDDLG: guildList } satisfies Bodies;
 
 /** Someone who wants to join. */
 export interface GuildApplyData {

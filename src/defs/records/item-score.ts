@@ -1,3 +1,4 @@
+import { type Bodies, type Body, one } from '../wire/body';
 import { i32, type RecordOf, record, seq, u8 } from '../wire/record';
 import { attributePairs } from './ability';
 
@@ -62,3 +63,19 @@ export const TClientItemItemScore = record(
   seq({ MakeIndex: i32, stdIndex: i32, iExtItemScore: i32 }),
 );
 export type TClientItemItemScore = RecordOf<typeof TClientItemItemScore>;
+
+/** A text that may come in two parts; the header tells where the second one begins. */
+const twoTexts: Body<string> = {
+  read: (message) => message.text(message.raw.slice(0, message.param)) + message.text(message.raw.slice(message.param)),
+  write(value, code) {
+    const raw = code.plain(value);
+    return { raw, param: raw.length };
+  },
+};
+
+/** What is told of items in general. */
+export const knowledgeBodies = {
+  ITEMSCORE: one(TItemScoreRecord),
+  UPDATEITEMSCORE: one(TClientItemItemScore),
+  ITEMDESCLIST: twoTexts,
+} satisfies Bodies;

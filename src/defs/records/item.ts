@@ -1,6 +1,7 @@
 import { CLIENT_ITEM, GEM_SIZE, ITEM_SOURCE_SIZE, STD_ITEM, USER_ITEM_ADD_SIZE } from '../provisional/layouts';
-import { type Bodies, type Body, one, packedMany } from '../wire/body';
+import { type Bodies, type Body, one, packedMany, secretOne } from '../wire/body';
 import {
+  adjusted,
   array,
   at,
   i8,
@@ -136,26 +137,6 @@ const wornItems = packedMany<TClientItem & { tag: number }, RecordInput<typeof W
   writeMany: WornItem.writeMany,
 });
 
-/** Needs that run out with time, which are told in seconds. */
-const isTimed = (need: number) => need >= 101 && need <= 104;
-
-/** Items that a dialog shows. What they need comes sixtyfold. */
-const shownItems = packedMany<TClientItem, ClientItemInput>({
-  readMany: (bytes, count) =>
-    TClientItem.readMany(bytes, count).map((item) => {
-      const { Need, NeedLevel } = item.s;
-      const isTold = isTimed(Need) || NeedLevel % 60 !== 0;
-      return isTold ? item : { ...item, s: { ...item.s, NeedLevel: NeedLevel / 60 } };
-    }),
-  writeMany: (items) =>
-    TClientItem.writeMany(
-      items.map((item) => {
-        const { Need = 0, NeedLevel = 0 } = item.s ?? {};
-        return isTimed(Need) ? item : { ...item, s: { ...item.s, NeedLevel: NeedLevel * 60 } };
-      }),
-    ),
-});
-
 /** Numbers of items, in "name/number/name/number". */
 const itemNumbers: Body<number[], readonly { name: string; id: number }[]> = {
   read: (message) =>
@@ -164,6 +145,56 @@ const itemNumbers: Body<number[], readonly { name: string; id: number }[]> = {
       .split('/')
       .flatMap((field, index) => (index % 2 ? Number.parseInt(field, 10) || [] : [])),
   write: (items, code) => ({ raw: code.plain(items.map(({ name, id }) => `${name}/${id}/`).join('')) }),
+};
+
+/** Changes the level that an item needs when that is, or is not, one of the needs from 101 to 104. */
+export function withLevel<Item extends { readonly s?: ClientItemInput['s'] }>(
+  item: Item,
+  isSpecial: boolean,
+  change: (level: number) => number,
+): Item {
+  const { Need = 0, NeedLevel = 0 } = item.s ?? {};
+  if ((Need > 100 && Need < 105) !== isSpecial) return item;
+  return { ...item, s: { ...item.s, NeedLevel: change(NeedLevel) } };
+}
+/** An item that a dialog shows: what it needs comes sixtyfold. */
+const TShownItem = adjusted(
+  TClientItem,
+  (item) => withLevel(item, false, (level) => (level % 60 === 0 ? level / 60 : level)),
+  (item) => withLevel(item, false, (level) => level * 60),
+);
+
+/** An item for the boxes of a dialog, or "box/name/…" for one of the player's own. */
+const boxItem: Body<
+  { item: TClientItem | null; text: string },
+  { readonly item: ClientItemInput } | { readonly text: string }
+> = {
+  read: (message) => ({
+    item: message.raw && message.record === 2 ? TClientItem.read(message.bytes()) : null,
+    text: message.record === 3 ? message.text() : '',
+  }),
+  write: (value, code) =>
+    'item' in value
+      ? { record: 2, raw: code.plain(TClientItem.write(value.item)) }
+      : { record: 3, raw: code.plain(value.text) },
+};
+
+/** All that is stored; the number of places that there can be may stand before it, with a ";". */
+const storage: Body<
+  { most: number | null; items: TClientItem[] },
+  { readonly most: number; readonly items: readonly ClientItemInput[] }
+> = {
+  read(message) {
+    const mark = message.raw.indexOf(';');
+    return {
+      most: mark < 0 ? null : Number.parseInt(message.raw, 10) || 0,
+      items: message.series ? TClientItem.readMany(message.inflated(message.raw.slice(mark + 1)), message.series) : [],
+    };
+  },
+  write({ most, items }, code) {
+    const raw = `${most};${code.packed(TClientItem.writeMany(items))}`;
+    return { raw, param: raw.length, series: items.length };
+  },
 };
 
 export const itemBodies = {
@@ -185,9 +216,12 @@ export const itemBodies = {
   HEROBAGITEMS: packedMany(TClientItem),
   SENDHEROUSEITEMS: wornItems,
 
-  NPCITEMSHOW: shownItems,
-  NEWGUIITEMSHOW: shownItems,
-
   DEALREMOTEADDITEM: one(TClientItem),
   DEALREMOTEDELITEM: one(TClientItem),
+
+  STORAGEVIEW: storage,
+  BOXITEM: boxItem,
+  GETITEMINFO: secretOne(TClientItem, { length: 'param' }),
+  NPCITEMSHOW: packedMany(TShownItem),
+  NEWGUIITEMSHOW: packedMany(TShownItem),
 } satisfies Bodies;

@@ -1,4 +1,5 @@
 import { MAGIC_SIZE } from '../provisional/layouts';
+import { type Bodies, one, packedMany } from '../wire/body';
 import { array, i32, nested, type RecordOf, record, seq, str, u8, u16, u32 } from '../wire/record';
 
 /** What all who learned a skill have in common. */
@@ -39,3 +40,10 @@ export const TClientMagic = record(
   }),
 );
 export type TClientMagic = RecordOf<typeof TClientMagic>;
+
+export const magicBodies = {
+  SENDMYMAGIC: packedMany(TClientMagic),
+  ADDMAGIC: one(TClientMagic),
+  SENDMYHEROMAGIC: packedMany(TClientMagic),
+  HEROADDMAGIC: one(TClientMagic),
+} satisfies Bodies;

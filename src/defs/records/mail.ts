@@ -1,4 +1,17 @@
-import { at, i32, nested, type RecordOf, record, seq, serverDate, str, u8, zstr } from '../wire/record';
+import { type Bodies, type Body, numbers, packedMany, packedOne } from '../wire/body';
+import {
+  at,
+  i32,
+  nested,
+  type RecordInput,
+  type RecordOf,
+  record,
+  seq,
+  serverDate,
+  str,
+  u8,
+  zstr,
+} from '../wire/record';
 import { TClientItem } from './item';
 
 /** The head of a mail. */
@@ -34,7 +47,28 @@ export interface MailContent extends RecordOf<typeof TClientMailInf> {
   items: TClientMailItemInfo[];
 }
 
-export const readMailContent = (bytes: Uint8Array, items: number): MailContent => ({
-  ...TClientMailInf.read(bytes),
-  items: TClientMailItemInfo.readMany(bytes.subarray(TClientMailInf.size), items),
-});
+/** A mail, and after it as many attachments as the header tells. */
+const mailContent: Body<
+  MailContent,
+  RecordInput<typeof TClientMailInf> & { readonly items: readonly RecordInput<typeof TClientMailItemInfo>[] }
+> = {
+  read(message) {
+    const bytes = message.inflated();
+    const items = TClientMailItemInfo.readMany(bytes.subarray(TClientMailInf.size), message.param);
+    return { ...TClientMailInf.read(bytes), items };
+  },
+  write({ items, ...mail }, code) {
+    const parts = [TClientMailInf.write(mail), TClientMailItemInfo.writeMany(items)];
+    return { param: items.length, raw: code.packed(Uint8Array.from(parts.flatMap((part) => [...part]))) };
+  },
+};
+
+export const mailBodies = {
+  SENDUSERMAIL: packedMany(TClientMailViewInf, { count: 'record' }),
+  SENDUSERMAILCONTENT: mailContent,
+  /** How many pieces of each attachment are left. */
+  UPDATEUSERMAILITEM: packedMany(numbers, { count: 'param' }),
+  /** Numbers of mails. */
+  DELETEALLMAIL: packedMany(numbers, { count: 'record' }),
+  ADDNEWMAIL: packedOne(TClientMailViewInf),
+} satisfies Bodies;

@@ -1,5 +1,37 @@
 import { type Bodies, type Body, packedText } from '../wire/body';
-import type { NewTaskRow } from './ui';
+
+/** A global of the missions; the server counts in texts. */
+export interface TaskGloba {
+  sName: string;
+  nCount: string;
+}
+
+export interface MissionCaption {
+  sTabName: string;
+  sShowtxt: string;
+  sList: { sShowtxt: string; sMemo: string; sNvStr: string; sCmdGo: string }[];
+}
+
+/** Task id, base, three states, effect kind of each state, order. The texts are JSON. */
+export type NewTaskRow = [
+  id: number,
+  base: string,
+  state1: string,
+  state2: string,
+  state3: string,
+  effects: [number, number, number],
+  order: number,
+];
+
+/** The mark over the NPC of a task. */
+export interface TaskNpcIcon {
+  map: string;
+  x: number;
+  y: number;
+  type: number;
+  offsetx: number;
+  offsety: number;
+}
 
 const ENTRY = '\u0001';
 const FIELD = '\u0002';
@@ -36,4 +68,4 @@ const catalogue: Body<NewTaskRow[], readonly NewTaskRow[]> = {
   }),
 };
 
-export const npcBodies = { NEWTASKLIST: catalogue, OPENNEWGUI: packedText } satisfies Bodies;
+export const npcBodies = { NEWTASKLIST: catalogue, OPENNEWGUI: packedText() } satisfies Bodies;

@@ -1,3 +1,4 @@
+import { type Bodies, fields, secretOne } from '../wire/body';
 import { array, at, i32, nested, type RecordOf, record, serverDate, str, u8 } from '../wire/record';
 
 /** A share of a red packet; free while `sUserName` is empty. */
@@ -47,3 +48,22 @@ export interface RedPackEntry {
   redPackNum?: string;
   bOpened: boolean;
 }
+
+const NEWS = [
+  'time',
+  'shownTime',
+  'audience',
+  'sender',
+  'amount',
+  'currency',
+  'greeting',
+  'job',
+  'sex',
+  'packets',
+] as const;
+
+export const redPacketBodies = {
+  /** A red packet is announced; its number is the record field. */
+  REDPACK: fields(NEWS, '/'),
+  OPENREDPAC: secretOne(TRedPacketInfo),
+} satisfies Bodies;

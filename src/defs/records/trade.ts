@@ -1,5 +1,19 @@
-import { array, at, i32, nested, type RecordOf, record, serverDate, str, u8, u16 } from '../wire/record';
-import { TClientItem, TStdItem } from './item';
+import { type Bodies, one, packedMany, packedOne, uncoded } from '../wire/body';
+import {
+  adjusted,
+  array,
+  at,
+  i32,
+  nested,
+  type RecordInput,
+  type RecordOf,
+  record,
+  serverDate,
+  str,
+  u8,
+  u16,
+} from '../wire/record';
+import { TClientItem, TStdItem, withLevel } from './item';
 
 /** A player's stall. */
 export const TBaiTanData = record('TBaiTanData', 23304, {
@@ -22,9 +36,7 @@ export interface BaiTanSlot {
   nType: string;
 }
 
-/** Goods of the shop lie this far apart. */
-export const SHOP_ITEM_STRIDE = 440;
-export const TShopClientItem = record('TShopClientItem', 438, {
+export const TShopClientItem = record('TShopClientItem', 440, {
   s: at(0, nested(TStdItem)),
   /** A `SHOP_MONEY_TYPE`. */
   GameMoney: at(258, u8),
@@ -35,13 +47,17 @@ export const TShopClientItem = record('TShopClientItem', 438, {
 });
 export type TShopClientItem = RecordOf<typeof TShopClientItem> & { Dura: number; DuraMax: number };
 
-/** Goods are new: their durability is that of their kind. */
-export const readShopItems = (bytes: Uint8Array, count: number): TShopClientItem[] =>
-  TShopClientItem.readMany(bytes, count, SHOP_ITEM_STRIDE).map((item) => ({
-    ...item,
-    Dura: item.s.DuraMax,
-    DuraMax: item.s.DuraMax,
-  }));
+/** Goods are new: their durability is that of their kind. Some needs come as the sixtieth part. */
+const goods = packedMany<TShopClientItem, RecordInput<typeof TShopClientItem>>(
+  {
+    readMany: (bytes, count) =>
+      TShopClientItem.readMany(bytes, count)
+        .map((item) => withLevel(item, true, (level) => level * 60))
+        .map((item) => ({ ...item, Dura: item.s.DuraMax, DuraMax: item.s.DuraMax })),
+    writeMany: (list) => TShopClientItem.writeMany(list.map((item) => withLevel(item, true, (level) => level / 60))),
+  },
+  { count: 'series' },
+);
 
 /** An order of the auction house. */
 export const TSimpleAuctionItemInfo = record('TSimpleAuctionItemInfo', 136, {
@@ -65,11 +81,21 @@ export const TSimpleAuctionItemInfo = record('TSimpleAuctionItemInfo', 136, {
 export type TSimpleAuctionItemInfo = RecordOf<typeof TSimpleAuctionItemInfo>;
 
 /** Orders as the auction house uses them: without a bid the current price is the first one. */
-export const readAuctionItems = (bytes: Uint8Array, count: number): TSimpleAuctionItemInfo[] =>
-  TSimpleAuctionItemInfo.readMany(bytes, count).map((item) => ({
-    ...item,
-    nCurrentPrice: item.nCurrentPrice || item.nAuctionPrice,
-  }));
+const TOrder = adjusted(TSimpleAuctionItemInfo, (order) => ({
+  ...order,
+  nCurrentPrice: order.nCurrentPrice || order.nAuctionPrice,
+}));
+
+export const tradeBodies = {
+  SENGSHOPITEMS: goods,
+  VIEWBAITAN: one(TBaiTanData),
+  AUCTIONLIST: packedMany(TOrder, { count: 'record' }),
+  /** One new order. */
+  AUCTIONITEMADD: packedOne(TOrder),
+  AUCTIONCLIENTITEM: one(TClientItem),
+  /** The wallet's JSON text. */
+  CRISTALINFO: uncoded,
+} satisfies Bodies;
 
 /** Rows of the shop windows. */
 export interface GoodsData {

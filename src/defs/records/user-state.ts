@@ -1,3 +1,4 @@
+import { type Bodies, many, packedOne } from '../wire/body';
 import { array, at, i32, nested, type RecordOf, record, seq, str, u8 } from '../wire/record';
 import { THumFeature } from './actor';
 import { TClientItem } from './item';
@@ -29,3 +30,8 @@ export const TSimpleRankingData = record('TSimpleRankingData', 68, {
   guildName: at(36, str(30)),
 });
 export type TSimpleRankingData = RecordOf<typeof TSimpleRankingData>;
+
+export const userStateBodies = {
+  SENDUSERSTATE: packedOne(TUserStateInfo, { length: 'param' }),
+  NEWRANKING: many(TSimpleRankingData, 'param'),
+} satisfies Bodies;

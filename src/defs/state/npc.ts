@@ -1,5 +1,5 @@
 import type { TClientItem } from '../records/item';
-import type { MissionCaption, NewTaskRow, TaskGloba, TaskNpcIcon } from '../records/ui';
+import type { MissionCaption, NewTaskRow, TaskGloba, TaskNpcIcon } from '../records/npc';
 
 /** Kind, place and size of a widget, and its layout as JSON. */
 interface HybridData {

@@ -1,5 +1,6 @@
 import type { SM } from '../ids';
-import type { WireRecord } from './record';
+import { decodeGbk } from './gbk';
+import { i32, record, seq, type WireRecord } from './record';
 
 type Field = 'record' | 'param' | 'tag' | 'series';
 type Header = { readonly [F in Field]: number };
@@ -12,12 +13,15 @@ export interface Received extends Header {
   text(coded?: string): string;
   inflated(coded?: string): Uint8Array;
   inflatedText(coded?: string): string;
+  /** The bytes of an enciphered body, inflated where they were compressed. */
+  deciphered(coded?: string): Uint8Array;
 }
 
-/** Puts bytes or text into the characters of a body, as they are or compressed. */
+/** Puts bytes or text into the characters of a body: as they are, compressed, or compressed and enciphered. */
 export interface Coder {
   plain(content: Uint8Array | string): string;
   packed(content: Uint8Array | string): string;
+  secret(content: Uint8Array): string;
 }
 
 /** A body, and the fields of the header that go with it. */
@@ -30,6 +34,8 @@ export interface Body<T, I = T> {
 }
 /** Bodies by the names of their messages. */
 export type Bodies = { readonly [Name in keyof typeof SM]?: Body<unknown, never> };
+
+const TNumber = record('TNumber', 4, seq({ value: i32 }));
 
 /** Anything that turns rows into bytes: a record, or functions around one. */
 type Rows<T, I> = Pick<WireRecord<T, I>, 'readMany' | 'writeMany'>;
@@ -50,6 +56,12 @@ const written = (raw: string, { count, length }: Told, rows = 0): Written => ({
   ...(length && { [length]: raw.length }),
 });
 
+/** Plain numbers in a row. */
+export const numbers: Rows<number, number> = {
+  readMany: (bytes, count) => TNumber.readMany(bytes, count).map(({ value }) => value),
+  writeMany: (list) => TNumber.writeMany(list.map((value) => ({ value }))),
+};
+
 /** One record. */
 export const one = <T, I>(record: WireRecord<T, I>): Body<T, I> => ({
   read: (message) => record.read(message.bytes()),
@@ -63,6 +75,15 @@ export const packedOne = <T, I>(record: WireRecord<T, I>, told: Pick<Told, 'leng
     return record.read(message.inflated());
   },
   write: (value, code) => written(code.packed(record.write(value)), told),
+});
+
+/** One record, enciphered for the player who receives it. */
+export const secretOne = <T, I>(record: WireRecord<T, I>, told: Pick<Told, 'length'> = {}): Body<T, I> => ({
+  read(message) {
+    checkLength(message, told.length);
+    return record.read(message.deciphered());
+  },
+  write: (value, code) => written(code.secret(record.write(value)), told),
 });
 
 /** Rows, as many as `count` tells. */
@@ -90,8 +111,65 @@ export const text: Body<string> = {
   write: (value, code) => ({ raw: code.plain(value) }),
 };
 
-/** Text, compressed. */
-export const packedText: Body<string> = {
-  read: (message) => message.inflatedText(),
-  write: (value, code) => ({ raw: code.packed(value) }),
+/** A text in GBK without any code around it. */
+export const uncoded: Body<string> = {
+  read: ({ raw }) => decodeGbk(Uint8Array.from(raw, (character) => character.charCodeAt(0))),
+  write: (value) => ({ raw: value }),
 };
+
+/** A compressed text. */
+export const packedText = (told: Pick<Told, 'length'> = {}): Body<string> => ({
+  read(message) {
+    checkLength(message, told.length);
+    return message.inflatedText();
+  },
+  write: (value, code) => written(code.packed(value), told),
+});
+
+/** What a text says in JSON; null when it is empty. */
+export const parsed = <T>(json: string): T | null => (json ? JSON.parse(json) : null);
+
+export const json = <T>(): Body<T | null, T> => ({
+  read: (message) => parsed<T>(message.text()),
+  write: (value, code) => ({ raw: code.plain(JSON.stringify(value)) }),
+});
+
+export const packedJson = <T>(): Body<T | null, T> => ({
+  read: (message) => parsed<T>(message.inflatedText()),
+  write: (value, code) => ({ raw: code.packed(JSON.stringify(value)) }),
+});
+
+type Fields<Name extends string> = { readonly [N in Name]: string };
+type FieldsInput<Name extends string> = { readonly [N in Name]?: string | number };
+
+/** Fields of a text, in their order; those that are missing are empty. */
+export function fieldsOf<Name extends string>(names: readonly Name[], line: string, separator: string): Fields<Name> {
+  const parts = line.split(separator);
+  return Object.fromEntries(names.map((name, index) => [name, parts[index] ?? ''])) as Fields<Name>;
+}
+export const lineOf = <Name extends string>(names: readonly Name[], values: FieldsInput<Name>, separator: string) =>
+  names.map((name) => values[name] ?? '').join(separator);
+
+/** A text of named fields. */
+export const fields = <const Name extends string>(
+  names: readonly Name[],
+  separator: string,
+): Body<Fields<Name>, FieldsInput<Name>> => ({
+  read: (message) => fieldsOf(names, message.text(), separator),
+  write: (value, code) => ({ raw: code.plain(lineOf(names, value, separator)) }),
+});
+
+/** A text of rows, each with the same fields. Empty rows are left out. */
+export const table = <const Name extends string>(
+  names: readonly Name[],
+  separator: string,
+  between: string,
+): Body<Fields<Name>[], readonly FieldsInput<Name>[]> => ({
+  read: (message) =>
+    message
+      .text()
+      .split(between)
+      .filter((line) => line)
+      .map((line) => fieldsOf(names, line, separator)),
+  write: (rows, code) => ({ raw: code.plain(rows.map((row) => lineOf(names, row, separator)).join(between)) }),
+});

@@ -101,3 +101,21 @@ export function record<const F extends Fields>(
     writeMany,
   };
 }
+
+/** The same record when the program takes its values in another way than they are sent. */
+export const adjusted = <T, I>(
+  { codec, ...record }: WireRecord<T, I>,
+  received: (value: T) => T,
+  sent: (value: I) => I = (value) => value,
+): WireRecord<T, I> => ({
+  ...record,
+  codec: {
+    size: codec.size,
+    read: (view, at) => received(codec.read(view, at)),
+    write: (view, at, value) => codec.write(view, at, sent(value)),
+  },
+  read: (bytes, offset) => received(record.read(bytes, offset)),
+  write: (value) => record.write(sent(value)),
+  readMany: (bytes, count, stride) => record.readMany(bytes, count, stride).map(received),
+  writeMany: (list, stride) => record.writeMany(list.map(sent), stride),
+});

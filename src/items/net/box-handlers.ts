@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
-import { TClientItem } from '../../defs/records/item';
+import type { TClientItem } from '../../defs/records/item';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import { send } from '../../net/send';
@@ -41,12 +41,12 @@ function fillBox(text: string) {
 /** The boxes for items in the dialog of an NPC. */
 export const boxHandlers: Handlers = {
   [SM.BOXITEM]: (message) => {
-    const { record: kind, param: box, raw } = message;
+    const { record: kind, param: box, raw, body } = message;
     if (kind === 0 && !raw) {
       emptyBox(box);
       EventMgr.raiseEvent('DRAW_NPC_ITEMS', [null, null, box]);
     } else if (kind === 1 && !raw) consumeBox(box);
-    else if (kind === 2 && raw) updateBoxes(TClientItem.read(message.bytes()));
-    else if (kind === 3 && raw) fillBox(message.body);
+    else if (body.item) updateBoxes(body.item);
+    else if (body.text) fillBox(body.text);
   },
 };

@@ -1,7 +1,6 @@
 import { Config } from '../../defs/config';
 import { U_Type } from '../../defs/enums';
 import { CM, SM } from '../../defs/ids';
-import { TClientMagic } from '../../defs/records/magic';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import type { Message } from '../../net/message';
@@ -122,10 +121,10 @@ export const heroHandlers: Handlers = {
     askForBag();
   },
 
-  [SM.SENDMYHEROMAGIC]: (message) => {
-    if (message.lengthMatches()) Config.g_HeroMagicList = message.records(TClientMagic);
+  [SM.SENDMYHEROMAGIC]: ({ body: skills }) => {
+    Config.g_HeroMagicList = skills;
   },
-  [SM.HEROADDMAGIC]: ofHero((message) => addHeroMagic(TClientMagic.read(message.bytes()))),
+  [SM.HEROADDMAGIC]: ofHero(({ body: skill }) => addHeroMagic(skill)),
   [SM.HERODELMAGIC]: ofHero(({ record: id }) => delHeroMagic(id)),
   [SM.HEROMAGIC_LVEXP]: ofHero(({ record: id, param, tag, series }) =>
     updateHeroMagicLvExp(id, _LOBYTE(param), _MAKELONG(tag, series)),

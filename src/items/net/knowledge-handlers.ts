@@ -1,7 +1,6 @@
 import { Config } from '../../defs/config';
 import { CM, SM } from '../../defs/ids';
 import { readSuitEffects } from '../../defs/provisional/lines';
-import { TClientItemItemScore, TItemScoreRecord } from '../../defs/records/item-score';
 import type { Handlers } from '../../net/dispatcher';
 import { packet } from '../../net/message';
 import { send } from '../../net/send';
@@ -47,13 +46,13 @@ const suitNews = new Map<string, (data: string) => void>([
 
 /** What the server tells of items in general: how they count, what belongs together and what is said of them. */
 export const knowledgeHandlers: Handlers = {
-  [SM.ITEMSCORE]: (message) => {
-    Config.g_ItemScoreRecord = TItemScoreRecord.read(message.bytes());
+  [SM.ITEMSCORE]: ({ body: score }) => {
+    Config.g_ItemScoreRecord = score;
   },
   [SM.ITEMSCORETEXT]: (message) => {
     Config.g_EquipScoreList = message.text().split('\r');
   },
-  [SM.UPDATEITEMSCORE]: (message) => void Config.g_EquipScoreExList.push(TClientItemItemScore.read(message.bytes())),
+  [SM.UPDATEITEMSCORE]: ({ body: score }) => void Config.g_EquipScoreExList.push(score),
 
   [SM.STONEVALUE]: ({ record, param, tag, series }) => {
     Config.g_HPStoneAdd = record;
@@ -62,10 +61,7 @@ export const knowledgeHandlers: Handlers = {
     Config.g_MPStoneDec = series;
   },
 
-  [SM.ITEMDESCLIST]: (message) => {
-    const { raw, param } = message;
-    dismantlingItemDescText(message.text(raw.slice(0, param)) + message.text(raw.slice(param)));
-  },
+  [SM.ITEMDESCLIST]: ({ body: text }) => dismantlingItemDescText(text),
 
   [SM.TZDESCLIST]: (message) => {
     const text = message.text();

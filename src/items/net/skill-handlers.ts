@@ -1,16 +1,12 @@
 import { SM } from '../../defs/ids';
-import { TClientMagic } from '../../defs/records/magic';
 import type { Handlers } from '../../net/dispatcher';
 import { _HIBYTE, _LOBYTE, _MAKELONG } from '../../net/words';
 import * as skills from '../lists/skills';
 
 /** What the player has learned. */
 export const skillHandlers: Handlers = {
-  [SM.SENDMYMAGIC]: (message) => {
-    if (message.lengthMatches()) skills.setSkills(message.records(TClientMagic));
-  },
-  [SM.ADDMAGIC]: (message) => {
-    const skill = TClientMagic.read(message.bytes());
+  [SM.SENDMYMAGIC]: ({ body }) => skills.setSkills(body),
+  [SM.ADDMAGIC]: ({ body: skill }) => {
     skills.addMagic(skill);
     skills.putOnPad(skill);
   },

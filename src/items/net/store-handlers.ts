@@ -1,6 +1,6 @@
+import type { Heard } from '../../defs/bodies';
 import { Config } from '../../defs/config';
 import { CM, SM } from '../../defs/ids';
-import { TClientItem } from '../../defs/records/item';
 import type { Handlers } from '../../net/dispatcher';
 import type { Message } from '../../net/message';
 import { onShowTip } from '../../ui/alert';
@@ -12,15 +12,10 @@ import { addStoreItems, delStoreItems, showNewStore } from '../lists/warehouse';
 /** Bit of the record that tells one kind of warehouse from the other. */
 const FIRST_KIND = 1 << 30;
 
-/** The whole warehouse. Its body may begin with the number of all places and a ";". */
-function readList(message: Message) {
-  const mark = message.raw.indexOf(';');
-  const items = message.series
-    ? TClientItem.readMany(message.inflated(message.raw.slice(mark + 1)), message.series)
-    : [];
-  if (mark >= 0) Config.g_StoreLimitCount = Number.parseInt(message.raw, 10) || 0;
-  Config.g_StoreType = message.record & FIRST_KIND ? 1 : 2;
-  Config.g_StoreMaxCount = message.tag;
+function showList({ record, tag, body: { most, items } }: Message<Heard[typeof SM.STORAGEVIEW]>) {
+  if (most !== null) Config.g_StoreLimitCount = most;
+  Config.g_StoreType = record & FIRST_KIND ? 1 : 2;
+  Config.g_StoreMaxCount = tag;
   Config.g_StoreCount = items.length;
   Config.g_StoreItemList = items;
   showNewStore();
@@ -49,7 +44,7 @@ export const storeHandlers: Handlers = {
   [SM.STORAGEVIEW]: (message) => {
     const { record, param, tag, series, raw } = message;
     const isEmptyList = raw === '' && tag > 0 && series === 0;
-    if ((raw !== '' && message.lengthMatches()) || isEmptyList) readList(message);
+    if ((raw !== '' && message.lengthMatches()) || isEmptyList) showList(message);
     else if (param !== 0 || raw !== '') return;
     else if (record === 0) refused();
     else takenOut(record);

@@ -1,5 +1,5 @@
 import { Config } from '../../defs/config';
-import type { NewTaskRow } from '../../defs/records/ui';
+import type { NewTaskRow } from '../../defs/records/npc';
 import type { Node } from '../../engine/node';
 import { Animationmodule } from '../../res/animation-module';
 import { resourcesMgr } from '../../res/resources-mgr';

@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import { GOLD_TYPE } from '../../defs/enums';
 import { ACTOR_EFFECT, SM } from '../../defs/ids';
 import { BUFF_COUNT, TBuffDesc, THealthDesc } from '../../defs/provisional/bodies';
-import { TAbility } from '../../defs/records/ability';
+import type { TAbility } from '../../defs/records/ability';
 import { clock } from '../../engine/clock';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
@@ -78,9 +78,9 @@ function setHealth(actor: ObjectRole, message: Message) {
   if (mpChange) actor.labels?.showvaule(ACTOR_EFFECT.E_ROLE_CHANGE_MP, mpChange);
 }
 
-const ability = (message: Message) => {
+const ability = (message: Message<TAbility>) => {
   const { own } = ObjectRole;
-  const known = TAbility.read(message.inflated());
+  const { body: known } = message;
   setCurrency(GOLD_TYPE.g_GameCionNum, message.record);
   setCurrency(GOLD_TYPE.g_GameGoldNum, _MAKELONG(message.tag, message.series));
   setCurrency(GOLD_TYPE.g_gamePopNum, known.CreditPoint);

@@ -6,17 +6,9 @@ import { readDiyNpcs, TDiyNpcData } from '../../../src/defs/records/diy-npc';
 import { TClientDiySkillFileData } from '../../../src/defs/records/diy-skill';
 import { TGuildEventInfo } from '../../../src/defs/records/guild';
 import { TClientItem } from '../../../src/defs/records/item';
-import { readMailContent, TClientMailInf, TClientMailItemInfo } from '../../../src/defs/records/mail';
 import { TRedPacketInfo } from '../../../src/defs/records/red-packet';
 import { TClientSmartMonster } from '../../../src/defs/records/smart-monster';
-import {
-  readAuctionItems,
-  readShopItems,
-  SHOP_ITEM_STRIDE,
-  TBaiTanData,
-  TShopClientItem,
-  TSimpleAuctionItemInfo,
-} from '../../../src/defs/records/trade';
+import { TBaiTanData } from '../../../src/defs/records/trade';
 
 /** Places that every server writes to, whatever our own layout says about the rest. */
 function poke(size: number, places: [offset: number, value: number, bytes: 1 | 2 | 4][]): Uint8Array {
@@ -113,23 +105,6 @@ test('a stall keeps its prices behind its items', () => {
   expect([stall.PriceGold[19], stall.Item[19]?.MakeIndex]).toEqual([6, 5]);
 });
 
-test('a mail with its attachments', () => {
-  const wire = Buffer.concat([
-    TClientMailInf.write({ sCharName: '商人', sMemo: '请查收' }),
-    TClientMailItemInfo.writeMany([{ nCount: 2 }, { item: { MakeIndex: 8 } }]),
-  ]);
-  const mail = readMailContent(wire, 2);
-  expect(mail).toMatchObject({ sMemo: '请查收', items: [{ nCount: 2 }, { item: { MakeIndex: 8 } }] });
-  expect(() => readMailContent(wire, 3)).toThrow(RangeError);
-});
-
-test('goods are new, and an order without a bid stands at its first price', () => {
-  const goods = TShopClientItem.writeMany([{}, { s: { DuraMax: 9 }, GameMoney: 2 }], SHOP_ITEM_STRIDE);
-  expect(readShopItems(goods, 2)[1]).toMatchObject({ Dura: 9, DuraMax: 9, GameMoney: 2 });
-  const orders = TSimpleAuctionItemInfo.writeMany([{ nAuctionPrice: 50 }, { nAuctionPrice: 50, nCurrentPrice: 70 }]);
-  expect(readAuctionItems(orders, 2).map((order) => order.nCurrentPrice)).toEqual([50, 70]);
-});
-
 /** Lists from outside: any bytes give whole records, and too few bytes an error before anything is read. */
 test.each<[string, number, (bytes: Uint8Array, count: number) => unknown]>([
   ['actor looks', THumFeature.size, (bytes, count) => THumFeature.readMany(bytes, count)],
@@ -138,8 +113,6 @@ test.each<[string, number, (bytes: Uint8Array, count: number) => unknown]>([
   ['custom monsters', TClientSmartMonster.size, (bytes, count) => TClientSmartMonster.readMany(bytes, count)],
   ['custom NPCs', TDiyNpcData.size, readDiyNpcs],
   ['custom skills', TClientDiySkillFileData.size, (bytes, count) => TClientDiySkillFileData.readMany(bytes, count)],
-  ['goods', SHOP_ITEM_STRIDE, readShopItems],
-  ['orders', TSimpleAuctionItemInfo.size, readAuctionItems],
   ['red packets', TRedPacketInfo.size, (bytes, count) => TRedPacketInfo.readMany(bytes, count)],
   ['guild events', TGuildEventInfo.size, (bytes, count) => TGuildEventInfo.readMany(bytes, count)],
 ])('%s of random bytes', (_case, stride, read) => {

@@ -1,0 +1,35 @@
+import { type Bodies, type Body, fieldsOf, lineOf, table, uncoded } from '../wire/body';
+
+/** A friend as the server lists him; `offline` is when he went. */
+const FRIEND = ['name', 'job', 'sex', 'level', 'online', 'guild', 'offline'] as const;
+export type FriendFields = ReturnType<typeof fieldsOf<(typeof FRIEND)[number]>>;
+type FriendInput = { readonly [Field in keyof FriendFields]?: string | number };
+
+const LIST = 0;
+const [ADDED, ADDED_ROW] = [1, 12];
+
+const friends = table(FRIEND, ',', '|');
+
+/**
+ * An answer about friends, by the record field: a list, or the name of the one whom it is about. Who has become a
+ * friend comes as a row. Names are not coded.
+ */
+const friendAnswer: Body<
+  { list: FriendFields[]; name: string },
+  { readonly list: readonly FriendInput[] } | { readonly name: string } | { readonly added: FriendInput }
+> = {
+  read(message) {
+    if (message.record === LIST) return { list: friends.read(message), name: '' };
+    const text = uncoded.read(message);
+    if (message.record !== ADDED || message.tag !== ADDED_ROW) return { list: [], name: text };
+    const friend = fieldsOf(FRIEND, text, ',');
+    return { list: [friend], name: friend.name };
+  },
+  write(value, code) {
+    if ('list' in value) return { ...friends.write(value.list, code), record: LIST };
+    if ('name' in value) return { raw: value.name };
+    return { raw: lineOf(FRIEND, value.added, ','), record: ADDED, tag: ADDED_ROW };
+  },
+};
+
+export const friendBodies = { FRIENDS: friendAnswer } satisfies Bodies;
