@@ -34,17 +34,22 @@ const KEPT = 'max-age=60, stale-while-revalidate=604800';
 function packageFile(root: string, path: string): { file: string; size: number; tag: string } | undefined {
   const file = resolve(root, `.${path}`);
   if (!file.startsWith(resolve(root) + sep)) return undefined;
-  const found = statSync(file, { throwIfNoEntry: false });
-  return found?.isFile() ? { file, size: found.size, tag: `"${found.size}-${found.mtimeMs}"` } : undefined;
+  try {
+    const found = statSync(file);
+    return found.isFile() ? { file, size: found.size, tag: `"${found.size}-${found.mtimeMs}"` } : undefined;
+  } catch {
+    // There is none, or there can be none of that name.
+    return undefined;
+  }
 }
 
 /** Server list, per-server configuration, start-up files and the resource package. */
 export function answerHttp(sandbox: Sandbox) {
   const files = configurationFiles(sandbox.ports);
 
-  return (request: IncomingMessage, response: ServerResponse) => {
-    const { pathname, searchParams } = new URL(request.url ?? '/', 'http://sandbox');
-    if (pathname === '/control') return void control(sandbox, request, response);
+  const answer = async (request: IncomingMessage, response: ServerResponse) => {
+    const { pathname, searchParams } = new URL(`http://sandbox${request.url}`);
+    if (pathname === '/control') return control(sandbox, request, response);
     if (request.method === 'OPTIONS') return response.writeHead(204, CORS).end();
     const headers = (type: string, length: number) => ({
       ...CORS,
@@ -79,5 +84,13 @@ export function answerHttp(sandbox: Sandbox) {
     return createReadStream(drawn.file)
       .on('error', () => response.destroy())
       .pipe(response);
+  };
+
+  /** Whatever is asked, the next request finds the server alive. */
+  return (request: IncomingMessage, response: ServerResponse) => {
+    answer(request, response).catch(() => {
+      if (response.headersSent) response.destroy();
+      else response.writeHead(400, CORS).end();
+    });
   };
 }

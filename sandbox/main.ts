@@ -1,8 +1,9 @@
-import { createServer, type Server } from 'node:http';
+import { createServer, type IncomingMessage, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { type WebSocket, WebSocketServer } from 'ws';
+import { isFromHere } from './from-here';
 import type { Connection } from './gates/connection';
 import { gameGate } from './gates/game';
 import { loginGate } from './gates/login';
@@ -69,7 +70,11 @@ export async function startSandbox({ port, resources, still, kept, ...rest }: Op
   const file = kept && join(kept, `${ports.http}.json`);
   const sandbox = new Sandbox(ports, { resources: resources ?? join(cache, 'resources'), file, ...rest });
   for (const name of GATES) {
-    const sockets = new WebSocketServer({ server: servers[name], maxPayload: LARGEST_REQUEST });
+    const sockets = new WebSocketServer({
+      server: servers[name],
+      maxPayload: LARGEST_REQUEST,
+      verifyClient: ({ req }: { req: IncomingMessage }) => isFromHere(req),
+    });
     // The web server tells of its own errors; unheard here they would end the process.
     sockets.on('error', () => {});
     sockets.on('connection', (socket) => {

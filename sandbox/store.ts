@@ -4,6 +4,7 @@ import { dirname } from 'node:path';
 /** One file of plain data that is written whole or not at all. */
 export class Store<T> {
   private written = '';
+  private isFailing = false;
 
   constructor(private readonly path: string) {}
 
@@ -20,10 +21,22 @@ export class Store<T> {
     }
   }
 
-  /** Writes when something has changed: beside the file first, then in its place. */
+  /** Writes when something has changed. What cannot be written now is told once, and tried again the next time. */
   write(content: T) {
     const text = JSON.stringify(content);
     if (text === this.written) return;
+    try {
+      this.replace(text);
+      if (this.isFailing) console.log(`${this.path} is saved again`);
+      this.isFailing = false;
+    } catch (error) {
+      if (!this.isFailing) console.error(`${this.path} cannot be saved; trying again`, error);
+      this.isFailing = true;
+    }
+  }
+
+  /** Beside the file first, then in its place. */
+  private replace(text: string) {
     const beside = `${this.path}.new`;
     mkdirSync(dirname(this.path), { recursive: true });
     const file = openSync(beside, 'w');

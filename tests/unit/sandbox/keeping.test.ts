@@ -1,4 +1,4 @@
-import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
@@ -17,6 +17,7 @@ beforeEach(() => {
 afterEach(() => {
   rmSync(folder, { recursive: true });
   vi.useRealTimers();
+  vi.restoreAllMocks();
 });
 
 const ports = { http: 0, login: 0, role: 0, game: 0 };
@@ -55,6 +56,20 @@ test('a file that cannot be read is laid aside and stops nothing', () => {
   sandbox.save();
   expect(readFileSync(`${path}.broken`, 'utf8')).toContain('te');
   expect([existsSync(path), existsSync(`${path}.new`)]).toEqual([true, false]);
+});
+
+test('what cannot be saved now is told once and saved as soon as it can be', () => {
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const path = join(folder, 'all.json');
+  const sandbox = open();
+  // Nothing can be written where a folder stands.
+  mkdirSync(`${path}.new`);
+  sandbox.save();
+  sandbox.save();
+  expect([told.mock.calls.length, existsSync(path)]).toEqual([1, false]);
+  rmSync(`${path}.new`, { recursive: true });
+  sandbox.save();
+  expect(existsSync(path)).toBe(true);
 });
 
 const ask = (ident: number) => ({ message: new Message(ident, 0, 0, 0, 0) });

@@ -1,0 +1,62 @@
+import { once } from 'node:events';
+import { request } from 'node:http';
+import { connect } from 'node:net';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { WebSocket } from 'ws';
+import { startSandbox } from '../../../sandbox/main';
+
+let server: Awaited<ReturnType<typeof startSandbox>>;
+beforeAll(async () => {
+  server = await startSandbox({ port: 'any', still: true });
+});
+afterAll(() => server.close());
+
+/** As `fetch` would not send it. */
+async function ask(path: string, headers: Record<string, string> = {}, body?: string) {
+  const method = body === undefined ? 'GET' : 'POST';
+  const sent = request({ host: '127.0.0.1', port: server.ports.http, path, method, headers });
+  sent.end(body);
+  const [{ statusCode }] = await once(sent, 'response');
+  return statusCode;
+}
+
+test.each([
+  ['no path at all', '//', 404],
+  ['a name that no file can have', `/${'a'.repeat(300)}.png`, 404],
+  ['a broken code', '/%ff', 400],
+  ['an address that is none', '@[', 400],
+])('a request for %s ends nothing', async (_case, path, status) => {
+  expect([await ask(path), await ask('/GameList')]).toEqual([status, 200]);
+});
+
+test('an order that breaks off ends nothing', async () => {
+  const socket = connect(server.ports.http, '127.0.0.1');
+  socket.write(
+    'POST /control HTTP/1.1\r\nHost: localhost\r\nContent-Type: application/json\r\nContent-Length: 99\r\n\r\n{',
+  );
+  await new Promise((done) => setTimeout(done, 50));
+  socket.destroy();
+  await new Promise((done) => setTimeout(done, 50));
+  expect(await ask('/GameList')).toBe(200);
+});
+
+test.each([
+  ['a program', {}, true],
+  ['the page', { Origin: 'http://localhost:5173' }, true],
+  ['a foreign page', { Origin: 'https://example.org' }, false],
+  ['a page without an origin', { Origin: 'null' }, false],
+  ['a name that leads here', { Host: 'example.org', Origin: 'http://example.org' }, false],
+] as const)('orders and players of %s', async (_case, headers, isHeard) => {
+  const json = { 'Content-Type': 'application/json' };
+  expect(await ask('/control', { ...json, ...headers }, '{}')).toBe(isHeard ? 204 : 403);
+  for (const gate of ['login', 'role', 'game'] as const) {
+    const socket = new WebSocket(`ws://127.0.0.1:${server.ports[gate]}`, { headers });
+    const [end] = await Promise.race([
+      once(socket, 'open').then(() => ['open']),
+      once(socket, 'unexpected-response').then(() => ['refused']),
+    ]);
+    expect(end).toBe(isHeard ? 'open' : 'refused');
+    socket.on('error', () => {});
+    socket.terminate();
+  }
+});
