@@ -35,3 +35,7 @@ export const clearRemarkInfoNPC = (text: unknown) => (typeof text === 'string' ?
 /** Whether a list of entries "name:…" holds the name; those are the people whose whispers are not wanted. */
 export const userInFriendHMD = (list: readonly string[], name: string) =>
   list.some((entry) => entry.includes(':') && entry.split(':')[0] === name);
+
+const LONGEST = 1000;
+/** What others can put on the player's screen. No honest line is longer, and one beyond measure would hold up the game. */
+export const screenText = (text: string) => text.slice(0, LONGEST);

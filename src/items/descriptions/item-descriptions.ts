@@ -7,7 +7,10 @@ const KEY = 'g_ItemDesc';
 
 /** Keeps the server's descriptions of items, a line each, in the place of the former ones. */
 export const dismantlingItemDescText = (text: string) =>
-  setSaveData(KEY, JSON.stringify(text.match(/[^\n]*\n/g) ?? []));
+  setSaveData(KEY, JSON.stringify(text.split(/(?<=\n)/).filter((line) => line.endsWith('\n'))));
+
+/** Of one item's description; more would fill no screen. */
+const MOST_LINES = 100;
 
 /** Texts by the name before the first "=" of a line, or before "＝" where there is none. */
 function read(stored: string | null) {
@@ -15,7 +18,10 @@ function read(stored: string | null) {
   const texts = new Map<string, string[]>();
   for (const line of Array.isArray(lines) ? lines : []) {
     const [, name = '', text] = /^([^=]*)=(.*)$/s.exec(`${line}`) ?? /^([^＝]*)＝(.*)$/s.exec(`${line}`) ?? [];
-    if (text) texts.set(name.trim(), [...(texts.get(name.trim()) ?? []), text]);
+    if (!text) continue;
+    const known = texts.get(name.trim()) ?? [];
+    if (known.length < MOST_LINES) known.push(text);
+    texts.set(name.trim(), known);
   }
   return texts;
 }

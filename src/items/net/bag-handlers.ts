@@ -77,6 +77,9 @@ function notStacked(ident: number, message: Message) {
   EventMgr.raiseEvent('updateItemByIndex', place < 0 ? undefined : place);
 }
 
+/** Of places in the bag. */
+const MOST_ADDED = 1000;
+
 /** The bag, and what the player does with the things in it. */
 export const bagHandlers: Handlers = {
   [SM.BAGITEMS]: ({ body: items }) => {
@@ -92,7 +95,7 @@ export const bagHandlers: Handlers = {
 
   [SM.EXTENDBAGSLOT]: ({ record }) => {
     const before = Config.g_BagItemsList.length;
-    Config.g_extendBagItemCount = record;
+    Config.g_extendBagItemCount = Math.min(Math.max(0, record), MOST_ADDED);
     bag.resizeBag();
     if (Config.g_BagItemsList.length < before) bag.loadBagIcons();
     EventMgr.raiseEvent('SHOW_BAG_ITEM_ICO');

@@ -5,6 +5,7 @@ import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import type { Message } from '../../net/message';
 import { _HIBYTE, _LOBYTE } from '../../net/words';
+import { screenText } from '../../res/texts';
 import { ownPlay } from '../actors/own-play';
 import { showChatTxt } from '../registry/actor-news';
 
@@ -34,7 +35,7 @@ const NOT_SHOWN = 1;
 
 function tell(message: Message, type: number): string {
   if (message.tag === NOT_SHOWN) return '';
-  const info = withoutDetail(message.text());
+  const info = withoutDetail(screenText(message.text()));
   if (!info || info.includes(SET_NOTE)) return '';
   EventMgr.raiseEvent('NEW_CHAT_MSG', [line(info, message, type)]);
   return info;
@@ -47,7 +48,7 @@ const TEAM_LINE = 5;
 /** Messages with spoken text. */
 export const speechHandlers: Handlers = {
   [SM.HEAR]: (message) => {
-    const info = message.text();
+    const info = screenText(message.text());
     const type = info.includes('(!)') ? CHAT_TYPE.SHOUT : CHAT_TYPE.NEARBY;
     EventMgr.raiseEvent('NEW_CHAT_MSG', [line(info, message, type)]);
     if (!isForChatOnly(info)) showChatTxt(message.record, info);
@@ -69,5 +70,5 @@ export const speechHandlers: Handlers = {
     if (info) Config.G_Guald_Chat_List.push({ title: '', info });
   },
   [SM.TOPCHATBOARDMESSAGE]: (message) =>
-    EventMgr.raiseEvent('NEW_CHAT_MSG', [line(message.text(), message, CHAT_TYPE.TEAM), message.record]),
+    EventMgr.raiseEvent('NEW_CHAT_MSG', [line(screenText(message.text()), message, CHAT_TYPE.TEAM), message.record]),
 };

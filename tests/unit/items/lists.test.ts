@@ -39,6 +39,11 @@ test('the bag comes as a whole, in order, up to its size', () => {
   Config.g_BagItemsList[3] = null;
   tell(packet(SM.EXTENDBAGSLOT, { record: 0 }));
   expect([bag(), Config.g_BagItemsList.length]).toEqual([numbers(items.filter((_it, i) => i !== 3)), 47]);
+  const size = (record: number) => {
+    tell(packet(SM.EXTENDBAGSLOT, { record }), many(SM.BAGITEMS, items));
+    return Config.g_BagItemsList.length;
+  };
+  expect([size(-40), size(2 ** 31 - 1)]).toEqual([46, 1046]);
 });
 
 test('what leaves the bag while its list is on the way does not come back with it, unless the server refuses', () => {

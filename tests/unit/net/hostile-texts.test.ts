@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
+import type { TClientItem } from '../../../src/defs/records/item';
 import { readPlist } from '../../../src/engine/plist';
+import { dismantlingItemDescText, itemDescs } from '../../../src/items/descriptions/item-descriptions';
 import { readLabelMarkup } from '../../../src/ui/label-markup';
 import { readActorName } from '../../../src/world/labels/actor-texts';
 import { readMapDescription } from '../../../src/world/map/map-texts';
@@ -12,6 +14,14 @@ test.each<[string, () => unknown]>([
   ['a sheet with open comments', () => readPlist(`<plist>${'<!--'.repeat(MANY)}`)],
   ['a sheet with open tags', () => readPlist(`<plist>${'<a '.repeat(MANY)}`)],
   ['a notice', () => readLabelMarkup('<b>x'.repeat(MANY / 4) + '</i>'.repeat(MANY / 4))],
+  ['a list of descriptions without an end', () => dismantlingItemDescText('a'.repeat(MANY))],
+  [
+    'a thousand pages about one item',
+    () => {
+      dismantlingItemDescText('剑=利\n'.repeat(MANY));
+      itemDescs({ s: { DBName: '剑' } } as TClientItem);
+    },
+  ],
 ])('%s made to take minutes is read at once', (_case, read) => {
   const start = performance.now();
   try {
