@@ -22,3 +22,6 @@ export const itemTexts: Readonly<Record<string, string>> = {
 
 /** Things that belong together: name, how many of them it takes, the things and what they do. */
 export const sets = [['青溪行装', 3, ['青铜头盔', '铜戒指', '铁手镯'], '集齐后攻击上限增加一点']] as const;
+
+/** What the things of a master smith have beyond their kind, by the number of their records. */
+export const customAttributes = ['灼伤几率: +'];

@@ -13,7 +13,7 @@ const scores = tell('ITEMSCORE', {
 
 const descriptions = tell('ITEMDESCLIST', {
   body: Object.entries(itemTexts)
-    .map(([name, said]) => `${name}=${said}\n`)
+    .map(([name, said]) => `${name}=${said}\r\n`)
     .join(''),
 });
 

@@ -10,6 +10,7 @@ import { heroBag } from '../companions/hero';
 import { packs } from '../data/packs';
 import { BAG, MOST } from '../items/belongings';
 import { itemRecord, wornRecords } from '../items/item';
+import { customAttributes } from '../items/item-texts.data';
 import { itemKnowledge } from '../items/knowledge';
 import { ability } from '../play/ability';
 import { skillRecord } from '../play/skills';
@@ -38,6 +39,7 @@ const clientConfig = TClientConfig.write({
 const settings = {
   DiyCurrencyName: ['金币', '绑定金币', '元宝', '绑定元宝', '游戏点', '金刚石', '灵符', '荣誉', '声望'],
   GameBuff: buffKinds,
+  CustomItemAttr: customAttributes,
 };
 
 /** Client settings, enciphered, and after them the server's own settings as JSON. */

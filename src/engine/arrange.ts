@@ -1,3 +1,4 @@
+import { Button } from './button';
 import { Component } from './component';
 import type { Node } from './node';
 
@@ -64,11 +65,13 @@ export class Arrange extends Component {
       if (type === 'horizontal') node.width = x - gapX * last + sides.right;
       else node.height = (type === 'grid' ? y + lineHeight : y - gapY * last) + sides.bottom;
     }
-    for (const { child, x, y } of places)
+    for (const { child, x, y } of places) {
+      const scale = scaleOf(child);
       child.setPosition(
-        type === 'vertical' ? child.x : node.left + x - child.left * Math.abs(child.scaleX),
-        type === 'horizontal' ? child.y : node.top - y - child.top * Math.abs(child.scaleY),
+        type === 'vertical' ? child.x : node.left + x - child.left * Math.abs(scale.x),
+        type === 'horizontal' ? child.y : node.top - y - child.top * Math.abs(scale.y),
       );
+    }
     this.seen = [node.width, node.height];
     for (const child of children) this.seen.push(child.id, ...sizeOf(child));
   }
@@ -87,7 +90,9 @@ export class Arrange extends Component {
 }
 
 const sidesOf = (all: number) => ({ left: all, right: all, top: all, bottom: all });
-const sizeOf = (node: Node): [number, number] => [
-  node.width * Math.abs(node.scaleX),
-  node.height * Math.abs(node.scaleY),
-];
+/** A button that is pressed or under the mouse keeps its place. */
+const scaleOf = (node: Node) => node.get(Button)?.fullScale ?? { x: node.scaleX, y: node.scaleY };
+const sizeOf = (node: Node): [number, number] => {
+  const { x, y } = scaleOf(node);
+  return [node.width * Math.abs(x), node.height * Math.abs(y)];
+};

@@ -24,7 +24,7 @@ export class Button extends Component {
   private look: Look = 'normal';
   private hovered = false;
   /** The scale at rest, known while it is not at rest. */
-  private fullScale: { x: number; y: number } | null = null;
+  fullScale: { x: number; y: number } | null = null;
   private size = 1;
   private usable = true;
 

@@ -46,8 +46,11 @@ export const fixedLists = () => ({
   g_boxItemArr: empty<TClientItem>(8),
 });
 
-/** Scores of single items; the list only grows. */
-export const itemsLasting = () => ({ g_EquipScoreExList: [] as TClientItemItemScore[] });
+/** How equipment scores: by its attributes, and single items by a list that only grows. */
+export const itemsLasting = () => ({
+  g_ItemScoreRecord: null as TItemScoreRecord | null,
+  g_EquipScoreExList: [] as TClientItemItemScore[],
+});
 
 /** Items and skills, and what is being done with them. */
 export const itemsPerLogin = () => ({
@@ -95,7 +98,6 @@ export const itemsPerLogin = () => ({
   /** Layout of the skill pad, a `SKILLPAN_Type`; empty until the pad starts. */
   useingSkillType: '',
 
-  g_ItemScoreRecord: null as TItemScoreRecord | null,
   SuitTextOpen: false,
   Suittextlist: [] as { suitname: string; suitnum: string; suititem: string; suitdesc: string }[],
   Allsuitlist: [] as string[],

@@ -8,7 +8,7 @@ import { clock } from '../../engine/clock';
 import { EventMgr } from '../../engine/event-bus';
 import { Label } from '../../engine/label';
 import { build } from '../../engine/layout';
-import type { Node } from '../../engine/node';
+import { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
 import type { Toggle, ToggleGroup } from '../../engine/toggle';
 import { sendQFCMD } from '../../net/requests';
@@ -129,15 +129,31 @@ export class BagWin extends GameWindow {
     const isDouble = now - this.clickTime < DOUBLE_TAP;
     this.clickTime = now;
     this.cancelTap();
-    if (!isDouble) this.cancelTap = this.after(SINGLE_TAP, () => this.onSingleTap(index));
-    else if (item) useBagItem(item, this.side);
+    if (!isDouble) this.cancelTap = this.after(SINGLE_TAP, () => this.onSingleTap(index, place));
+    else if (item) {
+      hideItemCard();
+      useBagItem(item, this.side);
+    }
   }
 
-  private onSingleTap(index: number) {
+  private onSingleTap(index: number, place: number) {
     Config.g_DrugButNumber = -1;
-    if (!showBagItem(index)) hideItemCard();
+    if (showBagItem(index)) this.awaitSecondTap(place);
+    else hideItemCard();
     const canBeBought = index >= maxBagItems() && index < limitMaxBagItems();
     if (Config.g_ClientConfig.boExtendDB && canBeBought) send(sendLockedBagSlot());
+  }
+
+  /** The item's card, or that of what is worn, may come to lie over its cell. */
+  private awaitSecondTap(place: number) {
+    const { parent } = this.node;
+    const cell = this.cells[place]?.node;
+    if (!parent || !cell) return;
+    const lid = parent.addChild(new Node('secondTap'));
+    lid.setSize(cell.width, cell.height);
+    lid.worldPosition = cell.worldPosition;
+    lid.on('touch-end', () => this.onTap(place));
+    this.after(DOUBLE_TAP - SINGLE_TAP, () => lid.destroy());
   }
 
   // ---- the rest

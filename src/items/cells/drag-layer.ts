@@ -8,6 +8,7 @@ import type { TouchEvent } from '../../engine/pointer-event';
 import { Sprite } from '../../engine/sprite';
 import { Animationmodule } from '../../res/animation-module';
 import { type Dragged, dropOnCell } from '../drop-rules';
+import { hideItemCard } from '../item-card';
 import { ARROW, DragItem } from './drag-item';
 import { showIcon } from './item-pictures';
 import { askToThrow } from './throwing';
@@ -84,6 +85,8 @@ export class DragLayer extends Component {
     touch.capture(this.node);
     // A mouse is over nothing else while it holds an item; other fingers reach what lies below.
     if (!Config.cur_use_app) this.node.passThrough = false;
+    // It would lie over the places to which the item can be dragged.
+    hideItemCard();
     showIcon(this.icon.need(Sprite), dragged.itemData);
     this.moveTo(touch);
     cell.hideItemExceptBgFrame();
@@ -122,7 +125,7 @@ export class DragLayer extends Component {
 
   /** The uppermost cell; where several lie under a finger, one of the source's own kind is meant. */
   private cellAt({ x, y }: Point, source: Cell): DragItem | null {
-    const nodes = input.under(x, y, ['touch-start', 'touch-move']).filter((node) => node !== this.node);
+    const nodes = input.under(x, y, ['touch-start', 'touch-move']).filter((node) => !node.passThrough);
     const [top, ...below] = nodes.map(cellAround);
     if (!top || !Config.cur_use_app) return top ?? null;
     const kindOf = (cell: DragItem | null) => cell?._itemType ?? Number.MAX_VALUE;

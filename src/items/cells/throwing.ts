@@ -7,7 +7,7 @@ import { actOn, hideItemCard } from '../item-card';
 import { askFromBag, getBagIndexItems } from '../lists/bag';
 import { drugnullforidx, isDrug, refillSlot } from '../lists/drug-bar';
 import { sendDropItem } from '../net/requests';
-import { isCountedWhenThrown } from '../rules/stacks';
+import { isCountedWhenThrown, piecesOf } from '../rules/stacks';
 
 /** A typed count; 0 for anything but a whole number above 0. */
 export const typedCount = (text: string) => (/^\d+$/.test(text.trim()) ? Number(text) : 0);
@@ -22,7 +22,7 @@ export const askForCount = (question: string, then: (count: number) => void) =>
 /** Lays `count` pieces of an item of the bag on the ground. The server gives back what it leaves of a stack. */
 export function throwAway(item: TClientItem, count: number) {
   if (!askFromBag(item, sendDropItem(item, count))) return false;
-  drugnullforidx(item.s.Name);
+  if (count >= piecesOf(item)) drugnullforidx(item.s.Name);
   Config.g_selfdropitem.push(item.MakeIndex);
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
   return true;

@@ -37,7 +37,7 @@ function* pieceOf(piece: string): Generator<Piece> {
  */
 export function readDescription(text: string): Piece[] {
   if (text.startsWith('{') && text.includes('}')) return [];
-  const segments = text.split('\\');
+  const segments = text.replaceAll('\r', '').split('\\');
   return segments.flatMap((segment, index) => {
     const pieces = segment.includes('>') ? segment.split(/[<>]/) : [segment];
     const read = pieces.flatMap((piece) => [...pieceOf(piece)]);

@@ -57,13 +57,26 @@ export function ask(request: Packet, item: TClientItem, index = -1): boolean {
   // What comes of two requests about one stack only the server can tell.
   if (Config.g_itemRequests.some((other) => isEntangled(asked, other))) askForBag();
   Config.g_itemRequests.push(asked);
-  // What is split off stays the player's own.
-  const kept = request.ident === CM.PACKAGEITEM ? request.param : 0;
-  if (checkItemCanBreakUp(item)) Config.g_stackCounts.set(item.MakeIndex, stackCount(item) - kept);
+  noteCount(item, request);
   return true;
 }
 
+/** These take some pieces of a stack. */
+const TAKES_PART: readonly number[] = [CM.EAT, CM.PACKAGEITEM, ...MERGES];
+
+/** What comes back of a stack is no news. What is split off stays the player's own. */
+function noteCount(item: TClientItem, { ident, param }: Packet) {
+  const count = stackCount(item);
+  const comesBack = ident === CM.DROPITEM ? param < count : TAKES_PART.includes(ident);
+  if (comesBack && checkItemCanBreakUp(item))
+    Config.g_stackCounts.set(item.MakeIndex, count - (ident === CM.PACKAGEITEM ? param : 0));
+}
+
 const isUnderWay = (makeIndex: number) => Config.g_itemRequests.some(({ item }) => item.MakeIndex === makeIndex);
+
+/** Whether the server is being asked about a thing of that name, which has left the bag for it. */
+export const isOnItsWay = (name: string) =>
+  Config.g_itemRequests.some(({ item }) => item.s.Name === name && placeOf(Config.g_BagItemsList, item.MakeIndex) < 0);
 
 /** The server tells an item anew: that is what a refusal gives back. */
 export function renewRequested(item: TClientItem) {

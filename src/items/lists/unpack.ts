@@ -2,13 +2,15 @@ import { Config } from '../../defs/config';
 import { hold, mayAct } from '../../defs/may-act';
 import type { ItemSlot, TClientItem } from '../../defs/records/item';
 import { heroEat, sendEat } from '../net/requests';
+import { stackCount } from '../rules/stacks';
 import { delBagItems } from './bag';
 import { delHeroBagItems } from './hero';
 import { ask } from './requests-in-flight';
 
-/** The pack to open when only `threshold` items of a name are left. */
+/** The pack to open when only `threshold` pieces of a name are left. */
 function packFor(bag: readonly ItemSlot[], threshold: number, name: string): TClientItem | undefined {
-  if (bag.filter((item) => item?.s.Name === name).length > threshold) return undefined;
+  const left = bag.reduce((sum, item) => sum + (item?.s.Name === name ? stackCount(item) : 0), 0);
+  if (left > threshold) return undefined;
   for (const pack of Config.g_unpackList.get(name)?.split('|') ?? []) {
     const found = bag.find((item) => item?.s.Name === pack);
     if (found) return found;

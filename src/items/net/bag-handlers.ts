@@ -136,6 +136,7 @@ export const bagHandlers: Handlers = {
       const isUnpacking = autounpack(FEW, item.s.Name);
       drugnullforidx(item.s.Name);
       if (!isUnpacking) Config.g_DrugButNumber = -1;
+      EventMgr.raiseEvent('SHOWDRUG_ITEMS');
     }
     EventMgr.raiseEvent('UPDATEHUM');
   },

@@ -2,6 +2,7 @@ import { Config } from '../../defs/config';
 import type { attributePairs } from '../../defs/records/ability';
 import type { TClientItem, TStdItem } from '../../defs/records/item';
 import type { TItemScoreRecord } from '../../defs/records/item-score';
+import { afterMark } from '../../net/words';
 import { SCORED } from './kinds';
 
 type Weight = keyof TItemScoreRecord;
@@ -77,9 +78,22 @@ function attributeScore(s: TStdItem, weights: TItemScoreRecord): bigint {
 }
 
 /** The server's list says "…,name,score"; the first line of a name counts. */
+function readScores(list: readonly string[]) {
+  const scores = new Map<string, bigint>();
+  for (const line of list) {
+    const [, name = '', score = ''] = line.split(',');
+    if (!scores.has(name)) scores.set(name, BigInt(Number.parseInt(score, 10) || 0));
+  }
+  return scores;
+}
+
+/** The list may be long, and is read once. */
+let known = { list: null as readonly string[] | null, scores: new Map<string, bigint>() };
+
 function baseScore(name: string): bigint {
-  const fields = Config.g_EquipScoreList.map((line) => line.split(',')).find((line) => line[1] === name);
-  return BigInt(Number.parseInt(fields?.[2] ?? '', 10) || 0);
+  const list = Config.g_EquipScoreList;
+  if (list !== known.list) known = { list, scores: readScores(list) };
+  return known.scores.get(afterMark(name)) ?? 0n;
 }
 
 /** What this very item scores beyond its kind; the first record received counts. */

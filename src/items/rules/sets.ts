@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import { afterMark } from '../../net/words';
 
 /** "index/name" or only a name, as sets write their pieces. */
 export function readPiece(entry: string): { name: string; color: string } {
@@ -16,10 +17,10 @@ export const readPieces = (text: string) =>
 /** Worn items by name, each of which serves for one piece. With `inspected` those of the player who is looked at. */
 export function wornPieces(inspected: boolean): { take(name: string): boolean } {
   const worn = (inspected && Config.lookHumData?.UseItems) || Config.g_UserItemList;
-  const names = worn.flatMap((item) => (item?.s.Name ? [item.s.Name] : []));
+  const names = worn.flatMap((item) => (item?.s.Name ? [afterMark(item.s.Name)] : []));
   return {
     take(name) {
-      const index = names.indexOf(name);
+      const index = names.indexOf(afterMark(name));
       if (index < 0) return false;
       names.splice(index, 1);
       return true;

@@ -8,6 +8,7 @@ import { prefab } from '../../engine/prefab';
 import { DragItem, dragItem } from '../../items/cells/drag-item';
 import { showItemCard, showUnderMouse } from '../../items/item-card';
 import { delBagItemByName } from '../../items/lists/bag';
+import { isOnItsWay } from '../../items/lists/requests-in-flight';
 import { showScreen } from '../../items/picker/screen-win';
 import { getTypeCount } from '../../items/rules/stacks';
 
@@ -35,6 +36,8 @@ export class DrugBar extends Component {
   private ShowDrug_Items() {
     const itemsData = Config.g_DrugItemsList;
     for (const [slot, item] of itemsData.entries()) {
+      // While one is drunk the others are out of the bag with it.
+      if (item && isOnItsWay(item.s.Name)) continue;
       // The last one still shows until the next time.
       if (item && getTypeCount(item) <= 0) itemsData[slot] = null;
       else this.cells[slot]?.showItemUI({ itemsData, itemType: e_DragItem_Type.shortcutBar }, slot);

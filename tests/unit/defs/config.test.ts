@@ -18,8 +18,11 @@ test('leaving the world forgets the character and keeps the way back', () => {
   Config.g_MoveItems.Items = item;
   Config.Actionlock = false;
   Config.ShopItemList[0]?.push({} as never);
+  const scores = {} as typeof Config.g_ItemScoreRecord;
+  Config.g_ItemScoreRecord = scores;
   Config.resetConfig();
 
+  expect(Config.g_ItemScoreRecord).toBe(scores);
   expect(Config).toMatchObject({
     playerID: 5,
     g_relogname: 'abc',

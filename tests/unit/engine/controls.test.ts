@@ -305,6 +305,13 @@ test('an arrangement follows its children, and resizes around them', () => {
   if (middle) middle.active = false;
   director.tick();
   expect([places()[2], node.width]).toEqual([55, 78]);
+  // A button grows under the mouse, and stays where it is.
+  const [first] = node.children;
+  first?.need(Button);
+  const { x = 0, y = 0 } = first?.toWorld() ?? {};
+  input.move(0, x, y, true);
+  stage.run(0.2);
+  expect([first?.scaleX, places()[2], node.width]).toEqual([1.06, 55, 78]);
 });
 
 test('an edit box takes what its rules allow and tells changes apart from the end', () => {

@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
 import { TItemScoreRecord } from '../../../src/defs/records/item-score';
+import { input } from '../../../src/engine/input';
 import { Label } from '../../../src/engine/label';
 import type { Node } from '../../../src/engine/node';
 import { Node as Place } from '../../../src/engine/node';
@@ -92,6 +93,35 @@ test('two taps within 400 ms, on whichever places, use the thing; slower ones sh
     [[], 1],
     [[[CM.EAT, 0]], 0],
   ]);
+});
+
+test('the second tap is taken where the card of the item has come to lie', () => {
+  Config.g_BagItemsList[0] = item({ StdMode: 15 });
+  const cell = openBag().itemsLayout.children[0]?.toWorld() ?? { x: 0, y: 0 };
+  const tapThere = (pause: number) => {
+    input.down(1, cell.x, cell.y);
+    input.up(1, cell.x, cell.y);
+    stage.run(pause);
+  };
+  tapThere(0.3);
+  const card = box.addChild(new Place('comparison1'), 1);
+  card.setSize(1136, 600);
+  card.on('touch-start', (touch) => touch.stop());
+  tapThere(0.6);
+  expect(sent()).toEqual([[WEAR, 4]]);
+  tapThere(0.3);
+  expect(sent()).toEqual([]);
+});
+
+test.each([
+  ['any place of both boxes', { StdMode: 22, OverLap: 6 }, 7],
+  ['any place at all', { StdMode: 15, OverLap: 7 }, 4],
+  ['any place of the jewellery box', { StdMode: 19, OverLap: 2 }, 3],
+])('a tap on what fits %s means its own slot', (_case, s, slot) => {
+  Config.g_BagItemsList[0] = item(s);
+  tap(openBag().itemsLayout, 0);
+  stage.run(0.3);
+  expect(Config.g_SelectIndex).toBe(slot);
 });
 
 const [USE, SPLIT, WEAR] = [CM.EAT, CM.PACKAGEITEM, CM.TAKEONITEM];

@@ -8,6 +8,7 @@ import { Node } from '../../../src/engine/node';
 import { prefabs } from '../../../src/engine/prefab';
 import { DragItem, dragItem } from '../../../src/items/cells/drag-item';
 import { DragLayer } from '../../../src/items/cells/drag-layer';
+import { newItemInfoWin } from '../../../src/items/info/new-item-info-win';
 import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
 import { stage } from '../stage';
@@ -80,6 +81,18 @@ test.each([
   expect([asked.length, shows(bag.cells[1] as DragItem)]).toEqual([0, true]);
   drag(at(-200, 1), at(200, 1));
   expect([asked.map(({ ident }) => ident), Config.g_StoreItemList[1]]).toEqual([[CM.STORAGEVIEW], sword]);
+});
+
+test('an open card is in nobody’s way', () => {
+  const sword = item();
+  Config.g_BagItemsList[0] = sword;
+  Object.assign(Config, { g_StoreCount: 0, g_StoreMaxCount: 2, g_StoreItemList: [null, null] });
+  bagAt();
+  open('warehouseBg', Cell.wareHouseItem, Config.g_StoreItemList, 200);
+  const card = box.addChild(newItemInfoWin.make());
+  card.setPosition(-500, 300);
+  drag(at(-200), at(200));
+  expect([Config.g_StoreItemList[0], card.isValid]).toEqual([sword, false]);
 });
 
 test('what is pressed and moved within its cell, locked or gone is not dragged', () => {

@@ -21,7 +21,7 @@ test('stacks on a slow line: with late answers, refusals and cuts, client and se
     Config.resetConfig();
     Config.verify_through = true;
     be({ MaxWeight: 9999 });
-    const { world, faults, exchange, cut, belongings } = enterWorld(`${seed}`);
+    const { world, faults, exchange, cut, belongings } = enterWorld(`${seed}`, 1);
     const random = seeded(`${seed}`);
     const below = (count: number) => Math.floor(random() * count);
     const pick = <T>(list: readonly T[]) => list[below(list.length)];
@@ -49,7 +49,7 @@ test('stacks on a slow line: with late answers, refusals and cuts, client and se
       if (it) pick(deeds)?.(it);
       exchange(below(3), below(5));
       if (below(40) === 0) cut();
-      if (below(40) === 0) stage.run(4);
+      if (below(40) === 0) stage.clock.advance(4000);
     }
     for (let times = 0; times < 4; times++) exchange();
     const { client, server } = belongings();

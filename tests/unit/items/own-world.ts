@@ -20,10 +20,10 @@ const mine = (list: readonly ItemSlot[]) => sorted(held(list).map((it) => ({ id:
 const wornBy = (list: readonly ItemSlot[]) => list.flatMap((one, slot) => (one ? [`${slot}: ${one.MakeIndex}`] : []));
 
 /** The client in a world of its own, in the same program. */
-export function enterWorld(seed: string) {
+export function enterWorld(seed: string, level = 60) {
   const faults = new Faults();
   const world = createWorld({ seed, faults });
-  const role: Role = { name: '青云', job: 0, sex: 0, level: 60 };
+  const role: Role = { name: '青云', job: 0, sex: 0, level };
   const news: Packet[] = [];
   const send = (one: Packet | string) => void (typeof one !== 'string' && news.push(one));
   const player = { account: { name: 'test' }, role, macKey: '', cut() {}, send } as Player;

@@ -1,0 +1,77 @@
+import { expect, test } from 'vitest';
+import { town } from '../../../sandbox/data/maps';
+import { Config } from '../../../src/defs/config';
+import { CM } from '../../../src/defs/ids';
+import type { TClientItem } from '../../../src/defs/records/item';
+import { getItemInfo } from '../../../src/items/descriptions/item-info';
+import { cardText } from '../../../src/items/info/card-text';
+import { askFromBag, delBagItemByName } from '../../../src/items/lists/bag';
+import { placeOnBar } from '../../../src/items/lists/drug-bar';
+import { sendDropItem } from '../../../src/items/net/requests';
+import { touchDrugBar } from '../../../src/scene/hud/drug-bar';
+import { grid } from '../../../src/ui/kit/index';
+import { stage } from '../stage';
+import { asked, listenTo, useBelongings } from './belongings';
+import { enterWorld } from './own-world';
+
+useBelongings();
+
+const carried = (name: string) => {
+  const item = Config.g_BagItemsList.find((one) => one?.s.Name === name);
+  if (!item) throw new Error(`no ${name} in the bag`);
+  return item;
+};
+
+test('a potion keeps its place on the drug bar while it is drunk, until the last one; packs stay shut as long', () => {
+  const { exchange, world } = enterWorld('thirst', 1);
+  Config.g_unpackList.set('小红药', '小红药包');
+  world.order({ give: { items: { 小红药包: 1 } } });
+  exchange();
+  stage.canvas.addChild(touchDrugBar.make());
+  const slot = 2;
+  placeOnBar(carried('小红药'), slot);
+  const pack = carried('小红药包').MakeIndex;
+  for (let left = carried('小红药').Dura; left > 3; left--) {
+    delBagItemByName('小红药');
+    expect(asked).toHaveLength(1);
+    // Message by message.
+    for (let step = 0; step < 9; step++) {
+      exchange(1, 1);
+      expect(Config.g_DrugItemsList[slot]?.s.Name, `${left} left, step ${step}`).toBe('小红药');
+    }
+  }
+  delBagItemByName('小红药');
+  exchange();
+  expect(asked.map(({ ident, record }) => [ident, record])).toEqual([[CM.EAT, pack]]);
+});
+
+test('what was thrown away whole is news when it is picked up again', () => {
+  const { exchange, ask, world } = enterWorld('litter', 1);
+  const thrown = carried('小红药');
+  const hints = listenTo('item_hint');
+  askFromBag(thrown, sendDropItem(thrown, thrown.Dura));
+  exchange();
+  expect(hints).toEqual([]);
+  const { x, y } = town.start;
+  for (const [dx, dy] of grid(3, 3, 1)) {
+    world.order({ place: { x: x + dx, y: y + dy } });
+    ask(CM.PICKUP, { param: x + dx, tag: y + dy });
+  }
+  expect(hints.map(([, news]) => (news as unknown[])[1])).toEqual([thrown.Dura]);
+});
+
+test('what is told of things has no marks of the server in it, and an upgraded piece belongs to its set', () => {
+  const { world, exchange } = enterWorld('told', 1);
+  const helmet = carried('青铜头盔');
+  helmet.s.btValue[10] = 1;
+  const told = (item: TClientItem) =>
+    cardText(getItemInfo(item), item)
+      .runs.map(({ text }) => text)
+      .join('');
+  expect(told(helmet)).toContain('青溪行装(0/3)');
+  Config.g_UserItemList[4] = helmet;
+  expect(told(helmet)).toContain('青溪行装(1/3)');
+  world.order({ give: { items: { 木剑: 1 } } });
+  exchange();
+  expect(told(carried('木剑'))).toContain('新手使用的木制长剑\n');
+});
