@@ -1,10 +1,8 @@
 import { deflateSync } from 'node:zlib';
 import { SM } from '../../src/defs/ids';
-import { TLogonDesc } from '../../src/defs/provisional/bodies';
 import { TClientConfig } from '../../src/defs/records/client-config';
 import { encryStringK } from '../../src/net/cipher';
 import { type Packet, packet } from '../../src/net/message';
-import { encode6Bit } from '../../src/net/sixbit';
 import { silence } from '../answers';
 import { heroBag } from '../companions/hero';
 import { packs } from '../data/packs';
@@ -55,8 +53,7 @@ const effectPacks = () => {
 };
 
 function logon({ id, x, y, dir, look }: Character) {
-  const raw = encode6Bit(TLogonDesc.write({ lTag1: TAKES_INVITATIONS })) + encode6Bit(look);
-  return packet(SM.LOGON, { record: id, param: x, tag: y, series: dir, raw });
+  return tell('LOGON', { record: id, param: x, tag: y, series: dir, body: { lTag1: TAKES_INVITATIONS, look } });
 }
 
 export const bagItems = ({ items: { bag } }: Character): Packet => tell('BAGITEMS', { body: bag.map(itemRecord) });

@@ -1,4 +1,3 @@
-import { SM } from '../../src/defs/ids';
 import { isSafe } from '../data/maps';
 import { drop } from '../items/ground';
 import { makeItem } from '../items/handing';
@@ -86,7 +85,7 @@ export class Monster extends Creature {
 
   /** Bones are left of what has been cut up. */
   override found() {
-    return this.isCutUp ? this.appearance(SM.SKELETON) : super.found();
+    return this.isCutUp ? this.appearance('SKELETON') : super.found();
   }
 
   protected override hurtBy(by: Fighter | undefined) {
