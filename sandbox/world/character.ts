@@ -38,6 +38,8 @@ export class Character extends Fighter implements Watcher {
   riding = false;
   /** The warehouse is open to him until he walks away. */
   atWarehouse = false;
+  /** What he has put into the boxes of a dialog, by their numbers. */
+  readonly boxes = new Map<number, number>();
   /** Warrior skills that change the next blow or all of them. */
   readonly armed = new Set<number>([THRUST]);
   /** When each skill was cast last. */

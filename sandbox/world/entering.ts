@@ -10,6 +10,7 @@ import { BAG, MOST } from '../items/belongings';
 import { itemRecord, wornRecords } from '../items/item';
 import { customAttributes } from '../items/item-texts.data';
 import { itemKnowledge } from '../items/knowledge';
+import { storyNews } from '../npc/story';
 import { ability } from '../play/ability';
 import { skillRecord } from '../play/skills';
 import { buffKinds, buffs } from '../scene/buffs';
@@ -87,7 +88,8 @@ export function enterWorld(realm: Realm, character: Character) {
     ...[character.condition(), buffs(id)],
     tell('ATTATCKMODE', { record: parts.scene.attackMode }),
   );
-  character.send(...switched(character));
+  character.boxes.clear();
+  character.send(...switched(character), ...storyNews(character));
   character.toldPower = 0;
   if (character.dead) character.askToRise();
 }

@@ -2,6 +2,8 @@ import { isSafe } from '../data/maps';
 import { drop } from '../items/ground';
 import { makeItem } from '../items/handing';
 import { MADE } from '../items/item';
+import { noteHunt } from '../npc/bounty';
+import { noteKill } from '../npc/story';
 import { rewardKill } from '../play/experience';
 import { tell } from '../tell';
 import { Character } from './character';
@@ -95,6 +97,11 @@ export class Monster extends Creature {
   protected override die(by: Fighter | undefined) {
     const { realm, home, nature, map } = this;
     const killer = rewardKill(by, this.level);
+    const hunter = by?.master;
+    if (hunter instanceof Character) {
+      noteKill(realm, hunter, home.kind);
+      noteHunt(hunter, home.kind);
+    }
     const origin = { how: MADE.monster, what: this.name, where: map.name, whose: killer ?? '' };
     for (const [item, chance] of nature.drops) {
       if (realm.dice(100) < chance) drop(realm, map, this, makeItem(realm, item, 1, origin));
