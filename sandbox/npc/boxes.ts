@@ -1,6 +1,3 @@
-import { SM } from '../../src/defs/ids';
-import { TClientItem } from '../../src/defs/records/item';
-import { packet } from '../../src/net/message';
 import { silence } from '../answers';
 import { takeOut } from '../items/belongings';
 import { countOf, setCount } from '../items/counts';
@@ -23,7 +20,7 @@ export function boxed({ boxes, items }: Character, box: number): Item | undefine
 
 /** The thing in a box has changed. */
 export const tellChange = (character: Character, item: Item) =>
-  character.send(packet(SM.BOXITEM, { record: CHANGE, bytes: TClientItem.write(itemRecord(item)) }));
+  character.send(tell('BOXITEM', { record: CHANGE, body: { item: itemRecord(item) } }));
 
 /** Takes one piece out of a box. */
 export function useUp(character: Character, box: number) {
@@ -41,7 +38,7 @@ export function useUp(character: Character, box: number) {
 
 /** Has the player's client put a thing of his bag into a box, or give it back. */
 export const fill = (character: Character, box: number, name: string) =>
-  character.send(tell('BOXITEM', { record: FILL, body: `${box}/${name}/0` }));
+  character.send(tell('BOXITEM', { record: FILL, body: { text: `${box}/${name}/0` } }));
 export const giveBack = (character: Character, box: number) =>
   character.send(tell('BOXITEM', { record: GIVE_BACK, param: box }));
 

@@ -1,4 +1,4 @@
-import type { NewTaskRow } from '../../src/defs/records/ui';
+import type { NewTaskRow } from '../../src/defs/records/npc';
 import type { Packet } from '../../src/net/message';
 import { refuse, silence } from '../answers';
 import { type MonsterKind, monsters, type NpcKind, npcs } from '../data/cast';
