@@ -15,7 +15,7 @@ const servers = [
 ] as const;
 
 /** All of them lead to the one world that there is. */
-export const serverList = ({ serverName }: Sandbox) => ({
+export const serverList = ({ serverName }: Pick<Sandbox, 'serverName'>) => ({
   returnCode: 200,
   errorMessage: '',
   data: servers.map(([name, groupName, isConnection], i) => ({
@@ -52,7 +52,7 @@ const gold = (id: number, varName: string, goldName: string, topDsp: number) => 
 });
 
 /** The configuration of one server; `data` is null when the list has no such server. */
-export function gameConfig(sandbox: Sandbox, gameId: string | null) {
+export function gameConfig(sandbox: Pick<Sandbox, 'serverName' | 'ports' | 'portKey'>, gameId: string | null) {
   const server = serverList(sandbox).data.find(({ id }) => String(id) === gameId);
   if (!server) return { returnCode: 404, errorMessage: '没有这个区服', data: null };
   const data = {

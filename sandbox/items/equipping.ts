@@ -4,8 +4,8 @@ import { makeItem } from './handing';
 import { isTitle } from './item-kind';
 import { itemKinds } from './item-kinds';
 import {
-  firstCharms,
   firstClothes,
+  firstSupplies,
   type Kit,
   newcomer,
   VETERAN,
@@ -31,7 +31,7 @@ export function equip(realm: Realm, own: Belongings, { job, sex, level }: Who) {
   const clothes = level < VETERAN ? firstClothes : veteranClothes;
   own.worn[0] = makeItem(realm, clothes[job]?.[sex] ?? clothes[0][0]);
   if (level < VETERAN) {
-    put(realm, own, { ...newcomer, carries: { ...newcomer.carries, ...firstCharms[job] } });
+    put(realm, own, { ...newcomer, carries: { ...newcomer.carries, ...firstSupplies[job] } });
     return;
   }
   put(realm, own, { wears: veterans[job] ?? {}, carries: veteranBag, gold: 200_000, ingots: 5000 });

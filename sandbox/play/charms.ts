@@ -15,6 +15,10 @@ export function useCharm(character: Character, charm: Charm): string {
   const inHand = worn[U_Type.BUJUK];
   if (inHand && isUsable(inHand)) {
     character.wearOff(U_Type.BUJUK, USE);
+    if (inHand.dura < USE) {
+      delete worn[U_Type.BUJUK];
+      character.send(removed(inHand));
+    }
     return inHand.name;
   }
   const found = bag.find(isUsable) ?? refuse();

@@ -17,7 +17,7 @@ const PAIRS = ['AC', 'MaxAC', 'MAC', 'MaxMAC', 'DC', 'MaxDC', 'MC', 'MaxMC', 'SC
 const BEST = ['DC', 'MC', 'SC'] as const;
 const HANDS = ['1', '2'];
 
-export const expFor = (level: number): number => 100 * level * level;
+export const expFor = (level: number): number => 40 * level * level;
 
 const weightOf = (items: readonly Item[]) => items.reduce((sum, item) => sum + (kindOf(item).Weight ?? 1), 0);
 

@@ -17,8 +17,8 @@ export interface Nature {
 }
 
 export const natures: Partial<Record<MonsterKind, Nature>> = {
-  hen: { level: 1, hp: 12, power: 0, drops: [['烤肉', 15]], gold: 0 },
-  deer: { level: 3, hp: 24, power: 0, drops: [['烤肉', 20]], gold: 0 },
+  hen: { level: 1, hp: 12, power: 0, drops: [['野味', 15]], gold: 6 },
+  deer: { level: 3, hp: 24, power: 0, drops: [['野味', 20]], gold: 12 },
   wolf: {
     level: 8,
     hp: 60,
@@ -31,7 +31,7 @@ export const natures: Partial<Record<MonsterKind, Nature>> = {
       ['铜戒指', 5],
     ],
   },
-  boar: { level: 6, hp: 45, power: 4, meat: '兽筋', gold: 30, drops: [['烤肉', 30]] },
+  boar: { level: 6, hp: 45, power: 4, meat: '兽筋', gold: 30, drops: [['野味', 30]] },
   snake: {
     level: 10,
     hp: 55,

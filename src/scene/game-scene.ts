@@ -17,7 +17,7 @@ import { clickNPC } from '../play/fight/clicks';
 import { Fightmodule } from '../play/fight-module';
 import { Movemodule } from '../play/move-module';
 import { Objectcontrol } from '../play/player-control';
-import { readRoleSettings } from '../play/settings/role-settings';
+import { readRoleSettings, syncVolume } from '../play/settings/role-settings';
 import { Skillmodule } from '../play/skills/skill-module';
 import { Animationmodule } from '../res/animation-module';
 import { audioManager } from '../res/audio-manager';
@@ -84,7 +84,7 @@ export class GameScene extends Component implements SceneSlot {
     Config.CurScene = this;
     // Played once unseen, so that its pictures are there when the connection is not.
     this.playDisconnection();
-    this.setSavedVolume();
+    syncVolume(readRoleSettings() ?? {});
     this.mask.add(EntryCover);
     this.maplayer.add(MapLayer);
     node.add(MainScene);
@@ -133,15 +133,6 @@ export class GameScene extends Component implements SceneSlot {
   private setDesktop() {
     this.node.scale = DESKTOP_SCALE;
     this.onResized();
-  }
-
-  /** The volume that this character chose; without a record it stays as it is. */
-  private setSavedVolume() {
-    const voice = readRoleSettings()?.gameVoice;
-    if (typeof voice !== 'number') return;
-    const volume = Number((0.01 * voice).toFixed(1));
-    audioManager.setSoundVolume(volume);
-    audioManager.setVolume(volume);
   }
 
   private hearWorld() {

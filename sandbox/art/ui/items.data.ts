@@ -115,7 +115,7 @@ export const itemLooks: Readonly<Record<ItemIcon, ItemLook>> = {
   旧书信: { symbol: 'letter' },
   青竹笺: { symbol: 'slips' },
   行军锦囊: { symbol: 'bag', main: 'purple' },
-  护身符匣: { symbol: 'case' },
+  灵符匣: { symbol: 'case' },
   小红药包: { symbol: 'bottles' },
   小蓝药包: { symbol: 'bottles', main: 'blue' },
   虎睛石: { symbol: 'orb', aura: amber },

@@ -36,10 +36,10 @@ export const consumed = [
   ...mode(7, [{ Name: '养元石', icon: '红宝石', Shape: 1, DuraMax: 5000, Price: 2000 }]),
   ...mode(8, [{ Name: '山泉酒曲', icon: '灵草', AC: 7, Price: 40 }]),
   ...mode(25, [
-    { Name: '护身符', Shape: 5, DuraMax: 10_000, Price: 200 },
-    { Name: '灰色药粉', icon: '绿毒粉', Shape: 1, DuraMax: 10_000, Price: 200 },
-    { Name: '黄色药粉', icon: '红毒粉', Shape: 2, DuraMax: 10_000, Price: 200 },
-    { Name: '护身符匣', Shape: 5, Source: BOXED, MAC: 5, DuraMax: 500, Price: 900 },
+    { Name: '护身符', Shape: 5, DuraMax: 30_000, Price: 200 },
+    { Name: '灰色药粉', icon: '绿毒粉', Shape: 1, DuraMax: 30_000, Price: 200 },
+    { Name: '黄色药粉', icon: '红毒粉', Shape: 2, DuraMax: 30_000, Price: 200 },
+    { Name: '灵符匣', Shape: 5, Source: BOXED, MAC: 5, DuraMax: 500, Price: 900 },
   ]),
   ...mode(31, [
     {

@@ -70,7 +70,6 @@ type ProtectionSwitch =
 
 /** Percentages, seconds and counts. */
 type Amount =
-  | 'gameVoice'
   | 'viewScale'
   | 'exercise_slider'
   | 'ds_limit_slider'
@@ -182,4 +181,6 @@ export type GlobalCfglist = { [K in DisplaySwitch | SkillSwitch | ProtectionSwit
   /** Healing limit as the edit box shows it. */
   ds_cure_limit?: number | string;
   maxPackSize?: number;
+  /** Percent; the slider writes it as a text. */
+  gameVoice?: number | string;
 };

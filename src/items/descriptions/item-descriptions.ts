@@ -30,7 +30,7 @@ function read(stored: string | null) {
 let known = { stored: null as string | null, texts: new Map<string, string[]>() };
 
 /** The server's descriptions of an item. */
-export function itemDescs({ s }: TClientItem): ItemInfoLine[] {
+export function itemDescs({ s }: TClientItem): Extract<ItemInfoLine, { name: 'desc' }>[] {
   const stored = getSaveData(KEY);
   if (stored !== known.stored) known = { stored, texts: read(stored) };
   return (known.texts.get(s.DBName) ?? []).map((str) => ({ name: 'desc', str }));

@@ -20,12 +20,14 @@ export function setSkills(skills: TClientMagic[]) {
       Config.g_SetupMagicList[skill.Key - FIRST_KEY] = skill;
   // The pad may have looked before the server had answered.
   EventMgr.raiseEvent('UPDATE_ICON');
+  EventMgr.raiseEvent('UPDATE_AUTOSKILL');
 }
 
 export function addMagic(skill: TClientMagic) {
   EventMgr.raiseEvent('item_hint', [skill.Def.sMagicName, 'skill', 3]);
   Config.g_UserMagicList.push(skill);
   EventMgr.raiseEvent('MAGIC_REFRESH');
+  EventMgr.raiseEvent('UPDATE_AUTOSKILL');
 }
 
 /** Puts a learned skill under a hot key, 0 for none, and tells the server. */

@@ -85,7 +85,7 @@ export class General extends Component {
     const volume = Number(progress.toFixed(1));
     audioManager.setSoundVolume(volume);
     audioManager.setVolume(volume);
-    Config.GlobalCfglist.gameVoice = Math.round(100 * progress);
+    Config.GlobalCfglist.gameVoice = `${Math.round(100 * progress)}`;
   }
 
   slideView(progress: number) {

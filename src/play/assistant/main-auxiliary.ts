@@ -2,11 +2,12 @@ import { appEvents } from '../../engine/app-events';
 import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
 import type { Toggle, ToggleGroup } from '../../engine/toggle';
+import { Animationmodule } from '../../res/animation-module';
 import { GameWindow, tabs, window } from '../../ui/kit/index';
 import { saveRoleSettings } from '../settings/role-settings';
 import { generalTab } from './general';
 import { pickUpTab } from './pick-up';
-import { professionTab } from './profession';
+import { Profession, professionTab } from './profession';
 import { protectionTab } from './protection';
 
 const place = { at: [0, -38] } as const;
@@ -17,13 +18,18 @@ const mainAuxiliaryLayout = window('MainAuxiliary', { title: '辅助设置', siz
   { ...place, name: 'Profession', prefab: professionTab, hidden: true },
   { ...place, name: 'Protection', prefab: protectionTab, hidden: true },
   { ...place, name: 'PickUp', prefab: pickUpTab, hidden: true },
+  { name: 'dropDownArrow', at: [0, -228], size: [40, 30], hidden: true, bind: 'dropDownArrow' },
 ]);
 
+/** Whoever has scrolled this far knows that he can. */
+const SCROLLED = 50;
 const VIEWS = ['General', 'Profession', 'Protection', 'PickUp'];
 
 /** The player's assistant: what is shown, and what happens by itself. Hidden or gone, it keeps what was chosen. */
 export class MainAuxiliary extends GameWindow {
   declare readonly tog_Container: ToggleGroup;
+  /** Tells that the rules of the jobs go on below. */
+  declare readonly dropDownArrow: Node;
 
   protected override onLoad() {
     // Perhaps for good: the page may be closed with the window open.
@@ -35,6 +41,21 @@ export class MainAuxiliary extends GameWindow {
       const view: Node | null = this.node.child(name);
       if (view) view.active = place === index;
     }
+  }
+
+  protected override start() {
+    Animationmodule.playframe({
+      root: this.dropDownArrow,
+      path: 'Animation/dropDownArrow/',
+      start: 1,
+      end: 10,
+      time: 100,
+    });
+  }
+
+  protected override update() {
+    const rules = this.node.child('Profession')?.get(Profession);
+    this.dropDownArrow.active = Boolean(rules?.node.active && rules.view.offset.y < SCROLLED);
   }
 
   protected override onDisable() {

@@ -1,6 +1,4 @@
 import { Config } from '../../defs/config';
-import type { TClientMagic } from '../../defs/records/magic';
-import type { GlobalCfglist } from '../../defs/state/assistant-settings';
 import { Component } from '../../engine/component';
 import { EventMgr } from '../../engine/event-bus';
 import type { Label } from '../../engine/label';
@@ -13,36 +11,14 @@ import { Toggle } from '../../engine/toggle';
 import { showPicture } from '../../items/cells/item-pictures';
 import { getMagicDes } from '../../items/info/skill-lines';
 import { choose, setWord } from '../../ui/kit/index';
+import { chooseFirstSkills, ruleSkills, type SkillRule, usableSkills } from '../auto/rule-skills';
 import { skillIcon } from '../skills/skill-icon';
-import { Skillmodule } from '../skills/skill-module';
 import { offerChoices } from './choice';
 import { professionLayout, professionSwitches } from './profession.layout';
 import { showSwitches, takeSwitch } from './switches';
 
-/** What each frame offers: skills of a mode, or all. */
-const frames = {
-  exercise_list: null,
-  ds_cure_list: 3,
-  single_ds_list: 0,
-  group_ds_list: 1,
-  ds_summon_list: 4,
-} as const satisfies { [K in keyof GlobalCfglist]?: number | null };
-type Frame = keyof typeof frames;
-const frameNames = Object.keys(frames) as Frame[];
-
-/** The warrior's switches use these, by effect and magic id. */
-const SWITCHED = ['13 12', '24 26', '23 25', '43 95', '53 76', '38 43'];
-const PASSIVE = 5;
+const rules = Object.keys(ruleSkills) as SkillRule[];
 const POISONS = ['互换', '红毒', '绿毒'];
-
-/** Learned skills that a rule may use. */
-function usableSkills(mode: number | null): TClientMagic[] {
-  return Config.g_UserMagicList.filter(({ Def }) => {
-    const row = Skillmodule.getskilldata(Def.btEffect, Def.wMagicId);
-    if (!row || SWITCHED.includes(`${Def.btEffect} ${Def.wMagicId}`)) return false;
-    return mode === null ? row.mode !== PASSIVE : row.mode === mode;
-  });
-}
 
 /** The description without the first break. */
 const describe = (name: string) => getMagicDes(name)?.replace(/\r?\n|\\/, '') ?? '';
@@ -93,34 +69,33 @@ export class Profession extends Component {
   // ---- skills of the rules
 
   private evtMgrGetSkillHandler() {
-    for (const name of ['single_ds_list', 'group_ds_list'] as const)
-      Config.GlobalCfglist[name] ||= usableSkills(frames[name])[0]?.Def.sMagicName ?? '';
-    for (const name of frameNames) this.setIconShow(name);
+    chooseFirstSkills();
+    for (const rule of rules) this.setIconShow(rule);
   }
 
-  private setIconShow(name: Frame) {
+  private setIconShow(name: SkillRule) {
     const place = this.node.descendant(name);
     const [none, icon] = [place?.child('None'), place?.child('Icon')];
     if (!none || !icon) return;
-    const skill = Config.GlobalCfglist[name];
-    none.active = !skill;
-    icon.active = Boolean(skill);
-    const known = usableSkills(null).find(({ Def }) => Def.sMagicName === skill);
+    // The first settings name skills that not every job can learn.
+    const known = usableSkills(null).find(({ Def }) => Def.sMagicName === Config.GlobalCfglist[name]);
+    none.active = !known;
+    icon.active = Boolean(known);
     showPicture(icon.need(Sprite), known ? skillIcon(known) : null);
   }
 
   onClickItemFrame({ name }: Node) {
-    const frame = frameNames.find((one) => one === name);
-    const skills = frame ? usableSkills(frames[frame]) : [];
-    if (!frame || skills.length === 0) return;
+    const rule = rules.find((one) => one === name);
+    const skills = rule ? usableSkills(ruleSkills[rule]) : [];
+    if (!rule || skills.length === 0) return;
     const choices = skills.map((skill) => {
       const { sMagicName } = skill.Def;
       return { name: sMagicName, icon: skillIcon(skill), desc: describe(sMagicName) };
     });
     offerChoices('技能设置', choices, ({ name: chosen, icon }) => {
-      Config.GlobalCfglist[frame] = chosen;
-      if (icon) Object.assign(Config.GlobalCfglist, { [`${frame}Icon`]: [icon.id, icon.kind] });
-      this.setIconShow(frame);
+      Config.GlobalCfglist[rule] = chosen;
+      if (icon) Object.assign(Config.GlobalCfglist, { [`${rule}Icon`]: [icon.id, icon.kind] });
+      this.setIconShow(rule);
     });
   }
 

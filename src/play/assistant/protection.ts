@@ -6,6 +6,7 @@ import { prefab } from '../../engine/prefab';
 import { Slider } from '../../engine/slider';
 import { Sprite } from '../../engine/sprite';
 import { showPicture } from '../../items/cells/item-pictures';
+import { itemDescs } from '../../items/descriptions/item-descriptions';
 import { offerChoices } from './choice';
 import { type Kind, protectionLayout, type Rule, rules } from './protection.layout';
 import { showSwitches, takeSwitch } from './switches';
@@ -52,10 +53,10 @@ export class Protection extends Component {
     const rule = rules.find(({ item }) => item === name);
     if (!rule) return;
     const items = Config.g_BagItemsList.filter((item): item is TClientItem => item !== null && fits[rule.kind](item));
-    const choices = items.map(({ s }) => ({
-      name: s.DBName,
-      icon: { id: s.Looks, kind: 'items' },
-      desc: Config.g_setingItemDesc.get(s.DBName) ?? '',
+    const choices = items.map((item) => ({
+      name: item.s.DBName,
+      icon: { id: item.s.Looks, kind: 'items' },
+      desc: Config.g_setingItemDesc.get(item.s.DBName) ?? itemDescs(item)[0]?.str.trim() ?? '',
     }));
     offerChoices('药品设置', choices, (choice) => {
       Object.assign(Config.GlobalCfglist, { [rule.item]: choice.name, [`${rule.item}drug`]: choice.icon?.id });

@@ -7,6 +7,7 @@ import { isRested, useskill } from '../fight/casting';
 import { player } from '../player';
 import { exercise, renewBuffs } from './buffs';
 import { drink, heroCllback, heroDrinks, transfer, transfer1 } from './potions';
+import { chooseFirstSkills } from './rule-skills';
 
 /** The player's assistant: drinks, renews spells and escapes as the settings say. It lies on the game screen. */
 export class GameConfig extends Component {
@@ -15,6 +16,7 @@ export class GameConfig extends Component {
     this.schedule(this.autoSkill, 1);
     this.listen('SPELLUSESKILLSTART', () => this.spellUseSkillStart());
     this.listen('clearSpellUseSkillTimer', () => this.unschedule(this.checkSpellUseSkill));
+    this.listen('UPDATE_AUTOSKILL', chooseFirstSkills);
     this.listen('HEALTH_CHANGED', (news) => this.healthChanged(news));
   }
 

@@ -2,6 +2,7 @@ import { Config } from '../../defs/config';
 import type { GlobalCfglist } from '../../defs/state/assistant-settings';
 import { EventMgr } from '../../engine/event-bus';
 import { isRecord, parseJson } from '../../engine/json';
+import { audioManager } from '../../res/audio-manager';
 import { getSaveData, setSaveData } from '../../res/save-data';
 import { setItemlist } from '../../world/ground/item-filter';
 import { getMapLayerScript } from '../../world/map/map-layer';
@@ -49,6 +50,14 @@ export function setDefaultWEB() {
 
 export function syncDelayShow() {
   EventMgr.raiseEvent('DELAY_SHOW');
+}
+
+/** Music and sounds as loud as the settings say; without a volume they stay as they are. */
+export function syncVolume({ gameVoice }: GlobalCfglist) {
+  const volume = Number((0.01 * Number(gameVoice)).toFixed(1));
+  if (Number.isNaN(volume)) return;
+  audioManager.setSoundVolume(volume);
+  audioManager.setVolume(volume);
 }
 
 /** Shows the map at the chosen scale. */
@@ -120,6 +129,7 @@ export function initRoleSet() {
   const stored = readRoleSettings();
   if (stored) useStored(stored);
   else useFirst();
+  syncVolume(Config.GlobalCfglist);
 }
 
 function readFilters() {

@@ -21,7 +21,7 @@ export const quickButtonsLayout = group('funBtn', [
         onClick: 'petStateBtnCallBack',
         bind: 'petState_btn',
       }),
-      button('auto_pick', 'GameScene/btn_pick', 0, 0, { hidden: true, bind: 'auto_pick' }),
+      button('auto_pick', 'GameScene/btn_pick', 0, 0, { hidden: true, onClick: 'onAutoPick', bind: 'auto_pick' }),
       button('btn_lock', 'GameScene/btn_lock', 0, 0, { hidden: true, onClick: 'onBtnLock', bind: 'btn_lock' }),
     ],
     { anchor: [1, 0.5], at: [-152, -300], size: [0, 60], arrange: { type: 'horizontal', gap: 8, resize: true } },

@@ -44,6 +44,11 @@ export class QuickButtons extends Component {
     if (own && !Config.autohookstate) send(sendSay(own.rides ? '@下马' : '@骑马'));
   }
 
+  /** Goes for what lies near until nothing is left. Hunting does that by itself. */
+  onAutoPick() {
+    if (!Config.autohookstate) Config.autopickstate = true;
+  }
+
   onBtnLock() {
     releaseTarget();
   }

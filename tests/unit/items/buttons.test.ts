@@ -177,7 +177,7 @@ const offered: Way = (world) => {
 /** Each button, how its window came to be open, and what is typed when it asks. */
 const all: readonly [word: string, way: Way, typed?: string][] = [
   ['使用', inBag('小红药')],
-  ['使用', inBag('护身符匣')],
+  ['使用', inBag('灵符匣')],
   ['使用', inBag('行军锦囊')],
   ['叠加', inBag('小红药', 2)],
   ['叠加', inBag('狼牙', 2)],

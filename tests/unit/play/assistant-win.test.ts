@@ -55,7 +55,7 @@ test.each<[number, string, number, object]>([
   [1, 'sli_DsLimit', 0, { ds_limit_slider: 1, ds_cure_limit: '1' }],
   [1, 'sli_group_skill_num', 0.3, { group_skill_num: 3 }],
   [1, 'sli_group_skill_num', 0.95, { group_skill_num: 9 }],
-  [0, 'sli_GameVoice', 0.47, { gameVoice: 47 }],
+  [0, 'sli_GameVoice', 0.47, { gameVoice: '47' }],
 ])('on tab %i %s at %d keeps %j', (tab, name, progress, expected) => {
   show(tab);
   const slider = find(name).need(Slider);

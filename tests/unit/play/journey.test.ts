@@ -1,15 +1,14 @@
 import { expect, test } from 'vitest';
 import { canStand, cave, town } from '../../../sandbox/data/maps';
 import { seeded } from '../../../sandbox/data/random';
-import { itemKinds } from '../../../sandbox/items/item-kinds';
+import { configurationFiles } from '../../../sandbox/files/index';
+import { gameConfig } from '../../../sandbox/files/servers';
+import { configFiles } from '../../../src/boot/config-files/config-files';
 import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { input } from '../../../src/engine/input';
-import { setSaveData } from '../../../src/res/save-data';
-import { setItemlist } from '../../../src/world/ground/item-filter';
 import { Mapdata } from '../../../src/world/map/map-data';
-import { setMonsterList } from '../../../src/world/registry/monster-filter';
 import { stage } from '../stage';
 import { enter, own, pass, server, useJourney } from './travel';
 
@@ -83,35 +82,45 @@ test('ten minutes of a restless player on a bad line', { timeout: 60_000 }, () =
   expect(server.steps).toBeGreaterThan(steps + 3);
 });
 
-test.each([0, 1, 2])('ten minutes of hunting in the cave, job %i', { timeout: 60_000 }, (job) => {
+/** The files and settings with which the sandbox greets a new player. */
+function readSandboxFiles() {
+  const ports = { http: 0, login: 0, role: 0, game: 0 };
+  const contents = configurationFiles(ports);
+  for (const { path, apply } of configFiles({ notice() {}, initConfig() {} })) {
+    const content = contents.get(path);
+    if (content !== undefined) apply(path.endsWith('.json') ? JSON.parse(`${content}`) : content);
+  }
+  const { data } = gameConfig({ ports, serverName: '新手一区', portKey: 'sandbox' }, '1');
+  Config.g_GameConfigWEB = data;
+}
+
+const [FIRE_BLOW, FIREBALL, CHARM, POISON, SUMMON] = [26, 1, 13, 6, 17];
+
+test.each([
+  { name: 'a warrior', job: 0, uses: [FIRE_BLOW] },
+  { name: 'a wizard', job: 1, uses: [FIREBALL] },
+  { name: 'a Taoist', job: 2, uses: [CHARM, POISON, SUMMON] },
+])('$name hunts before the gate for ten minutes, with the first settings', { timeout: 60_000 }, ({ job, uses }) => {
   // What the last one did is long ago.
   stage.clock.advance(job * 3_600_000);
-  enter(`hunt ${job}`, { job, peace: false });
-  setSaveData('AllMonsterList', JSON.stringify([{ monsterName: '卫士', isExclude: true }]));
-  const wanted = [...itemKinds.keys()].map((itemname) => ({ itemname, prompt: true }));
-  setSaveData('AllItemList', JSON.stringify(wanted));
-  setMonsterList();
-  setItemlist();
-  Object.assign(Config.GlobalCfglist, {
-    autohp: true,
-    hppercentagetext: 95,
-    single_ds: true,
-    ds_summon: true,
-    auto_dodge: job > 0,
-  });
-  server.order({ place: { map: 'cave', x: cave.start.x, y: cave.start.y } });
-  server.order({ give: { items: { 小红药: 60 } } });
+  readSandboxFiles();
+  enter(`hunt ${job}`, { job, peace: false, level: 1 });
+  const gate = { x: 50, y: 52 };
+  server.order({ place: { map: 'town', ...gate } });
   pass(2);
   const idle = { since: 0, longest: 0 };
   for (let time = 0; time < 600; time += 0.5) {
     if (!Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '1');
     pass(0.5);
-    if (Mapdata.cur_id === 'town') server.order({ place: { map: 'cave', x: cave.start.x, y: cave.start.y } });
     const isBusy = own().cur_state !== 1 || Config.moveing;
     idle.since = isBusy || own().is_die ? 0 : idle.since + 0.5;
     idle.longest = Math.max(idle.longest, idle.since);
   }
-  expect(server.wins).toBeGreaterThan(20);
-  expect([CM.EAT, CM.PICKUP].filter((ident) => !server.asked.includes(ident))).toEqual([]);
+  expect(server.role.level).toBeGreaterThan(3);
+  expect(server.role.parts?.items.gold).toBeGreaterThan(1000);
+  expect(uses.filter((skill) => !server.casts.has(skill))).toEqual([]);
+  // The beast lives longer than a moment, and is known as the player's own.
+  expect(server.casts.get(SUMMON) ?? 0).toBeLessThan(20);
+  expect(server.asked.includes(CM.EAT)).toBe(true);
   expect(idle.longest).toBeLessThan(10);
 });

@@ -1,3 +1,4 @@
+import type { Role } from '../../../sandbox/accounts';
 import type { News } from '../../../sandbox/answers';
 import { Faults } from '../../../sandbox/faults';
 import { createWorld } from '../../../sandbox/world/index';
@@ -13,6 +14,8 @@ import type { Cell } from '../../../src/world/map/directions';
 
 const STEPS: readonly number[] = [CM.WALK, CM.RUN, CM.HORSERUN];
 const PLACES: readonly number[] = [SM.NEWMAP, SM.CHANGEMAP, SM.SELF_TELEPORT];
+/** The skill's id shares its field with its attribute. */
+const SKILL_BITS = 0x1fff;
 const TICK = 100;
 
 /** The sandbox's world at the other end of a slow line. */
@@ -33,20 +36,21 @@ export class SandboxServer {
 
   /** Requests that the player has made, the last one last. */
   readonly asked: number[] = [];
-  /** How often the player has gained experience. */
-  wins = 0;
+  /** How often each skill was cast, by its id. */
+  readonly casts = new Map<number, number>();
+  readonly role: Role = { name: '战神', job: 0, sex: 0, level: 60 };
 
-  constructor(seed: string, { job = 0, peace = true } = {}) {
+  constructor(seed: string, { job = 0, peace = true, level = 60 } = {}) {
     this.faults.refuse(STEPS, { every: 20 });
     this.world = createWorld({ seed, faults: this.faults });
     this.world.order({ peace });
-    const role = { name: '战神', job, sex: 0, level: 60 };
+    const { role } = this;
+    Object.assign(role, { job, level });
     this.player = {
       ...{ account: { name: 'test' }, role, macKey: 'CODE1', cut() {} },
       send: (news: News) => {
         if (typeof news === 'string') return this.say(news, news === '+GOOD!' ? this.goal : null);
         const { ident, param, tag, series } = news;
-        if (ident === SM.WINEXP) this.wins += 1;
         const place = PLACES.includes(ident) ? { x: param, y: tag } : null;
         this.say(messageText(news), ident === SM.CORRECTPOINT ? { x: tag, y: series } : place);
       },
@@ -84,6 +88,8 @@ export class SandboxServer {
     const message = readMessage(text);
     if (!message) return false;
     this.asked.push(message.ident);
+    const skill = message.tag & SKILL_BITS;
+    if (message.ident === CM.SPELL) this.casts.set(skill, (this.casts.get(skill) ?? 0) + 1);
     const isStep = STEPS.includes(message.ident);
     if (isStep) this.steps++;
     this.goal = isStep ? { x: _LOWORD(message.record), y: _HIWORD(message.record) } : null;

@@ -58,9 +58,11 @@ export function own(): ObjectRole {
   return ObjectRole.own;
 }
 
-export function enter(seed: string, player?: { job: number; peace: boolean }) {
+export function enter(seed: string, player?: { job: number; peace: boolean; level?: number }) {
   director.loadScene('GameScene');
   stage.run(0.2);
+  // Settings are kept by character.
+  Config.g_playerName = seed;
   server = new SandboxServer(seed, player);
   pass(6);
 }

@@ -187,7 +187,7 @@ test.each([
 
 test('a box of charms gives them one by one, down to the last', () => {
   const owner = new Owner(undefined, { level: 1 });
-  const { MakeIndex: record } = owner.given('护身符匣', 2);
+  const { MakeIndex: record } = owner.given('灵符匣', 2);
   const charms = () => owner.bag().filter(({ s }) => s.Name === '护身符').length;
   for (const left of [true, false]) {
     owner.ask(CM.PACKAGEITEM, { record, param: 1 });

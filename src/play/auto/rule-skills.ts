@@ -1,0 +1,33 @@
+import { Config } from '../../defs/config';
+import type { TClientMagic } from '../../defs/records/magic';
+import type { GlobalCfglist } from '../../defs/state/assistant-settings';
+import { Skillmodule } from '../skills/skill-module';
+
+/** The rules that use a skill of the player's choice, and which ones they offer: those of a mode, or all. */
+export const ruleSkills = {
+  exercise_list: null,
+  ds_cure_list: 3,
+  single_ds_list: 0,
+  group_ds_list: 1,
+  ds_summon_list: 4,
+} as const satisfies { [K in keyof GlobalCfglist]?: number | null };
+export type SkillRule = keyof typeof ruleSkills;
+
+/** The warrior's switches use these, by effect and magic id. */
+const SWITCHED = ['13 12', '24 26', '23 25', '43 95', '53 76', '38 43'];
+const PASSIVE = 5;
+
+/** Learned skills that a rule may use. */
+export function usableSkills(mode: number | null): TClientMagic[] {
+  return Config.g_UserMagicList.filter(({ Def }) => {
+    const row = Skillmodule.getskilldata(Def.btEffect, Def.wMagicId);
+    if (!row || SWITCHED.includes(`${Def.btEffect} ${Def.wMagicId}`)) return false;
+    return mode === null ? row.mode !== PASSIVE : row.mode === mode;
+  });
+}
+
+/** Whoever never chose a skill to fight with uses his first one. */
+export function chooseFirstSkills() {
+  for (const rule of ['single_ds_list', 'group_ds_list'] as const)
+    Config.GlobalCfglist[rule] ||= usableSkills(ruleSkills[rule])[0]?.Def.sMagicName ?? '';
+}
