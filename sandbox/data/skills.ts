@@ -92,7 +92,7 @@ export const skills: readonly Skill[] = [
   // Of wizards.
   { effect: 1, id: 1, name: '飞焰术', mode: 0, self: 'castFire', fly: 'fireball', hit: 'fireBurst' },
   { effect: 9, id: 11, name: '引雷术', mode: 0, self: 'castBolt', hit: 'lightning' },
-  { effect: 18, id: 20, name: '镇魂术', mode: 0, self: 'castSpirit', hit: 'stun' },
+  { effect: 18, id: 20, name: '镇魂术', mode: 5, self: 'castSpirit', hit: 'stun' },
   { effect: 30, id: 32, name: '驱邪术', mode: 0, self: 'castHoly', hit: 'banish' },
   { effect: 7, id: 9, name: '焰行术', mode: 1, self: 'castFire', fly: 'fireLine' },
   { effect: 8, id: 10, name: '疾光电影', mode: 1, self: 'lightRay' },
