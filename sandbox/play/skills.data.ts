@@ -91,7 +91,7 @@ export const skills: readonly Skill[] = [
     rare: true,
   },
   { id: 8, job: WIZARD, cost: 8, does: 'push', around: 1, shown: SHOWN.pushes },
-  { id: 31, job: WIZARD, cost: 25, does: 'ward', against: 'all', helps: 'caster' },
+  { id: 31, job: WIZARD, cost: 15, does: 'ward', against: 'all', helps: 'caster' },
   { id: 21, job: WIZARD, cost: 10, rest: 1500, does: 'leap' },
   { id: 105, job: WIZARD, cost: 15, does: 'strike', power: -45, helps: 'friends', shown: SHOWN.appears },
   { id: 106, job: WIZARD, cost: 30, rest: 5000, does: 'summon', kind: 'spider', most: 1 },
