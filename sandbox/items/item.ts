@@ -1,7 +1,8 @@
 import type { ClientItemInput } from '../../src/defs/records/item';
 import { msToServerDate } from '../../src/defs/wire/server-date';
 import { itemIcons } from '../data/item-icons';
-import type { ItemKind } from './item-kind';
+import { titleLooks } from '../data/titles';
+import { type ItemKind, isTitle } from './item-kind';
 import { itemKinds } from './item-kinds';
 
 /** Where an item came from, by the numbers of its record. */
@@ -26,8 +27,6 @@ export interface Item {
   dura: number;
   duraMax: number;
   origin?: Origin;
-  /** How often the smith has made it sharper. */
-  tempered?: number;
 }
 
 const icons = new Map<string, number>(itemIcons.map((name, i) => [name, i]));
@@ -39,15 +38,7 @@ export function kindNamed(name: string): ItemKind {
   return kind;
 }
 
-const EDGES = ['MaxDC', 'MaxMC', 'MaxSC'] as const;
-
-/** What an item is and can do. A tempered weapon is better at whatever it is good for. */
-export function kindOf({ name, tempered }: Item): ItemKind {
-  const kind = kindNamed(name);
-  if (!tempered) return kind;
-  const edges = EDGES.filter((edge) => kind[edge]).map((edge) => [edge, (kind[edge] ?? 0) + tempered]);
-  return { ...kind, ...Object.fromEntries(edges), DBName: `${name}+${tempered}` };
-}
+export const kindOf = ({ name }: Item): ItemKind => kindNamed(name);
 
 /** Takes things out of a list that are no longer made. */
 export function dropUnknown(list: Item[]): Item[] {
@@ -56,7 +47,9 @@ export function dropUnknown(list: Item[]): Item[] {
   return list;
 }
 
-export const looksOf = ({ Name, icon = Name as never }: ItemKind): number => icons.get(icon) ?? 0;
+export function looksOf(kind: ItemKind): number {
+  return isTitle(kind) ? titleLooks(kind.Name) : (icons.get(kind.icon ?? kind.Name) ?? 0);
+}
 
 /** The item as the client keeps it. */
 export function itemRecord(item: Item): ClientItemInput {

@@ -1,3 +1,4 @@
+import { SM } from '../../src/defs/ids';
 import { refuse, silence } from '../answers';
 import { collect } from '../items/collecting';
 import { makeItem, needRoom } from '../items/handing';
@@ -13,7 +14,7 @@ export const huntingAnswers: Requests = {
   BUTCH: {
     grant: ({ realm, character, message: { record, series } }) => {
       character.dir = series & 7;
-      realm.tell(character, character.action('BUTCH'));
+      realm.tell(character, character.action(SM.BUTCH));
       const corpse = realm.actors.get(record);
       if (!(corpse instanceof Monster) || !corpse.dead || distance(character, corpse) > 1) refuse();
       needRoom(character);

@@ -1,3 +1,4 @@
+import { SM } from '../../src/defs/ids';
 import { designed, type MonsterKind, monsters } from '../data/cast';
 import type { Cell, GameMap } from '../data/maps';
 import { ahead, towards } from './directions';
@@ -45,7 +46,7 @@ export abstract class Creature extends Fighter {
       if (!this.realm.isFree(this.map, cell) || !fits(cell)) continue;
       this.dir = (dir + turn) & 7;
       Object.assign(this, cell);
-      this.realm.tell(this, this.appearance('WALK'));
+      this.realm.tell(this, this.appearance(SM.WALK));
       break;
     }
     return STEP;
@@ -53,7 +54,7 @@ export abstract class Creature extends Fighter {
 
   protected strike(target: Fighter, power: number): number {
     this.dir = towards(this, target);
-    this.realm.tell(this, this.action('HIT', target.id));
+    this.realm.tell(this, this.action(SM.HIT, target.id));
     target.suffer(this.vary(power), this);
     return BLOW;
   }

@@ -1,8 +1,10 @@
 import { deflateSync } from 'node:zlib';
 import { SM } from '../../src/defs/ids';
+import { TLogonDesc } from '../../src/defs/provisional/bodies';
 import { TClientConfig } from '../../src/defs/records/client-config';
 import { encryStringK } from '../../src/net/cipher';
 import { type Packet, packet } from '../../src/net/message';
+import { encode6Bit } from '../../src/net/sixbit';
 import { silence } from '../answers';
 import { heroBag } from '../companions/hero';
 import { packs } from '../data/packs';
@@ -10,7 +12,6 @@ import { BAG, MOST } from '../items/belongings';
 import { itemRecord, wornRecords } from '../items/item';
 import { customAttributes } from '../items/item-texts.data';
 import { itemKnowledge } from '../items/knowledge';
-import { storyNews } from '../npc/story';
 import { ability } from '../play/ability';
 import { skillRecord } from '../play/skills';
 import { buffKinds, buffs } from '../scene/buffs';
@@ -22,7 +23,7 @@ import { showFirstMap } from './places';
 import type { Realm } from './realm';
 
 /** Where titles come from. */
-const TITLES = packs.indexOf('items');
+const TITLES = packs.indexOf('title');
 const TAKES_INVITATIONS = 1;
 const WHITE = 255;
 const HEROS_BAG = 1;
@@ -54,7 +55,8 @@ const effectPacks = () => {
 };
 
 function logon({ id, x, y, dir, look }: Character) {
-  return tell('LOGON', { record: id, param: x, tag: y, series: dir, body: { lTag1: TAKES_INVITATIONS, look } });
+  const raw = encode6Bit(TLogonDesc.write({ lTag1: TAKES_INVITATIONS })) + encode6Bit(look);
+  return packet(SM.LOGON, { record: id, param: x, tag: y, series: dir, raw });
 }
 
 export const bagItems = ({ items: { bag } }: Character): Packet => tell('BAGITEMS', { body: bag.map(itemRecord) });
@@ -88,8 +90,7 @@ export function enterWorld(realm: Realm, character: Character) {
     ...[character.condition(), buffs(id)],
     tell('ATTATCKMODE', { record: parts.scene.attackMode }),
   );
-  character.boxes.clear();
-  character.send(...switched(character), ...storyNews(character));
+  character.send(...switched(character));
   character.toldPower = 0;
   if (character.dead) character.askToRise();
 }

@@ -1,6 +1,7 @@
+import { SM } from '../../src/defs/ids';
 import { dresses, weapons, wingNumber } from '../data/cast';
-import { itemIcons } from '../data/item-icons';
 import { type Cell, town } from '../data/maps';
+import { titleLooks } from '../data/titles';
 import { say } from '../social/speech';
 import { Actor } from './actor';
 import { STEP } from './creature';
@@ -57,7 +58,7 @@ class Stroller extends Actor {
   ) {
     const start = traveller.way[0] ?? town.start;
     const { name, title, wings = 0 } = traveller;
-    const medal = title && { text: title, icon: itemIcons.indexOf('勇气勋章') };
+    const medal = title && { text: title, icon: titleLooks(title) };
     const look = playerLook({ ...traveller, title: medal || undefined, wDressEffType: wings });
     const facts = { name, map: town, look, level: 36, maxHp: 620 };
     super(realm.newId(), { ...facts, ...start });
@@ -88,7 +89,7 @@ class Stroller extends Actor {
     const runs = distance(this, goal) > 3 && this.realm.isFree(this.map, far);
     this.dir = dir;
     Object.assign(this, runs ? far : near);
-    this.realm.tell(this, this.appearance(runs ? 'RUN' : 'WALK'));
+    this.realm.tell(this, this.appearance(runs ? SM.RUN : SM.WALK));
     return true;
   }
 }

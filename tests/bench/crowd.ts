@@ -1,11 +1,12 @@
 import { monsters } from '../../sandbox/data/cast';
-import { tell } from '../../sandbox/tell';
 import { ahead } from '../../sandbox/world/directions';
 import { playerLook } from '../../sandbox/world/looks';
 import { SM } from '../../src/defs/ids';
+import { joinActorBody, TCharDesc, THealthDesc } from '../../src/defs/provisional/bodies';
 import { TMonFeature } from '../../src/defs/records/actor';
 import { GameMessage } from '../../src/net/dispatcher';
 import { Message } from '../../src/net/message';
+import { EncodeString, encode6Bit } from '../../src/net/sixbit';
 
 const FIRST_ID = 5000;
 const COLUMNS = 24;
@@ -17,8 +18,8 @@ interface Member {
   x: number;
   y: number;
   dir: number;
-  /** Look and name, as they are sent. */
-  body: string;
+  look: string;
+  name: string;
   isPlayer: boolean;
 }
 
@@ -37,7 +38,7 @@ export class Crowd {
     for (let i = 0; i < count; i++) {
       const member = this.make(this.members.length);
       this.members.push(member);
-      show(member, SM.TURN);
+      tell(member, SM.TURN);
     }
   }
 
@@ -54,7 +55,8 @@ export class Crowd {
       x: this.center.x - COLUMNS / 2 + (index % COLUMNS),
       y: this.center.y - 7 + Math.floor(index / COLUMNS),
       dir: index % 8,
-      body: tell('TURN', { body: { feature: 0, status: 0, look, name: isPlayer ? `${name}\\[青溪盟]` : name } }).body,
+      look: encode6Bit(look),
+      name: isPlayer ? `${name}\\[青溪盟]` : name,
       isPlayer,
     };
   }
@@ -64,7 +66,7 @@ export class Crowd {
     for (const member of members) {
       member.dir = (member.dir + 4) % 8;
       Object.assign(member, ahead(member, member.dir));
-      show(member, SM.WALK);
+      tell(member, SM.WALK);
     }
   }
 
@@ -77,12 +79,13 @@ export class Crowd {
   blows(count: number): Message[] {
     return this.members.slice(0, count).map(({ id }, index) => {
       this.hits += 1;
-      const health = { HP: 100 + ((index + this.hits) % 700), MaxHP: 900, Level: 30 };
-      return new Message(SM.STRUCK, id, 25, 0, 0, tell('STRUCK', { body: health }).body);
+      const health = encode6Bit(THealthDesc.write({ HP: 100 + ((index + this.hits) % 700), MaxHP: 900, Level: 30 }));
+      return new Message(SM.STRUCK, id, 25, 0, 0, health);
     });
   }
 }
 
-function show({ id, x, y, dir, body }: Member, ident: number) {
-  GameMessage.onhandlmsg(new Message(ident, id, x, y, dir, body));
+function tell({ id, x, y, dir, look, name }: Member, ident: number) {
+  const desc = encode6Bit(TCharDesc.write({ feature: 0, status: 0 }));
+  GameMessage.onhandlmsg(new Message(ident, id, x, y, dir, joinActorBody(desc, look, EncodeString(name))));
 }

@@ -18,6 +18,7 @@ import { login } from './pictures/login';
 import { shared } from './pictures/shared';
 import { trade } from './pictures/trade';
 import { type Recipe, slot } from './recipes';
+import { titlePictures } from './titles';
 
 const recipes = new Map(Object.entries({ ...shared, ...hud, ...character, ...trade, ...login, ...animation, ...kit }));
 
@@ -63,6 +64,7 @@ export const jobs: readonly ArtJob[] = [
 ];
 
 export const imageSets: readonly ImageSet[] = [
+  titlePictures,
   {
     folder: 'data/items',
     first: 0,

@@ -61,7 +61,7 @@ const bodies: Record<MonsterKind, Body> = {
   spider: beast(spider, 10, 0.95, [23, 15]),
   snake: beast(snake, 6, 0.95, [15, 12]),
   boar: beast(boar, 20, 1.05, [20, 12]),
-  chief: fighter(bones(true), 0.95),
+  chief: fighter(bones(true), personScale * 1.6),
 };
 
 const actions: Record<keyof typeof monsterFrames, BeastAction> = {

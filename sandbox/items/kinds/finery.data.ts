@@ -8,11 +8,11 @@ const TIMED = 101;
 
 /** Titles and what is worn over the other clothes for its look. */
 export const finery = [
-  ...mode(70, [{ Name: '青溪新秀', icon: '勇气勋章', MaxMAC: 1 }]),
-  ...mode(71, [{ Name: '百步穿杨', icon: '勇气勋章', MaxAC: 1, MaxMAC: 1 }]),
-  ...mode(72, [{ Name: '气定神闲', icon: '荣誉勋章', MaxAC: 1, MaxMAC: 1 }]),
-  ...mode(73, [{ Name: '青溪勇士', icon: '荣誉勋章', AC: 1, MaxAC: 2, MaxDC: 2, HP: 50 }]),
-  ...mode(74, [{ Name: '百毒不侵', icon: '荣誉勋章', MaxAC: 2, MaxMAC: 2, DuraMax: 1, NeedLevel: A_WEEK }]),
+  ...mode(70, [{ Name: '青溪新秀', MaxMAC: 1 }]),
+  ...mode(71, [{ Name: '百步穿杨', MaxAC: 1, MaxMAC: 1 }]),
+  ...mode(72, [{ Name: '气定神闲', MaxAC: 1, MaxMAC: 1 }]),
+  ...mode(73, [{ Name: '青溪勇士', AC: 1, MaxAC: 2, MaxDC: 2, HP: 50 }]),
+  ...mode(74, [{ Name: '百毒不侵', MaxAC: 2, MaxMAC: 2, DuraMax: 1, NeedLevel: A_WEEK }]),
   ...mode(66, [{ Name: '紫霞时装', Shape: dresses.紫霞袍, ...shown }]),
   ...mode(67, [{ Name: '碧波时装', Shape: dresses.碧波道袍, ...shown }]),
   ...mode(68, [{ Name: '流云佩剑', icon: '银鳞剑', Shape: weapons.流云剑, ...shown }]),

@@ -4,9 +4,9 @@ import type { Label } from '../../engine/label';
 import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
 import type { ProgressBar } from '../../engine/progress-bar';
-import { Sprite } from '../../engine/sprite';
 import { letters, picture, text } from '../../ui/kit/index';
 import { findobject } from '../../world/registry/object-list';
+import { showLikeness } from './likeness';
 import { monsterClasses } from './monster-classes';
 import type { NearbyActor } from './nearby';
 
@@ -31,7 +31,7 @@ export class ItemTargetBox extends Component {
     // Of an actor whose health is not known yet nothing is missing.
     const isKnown = Boolean(findobject(entry.value)?.m_Abil.MaxHP);
     this.bar.progress = isKnown && entry.hpRate ? entry.hpRate / 100 : 1;
-    this.icon.need(Sprite).image = `targetBox/${this.iconOf(entry)}.png`;
+    showLikeness(this.icon, 36, findobject(entry.value), `targetBox/${this.iconOf(entry)}.png`);
   }
 
   private iconOf({ key, job }: NearbyActor) {

@@ -5,7 +5,6 @@ import { EventMgr } from '../../engine/event-bus';
 import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
 import type { ScrollView } from '../../engine/scroll-view';
-import { Sprite } from '../../engine/sprite';
 import type { Toggle, ToggleGroup } from '../../engine/toggle';
 import type { VirtualList } from '../../engine/virtual-list';
 import { addhalo } from '../../play/fight/target-lock';
@@ -15,6 +14,7 @@ import { ObjectRole } from '../../world/actors/object-role';
 import { AStart } from '../../world/map/a-start';
 import { isSameCell } from '../../world/map/directions';
 import { findobject } from '../../world/registry/object-list';
+import { showLikeness } from './likeness';
 import { JOB_PICTURES, type NearbyActor, type NearbyItem, nearbyActors, nearbyItems } from './nearby';
 import { type NearbyRow, nearbyPanelLayout } from './nearby-panel.layout';
 
@@ -41,7 +41,6 @@ export class SimpleScreen extends Component {
   private monArray: readonly NearbyActor[] = [];
   private itemArray: readonly NearbyItem[] = [];
   private isMove = false;
-  private hasTasks = false;
 
   protected override start() {
     this.refresh();
@@ -50,16 +49,8 @@ export class SimpleScreen extends Component {
 
   /** Only what is seen is looked up. */
   private refresh() {
-    this.showFirstTask();
     if (this.box1.node.active) this.getItemList();
     else if (!this.tasks.node.active) this.getHumList();
-  }
-
-  /** A player who gets his first task sees it. */
-  private showFirstTask() {
-    if (this.hasTasks || this.tasks.content.children.length === 0) return;
-    this.hasTasks = true;
-    if (!this.ToggleGroup1.active) this.changeShow();
   }
 
   private getHumList() {
@@ -118,18 +109,16 @@ export class SimpleScreen extends Component {
   // ---- rows
 
   humListRender(row: NearbyRow, index: number) {
-    const entry = this.humArray[index];
-    if (entry) draw(row, entry.key, JOB_PICTURES[entry.job ?? -1]);
+    drawActor(row, this.humArray[index]);
   }
 
   monListRender(row: NearbyRow, index: number) {
-    const entry = this.monArray[index];
-    if (entry) draw(row, entry.key, 'target_mon');
+    drawActor(row, this.monArray[index]);
   }
 
   itemListRender(row: NearbyRow, index: number) {
     const entry = this.itemArray[index];
-    if (entry) draw(row, entry.key, undefined, entry.color);
+    if (entry) row.name.setup({ text: entry.key, color: entry.color });
   }
 
   humListClick(_row: unknown, index: number) {
@@ -150,9 +139,11 @@ export class SimpleScreen extends Component {
   }
 }
 
-function draw(row: NearbyRow, name: string, icon?: string, color?: string) {
-  row.name.setup({ text: name, ...(color && { color }) });
-  if (icon) row.icon.need(Sprite).setup({ image: `GameScene/${icon}.png`, fixed: true });
+function drawActor({ name, icon }: NearbyRow, entry: NearbyActor | undefined) {
+  if (!entry) return;
+  name.text = entry.key;
+  const picture = entry.job === undefined ? 'target_mon' : JOB_PICTURES[entry.job ?? -1];
+  showLikeness(icon, 32, findobject(entry.value), `GameScene/${picture}.png`);
 }
 
 /** He may have left since the list was made. */

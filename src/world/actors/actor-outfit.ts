@@ -38,8 +38,10 @@ export class ActorOutfit {
   private subStrip: FrameStrip | null = null;
   /** Pixels by which the head is higher than that of a person on foot; 0 until it was measured. */
   lift = 0;
-  /** Standing frames from which `measure` has yet to read the height. */
-  private toMeasure: FrameStrip | null = null;
+  /** Standing frames of a monster, an NPC or a rider, seen from in front. */
+  private front: FrameStrip | null = null;
+  /** Whether `measure` has yet to read the height from them. */
+  private isUnmeasured = false;
   private measuredLook: Wearer['skin_feature'] = null;
   /** Action row that the frames of a monster made by the server were built for. */
   private row = 0;
@@ -52,6 +54,7 @@ export class ActorOutfit {
     this.subStrip = null;
     this.row = 0;
     this.lift = 0;
+    this.front = null;
     this.measuredLook = null;
   }
 
@@ -79,16 +82,22 @@ export class ActorOutfit {
     const body = monLook ? dressMonster(monLook, pose) : rider;
     if (humLook && !rider) this.lift = 0;
     if (body) sheetRequests.loadallatlas(body, isMe);
-    this.toMeasure = body ? stripOf(body) : null;
+    this.front = body ? stripOf(body) : null;
+    this.isUnmeasured = true;
   }
 
   /** Reads the height of the figure once its picture is loaded. */
   measure() {
-    const pose = this.toMeasure?.at(0);
+    const pose = this.isUnmeasured && this.front?.at(0);
     if (!pose) return;
-    this.toMeasure = null;
+    this.isUnmeasured = false;
     const above = Math.round(pose.y + pose.frame.height / 2) - HEAD;
     this.lift = Math.abs(above) > HAT ? above : 0;
+  }
+
+  /** Where the picture of the figure lies, standing before the viewer. */
+  get likeness() {
+    return this.front?.placeOf(0) ?? null;
   }
 
   /** Shows the current frame of every layer. */

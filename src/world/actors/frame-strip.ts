@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import type { imageData } from '../../defs/records/ui';
 import type { SpriteFrame } from '../../engine/frame';
 import { ifOpenBlend } from '../../res/blend';
 import { getImageSetNameByPath } from '../../res/image-sets';
@@ -44,6 +45,13 @@ export class FrameStrip {
   /** A strip of the same pack with a single frame. */
   only(frame: string) {
     return stripOf({ file: this.file, frames: [frame] }, this.glows, this.root);
+  }
+
+  /** Where the picture of a frame lies, whether it is loaded or not. */
+  placeOf(index: number): imageData | null {
+    const img = this.frames[index];
+    const plist = img && getImageSetNameByPath(getresfilename(this.file) + img);
+    return plist ? { plist, img } : null;
   }
 
   private find(name: string | undefined): Pose | null {

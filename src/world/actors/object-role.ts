@@ -108,6 +108,11 @@ export class ObjectRole extends WithFields {
     return this.m_Abil.Level ?? this.level ?? this.data?.level ?? null;
   }
 
+  /** Where the picture of a monster or an NPC lies. */
+  get likeness() {
+    return this.monLook && this.outfit.likeness;
+  }
+
   /** On a horse. */
   get rides() {
     return this.parts.obj_hores.used;

@@ -1,18 +1,18 @@
 import { CM, SM } from '../../../src/defs/ids';
-import type { TClientItem } from '../../../src/defs/records/item';
+import { TClientItem } from '../../../src/defs/records/item';
 import { Visitor } from './visitor';
 
 /** A visitor who looks into his bag as the client would. */
 export class Owner extends Visitor {
   bag(): TClientItem[] {
     this.ask(CM.QUERYBAGITEMS);
-    return this.last(SM.BAGITEMS).body;
+    return this.last(SM.BAGITEMS).records(TClientItem);
   }
 
   /** A new thing, put into the bag by order. */
   given(name: string, count = 1): TClientItem {
     this.world.order({ give: { account: this.player.account.name, items: { [name]: count } } });
-    return this.last(SM.ADDITEM).body;
+    return TClientItem.read(this.last(SM.ADDITEM).bytes());
   }
 
   has(id: number): boolean {

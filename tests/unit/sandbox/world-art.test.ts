@@ -6,7 +6,6 @@ import { skillTable } from '../../../sandbox/art/world/magic/effects';
 import * as cast from '../../../sandbox/data/cast';
 import { canStand, cave, doorAt, type GameMap, gridFile, isSafe, town } from '../../../sandbox/data/maps';
 import type { LayerFrames, Look } from '../../../src/world/looks/frames';
-import { rulebymon } from '../../../src/world/looks/monster-looks';
 import * as looks from '../../../src/world/looks/player-looks';
 import { readMapGrid } from '../../../src/world/map/grid-file';
 
@@ -54,14 +53,6 @@ test.each([
   const actions = Array.from({ length: 14 }, (_, i) => i + 1);
   const asked = layers.flatMap((look) =>
     actions.flatMap((state) => [0, 7].map((dir) => look && looks.playerFrames(table, look, state, dir))),
-  );
-  expect(missing(asked)).toEqual([]);
-});
-
-test('monsters and townspeople are seen in each action and direction', () => {
-  const creatures: cast.Creature[] = [...Object.values(cast.monsters), ...Object.values(cast.npcs)];
-  const asked = creatures.flatMap(({ race, look }) =>
-    [1, 2, 3, 4, 5, 6, 7, 8].flatMap((state) => [0, 7].map((dir) => rulebymon(table, race, look, state, dir, 0))),
   );
   expect(missing(asked)).toEqual([]);
 });

@@ -9,10 +9,15 @@ const ember = paint('#ff7a2a');
 const rust = paint('#8a5a3a', 0.5);
 const sides = [0, 1] as const;
 
+const white = { bone, oldBone, ember };
+/** The chief's bones are red with old blood, and a cold light burns in his skull. */
+const bloody = { bone: paint('#c8503c'), oldBone: paint('#8c2c2c'), ember: paint('#8ff0ff') };
+
 /** A fighter of bones; a chief wears a crown, shoulder plates and a torn cape. */
 export const bones =
   (chief: boolean) =>
   (body: Joints): Solid[] => {
+    const { bone, oldBone, ember } = chief ? bloody : white;
     const at = (from: Point, r: number, f: number, u: number) =>
       add(add(add(from, body.side, r), body.front, f), body.up, u);
     const skull = (r: number, f: number, u: number) => at(body.head, r, f, u);
@@ -53,7 +58,7 @@ export const bones =
 const regalia = (body: Joints, at: (from: Point, r: number, f: number, u: number) => Point): Solid[] => {
   const iron = paint('#5c5868', 0.9);
   const gold = paint('#d9a441', 0.9);
-  const cloth = [paint('#5a2a78'), paint('#42205a')];
+  const cloth = [paint('#4a3a9c'), paint('#33286e')];
   return [
     ...[-5, -2.6, 0, 2.6, 5].map((r) =>
       limb(

@@ -44,10 +44,10 @@ const grass = (color: Color, x: number, y: number) => {
 
 const flag = { wide: 30, high: 21 };
 
-/** Which irregular stone of a pavement a point lies on, as a number from 0 to 1, and how far the nearest joint is. */
-const flagstone = (x: number, y: number) => {
+/** Which irregular stone of a pavement a point lies on, as a number from 0 to 1, where it lies, and how far the nearest joint is. */
+export const flagstone = (x: number, y: number) => {
   const [column, row] = [Math.floor(x / flag.wide), Math.floor(y / flag.high)];
-  let [first, second, stone] = [1e9, 1e9, 0];
+  let [first, second, stone, middleX, middleY] = [1e9, 1e9, 0, 0, 0];
   for (let j = row - 1; j <= row + 1; j++)
     for (let i = column - 1; i <= column + 1; i++) {
       const dx = (i + 0.5 + (chance(i, j) - 0.5) * 0.7) * flag.wide - x;
@@ -57,9 +57,10 @@ const flagstone = (x: number, y: number) => {
         second = first;
         first = far;
         stone = chance(i, j, 2);
+        [middleX, middleY] = [x + dx, y + dy / 1.4];
       } else if (far < second) second = far;
     }
-  return { stone, joint: (second - first) / 2 };
+  return { stone, joint: (second - first) / 2, middleX, middleY };
 };
 
 const surfaces: Record<Ground, (color: Color, x: number, y: number, depth: number) => void> = {
@@ -118,7 +119,7 @@ const surfaces: Record<Ground, (color: Color, x: number, y: number, depth: numbe
 const edges: Record<Ground, readonly [ragged: number, blur: number]> = {
   sand: [0.9, 0.35],
   road: [0.9, 0.3],
-  paving: [0.12, 0.06],
+  paving: [0, 0.06],
   water: [0.55, 0.05],
   bridge: [0, 0.01],
   reeds: [1, 0.5],
@@ -198,6 +199,17 @@ export const paintGround = (map: GameMap, region: Region, pixels: Uint8ClampedAr
   }
 };
 
+/** A pavement ends with whole stones: some are missing, others lie loose in the grass or have lost a corner. */
+const pavingDepth = (x: number, y: number, depthAt: NearArea['depthAt']) => {
+  const depth = depthAt(x, y);
+  if (depth > 1.6 || depth < -1.4) return depth;
+  const { stone, joint, middleX, middleY } = flagstone(x, y);
+  const within = depthAt(middleX, middleY) + (stone - 0.62) * 1.1;
+  if (within < 0) return -0.4;
+  const gap = 1 + 3.4 * soft(1.1, 0, within);
+  return (joint + (rough(x * 0.6, y * 0.6) - 0.5) * 2.6 - gap) * 0.12;
+};
+
 const land = (color: Color, x: number, y: number, areas: readonly NearArea[]) => {
   grass(color, x, y);
   if (areas.length === 0) return;
@@ -205,7 +217,7 @@ const land = (color: Color, x: number, y: number, areas: readonly NearArea[]) =>
   let isGrass = true;
   for (const { ground, depthAt } of areas) {
     const [ragged, blur] = edges[ground];
-    const depth = depthAt(x, y) + wobble * ragged;
+    const depth = ground === 'paving' ? pavingDepth(x, y, depthAt) : depthAt(x, y) + wobble * ragged;
     if (depth < -0.5) continue;
     // Damp, dark earth around water and worn grass around roads.
     if (depth < 0 && isGrass && ground !== 'bridge') blend(color, 78, 74, 44, 0.5 * soft(-0.5, 0, depth));

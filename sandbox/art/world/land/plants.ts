@@ -1,6 +1,6 @@
 import type { SKRSContext2D } from '@napi-rs/canvas';
 import { distance, type GameMap } from '../../../data/maps';
-import type { Region } from './ground';
+import { flagstone, type Region } from './ground';
 import { chance } from './noise';
 
 const blades = ['#6f9440', '#86a84a', '#4a6a2c', '#9ab458'];
@@ -22,6 +22,12 @@ export const plant = (g: SKRSContext2D, map: GameMap, { left, top, width, height
           else if (kind > 0.985) flower(g, u * 48, v * 32, x + y);
         } else if ((ground === 'road' || ground === 'sand') && kind < 0.22) pebble(g, u * 48, v * 32, 1 + kind * 9);
       }
+      // Between the last stones of a pavement.
+      if (map.areas.some(({ ground, shape }) => ground === 'paving' && Math.abs(distance(shape, x, y)) < 1.1))
+        for (let i = 0; i < 26; i++) {
+          const [u, v] = [(x + chance(x, y, i + 80) - 0.5) * 48, (y + chance(y, x, i + 110) - 0.5) * 32];
+          if (flagstone(u, v).joint < 2) tuft(g, u, v + 1, 4 + chance(x, y, i + 140) * 5, x + i);
+        }
       if (map.areas.some(({ ground, shape }) => ground === 'reeds' && distance(shape, x, y) <= 0))
         for (let i = 0; i < 12; i++)
           tuft(g, (x - 0.5 + i / 12) * 48, (y + chance(x, y, i + 60) - 0.3) * 32, 20 + chance(x, y, i) * 14, i);

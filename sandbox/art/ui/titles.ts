@@ -1,0 +1,46 @@
+import { TITLE_PICTURES, titles } from '../../data/titles';
+import type { ImageSet } from '../kit/image-set';
+import { goldText, medallion, ribbon } from '../kit/lacquer';
+import { type Context, draw, glow } from '../kit/paint';
+import { type SymbolLook, symbol } from '../kit/symbol';
+import type { SymbolName } from '../kit/symbols.data';
+
+type Sign = readonly [name: SymbolName, look?: SymbolLook];
+const signs: Record<(typeof titles)[number], Sign> = {
+  青溪新秀: ['herb'],
+  百步穿杨: ['bow'],
+  气定神闲: ['fan'],
+  青溪勇士: ['sword'],
+  百毒不侵: ['shield', { main: 'green' }],
+};
+
+/** The sign of a title on a shining disc. */
+const emblem = (g: Context, x: number, y: number, radius: number, [name, look]: Sign) => {
+  g.fillStyle = glow(g, x, y, radius * 1.5, [0.5, 'rgba(255,196,90,.6)'], [1, 'rgba(255,150,40,0)']);
+  g.fillRect(x - radius * 1.5, y - radius * 1.5, radius * 3, radius * 3);
+  medallion(g, x, y, radius);
+  symbol(g, name, x - radius * 0.62, y - radius * 0.62, radius * 1.24, look);
+};
+
+/** The title on a ribbon under its sign. */
+const plaque = (title: (typeof titles)[number]) =>
+  draw(152, 60, (g) => {
+    ribbon(g, 3, 28, 146, 30);
+    goldText(g, title, 76, 43, 16);
+    emblem(g, 76, 16, 13, signs[title]);
+  });
+
+export const titlePictures: ImageSet = {
+  folder: 'data/title',
+  first: 0,
+  last: titles.length * TITLE_PICTURES - 1,
+  step: titles.length * TITLE_PICTURES,
+  options: { trim: false },
+  frameCost: 1,
+  draw: (frame) => {
+    const title = titles[Math.floor(frame / TITLE_PICTURES)];
+    if (!title) return undefined;
+    if (frame % TITLE_PICTURES === 3) return { canvas: plaque(title) };
+    return { canvas: draw(50, 50, (g) => emblem(g, 25, 25, frame % TITLE_PICTURES ? 20 : 15, signs[title])) };
+  },
+};

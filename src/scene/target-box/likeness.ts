@@ -1,0 +1,28 @@
+import type { SpriteFrame } from '../../engine/frame';
+import type { Node } from '../../engine/node';
+import { Sprite } from '../../engine/sprite';
+import { resourcesMgr, type SheetPath } from '../../res/resources-mgr';
+import type { ObjectRole } from '../../world/actors/object-role';
+
+/** Whom each icon was last asked to show: of two quick changes the later one stays. */
+const latest = new WeakMap<Node, ObjectRole | null>();
+
+/** Shows who somebody is, within a square: a monster or an NPC by its own figure, anybody else by a picture. */
+export function showLikeness(icon: Node, size: number, actor: ObjectRole | null, picture: string) {
+  const place = actor?.likeness;
+  const sprite = icon.need(Sprite);
+  sprite.fixed = true;
+  const show = (figure: SpriteFrame | null) => {
+    const { width, height } = figure ?? { width: size, height: size };
+    const scale = size / Math.max(width, height);
+    icon.setSize(width * scale, height * scale);
+    if (figure) sprite.frame = figure;
+    else sprite.image = picture;
+  };
+  if (latest.get(icon) !== actor) sprite.frame = null;
+  latest.set(icon, actor);
+  if (!place) return show(null);
+  resourcesMgr.handleLoad(place.plist as SheetPath, (sheet) => {
+    if (icon.isValid && latest.get(icon) === actor) show(sheet ? sheet.getSpriteFrame(place.img) : null);
+  });
+}

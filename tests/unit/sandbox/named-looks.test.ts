@@ -1,0 +1,127 @@
+import { createCanvas } from '@napi-rs/canvas';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { allJobs, imageSets } from '../../../sandbox/art/jobs';
+import { frameTable } from '../../../sandbox/art/world/frame-table';
+import { designed, monsters, npcs } from '../../../sandbox/data/cast';
+import { packs } from '../../../sandbox/data/packs';
+import { TITLE_PICTURES } from '../../../sandbox/data/titles';
+import { ownMonsters } from '../../../sandbox/files/own-monsters';
+import { isTitle } from '../../../sandbox/items/item-kind';
+import { itemKinds } from '../../../sandbox/items/item-kinds';
+import { buffKinds } from '../../../sandbox/scene/buffs';
+import { createWorld } from '../../../sandbox/world/index';
+import { creatureLook } from '../../../sandbox/world/looks';
+import { Config } from '../../../src/defs/config';
+import { OBJECT_Type, U_Type } from '../../../src/defs/enums';
+import { CM, SM } from '../../../src/defs/ids';
+import { splitActorBody } from '../../../src/defs/provisional/bodies';
+import { THumFeature, TMonFeature } from '../../../src/defs/records/actor';
+import { TClientSmartMonster } from '../../../src/defs/records/smart-monster';
+import { getItemType } from '../../../src/items/rules/slots';
+import { dressMonster, dressPlayer } from '../../../src/world/actors/dress';
+import type { LayerFrames } from '../../../src/world/looks/frames';
+import { Owner } from './owner';
+
+// Sculpting clothes takes long; here only their numbers matter.
+vi.mock('../../../sandbox/art/sculpt/trace', async (original) => ({
+  ...(await original<object>()),
+  trace: () => ({ canvas: createCanvas(8, 8), foot: [4, 4] }),
+}));
+
+beforeEach(() => {
+  Config.obj_config = frameTable();
+  Config.g_pak_list = packs;
+  Config.g_diymonsterlist = [TClientSmartMonster.read(ownMonsters)];
+});
+
+const seen = new Map<string, boolean>();
+function isDrawn(folder: string, frame: number) {
+  const name = `${folder}/${frame}`;
+  const set = imageSets.find((one) => one.folder === `data/${folder}` && frame >= one.first && frame <= one.last);
+  const found = seen.get(name) ?? (set?.draw(frame)?.canvas.width ?? 0) > 1;
+  seen.set(name, found);
+  return found;
+}
+
+/** First and last pictures that nobody draws: a run that fits at both ends has no hole. */
+const undrawn = (layers: (LayerFrames | undefined)[]) =>
+  layers.flatMap((layer) => {
+    if (!layer) return [];
+    const { file, frames } = layer;
+    const shown = frames.filter(Boolean);
+    if (!shown.length) return [`${file}: nothing`];
+    return [shown[0], shown.at(-1)].filter((name) => !isDrawn(file, Number(name))).map((name) => `${file}/${name}`);
+  });
+
+const STATES = Array.from({ length: 14 }, (_, i) => i + 1);
+const VISIBLE: readonly number[] = [U_Type.DRESS, U_Type.WEAPON, U_Type.SHIELD, U_Type.HORSE];
+
+test('whatever a player puts on is drawn, on foot and on his horse', () => {
+  const world = createWorld({ seed: 'looks' });
+  const lacking = new Set<string>();
+  const looks = new Set<string>();
+  for (const [job, sex] of [0, 1, 2].flatMap((one) => [[one, 0] as const, [one, 1] as const])) {
+    const person = new Owner(world, { name: `试衣${job}${sex}`, job, sex, level: 60 });
+    const look = () => {
+      const { look: coded } = splitActorBody(person.last(SM.FEATURECHANGED).raw);
+      if (looks.has(coded)) return;
+      looks.add(coded);
+      const feature = THumFeature.read(person.last(SM.FEATURECHANGED).bytes(coded));
+      for (const state of STATES)
+        for (const dir of [0, 7]) {
+          const { hasBodyEffect: _effect, ...layers } = dressPlayer(feature, state, dir, true);
+          if (!layers.body || !layers.hair) lacking.add(`job ${job}, sex ${sex}: no body`);
+          for (const name of undrawn(Object.values(layers))) lacking.add(name);
+        }
+    };
+    for (const { Name } of itemKinds.values()) {
+      const item = person.given(Name);
+      const slot = getItemType(item.s);
+      if (!VISIBLE.includes(slot)) continue;
+      person.ask(CM.TAKEONITEM, { record: item.MakeIndex, param: slot });
+      look();
+      if (slot !== U_Type.HORSE) continue;
+      Config.g_UserItemList[slot] = item;
+      person.ask(CM.SAY, { text: '@骑马' });
+      look();
+      person.ask(CM.SAY, { text: '@下马' });
+    }
+  }
+  expect(looks.size).toBeGreaterThan(30);
+  expect([...lacking]).toEqual([]);
+});
+
+test('whoever else the sandbox can show is drawn, the monster of its own design too', () => {
+  const creatures = [...Object.values(monsters), designed, ...Object.values(npcs)];
+  const asked = creatures.flatMap((creature) => {
+    const look = TMonFeature.read(creatureLook(creature));
+    const type = creature.race === 50 ? OBJECT_Type.NPC : OBJECT_Type.MONSTER;
+    return [1, 2, 3, 4, 5, 6, 7, 8].flatMap((state) =>
+      [0, 7].map(
+        (dir) =>
+          dressMonster(look, { type, state, dir, series: 0, row: 0 }) ?? { file: creature.name, ftime: 0, frames: [] },
+      ),
+    );
+  });
+  expect([...new Set(undrawn(asked))]).toEqual([]);
+});
+
+test('every item has its picture in the bag and on whoever wears it, every title its pictures, every blessing its sign', () => {
+  const owner = new Owner();
+  const lacking = [...itemKinds.values()].flatMap((kind) => {
+    const { Looks } = owner.given(kind.Name).s;
+    const pictures = isTitle(kind)
+      ? Array.from({ length: TITLE_PICTURES }, (_, i) => ['title', Looks + i] as const)
+      : ([
+          ['items', Looks],
+          ['stateitem', Looks],
+        ] as const);
+    return pictures.filter(([pack, frame]) => !isDrawn(pack, frame)).map(([pack]) => `${kind.Name} in ${pack}`);
+  });
+  expect(lacking).toEqual([]);
+  const files = new Set(allJobs().flatMap(({ paths }) => paths));
+  const signs = buffKinds.map(
+    ({ FileIndex, StartIndex }) => `data/${packs[FileIndex]}/${`${StartIndex}`.padStart(6, '0')}.png`,
+  );
+  expect(signs.filter((path) => !files.has(path))).toEqual([]);
+});
