@@ -6,6 +6,7 @@ import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
 import { Sprite } from '../../engine/sprite';
 import { DragItem } from '../../items/cells/drag-item';
+import { actOn } from '../../items/item-card';
 import { emptyBox } from '../../items/lists/npc-boxes';
 import { showScreen } from '../../items/picker/screen-win';
 import { playMusicFormat } from '../../res/sounds';
@@ -47,7 +48,7 @@ export class ItemBox extends Component {
       emptyBox(BoxId);
       this.showItem(null);
     } else if (Config.g_Show_Bag_Type === 'npc_dlg_options') {
-      Config.g_OpenIdx = OPEN_ITEMINFO_WIN_TYPE.NPCBOXITEM;
+      actOn(null, { from: OPEN_ITEMINFO_WIN_TYPE.NPCBOXITEM });
       showScreen(BoxType, SHOW_SCREEN_TYPE.NPC_DILOG);
     }
     playMusicFormat(Config.S_BUTTON_3);
