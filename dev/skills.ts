@@ -2,9 +2,9 @@
 // Add &only=1/1 for one skill by effect and magic id, &level=8 for a stronger form, &wait to cast by hand: skills.cast(0).
 import { dresses, monsters, noHat, weapons } from '../sandbox/data/cast';
 import { packs } from '../sandbox/data/packs';
+import { tell } from '../sandbox/tell';
 import { Config } from '../src/defs/config';
-import { SM } from '../src/defs/ids';
-import { joinActorBody, TCharDesc } from '../src/defs/provisional/bodies';
+import type { Appearance } from '../src/defs/provisional/bodies';
 import { THumFeature, TMonFeature } from '../src/defs/records/actor';
 import { Component } from '../src/engine/component';
 import { director } from '../src/engine/director';
@@ -14,8 +14,7 @@ import { layout } from '../src/engine/layout';
 import { Node } from '../src/engine/node';
 import { prefab, prefabs } from '../src/engine/prefab';
 import { GameMessage } from '../src/net/dispatcher';
-import { messageText, type Packet, packet } from '../src/net/message';
-import { EncodeString, encode6Bit } from '../src/net/sixbit';
+import { messageText, type Packet } from '../src/net/message';
 import { _MAKELONG, _MAKEWORD } from '../src/net/words';
 import * as play from '../src/play/index';
 import { audioManager } from '../src/res/audio-manager';
@@ -53,7 +52,7 @@ Config.g_pak_list = [...packs];
 Config.g_ClientConfig = { Params: new Array<number>(10).fill(0) };
 Config.playerID = OWN;
 
-const tell = (one: Packet) => GameMessage.onMsgFromSvr(messageText(one));
+const hear = (one: Packet) => GameMessage.onMsgFromSvr(messageText(one));
 
 function show(
   id: number,
@@ -61,10 +60,9 @@ function show(
   { x, y }: { x: number; y: number },
   dir: number,
   status = 0,
-  ident = SM.TURN,
+  ident: Appearance = 'TURN',
 ) {
-  const raw = joinActorBody(encode6Bit(TCharDesc.write({ status })), encode6Bit(look), EncodeString(''));
-  tell(packet(ident, { record: id, param: x, tag: y, series: dir, raw }));
+  hear(tell(ident, { record: id, param: x, tag: y, series: dir, body: { feature: 0, status, look, name: '' } }));
 }
 
 const NO_GLOW = 65535;
@@ -92,9 +90,8 @@ const SHIELD_STATUS = 0x100000;
 
 function castCustom(id: number) {
   const at = { record: CASTER, param: TO.x, tag: TO.y };
-  tell(packet(SM.SPELL, { ...at, text: `${_MAKELONG(id, level)}` }));
-  const bytes = TCharDesc.write({ feature: 2 * level, status: PREY });
-  tell(packet(SM.MAGICFIRE, { ...at, series: _MAKEWORD(1, 1), bytes }));
+  hear(tell('SPELL', { ...at, body: `${_MAKELONG(id, level)}` }));
+  hear(tell('MAGICFIRE', { ...at, series: _MAKEWORD(1, 1), body: { feature: 2 * level, status: PREY } }));
 }
 
 function cast(skill: SkillDataRow) {
@@ -104,20 +101,25 @@ function cast(skill: SkillDataRow) {
     play.Skillmodule.play2skill({ caster: PREY, effect, kind: effect, cell: FROM, target: CASTER, level: 0 });
     return;
   }
-  tell(packet(SM.SPELL, { ...at, series: effect, text: `${_MAKELONG(id, 2 * level)}` }));
+  hear(tell('SPELL', { ...at, series: effect, body: `${_MAKELONG(id, 2 * level)}` }));
   if (effect === 29) show(CASTER, person, FROM, 2, SHIELD_STATUS);
   else if (effect === 20 || effect === 14) {
     for (const [i, x] of [TO.x - 1, TO.x, TO.x + 1].entries())
-      tell(packet(SM.SHOWEVENT, { record: EVENT + i, param: x, tag: TO.y, series: effect === 20 ? 5 : 4 }));
+      hear(tell('SHOWEVENT', { record: EVENT + i, param: x, tag: TO.y, series: effect === 20 ? 5 : 4 }));
   } else if (gethit_frame || skill.fly_frame) {
-    const bytes = TCharDesc.write({ feature: 2 * level, status: PREY });
-    tell(packet(SM.MAGICFIRE, { ...at, series: _MAKEWORD(kindOf(skill), effect), bytes }));
+    hear(
+      tell('MAGICFIRE', {
+        ...at,
+        series: _MAKEWORD(kindOf(skill), effect),
+        body: { feature: 2 * level, status: PREY },
+      }),
+    );
   }
 }
 
 /** The traces of the last one. */
 function clear() {
-  for (const i of [0, 1, 2]) tell(packet(SM.HIDEEVENT, { record: EVENT + i }));
+  for (const i of [0, 1, 2]) hear(tell('HIDEEVENT', { record: EVENT + i }));
   play.Skillmodule.closeEQsecure(CASTER);
 }
 

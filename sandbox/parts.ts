@@ -1,6 +1,7 @@
 import { freshHero } from './companions/belongings';
 import { freshBelongings } from './items/belongings';
 import { dropUnknown } from './items/item';
+import { freshProgress } from './npc/progress';
 import { completeSkills, freshSkills } from './play/skills';
 import { freshPlace } from './world/place';
 
@@ -11,6 +12,7 @@ export const freshParts = (job: number) => ({
   companions: freshHero(),
   play: { exp: 0, skills: freshSkills(job) },
   scene: { attackMode: 0 },
+  npc: freshProgress(),
 });
 export type Parts = ReturnType<typeof freshParts>;
 
@@ -28,5 +30,6 @@ export function completeParts(job: number, kept: Parts): Parts {
     companions: { ...fresh.companions, ...kept.companions },
     play: { ...fresh.play, ...kept.play, skills: completeSkills(job, kept.play.skills) },
     scene: { ...fresh.scene, ...kept.scene },
+    npc: { ...fresh.npc, ...kept.npc },
   };
 }

@@ -6,8 +6,10 @@ import { stackingAnswers } from './items/stacking';
 import { storingAnswers } from './items/storing';
 import { usingAnswers } from './items/using';
 import { wearingAnswers } from './items/wearing';
+import { boxAnswers } from './npc/boxes';
 import { dealingAnswers } from './npc/dealing';
 import { errandAnswers } from './npc/errands';
+import { storyAnswers } from './npc/story';
 import { talkingAnswers } from './npc/talking';
 import { blowAnswers } from './play/blows';
 import { castingAnswers } from './play/casting';
@@ -26,6 +28,15 @@ export const requests: readonly Requests[] = [
   ...[entryAnswers, placeAnswers],
   ...[droppingAnswers, stackingAnswers, storingAnswers, usingAnswers, wearingAnswers],
   ...[blowAnswers, castingAnswers, huntingAnswers, walkingAnswers],
-  ...[lookingAnswers, generalAnswers, heroAnswers, talkingAnswers, dealingAnswers, errandAnswers],
+  ...[
+    lookingAnswers,
+    generalAnswers,
+    heroAnswers,
+    talkingAnswers,
+    dealingAnswers,
+    errandAnswers,
+    boxAnswers,
+    storyAnswers,
+  ],
   ...[hudAnswers, talkAnswers, shopAnswers, dealAnswers],
 ];

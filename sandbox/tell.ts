@@ -1,4 +1,4 @@
-import { deflateSync } from 'node:zlib';
+import { deflate } from 'pako';
 import { bodyOf, type Said } from '../src/defs/bodies';
 import { SM } from '../src/defs/ids';
 import type { Coder } from '../src/defs/wire/body';
@@ -10,8 +10,8 @@ import { encode6Bit } from '../src/net/sixbit';
 const bytes = (content: Uint8Array | string) => (typeof content === 'string' ? encodeGbk(content) : content);
 const coder = (key: string): Coder => ({
   plain: (content) => encode6Bit(bytes(content)),
-  packed: (content) => encode6Bit(deflateSync(bytes(content))),
-  secret: (content) => encryStringK(deflateSync(content), key),
+  packed: (content) => encode6Bit(deflate(bytes(content))),
+  secret: (content) => encryStringK(deflate(content), key),
 });
 
 interface Fields<Body> {

@@ -1,5 +1,6 @@
 import { type ImageSet, imageSetJobs, imageSetRule } from './kit/image-set';
 import { type ArtJob, file } from './kit/job';
+import { imageSets as dialogSets } from './ui/dialog';
 import { jobs as uiJobs, imageSets as uiSets } from './ui/index';
 import { imageSets as dropsSets } from './world/drops';
 import { jobs as frameTableJobs } from './world/frame-table';
@@ -22,6 +23,7 @@ interface Painter {
 
 /** Everything that is drawn, by the module that draws it: only a change in what a module imports draws its files anew. */
 const painters: Readonly<Record<string, Painter>> = {
+  'ui/dialog': { imageSets: dialogSets },
   'ui/index': { jobs: uiJobs, imageSets: uiSets },
   'world/drops': { imageSets: dropsSets },
   'world/frame-table': { jobs: frameTableJobs },

@@ -70,5 +70,9 @@ export const npcs = {
   keeper: { name: '仓库管理员', race: 50, look: 3 },
   elder: { name: '镇长', race: 50, look: 4 },
   captain: { name: '守卫队长', race: 50, look: 5 },
+  guide: { name: '引路人', race: 50, look: 6 },
+  coachman: { name: '车夫', race: 50, look: 7 },
+  trader: { name: '行商', race: 50, look: 8 },
+  herald: { name: '司礼官', race: 50, look: 9 },
 } as const satisfies Record<string, Creature>;
 export type NpcKind = keyof typeof npcs;

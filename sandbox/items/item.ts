@@ -27,6 +27,8 @@ export interface Item {
   dura: number;
   duraMax: number;
   origin?: Origin;
+  /** How often the smith has made it sharper. */
+  tempered?: number;
 }
 
 const icons = new Map<string, number>(itemIcons.map((name, i) => [name, i]));
@@ -38,7 +40,15 @@ export function kindNamed(name: string): ItemKind {
   return kind;
 }
 
-export const kindOf = ({ name }: Item): ItemKind => kindNamed(name);
+const EDGES = ['MaxDC', 'MaxMC', 'MaxSC'] as const;
+
+/** What an item is and can do. A tempered weapon is better at whatever it is good for. */
+export function kindOf({ name, tempered }: Item): ItemKind {
+  const kind = kindNamed(name);
+  if (!tempered) return kind;
+  const edges = EDGES.filter((edge) => kind[edge]).map((edge) => [edge, (kind[edge] ?? 0) + tempered]);
+  return { ...kind, ...Object.fromEntries(edges), DBName: `${name}+${tempered}` };
+}
 
 /** Takes things out of a list that are no longer made. */
 export function dropUnknown(list: Item[]): Item[] {

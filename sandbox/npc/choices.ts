@@ -1,46 +1,90 @@
 import { refuse } from '../answers';
-import { cave } from '../data/maps';
 import { collect, needRoomFor } from '../items/collecting';
 import { makeItem, pay } from '../items/handing';
 import { kindNamed, MADE } from '../items/item';
 import { openWarehouse } from '../items/storing';
 import { tell } from '../tell';
 import type { Ask } from '../world/ask';
-import { teleport } from '../world/places';
+import type { Character } from '../world/character';
+import { barter, emptyBoxes, fillBoxes, showBarter } from './barter';
+import { fetchReward, seek, showBounty, showWanted } from './bounty';
 import { WANTED } from './errands';
+import { showForge, temper } from './forge';
+import { leaveWords, teach } from './lessons';
+import { answer } from './pages';
+import { acceptTask, endTask, tellTask } from './story';
 import type { Talker } from './townspeople';
+import type { Offer } from './townspeople.data';
+import { ride, showStops } from './travel';
 
-/** What a choice in a dialog does; what stands behind its first word comes as `what`. */
+/** What a choice in a dialog does; what stands behind its first word, or was typed for it, comes as `what`. */
 type Choice = (ask: Ask, talker: Talker, what: string) => void;
 
-const page = ({ id: record }: Talker, text: string) => tell('MERCHANTSAY', { record, body: text });
+function sell({ realm, character }: Ask, { townsman: { goods = [], name } }: Talker, what: string, count = 1) {
+  if (!goods.includes(what)) refuse();
+  const bought = makeItem(realm, what, count, { how: MADE.shop, whose: character.name, what: name });
+  needRoomFor(character, bought);
+  pay(character, count * (kindNamed(what).Price ?? 0));
+  collect(character, bought);
+}
 
 const buy: Choice = (ask, talker, what) => {
-  const { realm, character } = ask;
-  const { goods = [], name } = talker.townsman;
-  if (!what) {
-    const list = goods.map((good) => `<${good}  ${kindNamed(good).Price} 金币/@buy ${good}>`);
-    return character.send(page(talker, ['要些什么？', ' ', ...list, '<不买了/@exit>'].join('\\')));
-  }
-  if (!goods.includes(what)) refuse();
-  const bought = makeItem(realm, what, 1, { how: MADE.shop, whose: character.name, what: name });
-  needRoomFor(character, bought);
-  pay(character, kindNamed(what).Price ?? 0);
-  collect(character, bought);
-  buy(ask, talker, '');
+  if (what) sell(ask, talker, what);
+  const { goods = [] } = talker.townsman;
+  const offers = goods.map((good): Offer => [`${good}　${kindNamed(good).Price} 金币`, `@buy ${good}`]);
+  ask.character.send(answer(talker, what ? `${what}，收好了。还要些什么？` : '要些什么？', offers));
+};
+
+const MOST_AT_ONCE = 20;
+const buyMany: Choice = (ask, talker, typed) => {
+  const count = Number(typed);
+  if (!Number.isInteger(count) || count < 1 || count > MOST_AT_ONCE)
+    return ask.character.send(answer(talker, `一次卖一到${MOST_AT_ONCE}瓶，说个准数。`));
+  sell(ask, talker, '小红药', count);
+  ask.character.send(answer(talker, `小红药${count}瓶，都在这里了。`));
+};
+
+/** What opens another window ends the talk. */
+const instead =
+  (act: (character: Character, record: number) => void): Choice =>
+  ({ character }, { id }) => {
+    character.send(tell('MERCHANTDLGCLOSE', { record: id }));
+    act(character, id);
+  };
+
+const heal: Choice = ({ character }, talker) => {
+  character.recover(character.maxHp, character.maxMp);
+  character.send(answer(talker, '气血通了，气色也好了。往后自己当心些。'));
 };
 
 export const choices: ReadonlyMap<string, Choice> = new Map<string, Choice>([
   ['@buy', buy],
-  ['@sell', ({ character }, { id: record }) => character.send(tell('SENDUSERSELL', { record }))],
-  ['@repair', ({ character }, { id: record }) => character.send(tell('SENDUSERREPAIR', { record }))],
+  ['@@InPutInteger', buyMany],
+  ['@sell', instead((character, record) => character.send(tell('SENDUSERSELL', { record })))],
+  ['@repair', instead((character, record) => character.send(tell('SENDUSERREPAIR', { record })))],
   [
     '@letter',
-    ({ character }, { id: record }) => character.send(tell('OPENUPGRADEDLG', { record, body: `[${WANTED.name}]` })),
+    instead((character, record) => character.send(tell('OPENUPGRADEDLG', { record, body: `[${WANTED.name}]` }))),
   ],
-  ['@melt', ({ character }, { id: record }) => character.send(tell('OPENITEMBOXEX', { record, body: '熔炼' }))],
-  ['@offer', ({ character }, { id: record }) => character.send(tell('SELLOFFITEM', { record }))],
-  ['@storage', ({ character }) => openWarehouse(character)],
-  ['@heal', ({ character }) => character.recover(character.maxHp, character.maxMp)],
-  ['@cave', ({ realm, character }) => teleport(realm, character, cave, cave.start)],
+  ['@melt', instead((character, record) => character.send(tell('OPENITEMBOXEX', { record, body: '熔炼' })))],
+  ['@offer', instead((character, record) => character.send(tell('SELLOFFITEM', { record })))],
+  ['@storage', instead(openWarehouse)],
+  ['@heal', heal],
+  ['@task', tellTask],
+  ['@accept', acceptTask],
+  ['@done', endTask],
+  ['@lesson', teach],
+  ['@@message', leaveWords],
+  ['@forge', (ask, talker) => showForge(ask, talker)],
+  ['@temper', temper],
+  ['@barter', (ask, talker) => showBarter(ask, talker)],
+  ['@fill', fillBoxes],
+  ['@back', emptyBoxes],
+  ['@deal', barter],
+  ['@travel', showStops],
+  ['@ride', ride],
+  ['@bounty', showBounty],
+  ['@fetch', fetchReward],
+  ['@wanted', showWanted],
+  ['@seek', seek],
 ]);

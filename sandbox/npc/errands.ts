@@ -1,5 +1,5 @@
 import { _MAKELONG } from '../../src/net/words';
-import { refuse, silence } from '../answers';
+import { refuse } from '../answers';
 import { takeOut } from '../items/belongings';
 import { give, givenBack, goldChanged, makeItem, ownItem, removed } from '../items/handing';
 import { type Item, kindOf, MADE } from '../items/item';
@@ -58,17 +58,5 @@ export const errandAnswers: Requests = {
       character.send(goldChanged(character));
     },
     refusal: ({ message: { param, tag } }) => tell('SELLITEM_FAIL', { record: _MAKELONG(param, tag) }),
-  },
-
-  /** Boxes of a dialog: what lies in them stays the player's own. */
-  BOXITEM: {
-    grant: ({ character, message }) => {
-      const [, , id = ''] = message.text().split('/');
-      if (message.record === 0) ownItem(character, Number(id));
-    },
-    refusal: ({ message }) => {
-      const [, box = ''] = message.raw ? message.text().split('/') : [];
-      return message.record === 0 ? tell('BOXITEM', { param: Number(box) }) : silence();
-    },
   },
 };

@@ -1,22 +1,35 @@
 import { refuse, silence } from '../answers';
 import { revivals } from '../play/reviving';
 import { notice } from '../social/speech';
-import { tell } from '../tell';
 import type { Requests } from '../world/ask';
+import type { Character } from '../world/character';
 import { choices } from './choices';
 import { WANTED } from './errands';
-import { talkerNear } from './townspeople';
+import { answer } from './pages';
+import { storyOffer } from './story';
+import { type Talker, talkerNear } from './townspeople';
+
+const NOT_NOW = notice('现在不行。');
 
 /** Nobody offers a letter who has none. */
-const LETTER = /<[^<]*@letter>\\/;
-const NOT_NOW = notice('现在不行。');
+function offersFor({ items: { bag } }: Character, { townsman: { offers } }: Talker) {
+  const hasLetter = bag.some(({ name }) => name === WANTED.name);
+  return offers.filter(([, command]) => hasLetter || command !== '@letter');
+}
+
+/** The words of a command: "@buy 木剑", or "@@message(prompt)" and what was typed behind a line end. */
+function readCommand(text: string) {
+  const [command = '', typed] = text.split('\r');
+  const [word = '', what = ''] = command.split(/[ (]/);
+  return { word, what: typed ?? what };
+}
 
 export const talkingAnswers: Requests = {
   CLICKNPC: {
     grant: ({ realm, character, message: { record } }) => {
-      const { says } = talkerNear(realm, character, record).townsman;
-      const hasLetter = character.items.bag.some(({ name }) => name === WANTED.name);
-      character.send(tell('MERCHANTSAY', { record, body: hasLetter ? says : says.replace(LETTER, '') }));
+      const talker = talkerNear(realm, character, record);
+      const { kind, says } = talker.townsman;
+      character.send(answer(talker, says, [...storyOffer(character, kind), ...offersFor(character, talker)]));
     },
     refusal: silence,
   },
@@ -28,10 +41,9 @@ export const talkingAnswers: Requests = {
       const revive = revivals.get(text);
       if (revive) return character.dead ? revive(realm, character) : refuse();
       const talker = talkerNear(realm, character, message.record);
-      const [word = '', what = ''] = text.split(' ');
+      const { word, what } = readCommand(text);
       const choice = choices.get(word) ?? refuse();
       if (character.dead) refuse();
-      character.send(tell('MERCHANTDLGCLOSE', { record: talker.id }));
       choice(ask, talker, what);
     },
     refusal: () => NOT_NOW,

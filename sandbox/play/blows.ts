@@ -1,7 +1,8 @@
 import { U_Type } from '../../src/defs/enums';
-import { type CM, SM } from '../../src/defs/ids';
+import type { CM } from '../../src/defs/ids';
 import { refuse } from '../answers';
 import type { Cell } from '../data/maps';
+import type { Action } from '../world/actor';
 import type { Ask, Requests } from '../world/ask';
 import type { Character } from '../world/character';
 import { ahead } from '../world/directions';
@@ -12,7 +13,7 @@ import { practise } from './skills';
 
 interface Blow {
   /** What the others see. */
-  news: number;
+  news: Action;
   /** Cells that it reaches, as [turn, steps] from where the fighter looks. */
   reach: readonly (readonly [turn: number, steps: number])[];
   strength?: number;
@@ -27,15 +28,15 @@ const ARC = [...FRONT, [7, 1], [1, 1], [2, 1]] as const;
 const POWER_BLOW = 7;
 
 const blows: { readonly [Name in keyof typeof CM]?: Blow } = {
-  HIT: { news: SM.HIT, reach: FRONT },
-  HEAVYHIT: { news: SM.HEAVYHIT, reach: FRONT },
-  POWERHIT: { news: SM.POWERHIT, reach: FRONT, strength: 1.5, needs: POWER_BLOW },
-  LONGHIT: { news: SM.LONGHIT, reach: LINE },
-  WIDEHIT: { news: SM.WIDEHIT, reach: ARC },
-  FIREHIT: { news: SM.FIREHIT, reach: FRONT, strength: 3, needs: 26 },
-  TWNHIT: { news: SM.TWNHIT, reach: LANCE, strength: 2.5, needs: 43 },
-  HIT66: { news: SM.HIT66, reach: LANCE, strength: 3.5, needs: 95 },
-  SWORDHIT: { news: SM.SWORDHIT, reach: LANCE, strength: 3, needs: 76 },
+  HIT: { news: 'HIT', reach: FRONT },
+  HEAVYHIT: { news: 'HEAVYHIT', reach: FRONT },
+  POWERHIT: { news: 'POWERHIT', reach: FRONT, strength: 1.5, needs: POWER_BLOW },
+  LONGHIT: { news: 'LONGHIT', reach: LINE },
+  WIDEHIT: { news: 'WIDEHIT', reach: ARC },
+  FIREHIT: { news: 'FIREHIT', reach: FRONT, strength: 3, needs: 26 },
+  TWNHIT: { news: 'TWNHIT', reach: LANCE, strength: 2.5, needs: 43 },
+  HIT66: { news: 'HIT66', reach: LANCE, strength: 3.5, needs: 95 },
+  SWORDHIT: { news: 'SWORDHIT', reach: LANCE, strength: 3, needs: 76 },
 };
 
 /** Somebody on a cell who can be hurt. */
@@ -52,7 +53,7 @@ function strike({ realm, character }: Ask, { news, reach, needs, strength = 1 }:
   const isArmed = needs === undefined || character.armed.delete(needs);
   const { DC, MaxDC } = character.strength;
   character.dir = dir;
-  realm.tell(character, character.action(isArmed ? news : SM.HIT, learned?.level));
+  realm.tell(character, character.action(isArmed ? news : 'HIT', learned?.level));
   for (const [turn, steps] of reach) {
     const power = (DC + realm.dice(MaxDC - DC + 1)) * (isArmed ? strength : 1);
     targetAt(realm, character, ahead(character, dir + turn, steps))?.suffer(Math.ceil(power), character);

@@ -1,6 +1,3 @@
-import { SM } from '../../src/defs/ids';
-import { TCharDesc } from '../../src/defs/provisional/bodies';
-import { packet } from '../../src/net/message';
 import { _HIWORD, _LOWORD, _MAKELONG, _MAKEWORD } from '../../src/net/words';
 import { type News, refuse } from '../answers';
 import { type Cell, canStand } from '../data/maps';
@@ -79,9 +76,9 @@ function show({ realm, caster, skill, learned, goal, target, charm = '' }: Cast)
   if (!skill.shown) return;
   const kind = skill.shown === SHOWN.flies && !target ? SHOWN.fliesToGround : skill.shown;
   const feature = 2 * learned.level + Number(charm.includes(RED_POWDER));
-  const bytes = TCharDesc.write({ feature, status: target?.id ?? 0 });
+  const body = { feature, status: target?.id ?? 0 };
   const series = _MAKEWORD(kind, effect);
-  realm.tellAll(caster, packet(SM.MAGICFIRE, { ...place, series, bytes }));
+  realm.tellAll(caster, tell('MAGICFIRE', { ...place, series, body }));
 }
 
 export const castingAnswers: Requests = {

@@ -1,4 +1,3 @@
-import { SM } from '../../src/defs/ids';
 import { refuse } from '../answers';
 import { type Cell, canStand } from '../data/maps';
 import { tell } from '../tell';
@@ -95,7 +94,7 @@ const push: Deed<'push'> = ({ realm, caster }) => {
     const cell = { x: 2 * other.x - caster.x, y: 2 * other.y - caster.y };
     if (!realm.isFree(other.map, cell)) continue;
     Object.assign(other, cell);
-    realm.tell(other, other.appearance(SM.BACKSTEP));
+    realm.tell(other, other.appearance('BACKSTEP'));
   }
 };
 
@@ -111,11 +110,11 @@ const rush: Deed<'rush'> = ({ realm, caster, goal }) => {
     const stander = targetAt(realm, caster, cell);
     if (stander && stander.level < caster.level && realm.isFree(caster.map, beyond)) {
       Object.assign(stander, beyond);
-      realm.tell(stander, stander.appearance(SM.BACKSTEP));
+      realm.tell(stander, stander.appearance('BACKSTEP'));
     }
     if (!realm.isFree(caster.map, cell)) break;
     Object.assign(caster, cell);
-    realm.tellAll(caster, caster.appearance(SM.RUSH));
+    realm.tellAll(caster, caster.appearance('RUSH'));
   }
   if (!steps) refuse();
   caster.send(tell('RUSHKUNG_STOP', { record: caster.id }));

@@ -1,4 +1,3 @@
-import { SM } from '../../src/defs/ids';
 import { refuse, silence } from '../answers';
 import { collect } from '../items/collecting';
 import { makeItem, needRoom } from '../items/handing';
@@ -14,7 +13,7 @@ export const huntingAnswers: Requests = {
   BUTCH: {
     grant: ({ realm, character, message: { record, series } }) => {
       character.dir = series & 7;
-      realm.tell(character, character.action(SM.BUTCH));
+      realm.tell(character, character.action('BUTCH'));
       const corpse = realm.actors.get(record);
       if (!(corpse instanceof Monster) || !corpse.dead || distance(character, corpse) > 1) refuse();
       needRoom(character);

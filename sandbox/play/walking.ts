@@ -1,4 +1,4 @@
-import { SM } from '../../src/defs/ids';
+import type { Appearance } from '../../src/defs/provisional/bodies';
 import type { Message } from '../../src/net/message';
 import { _HIWORD, _LOWORD } from '../../src/net/words';
 import { type News, refuse } from '../answers';
@@ -55,10 +55,10 @@ const putBack = ({ character }: Ask): News[] => ['+FAIL!', correction(character)
 const isHeld = ({ dead, conditions }: Character) => dead || conditions.has('paralysed');
 
 /** A step of so many cells, told to the others as `news`. */
-const step = (news: number, cells: number) => ({
+const step = (news: Appearance, cells: number) => ({
   grant: ({ realm, character, message }: Ask) => {
     const goal = cellOf(message);
-    const rides = news !== SM.HORSERUN || character.riding;
+    const rides = news !== 'HORSERUN' || character.riding;
     if (isHeld(character) || !rides || !hasBreath(realm, character) || !canReach(realm, character, goal, cells))
       refuse();
     character.dir = towards(character, goal);
@@ -75,16 +75,16 @@ const step = (news: number, cells: number) => ({
 });
 
 export const walkingAnswers: Requests = {
-  WALK: step(SM.WALK, 1),
-  RUN: step(SM.RUN, 2),
-  HORSERUN: step(SM.HORSERUN, 3),
+  WALK: step('WALK', 1),
+  RUN: step('RUN', 2),
+  HORSERUN: step('HORSERUN', 3),
 
   TURN: {
     grant: ({ realm, character, message }) => {
       if (isHeld(character) || distance(character, cellOf(message)) > 0) refuse();
       character.dir = message.tag & 7;
       character.send('+GOOD!');
-      realm.tell(character, character.appearance(SM.TURN));
+      realm.tell(character, character.appearance('TURN'));
     },
     refusal: putBack,
   },

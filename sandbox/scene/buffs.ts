@@ -1,7 +1,6 @@
-import { SM } from '../../src/defs/ids';
-import { BUFF_COUNT, TBuffDesc } from '../../src/defs/provisional/bodies';
-import { type Packet, packet } from '../../src/net/message';
+import type { Packet } from '../../src/net/message';
 import { packs } from '../data/packs';
+import { tell } from '../tell';
 
 /** Blessings that everyone in the world has for a while, as the settings of the client list them. */
 export const buffKinds = [
@@ -11,9 +10,7 @@ export const buffKinds = [
 const HOUR = 3600;
 
 export const buffs = (id: number): Packet =>
-  packet(SM.NEWCHARSTATUSCHANGED, {
+  tell('NEWCHARSTATUSCHANGED', {
     record: id,
-    bytes: TBuffDesc.writeMany(
-      Array.from({ length: BUFF_COUNT }, (_, kind) => (buffKinds[kind] ? { value: 10, seconds: HOUR, kind } : {})),
-    ),
+    body: { buffs: buffKinds.map((_buff, kind) => ({ value: 10, seconds: HOUR, kind })) },
   });

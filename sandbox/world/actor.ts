@@ -1,11 +1,13 @@
-import { SM } from '../../src/defs/ids';
-import { joinActorBody, TCharDesc, THealthDesc } from '../../src/defs/provisional/bodies';
-import { type Packet, packet } from '../../src/net/message';
-import { EncodeString, encode6Bit } from '../../src/net/sixbit';
+import type { SM } from '../../src/defs/ids';
+import type { Appearance, actorBodies } from '../../src/defs/provisional/bodies';
+import type { Packet } from '../../src/net/message';
 import { longInParamTag } from '../../src/net/words';
 import type { Cell, GameMap } from '../data/maps';
 import { tell } from '../tell';
 import { CONDITION, type Condition } from './conditions';
+
+/** Messages that only say what somebody does, with a number for a body. */
+export type Action = Exclude<keyof typeof SM, keyof typeof actorBodies>;
 
 export interface ActorFacts extends Cell {
   /** As the client takes it: lines with "\" between them, and a palette colour after a "/". */
@@ -65,32 +67,31 @@ export class Actor implements Cell {
   act() {}
 
   /** An action without a look, such as a blow; the number in the body is a level or a target. */
-  action(ident: number, number = 0): Packet {
-    return packet(ident, { ...this.place, text: String(number) });
+  action(ident: Action, number = 0): Packet {
+    return tell(ident, { ...this.place, body: String(number) });
   }
 
   /** A step, a turn or anything else that may be the first that a client hears of him. */
-  appearance(ident: number): Packet {
-    return packet(ident, { ...this.place, raw: this.body(0, this.dead ? '' : this.name) });
+  appearance(ident: Appearance): Packet {
+    return tell(ident, { ...this.place, body: this.body(0, this.dead ? '' : this.name) });
   }
 
   /** How he is found by someone who comes near. */
   found(): Packet {
-    return this.appearance(this.dead ? SM.DEATH : SM.TURN);
+    return this.appearance(this.dead ? 'DEATH' : 'TURN');
   }
 
   changedLook(): Packet {
-    return packet(SM.FEATURECHANGED, { ...this.place, raw: this.body(this.level, this.name) });
+    return tell('FEATURECHANGED', { ...this.place, body: this.body(this.level, this.name) });
   }
 
   health(): Packet {
     const series = Number(this.conditions.has('shielded'));
-    const bytes = this.healthBytes();
-    return packet(SM.HEALTHSPELLCHANGED, { record: this.id, ...longInParamTag(this.mp), series, bytes });
+    return tell('HEALTHSPELLCHANGED', { record: this.id, ...longInParamTag(this.mp), series, body: this.vitals });
   }
 
   struck(damage: number): Packet {
-    return packet(SM.STRUCK, { record: this.id, ...longInParamTag(damage), bytes: this.healthBytes() });
+    return tell('STRUCK', { record: this.id, ...longInParamTag(damage), body: this.vitals });
   }
 
   /** Poisons, shields and the like, as colours and signs show them. */
@@ -110,12 +111,11 @@ export class Actor implements Cell {
     return { record: this.id, param: this.x, tag: this.y, series: this.dir };
   }
 
-  private body(feature: number, name: string): string {
-    const desc = TCharDesc.write({ feature, status: this.status });
-    return joinActorBody(encode6Bit(desc), encode6Bit(this.look), EncodeString(name));
+  private body(feature: number, name: string) {
+    return { feature, status: this.status, look: this.look, name };
   }
 
-  private healthBytes() {
-    return THealthDesc.write({ HP: this.hp, MaxHP: this.maxHp, Level: this.level });
+  private get vitals() {
+    return { HP: this.hp, MaxHP: this.maxHp, Level: this.level };
   }
 }

@@ -1,5 +1,4 @@
 import { U_Type } from '../../src/defs/enums';
-import { SM } from '../../src/defs/ids';
 import type { Role } from '../accounts';
 import type { News } from '../answers';
 import { isSafe, maps, town } from '../data/maps';
@@ -39,6 +38,8 @@ export class Character extends Fighter implements Watcher {
   riding = false;
   /** The warehouse is open to him until he walks away. */
   atWarehouse = false;
+  /** What he has put into the boxes of a dialog, by their numbers. */
+  readonly boxes = new Map<number, number>();
   /** Warrior skills that change the next blow or all of them. */
   readonly armed = new Set<number>([THRUST]);
   /** When each skill was cast last. */
@@ -179,7 +180,7 @@ export class Character extends Fighter implements Watcher {
   /** Comes back to life where he lies. */
   rise(hp: number) {
     this.hp = Math.ceil(hp);
-    this.realm.tellAll(this, this.appearance(SM.ALIVE), this.health(), this.condition());
+    this.realm.tellAll(this, this.appearance('ALIVE'), this.health(), this.condition());
   }
 
   /** Notes where he is, for the file. */

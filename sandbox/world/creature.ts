@@ -1,4 +1,3 @@
-import { SM } from '../../src/defs/ids';
 import { designed, type MonsterKind, monsters } from '../data/cast';
 import type { Cell, GameMap } from '../data/maps';
 import { ahead, towards } from './directions';
@@ -46,7 +45,7 @@ export abstract class Creature extends Fighter {
       if (!this.realm.isFree(this.map, cell) || !fits(cell)) continue;
       this.dir = (dir + turn) & 7;
       Object.assign(this, cell);
-      this.realm.tell(this, this.appearance(SM.WALK));
+      this.realm.tell(this, this.appearance('WALK'));
       break;
     }
     return STEP;
@@ -54,7 +53,7 @@ export abstract class Creature extends Fighter {
 
   protected strike(target: Fighter, power: number): number {
     this.dir = towards(this, target);
-    this.realm.tell(this, this.action(SM.HIT, target.id));
+    this.realm.tell(this, this.action('HIT', target.id));
     target.suffer(this.vary(power), this);
     return BLOW;
   }

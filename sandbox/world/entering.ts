@@ -1,10 +1,8 @@
 import { deflateSync } from 'node:zlib';
 import { SM } from '../../src/defs/ids';
-import { TLogonDesc } from '../../src/defs/provisional/bodies';
 import { TClientConfig } from '../../src/defs/records/client-config';
 import { encryStringK } from '../../src/net/cipher';
 import { type Packet, packet } from '../../src/net/message';
-import { encode6Bit } from '../../src/net/sixbit';
 import { silence } from '../answers';
 import { heroBag } from '../companions/hero';
 import { packs } from '../data/packs';
@@ -12,6 +10,7 @@ import { BAG, MOST } from '../items/belongings';
 import { itemRecord, wornRecords } from '../items/item';
 import { customAttributes } from '../items/item-texts.data';
 import { itemKnowledge } from '../items/knowledge';
+import { storyNews } from '../npc/story';
 import { ability } from '../play/ability';
 import { skillRecord } from '../play/skills';
 import { buffKinds, buffs } from '../scene/buffs';
@@ -55,8 +54,7 @@ const effectPacks = () => {
 };
 
 function logon({ id, x, y, dir, look }: Character) {
-  const raw = encode6Bit(TLogonDesc.write({ lTag1: TAKES_INVITATIONS })) + encode6Bit(look);
-  return packet(SM.LOGON, { record: id, param: x, tag: y, series: dir, raw });
+  return tell('LOGON', { record: id, param: x, tag: y, series: dir, body: { lTag1: TAKES_INVITATIONS, look } });
 }
 
 export const bagItems = ({ items: { bag } }: Character): Packet => tell('BAGITEMS', { body: bag.map(itemRecord) });
@@ -90,7 +88,8 @@ export function enterWorld(realm: Realm, character: Character) {
     ...[character.condition(), buffs(id)],
     tell('ATTATCKMODE', { record: parts.scene.attackMode }),
   );
-  character.send(...switched(character));
+  character.boxes.clear();
+  character.send(...switched(character), ...storyNews(character));
   character.toldPower = 0;
   if (character.dead) character.askToRise();
 }

@@ -1,4 +1,3 @@
-import { SM } from '../../src/defs/ids';
 import { type MonsterKind, monsters } from '../data/cast';
 import type { Cell, GameMap } from '../data/maps';
 import { Actor } from './actor';
@@ -44,6 +43,6 @@ export class Extra extends Actor {
     const cell = ahead(this, this.dir);
     if (this.realm.isFree(this.map, cell)) Object.assign(this, cell);
     else this.dir = (this.dir + 4) & 7;
-    this.realm.tell(this, this.appearance(SM.WALK));
+    this.realm.tell(this, this.appearance('WALK'));
   }
 }

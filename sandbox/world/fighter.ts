@@ -47,7 +47,7 @@ export abstract class Fighter extends Actor {
     this.hurtBy(by);
     if (!this.dead) return;
     this.conditions.clear();
-    realm.tellAll(this, this.appearance(SM.DEATH));
+    realm.tellAll(this, this.appearance('DEATH'));
     this.die(by);
   }
 

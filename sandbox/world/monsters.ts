@@ -1,8 +1,9 @@
-import { SM } from '../../src/defs/ids';
 import { isSafe } from '../data/maps';
 import { drop } from '../items/ground';
 import { makeItem } from '../items/handing';
 import { MADE } from '../items/item';
+import { noteHunt } from '../npc/bounty';
+import { noteKill } from '../npc/story';
 import { rewardKill } from '../play/experience';
 import { tell } from '../tell';
 import { Character } from './character';
@@ -86,7 +87,7 @@ export class Monster extends Creature {
 
   /** Bones are left of what has been cut up. */
   override found() {
-    return this.isCutUp ? this.appearance(SM.SKELETON) : super.found();
+    return this.isCutUp ? this.appearance('SKELETON') : super.found();
   }
 
   protected override hurtBy(by: Fighter | undefined) {
@@ -96,6 +97,11 @@ export class Monster extends Creature {
   protected override die(by: Fighter | undefined) {
     const { realm, home, nature, map } = this;
     const killer = rewardKill(by, this.level);
+    const hunter = by?.master;
+    if (hunter instanceof Character) {
+      noteKill(realm, hunter, home.kind);
+      noteHunt(hunter, home.kind);
+    }
     const origin = { how: MADE.monster, what: this.name, where: map.name, whose: killer ?? '' };
     for (const [item, chance] of nature.drops) {
       if (realm.dice(100) < chance) drop(realm, map, this, makeItem(realm, item, 1, origin));

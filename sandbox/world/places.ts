@@ -74,7 +74,7 @@ export function teleport(realm: Realm, character: Character, map: GameMap, { x, 
     realm.tell(character);
     realm.lookAround(character);
   }
-  character.send(character.appearance(SM.SPACEMOVE_SHOW));
+  character.send(character.appearance('SPACEMOVE_SHOW'));
 }
 
 /** Puts a character anywhere on his map. */

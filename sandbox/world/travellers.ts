@@ -1,4 +1,3 @@
-import { SM } from '../../src/defs/ids';
 import { dresses, weapons, wingNumber } from '../data/cast';
 import { type Cell, town } from '../data/maps';
 import { titleLooks } from '../data/titles';
@@ -89,7 +88,7 @@ class Stroller extends Actor {
     const runs = distance(this, goal) > 3 && this.realm.isFree(this.map, far);
     this.dir = dir;
     Object.assign(this, runs ? far : near);
-    this.realm.tell(this, this.appearance(runs ? SM.RUN : SM.WALK));
+    this.realm.tell(this, this.appearance(runs ? 'RUN' : 'WALK'));
     return true;
   }
 }

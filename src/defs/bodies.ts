@@ -1,4 +1,5 @@
 import { SM } from './ids';
+import { actorBodies } from './provisional/bodies';
 import { abilityBodies } from './records/ability';
 import { chatBodies } from './records/chat';
 import { friendBodies } from './records/friend';
@@ -18,6 +19,7 @@ import { type Bodies, type Body, text } from './wire/body';
 
 /** What each message of the server carries. One that is not here carries plain text. */
 const bodies = {
+  ...actorBodies,
   ...abilityBodies,
   ...itemBodies,
   ...magicBodies,

@@ -1,12 +1,11 @@
 import { monsters } from '../../sandbox/data/cast';
+import { tell } from '../../sandbox/tell';
 import { ahead } from '../../sandbox/world/directions';
 import { playerLook } from '../../sandbox/world/looks';
 import { SM } from '../../src/defs/ids';
-import { joinActorBody, TCharDesc, THealthDesc } from '../../src/defs/provisional/bodies';
 import { TMonFeature } from '../../src/defs/records/actor';
 import { GameMessage } from '../../src/net/dispatcher';
 import { Message } from '../../src/net/message';
-import { EncodeString, encode6Bit } from '../../src/net/sixbit';
 
 const FIRST_ID = 5000;
 const COLUMNS = 24;
@@ -18,8 +17,8 @@ interface Member {
   x: number;
   y: number;
   dir: number;
-  look: string;
-  name: string;
+  /** Look and name, as they are sent. */
+  body: string;
   isPlayer: boolean;
 }
 
@@ -38,7 +37,7 @@ export class Crowd {
     for (let i = 0; i < count; i++) {
       const member = this.make(this.members.length);
       this.members.push(member);
-      tell(member, SM.TURN);
+      show(member, SM.TURN);
     }
   }
 
@@ -55,8 +54,7 @@ export class Crowd {
       x: this.center.x - COLUMNS / 2 + (index % COLUMNS),
       y: this.center.y - 7 + Math.floor(index / COLUMNS),
       dir: index % 8,
-      look: encode6Bit(look),
-      name: isPlayer ? `${name}\\[青溪盟]` : name,
+      body: tell('TURN', { body: { feature: 0, status: 0, look, name: isPlayer ? `${name}\\[青溪盟]` : name } }).body,
       isPlayer,
     };
   }
@@ -66,7 +64,7 @@ export class Crowd {
     for (const member of members) {
       member.dir = (member.dir + 4) % 8;
       Object.assign(member, ahead(member, member.dir));
-      tell(member, SM.WALK);
+      show(member, SM.WALK);
     }
   }
 
@@ -79,13 +77,12 @@ export class Crowd {
   blows(count: number): Message[] {
     return this.members.slice(0, count).map(({ id }, index) => {
       this.hits += 1;
-      const health = encode6Bit(THealthDesc.write({ HP: 100 + ((index + this.hits) % 700), MaxHP: 900, Level: 30 }));
-      return new Message(SM.STRUCK, id, 25, 0, 0, health);
+      const health = { HP: 100 + ((index + this.hits) % 700), MaxHP: 900, Level: 30 };
+      return new Message(SM.STRUCK, id, 25, 0, 0, tell('STRUCK', { body: health }).body);
     });
   }
 }
 
-function tell({ id, x, y, dir, look, name }: Member, ident: number) {
-  const desc = encode6Bit(TCharDesc.write({ feature: 0, status: 0 }));
-  GameMessage.onhandlmsg(new Message(ident, id, x, y, dir, joinActorBody(desc, look, EncodeString(name))));
+function show({ id, x, y, dir, body }: Member, ident: number) {
+  GameMessage.onhandlmsg(new Message(ident, id, x, y, dir, body));
 }

@@ -130,7 +130,7 @@ interface Townsman {
   holds?: WeaponKind;
 }
 const [topknot, ponytail, grey] = hairs;
-const [helmet, , crown] = hats;
+const [helmet, pointed, crown] = hats;
 const bald: (typeof hairs)[number] = () => [];
 
 const townspeople: Record<NpcKind, Townsman> = {
@@ -167,11 +167,36 @@ const townspeople: Record<NpcKind, Townsman> = {
     head: helmet ?? bald,
     holds: 'broadsword',
   },
+  guide: {
+    outfit: { cut: 'gown', main: '#3c8a7c', second: '#f2ecd8', trim: '#e8b440', boots: '#3a2a22' },
+    sex: 1,
+    head: ponytail ?? bald,
+  },
+  coachman: {
+    outfit: { cut: 'tunic', main: '#5a6a3a', second: '#7a4a2c', trim: '#d8b060', boots: '#3a281c' },
+    sex: 0,
+    head: grey ?? bald,
+    holds: 'stick',
+  },
+  trader: {
+    outfit: { cut: 'robe', main: '#a04a8a', second: '#2c3a5a', trim: '#f0c050', boots: '#2c2020', grand: true },
+    sex: 0,
+    head: pointed ?? bald,
+  },
+  herald: {
+    outfit: { cut: 'gown', main: '#e0a030', second: '#8c2420', trim: '#fff0c0', boots: '#5a2a1a', grand: true },
+    sex: 1,
+    head: topknot ?? bald,
+  },
 };
 
 const person =
   ({ outfit, sex, head, holds }: Townsman): Parameters<typeof posed>[2] =>
   (joints): Solid[] => [...dressed(outfit, sex)(joints), ...head(joints, sex), ...(holds ? weapon(holds, joints) : [])];
+
+/** One of the townspeople as he stands, much larger than on the map. */
+export const likeness = (kind: NpcKind, size: number) =>
+  render(posed('stand', 0, person(townspeople[kind])), { dir: 4, scale: size });
 
 /** Towards the viewer, then to the lower right and the lower left. */
 const npcFacing = [4, 3, 5];

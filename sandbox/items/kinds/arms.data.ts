@@ -25,7 +25,7 @@ export const arms: ItemKind[] = [
         ...{
           nFlutCount: 3,
           nGemCount: 1,
-          GemItem: [{ Name: '虎睛石', StdMode: 46, Shape: 3, AniCount: 3, MaxMAC: 2 }],
+          GemItem: [{ Name: '虎睛石', StdMode: 46, Shape: 3, AniCount: 3, MaxMAC: 2, w26: 250 }],
         },
         TUserItemAdd: {
           nMakeIndex: 1,
@@ -34,6 +34,7 @@ export const arms: ItemKind[] = [
           arrAbilType: [1],
           arrAbilValue: [5],
           arrAbilMethod: [1],
+          arrAbilColor: [250],
         },
       },
     },

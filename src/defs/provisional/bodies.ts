@@ -1,5 +1,6 @@
 // Provisional: replace when the real value is known.
-import { i32, record, seq } from '../wire/record';
+import { alike, type Bodies, type Body, one } from '../wire/body';
+import { array, i32, nested, type RecordInput, type RecordOf, record, seq } from '../wire/record';
 
 /** What every message about an actor begins with. A level-up of a look puts the level into `feature`. */
 export const TCharDesc = record('TCharDesc', 8, seq({ feature: i32, status: i32 }));
@@ -12,20 +13,63 @@ export const THealthDesc = record('THealthDesc', 12, seq({ HP: i32, MaxHP: i32, 
 
 /** One of the 32 buffs of an actor. */
 export const TBuffDesc = record('TBuffDesc', 12, seq({ value: i32, seconds: i32, kind: i32 }));
-export const BUFF_COUNT = 32;
 
 const coded = (bytes: number) => Math.ceil((bytes * 8) / 6);
 const DESC = coded(TCharDesc.size);
 const LOGON = coded(TLogonDesc.size);
 
-/** The coded parts of a message about an actor: state, look and name. A short body has the state alone. */
-export function splitActorBody(body: string): { desc: string; look: string; name: string } {
-  const [look = '', name = ''] = body.slice(DESC).split('/');
-  return { desc: body.slice(0, DESC), look, name };
+export interface ActorBody {
+  /** A level, where a look changes. */
+  feature: number;
+  status: number;
+  look: Uint8Array;
+  name: string;
 }
-export const joinActorBody = (desc: string, look: string, name: string): string => `${desc}${look}/${name}`;
 
-export const splitLogonBody = (body: string): { desc: string; look: string } => ({
-  desc: body.slice(0, LOGON),
-  look: body.slice(LOGON),
-});
+/** Somebody who does something: his state, and with it his look and his name. */
+const actor: Body<ActorBody> = {
+  read(message) {
+    const [look = '', name = ''] = message.raw.slice(DESC).split('/');
+    const desc = TCharDesc.read(message.bytes(message.raw.slice(0, DESC)));
+    return { ...desc, look: message.bytes(look), name: message.text(name) };
+  },
+  write: ({ look, name, ...desc }, code) => ({
+    raw: `${code.plain(TCharDesc.write(desc))}${code.plain(look)}/${code.plain(name)}`,
+  }),
+};
+/** A short body has the state alone. */
+export const hasLook = ({ raw }: { readonly raw: string }): boolean => raw.length > DESC;
+
+/** The own actor as he enters the world. */
+const logon: Body<
+  RecordOf<typeof TLogonDesc> & { look: Uint8Array },
+  RecordInput<typeof TLogonDesc> & { readonly look: Uint8Array }
+> = {
+  read: (message) => ({
+    ...TLogonDesc.read(message.bytes(message.raw.slice(0, LOGON))),
+    look: message.bytes(message.raw.slice(LOGON)),
+  }),
+  write: ({ look, ...desc }, code) => ({ raw: code.plain(TLogonDesc.write(desc)) + code.plain(look) }),
+};
+
+const TBuffs = record('TBuffs', 32 * TBuffDesc.size, seq({ buffs: array(nested(TBuffDesc), 32) }));
+
+/** Messages that show somebody, and may be the first that is heard of him. */
+const SHOWING = [
+  ...(['TURN', 'BACKSTEP', 'WALK', 'HIT100', 'RUSH', 'RUSHKUNG', 'RUN', 'HORSERUN', 'DIGUP'] as const),
+  ...(['DEATH', 'NOWDEATH', 'SKELETON', 'ALIVE', 'FEATURECHANGED', 'SPACEMOVE_SHOW', 'MOVEFAIL'] as const),
+] as const;
+export type Appearance = (typeof SHOWING)[number];
+const HURTING = [
+  ...(['STRUCK', 'STRUCK_BLAST', 'HEROGROUPATTACK', 'REBOUND'] as const),
+  ...(['NPCHSPELLCHANGED', 'HEALTHSPELLCHANGED'] as const),
+] as const;
+
+export const actorBodies = {
+  ...alike(SHOWING, actor),
+  ...alike(HURTING, one(THealthDesc)),
+  LOGON: logon,
+  /** The level of a spell, and whom it strikes. */
+  MAGICFIRE: one(TCharDesc),
+  NEWCHARSTATUSCHANGED: one(TBuffs),
+} satisfies Bodies;

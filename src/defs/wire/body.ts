@@ -173,3 +173,9 @@ export const table = <const Name extends string>(
       .map((line) => fieldsOf(names, line, separator)),
   write: (rows, code) => ({ raw: code.plain(rows.map((row) => lineOf(names, row, separator)).join(between)) }),
 });
+
+/** The same body for several messages. */
+export const alike = <const Name extends keyof typeof SM, One extends Body<unknown, never>>(
+  names: readonly Name[],
+  body: One,
+) => Object.fromEntries(names.map((name) => [name, body])) as { readonly [N in Name]: One };

@@ -39,6 +39,9 @@ function wornSlot(item: TClientItem): number | null {
   return worn && worn.MakeIndex !== item.MakeIndex ? slot : null;
 }
 
+/** It then stands in the middle. */
+const isBagAlone = () => Config.g_OpenBag && !Config.g_OpenStore;
+
 const heightOf = ({ node, panel }: NewItemInfoWin) => panel.height * node.scale;
 
 /** Beside the mouse, as far as the screen goes. */
@@ -55,7 +58,7 @@ function placeAtMouse(area: Node, cards: readonly NewItemInfoWin[]) {
   }
 }
 
-/** At the left edge, where the bag can still be seen. A card that is open stays where the player has put it. */
+/** On both sides of the bag, so that it can still be seen. A card that is open stays where the player has put it. */
 function placeAtSide(area: Node, cards: readonly NewItemInfoWin[], known: ReadonlySet<NewItemInfoWin>) {
   const height = Math.max(...cards.map(heightOf));
   const [main] = cards;
@@ -63,7 +66,10 @@ function placeAtSide(area: Node, cards: readonly NewItemInfoWin[], known: Readon
     const { node } = card;
     if (!known.has(card)) {
       if (card === main) node.setPosition(area.left + MARGIN + CARD / 2, height / 2);
-      else node.setPosition((main?.node.x ?? 0) + CARD + GAP, main?.node.y ?? 0);
+      else {
+        const x = isBagAlone() ? area.right - MARGIN - CARD / 2 : (main?.node.x ?? 0) + CARD + GAP;
+        node.setPosition(x, main?.node.y ?? 0);
+      }
     }
     node.y = Math.max(node.y, area.bottom + MARGIN + heightOf(card));
   }

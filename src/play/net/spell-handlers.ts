@@ -1,6 +1,6 @@
+import type { Heard } from '../../defs/bodies';
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
-import { TCharDesc } from '../../defs/provisional/bodies';
 import { AXE_THROWERS, type MonsterCast, monsterCast, readEventPictures } from '../../defs/provisional/spells';
 import { Node } from '../../engine/node';
 import type { Handlers } from '../../net/dispatcher';
@@ -26,12 +26,12 @@ const SUPER_SHIELD = 75;
 const cellOf = ({ param: x, tag: y }: Message) => ({ x, y });
 
 /** A spell strikes: its gesture was shown before. */
-const magicfire = (message: Message) => {
+const magicfire = (message: Message<Heard[typeof SM.MAGICFIRE]>) => {
   Config.g_boMagicGood = true;
   const { record, series } = message;
   const caster = findobject(record);
   if (!caster) return;
-  const { feature, status: target } = TCharDesc.read(message.bytes());
+  const { feature, status: target } = message.body;
   const level = Math.floor(feature / 2);
   const cell = cellOf(message);
   if (isCustomMagic(caster.currMagicId)) {
@@ -53,9 +53,9 @@ const magicfire = (message: Message) => {
   effectPlans().later(caster, pause, () => Skillmodule.play2skill({ ...strike, effect }));
 };
 
-function monsterCasts(message: Message, monster: ObjectRole, { effect, pause, next }: MonsterCast) {
+function monsterCasts(message: Message<string>, monster: ObjectRole, { effect, pause, next }: MonsterCast) {
   const cell = cellOf(message);
-  const target = Number.parseInt(message.text(), 10) || 0;
+  const target = Number.parseInt(message.body, 10) || 0;
   const shown = monster.is_call && next ? next : effect;
   monster.is_call = false;
   Skillmodule.playself(shown, shown, monster, cell);
@@ -63,33 +63,33 @@ function monsterCasts(message: Message, monster: ObjectRole, { effect, pause, ne
   effectPlans().later(monster, pause, () => Skillmodule.play2skill(strike));
 }
 
-const lightning = (message: Message) => {
+const lightning = (message: Message<string>) => {
   const monster = findobject(message.record);
   if (!monster) return;
   monsterCasts(message, monster, monsterCast(monster.monLook?.wAppr ?? 0, message.ident === SM.LIGHTINGEX));
 };
 
-const throwsAxe = (message: Message) => {
+const throwsAxe = (message: Message<string>) => {
   const { ident, record, param, tag, series } = message;
   const thrower = findobject(record);
   if (!thrower) return;
   const { wRaceImg, wAppr = 0 } = thrower.monLook ?? {};
   const { race, looks, cast } = AXE_THROWERS;
   if (wRaceImg === race && looks.has(wAppr)) monsterCasts(message, thrower, cast);
-  else ObjectManage.ChangeState({ ident, record, param, tag, series }, Number.parseInt(message.text(), 10) || 0);
+  else ObjectManage.ChangeState({ ident, record, param, tag, series }, Number.parseInt(message.body, 10) || 0);
 };
 
 const pictureName = (event: number) => `MapEveEff${event}`;
 
 /** Something happens on a cell until the server ends it. */
-const showmapevent = (message: Message) => {
+const showmapevent = (message: Message<string>) => {
   const { record: event, series: kind } = message;
   const cell = cellOf(message);
   if (FIRE.events.has(kind)) Skillmodule.firewall(event, FIRE.effect, kind, cell);
   else if (kind === SHOCK.event) Skillmodule.firewall(event, SHOCK.effect, 0, cell);
   const ground = getMapLayerNode(1);
   const name = pictureName(event);
-  const pictures = readEventPictures(message.text());
+  const pictures = readEventPictures(message.body);
   const pack = pictures && Config.g_pak_list[pictures.pack];
   if (!ground || !pack || ground.child(name)) return;
   const place = ground.addChild(new Node(name));

@@ -1,6 +1,5 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
-import { splitLogonBody, TLogonDesc } from '../../defs/provisional/bodies';
 import { sessionKey } from '../../defs/provisional/cipher';
 import { THumFeature } from '../../defs/records/actor';
 import { TClientConfig } from '../../defs/records/client-config';
@@ -59,10 +58,9 @@ export const entryHandlers: Handlers = {
   },
 
   [SM.LOGON]: (message) => {
-    const { record, param, tag, series } = message;
-    const body = splitLogonBody(message.raw);
-    const { lParam2, lTag1 } = TLogonDesc.read(message.bytes(body.desc));
-    const fea = { buffer: message.bytes(body.look) };
+    const { record, param, tag, series, body } = message;
+    const { lParam2, lTag1, look } = body;
+    const fea = { buffer: look };
     // A look that cannot be read ends here, while the former figure still stands.
     THumFeature.read(fea.buffer);
     const former = Config.playerID;

@@ -41,6 +41,7 @@ export class SimpleScreen extends Component {
   private monArray: readonly NearbyActor[] = [];
   private itemArray: readonly NearbyItem[] = [];
   private isMove = false;
+  private hasTasks = false;
 
   protected override start() {
     this.refresh();
@@ -49,8 +50,16 @@ export class SimpleScreen extends Component {
 
   /** Only what is seen is looked up. */
   private refresh() {
+    this.showFirstTask();
     if (this.box1.node.active) this.getItemList();
     else if (!this.tasks.node.active) this.getHumList();
+  }
+
+  /** A player who gets his first task sees it. */
+  private showFirstTask() {
+    if (this.hasTasks || this.tasks.content.children.length === 0) return;
+    this.hasTasks = true;
+    if (!this.ToggleGroup1.active) this.changeShow();
   }
 
   private getHumList() {

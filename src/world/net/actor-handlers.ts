@@ -1,7 +1,8 @@
+import type { Heard } from '../../defs/bodies';
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import { ACTOR_EFFECT, SM } from '../../defs/ids';
-import { splitActorBody, TCharDesc } from '../../defs/provisional/bodies';
+import { type ActorBody, hasLook } from '../../defs/provisional/bodies';
 import type { TFeature } from '../../defs/records/actor';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
@@ -21,23 +22,19 @@ import { ObjectManage } from '../registry/object-manage';
 import { resetLockID } from '../registry/targets';
 import { leap, tellOwn } from './state-handlers';
 
-/** Length up to which a body has only the status. */
-const STATE_CHARS = 11;
-
 const head = ({ ident, record, param, tag, series }: Message): ActorRecord => ({ ident, record, param, tag, series });
-const hasLook = ({ raw }: Message) => raw.length > STATE_CHARS;
-const bodyNumber = (message: Message) => Number.parseInt(message.text(), 10) || 0;
+const bodyNumber = ({ body }: Message<string>) => Number.parseInt(body, 10) || 0;
 
-/** Reads header, look, status and name of an actor message. */
-function readActor(message: Message): ActorRecord & { fea: TFeature } {
-  const { desc, look, name } = splitActorBody(message.raw);
-  const { status } = TCharDesc.read(message.bytes(desc));
-  return { ...head(message), fea: { buffer: message.bytes(look) }, state: status, str: message.text(name) };
+/** Header, look, status and name of an actor message. */
+function readActor(message: Message<ActorBody>): ActorRecord & { fea: TFeature } {
+  const { look, status, name } = message.body;
+  return { ...head(message), fea: { buffer: look }, state: status, str: name };
 }
 
-const told = (message: Message) => ObjectManage.ChangeState(hasLook(message) ? readActor(message) : head(message));
+const told = (message: Message<ActorBody>) =>
+  ObjectManage.ChangeState(hasLook(message) ? readActor(message) : head(message));
 
-const turned = (message: Message) => {
+const turned = (message: Message<ActorBody>) => {
   if (!hasLook(message)) return;
   const record = readActor(message);
   const map = getMapLayerScript();
@@ -48,7 +45,7 @@ const turned = (message: Message) => {
   ObjectManage.ChangeState(record);
 };
 
-const walked = (message: Message) => {
+const walked = (message: Message<ActorBody>) => {
   const actor = findobject(message.record);
   // Steps of the own pet from farther away are ignored.
   const isOwnPet = Config.g_babyList.includes(message.record);
@@ -56,17 +53,17 @@ const walked = (message: Message) => {
   told(message);
 };
 
-const pushed = (message: Message) => {
+const pushed = (message: Message<ActorBody>) => {
   walked(message);
   const { record, param, tag } = message;
   const answer = () => EventMgr.raiseEvent('MSG_MOVE_RESULT', [record, param, tag]);
   if (message.ident === SM.RUSHKUNG) findobject(record)?.later(200, answer);
 };
 
-const hit = (message: Message) => ObjectManage.ChangeState(head(message), bodyNumber(message));
+const hit = (message: Message<string>) => ObjectManage.ChangeState(head(message), bodyNumber(message));
 
 /** Mining; plays dust when something was found. */
-const mined = (message: Message) => {
+const mined = (message: Message<string>) => {
   hit(message);
   if (bodyNumber(message) !== 1) return;
   const start = 8 * message.series;
@@ -75,7 +72,7 @@ const mined = (message: Message) => {
   Animationmodule.playframe({ root: getMapLayerNode(), path: 'data/Effect/', ...range, position });
 };
 
-const died = (message: Message) => {
+const died = (message: Message<ActorBody>) => {
   const { record: id } = message;
   ObjectManage.ChangeState(readActor(message));
   if (id !== Config.playerID) return;
@@ -88,7 +85,7 @@ const died = (message: Message) => {
   tellOwn(own);
 };
 
-const raised = (message: Message) => {
+const raised = (message: Message<ActorBody>) => {
   const { ident, record: id } = message;
   const actor = findobject(id);
   ObjectManage.ChangeState(readActor(message));
@@ -103,7 +100,7 @@ let risen: TFeature | undefined;
 
 const custom = (magicid: number) => magicid >= 1000 && magicid <= 1500;
 
-const cast = (message: Message) => {
+const cast = (message: Message<string>) => {
   const number = bodyNumber(message);
   const [magicid, newlv] = [_LOWORD(number), _HIWORD(number)];
   if (custom(magicid)) skillEffects.applyCustomSkillForOther({ ...head(message), magicid, newlv });
@@ -118,7 +115,7 @@ const leapt = (message: Message) => {
   if (!actor.isMe) ObjectManage.delobject(actor.id);
 };
 
-const arrived = (message: Message) => {
+const arrived = (message: Message<ActorBody>) => {
   const record = readActor(message);
   if (!record.str) return;
   const actor = findobject(record.record);
@@ -132,10 +129,8 @@ const arrived = (message: Message) => {
   if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '0');
 };
 
-const changedLook = (message: Message) => {
-  const { desc } = splitActorBody(message.raw);
-  const { feature: level } = TCharDesc.read(message.bytes(desc));
-  const record = { ...readActor(message), level };
+const changedLook = (message: Message<ActorBody>) => {
+  const record = { ...readActor(message), level: message.body.feature };
   const change = (actor: ObjectRole) => {
     ObjectManage.ChangeState(record);
     const isSelling = (actor.humLook?.boShopStall ?? 0) !== 0;
@@ -149,8 +144,10 @@ const gone = ({ record: id }: Message) => {
   if (id !== Config.playerID) ObjectManage.delobject(id);
 };
 
-const each = (idents: readonly number[], handler: (message: Message) => void): Handlers =>
-  Object.fromEntries(idents.map((ident) => [ident, handler]));
+const each = <Ident extends keyof Heard>(
+  idents: readonly Ident[],
+  handler: (message: Message<Heard[Ident]>) => void,
+): Handlers => Object.fromEntries(idents.map((ident) => [ident, handler]));
 
 /** Messages about actions of actors. */
 export const actorHandlers: Handlers = {

@@ -1,7 +1,7 @@
+import type { Heard } from '../../defs/bodies';
 import { Config } from '../../defs/config';
 import { GOLD_TYPE } from '../../defs/enums';
 import { ACTOR_EFFECT, SM } from '../../defs/ids';
-import { BUFF_COUNT, TBuffDesc, THealthDesc } from '../../defs/provisional/bodies';
 import type { TAbility } from '../../defs/records/ability';
 import { clock } from '../../engine/clock';
 import { EventMgr } from '../../engine/event-bus';
@@ -25,6 +25,8 @@ declare module '../../engine/event-bus' {
     HEALTH_CHANGED: { actor: ObjectRole; hpChange: number; mpChange: number };
   }
 }
+
+type Health = Heard[typeof SM.STRUCK];
 
 const AFTER_STONE = 500;
 
@@ -50,11 +52,11 @@ export function tellOwn({ m_Abil }: ObjectRole) {
   EventMgr.raiseEvent('UPDATEHUM');
 }
 
-const struck = (message: Message) => {
+const struck = (message: Message<Health>) => {
   const { ident, record, param, tag } = message;
   const actor = findobject(record);
   if (!actor?.data?.fea) return;
-  const { HP: hp, MaxHP: maxHp } = THealthDesc.read(message.bytes());
+  const { HP: hp, MaxHP: maxHp } = message.body;
   const { HP: before = hp, MaxHP: most = 0 } = actor.m_Abil;
   ObjectManage.ChangeState({ ident, record, param, tag, series: message.series, fea: actor.data.fea });
   changeHealth(actor, { hp, maxHp });
@@ -63,11 +65,11 @@ const struck = (message: Message) => {
 };
 
 /** Health and magic of an actor. For the own one, 0 means unknown. */
-const health = (message: Message) => ObjectManage.putTask(message.record, (actor) => setHealth(actor, message));
+const health = (message: Message<Health>) => ObjectManage.putTask(message.record, (actor) => setHealth(actor, message));
 
-function setHealth(actor: ObjectRole, message: Message) {
+function setHealth(actor: ObjectRole, message: Message<Health>) {
   const { param, tag, series } = message;
-  const { HP, MaxHP, Level: level } = THealthDesc.read(message.bytes());
+  const { HP, MaxHP, Level: level } = message.body;
   const mp = _MAKELONG(param, tag);
   const { m_Abil: known, isMe } = actor;
   const [hp, maxHp] = isMe ? [HP || (known.HP ?? 0), MaxHP || (known.MaxHP ?? 0)] : [HP, MaxHP];
@@ -95,12 +97,12 @@ const ability = (message: Message<TAbility>) => {
   EventMgr.raiseEvent('UPDATE_BAG');
 };
 
-const status = (message: Message) => {
+const status = (message: Message<string>) => {
   const { record, param, tag, series } = message;
   const word = _MAKELONG(param, tag);
   if (record === Config.playerID) {
     Config.g_RoleBodyState = word;
-    Config.rolespeed = Number.parseInt(message.text(), 10) || series;
+    Config.rolespeed = Number.parseInt(message.body, 10) || series;
   }
   const actor = findobject(record);
   if (actor) setBodyColor(actor, word);
@@ -114,10 +116,10 @@ const suffer = (kind: number, word: string) => (message: Message) => {
   if (!Animationmodule.hasAni(actor.node, word)) actor.labels?.showvaule(kind);
 };
 
-const buffs = (message: Message) => {
+const buffs = (message: Message<Heard[typeof SM.NEWCHARSTATUSCHANGED]>) => {
   const actor = findobject(message.record);
   if (!actor) return;
-  actor.buff_list = TBuffDesc.readMany(message.bytes(), BUFF_COUNT).map((one) => [one.value, one.seconds, one.kind]);
+  actor.buff_list = message.body.buffs.map((one) => [one.value, one.seconds, one.kind]);
   actor.buff_time = clock.now();
   actor.isNewBuff = true;
   if (message.record === Config.g_buffOnwerId) EventMgr.raiseEvent('UPDATEBUFFINFO', message.record);
@@ -170,14 +172,14 @@ export const stateHandlers: Handlers = {
 
   [SM.USERNAME]: (message) => {
     const { record, param } = message;
-    const name = message.text();
+    const { body: name } = message;
     if (record === Config.playerID) Config.g_RoleName = name;
     ObjectManage.putTask(record, () => setObjectName(record, name, param));
   },
 
   [SM.SENDUSERICON]: (message) => ObjectManage.putTask(message.record, ({ labels }) => labels?.SetIcon(message)),
   [SM.SENDUSERICONGIF]: (message) => ObjectManage.putTask(message.record, ({ labels }) => labels?.SetIconGif(message)),
-  [SM.SENDSHOPNAME]: (message) => findobject(message.record)?.labels?.stallsname(message.text()),
+  [SM.SENDSHOPNAME]: (message) => findobject(message.record)?.labels?.stallsname(message.body),
 
   [SM.CHANGENAMECOLOR]: ({ record, param }) => {
     setObjectNameColor(record, param);

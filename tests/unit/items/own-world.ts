@@ -4,11 +4,10 @@ import { createWorld } from '../../../sandbox/world/index';
 import type { Player } from '../../../sandbox/world/player';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
-import { splitActorBody } from '../../../src/defs/provisional/bodies';
+import { actorBodies } from '../../../src/defs/provisional/bodies';
 import type { ItemSlot, TClientItem } from '../../../src/defs/records/item';
 import { forgetRequests } from '../../../src/items/lists/requests-in-flight';
 import { type Message, messageText, type Packet, packet, readMessage } from '../../../src/net/message';
-import { DecodeString } from '../../../src/net/sixbit';
 import { asked, tell } from './belongings';
 
 const read = (one: Packet) => readMessage(messageText(one)) as Message;
@@ -53,7 +52,7 @@ export function enterWorld(seed: string, level = 60) {
     ...{ world, faults, exchange, ask, cut },
     /** Goes to one of the townspeople, by what stands over his name. */
     npc(trade: string) {
-      const found = people.find(({ body }) => DecodeString(splitActorBody(body).name)?.includes(`[${trade}]`));
+      const found = people.find((turn) => actorBodies.TURN.read(read(turn)).name.includes(`[${trade}]`));
       const { record = 0, param: x = 0, tag = 0 } = found ?? {};
       Config.G_NPC_ID = record;
       world.order({ place: { x, y: tag + 2 } });

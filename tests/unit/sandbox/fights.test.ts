@@ -3,7 +3,6 @@ import { monsters } from '../../../sandbox/data/cast';
 import { skills } from '../../../sandbox/play/skills.data';
 import { createWorld } from '../../../sandbox/world/index';
 import { CM, SM } from '../../../src/defs/ids';
-import { TCharDesc } from '../../../src/defs/provisional/bodies';
 import { TAbility } from '../../../src/defs/records/ability';
 import { TClientMagic } from '../../../src/defs/records/magic';
 import { _MAKELONG, longInParamTag } from '../../../src/net/words';
@@ -126,7 +125,7 @@ test.each([
   const before = hpOf(guest, meant.id);
   cast(guest, 2, isFriendLocked ? friend : beast);
   const fire = guest.last(SM.MAGICFIRE);
-  expect([fire.param, fire.tag, TCharDesc.read(fire.bytes()).status]).toEqual([meant.x, meant.y, meant.id]);
+  expect([fire.param, fire.tag, fire.body.status]).toEqual([meant.x, meant.y, meant.id]);
   expect(hpOf(guest, meant.id)).toBeGreaterThan(before);
 });
 

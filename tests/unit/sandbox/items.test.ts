@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { itemKinds } from '../../../sandbox/items/item-kinds';
 import { createWorld } from '../../../sandbox/world/index';
+import type { Heard } from '../../../src/defs/bodies';
 import { CM, SM } from '../../../src/defs/ids';
-import { splitActorBody } from '../../../src/defs/provisional/bodies';
 import { TAbility } from '../../../src/defs/records/ability';
 import { THumFeature } from '../../../src/defs/records/actor';
 import { TClientItem, TStdItem } from '../../../src/defs/records/item';
@@ -11,7 +11,7 @@ import { longInParamTag } from '../../../src/net/words';
 import { Owner } from './owner';
 
 /** How each request names an item, what it is tried on, and what is said of success and of refusal. */
-const moves: [request: keyof typeof CM, item: string, fields: object, granted: number, refused: number][] = [
+const moves: [request: keyof typeof CM, item: string, fields: object, granted: keyof Heard, refused: keyof Heard][] = [
   ['EAT', '大红药', {}, SM.EAT_OK, SM.EAT_FAIL],
   ['DROPITEM', '铁剑', { param: 1 }, SM.DROPITEM_SUCCESS, SM.DROPITEM_FAIL],
   ['TAKEONITEM', '铁剑', { param: 1 }, SM.TAKEON_OK, SM.TAKEON_FAIL],
@@ -111,7 +111,7 @@ test('clothes show on the body', () => {
   const { MakeIndex: record } = owner.given('赤炎刀');
   owner.ask(CM.TAKEONITEM, { record, param: 1 });
   const look = owner.last(SM.FEATURECHANGED);
-  expect(THumFeature.read(look.bytes(splitActorBody(look.raw).look)).wWeapon).toBe(8);
+  expect(THumFeature.read(look.body.look).wWeapon).toBe(8);
   owner.ask(CM.TAKEOFFITEM, { record, param: 1 });
   expect(owner.last(SM.TAKEOFF_OK).param).toBe(2);
   expect(owner.has(record)).toBe(true);

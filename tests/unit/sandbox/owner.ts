@@ -1,18 +1,18 @@
 import { CM, SM } from '../../../src/defs/ids';
-import { TClientItem } from '../../../src/defs/records/item';
+import type { TClientItem } from '../../../src/defs/records/item';
 import { Visitor } from './visitor';
 
 /** A visitor who looks into his bag as the client would. */
 export class Owner extends Visitor {
   bag(): TClientItem[] {
     this.ask(CM.QUERYBAGITEMS);
-    return this.last(SM.BAGITEMS).records(TClientItem);
+    return this.last(SM.BAGITEMS).body;
   }
 
   /** A new thing, put into the bag by order. */
   given(name: string, count = 1): TClientItem {
     this.world.order({ give: { account: this.player.account.name, items: { [name]: count } } });
-    return TClientItem.read(this.last(SM.ADDITEM).bytes());
+    return this.last(SM.ADDITEM).body;
   }
 
   has(id: number): boolean {

@@ -3,8 +3,8 @@ import type { News } from '../../../sandbox/answers';
 import { Faults } from '../../../sandbox/faults';
 import { createWorld } from '../../../sandbox/world/index';
 import type { Player } from '../../../sandbox/world/player';
+import type { Heard } from '../../../src/defs/bodies';
 import { CM, SM } from '../../../src/defs/ids';
-import { splitActorBody } from '../../../src/defs/provisional/bodies';
 import { Message, packet } from '../../../src/net/message';
 import { _MAKELONG } from '../../../src/net/words';
 
@@ -18,7 +18,7 @@ const PLACES = new Set<number>([SM.NEWMAP, SM.CHANGEMAP, SM.SELF_TELEPORT]);
 
 /** Someone who knows the world by its messages alone. */
 export class Visitor {
-  readonly heard: Message[] = [];
+  readonly heard: Message<never>[] = [];
   readonly replies: string[] = [];
   x = 0;
   y = 0;
@@ -63,18 +63,18 @@ export class Visitor {
     return this.replies.at(-1);
   }
 
-  all(ident: number): Message[] {
+  all<Ident extends keyof Heard>(ident: Ident): Message<Heard[Ident]>[] {
     return this.heard.filter((message) => message.ident === ident);
   }
 
   /** Someone who has come into view, by a part of his name; the last one when there are several. */
   near(name: string): { id: number; x: number; y: number } {
-    const found = this.all(SM.TURN).findLast((turn) => turn.text(splitActorBody(turn.raw).name).includes(name));
+    const found = this.all(SM.TURN).findLast((turn) => turn.body.name.includes(name));
     if (!found) throw new Error(`${name} is not near`);
     return { id: found.record, x: found.param, y: found.tag };
   }
 
-  last(ident: number): Message {
+  last<Ident extends keyof Heard>(ident: Ident): Message<Heard[Ident]> {
     const found = this.all(ident).at(-1);
     if (!found) throw new Error(`message ${ident} has not come`);
     return found;

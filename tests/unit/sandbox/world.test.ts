@@ -4,10 +4,8 @@ import { canStand, cave, town } from '../../../sandbox/data/maps';
 import { homes, natures } from '../../../sandbox/world/monsters.data';
 import { DIR_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
-import { splitActorBody } from '../../../src/defs/provisional/bodies';
 import { TMonFeature } from '../../../src/defs/records/actor';
 import { TClientItem } from '../../../src/defs/records/item';
-import type { Message } from '../../../src/net/message';
 import { _MAKELONG } from '../../../src/net/words';
 import { Visitor } from './visitor';
 
@@ -23,7 +21,7 @@ test('who enters hears where he is, who he is, what he has and who is near', () 
       .records(TClientItem)
       .map(({ s }) => s.Name),
   ).toContain('小红药');
-  const names = guest.all(SM.TURN).map((message) => message.text(splitActorBody(message.raw).name));
+  const names = guest.all(SM.TURN).map((message) => message.body.name);
   expect(names).toContainEqual(expect.stringContaining('镇长'));
   expect(names).toContain('卫士');
 });
@@ -74,7 +72,7 @@ test('guards kill what threatens people at the gate; it leaves something behind 
   guest.world.order({ hunt: { kind: 'wolf', count: 5 } });
   guest.world.pass(60_000);
   const dead = guest.last(SM.DEATH);
-  const look = TMonFeature.read(dead.bytes(splitActorBody(dead.raw).look));
+  const look = TMonFeature.read(dead.body.look);
   expect(look.wRaceImg).toBeGreaterThan(0);
   expect(guest.all(SM.STRUCK).some(({ record }) => record === dead.record)).toBe(true);
   expect(guest.all(SM.ITEMSHOW)).not.toHaveLength(0);
@@ -109,8 +107,7 @@ function hunter(job = 0) {
   // Time stands still, so the deer waits.
   const deer = homes.find(({ kind }) => kind === 'deer');
   guest.world.order({ place: deer && { x: deer.x, y: deer.y } });
-  const name = (turn: Message) => turn.text(splitActorBody(turn.raw).name);
-  const found = guest.all(SM.TURN).find((turn) => name(turn) === monsters.deer.name);
+  const found = guest.all(SM.TURN).find((turn) => turn.body.name === monsters.deer.name);
   const prey = { id: found?.record ?? 0, x: found?.param ?? 0, y: found?.tag ?? 0 };
   guest.world.order({ place: { x: prey.x - 1, y: prey.y } });
   return { guest, prey };
@@ -153,7 +150,7 @@ test.each([
 
 test('the townsfolk talk to whoever is near, and chat is heard', () => {
   const guest = new Visitor();
-  const captain = guest.all(SM.TURN).find((turn) => turn.text(splitActorBody(turn.raw).name).includes('守卫队长'));
+  const captain = guest.all(SM.TURN).find((turn) => turn.body.name.includes('守卫队长'));
   guest.ask(CM.CLICKNPC, { record: captain?.record ?? 0 });
   expect(guest.last(SM.MERCHANTSAY).text()).toContain('/@exit>');
   guest.ask(CM.SAY, { text: '大家好' });

@@ -1,12 +1,11 @@
 import { beforeEach } from 'vitest';
+import * as wire from '../../../sandbox/tell';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
-import { joinActorBody, TCharDesc } from '../../../src/defs/provisional/bodies';
 import { THumFeature, TMonFeature } from '../../../src/defs/records/actor';
 import { Node } from '../../../src/engine/node';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { messageText, type Packet, packet } from '../../../src/net/message';
-import { EncodeString, encode6Bit } from '../../../src/net/sixbit';
 import { frameMgr } from '../../../src/res/frame-mgr';
 import { ObjectRole } from '../../../src/world/actors/object-role';
 import { handlers, start } from '../../../src/world/index';
@@ -50,8 +49,8 @@ export function shown(ident: number, facts: Facts = {}): Packet {
   const bytes = hum
     ? THumFeature.write({ btHat: 255, nIcon: -1, ...hum })
     : TMonFeature.write({ wRaceImg: race, wAppr: look, wWeapon: weapon });
-  const desc = TCharDesc.write({ feature: facts.level ?? 0, status: facts.status ?? 0 });
-  const raw = joinActorBody(encode6Bit(desc), encode6Bit(bytes), EncodeString(name));
+  const body = { feature: facts.level ?? 0, status: facts.status ?? 0, look: bytes, name };
+  const { body: raw } = wire.tell('TURN', { body });
   return packet(ident, { record: id, param: x, tag: y, series: dir, raw });
 }
 

@@ -1,0 +1,23 @@
+/**
+ * Pictures of the pack "dialog", which the pages of the townspeople show, by their numbers. Nothing has the number 0:
+ * there it stands for no picture.
+ */
+export const dialogPictures = {
+  slot: 1,
+  button: 2,
+  buttonDown: 3,
+  track: 4,
+  fill: 5,
+  tab: 6,
+  tabOn: 7,
+  /** Ground of a whole window. */
+  scroll: 8,
+  meadow: 9,
+  lake: 10,
+  cave: 11,
+} as const;
+export type DialogPicture = keyof typeof dialogPictures;
+
+/** Moving ones: the first picture and their number. */
+export const dialogFilms = { forge: [16, 12], sparks: [28, 12] } as const;
+export type DialogFilm = keyof typeof dialogFilms;

@@ -1,0 +1,62 @@
+import { silence } from '../answers';
+import { takeOut } from '../items/belongings';
+import { countOf, setCount } from '../items/counts';
+import { ownItem } from '../items/handing';
+import { type Item, itemRecord } from '../items/item';
+import { tell } from '../tell';
+import type { Requests } from '../world/ask';
+import type { Character } from '../world/character';
+
+/** What a player does with a box of a dialog. */
+const [PUT, LEFT, TAKEN, ALL_TAKEN] = [0, 1, 2, 3];
+/** What the server does with it. */
+const [GIVE_BACK, KEEP, CHANGE, FILL] = [0, 1, 2, 3];
+
+/** The thing in a box, as long as the player has it. */
+export function boxed({ boxes, items }: Character, box: number): Item | undefined {
+  const id = boxes.get(box);
+  return items.bag.find((item) => item.id === id);
+}
+
+/** The thing in a box has changed. */
+export const tellChange = (character: Character, item: Item) =>
+  character.send(tell('BOXITEM', { record: CHANGE, body: { item: itemRecord(item) } }));
+
+/** Takes one piece out of a box. */
+export function useUp(character: Character, box: number) {
+  const item = boxed(character, box);
+  if (!item) return;
+  if (countOf(item) > 1) {
+    setCount(item, countOf(item) - 1);
+    tellChange(character, item);
+    return;
+  }
+  takeOut(character.items.bag, item.id);
+  character.boxes.delete(box);
+  character.send(tell('BOXITEM', { record: KEEP, param: box }));
+}
+
+/** Has the player's client put a thing of his bag into a box, or give it back. */
+export const fill = (character: Character, box: number, name: string) =>
+  character.send(tell('BOXITEM', { record: FILL, body: { text: `${box}/${name}/0` } }));
+export const giveBack = (character: Character, box: number) =>
+  character.send(tell('BOXITEM', { record: GIVE_BACK, param: box }));
+
+/** What lies in boxes stays the player's own. */
+export const boxAnswers: Requests = {
+  BOXITEM: {
+    grant: ({ character, message }) => {
+      const { record: what } = message;
+      const [, box, id] = message.text().split('/').map(Number);
+      if (what === ALL_TAKEN) character.boxes.clear();
+      else if (box !== undefined && id !== undefined) {
+        if (what === PUT) character.boxes.set(box, ownItem(character, id).id);
+        else if ((what === TAKEN || what === LEFT) && character.boxes.get(box) === id) character.boxes.delete(box);
+      }
+    },
+    refusal: ({ message }) => {
+      const [, box = ''] = message.raw ? message.text().split('/') : [];
+      return message.record === PUT ? tell('BOXITEM', { record: GIVE_BACK, param: Number(box) }) : silence();
+    },
+  },
+};

@@ -1,0 +1,60 @@
+import type { Ask } from '../world/ask';
+import { answer, choose, film, page } from './pages';
+import type { Talker } from './townspeople';
+import type { Offer } from './townspeople.data';
+
+/** What a newcomer is told, by heading. Lines as a page has them. */
+const lessons: Readonly<Record<string, readonly string[]>> = {
+  走路: [
+    '<点击地面/FCOLOR=251>，人物就会走过去；左下角的<摇杆/FCOLOR=251>也能走。',
+    ' ',
+    '点一下右上角的<小地图/FCOLOR=250>，再点远处，人物会自己找路。',
+    ' ',
+    '左边的<任务/AUTOCOLOR=251,250,254>一栏，点一下就带你去要去的地方。',
+  ],
+  打斗: [
+    '<点击怪物/FCOLOR=251>就会上前攻击；右下角的大按钮也能出手。',
+    ' ',
+    '血少了先<喝药|250#小红药补血^254#小蓝药补魔{FCOLOR=251}/>，药品放在下方的快捷栏里。',
+    ' ',
+    '打不过就往<镇子里/SCOLOR=250>跑，城里没有怪物敢追进来。',
+  ],
+  收拾: [
+    '地上的东西，走过去就会<捡起来/FCOLOR=251>。',
+    ' ',
+    '打开<背包/FCOLOR=251>，点一下装备，再点“穿戴”。',
+    ' ',
+    '用不上的东西可以<卖给商人/FCOLOR=250>，或者存进<仓库/FCOLOR=250>。',
+  ],
+};
+const topics = Object.keys(lessons).map((topic): Offer => [`怎样${topic}`, `@lesson ${topic}`]);
+
+export function teach({ character }: Ask, talker: Talker, topic: string) {
+  const lesson = lessons[topic];
+  if (!lesson) return character.send(answer(talker, '江湖规矩三件事：走得到，打得过，带得走。先听哪一件？', topics));
+  const others = topics.filter(([, command]) => !command.endsWith(topic));
+  character.send(
+    page(talker, `<FONT:怎样${topic}:0:4:20:1:0:251>`, ' ', ...lesson, choose([...others, ['明白了', '@exit']], 232)),
+  );
+}
+
+/** Words that somebody leaves for those who come after him. */
+const board = ['愿你在青溪镇遇到好人。'];
+const LONGEST_BOARD = 4;
+
+export function leaveWords({ character }: Ask, talker: Talker, words: string) {
+  // Signs of the markup would be read by every later reader's page.
+  const plain = words.replace(/[^\p{L}\p{N}，。！？、]/gu, '').slice(0, 24);
+  if (plain) board.unshift(`${character.name}：${plain}`);
+  board.length = Math.min(board.length, LONGEST_BOARD);
+  const lines = board.map((line, row) => `<FONTEX:${line}:60:${100 + 30 * row}:15:0:0:${row ? 255 : 251}>`);
+  character.send(
+    page(
+      talker,
+      '<FONT:后来人的留言:0:4:20:1:0:251>',
+      lines.join(''),
+      film('sparks', 360, -30),
+      choose([['写得真好', '@exit']], 270),
+    ),
+  );
+}

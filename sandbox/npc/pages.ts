@@ -1,0 +1,75 @@
+import { npcs } from '../data/cast';
+import { type DialogFilm, type DialogPicture, dialogFilms, dialogPictures } from '../data/dialog-pictures';
+import { packs } from '../data/packs';
+import { tell } from '../tell';
+import type { Talker } from './townspeople';
+import type { Offer } from './townspeople.data';
+
+/** Pack of faces, among those that every client knows. */
+const FACES = 28;
+export const DIALOG = packs.indexOf('dialog');
+
+/** Colours of the palette. */
+export const colour = { gold: 251, green: 250, red: 249, sky: 254, white: 255 } as const;
+
+/** Letters in a line beside the face. */
+const LINE = 22;
+const SIZE = 16;
+/** Where what is said begins: right of the face. */
+const LEFT = 122;
+const TOP = 46;
+
+/** Cuts a text into lines, if it can be behind a sign. */
+function wrap(text: string, most = LINE): string[] {
+  const lines: string[] = [];
+  for (let rest = text; rest; ) {
+    const sign =
+      rest.length > most ? Math.max(...['，', '。', '！', '？'].map((one) => rest.lastIndexOf(one, most - 1))) : -1;
+    const length = rest.length > most && sign > most / 2 ? sign + 1 : most;
+    lines.push(rest.slice(0, length));
+    rest = rest.slice(length);
+  }
+  return lines;
+}
+
+/** Words at a place of the page. */
+export const at = (x: number, y: number, text: string, index: number = colour.white, size = SIZE, style = 0) =>
+  `<FONTEX:${text}:${x}:${y}:${size}:${style}:0:${index}>`;
+
+/** A picture; a button when it names a second one. Its corner stands at the pen's place and so far from it. */
+export const image = (name: DialogPicture, dx: number, dy: number, pressed: DialogPicture = name) =>
+  `IMGEX:${DIALOG}:${dialogPictures[name]}:0:${dialogPictures[pressed]}:${dx}:${dy}`;
+
+/** A moving picture that never ends. */
+export function film(name: DialogFilm, dx: number, dy: number) {
+  const [first, count] = dialogFilms[name];
+  return `<PLAYIMG:${DIALOG}:${first}:${count}:60:${dx}:${dy}:0:0>`;
+}
+
+/** The face of the one who speaks, his name, and what he says. */
+export function speech({ townsman: { kind, name } }: Talker, text: string) {
+  const lines = wrap(text).map((line, row) => at(LEFT, TOP + 24 * row, line));
+  return `<IMG:${npcs[kind].look}:${FACES}:38:44>${at(LEFT, 20, name, colour.gold, 17, 1)}${lines.join('')}`;
+}
+
+const COLUMNS = [40, 270];
+const ROW = 36;
+
+/** Things to choose, in two columns, far enough apart for a finger. */
+export const choose = (offers: readonly Offer[], top = 132) =>
+  offers
+    .map(([words, command], index) => {
+      const place = `${COLUMNS[index % COLUMNS.length]}:${top + ROW * Math.floor(index / COLUMNS.length)}`;
+      return `<FONTEX:${words}:${place}:17:3:0/${command}>`;
+    })
+    .join('');
+
+const FAREWELL: Offer = ['告辞', '@exit'];
+
+/** A page in a talker's name. */
+export const page = ({ id: record, townsman }: Talker, ...lines: readonly string[]) =>
+  tell('MERCHANTSAY', { record, body: `${townsman.name}\r${lines.join('\\')}\r` });
+
+/** He says something, and there may be more to choose. */
+export const answer = (talker: Talker, text: string, offers: readonly Offer[] = []) =>
+  page(talker, speech(talker, text), choose([...offers, FAREWELL]));

@@ -1,0 +1,196 @@
+import type { NewTaskRow } from '../../src/defs/records/npc';
+import type { Packet } from '../../src/net/message';
+import { refuse, silence } from '../answers';
+import { type MonsterKind, monsters, type NpcKind, npcs } from '../data/cast';
+import type { Cell, GameMap } from '../data/maps';
+import { takeOut } from '../items/belongings';
+import { collect, needRoomFor } from '../items/collecting';
+import { goldChanged, makeItem, removed } from '../items/handing';
+import { MADE } from '../items/item';
+import { gainExperience } from '../play/experience';
+import { tell } from '../tell';
+import type { Ask, Requests } from '../world/ask';
+import type { Character } from '../world/character';
+import { homes } from '../world/monsters.data';
+import type { Realm } from '../world/realm';
+import { answer } from './pages';
+import { type Deed, type Goal, story, type Task } from './story.data';
+import type { Talker } from './townspeople';
+import { type Offer, townspeople } from './townspeople.data';
+
+/** Offered, under way, done. */
+const [OFFERED, BEGUN, DONE] = [1, 2, 3];
+const [GONE, MARK, UNMARK] = [4, 5, 6];
+/** Signs over the heads of those who give and of those who wait. */
+const SIGNS: Readonly<Record<number, number>> = { [OFFERED]: 1, [DONE]: 2 };
+
+const manNamed = (kind: NpcKind) => townspeople.find((one) => one.kind === kind) ?? refuse();
+
+const amountOf = (goal: Goal): number => {
+  if ('count' in goal) return goal.count;
+  return goal.kind === 'deed' ? 1 : 0;
+};
+
+const taskOf = ({ parts: { npc } }: Character): Task | undefined => story[npc.task];
+
+function stepOf(character: Character, { goal }: Task): number {
+  const { begun, count } = character.parts.npc;
+  if (!begun) return OFFERED;
+  return count >= amountOf(goal) ? DONE : BEGUN;
+}
+
+// ---- what the player sees of it
+
+const line = (taskContent: string) => ({
+  content: { taskContent, fontColor: '#f2dcae', fontSize: 14 },
+  todo: { content: '点击前往' },
+});
+
+function catalogueEntry({ title, giver, ender, todo, goal }: Task, index: number): NewTaskRow {
+  const base = { taskType: '主线', taskTitle: title, fontColor: '#ffd36b', fontSize: 15 };
+  const counted = amountOf(goal) ? `${todo} %s/%s` : todo;
+  const states = [`去找${npcs[giver].name}`, counted, goal.kind === 'meet' ? todo : `回去告诉${npcs[ender].name}`];
+  const [offered = '', begun = '', done = ''] = states.map((text) => JSON.stringify(line(text)));
+  return [index + 1, JSON.stringify(base), offered, begun, done, [index ? 0 : 1, 0, 0], 1];
+}
+const catalogue = tell('NEWTASKLIST', { body: story.map(catalogueEntry) });
+
+function mark({ giver, ender }: Task, step: number): Packet {
+  const sign = SIGNS[step];
+  if (!sign) return tell('NEWTASKOPERATE', { record: UNMARK });
+  const { map, x, y } = manNamed(step === OFFERED ? giver : ender);
+  return tell('NEWTASKOPERATE', { record: MARK, param: x, tag: y, series: sign, body: `${map.file}\u00010\u00010` });
+}
+
+/** The row of the task panel, and the sign over the one who is to be seen next. */
+function taskNews(character: Character): Packet[] {
+  const task = taskOf(character);
+  if (!task) return [tell('NEWTASKOPERATE', { record: UNMARK })];
+  const { task: index, count } = character.parts.npc;
+  const step = stepOf(character, task);
+  const body = step === BEGUN ? `${count}|${amountOf(task.goal)}` : '';
+  return [tell('NEWTASKOPERATE', { record: step, param: index + 1, body }), mark(task, step)];
+}
+
+/** What a client must know of the player's tasks. */
+export const storyNews = (character: Character): Packet[] => [catalogue, ...taskNews(character)];
+
+// ---- how it goes on
+
+function progress(character: Character) {
+  character.parts.npc.count += 1;
+  character.send(...taskNews(character));
+}
+
+export function noteDeed(character: Character, deed: Deed) {
+  const task = taskOf(character);
+  if (task?.goal.kind === 'deed' && task.goal.deed === deed && stepOf(character, task) === BEGUN) progress(character);
+}
+
+/** The last one that falls leaves what was looked for. */
+export function noteKill(realm: Realm, character: Character, prey: MonsterKind) {
+  const task = taskOf(character);
+  if (!task || !('prey' in task.goal) || task.goal.prey !== prey || stepOf(character, task) !== BEGUN) return;
+  const { goal } = task;
+  progress(character);
+  if (goal.kind !== 'find' || stepOf(character, task) !== DONE) return;
+  const origin = { how: MADE.monster, what: monsters[prey].name, whose: character.name, where: character.map.name };
+  collect(character, makeItem(realm, goal.item, 1, origin));
+}
+
+function hand(realm: Realm, character: Character, things: Readonly<Record<string, number>> = {}, from: string) {
+  const origin = { how: MADE.given, whose: character.name, what: from };
+  for (const [name, count] of Object.entries(things)) collect(character, makeItem(realm, name, count, origin));
+}
+
+function needRoomForAll(realm: Realm, character: Character, things: Readonly<Record<string, number>> = {}) {
+  for (const [name, count] of Object.entries(things)) needRoomFor(character, makeItem(realm, name, count));
+}
+
+/** What a townsman has to say about the story now. */
+export function storyOffer(character: Character, kind: NpcKind): Offer[] {
+  const task = taskOf(character);
+  if (!task) return [];
+  const step = stepOf(character, task);
+  if (step === OFFERED && task.giver === kind) return [[`【${task.title}】`, '@task']];
+  return step === DONE && task.ender === kind ? [[`【${task.title}】完成`, '@done']] : [];
+}
+
+/** The giver asks; the player may take it on. */
+export function tellTask({ character }: Ask, talker: Talker) {
+  const task = taskOf(character);
+  if (task?.giver !== talker.townsman.kind || stepOf(character, task) !== OFFERED) refuse();
+  character.send(answer(talker, task.asks, [['我这就去', '@accept']]));
+}
+
+export function acceptTask({ realm, character }: Ask, talker: Talker) {
+  const task = taskOf(character);
+  if (task?.giver !== talker.townsman.kind || stepOf(character, task) !== OFFERED) refuse();
+  needRoomForAll(realm, character, task.lends);
+  character.parts.npc.begun = true;
+  hand(realm, character, task.lends, talker.townsman.name);
+  character.send(tell('MERCHANTDLGCLOSE', { record: talker.id }), ...taskNews(character));
+}
+
+export function endTask({ realm, character }: Ask, talker: Talker) {
+  const task = taskOf(character);
+  if (task?.ender !== talker.townsman.kind || stepOf(character, task) !== DONE) refuse();
+  const { goal, gives, gold, exp, thanks } = task;
+  const found = goal.kind === 'find' ? character.items.bag.find(({ name }) => name === goal.item) : undefined;
+  const { npc } = character.parts;
+  if (goal.kind === 'find' && !found) {
+    npc.count = 0;
+    return character.send(...taskNews(character), answer(talker, `${goal.item}不在你身上？那只好再跑一趟了。`));
+  }
+  needRoomForAll(realm, character, gives);
+  if (found) {
+    takeOut(character.items.bag, found.id);
+    character.send(removed(found));
+  }
+  character.send(tell('NEWTASKOPERATE', { record: GONE, param: npc.task + 1 }));
+  Object.assign(npc, { task: npc.task + 1, begun: false, count: 0 });
+  hand(realm, character, gives, talker.townsman.name);
+  character.items.gold += gold;
+  character.send(goldChanged(character));
+  gainExperience(character, exp);
+  character.send(...taskNews(character), answer(talker, thanks, storyOffer(character, talker.townsman.kind)));
+}
+
+// ---- the way there
+
+interface Place extends Cell {
+  map: GameMap;
+  /** Somebody to speak to stands there. */
+  isMan?: boolean;
+}
+
+function placeOf(character: Character, task: Task): Place {
+  const step = stepOf(character, task);
+  if (step !== BEGUN) return { ...manNamed(step === OFFERED ? task.giver : task.ender), isMan: true };
+  if ('prey' in task.goal) {
+    const { prey } = task.goal;
+    return homes.find(({ kind }) => kind === prey) ?? refuse();
+  }
+  return { ...manNamed(task.ender), isMan: true };
+}
+
+/** Has the player walk to a place; to one on another map, as far as the door. */
+export function leadTo(character: Character, place: Place) {
+  const { map, id } = character;
+  const door = map === place.map ? undefined : map.doors.find(({ to }) => to.file === place.map.file);
+  const { x, y } = door ?? place;
+  const speaks = !door && place.isMan;
+  character.send(tell('AUTOGOTOXY', { record: id, param: x, tag: y, ...(speaks && { body: '1' }) }));
+}
+
+export const storyAnswers: Requests = {
+  /** A tap on the row of a task. */
+  NEWTASKOPERATE: {
+    grant: ({ character, message }) => {
+      const task = taskOf(character);
+      if (!task || message.record !== character.parts.npc.task + 1) refuse();
+      leadTo(character, placeOf(character, task));
+    },
+    refusal: silence,
+  },
+};
