@@ -14,7 +14,6 @@ import { creatureLook } from '../../../sandbox/world/looks';
 import { Config } from '../../../src/defs/config';
 import { OBJECT_Type, U_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
-import { splitActorBody } from '../../../src/defs/provisional/bodies';
 import { THumFeature, TMonFeature } from '../../../src/defs/records/actor';
 import { TClientSmartMonster } from '../../../src/defs/records/smart-monster';
 import { getItemType } from '../../../src/items/rules/slots';
@@ -63,10 +62,11 @@ test('whatever a player puts on is drawn, on foot and on his horse', () => {
   for (const [job, sex] of [0, 1, 2].flatMap((one) => [[one, 0] as const, [one, 1] as const])) {
     const person = new Owner(world, { name: `试衣${job}${sex}`, job, sex, level: 60 });
     const look = () => {
-      const { look: coded } = splitActorBody(person.last(SM.FEATURECHANGED).raw);
+      const bytes = person.last(SM.FEATURECHANGED).body.look;
+      const coded = `${bytes}`;
       if (looks.has(coded)) return;
       looks.add(coded);
-      const feature = THumFeature.read(person.last(SM.FEATURECHANGED).bytes(coded));
+      const feature = THumFeature.read(bytes);
       for (const state of STATES)
         for (const dir of [0, 7]) {
           const { hasBodyEffect: _effect, ...layers } = dressPlayer(feature, state, dir, true);
