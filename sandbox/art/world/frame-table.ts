@@ -32,7 +32,7 @@ export const monsterFrames = {
   ActAttack2: run(80, 6, 100),
   ActStruck: run(128, 2, 100),
   ActDie: run(144, 6, 120),
-  // Rising from the ground.
+  // What is left of it: nobody here rises from the ground.
   ActDeath: run(192, 4, 150),
 } as const;
 export const monsterLook = { used: 224 };

@@ -7,6 +7,7 @@ import {
   hen,
   type Motion,
   motionOf,
+  remains,
   rolling,
   snake,
   spider,
@@ -32,22 +33,22 @@ const upright: Record<BeastAction, PersonAction> = {
   attack: 'hit',
   struck: 'struck',
   die: 'die',
-  rise: 'die',
+  remains: 'die',
 };
 
 const fighter = (make: Parameters<typeof posed>[2], scale = personScale): Body => ({
   scale,
   shadow: [18, 8.5],
-  solids: (action, t) => posed(upright[action], action === 'rise' ? 1 - t : t, make),
+  solids: (action, t) => posed(upright[action], action === 'remains' ? 1 : t, make),
 });
 
 const beast = (make: (motion: Motion) => Solid[], height: number, scale: number, shadow: Body['shadow']): Body => ({
   scale,
   shadow,
   solids: (action, t) => {
+    if (action === 'remains') return remains(height);
     const solids = make(motionOf(action, t));
-    const fall = action === 'die' ? t : action === 'rise' ? 1 - t : 0;
-    return fall > 0 ? moved(solids, rolling(Math.min(1, fall * 1.25), height)) : solids;
+    return action === 'die' ? moved(solids, rolling(Math.min(1, t * 1.25), height)) : solids;
   },
 });
 
@@ -72,7 +73,7 @@ const actions: Record<keyof typeof monsterFrames, BeastAction> = {
   ActAttack2: 'attack',
   ActStruck: 'struck',
   ActDie: 'die',
-  ActDeath: 'rise',
+  ActDeath: 'remains',
 };
 
 export const imageSets: readonly ImageSet[] = (Object.keys(monsters) as MonsterKind[]).map((kind) => {

@@ -1,6 +1,6 @@
 import { add, ball, between, flow, limb, type Paint, type Point, paint, type Solid } from './solid';
 
-export type BeastAction = 'stand' | 'walk' | 'attack' | 'struck' | 'die' | 'rise';
+export type BeastAction = 'stand' | 'walk' | 'attack' | 'struck' | 'die' | 'remains';
 
 /** Numbers that move a beast's parts. */
 export interface Motion {
@@ -40,6 +40,27 @@ export const rolling =
 
 const dark = paint('#1a1214');
 const sides = [-1, 1] as const;
+
+/** What is left of a beast of that height when it has been cut up: ribs that stand out of the grass, and a skull. */
+export const remains = (height: number): Solid[] => {
+  const bone = paint('#f2e8cc');
+  const at = (right: number, forward: number, up: number): Point => [
+    (right * height) / 20,
+    (forward * height) / 20,
+    (up * height) / 20,
+  ];
+  return [
+    limb(bone, at(0, -15, 1.6), 1, at(0, 11, 2), 1.7),
+    ...[-8, -3, 2, 7].flatMap((f, k) =>
+      sides.flatMap((s) =>
+        flow(bone, [...at(0, f, 2), 1.2], [...at(s * (6 + k), f, 4), 1.1], [...at(s * (5 + k), f + 1, 10 + k), 0.7]),
+      ),
+    ),
+    ball(bone, at(0, 17, 4), 4),
+    limb(bone, at(0, 20, 3.4), 2.6, at(0, 25, 2), 1.6),
+    ...sides.map((s) => ball(dark, at(s * 2.4, 19.6, 5.4), 1.3)),
+  ];
+};
 
 interface Legs {
   long: number;
