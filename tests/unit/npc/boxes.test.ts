@@ -1,0 +1,116 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { Node } from '../../../src/engine/node';
+import { start as startItems } from '../../../src/items/index';
+import { fillBox } from '../../../src/items/lists/npc-boxes';
+import { GameMessage } from '../../../src/net/dispatcher';
+import { windows } from '../../../src/npc/index';
+import { closeDialog } from '../../../src/npc/talk/closing';
+import { MainScene } from '../../../src/scene/main-scene';
+import { SendGameMainBtnMsg } from '../../../src/scene/net/script-command';
+import { windowRows } from '../../../src/ui/windows';
+import { ObjectRole } from '../../../src/world/actors/object-role';
+import { mapHandlers } from '../../../src/world/net/map-handlers';
+import { useBelongings } from '../items/belongings';
+import { enterWorld, held } from '../items/own-world';
+import { stage } from '../stage';
+
+useBelongings();
+
+beforeAll(() => {
+  startItems();
+  GameMessage.add(mapHandlers, ...windows.map(({ handlers = {} }) => handlers));
+  windowRows.add(windows);
+});
+beforeEach(() => {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  stage.canvas.addChild(new Node('UIBox'));
+  stage.canvas.add(MainScene);
+});
+
+type World = ReturnType<typeof enterWorld>;
+
+const inBag = (name: string) => held(Config.g_BagItemsList).find(({ s }) => s.Name === name);
+
+/** Puts things of the bag into boxes, one after another. */
+function put(world: World, ...names: string[]) {
+  world.world.order({ give: { gold: 9000, items: Object.fromEntries(names.map((name) => [name, 1])) } });
+  world.exchange();
+  for (const [box, name] of names.entries()) {
+    const item = inBag(name);
+    if (item) fillBox(item, box);
+  }
+  world.exchange();
+}
+
+const boxes = () => held(Config.g_boxItemArr).map(({ s }) => s.Name);
+
+test.each<[string, (world: World) => void]>([
+  ['the player closes the dialog', closeDialog],
+  [
+    'the player goes to another map',
+    ({ world }) => {
+      ObjectRole.own = null;
+      world.order({ place: { map: 'cave' } });
+    },
+  ],
+  ['the player presses a button of the screen', () => SendGameMainBtnMsg('活动')],
+  ['another window of an NPC opens', ({ npc }) => npc('猎魔榜').choose('@bounty')],
+  [
+    'the server closes the dialog, and the player the next one',
+    ({ npc }) => {
+      npc('仓库').choose('@storage');
+      closeDialog();
+    },
+  ],
+])('things in boxes come back when %s', (_case, leave) => {
+  const world = enterWorld('boxes');
+  const { choose } = world.npc('兵器铺');
+  choose('@forge');
+  put(world, '木剑', '赤铜锭', '狼牙');
+  expect(boxes()).toEqual(['木剑', '赤铜锭', '狼牙']);
+  leave(world);
+  world.exchange();
+  expect(boxes()).toEqual([]);
+  const { client, server } = world.belongings();
+  expect(client).toEqual(server);
+});
+
+test('what the smith uses up is gone for good, and what he made better comes back better', () => {
+  const world = enterWorld('forge');
+  const { choose } = world.npc('兵器铺');
+  put(world, '木剑', '赤铜锭');
+  const before = Config.g_boxItemArr[0]?.s.MaxDC ?? 0;
+  choose('@temper');
+  expect(boxes()).toEqual(['木剑']);
+  choose('@temper');
+  closeDialog();
+  world.exchange();
+  expect(held(Config.g_BagItemsList).some(({ s }) => s.DBName === '木剑+1' && s.MaxDC === before + 1)).toBe(true);
+  const { client, server } = world.belongings();
+  expect(client).toEqual(server);
+});
+
+test('the trader fills the boxes, takes one piece of each and gives the rest back', () => {
+  const world = enterWorld('barter');
+  const { choose } = world.npc('行商');
+  world.world.order({ give: { items: { 狼牙: 2, 兽筋: 1, 药引: 1 } } });
+  world.exchange();
+  choose('@fill');
+  expect(boxes()).toHaveLength(3);
+  choose('@deal');
+  choose('@back');
+  expect(boxes()).toEqual([]);
+  const { client, server } = world.belongings();
+  expect(client).toEqual(server);
+});
+
+test('a box that the server does not let be filled gives the thing back', () => {
+  const world = enterWorld('refused');
+  world.npc('兵器铺');
+  world.faults.refuse([20009]);
+  put(world, '木剑');
+  expect(boxes()).toEqual([]);
+  const { client, server } = world.belongings();
+  expect(client).toEqual(server);
+});
