@@ -38,7 +38,8 @@ export class Pet extends Creature {
       realm.remove(this);
       return STEP;
     }
-    if (owner.map !== this.map || distance(this, owner) > LOST) return this.rejoin();
+    if (owner.map !== this.map || (distance(this, owner) > LOST && !owner.petsRest)) return this.rejoin();
+    if (owner.petsRest) return STEP;
     const enemy = this.enemy();
     if (enemy) {
       return distance(this, enemy) <= 1 ? this.strike(enemy, 4 + owner.level / 2) : this.stepTo(towards(this, enemy));

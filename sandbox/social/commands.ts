@@ -7,6 +7,7 @@ import { showDress } from '../items/wearing';
 import type { Ask } from '../world/ask';
 import { bagItems } from '../world/entering';
 import { teleport } from '../world/places';
+import { notice } from './speech';
 
 type Command = (ask: Ask, words: readonly string[]) => void;
 
@@ -28,6 +29,13 @@ const commands = new Map<string, Command>([
       const [x = 0, y = 0] = words.map(Number);
       if (character.dead || !canStand(character.map, x, y)) refuse();
       teleport(realm, character, character.map, { x, y });
+    },
+  ],
+  [
+    '@rest',
+    ({ character }) => {
+      character.petsRest = !character.petsRest;
+      character.send(notice(character.petsRest ? '下属休息。' : '下属跟随并攻击。'));
     },
   ],
   ['@远程仓库', ({ character }) => openWarehouse(character)],

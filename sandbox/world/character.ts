@@ -36,6 +36,8 @@ export class Character extends Fighter implements Watcher {
   /** Who goes with him, when he has been called out. */
   hero: Fighter | undefined;
   riding = false;
+  /** His pets stay where they are and leave everyone alone. */
+  petsRest = false;
   /** The warehouse is open to him until he walks away. */
   atWarehouse = false;
   /** What he has put into the boxes of a dialog, by their numbers. */

@@ -38,7 +38,7 @@ export interface Animation {
 
 /** Pictures of the interface, which stay when the map changes. */
 const LASTING_FOLDERS =
-  /Animation\/(addskills|bonus|disconnection|task|hero_power|hp_ani|minimap|moveing|halo|autohook|mainhint|mouse_click)\//;
+  /Animation\/(addskills|bonus|disconnection|task|hero_power|hp_ani|minimap|moveing|halo|other\w+|autohook|mainhint|mouse_click)\//;
 const LASTING_NAMES =
   /^(skilllockani|heroatt|RedPacket|buffani|RedPacket2|friendAni)$|^(icongif|humicon|screeneffect)|buffanidonotclear/;
 

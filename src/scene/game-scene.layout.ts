@@ -36,7 +36,8 @@ export const gameSceneLayout = layout({
       hidden: true,
       bind: 'disconnection',
     },
-    { name: 'lay_GameLog', prefab: gameLog, at: [0, 60] },
+    // Above the player's name and health.
+    { name: 'lay_GameLog', prefab: gameLog, at: [0, 100] },
     {
       name: 'profession',
       edge: whole,

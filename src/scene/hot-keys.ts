@@ -2,6 +2,7 @@ import { Config } from '../defs/config';
 import { Component } from '../engine/component';
 import { EditBox } from '../engine/edit-box';
 import { input } from '../engine/input';
+import { isAsking } from '../ui/alert';
 import { windowRows } from '../ui/windows';
 import type { Hud } from './hud/hud';
 import { requestButtons } from './hud/request-buttons';
@@ -25,7 +26,7 @@ export class HotKeys extends Component {
   }
 
   private keyboardUp({ code, ctrlKey, altKey, metaKey }: KeyboardEvent) {
-    const isMeant = this.held.delete(code) && !EditBox.focused && !ctrlKey && !altKey && !metaKey;
+    const isMeant = this.held.delete(code) && !EditBox.focused && !isAsking() && !ctrlKey && !altKey && !metaKey;
     if (!isMeant) return;
     const slot = /^Digit([1-6])$/.exec(code)?.[1];
     if (slot) return this.hud?.drugBar.noDrug_Click(Number(slot) - 1);

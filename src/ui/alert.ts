@@ -43,6 +43,8 @@ export class AlertCtrl extends Component {
     if (isForm) {
       this.typeTitle.text = content;
       this.typeTitle.node.active = content !== '';
+      this.edittyp.entered = () => this.btn(this.surnBtn.node);
+      this.edittyp.focus();
     } else {
       this.checkCenterOrLeft(content);
       this.content.text = content.replaceAll('\r\n', '\n');
@@ -82,7 +84,7 @@ export function handlerAlert(options: AlertOptions) {
       console.error('提示框预制体加载失败');
       return;
     }
-    box.child('alert')?.destroy();
+    openAlert()?.destroy();
     box.addChild(found.make()).get(AlertCtrl)?.selectHandle(options);
   });
 }
@@ -90,8 +92,12 @@ export function handlerAlert(options: AlertOptions) {
 export const onShowTip = (content: string, type: AlertType = 1, sF?: AlertOptions['sF'], cF?: AlertOptions['cF']) =>
   handlerAlert({ type, content, sF, cF });
 
+const openAlert = () => uiBox()?.child('alert') ?? null;
+/** While something is asked, nothing else is done. */
+export const isAsking = () => openAlert() !== null;
+
 export function deleteAlertWin() {
-  const alert = uiBox()?.child('alert');
+  const alert = openAlert();
   if (!alert) return;
   alert.destroy();
   console.log('销毁alert');

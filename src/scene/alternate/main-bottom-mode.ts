@@ -8,7 +8,7 @@ import type { Mask } from '../../engine/mask';
 import type { Node } from '../../engine/node';
 import { prefab, prefabs } from '../../engine/prefab';
 import { sceneHost } from '../host';
-import { share } from '../hud/vitals';
+import { share, vitals } from '../hud/vitals';
 import { SendGameMainBtnMsg } from '../net/script-command';
 import { BALL, FULL_EXP, mainBottomModeLayout } from './main-bottom-mode.layout';
 
@@ -46,14 +46,15 @@ class MainBottomMode extends Component {
     this.bottomTime.text = `${now.getHours()}:${now.getMinutes()}`;
   }
 
-  private UpdateHeadInfo({ Level, Exp, MaxExp, HP, MaxHP, MP, MaxMP }: TAbility) {
+  private UpdateHeadInfo(ability: TAbility) {
+    const { Level, HP, MaxHP, MP, MaxMP } = ability;
+    const { exp, expPercent } = vitals(ability);
     // The host hears of a level from this bar too.
     sceneHost.abilityChanged(Level, Level !== this.level);
     this.level = Level;
-    const exp = MaxExp > 0 ? Exp / MaxExp : 0;
     this.lbl_level.text = `${Level}`;
-    this.img_exp.width = FULL_EXP * Math.min(1, Math.max(0, exp));
-    this.lbl_exp.text = `${(100 * exp).toFixed(2)}%`;
+    this.img_exp.width = FULL_EXP * exp;
+    this.lbl_exp.text = `${expPercent.toFixed(2)}%`;
     this.img_hp.node.height = BALL * share(HP, MaxHP);
     this.img_mp.node.height = BALL * share(MP, MaxMP);
   }

@@ -77,15 +77,22 @@ class BuffPanel extends Component {
   private showBuffInfo(id: number) {
     if (!id) return;
     this.bg_buff.active = true;
+    if (id !== Config.g_buffOnwerId) this.changeOwner(id);
     this.updateBuffInfo(id);
+  }
+
+  /** Nothing is known of him until his own list is read. */
+  private changeOwner(id: number) {
+    const former = findobject(Config.g_buffOnwerId);
+    if (former) former.isNewBuff = true;
+    Config.g_buffOnwerId = id;
+    this.rows = [];
+    this.list_buffinfo.numItems = 0;
   }
 
   private updateBuffInfo(id: number) {
     const actor = findobject(id);
     if (!actor?.isNewBuff) return;
-    const former = id !== Config.g_buffOnwerId && findobject(Config.g_buffOnwerId);
-    if (former) former.isNewBuff = true;
-    Config.g_buffOnwerId = id;
     const kinds = Config.g_customItemAttr?.GameBuff ?? [];
     const now = clock.now();
     this.rows = actor.buff_list.flatMap(([value, seconds], kind) => {

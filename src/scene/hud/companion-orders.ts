@@ -1,16 +1,23 @@
 import { Config } from '../../defs/config';
-import { HEROSUMMON_Type } from '../../defs/enums';
+import { HEROSUMMON_Type, OBJECT_Type } from '../../defs/enums';
 import { EventMgr } from '../../engine/event-bus';
 import { send } from '../../net/send';
 import { SendHeroCall, sendConfig } from '../../play/net/requests';
 import { Animationmodule } from '../../res/animation-module';
 import { handlerAlert } from '../../ui/alert';
 import { confirm } from '../../ui/kit/index';
-import { findobject } from '../../world/registry/object-list';
+import { findobject, object_list } from '../../world/registry/object-list';
 import { HeroLock, sendHeroAtk, sendHeroSummonOnStage, sendPetLock, sendSay } from '../net/requests';
 
 const target = () => (Config.lockingID ? findobject(Config.lockingID) : null);
 const POWER_BAR = 'MainHeroItem/OpenNode/herohead_bg/LayoutNode/PowerProgressBar';
+
+/** Whether a living pet of the player is in sight. */
+export const hasPet = () =>
+  object_list.some(
+    ({ id, type, OwnerID, is_die }) =>
+      !is_die && (Config.g_babyList.includes(id) || (type === OBJECT_Type.MONSTER && OwnerID === Config.playerID)),
+  );
 
 /** What the player's buttons tell hero, generals and pets. */
 export const companionOrders = {

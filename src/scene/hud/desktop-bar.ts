@@ -46,14 +46,14 @@ export class DesktopBar extends RequestButtons {
   }
 
   private UpdateHeadInfo(ability: TAbility) {
-    const { hp, mp, hpCover, mpCover, exp } = vitals(ability);
+    const { hp, mp, hpCover, mpCover, exp, expPercent } = vitals(ability);
     this.pc_lbl_level.text = `${ability.Level}`;
-    this.pc_lbl_exp.text = `${Math.floor(100 * exp)}%`;
+    this.pc_lbl_exp.text = `${Math.floor(expPercent)}%`;
     this.pc_hp_info.text = `HP(${hp})`;
     this.pc_mp_info.text = `MP(${mp})`;
     this.pc_img_hp.height = hpCover;
     this.pc_img_mp.height = mpCover;
-    this.pc_img_exp.width = FULL_EXP * Math.min(1, exp);
+    this.pc_img_exp.width = FULL_EXP * exp;
   }
 }
 

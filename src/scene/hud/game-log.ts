@@ -52,6 +52,6 @@ class GameLog extends Component {
 
 export const gameLog = prefab(
   'prefab/hud/GameLog',
-  { name: 'lay_GameLog', size: [400, 0], arrange: { type: 'vertical', gap: 2, resize: true } },
+  { name: 'lay_GameLog', anchor: [0.5, 0], size: [400, 0], arrange: { type: 'vertical', gap: 2, resize: true } },
   GameLog,
 );

@@ -7,7 +7,7 @@ import { send } from '../../net/send';
 import { releaseTarget } from '../../play/fight/target-lock';
 import { ObjectRole } from '../../world/actors/object-role';
 import { sendSay } from '../net/requests';
-import { companionOrders } from './companion-orders';
+import { companionOrders, hasPet } from './companion-orders';
 import { quickButtonsLayout } from './quick-buttons.layout';
 import { requestButtons } from './request-buttons';
 import { isOffered } from './server-buttons';
@@ -29,8 +29,10 @@ export class QuickButtons extends Component {
     this.btn_get_item.node.active = isOffered('qiMa');
     this.listen('show_petBtn', () => this.showPetButtons(true));
     this.listen('CLOSE_PETBTN', () => this.showPetButtons(false));
+    this.schedule(() => hasPet() || this.showPetButtons(false), 1);
     this.auto_pick.node.active = Config.g_autopick;
-    this.listen('SHOW_BAG_HINT', () => this.updateBagHint());
+    for (const event of ['SHOW_BAG_HINT', 'SHOW_BAG_ITEM_ICO', 'updateItemByIndex'] as const)
+      this.listen(event, () => this.updateBagHint());
     this.updateBagHint();
   }
 

@@ -129,7 +129,10 @@ export class ServerButtons extends Component {
     const folder = SIDE[number - TOP.length]?.[2];
     const glow = folder ? { path: `Animation/${folder}/`, start: 0, end: 8 } : TOP_GLOW;
     const ani = Animationmodule.playframe({ root: node, ...glow, time: 100 });
-    if (ani) ani.name = node.name;
+    if (!ani) return;
+    ani.name = node.name;
+    // Otherwise it would wait behind all that the map loads.
+    Animationmodule.prepare(glow, () => ani.fetch());
   }
 }
 

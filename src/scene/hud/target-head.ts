@@ -12,7 +12,7 @@ import { getPureName } from '../../world/registry/targets';
 import { showLikeness } from '../target-box/likeness';
 import { JOB_PICTURES } from '../target-box/nearby';
 import { type TargetMenu, targetMenu } from './target-menu';
-import { share } from './vitals';
+import { percent, share } from './vitals';
 
 /** Parts of a castle have no name to show. */
 const WALLS = [
@@ -85,17 +85,16 @@ class TargetHead extends Component {
     showLikeness(this.target_job, job ? 40 : 48, actor, `GameScene/${job || 'target_mon'}.png`);
     this.target_level.text = `${actor.getLevel() || '???'}`;
     const { HP = 1, MaxHP = 0 } = actor.m_Abil;
-    const health = share(HP, MaxHP);
-    this.target_hpNum.text = `${Math.floor(100 * health)}%`;
-    this.target_hpBar.scaleX = health;
+    this.target_hpNum.text = `${Math.floor(percent(HP, MaxHP))}%`;
+    this.target_hpBar.scaleX = share(HP, MaxHP);
   }
 
   private updateTargetHp(hp: number, maxHp: number) {
     const actor = findobject(Config.lockingID);
     if (!actor) return;
-    const health = share(hp, maxHp);
-    const rounded = Math.round(100 * health) / 100;
-    this.target_hpNum.text = `${Math.ceil(100 * health)}%`;
+    const health = percent(hp, maxHp);
+    const rounded = Math.round(health) / 100;
+    this.target_hpNum.text = `${Math.ceil(health)}%`;
     if (actor.getLevel()) this.target_level.text = `${actor.getLevel()}`;
     EventMgr.raiseEvent('REFRESH_TARGET_HP', rounded);
     this.target_hpBar.scaleX = rounded;

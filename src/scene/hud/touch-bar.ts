@@ -48,7 +48,7 @@ export class TouchBar extends Component {
     this.lbl_mp.text = mp;
     this.img_hp.height = hpCover;
     this.img_mp.height = mpCover;
-    this.img_exp.width = FULL_EXP * Math.min(1, exp);
+    this.img_exp.width = FULL_EXP * exp;
   }
 
   /** Only some servers have heroes. */

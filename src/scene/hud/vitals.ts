@@ -30,12 +30,17 @@ export const ball = <const N extends string, const C extends string>(
 /** A share of a whole. Without a known whole, whoever has anything has all. */
 export const share = (part: number, whole: number) => (part === 0 ? 0 : whole > 0 ? Math.min(1, part / whole) : 1);
 
+/** The same in percent, multiplied first: 29 of 100 are 29, not 28.99. */
+export const percent = (part: number, whole: number) =>
+  part === 0 ? 0 : whole > 0 ? Math.min(100, (100 * part) / whole) : 100;
+
 /** What the balls and bars show of the player. */
 export const vitals = ({ Exp, MaxExp, HP, MaxHP, MP, MaxMP }: TAbility) => ({
   hp: makeBigNum(HP),
   mp: makeBigNum(MP),
   hpCover: BALL * (1 - share(HP, MaxHP)),
   mpCover: BALL * (1 - share(MP, MaxMP)),
+  exp: share(Exp, MaxExp),
   /** Not bounded. */
-  exp: MaxExp > 0 ? Exp / MaxExp : 0,
+  expPercent: MaxExp > 0 ? (100 * Exp) / MaxExp : 0,
 });

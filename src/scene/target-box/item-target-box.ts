@@ -48,7 +48,7 @@ export const itemTargetBox = prefab(
     name: 'ItemTargetBox',
     size: SIZE,
     image: 'targetBox/sz.png',
-    button: { hover: 'targetBox/p.png' },
+    button: {},
     children: [
       picture('sp_bg', 'targetBox/p', 0, 0, { size: SIZE, hidden: true, bind: 'sp_bg' }),
       { name: 'icon', at: [-86, 0], size: [36, 36], image: { fixed: true }, bind: 'icon' },

@@ -17,8 +17,6 @@ export class TargetBox extends GameWindow {
   declare readonly target_list: VirtualList;
   private isPlayer = true;
   private _curData: readonly NearbyActor[] = [];
-  /** The target was released here. */
-  private curLock = false;
 
   protected override onEnable() {
     this.tabs.selectedIndex = 0;
@@ -53,18 +51,15 @@ export class TargetBox extends GameWindow {
     const entry = this._curData[index];
     if (!entry) return;
     item.updateView(entry);
-    item.sp_bg.active = entry.value === Config.lockingID && !this.curLock;
+    item.sp_bg.active = entry.value === Config.lockingID;
   }
 
   onClickItemHandle(_row: unknown, index: number) {
     const id = this._curData[index]?.value;
     if (id === undefined) return;
-    const isReleased = id === Config.lockingID && !this.curLock;
     const actor = findobject(id);
-    if (isReleased) releaseTarget();
+    if (id === Config.lockingID) releaseTarget();
     else if (actor) addhalo(actor);
-    else return;
-    this.curLock = isReleased;
     this.target_list.updateAll();
   }
 
