@@ -49,7 +49,7 @@ export const veterans: readonly Kit['wears'][] = [
 /** What veterans have in their bags; the rest of all that there is lies in their warehouses. */
 export const veteranBag: Readonly<Record<string, number>> = {
   ...{ ...potions, 大红药: 1, 大蓝药: 1, 金阳露: 1, 回城石: 1, 随机传送石: 1, 修复神水: 1, 小红药包: 1 },
-  ...{ 护身符: 1, 灰色药粉: 1, 黄色药粉: 1, 灵符匣: 1, 经验卷轴: 5, 聚灵珠: 1, 行军锦囊: 1 },
+  ...{ 护身符: 1, 灰色药粉: 1, 黄色药粉: 1, 灵符匣: 5, 经验卷轴: 5, 聚灵珠: 1, 行军锦囊: 1 },
   ...{ 开天斩: 1, 天火术: 1, 缚灵阵: 1, 狼牙: 4, 药引: 3, 青竹笺: 1 },
   ...{ 木剑: 1, 赤炎刀: 1, 皮甲: 1, 轻皮甲: 1, 红宝戒指: 1, 翡翠戒指: 1, 龙纹手镯: 1, 四象玉戒: 1, 虎睛石: 1 },
 };

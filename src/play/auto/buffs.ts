@@ -22,7 +22,7 @@ const STATUE_RACE = 98;
 /** Instead of the cast there may be a walk to where it has a clear line. */
 const RETRY = 900;
 
-const last = { exercise: 0, ghostShield: 0, holyArmour: 0 };
+let lastExercise = 0;
 
 function affordable(own: ObjectRole, name: string) {
   return Config.g_UserMagicList.find((magic) => magic.Def.sMagicName === name && judgeMagicMp(magic, own)) ?? null;
@@ -65,18 +65,23 @@ function clearCorpses() {
 export function exercise(own: ObjectRole) {
   const { exercise: isOn, exercise_list, exercise_slider = 0 } = Config.GlobalCfglist;
   const magic = isOn ? hasskill(exercise_list) : null;
-  if (!magic || player.use_skill || own.rides || clock.now() - last.exercise < RETRY) return;
+  if (!magic || player.use_skill || own.rides || clock.now() - lastExercise < RETRY) return;
   if (!judgeMagicMp(magic, own) || !isRested(magic.Def.btEffect, magic.Def.wMagicId, exercise_slider * 1000)) return;
-  last.exercise = clock.now();
+  lastExercise = clock.now();
   setSkill(magic);
 }
 
-function renew(own: ObjectRole, name: string, kind: 'ghostShield' | 'holyArmour', isOn = false, gap = 0) {
-  if (!isOn || clock.now() - last[kind] <= gap * 1000) return;
-  const magic = affordable(own, name);
-  if (!magic || !canuseAmulet()) return;
+function renew(own: ObjectRole, name: string, isOn = false, gap = 0) {
+  const magic = isOn && !player.use_skill && !own.rides && affordable(own, name);
+  if (!magic || !isRested(magic.Def.btEffect, magic.Def.wMagicId, gap * 1000) || !canuseAmulet()) return;
   setSkill(magic, own.grid);
-  last[kind] = clock.now();
+}
+
+/** Keeps up what wards off magic and blows. */
+export function renewWards(own: ObjectRole) {
+  const { d_autoskill_5, d_autoskill_6, d_autoskill_7, d_autoskill_8 } = Config.GlobalCfglist;
+  renew(own, '幽灵盾', d_autoskill_5, d_autoskill_7);
+  renew(own, '神圣战甲术', d_autoskill_6, d_autoskill_8);
 }
 
 /** The target shows no poison any more: it may be poisoned again. */
@@ -88,13 +93,10 @@ function poisonAgain(own: ObjectRole) {
 
 /** What is renewed each second. Answers whether the tick ends with a cure. */
 export function renewBuffs(own: ObjectRole): boolean {
-  const { d_autoskill_5, d_autoskill_6, d_autoskill_7, d_autoskill_8 } = Config.GlobalCfglist;
   keepShield(own);
   keepHidden(own);
   clearCorpses();
   if (Config.autohookstate && cureIfNeeded(own)) return true;
-  renew(own, '幽灵盾', 'ghostShield', d_autoskill_5, d_autoskill_7);
-  renew(own, '神圣战甲术', 'holyArmour', d_autoskill_6, d_autoskill_8);
   poisonAgain(own);
   return false;
 }

@@ -5,7 +5,7 @@ import { ObjectRole } from '../../world/actors/object-role';
 import { findobject } from '../../world/registry/object-list';
 import { isRested, useskill } from '../fight/casting';
 import { player } from '../player';
-import { exercise, renewBuffs } from './buffs';
+import { exercise, renewBuffs, renewWards } from './buffs';
 import { drink, heroCllback, heroDrinks, transfer, transfer1 } from './potions';
 import { chooseFirstSkills } from './rule-skills';
 
@@ -22,7 +22,10 @@ export class GameConfig extends Component {
 
   /** What is due at a moment of its own: a tick each second would come too early, and then a second too late. */
   protected override update() {
-    if (this.alive) exercise(this.alive);
+    const own = this.alive;
+    if (!own) return;
+    renewWards(own);
+    exercise(own);
   }
 
   private get alive() {

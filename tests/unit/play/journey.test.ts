@@ -124,3 +124,20 @@ test.each([
   expect(server.asked.includes(CM.EAT)).toBe(true);
   expect(idle.longest).toBeLessThan(10);
 });
+
+test('a hunting Taoist keeps his wards up, and uses the powder that he chose', () => {
+  readSandboxFiles();
+  enter('wards', { job: 2, peace: false, level: 40 });
+  server.order({ place: { map: 'town', x: 50, y: 52 } });
+  Object.assign(Config.GlobalCfglist, { d_autoskill_5: true, d_autoskill_7: 5, d_autoskill_6: true, d_autoskill_8: 5 });
+  Config.GlobalCfglist.d_autoskill_1 = '红毒';
+  EventMgr.raiseEvent('ONHOOK', '1');
+  pass(35);
+  const [MAGIC_WARD, BLOW_WARD] = [14, 15];
+  for (const ward of [MAGIC_WARD, BLOW_WARD]) expect(server.casts.get(ward)).toBeGreaterThan(4);
+  const { bag = [], worn = {} } = server.role.parts?.items ?? {};
+  const used = [...bag, ...Object.values(worn)].filter(
+    ({ name, dura, duraMax }) => /药粉/.test(name) && dura < duraMax,
+  );
+  expect(used.map(({ name }) => name)).toEqual(['黄色药粉']);
+});

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { initRoleSet, saveGlobalCfglist } from '../../../src/play/settings/role-settings';
+import { audioManager } from '../../../src/res/audio-manager';
 
 const device = new Map<string, string>();
 let runs = 0;
@@ -64,6 +65,8 @@ test.each([
 test('defaults of the web fill a first visit, except for what is aimed by hand', () => {
   fromWeb({ xueTiao: 1, shouDongBPXiao: 0, youXiYinLiang: 59 });
   expect(enter('Kira').record).toMatchObject({ showhp: true, autohp: false, gameVoice: 60, manualIceRoar: true });
+  // The first music is as loud as the slider says.
+  expect(audioManager.soundScale).toBe(0.6);
 });
 
 test('another character starts afresh; the same one keeps what was not yet stored', () => {
