@@ -1,4 +1,3 @@
-import { SM } from '../../src/defs/ids';
 import { refuse, silence } from '../answers';
 import { takeOut } from '../items/belongings';
 import { countOf, isStack, setCount } from '../items/counts';
@@ -111,7 +110,7 @@ export const heroAnswers: Requests = {
     refusal: ({ message: { record } }) => tell('HEROEAT_FAIL', { record }),
   },
 
-  HERODROPITEM: dropping(hero, SM.HERODROPITEM_SUCCESS, SM.HERODROPITEM_FAIL),
-  HEROPACKAGEITEM: splitting(hero, 'HEROPACKAGEITEM_OK', SM.HEROPACKAGEITEM_FAIL),
-  HEROOVERLAPITEM: merging(hero, SM.HEROOVERLAPITEM_OK, SM.HEROOVERLAPITEM_FAIL),
+  HERODROPITEM: dropping(hero, 'HERODROPITEM_SUCCESS', 'HERODROPITEM_FAIL'),
+  HEROPACKAGEITEM: splitting(hero, 'HEROPACKAGEITEM_OK', 'HEROPACKAGEITEM_FAIL'),
+  HEROOVERLAPITEM: merging(hero, 'HEROOVERLAPITEM_OK', 'HEROOVERLAPITEM_FAIL'),
 };

@@ -1,7 +1,5 @@
 import type { WebSocket } from 'ws';
-import { SM } from '../../src/defs/ids';
 import { TUserEntry } from '../../src/defs/records/account';
-import { packet } from '../../src/net/message';
 import { refuse, silence, type Table } from '../answers';
 import type { Sandbox } from '../sandbox';
 import { tell } from '../tell';
@@ -20,7 +18,7 @@ const answers: Table<Ask> = {
   SERVER_VERSION: {
     // The older kind of server makes the client use its alternate set of windows.
     grant: ({ visit: { client, sandbox } }) =>
-      client.send(packet(sandbox.alternate ? SM.SERVER_VERSION : SM.WEBH5VERSION, VERSION)),
+      client.send(tell(sandbox.alternate ? 'SERVER_VERSION' : 'WEBH5VERSION', VERSION)),
     refusal: silence,
   },
 

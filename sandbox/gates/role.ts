@@ -1,8 +1,4 @@
 import type { WebSocket } from 'ws';
-import { SM } from '../../src/defs/ids';
-import { TDeleteHumanInfo } from '../../src/defs/records/account';
-import { packet } from '../../src/net/message';
-import { encode6Bit } from '../../src/net/sixbit';
 import { type Account, rolesOf } from '../accounts';
 import { refuse, silence, type Table } from '../answers';
 import type { Sandbox } from '../sandbox';
@@ -20,12 +16,12 @@ const roleList = (account: Account) =>
     .join('/');
 
 const deletedList = (account: Account) =>
-  rolesOf(account, true)
-    .map(({ name, level, job, sex }) => {
-      const record = TDeleteHumanInfo.write({ sChrName: name, nLevel: level, btJob: job, btSex: sex });
-      return `${encode6Bit(record)}/`;
-    })
-    .join('');
+  rolesOf(account, true).map(({ name, level, job, sex }) => ({
+    sChrName: name,
+    nLevel: level,
+    btJob: job,
+    btSex: sex,
+  }));
 
 const fields = ({ message }: Ask) => message.text().split('/');
 /** Nobody sees or changes roles before he has told whose they are. */
@@ -72,7 +68,7 @@ const answers: Table<Ask> = {
   },
 
   QUERYDELCHR: {
-    grant: (ask) => ask.visit.client.send(packet(SM.QUERYDELCHR, { raw: deletedList(owner(ask)) })),
+    grant: (ask) => ask.visit.client.send(tell('QUERYDELCHR', { body: deletedList(owner(ask)) })),
     refusal: silence,
   },
 

@@ -1,5 +1,4 @@
-import { SM } from '../../src/defs/ids';
-import { packet } from '../../src/net/message';
+import type { MessageName } from '../../src/defs/bodies';
 import { type Row, refuse, silence } from '../answers';
 import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
@@ -11,19 +10,19 @@ import { GroundItem } from './ground-item';
 import { goldChanged, type Holder, makeItem, ownItem, pay, player, returned } from './handing';
 
 /** Lays an item, or some pieces of a stack, on the ground. */
-export const dropping = (holder: Holder, done: number, failed: number): Row<Ask> => ({
+export const dropping = (holder: Holder, done: MessageName, failed: MessageName): Row<Ask> => ({
   grant: ({ realm, character, message: { record, param: count } }) => {
     const item = ownItem(character, record, holder);
     const isPart = isStack(item) && count < countOf(item);
     if (count < 1 || (isStack(item) && count > countOf(item))) refuse();
-    character.send(packet(done, { record }));
+    character.send(tell(done, { record }));
     if (isPart) {
       setCount(item, countOf(item) - count);
       character.send(returned(item, holder));
     } else takeOut(holder.bagOf(character), record);
     drop(realm, character.map, character, isPart ? makeItem(realm, item.name, count) : item);
   },
-  refusal: ({ message: { record } }) => packet(failed, { record }),
+  refusal: ({ message: { record } }) => tell(failed, { record }),
 });
 
 /** Things on their way between the bag and the ground. */
@@ -48,7 +47,7 @@ export const droppingAnswers: Requests = {
     refusal: silence,
   },
 
-  DROPITEM: dropping(player, SM.DROPITEM_SUCCESS, SM.DROPITEM_FAIL),
+  DROPITEM: dropping(player, 'DROPITEM_SUCCESS', 'DROPITEM_FAIL'),
 
   DROPGOLD: {
     grant: ({ realm, character, message: { record: amount } }) => {

@@ -1,5 +1,4 @@
-import { SM } from '../../src/defs/ids';
-import { packet } from '../../src/net/message';
+import type { MessageName } from '../../src/defs/bodies';
 import { _MAKELONG } from '../../src/net/words';
 import { type Row, refuse } from '../answers';
 import { tell } from '../tell';
@@ -10,7 +9,7 @@ import { type Holder, makeItem, needRoom, ownItem, player, returned, updated } f
 import { itemRecord } from './item';
 
 /** Puts one stack onto another; what finds no place on it stays a stack of its own. */
-export const merging = (holder: Holder, done: number, failed: number): Row<Ask> => ({
+export const merging = (holder: Holder, done: MessageName, failed: MessageName): Row<Ask> => ({
   grant: ({ character, message: { record, param, tag } }) => {
     const source = ownItem(character, record, holder);
     const target = ownItem(character, _MAKELONG(param, tag), holder);
@@ -21,16 +20,20 @@ export const merging = (holder: Holder, done: number, failed: number): Row<Ask> 
     setCount(target, count + moved);
     if (left) setCount(source, left);
     else takeOut(holder.bagOf(character), record);
-    character.send(packet(done, { record }), updated(target, holder));
+    character.send(tell(done, { record }), updated(target, holder));
     if (left) character.send(returned(source, holder));
   },
-  refusal: ({ message: { record } }) => packet(failed, { record }),
+  refusal: ({ message: { record } }) => tell(failed, { record }),
 });
 
 const CHARM = '护身符';
 
 /** Takes some pieces off a stack, or a charm out of its box. The client has taken out the whole. */
-export const splitting = (holder: Holder, done: 'PACKAGEITEM_OK' | 'HEROPACKAGEITEM_OK', failed: number): Row<Ask> => ({
+export const splitting = (
+  holder: Holder,
+  done: 'PACKAGEITEM_OK' | 'HEROPACKAGEITEM_OK',
+  failed: MessageName,
+): Row<Ask> => ({
   grant: ({ realm, character, message: { record, param: count } }) => {
     const item = ownItem(character, record, holder);
     const fromBox = isBox(item);
@@ -44,11 +47,11 @@ export const splitting = (holder: Holder, done: 'PACKAGEITEM_OK' | 'HEROPACKAGEI
     const rest = left ? [returned(item, holder)] : [];
     character.send(...rest, tell(done, { record, body: itemRecord(taken) }));
   },
-  refusal: ({ message: { record } }) => packet(failed, { record }),
+  refusal: ({ message: { record } }) => tell(failed, { record }),
 });
 
 export const stackingAnswers: Requests = {
-  OVERLAPITEM: merging(player, SM.OVERLAPITEM_OK, SM.OVERLAPITEM_FAIL),
-  OVERLAPDRUG: merging(player, SM.OVERLAPDRUG_OK, SM.OVERLAPDRUG_FAIL),
-  PACKAGEITEM: splitting(player, 'PACKAGEITEM_OK', SM.PACKAGEITEM_FAIL),
+  OVERLAPITEM: merging(player, 'OVERLAPITEM_OK', 'OVERLAPITEM_FAIL'),
+  OVERLAPDRUG: merging(player, 'OVERLAPDRUG_OK', 'OVERLAPDRUG_FAIL'),
+  PACKAGEITEM: splitting(player, 'PACKAGEITEM_OK', 'PACKAGEITEM_FAIL'),
 };

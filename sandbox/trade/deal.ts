@@ -1,5 +1,3 @@
-import { SM } from '../../src/defs/ids';
-import { packet } from '../../src/net/message';
 import { longInParamTag } from '../../src/net/words';
 import { refuse, silence } from '../answers';
 import { hasRoom, takeOut } from '../items/belongings';
@@ -36,11 +34,11 @@ function partnerOf(realm: Realm, character: Character): Character {
   return refuse();
 }
 
-function end(character: Character, news: number) {
+function end(character: Character, news: 'DEALCANCEL' | 'DEALSUCCESS') {
   const { partner } = offerOf(character);
   for (const one of [character, partner]) {
     offers.delete(one);
-    one.send(packet(news));
+    one.send(tell(news));
   }
 }
 
@@ -53,8 +51,8 @@ const isSound = (character: Character, { items, gold, partner }: Offer): boolean
 function exchange(character: Character) {
   const mine = offerOf(character);
   const theirs = offerOf(mine.partner);
-  if (!isSound(character, mine) || !isSound(mine.partner, theirs)) return end(character, SM.DEALCANCEL);
-  end(character, SM.DEALSUCCESS);
+  if (!isSound(character, mine) || !isSound(mine.partner, theirs)) return end(character, 'DEALCANCEL');
+  end(character, 'DEALSUCCESS');
   for (const [giver, { items, gold, partner }] of [[character, mine] as const, [mine.partner, theirs] as const]) {
     for (const item of items) takeOut(giver.items.bag, item.id);
     giver.items.gold -= gold;
@@ -76,7 +74,7 @@ const withdraw = ({ character, message: { record } }: Ask) => {
 
 /** Ends the deal of someone who goes away. */
 export function leaveDeal(character: Character) {
-  if (offers.has(character)) end(character, SM.DEALCANCEL);
+  if (offers.has(character)) end(character, 'DEALCANCEL');
 }
 
 /** Deals between two players who stand face to face. */
@@ -134,5 +132,5 @@ export const dealAnswers: Requests = {
     refusal: silence,
   },
 
-  DEALCANCEL: { grant: ({ character }) => end(character, SM.DEALCANCEL), refusal: silence },
+  DEALCANCEL: { grant: ({ character }) => end(character, 'DEALCANCEL'), refusal: silence },
 };

@@ -1,8 +1,4 @@
-import { deflateSync } from 'node:zlib';
-import { SM } from '../../src/defs/ids';
-import { TClientConfig } from '../../src/defs/records/client-config';
-import { encryStringK } from '../../src/net/cipher';
-import { type Packet, packet } from '../../src/net/message';
+import type { Packet } from '../../src/net/message';
 import { silence } from '../answers';
 import { heroBag } from '../companions/hero';
 import { packs } from '../data/packs';
@@ -17,7 +13,6 @@ import { buffKinds, buffs } from '../scene/buffs';
 import { tell } from '../tell';
 import type { Requests } from './ask';
 import type { Character } from './character';
-import { packed } from './packed';
 import { showFirstMap } from './places';
 import type { Realm } from './realm';
 
@@ -27,30 +22,18 @@ const TAKES_INVITATIONS = 1;
 const WHITE = 255;
 const HEROS_BAG = 1;
 
-const clientConfig = TClientConfig.write({
+const clientConfig = {
   ...{ boParalyCanRun: 0, boParalyCanWalk: 0, boParalyCanHit: 0, boParalyCanSpell: 0 },
   ...{ nMoveSpeed: 0, AttackIntervalTime: 900, SpellIntervalTime: 800, MagicAttackRage: 9 },
   // Powders take turns, and are put on like amulets before the spell that needs them.
   ...{ boAutoCHangePoison: 1, Params: [0, 0, 0, 0, 2] },
   ...{ nShowUserIcon: TITLES, nMyShopType: 1, nMagicItemRate: 100 },
   ...{ boExtendDB: 1, maxExtendItemCount: MOST.bag - BAG },
-});
+};
 const settings = {
   DiyCurrencyName: ['金币', '绑定金币', '元宝', '绑定元宝', '游戏点', '金刚石', '灵符', '荣誉', '声望'],
   GameBuff: buffKinds,
   CustomItemAttr: customAttributes,
-};
-
-/** Client settings, enciphered, and after them the server's own settings as JSON. */
-function serverConfig(macKey: string) {
-  const record = encryStringK(deflateSync(clientConfig), macKey);
-  const json = packed(JSON.stringify(settings));
-  return packet(SM.SERVERCONFIG, { param: record.length, record: json.length, raw: record + json });
-}
-
-const effectPacks = () => {
-  const raw = packed(packs.map((pack) => `${pack}.pak`).join('\r\n'));
-  return packet(SM.EFFECTIMAGELIST, { param: raw.length, raw });
 };
 
 function logon({ id, x, y, dir, look }: Character) {
@@ -71,7 +54,11 @@ const switched = ({ armed }: Character) => [
 export function enterWorld(realm: Realm, character: Character) {
   const { player, id, name, parts, items } = character;
   if (!player) return;
-  character.send(serverConfig(player.macKey), effectPacks(), logon(character));
+  character.send(
+    tell('SERVERCONFIG', { key: player.macKey, body: { config: clientConfig, own: settings } }),
+    tell('EFFECTIMAGELIST', { body: packs.map((pack) => `${pack}.pak`).join('\r\n') }),
+    logon(character),
+  );
   realm.watchers.add(character);
   realm.actors.set(id, character);
   showFirstMap(realm, character);

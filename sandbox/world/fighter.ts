@@ -1,5 +1,4 @@
-import { SM } from '../../src/defs/ids';
-import { packet } from '../../src/net/message';
+import { tell } from '../tell';
 import { Actor, type ActorFacts } from './actor';
 import type { Condition } from './conditions';
 import type { Realm } from './realm';
@@ -79,8 +78,8 @@ export abstract class Fighter extends Actor {
 
   /** Green poison eats health every other second, red poison weakens the armour. */
   poison(condition: 'greenPoison' | 'redPoison', by: Fighter, power: number) {
-    const ident = condition === 'greenPoison' ? SM.POISON_DECHEALTH : SM.POISON_DAMAGEARMOR;
-    this.realm.tellAll(this, packet(ident, { record: this.id }));
+    const name = condition === 'greenPoison' ? 'POISON_DECHEALTH' : 'POISON_DAMAGEARMOR';
+    this.realm.tellAll(this, tell(name, { record: this.id }));
     this.afflict(condition, POISON_LASTS);
     if (condition === 'greenPoison') this.bleed(by, power, POISON_LASTS / POISON_PAUSE);
   }

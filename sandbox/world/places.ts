@@ -1,12 +1,10 @@
-import { SM } from '../../src/defs/ids';
-import { type Packet, packet } from '../../src/net/message';
+import type { Packet } from '../../src/net/message';
 import { silence } from '../answers';
 import { type Cell, type GameMap, maps } from '../data/maps';
 import { townspeople } from '../npc/townspeople.data';
 import { tell } from '../tell';
 import type { Requests } from './ask';
 import type { Character } from './character';
-import { packed } from './packed';
 import type { Realm } from './realm';
 
 /** Maps of this type show health in numbers. */
@@ -20,14 +18,13 @@ const description = ({ name, music }: GameMap) =>
   // Other players may be walked through; monsters and townspeople stand in the way.
   tell('MAPDESCRIPTION', { record: 1, body: name + music });
 
-const safeZones = packet(SM.SAFEPOINT, {
-  raw: packed(lines(maps.flatMap(({ file, safeZones }) => safeZones.map(({ x, y, half }) => [file, x, y, 0, half])))),
+const safeZones = tell('SAFEPOINT', {
+  body: lines(maps.flatMap(({ file, safeZones }) => safeZones.map(({ x, y, half }) => [file, x, y, 0, half]))),
 });
 
-const people = packed(
-  lines(townspeople.map(({ map, x, y, name, trade }) => [map.file, x, y, name, 0, trade, '$00FF00', name])),
-);
-const navigation = packet(SM.NAVIGATIONINFO, { param: people.length, raw: people });
+const navigation = tell('NAVIGATIONINFO', {
+  body: lines(townspeople.map(({ map, x, y, name, trade }) => [map.file, x, y, name, 0, trade, '$00FF00', name])),
+});
 
 /** The map on which a character enters the world, and what there is to know about all of them. */
 export function showFirstMap(realm: Realm, character: Character) {

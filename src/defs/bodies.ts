@@ -1,7 +1,11 @@
 import { SM } from './ids';
 import { actorBodies } from './provisional/bodies';
 import { abilityBodies } from './records/ability';
+import { accountBodies } from './records/account';
+import { iconBodies } from './records/actor';
 import { chatBodies } from './records/chat';
+import { configBodies } from './records/client-config';
+import { diyNpcBodies } from './records/diy-npc';
 import { friendBodies } from './records/friend';
 import { generalBodies } from './records/general';
 import { guildBodies } from './records/guild';
@@ -15,10 +19,17 @@ import { teamBodies } from './records/team';
 import { tradeBodies } from './records/trade';
 import { treasureBodies } from './records/treasure';
 import { userStateBodies } from './records/user-state';
-import { type Bodies, type Body, text } from './wire/body';
+import { type Bodies, type Body, packedText, text } from './wire/body';
 
 /** What each message of the server carries. One that is not here carries plain text. */
 const bodies = {
+  EFFECTIMAGELIST: packedText({ length: 'param' }),
+  NAVIGATIONINFO: packedText({ length: 'param' }),
+  SAFEPOINT: packedText(),
+  ...accountBodies,
+  ...configBodies,
+  ...iconBodies,
+  ...diyNpcBodies,
   ...actorBodies,
   ...abilityBodies,
   ...itemBodies,
@@ -37,18 +48,20 @@ const bodies = {
   ...knowledgeBodies,
 };
 
-type Name = keyof typeof SM;
+/** A message of the server, by its name. */
+export type MessageName = keyof typeof SM;
 type BodyOf<N> = N extends keyof typeof bodies ? (typeof bodies)[N] : typeof text;
 
 /** What is read from the body of a message, by its id. */
 export type Heard = {
-  readonly [N in Name as (typeof SM)[N]]: BodyOf<N> extends Body<infer T, never> ? T : never;
+  readonly [N in MessageName as (typeof SM)[N]]: BodyOf<N> extends Body<infer T, never> ? T : never;
 };
 /** What is written into the body of a message. */
-export type Said<N extends Name> = BodyOf<N> extends { write(value: infer I, ...rest: never): unknown } ? I : never;
+export type Said<N extends MessageName> =
+  BodyOf<N> extends { write(value: infer I, ...rest: never): unknown } ? I : never;
 
 const all: Bodies = bodies;
 const byIdent = new Map<number, Body<unknown, never>>();
-for (const [name, body] of Object.entries(all)) byIdent.set(SM[name as Name], body);
+for (const [name, body] of Object.entries(all)) byIdent.set(SM[name as MessageName], body);
 
 export const bodyOf = (ident: number): Body<unknown, never> => byIdent.get(ident) ?? text;

@@ -25,7 +25,7 @@ export const sessionHandlers: Handlers = {
   },
 
   [SM.SERVERUNIXTIME]: (message) => {
-    const time = Number.parseInt(message.text(), 10);
+    const time = Number.parseInt(message.body, 10);
     if (!Number.isFinite(time)) return;
     Config.g_serverRunixTime = time;
     Config.serverTimeArrivedAt = clock.now();

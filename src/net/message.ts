@@ -3,7 +3,6 @@ import { Config } from '../defs/config';
 import { sessionKey } from '../defs/provisional/cipher';
 import type { Received } from '../defs/wire/body';
 import { decodeGbk, encodeGbk } from '../defs/wire/gbk';
-import type { WireRecord } from '../defs/wire/record';
 import { i32, record, seq, u16 } from '../defs/wire/record';
 import { bytesToChars } from './bytes';
 import { decryStringK } from './cipher';
@@ -112,16 +111,6 @@ export class Message<Body = unknown> implements Received {
     const bytes = plain && isDeflated(plain) ? inflate(plain) : plain;
     if (!bytes) throw new WireError('cannot be deciphered');
     return bytes;
-  }
-
-  /** `count` records of a compressed body; throws when the body holds fewer, so that a list is replaced as a whole. */
-  records<T, I>(record: WireRecord<T, I>, count = this.series, stride = record.size): T[] {
-    return count ? record.readMany(this.inflated(), count, stride) : [];
-  }
-
-  /** Whether the body has the length that the header gives. */
-  lengthMatches(length = this.param): boolean {
-    return this.raw.length === length;
   }
 }
 

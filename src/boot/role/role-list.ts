@@ -1,6 +1,3 @@
-import { TDeleteHumanInfo } from '../../defs/records/account';
-import type { Message } from '../../net/message';
-
 export interface Role {
   readonly name: string;
   /** Undefined in an empty slot. */
@@ -28,10 +25,3 @@ export function readRoles(text: string): [Role, Role] {
   };
   return [slot(0), slot(1)];
 }
-
-/** The deleted roles: a record in 6-bit code before each "/". */
-export const readDeletedRoles = (message: Message): TDeleteHumanInfo[] =>
-  message.raw
-    .split('/')
-    .slice(0, -1)
-    .map((piece) => TDeleteHumanInfo.read(message.bytes(piece)));

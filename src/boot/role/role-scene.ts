@@ -1,5 +1,6 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
+import { accountBodies } from '../../defs/records/account';
 import { clock } from '../../engine/clock';
 import type { Label } from '../../engine/label';
 import type { Node } from '../../engine/node';
@@ -31,7 +32,7 @@ import { CreateRole, createRole } from './create-role';
 import { playSkeleton } from './play-skeleton';
 import { RestoreRole, restoreRole } from './restore-role';
 import { roleLayout } from './role.layout';
-import { readDeletedRoles, readRoles } from './role-list';
+import { readRoles } from './role-list';
 import { PICTURES } from './role-pictures';
 import { RolePreview, rolePreview } from './role-preview';
 import { RoleSlot, roleSlot } from './role-slot';
@@ -137,7 +138,7 @@ export class RoleScene extends GateScreen {
       case SM.QUERYCHR_FAIL:
         return tellAndRestart('未查询到角色或角色还在游戏中，请重试！');
       case SM.QUERYDELCHR:
-        return this.restoration.show(readDeletedRoles(message));
+        return this.restoration.show(accountBodies.QUERYDELCHR.read(message));
     }
   }
 

@@ -1,4 +1,5 @@
-import { at, i32, type RecordOf, record, seq, str, u8 } from '../wire/record';
+import type { Bodies, Body } from '../wire/body';
+import { at, i32, type RecordInput, type RecordOf, record, seq, str, u8 } from '../wire/record';
 
 /** A deleted role, as the role gate lists it. */
 export const TDeleteHumanInfo = record('TDeleteHumanInfo', 38, {
@@ -8,6 +9,18 @@ export const TDeleteHumanInfo = record('TDeleteHumanInfo', 38, {
   btSex: at(37, u8),
 });
 export type TDeleteHumanInfo = RecordOf<typeof TDeleteHumanInfo>;
+
+/** Deleted roles, each before a "/". */
+const deletedRoles: Body<TDeleteHumanInfo[], readonly RecordInput<typeof TDeleteHumanInfo>[]> = {
+  read: (message) =>
+    message.raw
+      .split('/')
+      .slice(0, -1)
+      .map((piece) => TDeleteHumanInfo.read(message.bytes(piece))),
+  write: (roles, code) => ({ raw: roles.map((role) => `${code.plain(TDeleteHumanInfo.write(role))}/`).join('') }),
+};
+
+export const accountBodies = { QUERYDELCHR: deletedRoles } satisfies Bodies;
 
 const sized = (name: string, widths: Record<string, number>) => {
   const size = Object.values(widths).reduce((sum, width) => sum + width + 1, 0);

@@ -1,5 +1,19 @@
 import { HUM_FEATURE } from '../provisional/layouts';
-import { at, i32, mapped, type RecordOf, record, seq, str, u8, u16, u16OrNone } from '../wire/record';
+import { type Bodies, packedMany } from '../wire/body';
+import {
+  at,
+  i32,
+  mapped,
+  nested,
+  type RecordInput,
+  type RecordOf,
+  record,
+  seq,
+  str,
+  u8,
+  u16,
+  u16OrNone,
+} from '../wire/record';
 
 /** An actor's look bytes as they came. */
 export interface TFeature {
@@ -91,8 +105,12 @@ export const TActorIcon = record('TActorIcon', 28, {
 });
 export type TActorIcon = RecordOf<typeof TActorIcon>;
 
-/** The icons of one message. Each record follows a byte that says nothing. */
-export const readActorIcons = (bytes: Uint8Array, count: number): TActorIcon[] =>
-  TActorIcon.readMany(bytes.subarray(1), count, TActorIcon.size + 1).map((icon) =>
-    icon.nFileIndex === -1 ? { ...icon, nMode: -1 } : icon,
-  );
+/** Each icon of a message follows a byte that says nothing. */
+const TIconRow = record('TIconRow', TActorIcon.size + 1, { icon: at(1, nested(TActorIcon)) });
+const icons = packedMany<TActorIcon, RecordInput<typeof TActorIcon>>({
+  readMany: (bytes, count) =>
+    TIconRow.readMany(bytes, count).map(({ icon }) => (icon.nFileIndex === -1 ? { ...icon, nMode: -1 } : icon)),
+  writeMany: (list) => TIconRow.writeMany(list.map((icon) => ({ icon }))),
+});
+
+export const iconBodies = { SENDUSERICON: icons, SENDUSERICONGIF: icons } satisfies Bodies;

@@ -1,5 +1,7 @@
 import { CLIENT_CONFIG_REST } from '../provisional/layouts';
-import { array, at, i16, i32, type RecordOf, record, seq, u8, u16 } from '../wire/record';
+import type { CustomItemAttr } from '../state/server-config.types';
+import { type Bodies, type Body, parsed } from '../wire/body';
+import { array, at, i16, i32, type RecordInput, type RecordOf, record, seq, u8, u16 } from '../wire/record';
 
 /** What the server allows and sets for every client; comes after the logon. Flags are 0 or 1. */
 export const TClientConfig = record('TClientConfig', 2175, {
@@ -69,3 +71,25 @@ export const TClientConfig = record('TClientConfig', 2175, {
   ),
 });
 export type TClientConfig = RecordOf<typeof TClientConfig>;
+
+/** The client's settings, enciphered, and after them the server's own as a compressed JSON text. */
+const serverConfig: Body<
+  { config: TClientConfig; own: CustomItemAttr | null },
+  { readonly config: RecordInput<typeof TClientConfig>; readonly own: CustomItemAttr }
+> = {
+  read(message) {
+    const { param, record, raw } = message;
+    const isWhole = raw.length === param + record;
+    return {
+      config: TClientConfig.read(message.deciphered(raw.slice(0, param))),
+      own: isWhole ? parsed<CustomItemAttr>(message.inflatedText(raw.slice(param))) : null,
+    };
+  },
+  write({ config, own }, code) {
+    const secret = code.secret(TClientConfig.write(config));
+    const open = code.packed(JSON.stringify(own));
+    return { raw: secret + open, param: secret.length, record: open.length };
+  },
+};
+
+export const configBodies = { SERVERCONFIG: serverConfig } satisfies Bodies;

@@ -1,4 +1,5 @@
-import { array, at, i32, nested, type RecordOf, record, seq, u8, u16, u16OrNone } from '../wire/record';
+import { type Bodies, packedMany } from '../wire/body';
+import { adjusted, array, at, i32, nested, type RecordOf, record, seq, u8, u16, u16OrNone } from '../wire/record';
 
 /** Frames of one layer; `FileID` −1 for none. */
 export const TClientImageFrame = record(
@@ -29,13 +30,14 @@ export const TDiyNpcData = record('TDiyNpcData', 500, {
 });
 export type TDiyNpcData = RecordOf<typeof TDiyNpcData>;
 
-/** Reads looks from a block. Layers that are missing are those of the standing figure. */
-export function readDiyNpcs(bytes: Uint8Array, count: number): TDiyNpcData[] {
-  const looks = TDiyNpcData.readMany(bytes, count);
-  for (const frames of looks.flatMap((look) => look.ImgFrames)) {
+/** Layers that are missing are those of the standing figure. */
+const TWholeLook = adjusted(TDiyNpcData, (look) => {
+  for (const frames of look.ImgFrames) {
     for (const layer of ['StandAddImg', 'ActBaseImg', 'ActAddImg'] as const) {
       if (frames[layer].FileID === -1) frames[layer] = frames.StandBaseImg;
     }
   }
-  return looks;
-}
+  return look;
+});
+
+export const diyNpcBodies = { BIGDATA: packedMany(TWholeLook) } satisfies Bodies;

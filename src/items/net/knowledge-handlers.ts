@@ -50,7 +50,7 @@ export const knowledgeHandlers: Handlers = {
     Config.g_ItemScoreRecord = score;
   },
   [SM.ITEMSCORETEXT]: (message) => {
-    Config.g_EquipScoreList = message.text().split('\r');
+    Config.g_EquipScoreList = message.body.split('\r');
   },
   [SM.UPDATEITEMSCORE]: ({ body: score }) => void Config.g_EquipScoreExList.push(score),
 
@@ -64,14 +64,14 @@ export const knowledgeHandlers: Handlers = {
   [SM.ITEMDESCLIST]: ({ body: text }) => dismantlingItemDescText(text),
 
   [SM.TZDESCLIST]: (message) => {
-    const text = message.text();
+    const text = message.body;
     Config.Suittextlist = readSets(text);
     if (text.split('\r\n').length > 1) Config.SuitTextOpen = true;
     for (const { suitdesc } of Config.Suittextlist) itemHost.loadPictures(suitdesc);
   },
   [SM.LUASOCKET]: (message) => {
     if (message.param !== SUITS) return;
-    const text = message.text();
+    const text = message.body;
     const bar = text.indexOf('|');
     suitNews.get(text.slice(0, bar < 0 ? undefined : bar))?.(bar < 0 ? '' : text.slice(bar + 1));
   },

@@ -11,7 +11,7 @@ export const pickerHandlers: Handlers = {
   [SM.SENDUSERREPAIR]: () => showScreen(0, SHOW_SCREEN_TYPE.REPAIR, sellTypes()),
   [SM.SENDUSERSELL]: () => showScreen(0, SHOW_SCREEN_TYPE.SALE, sellTypes()),
   [SM.OPENUPGRADEDLG]: (message) => {
-    const [, name = ''] = /\[([^\]]*)\]/.exec(message.text()) ?? [];
+    const [, name = ''] = /\[([^\]]*)\]/.exec(message.body) ?? [];
     showScreen(name, SHOW_SCREEN_TYPE.NPC_SUBMIT);
   },
   [SM.OPENITEMBOXEX]: ({ raw }) => {

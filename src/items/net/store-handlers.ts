@@ -44,7 +44,7 @@ export const storeHandlers: Handlers = {
   [SM.STORAGEVIEW]: (message) => {
     const { record, param, tag, series, raw } = message;
     const isEmptyList = raw === '' && tag > 0 && series === 0;
-    if ((raw !== '' && message.lengthMatches()) || isEmptyList) showList(message);
+    if ((raw !== '' && param === raw.length) || isEmptyList) showList(message);
     else if (param !== 0 || raw !== '') return;
     else if (record === 0) refused();
     else takenOut(record);

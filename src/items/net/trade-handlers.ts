@@ -39,7 +39,7 @@ function endTrade() {
 /** Trade between two players. */
 export const tradeHandlers: Handlers = {
   [SM.DEALMENU]: (message) => {
-    Config.G_Trade_Other_Name = message.text();
+    Config.G_Trade_Other_Name = message.body;
     Config.MainScene?.open('BagWin');
     trade.ShowJiaoYi(true);
   },

@@ -17,7 +17,7 @@ export const playHandlers: Handlers = {
   },
 
   [SM.AUTOGOTOXY]: (message) => {
-    const text = message.text();
+    const text = message.body;
     const goal = { x: message.param, y: message.tag };
     if (Movemodule.autoMovePos && isSameCell(Movemodule.autoMovePos, goal)) return;
     Fightmodule.leavefight();

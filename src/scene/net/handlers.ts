@@ -1,15 +1,9 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
-import { sessionKey } from '../../defs/provisional/cipher';
 import { THumFeature } from '../../defs/records/actor';
-import { TClientConfig } from '../../defs/records/client-config';
-import type { CustomItemAttr } from '../../defs/state/server-config.types';
 import { EventMgr } from '../../engine/event-bus';
 import { forgetRequests } from '../../items/lists/requests-in-flight';
-import { decryStringK } from '../../net/cipher';
 import type { Handlers } from '../../net/dispatcher';
-import { WireError } from '../../net/errors';
-import { inflate } from '../../net/inflate';
 import { send } from '../../net/send';
 import { initRoleSet } from '../../play/settings/role-settings';
 import { setCurrencyKey } from '../../res/currencies';
@@ -18,16 +12,6 @@ import { deleteToast } from '../../ui/messages/toast';
 import { checkAndDestroyNewNpcWin } from '../../ui/npc-window';
 import { ObjectManage } from '../../world/registry/object-manage';
 import { answerNotice } from './requests';
-
-/** Compressed blocks tell so in their first byte. */
-const isDeflated = (bytes: Uint8Array) => ((bytes[0] ?? 0) & 15) === 8;
-
-function readClientConfig(cipher: string) {
-  const plain = decryStringK(cipher, sessionKey(Config.MsgFromLogin));
-  const bytes = plain && isDeflated(plain) ? inflate(plain) : plain;
-  if (!bytes) throw new WireError('settings that cannot be read');
-  return TClientConfig.read(bytes);
-}
 
 /** The way into the world and out of it. */
 export const entryHandlers: Handlers = {
@@ -43,11 +27,7 @@ export const entryHandlers: Handlers = {
     send(answerNotice());
   },
 
-  [SM.SERVERCONFIG]: (message) => {
-    const { param, record, raw } = message;
-    const config = readClientConfig(raw.slice(0, param));
-    const rest = message.lengthMatches(param + record) ? message.inflatedText(raw.slice(param)) : '';
-    const own: CustomItemAttr | null = rest ? JSON.parse(rest) : null;
+  [SM.SERVERCONFIG]: ({ body: { config, own } }) => {
     Config.g_ClientConfig = config;
     if (own) Config.g_customItemAttr = own;
     setCurrencyKey(own?.DiyCurrencyName);

@@ -14,7 +14,7 @@ import { deleteToastLines, showToast } from '../messages/toast';
 export const uiHandlers: Handlers = {
   [SM.MOVEMESSAGE]: (message) => {
     const { param, series: channel, record: count } = message;
-    const txt = screenText(message.text()).toLowerCase();
+    const txt = screenText(message.body).toLowerCase();
     const queue = Config.G_RollMsg.get(channel) ?? [];
     Config.G_RollMsg.set(channel, queue);
     queue.push({ txt, fcolor: _LOBYTE(param), bcolor: _HIBYTE(param), y: channel, count });
@@ -25,7 +25,7 @@ export const uiHandlers: Handlers = {
     if (!message.raw) return;
     const { param, tag: size, series: offset } = message;
     const look = { fcolor: _LOBYTE(param), bcolor: _HIBYTE(param), size };
-    const lines = screenText(message.text())
+    const lines = screenText(message.body)
       .split('||')
       .map((text) => ({ text, ...look }));
     Config.g_superMsg = [lines];
@@ -38,7 +38,7 @@ export const uiHandlers: Handlers = {
       time: message.param,
       f_color: rgbCode.Get2RGB(message.tag),
       outLineColor: rgbCode.Get2RGB(message.series),
-      content: screenText(message.text()),
+      content: screenText(message.body),
     });
   },
 
@@ -47,7 +47,7 @@ export const uiHandlers: Handlers = {
   [SM.SENDNEWLINEMSG]: (message) => {
     const { param, tag, series: y, record: time } = message;
     showBigFontToast({
-      str: screenText(message.text()),
+      str: screenText(message.body),
       fcolor: _LOBYTE(param),
       outlineColor: _HIBYTE(param),
       fontSize: _LOBYTE(tag),
@@ -57,5 +57,5 @@ export const uiHandlers: Handlers = {
     });
   },
 
-  [SM.PROGRESSBARDLG]: (message) => showGameSceneProgress(screenText(message.text()).split('%'), message),
+  [SM.PROGRESSBARDLG]: (message) => showGameSceneProgress(screenText(message.body).split('%'), message),
 };

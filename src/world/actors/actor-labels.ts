@@ -1,4 +1,4 @@
-import type { Message } from '../../net/message';
+import type { TActorIcon } from '../../defs/records/actor';
 
 /** Health values of a message. Missing values stay unchanged. */
 export interface HealthNews {
@@ -34,8 +34,8 @@ export interface ActorLabels {
   refresh(): void;
 
   /** Plays the icon animations that a message lists. */
-  SetIconGif(message: Message): void;
-  SetIcon(message: Message): void;
+  SetIconGif(icons: readonly TActorIcon[]): void;
+  SetIcon(icons: readonly TActorIcon[]): void;
 
   /** Shows or hides the stall sign. */
   stallssetting(on: boolean): void;

@@ -1,8 +1,7 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
-import { readActorIcons, type TActorIcon } from '../../defs/records/actor';
+import type { TActorIcon } from '../../defs/records/actor';
 import { Node } from '../../engine/node';
-import type { Message } from '../../net/message';
 import { Animationmodule } from '../../res/animation-module';
 import type { ComAnim } from '../../res/com-anim';
 import { removeOnly } from '../actors/body-effect';
@@ -17,12 +16,6 @@ const BADGE_FRAME = 295;
 const dataName = ({ nFileIndex, nX, nY, nIconIndex, nIconCount, nPlayTimeTick }: TActorIcon) =>
   [nFileIndex, nX, nY, nIconIndex, nIconCount, nPlayTimeTick].join('_');
 
-/** Reads the icons of a message; none when it is damaged. */
-function readIcons(message: Message): TActorIcon[] {
-  if (message.series < 1 || !message.lengthMatches()) return [];
-  return readActorIcons(message.inflated(), message.series);
-}
-
 /** Icon animations beside an actor's head, one per slot. */
 export class ActorIcons {
   private readonly aniList = new Map<number, ComAnim>();
@@ -30,16 +23,16 @@ export class ActorIcons {
 
   constructor(private readonly actor: ObjectRole) {}
 
-  SetIconGif(message: Message) {
-    for (const [slot, icon] of readIcons(message).entries()) {
+  SetIconGif(icons: readonly TActorIcon[]) {
+    for (const [slot, icon] of icons.entries()) {
       if (icon.nSeeMode === 1 && !this.actor.isMe) continue;
       const name = `icongif-${slot}-${this.actor.id}`;
       this.put(slot, name, icon, Config.g_pak_list[icon.nFileIndex], { x: icon.nX - 70, y: 100 - icon.nY });
     }
   }
 
-  SetIcon(message: Message) {
-    for (const [index, icon] of readIcons(message).entries()) {
+  SetIcon(icons: readonly TActorIcon[]) {
+    for (const [index, icon] of icons.entries()) {
       const isBadge = icon.nFileIndex === BADGE;
       const pack = icon.nFileIndex === ICON_PACK ? 'icon' : isBadge ? 'prguse3' : Config.g_pak_list[icon.nFileIndex];
       const shown = isBadge ? { ...icon, nIconIndex: BADGE_FRAME, nIconCount: 1 } : icon;

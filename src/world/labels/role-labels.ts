@@ -1,9 +1,9 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import { hold, lift } from '../../defs/may-act';
+import type { TActorIcon } from '../../defs/records/actor';
 import { EventMgr } from '../../engine/event-bus';
 import { Node } from '../../engine/node';
-import type { Message } from '../../net/message';
 import type { ActorLabels, HealthNews } from '../actors/actor-labels';
 import type { ObjectRole } from '../actors/object-role';
 import { mapLayer } from '../map/map-layers';
@@ -108,12 +108,12 @@ export class RoleLabels implements ActorLabels {
     this.title.updateTitle();
   }
 
-  SetIconGif(message: Message) {
-    this.icons.SetIconGif(message);
+  SetIconGif(icons: readonly TActorIcon[]) {
+    this.icons.SetIconGif(icons);
   }
 
-  SetIcon(message: Message) {
-    this.icons.SetIcon(message);
+  SetIcon(icons: readonly TActorIcon[]) {
+    this.icons.SetIcon(icons);
   }
 
   // ---- stall

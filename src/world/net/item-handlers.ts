@@ -34,7 +34,7 @@ export function readDropItem(text: string): Partial<TDropItem> {
 export const itemHandlers: Handlers = {
   [SM.ITEMSHOW]: (message) => {
     const { record: id, param: x, tag: y, series: Looks } = message;
-    const text = message.text();
+    const text = message.body;
     if (!text) return;
     const FlashTime = Math.floor(3000 * Math.random());
     const item = dropItem({ id, x, y, Looks, FlashTime, ...readDropItem(text) });
@@ -43,7 +43,7 @@ export const itemHandlers: Handlers = {
 
   [SM.ITEMHIDE]: (message) => {
     const { record: id } = message;
-    const picker = Number.parseInt(message.text(), 10);
+    const picker = Number.parseInt(message.body, 10);
     mapItems.DelItemFromMap(id);
     if (id !== 0) EventMgr.raiseEvent('DELETE_MAP_ITEMS', [id, picker === Config.playerID]);
   },

@@ -15,7 +15,7 @@ import { refreshLabels } from '../registry/actor-news';
 /** Messages about the current map. */
 export const mapHandlers: Handlers = {
   [SM.NEWMAP]: (message) => {
-    const { type, file, id } = readMapName(message.text());
+    const { type, file, id } = readMapName(message.body);
     leaveNpc();
     Mapdata.cur_type = type;
     Mapdata.cur_id = id;
@@ -24,7 +24,7 @@ export const mapHandlers: Handlers = {
   },
 
   [SM.CHANGEMAP]: (message) => {
-    const body = message.text();
+    const { body } = message;
     const { type, file, id } = readMapName(body);
     const { param: x, tag: y, series } = message;
     const { own } = ObjectRole;
@@ -50,7 +50,7 @@ export const mapHandlers: Handlers = {
   },
 
   [SM.MAPDESCRIPTION]: (message) => {
-    const { name, music } = readMapDescription(message.text());
+    const { name, music } = readMapDescription(message.body);
     Mapdata.cur_name = name;
     Mapdata.cur_music = music;
     Config.g_boNoAcrossHuman = message.record !== 1;
@@ -60,15 +60,14 @@ export const mapHandlers: Handlers = {
     EventMgr.raiseEvent('PLAYMAPMUSIC');
   },
 
-  [SM.SAFEPOINT]: (message) => {
-    Mapdata.safeZone = readSafeZones(message.inflatedText());
+  [SM.SAFEPOINT]: ({ body }) => {
+    Mapdata.safeZone = readSafeZones(body);
     // The player may stand in one of them already.
     EventMgr.raiseEvent('UPDATEPOS');
   },
 
-  [SM.NAVIGATIONINFO]: (message) => {
-    if (!message.lengthMatches()) return;
-    const { npcs, types } = readNavigation(message.inflatedText());
+  [SM.NAVIGATIONINFO]: ({ body }) => {
+    const { npcs, types } = readNavigation(body);
     Mapdata.setdata(npcs, types);
   },
 

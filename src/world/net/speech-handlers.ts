@@ -33,9 +33,9 @@ function withoutDetail(text: string): string {
 const SET_NOTE = '套装属性';
 const NOT_SHOWN = 1;
 
-function tell(message: Message, type: number): string {
+function tell(message: Message<string>, type: number): string {
   if (message.tag === NOT_SHOWN) return '';
-  const info = withoutDetail(screenText(message.text()));
+  const info = withoutDetail(screenText(message.body));
   if (!info || info.includes(SET_NOTE)) return '';
   EventMgr.raiseEvent('NEW_CHAT_MSG', [line(info, message, type)]);
   return info;
@@ -48,7 +48,7 @@ const TEAM_LINE = 5;
 /** Messages with spoken text. */
 export const speechHandlers: Handlers = {
   [SM.HEAR]: (message) => {
-    const info = screenText(message.text());
+    const info = screenText(message.body);
     const type = info.includes('(!)') ? CHAT_TYPE.SHOUT : CHAT_TYPE.NEARBY;
     EventMgr.raiseEvent('NEW_CHAT_MSG', [line(info, message, type)]);
     if (!isForChatOnly(info)) showChatTxt(message.record, info);
@@ -56,12 +56,12 @@ export const speechHandlers: Handlers = {
 
   [SM.SYSMESSAGE]: (message) => {
     tell(message, _LOBYTE(message.param) === TEAM_COLOUR ? CHAT_TYPE.TEAM : CHAT_TYPE.SYSTEM);
-    ownPlay.fightUnarmed(message.text());
+    ownPlay.fightUnarmed(message.body);
   },
   [SM.GROUPMESSAGE]: (message) => void tell(message, TEAM_LINE),
   [SM.CRY]: (message) => void tell(message, CHAT_TYPE.SHOUT),
   [SM.WHISPER]: (message) => {
-    const [sender = ''] = message.text().split(' ');
+    const [sender = ''] = message.body.split(' ');
     const isSilenced = [Config.G_Friend_HMD_List, Config.G_PRIVATE_CHAT_list].some((list) => list.includes(sender));
     if (!isSilenced) tell(message, CHAT_TYPE.PRIVATE);
   },
@@ -70,5 +70,5 @@ export const speechHandlers: Handlers = {
     if (info) Config.G_Guald_Chat_List.push({ title: '', info });
   },
   [SM.TOPCHATBOARDMESSAGE]: (message) =>
-    EventMgr.raiseEvent('NEW_CHAT_MSG', [line(screenText(message.text()), message, CHAT_TYPE.TEAM), message.record]),
+    EventMgr.raiseEvent('NEW_CHAT_MSG', [line(screenText(message.body), message, CHAT_TYPE.TEAM), message.record]),
 };

@@ -177,8 +177,9 @@ export const stateHandlers: Handlers = {
     ObjectManage.putTask(record, () => setObjectName(record, name, param));
   },
 
-  [SM.SENDUSERICON]: (message) => ObjectManage.putTask(message.record, ({ labels }) => labels?.SetIcon(message)),
-  [SM.SENDUSERICONGIF]: (message) => ObjectManage.putTask(message.record, ({ labels }) => labels?.SetIconGif(message)),
+  [SM.SENDUSERICON]: ({ record, body: icons }) => ObjectManage.putTask(record, ({ labels }) => labels?.SetIcon(icons)),
+  [SM.SENDUSERICONGIF]: ({ record, body: icons }) =>
+    ObjectManage.putTask(record, ({ labels }) => labels?.SetIconGif(icons)),
   [SM.SENDSHOPNAME]: (message) => findobject(message.record)?.labels?.stallsname(message.body),
 
   [SM.CHANGENAMECOLOR]: ({ record, param }) => {

@@ -84,6 +84,16 @@ test.each([
     [{ tag: 4, MakeIndex: 7 }],
     { body: [{ slot: 4, item: { MakeIndex: 7 } }] },
   ),
+  told(
+    'SENDUSERICON',
+    { param: LENGTH, series: 2 },
+    packed(wire(58, { 1: 3, 25: 120, 30: 65535, 46: 5 })),
+    [
+      { nFileIndex: 3, nPlayTimeTick: 120 },
+      { nFileIndex: -1, nMode: -1, nPlayTimeTick: 10 },
+    ],
+    { body: [{ nFileIndex: 3, nPlayTimeTick: 120 }, { nFileIndex: -1 }] },
+  ),
   told('DELITEMS', {}, plain('剑/7/刀/8/'), [7, 8], {
     body: [
       { name: '剑', id: 7 },
@@ -237,4 +247,13 @@ test.each([
   else expect(received).toMatchObject(read as object);
   const { body, ...written } = tell(name, { ...said, key: KEY } as never);
   expect(heard(SM[name], body, written)).toEqual(received);
+});
+
+test('missing layers of a custom NPC are those of the standing figure', () => {
+  const raw = packed(wire(500, { 24: 700, 83: 0x80004, 96: 65535, 109: 5, 122: 65535 }));
+  const [look] = heard(SM.BIGDATA, raw, { param: raw.length, series: 1 });
+  expect([look?.Index, look?.ImgFrames[0]]).toMatchObject([
+    700,
+    { StandAddImg: { FileID: 4, ImageID: 8 }, ActBaseImg: { FileID: 5 }, ActAddImg: { FileID: 4, ImageID: 8 } },
+  ]);
 });

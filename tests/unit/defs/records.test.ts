@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { TDeleteHumanInfo, TUserEntry, TUserEntryAdd } from '../../../src/defs/records/account';
-import { readActorIcons, TActorIcon, THumFeature } from '../../../src/defs/records/actor';
+import { THumFeature } from '../../../src/defs/records/actor';
 import { TClientConfig } from '../../../src/defs/records/client-config';
-import { readDiyNpcs, TDiyNpcData } from '../../../src/defs/records/diy-npc';
+import { TDiyNpcData } from '../../../src/defs/records/diy-npc';
 import { TClientDiySkillFileData } from '../../../src/defs/records/diy-skill';
 import { TGuildEventInfo } from '../../../src/defs/records/guild';
 import { TClientItem } from '../../../src/defs/records/item';
@@ -69,32 +69,6 @@ test('a custom monster has its last field at the end of its 502 bytes', () => {
   expect(TClientSmartMonster.read(poke(502, [[500, 77, 2]])).HPsImageY).toBe(77);
 });
 
-test('icons follow a byte each and take an animation away with pack 65535', () => {
-  const wire = new Uint8Array(58);
-  wire.set(TActorIcon.write({ nFileIndex: 3, nX: -20, nPlayTimeTick: 120 }), 1);
-  wire.set(TActorIcon.write({ nFileIndex: -1, nMode: 5 }), 30);
-  expect(readActorIcons(wire, 2)).toMatchObject([
-    { nFileIndex: 3, nX: -20, nMode: 0, nPlayTimeTick: 120 },
-    { nFileIndex: -1, nMode: -1, nPlayTimeTick: 10 },
-  ]);
-});
-
-test('missing layers of a custom NPC are those of the standing figure', () => {
-  const none = { FileID: -1 };
-  const frames = {
-    StandBaseImg: { FileID: 4, ImageID: 8 },
-    StandAddImg: none,
-    ActBaseImg: { FileID: 5 },
-    ActAddImg: none,
-  };
-  const [look] = readDiyNpcs(TDiyNpcData.write({ Index: 700, ImgFrames: [frames] }), 1);
-  expect(look?.ImgFrames[0]).toMatchObject({
-    StandAddImg: { FileID: 4, ImageID: 8 },
-    ActBaseImg: { FileID: 5 },
-    ActAddImg: { FileID: 4 },
-  });
-});
-
 test('a stall keeps its prices behind its items', () => {
   const stall = TBaiTanData.read(
     poke(23304, [
@@ -108,10 +82,9 @@ test('a stall keeps its prices behind its items', () => {
 /** Lists from outside: any bytes give whole records, and too few bytes an error before anything is read. */
 test.each<[string, number, (bytes: Uint8Array, count: number) => unknown]>([
   ['actor looks', THumFeature.size, (bytes, count) => THumFeature.readMany(bytes, count)],
-  ['actor icons', TActorIcon.size + 1, readActorIcons],
   ['items', TClientItem.size, (bytes, count) => TClientItem.readMany(bytes, count)],
   ['custom monsters', TClientSmartMonster.size, (bytes, count) => TClientSmartMonster.readMany(bytes, count)],
-  ['custom NPCs', TDiyNpcData.size, readDiyNpcs],
+  ['custom NPCs', TDiyNpcData.size, (bytes, count) => TDiyNpcData.readMany(bytes, count)],
   ['custom skills', TClientDiySkillFileData.size, (bytes, count) => TClientDiySkillFileData.readMany(bytes, count)],
   ['red packets', TRedPacketInfo.size, (bytes, count) => TRedPacketInfo.readMany(bytes, count)],
   ['guild events', TGuildEventInfo.size, (bytes, count) => TGuildEventInfo.readMany(bytes, count)],

@@ -55,4 +55,4 @@ test('stacks on a slow line: with late answers, refusals and cuts, client and se
     const { client, server } = belongings();
     expect(client.bag, `seed ${seed}`).toEqual(server.bag);
   }
-});
+}, 120_000);

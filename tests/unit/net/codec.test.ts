@@ -4,7 +4,7 @@ import { expect, test, vi } from 'vitest';
 import { CM, SM } from '../../../src/defs/ids';
 import { TClientItem } from '../../../src/defs/records/item';
 import { encodeGbk } from '../../../src/defs/wire/gbk';
-import { i32, record, seq, str, u8 } from '../../../src/defs/wire/record';
+import { i32, record, str } from '../../../src/defs/wire/record';
 import { bytesToChars, charsToBytes } from '../../../src/net/bytes';
 import { decryStringK, encryStringK } from '../../../src/net/cipher';
 import { FRAME, FrameReader, TextReader, writeFrame } from '../../../src/net/frame';
@@ -138,23 +138,6 @@ test('inflating stops at the limit', () => {
   expect(() => text?.inflatedText()).toThrow();
   expect(inflate(deflateSync('abc'))).toEqual(utf8('abc'));
   expect(inflate(deflateSync('abc').subarray(0, -3))).toBeNull();
-});
-
-test('a list is read as a whole or not at all', () => {
-  const Pair = record('Pair', 5, seq({ id: i32, kind: u8 }));
-  const body = deflateSync(
-    Pair.writeMany([
-      { id: 1, kind: 2 },
-      { id: 3, kind: 4 },
-    ]),
-  );
-  const list = (series: number) =>
-    readMessage(messageText(packet(SM.BAGITEMS, { series, bytes: body })))?.records(Pair);
-  expect(list(2)).toEqual([
-    { id: 1, kind: 2 },
-    { id: 3, kind: 4 },
-  ]);
-  expect(() => list(3)).toThrow(RangeError);
 });
 
 test('the development log names messages and keeps secrets', () => {

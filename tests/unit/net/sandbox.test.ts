@@ -5,17 +5,13 @@ import { chooseServer, gateViews, login, loginAnswers, roleAnswers } from '../..
 import { startSandbox } from '../../../sandbox/main';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
-import { sessionKey } from '../../../src/defs/provisional/cipher';
-import { TClientConfig } from '../../../src/defs/records/client-config';
 import type { SceneSlot } from '../../../src/defs/state/slots';
 import { bind } from '../../../src/engine/bind';
-import { decryStringK } from '../../../src/net/cipher';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { gameSocket } from '../../../src/net/game-gate';
 import { type SocketLike, useSockets } from '../../../src/net/gate';
 import { sessionHandlers } from '../../../src/net/handlers';
 import { netHost } from '../../../src/net/host';
-import { inflate } from '../../../src/net/inflate';
 import { loginSocket } from '../../../src/net/login-gate';
 import { messageText, packet } from '../../../src/net/message';
 import { ReconnectionLogic } from '../../../src/net/relogin';
@@ -60,12 +56,10 @@ beforeAll(async () => {
       record(ident);
       send(packet(CM.NOTICE_REPLY));
     },
-    [SM.SERVERCONFIG]: (message) => {
-      const { param, raw } = message;
-      const bytes = inflate(decryStringK(raw.slice(0, param), sessionKey(Config.MsgFromLogin)) ?? new Uint8Array());
-      expect(TClientConfig.read(bytes ?? new Uint8Array()).nMyShopType).toBe(1);
-      expect(JSON.parse(message.inflatedText(raw.slice(param))).DiyCurrencyName).toHaveLength(9);
-      record(message.ident);
+    [SM.SERVERCONFIG]: ({ ident, body }) => {
+      expect(body.config.nMyShopType).toBe(1);
+      expect(body.own?.DiyCurrencyName).toHaveLength(9);
+      record(ident);
     },
     [SM.LOGON]: ({ ident }) => record(ident),
     [SM.NEWMAP]: ({ ident, param, tag }) => {

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { CM, SM } from '../../../src/defs/ids';
-import { TShopClientItem } from '../../../src/defs/records/trade';
 import { _MAKELONG, longInParamTag } from '../../../src/net/words';
 import { Owner } from './owner';
 
@@ -56,7 +55,7 @@ test('a deal that is broken off, or whose goods have gone, leaves everyone what 
 test('the shop sells by the piece for the money of each good', () => {
   const buyer = new Owner(undefined, { level: 1 });
   buyer.ask(CM.GETSHOPITEMS, { param: 3 });
-  const [stone] = buyer.last(SM.SENGSHOPITEMS).records(TShopClientItem, 1, 440);
+  const [stone] = buyer.last(SM.SENGSHOPITEMS).body;
   expect(stone).toMatchObject({ s: { Name: '回城石', Price: 10 }, GameMoney: 0 });
   buyer.ask(CM.BUYSHOPITEM, { param: 1, text: '回城石' });
   buyer.world.order({ give: { gold: 9000 } });

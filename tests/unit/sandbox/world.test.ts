@@ -5,7 +5,6 @@ import { homes, natures } from '../../../sandbox/world/monsters.data';
 import { DIR_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { TMonFeature } from '../../../src/defs/records/actor';
-import { TClientItem } from '../../../src/defs/records/item';
 import { _MAKELONG } from '../../../src/net/words';
 import { Visitor } from './visitor';
 
@@ -15,12 +14,7 @@ test('who enters hears where he is, who he is, what he has and who is near', () 
   expect(guest.heard.map(({ ident }) => ident).filter((ident) => order.some((one) => one === ident))).toEqual(order);
   expect(guest.last(SM.NEWMAP)).toMatchObject({ param: town.start.x, tag: town.start.y });
   expect(guest.last(SM.MAPDESCRIPTION).text()).toBe('青溪镇town.wav');
-  expect(
-    guest
-      .last(SM.BAGITEMS)
-      .records(TClientItem)
-      .map(({ s }) => s.Name),
-  ).toContain('小红药');
+  expect(guest.last(SM.BAGITEMS).body.map(({ s }) => s.Name)).toContain('小红药');
   const names = guest.all(SM.TURN).map((message) => message.body.name);
   expect(names).toContainEqual(expect.stringContaining('镇长'));
   expect(names).toContain('卫士');

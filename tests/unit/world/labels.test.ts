@@ -1,4 +1,3 @@
-import { deflate } from 'pako';
 import { beforeEach, describe, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { OBJECT_Type } from '../../../src/defs/enums';
@@ -8,8 +7,6 @@ import { TActorIcon, THumFeature, TMonFeature } from '../../../src/defs/records/
 import { GlyphText } from '../../../src/engine/glyph-text';
 import { Node } from '../../../src/engine/node';
 import { TextTag } from '../../../src/engine/tag';
-import { Message } from '../../../src/net/message';
-import { encode6Bit } from '../../../src/net/sixbit';
 import { ComAnim } from '../../../src/res/com-anim';
 import { forgetImageSets } from '../../../src/res/image-sets';
 import { resourcesMgr } from '../../../src/res/resources-mgr';
@@ -219,12 +216,8 @@ describe('what comes and goes', () => {
 });
 
 describe('icons', () => {
-  const icons = (list: Parameters<typeof TActorIcon.write>[0][]) => {
-    const bytes = new Uint8Array(1 + 29 * list.length);
-    for (const [i, icon] of list.entries()) bytes.set(TActorIcon.write(icon), 29 * i + 1);
-    const raw = encode6Bit(deflate(bytes));
-    return new Message(SM.SENDUSERICON, 7, raw.length, 0, list.length, raw);
-  };
+  const icons = (list: Parameters<typeof TActorIcon.write>[0][]) =>
+    list.map((icon) => TActorIcon.read(TActorIcon.write(icon)));
   const paths = (actor: ObjectRole) => actor.node.all(ComAnim).map((ani) => ani.clipName);
 
   test('packs with numbers of their own', () => {
