@@ -2,7 +2,10 @@ import { expect, test } from 'vitest';
 import { type MonsterKind, monsters } from '../../../sandbox/data/cast';
 import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
+import { director } from '../../../src/engine/director';
 import { EventMgr } from '../../../src/engine/event-bus';
+import { MainAuxiliary } from '../../../src/play/assistant/main-auxiliary';
+import { useBagItem } from '../../../src/play/auto/potions';
 import { addhalo } from '../../../src/play/fight/target-lock';
 import { Objectcontrol } from '../../../src/play/index';
 import type { ObjectRole } from '../../../src/world/actors/object-role';
@@ -127,6 +130,21 @@ test('a carcass is cut up once', () => {
   Objectcontrol.fight();
   pass(5);
   expect([count('BUTCH'), Config.lockingID]).toEqual([1, 0]);
+});
+
+test('a skill is offered to the assistant as soon as it is learned', () => {
+  duel(WIZARD);
+  Config.MainScene?.open('MainAuxiliary');
+  pass(0.1);
+  const [window] = director.root.all(MainAuxiliary);
+  if (window) window.tog_Container.selectedIndex = 1;
+  Config.GlobalCfglist.group_ds_list = '';
+  server.order({ give: { items: { 天火术: 1 } } });
+  pass(1);
+  useBagItem('天火术');
+  pass(1);
+  expect(skill('天火术')).toBeDefined();
+  expect(Config.GlobalCfglist.group_ds_list).not.toBe('');
 });
 
 test('a Taoist who has locked an enemy heals himself', () => {
