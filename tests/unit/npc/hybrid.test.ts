@@ -1,0 +1,160 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { tell } from '../../../sandbox/tell';
+import { Config } from '../../../src/defs/config';
+import { CM } from '../../../src/defs/ids';
+import { input } from '../../../src/engine/input';
+import { Label } from '../../../src/engine/label';
+import { Node } from '../../../src/engine/node';
+import { Sprite } from '../../../src/engine/sprite';
+import { MessageTable } from '../../../src/net/dispatcher';
+import { Message, messageText, type Packet, readMessage } from '../../../src/net/message';
+import { sendmessage } from '../../../src/net/send';
+import { windows } from '../../../src/npc/index';
+import { findNpcWindow } from '../../../src/npc/new-npc-win';
+import { forgetImageSets } from '../../../src/res/image-sets';
+import { setSaveData } from '../../../src/res/save-data';
+import { MainScene } from '../../../src/scene/main-scene';
+import { windowRows } from '../../../src/ui/windows';
+import { files, sheetText, useFakeFiles } from '../res/fake-files';
+import { stage, useStage } from '../stage';
+
+useStage();
+useFakeFiles();
+const table = new MessageTable();
+table.add(...windows.map(({ handlers = {} }) => handlers));
+windowRows.add(windows);
+
+let told: string[] = [];
+beforeEach(() => {
+  stage.canvas.addChild(new Node('UIBox'));
+  stage.canvas.add(MainScene);
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  setSaveData('g_atlasRule', JSON.stringify({ data: { parts: { '0-99': 100 } } }));
+  forgetImageSets(true);
+  files.all.set('data/parts/000000.plist', sheetText({ '000002': '{0,0}', '000003': '{0,0}' }));
+  files.all.set('data/parts/000000.png', 'picture');
+  files.all.set('resources/gameres/png/npc_di.png', 'picture');
+  Config.g_pak_list = ['other', 'parts'];
+  told = [];
+  vi.spyOn(sendmessage, 'sendPacket').mockImplementation(({ ident, record, param, body }) => {
+    expect([ident, record, param]).toEqual([CM.MERCHANTDLGSELECT, 33, 0]);
+    told.push(new Message(0, 0, 0, 0, 0, body).text());
+    return true;
+  });
+});
+
+const hear = (one: Packet) => {
+  const message = readMessage(messageText(one));
+  if (message) table.onhandlmsg(message);
+};
+const [BUTTONS, LIST] = [0, 1];
+
+/** A widget, and the page that brings it. */
+function show(kind: number, layout: unknown, x = 0, y = 0) {
+  const body = typeof layout === 'string' ? layout : JSON.stringify(layout);
+  hear(tell('OPENNEWGUI', { record: 300 | (200 << 16), param: x & 0xffff, tag: y & 0xffff, series: kind, body }));
+  hear(tell('MERCHANTSAY', { record: 33, body: 'x' }));
+  stage.run(0.2);
+}
+const widget = (name: string) => findNpcWindow()?.node.child(name);
+const list = () => widget('fleixbleListWin_name');
+/** Texts from the upper row to the lowest. */
+const textsIn = (node: Node | null | undefined) =>
+  (node?.all(Label) ?? [])
+    .map((label) => ({ text: label.text, y: label.node.toWorld().y }))
+    .sort((a, b) => b.y - a.y)
+    .map(({ text }) => text);
+function touch(text: string, node = findNpcWindow()?.node) {
+  const label = node?.all(Label).find((one) => one.text === text)?.node;
+  const { x, y } = label?.toWorld({ x: (label.left + label.right) / 2, y: 0 }) ?? { x: 0, y: 0 };
+  input.down(1, x, y);
+  input.up(1, x, y);
+}
+
+test('rows stand by their state; what has a value tells it, and a later message fills the same list anew', () => {
+  const font = (content: string, value?: string) => ({ content, ...(value && { value }) });
+  show(
+    LIST,
+    {
+      items: [
+        { state: '2', font: [font('丙')] },
+        { state: 0, font: [font('甲', '@领取')] },
+        { state: 1, font: [font('乙')] },
+      ],
+    },
+    -10,
+    20,
+  );
+  expect(textsIn(list())).toEqual(['甲', '乙', '丙']);
+  touch('甲');
+  touch('乙');
+  expect(told).toEqual(['@领取']);
+  const first = list();
+  expect([first?.x, first?.y, first?.width, first?.height]).toEqual([-10, 20, 300, 200]);
+  show(LIST, { items: [{ state: 0, font: [font('丁')] }] }, 5, 5);
+  expect([list() === first, first?.x, textsIn(list())]).toEqual([true, 5, ['丁']]);
+});
+
+test('a bar shows its share; what lacks one of its two numbers is not drawn', () => {
+  const bar = { bgFile: 1, bgID: 2, proImageFile: 1, proImageID: 3, rate: 50 };
+  show(LIST, {
+    items: [
+      {
+        state: 0,
+        progress: [bar],
+        image: [
+          { file: 1, imageID: 2 },
+          { file: 0, imageID: 2 },
+        ],
+      },
+    ],
+  });
+  const sprites = (name: string) =>
+    (list()?.descendant(name)?.all(Sprite) ?? []).map(({ frame, fillRange }) => [frame !== null, fillRange]);
+  expect(sprites('progress_box')).toEqual([
+    [true, 1],
+    [true, 0.5],
+  ]);
+  expect(sprites('image_box').map(([isShown]) => isShown)).toEqual([true, false]);
+});
+
+test('a button of the column is chosen and tells its value; the same column sent again keeps the choice', () => {
+  const layout = (content: string) => ({
+    LeftItems: {
+      bgID: 1,
+      bgFile: 2,
+      selectID: 1,
+      selectFile: 3,
+      font: [{ text: '一' }, { text: '二', value: '@two' }],
+    },
+    leftInfo: { x: 0, y: 0, w: 100, h: 100 },
+    bottomInfo: { x: 0, y: -100, w: 200, h: 100 },
+    bottomItems: {
+      datas: [
+        {
+          font: [
+            { content, visible: 1 },
+            { content: '藏', visible: 0 },
+          ],
+        },
+      ],
+    },
+  });
+  show(BUTTONS, layout('旧'));
+  const left = () => widget('leaderBossWin_name')?.child('leftList');
+  const chosen = () =>
+    left()
+      ?.all(Label)
+      .map(({ node }) => node.parent?.child('select')?.active);
+  expect(chosen()).toEqual([true, false]);
+  touch('二');
+  show(BUTTONS, layout('新'));
+  expect([told, chosen()]).toEqual([['@two'], [false, true]]);
+  expect(textsIn(widget('leaderBossWin_name')?.child('bottomList'))).toEqual(['新']);
+});
+
+test.each(['{"items":', '[]', 'null', '{"items":{"a":1}}'])('the text %s draws nothing and harms nothing', (text) => {
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  show(LIST, text);
+  expect([textsIn(list()), error.mock.calls]).toEqual([[], []]);
+});

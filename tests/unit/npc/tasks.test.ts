@@ -1,0 +1,125 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { tell as sandboxTell } from '../../../sandbox/tell';
+import { Config } from '../../../src/defs/config';
+import { CM } from '../../../src/defs/ids';
+import type { NewTaskRow } from '../../../src/defs/records/npc';
+import type { SceneSlot } from '../../../src/defs/state/slots';
+import { Button } from '../../../src/engine/button';
+import { Label } from '../../../src/engine/label';
+import { Node } from '../../../src/engine/node';
+import { prefabs } from '../../../src/engine/prefab';
+import { MessageTable } from '../../../src/net/dispatcher';
+import { messageText, type Packet, readMessage } from '../../../src/net/message';
+import { sendmessage } from '../../../src/net/send';
+import { taskHandlers } from '../../../src/npc/net/task-handlers';
+import { ComAnim } from '../../../src/res/com-anim';
+import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
+import { useFakeFiles } from '../res/fake-files';
+import { stage, useStage } from '../stage';
+
+useStage();
+useFakeFiles();
+const table = new MessageTable();
+table.add(taskHandlers);
+beforeAll(() => prefabs.add([alertPrefab]));
+
+let panel: Node;
+beforeEach(() => {
+  const screen = stage.canvas.addChild(new Node('UIMain'));
+  stage.canvas.addChild(new Node('UIBox'));
+  panel = screen.addChild(new Node('panel_task'));
+  Config.CurScene = { node: stage.canvas, UIMain: screen } as SceneSlot;
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  Config.g_newTaskClickTick = 0;
+});
+
+const hear = (one: Packet) => {
+  const message = readMessage(messageText(one));
+  if (message) table.onhandlmsg(message);
+};
+const operate = (record: number, param = 0, body = '') => hear(sandboxTell('NEWTASKOPERATE', { record, param, body }));
+
+const lines = (taskContent: string, todo?: string) =>
+  JSON.stringify({
+    content: { taskContent, fontColor: '#00ff00', fontSize: 14 },
+    ...(todo && { todo: { content: todo } }),
+  });
+const task = (id: number, order = 0, glows: NewTaskRow[5] = [0, 0, 0], base = '{"taskType":"主线","taskTitle":"名"}') =>
+  [id, base, lines('去'), lines('%s/%s', '走'), lines('回'), glows, order] satisfies NewTaskRow;
+const offer = (...tasks: NewTaskRow[]) => hear(sandboxTell('NEWTASKLIST', { body: tasks }));
+
+const textsOf = (id: number) =>
+  panel
+    .child(`${id}`)
+    ?.all(Label)
+    .filter(({ node }) => node.active)
+    .map(({ text }) => text);
+
+test('a task goes from state to state in one row, and away', () => {
+  offer(task(7));
+  operate(1, 7);
+  expect(textsOf(7)).toEqual(['主线', '名', '去']);
+  operate(2, 7, '3|10');
+  expect(textsOf(7)).toEqual(['主线', '名', '3/10', '走']);
+  operate(2, 7, '3');
+  expect(textsOf(7)?.[2]).toBe('3/');
+  operate(3, 7);
+  expect([textsOf(7)?.[2], panel.children]).toEqual(['回', [expect.anything()]]);
+  operate(4, 7);
+  expect(panel.children).toEqual([]);
+});
+
+test('rows stand in their order, equal ones as they came', () => {
+  offer(task(1, 5), task(2, 1), task(3, 5));
+  for (const id of [1, 2, 3]) operate(1, id);
+  expect(panel.children.map(({ name }) => name)).toEqual(['2', '1', '3']);
+});
+
+test('a row keeps its first light', () => {
+  offer(task(7, 0, [1, 2, 3]));
+  const lights = () => panel.all(ComAnim).map(({ name }) => name);
+  operate(1, 7);
+  operate(3, 7);
+  expect(lights()).toEqual(['taskeffcet1']);
+});
+
+test.each([
+  ['is not known', 8, '任务id不存在，请配置正确的任务id'],
+  ['is of the old kind', 1, '任务脚本类型错误，请配置正确的任务脚本'],
+  ['cannot be read', 2, undefined],
+])('no row for a task that %s', (_case, id, notice) => {
+  offer(task(1, 0, [0, 0, 0], '<font>x'), task(2, 0, [0, 0, 0], '{"taskType":'));
+  operate(1, id);
+  stage.run(0.1);
+  expect(panel.children).toEqual([]);
+  expect(stage.canvas.find('UIBox/alert')?.get(AlertCtrl)?.content.text).toBe(notice);
+});
+
+test('two quick taps on a task ask once', () => {
+  const request = vi.spyOn(sendmessage, 'sendPacket').mockReturnValue(true);
+  offer(task(7));
+  operate(1, 7);
+  const tap = () => panel.child('7')?.get(Button)?.clicked?.();
+  for (const wait of [1, 0.5, 0.7]) {
+    stage.run(wait);
+    tap();
+  }
+  expect(request.mock.calls.map(([{ ident, record }]) => [ident, record])).toEqual([
+    [CM.NEWTASKOPERATE, 7],
+    [CM.NEWTASKOPERATE, 7],
+  ]);
+});
+
+test('a line that is too long slides by and comes back', () => {
+  offer([7, '{}', lines('长'.repeat(16)), '', '', [0, 0, 0], 0]);
+  operate(1, 7);
+  const content = panel.child('7')?.find('Node/contentNode');
+  const over = (content?.width ?? 0) - 196;
+  expect(over).toBeGreaterThan(0);
+  const start = content?.x ?? 0;
+  const seconds = over / 50;
+  stage.run(4 * seconds + 6 + 2 * seconds + 0.6);
+  expect(content?.x).toBeCloseTo(start - over - 10);
+  stage.run(2 * seconds + 0.6);
+  expect(content?.x).toBeCloseTo(start);
+});
