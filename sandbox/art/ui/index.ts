@@ -8,6 +8,7 @@ import { type ArtJob, picture } from '../kit/job';
 import { sheet } from '../kit/sheet';
 import { dollHair, wornPicture } from './doll';
 import { emoji } from './emoji';
+import { generalPortraits } from './generals';
 import { blessing, itemByLooks, itemIcon, skillIcon } from './icons';
 import { itemLooks } from './items.data';
 import { animation } from './pictures/animation';
@@ -56,6 +57,7 @@ const stems = new Set([
 const screens = /^LoginScene\/(login|bj_)|login_bg|rolescene_bg|Animation\/door/;
 
 export const jobs: readonly ArtJob[] = [
+  ...generalPortraits,
   ...Array.from(stems, (stem) => picture(`resources/${stem}.png`, drawing(stem), screens.test(stem) ? 300 : 3)),
   sheet('resources/ChatWin/emoji', () => emojiKeys.map((name, i) => ({ name, canvas: emoji(i) })), { trim: false }),
   picture('data/buff/000000.png', () => blessing('herb', 'life')),

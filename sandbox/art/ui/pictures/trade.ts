@@ -1,4 +1,4 @@
-import { goldText, hollow } from '../../kit/lacquer';
+import { goldText } from '../../kit/lacquer';
 import { symbol } from '../../kit/symbol';
 import {
   always,
@@ -20,40 +20,13 @@ import {
   tab,
   words,
 } from '../recipes';
+import { openedPacket, redPacket } from '../red-packet';
 
 /** Friends, teams, mail, red packets, and everything that is bought or sold. */
 
 const tip = panel(360, 320);
 const sideTab = (word: string) => tab(40, 84, word);
 const small = (word: string) => button(110, 34, word);
-
-/** A red envelope with a seal; an opened one shows its inside. */
-const envelope = (size: number, open: boolean) =>
-  painted(size, size, (g) => {
-    g.scale(size / 64, size / 64);
-    g.beginPath();
-    g.roundRect(11, open ? 16 : 6, 42, open ? 44 : 52, 5);
-    g.lineWidth = 4;
-    g.strokeStyle = '#3a0806';
-    g.stroke();
-    g.fillStyle = '#d3281b';
-    g.fill();
-    if (open) {
-      g.fillStyle = '#ffe9ae';
-      g.fillRect(17, 5, 30, 22);
-      g.fillStyle = '#a3140e';
-      g.fillRect(11, 26, 42, 4);
-    } else {
-      g.beginPath();
-      g.moveTo(11, 12);
-      g.quadraticCurveTo(32, 38, 53, 12);
-      g.lineTo(53, 8);
-      g.lineTo(11, 8);
-      g.fillStyle = '#f04a34';
-      g.fill();
-    }
-    symbol(g, 'coins', 21, open ? 33 : 20, 22);
-  });
 
 const stamp = (text: string, color: string, w = 90) =>
   painted(w, 40, (g) => {
@@ -74,8 +47,9 @@ export const trade: Record<string, Recipe> = {
   'Socialize/temp_bar': sideTab('组队'),
   'Socialize/red_pack_bg': field(640, 400),
   'Socialize/sendRedPack': small('发红包'),
-  'Socialize/redpak_redbag0': envelope(64, false),
-  'Socialize/redpak_redbag1': envelope(64, true),
+  'Socialize/redpak_redbag0': redPacket(64, 'closed'),
+  'Socialize/redpak_redbag1': redPacket(64, 'open'),
+  'Socialize/redpak_redbag2': redPacket(64, 'empty'),
   'Socialize/redPack_rob': small('抢红包'),
   'Socialize/bg1': card(190, 160),
   'Socialize/bg2': painted(190, 160, (g) => {
@@ -88,10 +62,7 @@ export const trade: Record<string, Recipe> = {
   'Socialize/pinIcon': icon(56, 'ingot'),
   'Socialize/smallPinIcon': icon(36, 'ingot'),
   'Socialize/exitSendRedPack': small('退出'),
-  'Socialize/redPack_open_bg': painted(340, 420, (g) => {
-    g.drawImage(panel(340, 420)('up'), 0, 0);
-    hollow(g, 20, 20, 300, 150, 10, '#8d1c12');
-  }),
+  'Socialize/redPack_open_bg': openedPacket(340, 420),
   'Socialize/redpak_bg': panel(520, 420, { title: '发红包', fields: [[24, 54, 472, 280]] }),
   'Socialize/f_bottomFrame': field(220, 34),
   'Socialize/teamGroup_bg': field(640, 400),
@@ -173,7 +144,7 @@ export const trade: Record<string, Recipe> = {
   'Socialize/mail/img_mailItem_bg': slot(56),
 
   'Socialize/altSocialize/bg_combobox_01': field(180, 32),
-  'Socialize/altSocialize/bg_openredpack_01': panel(340, 420),
+  'Socialize/altSocialize/bg_openredpack_01': openedPacket(340, 420),
   'Socialize/altSocialize/bg_redpack_01': always('down', row(200, 160)),
   'Socialize/altSocialize/bg_redpack_02': row(200, 160),
   'Socialize/altSocialize/bg_redpacksend_01': panel(520, 420),
@@ -198,8 +169,8 @@ export const trade: Record<string, Recipe> = {
   }),
   'Socialize/altSocialize/icon_opendredpack_01': icon(36, 'ingot'),
   'Socialize/altSocialize/icon_opendredpack_02': icon(64, 'figure'),
-  'Socialize/altSocialize/icon_redpack_01': envelope(64, false),
-  'Socialize/altSocialize/icon_redpack_02': envelope(64, true),
+  'Socialize/altSocialize/icon_redpack_01': redPacket(64, 'closed'),
+  'Socialize/altSocialize/icon_redpack_02': redPacket(64, 'open'),
   'Socialize/altSocialize/icon_tianjiahaoyou': icon(40, 'plus'),
   'Socialize/altSocialize/playInfo_bg': tip,
 
