@@ -40,7 +40,7 @@ export const vitals = ({ Exp, MaxExp, HP, MaxHP, MP, MaxMP }: TAbility) => ({
   mp: makeBigNum(MP),
   hpCover: BALL * (1 - share(HP, MaxHP)),
   mpCover: BALL * (1 - share(MP, MaxMP)),
-  exp: share(Exp, MaxExp),
+  exp: MaxExp > 0 ? share(Exp, MaxExp) : 0,
   /** Not bounded. */
   expPercent: MaxExp > 0 ? (100 * Exp) / MaxExp : 0,
 });
