@@ -1,6 +1,7 @@
 import { type Account, Accounts } from './accounts';
 import { Faults } from './faults';
 import type { Connection } from './gates/connection';
+import { freshShared, type Shared } from './shared';
 import { Store } from './store';
 import { createWorld, type World } from './world/index';
 import type { Player } from './world/player';
@@ -11,6 +12,12 @@ export type Ports = Record<'http' | GateName, number>;
 
 /** Items count from here, so that none has the number of an actor. */
 const FIRST_ITEM = 1_000_000;
+
+/** What the file holds. */
+interface Kept {
+  accounts: Account[];
+  shared: Shared;
+}
 
 interface Options {
   /** Root of the generated resource package. */
@@ -35,7 +42,9 @@ export class Sandbox {
   readonly serverName = '新手一区';
   /** The game gate takes only who knows it; the server configuration names it. */
   readonly portKey = 'sandbox';
-  private readonly store: Store<Account[]> | undefined;
+  /** What belongs to no single character. */
+  private readonly shared: Shared;
+  private readonly store: Store<Kept | Account[]> | undefined;
 
   constructor(
     readonly ports: Ports,
@@ -44,15 +53,24 @@ export class Sandbox {
     this.resources = resources;
     this.alternate = alternate;
     this.store = file ? new Store(file) : undefined;
-    this.accounts = new Accounts(this.store?.read());
+    const kept = this.store?.read();
+    // Older files hold the accounts alone.
+    const { accounts, shared } = Array.isArray(kept) ? { accounts: kept } : { ...kept };
+    this.accounts = new Accounts(accounts);
+    this.shared = { ...freshShared(), ...shared };
     const lastItem = this.accounts.lastItem(FIRST_ITEM);
-    this.world = createWorld({ ...(seed !== undefined && { seed }), faults: this.faults, lastItem });
+    this.world = createWorld({
+      ...(seed !== undefined && { seed }),
+      faults: this.faults,
+      lastItem,
+      shared: this.shared,
+    });
   }
 
   /** Writes the file, when there is one. */
   save() {
     if (!this.store) return;
     this.world.remember();
-    this.store.write(this.accounts.all());
+    this.store.write({ accounts: this.accounts.all(), shared: this.shared });
   }
 }

@@ -7,6 +7,7 @@ import { equip } from '../items/equipping';
 import { settleTownspeople } from '../npc/townspeople';
 import { riseAtHome } from '../play/reviving';
 import { requests } from '../requests';
+import type { Shared } from '../shared';
 import { tell } from '../tell';
 import { leaveDeal } from '../trade/deal';
 import type { Ask } from './ask';
@@ -42,11 +43,14 @@ interface Options {
   faults?: Faults;
   /** The highest `MakeIndex` that is in use already. */
   lastItem?: number;
+  /** What an earlier world has left behind. */
+  shared?: Shared | undefined;
 }
 
 /** A new world. */
-export function createWorld({ seed = Date.now(), faults = new Faults(), lastItem = 1_000_000 }: Options = {}): World {
-  const realm = new Realm(seed, lastItem);
+export function createWorld(options: Options = {}): World {
+  const { seed = Date.now(), faults = new Faults(), lastItem = 1_000_000, shared } = options;
+  const realm = new Realm(seed, lastItem, shared);
   const characters = new Map<Role, Character>();
   const played = new Map<Player, Character>();
   const answers = new Answers<Ask>(requests, faults, ({ character }, news) => character.send(news));

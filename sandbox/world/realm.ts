@@ -1,6 +1,7 @@
 import type { Packet } from '../../src/net/message';
 import { type Cell, canStand, type GameMap } from '../data/maps';
 import { seeded } from '../data/random';
+import { freshShared, type Shared } from '../shared';
 import type { Actor } from './actor';
 import { distance } from './directions';
 import type { Thing } from './thing';
@@ -28,6 +29,7 @@ export class Realm {
     seed: number | string,
     /** `MakeIndex` of the last item that was ever made. */
     private lastItem: number,
+    readonly shared: Shared = freshShared(),
   ) {
     this.random = seeded(seed);
   }
