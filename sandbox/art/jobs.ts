@@ -2,6 +2,17 @@ import { type ImageSet, imageSetJobs, imageSetRule } from './kit/image-set';
 import { type ArtJob, file } from './kit/job';
 import { imageSets as dialogSets } from './ui/dialog';
 import { jobs as uiJobs, imageSets as uiSets } from './ui/index';
+import { jobs as animationPictures } from './ui/pictures/animation';
+import { jobs as characterPictures } from './ui/pictures/character';
+import { jobs as chatPictures } from './ui/pictures/chat';
+import { jobs as companionsPictures } from './ui/pictures/companions';
+import { jobs as guildPictures } from './ui/pictures/guild';
+import { jobs as hudPictures } from './ui/pictures/hud';
+import { jobs as kitPictures } from './ui/pictures/kit';
+import { jobs as loginPictures } from './ui/pictures/login';
+import { jobs as sharedPictures } from './ui/pictures/shared';
+import { jobs as socialPictures } from './ui/pictures/social';
+import { jobs as tradePictures } from './ui/pictures/trade';
 import { imageSets as dropsSets } from './world/drops';
 import { jobs as frameTableJobs } from './world/frame-table';
 import { jobs as mapsJobs, imageSets as mapsSets } from './world/land/map-pictures';
@@ -25,6 +36,17 @@ interface Painter {
 const painters: Readonly<Record<string, Painter>> = {
   'ui/dialog': { imageSets: dialogSets },
   'ui/index': { jobs: uiJobs, imageSets: uiSets },
+  'ui/pictures/animation': { jobs: animationPictures },
+  'ui/pictures/character': { jobs: characterPictures },
+  'ui/pictures/guild': { jobs: guildPictures },
+  'ui/pictures/chat': { jobs: chatPictures },
+  'ui/pictures/companions': { jobs: companionsPictures },
+  'ui/pictures/hud': { jobs: hudPictures },
+  'ui/pictures/kit': { jobs: kitPictures },
+  'ui/pictures/login': { jobs: loginPictures },
+  'ui/pictures/shared': { jobs: sharedPictures },
+  'ui/pictures/social': { jobs: socialPictures },
+  'ui/pictures/trade': { jobs: tradePictures },
   'world/drops': { imageSets: dropsSets },
   'world/frame-table': { jobs: frameTableJobs },
   'world/land/map-pictures': { jobs: mapsJobs, imageSets: mapsSets },

@@ -3,7 +3,7 @@ import { existsSync, readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 
 /** Imports of types alone change nothing that a module does. */
-const imports = /^(?:import|export)\b(?! type\b)[^'"]*?['"]([^'"]+)['"]/gm;
+const imports = /^(?:import|export)\b(?! type\b)(?:[^'"=(]*\bfrom)? *['"]([^'"]+)['"]/gm;
 
 /** A number that changes with a module, with everything that it imports, and with the versions of its packages. */
 export const stampOf = (module: string, versions: Readonly<Record<string, string>>): string => {

@@ -1,4 +1,3 @@
-import { altPreloadLists, preloadLists } from '../../../src/boot/preload-list.data';
 import { emojiKeys } from '../../../src/defs/emoji.data';
 import { itemIcons } from '../../data/item-icons';
 import { ownSkills } from '../../data/own-skills';
@@ -11,54 +10,20 @@ import { emoji } from './emoji';
 import { generalPortraits } from './generals';
 import { blessing, itemByLooks, itemIcon, skillIcon } from './icons';
 import { itemLooks } from './items.data';
-import { animation } from './pictures/animation';
-import { character } from './pictures/character';
-import { hud } from './pictures/hud';
-import { kit } from './pictures/kit';
-import { login } from './pictures/login';
-import { shared } from './pictures/shared';
-import { trade } from './pictures/trade';
-import { type Recipe, slot } from './recipes';
+import { namedPictures } from './pictures-of';
+import { slot } from './recipes';
 import { titlePictures } from './titles';
 
-const recipes = new Map(Object.entries({ ...shared, ...hud, ...character, ...trade, ...login, ...animation, ...kit }));
-
-/** Second states that windows load when they open; those of the preload lists are named there. */
-const laterTwins = [
-  'SplitResource/Btns/add (2)',
-  'SplitResource/Btns/auxiliary_check (2)',
-  'SplitResource/Btns/vscroll$up (2)',
-  'SplitResource/Btns/vscroll$down (2)',
-  'SplitResource/Btns/chat_guild (2)',
-  'SplitResource/Btns/chat_troops (2)',
-  'SplitResource/Btns/chat_siliao (2)',
-];
-
-/** The recipe of a picture: its own, or that of its first state ("btn_ok (2)" is "btn_ok" pressed). */
-const drawing = (stem: string) => {
-  const own = recipes.get(stem);
-  if (own) return () => own('up');
-  const first: Recipe | undefined = recipes.get(stem.replace(/ *\(\d\)$/, '').trimEnd());
-  if (first) return () => first(stem.endsWith(')') ? 'down' : 'up');
-  const skill = /^SkillIcon\/(\d+)$/.exec(stem)?.[1];
-  if (skill) return () => skillIcon(Number(skill), true);
-  throw new Error(`Nothing says how to draw ${stem}`);
-};
-
-const stems = new Set([
-  ...[...Object.values(preloadLists), ...Object.values(altPreloadLists)]
-    .flat()
-    .filter((path) => path.endsWith('.png') && !path.startsWith('Animation/roleAni/'))
-    .map((path) => path.slice(0, -'.png'.length)),
-  ...recipes.keys(),
-  ...laterTwins,
+const skillPictures = new Set([
+  ...namedPictures.filter((stem) => stem.startsWith('SkillIcon/')),
   ...[...skills, ...ownSkills].map(({ effect }) => `SkillIcon/${`${2 * effect}`.padStart(5, '0')}`),
 ]);
-const screens = /^LoginScene\/(login|bj_)|login_bg|rolescene_bg|Animation\/door/;
 
 export const jobs: readonly ArtJob[] = [
   ...generalPortraits,
-  ...Array.from(stems, (stem) => picture(`resources/${stem}.png`, drawing(stem), screens.test(stem) ? 300 : 3)),
+  ...Array.from(skillPictures, (stem) =>
+    picture(`resources/${stem}.png`, () => skillIcon(Number(stem.split('/')[1]), true), 3),
+  ),
   sheet('resources/ChatWin/emoji', () => emojiKeys.map((name, i) => ({ name, canvas: emoji(i) })), { trim: false }),
   picture('data/buff/000000.png', () => blessing('herb', 'life')),
   picture('data/buff/000001.png', () => blessing('shield', 'earth')),

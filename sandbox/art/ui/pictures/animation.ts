@@ -4,6 +4,7 @@ import { blend, type Context, glow, within } from '../../kit/paint';
 import { frameName } from '../../kit/sheet';
 import { symbol } from '../../kit/symbol';
 import type { SymbolName } from '../../kit/symbols.data';
+import { picturesOf } from '../pictures-of';
 import { painted, type Recipe } from '../recipes';
 import { hallOfHeroes } from '../scenes';
 import { pickedMonster, pickedPlayer } from './skill-pad';
@@ -327,7 +328,7 @@ const burning: Film = (_t, frame) =>
 
 const bonus: Film = pulse(60, 'gift', '255,200,80');
 
-export const animation: Record<string, Recipe> = {
+const recipes: Record<string, Recipe> = {
   ...film(
     'loading',
     1,
@@ -400,3 +401,5 @@ export const animation: Record<string, Recipe> = {
   ...film('halo/otherBoss', 0, 8, highlight(70, '255,120,50')),
   ...film('otherSummon', 0, 8, highlight(70, '200,130,255')),
 };
+
+export const jobs = picturesOf(recipes);

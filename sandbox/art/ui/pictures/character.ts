@@ -1,6 +1,5 @@
-import { medallion } from '../../kit/lacquer';
-import { symbol } from '../../kit/symbol';
 import { doll } from '../doll';
+import { picturesOf } from '../pictures-of';
 import {
   always,
   button,
@@ -11,16 +10,14 @@ import {
   icon,
   iconButton,
   marker,
-  painted,
   panel,
   type Recipe,
-  roundButton,
   row,
   slot,
   tab,
 } from '../recipes';
 
-/** Character, hero, bag, warehouse, ranking, guild and chat. */
+/** Character, bag, warehouse and ranking. */
 
 const sideTab = (word: string) => tab(36, 78, word);
 const equipment = (name: Parameters<typeof slot>[1]) => slot(56, name);
@@ -33,7 +30,7 @@ const rankIcons = Object.fromEntries(
   ),
 );
 
-export const character: Record<string, Recipe> = {
+const recipes: Record<string, Recipe> = {
   'HumWin/00029_new': panel(460, 540, { title: '' }),
   'HumWin/00029_new_1': card(330, 80),
   'HumWin/00376-1': doll(0, 'plain'),
@@ -70,7 +67,6 @@ export const character: Record<string, Recipe> = {
   'SplitResource/Btns/00036': sideTab('技能'),
   'SplitResource/Btns/00017': checkBox(26),
 
-  'HeroWin/herobag_bg': panel(440, 420, { title: '' }),
   'BagWin/bag_bg': panel(480, 500, { title: '背包', fields: [[20, 52, 440, 360]] }),
   'BagWin/btn_close_new': always('up', iconButton(34, 34, 'cross')),
   'BagWin/bag_btnBg0': button(90, 34),
@@ -100,122 +96,6 @@ export const character: Record<string, Recipe> = {
   'SplitResource/Btns/rank_tab_zs': tab(110, 36, '战士榜'),
   'SplitResource/Btns/rank_tab_fs': tab(110, 36, '法师榜'),
   'SplitResource/Btns/rank_tab_ds': tab(110, 36, '道士榜'),
-
-  // Guild.
-  'GuildWin/bg_guildInfo': panel(800, 520, {
-    title: '行会信息',
-    fields: [
-      [24, 60, 380, 430],
-      [416, 60, 360, 430],
-    ],
-  }),
-  'GuildWin/bg_guild_memberList': panel(800, 520, { title: '行会成员', fields: [[24, 92, 752, 350]] }),
-  'GuildWin/bg_guild_applyList': panel(800, 520, { title: '入会申请', fields: [[24, 92, 752, 350]] }),
-  'GuildWin/bg_guild_relation': panel(800, 520, { title: '行会外交', fields: [[24, 92, 752, 350]] }),
-  'GuildWin/btn_showGuildList': button(120, 36, '行会列表'),
-  'SplitResource/Btns/btn_showGuildList': button(120, 36, '行会列表'),
-  'GuildWin/bg_editguild': panel(460, 360, { title: '' }),
-  'GuildWin/bg_creatguild': panel(460, 400, { title: '' }),
-  'GuildWin/logininput': field(240, 34),
-  'GuildWin/combobox-up': iconButton(28, 28, 'up', { face: 'dark' }),
-  'GuildWin/combobox-down': iconButton(28, 28, 'up', { face: 'dark', turn: 180 }),
-  'GuildWin/box_hanghui': checkBox(26),
-  'GuildWin/box_hanghui-001': always('down', checkBox(26)),
-  'GuildWin/bg_guild_memberinfo': panel(320, 300),
-  'GuildWin/bg_guild_settitle': panel(360, 220, { title: '' }),
-  'GuildWin/bg_guild_memberdel': panel(360, 220, { title: '' }),
-  'GuildWin/bg_guild_addtitle': panel(380, 260, { title: '' }),
-  'GuildWin/bg_guild_search': panel(380, 230, { title: '' }),
-  'GuildWin/bg_guild_relation_manage': panel(380, 240, { title: '' }),
-  'GuildWin/bg_guild_choose': marker(740, 34),
-  'GuildWin/bg_hanghuilist': panel(800, 520, { title: '行会列表', fields: [[24, 92, 752, 350]] }),
-  'SplitResource/Btns/box_hanghui': checkBox(26),
-  'SplitResource/Btns/vbtn_guild_info': sideTab('信息'),
-  'SplitResource/Btns/vbtn_guild_member': sideTab('成员'),
-  'SplitResource/Btns/vbtn_guild_apply': sideTab('申请'),
-  'SplitResource/Btns/vbtn_guild_alliance': sideTab('外交'),
-  ...Object.fromEntries(
-    (
-      [
-        ['editGuildInfo', '编辑公告'],
-        ['addTitle', '添加封号'],
-        ['edittitle', '编辑封号'],
-        ['delTitle', '删除封号'],
-        ['quitGuild', '退出行会'],
-        ['jointeam', '邀请组队'],
-        ['addfriend', '添加好友'],
-        ['chat', '私聊'],
-        ['memberkick', '踢出行会'],
-        ['changePresident', '转让会长'],
-        ['setTitle', '设置封号'],
-        ['define', '确定'],
-        ['cancel', '取消'],
-        ['cleanList', '清空列表'],
-        ['ok', '同意'],
-        ['refuse', '拒绝'],
-        ['search', '搜索行会'],
-        ['relationMng', '外交管理'],
-        ['cancelallance', '解除联盟'],
-        ['cancelfollow', '取消关注'],
-        ['cancelwar', '取消宣战'],
-        ['follow', '关注'],
-        ['war', '宣战'],
-        ['alliance', '联盟'],
-      ] as const
-    ).map(([name, word]) => [`SplitResource/Btns/btn_guild_${name}`, button(110, 36, word)]),
-  ),
-  'SplitResource/Btns/btn_joinhanghui': button(90, 32, '加入'),
-  'SplitResource/Btns/btn_applyhanghui': button(90, 32, '申请'),
-  'SplitResource/Btns/btn_guild_title': tab(130, 36),
-  'SplitResource/Btns/btn_creathanghui': button(120, 38, '创建行会'),
-
-  // Chat.
-  'ChatWin/chat_bg': panel(460, 560, { fields: [[84, 24, 352, 460]] }),
-  'ChatWin/chat': field(250, 38),
-  'ChatWin/chat_face_bg': card(380, 220),
-  'ChatWin/chat_item_bg': card(380, 260),
-  'ChatWin/chat_bg_order': card(200, 260),
-  'ChatWin/chatbj': panel(360, 300, { title: '语音设置' }),
-  'ChatWin/btn2': checkBox(26),
-  'ChatWin/chat_select_order-001': row(180, 34),
-  'ChatWin/chat_select_order': always('down', row(180, 34)),
-  'ChatWin/gamemain_chat_bg': painted(380, 130, (g) => {
-    g.fillStyle = 'rgba(10,5,4,.55)';
-    g.beginPath();
-    g.roundRect(0, 0, 380, 130, 6);
-    g.fill();
-    g.strokeStyle = 'rgba(190,140,70,.6)';
-    g.strokeRect(0.5, 119.5, 379, 10);
-  }),
-  'SplitResource/Btns/chat_btn_send': button(76, 36),
-  'SplitResource/Btns/chat_btn_select': tab(66, 40),
-  'SplitResource/Btns/chat_oder': roundButton(40, 'scroll'),
-  'SplitResource/Btns/chat_face': roundButton(40, 'smile'),
-  'SplitResource/Btns/chat_item': roundButton(40, 'bag'),
-  'SplitResource/Btns/chat_pos': roundButton(40, 'route'),
-  'SplitResource/Btns/add': roundButton(40, 'plus'),
-  'SplitResource/Btns/chat_btn_hide': iconButton(32, 72, 'up', { turn: -90 }),
-  'SplitResource/Btns/img_chat': painted(48, 48, (g) => {
-    medallion(g, 24, 24, 23);
-    symbol(g, 'speech', 11, 12, 26);
-  }),
-  ...Object.fromEntries(
-    (
-      [
-        ['public', '公共'],
-        ['guild', '行会'],
-        ['troops', '队伍'],
-        ['siliao', '私聊'],
-      ] as const
-    ).flatMap(([name, word]) => [
-      [`SplitResource/Btns/chat_${name}`, button(60, 30, word)],
-      [`SplitResource/Btns/gamemain_chat_${name}`, tab(60, 30, word)],
-      [`NewGameScene/chat_${name}`, button(60, 30, word)],
-    ]),
-  ),
-  'HeroTreasureWin/find_view_btn_disable': tab(120, 36),
-  'HeroTreasureWin/find_view_btn_checkmark': always('down', tab(120, 36)),
-  ...Object.fromEntries(
-    ['寻宝一次', '寻宝五次', '寻宝十次'].map((word, i) => [`HeroTreasureWin/buy_btn${i}`, button(120, 38, word)]),
-  ),
 };
+
+export const jobs = picturesOf(recipes);

@@ -1,6 +1,7 @@
 import { bronze, goldText, medallion } from '../../kit/lacquer';
 import { type Context, roundRect, within } from '../../kit/paint';
 import { symbol } from '../../kit/symbol';
+import { picturesOf } from '../pictures-of';
 import { portrait } from '../portrait';
 import {
   always,
@@ -208,7 +209,7 @@ const power = (size: number) =>
     goldText(g, '战力', size * 2.2, size * 0.7, size);
   });
 
-export const hud: Record<string, Recipe> = {
+const recipes: Record<string, Recipe> = {
   'gameres/ui/dir_0': icon(26, 'up'),
   'gameres/ui/000000': lifeBar('#1a0d0b'),
   'gameres/ui/000001': lifeBar('#e02a1c'),
@@ -406,3 +407,5 @@ export const hud: Record<string, Recipe> = {
   'mainCity/btn_e': row(300, 52),
   'mainCity/bg_buildlist': panel(340, 400, { title: '建造队列', fields: [[18, 50, 304, 330]] }),
 };
+
+export const jobs = picturesOf(recipes);

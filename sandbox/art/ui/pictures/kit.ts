@@ -1,6 +1,7 @@
 import { hollow, ribbon, windowFrame } from '../../kit/lacquer';
 import { bronzeRim, type Colors, dullRim, greyRim, ink, type KeyFace, key, rim, sunken } from '../../kit/metal';
 import { blend, glow, roundRect } from '../../kit/paint';
+import { picturesOf } from '../pictures-of';
 import { card, painted, type Recipe } from '../recipes';
 
 /** The grounds of windows of any size: what lies between the corners is stretched, so it is plain there. */
@@ -238,7 +239,7 @@ const faces = {
   'plain-over': ['#8f7158', '#634a39', '#523c2e', '#38281f', ['#fff0bc', '#d49b45', '#6b4417'], 0.5],
 } as const satisfies Record<string, KeyFace>;
 
-export const kit: Record<string, Recipe> = Object.fromEntries(
+const recipes: Record<string, Recipe> = Object.fromEntries(
   Object.entries({
     ...{
       frame,
@@ -263,3 +264,5 @@ export const kit: Record<string, Recipe> = Object.fromEntries(
     ...{ track, fill, knob, arrow, line, dot },
   }).map(([name, recipe]) => [`kit/${name}`, recipe]),
 );
+
+export const jobs = picturesOf(recipes);

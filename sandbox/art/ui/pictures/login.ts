@@ -3,6 +3,7 @@ import { blend, type Context, glow, within } from '../../kit/paint';
 import { symbol } from '../../kit/symbol';
 import type { SymbolName } from '../../kit/symbols.data';
 import type { Sex } from '../../world/hero/hero';
+import { picturesOf } from '../pictures-of';
 import { bust } from '../portrait';
 import {
   always,
@@ -171,7 +172,7 @@ const fireBasin = painted(84, 96, (g) => {
   g.stroke();
 });
 
-export const login: Record<string, Recipe> = {
+const recipes: Record<string, Recipe> = {
   'LoginScene/login0': mountainGate('night'),
   'LoginScene/login2': valley,
   'LoginScene/bj_zs': hallOfHeroes(0),
@@ -287,3 +288,5 @@ function iconTab(name: SymbolName, word: string): Recipe {
     goldColumn(g, word, 28, 64, 16);
   });
 }
+
+export const jobs = picturesOf(recipes);

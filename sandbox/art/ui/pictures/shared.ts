@@ -1,4 +1,5 @@
 import { symbol } from '../../kit/symbol';
+import { picturesOf } from '../pictures-of';
 import {
   always,
   button,
@@ -69,7 +70,7 @@ export const serverDots = {
   area_gray: serverDot('#7d7b78'),
 };
 
-export const shared: Record<string, Recipe> = {
+const recipes: Record<string, Recipe> = {
   'public/area_blue': serverDots.area_blue,
   'public/area_red': serverDots.area_red,
   'public/area_gray': serverDots.area_gray,
@@ -201,3 +202,5 @@ export const shared: Record<string, Recipe> = {
   'MinMapWin/minmap_posBg': card(180, 28),
   'SplitResource/Btns/npclist_btn': row(198, 36),
 };
+
+export const jobs = picturesOf(recipes);

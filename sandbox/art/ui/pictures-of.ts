@@ -1,0 +1,36 @@
+import { altPreloadLists, preloadLists } from '../../../src/boot/preload-list.data';
+import { type ArtJob, picture } from '../kit/job';
+import type { Recipe } from './recipes';
+
+/** Second states that windows load when they open; those of the preload lists are named there. */
+const laterTwins = [
+  'SplitResource/Btns/add (2)',
+  'SplitResource/Btns/auxiliary_check (2)',
+  'SplitResource/Btns/vscroll$up (2)',
+  'SplitResource/Btns/vscroll$down (2)',
+  'SplitResource/Btns/chat_guild (2)',
+  'SplitResource/Btns/chat_troops (2)',
+  'SplitResource/Btns/chat_siliao (2)',
+];
+
+/** Every picture that the client names before a window asks for it. */
+export const namedPictures = [...Object.values(preloadLists), ...Object.values(altPreloadLists)]
+  .flat()
+  .filter((path) => path.endsWith('.png'))
+  .map((path) => path.slice(0, -'.png'.length))
+  .concat(laterTwins);
+
+const SCREENS = /^LoginScene\/(login|bj_)|login_bg|rolescene_bg|Animation\/door/;
+
+/** The pictures of some recipes; a second state without a recipe of its own is the first one pressed: "btn_ok (2)". */
+export function picturesOf(recipes: Readonly<Record<string, Recipe>>): ArtJob[] {
+  const job = (stem: string, recipe: Recipe, state: Parameters<Recipe>[0]) =>
+    picture(`resources/${stem}.png`, () => recipe(state), SCREENS.test(stem) ? 300 : 3);
+  return [
+    ...Object.entries(recipes).map(([stem, recipe]) => job(stem, recipe, 'up')),
+    ...[...new Set(namedPictures)].flatMap((stem) => {
+      const first = recipes[stem.replace(/ *\(\d\)$/, '').trimEnd()];
+      return first && !recipes[stem] ? [job(stem, first, stem.endsWith(')') ? 'down' : 'up')] : [];
+    }),
+  ];
+}

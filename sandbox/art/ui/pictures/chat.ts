@@ -1,0 +1,65 @@
+import { medallion } from '../../kit/lacquer';
+import { symbol } from '../../kit/symbol';
+import { picturesOf } from '../pictures-of';
+import {
+  always,
+  button,
+  card,
+  checkBox,
+  field,
+  iconButton,
+  painted,
+  panel,
+  type Recipe,
+  roundButton,
+  row,
+  tab,
+} from '../recipes';
+
+const recipes: Record<string, Recipe> = {
+  'ChatWin/chat_bg': panel(460, 560, { fields: [[84, 24, 352, 460]] }),
+  'ChatWin/chat': field(250, 38),
+  'ChatWin/chat_face_bg': card(380, 220),
+  'ChatWin/chat_item_bg': card(380, 260),
+  'ChatWin/chat_bg_order': card(200, 260),
+  'ChatWin/chatbj': panel(360, 300, { title: '语音设置' }),
+  'ChatWin/btn2': checkBox(26),
+  'ChatWin/chat_select_order-001': row(180, 34),
+  'ChatWin/chat_select_order': always('down', row(180, 34)),
+  'ChatWin/gamemain_chat_bg': painted(380, 130, (g) => {
+    g.fillStyle = 'rgba(10,5,4,.55)';
+    g.beginPath();
+    g.roundRect(0, 0, 380, 130, 6);
+    g.fill();
+    g.strokeStyle = 'rgba(190,140,70,.6)';
+    g.strokeRect(0.5, 119.5, 379, 10);
+  }),
+  'SplitResource/Btns/chat_btn_send': button(76, 36),
+  'SplitResource/Btns/chat_btn_select': tab(66, 40),
+  'SplitResource/Btns/chat_oder': roundButton(40, 'scroll'),
+  'SplitResource/Btns/chat_face': roundButton(40, 'smile'),
+  'SplitResource/Btns/chat_item': roundButton(40, 'bag'),
+  'SplitResource/Btns/chat_pos': roundButton(40, 'route'),
+  'SplitResource/Btns/add': roundButton(40, 'plus'),
+  'SplitResource/Btns/chat_btn_hide': iconButton(32, 72, 'up', { turn: -90 }),
+  'SplitResource/Btns/img_chat': painted(48, 48, (g) => {
+    medallion(g, 24, 24, 23);
+    symbol(g, 'speech', 11, 12, 26);
+  }),
+  ...Object.fromEntries(
+    (
+      [
+        ['public', '公共'],
+        ['guild', '行会'],
+        ['troops', '队伍'],
+        ['siliao', '私聊'],
+      ] as const
+    ).flatMap(([name, word]) => [
+      [`SplitResource/Btns/chat_${name}`, button(60, 30, word)],
+      [`SplitResource/Btns/gamemain_chat_${name}`, tab(60, 30, word)],
+      [`NewGameScene/chat_${name}`, button(60, 30, word)],
+    ]),
+  ),
+};
+
+export const jobs = picturesOf(recipes);

@@ -1,0 +1,176 @@
+import { goldText } from '../../kit/lacquer';
+import { symbol } from '../../kit/symbol';
+import { picturesOf } from '../pictures-of';
+import {
+  always,
+  button,
+  card,
+  closeButton,
+  divider,
+  field,
+  icon,
+  iconButton,
+  marker,
+  painted,
+  panel,
+  type Recipe,
+  row,
+  slot,
+  tab,
+} from '../recipes';
+import { openedPacket, redPacket } from '../red-packet';
+
+/** Friends, teams, mail and red packets. */
+
+const tip = panel(360, 320);
+const sideTab = (word: string) => tab(40, 84, word);
+const small = (word: string) => button(110, 34, word);
+
+const stamp = (text: string, color: string, w = 90) =>
+  painted(w, 40, (g) => {
+    g.translate(w / 2, 20);
+    g.rotate(-0.12);
+    g.strokeStyle = color;
+    g.lineWidth = 2.5;
+    g.strokeRect(-w / 2 + 8, -13, w - 16, 26);
+    goldText(g, text, 0, 0, 16, { within: w - 24 });
+  });
+
+const pairs = (folder: string, names: readonly (readonly [string, string])[], recipe: (word: string) => Recipe) =>
+  Object.fromEntries(names.map(([name, word]) => [`${folder}/${name}`, recipe(word)]));
+
+const recipes: Record<string, Recipe> = {
+  'Socialize/redPacket_bar': sideTab('红包'),
+  'Socialize/friend_bar': sideTab('好友'),
+  'Socialize/temp_bar': sideTab('组队'),
+  'Socialize/red_pack_bg': field(640, 400),
+  'Socialize/sendRedPack': small('发红包'),
+  'Socialize/redpak_redbag0': redPacket(64, 'closed'),
+  'Socialize/redpak_redbag1': redPacket(64, 'open'),
+  'Socialize/redpak_redbag2': redPacket(64, 'empty'),
+  'Socialize/redPack_rob': small('抢红包'),
+  'Socialize/bg1': card(190, 160),
+  'Socialize/bg2': painted(190, 160, (g) => {
+    g.drawImage(card(190, 160)('up'), 0, 0);
+    g.drawImage(marker(190, 160)('up'), 0, 0);
+  }),
+  'Socialize/redPack_had': stamp('已抢光', '#e5b45a'),
+  'Socialize/playInfo_bg': tip,
+  'Socialize/redpak_combobox': iconButton(28, 28, 'up', { face: 'dark', turn: 180 }),
+  'Socialize/pinIcon': icon(56, 'ingot'),
+  'Socialize/smallPinIcon': icon(36, 'ingot'),
+  'Socialize/exitSendRedPack': small('退出'),
+  'Socialize/redPack_open_bg': openedPacket(340, 420),
+  'Socialize/redpak_bg': panel(520, 420, { title: '发红包', fields: [[24, 54, 472, 280]] }),
+  'Socialize/f_bottomFrame': field(220, 34),
+  'Socialize/teamGroup_bg': field(640, 400),
+  'Socialize/f_selectEffect': marker(620, 36),
+  'Socialize/friend_bg1': field(640, 400),
+  'Socialize/captainIcon': icon(24, 'crown'),
+  ...pairs(
+    'Socialize',
+    [
+      ['myFriend', '我的好友'],
+      ['nearPlayer', '附近玩家'],
+      ['blackList', '屏蔽名单'],
+    ],
+    (word) => tab(110, 34, word),
+  ),
+  ...pairs(
+    'Socialize/FriendInfoBtn',
+    [
+      ['f_sure', '确定'],
+      ['cancel', '取消'],
+      ['checkPlayer', '查看'],
+      ['makeDeal', '交易'],
+      ['f_deleFriend', '删除好友'],
+      ['privateChat', '私聊'],
+      ['inviteGroup', '邀请组队'],
+      ['beBad', '拉黑'],
+      ['inviteMem', '邀请入会'],
+      ['addFriend', '添加好友'],
+      ['f_cancelBlackList', '取消屏蔽'],
+    ],
+    small,
+  ),
+  ...pairs(
+    'Socialize/teamGroup',
+    [
+      ['invite', '邀请'],
+      ['sendPos', '发送位置'],
+      ['exitTeam', '退出队伍'],
+      ['t_check', '查看'],
+      ['t_makeDeal', '交易'],
+      ['outTeam', '踢出队伍'],
+      ['createTeam', '创建队伍'],
+      ['leaveTeam', '离开队伍'],
+      ['inviteNumber', '邀请成员'],
+      ['callTeammate', '召集队友'],
+      ['applyAdd', '申请加入'],
+    ],
+    small,
+  ),
+  // These four tabs are lit without the number and dark with it.
+  ...Object.fromEntries(
+    (
+      [
+        ['near', '附近'],
+        ['friend', '好友'],
+        ['myTeam', '我的队伍'],
+        ['nearTeam', '附近队伍'],
+      ] as const
+    ).flatMap(([name, word]) => [
+      [`Socialize/teamGroup/${name}`, always('down', tab(110, 34, word))],
+      [`Socialize/teamGroup/${name} (2)`, always('up', tab(110, 34, word))],
+    ]),
+  ),
+
+  'Socialize/mail/mail_bg': panel(760, 500, { title: '' }),
+  'Socialize/mail/bg_mailcontent': field(390, 400),
+  'Socialize/mail/btn_delMail': small('删除邮件'),
+  'Socialize/mail/btn_delReaded': small('删除已读'),
+  'Socialize/mail/btn_extract': small('提取附件'),
+  'Socialize/mail/btn_extract01': small('提取附件'),
+  'Socialize/mail/btn_getAllItem': small('一键提取'),
+  'Socialize/mail/btn_itemdel': closeButton(24),
+  'Socialize/mail/icon_claimed': stamp('已领取', '#8fb98a'),
+  'Socialize/mail/icon_unclaimed': stamp('待领取', '#e5b45a'),
+  'Socialize/mail/mail_extract': field(380, 74),
+  'Socialize/mail/mail_veiw': row(300, 62),
+  'Socialize/mail/mail_veiw2': row(300, 62),
+  'Socialize/mail/select_mailVeiw': always('down', row(300, 62)),
+  'Socialize/mail/img_mailItem_bg': slot(56),
+
+  'Socialize/altSocialize/bg_combobox_01': field(180, 32),
+  'Socialize/altSocialize/bg_openredpack_01': openedPacket(340, 420),
+  'Socialize/altSocialize/bg_redpack_01': always('down', row(200, 160)),
+  'Socialize/altSocialize/bg_redpack_02': row(200, 160),
+  'Socialize/altSocialize/bg_redpacksend_01': panel(520, 420),
+  'Socialize/altSocialize/bg_sendredpack_01': panel(460, 420),
+  'Socialize/altSocialize/bg_sendredpack_02': field(200, 60),
+  'Socialize/altSocialize/bg_socialize_01': field(640, 400),
+  'Socialize/altSocialize/bg_socialize_02': field(640, 400),
+  'Socialize/altSocialize/btn_fun_01': tab(110, 34),
+  'Socialize/altSocialize/btn_fun_02': always('down', tab(110, 34)),
+  'Socialize/altSocialize/btn_fun_1': button(110, 36),
+  'Socialize/altSocialize/btn_fun_2': button(86, 30),
+  'Socialize/altSocialize/btn_fun_03': tab(40, 84),
+  'Socialize/altSocialize/btn_fun_04': always('down', tab(40, 84)),
+  'Socialize/altSocialize/btn_goleft': iconButton(34, 40, 'up', { turn: -90 }),
+  'Socialize/altSocialize/btn_goright': iconButton(34, 40, 'up', { turn: 90 }),
+  'Socialize/altSocialize/btn_sendpack_01': iconButton(28, 28, 'up', { face: 'dark', turn: 180 }),
+  'Socialize/altSocialize/btn_sendpack_02': iconButton(28, 28, 'up', { face: 'dark' }),
+  'Socialize/altSocialize/icon_line_01': divider(600, 4),
+  'Socialize/altSocialize/icon_noteam': painted(160, 130, (g) => {
+    symbol(g, 'pair', 40, 0, 80, { engraved: true });
+    goldText(g, '暂无队伍', 80, 108, 17, { dim: true });
+  }),
+  'Socialize/altSocialize/icon_opendredpack_01': icon(36, 'ingot'),
+  'Socialize/altSocialize/icon_opendredpack_02': icon(64, 'figure'),
+  'Socialize/altSocialize/icon_redpack_01': redPacket(64, 'closed'),
+  'Socialize/altSocialize/icon_redpack_02': redPacket(64, 'open'),
+  'Socialize/altSocialize/icon_tianjiahaoyou': icon(40, 'plus'),
+  'Socialize/altSocialize/playInfo_bg': tip,
+};
+
+export const jobs = picturesOf(recipes);
