@@ -61,7 +61,7 @@ export function gameConfig(sandbox: Pick<Sandbox, 'serverName' | 'ports' | 'port
     port: sandbox.ports.login,
     passWord: sandbox.portKey,
     funActivity: {
-      ...{ helmet: 1, autoHook: 1, uiMode: 0, simScreen: 1, autoPick: 1, npcTxtSize: 14 },
+      ...{ helmet: 0, autoHook: 1, uiMode: 0, simScreen: 1, autoPick: 1, npcTxtSize: 14 },
       ...{ appFontMarginSize: 1, h5FontMarginSize: 1, speed: 10, picUrl: '', jobMode: 1, collect: 1 },
       ...{ voiceIP: '', voicePort: 0, pic: 0, quickRegister: 1, atkRange: 8, smooth: 1, virtual: 1, voice: 0 },
       ...{ npcX: 0, npcY: 0, maxPackSize: MOST.bag },

@@ -34,14 +34,17 @@ export const doll = (sex: Sex, dress: 'plain' | 'festive'): Recipe =>
 export const dollHair = (number: number): SheetFrame['canvas'] =>
   draw(...size, (g) => put(g, wardrobe.hairOf(Math.floor((number - 440) / 2), number % 2 ? 1 : 0)));
 
-/** Where the client puts a layer's picture besides its own offset, seen from the doll's middle, y up. */
+/**
+ * Where the client puts a layer's picture besides its own offset, seen from the doll's middle, y up: the place of its
+ * part on the doll, and that of the picture in it.
+ */
 const places = {
-  dress: [-73, 18],
-  weapon: [-20, -52],
+  dress: [68.5 - 73, -70 + 18],
+  weapon: [18 - 20, -5 - 52],
   shield: [-25, 24],
-  head: [-69, -18],
-  fashionDress: [-64, 18],
-  fashionHead: [-74.5, -28],
+  head: [62 - 69, -30 - 18],
+  fashionDress: [59 - 64, -72 + 18],
+  fashionHead: [68 - 74.5, -21 - 28],
 } as const;
 
 type Clothes = readonly [dress: keyof typeof outfits, sex: Sex];

@@ -1,4 +1,3 @@
-import type { TClientItem } from './item';
 import type { TClientMagic } from './magic';
 
 /** A picture of a sheet. */
@@ -6,17 +5,6 @@ export interface imageData {
   plist: string;
   img: string;
 }
-
-/** What an item cell shows. */
-export interface EquipData {
-  name: string;
-  type: number | null;
-  res: imageData | null;
-  data: TClientItem | null;
-  /** Context of the item window that the cell opens. */
-  win_type: number | null;
-}
-export const equipData = (): EquipData => ({ name: '', type: null, res: null, data: null, win_type: null });
 
 export interface mainMiniMapData {
   mapName: string;

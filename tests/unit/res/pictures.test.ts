@@ -1,12 +1,9 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { HUM_WIN_POS } from '../../../src/defs/doll-offsets';
-import type { EquipData } from '../../../src/defs/records/ui';
 import { Button } from '../../../src/engine/button';
 import { Label } from '../../../src/engine/label';
 import { Node } from '../../../src/engine/node';
 import { Sprite } from '../../../src/engine/sprite';
-import { EquipCell, loadImageEx } from '../../../src/items/equipment-pictures';
 import { findImg, loadImgEx } from '../../../src/npc/dialog-pictures';
 import { forgetImageSets } from '../../../src/res/image-sets';
 import { start } from '../../../src/res/index';
@@ -120,47 +117,6 @@ describe('numbered packs', () => {
     stage.clock.advance(100);
     clearResByUrl('data/items/000345');
     expect(resourcesMgr.getRes(SHEET)).toBe(false);
-  });
-});
-
-describe('worn items', () => {
-  test.each([
-    [undefined, [-17, -57]],
-    [1, [-22, -45]],
-  ])('the weapon on the doll, game type %s', (type, place) => {
-    Config.g_GameType = type;
-    const node = stage.canvas.addChild(new Node('weapon'));
-    loadImageEx(345, node, true, { slot: 1, kind: 'items', owner: {} });
-    stage.clock.advance(100);
-    Config.g_GameType = undefined;
-    expect([node.x, node.y]).toEqual(place);
-    expect(HUM_WIN_POS.EQUIP_WEAPON_POSX).toBe(-20);
-  });
-
-  test.each([
-    [35, false, undefined, 18],
-    [45, false, undefined, 20],
-    [50, false, 14, 14],
-    [50, false, undefined, 1],
-    [35, true, undefined, 5],
-  ])('the cell of slot %i, looked at: %s, opens window %s as %i', (slot, isLook, win_type, expected) => {
-    const given: EquipData[] = [];
-    class Cell extends EquipCell {
-      initNewData(data: EquipData) {
-        given.push(data);
-      }
-    }
-    const make = () => {
-      const node = new Node('EquipItem');
-      node.add(Cell);
-      return node;
-    };
-    const owner = { humEquipItems: [], itemPrefab: { path: 'cell', make } };
-    const node = stage.canvas.addChild(new Node());
-    loadImageEx(1, node, false, { slot, kind: 'stateitem', owner, isLook, win_type });
-    expect(given).toMatchObject([{ type: slot, win_type: expected }]);
-    expect(node.child(`${slot}`)).not.toBeNull();
-    expect(owner.humEquipItems).toHaveLength(1);
   });
 });
 

@@ -1,0 +1,131 @@
+import { Config } from '../../defs/config';
+import { OPEN_ITEMINFO_WIN_TYPE as From, U_Type } from '../../defs/enums';
+import type { ItemSlot } from '../../defs/records/item';
+import { Component } from '../../engine/component';
+import type { Node } from '../../engine/node';
+import { Sprite } from '../../engine/sprite';
+import { removeItemAni } from '../../res/animation-module';
+import { getNeiGuanHairResNum } from '../../res/names';
+import { showItemeffectEx, showPicture } from '../cells/item-pictures';
+import { showUnderMouse } from '../item-card';
+import { HumEquipItem } from './hum-equip-item';
+import { showOnDoll } from './layer-picture';
+import { itemIn, letDrag, type Owner, pickFor, Taps, takeOff, tellOf, warnOfWear } from './worn-things';
+
+/** A figure that wears things, and in cells around it what cannot be seen on it. */
+export class Doll extends Component {
+  declare readonly figure: Node;
+  declare readonly hum_img: Node;
+  declare readonly hairSprite: Node;
+  private worn: readonly ItemSlot[] = [];
+  private owner: Owner;
+  private isReady = false;
+  /** One for the whole figure: two things tapped quickly count as two taps on the first. */
+  private readonly taps = new Taps();
+
+  /** What is seen on the figure: the node of each slot is touched, and holds the picture. */
+  private get layers() {
+    return this.figure.children.flatMap((part) => {
+      const picture = part.children[0]?.get(Sprite);
+      return picture ? [{ part, picture, slot: Number(part.name) }] : [];
+    });
+  }
+
+  private get cells() {
+    return this.node.child('cells')?.all(HumEquipItem) ?? [];
+  }
+
+  private get isFashion() {
+    return this.figure.child(`${U_Type.FASHIONDRESS}`) !== null;
+  }
+
+  /** Shows what somebody wears. Without an owner nothing can be touched. */
+  initEquipData(worn: readonly ItemSlot[], owner?: Owner) {
+    this.worn = worn;
+    this.owner = owner;
+    if (!this.isReady) this.prepare();
+    for (const { part, picture, slot } of this.layers) {
+      const item = itemIn(worn, slot);
+      if (item && slot !== U_Type.SHIELD) item.tag = slot;
+      showOnDoll(picture, item, slot);
+      if (item) showItemeffectEx(part, item, slot, true);
+      else {
+        removeItemAni(part, 'bodyeffect');
+        warnOfWear(part, null);
+      }
+      letDrag(part, slot, owner);
+      if (slot === U_Type.FASHIONDRESS) this.hum_img.active = !item;
+    }
+    for (const cell of this.cells) this.fill(cell);
+    if (!this.isFashion) this.placeHelmet();
+  }
+
+  private fill(cell: HumEquipItem) {
+    const slot = Number(cell.node.name);
+    const item = itemIn(this.worn, slot);
+    cell.initNewData(slot, item, this.owner);
+    const isShown = item !== null || this.owner !== From.LOOKHUMWIN;
+    cell.node.active = isShown;
+    if (this.isFashion && cell.node.parent) cell.node.parent.active = item !== null || this.owner === From.HEROEQUIP;
+  }
+
+  /** A helmet that is not to cover the hair lies in a cell. */
+  private placeHelmet() {
+    const isApart = Boolean(Config.ItemHeard) || this.owner === From.HEROEQUIP;
+    const worn = this.figure.child(`${U_Type.HELMET}`);
+    const cell = this.node.find(`cells/${U_Type.HELMET}`);
+    if (worn) worn.active = !isApart;
+    if (cell) cell.active = isApart;
+  }
+
+  /** `isFestive` shows the clothes that fashion is drawn over. */
+  setBodySprite(gender: number, hair: number, isFestive = false) {
+    this.hum_img.need(Sprite).image = `HumWin/0037${gender === 0 ? 6 : 7}-${isFestive ? 2 : 1}.png`;
+    const id = getNeiGuanHairResNum(hair, gender);
+    if (!this.isFashion) showPicture(this.hairSprite.need(Sprite), id === undefined ? null : { id, kind: 'prguse' });
+  }
+
+  /** Warns of what wears out. */
+  showDuraHum() {
+    for (const { part, slot } of this.layers) warnOfWear(part, itemIn(this.worn, slot));
+    for (const cell of this.cells) cell.showDuraHum();
+  }
+
+  /** Ends what glows, before the doll is hidden. */
+  removeAni() {
+    for (const { part } of this.layers) removeItemAni(part, 'bodyeffect');
+    for (const { node } of this.cells) removeItemAni(node, 'bodyeffect');
+  }
+
+  // ---- touches
+
+  private prepare() {
+    this.isReady = true;
+    const { owner } = this;
+    if (owner === undefined) return;
+    const isTold = !this.isFashion && owner !== From.HEROEQUIP;
+    for (const { part, slot } of this.layers) {
+      this.hear(part, 'touch-end', () => this.onClickItems(slot));
+      if (isTold) showUnderMouse(part, () => this.tell(slot));
+    }
+    if (isTold) for (const cell of this.cells) cell.showEquipInfo();
+  }
+
+  private tell(slot: number) {
+    const item = itemIn(this.worn, slot);
+    if (item) tellOf(item, slot, this.owner);
+  }
+
+  private onClickItems(slot: number) {
+    // Nothing can be taken off somebody else, so nobody waits for a second tap.
+    if (this.owner === From.LOOKHUMWIN) this.tell(slot);
+    else this.taps.tap(this, (count) => this.act(slot, count));
+  }
+
+  private act(slot: number, taps: number) {
+    const item = itemIn(this.worn, slot);
+    if (taps === 1 && item) tellOf(item, slot, this.owner);
+    else if (taps === 1 && !this.worn[slot]) pickFor(slot, this.owner);
+    else if (taps === 2 && item) takeOff(item, slot, this.owner);
+  }
+}

@@ -1,0 +1,74 @@
+import { OPEN_ITEMINFO_WIN_TYPE as From, U_Type } from '../../defs/enums';
+import type { TClientItem } from '../../defs/records/item';
+import { Component } from '../../engine/component';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import { removeItemAni } from '../../res/animation-module';
+import { showItemeffectEx, showPicture } from '../cells/item-pictures';
+import { showUnderMouse } from '../item-card';
+import { wornPicture } from './layer-picture';
+import { letDrag, type Owner, pickFor, Taps, takeOff, tellOf, warnOfWear } from './worn-things';
+
+const ICON = 46;
+
+/** On the player's own figure only things glow whose icons do. */
+const glows = ({ s }: TClientItem, slot: number, owner: Owner) =>
+  s.EffectFileIndex !== 0 || slot >= U_Type.JEWELRY1 || owner === From.HEROEQUIP;
+
+/** One slot of somebody's worn things. */
+export class HumEquipItem extends Component {
+  declare readonly icon: Node;
+  declare readonly aniNode: Node;
+  equip_data: TClientItem | null = null;
+  equip_type = -1;
+  private owner: Owner;
+  private readonly taps = new Taps();
+
+  protected override onLoad() {
+    this.hear(this.node, 'touch-end', () => this.taps.tap(this, (count) => this.onClickItem(count)));
+  }
+
+  initNewData(slot: number, item: TClientItem | null, owner: Owner) {
+    this.equip_type = slot;
+    this.equip_data = item;
+    this.owner = owner;
+    showPicture(this.icon.need(Sprite), item && wornPicture(item), () => {
+      // Pictures made for the figure are larger than a cell.
+      const { width, height } = this.icon;
+      this.icon.scale = Math.min(1, ICON / width, ICON / height);
+    });
+    if (item && glows(item, slot, owner)) showItemeffectEx(this.node, item, slot);
+    else removeItemAni(this.node, 'bodyeffect');
+    letDrag(this.node, slot, owner);
+  }
+
+  private onClickItem(taps: number) {
+    const { equip_data: item, equip_type: slot, owner } = this;
+    if (taps === 1 && item) tellOf(item, slot, owner);
+    else if (taps === 1) pickFor(slot, owner);
+    else if (taps === 2 && item && owner === From.HUMWIN) takeOff(item, slot, owner);
+  }
+
+  showDuraHum() {
+    warnOfWear(this.aniNode, this.equip_data);
+  }
+
+  /** On the desktop the mouse over it tells of its item. */
+  showEquipInfo() {
+    showUnderMouse(this.node, () => this.equip_data && tellOf(this.equip_data, this.equip_type, this.owner));
+  }
+}
+
+export const humEquipItem = prefab(
+  'prefab/HumWin/HumEquipItem',
+  {
+    name: 'HumEquipItem',
+    size: [56, 56],
+    children: [
+      { name: 'icon', image: {}, bind: 'icon' },
+      { name: 'aniNode', size: [56, 56], bind: 'aniNode' },
+    ],
+  },
+  HumEquipItem,
+);

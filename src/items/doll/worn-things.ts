@@ -1,0 +1,107 @@
+import { Config } from '../../defs/config';
+import { e_DragItem_Type as Cell, OPEN_ITEMINFO_WIN_TYPE as From, SHOW_SCREEN_TYPE, U_Type } from '../../defs/enums';
+import type { ItemSlot, TClientItem } from '../../defs/records/item';
+import type { Component } from '../../engine/component';
+import type { Node } from '../../engine/node';
+import { Animationmodule, removeItemAni } from '../../res/animation-module';
+import { DragItem } from '../cells/drag-item';
+import { showItemCard } from '../item-card';
+import { toUnloadEquip } from '../item-moves';
+import { ask } from '../lists/requests-in-flight';
+import { HeroTakeOffItem } from '../net/requests';
+import { showScreen } from '../picker/screen-win';
+import { getItemScore } from '../rules/score';
+
+/** Whose things they are: what their cards are opened for. Without it they are only to be seen. */
+export type Owner = From | undefined;
+
+/** What a slot really holds. */
+export const itemIn = (worn: readonly ItemSlot[], slot: number): TClientItem | null => {
+  const item = worn[slot];
+  return item && item.MakeIndex > 0 ? item : null;
+};
+
+const isBetween = (slot: number, first: U_Type, last: U_Type) => slot >= first && slot <= last;
+const isFashion = (slot: number) => isBetween(slot, U_Type.FASHIONDRESS, U_Type.FASHIONCHARM);
+const isJewellery = (slot: number) => isBetween(slot, U_Type.JEWELRY1, U_Type.JEWELRY10);
+const isBlessed = (slot: number) => isBetween(slot, U_Type.GODBLESS1, U_Type.GODBLESS12);
+
+function contextOf(slot: number, owner: Owner): From | undefined {
+  if (owner !== From.HUMWIN) return owner;
+  return isJewellery(slot) ? From.SHOUSHIWIN : isBlessed(slot) ? From.SHOUSWIN : owner;
+}
+
+function pickerFor(slot: number, owner: Owner): SHOW_SCREEN_TYPE | null {
+  if (owner === From.HEROEQUIP) return SHOW_SCREEN_TYPE.HERO;
+  if (owner !== From.HUMWIN) return null;
+  if (isJewellery(slot)) return SHOW_SCREEN_TYPE.JEWELRY;
+  return isBlessed(slot) ? SHOW_SCREEN_TYPE.SHENS : SHOW_SCREEN_TYPE.HUM;
+}
+
+export function tellOf(item: TClientItem, slot: number, owner: Owner) {
+  const from = contextOf(slot, owner);
+  if (from !== undefined) showItemCard(item, { from, slot, index: slot, inspected: owner === From.LOOKHUMWIN });
+}
+
+/** Opens the picker with what could be worn in an empty slot. */
+export function pickFor(slot: number, owner: Owner) {
+  const mode = pickerFor(slot, owner);
+  if (mode === null) return;
+  Config.g_SelectIndex = slot;
+  showScreen(slot, mode);
+}
+
+export function takeOff(item: TClientItem, slot: number, owner: Owner) {
+  if (owner === From.HUMWIN) toUnloadEquip(item, slot);
+  else if (owner === From.HEROEQUIP) ask(HeroTakeOffItem(item, slot), item, slot);
+}
+
+const dragKind = (slot: number) => {
+  if (isFashion(slot)) return Cell.fashion;
+  return isJewellery(slot) ? Cell.Shoushi : isBlessed(slot) ? Cell.shenyou : Cell.HumanItem;
+};
+
+/** The player's own things can be dragged off the node of their slot, and others onto it. */
+export function letDrag(node: Node, slot: number, owner: Owner) {
+  if (owner !== From.HUMWIN) return;
+  node.need(DragItem).setData({ itemsData: Config.g_UserItemList, itemType: dragKind(slot) }, slot);
+}
+
+const TAP_TIME = 200;
+
+/** Counts taps until the first of their timers has run out. */
+export class Taps {
+  private count = 0;
+
+  tap(owner: Component, act: (count: number) => void) {
+    this.count++;
+    owner.after(TAP_TIME, () => {
+      const { count } = this;
+      this.count = 0;
+      act(count);
+    });
+  }
+}
+
+const POINT = 1000;
+const FEW = 3;
+
+/** Warns of an item that wears out or is broken, in the lower right corner of its node. */
+export function warnOfWear(node: Node, item: TClientItem | null) {
+  const points = item ? item.Dura / POINT : FEW;
+  if (points >= FEW) return removeItemAni(node, 'equip');
+  const name = `equip${node.id}`;
+  if (Animationmodule.hasAni(node, name)) return;
+  const ani = Animationmodule.playframe({
+    root: node,
+    path: 'Animation/equip/',
+    ...(points > 0 ? { start: 1, end: 8 } : { start: 11, end: 18 }),
+    time: 100,
+    position: { x: node.right - 5, y: node.bottom + 5 },
+  });
+  if (ani) ani.name = name;
+}
+
+/** @public */
+export const equipScore = (worn: readonly ItemSlot[]) =>
+  `装备评分：${worn.reduce((sum, item) => sum + getItemScore(item), 0n)}`;

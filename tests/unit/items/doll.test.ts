@@ -1,0 +1,156 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { OPEN_ITEMINFO_WIN_TYPE as From, SHOW_SCREEN_TYPE, U_Type } from '../../../src/defs/enums';
+import { CM } from '../../../src/defs/ids';
+import type { ItemSlot } from '../../../src/defs/records/item';
+import { input } from '../../../src/engine/input';
+import type { Node } from '../../../src/engine/node';
+import { equipDoll, fashionDoll } from '../../../src/items/doll/dolls';
+import type { Owner } from '../../../src/items/doll/worn-things';
+import { Animationmodule } from '../../../src/res/animation-module';
+import { forgetImageSets } from '../../../src/res/image-sets';
+import { start } from '../../../src/res/index';
+import { setSaveData } from '../../../src/res/save-data';
+import { files, sheetText, useFakeFiles } from '../res/fake-files';
+import { stage } from '../stage';
+import { asked, item, listenTo, useBelongings } from './belongings';
+
+useBelongings();
+useFakeFiles();
+
+const worn = (things: Record<number, ItemSlot>) => Object.assign(Array<ItemSlot>(53).fill(null), things) as ItemSlot[];
+
+function stand(prefab: typeof equipDoll | typeof fashionDoll, list: ItemSlot[], owner?: Owner) {
+  if (owner === From.HUMWIN) Config.g_UserItemList = list;
+  const doll = stage.canvas.addChild(prefab.make()).need(prefab.Main);
+  doll.initEquipData(list, owner);
+  stage.run(0.1);
+  return doll;
+}
+const { DRESS, WEAPON, NECKLACE, HELMET, FASHIONDRESS, FASHIONNECKLACE } = U_Type;
+
+const tap = (node: Node | null, times = 1) => {
+  const { x = 0, y = 0 } = node?.worldPosition ?? {};
+  const box = node && { x: x + (node.left + node.right) / 2, y: y + (node.top + node.bottom) / 2 };
+  for (let i = 0; i < times && box; i++) {
+    input.down(1, box.x, box.y);
+    input.up(1, box.x, box.y);
+  }
+};
+const requests = () => asked.map(({ ident, record, param }) => [ident, record, param]);
+
+describe('taps', () => {
+  const { HUMWIN, HEROEQUIP, LOOKHUMWIN } = From;
+  const [ring, sword] = [item(), item()];
+  const off = (ident: number, { MakeIndex }: { MakeIndex: number }, slot: number) => [[ident, MakeIndex, slot]];
+
+  test.each([
+    ['one tap on the own sword tells of it', HUMWIN, 'figure/1', 1, HUMWIN, []],
+    ['two take it off', HUMWIN, 'figure/1', 2, null, off(CM.TAKEOFFITEM, sword, WEAPON)],
+    ['three do nothing', HUMWIN, 'figure/1', 3, null, []],
+    ['two take off what lies in a cell', HUMWIN, 'cells/3', 2, null, off(CM.TAKEOFFITEM, ring, NECKLACE)],
+    ["the hero's sword", HEROEQUIP, 'figure/1', 1, HEROEQUIP, []],
+    ['goes to his own bag', HEROEQUIP, 'figure/1', 2, null, off(CM.HEROTAKEOFFITEM, sword, WEAPON)],
+    ['but nothing out of his cells', HEROEQUIP, 'cells/3', 2, null, []],
+    ['somebody else keeps his sword', LOOKHUMWIN, 'figure/1', 2, LOOKHUMWIN, []],
+    ['and what lies in his cells', LOOKHUMWIN, 'cells/3', 2, null, []],
+    ['where it can be looked at', LOOKHUMWIN, 'cells/3', 1, LOOKHUMWIN, []],
+    ['in the ranks nothing is touched', undefined, 'figure/1', 1, null, []],
+  ] as const)('%s', (_case, owner, path, times, from, sent) => {
+    const doll = stand(equipDoll, worn({ [WEAPON]: sword, [NECKLACE]: ring }), owner);
+    const heard = listenTo('OPEN_NEW_ITEM_INFO');
+    tap(doll.node.find(path), times);
+    stage.run(0.3);
+    expect(heard.length > 0).toBe(from !== null);
+    if (from) expect(Config.g_OpenIdx).toBe(from);
+    expect(requests()).toEqual(sent);
+  });
+
+  test('two things tapped quickly count as two taps on the first', () => {
+    const doll = stand(equipDoll, worn({ [WEAPON]: sword, [DRESS]: item({ StdMode: 10 }) }), HUMWIN);
+    tap(doll.node.find('figure/1'));
+    tap(doll.node.find('figure/0'));
+    stage.run(0.3);
+    expect(requests()).toEqual(off(CM.TAKEOFFITEM, sword, WEAPON));
+  });
+
+  test('a tap that its window does not outlive does nothing', () => {
+    const doll = stand(equipDoll, worn({ [WEAPON]: sword }), HUMWIN);
+    tap(doll.node.find('figure/1'), 2);
+    doll.node.destroy();
+    stage.run(0.3);
+    expect(asked).toEqual([]);
+  });
+
+  test.each([
+    [HUMWIN, 'figure/1', SHOW_SCREEN_TYPE.HUM],
+    [HUMWIN, 'cells/3', SHOW_SCREEN_TYPE.HUM],
+    [HEROEQUIP, 'cells/3', SHOW_SCREEN_TYPE.HERO],
+    [LOOKHUMWIN, 'cells/3', null],
+  ])('an empty slot, context %i, %s', (owner, path, mode) => {
+    const opened: unknown[] = [];
+    const picker = { SearchItems: (slot: number, wish: number) => opened.push([slot, wish]) };
+    Config.MainScene = { open: () => ({ get: () => picker }), isOpen: () => false } as never;
+    const doll = stand(equipDoll, worn({}), owner);
+    tap(doll.node.find(path));
+    stage.run(0.3);
+    expect(opened).toEqual(mode === null ? [] : [[Number(path.split('/')[1]), mode]]);
+  });
+});
+
+describe('pictures', () => {
+  beforeEach(() => {
+    start();
+    setSaveData('g_atlasRule', JSON.stringify({ data: { stateitem: { '0-99': 100 } } }));
+    forgetImageSets(true);
+    files.all.set('data/stateitem/000000.plist', sheetText({ '000007': '{3,5}' }));
+    files.all.set('data/stateitem/000000.png', 'picture');
+  });
+
+  test.each([
+    [undefined, [-17, -57]],
+    [1, [-22, -45]],
+  ])('the weapon lies in the hand, game type %s', (type, place) => {
+    Config.g_GameType = type;
+    const doll = stand(equipDoll, worn({ [WEAPON]: item({ Looks: 7 }) }));
+    const picture = doll.node.find('figure/1/weaponSprite');
+    expect([picture?.x, picture?.y]).toEqual(place);
+    Config.g_GameType = undefined;
+  });
+
+  test('a festive dress takes the place of the body, and free cells of fashion are not seen', () => {
+    const doll = stand(fashionDoll, worn({ [FASHIONDRESS]: item() }), From.HUMWIN);
+    const seen = () => [doll.hum_img.active, doll.node.find(`cells/${FASHIONNECKLACE}`)?.active];
+    expect(seen()).toEqual([false, false]);
+    doll.initEquipData(worn({ [FASHIONNECKLACE]: item() }), From.HUMWIN);
+    expect(seen()).toEqual([true, true]);
+  });
+
+  test.each([
+    [false, From.HUMWIN, [true, false]],
+    [true, From.HUMWIN, [false, true]],
+    [false, From.HEROEQUIP, [false, true]],
+  ])('a helmet is worn or lies in a cell: %s, %i', (isBare, owner, expected) => {
+    Config.ItemHeard = isBare;
+    const doll = stand(equipDoll, worn({ [HELMET]: item() }), owner);
+    expect(['figure/4', 'cells/4'].map((path) => doll.node.find(path)?.active)).toEqual(expected);
+  });
+
+  test('worn and broken things show a sign until they are whole or gone', () => {
+    const sword = item({}, { Dura: 2999 });
+    const doll = stand(equipDoll, worn({ [WEAPON]: sword }), From.HUMWIN);
+    const signs = () => {
+      doll.showDuraHum();
+      return Animationmodule.ani_list.filter(({ name }) => name.startsWith('equip')).map(({ clipName }) => clipName);
+    };
+    expect(signs()).toEqual(['equip-1-8']);
+    sword.Dura = 0;
+    expect(signs()).toEqual(['equip-1-8']);
+    sword.Dura = 3000;
+    expect(signs()).toEqual([]);
+    sword.Dura = 0;
+    expect(signs()).toEqual(['equip-11-18']);
+    doll.initEquipData(worn({}), From.HUMWIN);
+    expect(signs()).toEqual([]);
+  });
+});
