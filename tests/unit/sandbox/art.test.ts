@@ -8,7 +8,9 @@ import { size, wornPicture } from '../../../sandbox/art/ui/doll';
 import { itemIcons } from '../../../sandbox/data/item-icons';
 import { altPreloadLists, preloadLists } from '../../../src/boot/preload-list.data';
 import { HUM_WIN_POS } from '../../../src/defs/doll-offsets';
+import { U_Type } from '../../../src/defs/enums';
 import { readPlist } from '../../../src/engine/plist';
+import { equipFigure, fashionFigure } from '../../../src/items/doll/dolls';
 import { parsePlist } from '../../../src/res/sheet';
 
 // Sculpting the people takes seconds; here only their bones matter.
@@ -69,12 +71,16 @@ test('a hero of role select is read back with its bones and its endless movement
 });
 
 test.each([
-  ['重锁铠', 'EQUIP_CLOTHES'],
-  ['铁剑', 'EQUIP_WEAPON'],
-  ['圆盾', 'EQUIP_SHIELD'],
-  ['青铜头盔', 'EQUIP_HAT'],
-] as const)('%s falls into place on the paper doll', (name, part) => {
-  const [x, y] = wornPicture(itemIcons.indexOf(name))?.origin ?? [0, 0];
+  ['重锁铠', 'EQUIP_CLOTHES', equipFigure, U_Type.DRESS],
+  ['铁剑', 'EQUIP_WEAPON', equipFigure, U_Type.WEAPON],
+  ['圆盾', 'EQUIP_SHIELD', equipFigure, U_Type.SHIELD],
+  ['青铜头盔', 'EQUIP_HAT', equipFigure, U_Type.HELMET],
+  ['紫霞时装', 'FASHION_CLOTHES', fashionFigure, U_Type.FASHIONDRESS],
+  ['花翎冠', 'FASHION_HAT', fashionFigure, U_Type.FASHIONHELMET],
+] as const)('%s falls into place on the paper doll', (name, part, figure, slot) => {
+  const [left, top] = wornPicture(itemIcons.indexOf(name))?.origin ?? [0, 0];
+  const { x = 0, y = 0 } = figure.make().find(`figure/${slot}`) ?? {};
   // The corner of the whole picture comes to the corner of the doll, of the same size.
-  expect([HUM_WIN_POS[`${part}_POSX`] - x, HUM_WIN_POS[`${part}_POSY`] + y]).toEqual([-size[0] / 2, size[1] / 2]);
+  const corner = [x + HUM_WIN_POS[`${part}_POSX`] - left, y + HUM_WIN_POS[`${part}_POSY`] + top];
+  expect(corner).toEqual([-size[0] / 2, size[1] / 2]);
 });
