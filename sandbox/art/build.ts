@@ -100,7 +100,10 @@ const makeAll = async (jobs: readonly PlacedJob[], isWanted: (job: PlacedJob) =>
   const wanted = jobs.flatMap((job, index) => (isWanted(job) ? [{ index, cost: job.cost }] : []));
   const queue = wanted.sort((a, b) => b.cost - a.cost).map(({ index }) => index);
   const count = Math.min(8, availableParallelism(), Math.ceil(queue.length / 4));
-  await Promise.all(Array.from({ length: count }, () => work(queue, root)));
+  const total = queue.length;
+  const tell = () => console.log(`Drawing the artwork: ${Math.round((100 * (total - queue.length)) / total)} %`);
+  const timer = setInterval(tell, 5000);
+  await Promise.all(Array.from({ length: count }, () => work(queue, root))).finally(() => clearInterval(timer));
 };
 
 const work = (queue: number[], root: string) =>
