@@ -74,36 +74,50 @@ interface Pair {
  */
 export class BareScene {
   readonly root = new Container();
-  private readonly pairs: Pair[] = [];
+  private readonly pairs = new Map<Leaf, Pair>();
   private readonly tags: { tag: Tag; bare: Container }[] = [];
   private readonly newcomers = { sprites: new Container(), labels: new Container() };
   private readonly labels: BitmapText[] = [];
+  /** Where the pictures below a layer or a mask go. */
+  private readonly apart = new Map<Container, Container>();
+  private readonly layers: ReadonlySet<Container>;
 
-  constructor(real: Container, layers: readonly Container[]) {
-    this.add(real, this.root, new Set(layers));
+  constructor(
+    private readonly real: Container,
+    layers: readonly Container[],
+  ) {
+    this.layers = new Set(layers);
+    this.visit(real, this.root, (view, into) => this.add(view, into));
+    for (const layer of tagLayers)
+      for (const tag of layer.tags) this.addTag(tag as Tag, this.apart.get(layer.node.view) ?? this.root);
     this.root.addChild(this.newcomers.sprites, this.newcomers.labels);
   }
 
-  private add(view: Container, into: Container, layers: ReadonlySet<Container>) {
+  /** All pictures that are seen, and where their copies belong. */
+  private visit(view: Container, into: Container, found: (view: Leaf, into: Container) => void) {
     if (!view.visible) return;
     const { mask } = view;
-    const isApart = layers.has(view) || mask instanceof Graphics;
-    const target = isApart ? into.addChild(new Container()) : into;
-    if (mask instanceof Graphics) {
-      const shape = target.addChild(new Graphics(mask.context));
-      shape.setFromMatrix(mask.worldTransform);
-      target.mask = shape;
+    const isMasked = mask instanceof Graphics;
+    let target = into;
+    if (this.layers.has(view) || isMasked) {
+      target = this.apart.get(view) ?? into.addChild(new Container());
+      if (isMasked && !this.apart.has(view)) {
+        const shape = target.addChild(new Graphics(mask.context));
+        shape.setFromMatrix(mask.worldTransform);
+        target.mask = shape;
+      }
+      this.apart.set(view, target);
     }
     const isTags = view instanceof Mesh && !(view.geometry instanceof MeshGeometry);
-    if (isLeaf(view) && !isTags && view.renderable && view !== view.parent?.mask) {
-      const bare = target.addChild(copy(view));
-      bare.setFromMatrix(view.worldTransform);
-      bare.alpha = view.getGlobalAlpha(true);
-      this.pairs.push({ real: view, bare });
-    }
-    for (const child of view.children) this.add(child, target, layers);
-    for (const layer of tagLayers)
-      if (layer.node.view === view) for (const tag of layer.tags) this.addTag(tag as Tag, target);
+    if (isLeaf(view) && !isTags && view.renderable && view !== view.parent?.mask) found(view, target);
+    for (const child of view.children) this.visit(child, target, found);
+  }
+
+  private add(view: Leaf, into: Container) {
+    const bare = into.addChild(copy(view));
+    bare.setFromMatrix(view.worldTransform);
+    bare.alpha = view.getGlobalAlpha(true);
+    this.pairs.set(view, { real: view, bare });
   }
 
   /** What the client draws together is here a picture each. */
@@ -135,17 +149,24 @@ export class BareScene {
   }
 
   get size() {
-    return this.pairs.length + this.tags.length;
+    return this.pairs.size + this.tags.length;
   }
 
   /** What has to be done to show what the client shows now. */
   changes(): (() => void)[] {
     const changes: (() => void)[] = [];
-    for (const { real, bare } of this.pairs) {
+    const seen = new Set<Leaf>();
+    this.visit(this.real, this.root, (view, into) => {
+      seen.add(view);
+      if (!this.pairs.has(view)) changes.push(() => this.add(view, into));
+    });
+    for (const { real, bare } of this.pairs.values()) {
+      if (bare.visible !== seen.has(real)) changes.push(() => (bare.visible = seen.has(real)));
       if (real.destroyed) {
-        if (bare.visible) changes.push(() => (bare.visible = false));
-        continue;
+        changes.push(() => bare.destroy());
+        this.pairs.delete(real);
       }
+      if (!seen.has(real)) continue;
       const { tx, ty } = real.worldTransform;
       if (bare.x !== tx || bare.y !== ty) changes.push(() => bare.position.set(tx, ty));
       if (real instanceof Sprite && bare instanceof Sprite && real.texture !== bare.texture)

@@ -5,10 +5,14 @@ import { playerLook } from '../../sandbox/world/looks';
 import { SM } from '../../src/defs/ids';
 import { TMonFeature } from '../../src/defs/records/actor';
 import { GameMessage } from '../../src/net/dispatcher';
-import { Message } from '../../src/net/message';
+import { Message, type Packet } from '../../src/net/message';
+import { _MAKELONG, _MAKEWORD } from '../../src/net/words';
 
 const FIRST_ID = 5000;
 const COLUMNS = 24;
+/** In frames. */
+const SECOND = 60;
+const FIREBALL = { id: 1, effect: 1 };
 const SURNAMES = '云风雷雨山川江海星月';
 const NAMES = '飞龙天行逍遥无忌青松白鹤';
 
@@ -68,6 +72,24 @@ export class Crowd {
     }
   }
 
+  /** Everyone strikes once in a second, one more casts, and whoever is struck loses health. */
+  fight(frame: number) {
+    const turn = (step: number) => this.members.filter((_member, index) => index % step === frame % step);
+    for (const { id, x, y, dir } of turn(SECOND)) {
+      GameMessage.onhandlmsg(new Message(SM.HIT, id, x, y, dir));
+    }
+    for (const { id, x, y } of turn(2 * SECOND).filter(({ isPlayer }) => isPlayer)) {
+      const target = { record: id, param: x + 2, tag: y + 1 };
+      const say = ({ ident, record, param, tag, series, body }: Packet) =>
+        GameMessage.onhandlmsg(new Message(ident, record, param, tag, series, body));
+      say(tell('SPELL', { ...target, series: FIREBALL.effect, body: `${_MAKELONG(FIREBALL.id, 0)}` }));
+      const status = this.members[(id * 7) % this.members.length]?.id ?? 0;
+      say(tell('MAGICFIRE', { ...target, series: _MAKEWORD(1, FIREBALL.effect), body: { feature: 0, status } }));
+    }
+    const struck = turn(SECOND);
+    for (const blow of this.blowsOn(struck)) GameMessage.onhandlmsg(blow);
+  }
+
   /** The latest of them. */
   leave(count: number) {
     for (const { id } of this.members.splice(-count)) GameMessage.onhandlmsg(new Message(SM.DISAPPEAR, id, 0, 0, 0));
@@ -75,7 +97,11 @@ export class Crowd {
 
   /** Blows that some of them take, as they come from the server. */
   blows(count: number): Message[] {
-    return this.members.slice(0, count).map(({ id }, index) => {
+    return this.blowsOn(this.members.slice(0, count));
+  }
+
+  private blowsOn(members: readonly Member[]): Message[] {
+    return members.map(({ id }, index) => {
       this.hits += 1;
       const health = { HP: 100 + ((index + this.hits) % 700), MaxHP: 900, Level: 30 };
       return new Message(SM.STRUCK, id, 25, 0, 0, tell('STRUCK', { body: health }).body);

@@ -29,7 +29,7 @@ const STEP_FRAMES = 45;
 const LONG = 150_000;
 const NEWCOMERS = 200;
 /** How often each comparison is made. */
-const ROUNDS = { frame: 8, arrival: 3, blows: 15 };
+const ROUNDS = { frame: 8, fight: 4, arrival: 3, blows: 15 };
 /** A step to and one fro, so that all rounds see the same. */
 const ROUND_FRAMES = 2 * STEP_FRAMES;
 
@@ -169,6 +169,22 @@ async function run() {
       draw(bare);
     });
     if (i % 10 === 9) await pause(0);
+  }
+
+  for (let i = -2 * ROUND_FRAMES; i < ROUNDS.fight * ROUND_FRAMES; i++) {
+    // The first two rounds load what the fight needs.
+    const name = i < 0 ? 'fight begins' : `fight ${Math.floor(i / ROUND_FRAMES)}`;
+    walk();
+    lap(name, () => {
+      crowd.fight(frames);
+      frame();
+    });
+    const changes = bare.changes();
+    lap(`bare ${name}`, () => {
+      for (const change of changes) change();
+      draw(bare);
+    });
+    if (i < 0 || i % 10 === 9) await pause(0);
   }
 
   const map = Config.CurScene?.maplayer?.view;

@@ -58,7 +58,8 @@ try {
   };
 
   console.log(`${actors} actors, ${pictures} pictures; the same in a bare scene of the drawing library`);
-  compare('Processor time of a frame, ratio', 2, 'frame', mean);
+  compare('Processor time of a frame, ratio', 1.5, 'frame', mean);
+  compare('Processor time of a frame in a fight of all, ratio', 1.5, 'fight', mean);
   line('Draw calls, ratio', draws.real / draws.bare, 2, `${draws.real} to ${draws.bare}`);
   compare('A frame while 200 arrive, ratio', 3, 'arrival', mean);
   compare('The slowest twentieth of these frames, ratio', 3, 'arrival', slowest);

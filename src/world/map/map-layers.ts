@@ -27,7 +27,8 @@ export type MapLayerName = (typeof MAP_LAYERS)[number];
 const TAG_LAYERS = ['roleBloodLayer', 'roleLabLayer'] as const;
 
 export function addMapLayers(mapLayer: Node) {
-  for (const name of MAP_LAYERS) mapLayer.addChild(new Node(name));
+  // In a fight pictures come and go all the time: each layer is drawn apart, so that the others stay as they are.
+  for (const name of MAP_LAYERS) mapLayer.addChild(new Node(name)).drawnApart = true;
   for (const name of TAG_LAYERS) mapLayer.child(name)?.add(TagLayer);
 }
 
