@@ -64,7 +64,10 @@ export class Accounts {
   lastItem(least: number): number {
     const parts = this.all().flatMap(({ roles }) => roles.flatMap((role) => role.parts ?? []));
     return parts
-      .flatMap(({ items, companions }) => [...everything(items), ...companions.bag, ...Object.values(companions.worn)])
+      .flatMap(({ items, companions, treasure }) => [
+        ...[...everything(items), ...companions.bag, ...Object.values(companions.worn)],
+        ...treasure.warehouse,
+      ])
       .reduce((last, { id }) => Math.max(last, id), least);
   }
 

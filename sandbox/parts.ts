@@ -1,4 +1,5 @@
 import { freshHero } from './companions/belongings';
+import { freshTreasure } from './companions/treasure';
 import { freshBelongings } from './items/belongings';
 import { dropUnknown } from './items/item';
 import { freshProgress } from './npc/progress';
@@ -10,6 +11,7 @@ export const freshParts = (job: number) => ({
   place: freshPlace(),
   items: freshBelongings(),
   companions: freshHero(),
+  treasure: freshTreasure(),
   play: { exp: 0, skills: freshSkills(job) },
   scene: { attackMode: 0 },
   npc: freshProgress(),
@@ -28,6 +30,7 @@ export function completeParts(job: number, kept: Parts): Parts {
     place: { ...fresh.place, ...kept.place },
     items,
     companions: { ...fresh.companions, ...kept.companions },
+    treasure: { ...fresh.treasure, ...kept.treasure },
     play: { ...fresh.play, ...kept.play, skills: completeSkills(job, kept.play.skills) },
     scene: { ...fresh.scene, ...kept.scene },
     npc: { ...fresh.npc, ...kept.npc },

@@ -1,6 +1,7 @@
 import { lookingAnswers } from './character/looking';
 import { generalAnswers } from './companions/generals';
 import { heroAnswers } from './companions/hero-answers';
+import { treasureAnswers } from './companions/treasure-answers';
 import { droppingAnswers } from './items/dropping';
 import { stackingAnswers } from './items/stacking';
 import { storingAnswers } from './items/storing';
@@ -32,6 +33,7 @@ export const requests: readonly Requests[] = [
     lookingAnswers,
     generalAnswers,
     heroAnswers,
+    treasureAnswers,
     talkingAnswers,
     dealingAnswers,
     errandAnswers,

@@ -112,5 +112,10 @@ export const itemIcons = [
   '紫霞时装',
   '碧波时装',
   '花翎冠',
+  '金刚石',
+  '寻宝券',
+  '经验丹',
+  '将魂石',
+  '兵书残卷',
 ] as const;
 export type ItemIcon = (typeof itemIcons)[number];

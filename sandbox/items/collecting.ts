@@ -1,10 +1,12 @@
+import { refuse } from '../answers';
 import type { Character } from '../world/character';
+import { takeOut } from './belongings';
 import { countOf, isStack, mostOf, setCount } from './counts';
-import { give, needRoom, updated } from './handing';
+import { give, needRoom, removed, updated } from './handing';
 import { type Item, kindOf } from './item';
 
 /** Lets other stacks of its kind take as much of it as they can. Those that have changed. */
-function pour(item: Item, others: readonly Item[]): Item[] {
+export function pour(item: Item, others: readonly Item[]): Item[] {
   if (!isStack(item)) return [];
   return others.filter((stack) => {
     const moved = stack.name === item.name ? Math.min(countOf(item), mostOf(stack) - countOf(stack)) : 0;
@@ -15,12 +17,38 @@ function pour(item: Item, others: readonly Item[]): Item[] {
   });
 }
 
+const stacksOf = ({ items }: Character, name: string) => items.bag.filter((item) => item.name === name);
+export const piecesOf = (character: Character, name: string): number =>
+  stacksOf(character, name).reduce((sum, stack) => sum + countOf(stack), 0);
+
+/** How many empty places so many pieces of a thing need beside its stacks. */
+export function placesFor(character: Character, item: Item, count = countOf(item)): number {
+  if (!isStack(item)) return count;
+  const free = stacksOf(character, item.name).reduce((sum, stack) => sum + mostOf(stack) - countOf(stack), 0);
+  return Math.max(0, Math.ceil((count - free) / mostOf(item)));
+}
+
 /** Refuses when so many pieces of a thing find no place in the bag or on its stacks. */
-export function needRoomFor(character: Character, item: Item, count = countOf(item), reason?: number) {
-  if (!isStack(item)) return needRoom(character, count, reason);
-  const stacks = character.items.bag.filter(({ name }) => name === item.name);
-  const free = stacks.reduce((sum, stack) => sum + mostOf(stack) - countOf(stack), 0);
-  needRoom(character, Math.max(0, Math.ceil((count - free) / mostOf(item))), reason);
+export function needRoomFor(character: Character, item: Item, count?: number, reason?: number) {
+  needRoom(character, placesFor(character, item, count), reason);
+}
+
+/** Takes so many pieces of a thing out of the bag; refuses when there are not enough. */
+export function spend(character: Character, name: string, count: number, reason?: number) {
+  if (piecesOf(character, name) < count) refuse(reason);
+  let left = count;
+  for (const stack of stacksOf(character, name)) {
+    const taken = Math.min(left, countOf(stack));
+    left -= taken;
+    if (!taken) return;
+    if (taken < countOf(stack)) {
+      setCount(stack, countOf(stack) - taken);
+      character.send(updated(stack));
+    } else {
+      takeOut(character.items.bag, stack.id);
+      character.send(removed(stack));
+    }
+  }
 }
 
 /** A thing that was found or bought joins its stack in the bag. */

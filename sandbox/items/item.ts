@@ -61,12 +61,16 @@ export function looksOf(kind: ItemKind): number {
   return isTitle(kind) ? titleLooks(kind.Name) : (icons.get(kind.icon ?? kind.Name) ?? 0);
 }
 
+const numbers = new Map([...itemKinds.keys()].map((name, index) => [name, index + 1]));
+/** `nIdx` of a kind of item. */
+export const numberOf = (name: string): number => numbers.get(name) ?? 0;
+
 /** The item as the client keeps it. */
 export function itemRecord(item: Item): ClientItemInput {
   const { icon: _icon, fresh, ...kind } = kindOf(item);
   const { id, dura, duraMax, origin } = item;
   return {
-    s: { DBName: kind.Name, Weight: 1, Color: WHITE, ...kind, Looks: looksOf(kindOf(item)) },
+    s: { nIdx: numberOf(item.name), DBName: kind.Name, Weight: 1, Color: WHITE, ...kind, Looks: looksOf(kindOf(item)) },
     ...fresh,
     ...{ MakeIndex: id, Dura: dura, DuraMax: duraMax },
     ...(origin && {

@@ -46,7 +46,8 @@ const contents = new Map<string, readonly [name: string, count: number]>([
   ['行军锦囊', ['小红药', 3]],
 ]);
 
-const eat: Use = ({ character }) => character.recover(20, 0);
+const eat: Use = ({ character }, { name }) =>
+  name === '经验丹' ? gainExperience(character, EXPERIENCE) : character.recover(20, 0);
 
 /** How things are used, by `StdMode`; what is not here cannot be. */
 const uses = new Map<number, Use>([

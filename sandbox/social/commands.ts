@@ -1,5 +1,6 @@
 import { U_Type } from '../../src/defs/enums';
 import { refuse } from '../answers';
+import { recharge, recycle } from '../companions/treasure-answers';
 import { canStand } from '../data/maps';
 import { tidy } from '../items/collecting';
 import { openWarehouse } from '../items/storing';
@@ -38,6 +39,8 @@ const commands = new Map<string, Command>([
       character.send(notice(character.petsRest ? '下属休息。' : '下属跟随并攻击。'));
     },
   ],
+  ['@xunbaoRecycle', ({ character }) => recycle(character)],
+  ['充值', ({ character }) => recharge(character)],
   ['@远程仓库', ({ character }) => openWarehouse(character)],
   [
     '@整理包裹',

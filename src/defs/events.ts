@@ -4,10 +4,11 @@ import type { TAbility } from './records/ability';
 import type { TFeature } from './records/actor';
 import type { ChatMsgData } from './records/chat';
 import type { TDropItem } from './records/drop-item';
-import type { GeneralAttributes, GeneralDetail, GeneralLevel, GeneralRecord } from './records/general';
+import type { GeneralAttributes, GeneralDetail, GeneralLevel, GeneralRecord, MaterialSource } from './records/general';
 import type { TClientItem } from './records/item';
 import type { TClientMagic } from './records/magic';
 import type { TClientMailViewInf } from './records/mail';
+import type { ScoreExchange, ScoreGood, TreasureDraw, TreasureHunt } from './records/treasure';
 import type { mainMiniMapData } from './records/ui';
 import type { TSimpleRankingData, TUserStateInfo } from './records/user-state';
 import type { GameConfigWeb } from './state/server-config.types';
@@ -196,23 +197,22 @@ declare module '../engine/event-bus' {
     ARMY_TAKEON_ITEM_LIST: GeneralDetail[];
     ARMY_PROPERTY_CHANGE: { attri: GeneralAttributes; armyID: number };
     UPDATE_HERO_BASE_INFO: GeneralLevel;
-    ARMY_MATERIAL_LIST: { items: TClientItem[]; mapList: { name: string; [detail: string]: unknown }[] };
+    ARMY_MATERIAL_LIST: { items: TClientItem[]; mapList: MaterialSource[] };
     ARMY_MATERIAL_SPECIAL: GeneralLevel;
     ARMY_MATERIAL_LEVEL: GeneralLevel;
     ARMY_MATERIAL_MOVE: None;
     ARMY_MATERIAL_OPEN_STORE: None;
     UPDATE_ARMY_BAG: None;
-    // What is unknown here is JSON of the server; the treasure windows check it.
-    GET_HERO_TREASURE_FIND_LIST: [items: TClientItem[], info: unknown];
-    UPDATE_FIND_EXCHANGE_DATA: [result: unknown, draws: number];
+    GET_HERO_TREASURE_FIND_LIST: [items: TClientItem[], info: TreasureHunt];
+    UPDATE_FIND_EXCHANGE_DATA: [result: TreasureDraw, draws: number];
     UPDATE_FIND_TICKET_DATA: number;
     GET_HERO_TREASURE_WAREHOUSE_LIST: [items: TClientItem[]];
     GET_HERO_TREASURE_WEAR_HOUSE_GET: None;
     GET_HERO_TREASURE_WAREHOUSE_RECEIVE: [item: TClientItem];
     GET_HERO_TREASURE_WAREHOUSE_RECEIVE_UPDATE: [item: TClientItem];
-    GET_HERO_TREASURE_SCORE_LIST: [items: TClientItem[], entries: unknown];
-    GET_HERO_TREASURE_SCORE_EXCHANGE: [result: unknown];
-    UPDATE_HERO_TREASURE_SCORE_DATA: [result: unknown];
+    GET_HERO_TREASURE_SCORE_LIST: [items: TClientItem[], entries: ScoreGood[]];
+    GET_HERO_TREASURE_SCORE_EXCHANGE: [result: ScoreExchange];
+    UPDATE_HERO_TREASURE_SCORE_DATA: [result: ScoreExchange];
     HERO_TREASURE_WAREHOUSE_PAGE_CHANGE: [page: number];
 
     // ---- NPC dialogs and tasks

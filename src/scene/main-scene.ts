@@ -13,6 +13,9 @@ import { prefabsOf, type WindowRow, windowRows } from '../ui/windows';
 /** Milliseconds between two presses that both count. */
 const PRESS_PAUSE = 500;
 
+/** The server was asked already when its answer opens the window. */
+const waitsForServer = ({ waits }: WindowRow) => (typeof waits === 'function' ? waits() : waits);
+
 /** Opens and closes windows by name and keeps their order. What a window shows is its own matter. */
 export class MainScene extends Component implements Omit<MainSceneSlot, keyof SceneFlags> {
   openHumTab = 1;
@@ -61,7 +64,7 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
     const place = stands ?? row.stands;
     if (place === 'row') publicLayoutNode()?.addChild(window);
     else this.openWindow(window);
-    this.ask(row);
+    if (!waitsForServer(row)) this.ask(row);
     return window;
   }
 
@@ -75,8 +78,7 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
       return;
     }
     if (row?.mayOpen?.() === false) return;
-    const waits = typeof row?.waits === 'function' ? row.waits() : row?.waits;
-    if (row && waits) this.ask(row);
+    if (row && waitsForServer(row)) this.ask(row);
     else this.open(name);
   }
 

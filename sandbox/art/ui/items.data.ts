@@ -133,4 +133,10 @@ export const itemLooks: Readonly<Record<ItemIcon, ItemLook>> = {
   紫霞时装: { symbol: 'robe', main: 'purple', aura: violet },
   碧波时装: { symbol: 'robe', main: 'jade', aura: violet },
   花翎冠: { symbol: 'mask', main: 'fire', aura: violet },
+
+  金刚石: { symbol: 'gem', main: 'ice', aura: blue },
+  寻宝券: { symbol: 'talisman', main: 'gold', sign: 'chest' },
+  经验丹: { symbol: 'pill', main: 'gold', aura: amber },
+  将魂石: { symbol: 'orb', main: 'red', aura: violet },
+  兵书残卷: { symbol: 'scroll', main: 'leather', second: 'red' },
 };

@@ -1,4 +1,4 @@
-import type { HEROBATTLESTATUS_Type } from '../enums';
+import { HEROBATTLESTATUS_Type } from '../enums';
 import { type Bodies, type Body, type Coder, json, packedJson, parsed, type Received } from '../wire/body';
 import type { RecordInput } from '../wire/record';
 import { type ClientItemInput, TClientItem } from './item';
@@ -6,39 +6,29 @@ import { TClientMagic } from './magic';
 import { itemsWith } from './treasure';
 
 /** A general of the army, as the server's JSON describes it. */
-export interface GeneralRecord {
-  aid: number;
-  name: string;
-  level: number;
+const generalRecord = {
+  aid: 0,
+  name: '',
+  level: 0,
   /** Needed for the next level. */
-  exp: number;
-  curExp: number;
-  maxLevel: number;
-  battleStatus: HEROBATTLESTATUS_Type;
+  exp: 0,
+  curExp: 0,
+  maxLevel: 0,
+  battleStatus: HEROBATTLESTATUS_Type.NOSTAGE as HEROBATTLESTATUS_Type,
   /** Portrait. */
-  appr: number;
-  quality: number;
-  sex: number;
-}
+  appr: 0,
+  quality: 0,
+  sex: 0,
+};
+export type GeneralRecord = typeof generalRecord;
 
-export interface GeneralAttributes {
-  name: string;
-  job: number;
-  level: number;
-  maxHP: number;
-  DC: number;
-  maxDC: number;
-  MC: number;
-  maxMC: number;
-  SC: number;
-  maxSC: number;
-  maxHandWeight: number;
-  maxWeight: number;
-  AC: number;
-  maxAC: number;
-  MAC: number;
-  maxMAC: number;
-}
+const generalAttributes = {
+  name: '',
+  ...{ job: 0, level: 0, maxHP: 0 },
+  ...{ DC: 0, maxDC: 0, MC: 0, maxMC: 0, SC: 0, maxSC: 0, AC: 0, maxAC: 0, MAC: 0, maxMAC: 0 },
+  ...{ maxHandWeight: 0, maxWeight: 0 },
+};
+export type GeneralAttributes = typeof generalAttributes;
 
 /** What a general wears and can do. */
 export interface GeneralDetail {
@@ -48,17 +38,12 @@ export interface GeneralDetail {
   armyID?: number;
 }
 
-export interface GeneralLevel {
-  level: number;
-  curExp: number;
-  exp: number;
-}
+const generalLevel = { level: 0, curExp: 0, exp: 0 };
+export type GeneralLevel = typeof generalLevel;
 
 /** Where to find what raises a general: map ids to the names of the maps. */
-export interface MaterialSource {
-  name: string;
-  mapInfo: Readonly<Record<string, string>>;
-}
+const materialSource = { name: '', mapInfo: {} as Readonly<Record<string, string>> };
+export type MaterialSource = typeof materialSource;
 
 interface GeneralDetailInput {
   readonly itemArr: readonly ClientItemInput[];
@@ -72,7 +57,7 @@ const readItems = (message: Received, count: number, coded: string) =>
 const readSkills = (message: Received, count: number, coded: string) =>
   count && coded ? TClientMagic.readMany(message.inflated(coded), count) : [];
 const readAttributes = (message: Received, coded: string) => {
-  const attri = parsed<GeneralAttributes>(message.inflatedText(coded));
+  const attri = parsed(message.inflatedText(coded), generalAttributes);
   return attri ? { attri } : {};
 };
 const packedAttributes = (attri: GeneralAttributes | undefined, code: Coder) =>
@@ -113,7 +98,7 @@ const generals: Body<GeneralDetail[], readonly GeneralDetailInput[]> = {
           itemArr: readItems(message, Number(items), itemArr),
           skillArr: readSkills(message, Number(skills), skillArr),
           ...readAttributes(message, attributes),
-          ...(id && { armyID: Number(parsed(id)) }),
+          ...(id && { armyID: parsed(id, 0) ?? 0 }),
         };
       }),
   write: (list, code) => ({
@@ -135,19 +120,19 @@ const newAttributes: Body<
 > = {
   read(message) {
     const [attributes = '', id = ''] = message.raw.split('|');
-    return { attri: parsed(message.inflatedText(attributes)), armyID: Number(parsed(id)) };
+    return { attri: parsed(message.inflatedText(attributes), generalAttributes), armyID: parsed(id, 0) ?? 0 };
   },
   write: ({ attri, armyID }, code) => ({ raw: `${packedAttributes(attri, code)}|${armyID}` }),
 };
 
 export const generalBodies = {
-  HEROLIST: json<GeneralRecord[]>(),
-  HERO_BATTLE_ONOFF: json<GeneralRecord>(),
-  ARMY_FIGHT_ONOFF_ALL: json<unknown>(),
+  HEROLIST: json([generalRecord]),
+  HERO_BATTLE_ONOFF: json(generalRecord),
+  ARMY_FIGHT_ONOFF_ALL: json<unknown>(undefined),
   ARMY_ATTR: general,
   ARMY_TAKEON_ITEM_LIST: generals,
   ARMY_PROPERTY_CHANGE: newAttributes,
-  ARMY_MATERIAL_LIST: itemsWith<MaterialSource[]>(),
-  ARMY_MATERIAL_SPECIAL: packedJson<GeneralLevel>(),
-  ARMY_MATERIAL_LEVEL: packedJson<GeneralLevel>(),
+  ARMY_MATERIAL_LIST: itemsWith([materialSource]),
+  ARMY_MATERIAL_SPECIAL: packedJson(generalLevel),
+  ARMY_MATERIAL_LEVEL: packedJson(generalLevel),
 } satisfies Bodies;

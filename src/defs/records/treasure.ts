@@ -2,59 +2,52 @@ import { type Bodies, type Body, one, packedJson, parsed } from '../wire/body';
 import { type ClientItemInput, TClientItem } from './item';
 
 /** The treasure hunt as it opens. Items are named by their `nIdx`. */
-export interface TreasureHunt {
+const hunt = {
   /** The big prize. */
-  bigId: number;
-  ticketId: number;
+  bigId: 0,
+  ticketId: 0,
   /** Tickets owned. */
-  ticketNum: number;
+  ticketNum: 0,
   /** Diamonds owned. */
-  diamond: number;
-  diamondId: number;
+  diamond: 0,
+  diamondId: 0,
   /** Score. */
-  point: number;
+  point: 0,
   /** Price of a draw in diamonds, and in tickets. */
-  diamondCost: number;
-  ticketCost: number;
+  diamondCost: 0,
+  ticketCost: 0,
   /** The prizes shown. */
-  previewIds: number[];
-}
+  previewIds: [0],
+};
+export type TreasureHunt = typeof hunt;
 
-export interface TreasureLogEntry {
-  itemId: number;
-  playerName: string;
-  time: number;
-}
+const logEntry = { itemId: 0, playerName: '', time: 0 };
+export type TreasureLogEntry = typeof logEntry;
 
 /** What one owns after a draw, and who has won what. */
-export interface TreasureDraw {
-  diamond: number;
-  point: number;
-  ticketNum: number;
-  sysLog: TreasureLogEntry[];
-  log: TreasureLogEntry[];
-}
+const draw = { diamond: 0, point: 0, ticketNum: 0, sysLog: [logEntry], log: [logEntry] };
+export type TreasureDraw = typeof draw;
 
 /** Something that score buys. */
-export interface ScoreGood {
-  itemId: number;
+const scoreGood = {
+  itemId: 0,
   /** Price. */
-  point: number;
+  point: 0,
   /** Pieces given. */
-  count: number;
+  count: 0,
   /** Exchanges left. */
-  num: number;
-}
+  num: 0,
+};
+export type ScoreGood = typeof scoreGood;
 
-export interface ScoreExchange {
-  /** Score left. */
-  point: number;
-  itemId: number;
-  num: number;
-}
+/** Score and exchanges that are left. */
+const scoreExchange = { point: 0, itemId: 0, num: 0 };
+export type ScoreExchange = typeof scoreExchange;
 
-/** The number of items, their compressed records and a compressed JSON text, between "/". */
-export const itemsWith = <T>(): Body<
+/** The number of items, their compressed records and a compressed JSON text like the sample, between "/". */
+export const itemsWith = <T>(
+  sample: T,
+): Body<
   { items: TClientItem[]; info: T | null },
   { readonly items: readonly ClientItemInput[]; readonly info?: T }
 > => ({
@@ -62,7 +55,7 @@ export const itemsWith = <T>(): Body<
     const [count = '', items = '', info = ''] = message.raw.split('/');
     return {
       items: Number(count) ? TClientItem.readMany(message.inflated(items), Number(count)) : [],
-      info: parsed<T>(message.inflatedText(info)),
+      info: parsed(message.inflatedText(info), sample),
     };
   },
   write({ items, info }, code) {
@@ -72,11 +65,11 @@ export const itemsWith = <T>(): Body<
 });
 
 export const treasureBodies = {
-  HERO_TREASURE_FIND_LIST: itemsWith<TreasureHunt>(),
-  HERO_TREASURE_FIND_EXCHANGE: packedJson<TreasureDraw>(),
-  HERO_TREASURE_WAREHOUSE_LIST: itemsWith<never>(),
-  HERO_TREASURE_SOCRE_LIST: itemsWith<ScoreGood[]>(),
-  HERO_TREASURE_SCORE_EXCHANGE: packedJson<ScoreExchange>(),
+  HERO_TREASURE_FIND_LIST: itemsWith(hunt),
+  HERO_TREASURE_FIND_EXCHANGE: packedJson(draw),
+  HERO_TREASURE_WAREHOUSE_LIST: itemsWith({}),
+  HERO_TREASURE_SOCRE_LIST: itemsWith([scoreGood]),
+  HERO_TREASURE_SCORE_EXCHANGE: packedJson(scoreExchange),
   DELETE_XUNBAOITEM: one(TClientItem),
   UPDATE_XUNBAOITEM: one(TClientItem),
 } satisfies Bodies;

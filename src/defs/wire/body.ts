@@ -1,5 +1,6 @@
 import type { SM } from '../ids';
 import { decodeGbk } from './gbk';
+import { like } from './like';
 import { i32, record, seq, type WireRecord } from './record';
 
 type Field = 'record' | 'param' | 'tag' | 'series';
@@ -126,16 +127,17 @@ export const packedText = (told: Pick<Told, 'length'> = {}): Body<string> => ({
   write: (value, code) => written(code.packed(value), told),
 });
 
-/** What a text says in JSON; null when it is empty. */
-export const parsed = <T>(json: string): T | null => (json ? JSON.parse(json) : null);
+/** What a text says in JSON, which must be like a given sample; null when it is empty. */
+export const parsed = <T>(json: string, sample?: T): T | null =>
+  json ? (like<T | undefined>(JSON.parse(json), sample) ?? null) : null;
 
-export const json = <T>(): Body<T | null, T> => ({
-  read: (message) => parsed<T>(message.text()),
+export const json = <T>(sample: T): Body<T | null, T> => ({
+  read: (message) => parsed(message.text(), sample),
   write: (value, code) => ({ raw: code.plain(JSON.stringify(value)) }),
 });
 
-export const packedJson = <T>(): Body<T | null, T> => ({
-  read: (message) => parsed<T>(message.inflatedText()),
+export const packedJson = <T>(sample: T): Body<T | null, T> => ({
+  read: (message) => parsed(message.inflatedText(), sample),
   write: (value, code) => ({ raw: code.packed(JSON.stringify(value)) }),
 });
 

@@ -66,7 +66,10 @@ const told = <N extends Name>(name: N, header: Header, raw: string, read: unknow
 const two = Buffer.concat([item(7), item(8)]);
 const both = [{ MakeIndex: 7 }, { MakeIndex: 8 }];
 const skill = wire(172, { 0: 5 });
-const attri = { name: '木兰', level: 9 } as GeneralAttributes;
+const attri: GeneralAttributes = {
+  ...{ name: '木兰', job: 1, level: 9, maxHP: 90, maxHandWeight: 8, maxWeight: 7 },
+  ...{ DC: 1, maxDC: 2, MC: 3, maxMC: 4, SC: 5, maxSC: 6, AC: 1, maxAC: 2, MAC: 3, maxMAC: 4 },
+};
 const json = packed(JSON.stringify(attri));
 const general = { itemArr: both, skillArr: [{ Def: { wMagicId: 5 } }], attri };
 const bonus = (number: number) => plain(wire(60, { 56: number }));
@@ -74,7 +77,10 @@ const event = { kind: 2, A: '甲', B: '乙' };
 const eventBytes = wire(104, { 0: { byte: 2 }, 1: '甲', 32: '乙' });
 const friend = { name: '小青', job: '2', level: '31', online: '1', guild: '' };
 const secret = (bytes: Buffer) => encryStringK(deflateSync(bytes), KEY);
-const hunt = { bigId: 4, previewIds: [4, 5] } as TreasureHunt;
+const hunt: TreasureHunt = {
+  ...{ bigId: 4, previewIds: [4, 5], ticketId: 1, ticketNum: 2, ticketCost: 1 },
+  ...{ diamond: 9, diamondId: 2, diamondCost: 3, point: 0 },
+};
 
 test.each([
   told(

@@ -95,6 +95,9 @@ test.each([
 test('a window that waits for the server is only asked for', () => {
   windows.toggle('GuildWin');
   expect([names(), asked.map(({ ident }) => ident)]).toEqual([['dragLayer'], ['OPENNEWGUILDDLG']]);
+  // The answer opens it, and asks for nothing more.
+  windows.open('GuildWin');
+  expect([names(), asked.length]).toEqual([['GuildWin', 'dragLayer'], 1]);
 });
 
 test('a window that must not open stays closed', () => {

@@ -1,0 +1,45 @@
+/** The item that stands for the diamonds of the purse, the one that pays for a draw, and what is bought with it. */
+export const DIAMOND = '金刚石';
+export const TICKET = '寻宝券';
+export const PILL = '经验丹';
+
+export const DIAMONDS_A_DRAW = 100;
+export const TICKETS_A_DRAW = 1;
+export const POINTS_A_DRAW = 10;
+
+/** What can be won, how many pieces of it, and how often of a thousand times. */
+export const prizes = [
+  ['赤炎刀', 1, 5],
+  ['紫霞时装', 1, 15],
+  ['碧波时装', 1, 15],
+  ['龙纹手镯', 1, 30],
+  ['红宝戒指', 1, 35],
+  ['翡翠戒指', 1, 35],
+  ['凝霜杖', 1, 15],
+  ['流云剑', 1, 15],
+  ['将魂石', 2, 150],
+  ['兵书残卷', 3, 180],
+  ['聚灵珠', 1, 45],
+  ['护甲石', 1, 60],
+  ['磨刀石', 1, 60],
+  ['锋芒石', 1, 60],
+  ['经验卷轴', 2, 80],
+  ['青铜头盔', 1, 100],
+  ['皮靴', 1, 100],
+] as const;
+export const BIG_PRIZE = prizes[0][0];
+
+/** What score buys: its price, the pieces given and how often. */
+export const goods = [
+  { name: '寻宝券', point: 50, count: 1, num: 20 },
+  { name: '将魂石', point: 60, count: 2, num: 30 },
+  { name: '兵书残卷', point: 40, count: 3, num: 30 },
+  { name: '经验丹', point: 20, count: 5, num: 50 },
+  { name: '聚灵珠', point: 100, count: 1, num: 10 },
+  { name: '疾风靴', point: 300, count: 1, num: 3 },
+  { name: '荣誉勋章', point: 400, count: 1, num: 3 },
+  { name: '赤炎刀', point: 3000, count: 1, num: 1 },
+] as const;
+
+/** Things of the warehouse that cost less are melted down by the recycling. */
+export const DEAR = 1000;

@@ -1,0 +1,79 @@
+import type { TClientItem } from '../../defs/records/item';
+import { Component } from '../../engine/component';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import { showIcon } from '../../items/cells/item-pictures';
+import { Animationmodule } from '../../res/animation-module';
+import { colours, letters, panel, text } from '../../ui/kit/index';
+import { sendHeroTreasureFindExchange } from './requests';
+
+/** What some draws cost: diamonds, or else tickets. */
+export interface DrawPrice {
+  readonly draws: number;
+  readonly diamonds: number;
+  readonly tickets: number;
+}
+
+const costLayout = panel(
+  'FindViewCostItem',
+  [0, 0],
+  [166, 112],
+  [
+    { name: 'diamondIcon', at: [-58, 34], size: [30, 30], image: { fixed: true }, bind: 'diamondIcon' },
+    text('diamonds', -36, 34, { size: letters.text, color: colours.bright }, { anchor: [0, 0.5], bind: 'diamonds' }),
+    { name: 'useTicketAnimation', at: [-58, 3], scale: 0.6, hidden: true, bind: 'useTicketAnimation' },
+    { name: 'ticketIcon', at: [-58, 3], size: [30, 30], image: { fixed: true }, bind: 'ticketIcon' },
+    {
+      name: 'tickets',
+      at: [-36, 3],
+      anchor: [0, 0.5],
+      arrange: { type: 'horizontal', resize: true },
+      children: [
+        text('owned', 0, 0, { size: letters.text }, { bind: 'owned' }),
+        text('needed', 0, 0, { size: letters.text }, { bind: 'needed' }),
+      ],
+    },
+    { name: 'buy', at: [0, -33], image: 'HeroTreasureWin/buy_btn0.png', onClick: 'onClickBuyBtn', bind: 'buy' },
+  ],
+);
+
+/** Buys one draw or several at once. */
+export class FindViewCostItem extends Component {
+  declare readonly diamondIcon: Node;
+  declare readonly ticketIcon: Node;
+  declare readonly diamonds: Label;
+  declare readonly owned: Label;
+  declare readonly needed: Label;
+  declare readonly buy: Node;
+  declare readonly useTicketAnimation: Node;
+  private price: DrawPrice = { draws: 0, diamonds: 0, tickets: 0 };
+
+  protected override onLoad() {
+    this.listen('UPDATE_FIND_TICKET_DATA', (tickets) => this.showTickets(tickets));
+    Animationmodule.playframe({ root: this.useTicketAnimation, path: 'Animation/halo/', start: 0, end: 7, time: 100 });
+  }
+
+  init(price: DrawPrice, row: number, diamond: TClientItem, ticket: TClientItem) {
+    this.price = price;
+    this.buy.need(Sprite).image = `HeroTreasureWin/buy_btn${row}.png`;
+    showIcon(this.diamondIcon.need(Sprite), diamond);
+    showIcon(this.ticketIcon.need(Sprite), ticket);
+    this.diamonds.text = `${price.diamonds}`;
+    this.needed.text = `/${price.tickets}`;
+  }
+
+  showTickets(tickets: number) {
+    const isEnough = tickets >= this.price.tickets;
+    this.owned.text = `${tickets}`;
+    this.owned.color = isEnough ? colours.good : colours.bad;
+    this.useTicketAnimation.active = isEnough;
+  }
+
+  onClickBuyBtn() {
+    sendHeroTreasureFindExchange(this.price.draws);
+  }
+}
+
+export const findViewCostItem = prefab('prefab/HeroTreasure/FindViewCostItem', costLayout, FindViewCostItem);

@@ -1,0 +1,166 @@
+import { OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
+import type { TClientItem } from '../../defs/records/item';
+import type { TreasureDraw, TreasureHunt, TreasureLogEntry } from '../../defs/records/treasure';
+import { Component } from '../../engine/component';
+import { EventMgr } from '../../engine/event-bus';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab, type RowOf } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import type { Toggle } from '../../engine/toggle';
+import type { VirtualList } from '../../engine/virtual-list';
+import type { CommonClickItem } from '../../items/cells/common-click-item';
+import { showIcon } from '../../items/cells/item-pictures';
+import { showItemCard } from '../../items/item-card';
+import { colours } from '../../ui/kit/index';
+import { findViewLayout, type logRow } from './find-view.layout';
+import { FindViewCostItem } from './find-view-cost-item';
+
+const DRAWS = [1, 10, 20];
+const RISE = 50;
+
+/** Who has won what. */
+interface Award {
+  readonly item: TClientItem;
+  readonly playerName: string;
+  readonly time: number;
+}
+
+/** The hunt itself. */
+export class FindView extends Component {
+  declare readonly leftPrizes: VirtualList;
+  declare readonly rightPrizes: VirtualList;
+  declare readonly bigPrize: CommonClickItem;
+  declare readonly tip: Label;
+  declare readonly costs: Node;
+  declare readonly costTip: Label;
+  declare readonly goldIcon: Node;
+  declare readonly gold: Label;
+  declare readonly score: Label;
+  declare readonly log: VirtualList;
+  /** Every item that the hunt names. */
+  private find_item_data: readonly TClientItem[] = [];
+  private columns: readonly (readonly TClientItem[])[] = [[], []];
+  private logs: readonly (readonly Award[])[] = [[], []];
+  /** 0 shows the player's own log, 1 that of all players. */
+  private selectIndex = 0;
+  private readonly get_award_arr: string[] = [];
+  private isShowTips = false;
+
+  initFindView(items: readonly TClientItem[], info: TreasureHunt) {
+    this.find_item_data = items;
+    const { bigId, previewIds, ticketId, diamondId } = info;
+    const preview = previewIds.filter((id) => id !== bigId).flatMap((id) => this.itemOf(id) ?? []);
+    const half = Math.ceil(preview.length / 2);
+    this.columns = [preview.slice(0, half), preview.slice(half)];
+    this.leftPrizes.numItems = half;
+    this.rightPrizes.numItems = preview.length - half;
+    this.bigPrize.init(previewIds.includes(bigId) ? this.itemOf(bigId) : null);
+
+    const ticket = items.findLast(({ s }) => s.nIdx === ticketId);
+    const diamond = items.findLast(({ s }) => s.nIdx === diamondId && s.nIdx !== ticketId);
+    showIcon(this.goldIcon.need(Sprite), diamond ?? null);
+    this.gold.text = `${info.diamond}`;
+    this.score.text = `${info.point}`;
+    if (ticket && diamond) this.showCosts(info, diamond, ticket);
+  }
+
+  private itemOf(id: number): TClientItem | null {
+    return this.find_item_data.find(({ s }) => s.nIdx === id) ?? null;
+  }
+
+  private showCosts({ diamondCost, ticketCost, ticketNum }: TreasureHunt, diamond: TClientItem, ticket: TClientItem) {
+    this.costs.active = true;
+    for (const [row, cost] of this.costs.all(FindViewCostItem).entries()) {
+      const draws = DRAWS[row] ?? 1;
+      cost.init({ draws, diamonds: diamondCost * draws, tickets: ticketCost * draws }, row, diamond, ticket);
+      cost.showTickets(ticketNum);
+    }
+    this.costTip.text = `每花费${diamondCost}金刚石可购买1个经验丹，并赠送1次抽奖`;
+  }
+
+  drawLeft(cell: CommonClickItem, index: number) {
+    cell.init(this.columns[0]?.[index] ?? null);
+  }
+  drawRight(cell: CommonClickItem, index: number) {
+    cell.init(this.columns[1]?.[index] ?? null);
+  }
+
+  // ---- draws
+
+  updateFindExchange({ diamond, point, ticketNum, log, sysLog }: TreasureDraw, draws: number) {
+    this.gold.text = `${diamond}`;
+    this.score.text = `${point}`;
+    EventMgr.raiseEvent('UPDATE_FIND_TICKET_DATA', ticketNum);
+    const own = this.awardsOf(log);
+    this.logs = [own, this.awardsOf(sysLog)];
+    this.showLog();
+    this.get_award_arr.push(...own.slice(0, draws).map(({ item }) => `获得${item.s.DBName}`));
+    this.showTips();
+  }
+
+  /** The latest first. */
+  private awardsOf(entries: readonly TreasureLogEntry[]): Award[] {
+    const awards = entries.flatMap(({ itemId, playerName, time }) => {
+      const item = this.itemOf(itemId);
+      return item ? [{ item, playerName, time }] : [];
+    });
+    return awards.toSorted((a, b) => b.time - a.time);
+  }
+
+  /** One prize after another rises and fades, those that came last first. */
+  private showTips() {
+    const text = this.isShowTips ? undefined : this.get_award_arr.pop();
+    if (text === undefined) return;
+    this.isShowTips = true;
+    const { node } = this.tip;
+    const { y } = node;
+    this.tip.text = text;
+    node.active = true;
+    node.opacity = 255;
+    this.tween(node)
+      .to(0.8, { y: y + RISE })
+      .to(0.2, { opacity: 0 })
+      .call(() => {
+        node.active = false;
+        node.y = y;
+        this.isShowTips = false;
+        this.showTips();
+      })
+      .start();
+  }
+
+  // ---- logs
+
+  findTabbarButtonClick(_tab: Toggle, index: number) {
+    if (index === this.selectIndex) return;
+    this.selectIndex = index;
+    this.log.scrollToTop();
+    this.showLog();
+  }
+
+  private get shownLog() {
+    return this.logs[this.selectIndex] ?? [];
+  }
+
+  private showLog() {
+    this.log.numItems = this.shownLog.length;
+  }
+
+  RenderItemHandler({ line }: RowOf<typeof logRow>, index: number) {
+    const award = this.shownLog[index];
+    if (!award) return;
+    const who =
+      this.selectIndex === 0
+        ? [{ text: '恭喜您' }]
+        : [{ text: '恭喜' }, { text: award.playerName, color: colours.good }];
+    line.runs = [...who, { text: '获得' }, { text: award.item.s.DBName, color: colours.bright }];
+  }
+
+  onClickItem(_row: unknown, index: number) {
+    const award = this.shownLog[index];
+    if (award) showItemCard(award.item, { from: OPEN_ITEMINFO_WIN_TYPE.LOOKHUMWIN });
+  }
+}
+
+export const findView = prefab('prefab/HeroTreasure/FindView', findViewLayout, FindView);

@@ -1,0 +1,99 @@
+import { Config } from '../../defs/config';
+import { SM } from '../../defs/ids';
+import type { TClientItem } from '../../defs/records/item';
+import type { TreasureHunt } from '../../defs/records/treasure';
+import { prefab } from '../../engine/prefab';
+import type { Toggle, ToggleGroup } from '../../engine/toggle';
+import type { Handlers } from '../../net/dispatcher';
+import { send } from '../../net/send';
+import { GameWindow, tabs, window } from '../../ui/kit/index';
+import type { WindowRow } from '../../ui/windows';
+import { type FindView, findView } from './find-view';
+import {
+  sendHeroTreasureFindExchange,
+  sendHeroTreasureFindList,
+  sendHeroTreasureScoreList,
+  sendHeroTreasureWarehouseList,
+} from './requests';
+import { type ScoreView, scoreView } from './score-view';
+import { type WarehouseView, warehouseView } from './warehouse-view';
+
+const [FIND, WAREHOUSE, SCORE] = [0, 1, 2];
+
+const treasureLayout = window('HeroTreasureWin', { title: '新 服 活 动', size: [930, 532] }, [
+  tabs('tabs', ['英雄寻宝', '英雄仓库', '积分兑换'], [-381, 196], 'tabbarButtonClick', { width: 120 }),
+  { name: 'findView', prefab: findView, at: [0, -30], bind: 'findView' },
+  { name: 'warehouseView', prefab: warehouseView, at: [0, -30], hidden: true, bind: 'warehouseView' },
+  { name: 'scoreView', prefab: scoreView, at: [0, -30], hidden: true, bind: 'scoreView' },
+]);
+
+class HeroTreasureWin extends GameWindow {
+  declare readonly tabs: ToggleGroup;
+  declare readonly findView: FindView;
+  declare readonly warehouseView: WarehouseView;
+  declare readonly scoreView: ScoreView;
+  private shown = FIND;
+  private score_num = 0;
+
+  protected override onLoad() {
+    this.listen('UPDATE_FIND_EXCHANGE_DATA', ([result, draws]) => {
+      this.score_num = result.point;
+      this.findView.updateFindExchange(result, draws);
+    });
+    this.listen('GET_HERO_TREASURE_WAREHOUSE_LIST', ([items]) => {
+      this.show(WAREHOUSE);
+      this.warehouseView.initWarehouse(items);
+    });
+    this.listen('GET_HERO_TREASURE_WEAR_HOUSE_GET', () => send(sendHeroTreasureWarehouseList()));
+    this.listen('GET_HERO_TREASURE_SCORE_LIST', ([items, entries]) => {
+      this.show(SCORE);
+      this.scoreView.showGoods(items, entries, this.score_num);
+    });
+    this.listen('GET_HERO_TREASURE_SCORE_EXCHANGE', ([result]) => {
+      this.score_num = result.point;
+      this.scoreView.updateScore(result);
+    });
+    sendHeroTreasureFindExchange(0);
+  }
+
+  initFindView(items: readonly TClientItem[], info: TreasureHunt) {
+    this.score_num = info.point;
+    this.findView.initFindView(items, info);
+  }
+
+  /** The other views come with their lists. */
+  tabbarButtonClick(_tab: Toggle, index: number) {
+    if (index === this.shown) return;
+    if (index === FIND) return this.show(FIND);
+    this.markShown();
+    send(index === WAREHOUSE ? sendHeroTreasureWarehouseList() : sendHeroTreasureScoreList());
+  }
+
+  private show(view: number) {
+    this.shown = view;
+    for (const [index, { node }] of [this.findView, this.warehouseView, this.scoreView].entries())
+      node.active = index === view;
+    this.markShown();
+  }
+
+  private markShown() {
+    this.tabs.toggles[this.shown]?.setIsCheckedWithoutNotify(true);
+  }
+}
+
+const handlers: Handlers = {
+  [SM.HERO_TREASURE_FIND_LIST]: ({ body: { items, info } }) => {
+    if (!info) return;
+    const { MainScene } = Config;
+    if (MainScene?.isOpen('HeroTreasureWin')) MainScene.closeWindow('HeroTreasureWin');
+    else MainScene?.open('HeroTreasureWin')?.get(HeroTreasureWin)?.initFindView(items, info);
+  },
+};
+
+export const heroTreasureWin: WindowRow = {
+  prefab: prefab('prefab/HeroTreasureWin', treasureLayout, HeroTreasureWin),
+  buttons: ['newHeroTreasure'],
+  ask: () => [sendHeroTreasureFindList()],
+  waits: true,
+  handlers,
+};

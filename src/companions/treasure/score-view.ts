@@ -1,0 +1,86 @@
+import type { TClientItem } from '../../defs/records/item';
+import type { ScoreExchange, ScoreGood } from '../../defs/records/treasure';
+import { Component } from '../../engine/component';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab, type RowOf } from '../../engine/prefab';
+import type { VirtualList } from '../../engine/virtual-list';
+import { commonClickItem } from '../../items/cells/common-click-item';
+import { send } from '../../net/send';
+import { caption, colours, group, letters, list, row, text, wordButton } from '../../ui/kit/index';
+import { sendHeroTreasureScoreExchange } from './requests';
+
+const LEFT = { anchor: [0, 0.5] } as const;
+
+const good = row(
+  'TreasureScoreItem',
+  [428, 84],
+  [
+    { name: 'icon', prefab: commonClickItem, at: [-172, 0], bind: 'icon' },
+    text('goodName', -134, 22, { size: letters.text, color: colours.gold }, { ...LEFT, bind: 'goodName' }),
+    text('price', -134, -1, {}, { ...LEFT, bind: 'price' }),
+    text('left', -134, -23, { color: colours.dim }, { ...LEFT, bind: 'left' }),
+    text('count', 100, 22, { color: colours.bright }, { anchor: [1, 0.5], bind: 'count' }),
+    wordButton('exchange', '兑换', [156, 0], 'onClickExchange', 84),
+  ],
+);
+
+const scoreLayout = group('scoreView', [
+  text('scoreText', -430, 180, { size: letters.word, color: colours.bright }, { ...LEFT, bind: 'scoreText' }),
+  caption('参与英雄寻宝可获得积分', 340, 180),
+  list('goods', [0, -20], [866, 360], good, 'scoreRenderItemHandler', { list: { gap: 6, across: 2 } }),
+]);
+
+interface Offer {
+  readonly item: TClientItem;
+  readonly price: number;
+  readonly count: number;
+  left: number;
+}
+
+/** What the score of the hunt buys. */
+export class ScoreView extends Component {
+  declare readonly scoreText: Label;
+  declare readonly goods: VirtualList;
+  private offers: readonly Offer[] = [];
+
+  showGoods(items: readonly TClientItem[], entries: readonly ScoreGood[], score: number) {
+    this.offers = items.map((item) => {
+      const { point = 0, count = 0, num = 0 } = entries.find(({ itemId }) => itemId === item.s.nIdx) ?? {};
+      return { item, price: point, count, left: num };
+    });
+    this.goods.numItems = this.offers.length;
+    this.showScore(score);
+  }
+
+  updateScore({ point, itemId, num }: ScoreExchange) {
+    for (const [index, offer] of this.offers.entries()) {
+      if (offer.item.s.nIdx !== itemId) continue;
+      offer.left = num;
+      this.goods.updateItem(index);
+    }
+    this.showScore(point);
+  }
+
+  private showScore(score: number) {
+    this.scoreText.text = `当前积分：${score}`;
+  }
+
+  scoreRenderItemHandler({ icon, goodName, count, price, left }: RowOf<typeof good>, index: number) {
+    const offer = this.offers[index];
+    if (!offer) return;
+    icon.init(offer.item);
+    icon.itemNum.text = '';
+    goodName.text = offer.item.s.DBName;
+    count.text = offer.count ? `x${offer.count}` : '';
+    price.text = offer.price ? `积分：${offer.price}` : '';
+    left.text = `剩余兑换次数：${offer.left}`;
+  }
+
+  onClickExchange(button: Node) {
+    const offer = this.offers[this.goods.indexOf(button)];
+    if (offer) send(sendHeroTreasureScoreExchange(offer.item.s.nIdx));
+  }
+}
+
+export const scoreView = prefab('prefab/HeroTreasure/ScoreView', scoreLayout, ScoreView);

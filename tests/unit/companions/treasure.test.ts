@@ -1,0 +1,168 @@
+import { deflate } from 'pako';
+import { expect, test, vi } from 'vitest';
+import { tell } from '../../../sandbox/tell';
+import { Config } from '../../../src/defs/config';
+import { CM, SM } from '../../../src/defs/ids';
+import { Button } from '../../../src/engine/button';
+import { EventMgr, type GameEvents } from '../../../src/engine/event-bus';
+import { Label } from '../../../src/engine/label';
+import { packet } from '../../../src/net/message';
+import { tell as hear } from '../items/belongings';
+import { enterWorld, held } from '../items/own-world';
+import { stage } from '../stage';
+import { look, notice, toggle, useWindows } from './windows';
+
+useWindows();
+
+const window = look('HeroTreasureWin');
+const TABS = { hunt: 'tabs/0', warehouse: 'tabs/1', score: 'tabs/2' };
+const buy = { one: 'findView/costs/0/buy', ten: 'findView/costs/1/buy', twenty: 'findView/costs/2/buy' };
+
+/** In a world of its own, with the window open; `exchange` lets requests and answers arrive. */
+function hunt(seed: string) {
+  const world = enterWorld(seed);
+  const open = () => {
+    toggle('HeroTreasureWin');
+    world.exchange();
+  };
+  open();
+  return { ...world, open };
+}
+
+/** What rises one after another until nothing is left. */
+function tips() {
+  const seen: string[] = [];
+  while (window.isShown('findView/tip')) {
+    seen.push(...window.texts('findView/tip'));
+    stage.run(1.05);
+  }
+  return seen;
+}
+const prizes = () => window.find('findView/logs/log').children[0]?.children.length;
+
+test('only what was just drawn is announced, however late the answers are', () => {
+  const { exchange, faults, open } = hunt('tips');
+  exchange();
+  expect(tips()).toEqual([]);
+  window.press(buy.ten);
+  exchange();
+  expect(tips()).toHaveLength(10);
+
+  // Opened again, the player draws before the window has its first answer; the second draw is refused.
+  toggle('HeroTreasureWin');
+  stage.run(0.1);
+  open();
+  window.press(buy.one);
+  window.press(buy.ten);
+  faults.refuse([CM.HERO_TREASURE_FIND_EXCHANGE], { every: 3, reason: -2 });
+  exchange(1);
+  expect(tips()).toEqual([]);
+  exchange(1);
+  expect(tips()).toHaveLength(1);
+  exchange(1);
+  expect(notice()).toEqual(['玩家背包空间不足']);
+  expect(tips()).toEqual([]);
+});
+
+test('a draw whose answer was lost with the line says nothing about the next answer', () => {
+  const { cut, exchange } = hunt('cut');
+  exchange();
+  window.press(buy.ten);
+  exchange(1, 0);
+  cut();
+  EventMgr.raiseEvent('CREATE_PLAYER', {} as GameEvents['CREATE_PLAYER']);
+  exchange();
+  toggle('HeroTreasureWin');
+  stage.run(0.1);
+  toggle('HeroTreasureWin');
+  exchange();
+  exchange();
+  expect([prizes(), tips()]).toEqual([10, []]);
+});
+
+test('finds are taken, melted down and paid for with score, and the bag of the client is that of the server', () => {
+  const { belongings, exchange, faults } = hunt('finds');
+  exchange();
+  window.press(buy.ten);
+  exchange();
+  const finds = () => window.texts('warehouseView/pages').length;
+  const before = held(Config.g_BagItemsList).length;
+  window.press(TABS.warehouse);
+  expect(window.isShown('findView')).toBe(true);
+  exchange();
+  expect(window.isShown('findView')).toBe(false);
+
+  faults.refuse([CM.HERO_TREASURE_WAREHOUSE_ONKEY_GET]);
+  window.press('warehouseView/get');
+  exchange();
+  exchange();
+  expect([notice(), held(Config.g_BagItemsList).length]).toEqual([['背包已满'], before]);
+  window.press('warehouseView/receive');
+  exchange();
+  window.press('warehouseView/get');
+  exchange();
+  exchange();
+  expect(finds()).toBe(0);
+  expect(held(Config.g_BagItemsList).length).toBeGreaterThan(before);
+
+  window.press(TABS.score);
+  exchange();
+  const goods = window.find('scoreView/goods').children[0]?.children ?? [];
+  const pills = goods.find((row) => row.all(Label).some(({ text }) => text === '经验丹'));
+  const exchangeOnce = () => pills?.child('exchange')?.get(Button)?.clicked?.();
+  const left = () => pills?.child('left')?.get(Label)?.text;
+  expect([window.texts('scoreView/scoreText'), left()]).toEqual([['当前积分：100'], '剩余兑换次数：50']);
+  for (let i = 0; i < 6; i++) exchangeOnce();
+  exchange();
+  expect([window.texts('scoreView/scoreText'), left()]).toEqual([['当前积分：0'], '剩余兑换次数：45']);
+  expect(notice()).toEqual(['用户积分不足无法兑换']);
+  expect(belongings().client).toEqual(belongings().server);
+});
+
+test.each([
+  ['none', 0, 3],
+  ['two pages and one place', 131, 3],
+  ['more than three pages', 196, 4],
+])('%s: pages of 65 places, with buttons and dots in step', (_case, count, pages) => {
+  const { exchange } = hunt('pages');
+  exchange();
+  const item = (nIdx: number) => ({
+    MakeIndex: nIdx,
+    s: { nIdx, Name: '狼牙', StdMode: 18, Reserved: 1, Reserved1: 9 },
+  });
+  const items = Array.from({ length: count }, (_, i) => item(i + 1));
+  hear(tell('HERO_TREASURE_WAREHOUSE_LIST', { body: { items } }));
+  const marks = () =>
+    window.find('warehouseView/dots').children[0]?.children.map((dot) => dot.child('selected')?.active);
+  const only = (page: number) => Array.from({ length: pages }, (_, i) => i === page);
+  const turn = (way: 'last' | 'next', times = 1) => {
+    for (let i = 0; i < times; i++) {
+      window.press(`warehouseView/${way}`);
+      stage.run(0.6);
+    }
+  };
+  expect(marks()).toEqual(only(0));
+  turn('last');
+  expect(marks()).toEqual(only(0));
+  turn('next', pages + 2);
+  expect(marks()).toEqual(only(pages - 1));
+  expect(window.texts('warehouseView/pages')).toHaveLength(Math.max(0, count - 65 * (pages - 1)));
+  // What the server takes away closes the gap; the last page may go with it.
+  for (const { MakeIndex } of items.slice(0, 66)) hear(tell('DELETE_XUNBAOITEM', { body: item(MakeIndex) }));
+  expect(marks()).toEqual(Array.from({ length: 3 }, (_, i) => i === 2));
+});
+
+test.each([
+  '{',
+  '[]',
+  '{"diamond":1}',
+  '{"diamond":1,"point":2,"ticketNum":3,"sysLog":{},"log":[]}',
+  '{"diamond":1,"point":2,"ticketNum":3,"sysLog":[],"log":[null]}',
+])('an answer that says %s leaves the window as it was', (text) => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { exchange } = hunt('broken');
+  exchange();
+  const before = window.texts('findView');
+  hear(packet(SM.HERO_TREASURE_FIND_EXCHANGE, { bytes: deflate(text) }));
+  expect(window.texts('findView')).toEqual(before);
+});

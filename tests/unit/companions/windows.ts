@@ -1,0 +1,66 @@
+import { beforeAll, beforeEach } from 'vitest';
+import { handlers, listen, windows } from '../../../src/companions/index';
+import { Config } from '../../../src/defs/config';
+import type { WindowName } from '../../../src/defs/windows';
+import { Button } from '../../../src/engine/button';
+import { Label } from '../../../src/engine/label';
+import { Node } from '../../../src/engine/node';
+import { prefabs } from '../../../src/engine/prefab';
+import { Toggle } from '../../../src/engine/toggle';
+import { GameMessage } from '../../../src/net/dispatcher';
+import { MainScene } from '../../../src/scene/main-scene';
+import { alertPrefab } from '../../../src/ui/alert';
+import { windowRows } from '../../../src/ui/windows';
+import { useBelongings } from '../items/belongings';
+import { stage } from '../stage';
+
+/** The windows of the companions on a screen without pictures. */
+export function useWindows() {
+  useBelongings();
+  beforeAll(() => {
+    const rows = windows.map((row) => ({ ...row, buttons: [] }));
+    GameMessage.add(...handlers, ...rows.flatMap((row) => (row.handlers ? [row.handlers] : [])));
+    windowRows.add(rows);
+    prefabs.add([alertPrefab]);
+  });
+  beforeEach(() => {
+    stage.canvas.addChild(new Node('UIBox'));
+    stage.canvas.add(MainScene);
+    listen();
+  });
+}
+
+/** A window of the screen, and what a player sees and does there. */
+export const look = (name: WindowName | 'alert') => {
+  const find = (path: string) => {
+    const node = stage.canvas.find(`UIBox/${name}/${path}`);
+    if (!node) throw new Error(`${name} has no ${path}`);
+    return node;
+  };
+  return {
+    find,
+    press(path: string) {
+      const toggle = find(path).get(Toggle);
+      if (toggle) toggle.isChecked = true;
+      else if (find(path).need(Button).interactable) find(path).get(Button)?.clicked?.();
+    },
+    /** Texts that are shown at and below a node. */
+    texts: (path: string) =>
+      find(path)
+        .all(Label)
+        .filter(({ node, text }) => node.activeInHierarchy && text)
+        .map(({ text }) => text),
+    isShown: (path: string) => find(path).activeInHierarchy,
+  };
+};
+
+export const toggle = (name: WindowName) => Config.MainScene?.toggle(name);
+
+/** Reads the notice that stands open, and closes it. */
+export function notice() {
+  stage.run(0.05);
+  const texts = look('alert').texts('content');
+  look('alert').press('sure');
+  stage.run(0.05);
+  return texts;
+}
