@@ -1,17 +1,84 @@
 import type { Packet } from '../../src/net/message';
 import { _MAKEWORD } from '../../src/net/words';
+import { refuse } from '../answers';
+import { type Item, itemRecord } from '../items/item';
 import { tell } from '../tell';
 import type { Actor } from '../world/actor';
+import { Character } from '../world/character';
 import type { Realm } from '../world/realm';
+import { circles } from './circles';
 
-const [WHITE, BLACK] = [255, 0];
+/** Colours by their places in the palette. */
+const [BLACK, GREEN, YELLOW, BLUE, CYAN, WHITE] = [0, 250, 251, 252, 254, 255];
+
+const on = (front: number, back = BLACK) => _MAKEWORD(front, back);
+
+/** Someone who can be spoken to, although no player stands behind him. */
+export interface Listener extends Actor {
+  /** What he says to a whisper. */
+  answer(text: string): string;
+}
+const listens = (actor: Actor): actor is Listener => 'answer' in actor;
+
+/** The things that a line links to; only what somebody has can be shown. */
+function linked(speaker: Actor, line: string): Item[] {
+  if (!(speaker instanceof Character)) return [];
+  const { bag, worn } = speaker.items;
+  const ids = [...line.matchAll(/<\[[^\\>]*\\(\d+)\]>/g)].map(([, id]) => Number(id));
+  return [...bag, ...Object.values(worn)].filter(({ id }) => ids.includes(id));
+}
+
+/** A line reaches these people, and before it whatever they may want to look at. */
+function reach(speaker: Actor, hearers: Iterable<Actor>, line: string, news: Packet) {
+  const items = linked(speaker, line);
+  for (const hearer of hearers) {
+    if (!(hearer instanceof Character) || !hearer.player) continue;
+    const key = hearer.player.macKey;
+    hearer.send(...items.map((item) => tell('GETITEMINFO', { key, body: itemRecord(item) })), news);
+  }
+}
 
 /** Someone says something; who is near hears it, he himself included. */
 export function say(realm: Realm, speaker: Actor, text: string) {
-  const line = `${speaker.name}:${text}`;
-  realm.tellAll(speaker, tell('HEAR', { record: speaker.id, param: _MAKEWORD(WHITE, BLACK), body: line }));
+  const near = [...realm.watchers].filter((one) => one === speaker || one.seen.has(speaker.id));
+  const news = tell('HEAR', { record: speaker.id, param: on(WHITE), body: `${speaker.name}:${text}` });
+  reach(speaker, near, text, news);
+}
+
+/** All the world hears it. */
+export const shout = (realm: Realm, speaker: Actor, text: string) =>
+  reach(speaker, realm.watchers, text, tell('CRY', { param: on(YELLOW), body: `(!)${speaker.name}:${text}` }));
+
+export const speakToTeam = (realm: Realm, speaker: Character, text: string) =>
+  reach(
+    speaker,
+    circles.team(realm, speaker),
+    text,
+    tell('GROUPMESSAGE', { param: on(CYAN), body: `组队：${speaker.name}:${text}` }),
+  );
+
+export const speakToGuild = (realm: Realm, speaker: Character, text: string) =>
+  reach(
+    speaker,
+    circles.guild(realm, speaker),
+    text,
+    tell('GUILDMESSAGE', { param: on(GREEN), body: `${speaker.name}:${text}` }),
+  );
+
+const THINKS = 1500;
+
+/** Only the one who is named hears it; nobody of that name refuses the line. */
+export function whisper(realm: Realm, speaker: Actor, name: string, text: string) {
+  const hearer = [...realm.actors.values()].find(
+    (one) => one.name === name && one !== speaker && (one instanceof Character || listens(one)),
+  );
+  if (!hearer) refuse();
+  const news = tell('WHISPER', { param: on(BLUE, WHITE), body: `${speaker.name}=> ${text}` });
+  reach(speaker, [hearer], text, news);
+  if (!listens(hearer)) return;
+  const said = hearer.answer(text);
+  realm.after(THINKS, () => realm.actors.has(speaker.id) && whisper(realm, hearer, speaker.name, said));
 }
 
 /** The server's own word to one player. */
-export const notice = (text: string, colour = WHITE): Packet =>
-  tell('SYSMESSAGE', { param: _MAKEWORD(colour, BLACK), body: text });
+export const notice = (text: string, colour = WHITE): Packet => tell('SYSMESSAGE', { param: on(colour), body: text });

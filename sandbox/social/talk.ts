@@ -1,19 +1,37 @@
 import { refuse } from '../answers';
-import type { Requests } from '../world/ask';
+import type { Ask, Requests } from '../world/ask';
 import { command } from './commands';
-import { notice, say } from './speech';
+import { notice, say, shout, speakToGuild, speakToTeam, whisper } from './speech';
 
 /** A chat line, with the links that it may hold. */
 const LONGEST = 200;
 
+/** The first signs of a line, the longer ones first, and who is meant by them. */
+const ways: readonly (readonly [sign: string, speak: (ask: Ask, text: string) => void])[] = [
+  ['!!', ({ realm, character }, text) => speakToTeam(realm, character, text)],
+  ['!~', ({ realm, character }, text) => speakToGuild(realm, character, text)],
+  ['!', ({ realm, character }, text) => shout(realm, character, text)],
+  [
+    '/',
+    ({ realm, character }, text) => {
+      const [name = '', ...words] = text.split(' ');
+      if (!words.join('')) refuse();
+      whisper(realm, character, name, words.join(' '));
+    },
+  ],
+  ['', ({ realm, character }, text) => say(realm, character, text)],
+];
+
 export const talkAnswers: Requests = {
   SAY: {
     grant: (ask) => {
-      const line = ask.message.text().replaceAll(/\s+/g, ' ');
-      if (line.length > LONGEST) refuse();
-      if (line.startsWith('@')) command(ask, line);
-      else say(ask.realm, ask.character, line);
+      const line = ask.message.text().replaceAll(/\s+/g, ' ').trim();
+      if (!line || line.length > LONGEST) refuse();
+      if (line.startsWith('@')) return command(ask, line);
+      const [sign, speak] = ways.find(([sign]) => line.startsWith(sign)) ?? refuse();
+      speak(ask, line.slice(sign.length));
     },
-    refusal: () => notice('现在不能这样做。'),
+    refusal: ({ message }) =>
+      notice(message.text().startsWith('/') ? '对方不在线，听不到你的话。' : '现在不能这样做。'),
   },
 };

@@ -10,6 +10,7 @@ import { storyNews } from '../npc/story';
 import { ability } from '../play/ability';
 import { skillRecord } from '../play/skills';
 import { buffKinds, buffs } from '../scene/buffs';
+import { offered } from '../social/offered';
 import { tell } from '../tell';
 import type { Requests } from './ask';
 import type { Character } from './character';
@@ -68,6 +69,7 @@ export function enterWorld(realm: Realm, character: Character) {
     character.health(),
     tell('SENDMYMAGIC', { body: parts.play.skills.map(skillRecord) }),
     ...itemKnowledge,
+    offered,
     tell('EXTENDBAGSLOT', { record: items.extraBag }),
     bagItems(character),
     tell('SENDUSEITEMS', { body: wornRecords(items.worn) }),

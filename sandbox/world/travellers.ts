@@ -1,7 +1,7 @@
 import { dresses, weapons, wingNumber } from '../data/cast';
 import { type Cell, town } from '../data/maps';
 import { titleLooks } from '../data/titles';
-import { say } from '../social/speech';
+import { type Listener, say, shout } from '../social/speech';
 import { Actor } from './actor';
 import { STEP } from './creature';
 import { ahead, distance, towards } from './directions';
@@ -9,6 +9,10 @@ import { playerLook } from './looks';
 import type { Realm } from './realm';
 
 const TALKS = 12;
+const SHOUTS = 6;
+/** How near a newcomer is greeted, and after what time once more. */
+const GREETS = 4;
+const FORGETS = 300_000;
 
 interface Traveller {
   name: string;
@@ -21,6 +25,10 @@ interface Traveller {
   /** Where he strolls, from one to the next. */
   way: readonly Cell[];
   lines: readonly string[];
+  /** What all the world shall hear. */
+  calls: readonly string[];
+  /** What he says to a whisper that holds a word; the last answer fits any. */
+  answers: readonly (readonly [word: string, answer: string])[];
 }
 
 const travellers: readonly Traveller[] = [
@@ -33,7 +41,14 @@ const travellers: readonly Traveller[] = [
       { x: 50, y: 36 },
       { x: 45, y: 39 },
     ],
-    lines: ['有人一起去枯骨洞吗？', '桥北的蛮山巨汉可不好惹。', '收铁剑，带价来。', '今天天气真好。'],
+    lines: ['有人一起去枯骨洞吗？', '桥北的蛮山巨汉可不好惹。', '今天天气真好。'],
+    calls: ['收铁剑，带价来！', '枯骨洞缺一名道士，有意者密我。'],
+    answers: [
+      ['你好', '你好！在青溪镇，有事尽管问我。'],
+      ['剑', '铁剑我出八百金币，镇中面谈。'],
+      ['洞', '枯骨洞在北边，过了桥一直走就到。'],
+      ['', '我正忙着赶路，回头再聊。'],
+    ],
   },
   {
     ...{ name: '小药仙', job: 2, sex: 1, dress: dresses.清风道袍, weapon: weapons.木剑 },
@@ -43,13 +58,21 @@ const travellers: readonly Traveller[] = [
       { x: 56, y: 40 },
     ],
     lines: ['小红药用完了，得回药铺一趟。', '那边的鹿跑得真快。', '新来的朋友，先去和镇长聊聊吧。'],
+    calls: ['代配毒药粉，药材自备！'],
+    answers: [
+      ['你好', '你好呀，要不要尝尝我新配的药？'],
+      ['药', '小红药去药铺买就好，我配的是给高手喝的。'],
+      ['', '嗯嗯，我记下了。'],
+    ],
   },
 ];
 
 /** Another player, as far as anyone can tell. */
-class Stroller extends Actor {
+class Stroller extends Actor implements Listener {
   private nextAt = 0;
   private goal = 0;
+  /** When he greeted whom. */
+  private readonly greeted = new Map<number, number>();
 
   constructor(
     private readonly realm: Realm,
@@ -71,12 +94,28 @@ class Stroller extends Actor {
     if (this.realm.now < this.nextAt) return;
     const { realm, traveller } = this;
     this.nextAt = realm.now + STEP;
+    this.greet();
     const goal = traveller.way[this.goal];
     if (goal && distance(this, goal) > 0 && this.stepTo(goal)) return;
     this.goal = (this.goal + 1) % traveller.way.length;
     this.nextAt += realm.dice(6000);
-    const line = realm.dice(TALKS) < 5 && realm.pick(traveller.lines);
-    if (line) say(realm, this, line);
+    const chance = realm.dice(TALKS);
+    if (chance < 5) say(realm, this, realm.pick(traveller.lines) ?? '');
+    else if (chance < SHOUTS) shout(realm, this, realm.pick(traveller.calls) ?? '');
+  }
+
+  private greet() {
+    const { realm, greeted } = this;
+    for (const one of realm.watchers) {
+      if (one.map !== this.map || distance(this, one) > GREETS) continue;
+      if (realm.now - (greeted.get(one.id) ?? -FORGETS) < FORGETS) continue;
+      greeted.set(one.id, realm.now);
+      say(realm, this, `${one.name}，你好！`);
+    }
+  }
+
+  answer(text: string) {
+    return this.traveller.answers.find(([word]) => text.includes(word))?.[1] ?? '';
   }
 
   /** Runs where the way is long, walks where it is short; false when something stands in the way. */

@@ -2,7 +2,7 @@ import type { Node } from '../engine/node';
 import type { GOLD_TYPE, NEW_INFO_TYPE, UPDATE_ATTR_TYPE } from './enums';
 import type { TAbility } from './records/ability';
 import type { TFeature } from './records/actor';
-import type { ChatMsgData } from './records/chat';
+import type { ChatData, ChatMsgData } from './records/chat';
 import type { TDropItem } from './records/drop-item';
 import type { GeneralAttributes, GeneralDetail, GeneralLevel, GeneralRecord, MaterialSource } from './records/general';
 import type { TClientItem } from './records/item';
@@ -225,11 +225,14 @@ declare module '../engine/event-bus' {
 
     // ---- chat and social
     NEW_CHAT_MSG: [line: ChatMsgData, seconds?: number];
+    /** A line was stored and can be shown. */
+    CHAT_LINE: ChatData;
     HIDE_CHAT_WIN: None;
     SETCMDLIST: None;
     GET_CHAT_NAME: string;
     SHOW_CHAT_DLG: { name: string; is: boolean };
     SHOW_CHAT_NODE: boolean;
+    SEND_CAPTAIN_POS_IN_TEAM: None;
     VOICE_EVENT: string;
     SEND_FRIEND_INFO: [operation: number, name: string];
     FRIEND_INFO_HANDLE: Answer;

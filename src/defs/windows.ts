@@ -5,7 +5,7 @@ const windowNames = [
   ...(['HumWin', 'StatebonusWin', 'ShouShiWin', 'ShousWin', 'LookHum', 'LookShouShi', 'LookShous', 'RankWin'] as const),
   ...(['HeroWin', 'HeroBagWin', 'NewHero', 'HeroUpgrade', 'HeroDetails', 'HeroTreasureWin'] as const),
   ...(['NewNpcWin'] as const),
-  ...(['chatconfigWin', 'MainSocialize', 'Mail', 'GiveRedPacket', 'RedPacketOpen'] as const),
+  ...(['ChatWin', 'chatconfigWin', 'MainSocialize', 'Mail', 'GiveRedPacket', 'RedPacketOpen'] as const),
   ...(['GuildWin', 'GuildWorldWin'] as const),
   ...(['MakeDeal', 'MyShop', 'OtherShop', 'SetShopItemPrice', 'AuctionhouseWin'] as const),
   ...(['ShopWin', 'RechargeWin', 'CrystalBg'] as const),

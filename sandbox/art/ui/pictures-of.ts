@@ -8,8 +8,8 @@ const laterTwins = [
   'SplitResource/Btns/auxiliary_check (2)',
   'SplitResource/Btns/vscroll$up (2)',
   'SplitResource/Btns/vscroll$down (2)',
-  'SplitResource/Btns/chat_guild (2)',
-  'SplitResource/Btns/chat_troops (2)',
+  'SplitResource/Btns/chat_hanghui (2)',
+  'SplitResource/Btns/chat_duiwu (2)',
   'SplitResource/Btns/chat_siliao (2)',
 ];
 

@@ -1,4 +1,4 @@
-import type { ChatMsgData, TClientCMD } from '../records/chat';
+import type { ChatData, ChatMsgData, TClientCMD } from '../records/chat';
 import type { TClientItem } from '../records/item';
 import type { TClientMailViewInf } from '../records/mail';
 import type { RedPackEntry } from '../records/red-packet';
@@ -6,6 +6,8 @@ import type { RedPackEntry } from '../records/red-packet';
 /** Chat, friends, team, mail and red packets. */
 export const socialPerLogin = () => ({
   g_CMDlist: [] as TClientCMD[],
+  /** What was said, oldest first, for all views of the chat. */
+  all_chat_data: [] as ChatData[],
   /** Names whose whispers are muted. */
   G_PRIVATE_CHAT_list: [] as string[],
   G_Friend_HMD_List: [] as string[],

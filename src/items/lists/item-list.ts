@@ -18,3 +18,12 @@ export function putInFirstEmpty<T>(list: (T | null)[], thing: T): number {
 }
 
 export const emptyPlaces = (count: number): ItemSlot[] => new Array<ItemSlot>(count).fill(null);
+
+/** A later record of an item takes the place of the earlier one. */
+export function keep(list: TClientItem[], items: readonly TClientItem[]) {
+  for (const item of items) {
+    const known = list.findIndex(({ MakeIndex }) => MakeIndex === item.MakeIndex);
+    if (known < 0) list.push(item);
+    else list[known] = item;
+  }
+}

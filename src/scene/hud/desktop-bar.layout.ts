@@ -63,12 +63,15 @@ export const desktopBarLayout = group('pcBottom', [
     ],
     { edge: { left: 0, ...edge }, anchor: [0, 0] },
   ),
-  picture('chat', 'ChatWin/gamemain_chat_bg', -8, -242, {
-    size: [430, 112],
+  {
+    name: 'chat',
+    size: [470, 270],
+    edge: { left: 8, bottom: 156 },
+    image: { image: 'public/img_mask.png', fixed: true },
     hidden: true,
     bind: 'chat',
-    children: [group('chatContentPCNode', [], { size: [420, 102], bind: 'chatContentPCNode' })],
-  }),
+    children: [group('chatContentPCNode', [], { size: [466, 266], bind: 'chatContentPCNode' })],
+  },
   { name: 'pc_drug_array', prefab: desktopDrugBar, at: [0, -161], bind: 'drugBar' },
   { name: 'attackMode', prefab: attackMode, at: [-264, -273], bind: 'attackMode' },
   group(

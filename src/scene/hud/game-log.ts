@@ -1,11 +1,9 @@
 import { Config } from '../../defs/config';
-import { CHAT_TYPE } from '../../defs/enums';
-import { rgbCode } from '../../defs/palette';
 import { Component } from '../../engine/component';
 import type { GameEvents } from '../../engine/event-bus';
 import { Label } from '../../engine/label';
 import { Node } from '../../engine/node';
-import { prefab, prefabs } from '../../engine/prefab';
+import { prefab } from '../../engine/prefab';
 import { colours, letters, outline } from '../../ui/kit/index';
 
 /** Long enough to read a sentence. */
@@ -20,12 +18,6 @@ class GameLog extends Component {
   protected override onLoad() {
     this.listen('SHOW_LOG', (lines) => this.showGameLog(lines));
     this.listen('show_log', (lines) => this.showGameLog(lines));
-    // Where there is no chat to read it in, the server's own word stands here.
-    if (!prefabs.get('prefab/MainChatItem'))
-      this.listen('NEW_CHAT_MSG', ([{ info, type, front }]) => {
-        if (type === CHAT_TYPE.SYSTEM || type === CHAT_TYPE.TEAM)
-          this.showGameLog([{ txt: info, color: rgbCode.Get2RGB(front) }]);
-      });
   }
 
   private showGameLog([{ txt, color = '#00ff00' }]: GameEvents['show_log']) {

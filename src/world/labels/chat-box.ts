@@ -3,8 +3,7 @@ import { Component } from '../../engine/component';
 import { layout } from '../../engine/layout';
 import { prefab } from '../../engine/prefab';
 import type { RichText } from '../../engine/rich-text';
-import { resourcesMgr } from '../../res/resources-mgr';
-import { readChatMarkup } from './chat-markup';
+import { faceOf, readChatMarkup } from './chat-markup';
 
 const SECONDS = 3;
 const NAME_COLOUR = 251;
@@ -12,11 +11,6 @@ const WIDEST = 200;
 const BORDER = 12;
 /** Height of the bubble's tip. */
 const TIP = 13;
-
-function faceOf(name: string) {
-  const faces = resourcesMgr.getRes('ChatWin/emoji.plist');
-  return faces ? faces.getSpriteFrame(name) : null;
-}
 
 /** Converts "name:text" into chat markup. Only the first colon separates. */
 export function bubbleText(text: string) {

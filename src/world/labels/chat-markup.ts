@@ -1,4 +1,11 @@
 import type { Run } from '../../engine/rich-text';
+import { resourcesMgr } from '../../res/resources-mgr';
+
+/** The picture of a chat face by its key. */
+export function faceOf(name: string) {
+  const faces = resourcesMgr.getRes('ChatWin/emoji.plist');
+  return faces ? faces.getSpriteFrame(name) : null;
+}
 
 /** Codes with a word between them and their second half, and how long that word may be. */
 const LONGEST = new Map([

@@ -61,7 +61,7 @@ export const speechHandlers: Handlers = {
   [SM.GROUPMESSAGE]: (message) => void tell(message, TEAM_LINE),
   [SM.CRY]: (message) => void tell(message, CHAT_TYPE.SHOUT),
   [SM.WHISPER]: (message) => {
-    const [sender = ''] = message.body.split(' ');
+    const [sender = ''] = message.body.split(/ |=>/);
     const isSilenced = [Config.G_Friend_HMD_List, Config.G_PRIVATE_CHAT_list].some((list) => list.includes(sender));
     if (!isSilenced) tell(message, CHAT_TYPE.PRIVATE);
   },

@@ -126,19 +126,17 @@ test('on the desktop the mouse brings out the hot key of a button and what a bal
   ]);
 });
 
-test('gold, power and refusals show as the sandbox tells of them', () => {
+test('gold and power show as the sandbox tells of them', () => {
   Config.g_GameConfigWEB = { h5DIYGolds: [{ topDsp: 1, varName: 'g_GameCionNum', goldName: '金币' }] };
   enter();
   Config.g_GameInitFinish = true;
   const visitor = new Visitor();
   const screen = () => {
     for (const message of visitor.heard.splice(0)) GameMessage.onhandlmsg(message);
-    const log = director.find('Canvas/lay_GameLog')?.all(Label) ?? [];
-    return [words('txt_showgold'), Number(words('lbl_fightPower')) > 500, log.map(({ text }) => text)];
+    return [words('txt_showgold'), Number(words('lbl_fightPower')) > 500];
   };
   visitor.world.pass(100);
-  expect(screen()).toEqual(['20万', true, []]);
+  expect(screen()).toEqual(['20万', true]);
   visitor.ask(CM.DROPGOLD, { record: 190_999 });
-  visitor.ask(CM.GUI, { record: -1, text: '会员' });
-  expect(screen()).toEqual(['9001', true, ['此功能尚未开放。']]);
+  expect(screen()).toEqual(['9001', true]);
 });

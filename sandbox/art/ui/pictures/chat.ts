@@ -55,8 +55,19 @@ const recipes: Record<string, Recipe> = {
         ['siliao', '私聊'],
       ] as const
     ).flatMap(([name, word]) => [
-      [`SplitResource/Btns/chat_${name}`, button(60, 30, word)],
       [`SplitResource/Btns/gamemain_chat_${name}`, tab(60, 30, word)],
+      [`NewGameScene/chat_${name}`, button(60, 30, word)],
+    ]),
+  ),
+  // The chosen channel goes by other names.
+  ...Object.fromEntries(
+    [
+      ['public', '公共'],
+      ['hanghui', '行会'],
+      ['duiwu', '队伍'],
+      ['siliao', '私聊'],
+    ].flatMap(([name, word]) => [
+      [`SplitResource/Btns/chat_${name}`, button(60, 30, word)],
       [`NewGameScene/chat_${name}`, button(60, 30, word)],
     ]),
   ),

@@ -1,0 +1,12 @@
+import { tell } from '../tell';
+
+/** Commands that the chat offers, with their captions. */
+export const offered = tell('SPECIALCMD', {
+  body: [
+    ['@骑马', '骑马'],
+    ['@下马', '下马'],
+    ['@rest', '下属休息'],
+    ['@整理包裹', '整理包裹'],
+    ['@远程仓库', '远程仓库'],
+  ].map(([sCmd = '', sCaption = '']) => ({ sCmd, sCaption })),
+});

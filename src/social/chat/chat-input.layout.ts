@@ -1,0 +1,119 @@
+import { commonClickItem } from '../../items/cells/common-click-item';
+import { button, colours, letters, list, text } from '../../ui/kit/index';
+
+const BUTTON = 38;
+/** Room for the four buttons at the left. */
+export const BUTTONS_WIDTH = 4 * BUTTON + 2;
+export const ADD_WIDTH = BUTTON;
+export const COMMAND_HEIGHT = 36;
+
+const tool = <const N extends string, const F extends string>(name: N, index: number, image: string, onClick: F) =>
+  button(name, `SplitResource/Btns/${image}`, 0, 0, {
+    size: [36, 36],
+    edge: { left: index * BUTTON },
+    button: { pressed: `SplitResource/Btns/${image} (2).png`, hover: `SplitResource/Btns/${image} (2).png` },
+    onClick,
+  });
+
+/** Lies over the line that is typed. */
+const panel = <const N extends string, const C>(
+  name: N,
+  image: string,
+  [width, height]: readonly [number, number],
+  content: C,
+) =>
+  ({
+    name,
+    size: [width, height],
+    anchor: [0, 0],
+    edge: { left: 0, bottom: 46 },
+    image: {
+      image: `ChatWin/${image}.png`,
+      mode: 'sliced',
+      fixed: true,
+      insets: { left: 12, top: 12, right: 12, bottom: 12 },
+    },
+    blocks: true,
+    hidden: true,
+    bind: name,
+    children: [content],
+  }) as const;
+
+const inside = { left: 8, right: 8, top: 8, bottom: 8 } as const;
+
+export const commandRow = {
+  name: 'command',
+  size: [180, COMMAND_HEIGHT - 4],
+  image: { image: 'ChatWin/chat_select_order-001.png', fixed: true },
+  children: [text('cmdLabel', 0, 0, { size: letters.text }, { bind: 'cmdLabel' })],
+} as const;
+
+export const faceRow = {
+  name: 'face',
+  size: [36, 36],
+  children: [{ name: 'emojiSprige', size: [32, 32], image: { fixed: true }, bind: 'emojiSprige' }],
+} as const;
+
+export const chatInputLayout = {
+  name: 'ChatInput',
+  size: [430, 40],
+  children: [
+    {
+      name: 'enditboxBGNode',
+      size: [0, 36],
+      edge: { left: BUTTONS_WIDTH, right: 76 },
+      image: {
+        image: 'ChatWin/chat.png',
+        mode: 'sliced',
+        fixed: true,
+        insets: { left: 8, top: 8, right: 8, bottom: 8 },
+      },
+      editBox: { size: letters.text, padding: 8, color: colours.text, placeholder: '说点什么…' },
+      bind: 'inputEditBox',
+    },
+    tool('oderBtn', 0, 'chat_oder', 'onClickOder'),
+    tool('faceBtn', 1, 'chat_face', 'onClickFace'),
+    tool('itemBtn', 2, 'chat_item', 'onClickitem'),
+    tool('posBtn', 3, 'chat_pos', 'onClickPos'),
+    { ...tool('addBtn', 4, 'add', 'oncallLocalPhoto'), bind: 'addNode' },
+    button('sendBtn', 'SplitResource/Btns/chat_btn_send', 0, 0, {
+      size: [72, 36],
+      edge: { right: 0 },
+      button: {
+        pressed: 'SplitResource/Btns/chat_btn_send (2).png',
+        hover: 'SplitResource/Btns/chat_btn_send (2).png',
+      },
+      onClick: 'onSendChat',
+      children: [text('word', 0, 0, { text: '发 送', size: letters.word, color: colours.gold })],
+    }),
+    panel(
+      'oderNode',
+      'chat_bg_order',
+      [200, 100],
+      list('commands', [0, 0], [184, 84], commandRow, 'drawCommand', {
+        onSelect: 'onOrderItemClicked',
+        edge: inside,
+      }),
+    ),
+    panel(
+      'faceNode',
+      'chat_face_bg',
+      [380, 216],
+      list('faces', [0, 0], [364, 200], faceRow, 'drawFace', {
+        onSelect: 'onItemClicked',
+        edge: inside,
+        list: { across: 9, gap: 4 },
+      }),
+    ),
+    panel(
+      'itemNode',
+      'chat_item_bg',
+      [380, 260],
+      list('items', [0, 0], [364, 240], { name: 'item', prefab: commonClickItem }, 'RenderBagItemHandler', {
+        onSelect: 'onBagItemClicked',
+        edge: inside,
+        list: { across: 6, gap: 4 },
+      }),
+    ),
+  ],
+} as const;

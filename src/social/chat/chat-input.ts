@@ -1,0 +1,157 @@
+import { Config } from '../../defs/config';
+import type { TClientItem } from '../../defs/records/item';
+import type { Button } from '../../engine/button';
+import { Component } from '../../engine/component';
+import { Edge } from '../../engine/edge';
+import type { EditBox } from '../../engine/edit-box';
+import type { Node } from '../../engine/node';
+import { prefab, type RowOf } from '../../engine/prefab';
+import { DESIGN_HEIGHT } from '../../engine/screen';
+import { Sprite } from '../../engine/sprite';
+import type { VirtualList } from '../../engine/virtual-list';
+import type { CommonClickItem } from '../../items/cells/common-click-item';
+import { netHost } from '../../net/host';
+import { onShowTip } from '../../ui/alert';
+import {
+  ADD_WIDTH,
+  BUTTONS_WIDTH,
+  COMMAND_HEIGHT,
+  chatInputLayout,
+  type commandRow,
+  type faceRow,
+} from './chat-input.layout';
+import { ownPlace, sendSay } from './say';
+
+/** What the list of commands leaves of the screen's height. */
+const ABOVE_AND_BELOW = 150;
+
+/** Signs that only count where a line begins; a "!" counts anywhere. */
+const addressed = (key: string, text: string) =>
+  (key === '!' ? text.includes(key) : text.startsWith(key)) ? text : key + text;
+
+/** The line to type in, and what can be put into it: commands, faces, an item, the player's place. */
+export class ChatInput extends Component {
+  declare readonly inputEditBox: EditBox;
+  declare readonly addNode: Button;
+  declare readonly oderNode: Node;
+  declare readonly faceNode: Node;
+  declare readonly itemNode: Node;
+  declare readonly commands: VirtualList;
+  declare readonly faces: VirtualList;
+  declare readonly items: VirtualList;
+  /** Stands before what is said in the chosen channel. */
+  ChatBaseKey = '';
+  /** A line was sent, or an empty one given up. */
+  done: (() => void) | null = null;
+  private specialItemList: TClientItem[] = [];
+
+  protected override onLoad() {
+    this.listen('SETCMDLIST', () => this.initOrder());
+    this.listen('onGetPhotoURL', ([address]) => this.sendPhoto(address));
+    this.inputEditBox.entered = () => this.onSendChat();
+    this.addNode.node.active = Config.cur_use_app;
+    const left = BUTTONS_WIDTH + (Config.cur_use_app ? ADD_WIDTH : 0);
+    this.inputEditBox.node.get(Edge)?.setup({ left, right: 76 });
+    this.faces.numItems = Config.g_face_list.length;
+    this.initOrder();
+  }
+
+  /** What is typed begins like this. */
+  write(text: string) {
+    this.inputEditBox.text = text;
+  }
+
+  onSendChat() {
+    const { text } = this.inputEditBox;
+    if (text) sendSay(addressed(this.ChatBaseKey, text));
+    this.specialItemList = [];
+    this.write('');
+    this.closeAllBG();
+    this.done?.();
+  }
+
+  /** Asks the host for one of the player's pictures. */
+  oncallLocalPhoto() {
+    const { boPic, sPicUrl = '' } = Config.g_serverconfig;
+    if (Config.cur_use_app && boPic) netHost.sendtonative('oncallLocalPhoto', sPicUrl);
+  }
+
+  /** An address holds the sign of whispers itself: one needs a name here. */
+  private sendPhoto(address: string) {
+    const [, name] = /^\/?(\S+)/.exec(this.inputEditBox.text) ?? [];
+    if (this.ChatBaseKey !== '/') sendSay(addressed(this.ChatBaseKey, address));
+    else if (name) sendSay(`/${name} ${address}`);
+    this.write('');
+  }
+
+  // ---- what can be put in
+
+  private closeAllBG(except?: Node) {
+    for (const panel of [this.oderNode, this.faceNode, this.itemNode]) if (panel !== except) panel.active = false;
+  }
+
+  private toggle(panel: Node) {
+    this.closeAllBG(panel);
+    panel.active = !panel.active;
+  }
+
+  onClickOder() {
+    this.toggle(this.oderNode);
+  }
+
+  private initOrder() {
+    const { length } = Config.g_CMDlist;
+    this.oderNode.height = 16 + Math.min(length * COMMAND_HEIGHT, DESIGN_HEIGHT - ABOVE_AND_BELOW);
+    this.commands.numItems = length;
+  }
+
+  drawCommand({ cmdLabel }: RowOf<typeof commandRow>, index: number) {
+    cmdLabel.text = Config.g_CMDlist[index]?.sCaption ?? '';
+  }
+
+  onOrderItemClicked(_row: unknown, index: number) {
+    this.write(`${Config.g_CMDlist[index]?.sCmd} `);
+    this.closeAllBG();
+  }
+
+  onClickFace() {
+    this.toggle(this.faceNode);
+  }
+
+  drawFace({ emojiSprige }: RowOf<typeof faceRow>, index: number) {
+    emojiSprige.need(Sprite).image = `ChatWin/chat_face/${Config.g_face_list[index]}.png`;
+  }
+
+  onItemClicked(_row: unknown, index: number) {
+    this.append(`<img src='${Config.g_face_list[index]}'/>`);
+  }
+
+  onClickitem() {
+    this.toggle(this.itemNode);
+    this.specialItemList = Config.g_BagItemsList.filter((item) => item !== null);
+    this.items.numItems = this.specialItemList.length;
+  }
+
+  RenderBagItemHandler(cell: CommonClickItem, index: number) {
+    cell.init(this.specialItemList[index] ?? null, null);
+  }
+
+  onBagItemClicked(_cell: CommonClickItem, index: number) {
+    const item = this.specialItemList[index];
+    const { text } = this.inputEditBox;
+    if (text.includes('<[') && text.includes(']>')) onShowTip('一次只能发送一个装备。');
+    else if (item) this.append(`<[${item.s.Name}\\${item.MakeIndex}]>`);
+  }
+
+  onClickPos() {
+    if (this.inputEditBox.text.includes('{pos|')) onShowTip('一次只能发送一个坐标点。');
+    else this.append(ownPlace());
+  }
+
+  private append(text: string) {
+    this.write(this.inputEditBox.text + text);
+    this.closeAllBG();
+  }
+}
+
+export const chatInput = prefab('prefab/chat/ChatInput', chatInputLayout, ChatInput);

@@ -1,0 +1,28 @@
+import { Config } from '../../defs/config';
+import { CHAT_TYPE } from '../../defs/enums';
+import type { ChatData, ChatMsgData } from '../../defs/records/chat';
+import { EventMgr } from '../../engine/event-bus';
+import { getStrArray } from './split';
+
+const MOST = 153;
+
+const isTopInfo = ({ info }: ChatMsgData) => Config.topInfoList.some((known) => known.info === info);
+
+/** Keeps what was said, and tells the views of it. */
+export function keepLine(message: ChatMsgData, time?: number) {
+  const { front, bg, type } = message;
+  const line: ChatData = {
+    ...{ strArray: getStrArray(message), front, bg, type, isTopInfo: isTopInfo(message), args: message },
+    ...(time && { time }),
+  };
+  Config.all_chat_data.push(line);
+  if (Config.all_chat_data.length > MOST) Config.all_chat_data.shift();
+  EventMgr.raiseEvent('CHAT_LINE', line);
+}
+
+/** A pinned line stands at the top: its like is not repeated among the others. */
+export function addTopInfoToList(message: ChatMsgData | undefined) {
+  if (message?.info && !isTopInfo(message)) Config.topInfoList.push(message);
+}
+
+export const belongsTo = (channel: CHAT_TYPE, { type }: ChatData) => channel === CHAT_TYPE.PUBLIC || type === channel;

@@ -1,0 +1,121 @@
+import { Config } from '../../defs/config';
+import { CHAT_TYPE } from '../../defs/enums';
+import type { ChatData } from '../../defs/records/chat';
+import { appEvents } from '../../engine/app-events';
+import { Component } from '../../engine/component';
+import type { Node } from '../../engine/node';
+import type { ScrollView } from '../../engine/scroll-view';
+import { frameMgr } from '../../res/frame-mgr';
+import { ChatItem, chatItem, type LineLook } from './chat-item';
+import { addTopInfoToList, belongsTo } from './chat-lines';
+
+const SCROLL_DELAY = 0.01;
+
+/**
+ * The last lines of one channel. They are drawn a few at a time, however many come, and not at all while nobody could
+ * see them.
+ */
+export abstract class ChatPane extends Component {
+  declare readonly chatScrollView: ScrollView;
+  /** Where pinned lines stand; a view without it treats them as ordinary ones. */
+  declare readonly topScrollView?: ScrollView;
+  SelectChatIdx = CHAT_TYPE.PUBLIC;
+  /** So many lines are brought back; one more can be seen. */
+  protected abstract readonly most: number;
+  protected abstract readonly look: LineLook;
+  private isHide = false;
+  private hide_msg_data: ChatData[] = [];
+  private readonly waiting = new Map<string, ChatData[]>();
+
+  protected override onLoad() {
+    this.listen('CHAT_LINE', (line) => this.ChatMsg(line));
+    const turn = (isHide: boolean) => {
+      this.isHide = isHide;
+      this.initHideMsg();
+    };
+    this.endWith(appEvents.on('hide', () => turn(true)));
+    this.endWith(appEvents.on('show', () => turn(false)));
+    this.initChatData();
+  }
+
+  /** Whether the player could see a new line. */
+  protected get canShow() {
+    return !this.isHide;
+  }
+
+  /** The row in which a line waits for its turn. */
+  protected abstract queueOf(line: ChatData, isLate: boolean): string;
+  /** A pinned line has been put at the top. */
+  protected pinned(_seconds: number) {}
+
+  private isPinned = ({ time }: ChatData) => Boolean(time && this.topScrollView);
+
+  private ChatMsg(line: ChatData) {
+    if (!belongsTo(this.SelectChatIdx, line)) return;
+    if (this.canShow) this.queue(line);
+    else this.hide_msg_data.push(line);
+  }
+
+  /** Brings back what came meanwhile. */
+  protected initHideMsg() {
+    if (!this.canShow) return;
+    for (const line of this.hide_msg_data.splice(0).slice(-this.most)) this.queue(line, true);
+  }
+
+  private queue(line: ChatData, isLate = false) {
+    const name = this.queueOf(line, isLate);
+    const lines = this.waiting.get(name) ?? [];
+    this.waiting.set(name, lines);
+    lines.push(line);
+    // Later ones would push it out at once.
+    const oldest = lines.findIndex((one) => !this.isPinned(one));
+    if (lines.length > this.most + 1 && oldest >= 0) lines.splice(oldest, 1);
+    frameMgr.putTask(name, () => this.next(lines), Config.CHAT_TASK_NUM);
+  }
+
+  private next(lines: ChatData[]) {
+    const line = this.isValid ? lines.shift() : undefined;
+    if (line && belongsTo(this.SelectChatIdx, line)) this.initChat(line);
+  }
+
+  private initChat(line: ChatData) {
+    const { topScrollView } = this;
+    if (line.time && topScrollView) {
+      topScrollView.node.active = true;
+      this.add(topScrollView.content, line, true);
+      addTopInfoToList(line.args);
+      this.pinned(line.time);
+      return;
+    }
+    const { content } = this.chatScrollView;
+    for (const node of content.children.slice(0, Math.max(0, content.children.length - this.most))) node.destroy();
+    this.add(content, line);
+    this.scrollDown();
+  }
+
+  private add(holder: Node, line: ChatData, isPinned?: boolean) {
+    const node = holder.addChild(chatItem.make());
+    node.need(ChatItem).initData(line, this.look, isPinned);
+  }
+
+  /** Which lines are brought back with the channel. */
+  protected isKept(line: ChatData) {
+    return this.SelectChatIdx !== CHAT_TYPE.PUBLIC || !line.isTopInfo;
+  }
+
+  /** Shows the channel anew from what was said. */
+  protected initChatData() {
+    // These are among the lines that are drawn now.
+    for (const lines of [this.hide_msg_data, ...this.waiting.values()])
+      lines.splice(0, lines.length, ...lines.filter(this.isPinned));
+    const { content } = this.chatScrollView;
+    for (const node of [...content.children]) node.destroy();
+    const lines = Config.all_chat_data.filter((line) => belongsTo(this.SelectChatIdx, line) && this.isKept(line));
+    for (const line of lines.slice(-this.most)) this.add(content, line);
+    this.scrollDown();
+  }
+
+  private scrollDown() {
+    this.scheduleOnce(() => this.chatScrollView.scrollToBottom(), SCROLL_DELAY);
+  }
+}

@@ -1,0 +1,63 @@
+import { button, colours, letters, text } from '../../ui/kit/index';
+import { pictures } from '../../ui/kit/pictures';
+import { chatInput } from './chat-input';
+import { lineHolder } from './main-chat-item.layout';
+import { chatTabs } from './tabs';
+
+const TAB = { normal: 'SplitResource/Btns/chat_btn_select.png', chosen: 'SplitResource/Btns/chat_btn_select (2).png' };
+const tabSize = [68, 42] as const;
+
+/** Places count from the left edge's middle, where the body stands when it is in. */
+export const chatWinLayout = {
+  name: 'ChatWin',
+  size: [460, 560],
+  anchor: [0, 0.5],
+  edge: { left: 0 },
+  children: [
+    { name: 'maskNode', anchor: [0, 0.5], size: [460, 600], image: pictures.shade, hidden: true, bind: 'maskNode' },
+    {
+      name: 'bgNode',
+      anchor: [0, 0.5],
+      size: [460, 560],
+      image: { image: 'ChatWin/chat_bg.png', fixed: true },
+      blocks: true,
+      bind: 'bgNode',
+      children: [
+        {
+          name: 'tabBarButton',
+          at: [46, 228],
+          toggleGroup: {},
+          bind: 'tabBarButton',
+          onChange: 'tabbarButtonClick',
+          children: chatTabs.map(({ word }, index) => ({
+            name: `toggle${index + 1}`,
+            at: [0, -48 * index] as const,
+            size: tabSize,
+            image: TAB.normal,
+            toggle: { mark: `checkMark${index + 1}`, isChecked: index === 0 },
+            children: [
+              { name: `checkMark${index + 1}`, size: tabSize, image: TAB.chosen },
+              text('word', 0, 0, { text: word, size: letters.text, color: colours.gold }),
+            ],
+          })),
+        },
+        {
+          name: 'chatScrollView',
+          at: [260, 26],
+          size: [336, 446],
+          scroll: {},
+          bind: 'chatScrollView',
+          children: [lineHolder('chatItemContent')],
+        },
+        button('chatWinCloseBtn', 'SplitResource/Btns/chat_btn_hide', 474, 0, {
+          button: {
+            pressed: 'SplitResource/Btns/chat_btn_hide (2).png',
+            hover: 'SplitResource/Btns/chat_btn_hide (2).png',
+          },
+          onClick: 'hideView',
+        }),
+        { name: 'ChatInput', prefab: chatInput, at: [230, -238], bind: 'input' },
+      ],
+    },
+  ],
+} as const;

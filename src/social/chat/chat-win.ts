@@ -1,0 +1,99 @@
+import { Config } from '../../defs/config';
+import type { ChatData } from '../../defs/records/chat';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import type { Toggle, ToggleGroup } from '../../engine/toggle';
+import type { WindowRow } from '../../ui/windows';
+import type { ChatInput } from './chat-input';
+import { ChatPane } from './chat-pane';
+import { chatWinLayout } from './chat-win.layout';
+import { chatTabs, PRIVATE_TAB } from './tabs';
+
+const SLIDE_SECONDS = 0.3;
+/** How much farther than its own width the body slides. */
+const BEYOND = 31.2;
+
+/** The whole chat of a phone. It lives as long as the game screen, and slides in from the left. */
+export class ChatWin extends ChatPane {
+  declare readonly bgNode: Node;
+  declare readonly maskNode: Node;
+  declare readonly tabBarButton: ToggleGroup;
+  declare readonly input: ChatInput;
+  protected readonly most = 22;
+  protected readonly look = { width: 325, size: 16 };
+  private isMove = false;
+
+  protected override onLoad() {
+    const { bgNode } = this;
+    bgNode.x = -this.way;
+    bgNode.opacity = 0;
+    bgNode.active = false;
+    this.listen('HIDE_CHAT_WIN', () => this.hideView());
+    this.listen('GET_CHAT_NAME', (name) => this.getChatName(name));
+    this.listen('SHOW_CHAT_DLG', ({ name }) => this.showChatDlg(name));
+    this.listen('SHOW_CHAT_NODE', () => this.isOut && this.hideView());
+    super.onLoad();
+  }
+
+  private get way() {
+    return this.bgNode.width + BEYOND;
+  }
+
+  private get isOut() {
+    return !this.bgNode.active;
+  }
+
+  protected override get canShow() {
+    return super.canShow && !this.isOut;
+  }
+
+  protected queueOf({ type }: ChatData) {
+    return `initChatWinChat${type}`;
+  }
+
+  /** In when it is out, out when it is in. */
+  hideView() {
+    const { bgNode, maskNode } = this;
+    if (this.isMove) return;
+    this.isMove = true;
+    bgNode.active = true;
+    bgNode.opacity = 255;
+    maskNode.active = true;
+    Config.MainScene?.touchStartSetIndex(this.node);
+    this.initHideMsg();
+    this.tween(bgNode)
+      .to(SLIDE_SECONDS, { x: bgNode.x === 0 ? -this.way : 0 })
+      .call(() => {
+        this.isMove = false;
+        if (bgNode.x === 0) return;
+        bgNode.opacity = 0;
+        bgNode.active = false;
+        maskNode.active = false;
+      })
+      .start();
+  }
+
+  tabbarButtonClick(_tab: Toggle, index: number) {
+    const { type, key } = chatTabs[index] ?? chatTabs[0];
+    this.SelectChatIdx = type;
+    this.input.ChatBaseKey = key;
+    this.initChatData();
+  }
+
+  /** To whom a name in the chat belongs. */
+  private getChatName(name: string) {
+    this.tabBarButton.selectedIndex = PRIVATE_TAB;
+    this.input.write(`/${name} `);
+    if (this.isOut) this.hideView();
+  }
+
+  /** Another window wants to speak to somebody. */
+  private showChatDlg(text: string) {
+    this.hideView();
+    this.tabBarButton.selectedIndex = 0;
+    this.input.write(text);
+    this.input.inputEditBox.focus();
+  }
+}
+
+export const chatWin: WindowRow = { prefab: prefab('prefab/ChatWin', chatWinLayout, ChatWin) };

@@ -1,0 +1,30 @@
+import { Config } from '../../defs/config';
+import { CHAT_CLICK_TYPE, OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
+import type { TClientItem } from '../../defs/records/item';
+import { EventMgr } from '../../engine/event-bus';
+import { showItemCard } from '../../items/item-card';
+import { Movemodule } from '../../play/move-module';
+import { onShowTip } from '../../ui/alert';
+import { Mapdata } from '../../world/map/map-data';
+
+/** What a tap on a line leads to; of two links of a kind the last one counts for both. */
+export interface ChatLinks {
+  /** The player to whom a tap on the name speaks. */
+  privateUserName?: string;
+  /** Cell, map id and map name of a place. */
+  pos_info?: readonly string[];
+  show_item?: TClientItem | null;
+}
+
+function walkTo([cell = '', map]: readonly string[]) {
+  const [, x, y] = /^\((\d+),(\d+)\)$/.exec(cell) ?? [];
+  if (Config.autohookstate || x === undefined || y === undefined) return;
+  if (map === Mapdata.cur_id) Movemodule.autoMove({ x: Number(x), y: Number(y) });
+  else onShowTip('该玩家与你不在同一张地图!');
+}
+
+export function follow(kind: CHAT_CLICK_TYPE, { privateUserName, pos_info, show_item }: ChatLinks) {
+  if (kind === CHAT_CLICK_TYPE.NAME && privateUserName) EventMgr.raiseEvent('GET_CHAT_NAME', privateUserName);
+  if (kind === CHAT_CLICK_TYPE.POS && pos_info) walkTo(pos_info);
+  if (kind === CHAT_CLICK_TYPE.ITEM && show_item) showItemCard(show_item, { from: OPEN_ITEMINFO_WIN_TYPE.LOOKHUMWIN });
+}

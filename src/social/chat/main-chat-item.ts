@@ -1,0 +1,104 @@
+import { Config } from '../../defs/config';
+import { CHAT_TYPE } from '../../defs/enums';
+import type { ChatData } from '../../defs/records/chat';
+import { Button } from '../../engine/button';
+import { EventMgr } from '../../engine/event-bus';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import type { ScrollView } from '../../engine/scroll-view';
+import { loadResLocalButton } from '../../res/pictures';
+import { ChatPane } from './chat-pane';
+import { mainChatItemLayout } from './main-chat-item.layout';
+
+const channels = new Map([
+  ['public', { type: CHAT_TYPE.PUBLIC, picture: 'public' }],
+  ['hanghui', { type: CHAT_TYPE.GUILD, picture: 'guild' }],
+  ['duiwu', { type: CHAT_TYPE.TEAM, picture: 'troops' }],
+  ['siliao', { type: CHAT_TYPE.PRIVATE, picture: 'siliao' }],
+]);
+
+const lay = (button: Node, path: string) =>
+  loadResLocalButton(`${path}.png`, Config.isAlt ? `${path}.png` : `${path} (2).png`, button.need(Button));
+
+/** From so many pinned lines on, the strip shows the latest. */
+const MANY = 3;
+
+/** The latest lines on the game screen of a phone. */
+export class MainChatItem extends ChatPane {
+  declare readonly topScrollView: ScrollView;
+  declare readonly channelNode: Node;
+  declare readonly channelSprite: Button;
+  protected readonly most = 10;
+  private channelName = 'public';
+  private top_time_data: number[] = [];
+
+  protected override onLoad() {
+    for (const button of this.channelNode.children) {
+      const { picture } = channels.get(button.name) ?? {};
+      lay(button, Config.isAlt ? `NewGameScene/chat_${picture}` : `SplitResource/Btns/gamemain_chat_${picture}`);
+    }
+    this.showChannel();
+    Config.MainScene?.open('ChatWin');
+    super.onLoad();
+    this.hear(this.chatScrollView.node, 'touch-end', ({ target }) => target.get(Button) || this.openChat());
+  }
+
+  /** The screen was cleared for a while, or the map covered it. */
+  protected override onEnable() {
+    this.initHideMsg();
+  }
+
+  protected override get canShow() {
+    return super.canShow && this.node.activeInHierarchy;
+  }
+
+  protected get look() {
+    return { width: this.chatScrollView.node.width, size: 14 };
+  }
+
+  protected queueOf({ type }: ChatData) {
+    return `initMainChat${type}`;
+  }
+
+  protected override isKept() {
+    return true;
+  }
+
+  protected override pinned(seconds: number) {
+    const { top_time_data, topScrollView } = this;
+    top_time_data.push(seconds);
+    if (top_time_data.length > MANY) topScrollView.scrollToBottom();
+    this.after(1000 * seconds, () => {
+      top_time_data.shift();
+      topScrollView.node.active = top_time_data.length > 0;
+    });
+  }
+
+  openChat() {
+    EventMgr.raiseEvent('HIDE_CHAT_WIN');
+  }
+
+  onClickOpenChannel() {
+    this.channelNode.active = !this.channelNode.active;
+  }
+
+  onClickChanel({ name }: Node) {
+    if (name === this.channelName) return;
+    this.channelName = name;
+    this.channelNode.active = false;
+    this.showChannel();
+    this.SelectChatIdx = channels.get(name)?.type ?? CHAT_TYPE.PUBLIC;
+    this.initChatData();
+  }
+
+  private showChannel() {
+    lay(this.channelSprite.node, `${Config.isAlt ? 'NewGameScene' : 'SplitResource/Btns'}/chat_${this.channelName}`);
+  }
+
+  openchatconfig() {
+    if (Config.cur_use_app) Config.MainScene?.open('chatconfigWin');
+    else this.openChat();
+  }
+}
+
+export const mainChatItem = prefab('prefab/MainChatItem', mainChatItemLayout, MainChatItem);

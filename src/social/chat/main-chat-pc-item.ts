@@ -1,0 +1,80 @@
+import type { ChatData } from '../../defs/records/chat';
+import { EditBox } from '../../engine/edit-box';
+import { input } from '../../engine/input';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import type { ScrollView } from '../../engine/scroll-view';
+import { isAsking } from '../../ui/alert';
+import type { ChatInput } from './chat-input';
+import { ChatPane } from './chat-pane';
+import { mainChatPcItemLayout } from './main-chat-pc-item.layout';
+import { chatTabs, PRIVATE_TAB } from './tabs';
+
+/** The whole chat of a desktop, always on the game screen. */
+export class MainChatPCItem extends ChatPane {
+  declare readonly topScrollView: ScrollView;
+  declare readonly channelNode: Node;
+  declare readonly channelLabel: Label;
+  declare readonly input: ChatInput;
+  protected readonly most = 22;
+  protected readonly look = { width: 448, size: 18 };
+  private CurSelectChat = '';
+  /** Enter began the typing, and ends it. */
+  private didEnter = false;
+
+  protected override onLoad() {
+    this.listen('GET_CHAT_NAME', (name) => this.getChatName(name));
+    this.listen('SHOW_CHAT_DLG', ({ name }) => this.showChatDlg(name));
+    this.endWith(input.on('key-down', (event) => this.onKeyUp(event)));
+    this.input.done = () => this.didEnter && this.input.inputEditBox.blur();
+    this.input.inputEditBox.ended = () => {
+      this.didEnter = false;
+    };
+    super.onLoad();
+  }
+
+  protected queueOf(_line: ChatData, isLate: boolean) {
+    return isLate ? 'initMainChat' : 'initChatWinChat';
+  }
+
+  protected override pinned(seconds: number) {
+    this.after(1000 * seconds, () => {
+      this.topScrollView.node.active = false;
+    });
+  }
+
+  private onKeyUp({ code, isComposing }: KeyboardEvent) {
+    if (!['Enter', 'NumpadEnter'].includes(code) || isComposing || EditBox.focused || isAsking()) return;
+    this.input.inputEditBox.focus();
+    this.didEnter = true;
+  }
+
+  onClickOpenChannel() {
+    this.channelNode.active = !this.channelNode.active;
+  }
+
+  tabbarButtonClick({ name }: Pick<Node, 'name'>) {
+    if (name === this.CurSelectChat) return;
+    this.CurSelectChat = name;
+    const { type, key, word } = chatTabs.find((tab) => tab.name === name) ?? chatTabs[0];
+    this.SelectChatIdx = type;
+    this.input.ChatBaseKey = key;
+    this.initChatData();
+    this.channelNode.active = false;
+    this.channelLabel.text = word;
+  }
+
+  private getChatName(name: string) {
+    this.tabbarButtonClick(chatTabs[PRIVATE_TAB]);
+    this.input.write(`/${name} `);
+  }
+
+  private showChatDlg(text: string) {
+    this.tabbarButtonClick(chatTabs[0]);
+    this.input.write(text);
+    this.input.inputEditBox.focus();
+  }
+}
+
+export const mainChatPCItem = prefab('prefab/ChatPC', mainChatPcItemLayout, MainChatPCItem);

@@ -1,0 +1,14 @@
+import { Config } from '../../../defs/config';
+import { SM } from '../../../defs/ids';
+import { EventMgr } from '../../../engine/event-bus';
+import { keep } from '../../../items/lists/item-list';
+import type { Handlers } from '../../../net/dispatcher';
+
+export const chatHandlers: Handlers = {
+  /** Comes before the line that links to the item. */
+  [SM.GETITEMINFO]: ({ body: item }) => keep(Config.g_showChatItem, [item]),
+  [SM.SPECIALCMD]: ({ series, body }) => {
+    if (series > 0) Config.g_CMDlist = body;
+    EventMgr.raiseEvent('SETCMDLIST');
+  },
+};

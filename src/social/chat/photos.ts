@@ -1,0 +1,85 @@
+import { Config } from '../../defs/config';
+import { Button } from '../../engine/button';
+import { director } from '../../engine/director';
+import { loadForeignPicture } from '../../engine/foreign-picture';
+import type { SpriteFrame } from '../../engine/frame';
+import { Node } from '../../engine/node';
+import type { Run } from '../../engine/rich-text';
+import { Sprite } from '../../engine/sprite';
+import { pictures } from '../../ui/kit/pictures';
+
+const THUMBNAIL = 22;
+const EMPTY = 120;
+/** The largest part of the screen that a picture takes. */
+const SHARE = 0.8;
+const MOST = 40;
+
+/** A picture that somebody sent as an address. */
+class Photo {
+  frame: SpriteFrame | null = null;
+  private coming: Promise<void> | undefined;
+
+  constructor(readonly url: URL) {}
+
+  /** Fetches it once. Servers other than that of the game's pictures are asked only when the player wants it. */
+  load() {
+    this.coming ??= loadForeignPicture(this.url.href).then((picture) => {
+      this.frame = picture?.frame() ?? null;
+    });
+    return this.coming;
+  }
+
+  get isTrusted() {
+    const { sPicUrl } = Config.g_serverconfig;
+    return !sPicUrl || (URL.canParse(sPicUrl) && new URL(sPicUrl).host === this.url.host);
+  }
+
+  /** In a window of its own, which a tap closes. */
+  show() {
+    const window = new Node('photo');
+    const sprite = window.add(Sprite);
+    const { frame } = this;
+    if (frame) {
+      const { width, height } = director.root;
+      const scale = Math.min(1, (SHARE * width) / frame.width, (SHARE * height) / frame.height);
+      window.setSize(frame.width * scale, frame.height * scale);
+      sprite.setup({ fixed: true });
+      sprite.frame = frame;
+    } else {
+      window.setSize(EMPTY, EMPTY);
+      sprite.setup({ image: pictures.slot, fixed: true });
+    }
+    window.add(Button).clicked = () => window.destroy();
+    Config.MainScene?.openWindow(window);
+  }
+}
+
+const photos = new Map<string, Photo>();
+
+function photoOf(address: string): Photo | null {
+  const known = photos.get(address);
+  if (known) return known;
+  const url = URL.canParse(address) ? new URL(address) : null;
+  if (!url || !['http:', 'https:'].includes(url.protocol)) return null;
+  const photo = new Photo(url);
+  photos.set(address, photo);
+  for (const [oldest, { frame }] of photos) {
+    if (photos.size <= MOST) break;
+    frame?.picture.release();
+    photos.delete(oldest);
+  }
+  return photo;
+}
+
+/** The small picture for an address. `changed` is told when there is more to see. */
+export function thumbnail(address: string, changed: () => void): Run | null {
+  const photo = photoOf(address);
+  if (!photo) return null;
+  if (photo.isTrusted && !photo.frame) void photo.load().then(() => photo.frame && changed());
+  const tap = () =>
+    void photo.load().then(() => {
+      changed();
+      photo.show();
+    });
+  return { image: photo.frame ?? pictures.slot, width: THUMBNAIL, height: THUMBNAIL, tap };
+}

@@ -1,0 +1,103 @@
+import { Config } from '../../defs/config';
+import { CHAT_CLICK_TYPE, CHAT_TYPE } from '../../defs/enums';
+import { rgbCode } from '../../defs/palette';
+import type { ChatData } from '../../defs/records/chat';
+import type { Run } from '../../engine/rich-text';
+import { faceOf, readChatMarkup } from '../../world/labels/chat-markup';
+import { type ChatLinks, follow } from './links';
+import { NAME_MARK } from './split';
+
+const LINK_COLOUR = '#fd1313';
+const FACE = /^<img src='(.+)'\/>$/;
+const FACE_SIZE = 22;
+const PICTURE = 'IMG:HTTP';
+/** Trains newcomers and hears nobody. */
+const TRAINER = '练功师';
+
+/** A piece of a line as it is drawn. */
+interface Piece {
+  readonly text: string;
+  readonly color?: string;
+  /** Key of a face that stands in the text's place. */
+  readonly face?: string;
+  /** Address of a picture that follows the text. */
+  readonly picture?: string;
+  readonly link?: CHAT_CLICK_TYPE;
+  /** The server gave the colour. */
+  readonly isColoured?: boolean;
+}
+
+const between = (text: string, start: string, end: string) => {
+  const from = text.indexOf(start) + start.length;
+  const to = text.indexOf(end, from);
+  return text.slice(from, to < 0 ? undefined : to);
+};
+
+function readName(piece: string, { type }: ChatData, links: ChatLinks): Piece {
+  const text = piece.slice(0, -NAME_MARK.length);
+  const tapName = text
+    .replace(/^(?:\(!\)|组队：)/, '')
+    .replace(/\[Lv.*$/, '')
+    .trim();
+  links.privateUserName = tapName;
+  const isDeaf = !Config.g_isOnWindows && (tapName === TRAINER || type === CHAT_TYPE.SYSTEM);
+  return isDeaf ? { text } : { text, link: CHAT_CLICK_TYPE.NAME };
+}
+
+function readPlace(piece: string, links: ChatLinks): Piece {
+  const [, cell = '', map = '', name = ''] = piece.split('|');
+  links.pos_info = [cell, map, name];
+  const place = name.slice(0, -1);
+  return { text: place && cell ? place + cell : piece, color: LINK_COLOUR, link: CHAT_CLICK_TYPE.POS };
+}
+
+function readItem(piece: string, links: ChatLinks): Piece {
+  const [name = '', makeIndex = ''] = piece.split('\\');
+  const item = Config.g_showChatItem.find(({ MakeIndex }) => MakeIndex === Number(makeIndex.slice(0, -2)));
+  links.show_item = item ?? null;
+  return { text: name.slice(2), link: CHAT_CLICK_TYPE.ITEM, ...(item && { color: LINK_COLOUR }) };
+}
+
+function readPiece(piece: string, index: number, line: ChatData, links: ChatLinks): Piece {
+  const face = FACE.exec(piece)?.[1];
+  if (face && Config.g_face_list.includes(face)) return { text: '', face };
+  const picture = piece.indexOf(PICTURE);
+  if (picture >= 0) return { text: piece, picture: piece.slice(picture + PICTURE.length - 'HTTP'.length) };
+  if (index === 0 && piece.endsWith(NAME_MARK)) return readName(piece, line, links);
+  if (piece.includes('{pos|')) return readPlace(piece, links);
+  if (['<[', ']>', '\\'].every((mark) => piece.includes(mark))) return readItem(piece, links);
+  if (['{', '}', '|'].every((mark) => piece.includes(mark))) {
+    const color = rgbCode.Get2RGB(between(piece, '|', '}').split(':')[0]);
+    return { text: between(piece, '{', '|'), color, isColoured: true };
+  }
+  return { text: piece };
+}
+
+const facePicture = (key: string): Run => ({ image: faceOf(key) ?? '', width: FACE_SIZE, height: FACE_SIZE });
+
+/** What a line shows. `thumbnail` gives the small picture for an address. */
+export function runsOf(line: ChatData, thumbnail: (address: string) => Run | null): Run[] {
+  const links: ChatLinks = {};
+  const front = rgbCode.Get2RGB(line.front);
+  const pieces = line.strArray.map((piece, index) => readPiece(piece, index, line, links));
+  const colours = new Set(pieces.filter(({ isColoured }) => isColoured).map(({ color }) => color));
+  const pictures = pieces.flatMap(({ picture }) => (picture && thumbnail(picture)) || []);
+  // Where the server chose the colours, nothing can be tapped; two of them also bring the marks of the speech bubbles.
+  const isMarked = colours.size > 0 && !Config.g_isOnWindows;
+  if (isMarked && colours.size > 1) {
+    const coloured = pieces.map(
+      ({ text, face, color = front }) => `\\c${color.slice(1)}\\c${face ? `\\iAtlas/emoji/${face}\\i` : text}`,
+    );
+    return [...readChatMarkup(coloured.join(''), faceOf), ...pictures];
+  }
+  const only = isMarked ? (pieces.at(-1)?.color ?? front) : undefined;
+  const runs = pieces.map(({ text, face, color = front, link }): Run => {
+    if (face) return facePicture(face);
+    return {
+      text,
+      color: only ?? color,
+      ...(link !== undefined && !isMarked && { tap: () => follow(link, links) }),
+    };
+  });
+  return [...runs, ...pictures];
+}

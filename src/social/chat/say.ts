@@ -1,0 +1,36 @@
+import { Config } from '../../defs/config';
+import { CHAT_TYPE } from '../../defs/enums';
+import { EventMgr } from '../../engine/event-bus';
+import { send } from '../../net/send';
+import { userInFriendHMD } from '../../res/texts';
+import { sendSay as say } from '../../scene/net/requests';
+import { ObjectRole } from '../../world/actors/object-role';
+import { Mapdata } from '../../world/map/map-data';
+
+const [BLUE, WHITE] = [252, 255];
+
+/**
+ * Says a line. Its first signs tell to whom: "!" shouts, "!!" speaks to the team, "!~" to the guild, "/name " whispers.
+ * The server repeats none of the player's whispers, so they are shown at once.
+ */
+export function sendSay(line: string) {
+  if (line.startsWith('/')) {
+    const [name = ''] = line.slice(1).split(' ');
+    const blocked = Config.G_Friend_HMD_List;
+    if (blocked.includes(name) || userInFriendHMD(blocked, name)) return;
+    EventMgr.raiseEvent('NEW_CHAT_MSG', [{ info: line, front: BLUE, bg: WHITE, type: CHAT_TYPE.PRIVATE }]);
+  }
+  send(say(line));
+}
+
+/** The mark of the place where the player stands; none out of the world. */
+export function ownPlace() {
+  const own = ObjectRole.own;
+  return own ? `{pos|(${own.grid.x},${own.grid.y})|${Mapdata.cur_id}|${Mapdata.cur_name}}` : '';
+}
+
+/** The team is told where the player is. */
+export function sendPlaceToTeam() {
+  const place = ownPlace();
+  if (place) sendSay(`!!${place}`);
+}

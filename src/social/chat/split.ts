@@ -1,0 +1,33 @@
+import { Config } from '../../defs/config';
+import { CHAT_TYPE } from '../../defs/enums';
+import type { ChatMsgData } from '../../defs/records/chat';
+import { check_showItem, checkStrYuanBao } from '../../ui/messages/message-markup';
+
+/** Behind the first piece of a line that begins with somebody's name. */
+export const NAME_MARK = '|name';
+
+/** The place of the first ":" behind a name at most. */
+const LONGEST_NAME = 9;
+const NO_SPEECH = ['[攻击模式', '公告:'];
+
+/** Where the speaker's name ends, or -1 when the line begins with none, as the player's own whispers do. */
+function nameEnd({ info, type }: ChatMsgData) {
+  if (info.startsWith('/')) return -1;
+  const colon = info.indexOf(':');
+  const isSpoken =
+    colon >= 0 && colon <= LONGEST_NAME && type !== CHAT_TYPE.SYSTEM && !NO_SPEECH.some((word) => info.includes(word));
+  const end = isSpoken ? colon : info.indexOf('=>');
+  return info.slice(0, Math.max(0, end)).includes('{') ? -1 : end;
+}
+
+/** "{…}" and "<…>" stand alone, what lies between them is text. */
+const PIECES = /\{[^}]*\}|<[^>]*>|[\s\S][^{<]*/gu;
+
+/** Cuts the text of a line into its pieces, once for all that show it. */
+export function getStrArray(line: ChatMsgData): string[] {
+  const { info } = line;
+  const end = nameEnd(line);
+  const name = end < 0 ? [] : [info.slice(0, end) + NAME_MARK];
+  const pieces = [...name, ...check_showItem(info.slice(Math.max(0, end)).match(PIECES) ?? [])];
+  return info.includes('元宝') && !Config.g_isOnWindows ? [...checkStrYuanBao(pieces)] : pieces;
+}

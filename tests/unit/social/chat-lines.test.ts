@@ -1,0 +1,84 @@
+import { beforeEach, expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { CHAT_TYPE } from '../../../src/defs/enums';
+import type { TClientItem } from '../../../src/defs/records/item';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { keepLine } from '../../../src/social/chat/chat-lines';
+import { runsOf } from '../../../src/social/chat/pieces';
+import { useStage } from '../stage';
+
+useStage();
+beforeEach(() => {
+  Config.resetConfig();
+  Config.g_isOnWindows = false;
+  Config.topInfoList = [];
+  Config.g_showChatItem = [{ MakeIndex: 7 } as TClientItem];
+});
+
+const [RED, YELLOW, BLUE, WHITE, LINK] = ['#ff0000', '#ffff00', '#0000ff', '#ffffff', '#fd1313'];
+
+/** Each run with its colour, and with a star when it can be tapped. */
+function read(info: string, type: number = CHAT_TYPE.NEARBY) {
+  keepLine({ info, front: 255, bg: 0, type });
+  const line = Config.all_chat_data.at(-1);
+  return line ? runsOf(line, () => null).map(({ text, color, tap }) => `${text}${tap ? '*' : ''} ${color}`) : [];
+}
+
+test.each([
+  ['a speaker', '张三[Lv50]:你好', 4, [`张三[Lv50]* ${WHITE}`, `:你好 ${WHITE}`]],
+  ['a long name has no colon near', '一二三四五六七八九十:你好', 4, [`一二三四五六七八九十:你好 ${WHITE}`]],
+  ['a name before an arrow', '一二三四五六七八九十=> 你好', 2, [`一二三四五六七八九十* ${WHITE}`, `=> 你好 ${WHITE}`]],
+  ['the server speaks: no name', '公告:{活动|249}开始', 0, [`公告: ${WHITE}`, `活动 ${WHITE}`, `开始 ${WHITE}`]],
+  ['the trainer hears nobody', '练功师:来', 4, [`练功师 ${WHITE}`, `:来 ${WHITE}`]],
+  ['an own whisper', '/张三 8:30见', 2, [`/张三 8:30见 ${WHITE}`]],
+  ['a second name is only text', '张三:李四|name', 4, [`张三* ${WHITE}`, `:李四|name ${WHITE}`]],
+  ['two colours', '{甲|249}{乙|251:0}', 0, [`甲 ${RED}`, `乙 ${YELLOW}`]],
+  ['one colour is that of the last piece', '张三:{甲|249}', 4, [`张三 ${RED}`, `: ${RED}`, `甲 ${RED}`]],
+  [
+    'two colours and ingots',
+    '恭喜{张三|249}获得{100元宝|251}',
+    0,
+    [` ${WHITE}`, `张三 ${WHITE}`, ` ${WHITE}`, `100元宝 ${WHITE}`],
+  ],
+  ['a place', '张三:{pos|(120,45)|town|青溪镇}', 4, [`张三* ${WHITE}`, `: ${WHITE}`, `青溪镇(120,45)* ${LINK}`]],
+  ['a known item', '张三:看<[木剑\\7]>', 4, [`张三* ${WHITE}`, `:看 ${WHITE}`, `木剑* ${LINK}`]],
+  ['an unknown one', '张三:<[木剑\\8]>', 4, [`张三* ${WHITE}`, `: ${WHITE}`, `木剑* ${WHITE}`]],
+  [
+    'tags are text',
+    "张三:<b>{x}<img src='x'/>",
+    4,
+    [`张三* ${WHITE}`, `: ${WHITE}`, `<b> ${WHITE}`, `{x} ${WHITE}`, `<img src='x'/> ${WHITE}`],
+  ],
+  [
+    'brackets that never close',
+    '张三:<<{a',
+    4,
+    [`张三* ${WHITE}`, `: ${WHITE}`, `< ${WHITE}`, `< ${WHITE}`, `{a ${WHITE}`],
+  ],
+])('%s', (_case, info, type, runs) => {
+  expect(read(info, type)).toEqual(runs);
+});
+
+test('on a desktop every name can be tapped, and colours stay their own', () => {
+  Config.g_isOnWindows = true;
+  expect(read('练功师=>{甲|252}{100元宝|249}', 0)).toEqual([
+    `练功师* ${WHITE}`,
+    `=> ${WHITE}`,
+    `甲 ${BLUE}`,
+    `100元宝 ${RED}`,
+  ]);
+});
+
+test.each([
+  ['(!)张三:救命', '张三'],
+  ['(!)张[Lv5]:救命', '张'],
+  ['组队：张三:来', '张三'],
+  ['张三[Lv50]:你好', '张三'],
+])('a tap on the name of %s means %s', (info, name) => {
+  const names: string[] = [];
+  EventMgr.addEventListener('GET_CHAT_NAME', (one) => names.push(one), {});
+  keepLine({ info, front: 255, bg: 0, type: 4 });
+  const [line] = Config.all_chat_data;
+  if (line) runsOf(line, () => null)[0]?.tap?.();
+  expect(names).toEqual([name]);
+});

@@ -1,0 +1,155 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { CHAT_TYPE } from '../../../src/defs/enums';
+import { appEvents } from '../../../src/engine/app-events';
+import { Component } from '../../../src/engine/component';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { Node } from '../../../src/engine/node';
+import { RichText } from '../../../src/engine/rich-text';
+import { frameMgr } from '../../../src/res/frame-mgr';
+import { MainScene } from '../../../src/scene/main-scene';
+import { ChatWin } from '../../../src/social/chat/chat-win';
+import { MainChatItem, mainChatItem } from '../../../src/social/chat/main-chat-item';
+import { MainChatPCItem, mainChatPCItem } from '../../../src/social/chat/main-chat-pc-item';
+import { listen, windows } from '../../../src/social/index';
+import { windowRows } from '../../../src/ui/windows';
+import { asked, useBelongings } from '../items/belongings';
+import { stage } from '../stage';
+
+useBelongings();
+
+class Frames extends Component {
+  protected override update() {
+    frameMgr.update();
+  }
+}
+
+beforeAll(() => windowRows.add(windows));
+beforeEach(() => {
+  frameMgr.clear();
+  Config.topInfoList = [];
+  Config.g_isOnWindows = false;
+  stage.canvas.addChild(new Node('UIBox')).setSize(1136, 600);
+  stage.canvas.add(MainScene);
+  stage.canvas.add(Frames);
+  listen();
+});
+
+const addHud = () => stage.canvas.addChild(mainChatItem.make()).need(MainChatItem);
+const addDesktop = () => {
+  Config.g_isOnWindows = true;
+  return stage.canvas.addChild(mainChatPCItem.make()).need(MainChatPCItem);
+};
+const wholeChat = () => Config.MainScene?.instanceOfMem('ChatWin')?.get(ChatWin) as ChatWin;
+const say = (info: string, type: number = CHAT_TYPE.NEARBY, seconds?: number) =>
+  EventMgr.raiseEvent('NEW_CHAT_MSG', [{ info, front: 255, bg: 0, type }, ...(seconds ? [seconds] : [])] as never);
+const sayMany = (from: number, to: number) => {
+  for (let i = from; i <= to; i++) say(`${i}`);
+};
+const linesIn = (node: Node) => node.all(RichText).map(({ text }) => text);
+const lines = ({ chatScrollView }: MainChatItem | ChatWin | MainChatPCItem) => linesIn(chatScrollView.content);
+const said = () => asked.splice(0).map((message) => message.text());
+
+test('the small pane draws one line of a kind every ten frames and keeps eleven; a channel brings back ten', () => {
+  const pane = addHud();
+  sayMany(1, 3);
+  stage.run(15 / 59);
+  expect(lines(pane)).toHaveLength(1);
+  sayMany(4, 30);
+  stage.run(6);
+  expect(lines(pane)).toEqual(['20', '21', '22', '23', '24', '25', '26', '27', '28', '29', '30']);
+  say('会议', CHAT_TYPE.GUILD);
+  for (const name of ['hanghui', 'public']) {
+    pane.onClickChanel({ name } as Node);
+    stage.run(1);
+    expect(lines(pane)).toEqual(name === 'public' ? expect.objectContaining({ length: 10 }) : ['会议']);
+  }
+});
+
+test.each([
+  ['touch', 10],
+  ['desktop', 22],
+] as const)('what comes while nobody looks is brought back once: %s', (kind, most) => {
+  const pane = kind === 'touch' ? addHud() : addDesktop();
+  appEvents.emit('hide');
+  sayMany(1, 25);
+  stage.run(1);
+  expect(lines(pane)).toEqual([]);
+  appEvents.emit('show');
+  stage.run(5);
+  expect(lines(pane)).toEqual(Array.from({ length: most }, (_, i) => `${26 - most + i}`));
+});
+
+test('pinned lines stand at the top for their time', () => {
+  const pane = addHud();
+  say('甲', CHAT_TYPE.TEAM, 3);
+  say('乙', CHAT_TYPE.TEAM, 6);
+  const top = () => [pane.topScrollView.node.active, linesIn(pane.topScrollView.content)];
+  stage.run(1);
+  expect(top()).toEqual([true, ['甲', '乙']]);
+  stage.run(3);
+  expect(top()).toEqual([true, ['乙']]);
+  stage.run(4);
+  expect(top()).toEqual([false, []]);
+  expect(lines(pane)).toEqual([]);
+  say('甲', CHAT_TYPE.TEAM, 3);
+  expect(Config.all_chat_data.map(({ isTopInfo }) => isTopInfo)).toEqual([false, false, true]);
+});
+
+test('a tapped name opens the chat with him; no line is drawn twice', () => {
+  addHud();
+  const chat = wholeChat();
+  say('张三=> 你好', CHAT_TYPE.PRIVATE);
+  sayMany(1, 3);
+  EventMgr.raiseEvent('GET_CHAT_NAME', '张三');
+  stage.run(2);
+  expect([chat.bgNode.x, lines(chat), chat.input.inputEditBox.text]).toEqual([0, ['张三=> 你好'], '/张三 ']);
+  chat.tabBarButton.selectedIndex = 0;
+  say('4');
+  stage.run(2);
+  expect(lines(chat)).toEqual(['张三=> 你好', '1', '2', '3', '4']);
+  EventMgr.raiseEvent('HIDE_CHAT_WIN');
+  stage.run(0.5);
+  expect([chat.bgNode.active, chat.maskNode.active]).toEqual([false, false]);
+});
+
+test('what was said long ago is forgotten', () => {
+  sayMany(1, 160);
+  expect([Config.all_chat_data.length, Config.all_chat_data[0]?.args?.info]).toEqual([153, '8']);
+});
+
+test.each([
+  [0, '你好', '你好'],
+  [3, '你好', '!你好'],
+  [3, 'hi!there', 'hi!there'],
+  [4, '你好', '!~你好'],
+  [5, '小心!!', '!!小心!!'],
+  [5, '!!来', '!!来'],
+  [6, '张三 a/b', '/张三 a/b'],
+  [6, '/张三 你好', '/张三 你好'],
+  [0, '/张三 你好', '/张三 你好'],
+])('on tab %i, "%s" is sent as "%s"', (tab, typed, line) => {
+  addHud();
+  const { tabBarButton, input } = wholeChat();
+  tabBarButton.selectedIndex = tab;
+  input.write(typed);
+  input.onSendChat();
+  expect([said(), input.inputEditBox.text]).toEqual([[line], '']);
+  // Only an own whisper is not repeated by the server.
+  expect(Config.all_chat_data.map(({ args }) => args?.info)).toEqual(line.startsWith('/') ? [line] : []);
+});
+
+test('nothing is said to who is blocked; a picture needs a name where one whispers', () => {
+  Config.G_Friend_HMD_List = ['李四'];
+  addHud();
+  const { tabBarButton, input } = wholeChat();
+  EventMgr.raiseEvent('HIDE_CHAT_WIN');
+  const photo = 'IMG:HTTPS://pictures.example/1.png';
+  input.write('/李四 你好');
+  input.onSendChat();
+  tabBarButton.selectedIndex = 6;
+  EventMgr.raiseEvent('onGetPhotoURL', [photo]);
+  input.write('/张三 看');
+  EventMgr.raiseEvent('onGetPhotoURL', [photo]);
+  expect(said()).toEqual([`/张三 ${photo}`]);
+});
