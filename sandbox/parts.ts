@@ -1,3 +1,4 @@
+import { freshGrowth } from './character/growth';
 import { freshHero } from './companions/belongings';
 import { freshTreasure } from './companions/treasure';
 import { freshBelongings } from './items/belongings';
@@ -10,6 +11,7 @@ import { freshPlace } from './world/place';
 export const freshParts = (job: number) => ({
   place: freshPlace(),
   items: freshBelongings(),
+  character: freshGrowth(),
   companions: freshHero(),
   treasure: freshTreasure(),
   play: { exp: 0, skills: freshSkills(job) },
@@ -29,6 +31,7 @@ export function completeParts(job: number, kept: Parts): Parts {
   return {
     place: { ...fresh.place, ...kept.place },
     items,
+    character: { ...fresh.character, ...kept.character },
     companions: { ...fresh.companions, ...kept.companions },
     treasure: { ...fresh.treasure, ...kept.treasure },
     play: { ...fresh.play, ...kept.play, skills: completeSkills(job, kept.play.skills) },

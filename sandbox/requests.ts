@@ -1,3 +1,4 @@
+import { growingAnswers } from './character/growing';
 import { lookingAnswers } from './character/looking';
 import { generalAnswers } from './companions/generals';
 import { heroAnswers } from './companions/hero-answers';
@@ -31,6 +32,7 @@ export const requests: readonly Requests[] = [
   ...[blowAnswers, castingAnswers, huntingAnswers, walkingAnswers],
   ...[
     lookingAnswers,
+    growingAnswers,
     generalAnswers,
     heroAnswers,
     treasureAnswers,

@@ -1,5 +1,6 @@
 import { U_Type } from '../../src/defs/enums';
 import { refuse } from '../answers';
+import { traitNews } from '../character/growth-news';
 import { ability } from '../play/ability';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
@@ -19,7 +20,7 @@ export function showDress(realm: Realm, character: Character) {
 function change(realm: Realm, character: Character) {
   character.measure();
   showDress(realm, character);
-  character.send(ability(character), character.health());
+  character.send(ability(character), traitNews(character), character.health());
 }
 
 export const wearingAnswers: Requests = {

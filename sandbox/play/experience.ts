@@ -1,4 +1,5 @@
 import { longInParamTag } from '../../src/net/words';
+import { bonusNews } from '../character/growth-news';
 import { tell } from '../tell';
 import { Character } from '../world/character';
 import type { Fighter } from '../world/fighter';
@@ -15,7 +16,12 @@ export function gainExperience(character: Character, won: number) {
     role.level++;
   }
   character.grow();
-  character.send(tell('LEVELUP', { record: character.id }), ability(character), character.health());
+  character.send(
+    tell('LEVELUP', { record: character.id }),
+    ability(character),
+    character.health(),
+    bonusNews(character),
+  );
 }
 
 /** Whoever kills learns from it. The name of the player who did, if it was one. */

@@ -1,6 +1,7 @@
 import type { TAbility } from '../../src/defs/records/ability';
 import type { Belongings } from '../items/belongings';
 import { type Item, kindOf } from '../items/item';
+import type { ItemKind } from '../items/item-kind';
 
 /** What a character can do and bear, under the names of the ability record. */
 export type Strength = Omit<TAbility, 'HP' | 'MP' | 'Exp' | 'CreditPoint' | 'NewValue' | 'name'>;
@@ -19,6 +20,10 @@ const HANDS = ['1', '2'];
 
 export const expFor = (level: number): number => 40 * level * level;
 
+/** Jewels of these kinds keep other virtues in the fields of defence. */
+const JEWELS = [19, 20, 21, 23, 24];
+const isOther = ({ StdMode }: ItemKind, field: string) => field.endsWith('AC') && JEWELS.includes(StdMode);
+
 const weightOf = (items: readonly Item[]) => items.reduce((sum, item) => sum + (kindOf(item).Weight ?? 1), 0);
 
 export function strengthOf(
@@ -27,7 +32,7 @@ export function strengthOf(
 ): Strength {
   const things = Object.values(worn).map(kindOf);
   const sum = (field: (typeof PAIRS)[number] | 'HP' | 'MP') =>
-    things.reduce((total, kind) => total + (kind[field] ?? 0), 0);
+    things.reduce((total, kind) => total + (isOther(kind, field) ? 0 : (kind[field] ?? 0)), 0);
   const pairs = Object.fromEntries(PAIRS.map((field) => [field, sum(field)])) as Record<(typeof PAIRS)[number], number>;
   const step = 1 + Math.floor(level / 5);
   for (const field of BEST) {

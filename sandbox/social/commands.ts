@@ -1,5 +1,6 @@
 import { U_Type } from '../../src/defs/enums';
 import { refuse } from '../answers';
+import { openCasket } from '../character/growing';
 import { recharge, recycle } from '../companions/treasure-answers';
 import { canStand } from '../data/maps';
 import { tidy } from '../items/collecting';
@@ -41,6 +42,7 @@ const commands = new Map<string, Command>([
   ],
   ['@xunbaoRecycle', ({ character }) => recycle(character)],
   ['充值', ({ character }) => recharge(character)],
+  ['@openVaskcasket', ({ character }) => openCasket(character)],
   ['@远程仓库', ({ character }) => openWarehouse(character)],
   [
     '@整理包裹',

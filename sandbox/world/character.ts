@@ -1,6 +1,7 @@
 import { U_Type } from '../../src/defs/enums';
 import type { Role } from '../accounts';
 import type { News } from '../answers';
+import { withPoints } from '../character/growth';
 import { isSafe, maps, town } from '../data/maps';
 import { kindOf, looksOf } from '../items/item';
 import { freshParts, type Parts } from '../parts';
@@ -78,7 +79,7 @@ export class Character extends Fighter implements Watcher {
   }
 
   get strength(): Strength {
-    return strengthOf(this.role, this.items);
+    return withPoints(strengthOf(this.role, this.items), this.role, this.parts.character.invested);
   }
 
   /** Strength and magic come back by themselves. */
@@ -134,13 +135,20 @@ export class Character extends Fighter implements Watcher {
   /** Makes the look fit what is worn. */
   dress() {
     const { sex, job } = this.role;
-    const shape = (slot: U_Type) => {
-      const item = this.items.worn[slot];
+    const { showsFashion } = this.parts.character;
+    const shape = (slot: U_Type, fashion = slot) => {
+      const item = (showsFashion && this.items.worn[fashion]) || this.items.worn[slot];
       return item ? (kindOf(item).Shape ?? 0) : 0;
     };
     const title = this.items.worn[U_Type.ICON];
     this.look = playerLook({
-      ...{ sex, job, dress: shape(U_Type.DRESS), weapon: shape(U_Type.WEAPON), wShield: shape(U_Type.SHIELD) },
+      ...{
+        sex,
+        job,
+        dress: shape(U_Type.DRESS, U_Type.FASHIONDRESS),
+        weapon: shape(U_Type.WEAPON, U_Type.FASHIONWEAPON),
+        wShield: shape(U_Type.SHIELD),
+      },
       btHorseType: this.riding ? shape(U_Type.HORSE) : 0,
       title: title && { text: title.name, icon: looksOf(kindOf(title)) },
     });

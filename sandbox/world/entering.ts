@@ -1,5 +1,6 @@
 import type { Packet } from '../../src/net/message';
 import { silence } from '../answers';
+import { bonusNews, fashionNews, traitNews } from '../character/growth-news';
 import { heroBag } from '../companions/hero';
 import { packs } from '../data/packs';
 import { BAG, MOST } from '../items/belongings';
@@ -66,6 +67,7 @@ export function enterWorld(realm: Realm, character: Character) {
   character.send(
     tell('USERNAME', { record: id, param: WHITE, body: name }),
     ability(character),
+    traitNews(character),
     character.health(),
     tell('SENDMYMAGIC', { body: parts.play.skills.map(skillRecord) }),
     ...itemKnowledge,
@@ -75,6 +77,7 @@ export function enterWorld(realm: Realm, character: Character) {
     tell('SENDUSEITEMS', { body: wornRecords(items.worn) }),
     tell('USERICONLIST', { body: items.titles.map(itemRecord) }),
     ...[character.condition(), buffs(id)],
+    ...[bonusNews(character), fashionNews(character)],
     tell('ATTATCKMODE', { record: parts.scene.attackMode }),
   );
   character.boxes.clear();

@@ -158,6 +158,8 @@ declare module '../engine/event-bus' {
     // ---- character
     UPDATEHUM: None;
     UPDATEHUMICON: None;
+    /** The character window turns to a tab, by its number. */
+    SHOW_HUM_TAB: number;
     UPDATEHUMNEWDRESS: None;
     UPDATE_NAME_COLOR: number;
     UPDATE_HUMWIN_GUILDNAME: string;

@@ -24,7 +24,7 @@ import { limitMaxBagItems, maxBagItems } from '../lists/bag';
 import { askForBag } from '../lists/requests-in-flight';
 import { sendDropGold, sendLockedBagSlot } from '../net/requests';
 import { ownAbility } from '../rules/player';
-import { placeBagAndWarehouse } from '../side-by-side';
+import { placeBesideBag } from '../side-by-side';
 import { showBagItem } from './bag-info';
 import { bagLayout, goldLayout } from './bag-win.layout';
 import { useBagItem } from './double-tap';
@@ -70,7 +70,7 @@ export class BagWin extends GameWindow {
     for (const button of Config.g_customBtn) if (button.boOpen) this.addButton(button);
     this.updateGoldCounts();
     this.showItemHandlerByPage();
-    placeBagAndWarehouse();
+    placeBesideBag();
   }
 
   protected override onDestroy() {

@@ -102,6 +102,5 @@ export function warnOfWear(node: Node, item: TClientItem | null) {
   if (ani) ani.name = name;
 }
 
-/** @public */
 export const equipScore = (worn: readonly ItemSlot[]) =>
   `装备评分：${worn.reduce((sum, item) => sum + getItemScore(item), 0n)}`;

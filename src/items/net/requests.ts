@@ -33,6 +33,9 @@ export const sendStackDrug = (source: TClientItem, target: TClientItem): Packet 
 
 // ---- what is worn
 
+/** Switches whether fashion is seen on the player, 1, or on his hero, 2. */
+export const showfashion = (whose: 1 | 2): Packet => packet(CM.SHOWFASHION, { tag: whose });
+
 /** A title goes by its whole name. */
 export const sendTakeOnItem = (item: TClientItem, slot: number): Packet => named(CM.TAKEONITEM, item, slot);
 export const TakeOnItem2 = (item: TClientItem, slot: number): Packet => unmarked(CM.TAKEONITEM, item, slot);

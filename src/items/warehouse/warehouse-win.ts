@@ -12,7 +12,7 @@ import { DragItem } from '../cells/drag-item';
 import { hideItemCard, showItemCard, showUnderMouse } from '../item-card';
 import { moveItemToBackpack } from '../item-moves';
 import { openStoreSlot } from '../net/requests';
-import { placeBagAndWarehouse } from '../side-by-side';
+import { placeBesideBag } from '../side-by-side';
 import { warehouseLayout } from './warehouse-win.layout';
 
 const PAGE = 36;
@@ -42,7 +42,7 @@ export class WarehouseWin extends GameWindow {
       showUnderMouse(node, () => this.showCard(this.indexOf(place)));
     }
     this.showWarehouseInfo();
-    placeBagAndWarehouse();
+    placeBesideBag();
   }
 
   protected override onDestroy() {

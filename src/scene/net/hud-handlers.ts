@@ -20,8 +20,19 @@ const openFor = (name: WindowName) => (on: boolean) => {
 };
 
 /** What the server opens and closes of the screen, by its numbers. */
-const serverOpens = new Map<number, (on: boolean) => void>([
+const serverOpens = new Map<number, (on: boolean, tab: number) => void>([
   [1, openFor('BagWin')],
+  [
+    9,
+    (on, tab) => {
+      const windows = Config.MainScene;
+      if (!windows || !on) return windows?.closeWindow('HumWin');
+      if (tab > 0 || !windows.isOpen('HumWin')) windows.openHumTab = tab;
+      windows.open('HumWin');
+      if (tab > 0) EventMgr.raiseEvent('SHOW_HUM_TAB', tab);
+    },
+  ],
+  [12, openFor('RankWin')],
   [
     8,
     (on) => {
@@ -45,7 +56,7 @@ export const hudHandlers: Handlers = {
     EventMgr.raiseEvent(record < FIRST_SIDE_BUTTON ? 'TOPEFFECT' : 'OTHERBTNHANDLER', [record, param, series]),
   [SM.HANGUP]: () => EventMgr.raiseEvent('ONHOOK', '1'),
   [SM.HANGUPCLOSE]: () => EventMgr.raiseEvent('ONHOOK', '0'),
-  [SM.H5FUNCBTN]: ({ record, param }) => serverOpens.get(record)?.(param === 1),
+  [SM.H5FUNCBTN]: ({ record, param, tag }) => serverOpens.get(record)?.(param === 1, tag),
 
   [SM.COMBATPOWER]: ({ record }) => {
     Config.powerNum = record;

@@ -53,13 +53,16 @@ export const wordButton = <const N extends string, const F extends string, const
   ...(more as NoInfer<M>),
 });
 
-/** One tab for each word, of which one is chosen; `onChange` hears the tab and its index. `at` is the first one's place. */
+/**
+ * One tab for each word, of which one is chosen; `onChange` hears the tab and its index. `at` is the first one's place,
+ * `first` the number that is its name.
+ */
 export const tabs = <const N extends string, const F extends string, const M extends More = Nothing>(
   name: N,
   words: readonly string[],
   at: At,
   onChange: F,
-  { width = 96, upright = false } = {},
+  { width = 96, upright = false, first = 0 } = {},
   more?: M,
 ) => ({
   name,
@@ -68,7 +71,7 @@ export const tabs = <const N extends string, const F extends string, const M ext
   bind: name,
   onChange,
   children: words.map((text, index) => ({
-    name: `${index}`,
+    name: `${first + index}`,
     at: (upright ? [0, -40 * index] : [(width + 4) * index, 0]) as At,
     size: [width, 36] as Size,
     image: ground.tab,

@@ -105,6 +105,8 @@ export const actorFields = () => ({
   boisZmuCount: 1,
   is_call: false,
   guildName: '',
+  /** Of the player himself: his guild, "/" and his rank in it. */
+  grildname: '',
   /** Tapped cell to which a walk turns after the current step. */
   lastMoveTarget: null as Cell | null,
   /** Click area of an NPC: x, y, width, height. */

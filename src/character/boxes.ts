@@ -1,0 +1,78 @@
+import { Config } from '../defs/config';
+import { OPEN_ITEMINFO_WIN_TYPE as From, U_Type } from '../defs/enums';
+import type { ItemSlot } from '../defs/records/item';
+import type { Node } from '../engine/node';
+import { prefab } from '../engine/prefab';
+import { HumEquipItem, humEquipItem } from '../items/doll/hum-equip-item';
+import { itemIn } from '../items/doll/worn-things';
+import { removeItemAni } from '../res/animation-module';
+import { GameWindow, grid, window } from '../ui/kit/index';
+import { pictures } from '../ui/kit/pictures';
+
+/** Middles of places beside the character window. */
+const BESIDE = 410;
+const OVER_CHARACTER = -252;
+
+/** Worn things that have no place on the figure. */
+abstract class WornBox extends GameWindow {
+  declare readonly contentNode: Node;
+
+  protected show(worn: readonly ItemSlot[], owner: From) {
+    for (const cell of this.contentNode.all(HumEquipItem)) {
+      const slot = Number(cell.node.name);
+      cell.initNewData(slot, itemIn(worn, slot), owner);
+    }
+  }
+
+  protected override onDestroy() {
+    for (const { node } of this.contentNode.all(HumEquipItem)) removeItemAni(node, 'bodyeffect');
+  }
+}
+
+class OwnBox extends WornBox {
+  protected override onLoad() {
+    // Beside the character, or over it when the bag stands there.
+    if (Config.g_OpenBag) this.node.x = OVER_CHARACTER;
+    this.listen('SHOW_SHOUSHI_BOX', () => this.updateData());
+    this.listen('UPDATE_SHENGXIAO', () => this.updateData());
+    this.updateData();
+  }
+
+  private updateData() {
+    this.show(Config.g_UserItemList, From.HUMWIN);
+  }
+}
+
+const box = <const N extends string>(
+  name: N,
+  title: string,
+  first: U_Type,
+  [columns, rows]: readonly [number, number],
+  at: readonly [number, number],
+) =>
+  window(
+    name,
+    { title, size: [columns * 60 + 60, rows * 60 + 92] },
+    [
+      {
+        name: 'contentNode',
+        at: [0, -14],
+        bind: 'contentNode',
+        children: grid(columns, rows, 60).map((place, index) => ({
+          name: 'BG',
+          at: place,
+          size: [56, 56] as const,
+          image: pictures.slot,
+          children: [{ name: `${first + index}`, prefab: humEquipItem }] as const,
+        })),
+      },
+    ],
+    { at },
+  );
+
+const jewellery = <const N extends string>(name: N, x: number) =>
+  box(name, '首饰盒', U_Type.JEWELRY1, [3, 2], [x, 156]);
+const blessed = <const N extends string>(name: N, x: number) => box(name, '神佑袋', U_Type.GODBLESS1, [4, 3], [x, -90]);
+
+export const shouShiWin = prefab('prefab/HumWin/ShouShiWin', jewellery('ShouShiWin', BESIDE), OwnBox);
+export const shousWin = prefab('prefab/HumWin/ShousWin', blessed('ShousWin', BESIDE), OwnBox);

@@ -1,0 +1,62 @@
+import { Config } from '../../defs/config';
+import { OPEN_ITEMINFO_WIN_TYPE, VASKCASKETSTATE_Type } from '../../defs/enums';
+import { Component } from '../../engine/component';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import type { Doll } from '../../items/doll/doll';
+import { equipDoll } from '../../items/doll/dolls';
+import { equipScore } from '../../items/doll/worn-things';
+import { sendQFCMD } from '../../net/requests';
+import { send } from '../../net/send';
+import { colours, letters, picture, text } from '../../ui/kit/index';
+
+/** What the player wears. */
+export class HumEquipView extends Component {
+  declare readonly doll: Doll;
+  declare readonly equipScore: Label;
+  declare readonly box1Sprite: Node;
+  declare readonly box2Sprite: Node;
+
+  protected override onLoad() {
+    this.listen('UPDATE_SELFVASKCASKETSTATE', () => this.setVaskcasketState());
+    this.setVaskcasketState();
+  }
+
+  refresh() {
+    this.equipScore.text = equipScore(Config.g_UserItemList);
+    this.doll.initEquipData(Config.g_UserItemList, OPEN_ITEMINFO_WIN_TYPE.HUMWIN);
+  }
+
+  private setVaskcasketState() {
+    const { ACTIVE, SHOW } = VASKCASKETSTATE_Type;
+    const { g_btSelfVaskcasketState: casket, g_btSelfShowGodBless: bag } = Config;
+    this.box1Sprite.active = casket === ACTIVE || casket === SHOW;
+    this.box1Sprite.grey = casket === ACTIVE;
+    this.box2Sprite.active = Boolean(bag);
+  }
+
+  /** A casket that has never been opened has to be asked for. */
+  onClickBox1() {
+    if (this.box1Sprite.grey) send(sendQFCMD('@openVaskcasket'));
+    else Config.MainScene?.toggle('ShouShiWin');
+  }
+
+  onClickBox2() {
+    Config.MainScene?.toggle('ShousWin');
+  }
+}
+
+export const humEquipView = prefab(
+  'prefab/HumWin/HumEquipView',
+  {
+    name: 'equipView',
+    children: [
+      { name: 'doll', prefab: equipDoll, at: [0, 18], bind: 'doll' },
+      picture('item_box1', 'SplitResource/Btns/item_box1', 102, -178, { bind: 'box1Sprite', onClick: 'onClickBox1' }),
+      picture('item_box2', 'SplitResource/Btns/item_box2', 158, -178, { bind: 'box2Sprite', onClick: 'onClickBox2' }),
+      text('equipScore', 0, -226, { size: letters.text, color: colours.bright }, { bind: 'equipScore' }),
+    ],
+  },
+  HumEquipView,
+);

@@ -1,0 +1,69 @@
+import { colours, letters, list, panel, picture, row, tabs, text, window } from '../../ui/kit/index';
+import { titleView } from '../title-view';
+import { humEquipView } from './hum-equip-view';
+import { humFashionView } from './hum-fashion-view';
+import { humSkillView } from './hum-skill-view';
+
+const PAGES = ['装备', '时装', '状态', '属性', '称号', '技能'];
+const PAGE = [34, 0] as const;
+
+const numberRow = (width: number) =>
+  row(
+    'HumAttrItem',
+    [width, 25],
+    [
+      text(
+        'attrName',
+        12 - width / 2,
+        0,
+        { size: letters.text, color: colours.dim },
+        { anchor: [0, 0.5], bind: 'label' },
+      ),
+      text('attrData', width / 2 - 10, 0, { size: letters.text }, { anchor: [1, 0.5], bind: 'value' }),
+    ],
+  );
+export const stateItem = numberRow(372);
+export const attrItem = numberRow(184);
+
+export const humLayout = window('HumWin', { title: '角色', size: [504, 524] }, [
+  text('userName', -146, 196, { size: letters.word, color: colours.gold }, { anchor: [0, 0.5], bind: 'userName' }),
+  text('guildName', 34, 196, { size: letters.text }, { bind: 'guildName' }),
+  {
+    name: 'fight_num',
+    at: [150, 196],
+    children: [
+      picture('sp_fight', 'GameScene/zlz', -14, 0),
+      text('num', 20, 0, { size: letters.text, color: colours.bright }, { anchor: [0, 0.5], bind: 'fight_num' }),
+    ],
+  },
+  tabs('tabBarButton', PAGES, [-196, 140], 'tabbarButtonClick', { width: 72, upright: true, first: 1 }),
+  { name: 'equipView', prefab: humEquipView, at: PAGE, bind: 'humEquipView' },
+  { name: 'fashionView', prefab: humFashionView, at: PAGE, hidden: true, bind: 'humFashionView' },
+  {
+    name: 'stateView',
+    at: PAGE,
+    hidden: true,
+    children: [list('stateContent', [0, -24], [372, 390], stateItem, 'drawState', { list: { gap: 1 } })],
+  },
+  {
+    name: 'attrView',
+    at: PAGE,
+    hidden: true,
+    children: [
+      list('attrContent', [0, -24], [372, 390], attrItem, 'drawAttribute', {
+        ...({ list: { gap: 1, across: 2 }, onSelect: 'showAttrInfo' } as const),
+      }),
+    ],
+  },
+  { name: 'titleView', prefab: titleView, at: PAGE, hidden: true, bind: 'titleView' },
+  { name: 'skillView', prefab: humSkillView, at: PAGE, hidden: true, bind: 'humSkillView' },
+  {
+    name: 'MaskNode',
+    size: [8000, 8000],
+    blocks: true,
+    hidden: true,
+    bind: 'attrInfoMaskNode',
+    onClick: 'onClickCloseAttrInfo',
+    children: [panel('attrInfoBox', [0, 0], [320, 40], [text('attrInfo', 0, 0, {}, { bind: 'attrInfo' })])],
+  },
+]);

@@ -1,0 +1,172 @@
+import { Config } from '../../defs/config';
+import { rgbCode } from '../../defs/palette';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab, type RowOf } from '../../engine/prefab';
+import type { Toggle, ToggleGroup } from '../../engine/toggle';
+import type { VirtualList } from '../../engine/virtual-list';
+import { ownAbility } from '../../items/rules/player';
+import { placeBesideBag } from '../../items/side-by-side';
+import { getPureGuildName } from '../../res/texts';
+import { GameWindow } from '../../ui/kit/index';
+import { ObjectRole } from '../../world/actors/object-role';
+import { getPureName } from '../../world/registry/targets';
+import type { TitleView } from '../title-view';
+import type { HumEquipView } from './hum-equip-view';
+import type { HumFashionView } from './hum-fashion-view';
+import type { HumSkillView } from './hum-skill-view';
+import { type attrItem, humLayout, type stateItem } from './hum-win.layout';
+import { attributeLines, type NumberLine, stateLines } from './own-numbers';
+
+interface Page {
+  readonly node: Node | null;
+  /** Brings it up to date when it is chosen. */
+  refresh(): void;
+}
+
+const write = ({ label, value }: { label: Label; value: Label }, [name, number]: NumberLine = ['', '']) => {
+  label.text = name;
+  value.text = `${number || 0}`;
+};
+
+/** The player's own character. */
+export class HumWin extends GameWindow {
+  declare readonly userName: Label;
+  declare readonly guildName: Label;
+  declare readonly fight_num: Label;
+  declare readonly tabBarButton: ToggleGroup;
+  declare readonly humEquipView: HumEquipView;
+  declare readonly humFashionView: HumFashionView;
+  declare readonly stateContent: VirtualList;
+  declare readonly attrContent: VirtualList;
+  declare readonly titleView: TitleView;
+  declare readonly humSkillView: HumSkillView;
+  declare readonly attrInfoMaskNode: Node;
+  declare readonly attrInfo: Label;
+  private selectIndex = 0;
+  private states: readonly NumberLine[] = [];
+  private attributes: readonly NumberLine[] = [];
+
+  private readonly updateHum = () => {
+    const own = ownAbility();
+    const look = ObjectRole.own?.humLook;
+    if (!own || !look) return;
+    this.states = stateLines(own, look.btJob);
+    this.attributes = attributeLines(own);
+    this.stateContent.numItems = this.states.length;
+    this.attrContent.numItems = this.attributes.length;
+  };
+
+  private readonly initTitleView = () => this.titleView.show(Config.g_IconCList, Config.g_UserItemList, true);
+
+  /** In the order of their tabs. */
+  private get pages(): readonly Page[] {
+    const { humEquipView, humFashionView, humSkillView } = this;
+    return [
+      { node: humEquipView.node, refresh: () => humEquipView.refresh() },
+      { node: humFashionView.node, refresh: () => humFashionView.refresh() },
+      { node: this.node.child('stateView'), refresh: this.updateHum },
+      { node: this.node.child('attrView'), refresh: this.updateHum },
+      { node: this.titleView.node, refresh: this.initTitleView },
+      { node: humSkillView.node, refresh: () => humSkillView.refresh() },
+    ];
+  }
+
+  protected override onLoad() {
+    this.listen('SHOW_ITEM_ICO', () => this.ShowItemico());
+    this.listen('UPDATEHUM', this.updateHum);
+    this.listen('UPDATEHUMICON', this.initTitleView);
+    this.listen('UPDATEHUMNEWDRESS', () => this.humFashionView.refresh());
+    this.listen('showDuraHum', () => this.showDuraHum());
+    this.listen('UPDATE_NAME_COLOR', (index) => this.userName.setup({ color: rgbCode.Get2RGB(index) }));
+    this.listen('UPDATE_HUMWIN_GUILDNAME', (text) => {
+      this.guildName.text = getPureGuildName(text);
+    });
+    this.listen('UPDATE_POWERNUM', (power) => this.showPower(power));
+    this.listen('SHOW_HUM_TAB', (tab) => this.showTab(tab));
+    this.ShowHeadItems();
+    placeBesideBag();
+    this.showPower(Config.powerNum);
+    this.showPage();
+    this.showTab(Config.MainScene?.openHumTab ?? 1);
+  }
+
+  private ShowHeadItems() {
+    const { own } = ObjectRole;
+    const look = own?.humLook;
+    if (!own?.labels || !look) return;
+    for (const { doll } of [this.humEquipView, this.humFashionView]) doll.setBodySprite(look.btGender, look.btHair);
+    this.userName.text = getPureName(own);
+    this.guildName.text = getPureGuildName(own.grildname);
+    this.guildName.node.active = own.grildname !== '';
+  }
+
+  private showPower(power: number | undefined) {
+    if (power !== undefined) this.fight_num.text = `${power}`;
+  }
+
+  // ---- tabs
+
+  showTab(tab: number) {
+    const toggle = this.tabBarButton.toggles.find(({ node }) => Number(node.name) === tab);
+    if (toggle) toggle.isChecked = true;
+  }
+
+  tabbarButtonClick({ node }: Toggle, index: number) {
+    if (index === this.selectIndex) return;
+    this.selectIndex = index;
+    if (Config.MainScene) Config.MainScene.openHumTab = Number(node.name);
+    this.showPage();
+  }
+
+  private showPage() {
+    this.removeAni();
+    for (const [index, { node }] of this.pages.entries()) if (node) node.active = index === this.selectIndex;
+    this.pages[this.selectIndex]?.refresh();
+  }
+
+  private removeAni() {
+    this.humEquipView.doll.removeAni();
+    this.humFashionView.doll.removeAni();
+  }
+
+  protected override onDestroy() {
+    this.removeAni();
+  }
+
+  private ShowItemico() {
+    if (this.humEquipView.node.active) this.humEquipView.refresh();
+    else if (this.titleView.node.active) this.initTitleView();
+  }
+
+  private showDuraHum() {
+    for (const { node, doll } of [this.humEquipView, this.humFashionView]) if (node.active) doll.showDuraHum();
+  }
+
+  // ---- numbers
+
+  drawState(row: RowOf<typeof stateItem>, index: number) {
+    write(row, this.states[index]);
+  }
+
+  drawAttribute(row: RowOf<typeof attrItem>, index: number) {
+    write(row, this.attributes[index]);
+  }
+
+  /** The alternate set tells more about an attribute, below its row. */
+  showAttrInfo({ node }: RowOf<typeof attrItem>, index: number) {
+    const [label] = this.attributes[index] ?? [];
+    const box = this.attrInfo.node.parent;
+    if (!Config.isAlt || !label || !box) return;
+    this.attrInfoMaskNode.active = true;
+    this.attrInfo.text = `【${label}未获取到属性详情】`;
+    const { x, y } = node.worldPosition;
+    box.worldPosition = { x, y: y - node.height - box.height / 4 };
+  }
+
+  onClickCloseAttrInfo() {
+    this.attrInfoMaskNode.active = false;
+  }
+}
+
+export const humWin = prefab('prefab/HumWin/HumWin', humLayout, HumWin);

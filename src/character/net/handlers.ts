@@ -1,0 +1,47 @@
+import { Config } from '../../defs/config';
+import { SM } from '../../defs/ids';
+import { TNakedAbility } from '../../defs/records/ability';
+import { EventMgr } from '../../engine/event-bus';
+import type { Handlers } from '../../net/dispatcher';
+import { _HIBYTE, _LOBYTE } from '../../net/words';
+import { ObjectRole } from '../../world/actors/object-role';
+import { setBodyColor } from '../../world/actors/status-colours';
+
+const HERO = 1;
+
+/** What the server tells of the player's own character. */
+export const characterHandlers: Handlers = {
+  [SM.SUBABILITY]: ({ record, param, tag, series }) => {
+    Config.g_nMyHitPoint = _LOBYTE(param);
+    Config.g_nMySpeedPoint = _HIBYTE(param);
+    Config.g_nMyAntiPoison = _LOBYTE(tag);
+    Config.g_nMyPoisonRecover = _HIBYTE(tag);
+    Config.g_nMyHealthRecover = _LOBYTE(series);
+    Config.g_nMySpellRecover = _HIBYTE(series);
+    Config.g_nMyAntiMagic = _LOBYTE(record);
+    EventMgr.raiseEvent('UPDATEHUM');
+  },
+
+  [SM.SHOWFASHION]: ({ param, tag, series }) => {
+    if (tag === HERO) {
+      Config.g_Show_Hero_Fashion = series;
+      return;
+    }
+    Config.g_btSelfVaskcasketState = _HIBYTE(param);
+    Config.g_btSelfShowGodBless = _LOBYTE(param);
+    Config.g_show_fashion = series;
+    if (ObjectRole.own) setBodyColor(ObjectRole.own, Config.g_RoleBodyState);
+    EventMgr.raiseEvent('UPDATE_SELFVASKCASKETSTATE');
+  },
+
+  [SM.ADJUST_BONUS]: (message) => {
+    if (!message.raw) return;
+    const { record, body } = message;
+    Config.g_nBonusPoint = record;
+    Config.g_BonusTick = body.step;
+    Config.g_BonusAbil = body.invested;
+    Config.g_NakedAbil = body.base;
+    Config.g_BonusAbilChg = TNakedAbility.read(TNakedAbility.write({}));
+    EventMgr.raiseEvent('SHOWBONUS', record > 0);
+  },
+};

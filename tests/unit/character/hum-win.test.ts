@@ -1,0 +1,134 @@
+import { expect, test } from 'vitest';
+import { HumWin } from '../../../src/character/hum-win/hum-win';
+import { Config } from '../../../src/defs/config';
+import { U_Type } from '../../../src/defs/enums';
+import { CM } from '../../../src/defs/ids';
+import { Button } from '../../../src/engine/button';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { Label } from '../../../src/engine/label';
+import type { Node } from '../../../src/engine/node';
+import { equipmentItems, toUnloadEquip } from '../../../src/items/item-moves';
+import { ObjectRole } from '../../../src/world/actors/object-role';
+import { enterWorld } from '../items/own-world';
+import { stage } from '../stage';
+import { open, useCharacter } from './own-character';
+
+useCharacter();
+
+const PAGES = ['equipView', 'fashionView', 'stateView', 'attrView', 'titleView', 'skillView'];
+const shown = ({ node }: { node: Node }) => PAGES.filter((page) => node.child(page)?.active);
+const textsOf = (node: Node | null) => node?.all(Label).map(({ text }) => text) ?? [];
+const press = (node: Node | null) => node?.get(Button)?.clicked?.();
+
+test('the window opens where it was left, and where the server says', () => {
+  enterWorld('tabs').exchange();
+  let window = open('HumWin', HumWin);
+  expect([shown(window), Config.MainScene?.openHumTab]).toEqual([['equipView'], 1]);
+  window.showTab(4);
+  expect(shown(window)).toEqual(['attrView']);
+  Config.MainScene?.closeWindow('HumWin');
+  window = open('HumWin', HumWin);
+  expect(shown(window)).toEqual(['attrView']);
+  EventMgr.raiseEvent('SHOW_HUM_TAB', 5);
+  expect(shown(window)).toEqual(['titleView']);
+  window.showTab(9);
+  expect(shown(window)).toEqual(['titleView']);
+});
+
+test('the head tells name, guild and power', () => {
+  enterWorld('head').exchange();
+  Object.assign(ObjectRole.own ?? {}, { labels: { text: '青溪勇士\n青云' }, grildname: '烟雨楼/掌门人' });
+  const window = open('HumWin', HumWin);
+  EventMgr.raiseEvent('UPDATE_POWERNUM', 421);
+  const head = [window.userName, window.guildName, window.fight_num];
+  expect(head.map(({ text }) => text)).toEqual(['青云', '烟雨楼', '421']);
+  EventMgr.raiseEvent('UPDATE_HUMWIN_GUILDNAME', '听风阁');
+  expect(window.guildName.text).toBe('听风阁');
+});
+
+test('numbers are up to date on every page', () => {
+  enterWorld('numbers').exchange();
+  const window = open('HumWin', HumWin);
+  Object.assign(ObjectRole.own?.m_Abil ?? {}, { HP: 123_456, MaxHP: 200_000_000, Level: 0 });
+  Config.g_nMyAntiMagic = 3;
+  EventMgr.raiseEvent('UPDATEHUM');
+  window.showTab(3);
+  expect(textsOf(window.stateContent.node)).toEqual(expect.arrayContaining(['战士', '12万 / 2亿', '0']));
+  window.showTab(4);
+  expect(textsOf(window.attrContent.node)).toEqual(expect.arrayContaining(['魔法躲避:', '30%']));
+});
+
+test('a casket is asked for once, and then opens and closes', () => {
+  const world = enterWorld('casket');
+  world.exchange();
+  const window = open('HumWin', HumWin);
+  const button = window.node.find('equipView/item_box1');
+  expect(button?.grey).toBe(true);
+  press(button);
+  expect(Config.MainScene?.openShouShi).toBe(false);
+  world.exchange();
+  expect(button?.grey).toBe(false);
+  press(button);
+  expect(Config.MainScene?.openShouShi).toBe(true);
+  press(button);
+  expect(Config.MainScene?.openShouShi).toBe(false);
+});
+
+test('what is taken off while something else is put on: both come to where they belong', () => {
+  const world = enterWorld('both at once');
+  world.world.order({ give: { items: { 圆盾: 1 } } });
+  world.exchange();
+  open('HumWin', HumWin);
+  const shield = Config.g_BagItemsList.find((it) => it?.s.Name === '圆盾');
+  const helmet = Config.g_UserItemList[U_Type.HELMET];
+  if (!shield || !helmet) throw new Error('nothing to wear');
+  equipmentItems(shield, U_Type.SHIELD);
+  toUnloadEquip(helmet, U_Type.HELMET);
+  world.exchange();
+  expect(Config.g_UserItemList[U_Type.SHIELD]?.s.Name).toBe('圆盾');
+  expect(Config.g_UserItemList[U_Type.HELMET]).toBeNull();
+  const { client, server } = world.belongings();
+  expect(client).toEqual(server);
+});
+
+test('the jewellery box follows the server', () => {
+  const world = enterWorld('jewels');
+  world.world.order({ give: { items: { 四象玉戒: 1 } } });
+  world.exchange();
+  const jewel = Config.g_BagItemsList.find((it) => it?.s.Name === '四象玉戒');
+  const box = Config.MainScene?.open('ShouShiWin');
+  if (!jewel) throw new Error('no jewel');
+  equipmentItems(jewel, U_Type.JEWELRY4);
+  const held = () =>
+    box
+      ?.descendant(`${U_Type.JEWELRY4}`)
+      ?.all(Object)
+      .map((one) => Reflect.get(one, 'equip_data')?.s.Name);
+  expect(held()).not.toContain('四象玉戒');
+  world.exchange();
+  expect(held()).toContain('四象玉戒');
+  world.faults.refuse([CM.TAKEOFFITEM], {});
+  toUnloadEquip(jewel, U_Type.JEWELRY4);
+  world.exchange();
+  expect(held()).toContain('四象玉戒');
+});
+
+test('a skill goes on telling what it was, and a title follows its list', () => {
+  enterWorld('lists').exchange();
+  const window = open('HumWin', HumWin);
+  window.showTab(6);
+  const [skill] = Config.g_UserMagicList;
+  if (!skill) throw new Error('nothing learned');
+  const level = `${skill.Level}级`;
+  skill.Level = 1;
+  EventMgr.raiseEvent('MAGIC_REFRESH');
+  expect(textsOf(window.humSkillView.skillContent.rowOf(0))).toContain(level);
+
+  window.showTab(5);
+  const [first, second] = Config.g_IconCList;
+  Config.g_IconCList = Config.g_IconCList.slice(1);
+  EventMgr.raiseEvent('UPDATEHUMICON');
+  stage.run(0.1);
+  const rows = textsOf(window.titleView.titleContent.node);
+  expect([rows.includes(first?.s.Name ?? ''), rows[0]]).toEqual([false, second?.s.Name]);
+});

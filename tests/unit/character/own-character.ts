@@ -1,0 +1,40 @@
+import { beforeEach } from 'vitest';
+import { handlers, windows } from '../../../src/character/index';
+import { Config } from '../../../src/defs/config';
+import { SM } from '../../../src/defs/ids';
+import { Node } from '../../../src/engine/node';
+import { GameMessage } from '../../../src/net/dispatcher';
+import { MainScene } from '../../../src/scene/main-scene';
+import { windowRows } from '../../../src/ui/windows';
+import { ObjectRole } from '../../../src/world/actors/object-role';
+import { useBelongings } from '../items/belongings';
+import { useFakeFiles } from '../res/fake-files';
+import { stage } from '../stage';
+
+let isReady = false;
+
+/** The windows of the own character on a screen. */
+export function useCharacter() {
+  useBelongings();
+  useFakeFiles();
+  beforeEach(() => {
+    if (!isReady) {
+      windowRows.add(windows);
+      GameMessage.add(...handlers, {
+        [SM.ABILITY]: ({ body }) => void Object.assign(ObjectRole.own?.m_Abil ?? {}, body),
+      });
+    }
+    isReady = true;
+    Object.assign(ObjectRole.own ?? {}, { parts: { shade: {} } });
+    stage.canvas.addChild(new Node('UIBox')).setSize(1136, 600);
+    stage.canvas.add(MainScene);
+  });
+}
+
+/** Opens a window, and gives what brings it to life. */
+export function open<C>(name: 'HumWin' | 'StatebonusWin' | 'ShouShiWin', Main: new () => C): C {
+  const window = Config.MainScene?.open(name)?.get(Main);
+  if (!window) throw new Error(`${name} does not open`);
+  stage.run(0.1);
+  return window;
+}
