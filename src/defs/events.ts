@@ -234,28 +234,19 @@ declare module '../engine/event-bus' {
     GET_CHAT_NAME: string;
     SHOW_CHAT_DLG: { name: string; is: boolean };
     SHOW_CHAT_NODE: boolean;
-    SEND_CAPTAIN_POS_IN_TEAM: None;
     VOICE_EVENT: string;
-    SEND_FRIEND_INFO: [operation: number, name: string];
-    FRIEND_INFO_HANDLE: Answer;
     UPDATE_FRIEND_LIST: None;
     FRIEND_APPLY: None;
-    ADDFRIENDTIP_DEL_OK: string;
-    OPEN_ADDFRIEND_TIP: [title: string, event: 'ADDFRIEND_CALLBACK' | 'CREATE_TEAM_CALLBACK'];
-    BEOPEN_ADDFRIEND_TIP: [title: string, event: 'ADDFRIEND_CALLBACK' | 'CREATE_TEAM_CALLBACK'];
-    ADDFRIEND_CALLBACK: string;
-    CREATE_TEAM_CALLBACK: string;
     UPDATE_TEAMLIST: None;
     SHOW_APPLY_TEAM_TIP: None;
-    CREATETEAM_FAILD: Answer;
-    CREATETEAM_OK: Answer;
-    ADDTEAMGROUP_FAILD: Answer;
-    CLEAR_TEAM: Answer;
+    /** The server's reason, and the player whom it is about. */
+    CREATETEAM_FAILD: [reason: number, name: string];
+    CREATETEAM_OK: None;
     /** How many mails are unread. */
     GET_USER_MAIL: number;
     NEW_MAIL_NOTICE: number;
     ADD_NEW_MAIL: { mail: TClientMailViewInf };
-    GET_MAIL_CONTENT: { mail: TClientMailViewInf; isTrue?: boolean };
+    GET_MAIL_CONTENT: { mail: TClientMailViewInf };
     UPDATE_MAIL_STATE: { mail: TClientMailViewInf; tag: number };
     DELETE_ALL_MAIL: number[];
     MAIN_GETREDPACKLIST: None;

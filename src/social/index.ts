@@ -1,20 +1,49 @@
+import { bind } from '../engine/bind';
 import { EventMgr } from '../engine/event-bus';
 import type { Prefab } from '../engine/prefab';
 import type { WindowRow } from '../ui/windows';
+import { targetRules } from '../world/registry/targets';
 import { keepLine } from './chat/chat-lines';
 import { chatWin } from './chat/chat-win';
 import { mainChatItem } from './chat/main-chat-item';
 import { mainChatPCItem } from './chat/main-chat-pc-item';
 import { chatHandlers } from './chat/net/handlers';
-import { sendPlaceToTeam } from './chat/say';
+import { askForFriend, askForMember } from './friends/applications';
+import { RelationManager } from './friends/relation-manager';
+import { mailWin } from './mail/mail';
+import { altMainSocialize, mainSocialize } from './main-socialize';
+import { mailHandlers } from './net/mail-handlers';
+import { redPacketHandlers } from './net/red-packet-handlers';
+import { relationHandlers } from './net/relation-handlers';
+import { giveRedPacket } from './red-packet/give-red-packet';
+import { redPacketOpen } from './red-packet/red-packet-open';
+import { redPacketSend } from './red-packet/red-packet-send';
 
 export const prefabs: readonly Prefab[] = [mainChatItem, mainChatPCItem];
 
-export const windows: readonly WindowRow[] = [chatWin];
+const opened = { stays: true, guarded: true } as const;
 
-export const handlers = [chatHandlers];
+export const windows: readonly WindowRow[] = [
+  chatWin,
+  {
+    ...{ prefab: mainSocialize, alternate: altMainSocialize, ...opened },
+    ...{ buttons: ['btn_social', 'pc_social'], key: 'KeyO' },
+  },
+  { prefab: mailWin, ...opened, buttons: ['btn_mail', 'pc_mail'], key: 'KeyM' },
+  { prefab: giveRedPacket },
+  { prefab: redPacketOpen, stays: true },
+  { prefab: redPacketSend },
+];
+
+export const handlers = [chatHandlers, relationHandlers, mailHandlers, redPacketHandlers];
+
+export function start() {
+  bind(targetRules, { team: () => RelationManager.teamGropList.map(({ name }) => name) });
+}
 
 export function listen() {
   EventMgr.addEventListener('NEW_CHAT_MSG', ([line, seconds]) => keepLine(line, seconds));
-  EventMgr.addEventListener('SEND_CAPTAIN_POS_IN_TEAM', sendPlaceToTeam);
+  EventMgr.addEventListener('CREATE_PLAYER', () => RelationManager.enter());
+  EventMgr.addEventListener('FRIEND_APPLY', askForFriend);
+  EventMgr.addEventListener('SHOW_APPLY_TEAM_TIP', askForMember);
 }

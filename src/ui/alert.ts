@@ -18,6 +18,8 @@ export interface AlertOptions {
   sF?: (typed: string) => void;
   /** Cancel was pressed. */
   cF?: () => void;
+  /** The box went, or never came, without an answer. */
+  unanswered?: () => void;
   color?: string;
 }
 
@@ -31,8 +33,13 @@ export class AlertCtrl extends Component {
   declare readonly typeTitle: Label;
   private surecalb: AlertOptions['sF'];
   private cancelb: AlertOptions['cF'];
+  private unanswered: AlertOptions['unanswered'];
 
-  selectHandle({ type, content, sF, cF, color }: AlertOptions) {
+  protected override onDestroy() {
+    this.unanswered?.();
+  }
+
+  selectHandle({ type, content, sF, cF, unanswered, color }: AlertOptions) {
     const isForm = type === 4;
     const asks = isForm || type === 2;
     this.content.node.active = !isForm;
@@ -54,6 +61,7 @@ export class AlertCtrl extends Component {
     if (color) this.content.color = color;
     this.surecalb = sF;
     this.cancelb = cF;
+    this.unanswered = unanswered;
   }
 
   /** A message of several paragraphs reads from the left. */
@@ -65,6 +73,7 @@ export class AlertCtrl extends Component {
   }
 
   btn(button: Node) {
+    this.unanswered = undefined;
     try {
       if (button === this.surnBtn.node) this.surecalb?.(this.edittyp.text);
       else this.cancelb?.();
@@ -82,6 +91,7 @@ export function handlerAlert(options: AlertOptions) {
     const box = uiBox();
     if (!found || !box) {
       console.error('提示框预制体加载失败');
+      options.unanswered?.();
       return;
     }
     openAlert()?.destroy();

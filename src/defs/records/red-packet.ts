@@ -1,4 +1,4 @@
-import { type Bodies, fields, secretOne } from '../wire/body';
+import { type Bodies, type Body, fieldsOf, lineOf, secretOne } from '../wire/body';
 import { array, at, i32, nested, type RecordOf, record, serverDate, str, u8 } from '../wire/record';
 
 /** A share of a red packet; free while `sUserName` is empty. */
@@ -31,8 +31,6 @@ export interface RedPackEntry {
   nGoldNum: number;
   /** Numbering of red packets. */
   nGoldType: number;
-  /** The same currency as a `GOLD_TYPE`. */
-  finialMoneyType?: number;
   /** Who may take: 0 guild, 1 team, 2 nation, 3 server, 4 friends. */
   nType: number;
   /** 0 until the details are known. */
@@ -49,21 +47,29 @@ export interface RedPackEntry {
   bOpened: boolean;
 }
 
-const NEWS = [
-  'time',
-  'shownTime',
-  'audience',
-  'sender',
-  'amount',
-  'currency',
-  'greeting',
-  'job',
-  'sex',
-  'packets',
-] as const;
+const HEAD = ['time', 'shownTime', 'audience', 'sender', 'amount', 'currency'] as const;
+const TAIL = ['job', 'sex', 'packets'] as const;
+type News = { readonly [Name in (typeof HEAD)[number] | 'greeting' | (typeof TAIL)[number]]: string };
+
+/** A greeting may hold the sign that parts the fields: it is all between the first ones and the last. */
+const news: Body<News, { readonly [Name in keyof News]: string | number }> = {
+  read(message) {
+    const parts = message.text().split('/');
+    if (parts.length > HEAD.length + 1 + TAIL.length && parts.at(-1) === '') parts.pop();
+    const end = Math.max(HEAD.length + 1, parts.length - TAIL.length);
+    return {
+      ...fieldsOf(HEAD, parts.slice(0, HEAD.length).join('/'), '/'),
+      greeting: parts.slice(HEAD.length, end).join('/'),
+      ...fieldsOf(TAIL, parts.slice(end).join('/'), '/'),
+    };
+  },
+  write: (value, code) => ({
+    raw: code.plain([lineOf(HEAD, value, '/'), value.greeting, lineOf(TAIL, value, '/')].join('/')),
+  }),
+};
 
 export const redPacketBodies = {
   /** A red packet is announced; its number is the record field. */
-  REDPACK: fields(NEWS, '/'),
+  REDPACK: news,
   OPENREDPAC: secretOne(TRedPacketInfo),
 } satisfies Bodies;

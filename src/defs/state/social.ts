@@ -10,10 +10,8 @@ export const socialPerLogin = () => ({
   all_chat_data: [] as ChatData[],
   /** Names whose whispers are muted. */
   G_PRIVATE_CHAT_list: [] as string[],
-  G_Friend_HMD_List: [] as string[],
   G_Friend_List: [] as string[],
   G_Friend_Target_List: [] as string[],
-  G_Team_Grop_List: [] as string[],
   G_Team_Group_State: false,
   /** The first row says whether the player takes team invitations. */
   G_BaseSetList: ['允许组队', '允许组队1', '允许组队2'].map((txt) => ({ txt, val: false })),
@@ -30,8 +28,12 @@ export const socialPerLogin = () => ({
   selectedData: null as RedPackEntry | null,
 });
 
-/** Chat lines stay on screen, and what they point at with them. */
+/** Chat lines stay on screen, and what they point at with them; whom a character knows outlasts his stay. */
 export const socialLasting = () => ({
+  /** Names of the black list. */
+  G_Friend_HMD_List: [] as string[],
+  /** Names of the player's team. */
+  G_Team_Grop_List: [] as string[],
   topInfoList: [] as ChatMsgData[],
   g_showChatItem: [] as TClientItem[],
 });

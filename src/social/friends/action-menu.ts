@@ -1,0 +1,84 @@
+import type { Arrange } from '../../engine/arrange';
+import type { Label } from '../../engine/label';
+import { build } from '../../engine/layout';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { closeButton, GameWindow, golden, wordButton } from '../../ui/kit/index';
+import { ground } from '../../ui/kit/pictures';
+import { tipNode } from '../panel';
+
+const WIDTH = 190;
+/** What the frame needs above and below the buttons. */
+const [HEAD, FOOT] = [54, 20];
+
+export interface Action {
+  /** Of the button's node. */
+  readonly name: string;
+  readonly word: string;
+  /** Left out, the button is not there. */
+  readonly isOffered: boolean;
+  readonly run: () => void;
+  /** The menu has done its work. */
+  readonly closes?: boolean;
+}
+
+/** Hangs from its upper edge, so that it can be as long as its buttons need. */
+const menuLayout = {
+  name: 'ActionMenu',
+  anchor: [0.5, 1],
+  size: [WIDTH, HEAD + FOOT],
+  image: ground.frame,
+  blocks: true,
+  children: [
+    {
+      name: 'lab_Title',
+      at: [-10, -28],
+      size: [WIDTH - 64, 26],
+      label: { ...golden, overflow: 'shrink' },
+      bind: 'lab_Title',
+    },
+    {
+      name: 'lay_BtnContent',
+      at: [0, -HEAD],
+      anchor: [0.5, 1],
+      size: [WIDTH, 0],
+      arrange: { type: 'vertical', gap: 5, resize: true },
+      bind: 'lay_BtnContent',
+    },
+    closeButton('btn_Close', [WIDTH / 2 - 24, -26], 'close'),
+  ],
+} as const;
+
+/** What can be done with somebody, below his name. */
+export class ActionMenu extends GameWindow {
+  declare readonly lab_Title: Label;
+  declare readonly lay_BtnContent: Arrange;
+  private actions: readonly Action[] = [];
+
+  updateView(title: string, actions: readonly Action[]) {
+    const { node, lay_BtnContent } = this;
+    this.lab_Title.text = title;
+    this.actions = actions.filter(({ isOffered }) => isOffered);
+    for (const { name, word } of this.actions)
+      lay_BtnContent.node.addChild(build(wordButton(name, word, [0, 0], 'onClickOperationBtn', 140), this));
+    lay_BtnContent.updateLayout();
+    node.height = lay_BtnContent.node.height + HEAD + FOOT;
+    node.setPosition(0, node.height / 2);
+  }
+
+  onClickOperationBtn({ name }: Node) {
+    const action = this.actions.find((one) => one.name === name);
+    action?.run();
+    if (action?.closes) this.close();
+  }
+}
+
+const actionMenu = prefab('prefab/socialize/ActionMenu', menuLayout, ActionMenu);
+
+/** Opens a menu over the social window. */
+export function openMenu(name: string, title: string, actions: readonly Action[]) {
+  const menu = tipNode()?.addChild(actionMenu.make());
+  if (!menu) return;
+  menu.name = name;
+  menu.need(ActionMenu).updateView(title, actions);
+}

@@ -1,0 +1,99 @@
+import type { Button } from '../../engine/button';
+import { Component } from '../../engine/component';
+import { prefab, type RowOf } from '../../engine/prefab';
+import type { Toggle, ToggleGroup } from '../../engine/toggle';
+import type { VirtualList } from '../../engine/virtual-list';
+import { send } from '../../net/send';
+import { FriendOpition } from '../../scene/net/requests';
+import { group, list, row, tabs, wordButton } from '../../ui/kit/index';
+import { cells, fill, heads, PANEL, tipNode } from '../panel';
+import { askForName } from './add-friend-tip';
+import { LIST, openFriendInfoTip } from './friend-info-tip';
+import { getNearPlayerData } from './nearby-players';
+import { befriend } from './people';
+import { type FriendEntry, RelationManager } from './relation-manager';
+
+const { width, height } = PANEL;
+const friendRow = row('friend', [width - 8, 36], cells);
+
+const friendLayout = group(
+  'Friend',
+  [
+    tabs('tog_Container', ['我的好友', '附近玩家', '屏蔽名单'], [-278, height / 2 - 20], 'onClickBtnsHandler', {
+      width: 112,
+    }),
+    wordButton('btn_addFriend', '添加好友', [272, height / 2 - 20], 'onClickBtnAddFriendHandler', 116, {
+      bind: 'btn_addFriend',
+    }),
+    ...heads(['名称', '等级', '职业', '行会', '状态'], height / 2 - 58),
+    list('list', [0, -38], [width, height - 80], friendRow, 'RenderItemHandler', {
+      onSelect: 'onClickRenderItemHandler',
+    }),
+  ],
+  { size: [width, height] },
+);
+
+/** Friends, players nearby, and the black list. */
+export class Friend extends Component {
+  declare readonly tog_Container: ToggleGroup;
+  declare readonly btn_addFriend: Button;
+  declare readonly list: VirtualList;
+  private kind: number = LIST.friends;
+  private nearby: readonly FriendEntry[] = [];
+  private chosen = '';
+
+  protected override onLoad() {
+    this.listen('UPDATE_FRIEND_LIST', () => this.draw());
+  }
+
+  protected override onEnable() {
+    const BLACK_LIST = 3;
+    send(FriendOpition('', BLACK_LIST));
+    this.draw();
+  }
+
+  resetView() {
+    this.tog_Container.selectedIndex = LIST.friends;
+  }
+
+  onClickBtnsHandler(_tab: Toggle, kind: number) {
+    this.kind = kind;
+    this.chosen = '';
+    tipNode()?.removeAllChildren();
+    this.btn_addFriend.node.active = kind === LIST.friends;
+    if (kind === LIST.nearby) this.nearby = getNearPlayerData();
+    this.list.scrollTo(-1);
+    this.draw();
+  }
+
+  private get people(): readonly FriendEntry[] {
+    if (this.kind === LIST.nearby) return this.nearby;
+    return this.kind === LIST.friends ? RelationManager.f_friendList : RelationManager.f_blackList;
+  }
+
+  private draw() {
+    this.list.numItems = this.people.length;
+  }
+
+  RenderItemHandler(line: RowOf<typeof friendRow>, index: number) {
+    const person = this.people[index];
+    if (!person) return;
+    const { name, level, job, guild, offlineDate } = person;
+    line.chosen.active = name === this.chosen;
+    fill(line, [name, level, job, guild, offlineDate]);
+  }
+
+  onClickRenderItemHandler(_line: unknown, index: number) {
+    const person = this.people[index];
+    if (!person) return;
+    this.chosen = person.name;
+    this.list.updateAll();
+    openFriendInfoTip(this.kind, person);
+  }
+
+  onClickBtnAddFriendHandler() {
+    askForName('添加好友', befriend);
+  }
+}
+
+export const friend = prefab('prefab/socialize/Friend', friendLayout, Friend);

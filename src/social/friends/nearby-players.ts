@@ -1,0 +1,35 @@
+import { OBJECT_Type } from '../../defs/enums';
+import { returnJobHandle } from '../../res/names';
+import type { ObjectRole } from '../../world/actors/object-role';
+import { actorsAsTheyCame } from '../../world/registry/object-list';
+import { getPureName } from '../../world/registry/targets';
+import { type FriendEntry, RelationManager } from './relation-manager';
+
+/** Looks of the player kind that are no players. */
+const NO_PLAYERS = [1, 150];
+const UNKNOWN = '- -';
+
+const players = () => [...actorsAsTheyCame()].filter(({ type }) => type === OBJECT_Type.PLAYER);
+
+export const getNearPlayerData = (): FriendEntry[] =>
+  players().flatMap((actor) => {
+    const look = actor.humLook;
+    const name = getPureName(actor);
+    if (!look || !name || actor.isMe || NO_PLAYERS.includes(look.wRace) || look.boLeader) return [];
+    const level = actor.getLevel();
+    const known = { name, level: level ? `${level}` : '', job: returnJobHandle(look.btJob) };
+    return [{ ...known, guild: UNKNOWN, offlineDate: UNKNOWN, online: true }];
+  });
+
+/** Whom the player can invite: players nearby, or friends who are not in his team. */
+export function getTeamInviteListByType(kind: number): readonly FriendEntry[] {
+  if (kind === 0) return getNearPlayerData();
+  const team = new Set(RelationManager.teamGropList.map(({ name }) => name));
+  return RelationManager.f_friendList.filter(({ name }) => !team.has(name));
+}
+
+/** The player nearby of that name, or else the first whose name holds it. */
+export function findPlayer(name: string): ObjectRole | undefined {
+  const near = players();
+  return near.find((one) => getPureName(one) === name) ?? near.find((one) => getPureName(one).includes(name));
+}

@@ -1,0 +1,25 @@
+import { clock } from '../../engine/clock';
+
+const UNITS = ['年', '个月', '天', '小时', '分钟'] as const;
+
+const fieldsOf = (date: Date) => [
+  date.getFullYear(),
+  date.getMonth(),
+  date.getDate(),
+  date.getHours(),
+  date.getMinutes(),
+];
+
+/** Since when somebody is away: the first field of the calendar in which that moment lies behind the present one. */
+function getOfflineTime(time: string): string {
+  const then = fieldsOf(new Date(time.replaceAll('-', '/')));
+  const now = fieldsOf(new Date(clock.now()));
+  const ago = now.map((field, index) => field - (then[index] ?? field));
+  const index = ago.findIndex((many) => many > 0);
+  return index < 0 ? '在线' : `离线${ago[index]}${UNITS[index]}`;
+}
+
+export function getOfflineDate(time: string, online: boolean): string {
+  if (online) return '在线';
+  return time ? getOfflineTime(time) : '- -';
+}

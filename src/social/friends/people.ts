@@ -1,0 +1,46 @@
+import { FRIEND_TIP } from '../../defs/friend-tips';
+import { EventMgr } from '../../engine/event-bus';
+import { send } from '../../net/send';
+import { FriendOpition, GuildOperate, sendQueryState } from '../../scene/net/requests';
+import { onShowTip } from '../../ui/alert';
+import { ObjectRole } from '../../world/actors/object-role';
+import { findPlayer } from './nearby-players';
+import { RelationManager } from './relation-manager';
+
+/** What the player does with others, by their names. */
+
+export function lookAt(name: string) {
+  const actor = findPlayer(name);
+  if (actor) send(sendQueryState(actor.id, actor.grid));
+  else onShowTip('玩家不在附近，无法查看');
+}
+
+export const whisperTo = (name: string) => EventMgr.raiseEvent('SHOW_CHAT_DLG', { name: `/${name} `, is: true });
+
+export const leadsGuild = () => ObjectRole.own?.guildName.includes('掌门人') ?? false;
+
+export function inviteToGuild(name: string) {
+  if (name) send(GuildOperate(name));
+  else onShowTip(FRIEND_TIP.H);
+}
+
+export function befriend(name: string) {
+  if (!name) return onShowTip(FRIEND_TIP.D);
+  if (RelationManager.f_friendList.some((friend) => friend.name === name)) return onShowTip(FRIEND_TIP.C);
+  onShowTip(FRIEND_TIP.B);
+  send(FriendOpition(name));
+}
+
+const [DELETE, BLOCK, UNBLOCK] = [2, 4, 5];
+
+/** He leaves the list at once; a refusal is told, and the next list brings him back. */
+export function endFriendship(name: string) {
+  send(FriendOpition(name, DELETE));
+  const left = RelationManager.f_friendList.filter((friend) => friend.name !== name);
+  if (left.length === RelationManager.f_friendList.length) return;
+  RelationManager.f_friendList = left;
+  EventMgr.raiseEvent('UPDATE_FRIEND_LIST');
+}
+
+export const block = (name: string) => send(FriendOpition(name, BLOCK));
+export const unblock = (name: string) => send(FriendOpition(name, UNBLOCK));

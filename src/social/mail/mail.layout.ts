@@ -1,0 +1,82 @@
+import { commonClickItem } from '../../items/cells/common-click-item';
+import { colours, group, letters, list, panel, picture, row, scroll, text, wordButton } from '../../ui/kit/index';
+import { PANEL } from '../panel';
+
+const { width, height } = PANEL;
+const [LIST, DETAIL] = [300, 366];
+const LIST_X = (LIST - width) / 2;
+const DETAIL_X = (width - DETAIL) / 2;
+const FOOT = 20 - height / 2;
+
+const left = <const N extends string>(name: N, x: number, y: number, room: number, color: string = colours.text) =>
+  text(
+    name,
+    x,
+    y,
+    { size: letters.text, color, align: 'left', overflow: 'shrink' },
+    { anchor: [0, 0.5], size: [room, 22], bind: name },
+  );
+const right = <const N extends string>(name: N, x: number, y: number, color: string) =>
+  text(name, x, y, { color, align: 'right' }, { anchor: [1, 0.5], bind: name });
+
+export const mailRow = row(
+  'mail',
+  [LIST - 8, 56],
+  [
+    left('lab_caption', -134, 12, 200, '#cd964e'),
+    left('lab_sendName', -134, -13, 170),
+    right('lab_state', 134, 12, colours.text),
+    right('lab_limited', 134, -13, '#c8c1b9'),
+  ],
+);
+
+const gift = { name: 'gift', prefab: commonClickItem } as const;
+
+export const mailLayout = group(
+  'MailPanel',
+  [
+    list('mails', [LIST_X, 24], [LIST, height - 48], mailRow, 'RenderItemHandler', {
+      onSelect: 'onClickRenderItemHandler',
+    }),
+    text('lab_count', LIST_X, FOOT + 2, { size: letters.text, color: colours.dim }, { bind: 'lab_count' }),
+    panel(
+      'detail',
+      [DETAIL_X, 24],
+      [DETAIL, height - 48],
+      [
+        left('lab_title', -170, 164, 340, colours.bright),
+        left('lab_sender', -170, 140, 340),
+        left('lab_time', -170, 116, 340, colours.dim),
+        left('lab_limit', -170, 92, 340, colours.dim),
+        scroll(
+          'memo',
+          [0, 0],
+          [350, 152],
+          [
+            text(
+              'lab_memo',
+              0,
+              0,
+              { size: letters.text, align: 'left', overflow: 'wrap' },
+              { size: [334, 0], bind: 'lab_memo' },
+            ),
+          ],
+        ),
+        list('gifts', [0, -110], [340, 58], gift, 'renderListItemHandler', {
+          list: { direction: 'horizontal', gap: 4 },
+        }),
+        picture('claimed', 'Socialize/mail/icon_claimed', 128, 150, { hidden: true, bind: 'claimed' }),
+        picture('unclaimed', 'Socialize/mail/icon_unclaimed', 128, 150, { hidden: true, bind: 'unclaimed' }),
+        wordButton('btn_extract', '提取附件', [0, -162], 'onClickBtnGetItemHandler', 120, {
+          ...{ hidden: true, bind: 'btn_extract' },
+        }),
+        wordButton('btn_delMail', '删除邮件', [0, -162], 'onClickBtnDelMailHandler', 120, {
+          ...{ hidden: true, bind: 'btn_delMail' },
+        }),
+      ],
+    ),
+    wordButton('btn_getAllItem', '一键提取', [DETAIL_X - 70, FOOT], 'onClickBtnGetAllMailHandler', 120),
+    wordButton('btn_delReaded', '删除已读', [DETAIL_X + 70, FOOT], 'onClickBtnDelAllReadedHandler', 120),
+  ],
+  { size: [width, height] },
+);

@@ -1,0 +1,12 @@
+import { CM } from '../../defs/ids';
+import { type Packet, packet } from '../../net/message';
+
+/** All mails. */
+export const sendGetMail = (): Packet => packet(CM.GETMAIL);
+/** Text and attachments of one. */
+export const sendGetMailContent = (id: number): Packet => packet(CM.GETMAILCONTENT, { record: id });
+/** Takes out what is attached. */
+export const sendGetMailItem = (id: number): Packet => packet(CM.GETMAILITEM, { record: id });
+export const sendGetAllMailItem = (): Packet => packet(CM.GETALLMAIL);
+export const sendDeleteMail = (id: number): Packet => packet(CM.DELETEMAIL, { record: id });
+export const sendDeleteAllMail = (): Packet => packet(CM.DELETEALLMAIL);

@@ -1,0 +1,112 @@
+import { Config } from '../defs/config';
+import type { Node } from '../engine/node';
+import { prefab } from '../engine/prefab';
+import type { Toggle, ToggleGroup } from '../engine/toggle';
+import { send } from '../net/send';
+import { isOffered } from '../scene/hud/server-buttons';
+import { FriendOpition } from '../scene/net/requests';
+import { GameWindow, group, tabs, window } from '../ui/kit/index';
+import { type Friend, friend } from './friends/friend';
+import { type MailPanel, mailPanel } from './mail/mail-panel';
+import { PANEL } from './panel';
+import { type RedPacket, redPacket } from './red-packet/red-packet';
+import { type Team, team } from './team/team';
+
+const { width, height } = PANEL;
+const TABS_WIDTH = 92;
+const at = [TABS_WIDTH / 2, -15] as const;
+
+const TITLES = ['红包', '好友', '组队', '邮件'];
+/** Switches in the server's configuration. Mails are a tab of the alternate set alone. */
+const SWITCHES = ['hongBao', 'haoYou', 'zuDui'];
+const [TEAM, MAIL] = [2, 3];
+/** From one upright tab to the next. */
+const TAB_STEP = 40;
+/** The list that the server is asked for. */
+const FRIENDS = 0;
+
+const socialLayout = <const N extends string>(name: N) =>
+  window(name, { title: TITLES[0] ?? '', size: [width + TABS_WIDTH + 52, height + 78], onClose: 'onCloseView' }, [
+    tabs('tog_Menue', TITLES, [-width / 2, height / 2 - 35], 'onToggleHandler', { width: 76, upright: true }),
+    { name: 'RedPacket', prefab: redPacket, at, hidden: true, bind: 'redPacket' },
+    { name: 'Friend', prefab: friend, at, hidden: true, bind: 'friend' },
+    { name: 'Team', prefab: team, at, hidden: true, bind: 'team' },
+    { name: 'Mail', prefab: mailPanel, at, hidden: true, bind: 'mail' },
+    group('tipNode', [], { bind: 'tipNode' }),
+  ]);
+
+const NONE = -1;
+
+/** Red packets, friends and teams behind tabs. */
+export class MainSocialize extends GameWindow {
+  declare readonly tog_Menue: ToggleGroup;
+  declare readonly redPacket: RedPacket;
+  declare readonly friend: Friend;
+  declare readonly team: Team;
+  declare readonly mail: MailPanel;
+  declare readonly tipNode: Node;
+  private shown = NONE;
+  private hasMails = false;
+
+  protected override onLoad() {
+    this.listen('SHOW_SOCIAL_TAB', (tab) => this.changeView(tab));
+    const { toggles } = this.tog_Menue;
+    for (const [tab, { node }] of toggles.entries())
+      node.active = tab === MAIL ? Config.isAlt : isOffered(SWITCHES[tab] ?? '');
+    for (const [place, { node }] of toggles.filter(({ node }) => node.active).entries()) node.y = -TAB_STEP * place;
+  }
+
+  /** It opens on the first tab; whoever wants another says so afterwards. */
+  protected override onEnable() {
+    send(FriendOpition('', FRIENDS));
+    this.changeView(
+      Math.max(
+        0,
+        this.tog_Menue.toggles.findIndex(({ node }) => node.active),
+      ),
+    );
+  }
+
+  protected override onDisable() {
+    this.friend.resetView();
+    this.show(NONE);
+  }
+
+  private get panels() {
+    return [this.redPacket, this.friend, this.team, this.mail];
+  }
+
+  private show(tab: number) {
+    this.shown = tab;
+    this.tipNode.removeAllChildren();
+    for (const [index, { node }] of this.panels.entries()) node.active = index === tab;
+  }
+
+  changeView(tab: number) {
+    if (tab === this.shown) return;
+    this.tog_Menue.toggles[tab]?.setIsCheckedWithoutNotify(true);
+    this.titleText.text = TITLES[tab] ?? '';
+    this.show(tab);
+    if (tab === TEAM) this.team.resetView();
+    if (tab !== MAIL || this.hasMails) return;
+    this.hasMails = true;
+    this.mail.ask();
+  }
+
+  onToggleHandler(_toggle: Toggle, tab: number) {
+    this.changeView(tab);
+  }
+
+  /** Hidden, it is there again at the next press of its button. */
+  onCloseView() {
+    Config.MainScene?.closeWindow('GiveRedPacket');
+    this.node.active = false;
+  }
+}
+
+export const mainSocialize = prefab('prefab/socialize/MainSocialize', socialLayout('MainSocialize'), MainSocialize);
+export const altMainSocialize = prefab(
+  'prefab/socialize/altSocialize/AltMainSocialize',
+  socialLayout('AltMainSocialize'),
+  MainSocialize,
+);

@@ -1,0 +1,75 @@
+import { Config } from '../../defs/config';
+import { SM } from '../../defs/ids';
+import type { TClientMailViewInf } from '../../defs/records/mail';
+import { EventMgr } from '../../engine/event-bus';
+import type { Handlers } from '../../net/dispatcher';
+import { onShowTip } from '../../ui/alert';
+
+const FINISHED = 2;
+const REFUSALS = ['', '删除失败', '背包已满', '邮件已过期'];
+
+const mailOf = (id: number) => Config.g_mailList.find(({ nMailIdx }) => nMailIdx === id);
+
+/** Heads of mails; of those that are known already the texts stay. */
+function withContent(mails: readonly TClientMailViewInf[]): TClientMailViewInf[] {
+  return mails.map((mail) => {
+    const { content } = mailOf(mail.nMailIdx) ?? {};
+    return content ? { ...mail, content } : mail;
+  });
+}
+
+/** Those of the list that are not among newer ones. */
+const besides = (newer: readonly TClientMailViewInf[]) => {
+  const ids = new Set(newer.map(({ nMailIdx }) => nMailIdx));
+  return Config.g_mailList.filter(({ nMailIdx }) => !ids.has(nMailIdx));
+};
+
+export const mailHandlers: Handlers = {
+  [SM.SENDMAILSTATE]: ({ record, param }) => {
+    Config.g_mailMaxCount = record;
+    if (param === 0) EventMgr.raiseEvent('NEW_MAIL_NOTICE', 1);
+  },
+
+  [SM.SENDUSERMAIL]: ({ body }) => {
+    const mails = withContent(body);
+    Config.g_mailList = [...besides(mails), ...mails];
+    EventMgr.raiseEvent('GET_USER_MAIL', mails.filter(({ btState }) => btState < FINISHED).length);
+  },
+
+  [SM.SENDUSERMAILCONTENT]: ({ record, tag, body }) => {
+    const mail = mailOf(record);
+    if (!mail) return;
+    mail.content = body;
+    mail.btState = body.btState;
+    EventMgr.raiseEvent('UPDATE_MAIL_STATE', { mail, tag });
+    EventMgr.raiseEvent('GET_MAIL_CONTENT', { mail });
+  },
+
+  [SM.UPDATEUSERMAILITEM]: ({ record, tag, body: left }) => {
+    const mail = mailOf(record);
+    if (!mail) return;
+    mail.btState = tag;
+    EventMgr.raiseEvent('UPDATE_MAIL_STATE', { mail, tag });
+    const { content } = mail;
+    if (!content) return;
+    content.btState = tag;
+    for (const [index, item] of content.items.entries()) item.nCurrentCount = left[index] ?? item.nCurrentCount;
+    EventMgr.raiseEvent('GET_MAIL_CONTENT', { mail });
+  },
+
+  [SM.MAIL_OK]: () => {},
+  [SM.MAIL_FAIL]: ({ record }) => onShowTip(REFUSALS[record] ?? ''),
+
+  [SM.DELETEALLMAIL]: ({ raw, body: ids }) => {
+    if (!raw || !ids.length) return;
+    Config.g_mailList = Config.g_mailList.filter(({ nMailIdx }) => !ids.includes(nMailIdx));
+    EventMgr.raiseEvent('DELETE_ALL_MAIL', ids);
+  },
+
+  [SM.ADDNEWMAIL]: ({ raw, body }) => {
+    if (!raw) return;
+    const [mail = body] = withContent([body]);
+    Config.g_mailList = [mail, ...besides([mail])];
+    EventMgr.raiseEvent('ADD_NEW_MAIL', { mail });
+  },
+};

@@ -1,0 +1,37 @@
+import { Config } from '../defs/config';
+import type { Label } from '../engine/label';
+import { caption, letters, text } from '../ui/kit/index';
+
+/** The part of the social window that its tabs share. */
+export const PANEL = { width: 676, height: 420 } as const;
+
+/** Places and widths of the columns of its tables. */
+const COLUMNS = [
+  [-244, 170],
+  [-124, 56],
+  [-52, 70],
+  [74, 164],
+  [248, 170],
+] as const;
+
+const cell = <const N extends string>(name: N, column: 0 | 1 | 2 | 3 | 4) => {
+  const [x, width] = COLUMNS[column];
+  return text(name, x, 0, { size: letters.text, overflow: 'shrink' }, { size: [width, 24], bind: name });
+};
+
+/** Five texts side by side. */
+export const cells = [cell('lab1', 0), cell('lab2', 1), cell('lab3', 2), cell('lab4', 3), cell('lab5', 4)] as const;
+
+type Cells = Record<'lab1' | 'lab2' | 'lab3' | 'lab4' | 'lab5', Label>;
+
+export function fill(row: Cells, texts: readonly [string, string, string, string, string]) {
+  for (const [index, label] of [row.lab1, row.lab2, row.lab3, row.lab4, row.lab5].entries())
+    label.text = texts[index] ?? '';
+}
+
+/** What the columns mean. */
+export const heads = (words: readonly [string, string, string, string, string], y: number) =>
+  words.map((word, column) => caption(word, COLUMNS[column]?.[0] ?? 0, y));
+
+/** Where menus and small forms stand over the social window; they go when it shows something else. */
+export const tipNode = () => Config.MainScene?.instanceOfMem('MainSocialize')?.child('tipNode') ?? null;

@@ -1,0 +1,93 @@
+import { Config } from '../../defs/config';
+import type { RedPackEntry } from '../../defs/records/red-packet';
+import type { Button } from '../../engine/button';
+import { Component } from '../../engine/component';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { send } from '../../net/send';
+import { colours, letters, picture, row, text, wordButton } from '../../ui/kit/index';
+import { PANEL } from '../panel';
+import { currencyOf, getAreaColor, getAreaName, grabsOf, isEmpty } from './packets';
+import { sendOpenRedPack } from './requests';
+
+const HIDDEN = 1;
+const left = <const N extends string>(name: N, x: number, y: number, width: number, color: string) =>
+  text(
+    name,
+    x,
+    y,
+    { size: letters.text, color, align: 'left', overflow: 'shrink' },
+    { anchor: [0, 0.5], size: [width, 22], bind: name },
+  );
+
+const itemLayout = row(
+  'ItemRedPacket',
+  [PANEL.width - 8, 64],
+  [
+    picture('closed', 'Socialize/redpak_redbag0', -300, 0, { size: [52, 52], bind: 'closed' }),
+    picture('opened', 'Socialize/redpak_redbag1', -300, 0, { size: [52, 52], hidden: true, bind: 'opened' }),
+    left('lab_area', -262, 13, 52, colours.white),
+    left('lab_gift', -208, 13, 290, colours.bright),
+    left('lab_msg', -262, -14, 300, colours.dim),
+    left('lab_left', 96, 13, 110, colours.text),
+    left('lab_time', 46, -14, 166, colours.text),
+    wordButton('btn_Open', '抢', [270, 0], 'onClickOpen', 96, { bind: 'btn_Open' }),
+    picture('had', 'Socialize/redPack_had', 270, 0, { hidden: true, bind: 'had' }),
+  ],
+  { onClick: 'onClickItem' },
+);
+
+/** One packet that was announced. */
+export class ItemRedPacket extends Component {
+  declare readonly chosen: Node;
+  declare readonly closed: Node;
+  declare readonly opened: Node;
+  declare readonly lab_area: Label;
+  declare readonly lab_gift: Label;
+  declare readonly lab_msg: Label;
+  declare readonly lab_left: Label;
+  declare readonly lab_time: Label;
+  declare readonly btn_Open: Button;
+  declare readonly had: Node;
+  /** Any touch chooses the row. */
+  onItemClick = () => {};
+  private entry: RedPackEntry | null = null;
+
+  setData(entry: RedPackEntry) {
+    this.entry = entry;
+    const { nType, sUserName, nGoldNum, nGoldType, sMsg, bOpened, nRedPacketCount, redPackNum } = entry;
+    this.closed.active = !bOpened;
+    this.opened.active = bOpened;
+    this.lab_area.text = getAreaName(nType);
+    this.lab_area.color = getAreaColor(nType);
+    this.lab_gift.text = `${sUserName}发了${nGoldNum}${currencyOf(nGoldType)}的红包`;
+    this.lab_msg.text = sMsg || '[ 祝福 ]';
+    this.lab_time.text = entry.nRedPacketTime;
+    this.lab_time.color = bOpened ? '#e0dedb' : '#f47c12';
+    const left = nRedPacketCount > 0 ? nRedPacketCount - grabsOf(entry).length : redPackNum || 0;
+    this.lab_left.text = `剩余:${left}个`;
+    // Who has taken what can still be asked.
+    this.had.active = isEmpty(entry);
+    this.btn_Open.node.opacity = this.had.active ? HIDDEN : 255;
+  }
+
+  onShowBg(isChosen: boolean) {
+    this.chosen.active = isChosen;
+  }
+
+  onClickItem() {
+    this.onItemClick();
+  }
+
+  onClickOpen() {
+    const { entry } = this;
+    if (!entry) return;
+    entry.bOpened = true;
+    Object.assign(Config, { selectedData: entry, openRed: true, g_RedPackOpen: entry.nRedRecog });
+    this.onItemClick();
+    send(sendOpenRedPack(entry.nRedRecog));
+  }
+}
+
+export const itemRedPacket = prefab('prefab/socialize/ItemRedPacket', itemLayout, ItemRedPacket);

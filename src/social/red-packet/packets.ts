@@ -1,0 +1,23 @@
+import { Config } from '../../defs/config';
+import type { RedPackEntry } from '../../defs/records/red-packet';
+import { getCurrencyByGoldType, getFinalMoneyType } from '../../res/currencies';
+
+/** Who may take, by its number. */
+export const AUDIENCES = ['行会', '队伍', '国家', '全服', '好友'] as const;
+export const FRIENDS = AUDIENCES.indexOf('好友');
+const COLOURS = ['#fffe03', '#ffffff', '#ffffff', '#fb0404', '#ffffff'];
+
+export const getAreaName = (audience: number) => (AUDIENCES[audience] ? `[${AUDIENCES[audience]}]` : '');
+export const getAreaColor = (audience: number) => COLOURS[audience] ?? '#ffffff';
+
+/** The shares that somebody has taken. */
+export const grabsOf = ({ OpenRedPacket }: RedPackEntry) => OpenRedPacket.filter(({ sUserName }) => sUserName !== '');
+
+/** Nothing is left. */
+export const isEmpty = (entry: RedPackEntry) =>
+  entry.nRedPacketCount > 0 && grabsOf(entry).length >= entry.nRedPacketCount;
+
+export const currencyOf = (redPacketType: number) => getCurrencyByGoldType(getFinalMoneyType(redPacketType) ?? 0) ?? '';
+
+/** The packet that the player opened last. */
+export const openedEntry = () => Config.g_RedPack_List.find(({ nRedRecog }) => nRedRecog === Config.g_RedPackOpen);

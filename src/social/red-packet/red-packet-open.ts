@@ -1,0 +1,85 @@
+import { Config } from '../../defs/config';
+import type { RedPackEntry } from '../../defs/records/red-packet';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import { loadPicture } from '../../res/pictures';
+import { closeButton, colours, GameWindow, letters, text } from '../../ui/kit/index';
+import { currencyOf } from './packets';
+
+const [WIDTH, HEIGHT] = [340, 420];
+const PIN = 'Socialize/smallPinIcon.png';
+/** In the round frame of the picture. */
+const HEAD = { y: 0.2 * HEIGHT, size: 62 } as const;
+
+const line = { overflow: 'shrink' } as const;
+
+const openLayout = {
+  name: 'RedPacketOpen',
+  size: [WIDTH, HEIGHT],
+  image: 'Socialize/redPack_open_bg.png',
+  blocks: true,
+  children: [
+    { name: 'head', at: [0, HEAD.y], size: [HEAD.size, HEAD.size], image: { image: PIN, fixed: true }, bind: 'head' },
+    text('lab_name', 0, 16, { ...line, size: letters.word }, { size: [280, 26], bind: 'lab_name' }),
+    text('lab_msg', 0, -14, { ...line, size: letters.text, color: colours.dim }, { size: [280, 24], bind: 'lab_msg' }),
+    text(
+      'lab_gold',
+      0,
+      -76,
+      { ...line, size: 34, color: colours.bright, title: true },
+      { size: [290, 48], bind: 'lab_gold' },
+    ),
+    {
+      name: 'btn_details',
+      at: [0, -160],
+      size: [180, 32],
+      onClick: 'onClickDetailsHandler',
+      children: [text('word', 0, 0, { text: '查看领取详情>', size: letters.text, color: colours.bright })],
+    },
+    closeButton('btn_close', [WIDTH / 2 - 26, HEIGHT / 2 - 26], 'onCloseView'),
+  ],
+} as const;
+
+/** What the player got out of a packet. */
+class RedPacketOpen extends GameWindow {
+  declare readonly head: Node;
+  declare readonly lab_name: Label;
+  declare readonly lab_msg: Label;
+  declare readonly lab_gold: Label;
+  private portrait = '';
+
+  updateView({ sUserName, sMsg, nGoldType, ownerGender = '', ownerJob = '' }: RedPackEntry, amount: number) {
+    this.lab_name.text = sUserName;
+    this.lab_msg.text = sMsg;
+    this.lab_gold.text = `${amount}${currencyOf(nGoldType)}`;
+    this.showPortrait(`gameres/ui/redpack_img-${ownerGender}${ownerJob}.png`);
+  }
+
+  /** The sender, as far as the announcement told of him. */
+  private showPortrait(path: string) {
+    const sprite = this.head.need(Sprite);
+    sprite.image = PIN;
+    this.portrait = path;
+    loadPicture(path, (frame) => {
+      if (frame && this.isValid && this.portrait === path) sprite.frame = frame;
+    });
+  }
+
+  onClickDetailsHandler() {
+    Config.MainScene?.open('RedPacketSend');
+  }
+
+  onCloseView() {
+    this.node.active = false;
+  }
+}
+
+export const redPacketOpen = prefab('prefab/socialize/RedPacketOpen', openLayout, RedPacketOpen);
+
+/** Shows what the player got out of the packet that he tapped last. */
+export function openedPacket(amount: number) {
+  const { selectedData: entry } = Config;
+  if (entry) Config.MainScene?.open('RedPacketOpen')?.get(RedPacketOpen)?.updateView(entry, amount);
+}

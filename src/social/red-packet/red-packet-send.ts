@@ -1,0 +1,111 @@
+import { Config } from '../../defs/config';
+import type { TOpenRedPacket } from '../../defs/records/red-packet';
+import type { Button } from '../../engine/button';
+import type { EditBox } from '../../engine/edit-box';
+import type { Label } from '../../engine/label';
+import { prefab, type RowOf } from '../../engine/prefab';
+import type { VirtualList } from '../../engine/virtual-list';
+import { send } from '../../net/send';
+import { onShowTip } from '../../ui/alert';
+import { caption, colours, field, GameWindow, letters, list, row, text, window, wordButton } from '../../ui/kit/index';
+import { findobject } from '../../world/registry/object-list';
+import { currencyOf, getAreaName, grabsOf, isEmpty, openedEntry } from './packets';
+import { sendRedPackMsg } from './requests';
+
+/** The server keeps 30 bytes of a note. */
+const LONGEST_NOTE = 15;
+
+const left = <const N extends string>(name: N, x: number, y: number, width: number, color: string = colours.text) =>
+  text(
+    name,
+    x,
+    y,
+    { size: letters.text, color, align: 'left', overflow: 'shrink' },
+    { anchor: [0, 0.5], size: [width, 22], bind: name },
+  );
+
+const grabRow = row(
+  'ItemRedPacketSend',
+  [472, 54],
+  [
+    left('lab_name', -222, 12, 180),
+    left('lab_note', -222, -13, 270, colours.dim),
+    text('lab_gold', 222, 12, { size: letters.text, color: colours.bright }, { anchor: [1, 0.5], bind: 'lab_gold' }),
+    text('lab_time', 222, -13, { color: colours.dim }, { anchor: [1, 0.5], bind: 'lab_time' }),
+    text('best', 14, 12, { text: '最佳手气!', color: colours.good }, { hidden: true, bind: 'best' }),
+  ],
+);
+
+const sendLayout = window('RedPacketSend', { title: '领取详情', size: [520, 470], onClose: 'onCloseView' }, [
+  left('lab_head', -232, 162, 464, colours.bright),
+  left('lab_number', -232, 136, 464),
+  left('lab_msg', -232, 110, 464, colours.dim),
+  list('listRedMsg', [0, -38], [480, 262], grabRow, 'RenderItemHandler'),
+  caption('留言内容：', -190, -196),
+  field('edit_msg', [-8, -196], 270, '', { maxLength: LONGEST_NOTE }),
+  wordButton('btn_sendMsg', '留言', [190, -196], 'onClickSendMsgHandler', 90, { bind: 'btn_sendMsg' }),
+]);
+
+/** Who has taken how much of the packet that was opened last. */
+class RedPacketSend extends GameWindow {
+  declare readonly lab_head: Label;
+  declare readonly lab_number: Label;
+  declare readonly lab_msg: Label;
+  declare readonly listRedMsg: VirtualList;
+  declare readonly edit_msg: EditBox;
+  declare readonly btn_sendMsg: Button;
+  private _sendList: readonly TOpenRedPacket[] = [];
+  private currency = '';
+  /** He who got the most, once everything is taken. */
+  private best = '';
+
+  protected override onLoad() {
+    this.listen('SEND_GETREDPACKLIST', () => this.getRedPackList());
+    this.getRedPackList();
+  }
+
+  private getRedPackList() {
+    const entry = openedEntry();
+    if (!entry) return;
+    const { sUserName, nType, nRedPacketCount, sMsg, nGoldType } = entry;
+    const grabs = grabsOf(entry);
+    const most = Math.max(0, ...grabs.map(({ nGoldValue }) => nGoldValue));
+    const best = grabs.find(({ nGoldValue }) => nGoldValue > 0 && nGoldValue === most);
+    this.best = (isEmpty(entry) && best?.sUserName) || '';
+    this.lab_head.text = `${sUserName} 的红包 ${getAreaName(nType)}`;
+    this.lab_number.text = `${nRedPacketCount} 个红包，已分派了 ${grabs.length} 个`;
+    this.lab_msg.text = sMsg;
+    this.currency = currencyOf(nGoldType);
+    this._sendList = grabs.filter(({ nGoldValue, sTime }) => nGoldValue !== 0 && sTime !== '');
+    if (grabs.some((grab) => grab.sUserName === Config.g_RoleName && grab.sNote)) {
+      this.edit_msg.text = '';
+      this.edit_msg.interactable = this.btn_sendMsg.interactable = false;
+    }
+    this.listRedMsg.numItems = this._sendList.length;
+  }
+
+  RenderItemHandler({ lab_name, lab_note, lab_gold, lab_time, best }: RowOf<typeof grabRow>, index: number) {
+    const grab = this._sendList[index];
+    if (!grab) return;
+    lab_name.text = grab.sUserName;
+    lab_note.text = `留言：${grab.sNote}`;
+    lab_gold.text = `获得 ${grab.nGoldValue}${this.currency}`;
+    lab_time.text = grab.sTime;
+    best.node.active = this.best !== '' && grab.sUserName === this.best;
+  }
+
+  /** His name stands before what he says. */
+  onClickSendMsgHandler() {
+    const { text } = this.edit_msg;
+    if (!text) return onShowTip('留言不能为空！');
+    const entry = openedEntry();
+    const name = findobject(Config.playerID)?.labels?.text;
+    if (entry && name) send(sendRedPackMsg(entry.nRedRecog, `${name} ${text}`));
+  }
+
+  onCloseView() {
+    this.close();
+  }
+}
+
+export const redPacketSend = prefab('prefab/socialize/RedPacketSend', sendLayout, RedPacketSend);

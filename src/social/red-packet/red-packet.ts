@@ -1,0 +1,100 @@
+import { Config } from '../../defs/config';
+import { Component } from '../../engine/component';
+import type { Label } from '../../engine/label';
+import { repeat } from '../../engine/layout';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { group, letters, text, wordButton } from '../../ui/kit/index';
+import { PANEL } from '../panel';
+import { ItemRedPacket, itemRedPacket } from './item-red-packet';
+import { openedPacket } from './red-packet-open';
+
+const { width, height } = PANEL;
+const ROWS = 5;
+const STEP = 70;
+const NONE = -1;
+const FOOT = 20 - height / 2;
+
+const packetLayout = group(
+  'RedPacket',
+  [
+    group(
+      'rows',
+      repeat(
+        ROWS,
+        (slot) => ({ name: `${slot}`, prefab: itemRedPacket, at: [0, height / 2 - 36 - STEP * slot] }) as const,
+      ),
+      { bind: 'rows' },
+    ),
+    text('lab_none', 0, 40, { text: '暂无红包', size: letters.word }, { bind: 'lab_none' }),
+    text('lab_count', 4 - width / 2, FOOT, { size: letters.text }, { anchor: [0, 0.5], bind: 'lab_count' }),
+    wordButton('Btn_Previous', '上一页', [-80, FOOT], 'onClickBtnEvent', 86),
+    text('lab_page', 0, FOOT, { size: letters.text }, { bind: 'lab_page' }),
+    wordButton('Btn_Next', '下一页', [80, FOOT], 'onClickBtnEvent', 86),
+    wordButton('btn_send', '发红包', [270, FOOT], 'onClickBtnSendRedPacketHandler', 116),
+  ],
+  { size: [width, height] },
+);
+
+/** Red packets that were announced, the oldest first. */
+export class RedPacket extends Component {
+  declare readonly rows: Node;
+  declare readonly lab_none: Label;
+  declare readonly lab_count: Label;
+  declare readonly lab_page: Label;
+  private curPage = 1;
+
+  protected override onLoad() {
+    this.listen('MAIN_GETREDPACKLIST', () => this.updateToView());
+    this.listen('OPENREDPACK', (amount) => this.isRunning && openedPacket(amount));
+    for (const [slot, item] of this.items.entries()) item.onItemClick = () => this.choose(slot);
+  }
+
+  protected override onEnable() {
+    this.updateToView();
+    this.choose(NONE);
+  }
+
+  private get items() {
+    return this.rows.children.map((node) => node.need(ItemRedPacket));
+  }
+
+  private get pages() {
+    return Math.max(1, Math.ceil(Config.g_RedPack_List.length / ROWS));
+  }
+
+  private updateToView() {
+    // Packets leave the list when newer ones come.
+    this.changePage(Math.min(this.curPage, this.pages));
+  }
+
+  private changePage(page: number) {
+    const list = Config.g_RedPack_List;
+    this.curPage = page;
+    this.lab_count.text = `红包数量：${list.length}`;
+    this.lab_page.text = `${page}/${this.pages}`;
+    this.lab_none.node.active = !list.length;
+    for (const [slot, item] of this.items.entries()) {
+      const entry = list[(page - 1) * ROWS + slot];
+      item.node.active = entry !== undefined;
+      if (entry) item.setData(entry);
+    }
+  }
+
+  /** The row stays chosen while another packet comes to stand there. */
+  private choose(row: number) {
+    for (const [slot, item] of this.items.entries()) item.onShowBg(slot === row);
+  }
+
+  onClickBtnEvent({ name }: Node) {
+    const page = this.curPage + (name === 'Btn_Next' ? 1 : -1);
+    if (page >= 1 && page <= this.pages) this.changePage(page);
+    this.choose(NONE);
+  }
+
+  onClickBtnSendRedPacketHandler() {
+    Config.MainScene?.open('GiveRedPacket');
+  }
+}
+
+export const redPacket = prefab('prefab/socialize/RedPacket', packetLayout, RedPacket);

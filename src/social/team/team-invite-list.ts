@@ -1,0 +1,73 @@
+import { Config } from '../../defs/config';
+import type { Node } from '../../engine/node';
+import { prefab, type RowOf } from '../../engine/prefab';
+import type { Toggle, ToggleGroup } from '../../engine/toggle';
+import type { VirtualList } from '../../engine/virtual-list';
+import { send } from '../../net/send';
+import { sendAddGroupMember } from '../../scene/net/requests';
+import { caption, GameWindow, letters, list, row, tabs, text, window, wordButton } from '../../ui/kit/index';
+import { getTeamInviteListByType } from '../friends/nearby-players';
+import type { FriendEntry } from '../friends/relation-manager';
+
+const label = { size: letters.text, overflow: 'shrink' } as const;
+
+const inviteRow = row(
+  'item',
+  [488, 42],
+  [
+    text('lab1', -160, 0, label, { size: [150, 24], bind: 'lab1' }),
+    text('lab2', -48, 0, label, { size: [56, 24], bind: 'lab2' }),
+    text('lab3', 66, 0, label, { size: [150, 24], bind: 'lab3' }),
+    wordButton('btn_ApplyJoin', '邀请', [196, 0], 'onClickItemHandler', 78),
+  ],
+);
+
+const inviteLayout = window('TeamInviteList', { title: '邀请成员', size: [540, 440], onClose: 'onCloseView' }, [
+  tabs('tog_Container', ['附近', '好友'], [-194, 148], 'onClickToggleContainerHandler'),
+  caption('名称', -160, 112),
+  caption('等级', -48, 112),
+  caption('行会', 66, 112),
+  caption('操作', 196, 112),
+  list('list', [0, -52], [496, 300], inviteRow, 'renderItemHandler'),
+]);
+
+/** Players nearby, and friends who are not in the team yet. It stays open for more than one invitation. */
+export class TeamInviteList extends GameWindow {
+  declare readonly tog_Container: ToggleGroup;
+  declare readonly list: VirtualList;
+  private people: readonly FriendEntry[] = [];
+  private chosen = '';
+
+  protected override onLoad() {
+    this.onClickToggleContainerHandler(undefined, 0);
+  }
+
+  onClickToggleContainerHandler(_tab: Toggle | undefined, kind: number) {
+    this.people = getTeamInviteListByType(kind);
+    this.list.numItems = this.people.length;
+  }
+
+  renderItemHandler({ lab1, lab2, lab3, chosen }: RowOf<typeof inviteRow>, index: number) {
+    const { name = '', level = '', guild = '' } = this.people[index] ?? {};
+    lab1.text = name;
+    lab2.text = level;
+    lab3.text = guild;
+    chosen.active = name === this.chosen;
+  }
+
+  onClickItemHandler(button: Node) {
+    const person = this.people[this.list.indexOf(button)];
+    if (!person) return;
+    this.chosen = person.name;
+    this.list.updateAll();
+    send(sendAddGroupMember(person.name));
+  }
+
+  onCloseView() {
+    this.close();
+  }
+}
+
+const teamInviteList = prefab('prefab/socialize/TeamInviteList', inviteLayout, TeamInviteList);
+
+export const openTeamInviteList = () => Config.MainScene?.openWindow(teamInviteList.make());

@@ -1,0 +1,177 @@
+import { Config } from '../../defs/config';
+import { FRIEND_TIP } from '../../defs/friend-tips';
+import type { Button } from '../../engine/button';
+import { Component } from '../../engine/component';
+import { EventMgr } from '../../engine/event-bus';
+import type { Node } from '../../engine/node';
+import { prefab, type RowOf } from '../../engine/prefab';
+import type { Toggle, ToggleGroup } from '../../engine/toggle';
+import type { VirtualList } from '../../engine/virtual-list';
+import { send } from '../../net/send';
+import { sendCreateGroup } from '../../scene/net/requests';
+import { onShowTip } from '../../ui/alert';
+import { ObjectRole } from '../../world/actors/object-role';
+import { getPureName } from '../../world/registry/targets';
+import { sendPlaceToTeam } from '../chat/say';
+import { askForName } from '../friends/add-friend-tip';
+import { RelationManager } from '../friends/relation-manager';
+import { fill, tipNode } from '../panel';
+import { sendDelGroupMember, sendGroupApply, sendGroupLeave, sendGroupList, sendGroupMode } from './requests';
+import { type memberRow, type nearTeamRow, teamLayout } from './team.layout';
+import { openTeamInviteList } from './team-invite-list';
+import { openTeamOperationTip } from './team-operation-tip';
+
+const NEARBY = 1;
+
+/** Why no team was formed, by the server's numbers. */
+const FAILURES = new Map([
+  [-1, '你已经拥有队伍！'],
+  [-3, '对方已经拥有队伍！'],
+  [-4, '对方不允许组队！'],
+  [-6, '已在黑名单中,组队失败！'],
+]);
+
+const takesInvitations = () => Config.G_BaseSetList[0]?.val ?? false;
+const ownName = () => (ObjectRole.own ? getPureName(ObjectRole.own) : '');
+
+/** The player's team, and those nearby. */
+export class Team extends Component {
+  declare readonly tog_Container: ToggleGroup;
+  declare readonly myTeam: Node;
+  declare readonly nearTeams: Node;
+  declare readonly list: VirtualList;
+  declare readonly nearList: VirtualList;
+  declare readonly noTeam: Node;
+  declare readonly tog_AllowTeam: Toggle;
+  declare readonly btn_CreateTeam: Button;
+  declare readonly btn_LeaveTeam: Button;
+  declare readonly btn_InviteMember: Button;
+  declare readonly btn_CallTeammate: Button;
+  private chosen = '';
+
+  protected override onLoad() {
+    this.listen('UPDATE_TEAMLIST', () => this.updateListData());
+    this.listen('CREATETEAM_OK', () => this.isRunning && this.formed());
+    this.listen('CREATETEAM_FAILD', ([reason, name]) => this.isRunning && this.notFormed(reason, name));
+  }
+
+  protected override onEnable() {
+    this.updateListData();
+    EventMgr.raiseEvent('SHOW_APPLY_TEAM_TIP');
+  }
+
+  resetView() {
+    this.tog_Container.selectedIndex = 0;
+  }
+
+  /** Whether the player leads his team; none without a team. */
+  private get selfCaptain(): boolean | null {
+    const captain = RelationManager.teamGropList.find(({ isCaptain }) => isCaptain);
+    return captain ? captain.name === ownName() : null;
+  }
+
+  onClickToggleContainerHandler(_tab: Toggle, kind: number) {
+    if (kind === NEARBY) send(sendGroupList());
+    this.chosen = '';
+    tipNode()?.removeAllChildren();
+    this.updateListData();
+  }
+
+  updateListData() {
+    const { teamGropList, t_nearTeamList } = RelationManager;
+    const isNearby = this.tog_Container.selectedIndex === NEARBY;
+    this.myTeam.active = !isNearby;
+    this.nearTeams.active = isNearby;
+    this.list.numItems = teamGropList.length;
+    this.nearList.numItems = t_nearTeamList.length;
+    this.noTeam.active = !(isNearby ? t_nearTeamList : teamGropList).length;
+    this.tog_AllowTeam.setIsCheckedWithoutNotify(takesInvitations());
+    this.showButtons(this.selfCaptain);
+  }
+
+  private showButtons(selfCaptain: boolean | null) {
+    this.btn_CreateTeam.node.active = selfCaptain === null;
+    this.btn_LeaveTeam.node.active = selfCaptain !== null;
+    this.btn_InviteMember.node.active = this.btn_CallTeammate.node.active = selfCaptain === true;
+  }
+
+  // ---- rows
+
+  renderItemHandler(line: RowOf<typeof memberRow>, index: number) {
+    const member = RelationManager.teamGropList[index];
+    if (!member) return;
+    const { name, level, job, guildName, mapName, isCaptain } = member;
+    line.icon.active = isCaptain;
+    line.chosen.active = name === this.chosen;
+    fill(line, [name, level, job, guildName, mapName]);
+  }
+
+  onClickRenderItemHandler(_line: unknown, index: number) {
+    const member = RelationManager.teamGropList[index];
+    if (member) this.openMenu(member.name, member.isCaptain);
+  }
+
+  renderNearItem({ lab1, lab2, chosen }: RowOf<typeof nearTeamRow>, index: number) {
+    const { teamName = '', teamNums = '' } = RelationManager.t_nearTeamList[index] ?? {};
+    lab1.text = teamName;
+    lab2.text = teamNums;
+    chosen.active = teamName === this.chosen;
+  }
+
+  onClickNearItem(_line: unknown, index: number) {
+    const team = RelationManager.t_nearTeamList[index];
+    if (team) this.openMenu(team.teamName, false, false);
+  }
+
+  private openMenu(name: string, clickCaptain: boolean, isCaptain = this.selfCaptain === true) {
+    this.chosen = name;
+    this.updateListData();
+    openTeamOperationTip({ name, isCaptain, clickCaptain });
+  }
+
+  onClickBtnApplyHandler(button: Node) {
+    const team = RelationManager.t_nearTeamList[this.nearList.indexOf(button)];
+    if (team) send(sendGroupApply(team.teamName));
+  }
+
+  // ---- what the player does with his team
+
+  onClickBtnCreateTeamHandler() {
+    askForName(FRIEND_TIP.D, (name) => {
+      if (name) send(sendCreateGroup(name));
+      else onShowTip(FRIEND_TIP.D);
+    });
+  }
+
+  onClickBtnLeaveTeamHandler() {
+    send(this.selfCaptain ? sendDelGroupMember(ownName()) : sendGroupLeave());
+  }
+
+  onClickBtnInviteMemberHandler() {
+    openTeamInviteList();
+  }
+
+  onClickBtnCallTeammateHandler() {
+    sendPlaceToTeam();
+  }
+
+  /** The server's answer turns the noted mode over. Until it has come, the box goes back to what holds. */
+  onAllowTeam(isOn: boolean) {
+    if (isOn !== takesInvitations()) send(sendGroupMode());
+  }
+
+  // ---- the server's answers
+
+  private formed() {
+    if (!takesInvitations()) send(sendGroupMode());
+    this.showButtons(true);
+    onShowTip('组队成功');
+  }
+
+  private notFormed(reason: number, name: string) {
+    const tip = reason === -9 ? `你不允许组队，[${name}]无法邀请你组队！` : FAILURES.get(reason);
+    onShowTip(tip ?? '组队失败！');
+  }
+}
+
+export const team = prefab('prefab/socialize/Team', teamLayout, Team);
