@@ -5,6 +5,7 @@ import { freshBelongings } from './items/belongings';
 import { dropUnknown } from './items/item';
 import { freshProgress } from './npc/progress';
 import { completeSkills, freshSkills } from './play/skills';
+import { freshAcquaintance } from './social/acquaintance';
 import { freshPlace } from './world/place';
 
 /** What each folder keeps of a character. All of it is plain data and lasts over a restart. */
@@ -17,6 +18,7 @@ export const freshParts = (job: number) => ({
   play: { exp: 0, skills: freshSkills(job) },
   scene: { attackMode: 0 },
   npc: freshProgress(),
+  social: freshAcquaintance(),
 });
 export type Parts = ReturnType<typeof freshParts>;
 
@@ -37,5 +39,6 @@ export function completeParts(job: number, kept: Parts): Parts {
     play: { ...fresh.play, ...kept.play, skills: completeSkills(job, kept.play.skills) },
     scene: { ...fresh.scene, ...kept.scene },
     npc: { ...fresh.npc, ...kept.npc },
+    social: { ...fresh.social, ...kept.social },
   };
 }

@@ -18,7 +18,11 @@ import { castingAnswers } from './play/casting';
 import { huntingAnswers } from './play/hunting';
 import { walkingAnswers } from './play/walking';
 import { hudAnswers } from './scene/hud';
+import { friendAnswers } from './social/friends';
+import { mailAnswers } from './social/mails';
+import { redPacketAnswers } from './social/red-packets';
 import { talkAnswers } from './social/talk';
+import { teamAnswers } from './social/teams';
 import { dealAnswers } from './trade/deal';
 import { shopAnswers } from './trade/shop';
 import type { Requests } from './world/ask';
@@ -43,4 +47,5 @@ export const requests: readonly Requests[] = [
     storyAnswers,
   ],
   ...[hudAnswers, talkAnswers, shopAnswers, dealAnswers],
+  ...[friendAnswers, teamAnswers, mailAnswers, redPacketAnswers],
 ];

@@ -1,5 +1,6 @@
 import type { Guild } from './guild/guild';
+import type { RedPacket } from './social/red-packet';
 
 /** What belongs to no single character. All of it is plain data and lasts over a restart. */
-export const freshShared = () => ({ guilds: [] as Guild[] });
+export const freshShared = () => ({ guilds: [] as Guild[], redPackets: [] as RedPacket[] });
 export type Shared = ReturnType<typeof freshShared>;

@@ -1,5 +1,6 @@
 import { longInParamTag } from '../../src/net/words';
 import { bonusNews } from '../character/growth-news';
+import { teammatesNear } from '../social/teams';
 import { tell } from '../tell';
 import { Character } from '../world/character';
 import type { Fighter } from '../world/fighter';
@@ -24,10 +25,15 @@ export function gainExperience(character: Character, won: number) {
   );
 }
 
-/** Whoever kills learns from it. The name of the player who did, if it was one. */
+/** So much more there is to learn for each companion. */
+const COMPANY = 0.2;
+
+/** Whoever kills learns from it, and his team with him. The name of the player who did, if it was one. */
 export function rewardKill(killer: Fighter | undefined, level: number): string | undefined {
   const winner = killer?.master;
   if (!(winner instanceof Character)) return undefined;
-  gainExperience(winner, 10 * level);
+  const team = teammatesNear(winner);
+  const share = Math.ceil((10 * level * (1 + COMPANY * (team.length - 1))) / team.length);
+  for (const member of team) gainExperience(member, share);
   return winner.name;
 }

@@ -11,7 +11,9 @@ import { storyNews } from '../npc/story';
 import { ability } from '../play/ability';
 import { skillRecord } from '../play/skills';
 import { buffKinds, buffs } from '../scene/buffs';
+import { arrive } from '../social/arriving';
 import { offered } from '../social/offered';
+import { redPacketBounds } from '../social/red-packets';
 import { tell } from '../tell';
 import type { Requests } from './ask';
 import type { Character } from './character';
@@ -20,7 +22,6 @@ import type { Realm } from './realm';
 
 /** Where titles come from. */
 const TITLES = packs.indexOf('title');
-const TAKES_INVITATIONS = 1;
 const WHITE = 255;
 const HEROS_BAG = 1;
 
@@ -30,6 +31,7 @@ const clientConfig = {
   // Powders take turns, and are put on like amulets before the spell that needs them.
   ...{ boAutoCHangePoison: 1, Params: [0, 0, 0, 0, 2] },
   ...{ nShowUserIcon: TITLES, nMyShopType: 1, nMagicItemRate: 100 },
+  ...redPacketBounds,
   ...{ boExtendDB: 1, maxExtendItemCount: MOST.bag - BAG },
 };
 const settings = {
@@ -38,8 +40,9 @@ const settings = {
   CustomItemAttr: customAttributes,
 };
 
-function logon({ id, x, y, dir, look }: Character) {
-  return tell('LOGON', { record: id, param: x, tag: y, series: dir, body: { lTag1: TAKES_INVITATIONS, look } });
+function logon({ id, x, y, dir, look, parts }: Character) {
+  const lTag1 = Number(parts.social.takesInvitations);
+  return tell('LOGON', { record: id, param: x, tag: y, series: dir, body: { lTag1, look } });
 }
 
 export const bagItems = ({ items: { bag } }: Character): Packet => tell('BAGITEMS', { body: bag.map(itemRecord) });
@@ -84,6 +87,7 @@ export function enterWorld(realm: Realm, character: Character) {
   character.send(...switched(character), ...storyNews(character));
   character.toldPower = 0;
   if (character.dead) character.askToRise();
+  arrive(realm, character);
 }
 
 export const entryAnswers: Requests = {

@@ -8,6 +8,8 @@ import { settleTownspeople } from '../npc/townspeople';
 import { riseAtHome } from '../play/reviving';
 import { requests } from '../requests';
 import type { Shared } from '../shared';
+import { depart } from '../social/arriving';
+import { settleTeam } from '../social/teams';
 import { tell } from '../tell';
 import { leaveDeal } from '../trade/deal';
 import type { Ask } from './ask';
@@ -57,6 +59,7 @@ export function createWorld(options: Options = {}): World {
   let timer: NodeJS.Timeout | undefined;
   settleTownspeople(realm);
   settleTravellers(realm);
+  settleTeam(realm);
   settleGuards(realm);
   settleMonsters(realm);
 
@@ -91,6 +94,7 @@ export function createWorld(options: Options = {}): World {
       character.hero = undefined;
       realm.watchers.delete(character);
       realm.remove(character);
+      depart(realm, character);
     },
 
     answer(player, message) {

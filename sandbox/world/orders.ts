@@ -1,7 +1,8 @@
-import { type MonsterKind, monsters } from '../data/cast';
+import { type MonsterKind, monsters, npcs } from '../data/cast';
 import { maps } from '../data/maps';
 import { give, goldChanged, makeItem } from '../items/handing';
 import { MADE } from '../items/item';
+import { post } from '../social/mails';
 import { tell } from '../tell';
 import type { Character } from './character';
 import { Extra } from './extras';
@@ -18,6 +19,8 @@ export interface WorldOrders {
   place?: { account?: string; map?: string; x?: number; y?: number };
   /** Puts items into the bags, by name and number, and gold and ingots into the purses. */
   give?: { account?: string; items?: Readonly<Record<string, number>>; gold?: number; ingots?: number };
+  /** Sends them a mail, with things by name and number. */
+  mail?: { account?: string; title: string; text?: string; items?: Readonly<Record<string, number>>; days?: number };
   /** Does so much harm to the players; below 0 it heals. */
   hurt?: { account?: string; power: number };
   /** Puts more actors around the players; `moving` of them walk up and down. */
@@ -47,6 +50,11 @@ function hand(
   character.send(goldChanged(character), tell('GAMEGOLDNAME', { record: character.items.ingots }));
 }
 
+function write(character: Character, { title, text = '', items = {}, days = 0 }: NonNullable<WorldOrders['mail']>) {
+  const things = Object.entries(items).map(([name, count]) => ({ name, count }));
+  post(character, { from: npcs.elder.name, title, text, things, days });
+}
+
 function spawn(realm: Realm, around: Character, orders: NonNullable<WorldOrders['spawn']>) {
   const { count, moving = 0, kind, radius = 10 } = orders;
   if (kind && kind !== 'player' && !Object.hasOwn(monsters, kind)) throw new Error(`there is no monster ${kind}`);
@@ -68,6 +76,7 @@ export function obeyInWorld(realm: Realm, characters: readonly Character[], orde
       order !== undefined && (!order.account || character.player?.account.name === order.account);
     if (orders.place && isMeant(orders.place)) place(realm, character, orders.place);
     if (orders.give && isMeant(orders.give)) hand(realm, character, orders.give);
+    if (orders.mail && isMeant(orders.mail)) write(character, orders.mail);
     if (orders.hurt && isMeant(orders.hurt)) {
       const { power } = orders.hurt;
       if (power < 0) character.recover(-power);

@@ -13,6 +13,8 @@ const SHOUTS = 6;
 /** How near a newcomer is greeted, and after what time once more. */
 const GREETS = 4;
 const FORGETS = 300_000;
+/** So near he stays to whom he follows. */
+const COMPANY = 2;
 
 interface Traveller {
   name: string;
@@ -65,10 +67,35 @@ const travellers: readonly Traveller[] = [
       ['', '嗯嗯，我记下了。'],
     ],
   },
+  {
+    ...{ name: '陆行舟', job: 0, sex: 0, dress: dresses.重锁铠, weapon: weapons.铁剑 },
+    way: [
+      { x: 60, y: 47 },
+      { x: 62, y: 41 },
+    ],
+    lines: ['队里还有空位，想来的说一声。', '人多好办事。'],
+    calls: ['组队打猎，来者不拒！'],
+    answers: [
+      ['队', '在“组队”里找到我的队伍，点申请就行。'],
+      ['', '有话当面说，我就在镇东头。'],
+    ],
+  },
+  {
+    ...{ name: '柳依依', job: 1, sex: 1, dress: dresses.星纹法袍, weapon: weapons.木剑 },
+    way: [
+      { x: 61, y: 48 },
+      { x: 63, y: 42 },
+    ],
+    lines: ['等等我呀！', '蓝药又不够了。'],
+    calls: ['收小蓝药，多多益善！'],
+    answers: [['', '我跟着陆大哥走，有事问他吧。']],
+  },
 ];
 
 /** Another player, as far as anyone can tell. */
-class Stroller extends Actor implements Listener {
+export class Stroller extends Actor implements Listener {
+  /** Whom he follows, as long as they are on one map. */
+  leader: Actor | undefined;
   private nextAt = 0;
   private goal = 0;
   /** When he greeted whom. */
@@ -76,7 +103,7 @@ class Stroller extends Actor implements Listener {
 
   constructor(
     private readonly realm: Realm,
-    private readonly traveller: Traveller,
+    readonly traveller: Traveller,
   ) {
     const start = traveller.way[0] ?? town.start;
     const { name, title, wings = 0 } = traveller;
@@ -95,6 +122,10 @@ class Stroller extends Actor implements Listener {
     const { realm, traveller } = this;
     this.nextAt = realm.now + STEP;
     this.greet();
+    if (this.leader?.map === this.map) {
+      if (distance(this, this.leader) > COMPANY) this.stepTo(this.leader);
+      return;
+    }
     const goal = traveller.way[this.goal];
     if (goal && distance(this, goal) > 0 && this.stepTo(goal)) return;
     this.goal = (this.goal + 1) % traveller.way.length;

@@ -35,7 +35,6 @@ const itemLayout = row(
     wordButton('btn_Open', '抢', [270, 0], 'onClickOpen', 96, { bind: 'btn_Open' }),
     picture('had', 'Socialize/redPack_had', 270, 0, { hidden: true, bind: 'had' }),
   ],
-  { onClick: 'onClickItem' },
 );
 
 /** One packet that was announced. */
@@ -53,6 +52,10 @@ export class ItemRedPacket extends Component {
   /** Any touch chooses the row. */
   onItemClick = () => {};
   private entry: RedPackEntry | null = null;
+
+  protected override onLoad() {
+    this.hear(this.node, 'touch-end', () => this.onItemClick());
+  }
 
   setData(entry: RedPackEntry) {
     this.entry = entry;
@@ -74,10 +77,6 @@ export class ItemRedPacket extends Component {
 
   onShowBg(isChosen: boolean) {
     this.chosen.active = isChosen;
-  }
-
-  onClickItem() {
-    this.onItemClick();
   }
 
   onClickOpen() {

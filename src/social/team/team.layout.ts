@@ -1,4 +1,4 @@
-import { check, group, letters, list, picture, row, tabs, text, wordButton } from '../../ui/kit/index';
+import { caption, check, group, letters, list, picture, row, tabs, text, wordButton } from '../../ui/kit/index';
 import { cells, heads, PANEL } from '../panel';
 
 const { width, height } = PANEL;
@@ -46,9 +46,9 @@ export const teamLayout = group(
     group(
       'nearTeams',
       [
-        text('head1', -204, HEADS, { ...cell, text: '队伍' }),
-        text('head2', 10, HEADS, { ...cell, text: '人数' }),
-        text('head3', 248, HEADS, { ...cell, text: '操作' }),
+        caption('队伍', -204, HEADS),
+        caption('人数', 10, HEADS),
+        caption('操作', 248, HEADS),
         list('nearList', [0, -38], [width, height - 80], nearTeamRow, 'renderNearItem', {
           onSelect: 'onClickNearItem',
         }),

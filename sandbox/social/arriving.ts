@@ -1,0 +1,29 @@
+import type { Character } from '../world/character';
+import type { Realm } from '../world/realm';
+import { askForFriendship, tellFriends } from './friends';
+import { greet } from './letters';
+import { mailState } from './mails';
+import { personNamed } from './people';
+import { returnRest } from './red-packets';
+import { leaveLater, teamOf } from './teams';
+
+/** One of the townspeople is curious about newcomers. */
+const CURIOUS = '小药仙';
+const CURIOUS_AFTER = 30_000;
+
+/** A player has come into the world. */
+export function arrive(realm: Realm, character: Character) {
+  const isNew = !character.parts.social.isGreeted;
+  greet(character);
+  character.send(mailState(character), teamOf(character));
+  returnRest(realm, character);
+  tellFriends(realm, character, true);
+  const neighbour = isNew && personNamed(realm, CURIOUS);
+  if (neighbour) realm.after(CURIOUS_AFTER, () => askForFriendship(realm, neighbour, character));
+}
+
+/** He has gone, perhaps for a moment. */
+export function depart(realm: Realm, character: Character) {
+  tellFriends(realm, character, false);
+  leaveLater(realm, character);
+}

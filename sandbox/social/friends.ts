@@ -1,0 +1,139 @@
+import { msToServerDate, serverDateText } from '../../src/defs/wire/server-date';
+import type { Packet } from '../../src/net/message';
+import { refuse } from '../answers';
+import { tell } from '../tell';
+import type { Actor } from '../world/actor';
+import type { Ask, Requests } from '../world/ask';
+import { Character } from '../world/character';
+import type { Realm } from '../world/realm';
+import type { Friend } from './acquaintance';
+import { thank } from './letters';
+import { describe, guildName, hasBlocked, personNamed, playersIn } from './people';
+
+const MOST = 50;
+/** A townsman thinks before he answers. */
+const THOUGHT = 1500;
+
+/** Requests about friends and their answers share these numbers. */
+const KIND = { friends: 0, add: 1, remove: 2, blocked: 3, block: 4, unblock: 5 } as const;
+const ONLINE = 3;
+const DONE = 1;
+const ADD = { full: 2, known: 3, away: 4, self: 5, blocked: 6, asked: 10, agreed: 11 } as const;
+const BLOCK = { full: 2, known: 3, noFriend: 4, self: 5 } as const;
+
+/** Who has asked whom. */
+const asked = new WeakMap<Actor, Set<string>>();
+const askedBy = (person: Actor) => {
+  const names = asked.get(person) ?? new Set();
+  asked.set(person, names);
+  return names;
+};
+
+const rowOf = (realm: Realm, { name, job, sex, level, seen }: Friend) => {
+  const online = personNamed(realm, name) !== undefined;
+  const offline = online ? '' : serverDateText(msToServerDate(seen));
+  return { name, job, sex, level, online: Number(online), guild: guildName(realm, name), offline };
+};
+
+const named = (name: string) => (one: Friend) => one.name === name;
+
+const answer = (kind: number, tag: number, name: string): Packet =>
+  tell('FRIENDS', { record: kind, tag, body: { name } });
+
+function know(realm: Realm, one: Actor, other: Actor) {
+  if (!(one instanceof Character) || one.parts.social.friends.some(named(other.name))) return;
+  const friend = describe(other);
+  one.parts.social.friends.push(friend);
+  one.send(tell('FRIENDS', { body: { added: rowOf(realm, friend) } }));
+}
+
+/** From now on both know each other; who had asked is told. */
+function befriend(realm: Realm, asker: Actor, other: Actor) {
+  askedBy(asker).delete(other.name);
+  askedBy(other).delete(asker.name);
+  know(realm, asker, other);
+  know(realm, other, asker);
+  if (asker instanceof Character) asker.send(answer(KIND.add, ADD.agreed, other.name));
+}
+
+export function askForFriendship(realm: Realm, asker: Actor, other: Actor) {
+  askedBy(asker).add(other.name);
+  if (other instanceof Character) return other.send(answer(KIND.add, ADD.asked, asker.name));
+  realm.after(THOUGHT, () => {
+    if (!askedBy(asker).has(other.name)) return;
+    befriend(realm, asker, other);
+    if (asker instanceof Character) thank(realm, asker, other.name);
+  });
+}
+
+type Deed = (ask: Ask, name: string) => void;
+
+const deeds: { readonly [kind: number]: Deed } = {
+  [KIND.friends]: ({ realm, character }) => {
+    const list = character.parts.social.friends.map((friend) => rowOf(realm, friend));
+    character.send(tell('FRIENDS', { tag: MOST, body: { list } }));
+  },
+  [KIND.blocked]: ({ realm, character }) => {
+    const list = character.parts.social.blocked.map((one) => rowOf(realm, one));
+    character.send(tell('FRIENDS', { param: 1, body: { list } }));
+  },
+
+  [KIND.add]: ({ realm, character }, name) => {
+    const { friends, blocked } = character.parts.social;
+    if (name === character.name) refuse(ADD.self);
+    if (friends.some(named(name))) refuse(ADD.known);
+    if (friends.length >= MOST) refuse(ADD.full);
+    const other = personNamed(realm, name) ?? refuse(ADD.away);
+    if (blocked.some(named(name)) || hasBlocked(other, character.name)) refuse(ADD.blocked);
+    if (askedBy(other).has(character.name)) befriend(realm, other, character);
+    else askForFriendship(realm, character, other);
+  },
+
+  /** The other may keep him as a friend. */
+  [KIND.remove]: ({ character }, name) => {
+    const { social } = character.parts;
+    if (!social.friends.some(named(name))) refuse();
+    social.friends = social.friends.filter((friend) => friend.name !== name);
+    character.send(answer(KIND.remove, DONE, name));
+  },
+
+  [KIND.block]: ({ character }, name) => {
+    const { social } = character.parts;
+    if (name === character.name) refuse(BLOCK.self);
+    if (social.blocked.some(named(name))) refuse(BLOCK.known);
+    if (social.blocked.length >= MOST) refuse(BLOCK.full);
+    const friend = social.friends.find(named(name)) ?? refuse(BLOCK.noFriend);
+    social.friends = social.friends.filter((one) => one !== friend);
+    social.blocked.push(friend);
+    character.send(answer(KIND.block, DONE, name));
+  },
+  [KIND.unblock]: ({ character }, name) => {
+    const { social } = character.parts;
+    if (!social.blocked.some(named(name))) refuse();
+    social.blocked = social.blocked.filter((one) => one.name !== name);
+    character.send(answer(KIND.unblock, DONE, name));
+  },
+};
+
+/** What is said when no reason is given. */
+const usual: { readonly [kind: number]: number } = { [KIND.add]: ADD.away, [KIND.block]: BLOCK.noFriend };
+
+export const friendAnswers: Requests = {
+  FRIENDS: {
+    grant: (ask) => (deeds[ask.message.record] ?? refuse())(ask, ask.message.text()),
+    refusal: ({ message }, reason = usual[message.record] ?? 0) => {
+      const isList = message.record === KIND.friends || message.record === KIND.blocked;
+      return isList ? [] : answer(message.record, reason, message.text());
+    },
+  },
+};
+
+/** Friends hear that somebody has come or gone. */
+export function tellFriends(realm: Realm, character: Character, isOnline: boolean) {
+  for (const other of playersIn(realm)) {
+    const friend = other.parts.social.friends.find(named(character.name));
+    if (!friend || other === character) continue;
+    Object.assign(friend, describe(character));
+    other.send(answer(ONLINE, Number(isOnline), character.name));
+  }
+}

@@ -1,0 +1,15 @@
+/** A mail, as the file keeps it. */
+export interface Mail {
+  id: number;
+  from: string;
+  title: string;
+  /** A backslash begins a line. */
+  text: string;
+  /** Kinds of items and their number; they come into being when they are taken out. */
+  things: { name: string; count: number }[];
+  isRead: boolean;
+  isTaken: boolean;
+  sent: number;
+  /** Days that it stays; 0 for ever. */
+  days: number;
+}

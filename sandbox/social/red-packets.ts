@@ -1,0 +1,179 @@
+import { msToServerDate, serverDateText } from '../../src/defs/wire/server-date';
+import type { Packet } from '../../src/net/message';
+import { refuse } from '../answers';
+import { goldChanged } from '../items/handing';
+import { tell } from '../tell';
+import type { Requests } from '../world/ask';
+import type { Character } from '../world/character';
+import type { Realm } from '../world/realm';
+import { Stroller } from '../world/travellers';
+import { describe, guildmates, playersIn } from './people';
+import type { RedPacket } from './red-packet';
+import { notice } from './speech';
+import { teammates } from './team';
+
+/** What can be given away: names in a purse, by the numbers of currencies, with the least and the most at once. */
+const CURRENCIES = [
+  { purse: 'ingots', least: 1, most: 10_000 },
+  { purse: 'gold', least: 100, most: 1_000_000 },
+] as const;
+const [ingots, gold] = CURRENCIES;
+/** Bits of what is offered: gold, then ingots. */
+const OFFERED = 0b11;
+/** What the client is told of them. */
+export const redPacketBounds = {
+  ...{ nRedPackGoldMin: gold.least, nRedPackGoldMax: gold.most, btRedPackGameUsesOptions: OFFERED },
+  ...{ nRedPackGameGoldMin: ingots.least, nRedPackGameGoldMax: ingots.most },
+};
+const PACKETS = 50;
+const LASTS = 24 * 3_600_000;
+const AUDIENCE = { guild: 0, team: 1, nation: 2, server: 3, friends: 4 } as const;
+const LONGEST_NOTE = 15;
+/** Until the first of the townspeople helps himself. */
+const PATIENCE = 40_000;
+
+const purseOf = ({ currency }: Pick<RedPacket, 'currency'>) => CURRENCIES[currency]?.purse ?? refuse();
+const purseNews = (character: Character): Packet[] => [
+  goldChanged(character),
+  tell('GAMEGOLDNAME', { record: character.items.ingots }),
+];
+
+const timeOf = (at: number) => serverDateText(msToServerDate(at));
+
+/** Cuts a sum into parts by chance, none of them empty. */
+function cut(realm: Realm, amount: number, parts: number): number[] {
+  let left = amount;
+  return Array.from({ length: parts }, (_, index) => {
+    const others = parts - index - 1;
+    const fair = Math.floor((2 * left) / (others + 1));
+    const share = others ? Math.min(left - others, 1 + realm.dice(Math.max(1, fair - 1))) : left;
+    left -= share;
+    return share;
+  });
+}
+
+/** Names of those for whom it is; none for everyone. */
+function namesFor(realm: Realm, character: Character, audience: number, friends: readonly string[]) {
+  if (audience === AUDIENCE.team) return teammates(character).map(({ name }) => name);
+  if (audience === AUDIENCE.guild) return guildmates(realm, character.name);
+  return audience === AUDIENCE.friends ? [character.name, ...friends] : undefined;
+}
+
+const isFor = ({ names }: RedPacket, name: string) => !names || names.includes(name);
+
+const announced = (packet: RedPacket): Packet => {
+  const time = timeOf(packet.at);
+  const { id: record, giver: sender, shares, audience, amount, currency, greeting, job, sex } = packet;
+  const body = {
+    time,
+    shownTime: time,
+    audience,
+    sender,
+    amount,
+    currency,
+    greeting,
+    job,
+    sex,
+    packets: shares.length,
+  };
+  return tell('REDPACK', { record, body });
+};
+
+const details = (packet: RedPacket, { player }: Character): Packet => {
+  const { id: nRedRecog, giver, amount, currency, audience, shares, grabs, at } = packet;
+  const info = {
+    ...{ nRedRecog, sUserName: giver, nGoldNum: amount, nGoldType: currency, nType: audience },
+    ...{ nRedPacketCount: shares.length + grabs.length, nRedPacketTime: msToServerDate(at) },
+    nGoldBalance: shares.reduce((sum, share) => sum + share, 0),
+    OpenRedPacket: grabs.map((grab) => ({
+      ...{ sUserName: grab.name, nGoldValue: grab.amount, sTime: timeOf(grab.at), sNote: grab.note },
+    })),
+  };
+  return tell('OPENREDPAC', { key: player?.macKey ?? '', body: info });
+};
+
+/** Takes the next share, once. What he got. */
+function grab(packet: RedPacket, name: string): number {
+  if (!isFor(packet, name) || packet.grabs.some((one) => one.name === name)) return 0;
+  const amount = packet.shares.shift() ?? 0;
+  if (amount) packet.grabs.push({ name, amount, at: Date.now(), note: '' });
+  return amount;
+}
+
+/** Townspeople take what is there for everyone, but not at once. */
+function invite(realm: Realm, packet: RedPacket) {
+  const townspeople = [...realm.actors.values()].filter((actor) => actor instanceof Stroller);
+  for (const { name } of townspeople)
+    if (!packet.names) realm.after(PATIENCE + realm.dice(PATIENCE), () => grab(packet, name));
+}
+
+/** What nobody took goes back to whoever gave it. */
+export function returnRest(realm: Realm, character: Character) {
+  const { shared } = realm;
+  const isOver = ({ giver, at }: RedPacket) => giver === character.name && Date.now() >= at + LASTS;
+  const over = shared.redPackets.filter(isOver);
+  if (!over.length || !character.player) return;
+  shared.redPackets = shared.redPackets.filter((packet) => !over.includes(packet));
+  for (const packet of over) character.items[purseOf(packet)] += packet.shares.reduce((sum, share) => sum + share, 0);
+  character.send(...purseNews(character));
+}
+
+const packetNamed = (realm: Realm, character: Character, id: number): RedPacket => {
+  const packet = realm.shared.redPackets.find((one) => one.id === id);
+  return packet && isFor(packet, character.name) ? packet : refuse();
+};
+
+const GONE = notice('这个红包已经不在了。');
+
+export const redPacketAnswers: Requests = {
+  SENDREDPACKED: {
+    grant: ({ realm, character, message }) => {
+      const { record: amount, param: currency, tag: count, series: audience } = message;
+      const { purse, least, most } = CURRENCIES[currency] ?? refuse();
+      const [names = '', ...words] = message.text().split('|');
+      const isForFriends = audience === AUDIENCE.friends;
+      const friends = isForFriends ? names.split('\\').filter((name) => name) : [];
+      if (amount < Math.max(least, count) || amount > Math.min(most, character.items[purse])) refuse();
+      if (count < 1 || count > PACKETS || audience > AUDIENCE.friends) refuse();
+      const receivers = namesFor(realm, character, audience, friends);
+      if (receivers && !receivers.includes(character.name)) refuse();
+      character.items[purse] -= amount;
+      const { name: giver, job, sex } = describe(character);
+      const packet: RedPacket = {
+        ...{ id: realm.newItemId(), giver, job, sex, currency, amount, audience, at: Date.now() },
+        ...{ greeting: isForFriends ? words.join('|') : message.text(), shares: cut(realm, amount, count), grabs: [] },
+        ...(receivers && { names: receivers }),
+      };
+      realm.shared.redPackets.push(packet);
+      realm.after(LASTS, () => returnRest(realm, character));
+      character.send(...purseNews(character));
+      for (const player of playersIn(realm)) if (isFor(packet, player.name)) player.send(announced(packet));
+      invite(realm, packet);
+    },
+    refusal: () => notice('红包没有发出去。'),
+  },
+
+  OPENREDPACK: {
+    grant: ({ realm, character, message: { record } }) => {
+      const packet = packetNamed(realm, character, record);
+      const amount = grab(packet, character.name);
+      character.items[purseOf(packet)] += amount;
+      if (amount) character.send(...purseNews(character));
+      character.send(details(packet, character));
+    },
+    refusal: () => GONE,
+  },
+
+  /** The client puts the player's name before his words. */
+  SENDREDPACKEDREPLY: {
+    grant: ({ realm, character, message }) => {
+      const packet = packetNamed(realm, character, message.record);
+      const share = packet.grabs.find(({ name }) => name === character.name) ?? refuse();
+      const text = message.text();
+      const start = text.indexOf(`${character.name} `);
+      share.note ||= (start < 0 ? text : text.slice(start + character.name.length + 1)).slice(0, LONGEST_NOTE);
+      character.send(details(packet, character));
+    },
+    refusal: () => GONE,
+  },
+};

@@ -1,0 +1,255 @@
+import { refuse, silence } from '../answers';
+import { tell } from '../tell';
+import type { Actor } from '../world/actor';
+import type { Requests } from '../world/ask';
+import { Character } from '../world/character';
+import { distance } from '../world/directions';
+import type { Realm } from '../world/realm';
+import { Stroller } from '../world/travellers';
+import { describe, guildName, hasBlocked, personNamed } from './people';
+import { notice } from './speech';
+import { type Team, teammates, teams } from './team';
+
+const MOST = 10;
+/** Cells from which a team can be found, and within which its members learn from one another's fights. */
+const NEAR = 15;
+const THOUGHT = 1500;
+/** So long a member may be away, after a lost connection for instance. */
+const PATIENCE = 60_000;
+/** Levels and places are told anew when they have changed. */
+const NEWS = 2000;
+
+const leaderOf = (team: Team) => team.members[0];
+const leads = (person: Actor) => {
+  const team = teams.get(person);
+  return team && leaderOf(team) === person ? team : undefined;
+};
+
+/** Who learns from a fight: the player, and those of his team who are with him. */
+export const teammatesNear = (character: Character): Character[] =>
+  teammates(character)
+    .filter((one) => one instanceof Character)
+    .filter((one) => one === character || (one.player && !one.dead && isNear(one, character)));
+
+const isNear = (one: Actor, other: Actor) => one.map === other.map && distance(one, other) <= NEAR;
+
+const send = (person: Actor, ...news: Parameters<Character['send']>) => {
+  if (person instanceof Character) person.send(...news);
+};
+
+const rowsOf = ({ members, realm }: Team) =>
+  members.map((member, index) => {
+    const { name, job, sex, level } = describe(member);
+    return {
+      name,
+      level,
+      sex,
+      job,
+      guild: guildName(realm, name),
+      captain: index === 0 ? 1 : 0,
+      map: member.map.name,
+      members: members.length,
+    };
+  });
+
+function tellMembers(team: Team) {
+  const rows = rowsOf(team);
+  team.told = JSON.stringify(rows);
+  for (const member of team.members) send(member, tell('GROUPMEMBERS', { body: rows }));
+}
+
+/** He is in a team no more. */
+function release(person: Actor) {
+  teams.delete(person);
+  if (person instanceof Stroller) person.leader = undefined;
+  send(person, tell('GROUPCANCEL'));
+}
+
+function follow(team: Team) {
+  const leader = leaderOf(team);
+  for (const member of team.members) if (member instanceof Stroller && member !== leader) member.leader = leader;
+}
+
+/** Players lead before townspeople do. One alone is no team, nor are townspeople whose captain has gone. */
+function leave(person: Actor) {
+  const team = teams.get(person);
+  if (!team) return;
+  const hasLed = leaderOf(team) === person;
+  team.members = team.members.filter((member) => member !== person);
+  if (hasLed) team.members.sort((a, b) => Number(b instanceof Character) - Number(a instanceof Character));
+  release(person);
+  const isOver = team.members.length < 2 || (hasLed && leaderOf(team) instanceof Stroller);
+  if (isOver) {
+    for (const member of team.members.splice(0)) release(member);
+    return;
+  }
+  follow(team);
+  tellMembers(team);
+}
+
+function watch(team: Team) {
+  team.realm.after(NEWS, () => {
+    if (!team.members.length) return;
+    if (JSON.stringify(rowsOf(team)) !== team.told) tellMembers(team);
+    watch(team);
+  });
+}
+
+function form(realm: Realm, ...members: Actor[]) {
+  const team: Team = { realm, members, applicants: new Set(), told: '' };
+  for (const member of members) teams.set(member, team);
+  follow(team);
+  watch(team);
+  return team;
+}
+
+function join(team: Team, person: Actor) {
+  team.members.push(person);
+  teams.set(person, team);
+  follow(team);
+  tellMembers(team);
+}
+
+/** A captain takes someone who has asked for it. */
+function take(team: Team, person: Actor) {
+  join(team, person);
+  send(person, tell('GROUPAPPLY', { body: { name: leaderOf(team)?.name ?? '' } }));
+}
+
+/** Townspeople go with anyone. */
+const takesInvitations = (person: Actor) => !(person instanceof Character) || person.parts.social.takesInvitations;
+
+const FORM = { inTeam: -1, unknown: -2, taken: -3, unwilling: -4, blocked: -6, selfUnwilling: -9 } as const;
+const INVITE = { noTeam: -1, unknown: -2, member: -3, unwilling: -4, taken: -5 } as const;
+const APPLY = { inTeam: -1, unknown: -2, blocked: -3, full: -4, waiting: -5 } as const;
+
+export const teamAnswers: Requests = {
+  GROUPMODE: {
+    grant: ({ character, message: { param } }) => {
+      const { social } = character.parts;
+      const wish = param === 1;
+      if (social.takesInvitations === wish) return;
+      social.takesInvitations = wish;
+      character.send(tell('GROUPMODECHANGED'));
+    },
+    refusal: silence,
+  },
+
+  CREATEGROUP: {
+    grant: ({ realm, character, message }) => {
+      if (teams.has(character)) refuse(FORM.inTeam);
+      const other = personNamed(realm, message.text()) ?? refuse(FORM.unknown);
+      if (other === character) refuse(FORM.unknown);
+      if (hasBlocked(other, character.name)) refuse(FORM.blocked);
+      if (teams.has(other)) refuse(FORM.taken);
+      if (!takesInvitations(other)) {
+        send(other, tell('CREATEGROUP_FAIL', { record: FORM.selfUnwilling, body: character.name }));
+        refuse(FORM.unwilling);
+      }
+      const team = form(realm, character, other);
+      character.send(tell('CREATEGROUP_OK'));
+      tellMembers(team);
+    },
+    refusal: (_ask, reason = FORM.unknown) => tell('CREATEGROUP_FAIL', { record: reason }),
+  },
+
+  ADDGROUPMEMBER: {
+    grant: ({ realm, character, message }) => {
+      const team = leads(character) ?? refuse(INVITE.noTeam);
+      const other = personNamed(realm, message.text()) ?? refuse(INVITE.unknown);
+      if (team.members.includes(other)) refuse(INVITE.member);
+      if (teams.has(other)) refuse(INVITE.taken);
+      if (!takesInvitations(other) || hasBlocked(other, character.name) || team.members.length >= MOST)
+        refuse(INVITE.unwilling);
+      character.send(tell('GROUPADDMEM_OK'));
+      join(team, other);
+    },
+    refusal: (_ask, reason = INVITE.unknown) => tell('GROUPADDMEM_FAIL', { record: reason }),
+  },
+
+  /** A captain sends somebody away, or goes himself. */
+  DELGROUPMEMBER: {
+    grant: ({ character, message }) => {
+      const team = leads(character) ?? refuse();
+      const member = team.members.find(({ name }) => name === message.text()) ?? refuse();
+      if (member !== character) character.send(tell('GROUPDELMEM_OK'));
+      leave(member);
+    },
+    refusal: () => tell('GROUPDELMEM_FAIL'),
+  },
+  GROUPLEAVE: { grant: ({ character }) => leave(character), refusal: () => tell('GROUPDELMEM_FAIL') },
+
+  GROUPLIST: {
+    grant: ({ realm, character }) => {
+      const near = [...realm.on(character.map)].filter((actor) => distance(actor, character) <= NEAR);
+      const found = new Set(near.flatMap((actor) => teams.get(actor) ?? []));
+      const own = teams.get(character);
+      if (own) found.delete(own);
+      const rows = [...found].map((team) => {
+        const { name = '' } = leaderOf(team) ?? {};
+        return { name, members: team.members.length, captain: name };
+      });
+      character.send(tell('GROUPLIST', { body: rows }));
+    },
+    refusal: silence,
+  },
+
+  GROUPAPPLY: {
+    grant: ({ realm, character, message }) => {
+      if (teams.has(character)) refuse(APPLY.inTeam);
+      const captain = personNamed(realm, message.text()) ?? refuse(APPLY.unknown);
+      const team = leads(captain) ?? refuse(APPLY.unknown);
+      if (hasBlocked(captain, character.name)) refuse(APPLY.blocked);
+      if (team.members.length >= MOST) refuse(APPLY.full);
+      if (team.applicants.has(character)) refuse(APPLY.waiting);
+      team.applicants.add(character);
+      const { name, level, job } = describe(character);
+      send(captain, tell('GROUPAPPLY', { record: 1, body: { name, level, job } }));
+      if (captain instanceof Stroller)
+        realm.after(THOUGHT, () => {
+          if (team.applicants.delete(character) && !teams.has(character) && leads(captain)) take(team, character);
+        });
+    },
+    refusal: (_ask, reason = APPLY.unknown) => tell('GROUPAPPLY_FAIL', { record: reason }),
+  },
+  GROUPACCEPT: {
+    grant: ({ character, message }) => {
+      const team = leads(character) ?? refuse(-1);
+      const person = [...team.applicants].find(({ name }) => name === message.text());
+      if (!person) return;
+      team.applicants.delete(person);
+      const isAway = person instanceof Character && !person.player;
+      if (isAway || teams.has(person) || team.members.length >= MOST)
+        character.send(notice(`${person.name}已经不能加入队伍。`));
+      else take(team, person);
+    },
+    refusal: () => tell('GROUPACCEPT_FAIL', { record: -1 }),
+  },
+  GROUPREFUSE: {
+    grant: ({ character, message }) => {
+      const team = leads(character) ?? refuse();
+      const person = [...team.applicants].find(({ name }) => name === message.text()) ?? refuse();
+      team.applicants.delete(person);
+      send(person, notice(`${character.name}拒绝了你的入队申请。`));
+    },
+    refusal: silence,
+  },
+};
+
+/** Someone who has come back hears who is in his team, if he still has one. */
+export const teamOf = (character: Character) => {
+  const team = teams.get(character);
+  return tell('GROUPMEMBERS', { body: team ? rowsOf(team) : [] });
+};
+
+export function leaveLater(realm: Realm, character: Character) {
+  realm.after(PATIENCE, () => {
+    if (!character.player) leave(character);
+  });
+}
+
+/** Two of the townspeople go together from the start. */
+export function settleTeam(realm: Realm) {
+  const pair = ['陆行舟', '柳依依'].flatMap((name) => personNamed(realm, name) ?? []);
+  form(realm, ...pair);
+}
