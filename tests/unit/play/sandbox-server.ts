@@ -28,7 +28,7 @@ export class SandboxServer {
   /** The client has dealt with an answer to a step. */
   answered: () => void = () => {};
   readonly faults = new Faults();
-  private readonly world: ReturnType<typeof createWorld>;
+  readonly world: ReturnType<typeof createWorld>;
   private readonly player: Player;
   /** Goal of the step that the world is deciding on. */
   private goal: Cell | null = null;

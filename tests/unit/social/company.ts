@@ -1,0 +1,75 @@
+import { beforeAll } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { Button } from '../../../src/engine/button';
+import { director } from '../../../src/engine/director';
+import { EditBox } from '../../../src/engine/edit-box';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { Label } from '../../../src/engine/label';
+import type { Node } from '../../../src/engine/node';
+import { Toggle } from '../../../src/engine/toggle';
+import { VirtualList } from '../../../src/engine/virtual-list';
+import { installFeatures } from '../../../src/install';
+import * as social from '../../../src/social/index';
+import { pass, server, useJourney } from '../play/travel';
+import { Visitor } from '../sandbox/visitor';
+
+/** The social windows on the whole game screen, in the sandbox's own world. */
+export function useCompany() {
+  useJourney();
+  beforeAll(() => installFeatures([social]));
+}
+
+/** Another player in the same world. */
+export const visitor = (name = '焚云子', level = 40) => new Visitor(server.world, { name, job: 1, sex: 1, level });
+
+export const BOX = 'Canvas/UIBox';
+export const SOCIAL = `${BOX}/MainSocialize`;
+
+export function at(path: string): Node {
+  const node = director.find(path);
+  if (!node) throw new Error(`${path} is not there`);
+  return node;
+}
+
+export const isShown = (path: string) => director.find(path)?.activeInHierarchy ?? false;
+
+/** A click, and the time that the server needs for its answer. */
+export function press(path: string, seconds = 0.5) {
+  const node = at(path);
+  if (!node.activeInHierarchy) throw new Error(`${path} is hidden`);
+  const toggle = node.get(Toggle);
+  if (toggle) toggle.isChecked = !toggle.isChecked;
+  else node.need(Button).clicked?.();
+  pass(seconds);
+}
+
+export function type(path: string, text: string) {
+  at(path).need(EditBox).text = text;
+}
+
+/** A tap on a row of a list. */
+export function tapRow(path: string, index = 0) {
+  const list = at(path).need(VirtualList);
+  const node = list.rowOf(index);
+  if (!node) throw new Error(`${path} has no row ${index} in view`);
+  list.selected?.({ node }, index);
+  pass(0.5);
+}
+
+/** The social window, fresh from its button, on one of its tabs. */
+export function openTab(tab: number) {
+  const window = director.find(SOCIAL);
+  if (window) window.active = false;
+  Config.MainScene?.open('MainSocialize');
+  EventMgr.raiseEvent('SHOW_SOCIAL_TAB', tab);
+  pass(0.5);
+}
+
+/** The texts that are seen at and below a node. */
+export const textsAt = (path: string) =>
+  (director.find(path)?.all(Label) ?? []).filter(({ node }) => node.activeInHierarchy).map(({ text }) => text);
+
+/** What is told or asked at this moment. */
+export const alertText = () => director.find(`${BOX}/alert/content`)?.get(Label)?.text;
+export const answer = (yes: boolean) =>
+  press(`${BOX}/alert/${yes || !isShown(`${BOX}/alert/cancel`) ? 'sure' : 'cancel'}`);

@@ -1,0 +1,137 @@
+import { expect, test } from 'vitest';
+import { tell } from '../../../sandbox/tell';
+import { Config } from '../../../src/defs/config';
+import { CM, SM } from '../../../src/defs/ids';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { GameMessage } from '../../../src/net/dispatcher';
+import { messageText } from '../../../src/net/message';
+import { getOfflineDate } from '../../../src/social/friends/offline-time';
+import { RelationManager } from '../../../src/social/friends/relation-manager';
+import { onShowTip } from '../../../src/ui/alert';
+import { ObjectRole } from '../../../src/world/actors/object-role';
+import { enter, pass, server } from '../play/travel';
+import { stage } from '../stage';
+import {
+  alertText,
+  answer,
+  isShown,
+  openTab,
+  press,
+  SOCIAL,
+  tapRow,
+  textsAt,
+  type,
+  useCompany,
+  visitor,
+} from './company';
+
+useCompany();
+
+const names = (list = RelationManager.f_friendList) => list.map(({ name }) => name);
+const hear = (...fields: Parameters<typeof tell<'FRIENDS'>>) => GameMessage.onMsgFromSvr(messageText(tell(...fields)));
+const [ASK, REMOVE, ONLINE, BLOCK, UNBLOCK] = [1, 2, 3, 4, 5];
+
+test('friendship is asked, granted, and ended', () => {
+  enter('friends');
+  const other = visitor();
+  openTab(1);
+  press(`${SOCIAL}/Friend/btn_addFriend`);
+  type(`${SOCIAL}/tipNode/AddFriendTip/edit_FriendName`, other.player.role.name);
+  press(`${SOCIAL}/tipNode/AddFriendTip/btn_Confirm`);
+  expect(alertText()).toBe('好友申请已发送，请耐心等待！');
+  answer(true);
+  expect(other.last(SM.FRIENDS)).toMatchObject({ record: ASK, tag: 10, body: { name: '战神' } });
+
+  other.ask(CM.FRIENDS, { record: ASK, text: '战神' });
+  pass(0.5);
+  expect([names(), alertText()]).toEqual([['焚云子'], '焚云子已加你为好友!']);
+  answer(true);
+  expect(textsAt(`${SOCIAL}/Friend/list`)).toEqual(['焚云子', '40', '法师', '- -', '在线']);
+
+  other.world.leave(other.player);
+  pass(0.5);
+  expect(textsAt(`${SOCIAL}/Friend/list`).at(-1)).toBe('离线');
+  // A refusal is told, and the next list brings him back.
+  server.faults.refuse([CM.FRIENDS], { times: 1 });
+  for (const [tip, left] of [
+    ['删除好友操作失败！', ['焚云子']],
+    [undefined, []],
+  ] as const) {
+    tapRow(`${SOCIAL}/Friend/list`);
+    press(`${SOCIAL}/tipNode/FriendInfoTip/lay_BtnContent/btn_DelFriend`);
+    expect(alertText()).toBe('确定要删除焚云子吗？');
+    answer(true);
+    expect([names(), alertText()]).toEqual([[], tip]);
+    if (tip) answer(true);
+    openTab(1);
+    expect(names()).toEqual(left);
+  }
+});
+
+test('an application that something else covers is put again, as the oldest', () => {
+  enter('covered');
+  for (const name of ['阿大', '阿二']) hear('FRIENDS', { record: ASK, tag: 10, body: { name } });
+  EventMgr.raiseEvent('FRIEND_APPLY');
+  pass(0.1);
+  expect(alertText()).toBe('阿大申请加你为好友，你是否同意？');
+  onShowTip('别的事');
+  pass(0.1);
+  answer(true);
+  expect([RelationManager.f_friendRequestList, isShown('Canvas/UIMain/hint_bg/img_friend_hint')]).toEqual([
+    ['阿大', '阿二'],
+    true,
+  ]);
+  EventMgr.raiseEvent('FRIEND_APPLY');
+  pass(0.1);
+  answer(false);
+  expect(alertText()).toBe('阿二申请加你为好友，你是否同意？');
+});
+
+test('another character never sees the friends of the last one', () => {
+  enter('first');
+  const enterAs = (name: string) => {
+    Config.resetConfig();
+    Config.g_RoleName = name;
+    RelationManager.enter();
+    return [names(), Config.G_Friend_HMD_List];
+  };
+  enterAs('战神');
+  hear('FRIENDS', { body: { list: [{ name: '阿大', online: 1 }] } });
+  hear('FRIENDS', { param: 1, body: { list: [{ name: '坏人' }] } });
+  expect(enterAs('战神')).toEqual([['阿大'], ['坏人']]);
+  expect(enterAs('别人')).toEqual([[], []]);
+});
+
+test.each([
+  [
+    'names that are listed already',
+    { body: { list: [{ name: '阿大' }, { name: '阿三' }] } },
+    ['阿大', '阿二', '阿三'],
+    [],
+  ],
+  ['a part of the own name', { body: { list: [{ name: '神' }] } }, ['阿大', '阿二'], []],
+  ['a new friend of a listed name', { body: { added: { name: '阿大' } } }, ['阿大', '阿二', '阿大'], []],
+  ['a refused deletion', { record: REMOVE, tag: 0, body: { name: '阿大' } }, ['阿二'], []],
+  ['a stranger who came', { record: ONLINE, tag: 1, body: { name: '路人' } }, ['阿大', '阿二'], []],
+  ['a blocked friend', { record: BLOCK, tag: 1, body: { name: '阿大' } }, ['阿二'], ['阿大']],
+  ['a blocked stranger', { record: BLOCK, tag: 1, body: { name: '路人' } }, ['阿大', '阿二'], []],
+  ['an unblocked stranger', { record: UNBLOCK, tag: 1, body: { name: '路人' } }, ['阿大', '阿二'], []],
+] as const)('an answer about %s', (_case, answer, friends, blocked) => {
+  ObjectRole.own = { labels: { text: '行会\n战神' } } as ObjectRole;
+  RelationManager.f_friendList = RelationManager.f_blackList = [];
+  hear('FRIENDS', { body: { list: [{ name: '阿大' }, { name: '阿二' }] } });
+  hear('FRIENDS', answer);
+  expect([names(), names(RelationManager.f_blackList), Config.G_Friend_HMD_List]).toEqual([friends, blocked, blocked]);
+});
+
+test.each([
+  ['2026-05-10 12:10:00', '2026-05-10 14:40:00', '离线2小时'],
+  ['2026-05-10 11:40:00', '2026-05-10 14:10:00', '离线3小时'],
+  ['2025-12-31 23:50:00', '2026-01-01 00:10:00', '离线1年'],
+  ['2026-05-10 14:10:00', '2026-05-10 14:10:59', '在线'],
+  ['no date', '2026-05-10 14:10:00', '在线'],
+  ['', '2026-05-10 14:10:00', '- -'],
+])('gone at "%s", seen at %s: %s', (gone, now, text) => {
+  stage.clock.advance(new Date(now).getTime() - stage.clock.now());
+  expect(getOfflineDate(gone, false)).toBe(text);
+});

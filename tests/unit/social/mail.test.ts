@@ -1,0 +1,107 @@
+import { expect, test } from 'vitest';
+import { countOf } from '../../../sandbox/items/counts';
+import { Config } from '../../../src/defs/config';
+import { CM } from '../../../src/defs/ids';
+import { msToServerDate } from '../../../src/defs/wire/server-date';
+import { VirtualList } from '../../../src/engine/virtual-list';
+import { getLimitedDate } from '../../../src/social/mail/limited-date';
+import { enter, pass, server } from '../play/travel';
+import { stage } from '../stage';
+import { alertText, answer, at, BOX, isShown, press, tapRow, textsAt, useCompany } from './company';
+
+useCompany();
+
+const MAIL = `${BOX}/Mail/view`;
+const POTION = '小红药';
+
+const titles = () => Config.g_mailList.map(({ sCaption }) => sCaption);
+const potions = () =>
+  (server.role.parts?.items.bag ?? [])
+    .filter(({ name }) => name === POTION)
+    .reduce((sum, one) => sum + countOf(one), 0);
+const write = (title: string, items: Record<string, number> = {}) => {
+  server.order({ mail: { title, items } });
+  pass(0.5);
+};
+const open = () => {
+  Config.MainScene?.open('Mail');
+  pass(0.5);
+};
+/** Title of the row that is marked, and of the mail that is shown. */
+const chosen = () => {
+  const list = at(`${MAIL}/mails`).need(VirtualList);
+  const rows = Array.from({ length: list.numItems }, (_, index) => list.rowOf(index));
+  const marked = rows.findIndex((row) => row?.child('chosen')?.active);
+  return [titles()[marked], textsAt(`${MAIL}/detail/lab_title`)[0]?.replace(' 标 题 : ', '')];
+};
+
+test('what a mail holds is collected once and only once', () => {
+  enter('once');
+  write('药', { [POTION]: 3 });
+  open();
+  expect(titles()).toEqual(['药', '欢迎来到青溪镇']);
+  const before = potions();
+  tapRow(`${MAIL}/mails`);
+  expect([chosen(), isShown(`${MAIL}/detail/unclaimed`)]).toEqual([['药', '药'], true]);
+
+  server.faults.refuse([CM.GETMAILITEM], { times: 1 });
+  press(`${MAIL}/detail/btn_extract`);
+  expect([alertText(), potions(), isShown(`${MAIL}/detail/btn_extract`)]).toEqual(['背包已满', before, true]);
+  answer(true);
+
+  press(`${MAIL}/detail/btn_extract`, 0);
+  press(`${MAIL}/detail/btn_extract`);
+  expect([potions(), isShown(`${MAIL}/detail/claimed`)]).toEqual([before + 3, true]);
+  press(`${MAIL}/btn_getAllItem`);
+  press(`${MAIL}/btn_getAllItem`);
+  expect(potions()).toBe(before + 8);
+  press(`${MAIL}/detail/btn_delMail`);
+  press(`${MAIL}/btn_delReaded`);
+  expect([titles(), server.role.parts?.social.mails]).toEqual([[], []]);
+});
+
+test('the chosen mail stays chosen whatever comes or goes, and no other is deleted', () => {
+  enter('chosen');
+  for (const title of ['一', '二', '三']) write(title);
+  open();
+  tapRow(`${MAIL}/mails`, 1);
+  write('四', { [POTION]: 1 });
+  expect([titles(), chosen()]).toEqual([
+    ['四', '三', '二', '一', '欢迎来到青溪镇'],
+    ['二', '二'],
+  ]);
+  press(`${MAIL}/detail/btn_delMail`);
+  expect([titles(), chosen()]).toEqual([
+    ['四', '三', '一', '欢迎来到青溪镇'],
+    [undefined, ''],
+  ]);
+  // The last body to come is shown, and with it its row is the chosen one.
+  tapRow(`${MAIL}/mails`, 0);
+  tapRow(`${MAIL}/mails`, 1);
+  press(`${MAIL}/btn_getAllItem`);
+  const [row, shown] = chosen();
+  expect(row).toBe(shown);
+});
+
+test('mails whose things wait are told of when the window closes', () => {
+  enter('hint');
+  open();
+  press(`${BOX}/Mail/btn_close`);
+  const hint = 'Canvas/UIMain/hint_bg/img_mail_Logo';
+  expect(isShown(hint)).toBe(true);
+  press(hint);
+  press(`${MAIL}/btn_getAllItem`);
+  press(`${BOX}/Mail/btn_close`);
+  expect(isShown(hint)).toBe(false);
+});
+
+const HOUR = 3_600_000;
+test.each([
+  [0, 1, ''],
+  [3, 10, '2天后过期'],
+  [3, 53, '19小时后过期'],
+  [1, 23.99, '36秒后过期'],
+  [3, 96, '已过期'],
+])('a mail for %d days, sent %d hours ago: "%s"', (days, hours, text) => {
+  expect(getLimitedDate(msToServerDate(stage.clock.now() - hours * HOUR), days)).toBe(text);
+});

@@ -1,0 +1,104 @@
+import { expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { CM, SM } from '../../../src/defs/ids';
+import { EditBox } from '../../../src/engine/edit-box';
+import { enter, pass, server } from '../play/travel';
+import {
+  alertText,
+  answer,
+  at,
+  BOX,
+  isShown,
+  openTab,
+  press,
+  SOCIAL,
+  textsAt,
+  type,
+  useCompany,
+  visitor,
+} from './company';
+
+useCompany();
+
+const TAB = `${SOCIAL}/RedPacket`;
+const FORM = `${BOX}/GiveRedPacket`;
+const DETAILS = `${BOX}/RedPacketSend`;
+
+const give = (amount: string, packets: string, greeting = '恭喜') => {
+  Config.MainScene?.open('GiveRedPacket');
+  pass(0.1);
+  type(`${FORM}/edit_gold`, amount);
+  type(`${FORM}/edit_count`, packets);
+  type(`${FORM}/edit_msg`, greeting);
+  press(`${FORM}/btn_sure`);
+};
+const gold = () => server.role.parts?.items.gold ?? 0;
+
+test('a packet is opened by several until it is empty; nothing of it is lost', () => {
+  enter('packet');
+  const friends = ['焚云子', '清虚', '阿晚'].map((name) => visitor(name));
+  const [first, second, late] = friends as [(typeof friends)[0], (typeof friends)[0], (typeof friends)[0]];
+  const purses = () => friends.map(({ player }) => player.role.parts?.items.gold ?? 0);
+  const before = [gold(), ...purses()];
+  openTab(0);
+  give('1000', '3', '新/年/好');
+  expect(alertText()).toContain('3 个红包，共计：1000 个金币,发放范围：全服');
+  answer(true);
+  expect([gold(), isShown(FORM)]).toEqual([(before[0] ?? 0) - 1000, false]);
+  const id = first.last(SM.REDPACK).record;
+  expect(first.last(SM.REDPACK).body).toMatchObject({ sender: '战神', greeting: '新/年/好', packets: '3' });
+  expect(textsAt(`${TAB}/rows/0`)).toEqual(expect.arrayContaining(['[全服]', '战神发了1000金币的红包', '新/年/好']));
+
+  for (const one of [first, first, second]) one.ask(CM.OPENREDPACK, { record: id });
+  first.ask(CM.SENDREDPACKEDREPLY, { record: id, text: '焚云子 谢谢' });
+  press(`${TAB}/rows/0/btn_Open`);
+  expect(isShown(`${BOX}/RedPacketOpen`)).toBe(true);
+  late.ask(CM.OPENREDPACK, { record: id });
+
+  const after = [gold(), ...purses()];
+  const won = after.map((sum, index) => sum - (before[index] ?? 0));
+  expect([won.reduce((sum, one) => sum + one, 0), won[3], isShown(`${TAB}/rows/0/had`)]).toEqual([0, 0, true]);
+  press(`${BOX}/RedPacketOpen/btn_details`);
+  const lines = textsAt(`${DETAILS}/listRedMsg`);
+  expect(lines.filter((line) => line === '最佳手气!')).toHaveLength(1);
+  expect(lines).toEqual(expect.arrayContaining(['焚云子', '清虚', '战神', '留言：谢谢']));
+
+  // One word for each share.
+  press(`${DETAILS}/btn_sendMsg`);
+  expect(alertText()).toBe('留言不能为空！');
+  answer(true);
+  type(`${DETAILS}/edit_msg`, '同乐');
+  press(`${DETAILS}/btn_sendMsg`);
+  expect(textsAt(`${DETAILS}/listRedMsg`)).toContain('留言：同乐');
+  expect(at(`${DETAILS}/edit_msg`).need(EditBox).interactable).toBe(false);
+});
+
+test('the form sends only what the purse and the server allow', () => {
+  enter('form');
+  for (const [text, amount, packets, greeting] of [
+    ['祝福语长度超过15个字！', '100', '1', '一二三四五六七八九十一二三四五六'],
+    ['你没有足够的金币！', '99999999', '1', ''],
+    ['金币数量最小：100最大：1000000', '99', '1', ''],
+    ['金币数量最小：100最大：1000000', '100', '51', ''],
+    ['金币数量最小：100最大：1000000', '100', '0', ''],
+    ['金币数量最小：100最大：1000000', '', '1', ''],
+    ['您确定要发放红包吗？', '100', '50', ''],
+  ] as const) {
+    give(amount, packets, greeting);
+    expect([alertText(), isShown(FORM)]).toEqual([expect.stringContaining(text), true]);
+    answer(false);
+  }
+  expect(server.asked).not.toContain(CM.SENDREDPACKED);
+});
+
+test('whoever comes too late is told so', () => {
+  enter('late');
+  const other = visitor();
+  server.order({ give: { account: '焚云子', gold: 1000 } });
+  other.ask(CM.SENDREDPACKED, { record: 500, param: 1, tag: 1, series: 3, text: '快来' });
+  other.ask(CM.OPENREDPACK, { record: other.last(SM.REDPACK).record });
+  pass(0.5);
+  press('Canvas/UIMain/hint_bg/img_red_hint');
+  press(`${TAB}/rows/0/btn_Open`);
+  expect([alertText(), isShown(`${BOX}/RedPacketOpen`)]).toEqual(['手太慢，红包已派送完', false]);
+});

@@ -1,0 +1,142 @@
+import { expect, test } from 'vitest';
+import { monsters } from '../../../sandbox/data/cast';
+import { homes } from '../../../sandbox/world/monsters.data';
+import { Config } from '../../../src/defs/config';
+import { DIR_Type } from '../../../src/defs/enums';
+import { CM, SM } from '../../../src/defs/ids';
+import { Toggle } from '../../../src/engine/toggle';
+import { RelationManager } from '../../../src/social/friends/relation-manager';
+import { enter, pass, server } from '../play/travel';
+import { Visitor } from '../sandbox/visitor';
+import {
+  alertText,
+  answer,
+  at,
+  isShown,
+  openTab,
+  press,
+  SOCIAL,
+  tapRow,
+  textsAt,
+  type,
+  useCompany,
+  visitor,
+} from './company';
+
+useCompany();
+
+const TEAM = `${SOCIAL}/Team`;
+const NAME = `${SOCIAL}/tipNode/AddFriendTip`;
+const members = () => RelationManager.teamGropList.map(({ name }) => name);
+const buttons = () =>
+  ['CreateTeam', 'LeaveTeam', 'InviteMember', 'CallTeammate'].filter((name) =>
+    isShown(`${TEAM}/myTeam/lay_BtnContent/btn_${name}`),
+  );
+const found = (name: string) => {
+  press(`${TEAM}/myTeam/lay_BtnContent/btn_CreateTeam`);
+  type(`${NAME}/edit_FriendName`, name);
+  press(`${NAME}/btn_Confirm`);
+};
+
+test('a team is formed and loses a member, each with its refusals', () => {
+  enter('team');
+  const other = visitor();
+  openTab(2);
+  expect(buttons()).toEqual(['CreateTeam']);
+  found('');
+  expect(alertText()).toBe('请输入玩家昵称');
+  answer(true);
+  found('无此人');
+  expect(alertText()).toBe('组队失败！');
+  answer(true);
+  found('焚云子');
+  expect([alertText(), members(), buttons()]).toEqual([
+    '组队成功',
+    ['战神', '焚云子'],
+    ['LeaveTeam', 'InviteMember', 'CallTeammate'],
+  ]);
+  answer(true);
+  expect(other.last(SM.GROUPMEMBERS).body.map(({ name, captain }) => [name, captain])).toEqual([
+    ['战神', '1'],
+    ['焚云子', '0'],
+  ]);
+
+  tapRow(`${TEAM}/myTeam/list`, 1);
+  press(`${SOCIAL}/tipNode/TeamOperationTip/lay_BtnContent/btn_KickOutTeam`);
+  expect([members(), buttons()]).toEqual([[], ['CreateTeam']]);
+  expect(other.all(SM.GROUPCANCEL)).toHaveLength(1);
+});
+
+test('a team that ends while its window is closed is gone', () => {
+  enter('ended');
+  const other = visitor();
+  other.ask(CM.CREATEGROUP, { text: '战神' });
+  pass(0.5);
+  openTab(2);
+  expect([members(), buttons(), Config.G_Team_Grop_List]).toEqual([
+    ['焚云子', '战神'],
+    ['LeaveTeam'],
+    ['焚云子', '战神'],
+  ]);
+  at(SOCIAL).active = false;
+  other.ask(CM.DELGROUPMEMBER, { text: '焚云子' });
+  pass(0.5);
+  expect([members(), Config.G_Team_Grop_List]).toEqual([[], []]);
+});
+
+test('who applies is asked about, and joins', () => {
+  enter('applicant');
+  const [first, second] = [visitor(), visitor('清虚')];
+  openTab(2);
+  found('焚云子');
+  answer(true);
+  second.ask(CM.GROUPLIST);
+  expect(second.last(SM.GROUPLIST).body).toContainEqual({ name: '战神', members: '2', captain: '战神' });
+  second.ask(CM.GROUPAPPLY, { text: '战神' });
+  second.ask(CM.GROUPAPPLY, { text: '战神' });
+  expect(second.last(SM.GROUPAPPLY_FAIL).record).toBe(-5);
+  pass(0.5);
+  press('Canvas/UIMain/hint_bg/img_team_hint');
+  expect(alertText()).toBe('是否同意清虚加入队伍');
+  answer(true);
+  expect(members()).toEqual(['战神', '焚云子', '清虚']);
+  expect(second.last(SM.GROUPAPPLY).body.name).toBe('战神');
+  expect(first.last(SM.GROUPMEMBERS).body).toHaveLength(3);
+});
+
+test('impatient taps on the mode leave the box as the server has it', () => {
+  enter('mode');
+  openTab(2);
+  const box = `${TEAM}/myTeam/tog_AllowTeam`;
+  const taken = () => [at(box).need(Toggle).isChecked, server.role.parts?.social.takesInvitations];
+  expect(taken()).toEqual([true, true]);
+  server.delay = 400;
+  press(box, 0.1);
+  press(box, 0.1);
+  pass(1);
+  expect(taken()).toEqual([false, false]);
+  press(box, 1);
+  expect(taken()).toEqual([true, true]);
+  expect(textsAt(TEAM)).toContain('允许组队');
+});
+
+test('what one kills teaches his companions near by, and all together learn more', () => {
+  const deer = homes.find(({ kind }) => kind === 'deer');
+  const learn = (hasTeam: boolean, isNear: boolean) => {
+    const hunter = new Visitor(undefined, { name: '猎人', level: 40 });
+    const other = new Visitor(hunter.world, { name: '同伴', level: 40 });
+    if (hasTeam) hunter.ask(CM.CREATEGROUP, { text: '同伴' });
+    hunter.world.order({ place: deer && { x: deer.x, y: deer.y } });
+    const prey = hunter.all(SM.TURN).find((turn) => turn.body.name === monsters.deer.name);
+    const { param: x = 0, tag: y = 0 } = prey ?? {};
+    hunter.world.order({ place: { x: x - 1, y } });
+    if (!isNear) hunter.world.order({ place: { account: '同伴', map: 'cave' } });
+    for (let i = 0; i < 12 && !hunter.all(SM.DEATH).length; i++) hunter.ask(CM.HIT, { tag: DIR_Type.RIGHT });
+    return [hunter, other].map((one) => one.all(SM.WINEXP)[0]?.record ?? 0);
+  };
+  const [alone = 0, nothing] = learn(false, true);
+  expect([alone > 0, nothing]).toEqual([true, 0]);
+  const [mine = 0, his = 0] = learn(true, true);
+  expect([mine === his, mine < alone, mine + his > alone]).toEqual([true, true, true]);
+  expect(learn(true, false)).toEqual([alone, 0]);
+});
