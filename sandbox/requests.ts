@@ -3,6 +3,10 @@ import { lookingAnswers } from './character/looking';
 import { generalAnswers } from './companions/generals';
 import { heroAnswers } from './companions/hero-answers';
 import { treasureAnswers } from './companions/treasure-answers';
+import { foundingAnswers } from './guild/founding';
+import { listAnswers } from './guild/lists';
+import { managingAnswers } from './guild/managing';
+import { operatingAnswers } from './guild/operating';
 import { droppingAnswers } from './items/dropping';
 import { stackingAnswers } from './items/stacking';
 import { storingAnswers } from './items/storing';
@@ -46,6 +50,7 @@ export const requests: readonly Requests[] = [
     boxAnswers,
     storyAnswers,
   ],
+  ...[foundingAnswers, listAnswers, managingAnswers, operatingAnswers],
   ...[hudAnswers, talkAnswers, shopAnswers, dealAnswers],
   ...[friendAnswers, teamAnswers, mailAnswers, redPacketAnswers],
 ];

@@ -1,5 +1,5 @@
 /** A member, as he was when he was seen last. */
-interface Member {
+export interface Member {
   name: string;
   /** 0 warrior, 1 wizard, 2 Taoist. */
   job: number;
@@ -17,11 +17,6 @@ interface Title {
   members: Member[];
 }
 
-interface Applicant extends Member {
-  /** When he asked. */
-  at: number;
-}
-
 /** What happened: a kind of the guild's log, and up to three names or words that belong to it. */
 interface Deed {
   kind: number;
@@ -34,8 +29,9 @@ export interface Guild {
   name: string;
   notice: string;
   /** The first is the leader's and he alone bears it; the second is what new members get. */
-  titles: Title[];
-  applicants: Applicant[];
+  titles: [leader: Title, member: Title, ...others: Title[]];
+  /** Who wants to join; `seen` tells when they asked. */
+  applicants: Member[];
   /** Whoever applies comes in at once. */
   isOpen: boolean;
   /** The lowest level of a new member. */
@@ -43,10 +39,48 @@ export interface Guild {
   takesAllies: boolean;
   /** Names of other guilds. */
   follows: string[];
-  wars: string[];
   allies: string[];
   /** Guilds that ask for an alliance. */
   suitors: string[];
+  wars: { guild: string; until: number }[];
   /** The oldest first. */
   log: Deed[];
 }
+
+/** Members of one guild. */
+export const MOST = 100;
+const LONGEST_LOG = 100;
+
+export const membersOf = ({ titles }: Guild): Member[] => titles.flatMap(({ members }) => members);
+
+export const leaderOf = ({ titles: [{ members }] }: Guild): string => members[0]?.name ?? '';
+
+export const titleOf = ({ titles }: Guild, name: string): Title | undefined =>
+  titles.find(({ members }) => members.some((member) => member.name === name));
+
+export const guildOf = (guilds: readonly Guild[], name: string): Guild | undefined =>
+  guilds.find((guild) => titleOf(guild, name));
+
+/** Kinds of the log. */
+export const DEED = {
+  founded: 1,
+  accepted: 2,
+  invited: 3,
+  kicked: 4,
+  left: 5,
+  titled: 6,
+  transferred: 7,
+  allied: 8,
+  parted: 9,
+  war: 10,
+  followed: 11,
+  unfollowed: 12,
+} as const;
+
+export function note(guild: Guild, deed: keyof typeof DEED, ...names: string[]) {
+  guild.log.push({ kind: DEED[deed], names, at: Date.now() });
+  guild.log.splice(0, guild.log.length - LONGEST_LOG);
+}
+
+/** Names and titles stand in texts that are taken apart at signs and spaces. */
+export const isGoodName = (name: string): boolean => /^[\p{L}\p{N}]{1,10}$/u.test(name);

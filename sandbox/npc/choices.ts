@@ -10,6 +10,7 @@ import { barter, emptyBoxes, fillBoxes, showBarter } from './barter';
 import { fetchReward, seek, showBounty, showWanted } from './bounty';
 import { WANTED } from './errands';
 import { showForge, temper } from './forge';
+import { endGuild } from './guilds';
 import { leaveWords, teach } from './lessons';
 import { answer } from './pages';
 import { acceptTask, endTask, tellTask } from './story';
@@ -87,4 +88,5 @@ export const choices: ReadonlyMap<string, Choice> = new Map<string, Choice>([
   ['@fetch', fetchReward],
   ['@wanted', showWanted],
   ['@seek', seek],
+  ['@disband', endGuild],
 ]);

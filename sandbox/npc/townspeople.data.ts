@@ -1,3 +1,4 @@
+import { FOUNDING_ITEM } from '../../src/guild/founding.data';
 import { type NpcKind, npcs } from '../data/cast';
 import { type Cell, type GameMap, town } from '../data/maps';
 
@@ -68,9 +69,18 @@ export const townspeople: readonly Townsman[] = [
     ['打开仓库', '@storage'],
     ['寄卖东西', '@offer'],
   ]),
-  inTown('elder', [50, 34], '青溪镇', '北边过了桥，山脚下便是枯骨洞。去之前，先备足药品。', [
-    ['我带来一封信', '@letter'],
-  ]),
+  inTown(
+    'elder',
+    [50, 34],
+    '青溪镇',
+    '北边过了桥，山脚下便是枯骨洞。去之前，先备足药品。',
+    [
+      ['我带来一封信', '@letter'],
+      ['我要立一面旗', '@buy'],
+      ['解散行会', '@disband'],
+    ],
+    { goods: [FOUNDING_ITEM] },
+  ),
   inTown('captain', [47, 45], '镇守', '镇外有狼，也有蛇。我的人会盯着它们，你也多加小心。', []),
   inTown('coachman', [52, 30], '车马行', '车轮一响，黄金万两。要去哪儿？上车就走。', [['看看去处', '@travel']]),
   inTown('trader', [42, 45], '行商', '我走南闯北，只收山货，不收金银。三样换一件，童叟无欺。', [

@@ -3,6 +3,7 @@ import { refuse } from '../answers';
 import { openCasket } from '../character/growing';
 import { recharge, recycle } from '../companions/treasure-answers';
 import { canStand } from '../data/maps';
+import { switchAlliances } from '../guild/operating';
 import { tidy } from '../items/collecting';
 import { openWarehouse } from '../items/storing';
 import { showDress } from '../items/wearing';
@@ -43,6 +44,7 @@ const commands = new Map<string, Command>([
   ['@xunbaoRecycle', ({ character }) => recycle(character)],
   ['充值', ({ character }) => recharge(character)],
   ['@openVaskcasket', ({ character }) => openCasket(character)],
+  ['@允许联盟', switchAlliances],
   ['@远程仓库', ({ character }) => openWarehouse(character)],
   [
     '@整理包裹',

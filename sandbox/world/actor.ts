@@ -53,6 +53,11 @@ export class Actor implements Cell {
     return this.hp <= 0;
   }
 
+  /** What stands over his head, as the client takes it. */
+  get label(): string {
+    return this.name;
+  }
+
   /** Whether others bump into him. */
   get solid(): boolean {
     return !this.dead;
@@ -73,7 +78,7 @@ export class Actor implements Cell {
 
   /** A step, a turn or anything else that may be the first that a client hears of him. */
   appearance(ident: Appearance): Packet {
-    return tell(ident, { ...this.place, body: this.body(0, this.dead ? '' : this.name) });
+    return tell(ident, { ...this.place, body: this.body(0, this.dead ? '' : this.label) });
   }
 
   /** How he is found by someone who comes near. */
@@ -82,7 +87,7 @@ export class Actor implements Cell {
   }
 
   changedLook(): Packet {
-    return tell('FEATURECHANGED', { ...this.place, body: this.body(this.level, this.name) });
+    return tell('FEATURECHANGED', { ...this.place, body: this.body(this.level, this.label) });
   }
 
   health(): Packet {

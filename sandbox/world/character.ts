@@ -3,6 +3,7 @@ import type { Role } from '../accounts';
 import type { News } from '../answers';
 import { withPoints } from '../character/growth';
 import { isSafe, maps, town } from '../data/maps';
+import { guildOf, titleOf } from '../guild/guild';
 import { kindOf, looksOf } from '../items/item';
 import { freshParts, type Parts } from '../parts';
 import { ability } from '../play/ability';
@@ -76,6 +77,12 @@ export class Character extends Fighter implements Watcher {
 
   override get crossable() {
     return true;
+  }
+
+  /** His guild and title stand over his name. */
+  override get label() {
+    const guild = guildOf(this.realm.shared.guilds, this.name);
+    return guild ? `${this.name}\\${guild.name}[${titleOf(guild, this.name)?.name}]` : this.name;
   }
 
   get strength(): Strength {

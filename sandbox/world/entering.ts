@@ -3,6 +3,7 @@ import { silence } from '../answers';
 import { bonusNews, fashionNews, traitNews } from '../character/growth-news';
 import { heroBag } from '../companions/hero';
 import { packs } from '../data/packs';
+import { ownGuild, showGuild } from '../guild/membership';
 import { BAG, MOST } from '../items/belongings';
 import { itemRecord, wornRecords } from '../items/item';
 import { customAttributes } from '../items/item-texts.data';
@@ -83,6 +84,7 @@ export function enterWorld(realm: Realm, character: Character) {
     ...[bonusNews(character), fashionNews(character)],
     tell('ATTATCKMODE', { record: parts.scene.attackMode }),
   );
+  if (ownGuild(realm, character)) showGuild(realm, character);
   character.boxes.clear();
   character.send(...switched(character), ...storyNews(character));
   character.toldPower = 0;

@@ -3,6 +3,7 @@ import type { Message } from '../../src/net/message';
 import type { Role } from '../accounts';
 import { Answers } from '../answers';
 import { Faults } from '../faults';
+import { lookAtMember } from '../guild/membership';
 import { equip } from '../items/equipping';
 import { settleTownspeople } from '../npc/townspeople';
 import { riseAtHome } from '../play/reviving';
@@ -90,6 +91,7 @@ export function createWorld(options: Options = {}): World {
       played.delete(player);
       if (character?.player !== player) return;
       leaveDeal(character);
+      lookAtMember(realm, character);
       character.player = undefined;
       character.hero = undefined;
       realm.watchers.delete(character);

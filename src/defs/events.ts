@@ -255,6 +255,8 @@ declare module '../engine/event-bus' {
     OPENREDPACK: number;
 
     // ---- guild
+    /** The player has no guild any more. */
+    REMOVE_HANGHUI_DLG: None;
     UPDATE_GUILD_INFO: None;
     UPDATE_GUILD_CHAT: None;
     UPDATE_GUALD_USER: None;

@@ -1,3 +1,20 @@
+import { Config } from '../defs/config';
+import { EventMgr } from '../engine/event-bus';
 import type { WindowRow } from '../ui/windows';
+import { guildWin } from './guild-win';
+import { failureHandlers } from './net/failures';
+import { guildHandlers } from './net/handlers';
+import { guildWorldWin } from './world-win';
 
-export const windows: readonly WindowRow[] = [];
+export const windows: readonly WindowRow[] = [{ prefab: guildWin }, { prefab: guildWorldWin }];
+
+export const handlers = [guildHandlers, failureHandlers];
+
+/** The server's answers open the windows. */
+export function listen() {
+  EventMgr.addEventListener('GAME_DLG_CMD', ({ id }) => {
+    const { MainScene } = Config;
+    if (id === 'show_hanghui' && !MainScene?.openGuild) MainScene?.open('GuildWin');
+    if (id === 'show_hanghui_world') MainScene?.toggle('GuildWorldWin');
+  });
+}

@@ -130,9 +130,11 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
     this.bottomLayer();
   }
 
-  /** What is dragged lies over all windows. */
+  /** What is told or asked, and what is dragged, lies over all windows. */
   private bottomLayer() {
-    const layer = this.UIBox?.child('dragLayer');
-    if (layer) layer.siblingIndex = -1;
+    for (const name of ['alert', 'dragLayer']) {
+      const layer = this.UIBox?.child(name);
+      if (layer) layer.siblingIndex = -1;
+    }
   }
 }

@@ -1,3 +1,4 @@
+import { FOUNDING_ITEM } from '../../../src/guild/founding.data';
 import { mode } from '../item-kind';
 
 /** A stack of materials holds one more than its `Dura` and is full at `DuraMax`. */
@@ -26,7 +27,10 @@ export const materials = [
   ...mode(9, [{ Name: '旧书信', Price: 1 }]),
   ...mode(12, [{ Name: '碎玉', Price: 30 }]),
   ...mode(13, [{ Name: '铜牌', icon: '勇气勋章', Price: 30 }]),
-  ...mode(14, [{ Name: '令旗', Price: 30 }]),
+  ...mode(14, [
+    { Name: '令旗', Price: 30 },
+    { Name: FOUNDING_ITEM, icon: '令旗', Price: 2000 },
+  ]),
   ...mode(44, [{ Name: '赤铜锭', icon: '金矿', Price: 90, Weight: 4 }]),
   // What lies in the purse for the treasure hunt looks like this one.
   ...mode(44, [{ Name: '金刚石', Price: 500 }]),

@@ -1,4 +1,4 @@
-import type { GUILD_OPERATION_TYPE, RELATION_TYPE } from '../enums';
+import type { RELATION_TYPE } from '../enums';
 import type { Bodies, Body } from '../wire/body';
 import { at, type RecordInput, type RecordOf, record, serverDate, str, u8 } from '../wire/record';
 
@@ -52,16 +52,6 @@ export const guildApplyData = (): GuildApplyData => ({
   purpose: '加入行会',
 });
 
-/** A guild of the world list. */
-export interface GuildListData {
-  guildName: string;
-  presidentName: string;
-  joinCondition: string;
-  memberNum: number;
-  memberMaxNum: number;
-  operation: GUILD_OPERATION_TYPE | null;
-}
-
 export interface GuildMemberData {
   name: string;
   title: string;
@@ -70,11 +60,6 @@ export interface GuildMemberData {
   job: string;
   /** Online, or when last. */
   time: string;
-}
-
-export interface GuildRecordData {
-  time: string;
-  data: TGuildEventInfo;
 }
 
 /** Another guild and how one stands with it. */

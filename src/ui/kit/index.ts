@@ -44,6 +44,7 @@ export {
   slider,
   slots,
   tabs,
+  tick,
   wordButton,
 } from './parts';
 export { GameWindow, window } from './window';

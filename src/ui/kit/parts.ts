@@ -102,21 +102,14 @@ export const field = <const N extends string, const M extends More = Nothing>(
   ...(more as NoInfer<M>),
 });
 
-/** A box to tick with its caption, which can be pressed too. `at` is its left end; `onChange` hears whether it is on. */
-export const check = <const N extends string, const F extends string, const M extends More = Nothing>(
-  name: N,
-  caption: string,
-  at: At,
-  onChange: F,
-  more?: M,
-) => ({
+/** A box to tick with its caption, which can be pressed too. `at` is its left end. */
+export const tick = <const N extends string>(name: N, caption: string, at: At) => ({
   name,
   at,
   anchor: [0, 0.5] as At,
   size: [36 + caption.length * letters.text, 32] as Size,
   toggle: {},
   bind: name,
-  onChange,
   children: [
     { name: 'box', at: [14, 0], size: [26, 26], image: pictures.check },
     { name: 'Checkmark', at: [14, 0], size: [26, 26], image: pictures.checkOn },
@@ -127,8 +120,16 @@ export const check = <const N extends string, const F extends string, const M ex
       label: { text: caption, size: letters.text, color: colours.text, outline },
     },
   ] as const,
-  ...(more as NoInfer<M>),
 });
+
+/** The same; `onChange` hears at once whether it is on. */
+export const check = <const N extends string, const F extends string, const M extends More = Nothing>(
+  name: N,
+  caption: string,
+  at: At,
+  onChange: F,
+  more?: M,
+) => ({ ...tick(name, caption, at), onChange, ...(more as NoInfer<M>) });
 
 /** A value from 0 to 1 with its percentage at the right; `onChange` hears it. */
 export const slider = <const N extends string, const F extends string, const M extends More = Nothing>(

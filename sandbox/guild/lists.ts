@@ -1,0 +1,110 @@
+import { msToServerDate, serverDateText } from '../../src/defs/wire/server-date';
+import type { Packet } from '../../src/net/message';
+import { refuse, silence } from '../answers';
+import { tell } from '../tell';
+import type { Requests } from '../world/ask';
+import type { Character } from '../world/character';
+import { playerNamed } from '../world/people';
+import type { Realm } from '../world/realm';
+import { type Guild, leaderOf, type Member, MOST, membersOf } from './guild';
+import { lookAtMember, ownGuild } from './membership';
+
+const [OWN, WORLD] = [1, 2];
+const LOG = 4;
+const timeText = (ms: number) => serverDateText(msToServerDate(ms));
+const minutesUntil = (ms: number) => Math.ceil((ms - Date.now()) / 60_000);
+
+export function summary(realm: Realm, guild: Guild, character: Character): Packet {
+  const members = membersOf(guild);
+  const online = members.filter(({ name }) => playerNamed(realm, name)).length;
+  const leader = leaderOf(guild);
+  const facts = [guild.name, online, members.length, MOST, Number(guild.takesAllies), leader, guild.notice];
+  return tell('OPENNEWGUILDDLG', {
+    record: Number(leader === character.name),
+    tag: OWN,
+    body: { text: facts.join(';') },
+  });
+}
+
+function log({ log: deeds }: Guild): Packet {
+  const events = deeds.map(({ kind, names: [A = '', B = '', C = ''], at }) => ({
+    kind,
+    A,
+    B,
+    C,
+    time: msToServerDate(at),
+  }));
+  return tell('OPENNEWGUILDDLG', { tag: OWN, series: LOG, body: { events } });
+}
+
+export function titles(realm: Realm, guild: Guild): Packet {
+  for (const { name } of membersOf(guild)) {
+    const character = playerNamed(realm, name);
+    if (character) lookAtMember(realm, character);
+  }
+  const field = ({ name, job, sex, level, seen }: Member) =>
+    [name, Number(playerNamed(realm, name) !== undefined), job, sex, level, timeText(seen)].join('|');
+  const text = guild.titles
+    .map(({ name, most, members }) => [name, most, members.length, ...members.map(field)].join(','))
+    .join(';');
+  return tell('OPENNEWGUILDDLG', { tag: OWN, series: 1, body: { text } });
+}
+
+function applicants(realm: Realm, { name: guild, applicants: list, level: least }: Guild): Packet {
+  const entries = list.map(({ name, job, sex, level, seen }) =>
+    [name, sex, job, level, playerNamed(realm, name) ? 'TRUE' : 'FALSE', timeText(seen)].join(','),
+  );
+  return tell('OPENNEWGUILDDLG', {
+    tag: OWN,
+    series: 2,
+    body: { text: [guild, list.length, least, ...entries, ''].join(';') },
+  });
+}
+
+/** How the guild stands with others. */
+export function diplomacy({ follows, suitors, wars, allies }: Guild): Packet {
+  const groups = [
+    follows.map((name) => `${name}|`),
+    suitors,
+    wars.map(({ guild, until }) => `${guild}|${minutesUntil(until)}`),
+    allies,
+  ];
+  return tell('OPENNEWGUILDDLG', {
+    tag: OWN,
+    series: 3,
+    body: { text: groups.map((group) => group.join(',')).join('/') },
+  });
+}
+
+/** All guilds. A member hears it for the windows of his own guild, anyone else in order to join one. */
+function world(realm: Realm, { name: asker }: Character, isMember: boolean): Packet {
+  const { guilds } = realm.shared;
+  const entries = guilds.map((guild) => {
+    const leader = leaderOf(guild);
+    const isThere = Number(playerNamed(realm, leader) !== undefined);
+    const { name, allies, level, isOpen } = guild;
+    return [name, leader, membersOf(guild).length, MOST, allies.length, level, Number(isOpen), isThere].join(',');
+  });
+  const asked = guilds.find(({ applicants: list }) => list.some(({ name }) => name === asker))?.name ?? '';
+  const text = [...entries, `${guilds.length}/${asked}`].join(';');
+  return tell('OPENNEWGUILDDLG', { param: Number(isMember), tag: WORLD, body: { text } });
+}
+
+/** Lists of the tabs beyond the first. */
+const tabs = [titles, applicants, (_realm: Realm, guild: Guild) => diplomacy(guild)];
+
+export const listAnswers: Requests = {
+  OPENNEWGUILDDLG: {
+    grant: ({ realm, character, message: { tag } }) => {
+      const guild = ownGuild(realm, character);
+      if (!guild) return character.send(tag ? refuse() : world(realm, character, false));
+      guild.wars = guild.wars.filter(({ until }) => until > Date.now());
+      if (!tag) return character.send(summary(realm, guild, character), log(guild), world(realm, character, true));
+      const list = tabs[tag - 1] ?? refuse();
+      // Diplomacy is shown for the guilds of the world as they are known then.
+      if (tag === tabs.length) character.send(world(realm, character, true));
+      character.send(list(realm, guild));
+    },
+    refusal: ({ message: { tag } }) => (tag ? silence() : tell('OPENGUILDDLG_FAIL')),
+  },
+};

@@ -1,0 +1,94 @@
+import { refuse } from '../answers';
+import { notice } from '../social/speech';
+import { tell } from '../tell';
+import type { Character } from '../world/character';
+import { playerNamed } from '../world/people';
+import type { Realm } from '../world/realm';
+import { type Guild, guildOf, leaderOf, type Member, MOST, membersOf, titleOf } from './guild';
+
+/** Why someone does not become a member. */
+export const NOT_ADDED = { noRight: 1, notFacing: 2, isOurs: 3, hasGuild: 4, notAllowed: 5, full: 6 } as const;
+
+export const ownGuild = (realm: Realm, { name }: Character): Guild | undefined => guildOf(realm.shared.guilds, name);
+
+/** The guild that someone leads, or a refusal. */
+export function guildLedBy(realm: Realm, character: Character, reason: number = NOT_ADDED.noRight): Guild {
+  const guild = ownGuild(realm, character);
+  return guild && leaderOf(guild) === character.name ? guild : refuse(reason);
+}
+
+export const memberRecord = ({ name, level, role: { job, sex } }: Character): Member => ({
+  ...{ name, level, job, sex, seen: Date.now() },
+});
+
+/** Notes how a member is, now that he can still be seen. */
+export function lookAtMember(realm: Realm, character: Character) {
+  const guild = ownGuild(realm, character);
+  const member = guild && membersOf(guild).find(({ name }) => name === character.name);
+  if (member) Object.assign(member, memberRecord(character));
+}
+
+/** What a player hears of his own guild, and everyone near sees over his head. */
+export function showGuild(realm: Realm, character: Character) {
+  const guild = ownGuild(realm, character);
+  const body = guild ? `${guild.name}/${titleOf(guild, character.name)?.name}` : '';
+  character.send(tell('CHANGEGUILDNAME', { body }));
+  realm.tellAll(character, character.changedLook());
+}
+
+export function showMembers(realm: Realm, members: readonly Member[]) {
+  for (const { name } of members) {
+    const character = playerNamed(realm, name);
+    if (character) showGuild(realm, character);
+  }
+}
+
+export function tellGuild(realm: Realm, guild: Guild, text: string) {
+  for (const { name } of membersOf(guild)) playerNamed(realm, name)?.send(notice(text));
+}
+
+const HINT = 3;
+/** Something waits for the leader in the guild's window. */
+export const hintLeader = (realm: Realm, guild: Guild) =>
+  playerNamed(realm, leaderOf(guild))?.send(tell('OPENNEWGUILDDLG', { tag: HINT }));
+
+/** His applications are settled. */
+export function forgetApplicant(realm: Realm, name: string) {
+  for (const guild of realm.shared.guilds) guild.applicants = guild.applicants.filter((one) => one.name !== name);
+}
+
+/** Someone becomes a member, or is refused. */
+export function join(realm: Realm, guild: Guild, member: Member) {
+  const { guilds } = realm.shared;
+  const other = guildOf(guilds, member.name);
+  if (other) refuse(other === guild ? NOT_ADDED.isOurs : NOT_ADDED.hasGuild);
+  if (membersOf(guild).length >= MOST) refuse(NOT_ADDED.full);
+  forgetApplicant(realm, member.name);
+  guild.titles[1].members.push(member);
+  tellGuild(realm, guild, `${member.name}加入了行会。`);
+  showMembers(realm, [member]);
+  playerNamed(realm, member.name)?.send(tell('GUILDADDMEMBER_OK'));
+}
+
+/** What tells a client that its player has no guild any more. */
+const GONE = { param: 66, tag: 1, series: 99 };
+
+export function dismiss(realm: Realm, guild: Guild, members: readonly Member[]) {
+  for (const title of guild.titles) title.members = title.members.filter((member) => !members.includes(member));
+  for (const { name } of members) playerNamed(realm, name)?.send(tell('OPENNEWGUILDDLG', GONE), tell('SENDLEAVEGUILD'));
+  showMembers(realm, members);
+}
+
+export function disband(realm: Realm, guild: Guild) {
+  const { shared } = realm;
+  tellGuild(realm, guild, `${guild.name}解散了。`);
+  dismiss(realm, guild, membersOf(guild));
+  shared.guilds = shared.guilds.filter((one) => one !== guild);
+  const isOther = (name: string) => name !== guild.name;
+  for (const one of shared.guilds) {
+    one.follows = one.follows.filter(isOther);
+    one.allies = one.allies.filter(isOther);
+    one.suitors = one.suitors.filter(isOther);
+    one.wars = one.wars.filter((war) => isOther(war.guild));
+  }
+}

@@ -1,0 +1,248 @@
+import type { Packet } from '../../src/net/message';
+import { refuse } from '../answers';
+import { tell } from '../tell';
+import type { Ask, Requests } from '../world/ask';
+import { ahead } from '../world/directions';
+import { playerNamed } from '../world/people';
+import type { Realm } from '../world/realm';
+import { type Guild, leaderOf, membersOf, note, titleOf } from './guild';
+import { diplomacy, summary, titles } from './lists';
+import { dismiss, guildLedBy, hintLeader, join, memberRecord, NOT_ADDED, ownGuild, showMembers } from './membership';
+
+/** What came of it, as the client's texts have it. */
+const ALLY = { noRight: -1, failed: -2, notWanted: -4, noGuild: -5 } as const;
+const WAR = { isAlly: -1, already: -2, noRight: -3, noGuild: -5 } as const;
+const FOLLOW = { done: 0, failed: -1 } as const;
+const PART = { done: -1, noAlly: -2 } as const;
+const KICK = { noRight: 1, noMember: 2, self: 3 } as const;
+const TRANSFER = { failed: -1, noLeader: -6 } as const;
+const BAD_TITLE = -7;
+
+const WAR_LASTS = 3 * 3600_000;
+
+interface Operation {
+  grant(ask: Ask, text: string): void;
+  refusal(reason: number | undefined, text: string): Packet;
+}
+
+/** Answers in the words for one kind of operation. */
+const result =
+  (param: number, failed: number) =>
+  (record = failed, body = ''): Packet =>
+    tell('GUILDMAKEALLY_FAIL', { param, record, body });
+
+const [allied, declared, followed, unfollowed] = [
+  result(0, ALLY.failed),
+  result(1, WAR.already),
+  result(2, FOLLOW.failed),
+  result(3, FOLLOW.failed),
+];
+
+const otherGuild = (realm: Realm, own: Guild, name: string, reason: number): Guild =>
+  realm.shared.guilds.find((guild) => guild.name === name && guild !== own) ?? refuse(reason);
+
+const isAtWar = ({ wars }: Guild, name: string) => wars.some(({ guild }) => guild === name);
+const without = (list: readonly string[], name: string) => list.filter((one) => one !== name);
+
+const answerSuitor = (accept: boolean): Operation => ({
+  grant: ({ realm, character }, name) => {
+    const own = guildLedBy(realm, character, ALLY.noRight);
+    if (!own.suitors.includes(name)) refuse(ALLY.failed);
+    const other = otherGuild(realm, own, name, ALLY.noGuild);
+    own.suitors = without(own.suitors, name);
+    if (!accept) return;
+    other.suitors = without(other.suitors, own.name);
+    for (const [one, ally] of [
+      [own, other],
+      [other, own],
+    ] as const) {
+      one.allies.push(ally.name);
+      note(one, 'allied', leaderOf(one), ally.name);
+    }
+  },
+  refusal: allied,
+});
+
+/** By the numbers that the client gives them. */
+const operations = new Map<number, Operation>([
+  [
+    1,
+    {
+      grant: ({ realm, character }, name) => {
+        const own = guildLedBy(realm, character, FOLLOW.failed);
+        if (own.follows.includes(name)) refuse(FOLLOW.failed);
+        own.follows.push(otherGuild(realm, own, name, FOLLOW.failed).name);
+        note(own, 'followed', character.name, name);
+        character.send(followed(FOLLOW.done, name));
+      },
+      refusal: followed,
+    },
+  ],
+  [
+    11,
+    {
+      grant: ({ realm, character }, name) => {
+        const own = guildLedBy(realm, character, FOLLOW.failed);
+        if (!own.follows.includes(name)) refuse(FOLLOW.failed);
+        own.follows = without(own.follows, name);
+        note(own, 'unfollowed', character.name, name);
+        character.send(unfollowed(FOLLOW.done, name));
+      },
+      refusal: unfollowed,
+    },
+  ],
+  [
+    2,
+    {
+      grant: ({ realm, character }, name) => {
+        const own = guildLedBy(realm, character, ALLY.noRight);
+        const other = otherGuild(realm, own, name, ALLY.noGuild);
+        if (!other.takesAllies) refuse(ALLY.notWanted);
+        if (own.allies.includes(name) || isAtWar(own, name) || other.suitors.includes(own.name)) refuse(ALLY.failed);
+        other.suitors.push(own.name);
+        hintLeader(realm, other);
+      },
+      refusal: allied,
+    },
+  ],
+  [221, answerSuitor(true)],
+  [222, answerSuitor(false)],
+  [
+    22,
+    {
+      grant: ({ realm, character }, name) => {
+        const own = guildLedBy(realm, character, PART.noAlly);
+        if (!own.allies.includes(name)) refuse(PART.noAlly);
+        const other = otherGuild(realm, own, name, PART.noAlly);
+        own.allies = without(own.allies, name);
+        other.allies = without(other.allies, own.name);
+        note(own, 'parted', character.name, name);
+        note(other, 'parted', leaderOf(other), own.name);
+        character.send(tell('GUILDBREAKALLY_FAIL', { record: PART.done }));
+      },
+      refusal: (reason = PART.noAlly) => tell('GUILDBREAKALLY_FAIL', { record: reason }),
+    },
+  ],
+  [
+    3,
+    {
+      grant: ({ realm, character }, name) => {
+        const own = guildLedBy(realm, character, WAR.noRight);
+        const other = otherGuild(realm, own, name, WAR.noGuild);
+        if (own.allies.includes(name)) refuse(WAR.isAlly);
+        if (isAtWar(own, name)) refuse(WAR.already);
+        const until = Date.now() + WAR_LASTS;
+        own.wars.push({ guild: name, until });
+        other.wars.push({ guild: own.name, until });
+        note(own, 'war', character.name, name);
+        hintLeader(realm, other);
+      },
+      refusal: declared,
+    },
+  ],
+  [
+    5,
+    {
+      grant: ({ realm, character }, text) => {
+        const [name, who = ''] = text.split('/');
+        const own = guildLedBy(realm, character);
+        const [leader, ...others] = own.titles;
+        const title = others.find((one) => one.name === name) ?? refuse(BAD_TITLE);
+        const before = titleOf(own, who) ?? refuse(BAD_TITLE);
+        if (before === leader || before === title || title.members.length >= title.most) refuse(BAD_TITLE);
+        const moved = before.members.filter((member) => member.name === who);
+        before.members = before.members.filter((member) => member.name !== who);
+        title.members.push(...moved);
+        note(own, 'titled', character.name, who, `设为${title.name}`);
+        showMembers(realm, moved);
+      },
+      refusal: (reason = BAD_TITLE) =>
+        reason === NOT_ADDED.noRight
+          ? tell('GUILDADDMEMBER_FAIL', { record: reason })
+          : tell('GUILDRANKUPDATE_FAIL', { record: reason }),
+    },
+  ],
+  [
+    7,
+    {
+      grant: ({ realm, character }, name) => {
+        const own = guildLedBy(realm, character, TRANSFER.noLeader);
+        const [leader, ordinary] = own.titles;
+        const before = titleOf(own, name);
+        if (!before || before === leader) return refuse(TRANSFER.failed);
+        const next = before.members.filter((member) => member.name === name);
+        before.members = before.members.filter((member) => member.name !== name);
+        const former = leader.members;
+        ordinary.members.push(...former);
+        leader.members = next;
+        note(own, 'transferred', character.name, name);
+        showMembers(realm, [...former, ...next]);
+        // The new leader learns what he may do now.
+        const leads = playerNamed(realm, name);
+        leads?.send(summary(realm, own, leads));
+      },
+      refusal: result(7, TRANSFER.failed),
+    },
+  ],
+  [
+    8,
+    {
+      grant: ({ realm, character }) => {
+        const own = ownGuild(realm, character);
+        if (!own || leaderOf(own) === character.name) return refuse();
+        note(own, 'left', character.name);
+        dismiss(
+          realm,
+          own,
+          membersOf(own).filter(({ name }) => name === character.name),
+        );
+      },
+      refusal: result(8, -1),
+    },
+  ],
+  [
+    9,
+    {
+      grant: ({ realm, character }, name) => {
+        const own = guildLedBy(realm, character, KICK.noRight);
+        if (name === character.name) refuse(KICK.self);
+        const member = membersOf(own).find((one) => one.name === name) ?? refuse(KICK.noMember);
+        dismiss(realm, own, [member]);
+        note(own, 'kicked', character.name, name);
+        // The client asks for the summary alone.
+        character.send(tell('GUILDDELMEMBER_OK'), titles(realm, own));
+      },
+      refusal: (reason = KICK.noRight) => tell('GUILDDELMEMBER_FAIL', { record: reason }),
+    },
+  ],
+  [
+    10,
+    {
+      grant: ({ realm, character }, name) => {
+        const own = guildLedBy(realm, character);
+        const guest = playerNamed(realm, name) ?? refuse(NOT_ADDED.notFacing);
+        // Whoever looks at the leader from the next cell agrees.
+        const { x, y } = ahead(guest, guest.dir);
+        if (guest.map !== character.map || x !== character.x || y !== character.y) refuse(NOT_ADDED.notFacing);
+        join(realm, own, memberRecord(guest));
+        note(own, 'invited', character.name, name);
+      },
+      refusal: (reason = NOT_ADDED.noRight) => tell('GUILDADDMEMBER_FAIL', { record: reason }),
+    },
+  ],
+]);
+
+export const operatingAnswers: Requests = {
+  GUILDOPERATE: {
+    grant: (ask) => (operations.get(ask.message.record) ?? refuse()).grant(ask, ask.message.text()),
+    refusal: ({ message }, reason) => operations.get(message.record)?.refusal(reason, message.text()) ?? [],
+  },
+};
+
+/** The chat line behind the switch for alliances. */
+export function switchAlliances({ realm, character }: Ask) {
+  const own = ownGuild(realm, character) ?? refuse();
+  if (leaderOf(own) === character.name) own.takesAllies = !own.takesAllies;
+  // Whoever may not do so has seen it change all the same.
+  else character.send(summary(realm, own, character), diplomacy(own));
+}

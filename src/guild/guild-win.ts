@@ -1,0 +1,45 @@
+import { prefab } from '../engine/prefab';
+import type { ToggleGroup } from '../engine/toggle';
+import { send } from '../net/send';
+import { GameWindow } from '../ui/kit/index';
+import type { GuildApplyListView } from './apply-list-view';
+import { guildLayout } from './guild-win.layout';
+import type { GuildInfoView } from './info-view';
+import type { GuildMemberListView } from './member-list-view';
+import { sendGuildMemberList, TAB } from './net/requests';
+import type { GuildRelationView } from './relation-view';
+import type { GuildWarehouseView } from './warehouse/warehouse-view';
+
+/** The player's own guild. Its views hear all news, whether they are shown or not. */
+export class GuildWin extends GameWindow {
+  declare readonly tabBarButton: ToggleGroup;
+  declare readonly infoView: GuildInfoView;
+  declare readonly memberView: GuildMemberListView;
+  declare readonly applyView: GuildApplyListView;
+  declare readonly relationView: GuildRelationView;
+  declare readonly wardhouseView: GuildWarehouseView;
+
+  protected override onLoad() {
+    this.listen('UPDATE_GUILD_INFO', () => this.infoView.SetHangHuiBaseInfo());
+    this.listen('UPDATE_GUILD_CHAT', () => this.infoView.updateGuildChat());
+    this.listen('UPDATE_GUALD_USER', () => this.memberView.updateMemberList());
+    this.listen('UPDATE_GUALD_TITLE', () => this.memberView.updateMemberTitle());
+    this.listen('UPDATE_APPLYLIST', (text) => this.applyView.updateApplyList(text));
+    this.listen('UPDATA_RELATIONLIST', () => this.relationView.updateRelationList());
+    this.listen('REMOVE_HANGHUI_DLG', () => this.close());
+    // No server keeps a guild's things yet.
+    const warehouse = this.tabBarButton.toggles[TAB.WAREHOUSE];
+    if (warehouse) warehouse.node.active = false;
+    send(sendGuildMemberList(TAB.INFO));
+  }
+
+  tabbarButtonClick(_toggle: unknown, tab: TAB) {
+    const views = [this.infoView, this.memberView, this.applyView, this.relationView, this.wardhouseView];
+    const chosen = views[tab];
+    if (!chosen || chosen.node.active) return;
+    for (const view of views) view.node.active = view === chosen;
+    if (tab !== TAB.WAREHOUSE) send(sendGuildMemberList(tab));
+  }
+}
+
+export const guildWin = prefab('prefab/GuildWin', guildLayout, GuildWin);

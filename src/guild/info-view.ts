@@ -1,0 +1,143 @@
+import { Config } from '../defs/config';
+import type { Button } from '../engine/button';
+import { Component } from '../engine/component';
+import type { EditBox } from '../engine/edit-box';
+import type { Label } from '../engine/label';
+import type { Node } from '../engine/node';
+import { prefab, type RowOf } from '../engine/prefab';
+import type { ScrollView } from '../engine/scroll-view';
+import type { Toggle } from '../engine/toggle';
+import type { VirtualList } from '../engine/virtual-list';
+import type { CommonClickItem } from '../items/cells/common-click-item';
+import { send } from '../net/send';
+import { choose, setWord } from '../ui/kit/index';
+import { makeGuildInfoStr } from './event-log';
+import { infoLayout, type logLine } from './info-view.layout';
+import { levelAt, levelTexts } from './levels';
+import { GuildManagereCruit2, guildEditorNotice, RECRUIT } from './net/requests';
+import { toggleDialog } from './parts';
+import { keepRecruiting, keptRecruiting, MODE, recruiting } from './recruiting';
+
+const LEADER = 1;
+/** The server tells neither the guild's level nor its fragments. */
+const LEVEL = [3, 0.03998].join('    ');
+const FRAGMENTS = 999;
+
+/** Summary, notice and log of the guild, and what its leader can change of it. */
+export class GuildInfoView extends Component {
+  declare readonly guildName: Label;
+  declare readonly presidentName: Label;
+  declare readonly guildLevel: Label;
+  declare readonly memberNum: Label;
+  declare readonly notice: ScrollView;
+  declare readonly guildNotic: Label;
+  declare readonly noticeEditBtn: Button;
+  declare readonly chatContentNode: VirtualList;
+  declare readonly editeNode: Node;
+  declare readonly editeGuildName: Label;
+  declare readonly editeGuildNotice: EditBox;
+  declare readonly onlyOl: Toggle;
+  declare readonly levelLimit: Node;
+  declare readonly guildDonateView: Node;
+  declare readonly chipSprite: CommonClickItem;
+  declare readonly chipNum: Label;
+  private lines: string[] = [];
+  private level_limit_index = -1;
+  private isInitDonate = false;
+
+  protected override onLoad() {
+    this.showSummary(Config.G_Guald_Notice_List.join(''));
+  }
+
+  private showSummary(notice: string) {
+    this.guildName.text = Config.G_Guild_Name;
+    this.presidentName.text = Config.G_Guald_Admin_Name;
+    this.memberNum.text = `${Config.G_Guald_OnlineCount} / ${Config.G_Guald_NowCount}`;
+    this.guildNotic.text = notice.replaceAll('\r\n', '\n');
+    this.noticeEditBtn.interactable = Config.G_Guald_Admin === LEADER;
+  }
+
+  SetHangHuiBaseInfo() {
+    if (!Config.G_Guild_Name) return;
+    this.showSummary(Config.G_Guald_Notice_List.join('').replace('\r\n', ''));
+    this.guildLevel.text = LEVEL;
+  }
+
+  // ---- log
+
+  /** The newest event stands first. */
+  updateGuildChat() {
+    this.lines = makeGuildInfoStr().reverse();
+    this.chatContentNode.numItems = this.lines.length;
+  }
+
+  drawLine({ chatInfo }: RowOf<typeof logLine>, index: number) {
+    chatInfo.text = this.lines[index] ?? '';
+  }
+
+  // ---- editor
+
+  private toggle(dialog: Node | null) {
+    toggleDialog([this.editeNode, this.guildDonateView], dialog);
+  }
+
+  onClickEidte() {
+    this.toggle(this.editeNode);
+    this.editeGuildName.text = Config.G_Guild_Name;
+    this.editeGuildNotice.text = this.guildNotic.text;
+    const { autoAgree, levelIndex } = keptRecruiting();
+    if (autoAgree !== undefined) this.onlyOl.isChecked = autoAgree;
+    if (levelIndex !== undefined) this.setLevel(levelIndex);
+  }
+
+  onCloseEidte() {
+    this.toggle(null);
+  }
+
+  /** Only who comes in by himself needs a level. */
+  changeAutoAgree(isOn: boolean) {
+    this.levelLimit.active = isOn;
+  }
+
+  private setLevel(index: number) {
+    this.level_limit_index = index;
+    setWord(this.levelLimit, levelTexts[index] ?? '');
+  }
+
+  chooseLevel(field: Node) {
+    choose(field, levelTexts, (_text, index) => this.setLevel(index));
+  }
+
+  onEditGuildInfo() {
+    this.toggle(null);
+    const isLimited = this.level_limit_index >= 0;
+    const choice = recruiting(this.onlyOl.isChecked, isLimited ? levelAt(this.level_limit_index) : undefined);
+    send(GuildManagereCruit2(RECRUIT.AUTO_AGREE, choice.mode === MODE.ASK ? '0' : '1'));
+    send(GuildManagereCruit2(RECRUIT.LEVEL, choice.level));
+    send(guildEditorNotice(this.editeGuildNotice.text));
+    keepRecruiting(choice);
+  }
+
+  // ---- other panels
+
+  onClickWorldGuildList() {
+    Config.MainScene?.toggle('GuildWorldWin');
+  }
+
+  onClickGuildDonate() {
+    this.toggle(this.guildDonateView);
+    const [chip] = Config.g_BagItemsList;
+    if (this.guildDonateView.active && !this.isInitDonate && chip) {
+      this.isInitDonate = true;
+      this.chipSprite.init(chip);
+    }
+    this.chipNum.text = `${FRAGMENTS}`;
+  }
+
+  /** Fragments cannot be given yet. */
+  donate({ name: amount }: Node) {
+    console.log('捐赠', amount);
+  }
+}
+
+export const guildInfoView = prefab('prefab/GuildWin/infoView', infoLayout, GuildInfoView);

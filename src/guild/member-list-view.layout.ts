@@ -1,0 +1,120 @@
+import { layout } from '../engine/layout';
+import {
+  caption,
+  colours,
+  dropDown,
+  field,
+  golden,
+  letters,
+  list,
+  panel,
+  row,
+  text,
+  wordButton,
+} from '../ui/kit/index';
+import { dialog, head } from './parts';
+
+/** Left edge of a column's texts. */
+const columns = { name: -300, title: -170, level: -50, sex: 10, job: 70, online: 140 } as const;
+const size = letters.text;
+const left = [0, 0.5] as const;
+
+export const memberRow = row(
+  'member',
+  [624, 38],
+  [
+    text('memberName', columns.name, 0, { size, color: colours.bright }, { anchor: left, bind: 'memberName' }),
+    text('title', columns.title, 0, { size }, { anchor: left, bind: 'title' }),
+    text('level', columns.level, 0, { size }, { anchor: left, bind: 'level' }),
+    text('sex', columns.sex, 0, { size }, { anchor: left, bind: 'sex' }),
+    text('job', columns.job, 0, { size }, { anchor: left, bind: 'job' }),
+    text('online', columns.online, 0, { size }, { anchor: left, bind: 'online' }),
+  ],
+);
+
+export const titleRow = row(
+  'title',
+  [152, 38],
+  [text('titleName', 0, 0, { size, overflow: 'shrink' }, { size: [136, 26], bind: 'titleName' })],
+);
+
+/** The middle of the member list. */
+const LIST = 86;
+
+/** A question about one name. */
+const question = <const N extends string, const L extends string, const F extends string, const Y extends string>(
+  name: N,
+  title: string,
+  label: L,
+  onClose: F,
+  onYes: Y,
+) =>
+  dialog(name, title, [420, 220], onClose, [
+    text(label, 0, 12, { size, overflow: 'wrap', align: 'center', lineHeight: 24 }, { size: [360, 0], bind: label }),
+    wordButton('define', '确定', [-80, -64], onYes, 120),
+    wordButton('cancel', '取消', [80, -64], onClose, 120),
+  ]);
+
+const titleForm = <
+  const N extends string,
+  const A extends string,
+  const B extends string,
+  const F extends string,
+  const Y extends string,
+>(
+  name: N,
+  title: string,
+  [nameBox, numberBox]: readonly [A, B],
+  onClose: F,
+  onYes: Y,
+) =>
+  dialog(name, title, [420, 260], onClose, [
+    caption('封号名称', -130, 48),
+    field(nameBox, [50, 48], 240, '请输入封号名', { maxLength: 10 }),
+    caption('人数上限', -130, 0),
+    field(numberBox, [50, 0], 240, '请输入人数', { maxLength: 4, digits: true }),
+    wordButton('define', '确定', [-80, -76], onYes, 120),
+    wordButton('cancel', '取消', [80, -76], onClose, 120),
+  ]);
+
+export const memberLayout = layout({
+  name: 'memberView',
+  size: [820, 440],
+  children: [
+    panel('titlesGround', [-326, 17], [168, 376], []),
+    list('titleContentNode', [-326, 17], [152, 360], titleRow, 'drawTitle', { onSelect: 'onTitleItemClicked' }),
+    head('成员名称', LIST + columns.name, 192),
+    head('职位', LIST + columns.title, 192),
+    head('等级', LIST + columns.level, 192),
+    head('性别', LIST + columns.sex, 192),
+    head('职业', LIST + columns.job, 192),
+    head('状态', LIST + columns.online, 192),
+    panel('membersGround', [LIST, 2], [640, 346], []),
+    list('list', [LIST, 2], [624, 330], memberRow, 'RenderItemHandler', { onSelect: 'onMemberItemClicked' }),
+    wordButton('addTitleBtn', '添加封号', [-350, -196], 'onClickAddTitle'),
+    wordButton('editTitleBtn', '编辑封号', [-232, -196], 'onClickEdite', 110, { bind: 'editButtonNode' }),
+    wordButton('delTitleBtn', '删除封号', [-114, -196], 'onClickDeleteTitle', 110, { bind: 'delTitle' }),
+    wordButton('quitGuildBtn', '退出行会', [350, -196], 'onClickQuit'),
+    dialog('memberInfoNode', '', [300, 260], 'closeDialogs', [
+      text('memberInfoName', 0, 88, { ...golden, size: letters.title }, { bind: 'memberInfoName' }),
+      wordButton('jointeamBtn', '邀请组队', [-64, 32], 'onJoinTema'),
+      wordButton('addfriendBtn', '添加好友', [64, 32], 'onAddFriend'),
+      wordButton('chatBtn', '私聊', [-64, -20], 'onChat'),
+      wordButton('setTitleBtn', '设置封号', [64, -20], 'onClickSetTitle', 110, { bind: 'memberInfoSetTitleNode' }),
+      wordButton('memberkickBtn', '踢出行会', [-64, -72], 'onClickMemberKick'),
+      wordButton('changePresidentBtn', '转让会长', [64, -72], 'onClickSetPresident'),
+    ]),
+    titleForm('addTitleNode', '添加封号', ['addTitleName', 'addTitleNum'], 'closeDialogs', 'onAddTitle'),
+    titleForm('editTitleNode', '编辑封号', ['editTitleName', 'editTitleNum'], 'closeDialogs', 'onEdite'),
+    question('titleDelNode', '删除封号', 'deleteTitleName', 'closeDialogs', 'onDeleteTitle'),
+    question('setPresidentNode', '会长转让', 'setPresidentName', 'closeDialogs', 'onSetPresident'),
+    question('memberKickNode', '踢出行会', 'memberKickName', 'closeDialogs', 'onMemberKick'),
+    question('quitGuildNode', '退出行会', 'quitGuildName', 'closeDialogs', 'onQuit'),
+    dialog('setTitleNode', '设置封号', [420, 220], 'closeDialogs', [
+      text('setTitleOf', 0, 44, { size }, { bind: 'setTitleOf' }),
+      dropDown('setTitleLabel', '请选择封号', [0, 0], 240, 'onOpenSetTitleList'),
+      wordButton('define', '确定', [-80, -64], 'onSetTitle', 120),
+      wordButton('cancel', '取消', [80, -64], 'closeDialogs', 120),
+    ]),
+  ],
+});

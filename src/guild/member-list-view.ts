@@ -1,0 +1,271 @@
+import { Config } from '../defs/config';
+import type { GuildMemberData } from '../defs/records/guild';
+import type { Button } from '../engine/button';
+import { Component } from '../engine/component';
+import type { EditBox } from '../engine/edit-box';
+import { EventMgr } from '../engine/event-bus';
+import type { Label } from '../engine/label';
+import type { Node } from '../engine/node';
+import { prefab, type RowOf } from '../engine/prefab';
+import type { VirtualList } from '../engine/virtual-list';
+import { logFailure } from '../items/messages';
+import { send } from '../net/send';
+import { FriendOpition, GuildOperate, sendAddGroupMember, sendCreateGroup } from '../scene/net/requests';
+import { choose, colours, setWord } from '../ui/kit/index';
+import { memberLayout, type memberRow, type titleRow } from './member-list-view.layout';
+import { ALL_MEMBERS, membersBelow, ONLINE, titleButtons } from './members';
+import { GuildManagerEditor, OPERATION, sendGuildMemberList, TAB, TITLE_CHANGE } from './net/requests';
+import { statusColour, toggleDialog } from './parts';
+
+const TITLE = '#ede1ae';
+/** Everyone, and the first two titles, are always there. */
+const LASTING_TITLES = 3;
+
+/** The members by their titles, and what can be done with them. */
+export class GuildMemberListView extends Component {
+  declare readonly list: VirtualList;
+  declare readonly titleContentNode: VirtualList;
+  declare readonly delTitle: Button;
+  declare readonly editButtonNode: Button;
+  declare readonly memberInfoNode: Node;
+  declare readonly memberInfoName: Label;
+  declare readonly memberInfoSetTitleNode: Button;
+  declare readonly addTitleNode: Node;
+  declare readonly addTitleName: EditBox;
+  declare readonly addTitleNum: EditBox;
+  declare readonly editTitleNode: Node;
+  declare readonly editTitleName: EditBox;
+  declare readonly editTitleNum: EditBox;
+  declare readonly titleDelNode: Node;
+  declare readonly deleteTitleName: Label;
+  declare readonly setTitleNode: Node;
+  declare readonly setTitleOf: Label;
+  declare readonly setTitleLabel: Node;
+  declare readonly setPresidentNode: Node;
+  declare readonly setPresidentName: Label;
+  declare readonly memberKickNode: Node;
+  declare readonly memberKickName: Label;
+  declare readonly quitGuildNode: Node;
+  declare readonly quitGuildName: Label;
+
+  private guildMemberData: GuildMemberData[] = [];
+  private title_index = 0;
+  private memberSelectName = '';
+  private newTitle = '';
+
+  protected override onLoad() {
+    this.quitGuildName.text = '你确定退出行会吗？';
+    this.showTitleButtons();
+  }
+
+  private get title() {
+    return titleButtons()[this.title_index];
+  }
+
+  private get isLeader() {
+    return Config.G_Guald_Admin !== 0;
+  }
+
+  // ---- lists
+
+  updateMemberTitle() {
+    this.showTitleButtons();
+    this.titleContentNode.numItems = titleButtons().length;
+    this.setNewTitle('');
+  }
+
+  /** Ordinary members change no titles. */
+  private showTitleButtons() {
+    this.delTitle.interactable = this.isLeader && !(this.title_index >= 0 && this.title_index < LASTING_TITLES);
+    this.editButtonNode.interactable = this.isLeader && this.title_index !== 0;
+  }
+
+  drawTitle({ titleName, chosen }: RowOf<typeof titleRow>, index: number) {
+    const isChosen = index === this.title_index;
+    titleName.text = titleButtons()[index]?.name ?? '';
+    titleName.color = isChosen ? colours.good : TITLE;
+    chosen.active = isChosen;
+  }
+
+  onTitleItemClicked(_row: unknown, index: number) {
+    this.title_index = index;
+    this.showTitleButtons();
+    this.titleContentNode.updateAll();
+    this.updateMemberList();
+  }
+
+  updateMemberList() {
+    this.guildMemberData = membersBelow(this.title);
+    this.memberSelectName = '';
+    this.list.numItems = this.guildMemberData.length;
+  }
+
+  RenderItemHandler(row: RowOf<typeof memberRow>, index: number) {
+    const member = this.guildMemberData[index];
+    if (!member) return;
+    row.memberName.text = member.name;
+    row.title.text = member.title;
+    row.level.text = `${member.level}`;
+    row.sex.text = member.sex;
+    row.job.text = member.job;
+    row.online.text = member.time;
+    row.online.color = statusColour(member.time === ONLINE);
+    row.chosen.active = member.name === this.memberSelectName;
+  }
+
+  // ---- dialogs
+
+  private toggle(dialog: Node | null) {
+    toggleDialog(
+      [
+        ...[this.memberInfoNode, this.addTitleNode, this.editTitleNode, this.titleDelNode],
+        ...[this.setTitleNode, this.setPresidentNode, this.memberKickNode, this.quitGuildNode],
+      ],
+      dialog,
+    );
+  }
+
+  closeDialogs() {
+    this.toggle(null);
+  }
+
+  // ---- one member
+
+  onMemberItemClicked(_row: unknown, index: number) {
+    this.memberSelectName = this.guildMemberData[index]?.name ?? '';
+    this.list.updateAll();
+    this.memberInfoName.text = this.memberSelectName;
+    this.memberInfoSetTitleNode.interactable = this.memberSelectName !== Config.G_Guald_Admin_Name;
+    this.closeDialogs();
+    this.toggle(this.memberInfoNode);
+  }
+
+  onJoinTema() {
+    const name = this.memberInfoName.text;
+    if (name) send((Config.G_Team_Grop_List.length ? sendAddGroupMember : sendCreateGroup)(name));
+  }
+
+  onAddFriend() {
+    const name = this.memberInfoName.text;
+    if (name) send(FriendOpition(name));
+  }
+
+  onChat() {
+    const name = this.memberInfoName.text;
+    if (name) EventMgr.raiseEvent('SHOW_CHAT_DLG', { name: `/${name} `, is: true });
+  }
+
+  onClickMemberKick() {
+    this.memberKickName.text = `你确定将${this.memberSelectName}踢出行会？`;
+    this.toggle(this.memberKickNode);
+  }
+
+  onMemberKick() {
+    this.closeDialogs();
+    if (this.memberSelectName) send(GuildOperate(this.memberSelectName, OPERATION.KICK));
+  }
+
+  onClickSetPresident() {
+    this.setPresidentName.text = `你确定将会长转让给${this.memberSelectName}？`;
+    this.toggle(this.setPresidentNode);
+  }
+
+  onSetPresident() {
+    this.closeDialogs();
+    if (this.memberSelectName) send(GuildOperate(this.memberSelectName, OPERATION.TRANSFER));
+    send(sendGuildMemberList(TAB.INFO));
+    send(sendGuildMemberList(TAB.MEMBERS));
+  }
+
+  onClickSetTitle() {
+    this.setTitleOf.text = this.memberSelectName;
+    this.toggle(this.setTitleNode);
+  }
+
+  private setNewTitle(title: string) {
+    this.newTitle = title;
+    setWord(this.setTitleLabel, title || '请选择封号');
+  }
+
+  onOpenSetTitleList(field: Node) {
+    const [, ...titles] = titleButtons();
+    const names = titles.map(({ name }) => name);
+    choose(field, names, (title) => this.setNewTitle(title));
+  }
+
+  onSetTitle() {
+    this.closeDialogs();
+    const { newTitle, memberSelectName } = this;
+    if (newTitle && memberSelectName) send(GuildOperate(`${newTitle}/${memberSelectName}`, OPERATION.GIVE_TITLE));
+    send(sendGuildMemberList(TAB.MEMBERS));
+  }
+
+  // ---- titles
+
+  private change(text: string, number: number, mode: TITLE_CHANGE) {
+    for (const request of GuildManagerEditor(text, number, mode)) send(request);
+  }
+
+  private closeForm(name: EditBox, number: EditBox) {
+    this.closeDialogs();
+    name.text = '';
+    number.text = '';
+  }
+
+  onClickAddTitle() {
+    this.toggle(this.addTitleNode);
+  }
+
+  onAddTitle() {
+    const { addTitleName: name, addTitleNum: number } = this;
+    if (!name.text) return logFailure('封号名不能为空');
+    if (name.text === ALL_MEMBERS) return logFailure('封号名不可改为所有成员');
+    if (!number.text) return logFailure('请输入人数');
+    if (Number(number.text) <= 0) return logFailure('人数不能小于0');
+    this.change(name.text, Number(number.text), TITLE_CHANGE.ADD);
+    this.closeForm(name, number);
+  }
+
+  onClickEdite() {
+    if (this.title_index <= 0) return logFailure('请选择一个封号');
+    this.editTitleName.text = this.title?.name ?? '';
+    this.toggle(this.editTitleNode);
+  }
+
+  onEdite() {
+    const { editTitleName: name, editTitleNum: number } = this;
+    if (!name.text) return logFailure('封号名不能为空');
+    if (!number.text) return logFailure('请输入人数');
+    if (name.text === ALL_MEMBERS) return logFailure('封号名不可改为所有成员');
+    this.change(`${this.title?.name ?? ''};${name.text}`, Number(number.text), TITLE_CHANGE.EDIT);
+    this.closeForm(name, number);
+  }
+
+  onClickDeleteTitle() {
+    if (this.title_index < 0) return logFailure('请选择一个封号');
+    this.deleteTitleName.text = `你确定删除${this.title?.name ?? ''}封号？`;
+    this.toggle(this.titleDelNode);
+  }
+
+  onDeleteTitle() {
+    this.closeDialogs();
+    const name = this.title?.name;
+    this.title_index = -1;
+    if (name) this.change(name, 0, TITLE_CHANGE.DELETE);
+  }
+
+  // ---- the way out
+
+  onClickQuit() {
+    this.toggle(this.quitGuildNode);
+  }
+
+  onQuit() {
+    this.closeDialogs();
+    if (this.isLeader) return logFailure('会长请在转让会长头衔之后再退出行会。');
+    send(GuildOperate('', OPERATION.QUIT));
+    Config.MainScene?.closeWindow('GuildWin');
+  }
+}
+
+export const guildMemberListView = prefab('prefab/GuildWin/memberView', memberLayout, GuildMemberListView);

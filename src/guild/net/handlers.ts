@@ -1,0 +1,116 @@
+import { Config } from '../../defs/config';
+import { SM } from '../../defs/ids';
+import type { TGuildEventInfo } from '../../defs/records/guild';
+import { EventMgr } from '../../engine/event-bus';
+import type { Handlers } from '../../net/dispatcher';
+import { send } from '../../net/send';
+import { onShowTip } from '../../ui/alert';
+import { ObjectManage } from '../../world/registry/object-manage';
+import { sendGuildMemberList, TAB } from './requests';
+
+const whole = (text: string | undefined) => Number.parseInt(text ?? '', 10) || 0;
+/** Fields of a title before its members. */
+const TITLE_FIELDS = 3;
+
+function readSummary(text: string, rank: number) {
+  const [name = '', online, now, max, takesAllies, leader = '', notice = ''] = text.split(';');
+  Config.G_Guild_Name = name;
+  Config.G_Guald_OnlineCount = whole(online);
+  Config.G_Guald_NowCount = whole(now);
+  Config.G_Guald_MaxCount = whole(max);
+  Config.G_Guald_Can_Lianmeng = whole(takesAllies);
+  Config.G_Guald_Admin_Name = leader;
+  Config.G_Guald_Notice_List = [notice];
+  Config.G_Guald_Admin = rank;
+  Config.G_Guald_Last_Name = '';
+  EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
+  EventMgr.raiseEvent('UPDATE_GUILD_INFO');
+}
+
+function readTitles(text: string) {
+  const titles = text.split(';');
+  Config.G_Guald_Title_List = titles;
+  Config.G_Guald_User_List = titles.map((title) => title.split(',').slice(TITLE_FIELDS).filter(Boolean));
+  EventMgr.raiseEvent('UPDATE_GUALD_USER');
+  EventMgr.raiseEvent('UPDATE_GUALD_TITLE');
+}
+
+function setLog(events: TGuildEventInfo[]) {
+  Config.g_guildEventInfo = events;
+  EventMgr.raiseEvent('UPDATE_GUILD_CHAT');
+}
+
+/** A world list that only brings the diplomacy up to date opens the guild's own window. */
+const FOR_OWN_WINDOW = 1;
+
+function readWorld(text: string, purpose: number) {
+  const guilds = text.split(';');
+  const [, lastName = ''] = guilds.pop()?.split('/') ?? [];
+  EventMgr.raiseEvent('GAME_DLG_CMD', { id: purpose === FOR_OWN_WINDOW ? 'show_hanghui' : 'show_hanghui_world' });
+  Config.G_Guald_HangHui_World_List = guilds;
+  Config.G_Guald_Last_Name = lastName;
+  EventMgr.raiseEvent('UPDATE_WORLD_LIST');
+}
+
+/** What a dialog message carries: the player's own guild, the guilds of the world, or a sign that something is new. */
+const [OWN, WORLD, HINT] = [1, 2, 3];
+const [NEW_EVENTS, GONE] = [5, 99];
+const LEFT_GUILD = 66;
+
+function leaveGuild() {
+  EventMgr.raiseEvent('VOICE_EVENT', 'onexitroom');
+  EventMgr.raiseEvent('REMOVE_HANGHUI_DLG');
+  Config.G_Guild_Name = '';
+}
+
+export const guildHandlers: Handlers = {
+  [SM.OPENNEWGUILDDLG]: ({ record, param, tag, series, body: { text, events } }) => {
+    if (tag === HINT && !Config.MainScene?.openGuild) EventMgr.raiseEvent('REDHINTCHECK', 'guild');
+    if (tag === WORLD && series === 0) readWorld(text, param);
+    if (tag !== OWN) return;
+    if (series === 0) readSummary(text, record);
+    if (series === TAB.MEMBERS) readTitles(text);
+    if (series === TAB.APPLICANTS) EventMgr.raiseEvent('UPDATE_APPLYLIST', text);
+    if (series === TAB.DIPLOMACY) {
+      Config.G_WaiJiaoStr = text;
+      EventMgr.raiseEvent('UPDATA_RELATIONLIST');
+    }
+    if (series === 4) setLog(events.reverse());
+    if (series === NEW_EVENTS) setLog([...events, ...Config.g_guildEventInfo]);
+    if (series === GONE && record === 0 && param === LEFT_GUILD) leaveGuild();
+  },
+
+  [SM.SENDLEAVEGUILD]: () => {
+    Config.MainScene?.instanceOfMem('GuildWin')?.destroy();
+    Config.G_Guald_Last_Name = '';
+  },
+
+  [SM.OPENGUILDINFO]: ({ body }) => {
+    Config.G_Guald_Info = body;
+  },
+
+  /** The list of older servers: titles begin with "*". */
+  [SM.SENDGUILDMEMBERLIST]: ({ body }) => {
+    const entries = body.split('/');
+    Config.G_Guald_Title_List.push(...entries.filter((entry) => entry.startsWith('*')));
+    Config.G_Guald_User_List.push(entries.filter((entry) => !entry.startsWith('*')));
+    EventMgr.raiseEvent('UPDATE_GUALD_USER');
+  },
+
+  [SM.GUILDADDMEMBER_OK]: () => {
+    send(sendGuildMemberList(TAB.INFO));
+    onShowTip('加入行会成功！');
+  },
+  [SM.GUILDDELMEMBER_OK]: () => void send(sendGuildMemberList(TAB.INFO)),
+
+  [SM.SENDGUILDCREATESTUFF]: ({ body }) => EventMgr.raiseEvent('UPDATE_CREATGUILD', body),
+  [SM.BUILDGUILD_OK]: () => onShowTip('行会建立成功'),
+
+  /** The player's guild and his rank in it. */
+  [SM.CHANGEGUILDNAME]: ({ body }) => {
+    ObjectManage.putTask(Config.playerID, (own) => {
+      own.grildname = body;
+    });
+    EventMgr.raiseEvent('UPDATE_HUMWIN_GUILDNAME', body);
+  },
+};

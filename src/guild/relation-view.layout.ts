@@ -1,0 +1,77 @@
+import { layout } from '../engine/layout';
+import {
+  caption,
+  check,
+  colours,
+  dropDown,
+  golden,
+  letters,
+  list,
+  panel,
+  row,
+  text,
+  wordButton,
+} from '../ui/kit/index';
+import { dialog, head } from './parts';
+
+const size = letters.text;
+const left = [0, 0.5] as const;
+const columns = { num: -380, guildName: -290, presidentName: -90, memberNum: 100, steate: 260 } as const;
+const cell = <const N extends keyof typeof columns>(name: N, color: string = colours.text) =>
+  text(name, columns[name], 0, { size, color }, { anchor: left, bind: name });
+
+export const relationRow = row(
+  'guild',
+  [796, 38],
+  [
+    cell('num', colours.dim),
+    cell('guildName', colours.bright),
+    cell('presidentName'),
+    cell('memberNum'),
+    cell('steate'),
+  ],
+);
+
+export const relationLayout = layout({
+  name: 'relationView',
+  size: [820, 440],
+  children: [
+    head('编 号', columns.num, 192),
+    head('行 会 名 称', columns.guildName, 192),
+    head('会 长', columns.presidentName, 192),
+    head('人 数', columns.memberNum, 192),
+    head('关 系', columns.steate, 192),
+    panel('ground', [0, 2], [812, 346], []),
+    list('list', [0, 2], [796, 330], relationRow, 'RenderItemHandler', { onSelect: 'onItemClicked' }),
+    check('allowAlliance', '允许联盟', [-400, -196], 'onAllowAlliance'),
+    wordButton('searchBtn', '搜索行会', [232, -196], 'onClickSearch'),
+    wordButton('manageBtn', '外交管理', [350, -196], 'onClickManage', 110, { bind: 'manageBtn' }),
+    wordButton('cancelfollowBtn', '取消关注', [350, -196], 'onCancelFollow', 110, {
+      bind: 'cancelFollowBtn',
+      hidden: true,
+    }),
+    wordButton('cancelallanceBtn', '解除联盟', [350, -196], 'onCancelAlliance', 110, {
+      bind: 'cancelAllAnceBtn',
+      hidden: true,
+    }),
+    dialog('manageNode', '外交管理', [440, 200], 'closeDialogs', [
+      text('manageName', 0, 30, { ...golden }, { bind: 'manageName' }),
+      wordButton('followBtn', '关注', [-126, -40], 'onClickFollow'),
+      wordButton('warBtn', '宣战', [0, -40], 'onClickWar'),
+      wordButton('allianceBtn', '联盟', [126, -40], 'onClickAlliance'),
+    ]),
+    dialog('allianceNode', '联盟申请', [420, 220], 'onCloseAlliance', [
+      caption('来自', 0, 46),
+      text('allianceName', 0, 16, { ...golden }, { bind: 'allianceName' }),
+      caption('的联盟申请', 0, -14),
+      wordButton('allianceDefine', '同意', [-80, -68], 'onClickAgree', 120),
+      wordButton('allianceCancel', '拒绝', [80, -68], 'onClickRefuse', 120),
+    ]),
+    dialog('searchNode', '搜索行会', [420, 220], 'closeDialogs', [
+      caption('请选择需要搜索的行会名', 0, 44),
+      dropDown('searchNameLabel', '所有行会', [0, 4], 260, 'onClickSearchDown'),
+      wordButton('searchDefine', '确定', [-80, -64], 'onSearch', 120),
+      wordButton('searchCancel', '取消', [80, -64], 'closeDialogs', 120),
+    ]),
+  ],
+});

@@ -1,0 +1,63 @@
+import {
+  caption,
+  check,
+  colours,
+  dropDown,
+  field,
+  letters,
+  list,
+  panel,
+  row,
+  text,
+  tick,
+  window,
+  wordButton,
+} from '../ui/kit/index';
+import { FOUNDING_ITEM } from './founding.data';
+import { levelTexts } from './levels';
+import { dialog, head } from './parts';
+
+const size = letters.text;
+const left = [0, 0.5] as const;
+const columns = { guildName: -330, presidentName: -140, peopleNum: 20, joincondition: 120, operation: 258 } as const;
+
+export const worldRow = row(
+  'guild',
+  [704, 44],
+  [
+    text('guildName', columns.guildName, 0, { size, color: colours.bright }, { anchor: left, bind: 'guildName' }),
+    text('presidentName', columns.presidentName, 0, { size }, { anchor: left, bind: 'presidentName' }),
+    text('peopleNum', columns.peopleNum, 0, { size }, { anchor: left, bind: 'peopleNum' }),
+    text('joincondition', columns.joincondition, 0, { size }, { anchor: left, bind: 'joincondition' }),
+    text('applyingNode', 294, 0, { size, text: '申请中...', color: colours.dim }, { bind: 'applyingNode' }),
+    wordButton('joinButtonNode', '加入', [294, 0], 'onClickJoin', 84, { bind: 'joinButtonNode' }),
+    wordButton('applyButtonNode', '申请', [294, 0], 'onClickJoin', 84, { bind: 'applyButtonNode' }),
+  ],
+);
+
+export const worldLayout = window('GuildWorldWin', { title: '行会列表', size: [760, 520] }, [
+  head('行会名称', columns.guildName, 190),
+  head('会长', columns.presidentName, 190),
+  head('人数', columns.peopleNum, 190),
+  head('加入条件', columns.joincondition, 190),
+  caption('操作', 294, 190),
+  panel('ground', [0, -8], [720, 356], []),
+  list('list', [0, -8], [704, 340], worldRow, 'RenderItemHandler'),
+  check('onlyOl', '只显示会长在线的行会', [-356, -216], 'onClickOnlineToggle'),
+  wordButton('createBtn', '创建行会', [292, -216], 'onClickCreateGuild', 130),
+  dialog('createNode', '创 建 行 会', [500, 460], 'onClickCloseCreateGuide', [
+    caption('行会名称：', -184, 160),
+    field('guildNameEdit', [24, 160], 300, '请输入行会名称', { maxLength: 10 }),
+    caption('加入条件：', -184, 114),
+    dropDown('levelLimit', levelTexts[0] ?? '', [-56, 114], 140, 'chooseLevel'),
+    tick('checkAutoAgree', '自动同意入会申请', [30, 114]),
+    caption('行会公告', -184, 70),
+    field('guildNotice', [0, -12], 436, '请输入行会公告', { height: 130, multiline: true, maxLength: 3999 }),
+    caption('创建条件：', -184, -104),
+    text('creatGoldLabel', -130, -104, { size }, { anchor: left, bind: 'creatGoldLabel' }),
+    text('caratItemName', 20, -104, { size, text: `${FOUNDING_ITEM}：` }, { anchor: left }),
+    text('caratItemLabel', 92, -104, { size, text: '0' }, { anchor: [1, 0.5], bind: 'caratItemLabel' }),
+    text('caratItemNeed', 92, -104, { size, text: '/1' }, { anchor: left }),
+    wordButton('CreatGuildBtn', '创建行会', [0, -180], 'onCreateGuild', 140),
+  ]),
+]);

@@ -1,0 +1,129 @@
+import { Config } from '../defs/config';
+import { GUILD_OPERATION_TYPE } from '../defs/enums';
+import type { EditBox } from '../engine/edit-box';
+import { EventMgr } from '../engine/event-bus';
+import { Label } from '../engine/label';
+import type { Node } from '../engine/node';
+import { prefab, type RowOf } from '../engine/prefab';
+import type { Toggle } from '../engine/toggle';
+import type { VirtualList } from '../engine/virtual-list';
+import { send } from '../net/send';
+import { onShowTip } from '../ui/alert';
+import { choose, colours, GameWindow, setWord } from '../ui/kit/index';
+import { levelAt, levelText, levelTexts } from './levels';
+import { NewGuildOpt, sendGuildNewCreate, sendOpenGuildNewCreate } from './net/requests';
+import { toggleDialog } from './parts';
+import { type GuildWorldEntry, worldGuilds } from './world-list';
+import { worldLayout, type worldRow } from './world-win.layout';
+
+const ONLY = '#00ff00';
+const EVERYONE = '#aaa59f';
+
+/** The guilds of this world: join one, or found another. */
+export class GuildWorldWin extends GameWindow {
+  declare readonly list: VirtualList;
+  declare readonly onlyOl: Toggle;
+  declare readonly createNode: Node;
+  declare readonly guildNameEdit: EditBox;
+  declare readonly guildNotice: EditBox;
+  declare readonly checkAutoAgree: Toggle;
+  declare readonly levelLimit: Node;
+  declare readonly creatGoldLabel: Label;
+  declare readonly caratItemLabel: Label;
+
+  private guild_data: GuildWorldEntry[] = [];
+  private level_limit_index = 0;
+  private creatGold = 10_000;
+
+  protected override onLoad() {
+    this.listen('UPDATE_WORLD_LIST', () => this.UpdateWorld());
+    this.listen('UPDATE_CREATGUILD', (cost) => this.updateCreate(cost));
+    this.onClickOnlineToggle(false);
+  }
+
+  // ---- list
+
+  UpdateWorld() {
+    const isWanted = ({ isPresidentOnline }: GuildWorldEntry) => isPresidentOnline || !this.onlyOl.isChecked;
+    this.guild_data = worldGuilds().filter(isWanted);
+    this.list.numItems = this.guild_data.length;
+  }
+
+  onClickOnlineToggle(isOn: boolean) {
+    const word = this.onlyOl.node.child('word')?.get(Label);
+    if (word) word.color = isOn ? ONLY : EVERYONE;
+    this.UpdateWorld();
+  }
+
+  RenderItemHandler(row: RowOf<typeof worldRow>, index: number) {
+    const guild = this.guild_data[index];
+    if (!guild) return;
+    row.guildName.text = guild.name;
+    row.presidentName.text = guild.president;
+    row.peopleNum.text = `${guild.members}/${guild.most}`;
+    row.joincondition.text = levelText(guild.level);
+    const isAsked = guild.name === Config.G_Guald_Last_Name;
+    const offers = (operation: GUILD_OPERATION_TYPE) =>
+      !isAsked && !Config.G_Guild_Name && guild.operation === `${operation}`;
+    row.applyingNode.node.active = isAsked;
+    row.joinButtonNode.node.active = offers(GUILD_OPERATION_TYPE.join);
+    row.applyButtonNode.node.active = offers(GUILD_OPERATION_TYPE.apply);
+  }
+
+  onClickJoin(button: Node) {
+    const guild = this.guild_data[this.list.indexOf(button)];
+    if (!guild) return;
+    send(NewGuildOpt(guild.name));
+    Config.G_Guald_Last_Name = guild.name;
+    EventMgr.raiseEvent('UPDATE_WORLD_LIST');
+  }
+
+  // ---- founding
+
+  onClickCreateGuild() {
+    toggleDialog([this.createNode], this.createNode);
+    if (!this.createNode.active) return;
+    this.emptyForm();
+    send(sendOpenGuildNewCreate());
+  }
+
+  onClickCloseCreateGuide() {
+    this.createNode.active = false;
+  }
+
+  private emptyForm() {
+    this.guildNameEdit.text = '';
+    this.guildNotice.text = '';
+  }
+
+  chooseLevel(field: Node) {
+    choose(field, levelTexts, (text, index) => {
+      this.level_limit_index = index;
+      setWord(field, text);
+    });
+  }
+
+  /** What it costs: gold, and a thing that the player must have. */
+  updateCreate(cost: string) {
+    const [gold = '', item] = cost.split('|');
+    if (item === undefined) return;
+    this.creatGold = Number.parseInt(gold, 10) || 0;
+    this.creatGoldLabel.text = `金币：${this.creatGold}`;
+    const hasItem = Config.g_BagItemsList.some((one) => one?.s.Name === item);
+    this.caratItemLabel.text = hasItem ? '1' : '0';
+    this.caratItemLabel.color = hasItem ? colours.good : colours.bad;
+  }
+
+  onCreateGuild() {
+    const name = this.guildNameEdit.text;
+    if (!name) return onShowTip('行会名不能为空！');
+    if (this.caratItemLabel.text === '0') return onShowTip('所需物品不足！');
+    if (Config.g_GameCionNum.value < this.creatGold) return onShowTip('所需金币不足！');
+    const level = levelAt(this.level_limit_index);
+    send(sendGuildNewCreate(this.checkAutoAgree.isChecked, level, name, this.guildNotice.text));
+    this.createNode.active = false;
+    this.emptyForm();
+  }
+}
+
+export const guildWorldWin = prefab('prefab/GuildWorldWin', worldLayout, GuildWorldWin);
