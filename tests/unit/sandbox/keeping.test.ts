@@ -33,6 +33,8 @@ test('accounts, characters and what they own last over a restart, and no passwor
   const owner = new Owner(first.world, role);
   const kept = owner.given('赤炎刀').MakeIndex;
   owner.world.order({ place: { map: 'cave', x: 26, y: 22 } });
+  owner.world.order({ give: { gold: 20_000, items: { 聚义旗: 1 } } });
+  owner.ask(CM.GUILNEWCREATE, { param: 40, text: '青云阁\u0001公告' });
   first.save();
   expect(readFileSync(join(folder, 'all.json'), 'utf8')).not.toMatch(/geheim1|123456/);
 
@@ -43,6 +45,7 @@ test('accounts, characters and what they own last over a restart, and no passwor
   const back = new Owner(second.world, found?.roles[0]);
   expect(back.last(SM.NEWMAP)).toMatchObject({ param: 26, tag: 22 });
   expect(back.bag()).toEqual(owner.bag());
+  expect(back.last(SM.CHANGEGUILDNAME).body).toBe('青云阁/会长');
   // No new thing takes the number of an old one.
   expect(back.given('铁剑').MakeIndex).toBeGreaterThan(kept);
 });

@@ -1,0 +1,195 @@
+import { expect, test } from 'vitest';
+import { tell as says } from '../../../sandbox/tell';
+import { Config } from '../../../src/defs/config';
+import { CM, SM } from '../../../src/defs/ids';
+import { Button } from '../../../src/engine/button';
+import { EditBox } from '../../../src/engine/edit-box';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { Label } from '../../../src/engine/label';
+import { storage } from '../../../src/engine/storage';
+import { Toggle, ToggleGroup } from '../../../src/engine/toggle';
+import { asked, tell } from '../items/belongings';
+import { stage } from '../stage';
+import { at, isOpen, logged, meet, notice, useGuild } from './guild-world';
+
+useGuild();
+
+const MEMBERS = 'GuildWin/memberView/list';
+const turnTo = (tab: number) => {
+  at('GuildWin/tabBarButton').need(ToggleGroup).selectedIndex = tab;
+};
+const type = (path: string, text: string) => {
+  at(path).need(EditBox).text = text;
+};
+
+test('a guild from its founding to its end: each wish is refused once and then granted', () => {
+  const { ask, press, pick, rows, settle, visitor, faults, found } = meet();
+  const refuseNext = (ident: number, reason?: number) =>
+    faults.refuse([ident], { times: 1, ...(reason && { reason }) });
+  const gold = () => Config.g_GameCionNum.value;
+
+  ask(CM.OPENNEWGUILDDLG);
+  expect([isOpen('GuildWorldWin'), isOpen('GuildWin')]).toEqual([true, false]);
+  const before = gold();
+  refuseNext(CM.GUILNEWCREATE, -2);
+  expect([found('青云阁'), gold()]).toEqual(['缺少创建费用', before]);
+  expect([found('青云阁'), gold(), isOpen('GuildWin')]).toEqual(['行会建立成功', before - 10_000, true]);
+  expect(rows('GuildWorldWin/list')).toEqual([['青云阁', '青云', '1/100', '40级以上']]);
+
+  const guest = visitor('焚云子');
+  guest.ask(CM.NEWGUILD, { series: 1, text: '青云阁' });
+  turnTo(2);
+  settle();
+  expect(rows('GuildWin/applyView/list').map(([name, job, level]) => [name, job, level])).toEqual([
+    ['焚云子', '法师', '50'],
+  ]);
+  refuseNext(CM.GUILDMANAGEADD);
+  for (const outcome of ['你没有权利使用这个命令。', undefined]) {
+    pick('GuildWin/applyView/list', 0);
+    press('GuildWin/applyView/aggreBtn');
+    expect(notice()).toBe(outcome);
+  }
+  expect([rows('GuildWin/applyView/list'), guest.last(SM.CHANGEGUILDNAME).body]).toEqual([[], '青云阁/成员']);
+
+  turnTo(1);
+  settle();
+  type('addTitleNode/addTitleName', '长老');
+  type('addTitleNode/addTitleNum', '1');
+  press('addTitleNode/define');
+  ask(CM.GUILDOPERATE, { record: 5, text: '长老/焚云子' });
+  press('quitGuildNode/define');
+  expect(logged).toEqual(['会长请在转让会长头衔之后再退出行会。']);
+  expect(guest.last(SM.CHANGEGUILDNAME).body).toBe('青云阁/长老');
+
+  pick(MEMBERS, 1);
+  refuseNext(CM.GUILDOPERATE, -6);
+  press('setPresidentNode/define');
+  expect([notice(), Config.G_Guald_Admin]).toEqual(['你不是正会长,转让失败', 1]);
+  pick(MEMBERS, 1);
+  press('setPresidentNode/define');
+  expect([Config.G_Guald_Admin, Config.G_Guald_Admin_Name]).toEqual([0, '焚云子']);
+  expect(rows(MEMBERS).map(([name, title]) => [name, title])).toEqual([
+    ['焚云子', '会长'],
+    ['青云', '成员'],
+  ]);
+
+  press('quitGuildNode/define');
+  expect([isOpen('GuildWin'), Config.G_Guild_Name]).toEqual([false, '']);
+});
+
+test('two guilds become allies, part and go to war, and both sides see it', () => {
+  const { ask, settle, visitor, world, found, rows, press, pick } = meet();
+  found('青云阁');
+  const other = visitor('焚云子');
+  world.order({ give: { account: '焚云子', gold: 20_000, items: { 聚义旗: 1 } } });
+  other.ask(CM.GUILNEWCREATE, { param: 40, text: '听雨楼\u0001' });
+  const LIST = 'GuildWin/relationView/list';
+  const relation = () => {
+    turnTo(0);
+    turnTo(3);
+    settle();
+    return rows(LIST).map(([number, name, , , state]) => [number, name, state]);
+  };
+  expect(relation()).toEqual([['2', '听雨楼', '中立']]);
+
+  other.ask(CM.GUILDOPERATE, { record: 2, text: '青云阁' });
+  expect(relation()).toEqual([['2', '听雨楼', '申请联盟']]);
+  pick(LIST, 0);
+  expect(at('relationView/allianceNode').active).toBe(true);
+  press('relationView/allianceNode/allianceDefine');
+  expect(rows(LIST).map((row) => row.at(-1))).toEqual(['联盟']);
+
+  ask(CM.GUILDOPERATE, { record: 3, text: '听雨楼' });
+  expect(notice()).toBe('宣战失败,请确定听雨楼不是盟友');
+  pick(LIST, 0);
+  press('relationView/cancelallanceBtn');
+  expect(notice()).toBe('解除结盟');
+  pick(LIST, 0);
+  press('relationView/manageNode/warBtn');
+  expect(rows(LIST).map((row) => row.at(-1))).toEqual(['宣战']);
+  other.ask(CM.OPENNEWGUILDDLG, { tag: 3 });
+  expect(other.last(SM.OPENNEWGUILDDLG).body.text).toMatch(/^\/\/青云阁\|\d+\/$/);
+});
+
+test('a notice keeps all of its words however often it is saved', () => {
+  const { press, found } = meet();
+  found('青云阁', '第一;第二\n第三');
+  for (let time = 0; time < 2; time++) {
+    press('summary/noticeEditBtn');
+    press('editeNode/CreatGuildBtn');
+  }
+  expect(at('summary/guildNotic').get(Label)?.text).toBe('第一；第二\n第三');
+});
+
+test.each([
+  ['the leader decides', false, undefined, ['0', '1']],
+  ['the leader decides, whatever level was chosen', false, 2, ['0', '1']],
+  ['everyone may', true, undefined, ['1', '1']],
+  ['from a level on', true, 2, ['1', '80']],
+])('who may join is sent, kept for this guild, and shown again: %s', (_case, isOn, level, sent) => {
+  const { found, press, pick, settle } = meet();
+  storage.set('guild_join_guild_name', '别的行会');
+  storage.set('guild_join_autoAgree', '1');
+  found('青云阁');
+  const box = () => at('editeNode/onlyOl').need(Toggle);
+  press('summary/noticeEditBtn');
+  expect(box().isChecked).toBe(false);
+  if (level !== undefined) {
+    press('editeNode/levelLimit');
+    pick('GuildWin/ComBoBox/scroll', level);
+  }
+  box().isChecked = isOn;
+  at('editeNode/CreatGuildBtn').get(Button)?.clicked?.();
+  expect(asked.map((request) => request.ident)).toEqual([
+    ...[CM.GUILDMANAGERECRUIT, CM.GUILDMANAGERECRUIT, CM.GUILDUPDATENOTICE],
+  ]);
+  expect(asked.slice(0, 2).map((request) => request.text())).toEqual(sent);
+  settle();
+
+  Config.MainScene?.closeWindow('GuildWin');
+  stage.run(0.1);
+  EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
+  press('summary/noticeEditBtn');
+  const shown = at('editeNode/levelLimit/word').get(Label)?.text;
+  expect([box().isChecked, shown]).toEqual([isOn, sent[1] === '80' ? '80级以上' : '不限等级']);
+});
+
+test('news that come late open no second window, and none stays when the guild has gone', () => {
+  const { found } = meet();
+  found('青云阁');
+  const first = Config.MainScene?.instanceOfMem('GuildWin');
+  EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
+  expect(Config.MainScene?.instanceOfMem('GuildWin')).toBe(first);
+  tell(says('OPENNEWGUILDDLG', { param: 66, tag: 1, series: 99 }), says('SENDLEAVEGUILD'));
+  expect([isOpen('GuildWin'), Config.G_Guild_Name]).toEqual([false, '']);
+});
+
+const date = (days: number) => {
+  const day = new Date(stage.clock.now() - days * 86_400_000);
+  return `${day.getFullYear()}-${day.getMonth() + 1}-${day.getDate()} ${day.getHours()}:${day.getMinutes()}:00`;
+};
+
+test('members by title, as any server may send them', () => {
+  const { found, rows, pick, press } = meet();
+  found('青云阁');
+  turnTo(1);
+  const away = (days: number) => `|0|2|0|9|${date(days)}`;
+  tell(
+    says('OPENNEWGUILDDLG', {
+      ...{ tag: 1, series: 1 },
+      body: { text: `会长,1,1,甲|1|0|0|50|,,x;,9,0,乙${away(0.5)};长老,9,0,丙${away(3.5)},丁${away(-2)}` },
+    }),
+  );
+  expect(rows('titleContentNode').flat()).toEqual(['所有成员', '会长', '长老']);
+  expect(rows('memberView/list').map((row) => [row[0], row[4], row[5]])).toEqual([
+    ['甲', '战士', '在线'],
+    ['乙', '道士', '离线小于1天'],
+    ['丙', '道士', '离线3天'],
+    ['丁', '道士', '离线小于1天'],
+  ]);
+  // A title without a name has no button, and the buttons behind it still show their own members.
+  pick('titleContentNode', 2);
+  expect(rows('memberView/list').map(([name]) => name)).toEqual(['丙', '丁']);
+  press('titleDelNode/define');
+  expect(rows('memberView/list')).toEqual([]);
+});

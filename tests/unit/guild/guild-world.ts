@@ -1,0 +1,100 @@
+import { beforeEach } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { CM } from '../../../src/defs/ids';
+import { Button } from '../../../src/engine/button';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { Label } from '../../../src/engine/label';
+import { Node } from '../../../src/engine/node';
+import { prefabs } from '../../../src/engine/prefab';
+import { VirtualList } from '../../../src/engine/virtual-list';
+import { handlers, listen, windows } from '../../../src/guild/index';
+import { GameMessage } from '../../../src/net/dispatcher';
+import { MainScene } from '../../../src/scene/main-scene';
+import { purseHandlers } from '../../../src/scene/net/hud-handlers';
+import { alertPrefab } from '../../../src/ui/alert';
+import { windowRows } from '../../../src/ui/windows';
+import { useBelongings } from '../items/belongings';
+import { enterWorld } from '../items/own-world';
+import { Visitor } from '../sandbox/visitor';
+import { stage } from '../stage';
+
+GameMessage.add(...handlers, purseHandlers);
+windowRows.add(windows);
+prefabs.add([alertPrefab]);
+
+/** The client with its guild windows, as on the real screen. */
+export function useGuild() {
+  useBelongings();
+  beforeEach(() => {
+    stage.canvas.addChild(new Node('UIMain'));
+    stage.canvas.addChild(new Node('UIBox')).addChild(new Node('dragLayer'));
+    stage.canvas.add(MainScene);
+    listen();
+    EventMgr.addEventListener('show_log', ([{ txt }]) => logged.push(txt), logged);
+    logged.length = 0;
+  });
+}
+
+/** Red lines of the game log. */
+export const logged: string[] = [];
+
+const at = (path: string) => {
+  const found = path
+    .split('/')
+    .reduce<Node | null | undefined>((node, name) => node?.descendant(name), stage.canvas.child('UIBox'));
+  if (!found) throw new Error(`no ${path}`);
+  return found;
+};
+
+/** What is told at this moment; it is read and closed. */
+export function notice() {
+  stage.run(0.1);
+  const alert = stage.canvas.child('UIBox')?.child('alert');
+  const text = alert?.descendant('content')?.get(Label)?.text;
+  alert?.destroy();
+  return text;
+}
+
+/** The client plays 青云, who is rich enough to found a guild. Others come as visitors to the same world. */
+export function meet() {
+  const own = enterWorld('guild');
+  own.world.order({ give: { gold: 50_000, items: { 聚义旗: 2 } } });
+  own.exchange();
+  const settle = () => {
+    for (let turn = 0; turn < 4; turn++) own.exchange();
+  };
+  return {
+    ...own,
+    settle,
+    /** Presses a part of a window; all answers arrive. */
+    press(path: string) {
+      at(path).get(Button)?.clicked?.();
+      settle();
+    },
+    /** Taps a row of a list. */
+    pick(path: string, index: number) {
+      const list = at(path).need(VirtualList);
+      list.selected?.({ node: list.node }, index);
+    },
+    visitor: (name: string) => new Visitor(own.world, { name, job: 1, sex: 1, level: 50 }),
+    /** The texts of each row in view. */
+    rows: (path: string) =>
+      at(path)
+        .need(VirtualList)
+        .content.children.map((row) =>
+          row
+            .all(Label)
+            .filter(({ node }) => node.activeInHierarchy)
+            .map(({ text }) => text),
+        ),
+    /** Founds a guild as the client would. */
+    found(name: string, text = '公告') {
+      own.ask(CM.GUILNEWCREATE, { param: 40, text: `${name}\u0001${text}` });
+      settle();
+      return notice();
+    },
+  };
+}
+
+export const isOpen = (name: 'GuildWin' | 'GuildWorldWin') => Config.MainScene?.isOpen(name);
+export { at };

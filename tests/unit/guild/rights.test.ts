@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest';
+import { freshShared } from '../../../sandbox/shared';
+import { createWorld } from '../../../sandbox/world/index';
+import { CM, SM } from '../../../src/defs/ids';
+import { Visitor } from '../sandbox/visitor';
+
+/** A guild with a leader and a member, and a stranger who has applied. */
+function settle() {
+  const shared = freshShared();
+  const world = createWorld({ seed: 'rights', shared });
+  const [leader, member, stranger] = ['甲', '乙', '丙'].map((name) => new Visitor(world, { name, level: 50 }));
+  if (!leader || !member || !stranger) throw new Error('nobody came');
+  world.order({ give: { account: '甲', gold: 20_000, items: { 聚义旗: 1 } } });
+  leader.ask(CM.GUILNEWCREATE, { record: 1, param: 40, text: '青云阁\u0001公告' });
+  member.ask(CM.NEWGUILD, { series: 1, text: '青云阁' });
+  leader.ask(CM.GUILDMANAGERECRUIT, { record: 1, text: '0' });
+  stranger.ask(CM.NEWGUILD, { series: 1, text: '青云阁' });
+  return { shared, leader, member, stranger };
+}
+
+test.each<[string, keyof typeof CM, object]>([
+  ['write the notice', 'GUILDUPDATENOTICE', { text: '我的行会' }],
+  ['open the guild to all', 'GUILDMANAGERECRUIT', { record: 1, text: '1' }],
+  ['add a title', 'GUILDMANAGEEDIT', { param: 0, tag: 3, text: '长老' }],
+  ['accept an applicant', 'GUILDMANAGEADD', { tag: 0, text: '丙;' }],
+  ['turn all applicants away', 'GUILDMANAGEADD', { tag: 2 }],
+  ['kick the leader', 'GUILDOPERATE', { record: 9, text: '甲' }],
+  ['become the leader', 'GUILDOPERATE', { record: 7, text: '乙' }],
+  ['take a title', 'GUILDOPERATE', { record: 5, text: '会长/乙' }],
+  ['declare a war', 'GUILDOPERATE', { record: 3, text: '青云阁' }],
+])('neither a member nor a stranger can %s', (_deed, ident, fields) => {
+  const { shared, member, stranger } = settle();
+  const before = JSON.stringify(shared);
+  for (const someone of [member, stranger]) someone.ask(CM[ident], fields);
+  expect(JSON.stringify(shared)).toBe(before);
+});
+
+test.each<[string, object, number]>([
+  ['a second leader', { record: 5, text: '会长/乙' }, SM.GUILDRANKUPDATE_FAIL],
+  ['to leave a guild without a leader', { record: 8 }, SM.GUILDMAKEALLY_FAIL],
+  ['to kick himself', { record: 9, text: '甲' }, SM.GUILDDELMEMBER_FAIL],
+  ['a guest who looks elsewhere', { record: 10, text: '丙' }, SM.GUILDADDMEMBER_FAIL],
+])('the leader is refused %s', (_wish, fields, ident) => {
+  const { shared, leader } = settle();
+  const before = JSON.stringify(shared);
+  leader.ask(CM.GUILDOPERATE, fields);
+  expect([leader.heard.at(-1)?.ident, JSON.stringify(shared)]).toEqual([ident, before]);
+});
+
+test('a title that is taken away leaves its bearers in the guild; a disbanded guild is forgotten by all', () => {
+  const { shared, leader, member } = settle();
+  leader.ask(CM.GUILDMANAGEEDIT, { param: 0, tag: 3, text: '长老' });
+  leader.ask(CM.GUILDOPERATE, { record: 5, text: '长老/乙' });
+  expect(member.last(SM.CHANGEGUILDNAME).body).toBe('青云阁/长老');
+  leader.ask(CM.GUILDMANAGEEDIT, { param: 2, text: '长老' });
+  expect(member.last(SM.CHANGEGUILDNAME).body).toBe('青云阁/成员');
+
+  const { id, x, y } = leader.near('[青溪镇]');
+  leader.world.order({ place: { account: '甲', map: 'town', x, y: y + 2 } });
+  for (const text of ['@disband', '@disband 当真']) leader.ask(CM.MERCHANTDLGSELECT, { record: id, text });
+  expect([shared.guilds, member.last(SM.CHANGEGUILDNAME).body]).toEqual([[], '']);
+  expect(member.all(SM.SENDLEAVEGUILD)).toHaveLength(1);
+});
