@@ -1,4 +1,4 @@
-import { type Account, Accounts } from './accounts';
+import { type Account, Accounts, rolesOf } from './accounts';
 import { Faults } from './faults';
 import type { Connection } from './gates/connection';
 import { freshShared, type Shared } from './shared';
@@ -63,6 +63,7 @@ export class Sandbox {
       ...(seed !== undefined && { seed }),
       faults: this.faults,
       lastItem,
+      roles: () => this.accounts.all().flatMap((account) => rolesOf(account)),
       shared: this.shared,
     });
   }

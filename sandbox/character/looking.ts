@@ -1,25 +1,51 @@
-import { THumFeature } from '../../src/defs/records/actor';
 import { refuse, silence } from '../answers';
-import { itemRecord } from '../items/item';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
-import { Character } from '../world/character';
+import { knownPlayers, stateOf } from './known-players';
 
-const SLOTS = 53;
+const [NEAR, RANKED] = [0, 1];
+const PLACES = 50;
+
+/** Who takes part in each ranking, by its number. */
+const rankings = new Map<number, (who: { job: number; sex: number }) => boolean>([
+  [0, () => true],
+  ...[1, 5].map((type) => [type, ({ job }: { job: number }) => job === 0] as const),
+  ...[2, 6].map((type) => [type, ({ job }: { job: number }) => job === 1] as const),
+  ...[3, 7].map((type) => [type, ({ job }: { job: number }) => job === 2] as const),
+  [8, ({ sex }) => sex === 0],
+  [9, ({ sex }) => sex === 1],
+]);
 
 export const lookingAnswers: Requests = {
-  /** How another player is dressed. */
+  /** How another player nearby is dressed. */
   QUERYUSERSTATE: {
     grant: ({ realm, character, message: { record } }) => {
       const other = realm.actors.get(record);
-      if (!(other instanceof Character) || (other !== character && !character.seen.has(record))) refuse();
-      const { worn, titles } = other.items;
-      const state = {
-        ...{ UserName: other.name, Feature: { look: THumFeature.read(other.look) } },
-        UseItems: Array.from({ length: SLOTS }, (_, slot) => (worn[slot] ? itemRecord(worn[slot]) : {})),
-        UserIconList: titles.map(itemRecord),
-      };
-      character.send(tell('SENDUSERSTATE', { body: state }));
+      if (!other || (other !== character && !character.seen.has(record))) refuse();
+      const known = knownPlayers(realm).find(({ name }) => name === other.name) ?? refuse();
+      character.send(tell('SENDUSERSTATE', { series: NEAR, body: stateOf(known) }));
+    },
+    refusal: silence,
+  },
+
+  NEWRANKING: {
+    grant: ({ realm, character, message: { record } }) => {
+      const takesPart = rankings.get(record) ?? refuse();
+      const best = knownPlayers(realm)
+        .filter(takesPart)
+        .toSorted((a, b) => b.level - a.level)
+        .slice(0, PLACES);
+      const body = best.map(({ name, level, guild }) => ({ name, level, guildName: guild }));
+      character.send(tell('NEWRANKING', { record, body }));
+    },
+    refusal: ({ message: { record } }) => tell('NEWRANKING', { record, body: [] }),
+  },
+
+  RANKINGUSERSTATE: {
+    grant: ({ realm, character, message }) => {
+      const name = message.text();
+      const known = knownPlayers(realm).find((one) => one.name === name) ?? refuse();
+      character.send(tell('SENDUSERSTATE', { series: RANKED, body: stateOf(known) }));
     },
     refusal: silence,
   },

@@ -46,15 +46,18 @@ interface Options {
   faults?: Faults;
   /** The highest `MakeIndex` that is in use already. */
   lastItem?: number;
+  /** Characters that may come into the world. */
+  roles?: () => readonly Role[];
   /** What an earlier world has left behind. */
   shared?: Shared | undefined;
 }
 
 /** A new world. */
 export function createWorld(options: Options = {}): World {
-  const { seed = Date.now(), faults = new Faults(), lastItem = 1_000_000, shared } = options;
+  const { seed = Date.now(), faults = new Faults(), lastItem = 1_000_000, shared, roles = () => [] } = options;
   const realm = new Realm(seed, lastItem, shared);
   const characters = new Map<Role, Character>();
+  realm.roles = () => [...new Set([...roles(), ...characters.keys()])];
   const played = new Map<Player, Character>();
   const answers = new Answers<Ask>(requests, faults, ({ character }, news) => character.send(news));
   let timer: NodeJS.Timeout | undefined;

@@ -1,4 +1,5 @@
 import type { Packet } from '../../src/net/message';
+import type { Role } from '../accounts';
 import { type Cell, canStand, type GameMap } from '../data/maps';
 import { seeded } from '../data/random';
 import { freshShared, type Shared } from '../shared';
@@ -20,6 +21,8 @@ export class Realm {
   /** What lies or burns on the ground. */
   readonly things = new Map<number, Thing>();
   readonly watchers = new Set<Watcher>();
+  /** All characters that there are, whether somebody plays them now or not. */
+  roles: () => readonly Role[] = () => [];
   /** Monsters leave players alone. */
   isPeaceful = false;
   private lastId = 1000;

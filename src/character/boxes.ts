@@ -43,6 +43,16 @@ class OwnBox extends WornBox {
   }
 }
 
+export class LookBox extends WornBox {
+  protected override onLoad() {
+    if (Config.lookHumData) this.updateData(Config.lookHumData.UseItems);
+  }
+
+  updateData(worn: readonly ItemSlot[]) {
+    this.show(worn, From.LOOKHUMWIN);
+  }
+}
+
 const box = <const N extends string>(
   name: N,
   title: string,
@@ -76,3 +86,5 @@ const blessed = <const N extends string>(name: N, x: number) => box(name, 'ç¥žä½
 
 export const shouShiWin = prefab('prefab/HumWin/ShouShiWin', jewellery('ShouShiWin', BESIDE), OwnBox);
 export const shousWin = prefab('prefab/HumWin/ShousWin', blessed('ShousWin', BESIDE), OwnBox);
+export const lookShoushi = prefab('prefab/HumWin/LookShoushi', jewellery('LookShouShi', BESIDE), LookBox);
+export const lookShous = prefab('prefab/HumWin/LookShous', blessed('LookShous', BESIDE), LookBox);

@@ -6,8 +6,11 @@ import type { Handlers } from '../../net/dispatcher';
 import { _HIBYTE, _LOBYTE } from '../../net/words';
 import { ObjectRole } from '../../world/actors/object-role';
 import { setBodyColor } from '../../world/actors/status-colours';
+import { showLookHum } from '../look/look-hum';
 
 const HERO = 1;
+/** Why another player is shown. */
+const [NEAR, RANKED] = [0, 1];
 
 /** What the server tells of the player's own character. */
 export const characterHandlers: Handlers = {
@@ -33,6 +36,13 @@ export const characterHandlers: Handlers = {
     if (ObjectRole.own) setBodyColor(ObjectRole.own, Config.g_RoleBodyState);
     EventMgr.raiseEvent('UPDATE_SELFVASKCASKETSTATE');
   },
+
+  [SM.SENDUSERSTATE]: ({ series, body }) => {
+    if (series === NEAR) showLookHum(body);
+    else if (series === RANKED) EventMgr.raiseEvent('UPDATERANKROLE', body);
+  },
+
+  [SM.NEWRANKING]: ({ record, body }) => EventMgr.raiseEvent('UPDATERANKDATA', [body, record]),
 
   [SM.ADJUST_BONUS]: (message) => {
     if (!message.raw) return;

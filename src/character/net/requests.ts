@@ -2,8 +2,10 @@ import { CM } from '../../defs/ids';
 import { TNakedAbility } from '../../defs/records/ability';
 import { type Packet, packet } from '../../net/message';
 
-/** @public */
 export const requestRankDataByType = (type: number): Packet => packet(CM.NEWRANKING, { record: type });
+
+/** How the player of that name is dressed. */
+export const requestRankNameState = (name: string): Packet => packet(CM.RANKINGUSERSTATE, { text: name });
 
 /** Invests bonus points; `left` are still free. */
 export const sendAdjustBonus = (left: number, change: TNakedAbility): Packet =>

@@ -104,12 +104,8 @@ export const fashionDoll = prefab(
   { name: 'FashionDoll', children: [fashionLayers, fashionCells] },
   Doll,
 );
-/**
- * A figure alone.
- * @public
- */
+/** Figures alone. */
 export const equipFigure = prefab('prefab/HumWin/EquipFigure', { name: 'EquipFigure', children: [figure] }, Doll);
-/** @public */
 export const fashionFigure = prefab(
   'prefab/HumWin/FashionFigure',
   { name: 'FashionFigure', children: [fashionLayers] },

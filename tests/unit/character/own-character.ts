@@ -2,6 +2,7 @@ import { beforeEach } from 'vitest';
 import { handlers, windows } from '../../../src/character/index';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
+import type { WindowName } from '../../../src/defs/windows';
 import { Node } from '../../../src/engine/node';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { MainScene } from '../../../src/scene/main-scene';
@@ -32,7 +33,7 @@ export function useCharacter() {
 }
 
 /** Opens a window, and gives what brings it to life. */
-export function open<C>(name: 'HumWin' | 'StatebonusWin' | 'ShouShiWin', Main: new () => C): C {
+export function open<C>(name: WindowName, Main: new () => C): C {
   const window = Config.MainScene?.open(name)?.get(Main);
   if (!window) throw new Error(`${name} does not open`);
   stage.run(0.1);

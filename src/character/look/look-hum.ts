@@ -1,0 +1,137 @@
+import { Config } from '../../defs/config';
+import { OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
+import type { TUserStateInfo } from '../../defs/records/user-state';
+import { EventMgr } from '../../engine/event-bus';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import type { Toggle, ToggleGroup } from '../../engine/toggle';
+import type { Doll } from '../../items/doll/doll';
+import { equipDoll, fashionDoll } from '../../items/doll/dolls';
+import { equipScore } from '../../items/doll/worn-things';
+import { onShowTip } from '../../ui/alert';
+import { colours, GameWindow, letters, picture, tabs, text, window, wordButton } from '../../ui/kit/index';
+import { LookBox } from '../boxes';
+import { type TitleView, titleView } from '../title-view';
+
+const BOXES = ['LookShouShi', 'LookShous'] as const;
+const PAGE = [34, 0] as const;
+const DOLL = [0, 18] as const;
+
+const lookLayout = window('LookHum', { title: '查看', size: [504, 524] }, [
+  text('userName', -146, 196, { size: letters.word, color: colours.gold }, { anchor: [0, 0.5], bind: 'userName' }),
+  text('userGuide', 34, 196, { size: letters.text }, { bind: 'userGuide' }),
+  wordButton('copyName', '复制名字', [168, 203], 'onClickCopyName', 108),
+  tabs('tabBarButton', ['装备', '时装', '称号'], [-196, 140], 'tabbarButtonClick', { width: 72, upright: true }),
+  {
+    name: 'equipView',
+    at: PAGE,
+    bind: 'equipView',
+    children: [
+      { name: 'doll', prefab: equipDoll, at: DOLL, bind: 'lookHumEquipView' },
+      picture('item_box1', 'SplitResource/Btns/item_box1', 102, -178, {
+        bind: 'box1Sprite',
+        onClick: 'onClickLookBox1',
+      }),
+      picture('item_box2', 'SplitResource/Btns/item_box2', 158, -178, {
+        bind: 'box2Sprite',
+        onClick: 'onClickLookBox2',
+      }),
+      text('equipScore', 0, -226, { size: letters.text, color: colours.bright }, { bind: 'equipScore' }),
+    ],
+  },
+  {
+    name: 'fashionView',
+    at: PAGE,
+    hidden: true,
+    bind: 'fashionView',
+    children: [{ name: 'doll', prefab: fashionDoll, at: DOLL, bind: 'lookHumFashionView' }],
+  },
+  { name: 'titleView', prefab: titleView, at: PAGE, hidden: true, bind: 'titleView' },
+]);
+
+/** Another player: what he wears and which titles he has. */
+export class LookHum extends GameWindow {
+  declare readonly userName: Label;
+  declare readonly userGuide: Label;
+  declare readonly tabBarButton: ToggleGroup;
+  declare readonly equipView: Node;
+  declare readonly lookHumEquipView: Doll;
+  declare readonly box1Sprite: Node;
+  declare readonly box2Sprite: Node;
+  declare readonly equipScore: Label;
+  declare readonly fashionView: Node;
+  declare readonly lookHumFashionView: Doll;
+  declare readonly titleView: TitleView;
+  private selectIndex = 0;
+  private state: TUserStateInfo | null = null;
+
+  protected override onLoad() {
+    this.box1Sprite.active = Number(Config.g_btSelfVaskcasketState) >= 1;
+    this.box2Sprite.active = Config.g_btSelfShowGodBless === 1;
+    this.listen('OPEN_LOOK_HUM', ([state]) => this.updateData(state));
+    if (Config.lookHumData) this.updateData(Config.lookHumData);
+  }
+
+  protected override onDestroy() {
+    for (const doll of [this.lookHumEquipView, this.lookHumFashionView]) doll.removeAni();
+    Config.nowShowRoleData = null;
+  }
+
+  updateData(state: TUserStateInfo) {
+    this.state = state;
+    // The ranks may ask for theirs again.
+    if (Config.nowShowRoleData !== state) Config.nowShowRoleData = null;
+    this.userName.text = state.UserName;
+    this.userGuide.text = state.GuildName;
+    this.fill(state);
+  }
+
+  private fill({ UseItems: worn, UserIconList, Feature }: TUserStateInfo) {
+    const { btGender, btHair } = Feature.look;
+    const { LOOKHUMWIN } = OPEN_ITEMINFO_WIN_TYPE;
+    const pages = [this.equipView, this.fashionView, this.titleView.node];
+    for (const [index, page] of pages.entries()) page.active = index === this.selectIndex;
+    if (this.selectIndex === 0) {
+      this.lookHumEquipView.setBodySprite(btGender, btHair);
+      this.lookHumEquipView.initEquipData(worn, LOOKHUMWIN);
+      this.equipScore.text = equipScore(worn);
+      for (const name of BOXES) Config.MainScene?.instanceOfMem(name)?.get(LookBox)?.updateData(worn);
+    } else if (this.selectIndex === 1) {
+      this.lookHumFashionView.setBodySprite(btGender, btHair, true);
+      this.lookHumFashionView.initEquipData(worn, LOOKHUMWIN);
+    } else
+      this.titleView.show(
+        UserIconList.filter(({ MakeIndex }) => MakeIndex > 0),
+        worn,
+        false,
+      );
+  }
+
+  tabbarButtonClick(_tab: Toggle, index: number) {
+    this.selectIndex = index;
+    if (this.state) this.fill(this.state);
+  }
+
+  onClickLookBox1() {
+    Config.MainScene?.toggle('LookShouShi');
+  }
+  onClickLookBox2() {
+    Config.MainScene?.toggle('LookShous');
+  }
+
+  onClickCopyName() {
+    Config.g_copyName = this.userName.text;
+    onShowTip('复制成功，可以在添加好友界面粘贴。');
+  }
+}
+
+export const lookHum = prefab('prefab/HumWin/LookHum', lookLayout, LookHum);
+
+/** Shows another player; whoever was shown before makes way. */
+export function showLookHum(state: TUserStateInfo) {
+  Config.lookHumData = state;
+  const isOpen = Config.MainScene?.isOpen('LookHum');
+  Config.MainScene?.open('LookHum');
+  if (isOpen) EventMgr.raiseEvent('OPEN_LOOK_HUM', [state]);
+}

@@ -1,0 +1,67 @@
+import { equipFigure, fashionFigure } from '../../items/doll/dolls';
+import { caption, check, colours, letters, list, panel, row, tabs, text, window, wordButton } from '../../ui/kit/index';
+
+const COLUMNS = [-200, -76, 62, 166] as const;
+
+export const rankItem = row(
+  'RankItem',
+  [464, 38],
+  [
+    { name: 'rankSp', at: [COLUMNS[0], 0], size: [32, 32], image: { fixed: true }, bind: 'rankSp' },
+    text('rankNum', COLUMNS[0], 0, { size: letters.text }, { bind: 'rankNum' }),
+    text('rankName', COLUMNS[1], 0, { size: letters.text }, { bind: 'rankName' }),
+    text('rankLevel', COLUMNS[2], 0, { size: letters.text }, { bind: 'rankLevel' }),
+    text('rankGuild', COLUMNS[3], 0, { size: letters.text }, { bind: 'rankGuild' }),
+  ],
+);
+
+const LIST = -166;
+const FIGURE = 246;
+
+/** Both sets have the same window with other tabs and words. */
+export const rankLayout = <const N extends string>(
+  name: N,
+  words: readonly string[],
+  { frame, guild, look }: { readonly frame: string; readonly guild: string; readonly look: string },
+) =>
+  window(name, { title: '排行榜', size: [840, 530] }, [
+    tabs('tabBarButton', words, [LIST - 182, 190], 'tabbarButtonClick', { width: 92 }),
+    ...(['名次', '角色', '等级', '行会'] as const).map((word, i) => caption(word, LIST + (COLUMNS[i] ?? 0), 152)),
+    list('list', [LIST, -26], [464, 332], rankItem, 'RenderItemHandler', { onSelect: 'selectRow' }),
+    caption('我的排名:', LIST - 188, -218),
+    text(
+      'myRank',
+      LIST - 146,
+      -218,
+      { size: letters.text, color: colours.bright },
+      { anchor: [0, 0.5], bind: 'myRank' },
+    ),
+    caption(guild, LIST + 28, -218),
+    text(
+      'myGuild',
+      LIST + 76,
+      -218,
+      { size: letters.text, color: colours.bright },
+      { anchor: [0, 0.5], bind: 'myGuild' },
+    ),
+    panel(
+      'frame',
+      [FIGURE, 38],
+      [300, 340],
+      [
+        {
+          name: 'maskNode',
+          size: [284, 328],
+          mask: {},
+          bind: 'maskNode',
+          children: [
+            { name: 'equip', prefab: equipFigure, bind: 'equip' },
+            { name: 'fashion', prefab: fashionFigure, hidden: true, bind: 'fashion' },
+          ],
+        },
+      ],
+    ),
+    check('fashionShowCheck', '时装显示', [FIGURE - 146, -154], 'onClickFashionToggle'),
+    check('rangeShowCheck', frame, [FIGURE + 4, -154], 'onClickInsideToggle'),
+    wordButton('btn_look', look, [FIGURE, -210], 'onClickLook'),
+  ]);

@@ -1,0 +1,166 @@
+import { Config } from '../../defs/config';
+import type { RankData } from '../../defs/records/ui';
+import type { TSimpleRankingData, TUserStateInfo } from '../../defs/records/user-state';
+import type { Label } from '../../engine/label';
+import type { Mask } from '../../engine/mask';
+import { prefab, type RowOf } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import type { Toggle, ToggleGroup } from '../../engine/toggle';
+import type { VirtualList } from '../../engine/virtual-list';
+import type { Doll } from '../../items/doll/doll';
+import { send } from '../../net/send';
+import { getSaveData, setSaveData } from '../../res/save-data';
+import { getPureGuildName } from '../../res/texts';
+import { GameWindow } from '../../ui/kit/index';
+import { ObjectRole } from '../../world/actors/object-role';
+import { getPureName } from '../../world/registry/targets';
+import { showLookHum } from '../look/look-hum';
+import { requestRankDataByType, requestRankNameState } from '../net/requests';
+import { type rankItem, rankLayout } from './rank-win.layout';
+
+const COLOURS = ['#ff0418', '#ffd604', '#d7bc2e'];
+const [FASHION, FRAME] = ['rankFashionShow', 'rankFrameShow'];
+
+/** The best players of the server, and one of them as he stands there. */
+export class RankWin extends GameWindow {
+  declare readonly tabBarButton: ToggleGroup;
+  declare readonly list: VirtualList;
+  declare readonly myRank: Label;
+  declare readonly myGuild: Label;
+  declare readonly equip: Doll;
+  declare readonly fashion: Doll;
+  declare readonly maskNode: Mask;
+  declare readonly fashionShowCheck: Toggle;
+  declare readonly rangeShowCheck: Toggle;
+  /** Folder of the medals. */
+  protected readonly folder: string = 'RankWin';
+  private rankData: readonly RankData[] = [];
+  private index = 0;
+  private selectRoleData: TUserStateInfo | null = null;
+
+  protected override onLoad() {
+    this.listen('UPDATERANKDATA', ([rows]) => this.updateRankData(rows));
+    this.listen('UPDATERANKROLE', (state) => this.updateRankRole(state));
+    this.fashionShowCheck.setIsCheckedWithoutNotify(getSaveData(FASHION) === 'true');
+    this.rangeShowCheck.setIsCheckedWithoutNotify(getSaveData(FRAME) === 'true');
+    this.maskNode.enabled = this.rangeShowCheck.isChecked;
+    if (Config.g_serverconfig.nJobmode !== 1)
+      for (const { node } of this.tabBarButton.toggles.slice(1)) node.active = false;
+    for (const doll of this.dolls) doll.node.active = false;
+  }
+
+  protected override onDestroy() {
+    for (const doll of this.dolls) doll.removeAni();
+  }
+
+  private get dolls() {
+    return [this.equip, this.fashion];
+  }
+
+  /** Number of the ranking that a tab shows. */
+  protected typeOf(tab: number) {
+    return tab;
+  }
+
+  tabbarButtonClick(_tab: Toggle, index: number) {
+    send(requestRankDataByType(this.typeOf(index)));
+  }
+
+  // ---- the list
+
+  private updateRankData(rows: readonly TSimpleRankingData[]) {
+    this.rankData = rows.map(({ name, level, guildName }, i) => ({ rankNum: i + 1, name, level, guild: guildName }));
+    this.index = 0;
+    this.list.numItems = rows.length;
+    this.list.scrollToTop();
+    const [first] = rows;
+    if (first) send(requestRankNameState(first.name));
+    const { own } = ObjectRole;
+    const ownName = own ? getPureName(own) : '';
+    const place = ownName ? this.rankData.find(({ name }) => name === ownName) : undefined;
+    this.myRank.text = place ? `${place.rankNum}` : '未上榜';
+    this.myGuild.text = getPureGuildName(own?.grildname) || '无';
+  }
+
+  RenderItemHandler(item: RowOf<typeof rankItem>, index: number) {
+    const data = this.rankData[index];
+    if (!data) return;
+    const { rankNum, name, level, guild } = data;
+    const color = COLOURS[index] ?? '#ffffff';
+    const hasMedal = index < COLOURS.length;
+    item.rankSp.active = hasMedal;
+    if (hasMedal) item.rankSp.need(Sprite).image = `${this.folder}/rankIcon_${index}.png`;
+    item.rankNum.text = hasMedal ? '' : `${rankNum}`;
+    item.rankName.text = name;
+    item.rankLevel.text = `${level}级`;
+    item.rankGuild.text = guild;
+    for (const label of [item.rankName, item.rankLevel, item.rankGuild]) label.setup({ color });
+    item.chosen.active = index === this.index;
+  }
+
+  selectRow(_row: unknown, index: number) {
+    const data = this.rankData[index];
+    if (index === this.index || !data) return;
+    this.index = index;
+    this.list.updateAll();
+    send(requestRankNameState(data.name));
+  }
+
+  // ---- the chosen player
+
+  private updateRankRole(state: TUserStateInfo) {
+    this.selectRoleData = state;
+    const isFashion = this.fashionShowCheck.isChecked;
+    const shown = isFashion ? this.fashion : this.equip;
+    for (const doll of this.dolls) {
+      if (doll !== shown) doll.removeAni();
+      doll.node.active = doll === shown;
+    }
+    const { btGender, btHair } = state.Feature.look;
+    shown.setBodySprite(btGender, btHair, isFashion);
+    shown.initEquipData(state.UseItems);
+  }
+
+  onClickFashionToggle(isOn: boolean) {
+    setSaveData(FASHION, isOn);
+    if (this.selectRoleData) this.updateRankRole(this.selectRoleData);
+  }
+
+  onClickInsideToggle(isOn: boolean) {
+    this.maskNode.enabled = isOn;
+    setSaveData(FRAME, isOn);
+  }
+
+  onClickLook() {
+    const state = this.selectRoleData;
+    if (!state || state === Config.nowShowRoleData) return;
+    Config.nowShowRoleData = state;
+    showLookHum(state);
+  }
+}
+
+/** The same with the alternate set of pictures, and more rankings. */
+class NewRankWin extends RankWin {
+  protected override readonly folder = 'NewRankWin';
+
+  protected override typeOf(tab: number) {
+    return tab === 0 ? 0 : tab + 4;
+  }
+}
+
+const JOBS = ['等级榜', '战士榜', '法师榜', '道士榜'];
+
+export const rankWin = prefab(
+  'prefab/RankWin/RankWin',
+  rankLayout('RankWin', JOBS, { frame: '框内显示', guild: '所属行会:', look: '查看' }),
+  RankWin,
+);
+export const newRankWin = prefab(
+  'prefab/RankWin/NewRankWin',
+  rankLayout('NewRankWin', [...JOBS, '男侠榜', '女侠榜'], {
+    frame: '界面内显示特效',
+    guild: '所属行会：',
+    look: '查看',
+  }),
+  NewRankWin,
+);

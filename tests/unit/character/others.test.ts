@@ -1,0 +1,113 @@
+import { expect, test } from 'vitest';
+import { LookHum, showLookHum } from '../../../src/character/look/look-hum';
+import { RankWin } from '../../../src/character/ranks/rank-win';
+import { Config } from '../../../src/defs/config';
+import { U_Type } from '../../../src/defs/enums';
+import { CM } from '../../../src/defs/ids';
+import { TSimpleRankingData, TUserStateInfo } from '../../../src/defs/records/user-state';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { Label } from '../../../src/engine/label';
+import { ObjectRole } from '../../../src/world/actors/object-role';
+import { asked, listenTo } from '../items/belongings';
+import { enterWorld } from '../items/own-world';
+import { stage } from '../stage';
+import { open, useCharacter } from './own-character';
+
+useCharacter();
+
+const named = (text: string) => Object.assign(ObjectRole.own ?? {}, { labels: { text }, grildname: '' });
+const person = (UserName: string) => TUserStateInfo.read(TUserStateInfo.write({ UserName }));
+
+function openRanks(seed: string) {
+  const world = enterWorld(seed, 44);
+  named('青溪勇士\n青云');
+  Config.g_serverconfig.nJobmode = 1;
+  const window = open('RankWin', RankWin);
+  // The list, and then its first player.
+  world.exchange();
+  world.exchange();
+  stage.run(0.1);
+  const names = () => window.list.node.all(Label).filter(({ node }) => node.name === 'rankName');
+  return { world, window, names: () => names().map(({ text }) => text) };
+}
+
+test('the list opens with its leader on show, and tells the own place', () => {
+  const { window, names, world } = openRanks('ranks');
+  expect(names().slice(0, 3)).toEqual(['云中鹤', '听雪', '铁石心']);
+  expect([window.myRank.text, window.myGuild.text]).toEqual(['5', '无']);
+  expect(window.equip.node.find('figure/0/clothesSprite')?.activeInHierarchy).toBe(true);
+
+  const [, , wizards] = window.tabBarButton.toggles;
+  if (wizards) wizards.isChecked = true;
+  expect(asked.map(({ ident, record }) => [ident, record])).toEqual([[CM.NEWRANKING, 2]]);
+  world.exchange();
+  expect([names()[0], window.myRank.text]).toEqual(['听雪', '未上榜']);
+});
+
+test('a row is asked for once', () => {
+  const { window } = openRanks('rows');
+  window.selectRow(null, 0);
+  window.selectRow(null, 2);
+  window.selectRow(null, 2);
+  expect(asked.map((one) => [one.ident, one.text()])).toEqual([[CM.RANKINGUSERSTATE, '铁石心']]);
+});
+
+test.each([
+  ['张三', '2'],
+  ['张三丰', '1'],
+  ['张', '未上榜'],
+  ['', '未上榜'],
+])('whoever is called %j has place %s', (name, place) => {
+  enterWorld('names').exchange();
+  named(name);
+  const window = open('RankWin', RankWin);
+  const rows = ['张三丰', '张三'].map((one) => TSimpleRankingData.read(TSimpleRankingData.write({ name: one })));
+  EventMgr.raiseEvent('UPDATERANKDATA', [rows, 0]);
+  expect(window.myRank.text).toBe(place);
+});
+
+test('the ranks keep how their champion is shown', () => {
+  const first = openRanks('fashion').window;
+  first.fashionShowCheck.isChecked = true;
+  expect([first.equip.node.active, first.fashion.node.active]).toEqual([false, true]);
+  expect(asked).toEqual([]);
+  Config.MainScene?.closeWindow('RankWin');
+  const again = open('RankWin', RankWin);
+  expect(again.fashionShowCheck.isChecked).toBe(true);
+});
+
+test('a champion can be looked at again after somebody else', () => {
+  const { window } = openRanks('looks');
+  const who = () => Config.MainScene?.instanceOfMem('LookHum')?.get(LookHum)?.userName.text;
+  window.onClickLook();
+  expect(who()).toBe('云中鹤');
+  const heard = listenTo('OPEN_LOOK_HUM');
+  window.onClickLook();
+  expect(heard).toEqual([]);
+  showLookHum(person('过客'));
+  expect(who()).toBe('过客');
+  window.onClickLook();
+  expect(who()).toBe('云中鹤');
+  Config.MainScene?.closeWindow('LookHum');
+  stage.run(0.1);
+  window.onClickLook();
+  expect(who()).toBe('云中鹤');
+});
+
+test('the look window shows whoever was looked at last, and touches nothing of the player', () => {
+  enterWorld('look').exchange();
+  const own = [...Config.g_UserItemList];
+  Config.lookHumData = person('听雪');
+  const window = open('LookHum', LookHum);
+  const next = person('小药仙');
+  const [sword] = own.filter((item) => item?.s.StdMode === 5 || item?.s.StdMode === 6);
+  if (sword) next.UseItems[U_Type.WEAPON] = { ...sword };
+  EventMgr.raiseEvent('OPEN_LOOK_HUM', [next]);
+  expect(window.userName.text).toBe('小药仙');
+  const heard = listenTo('OPEN_NEW_ITEM_INFO');
+  window.lookHumEquipView['onClickItems'](U_Type.WEAPON);
+  expect(heard.map(([, data]) => (data as unknown[]).slice(0, 2))).toMatchObject([
+    [{ MakeIndex: sword?.MakeIndex }, true],
+  ]);
+  expect(Config.g_UserItemList).toEqual(own);
+});
