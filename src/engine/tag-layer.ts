@@ -33,6 +33,8 @@ export interface Stretch {
 const STEP = 4;
 /** Places lie in rows of a picture that the graphics card reads. */
 const ROW = 256;
+/** Numbers of a place: x, y, scale and alpha. */
+const PLACE = 4;
 /** Parts of a unit in which a corner is kept. */
 const FINE = 16;
 
@@ -47,7 +49,7 @@ in vec2 aPart;
 in vec4 aColour;
 in float aTag;
 out vec2 vPart;
-out vec3 vColour;
+out vec4 vColour;
 flat out int vSheet;
 uniform mat3 uProjectionMatrix;
 uniform mat3 uWorldTransformMatrix;
@@ -56,20 +58,20 @@ uniform vec2 uResolution;
 uniform highp sampler2D uPlaces;
 void main() {
   int tag = int(aTag);
-  vec2 place = texelFetch(uPlaces, ivec2(tag % ${ROW}, tag / ${ROW}), 0).xy;
+  vec4 place = texelFetch(uPlaces, ivec2(tag % ${ROW}, tag / ${ROW}), 0);
   mat3 matrix = uProjectionMatrix * uWorldTransformMatrix * uTransformMatrix;
-  vec2 point = (matrix * vec3(place, 1.0)).xy;
+  vec2 point = (matrix * vec3(place.xy, 1.0)).xy;
   // On whole pixels, where letters are sharp.
   point = floor((point * 0.5 + 0.5) * uResolution + 0.5) / uResolution * 2.0 - 1.0;
-  gl_Position = vec4(point + mat2(matrix) * aCorner / ${FINE}.0, 0.0, 1.0);
+  gl_Position = vec4(point + mat2(matrix) * aCorner * place.z / ${FINE}.0, 0.0, 1.0);
   vPart = aPart;
-  vColour = aColour.rgb;
+  vColour = vec4(aColour.rgb * place.w, place.w);
   vSheet = int(aColour.a * 255.0 + 0.5);
 }`;
 
 const fragment = `#version 300 es
 in vec2 vPart;
-in vec3 vColour;
+in vec4 vColour;
 flat in int vSheet;
 out vec4 finalColor;
 uniform vec4 uColor;
@@ -78,7 +80,7 @@ ${sheets.map((name) => `uniform sampler2D ${name};`).join('\n')}
 void main() {
   vec4 colour;
   ${sheets.map((name, index) => `if (vSheet == ${index}) colour = texture(${name}, vPart);`).join(' else ')}
-  finalColor = colour * vec4(vColour, 1.0) * uColor * uWorldColorAlpha;
+  finalColor = colour * vColour * uColor * uWorldColorAlpha;
 }`;
 
 /** Four corners of 16 bytes: place and part of the sheet as half numbers, colour with the sheet's number, tag. */
@@ -125,7 +127,7 @@ class Corners {
 }
 
 /**
- * Draws all tags of a layer at once, whatever their number: one that moves costs two numbers, and one that comes or
+ * Draws all tags of a layer at once, whatever their number: one that moves costs four numbers, and one that comes or
  * goes leaves the others as they are.
  */
 export class TagLayer<Tag = unknown> extends Component {
@@ -137,7 +139,7 @@ export class TagLayer<Tag = unknown> extends Component {
   /** What has changed since the last picture. */
   private changedFrom = Infinity;
   private changedTo = 0;
-  private places = new Float32Array(2 * ROW);
+  private places = new Float32Array(PLACE * ROW);
   private readonly freePlaces: number[] = [];
   private lastPlace = 0;
   private hasMoved = false;
@@ -159,7 +161,7 @@ export class TagLayer<Tag = unknown> extends Component {
   enter(tag: Tag): number {
     this.tags.add(tag);
     const place = this.freePlaces.pop() ?? this.lastPlace++;
-    if (2 * place >= this.places.length) {
+    if (PLACE * place >= this.places.length) {
       const { places } = this;
       this.places = new Float32Array(2 * places.length);
       this.places.set(places);
@@ -171,9 +173,12 @@ export class TagLayer<Tag = unknown> extends Component {
     if (this.tags.delete(tag)) this.freePlaces.push(place);
   }
 
-  move(place: number, x: number, y: number) {
-    this.places[2 * place] = x;
-    this.places[2 * place + 1] = y;
+  move(place: number, x: number, y: number, scale: number, alpha: number) {
+    const at = PLACE * place;
+    this.places[at] = x;
+    this.places[at + 1] = y;
+    this.places[at + 2] = scale;
+    this.places[at + 3] = alpha;
     this.hasMoved = true;
   }
 
@@ -275,8 +280,8 @@ const placesMap = (resource: TypedArray) =>
   new BufferImageSource({
     resource,
     width: ROW,
-    height: resource.length / 2 / ROW,
-    format: 'rg32float',
+    height: resource.length / PLACE / ROW,
+    format: 'rgba32float',
     alphaMode: 'no-premultiply-alpha',
     scaleMode: 'nearest',
   });

@@ -18,6 +18,8 @@ export abstract class Tag implements Follower {
   private isShown = true;
   private px = 0;
   private py = 0;
+  private size = 1;
+  private strength = 255;
 
   constructor(readonly name: string) {}
 
@@ -59,14 +61,38 @@ export abstract class Tag implements Follower {
   get y() {
     return this.py;
   }
+  set y(y: number) {
+    this.setPosition(this.px, y);
+  }
   setPosition(x: number, y: number) {
     this.px = x;
     this.py = y;
+    this.redraw();
+  }
+
+  get scale() {
+    return this.size;
+  }
+  set scale(scale: number) {
+    this.size = scale;
+    this.redraw();
+  }
+
+  /** 0 to 255. */
+  get opacity() {
+    return this.strength;
+  }
+  set opacity(opacity: number) {
+    this.strength = opacity;
+    this.redraw();
+  }
+
+  private redraw() {
     if (this.leader) this.drawBeside(this.leader);
   }
 
   drawBeside({ view }: Node) {
-    this.layer?.move(this.place, view.x + this.px, view.y - this.py);
+    this.layer?.move(this.place, view.x + this.px, view.y - this.py, this.size, this.strength / 255);
   }
 
   /** For `writings` only. */

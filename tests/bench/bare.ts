@@ -75,7 +75,7 @@ interface Pair {
 export class BareScene {
   readonly root = new Container();
   private readonly pairs = new Map<Leaf, Pair>();
-  private readonly tags: { tag: Tag; bare: Container }[] = [];
+  private readonly tags = new Map<Tag, Container[]>();
   private readonly newcomers = { sprites: new Container(), labels: new Container() };
   private readonly labels: BitmapText[] = [];
   /** Where the pictures below a layer or a mask go. */
@@ -88,8 +88,7 @@ export class BareScene {
   ) {
     this.layers = new Set(layers);
     this.visit(real, this.root, (view, into) => this.add(view, into));
-    for (const layer of tagLayers)
-      for (const tag of layer.tags) this.addTag(tag as Tag, this.apart.get(layer.node.view) ?? this.root);
+    for (const add of this.newTags()) add();
     this.root.addChild(this.newcomers.sprites, this.newcomers.labels);
   }
 
@@ -120,6 +119,14 @@ export class BareScene {
     this.pairs.set(view, { real: view, bare });
   }
 
+  private newTags() {
+    return [...tagLayers].flatMap((layer) =>
+      ([...layer.tags] as Tag[])
+        .filter((tag) => !this.tags.has(tag))
+        .map((tag) => () => this.addTag(tag, this.apart.get(layer.node.view) ?? this.root)),
+    );
+  }
+
   /** What the client draws together is here a picture each. */
   private addTag(tag: Tag, into: Container) {
     if (!tag.visible || (tag instanceof TextTag && !tag.text)) return;
@@ -131,7 +138,8 @@ export class BareScene {
               .filter((share) => share > 0)
               .map(() => new Sprite({ texture: Texture.WHITE, width: 34, height: 4 }))
           : [];
-    for (const bare of parts) this.tags.push({ tag, bare: into.addChild(bare) });
+    for (const bare of parts) into.addChild(bare);
+    this.tags.set(tag, parts);
   }
 
   /** A sprite with a label. */
@@ -149,7 +157,7 @@ export class BareScene {
   }
 
   get size() {
-    return this.pairs.size + this.tags.length;
+    return this.pairs.size + this.tags.size;
   }
 
   /** What has to be done to show what the client shows now. */
@@ -174,14 +182,21 @@ export class BareScene {
       if (real instanceof Mesh && bare instanceof Mesh && real.geometry !== bare.geometry)
         changes.push(() => (bare.geometry = real.geometry));
     }
-    for (const { tag, bare } of this.tags) {
+    changes.push(...this.newTags());
+    for (const [tag, parts] of this.tags) {
       const place = tag.leader?.view.worldTransform;
       if (!place) {
-        if (bare.visible) changes.push(() => (bare.visible = false));
+        changes.push(() => {
+          for (const bare of parts) bare.destroy();
+        });
+        this.tags.delete(tag);
         continue;
       }
-      const [x, y] = [place.tx + tag.x, place.ty - tag.y];
-      if (bare.x !== x || bare.y !== y) changes.push(() => bare.position.set(x, y));
+      const [x, y, alpha] = [place.tx + tag.x, place.ty - tag.y, tag.opacity / 255];
+      for (const bare of parts) {
+        if (bare.x !== x || bare.y !== y) changes.push(() => bare.position.set(x, y));
+        if (bare.alpha !== alpha) changes.push(() => (bare.alpha = alpha));
+      }
     }
     return changes;
   }

@@ -1,36 +1,28 @@
 import { OBJECT_Type } from '../../defs/enums';
 import { ACTOR_EFFECT, SM } from '../../defs/ids';
-import { Component } from '../../engine/component';
-import { GlyphText } from '../../engine/glyph-text';
-import { layout } from '../../engine/layout';
-import type { Node } from '../../engine/node';
-import { type Prefab, prefab } from '../../engine/prefab';
+import type { LetterSpec } from '../../engine/letters';
+import { TextTag } from '../../engine/tag';
 import { tween } from '../../engine/tween';
 import { Animationmodule } from '../../res/animation-module';
-import { nodeMgr } from '../../res/node-mgr';
 import type { ObjectRole } from '../actors/object-role';
+import { tagLayer } from '../map/map-layers';
 
-/** A pool is named after the pictures that its numbers once had. */
 interface Style {
-  pool: string;
-  prefab: Prefab;
+  name: string;
+  spec: LetterSpec;
 }
 
-function style(pool: string, colour: string, size = 20): Style {
-  class FloatingNumber extends Component {
-    protected override onLoad() {
-      this.node.need(GlyphText).setup({ size, bold: true, outline: 1.5, color: colour });
-    }
-  }
-  return { pool, prefab: prefab(`prefab/value${pool}`, layout({ name: pool }), FloatingNumber) };
-}
+const style = (name: string, color: string, size = 20): Style => ({
+  name,
+  spec: { size, bold: true, outline: 1.5, color },
+});
 
-const struck = style('130-141', '#ff5b45');
-const blast = style('150-161', '#ffb02e', 24);
-const rebound = style('170-181', '#d58bff');
-const healed = style('190-201', '#6fe06a');
-const lost = style('210-221', '#ff8d7c');
-const mana = style('230-241', '#6fb4ff');
+const struck = style('value130', '#ff5b45');
+const blast = style('value150', '#ffb02e', 24);
+const rebound = style('value170', '#d58bff');
+const healed = style('value190', '#6fe06a');
+const lost = style('value210', '#ff8d7c');
+const mana = style('value230', '#6fb4ff');
 
 interface Word {
   start: number;
@@ -69,7 +61,7 @@ function playWord({ start, time, name }: Word, { node, parts }: ObjectRole) {
 }
 
 /** Moves the number up and fades it out. */
-function rise(number: Node, pool: string) {
+function rise(number: TextTag, done: () => void) {
   const { y } = number;
   tween(number)
     .tag(1)
@@ -80,21 +72,27 @@ function rise(number: Node, pool: string) {
     .tag(1)
     .to(0.3, { opacity: 255 }, { easing: 'cubicInOut' })
     .to(0.41, { opacity: 0 }, { easing: 'quartIn' })
-    .call(() => nodeMgr.putNode(number, pool))
+    .call(done)
     .start();
 }
 
-/** Plays a floating number or a status word over an actor. `over` returns the node that holds numbers. */
-export function showvaule(actor: ObjectRole, over: () => Node, kind: number, change = 0) {
+/** Plays a floating number or a status word over an actor. `numbers` holds those that are seen. */
+export function showvaule(actor: ObjectRole, numbers: Set<TextTag>, kind: number, change = 0) {
   if (actor.type === OBJECT_Type.NPC) return;
   const word = WORDS.get(kind);
   if (word) return playWord(word, actor);
-  const { pool, prefab } = kind === SM.NPCHSPELLCHANGED ? (change > 0 ? healed : lost) : (STYLES.get(kind) ?? struck);
-  const number = nodeMgr.getNode(prefab, over(), pool);
-  if (!number) return;
-  number.need(GlyphText).text = `${change > 0 ? '+' : '-'}${Math.abs(change)}`;
+  const { name, spec } = kind === SM.NPCHSPELLCHANGED ? (change > 0 ? healed : lost) : (STYLES.get(kind) ?? struck);
+  const number = new TextTag(name);
+  number.setup(spec);
+  number.color = spec.color ?? 0xffffff;
+  number.text = `${change > 0 ? '+' : '-'}${Math.abs(change)}`;
   number.opacity = 50;
   number.scale = 0.8;
   number.setPosition(0, Math.min(HIGHEST, actor.parts.sp.height));
-  rise(number, pool);
+  number.enter(tagLayer('roleValueLayer'), actor.node);
+  numbers.add(number);
+  rise(number, () => {
+    number.leave();
+    numbers.delete(number);
+  });
 }

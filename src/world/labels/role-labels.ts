@@ -4,6 +4,7 @@ import { hold, lift } from '../../defs/may-act';
 import type { TActorIcon } from '../../defs/records/actor';
 import { EventMgr } from '../../engine/event-bus';
 import { Node } from '../../engine/node';
+import type { TextTag } from '../../engine/tag';
 import type { ActorLabels, HealthNews } from '../actors/actor-labels';
 import type { ObjectRole } from '../actors/object-role';
 import { mapLayer } from '../map/map-layers';
@@ -12,7 +13,7 @@ import { CBlood } from './c-blood';
 import { ChatBox, chatBox } from './chat-box';
 import { showvaule } from './floating-numbers';
 import { Name } from './name';
-import { STALL, Stall } from './stall';
+import { Stall } from './stall';
 import { Title } from './title';
 
 const BUBBLE_Y = 112;
@@ -26,7 +27,8 @@ export class RoleLabels implements ActorLabels {
   private Blood: CBlood | null = null;
   private title: Title | null = null;
   private stall: Stall | null = null;
-  /** Holds title, stall sign, bubble and floating numbers above all actors. */
+  private readonly numbers = new Set<TextTag>();
+  /** Holds title, stall sign and bubble above all actors. */
   private over: Node | null = null;
   private lift = 0;
 
@@ -68,15 +70,19 @@ export class RoleLabels implements ActorLabels {
     this.title?.forget();
     this.stall?.show(false);
     this.over?.child(BUBBLE)?.destroy();
-    // Floating numbers return to their pool when they end.
-    for (const child of [...(this.over?.children ?? [])])
-      if (child.name !== STALL && child !== this.title?.node) child.removeFromParent();
+    this.dropNumbers();
     this.over?.removeFromParent();
+  }
+
+  private dropNumbers() {
+    for (const number of this.numbers) number.leave();
+    this.numbers.clear();
   }
 
   destroy() {
     this.txt_name.leave();
     this.Blood?.leave();
+    this.dropNumbers();
     this.over?.destroy();
   }
 
@@ -182,7 +188,7 @@ export class RoleLabels implements ActorLabels {
   }
 
   showvaule(kind: number, change?: number) {
-    showvaule(this.actor, () => this.need(), kind, change);
+    showvaule(this.actor, this.numbers, kind, change);
   }
 
   private need() {

@@ -2,7 +2,7 @@ import { GlyphText } from '../../engine/glyph-text';
 import { Node } from '../../engine/node';
 import { Sprite } from '../../engine/sprite';
 
-export const STALL = 'stalls';
+const STALL = 'stalls';
 
 /** Stall sign over a player, with the stall's name. */
 export class Stall {

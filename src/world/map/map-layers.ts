@@ -18,13 +18,14 @@ export const MAP_LAYERS = [
   'roleBloodLayer',
   'roleLabLayer',
   'roleTitelLayer',
+  'roleValueLayer',
   'groundTopLayer',
   'roleMarkLayer',
 ] as const;
 export type MapLayerName = (typeof MAP_LAYERS)[number];
 
 /** Layers of small signs over the figures. */
-const TAG_LAYERS = ['roleBloodLayer', 'roleLabLayer'] as const;
+const TAG_LAYERS = ['roleBloodLayer', 'roleLabLayer', 'roleValueLayer'] as const;
 
 export function addMapLayers(mapLayer: Node) {
   // In a fight pictures come and go all the time: each layer is drawn apart, so that the others stay as they are.

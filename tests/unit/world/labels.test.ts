@@ -200,18 +200,20 @@ describe('what comes and goes', () => {
     expect(bubbles()).toBe(0);
   });
 
-  test('numbers rise, fade and are used again', () => {
+  test('numbers rise, fade and go, also with their actor', () => {
     const actor = make(MONSTER, 'x');
-    const numbers = () => mapLayer('roleTitelLayer')?.children[0]?.children ?? [];
+    const numbers = () => [...(tagLayer('roleValueLayer')?.tags ?? [])] as TextTag[];
     actor.labels?.showvaule(SM.STRUCK, -17);
     stage.run(0.3);
     const [first] = numbers();
-    expect(first?.get(GlyphText)?.text).toBe('-17');
+    expect(first?.text).toBe('-17');
     expect([first?.opacity, first?.y, first?.scale]).toEqual([255, 60, 1].map((value) => expect.closeTo(value, 0)));
     stage.run(0.5);
-    expect(first?.active).toBe(false);
+    expect(numbers()).toEqual([]);
     actor.labels?.showvaule(SM.STRUCK, 4);
-    expect([numbers().length, first?.get(GlyphText)?.text]).toEqual([1, '+4']);
+    expect(numbers().map(({ text }) => text)).toEqual(['+4']);
+    actor.labels?.leave();
+    expect(numbers()).toEqual([]);
   });
 });
 
