@@ -64,9 +64,9 @@ export class Accounts {
   lastItem(least: number): number {
     const parts = this.all().flatMap(({ roles }) => roles.flatMap((role) => role.parts ?? []));
     return parts
-      .flatMap(({ items, companions, treasure }) => [
+      .flatMap(({ items, companions, treasure, army }) => [
         ...[...everything(items), ...companions.bag, ...Object.values(companions.worn)],
-        ...treasure.warehouse,
+        ...[...treasure.warehouse, ...army.flatMap(({ worn }) => Object.values(worn))],
       ])
       .reduce((last, { id }) => Math.max(last, id), least);
   }

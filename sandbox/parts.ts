@@ -1,5 +1,6 @@
 import { freshGrowth } from './character/growth';
 import { freshHero } from './companions/belongings';
+import type { GeneralState } from './companions/general-state';
 import { freshTreasure } from './companions/treasure';
 import { freshBelongings } from './items/belongings';
 import { dropUnknown } from './items/item';
@@ -14,6 +15,7 @@ export const freshParts = (job: number) => ({
   items: freshBelongings(),
   character: freshGrowth(),
   companions: freshHero(),
+  army: [] as GeneralState[],
   treasure: freshTreasure(),
   play: { exp: 0, skills: freshSkills(job) },
   scene: { attackMode: 0 },
@@ -26,16 +28,19 @@ export type Parts = ReturnType<typeof freshParts>;
 export function completeParts(job: number, kept: Parts): Parts {
   const fresh = freshParts(job);
   const items = { ...fresh.items, ...kept.items };
-  for (const list of [items.bag, items.warehouse, items.titles]) dropUnknown(list);
-  for (const [slot, item] of Object.entries(items.worn)) {
-    if (!dropUnknown([item]).length) delete items.worn[Number(slot)];
+  const treasure = { ...fresh.treasure, ...kept.treasure };
+  const army = kept.army ?? [];
+  for (const list of [items.bag, items.warehouse, items.titles, treasure.warehouse]) dropUnknown(list);
+  for (const { worn } of [items, ...army]) {
+    for (const [slot, item] of Object.entries(worn)) if (!dropUnknown([item]).length) delete worn[Number(slot)];
   }
   return {
     place: { ...fresh.place, ...kept.place },
     items,
     character: { ...fresh.character, ...kept.character },
     companions: { ...fresh.companions, ...kept.companions },
-    treasure: { ...fresh.treasure, ...kept.treasure },
+    army,
+    treasure,
     play: { ...fresh.play, ...kept.play, skills: completeSkills(job, kept.play.skills) },
     scene: { ...fresh.scene, ...kept.scene },
     npc: { ...fresh.npc, ...kept.npc },

@@ -1,7 +1,170 @@
-import { silence } from '../answers';
+import { parsed } from '../../src/defs/wire/body';
+import { refuse, silence } from '../answers';
+import { maps } from '../data/maps';
+import { takeOut } from '../items/belongings';
+import { piecesOf, spend } from '../items/collecting';
+import { needRoom, ownItem, removed, returned } from '../items/handing';
+import { kindOf } from '../items/item';
+import { sample } from '../items/sample';
 import { tell } from '../tell';
-import type { Requests } from '../world/ask';
+import type { Ask, Requests } from '../world/ask';
+import type { Character } from '../world/character';
+import { teleport } from '../world/places';
+import { armyOf, attributesOf, detailOf, generalRecord, MOST_LEVEL, neededBy, slotFor } from './army';
+import type { GeneralState } from './general-state';
+
+const MOST_ON_STAGE = 10;
+/** What makes generals better, and how much; the cheap ones first. */
+const materials = new Map([
+  ['经验丹', 20],
+  ['兵书残卷', 60],
+  ['将魂石', 250],
+]);
+/** Where they are found: maps, and the shop. */
+const SHOP = 'open_store';
+const sources = [
+  { name: '野外', mapInfo: Object.fromEntries(maps.map(({ file, name }) => [file, name])) },
+  { name: '商城', mapInfo: { [SHOP]: '商城' } },
+];
+
+const NO_FEEDING = { useless: -1, tooFew: -2, unknown: -3 } as const;
+const NO_LEVEL = { unknown: -1, highest: -2 } as const;
+
+/** What a request says in JSON. */
+const told = <T>({ message }: Ask, sample: T): T => parsed(message.text(), sample) ?? refuse();
+
+const generalOf = (character: Character, id: number, reason?: number): GeneralState =>
+  armyOf(character).find((general) => general.id === id) ?? refuse(reason);
+
+const better = (general: GeneralState) =>
+  tell('ARMY_PROPERTY_CHANGE', { body: { attri: attributesOf(general), armyID: general.id } });
+
+const levelOf = (general: GeneralState) => ({ level: general.level, curExp: general.exp, exp: neededBy(general) });
+
+/** He learns from one piece of material. */
+function feed(character: Character, general: GeneralState, material: string) {
+  spend(character, material, 1, NO_FEEDING.tooFew);
+  general.exp += materials.get(material) ?? 0;
+  while (general.exp >= neededBy(general) && general.level < MOST_LEVEL) {
+    general.exp -= neededBy(general);
+    general.level++;
+  }
+  if (general.level === MOST_LEVEL) general.exp = 0;
+}
+
+function takeOn(character: Character, general: GeneralState, id: number) {
+  const item = ownItem(character, id);
+  const slot = slotFor(general, kindOf(item)) ?? refuse();
+  if (general.worn[slot]) refuse();
+  takeOut(character.items.bag, id);
+  general.worn[slot] = item;
+  character.send(removed(item));
+}
+
+function takeOff(character: Character, general: GeneralState, id: number) {
+  const [slot, item] = Object.entries(general.worn).find(([, worn]) => worn.id === id) ?? refuse();
+  needRoom(character);
+  delete general.worn[Number(slot)];
+  character.items.bag.push(item);
+  character.send(returned(item));
+}
+
+const wish = { armyId: 0, itemId: 0, status: 0 };
 
 export const generalAnswers: Requests = {
-  HEROLIST: { grant: ({ character }) => character.send(tell('HEROLIST', { body: [] })), refusal: silence },
+  HEROLIST: {
+    grant: ({ character }) => character.send(tell('HEROLIST', { body: armyOf(character).map(generalRecord) })),
+    refusal: silence,
+  },
+
+  HERO_BATTLE_ONOFF: {
+    grant: (ask) => {
+      const { character } = ask;
+      const { status, aid } = told(ask, { status: 0, aid: 0 });
+      const general = generalOf(character, aid);
+      const onStage = armyOf(character).filter((one) => one.isOnStage && one !== general);
+      if (status && onStage.length >= MOST_ON_STAGE) refuse();
+      general.isOnStage = status === 1;
+      character.send(tell('HERO_BATTLE_ONOFF', { body: generalRecord(general) }));
+    },
+    refusal: () => tell('HERO_BATTLE_ONOFF'),
+  },
+
+  ARMY_ATTR: {
+    grant: (ask) => {
+      const general = generalOf(ask.character, told(ask, { armyId: 0 }).armyId);
+      ask.character.send(tell('ARMY_ATTR', { body: detailOf(general) }));
+    },
+    refusal: () => tell('ARMY_ATTR'),
+  },
+
+  ARMY_TAKEON_ITEM_LIST: {
+    grant: ({ character }) => character.send(tell('ARMY_TAKEON_ITEM_LIST', { body: armyOf(character).map(detailOf) })),
+    refusal: silence,
+  },
+
+  ARMY_TAKEONOFF_ITEM: {
+    grant: (ask) => {
+      const { character } = ask;
+      const { armyId, itemId, status } = told(ask, wish);
+      const general = generalOf(character, armyId);
+      if (status) takeOn(character, general, itemId);
+      else takeOff(character, general, itemId);
+      const done = tell('ARMY_TAKEONOFF_ITEM', { record: itemId, param: status, tag: 1, body: `${armyId}` });
+      character.send(done, better(general));
+    },
+    refusal: (ask) => {
+      const { armyId, itemId, status } = told(ask, wish);
+      return tell('ARMY_TAKEONOFF_ITEM', { record: itemId, param: status, body: `${armyId}` });
+    },
+  },
+
+  // ---- what makes them better
+
+  ARMY_MATERIAL_LIST: {
+    grant: ({ character }) => {
+      const items = [...materials.keys()].map((name) => sample(name));
+      character.send(tell('ARMY_MATERIAL_LIST', { body: { items, info: sources } }));
+    },
+    refusal: silence,
+  },
+
+  ARMY_MATERIAL_SPECIAL: {
+    grant: (ask) => {
+      const { character } = ask;
+      const { aid, itemName } = told(ask, { aid: 0, itemName: '' });
+      const general = generalOf(character, aid, NO_FEEDING.unknown);
+      if (!materials.has(itemName) || general.level >= MOST_LEVEL) refuse(NO_FEEDING.useless);
+      feed(character, general, itemName);
+      character.send(tell('ARMY_MATERIAL_SPECIAL', { body: levelOf(general) }), better(general));
+    },
+    refusal: (_ask, reason = NO_FEEDING.unknown) => tell('ARMY_MATERIAL_SPECIAL', { record: reason }),
+  },
+
+  /** As many levels as he wants, or as the materials give. */
+  ARMY_MATERIAL_LEVEL: {
+    grant: (ask) => {
+      const { character } = ask;
+      const { aid, upLevel } = told(ask, { aid: 0, upLevel: 0 });
+      const general = generalOf(character, aid, NO_LEVEL.unknown);
+      if (general.level >= MOST_LEVEL) refuse(NO_LEVEL.highest);
+      const goal = Math.min(MOST_LEVEL, general.level + upLevel);
+      const next = () => [...materials.keys()].find((name) => piecesOf(character, name) > 0);
+      for (let name = next(); name && general.level < goal; name = next()) feed(character, general, name);
+      character.send(tell('ARMY_MATERIAL_LEVEL', { body: levelOf(general) }), better(general));
+    },
+    refusal: (_ask, reason = NO_LEVEL.unknown) => tell('ARMY_MATERIAL_LEVEL', { record: reason }),
+  },
+
+  ARMY_MATERIAL_MOVE: {
+    grant: (ask) => {
+      const { realm, character } = ask;
+      const { mapId } = told(ask, { name: '', mapId: '' });
+      const map = maps.find(({ file }) => file === mapId);
+      if (!map || character.dead) refuse();
+      teleport(realm, character, map, realm.freeNear(map, map.start, 3));
+      character.send(tell('ARMY_MATERIAL_MOVE'));
+    },
+    refusal: () => tell('ARMY_MATERIAL_MOVE', { record: -1 }),
+  },
 };

@@ -2,9 +2,10 @@ import type { TreasureLogEntry } from '../../src/defs/records/treasure';
 import { refuse, silence } from '../answers';
 import { hasRoom, takeOut } from '../items/belongings';
 import { collect, needRoomFor, piecesOf, placesFor, pour, spend } from '../items/collecting';
-import { countOf, duraOf, isStack } from '../items/counts';
+import { countOf, isStack } from '../items/counts';
 import { goldChanged, makeItem } from '../items/handing';
-import { type Item, itemRecord, kindNamed, kindOf, MADE, numberOf } from '../items/item';
+import { type Item, itemRecord, kindOf, MADE, numberOf } from '../items/item';
+import { sample } from '../items/sample';
 import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
@@ -29,10 +30,6 @@ const LOG = 50;
 const BAG_FULL = -1;
 const NO_DRAW = { diamonds: -1, bagFull: -2, warehouseFull: -3 } as const;
 const NO_EXCHANGE = { unknown: -1, score: -2, usedUp: -3, bagFull: -4 } as const;
-
-/** Things of no one, as lists of prizes and goods show them. */
-const sample = (name: string, count = 1) =>
-  itemRecord({ id: numberOf(name), name, dura: duraOf(kindNamed(name), count), duraMax: kindNamed(name).DuraMax ?? 1 });
 
 /** Every prize as often as it comes in a thousand draws. */
 const bowl = prizes.flatMap((prize) => Array.from({ length: prize[2] }, () => prize));

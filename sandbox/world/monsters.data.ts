@@ -27,6 +27,7 @@ export const natures: Partial<Record<MonsterKind, Nature>> = {
     drops: [
       ['小红药', 25],
       ['狼牙', 30],
+      ['兵书残卷', 4],
       ['布鞋', 10],
       ['铜戒指', 5],
     ],
@@ -51,6 +52,8 @@ export const natures: Partial<Record<MonsterKind, Nature>> = {
       ['小红药', 30],
       ['铁剑', 8],
       ['青铜头盔', 10],
+      ['兵书残卷', 8],
+      ['将魂石', 3],
     ],
   },
   spider: {

@@ -198,10 +198,10 @@ declare module '../engine/event-bus' {
     ARMY_TAKEONOFF_ITEM: { reqS: number; respS: number; itemId: number; armyID: number };
     ARMY_TAKEON_ITEM_LIST: GeneralDetail[];
     ARMY_PROPERTY_CHANGE: { attri: GeneralAttributes; armyID: number };
-    UPDATE_HERO_BASE_INFO: GeneralLevel;
+    UPDATE_HERO_BASE_INFO: GeneralLevel & { aid?: number };
     ARMY_MATERIAL_LIST: { items: TClientItem[]; mapList: MaterialSource[] };
-    ARMY_MATERIAL_SPECIAL: GeneralLevel;
-    ARMY_MATERIAL_LEVEL: GeneralLevel;
+    ARMY_MATERIAL_SPECIAL: GeneralLevel & { aid?: number; slot?: number };
+    ARMY_MATERIAL_LEVEL: GeneralLevel & { aid?: number };
     ARMY_MATERIAL_MOVE: None;
     ARMY_MATERIAL_OPEN_STORE: None;
     UPDATE_ARMY_BAG: None;

@@ -3,7 +3,7 @@ const windowNames = [
   ...(['BagWin', 'warehouseBg', 'ScreenWin', 'DrugSetupWin'] as const),
   ...(['SetSkill', 'MiniMapWin', 'TargetBox', 'MainAuxiliary'] as const),
   ...(['HumWin', 'StatebonusWin', 'ShouShiWin', 'ShousWin', 'LookHum', 'LookShouShi', 'LookShous', 'RankWin'] as const),
-  ...(['HeroWin', 'HeroBagWin', 'NewHero', 'HeroUpgrade', 'HeroDetails', 'HeroTreasureWin'] as const),
+  ...(['HeroWin', 'HeroBagWin', 'NewHero', 'HeroTreasureWin'] as const),
   ...(['NewNpcWin'] as const),
   ...(['ChatWin', 'chatconfigWin', 'MainSocialize', 'Mail'] as const),
   ...(['GiveRedPacket', 'RedPacketOpen', 'RedPacketSend'] as const),

@@ -113,6 +113,7 @@ export const bagHandlers: Handlers = {
     playerAutoHandleItem(item, tag);
     autoSetDrugItem(item);
     offerSplit(item);
+    EventMgr.raiseEvent('UPDATE_ARMY_BAG');
   },
 
   [SM.DELITEM]: ({ tag, body: { MakeIndex } }) => {

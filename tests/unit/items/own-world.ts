@@ -49,7 +49,7 @@ export function enterWorld(seed: string, level = 60) {
   const people = news.filter(({ ident }) => ident === SM.TURN);
   exchange();
   return {
-    ...{ world, faults, exchange, ask, cut },
+    ...{ world, role, faults, exchange, ask, cut },
     /** Goes to one of the townspeople, by what stands over his name. */
     npc(trade: string) {
       const found = people.find((turn) => actorBodies.TURN.read(read(turn)).name.includes(`[${trade}]`));

@@ -1,0 +1,70 @@
+import { HEROBATTLESTATUS_Type as Stage, U_Type } from '../../src/defs/enums';
+import type { GeneralAttributes, GeneralRecord } from '../../src/defs/records/general';
+import { getTakeOnPosition } from '../../src/items/rules/slots';
+import { _HIWORD, _LOWORD } from '../../src/net/words';
+import { type General, generals } from '../data/generals';
+import { itemRecord } from '../items/item';
+import type { ItemKind } from '../items/item-kind';
+import { VETERAN } from '../items/kits.data';
+import { freshSkills, skillRecord } from '../play/skills';
+import { expFor, strengthOf } from '../play/strength';
+import type { Character } from '../world/character';
+import type { GeneralState } from './general-state';
+
+export const MOST_LEVEL = 60;
+const QUALITIES = 6;
+const RECRUITS = { newcomer: 3, veteran: generals.length };
+
+/** The player's army. The first generals come as soon as he asks for them. */
+export function armyOf({ parts, level }: Character): GeneralState[] {
+  if (parts.army.length) return parts.army;
+  const isVeteran = level >= VETERAN;
+  for (const [index, { name }] of generals.entries()) {
+    if (index >= RECRUITS[isVeteran ? 'veteran' : 'newcomer']) break;
+    const start = { level: isVeteran ? 20 + index : 1, exp: 0, isOnStage: false, worn: {} };
+    parts.army.push({ id: index + 1, name, ...start });
+  }
+  return parts.army;
+}
+
+const faceOf = (name: General) => generals.findIndex((one) => one.name === name);
+export const natureOf = (name: General) => generals.find((one) => one.name === name) ?? generals[0];
+export const neededBy = ({ level }: GeneralState) => Math.ceil(expFor(level) / 20);
+
+export const generalRecord = (general: GeneralState): GeneralRecord => ({
+  ...{ aid: general.id, name: general.name, level: general.level, maxLevel: MOST_LEVEL },
+  ...{ exp: neededBy(general), curExp: general.exp },
+  battleStatus: general.isOnStage ? Stage.ONSTAGE : Stage.NOSTAGE,
+  ...{ appr: faceOf(general.name), quality: 1 + (faceOf(general.name) % QUALITIES), sex: natureOf(general.name).sex },
+});
+
+export function attributesOf({ name, level, worn }: GeneralState): GeneralAttributes {
+  const { job } = natureOf(name);
+  const able = strengthOf({ job, level }, { worn, bag: [] });
+  return {
+    ...{ name, job, level, maxHP: able.MaxHP, maxHandWeight: able.MaxHandWeight, maxWeight: able.MaxWeight },
+    ...{ DC: able.DC, maxDC: able.MaxDC, MC: able.MC, maxMC: able.MaxMC, SC: able.SC, maxSC: able.MaxSC },
+    ...{ AC: able.AC, maxAC: able.MaxAC, MAC: able.MAC, maxMAC: able.MaxMAC },
+  };
+}
+
+export const detailOf = (general: GeneralState) => ({
+  itemArr: Object.values(general.worn).map(itemRecord),
+  skillArr: freshSkills(natureOf(general.name).job).map(skillRecord),
+  attri: attributesOf(general),
+  armyID: general.id,
+});
+
+const SLOTS: readonly number[] = [
+  ...[U_Type.WEAPON, U_Type.NECKLACE, U_Type.ARMRINGR, U_Type.HELMET, U_Type.DRESS, U_Type.BOOTS],
+];
+const BY_LEVEL = [0, 10];
+
+/** Where a general wears a thing, whatever its cut; none when he cannot. */
+export function slotFor({ name, level }: GeneralState, { StdMode, Need = 0, NeedLevel = 0 }: ItemKind) {
+  const { job } = natureOf(name);
+  const slot = getTakeOnPosition(StdMode);
+  if (!SLOTS.includes(slot) || (Need >= 10 && job !== _LOWORD(NeedLevel))) return undefined;
+  const least = Need >= 10 ? _HIWORD(NeedLevel) : NeedLevel;
+  return BY_LEVEL.includes(Need) && level < least ? undefined : slot;
+}

@@ -1,0 +1,84 @@
+import type { GeneralAttributes } from '../../defs/records/general';
+import type { TClientMagic } from '../../defs/records/magic';
+import { Component } from '../../engine/component';
+import { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab, type RowOf } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import type { VirtualList } from '../../engine/virtual-list';
+import { showPicture } from '../../items/cells/item-pictures';
+import { skillIcon } from '../../play/skills/skill-icon';
+import { returnJobHandle } from '../../res/names';
+import { caption, group, letters, list, panel, text } from '../../ui/kit/index';
+
+type Value = (attributes: GeneralAttributes) => string | number;
+
+const lines: readonly (readonly [label: string, name: string, value: Value])[] = [
+  ['lab_name', '名称', ({ name }) => name],
+  ['lab_job', '职业', ({ job }) => returnJobHandle(job)],
+  ['lab_level', '等级', ({ level }) => level],
+  ['lab_MaxHP', '生命', ({ maxHP }) => maxHP],
+  ['lab_DC', '攻击', ({ DC, maxDC }) => `${DC}-${maxDC}`],
+  ['lab_MC', '魔法', ({ MC, maxMC }) => `${MC}-${maxMC}`],
+  ['lab_SC', '道术', ({ SC, maxSC }) => `${SC}-${maxSC}`],
+  ['lab_MaxHandWeight', '腕力', ({ maxHandWeight }) => maxHandWeight],
+  ['lab_MaxWeight', '负重', ({ maxWeight }) => maxWeight],
+  ['lab_AC', '物防', ({ AC, maxAC }) => `${AC}-${maxAC}`],
+  ['lab_MAC', '魔防', ({ MAC, maxMAC }) => `${MAC}-${maxMAC}`],
+];
+
+const WIDTH = 336;
+
+const skill = {
+  name: 'skill',
+  size: [80, 74],
+  children: [
+    { name: 'icon', at: [0, 12], size: [46, 46], image: { fixed: true }, bind: 'icon' },
+    text('skillName', 0, -26, {}, { bind: 'skillName' }),
+  ],
+} as const;
+
+const abilitiesLayout = group('Abilities', [
+  panel(
+    'attributes',
+    [0, 112],
+    [WIDTH, 172],
+    lines.map(([name], index) =>
+      text(name, index % 2 ? 8 : -152, 66 - 26 * Math.floor(index / 2), { size: letters.text }, { anchor: [0, 0.5] }),
+    ),
+    { bind: 'attributes' },
+  ),
+  caption('技能', 0, 8),
+  list('skill_list', [0, -112], [WIDTH, 214], skill, 'drawSkill', {
+    list: { gap: 4, across: 4 },
+  }),
+]);
+
+/** What a general can do. */
+export class Abilities extends Component {
+  declare readonly attributes: Node;
+  declare readonly skill_list: VirtualList;
+  private skills: readonly TClientMagic[] = [];
+
+  /** Without attributes only their names are written. */
+  showAttributes(attributes?: GeneralAttributes) {
+    for (const [label, name, value] of lines) {
+      const text = this.attributes.child(label)?.get(Label);
+      if (text) text.text = `${name}:    ${attributes ? value(attributes) : ''}`;
+    }
+  }
+
+  showSkills(skills: readonly TClientMagic[]) {
+    this.skills = skills;
+    this.skill_list.numItems = skills.length;
+  }
+
+  drawSkill({ icon, skillName }: RowOf<typeof skill>, index: number) {
+    const shown = this.skills[index];
+    if (!shown) return;
+    showPicture(icon.need(Sprite), skillIcon(shown));
+    skillName.text = shown.Def.sMagicName;
+  }
+}
+
+export const abilities = prefab('prefab/newHero/Abilities', abilitiesLayout, Abilities);

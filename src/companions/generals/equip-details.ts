@@ -1,0 +1,126 @@
+import type { TClientItem } from '../../defs/records/item';
+import type { Button } from '../../engine/button';
+import { Component } from '../../engine/component';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab, type RowOf } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import type { VirtualList } from '../../engine/virtual-list';
+import { showIcon } from '../../items/cells/item-pictures';
+import { clothesTypeInfo, equipmentInfos, weaponInfos } from '../../items/descriptions/equipment';
+import { duraLine, type InfoText, line, weightLine } from '../../items/descriptions/info-line';
+import { itemsMakeInf } from '../../items/descriptions/origin';
+import { colours, group, letters, list, panel, setWord, text, wordButton } from '../../ui/kit/index';
+import { ground, pictures } from '../../ui/kit/pictures';
+import { partOf, parts, WEAPON } from './parts';
+
+const LEFT = { anchor: [0, 0.5] } as const;
+const SOURCE = line('获取途径: 野外掉落', '#FEDB25');
+
+const attribute = {
+  name: 'attribute',
+  size: [300, 22],
+  children: [text('Label', -146, 0, {}, { ...LEFT, bind: 'Label' })],
+} as const;
+
+const equipDetailsLayout = group(
+  'EquipDetails',
+  [
+    { name: 'slot', at: [-128, 176], size: [64, 64], image: { image: pictures.slotFine, fixed: true } },
+    { name: 'sp_icon', at: [-128, 176], image: {}, bind: 'sp_icon' },
+    text('lab_name', -84, 192, { size: letters.word, color: colours.gold }, { ...LEFT, bind: 'lab_name' }),
+    text('lab_position', -84, 166, { color: colours.dim }, { ...LEFT, bind: 'lab_position' }),
+    text('lab_status', -40, 166, { text: '已装备', color: colours.good }, { ...LEFT, bind: 'lab_status' }),
+    { name: 'sp_appr', at: [128, 176], size: [60, 60], image: { fixed: true }, bind: 'sp_appr' },
+    text('lab_owner', 128, 136, {}, { bind: 'lab_owner' }),
+    text('lab_weight', -156, 124, {}, { ...LEFT, bind: 'lab_weight' }),
+    text('lab_durability', -60, 124, {}, { ...LEFT, bind: 'lab_durability' }),
+    panel('lines', [0, -24], [320, 262], [list('attri_list', [0, 0], [300, 246], attribute, 'drawLine')]),
+    wordButton('btn_equipReplace', '穿戴', [0, -184], 'onEquipReplace', 130, { bind: 'btn_equipReplace' }),
+    wordButton('btn_equip_take_off', '卸下', [0, -184], 'onEquipTakeOff', 130, { bind: 'btn_equip_take_off' }),
+  ],
+  { size: [360, 440], image: ground.frame, blocks: true },
+);
+
+/** What can be done with an item: it is put on, takes the place of another, changes hands or is taken off. */
+export type Deed = '穿戴' | '更换' | '互换' | '卸下';
+
+export interface ShownItem {
+  readonly item: TClientItem;
+  readonly deed: Deed;
+  /** Name and portrait of who wears it. */
+  readonly owner: { readonly name: string; readonly appr: number } | null;
+  /** The general wears something in that part, or somebody this. */
+  readonly isTaken: boolean;
+}
+
+/** Each of them once, in their order. */
+const distinct = (lines: readonly InfoText[]) =>
+  lines.filter(
+    ({ text, color }, index) => lines.findIndex((one) => one.text === text && one.color === color) === index,
+  );
+
+/** All about an item that a general wears or could wear. */
+export class EquipDetails extends Component {
+  declare readonly sp_icon: Node;
+  declare readonly sp_appr: Node;
+  declare readonly lab_name: Label;
+  declare readonly lab_position: Label;
+  declare readonly lab_status: Label;
+  declare readonly lab_owner: Label;
+  declare readonly lab_weight: Label;
+  declare readonly lab_durability: Label;
+  declare readonly attri_list: VirtualList;
+  declare readonly btn_equipReplace: Button;
+  declare readonly btn_equip_take_off: Button;
+  chosen: () => void = () => {};
+  private lines: readonly InfoText[] = [];
+
+  show({ item, deed, owner, isTaken }: ShownItem, chosen: () => void) {
+    this.chosen = chosen;
+    this.node.active = true;
+    const isWorn = deed === '卸下';
+    this.btn_equip_take_off.node.active = isWorn;
+    this.btn_equipReplace.node.active = !isWorn;
+    setWord(this.btn_equipReplace.node, deed);
+    showIcon(this.sp_icon.need(Sprite), item);
+    this.lab_name.text = item.s.Name;
+    this.lab_position.text = parts[partOf(item)]?.name ?? '';
+    this.lab_status.node.active = isTaken;
+    this.lab_owner.text = owner?.name ?? '';
+    this.sp_appr.active = owner !== null;
+    if (owner) this.sp_appr.need(Sprite).image = `data/heroui/${owner.appr}.png`;
+    this.showLines(item);
+  }
+
+  private showLines(item: TClientItem) {
+    const own = [
+      ...(partOf(item) === WEAPON ? weaponInfos(item) : []),
+      ...clothesTypeInfo(item),
+      ...equipmentInfos(item),
+    ];
+    // Of some things nothing more is known.
+    const [weight, durability, ...rest] = own.length ? own : [weightLine(item), duraLine(item)];
+    this.lab_weight.text = weight?.text ?? '';
+    this.lab_durability.text = durability?.text ?? '';
+    this.lab_durability.color = durability?.color ?? colours.text;
+    this.lines = distinct([...rest, ...itemsMakeInf(item.ItemSrc), SOURCE]);
+    this.attri_list.scrollToTop();
+    this.attri_list.numItems = this.lines.length;
+  }
+
+  drawLine({ Label }: RowOf<typeof attribute>, index: number) {
+    const shown = this.lines[index];
+    Label.text = shown?.text ?? '';
+    Label.color = shown?.color ?? colours.text;
+  }
+
+  onEquipReplace() {
+    this.chosen();
+  }
+  onEquipTakeOff() {
+    this.chosen();
+  }
+}
+
+export const equipDetails = prefab('prefab/newHero/EquipDetails', equipDetailsLayout, EquipDetails);

@@ -1,0 +1,210 @@
+import { Config } from '../../defs/config';
+import type { GeneralDetail, GeneralRecord } from '../../defs/records/general';
+import type { ItemSlot, TClientItem } from '../../defs/records/item';
+import { Component } from '../../engine/component';
+import type { GameEvents } from '../../engine/event-bus';
+import type { Label } from '../../engine/label';
+import { prefab, type RowOf } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import type { VirtualList } from '../../engine/virtual-list';
+import { ARROW } from '../../items/cells/drag-item';
+import { showIcon } from '../../items/cells/item-pictures';
+import { getItemScore } from '../../items/rules/score';
+import { Animationmodule } from '../../res/animation-module';
+import { onShowTip } from '../../ui/alert';
+import { colours, group, letters, list, panel, text } from '../../ui/kit/index';
+import { pictures } from '../../ui/kit/pictures';
+import { change, type Step, settle } from './changes';
+import type { Deed, EquipDetails } from './equip-details';
+import type { GeneralFigure } from './general-figure';
+import { partOf, parts } from './parts';
+import { sendHeroArmyAttr } from './requests';
+
+const CELL = 60;
+const ARROW_NAME = 'heroitemScore';
+const FREE_PLACES = 2;
+
+const candidate = {
+  name: 'candidate',
+  size: [CELL, CELL],
+  image: { image: pictures.slot, fixed: true },
+  children: [
+    { name: 'Sprite', image: {}, bind: 'icon' },
+    {
+      name: 'sp_s_equipKuang',
+      at: [15, 15],
+      size: [26, 26],
+      image: { image: pictures.slotFine, fixed: true },
+      bind: 'owner',
+      children: [{ name: 'Sprite', size: [22, 22], image: { fixed: true }, bind: 'portrait' }],
+    },
+  ],
+} as const;
+
+const equipmentLayout = group('EquipmentView', [
+  text('partName', 0, 180, { size: letters.text, color: colours.gold }, { bind: 'partName' }),
+  panel('ground', [0, -34], [336, 396], []),
+  list('candidates', [0, -34], [5 * (CELL + 4) - 4, 380], candidate, 'drawCandidate', {
+    list: { gap: 4, across: 5 },
+    onSelect: 'onClickCandidate',
+  }),
+]);
+
+/** An item that a general could wear; `armyID` does already. */
+interface Candidate {
+  readonly item: TClientItem;
+  armyID: number | null;
+}
+
+/** What the generals wear, and what lies in the bag for them. */
+export class EquipmentView extends Component {
+  declare readonly partName: Label;
+  declare readonly candidates: VirtualList;
+  /** Set by the window. */
+  figure: GeneralFigure | null = null;
+  offer: EquipDetails['show'] = () => {};
+  generals: readonly GeneralRecord[] = [];
+  private general: GeneralRecord | null = null;
+  /** By part. */
+  private worn: ItemSlot[] = [];
+  private lists: Candidate[][] = [];
+  private part = 0;
+
+  // ---- what there is
+
+  /** Begins anew with what lies in the bag; what the generals wear is told later. */
+  collect(generals: readonly GeneralRecord[]) {
+    this.generals = generals;
+    this.lists = parts.map(() => []);
+    for (const item of Config.g_BagItemsList) if (item) this.add({ item, armyID: null });
+    this.showList(this.part);
+  }
+
+  addWorn(details: readonly GeneralDetail[]) {
+    for (const { itemArr, armyID = null } of details) for (const item of itemArr) this.add({ item, armyID });
+    this.showList(this.part);
+  }
+
+  private add(one: Candidate) {
+    const isKnown = this.lists.flat().some(({ item }) => item.MakeIndex === one.item.MakeIndex);
+    if (!isKnown) this.lists[partOf(one.item)]?.push(one);
+  }
+
+  /** A general of whom nothing is known yet, or nobody. */
+  choose(general: GeneralRecord | null) {
+    this.general = general;
+    this.showWorn([]);
+  }
+
+  showWorn(items: readonly TClientItem[]) {
+    this.worn = parts.map(() => null);
+    for (const item of items) {
+      const part = partOf(item);
+      if (part >= 0) this.worn[part] = item;
+    }
+    this.figure?.wear(this.worn);
+    this.candidates.updateAll();
+  }
+
+  // ---- the list of a part
+
+  showList(part: number) {
+    this.part = part;
+    this.partName.text = parts[part]?.name ?? '';
+    this.candidates.numItems = Math.max(Config.maxWujBagL, this.lists[part]?.length ?? 0);
+  }
+
+  drawCandidate({ node, icon, owner, portrait }: RowOf<typeof candidate>, index: number) {
+    const { item = null, armyID = null } = this.lists[this.part]?.[index] ?? {};
+    showIcon(icon.need(Sprite), item);
+    const wearer = this.generals.find(({ aid }) => aid === armyID);
+    owner.active = wearer !== undefined;
+    if (wearer) portrait.need(Sprite).image = `data/heroui/${wearer.appr}.png`;
+    const isBetter = item !== null && armyID === null && getItemScore(item) > getItemScore(this.worn[this.part]);
+    const arrow = node.child('AniPrefab');
+    if (arrow) arrow.active = isBetter;
+    else if (isBetter) {
+      const ani = Animationmodule.playframe({ root: node, ...ARROW });
+      if (ani) ani.name = ARROW_NAME;
+    }
+  }
+
+  onClickCandidate(_row: unknown, index: number) {
+    const found = this.lists[this.part]?.[index];
+    const { general, part } = this;
+    if (!found || !general) return;
+    const { item, armyID } = found;
+    const own = this.worn[part] ?? null;
+    const on = (armyId: number, item: TClientItem): Step => ({ armyId, item, part, status: 1 });
+    const off = (armyId: number, item: TClientItem): Step => ({ armyId, item, part, status: 0 });
+    const { aid } = general;
+    if (armyID === aid) return this.offerTakeOff(item, part);
+    if (armyID === null && !own) return this.ask(found, '穿戴', () => change([on(aid, item)]));
+    this.ask(found, armyID === null ? '更换' : '互换', () => {
+      const free = Config.g_BagItemsList.filter((one) => !one).length;
+      if (free < FREE_PLACES) return onShowTip('背包已满, 无法替换');
+      if (armyID === null) return own && change([off(aid, own)], [on(aid, item)]);
+      change([off(armyID, item), ...(own ? [off(aid, own)] : [])], [...(own ? [on(armyID, own)] : []), on(aid, item)]);
+    });
+  }
+
+  private ask({ item, armyID }: Candidate, deed: Deed, act: () => void) {
+    const owner = this.generals.find(({ aid }) => aid === armyID) ?? null;
+    this.offer({ item, deed, owner, isTaken: deed !== '穿戴' }, act);
+  }
+
+  private offerTakeOff(item: TClientItem, part: number) {
+    const { general } = this;
+    if (!general) return;
+    const { aid } = general;
+    this.ask({ item, armyID: aid }, '卸下', () => change([{ armyId: aid, item, part, status: 0 }]));
+  }
+
+  /** A cell beside the figure. */
+  tapPart(part: number) {
+    this.showList(part);
+    const item = this.worn[part];
+    if (item) this.offerTakeOff(item, part);
+  }
+
+  // ---- changes
+
+  /** Fills what is empty with what fits the general's level best. */
+  wearBest() {
+    const { general } = this;
+    if (!general) return;
+    const unworn = parts.map((_part, index) =>
+      this.worn[index] ? [] : (this.lists[index] ?? []).filter(({ armyID }) => armyID === null),
+    );
+    if (unworn.every((list) => list.length === 0)) onShowTip('无可穿戴装备');
+    const gap = ({ item }: Candidate) => general.level - item.s.NeedLevel;
+    for (const [part, list] of unworn.entries()) {
+      const [best] = list.filter((one) => gap(one) >= 0).toSorted((a, b) => gap(a) - gap(b));
+      if (best) change([{ armyId: general.aid, item: best.item, part, status: 1 }]);
+    }
+    this.after(1000, () => this.general && sendHeroArmyAttr(this.general.aid));
+  }
+
+  /** An answer: the lists change only now. */
+  answered(result: GameEvents['ARMY_TAKEONOFF_ITEM']) {
+    const settled = settle(result);
+    if (!settled) return;
+    const { step, isDone, isFirst, isBroken } = settled;
+    if (isDone) this.apply(step);
+    else if (step.status === 1) onShowTip('穿戴失败');
+    else if (isFirst) onShowTip('卸下失败');
+    if (isBroken && this.general) sendHeroArmyAttr(this.general.aid);
+  }
+
+  private apply({ item, part, status, armyId }: Step) {
+    const entry = this.lists[part]?.find((one) => one.item.MakeIndex === item.MakeIndex);
+    if (entry) entry.armyID = status ? armyId : null;
+    if (armyId === this.general?.aid) {
+      this.worn[part] = status ? item : null;
+      this.figure?.wear(this.worn);
+    }
+    this.showList(this.part);
+  }
+}
+
+export const equipmentView = prefab('prefab/newHero/EquipmentView', equipmentLayout, EquipmentView);

@@ -1,0 +1,71 @@
+import { SM } from '../../defs/ids';
+import { EventMgr } from '../../engine/event-bus';
+import type { Handlers } from '../../net/dispatcher';
+import { onShowTip } from '../../ui/alert';
+import { fed, lookedAt, raised } from './requests';
+
+const NO_FEEDING = new Map([
+  [-1, '该物品不可用于武将升级'],
+  [-2, '材料使用失败请确认物品数量'],
+  [-3, '武将信息获取失败'],
+]);
+const NO_LEVEL = new Map([
+  [-1, '武将信息获取失败'],
+  [-2, '武将已达到满级'],
+]);
+
+function refused(reasons: ReadonlyMap<number, string>, reason: number) {
+  const text = reasons.get(reason);
+  if (text) onShowTip(text);
+}
+
+export const generalHandlers: Handlers = {
+  [SM.HEROLIST]: ({ body }) =>
+    EventMgr.raiseEvent(
+      'GET_HERO_LIST',
+      (body ?? []).toSorted((a, b) => a.quality - b.quality),
+    ),
+  [SM.HERO_CREATE]: () => EventMgr.raiseEvent('HERO_CREATE'),
+
+  [SM.HERO_BATTLE_ONOFF]: ({ body: general }) => {
+    if (general) EventMgr.raiseEvent('HERO_BATTLE_ONOFF', general);
+    else onShowTip('上阵失败, 请重试!');
+  },
+  [SM.ARMY_FIGHT_ONOFF_ALL]: ({ raw, body }) => {
+    if (raw) EventMgr.raiseEvent('HERO_FIGHT_ONOFF', body);
+    else onShowTip('召唤失败, 请重试!');
+  },
+
+  [SM.ARMY_ATTR]: (message) => {
+    const armyID = lookedAt.shift();
+    const { body: general } = message;
+    if (general) EventMgr.raiseEvent('ARMY_ATTR', { ...general, ...(armyID !== undefined && { armyID }) });
+    else onShowTip('获取英雄信息失败, 请重试!');
+  },
+  [SM.ARMY_PROPERTY_CHANGE]: ({ body: { attri, armyID } }) =>
+    attri && EventMgr.raiseEvent('ARMY_PROPERTY_CHANGE', { attri, armyID }),
+  [SM.ARMY_TAKEON_ITEM_LIST]: ({ raw, body }) => raw && EventMgr.raiseEvent('ARMY_TAKEON_ITEM_LIST', body),
+  [SM.ARMY_TAKEONOFF_ITEM]: ({ raw, record, param, tag, body }) =>
+    raw &&
+    EventMgr.raiseEvent('ARMY_TAKEONOFF_ITEM', { itemId: record, reqS: param, respS: tag, armyID: Number(body) }),
+
+  // ---- what makes generals better
+
+  [SM.ARMY_MATERIAL_LIST]: ({ body: { items, info } }) =>
+    EventMgr.raiseEvent('ARMY_MATERIAL_LIST', { items, mapList: info ?? [] }),
+  [SM.ARMY_MATERIAL_SPECIAL]: (message) => {
+    const what = fed.shift();
+    if (message.record !== 0) return refused(NO_FEEDING, message.record);
+    if (message.body) EventMgr.raiseEvent('ARMY_MATERIAL_SPECIAL', { ...message.body, ...what });
+  },
+  [SM.ARMY_MATERIAL_LEVEL]: (message) => {
+    const aid = raised.shift();
+    if (message.record !== 0) return refused(NO_LEVEL, message.record);
+    if (message.body)
+      EventMgr.raiseEvent('ARMY_MATERIAL_LEVEL', { ...message.body, ...(aid !== undefined && { aid }) });
+  },
+  [SM.ARMY_MATERIAL_MOVE]: ({ record }) => {
+    if (record === 0) EventMgr.raiseEvent('ARMY_MATERIAL_MOVE');
+    if (record === -1) onShowTip('地图无效传送失败');
+  },
+};

@@ -1,0 +1,55 @@
+import type { GeneralRecord } from '../../defs/records/general';
+import { Component } from '../../engine/component';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import { calculateHeroQuality } from '../../res/names';
+import { colours, group, letters, text } from '../../ui/kit/index';
+import { ground } from '../../ui/kit/pictures';
+import { type Abilities, abilities } from './abilities';
+import { sendHeroArmyAttr } from './requests';
+
+const LEFT = { anchor: [0, 0.5] } as const;
+
+const heroDetailsLayout = group(
+  'HeroDetails',
+  [
+    { name: 'portrait', at: [-126, 212], size: [72, 72], image: { fixed: true }, bind: 'portrait' },
+    text('lab_name', -78, 230, { size: letters.word, color: colours.gold }, { ...LEFT, bind: 'lab_name' }),
+    text('quality', -78, 204, { size: letters.text }, { ...LEFT, bind: 'quality' }),
+    text('status', 160, 230, { text: '上阵中', color: colours.good }, { anchor: [1, 0.5] }),
+    { name: 'abilities', prefab: abilities, at: [0, -36], bind: 'abilities' },
+  ],
+  { size: [380, 540], image: ground.frame, blocks: true },
+);
+
+/** One of the generals on stage, before another takes his place. */
+export class HeroDetails extends Component {
+  declare readonly portrait: Node;
+  declare readonly lab_name: Label;
+  declare readonly quality: Label;
+  declare readonly abilities: Abilities;
+  private aid = 0;
+
+  protected override onLoad() {
+    this.listen('ARMY_ATTR', ({ armyID = this.aid, skillArr, attri }) => {
+      if (!this.node.activeInHierarchy || armyID !== this.aid) return;
+      this.abilities.showSkills(skillArr);
+      this.abilities.showAttributes(attri);
+    });
+  }
+
+  updateView({ aid, appr, name, quality }: GeneralRecord) {
+    this.aid = aid;
+    this.node.active = true;
+    this.portrait.need(Sprite).image = `data/heroui/${appr}.png`;
+    this.lab_name.text = name;
+    this.quality.text = `品质 ${calculateHeroQuality(quality)}`;
+    this.abilities.showAttributes();
+    this.abilities.showSkills([]);
+    sendHeroArmyAttr(aid);
+  }
+}
+
+export const heroDetails = prefab('prefab/newHero/HeroDetails', heroDetailsLayout, HeroDetails);

@@ -1,0 +1,308 @@
+import { Config } from '../../defs/config';
+import type { GeneralLevel, GeneralRecord, MaterialSource } from '../../defs/records/general';
+import type { TClientItem } from '../../defs/records/item';
+import type { Arrange } from '../../engine/arrange';
+import type { Button } from '../../engine/button';
+import { Component } from '../../engine/component';
+import { EventMgr } from '../../engine/event-bus';
+import { Label } from '../../engine/label';
+import { repeat } from '../../engine/layout';
+import type { Node } from '../../engine/node';
+import { prefab, type RowOf } from '../../engine/prefab';
+import type { ProgressBar } from '../../engine/progress-bar';
+import { Sprite } from '../../engine/sprite';
+import type { VirtualList } from '../../engine/virtual-list';
+import { showIcon } from '../../items/cells/item-pictures';
+import { getHeroUpgradeTypeCount } from '../../items/rules/stacks';
+import { onShowTip } from '../../ui/alert';
+import {
+  bar,
+  caption,
+  closeButton,
+  colours,
+  golden,
+  group,
+  letters,
+  list,
+  outline,
+  text,
+  wordButton,
+} from '../../ui/kit/index';
+import { ground, pictures } from '../../ui/kit/pictures';
+import {
+  sendHeorUpgradeAppointLevel,
+  sendHeroMaterialMapMove,
+  sendHeroUpgradeMetarialList,
+  sendHeroUpgradeMetarialSpecial,
+} from './requests';
+
+const SLOTS = 5;
+const SHOP = 'open_store';
+/** Until the bag is told anew after a rise. */
+const RECOUNT = 200;
+
+const destination = {
+  name: 'btn_go',
+  size: [148, 40],
+  image: ground.button,
+  children: [{ name: 'Label', size: [132, 26], label: { ...golden, overflow: 'shrink' }, bind: 'Label' }],
+} as const;
+
+const heroUpgradeLayout = group(
+  'HeroUpgrade',
+  [
+    { name: 'title', at: [0, 150], label: { ...golden, text: '武将升级', size: letters.title } },
+    group(
+      'cont_level',
+      [
+        caption('等级', -24, 108),
+        text(
+          'lab_level',
+          8,
+          108,
+          { size: letters.title, color: colours.bright },
+          { anchor: [0, 0.5], bind: 'lab_level' },
+        ),
+        bar('ProgressBar', [0, 74], 320, { bind: 'ProgressBar' }),
+        {
+          name: 'lay_exp',
+          at: [0, 50],
+          arrange: { type: 'horizontal', resize: true },
+          bind: 'lay_exp',
+          children: [
+            text('lab_cur_exp', 0, 0, {}, { bind: 'lab_cur_exp' }),
+            text('slash', 0, 0, { text: ' / ' }),
+            text('lab_totol_exp', 0, 0, {}, { bind: 'lab_totol_exp' }),
+          ],
+        },
+        text(
+          'sp_max',
+          0,
+          50,
+          { text: '已满级', size: letters.text, color: colours.good },
+          { hidden: true, bind: 'sp_max' },
+        ),
+        {
+          name: 'lay_materials',
+          at: [0, -8],
+          size: [0, 62],
+          arrange: { type: 'horizontal', gap: 8, resize: true },
+          bind: 'lay_materials',
+          children: repeat(
+            SLOTS,
+            (index) =>
+              ({
+                name: `${index}`,
+                size: [60, 60],
+                image: { image: pictures.slot, fixed: true },
+                hidden: true,
+                onClick: 'onClickBtnUpgradeHandle',
+                children: [
+                  { name: 'Sprite', image: {} },
+                  {
+                    name: 'lab_num',
+                    at: [26, -20],
+                    anchor: [1, 0.5],
+                    label: { text: '0', size: letters.small, color: colours.white, outline },
+                  },
+                ],
+              }) as const,
+          ),
+        },
+        wordButton('btn_how_get', '获取途径', [0, -8], 'onClickBtnHowGetHandle', 130, { bind: 'btn_how_get' }),
+        text('hint', 0, -66, { text: 'BOOS更容易爆出高级道具', color: colours.dim }),
+        wordButton('btn_upgrade_one', '升一级', [-76, -116], 'onClickBtnUpgradeOneHandle', 130, {
+          bind: 'btn_upgrade_one',
+        }),
+        wordButton('btn_upgrade_ten', '升十级', [76, -116], 'onClickBtnUpgradeTenHandle', 130, {
+          bind: 'btn_upgrade_ten',
+        }),
+      ],
+      { bind: 'cont_level' },
+    ),
+    group(
+      'cont_get',
+      [
+        caption('在这些地方可以找到材料', 0, 108),
+        list('content', [0, -24], [330, 220], destination, 'drawDestination', {
+          list: { gap: 8, across: 2 },
+          onSelect: 'onClickBtnGoHandle',
+        }),
+      ],
+      { hidden: true, bind: 'cont_get' },
+    ),
+    closeButton('btn_close_view', [188, 158], 'onClickBtnCloseView'),
+  ],
+  { size: [430, 370], image: ground.frame, blocks: true },
+);
+
+interface Destination {
+  readonly name: string;
+  readonly mapId: string;
+  readonly mapName: string;
+}
+
+/** Makes a general better with materials of the bag. */
+export class HeroUpgrade extends Component {
+  declare readonly cont_level: Node;
+  declare readonly cont_get: Node;
+  declare readonly lab_level: Label;
+  declare readonly lay_exp: Arrange;
+  declare readonly lab_cur_exp: Label;
+  declare readonly lab_totol_exp: Label;
+  declare readonly sp_max: Label;
+  declare readonly ProgressBar: ProgressBar;
+  declare readonly lay_materials: Arrange;
+  declare readonly btn_how_get: Button;
+  declare readonly btn_upgrade_one: Button;
+  declare readonly btn_upgrade_ten: Button;
+  declare readonly content: VirtualList;
+  closed: () => void = () => {};
+  private _heroData: GeneralRecord | null = null;
+  private materials: readonly TClientItem[] = [];
+  private destinations: readonly Destination[] = [];
+  private _mapList: readonly MaterialSource[] = [];
+  private _isShow = false;
+
+  protected override onLoad() {
+    this.listen('ARMY_MATERIAL_LIST', ({ items, mapList }) => this.showMaterials(items, mapList));
+    this.listen('ARMY_MATERIAL_SPECIAL', ({ aid, slot, ...level }) => this.isFed(level, aid, slot));
+    this.listen('ARMY_MATERIAL_LEVEL', ({ aid, ...level }) => this.hasRisen(level, aid));
+    this.listen('ARMY_MATERIAL_MOVE', () => this.showSources(false));
+    this.listen('UPDATE_ARMY_BAG', () => this.node.activeInHierarchy && this.filterBag());
+  }
+
+  updateView(general: GeneralRecord) {
+    this._heroData = general;
+    this.node.active = true;
+    this.showLevel(general);
+    this.showHighest(this.isHighest);
+    sendHeroUpgradeMetarialList();
+  }
+
+  private get isHighest() {
+    return this._heroData?.level === this._heroData?.maxLevel;
+  }
+
+  private showLevel({ level, curExp, exp }: GeneralLevel) {
+    this.lab_level.text = `${level}`;
+    this.lab_cur_exp.text = `${curExp}`;
+    this.lab_totol_exp.text = `${exp}`;
+    this.ProgressBar.progress = exp ? curExp / exp : 0;
+  }
+
+  private showHighest(on: boolean) {
+    this.lay_exp.node.active = !on;
+    this.sp_max.node.active = on;
+    if (on) this.ProgressBar.progress = 1;
+  }
+
+  // ---- materials
+
+  private get slots() {
+    return this.lay_materials.node.children.map((node) => ({
+      node,
+      icon: node.child('Sprite')?.get(Sprite),
+      count: node.child('lab_num')?.get(Label),
+    }));
+  }
+
+  private showMaterials(items: readonly TClientItem[], sources: readonly MaterialSource[]) {
+    this.showSources(false);
+    this._mapList = sources;
+    this.materials = items;
+    for (const [index, { icon }] of this.slots.entries())
+      if (icon) showIcon(icon, items[index] ?? null, () => this.filterBag());
+    this.filterBag();
+  }
+
+  /** Shows what the bag has of each material. One whose icon cannot be shown stays hidden. */
+  private filterBag() {
+    for (const [index, { node, icon, count }] of this.slots.entries()) {
+      const material = this.materials[index];
+      const own = Config.g_BagItemsList.find((item) => item?.s.Name === material?.s.Name);
+      if (count) count.text = own ? `${getHeroUpgradeTypeCount(own)}` : '0';
+      node.active = Boolean(own && icon?.frame);
+    }
+    this._isShow = this.slots.some(({ node }) => node.active);
+    this.btn_how_get.node.active = !this._isShow;
+    this.allowRise(this._isShow);
+  }
+
+  private allowRise(on: boolean) {
+    for (const button of [this.btn_upgrade_one, this.btn_upgrade_ten]) button.interactable = on;
+  }
+
+  onClickBtnUpgradeHandle({ siblingIndex: slot }: Node) {
+    const material = this.materials[slot];
+    if (!this._heroData || !material) return;
+    if (this.isHighest) onShowTip('武将已达到满级');
+    else sendHeroUpgradeMetarialSpecial(this._heroData.aid, material.s.Name, slot);
+  }
+
+  private isFed(level: GeneralLevel, aid = this._heroData?.aid, slot = -1) {
+    const { node, count } = this.slots[slot] ?? {};
+    const left = Number(count?.text) - 1;
+    if (count && left > 0) count.text = `${left}`;
+    else if (node) node.active = false;
+    if (aid === this._heroData?.aid) this.showLevel(level);
+    EventMgr.raiseEvent('UPDATE_HERO_BASE_INFO', { ...level, ...(aid !== undefined && { aid }) });
+  }
+
+  // ---- whole levels
+
+  onClickBtnUpgradeOneHandle() {
+    this.rise(1);
+  }
+  onClickBtnUpgradeTenHandle() {
+    this.rise(10);
+  }
+  private rise(levels: 1 | 10) {
+    if (this._heroData && this._isShow && !this.isHighest) sendHeorUpgradeAppointLevel(this._heroData.aid, levels);
+  }
+
+  private hasRisen(level: GeneralLevel, aid = this._heroData?.aid) {
+    if (aid === this._heroData?.aid) {
+      const isHighest = this._heroData?.maxLevel === level.level;
+      this.showLevel(level);
+      this.showHighest(isHighest);
+      this.allowRise(!isHighest);
+    }
+    EventMgr.raiseEvent('UPDATE_HERO_BASE_INFO', { ...level, ...(aid !== undefined && { aid }) });
+    this.after(RECOUNT, () => this.filterBag());
+  }
+
+  // ---- where materials are found
+
+  private showSources(on: boolean) {
+    this.cont_get.active = on;
+    this.cont_level.active = !on;
+  }
+
+  onClickBtnHowGetHandle() {
+    this.showSources(true);
+    this.destinations = this._mapList.flatMap(({ name, mapInfo }) =>
+      Object.entries(mapInfo).map(([mapId, mapName]) => ({ name, mapId, mapName: `${mapName}` })),
+    );
+    const across = Math.min(2, this.destinations.length);
+    this.content.setup({ gap: 8, across });
+    this.content.numItems = this.destinations.length;
+  }
+
+  drawDestination({ Label }: RowOf<typeof destination>, index: number) {
+    Label.text = this.destinations[index]?.mapName ?? '';
+  }
+
+  onClickBtnGoHandle(_row: unknown, index: number) {
+    const found = this.destinations[index];
+    if (found?.mapId === SHOP) Config.MainScene?.toggle('ShopWin');
+    else if (found) sendHeroMaterialMapMove(found.name, found.mapId);
+  }
+
+  onClickBtnCloseView() {
+    if (this.cont_get.active) this.showSources(false);
+    else this.closed();
+  }
+}
+
+export const heroUpgrade = prefab('prefab/newHero/HeroUpgrade', heroUpgradeLayout, HeroUpgrade);

@@ -1,0 +1,282 @@
+import { Config } from '../../defs/config';
+import { HEROSUMMON_Type, HEROBATTLESTATUS_Type as Stage } from '../../defs/enums';
+import type { GeneralRecord } from '../../defs/records/general';
+import type { Button } from '../../engine/button';
+import { EventMgr } from '../../engine/event-bus';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab, type RowOf } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import type { Toggle, ToggleGroup } from '../../engine/toggle';
+import type { VirtualList } from '../../engine/virtual-list';
+import { calculateHeroQuality } from '../../res/names';
+import { onShowTip } from '../../ui/alert';
+import { GameWindow, setWord } from '../../ui/kit/index';
+import type { WindowRow } from '../../ui/windows';
+import type { Abilities } from './abilities';
+import type { EquipDetails } from './equip-details';
+import type { EquipmentView } from './equipment-view';
+import type { GeneralFigure } from './general-figure';
+import type { HeroDetails } from './hero-details';
+import type { HeroUpgrade } from './hero-upgrade';
+import { type heroRow, newHeroLayout, type replaceRow } from './new-hero.layout';
+import { sendHeroArmyAttr, sendHeroBattleOnOff, sendHeroTakeOnItemList } from './requests';
+import type { Tip } from './tip';
+
+const portraitOf = ({ appr }: GeneralRecord) => `data/heroui/${appr}.png`;
+const isOnStage = ({ battleStatus }: GeneralRecord) => battleStatus === Stage.ONSTAGE;
+
+/** The generals of the player's army: who is on stage, what they can do and what they wear. */
+class NewHero extends GameWindow {
+  declare readonly heroList: VirtualList;
+  declare readonly onStageNum: Label;
+  declare readonly heroTitle: Label;
+  declare readonly quality: Label;
+  declare readonly figure: GeneralFigure;
+  declare readonly lab_noHero: Label;
+  declare readonly btn_onStage: Button;
+  declare readonly showWord: Label;
+  declare readonly hideWord: Label;
+  declare readonly details: Node;
+  declare readonly tog_details: ToggleGroup;
+  declare readonly abilities: Abilities;
+  declare readonly equipmentView: EquipmentView;
+  declare readonly replacePopup: Node;
+  declare readonly replaceList: VirtualList;
+  declare readonly sp_mask: Node;
+  declare readonly pref_upgrade: Node;
+  declare readonly upgrade: HeroUpgrade;
+  declare readonly tip: Tip;
+  declare readonly heroDetails: HeroDetails;
+  declare readonly equipDetails: EquipDetails;
+  private _heroList: readonly GeneralRecord[] = [];
+  private _curHeroIdx = -1;
+  private _arrHeroOnStage: readonly GeneralRecord[] = [];
+  /** The general on stage has gone, and the chosen one is on his way there. */
+  private _clickOnce = false;
+
+  protected override onLoad() {
+    // Over the window's own close button.
+    for (const { node } of this.popups) node.siblingIndex = -1;
+    this.figure.tapped = (part) => this.tapPart(part);
+    this.equipmentView.figure = this.figure;
+    this.equipmentView.offer = (item, act) => {
+      this.sp_mask.active = true;
+      this.equipDetails.show(item, act);
+    };
+    this.upgrade.closed = () => this.closePopups();
+    this.listen('SHOW_GENERALS', (list) => this.updateView(list));
+    this.listen('HERO_BATTLE_ONOFF', (general) => this.stageChanged(general));
+    this.listen('ARMY_ATTR', ({ armyID = this.current?.aid, itemArr, skillArr, attri }) => {
+      if (armyID !== this.current?.aid || this.replacePopup.active) return;
+      this.equipmentView.showWorn(itemArr);
+      this.abilities.showSkills(skillArr);
+      this.abilities.showAttributes(attri);
+    });
+    this.listen('ARMY_PROPERTY_CHANGE', ({ attri, armyID }) => {
+      if (armyID === this.current?.aid) this.abilities.showAttributes(attri);
+    });
+    this.listen('UPDATE_HERO_BASE_INFO', ({ aid = this.current?.aid, ...level }) => {
+      const general = this._heroList.find((one) => one.aid === aid);
+      if (general) Object.assign(general, level);
+      this.showTitle();
+      this.heroList.updateAll();
+    });
+    this.listen('ARMY_TAKEON_ITEM_LIST', (list) => this.equipmentView.addWorn(list));
+    this.listen('ARMY_TAKEONOFF_ITEM', (result) => {
+      this.equipmentView.answered(result);
+      this.closePopups();
+    });
+  }
+
+  private get popups() {
+    const masks = [this.replacePopup, this.sp_mask, this.pref_upgrade].map((node) => ({ node }));
+    return [...masks, this.tip, this.heroDetails, this.equipDetails];
+  }
+
+  private get current(): GeneralRecord | undefined {
+    return this._heroList[this._curHeroIdx];
+  }
+
+  // ---- the list
+
+  updateView(list: readonly GeneralRecord[]) {
+    this._heroList = list;
+    this._curHeroIdx = list.length ? 0 : -1;
+    this.lab_noHero.node.active = !list.length;
+    this.equipmentView.collect(list);
+    sendHeroTakeOnItemList();
+    this.heroList.numItems = Math.max(Config.maxTakeHero, list.length);
+    this.heroList.scrollToTop();
+    this.countOnStage();
+    this.showCurrent();
+  }
+
+  drawHero(row: RowOf<typeof heroRow>, index: number) {
+    const general = this._heroList[index];
+    row.sp_heroImg.need(Sprite).image = general ? portraitOf(general) : '';
+    row.lab_level.text = general ? `${general.level}` : '';
+    row.sp_onStage.node.active = general !== undefined && isOnStage(general);
+    row.lab_canOnStage.node.active = general !== undefined && !isOnStage(general);
+    row.lab_noWujiang.node.active = !general;
+    row.sp_selected.active = index === this._curHeroIdx;
+  }
+
+  onSelectHero(_row: unknown, index: number) {
+    if (!this._heroList.length) return this.showDetails(false);
+    if (index === this._curHeroIdx) return;
+    this._curHeroIdx = index;
+    this.heroList.updateAll();
+    this.showCurrent();
+  }
+
+  /** The general who is chosen; nobody in an empty row. */
+  private showCurrent() {
+    const { current: general = null } = this;
+    this.btn_onStage.node.active = general !== null;
+    this.quality.text = general ? `品质 ${calculateHeroQuality(general.quality)}` : '';
+    this.figure.showBody(general?.sex);
+    this.equipmentView.choose(general);
+    this.abilities.showAttributes();
+    this.abilities.showSkills([]);
+    this.showTitle();
+    this.nameStageButton();
+    this.showDetails(Config.isDetails && this._heroList.length > 0);
+    if (general) sendHeroArmyAttr(general.aid);
+  }
+
+  private showTitle() {
+    const { current: general } = this;
+    this.heroTitle.text = general ? `LV.${general.level} ${general.name}` : '';
+  }
+
+  private nameStageButton() {
+    setWord(this.btn_onStage.node, this.current && isOnStage(this.current) ? '下阵' : '上阵');
+  }
+
+  // ---- on stage
+
+  private countOnStage() {
+    const count = this._heroList.filter(isOnStage).length;
+    this.onStageNum.text = `${count}/${Config.maxTakeHero}`;
+    return count;
+  }
+
+  onClickStage() {
+    const { current: general, _heroList: list } = this;
+    if (!general) return;
+    if (isOnStage(general)) return void sendHeroBattleOnOff(0, general.aid);
+    if (list.some((one) => isOnStage(one) && one.name === general.name)) return onShowTip('同类武将只许上阵一个');
+    if (this.countOnStage() < Config.maxHeroOnStage) return void sendHeroBattleOnOff(1, general.aid);
+    this._arrHeroOnStage = list.filter(isOnStage);
+    this.replacePopup.active = true;
+    this.replaceList.numItems = this._arrHeroOnStage.length;
+  }
+
+  private stageChanged(general: GeneralRecord) {
+    const isReplacing = this.replacePopup.active;
+    this._heroList = this._heroList.map((one) => (one.aid === general.aid ? general : one));
+    this.heroList.updateAll();
+    this.nameStageButton();
+    if (isReplacing && this._clickOnce) this.onCloseReplace();
+    else if (isReplacing && this.current) {
+      sendHeroBattleOnOff(1, this.current.aid);
+      this._clickOnce = true;
+    }
+    Config.isSummon = this.countOnStage() ? HEROSUMMON_Type.NOSTAGE : HEROSUMMON_Type.NOHERO;
+    EventMgr.raiseEvent('SUMMON_STATE', Config.isSummon);
+  }
+
+  // ---- one for another
+
+  drawReplace({ sp_portrait, lab_grade }: RowOf<typeof replaceRow>, index: number) {
+    const general = this._arrHeroOnStage[index];
+    sp_portrait.need(Sprite).image = general ? portraitOf(general) : '';
+    lab_grade.text = general ? `LV.${general.level}` : '';
+  }
+
+  onSelectReplace(_row: unknown, index: number) {
+    const general = this._arrHeroOnStage[index];
+    if (!general) return;
+    this.sp_mask.active = true;
+    this.heroDetails.updateView(general);
+  }
+
+  onClickReplace(button: Node) {
+    const general = this._arrHeroOnStage[this.replaceList.indexOf(button)];
+    this._clickOnce = false;
+    if (general && isOnStage(general)) sendHeroBattleOnOff(0, general.aid);
+  }
+
+  onCloseReplace() {
+    this._clickOnce = false;
+    this.replacePopup.active = false;
+    this.closePopups();
+  }
+
+  // ---- details
+
+  onClickDetails() {
+    if (!this._heroList.length) {
+      this.sp_mask.active = true;
+      return this.tip.updateView();
+    }
+    this.tog_details.selectedIndex = 0;
+    Config.isDetails = !this.details.active;
+    this.showDetails(Config.isDetails);
+  }
+
+  onCloseDetails() {
+    Config.isDetails = false;
+    this.showDetails(false);
+  }
+
+  private showDetails(on: boolean) {
+    this.details.active = on;
+    this.showWord.node.active = !on;
+    this.hideWord.node.active = on;
+  }
+
+  showDetailTab(_tab: Toggle, index: number) {
+    this.abilities.node.active = index === 0;
+    this.equipmentView.node.active = index === 1;
+  }
+
+  private tapPart(part: number) {
+    if (this.current) this.equipmentView.tapPart(part);
+  }
+
+  onClickAutoWear() {
+    this.equipmentView.wearBest();
+  }
+
+  onClickUpgrade() {
+    if (!this.current) return;
+    this.sp_mask.active = true;
+    this.pref_upgrade.active = true;
+    this.upgrade.updateView(this.current);
+  }
+
+  // ---- popups
+
+  closePopups() {
+    for (const { node } of [this.tip, this.heroDetails, this.equipDetails]) node.active = false;
+    for (const node of [this.sp_mask, this.pref_upgrade]) node.active = false;
+  }
+
+  /** The window is kept for the next time. */
+  onCloseView() {
+    this.onCloseReplace();
+    this.tog_details.selectedIndex = 0;
+    this.equipmentView.showList(0);
+    Config.isDetails = true;
+    this.node.active = false;
+  }
+
+  /** Whoever opens it again finds it in its place. */
+  protected override onEnable() {
+    this.node.setPosition(-100, 0);
+  }
+}
+
+export const newHero: WindowRow = { prefab: prefab('prefab/NewHero', newHeroLayout, NewHero), stays: true };

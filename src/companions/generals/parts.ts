@@ -1,0 +1,21 @@
+import { U_Type } from '../../defs/enums';
+import type { TClientItem } from '../../defs/records/item';
+import { getItemType } from '../../items/rules/slots';
+
+/** What a general can wear: the name of its cell, what the player reads, and the slots of such things. */
+export const parts = [
+  { cell: 'btn_weapon', name: '武器', slots: [U_Type.WEAPON] },
+  { cell: 'btn_necklace', name: '项链', slots: [U_Type.NECKLACE] },
+  { cell: 'btn_bracelet', name: '手镯', slots: [U_Type.ARMRINGL, U_Type.ARMRINGR] },
+  { cell: 'btn_helmet', name: '头盔', slots: [U_Type.HELMET] },
+  { cell: 'btn_clothes', name: '衣服', slots: [U_Type.DRESS] },
+  { cell: 'btn_shoes', name: '鞋子', slots: [U_Type.BOOTS] },
+] as const;
+
+export const WEAPON = 0;
+
+/** -1 for what no general wears. */
+export function partOf({ s }: TClientItem): number {
+  const slot = getItemType(s);
+  return parts.findIndex(({ slots }) => (slots as readonly number[]).includes(slot));
+}

@@ -1,0 +1,39 @@
+import { CM } from '../../defs/ids';
+import { packet } from '../../net/message';
+import { send } from '../../net/send';
+import { underWay } from '../asked';
+
+const say = (ident: number, wish: object) => send(packet(ident, { text: JSON.stringify(wish) }));
+
+/** Puts a general on stage (1) or takes him off (0). */
+export const sendHeroBattleOnOff = (status: 0 | 1, aid: number) => say(CM.HERO_BATTLE_ONOFF, { status, aid });
+
+/** The worn items of all generals. */
+export const sendHeroTakeOnItemList = () => send(packet(CM.ARMY_TAKEON_ITEM_LIST));
+
+/** Gives a general an item of the bag (1), or takes one off him (0). */
+export const sendHeroEquipTakeItem = (armyId: number, itemId: number, status: 0 | 1) =>
+  say(CM.ARMY_TAKEONOFF_ITEM, { armyId, itemId, status });
+
+/** Whose attributes were asked for: the answers do not tell. */
+export const lookedAt = underWay<number>();
+export function sendHeroArmyAttr(armyId: number) {
+  if (say(CM.ARMY_ATTR, { armyId })) lookedAt.push(armyId);
+}
+
+export const sendHeroUpgradeMetarialList = () => send(packet(CM.ARMY_MATERIAL_LIST));
+
+/** Who was fed, and from which place of the window. */
+export const fed = underWay<{ readonly aid: number; readonly slot: number }>();
+export function sendHeroUpgradeMetarialSpecial(aid: number, itemName: string, slot: number) {
+  if (say(CM.ARMY_MATERIAL_SPECIAL, { aid, itemName })) fed.push({ aid, slot });
+}
+
+/** Who was to rise by one or ten levels. */
+export const raised = underWay<number>();
+export function sendHeorUpgradeAppointLevel(aid: number, upLevel: 1 | 10) {
+  if (say(CM.ARMY_MATERIAL_LEVEL, { aid, upLevel })) raised.push(aid);
+}
+
+/** Goes where materials are found. */
+export const sendHeroMaterialMapMove = (name: string, mapId: string) => say(CM.ARMY_MATERIAL_MOVE, { name, mapId });

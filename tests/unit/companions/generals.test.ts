@@ -1,0 +1,232 @@
+import { expect, test, vi } from 'vitest';
+import { parts } from '../../../src/companions/generals/parts';
+import { Config } from '../../../src/defs/config';
+import { HEROSUMMON_Type } from '../../../src/defs/enums';
+import { CM } from '../../../src/defs/ids';
+import { VirtualList } from '../../../src/engine/virtual-list';
+import { send } from '../../../src/net/send';
+import type { LoadedImage } from '../../../src/res/pack-pictures';
+import { CompanionNews } from '../../../src/scene/hud/companion-news';
+import { sendHeroList } from '../../../src/scene/net/requests';
+import { enterWorld } from '../items/own-world';
+import { stage } from '../stage';
+import { look, notice, useWindows } from './windows';
+
+// Every icon is there at once.
+vi.mock('../../../src/res/pack-pictures', () => ({
+  loadImg: (_id: number, _kind: string, loaded: (image: LoadedImage) => void) =>
+    loaded({ imgUrl: { width: 50, height: 50 } } as LoadedImage),
+}));
+
+useWindows();
+
+const window = look('NewHero');
+const EVERYTHING = 4;
+const stageCount = () => window.texts('onStageNum')[0];
+
+/** A veteran's twelve generals, with their window open. */
+function army(seed: string, items: Readonly<Record<string, number>> = {}) {
+  const world = enterWorld(seed, 40);
+  const exchange = () => {
+    for (let i = 0; i < EVERYTHING; i++) world.exchange();
+  };
+  stage.canvas.add(CompanionNews);
+  send(sendHeroList());
+  exchange();
+  world.world.order({ give: { items } });
+  send(sendHeroList());
+  exchange();
+  const generals = () => world.role.parts?.army ?? [];
+  return {
+    ...{ ...world, exchange, generals },
+    /** By name, as in the list. */
+    choose(index: number) {
+      window.find('heroList').get(VirtualList)?.selected?.({ node: stage.canvas }, index);
+      exchange();
+      return window.texts('heroTitle')[0]?.split(' ')[1];
+    },
+    worn: (name: string | undefined) =>
+      Object.values(generals().find((one) => one.name === name)?.worn ?? {}).map((item) => item.name),
+  };
+}
+
+/** Names of what the chosen general wears, as the window tells them. */
+function shownWorn() {
+  window.press('sp_mask');
+  return parts.flatMap(({ cell }) => {
+    window.press(`figure/equipment/${cell}`);
+    const isWorn = window.isShown('equipDetails');
+    const name = isWorn ? window.texts('equipDetails/lab_name') : [];
+    window.press('sp_mask');
+    return name;
+  });
+}
+
+/** Taps an item in the list of its part. */
+function tap(part: (typeof parts)[number]['cell'], index: number) {
+  window.press(`figure/equipment/${part}`);
+  if (window.isShown('equipDetails')) window.press('sp_mask');
+  window.find('details/equipmentView/candidates').get(VirtualList)?.selected?.({ node: stage.canvas }, index);
+  return window.texts('equipDetails').at(-1);
+}
+const act = () => window.press('equipDetails/btn_equipReplace');
+
+const REPLACE = 'replace/popup/replaceList/content/replace/btn_replace';
+
+test('ten generals on stage, and an eleventh in the place of one of them', () => {
+  const { choose, exchange, faults, generals } = army('stage');
+  const onStage = () => generals().filter((one) => one.isOnStage);
+  for (let i = 0; i < 10; i++) {
+    choose(i);
+    window.press('btn_onStage');
+    exchange();
+  }
+  expect([stageCount(), Config.isSummon]).toEqual(['10/10', HEROSUMMON_Type.NOSTAGE]);
+  const name = choose(10);
+  window.press('btn_onStage');
+  expect(window.texts('replace/popup/replaceList').filter((text) => text === '替换')).toHaveLength(10);
+
+  // The place is free, but the second step is refused, and the player gives up.
+  faults.refuse([CM.HERO_BATTLE_ONOFF], { every: 2 });
+  window.press(REPLACE);
+  exchange();
+  expect([notice(), stageCount()]).toEqual([['上阵失败, 请重试!'], '9/10']);
+  window.press('replace/popup/btn_closeReplace');
+  faults.refuse([CM.HERO_BATTLE_ONOFF], { times: 0 });
+  choose(11);
+  window.press('btn_onStage');
+  exchange();
+  expect([stageCount(), window.texts('btn_onStage')]).toEqual(['10/10', ['下阵']]);
+
+  choose(10);
+  window.press('btn_onStage');
+  window.press(REPLACE);
+  exchange();
+  expect([stageCount(), window.isShown('replace'), onStage().some((one) => one.name === name)]).toEqual([
+    ...['10/10', false, true],
+  ]);
+
+  for (const index of Array.from({ length: 12 }, (_, i) => i)) {
+    choose(index);
+    if (window.texts('btn_onStage')[0] === '下阵') window.press('btn_onStage');
+    exchange();
+  }
+  expect([stageCount(), Config.isSummon]).toEqual(['0/10', HEROSUMMON_Type.NOHERO]);
+});
+
+test('items go from the bag to a general, take the place of others and change hands', () => {
+  const { belongings, choose, exchange, worn } = army('dress', { 木剑: 1, 战斧: 1, 皮靴: 1 });
+  const [first, second] = [choose(1), choose(2)];
+  expect([tap('btn_weapon', 0), shownWorn()]).toEqual(['穿戴', []]);
+  tap('btn_weapon', 0);
+  act();
+  exchange();
+  const [weapon] = shownWorn();
+  expect([weapon, worn(second)]).toEqual([expect.any(String), [weapon]]);
+
+  // Another weapon in its place.
+  expect(tap('btn_weapon', 1)).toBe('更换');
+  act();
+  exchange();
+  const [better = ''] = shownWorn();
+  expect([better === weapon, worn(second)]).toEqual([false, [better]]);
+
+  // The first general takes it; he has nothing to give for it.
+  choose(1);
+  expect(tap('btn_weapon', 1)).toBe('互换');
+  act();
+  exchange();
+  expect([shownWorn(), worn(first), worn(second)]).toEqual([[better], [better], []]);
+
+  // And now both have one.
+  choose(2);
+  tap('btn_weapon', 0);
+  act();
+  exchange();
+  const before = [worn(first), worn(second)];
+  expect(tap('btn_weapon', 1)).toBe('互换');
+  act();
+  exchange();
+  expect([worn(second), worn(first)]).toEqual(before);
+  expect(shownWorn()).toEqual(worn(second));
+  expect(belongings().client).toEqual(belongings().server);
+});
+
+test.each([
+  ['the first take-off', 1, ['卸下失败']],
+  ['the second take-off', 2, ['卸下失败']],
+  ['the first take-on', 3, ['穿戴失败']],
+  ['the second take-on', 4, ['穿戴失败']],
+])('a swap in which %s is refused leaves nobody with what he has not got', (_step, step, told) => {
+  const { belongings, choose, exchange, faults, worn } = army('refused');
+  const names = [choose(1), choose(2)];
+  tap('btn_weapon', 0);
+  act();
+  exchange();
+  choose(1);
+  tap('btn_weapon', 1);
+  act();
+  exchange();
+  faults.refuse([CM.ARMY_TAKEONOFF_ITEM], { every: step });
+  tap('btn_weapon', 0);
+  act();
+  exchange();
+  faults.refuse([CM.ARMY_TAKEONOFF_ITEM], { times: 0 });
+  expect([notice(), shownWorn()]).toEqual([told, worn(names[0])]);
+  choose(2);
+  expect(shownWorn()).toEqual(worn(names[1]));
+  expect(belongings().client).toEqual(belongings().server);
+});
+
+test('an answer that comes when another general is shown does not dress him', () => {
+  const { choose, exchange, worn } = army('late');
+  const first = choose(1);
+  tap('btn_weapon', 0);
+  act();
+  choose(2);
+  expect([shownWorn(), worn(first).length]).toEqual([[], 1]);
+  exchange();
+  choose(1);
+  expect(shownWorn()).toEqual(worn(first));
+});
+
+test('what a general lacks is chosen by his level', () => {
+  const { choose, exchange, worn } = army('best');
+  const name = choose(0);
+  window.press('btn_auto_wear');
+  exchange();
+  const weapon = worn(name).find((item) => ['木剑', '铁剑', '战斧', '赤炎刀'].includes(item));
+  expect([weapon, shownWorn().length]).toEqual(['木剑', worn(name).length]);
+});
+
+test('materials raise a general; each answer counts for what was tapped', () => {
+  const { choose, exchange, faults, generals } = army('raise', { 兵书残卷: 5, 将魂石: 4 });
+  const name = choose(0);
+  const level = () => generals().find((one) => one.name === name)?.level ?? 0;
+  const start = level();
+  const panel = 'pref_upgrade/upgrade/cont_level';
+  const counts = () => window.texts(`${panel}/lay_materials`);
+  window.press('btn_upgrade');
+  exchange();
+  expect([counts(), window.isShown(`${panel}/btn_how_get`)]).toEqual([['5', '4'], false]);
+
+  const [scroll, stone] = [1, 2].map((slot) => `${panel}/lay_materials/${slot}`) as [string, string];
+  faults.refuse([CM.ARMY_MATERIAL_SPECIAL], { every: 2, reason: -2 });
+  for (const slot of [scroll, stone, stone]) window.press(slot);
+  exchange();
+  faults.refuse([CM.ARMY_MATERIAL_SPECIAL], { times: 0 });
+  expect([counts(), notice()]).toEqual([['4', '3'], ['材料使用失败请确认物品数量']]);
+
+  window.press(`${panel}/btn_upgrade_one`);
+  exchange();
+  expect([level(), window.texts(`${panel}/lab_level`)]).toEqual([start + 1, [`${start + 1}`]]);
+  expect(window.texts('heroTitle')).toEqual([`LV.${start + 1} ${name}`]);
+
+  // All that is left is not enough for ten levels.
+  window.press(`${panel}/btn_upgrade_ten`);
+  exchange();
+  stage.run(0.3);
+  expect([counts(), window.isShown(`${panel}/btn_how_get`)]).toEqual([[], true]);
+  window.press(`${panel}/btn_how_get`);
+  expect(window.texts('pref_upgrade/upgrade/cont_get/content')).toEqual(['青溪镇', '枯骨洞', '商城']);
+});
