@@ -59,16 +59,13 @@ export class MainSocialize extends GameWindow {
   /** It opens on the first tab; whoever wants another says so afterwards. */
   protected override onEnable() {
     send(FriendOpition('', FRIENDS));
-    this.changeView(
-      Math.max(
-        0,
-        this.tog_Menue.toggles.findIndex(({ node }) => node.active),
-      ),
-    );
+    this.friend.resetView();
+    const { toggles } = this.tog_Menue;
+    this.changeView(toggles.findIndex(({ node }) => node.active));
   }
 
   protected override onDisable() {
-    this.friend.resetView();
+    Config.MainScene?.closeWindow('RedPacketOpen');
     this.show(NONE);
   }
 
@@ -83,7 +80,7 @@ export class MainSocialize extends GameWindow {
   }
 
   changeView(tab: number) {
-    if (tab === this.shown) return;
+    if (tab === this.shown || tab === NONE) return;
     this.tog_Menue.toggles[tab]?.setIsCheckedWithoutNotify(true);
     this.titleText.text = TITLES[tab] ?? '';
     this.show(tab);

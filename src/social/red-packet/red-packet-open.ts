@@ -50,11 +50,12 @@ class RedPacketOpen extends GameWindow {
   declare readonly lab_gold: Label;
   private portrait = '';
 
-  updateView({ sUserName, sMsg, nGoldType, ownerGender = '', ownerJob = '' }: RedPackEntry, amount: number) {
+  updateView({ sUserName, sMsg, nGoldType, ownerGender, ownerJob }: RedPackEntry, amount: number) {
     this.lab_name.text = sUserName;
     this.lab_msg.text = sMsg;
     this.lab_gold.text = `${amount}${currencyOf(nGoldType)}`;
-    this.showPortrait(`gameres/ui/redpack_img-${ownerGender}${ownerJob}.png`);
+    const isKnown = ownerGender !== undefined && ownerJob !== undefined;
+    this.showPortrait(isKnown ? `gameres/ui/redpack_img-${ownerGender}${ownerJob}.png` : PIN);
   }
 
   /** The sender, as far as the announcement told of him. */
