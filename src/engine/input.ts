@@ -39,6 +39,8 @@ function pathOf(target: Node) {
 
 /** Turns what the pointer does into events of the nodes under it. Places are in design units, y up. */
 class Input extends Signals<InputEvents> {
+  /** Off, only the first of several fingers counts. */
+  isMultiTouch = true;
   private readonly running = new Map<number, Running>();
   private hovered: ReadonlySet<Node> = new Set();
 
@@ -49,7 +51,7 @@ class Input extends Signals<InputEvents> {
   down(id: number, x: number, y: number, mouse?: number) {
     this.emit('gesture');
     if (mouse !== undefined) this.mouse('mouse-down', x, y, mouse);
-    if (mouse) return;
+    if (mouse || (!this.isMultiTouch && [...this.running.keys()].some((other) => other !== id))) return;
     const touch = { id, x, y, prevX: x, prevY: y, startX: x, startY: y };
     const running: Running = { touch, hits: [], isCaptured: false };
     // The end of the one before was lost.

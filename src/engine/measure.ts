@@ -7,7 +7,13 @@ export interface Typeface {
   readonly italic?: boolean;
   /** In the letters of titles. */
   readonly title?: boolean;
+  /** Another family than the game's own. */
+  readonly family?: string;
 }
+
+/** The letters as a canvas and the page take them. */
+export const fontOf = ({ size, bold, italic, title, family }: Typeface) =>
+  `${italic ? 'italic ' : ''}${bold ? 'bold ' : ''}${size}px ${title ? TITLE_FONT : family ? `"${family}", ${UI_FONT}` : UI_FONT}`;
 
 export type Measure = (text: string, face: Typeface) => number;
 
@@ -24,7 +30,7 @@ const known = new Map<string, number>();
 let context: CanvasRenderingContext2D | null = null;
 
 const exact: Measure = (text, face) => {
-  const font = `${face.italic ? 'italic ' : ''}${face.bold ? 'bold ' : ''}${face.size}px ${face.title ? TITLE_FONT : UI_FONT}`;
+  const font = fontOf(face);
   const key = `${font}/${text}`;
   let width = known.get(key);
   if (width === undefined) {

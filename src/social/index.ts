@@ -18,6 +18,7 @@ import { relationHandlers } from './net/relation-handlers';
 import { giveRedPacket } from './red-packet/give-red-packet';
 import { redPacketOpen } from './red-packet/red-packet-open';
 import { redPacketSend } from './red-packet/red-packet-send';
+import { chatConfigWin } from './voice/chat-config-win';
 
 export const prefabs: readonly Prefab[] = [mainChatItem, mainChatPCItem];
 
@@ -33,6 +34,7 @@ export const windows: readonly WindowRow[] = [
   { prefab: giveRedPacket },
   { prefab: redPacketOpen, stays: true },
   { prefab: redPacketSend },
+  chatConfigWin,
 ];
 
 export const handlers = [chatHandlers, relationHandlers, mailHandlers, redPacketHandlers];

@@ -41,7 +41,7 @@ const gameHooks = {
 
 /** Some hosts call these, and must not fail. */
 const HOST_HOOKS =
-  'OtherFunction appcallexitgame callAppGetIMEI getAppIMEI onGeneratePNG onScreenShot lumagateinit oncallLocalPhoto getpaylist callScript changescreen sdkForQZQ getinfoforsdk callversion callactiveforks audioDisconnect enterroomsuccess OxvendLogin OxvendCheckAge OxvendH5Init register tskRegister tskLogin tskPayData h5PodCheck h5PodRegister sendHttp loginCheckWJP payGameH5WJP userAgentH5 refreshMap scToken scLogin updateToken returnFromBackground';
+  'OtherFunction appcallexitgame callAppGetIMEI getAppIMEI onGeneratePNG onScreenShot lumagateinit oncallLocalPhoto getpaylist callScript changescreen sdkForQZQ getinfoforsdk callversion callactiveforks audioDisconnect OxvendLogin OxvendCheckAge OxvendH5Init register tskRegister tskLogin tskPayData h5PodCheck h5PodRegister sendHttp loginCheckWJP payGameH5WJP userAgentH5 refreshMap scToken scLogin updateToken returnFromBackground';
 
 /** What a host reaches through the page's `external_window`. */
 export const external = {
@@ -80,6 +80,11 @@ export const external = {
   setChannel(channel: string) {
     if (!channel) console.log('setChannel msg is empty');
     Config.g_kxnChannelValue = channel;
+  },
+
+  /** The player's voice is in the room that he chose. */
+  enterroomsuccess() {
+    EventMgr.raiseEvent('VOICE_EVENT', 'onenterroomsuccess');
   },
 
   onGetPhotoURL(address: string) {

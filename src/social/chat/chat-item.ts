@@ -2,10 +2,13 @@ import { rgbCode } from '../../defs/palette';
 import type { ChatData } from '../../defs/records/chat';
 import { Component } from '../../engine/component';
 import type { Drawing } from '../../engine/drawing';
+import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
 import type { RichText } from '../../engine/rich-text';
+import { needFaces } from '../../res/faces';
+import { CanvasText } from '../../ui/canvas-text/canvas-text';
 import { thumbnail } from './photos';
-import { runsOf } from './pieces';
+import { readLine } from './pieces';
 
 /** Marquee of a line that is wider than its place: so far each time, so often, and so much beyond its end. */
 const STEP = 2;
@@ -25,21 +28,40 @@ export interface LineLook {
 /** One line of the chat. */
 export class ChatItem extends Component {
   declare readonly richText: RichText;
+  declare readonly richCom: Node;
   declare readonly chatLabelBG: Drawing;
+
+  private canvasLook = {};
 
   /** A pinned line stays in one row, and goes after its time. */
   initData(line: ChatData, { width, size }: LineLook, isPinned = false) {
-    this.richText.setup({ size, lineHeight: Math.round(size * 1.35), ...(!isPinned && { maxWidth: width }) });
+    const lineHeight = Math.round(size * 1.35);
+    this.richText.setup({ size, lineHeight, ...(!isPinned && { maxWidth: width }) });
+    this.richCom.width = width;
+    this.canvasLook = { fontName: '', fontSize: size, rowDis: lineHeight - size };
     this.draw(line);
+    if (line.strArray.some((piece) => piece.includes('<img'))) needFaces(() => this.isValid && this.draw(line));
     if (!isPinned) return;
     this.after(1000 * (line.time ?? 0), () => this.node.destroy());
     if (this.node.width > width) this.roll(this.node.width - width + BEYOND);
   }
 
   private draw(line: ChatData) {
-    const { richText, chatLabelBG, node } = this;
-    richText.runs = runsOf(line, (address) => thumbnail(address, () => this.isValid && this.draw(line)));
-    const { width, height } = richText.node;
+    const { richText, richCom, chatLabelBG, node } = this;
+    const { runs, canvas = '' } = readLine(line, (address) =>
+      thumbnail(address, () => this.isValid && this.draw(line)),
+    );
+    richText.runs = runs;
+    richText.node.active = runs.length > 0;
+    richCom.active = canvas !== '';
+    if (canvas) {
+      const words = richCom.need(CanvasText);
+      words.hugs = true;
+      words.setup({ ...this.canvasLook, string: canvas });
+      richText.node.y = -richCom.height;
+    }
+    const width = Math.max(canvas ? richCom.width : 0, richText.node.width);
+    const height = (canvas ? richCom.height : 0) + (runs.length ? richText.node.height : 0);
     node.setSize(width, height);
     chatLabelBG.clear();
     chatLabelBG.node.opacity = line.bg === BLACK ? SHADE : PAPER;
@@ -62,6 +84,7 @@ export const chatItem = prefab(
     anchor: [0, 1],
     children: [
       { name: 'chatLabelBG', anchor: [0, 1], drawing: {}, bind: 'chatLabelBG' },
+      { name: 'richCom', anchor: [0, 1], size: [0, 20], bind: 'richCom' },
       { name: 'richText', anchor: [0, 1], richText: {}, bind: 'richText' },
     ],
   },

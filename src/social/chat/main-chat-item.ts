@@ -7,6 +7,7 @@ import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
 import type { ScrollView } from '../../engine/scroll-view';
 import { loadResLocalButton } from '../../res/pictures';
+import { ChatConfigWin } from '../voice/chat-config-win';
 import { ChatPane } from './chat-pane';
 import { mainChatItemLayout } from './main-chat-item.layout';
 
@@ -96,7 +97,7 @@ export class MainChatItem extends ChatPane {
   }
 
   openchatconfig() {
-    if (Config.cur_use_app) Config.MainScene?.open('chatconfigWin');
+    if (Config.cur_use_app) Config.MainScene?.open('chatconfigWin')?.get(ChatConfigWin)?.afreshlink();
     else this.openChat();
   }
 }

@@ -3,7 +3,7 @@ import { CHAT_CLICK_TYPE, CHAT_TYPE } from '../../defs/enums';
 import { rgbCode } from '../../defs/palette';
 import type { ChatData } from '../../defs/records/chat';
 import type { Run } from '../../engine/rich-text';
-import { faceOf, readChatMarkup } from '../../world/labels/chat-markup';
+import { faceOf } from '../../res/faces';
 import { type ChatLinks, follow } from './links';
 import { NAME_MARK } from './split';
 
@@ -75,20 +75,26 @@ function readPiece(piece: string, index: number, line: ChatData, links: ChatLink
 
 const facePicture = (key: string): Run => ({ image: faceOf(key) ?? '', width: FACE_SIZE, height: FACE_SIZE });
 
-/** What a line shows. `thumbnail` gives the small picture for an address. */
-export function runsOf(line: ChatData, thumbnail: (address: string) => Run | null): Run[] {
+/** What a line shows: words with looks and links of their own, or a text with codes for the canvas. */
+interface Drawn {
+  readonly runs: readonly Run[];
+  readonly canvas?: string;
+}
+
+/** `thumbnail` gives the small picture for an address. */
+export function readLine(line: ChatData, thumbnail: (address: string) => Run | null): Drawn {
   const links: ChatLinks = {};
   const front = rgbCode.Get2RGB(line.front);
   const pieces = line.strArray.map((piece, index) => readPiece(piece, index, line, links));
   const colours = new Set(pieces.filter(({ isColoured }) => isColoured).map(({ color }) => color));
   const pictures = pieces.flatMap(({ picture }) => (picture && thumbnail(picture)) || []);
-  // Where the server chose the colours, nothing can be tapped; two of them also bring the marks of the speech bubbles.
+  // Where the server chose the colours, nothing can be tapped.
   const isMarked = colours.size > 0 && !Config.g_isOnWindows;
   if (isMarked && colours.size > 1) {
     const coloured = pieces.map(
       ({ text, face, color = front }) => `\\c${color.slice(1)}\\c${face ? `\\iAtlas/emoji/${face}\\i` : text}`,
     );
-    return [...readChatMarkup(coloured.join(''), faceOf), ...pictures];
+    return { runs: pictures, canvas: coloured.join('') };
   }
   const only = isMarked ? (pieces.at(-1)?.color ?? front) : undefined;
   const runs = pieces.map(({ text, face, color = front, link }): Run => {
@@ -99,5 +105,5 @@ export function runsOf(line: ChatData, thumbnail: (address: string) => Run | nul
       ...(link !== undefined && !isMarked && { tap: () => follow(link, links) }),
     };
   });
-  return [...runs, ...pictures];
+  return { runs: [...runs, ...pictures] };
 }

@@ -1,9 +1,9 @@
 import { rgbCode } from '../../defs/palette';
 import { Component } from '../../engine/component';
 import { layout } from '../../engine/layout';
+import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
-import type { RichText } from '../../engine/rich-text';
-import { faceOf, readChatMarkup } from './chat-markup';
+import { CanvasText } from '../../ui/canvas-text/canvas-text';
 
 const SECONDS = 3;
 const NAME_COLOUR = 251;
@@ -22,12 +22,14 @@ export function bubbleText(text: string) {
 
 /** Chat bubble, shown for three seconds. */
 export class ChatBox extends Component {
-  declare readonly richText: RichText;
+  declare readonly richText: Node;
 
   showMsg(text: string) {
-    this.richText.runs = readChatMarkup(bubbleText(text), faceOf);
-    const { node } = this.richText;
-    this.node.setSize(Math.max(80, node.width + 2 * BORDER), Math.max(44, node.height + BORDER + TIP));
+    const node = this.richText;
+    const words = node.need(CanvasText);
+    words.hugs = true;
+    words.setup({ string: bubbleText(text), fontName: '', fontSize: 13, rowDis: 7 });
+    this.node.setSize(Math.max(80, words.usedWidth + 2 * BORDER), Math.max(44, node.height + BORDER + TIP));
     node.setPosition(this.node.left + BORDER, TIP + (this.node.height - TIP) / 2);
     this.scheduleOnce(() => this.node.destroy(), SECONDS);
   }
@@ -50,7 +52,7 @@ export const chatBox = prefab(
       {
         name: 'richText',
         anchor: [0, 0.5],
-        richText: { size: 13, lineHeight: 18, maxWidth: WIDEST },
+        size: [WIDEST, 20],
         bind: 'richText',
       },
     ],

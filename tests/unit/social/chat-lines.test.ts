@@ -4,7 +4,7 @@ import { CHAT_TYPE } from '../../../src/defs/enums';
 import type { TClientItem } from '../../../src/defs/records/item';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { keepLine } from '../../../src/social/chat/chat-lines';
-import { runsOf } from '../../../src/social/chat/pieces';
+import { readLine } from '../../../src/social/chat/pieces';
 import { useStage } from '../stage';
 
 useStage();
@@ -15,13 +15,14 @@ beforeEach(() => {
   Config.g_showChatItem = [{ MakeIndex: 7 } as TClientItem];
 });
 
-const [RED, YELLOW, BLUE, WHITE, LINK] = ['#ff0000', '#ffff00', '#0000ff', '#ffffff', '#fd1313'];
+const [RED, BLUE, WHITE, LINK] = ['#ff0000', '#0000ff', '#ffffff', '#fd1313'];
 
 /** Each run with its colour, and with a star when it can be tapped. */
 function read(info: string, type: number = CHAT_TYPE.NEARBY) {
   keepLine({ info, front: 255, bg: 0, type });
   const line = Config.all_chat_data.at(-1);
-  return line ? runsOf(line, () => null).map(({ text, color, tap }) => `${text}${tap ? '*' : ''} ${color}`) : [];
+  const { runs, canvas } = line ? readLine(line, () => null) : { runs: [] };
+  return canvas ?? runs.map(({ text, color, tap }) => `${text}${tap ? '*' : ''} ${color}`);
 }
 
 test.each([
@@ -32,7 +33,7 @@ test.each([
   ['the trainer hears nobody', '练功师:来', 4, [`练功师 ${WHITE}`, `:来 ${WHITE}`]],
   ['an own whisper', '/张三 8:30见', 2, [`/张三 8:30见 ${WHITE}`]],
   ['a second name is only text', '张三:李四|name', 4, [`张三* ${WHITE}`, `:李四|name ${WHITE}`]],
-  ['two colours', '{甲|249}{乙|251:0}', 0, [`甲 ${RED}`, `乙 ${YELLOW}`]],
+  ['two colours', '{甲|249}{乙|251:0}', 0, '\\cff0000\\c甲\\cffff00\\c乙'],
   ['one colour is that of the last piece', '张三:{甲|249}', 4, [`张三 ${RED}`, `: ${RED}`, `甲 ${RED}`]],
   [
     'two colours and ingots',
@@ -79,6 +80,6 @@ test.each([
   EventMgr.addEventListener('GET_CHAT_NAME', (one) => names.push(one), {});
   keepLine({ info, front: 255, bg: 0, type: 4 });
   const [line] = Config.all_chat_data;
-  if (line) runsOf(line, () => null)[0]?.tap?.();
+  if (line) readLine(line, () => null).runs[0]?.tap?.();
   expect(names).toEqual([name]);
 });

@@ -22,7 +22,7 @@ const recipes: Record<string, Recipe> = {
   'ChatWin/chat_face_bg': card(380, 220),
   'ChatWin/chat_item_bg': card(380, 260),
   'ChatWin/chat_bg_order': card(200, 260),
-  'ChatWin/chatbj': panel(360, 300, { title: '语音设置' }),
+  'ChatWin/chatbj': panel(360, 300, { title: '聊天室设置' }),
   'ChatWin/btn2': checkBox(26),
   'ChatWin/chat_select_order-001': row(180, 34),
   'ChatWin/chat_select_order': always('down', row(180, 34)),

@@ -1,0 +1,49 @@
+import { CHAT_CLICK_TYPE } from '../../defs/enums';
+import type { TClientItem } from '../../defs/records/item';
+import { Component } from '../../engine/component';
+import type { Label } from '../../engine/label';
+import { prefab } from '../../engine/prefab';
+import type { LinkPiece } from '../../ui/canvas-text/canvas-text';
+import { type ChatLinks, follow } from './links';
+
+/** A name, an item or a place that stands by itself and can be tapped. */
+class ChatOnClick extends Component implements LinkPiece {
+  declare readonly clickLabel: Label;
+  private kind = CHAT_CLICK_TYPE.NAME;
+  private links: ChatLinks = {};
+
+  initData(
+    text: string,
+    kind: CHAT_CLICK_TYPE,
+    name: string,
+    show_item: TClientItem | null,
+    pos_info: readonly string[] | undefined,
+  ) {
+    const isName = kind === CHAT_CLICK_TYPE.NAME;
+    this.kind = kind;
+    this.links = { privateUserName: isName ? text : name, show_item, ...(pos_info && { pos_info }) };
+    this.clickLabel.color = isName ? '#000000' : '#ff0000';
+    if (text) this.clickLabel.text = text;
+    this.node.setSize(this.clickLabel.node.width, this.clickLabel.node.height);
+  }
+
+  onButtonClick() {
+    follow(this.kind, this.links);
+  }
+
+  getwidth() {
+    return this.node.width;
+  }
+}
+
+/** For the link codes of a canvas text. */
+export const chatOnClick = prefab(
+  'prefab/chat/ChatOnClick',
+  {
+    name: 'ChatOnClick',
+    anchor: [0, 0],
+    onClick: 'onButtonClick',
+    children: [{ name: 'clickLabel', anchor: [0, 0], label: {}, bind: 'clickLabel' }],
+  },
+  ChatOnClick,
+);

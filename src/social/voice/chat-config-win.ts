@@ -1,0 +1,136 @@
+import { Config } from '../../defs/config';
+import { Component } from '../../engine/component';
+import { input } from '../../engine/input';
+import type { Label } from '../../engine/label';
+import { prefab } from '../../engine/prefab';
+import { Toggle, type ToggleGroup } from '../../engine/toggle';
+import { ROOM_CMD, VoiceSocket } from '../../net/voice';
+import { onShowTip } from '../../ui/alert';
+import { WindowTouchMove } from '../../ui/kit/window-touch-move';
+import type { WindowRow } from '../../ui/windows';
+import { chatConfigLayout, chatConfigToggleLayout } from './chat-config-win.layout';
+import { type Room, roomCalled } from './rooms';
+
+const MARK_DELAY = 0.01;
+const ENTER_DELAY = 1000;
+
+/** Where the player talks; it outlives the window. */
+const voice = {
+  room: { type: 0, name: '' } as Room,
+  isInside: false,
+  /** The word that was chosen last. */
+  chosen: '',
+  speaks: false,
+  hears: false,
+};
+
+class ChatConfigToggle extends Component {
+  declare readonly toggleName: Label;
+}
+const roomRow = prefab('prefab/chat/ChatConfigToggle', chatConfigToggleLayout, ChatConfigToggle);
+
+/** Chooses the room of the voice chat, and switches what is heard and said. The talking itself is the host app's. */
+export class ChatConfigWin extends Component {
+  declare readonly vocieCheck: Toggle;
+  declare readonly vocieOffNode: Label;
+  declare readonly microphoneCheck: Toggle;
+  declare readonly microphoneOffNode: Label;
+  declare readonly chatRommContentNode: ToggleGroup;
+  declare readonly nothing: Label;
+
+  protected override onLoad() {
+    this.node.need(WindowTouchMove);
+    this.listen('VOICE_EVENT', (word) => this.onevent(word));
+    this.vocieCheck.setIsCheckedWithoutNotify(voice.hears);
+    this.microphoneCheck.setIsCheckedWithoutNotify(voice.speaks);
+    this.showOff();
+    if (VoiceSocket._socket.connected) this.createselecet(VoiceSocket._roomtypes);
+    this.afreshlink();
+    // A second finger would drag the window and press its switches at once.
+    input.isMultiTouch = false;
+  }
+
+  protected override onDestroy() {
+    input.isMultiTouch = true;
+  }
+
+  /** Calls the voice server, when this server has one. */
+  afreshlink() {
+    const { boVoice, sVoiceIP = '', nVoicePort } = Config.g_serverconfig;
+    if (!VoiceSocket._socket.connected && boVoice) VoiceSocket.connect(sVoiceIP, Number(nVoicePort));
+  }
+
+  private onevent(word: string) {
+    if (word === 'onvoiceopen') this.createselecet(VoiceSocket._roomtypes);
+    if (word === 'onvoiceclose') this.createselecet([]);
+    if (word === 'onexitroom') this.onexitroom();
+    if (word === 'onenterroomsuccess') {
+      this.vocieCheck.isChecked = true;
+      this.microphoneCheck.isChecked = true;
+    }
+  }
+
+  // ---- rooms
+
+  private createselecet(words: readonly string[]) {
+    const { node } = this.chatRommContentNode;
+    node.removeAllChildren();
+    for (const word of words) {
+      const row = node.addChild(roomRow.make());
+      row.need(ChatConfigToggle).toggleName.text = word;
+      const toggle = row.need(Toggle);
+      toggle.setIsCheckedWithoutNotify(word === voice.chosen);
+      toggle.changed = (isChecked) => isChecked && this.routeSelect(word);
+    }
+    this.nothing.node.active = words.length === 0;
+  }
+
+  private routeSelect(word: string) {
+    if (word === voice.chosen) return;
+    voice.chosen = word;
+    this.onexitroom();
+    const room = roomCalled(word) ?? voice.room;
+    if (typeof room === 'string') return onShowTip(room);
+    voice.room = room;
+    voice.isInside = room.type > 0;
+    this.after(ENTER_DELAY, () => VoiceSocket.switchroom(ROOM_CMD.enter, voice.room.type, voice.room.name));
+  }
+
+  private onexitroom() {
+    this.vocieCheck.isChecked = false;
+    this.microphoneCheck.isChecked = false;
+    if (voice.isInside) VoiceSocket.exitroom(voice.room.type, voice.room.name);
+    voice.isInside = false;
+  }
+
+  // ---- switches
+
+  voiceSet(on: boolean) {
+    voice.hears = on;
+    this.scheduleOnce(() => {
+      this.showOff();
+      VoiceSocket.switchsound(on);
+    }, MARK_DELAY);
+  }
+
+  microphoneSet(on: boolean) {
+    voice.speaks = on;
+    this.scheduleOnce(() => {
+      this.showOff();
+      VoiceSocket.switchMic(on);
+    }, MARK_DELAY);
+  }
+
+  private showOff() {
+    this.vocieOffNode.node.active = !this.vocieCheck.isChecked;
+    this.microphoneOffNode.node.active = !this.microphoneCheck.isChecked;
+  }
+
+  onCloseView() {
+    this.node.destroy();
+  }
+}
+
+export const chatConfigWin: WindowRow = {
+  prefab: prefab('prefab/ChatConfigWin', chatConfigLayout, ChatConfigWin),
+};

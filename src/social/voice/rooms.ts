@@ -1,0 +1,31 @@
+import { Config } from '../../defs/config';
+
+/** A room to talk in: its kind, and the name by which others find it. */
+export interface Room {
+  readonly type: number;
+  readonly name: string;
+}
+
+/** Rooms by the words for them; a text says why the player cannot go there. */
+const rooms = new Map<string, () => Room | string>([
+  [
+    '队伍',
+    () => {
+      const [captain] = Config.G_Team_Grop_List;
+      return captain === undefined ? '你没有队伍' : { type: 1, name: `Team_${captain.split(';')[0]}` };
+    },
+  ],
+  [
+    '行会',
+    () => {
+      const guild = Config.G_Guild_Name;
+      return guild ? { type: 2, name: `Gild_${guild.slice(0, Math.max(0, guild.indexOf('[')))}` } : '你没有行会';
+    },
+  ],
+  ['本区', () => ({ type: 3, name: `Area_${Config.g_ServerName}` })],
+  ['跨服', () => ({ type: 4, name: '' })],
+  ['关闭', () => ({ type: 0, name: '' })],
+]);
+
+/** Nothing for words that stand for no room. */
+export const roomCalled = (word: string) => rooms.get(word)?.();

@@ -1,0 +1,99 @@
+import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { bind } from '../../../src/engine/bind';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { input } from '../../../src/engine/input';
+import { Label } from '../../../src/engine/label';
+import { Node } from '../../../src/engine/node';
+import { prefabs } from '../../../src/engine/prefab';
+import { useSockets } from '../../../src/net/gate';
+import { netHost } from '../../../src/net/host';
+import { MainScene } from '../../../src/scene/main-scene';
+import { ChatConfigWin, chatConfigWin } from '../../../src/social/voice/chat-config-win';
+import { alertPrefab } from '../../../src/ui/alert';
+import { windowRows } from '../../../src/ui/windows';
+import { useBelongings } from '../items/belongings';
+import { FakeSocket } from '../net/fake-socket';
+import { stage } from '../stage';
+
+useBelongings();
+beforeAll(() => {
+  windowRows.add([chatConfigWin]);
+  prefabs.add([alertPrefab]);
+});
+const host: string[] = [];
+beforeEach(() => {
+  host.length = 0;
+  FakeSocket.all = [];
+  useSockets(FakeSocket.make);
+  bind(netHost, { sendtonative: (command) => host.push(command) });
+  stage.canvas.addChild(new Node('UIBox')).setSize(1136, 600);
+  stage.canvas.add(MainScene);
+  Config.g_serverconfig = { boVoice: 1, sVoiceIP: 'voice', nVoicePort: 9000 };
+  Config.g_ServerName = '一区';
+});
+afterEach(() => {
+  for (const socket of FakeSocket.all) socket.closed();
+  useSockets();
+});
+
+const open = () => Config.MainScene?.open('chatconfigWin')?.get(ChatConfigWin) as ChatConfigWin;
+const rows = (win: ChatConfigWin) => win.chatRommContentNode.toggles;
+const words = (win: ChatConfigWin) => rows(win).map(({ node }) => node.all(Label)[0]?.text);
+const choose = (win: ChatConfigWin, word: string) => {
+  const toggle = rows(win)[words(win).indexOf(word)];
+  if (toggle) toggle.isChecked = true;
+  stage.run(1.1);
+};
+
+test('a room is left before the next is asked for, also by a window that was opened anew', () => {
+  const first = open();
+  const socket = FakeSocket.last;
+  socket.open();
+  const hear = (data: string) => socket.onmessage?.({ data });
+  hear(
+    JSON.stringify({
+      CMD: 1,
+      DATA: { GME: { _appid: 'a', OpenID: 5, Key: 'k' }, RoomTypes: ['队伍', '本区', '跨服'] },
+    }),
+  );
+  expect(words(first)).toEqual(['关闭', '队伍', '本区', '跨服']);
+  const asked = () =>
+    socket.sent.splice(0).map((text) => {
+      const { RoomCmdType, RoomType, RoomName } = JSON.parse(`${text}`).DATA;
+      return [RoomCmdType, RoomType, RoomName];
+    });
+  asked();
+  choose(first, '本区');
+  expect(asked()).toEqual([[1, 3, 'Area_一区']]);
+  EventMgr.raiseEvent('VOICE_EVENT', 'onenterroomsuccess');
+  stage.run(0.1);
+  expect([first.vocieCheck.isChecked, host.slice(-2)]).toEqual([true, ['enableSpeaker', 'enableMic']]);
+  expect(input.isMultiTouch).toBe(false);
+  first.onCloseView();
+  stage.run(0.1);
+  expect(input.isMultiTouch).toBe(true);
+
+  const second = open();
+  expect([rows(second).findIndex(({ isChecked }) => isChecked), second.vocieCheck.isChecked]).toEqual([2, true]);
+  choose(second, '队伍');
+  expect(asked()).toEqual([[2, 3, 'Area_一区']]);
+  expect(
+    stage.canvas
+      .find('UIBox/alert')
+      ?.all(Label)
+      .map(({ text }) => text),
+  ).toContain('你没有队伍');
+  Config.G_Team_Grop_List = ['张三;1'];
+  choose(second, '跨服');
+  choose(second, '队伍');
+  choose(second, '关闭');
+  expect(asked()).toEqual([
+    [1, 4, ''],
+    [2, 4, ''],
+    [1, 1, 'Team_张三'],
+    [2, 1, 'Team_张三'],
+  ]);
+  socket.closed();
+  expect(rows(second)).toEqual([]);
+});

@@ -1,0 +1,74 @@
+import { expect, test, vi } from 'vitest';
+import { Button } from '../../../src/engine/button';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { Node } from '../../../src/engine/node';
+import { WrittenPage } from '../../../src/engine/written-page';
+import { chatOnClick } from '../../../src/social/chat/chat-on-click';
+import { CanvasText } from '../../../src/ui/canvas-text/canvas-text';
+import { type CanvasLook, layPages } from '../../../src/ui/canvas-text/lay-pages';
+import { stage, useStage } from '../stage';
+
+useStage();
+
+// Without a canvas a Chinese character is as wide as its size, any other half of that.
+const look: CanvasLook = { color: 'own', fontName: '', fontSize: 16, rowDis: 4, strokeWidth: 0, strokeColor: '' };
+const room = { width: 100, height: 100 };
+
+/** Words with their colour, place and row, of all pages. */
+const read = (text: string) =>
+  layPages(text, look, room).pages.map(({ marks }) =>
+    marks.map((mark) =>
+      'text' in mark ? `${mark.text} ${mark.color} ${mark.x}/${mark.baseline.toFixed(1)}` : `line ${mark.length}`,
+    ),
+  );
+
+test.each([
+  ['colours and back', '\\cff0000\\c红\\0白', [['红 #ff0000 0/15.6', '白 own 16/15.6']]],
+  ['three digits', '\\cf00\\c红', [['红 #f00 0/15.6']]],
+  ['four digits are text', '\\cff00\\c', [['\\cff00\\c own 0/15.6']]],
+  ['unknown codes and a last stroke are text', '\\x\\', [['\\x\\ own 0/15.6']]],
+  ['a code at the end', '张三\\0', [['张三 own 0/15.6']]],
+  ['rows', '甲\\n乙\n丙', [['甲 own 0/15.6', '乙 own 0/35.6', '丙 own 0/55.6']]],
+  ['a full row', '一二三四五六七', [['一二三四五六 own 0/15.6', '七 own 0/35.6']]],
+  ['a tab', '甲\\t乙', [['甲 own 0/15.6', '乙 own 32/15.6']]],
+  ['lines', '\\u甲\\d乙', [['甲 own 0/15.6', 'line 16', '乙 own 16/15.6', 'line 16']]],
+  ['nothing', '\\0', []],
+])('codes: %s', (_case, text, pages) => {
+  expect(read(text)).toEqual(pages);
+});
+
+test('the sixth row of five stands on the next page, below the first', () => {
+  const node = stage.canvas.addChild(new Node());
+  node.setSize(100, 100);
+  const words = node.add(CanvasText);
+  words.setup({ ...look, string: '1\n2\n3\n4\n5\n6' });
+  const pages = () => node.children.map((page) => [page.name, page.y, page.get(WrittenPage)?.marks.length]);
+  expect(pages()).toEqual([
+    ['page0', 50, 5],
+    ['page1', -50, 1],
+  ]);
+  node.height = 30;
+  expect(pages()).toHaveLength(6);
+  words.hugs = true;
+  words.string = '1\n2';
+  expect([pages().length, node.height]).toEqual([1, 40]);
+});
+
+test('faces take their place on the row; a link is named by the whole text', () => {
+  expect(layPages('\\iAtlas/emoji/face_01\\i甲', look, room).pages[0]).toMatchObject({
+    inserts: [{ word: 'Atlas/emoji/face_01', x: 0, bottom: 20 }],
+    marks: [{ text: '甲', x: 21 }],
+  });
+  const node = stage.canvas.addChild(new Node());
+  node.setSize(300, 20);
+  const words = node.add(CanvasText);
+  const text = 'Name张三\\px\\p';
+  words.setup({ ...look, string: text });
+  expect(node.all(Button)).toEqual([]);
+  words.onclickPrefab = chatOnClick;
+  words.updateContent();
+  const tapped = vi.fn();
+  EventMgr.addEventListener('GET_CHAT_NAME', tapped, {});
+  node.all(Button)[0]?.clicked?.();
+  expect(tapped).toHaveBeenCalledWith(expect.stringContaining('张三'), 'GET_CHAT_NAME');
+});
