@@ -17,20 +17,24 @@ const OVER_CHARACTER = -252;
 abstract class WornBox extends GameWindow {
   declare readonly contentNode: Node;
 
+  protected override onLoad() {
+    this.listen('REMOEV_ANI', ([window]) => {
+      if (window !== this.node.name) return;
+      for (const { node } of this.contentNode.all(HumEquipItem)) removeItemAni(node, 'bodyeffect');
+    });
+  }
+
   protected show(worn: readonly ItemSlot[], owner: From) {
     for (const cell of this.contentNode.all(HumEquipItem)) {
       const slot = Number(cell.node.name);
       cell.initNewData(slot, itemIn(worn, slot), owner);
     }
   }
-
-  protected override onDestroy() {
-    for (const { node } of this.contentNode.all(HumEquipItem)) removeItemAni(node, 'bodyeffect');
-  }
 }
 
 class OwnBox extends WornBox {
   protected override onLoad() {
+    super.onLoad();
     // Beside the character, or over it when the bag stands there.
     if (Config.g_OpenBag) this.node.x = OVER_CHARACTER;
     this.listen('SHOW_SHOUSHI_BOX', () => this.updateData());
@@ -45,6 +49,7 @@ class OwnBox extends WornBox {
 
 export class LookBox extends WornBox {
   protected override onLoad() {
+    super.onLoad();
     if (Config.lookHumData) this.updateData(Config.lookHumData.UseItems);
   }
 

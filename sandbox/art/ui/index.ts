@@ -9,6 +9,7 @@ import { dollHair, wornPicture } from './doll';
 import { emoji } from './emoji';
 import { generalPortraits } from './generals';
 import { blessing, itemByLooks, itemIcon, skillIcon } from './icons';
+import { itemGlowPictures } from './item-glows';
 import { itemLooks } from './items.data';
 import { namedPictures } from './pictures-of';
 import { slot } from './recipes';
@@ -32,6 +33,7 @@ export const jobs: readonly ArtJob[] = [
 
 export const imageSets: readonly ImageSet[] = [
   titlePictures,
+  itemGlowPictures,
   {
     folder: 'data/items',
     first: 0,

@@ -1,4 +1,5 @@
 import { dresses, horseNumber, shieldNumber, weapons } from '../../data/cast';
+import { gleaming } from '../../data/item-glows';
 import { FULL, type ItemKind, mode } from '../item-kind';
 
 const worn = { DuraMax: FULL };
@@ -46,7 +47,17 @@ export const arms: ItemKind[] = [
       ...{ Weight: 18, Need: 13, NeedLevel: jobAnd(TAOIST, 15), ...worn },
     },
     {
-      ...{ Name: '凝霜杖', icon: '寒冰杖', Shape: weapons.凝霜杖, DC: 3, MaxDC: 9, MC: 4, MaxMC: 9, Price: 9000 },
+      ...{
+        Name: '凝霜杖',
+        icon: '寒冰杖',
+        ...gleaming.staff,
+        Shape: weapons.凝霜杖,
+        DC: 3,
+        MaxDC: 9,
+        MC: 4,
+        MaxMC: 9,
+        Price: 9000,
+      },
       ...{ Weight: 14, Need: 12, NeedLevel: jobAnd(WIZARD, 15), ...worn },
     },
   ]),

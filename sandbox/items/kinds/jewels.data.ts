@@ -1,3 +1,4 @@
+import { gleaming } from '../../data/item-glows';
 import { FULL, mode } from '../item-kind';
 
 const worn = { DuraMax: FULL };
@@ -11,16 +12,34 @@ export const jewels = [
   ...mode(19, [
     { Name: '琥珀项链', MaxDC: 1, MaxMAC: 1, Price: 500, ...worn },
     { Name: '同心锁', icon: '琥珀项链', OverLap: BOX.either, Expand1: 3, MaxAC: 1, Price: 4000, ...worn },
-    { Name: '长生锁', icon: '灵石项链', OverLap: BOX.bless, Expand1: 1, HP: 30, Price: 4000, ...worn },
+    {
+      ...gleaming.jewel,
+      Name: '长生锁',
+      icon: '灵石项链',
+      OverLap: BOX.bless,
+      Expand1: 1,
+      HP: 30,
+      Price: 4000,
+      ...worn,
+    },
   ]),
   ...mode(20, [{ Name: '蓝玉项链', MaxAC: 2, MaxMAC: 1, Price: 1400, ...worn }]),
   ...mode(21, [{ Name: '灵石项链', AC: 1, MaxAC: 1, MaxMAC: 2, Price: 1800, ...worn }]),
   ...mode(22, [
     { Name: '铜戒指', MaxDC: 1, Price: 300, ...worn },
-    { Name: '红宝戒指', DC: 1, MaxDC: 3, Price: 2200, NeedLevel: 20, ...worn },
+    { ...gleaming.jewel, Name: '红宝戒指', DC: 1, MaxDC: 3, Price: 2200, NeedLevel: 20, ...worn },
     { Name: '翡翠戒指', MaxMC: 3, Price: 2200, NeedLevel: 20, ...worn },
     { Name: '无名戒指', icon: '铜戒指', Shape: UNKNOWN, Price: 100, ...worn },
-    { Name: '四象玉戒', icon: '紫晶戒指', OverLap: BOX.jewellery, Expand1: 4, MaxAC: 1, Price: 3000, ...worn },
+    {
+      ...gleaming.jewel,
+      Name: '四象玉戒',
+      icon: '紫晶戒指',
+      OverLap: BOX.jewellery,
+      Expand1: 4,
+      MaxAC: 1,
+      Price: 3000,
+      ...worn,
+    },
     { Name: '福字指环', icon: '红宝戒指', OverLap: BOX.blessToo, Expand1: 3, HP: 20, Price: 3000, ...worn },
     { Name: '游方指环', icon: '翡翠戒指', OverLap: BOX.anywhere, MaxSC: 1, Price: 3000, ...worn },
   ]),

@@ -1,4 +1,5 @@
 import { colours, letters, list, panel, picture, row, tabs, text, window } from '../../ui/kit/index';
+import { ground } from '../../ui/kit/pictures';
 import { titleView } from '../title-view';
 import { humEquipView } from './hum-equip-view';
 import { humFashionView } from './hum-fashion-view';
@@ -64,6 +65,10 @@ export const humLayout = window('HumWin', { title: '角色', size: [504, 524] },
     hidden: true,
     bind: 'attrInfoMaskNode',
     onClick: 'onClickCloseAttrInfo',
-    children: [panel('attrInfoBox', [0, 0], [320, 40], [text('attrInfo', 0, 0, {}, { bind: 'attrInfo' })])],
+    children: [
+      panel('attrInfoBox', [0, 0], [320, 40], [text('attrInfo', 0, 0, {}, { bind: 'attrInfo' })], {
+        image: ground.card,
+      }),
+    ],
   },
 ]);

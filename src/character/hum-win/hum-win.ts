@@ -130,10 +130,6 @@ export class HumWin extends GameWindow {
     this.humFashionView.doll.removeAni();
   }
 
-  protected override onDestroy() {
-    this.removeAni();
-  }
-
   private ShowItemico() {
     if (this.humEquipView.node.active) this.humEquipView.refresh();
     else if (this.titleView.node.active) this.initTitleView();

@@ -74,7 +74,6 @@ export class LookHum extends GameWindow {
   }
 
   protected override onDestroy() {
-    for (const doll of [this.lookHumEquipView, this.lookHumFashionView]) doll.removeAni();
     Config.nowShowRoleData = null;
   }
 

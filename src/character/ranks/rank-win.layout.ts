@@ -18,6 +18,9 @@ export const rankItem = row(
 const LIST = -166;
 const FIGURE = 246;
 
+/** They all stand over the list. */
+const tabWidth = ({ length }: readonly string[]) => Math.min(96, 466 / length - 4);
+
 /** Both sets have the same window with other tabs and words. */
 export const rankLayout = <const N extends string>(
   name: N,
@@ -25,7 +28,9 @@ export const rankLayout = <const N extends string>(
   { frame, guild, look }: { readonly frame: string; readonly guild: string; readonly look: string },
 ) =>
   window(name, { title: '排行榜', size: [840, 530] }, [
-    tabs('tabBarButton', words, [LIST - 182, 190], 'tabbarButtonClick', { width: 92 }),
+    tabs('tabBarButton', words, [LIST - 232 + tabWidth(words) / 2, 190], 'tabbarButtonClick', {
+      width: tabWidth(words),
+    }),
     ...(['名次', '角色', '等级', '行会'] as const).map((word, i) => caption(word, LIST + (COLUMNS[i] ?? 0), 152)),
     list('list', [LIST, -26], [464, 332], rankItem, 'RenderItemHandler', { onSelect: 'selectRow' }),
     caption('我的排名:', LIST - 188, -218),
@@ -62,6 +67,6 @@ export const rankLayout = <const N extends string>(
       ],
     ),
     check('fashionShowCheck', '时装显示', [FIGURE - 146, -154], 'onClickFashionToggle'),
-    check('rangeShowCheck', frame, [FIGURE + 4, -154], 'onClickInsideToggle'),
+    check('rangeShowCheck', frame, [FIGURE - 16, -154], 'onClickInsideToggle'),
     wordButton('btn_look', look, [FIGURE, -210], 'onClickLook'),
   ]);

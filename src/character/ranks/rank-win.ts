@@ -49,10 +49,6 @@ export class RankWin extends GameWindow {
     for (const doll of this.dolls) doll.node.active = false;
   }
 
-  protected override onDestroy() {
-    for (const doll of this.dolls) doll.removeAni();
-  }
-
   private get dolls() {
     return [this.equip, this.fashion];
   }

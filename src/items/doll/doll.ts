@@ -10,7 +10,7 @@ import { showItemeffectEx, showPicture } from '../cells/item-pictures';
 import { showUnderMouse } from '../item-card';
 import { HumEquipItem } from './hum-equip-item';
 import { showOnDoll } from './layer-picture';
-import { itemIn, letDrag, type Owner, pickFor, Taps, takeOff, tellOf, warnOfWear } from './worn-things';
+import { isIn, itemIn, letDrag, type Owner, pickFor, Taps, takeOff, tellOf, warnOfWear } from './worn-things';
 
 /** A figure that wears things, and in cells around it what cannot be seen on it. */
 export class Doll extends Component {
@@ -22,6 +22,10 @@ export class Doll extends Component {
   private isReady = false;
   /** One for the whole figure: two things tapped quickly count as two taps on the first. */
   private readonly taps = new Taps();
+
+  protected override onLoad() {
+    this.listen('REMOEV_ANI', ([window]) => isIn(this.node, window) && this.removeAni());
+  }
 
   /** What is seen on the figure: the node of each slot is touched, and holds the picture. */
   private get layers() {

@@ -83,6 +83,12 @@ export class Taps {
   }
 }
 
+/** Whether a node belongs to the window of that name. */
+export function isIn(node: Node, window: string): boolean {
+  for (let at: Node | null = node; at; at = at.parent) if (at.name === window) return true;
+  return false;
+}
+
 const POINT = 1000;
 const FEW = 3;
 

@@ -1,5 +1,6 @@
 import { clock } from '../../engine/clock';
 import { Component } from '../../engine/component';
+import { EventMgr } from '../../engine/event-bus';
 import type { Label } from '../../engine/label';
 import type { NodeSpec } from '../../engine/layout';
 import type { Node } from '../../engine/node';
@@ -70,6 +71,7 @@ export class GameWindow extends Component {
   }
 
   close() {
+    EventMgr.raiseEvent('REMOEV_ANI', [this.node.name]);
     this.node.destroy();
   }
 

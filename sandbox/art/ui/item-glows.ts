@@ -1,0 +1,65 @@
+import { itemGlows } from '../../data/item-glows';
+import type { ImageSet } from '../kit/image-set';
+import { type Context, draw, glow } from '../kit/paint';
+import { size } from './doll';
+
+const { icon, staff } = itemGlows;
+const CELL = 50;
+
+const spark = (g: Context, x: number, y: number, radius: number, colour: string) => {
+  g.fillStyle = glow(
+    g,
+    x,
+    y,
+    radius,
+    [0, 'rgba(255,255,255,.95)'],
+    [0.3, `rgba(${colour},.7)`],
+    [1, `rgba(${colour},0)`],
+  );
+  g.fillRect(x - radius, y - radius, 2 * radius, 2 * radius);
+};
+
+/** Two sparks run around the icon. */
+const gleam = (frame: number) =>
+  draw(CELL, CELL, (g) => {
+    for (const start of [0, 0.5]) {
+      const way = 4 * ((start + frame / icon.count) % 1);
+      const along = (way % 1) * (CELL - 8) + 4;
+      const far = CELL - 4;
+      const corners = [
+        [along, 4],
+        [far, along],
+        [CELL - along, far],
+        [4, CELL - along],
+      ] as const;
+      const [x, y] = corners[Math.floor(way)] ?? corners[0];
+      spark(g, x, y, 9, '255,205,110');
+    }
+  });
+
+/** The head of a staff on the doll, in its pixels. */
+const HEAD = [45, 65] as const;
+/** Where the client counts the places of a weapon's light from. */
+const ORIGIN = [93, 222] as const;
+
+const staffLight = (frame: number) =>
+  draw(...size, (g) => {
+    const beat = 0.5 + 0.5 * Math.sin((2 * Math.PI * frame) / staff.count);
+    spark(g, ...HEAD, 16 + 10 * beat, '130,215,255');
+    for (let i = 0; i < 5; i++) {
+      const turn = (2 * Math.PI * (i + frame / staff.count)) / 5;
+      spark(g, HEAD[0] + 20 * Math.cos(turn), HEAD[1] + 20 * Math.sin(turn), 5, '190,235,255');
+    }
+  });
+
+export const itemGlowPictures: ImageSet = {
+  folder: 'data/itemglow',
+  first: 0,
+  last: staff.first + staff.count - 1,
+  step: 20,
+  frameCost: 1,
+  draw: (number) => {
+    if (number < icon.count) return { canvas: gleam(number) };
+    return number < staff.first ? undefined : { canvas: staffLight(number - staff.first), origin: ORIGIN };
+  },
+};
