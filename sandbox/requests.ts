@@ -27,6 +27,7 @@ import { mailAnswers } from './social/mails';
 import { redPacketAnswers } from './social/red-packets';
 import { talkAnswers } from './social/talk';
 import { teamAnswers } from './social/teams';
+import { auctionAnswers } from './trade/auction-answers';
 import { dealAnswers } from './trade/deal';
 import { shopAnswers } from './trade/shop';
 import type { Requests } from './world/ask';
@@ -36,6 +37,7 @@ import { placeAnswers } from './world/places';
 /** Everything that can be asked in the world. A new table is added here and nowhere else. */
 export const requests: readonly Requests[] = [
   ...[entryAnswers, placeAnswers],
+  auctionAnswers,
   ...[droppingAnswers, stackingAnswers, storingAnswers, usingAnswers, wearingAnswers],
   ...[blowAnswers, castingAnswers, huntingAnswers, walkingAnswers],
   ...[

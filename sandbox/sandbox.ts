@@ -3,6 +3,7 @@ import { Faults } from './faults';
 import type { Connection } from './gates/connection';
 import { freshShared, type Shared } from './shared';
 import { Store } from './store';
+import { lastItemOf } from './trade/orders';
 import { createWorld, type World } from './world/index';
 import type { Player } from './world/player';
 
@@ -58,7 +59,7 @@ export class Sandbox {
     const { accounts, shared } = Array.isArray(kept) ? { accounts: kept } : { ...kept };
     this.accounts = new Accounts(accounts);
     this.shared = { ...freshShared(), ...shared };
-    const lastItem = this.accounts.lastItem(FIRST_ITEM);
+    const lastItem = this.accounts.lastItem(Math.max(FIRST_ITEM, lastItemOf(this.shared.auction)));
     this.world = createWorld({
       ...(seed !== undefined && { seed }),
       faults: this.faults,

@@ -1,6 +1,11 @@
 import type { Guild } from './guild/guild';
 import type { RedPacket } from './social/red-packet';
+import { freshAuction } from './trade/orders';
 
 /** What belongs to no single character. All of it is plain data and lasts over a restart. */
-export const freshShared = () => ({ guilds: [] as Guild[], redPackets: [] as RedPacket[] });
+export const freshShared = () => ({
+  guilds: [] as Guild[],
+  redPackets: [] as RedPacket[],
+  auction: freshAuction(),
+});
 export type Shared = ReturnType<typeof freshShared>;

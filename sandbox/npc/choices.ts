@@ -4,6 +4,7 @@ import { makeItem, pay } from '../items/handing';
 import { kindNamed, MADE } from '../items/item';
 import { openWarehouse } from '../items/storing';
 import { tell } from '../tell';
+import { collectParcels } from '../trade/auction';
 import type { Ask } from '../world/ask';
 import type { Character } from '../world/character';
 import { barter, emptyBoxes, fillBoxes, showBarter } from './barter';
@@ -58,6 +59,15 @@ const heal: Choice = ({ character }, talker) => {
   character.send(answer(talker, '气血通了，气色也好了。往后自己当心些。'));
 };
 
+/** The function button of the auction house. */
+const AUCTION = 11;
+const openAuctionHouse = (character: Character) => character.send(tell('H5FUNCBTN', { record: AUCTION, param: 1 }));
+
+const fetchParcels: Choice = ({ realm, character }, talker) => {
+  const words = collectParcels(realm, character) ? '都在这里了，点点数。' : '眼下没有能交给你的东西。';
+  character.send(answer(talker, words));
+};
+
 export const choices: ReadonlyMap<string, Choice> = new Map<string, Choice>([
   ['@buy', buy],
   ['@@InPutInteger', buyMany],
@@ -70,6 +80,8 @@ export const choices: ReadonlyMap<string, Choice> = new Map<string, Choice>([
   ['@melt', instead((character, record) => character.send(tell('OPENITEMBOXEX', { record, body: '熔炼' })))],
   ['@offer', instead((character, record) => character.send(tell('SELLOFFITEM', { record })))],
   ['@storage', instead(openWarehouse)],
+  ['@auction', instead(openAuctionHouse)],
+  ['@parcels', fetchParcels],
   ['@heal', heal],
   ['@task', tellTask],
   ['@accept', acceptTask],

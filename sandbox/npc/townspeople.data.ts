@@ -68,6 +68,8 @@ export const townspeople: readonly Townsman[] = [
   inTown('keeper', [55, 42], '仓库', '东西放我这里，比放在你口袋里稳当。', [
     ['打开仓库', '@storage'],
     ['寄卖东西', '@offer'],
+    ['看看拍卖行', '@auction'],
+    ['领取拍卖所得', '@parcels'],
   ]),
   inTown(
     'elder',

@@ -16,6 +16,8 @@ import { arrive } from '../social/arriving';
 import { offered } from '../social/offered';
 import { redPacketBounds } from '../social/red-packets';
 import { tell } from '../tell';
+import { collectParcels } from '../trade/auction';
+import { auctionRules } from '../trade/auction-rules';
 import type { Requests } from './ask';
 import type { Character } from './character';
 import { showFirstMap } from './places';
@@ -39,6 +41,7 @@ const settings = {
   DiyCurrencyName: ['金币', '绑定金币', '元宝', '绑定元宝', '游戏点', '金刚石', '灵符', '荣誉', '声望'],
   GameBuff: buffKinds,
   CustomItemAttr: customAttributes,
+  ...auctionRules,
 };
 
 function logon({ id, x, y, dir, look, parts }: Character) {
@@ -87,6 +90,7 @@ export function enterWorld(realm: Realm, character: Character) {
   if (ownGuild(realm, character)) showGuild(realm, character);
   character.boxes.clear();
   character.send(...switched(character), ...storyNews(character));
+  collectParcels(realm, character);
   character.toldPower = 0;
   if (character.dead) character.askToRise();
   arrive(realm, character);
@@ -101,7 +105,7 @@ export const entryAnswers: Requests = {
     refusal: silence,
   },
   SERVERUNIXTIME: {
-    grant: ({ character }) => character.send(tell('SERVERUNIXTIME', { body: String(Date.now()) })),
+    grant: ({ realm, character }) => character.send(tell('SERVERUNIXTIME', { body: String(realm.date) })),
     refusal: silence,
   },
   GETSTATUSCHANGED: {

@@ -12,6 +12,7 @@ import type { Shared } from '../shared';
 import { depart } from '../social/arriving';
 import { settleTeam } from '../social/teams';
 import { tell } from '../tell';
+import { openAuction } from '../trade/auction';
 import { leaveDeal } from '../trade/deal';
 import type { Ask } from './ask';
 import { Character } from './character';
@@ -66,6 +67,7 @@ export function createWorld(options: Options = {}): World {
   settleTeam(realm);
   settleGuards(realm);
   settleMonsters(realm);
+  openAuction(realm);
 
   const characterOf = (role: Role) => {
     const known = characters.get(role);

@@ -29,6 +29,8 @@ export interface WorldOrders {
   hunt?: { kind: MonsterKind; count?: number };
   /** Takes away those that were put there by `spawn`. */
   clear?: boolean;
+  /** Makes all orders of the auction house so many milliseconds older. */
+  age?: number;
   /** Monsters leave players alone. */
   peace?: boolean;
 }
@@ -71,6 +73,7 @@ function hunt(realm: Realm, { map, x, y }: Character, { kind, count = 1 }: NonNu
 
 export function obeyInWorld(realm: Realm, characters: readonly Character[], orders: WorldOrders) {
   if (orders.peace !== undefined) realm.isPeaceful = orders.peace;
+  if (orders.age) for (const order of realm.shared.auction.orders) order.since -= orders.age;
   for (const character of characters) {
     const isMeant = (order: { account?: string } | undefined) =>
       order !== undefined && (!order.account || character.player?.account.name === order.account);

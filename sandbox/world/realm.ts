@@ -15,6 +15,7 @@ const VIEW = 15;
 export class Realm {
   /** Milliseconds since the world began. */
   now = 0;
+  private readonly began = Date.now();
   /** From 0 up to 1; the same row in each run with the same seed. */
   readonly random: () => number;
   readonly actors = new Map<number, Actor>();
@@ -35,6 +36,11 @@ export class Realm {
     readonly shared: Shared = freshShared(),
   ) {
     this.random = seeded(seed);
+  }
+
+  /** The world's own clock: milliseconds since 1970, also when time was let go by at once. */
+  get date(): number {
+    return this.began + this.now;
   }
 
   newId(): number {

@@ -34,9 +34,3 @@ export function auctionLastTime(since: number) {
   const limit = Config.g_customItemAttr?.AuctionShelvesTimeLimited ?? 0;
   return clockText(Math.max(0, limit - Math.floor((serverNow() - since) / 1000)));
 }
-
-/** The same remaining time one second later. */
-export function auctionCountDownHandle(text: string) {
-  const [hours = 0, minutes = 0, seconds = 0] = text.split(':').map((part) => Number.parseInt(part, 10) || 0);
-  return clockText(Math.max(0, hours * 3600 + minutes * 60 + seconds - 1));
-}

@@ -80,6 +80,8 @@ export const TSimpleAuctionItemInfo = record('TSimpleAuctionItemInfo', 136, {
 });
 export type TSimpleAuctionItemInfo = RecordOf<typeof TSimpleAuctionItemInfo>;
 
+export type AuctionOrderInput = RecordInput<typeof TSimpleAuctionItemInfo>;
+
 /** Orders as the auction house uses them: without a bid the current price is the first one. */
 const TOrder = adjusted(TSimpleAuctionItemInfo, (order) => ({
   ...order,

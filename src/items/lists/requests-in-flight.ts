@@ -132,5 +132,6 @@ export function forgetRequests() {
   Config.g_takeoffData.clear();
   Config.g_askedAt.clear();
   Config.g_WaitItems = { Items: null, Index: -1 };
+  Config.g_auctionBreakUpInfo = null;
   EventMgr.raiseEvent('CLOSEWAREHOUSE');
 }

@@ -43,6 +43,7 @@ const serverOpens = new Map<number, (on: boolean, tab: number) => void>([
       send(sendOpenMinimap());
     },
   ],
+  [11, (on) => EventMgr.raiseEvent(on ? 'OPENAUCTIONWIN' : 'CLOSEAUCTIONHOUSEWIN')],
 ]);
 
 function tellPurse() {

@@ -47,4 +47,4 @@ export {
   tick,
   wordButton,
 } from './parts';
-export { GameWindow, window } from './window';
+export { Dialog, GameWindow, window } from './window';

@@ -60,26 +60,29 @@ export const window = <
 /** Milliseconds between two presses that both count. */
 const PRESS_PAUSE = 500;
 
-/** What every window can do. Its frame drags it, a touch brings it to the front. */
-export class GameWindow extends Component {
+/** A question of its own inside of a window. */
+export class Dialog extends Component {
   declare readonly titleText: Label;
   private pressedAt = -Infinity;
-
-  override attach(node: Node) {
-    super.attach(node);
-    node.need(WindowTouchMove);
-  }
 
   close() {
     EventMgr.raiseEvent('REMOEV_ANI', [this.node.name]);
     this.node.destroy();
   }
 
-  /** Whether a press counts; all guarded buttons of a window share the pause after one that did. */
+  /** Whether a press counts; all guarded buttons share the pause after one that did. */
   protected accepts() {
     const now = clock.monotonic();
     if (now - this.pressedAt < PRESS_PAUSE) return false;
     this.pressedAt = now;
     return true;
+  }
+}
+
+/** What every window can do. Its frame drags it, a touch brings it to the front. */
+export class GameWindow extends Dialog {
+  override attach(node: Node) {
+    super.attach(node);
+    node.need(WindowTouchMove);
   }
 }

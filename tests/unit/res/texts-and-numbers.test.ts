@@ -67,13 +67,6 @@ test.each([
   ...table(getNeiGuanHairResNum, [[2, 1], 445], [[0, 0], 440], [[4, 0], undefined]),
   ...table(times.infoTimeStr, [['2024-01-02 03:04:05'], '2024-01-02'], [[''], undefined]),
   ...table(times.convertSecondToMinutes, [[90], 2], [[89], 1], [[100, 1], 1.7], [[120, 2], 2]),
-  ...table(
-    times.auctionCountDownHandle,
-    [['00:00:01'], '00:00:00'],
-    [['01:00:00'], '00:59:59'],
-    [['100:00:00'], '99:59:59'],
-    [['00:00:00'], '00:00:00'],
-  ),
 ])('$name of $args is $result', ({ get, result }) => {
   expect(get()).toEqual(result);
 });

@@ -1,0 +1,127 @@
+import type { AuctionOrderInput } from '../../src/defs/records/trade';
+import { msToServerDate } from '../../src/defs/wire/server-date';
+import { _HIWORD, _LOWORD } from '../../src/net/words';
+import { hasRoom } from '../items/belongings';
+import { countOf } from '../items/counts';
+import { give, makeItem } from '../items/handing';
+import { type Item, kindOf, looksOf } from '../items/item';
+import { itemKinds } from '../items/item-kinds';
+import { notice } from '../social/speech';
+import { tell } from '../tell';
+import { Character } from '../world/character';
+import type { Realm } from '../world/realm';
+import { auctionRules, SHELF_TIME } from './auction-rules';
+import { wares } from './merchants.data';
+import type { Order, Parcel } from './orders';
+import { earn } from './purses';
+
+export const orderRecord = (order: Order): AuctionOrderInput => {
+  const kind = kindOf(order.item);
+  return {
+    ...{ nRecog: order.id, sOwner: order.owner, sHighestBidder: order.bidder, btMoneyType: order.money },
+    ...{ nAuctionPrice: order.start, nCurrentPrice: order.bid, nBuyOutPrice: order.buyOut },
+    ...{ ShelvesDate: msToServerDate(order.since), btStdMode: kind.StdMode, wShape: kind.Shape ?? 0 },
+    ...{ Looks: looksOf(kind), wCount: countOf(order.item), sItemName: kind.DBName ?? kind.Name },
+  };
+};
+
+export function tellMarket(realm: Realm, news: ReturnType<typeof tell>, except?: Character) {
+  for (const watcher of realm.watchers) if (watcher !== except) watcher.send(news);
+}
+
+export const bidNews = ({ id, bid, bidder }: Order) =>
+  tell('AUCTIONITEMUPDATE', { record: id, param: _LOWORD(bid), tag: _HIWORD(bid), body: bidder });
+
+export function putUp(realm: Realm, order: Pick<Order, 'item' | 'owner' | 'money' | 'start' | 'buyOut'>, age = 0) {
+  const { auction } = realm.shared;
+  const whole: Order = { ...order, id: ++auction.lastId, bid: 0, bidder: '', since: realm.date - age };
+  auction.orders.push(whole);
+  tellMarket(realm, tell('AUCTIONITEMADD', { body: orderRecord(whole) }));
+}
+
+export function takeDown(realm: Realm, order: Order) {
+  const { auction } = realm.shared;
+  auction.orders = auction.orders.filter((one) => one !== order);
+  tellMarket(realm, tell('AUCTIONITEMREMOVE', { record: order.id }));
+}
+
+/** Hands over what has come for someone, as far as he is here and has room. True when something did. */
+export function collectParcels(realm: Realm, character: Character): boolean {
+  const { auction } = realm.shared;
+  const before = auction.parcels.length;
+  auction.parcels = auction.parcels.filter(({ to, why, item, money, amount = 0 }) => {
+    if (to !== character.name || (item && !hasRoom(character.items))) return true;
+    if (item) give(character, item);
+    if (money) earn(character, money, amount);
+    character.send(notice(`拍卖行：${why}`));
+    return false;
+  });
+  return auction.parcels.length < before;
+}
+
+export function deliver(realm: Realm, ...parcels: Parcel[]) {
+  realm.shared.auction.parcels.push(...parcels);
+  for (const watcher of realm.watchers)
+    if (watcher instanceof Character && parcels.some(({ to }) => to === watcher.name)) collectParcels(realm, watcher);
+}
+
+/** Gives the last bid back. */
+export function refund(realm: Realm, { bidder, bid, money, item }: Order, why: string) {
+  if (bidder) deliver(realm, { to: bidder, why: `${why}，${item.name}的出价已退回。`, money, amount: bid });
+}
+
+/** The buyer has paid: he gets the item, and the owner the price without the tax. */
+export function sell(realm: Realm, order: Order, buyer: string, price: number) {
+  const { item, owner, money } = order;
+  const tax = Math.floor((price * (auctionRules.AuctionTax[money] ?? 0)) / 10_000);
+  takeDown(realm, order);
+  deliver(
+    realm,
+    { to: buyer, why: `你买下了${item.name}。`, item },
+    { to: owner, why: `${item.name}已售出。`, money, amount: price - tax },
+  );
+}
+
+/** Time has run out: the highest bidder has it, or it goes back. */
+function end(realm: Realm, order: Order) {
+  if (order.bidder) return sell(realm, order, order.bidder, order.bid);
+  takeDown(realm, order);
+  deliver(realm, { to: order.owner, why: `${order.item.name}无人问津，已退回。`, item: order.item });
+}
+
+const merchants = new Set(wares.map(({ owner }) => owner));
+
+/** They came one after another, and each with something else. */
+const HALF_AN_HOUR = 1_800_000;
+const STRIDE = 7;
+
+/** Merchants always have the same things to sell. */
+function restock(realm: Realm) {
+  const { auction } = realm.shared;
+  auction.parcels = auction.parcels.filter(({ to }) => !merchants.has(to));
+  for (const [place, { name, count, ...ware }] of wares.entries()) {
+    if (auction.orders.some(({ owner, item }) => owner === ware.owner && item.name === name)) continue;
+    putUp(realm, { ...ware, item: makeItem(realm, name, count) }, ((place * STRIDE) % wares.length) * HALF_AN_HOUR);
+  }
+}
+
+const WATCH = 1000;
+const RESTOCK = 60_000;
+
+/** Opens the auction house: from now on its orders end when their time has come. */
+export function openAuction(realm: Realm) {
+  const { auction } = realm.shared;
+  const exists = ({ item }: { item?: Item }) => !item || itemKinds.has(item.name);
+  auction.orders = auction.orders.filter(exists);
+  auction.parcels = auction.parcels.filter(exists);
+  const watch = () => {
+    for (const order of realm.shared.auction.orders) if (realm.date - order.since >= SHELF_TIME) end(realm, order);
+    realm.after(WATCH, watch);
+  };
+  const fill = () => {
+    restock(realm);
+    realm.after(RESTOCK, fill);
+  };
+  watch();
+  fill();
+}

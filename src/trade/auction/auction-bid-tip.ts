@@ -1,0 +1,96 @@
+import { Config } from '../../defs/config';
+import type { BidRecord } from '../../defs/events';
+import type { EditBox } from '../../engine/edit-box';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import { type CommonClickItem, commonClickItem } from '../../items/cells/common-click-item';
+import { send } from '../../net/send';
+import { getCurrencyIconSkinByGoldType } from '../../res/currencies';
+import { caption, confirm, Dialog, field, group, letters, shield, text, window, wordButton } from '../../ui/kit/index';
+import { limitAmount } from './amounts';
+import { price } from './order-row.layout';
+import { sendOnePriceBuyAuction, sendPlusAuctionPrice } from './requests';
+
+/** Asks how much the player bids, or whether he buys. It closes when the server agrees. */
+export class AuctionBidTip extends Dialog {
+  declare readonly propNode: CommonClickItem;
+  declare readonly propName_lab: Label;
+  declare readonly bid_lab: Label;
+  declare readonly icon_spr: Node;
+  declare readonly curBidMoney_lab: Label;
+  declare readonly amount: Node;
+  declare readonly icon1_spr: Node;
+  declare readonly bidMoney_input: EditBox;
+  private record: BidRecord | null = null;
+  private least = 1;
+
+  protected override onLoad() {
+    this.listen('CLOSEAUCTIONBIDTIP', () => this.close());
+  }
+
+  showUI(record: BidRecord) {
+    const { moneyType, priceMoney, isBid } = record;
+    this.record = record;
+    this.titleText.text = record.title;
+    this.bid_lab.text = isBid ? '当前竞价' : '一口价';
+    this.curBidMoney_lab.text = `${priceMoney}`;
+    this.curBidMoney_lab.color = record.moneyColor;
+    this.propNode.init(record.itemData ?? null);
+    this.propName_lab.text = record.itemName;
+    this.propName_lab.color = record.itemNameColor;
+    for (const icon of [this.icon_spr, this.icon1_spr])
+      icon.need(Sprite).image = getCurrencyIconSkinByGoldType(moneyType);
+    this.least = Math.max(1, priceMoney + (Config.g_customItemAttr?.AuctionPlusPrice?.[moneyType] ?? 0));
+    this.amount.active = isBid;
+    this.bidMoney_input.text = `${this.least}`;
+  }
+
+  changeBidMoney() {
+    limitAmount(this.bidMoney_input, this.least);
+  }
+
+  onBid() {
+    const { record } = this;
+    if (!record || !this.accepts()) return;
+    const buy = () => send(sendOnePriceBuyAuction(record.orderID));
+    if (!record.isBid) return void buy();
+    this.changeBidMoney();
+    const { text } = this.bidMoney_input;
+    if (Number(text) > (record.onceMoney ?? Infinity)) confirm('当前竞价已超过一口价，是否直接一口价购买', buy);
+    else send(sendPlusAuctionPrice(record.orderID, text));
+  }
+}
+
+export const auctionBidTip = prefab(
+  'prefab/AuctionHouse/AuctionBidTip',
+  group('AuctionBidTip', [
+    shield,
+    window('frame', { title: '竞价', size: [420, 300] }, [
+      { name: 'propNode', prefab: commonClickItem, at: [-150, 62], bind: 'propNode' },
+      {
+        name: 'propName_lab',
+        at: [-106, 62],
+        anchor: [0, 0.5],
+        size: [270, 26],
+        label: { size: letters.word, align: 'left', overflow: 'shrink' },
+        bind: 'propName_lab',
+      },
+      text('bid_lab', -106, 8, { size: letters.text }, { anchor: [1, 0.5], bind: 'bid_lab' }),
+      ...price('icon_spr', 'curBidMoney_lab', -80, 8),
+      group(
+        'amount',
+        [
+          caption('出价金额', -138, -40),
+          { name: 'icon1_spr', at: [-80, -40], size: [20, 20], image: { image: '', fixed: true }, bind: 'icon1_spr' },
+          field('bidMoney_input', [32, -40], 190, '', { digits: true, maxLength: 12 }, { onEnd: 'changeBidMoney' }),
+        ],
+        { bind: 'amount' },
+      ),
+      wordButton('bidBtn', '确定', [-70, -102], 'onBid'),
+      wordButton('cancelBtn', '取消', [70, -102], 'close'),
+    ]),
+  ]),
+  AuctionBidTip,
+);

@@ -1,0 +1,116 @@
+import { Config } from '../../defs/config';
+import type { TSimpleAuctionItemInfo as Order } from '../../defs/records/trade';
+import type { Button } from '../../engine/button';
+import { EventMgr } from '../../engine/event-bus';
+import type { Label } from '../../engine/label';
+import { prefab } from '../../engine/prefab';
+import { colours, text, wordButton } from '../../ui/kit/index';
+import { ground } from '../../ui/kit/pictures';
+import { lastTime, OrderRow } from './order-row';
+import { goods, price } from './order-row.layout';
+import { ownName, priceColour } from './orders';
+
+const OVER = '00:00:00';
+/** Of the first of two lines. */
+const UPPER = 11;
+
+/** An order that the player may bid on or buy. */
+export class AuctionItem extends OrderRow {
+  declare readonly myAuction_lab: Label;
+  declare readonly bidTip_lab: Label;
+  declare readonly bidding_btn: Button;
+  /** On the tab of the player's own bids. */
+  private isMyAuction = false;
+  private player = '';
+
+  protected override onLoad() {
+    this.listen('UPDATEITEMDATA', () => this.updateItemUI());
+    this.listen('AUCTIONITEM_COUNTDOWN', () => this.updateCountDown());
+    this.listen('AUCTIONITEM_UPDATEBUYCOLOR', () => this.updateBuyColor());
+  }
+
+  updateShowUI(order: Order, isMyAuction: boolean) {
+    this.player ||= ownName();
+    this.isMyAuction = isMyAuction;
+    this.bind(order);
+    this.bidding_btn.node.active = !isMyAuction;
+    this.updateBuyColor();
+    this.oncePrice_lab.color = priceColour(order.btMoneyType, order.nBuyOutPrice);
+    const isHighest = order.sHighestBidder.includes(this.player);
+    this.bidTip_lab.text = order.sHighestBidder && (isHighest ? '您的出价最高' : '竞价中');
+    this.bidTip_lab.color = isHighest ? colours.good : colours.dim;
+    const isOwn = order.sOwner.includes(this.player);
+    this.myAuction_lab.node.active = isOwn;
+    this.itemName_lab.node.y = isOwn ? UPPER : 0;
+    for (const part of [this.bidIcon_spr, this.bidMoney_lab.node]) part.y = order.sHighestBidder ? UPPER : 0;
+  }
+
+  private updateBuyColor() {
+    const { order } = this;
+    if (order) this.bidMoney_lab.color = priceColour(order.btMoneyType, order.nCurrentPrice);
+  }
+
+  /** The first row that sees an order's time run out takes it off the list. */
+  private updateCountDown() {
+    const { order, isMyAuction } = this;
+    if (!order) return;
+    this.lastTime_lab.text = lastTime(order);
+    if (this.lastTime_lab.text !== OVER) return;
+    const orders = Config.g_auctionList;
+    const place = orders.findIndex(({ nRecog }) => nRecog === order.nRecog);
+    if (orders.length > 0 && place < 0) return;
+    const isLate = isMyAuction && orders.length > 0;
+    orders.splice(place, 1);
+    if (isLate) this.after(100, () => EventMgr.raiseEvent('UPDATEMYAUCTIONWIN'));
+    else EventMgr.raiseEvent(isMyAuction ? 'UPDATEMYAUCTIONWIN' : 'UPDATE_ALL_AUCTIONDATA');
+  }
+
+  onBidding() {
+    this.offer(true);
+  }
+  onBuy() {
+    this.offer(false);
+  }
+
+  private offer(isBid: boolean) {
+    const { order, itemData } = this;
+    if (!order) return;
+    EventMgr.raiseEvent('OPEN_BIDORBUY_WIN', {
+      title: isBid ? '竞价' : '一口价',
+      ...(itemData && { itemData }),
+      itemName: order.sItemName,
+      itemNameColor: `${this.itemName_lab.color}`,
+      priceMoney: isBid ? order.nCurrentPrice : order.nBuyOutPrice,
+      ...(isBid && { onceMoney: order.nBuyOutPrice }),
+      orderID: order.nRecog,
+      moneyColor: `${(isBid ? this.bidMoney_lab : this.oncePrice_lab).color}`,
+      moneyType: order.btMoneyType,
+      isBid,
+    });
+  }
+}
+
+export const auctionItem = prefab(
+  'prefab/AuctionHouse/AuctionItem',
+  {
+    name: 'AuctionItem',
+    size: [744, 64],
+    image: ground.row,
+    children: [
+      ...goods(-372, [-112, 0]),
+      text(
+        'myAuction_lab',
+        -302,
+        -13,
+        { text: '我的拍品', color: colours.bright },
+        { anchor: [0, 0.5], bind: 'myAuction_lab' },
+      ),
+      ...price('bidIcon_spr', 'bidMoney_lab', -4, 11),
+      text('bidTip_lab', -14, -13, {}, { anchor: [0, 0.5], bind: 'bidTip_lab' }),
+      wordButton('bidding_btn', '竞价', [134, 0], 'onBidding', 76, { bind: 'bidding_btn' }),
+      ...price('oncePriceIcon_spr', 'oncePrice_lab', 200, 0),
+      wordButton('buyBtn', '一口价', [320, 0], 'onBuy', 84),
+    ],
+  },
+  AuctionItem,
+);

@@ -1,0 +1,179 @@
+import { commonClickItem } from '../../items/cells/common-click-item';
+import {
+  caption,
+  colours,
+  dropDown,
+  golden,
+  group,
+  letters,
+  list,
+  outline,
+  panel,
+  picture,
+  scroll,
+  tabs,
+  text,
+  window,
+} from '../../ui/kit/index';
+import { ground } from '../../ui/kit/pictures';
+import { auctionItem } from './auction-item';
+import { shelvesItem } from './shelves-item';
+
+export const TIMES = ['时间升序', '时间降序'] as const;
+export const ALL = '全部';
+
+const WIDTH = 136;
+const category = <const N extends string>(name: N, isChecked = false) =>
+  ({
+    name,
+    size: [WIDTH, 36],
+    image: ground.tab,
+    toggle: { isChecked },
+    children: [
+      { name: 'Checkmark', size: [WIDTH, 36], image: ground.tabOn },
+      { name: 'word', label: { ...golden, text: name } },
+    ],
+  }) as const;
+
+/** Narrower kinds below a category, hidden until it is chosen. */
+const limitBox = <const N extends string>(name: N, kinds: readonly string[]) =>
+  ({
+    name,
+    size: [WIDTH, 0],
+    arrange: { type: 'grid', gap: 4, resize: true },
+    hidden: true,
+    bind: name,
+    children: kinds.map(
+      (kind) =>
+        ({
+          name: 'categoryBtn',
+          size: [66, 30],
+          image: ground.field,
+          onClick: 'smallCategoryClick',
+          children: [
+            { name: 'categorySelect', size: [66, 30], image: ground.rowOn, hidden: true },
+            {
+              name: 'word',
+              size: [62, 22],
+              label: { text: kind, size: letters.small, color: colours.text, outline, overflow: 'shrink' },
+            },
+          ],
+        }) as const,
+    ),
+  }) as const;
+
+const EQUIPMENT = [
+  ...['武器', '男性衣服', '女性衣服', '头盔', '斗笠', '项链', '戒指', '手镯', '勋章'],
+  ...['马牌', '盾牌', '聚灵珠', '宝石', '鞋子', '腰带', '军鼓', '时装'],
+];
+const BOOKS = ['道士', '战士', '法师'];
+
+/** The heads of the columns, above a list in the middle of its panel. */
+const heads = [
+  caption('竞拍物品', -326, 170),
+  caption('剩余时间', -80, 170),
+  caption('当前竞价', 20, 170),
+  caption('一口价', 216, 170),
+] as const;
+const orders = <const N extends string, const F extends string>(name: N, onRender: F) =>
+  list(name, [0, -16], [750, 340], { name: 'AuctionItem', prefab: auctionItem }, onRender);
+
+export const auctionLayout = window('AuctionhouseWin', { title: '拍卖行', size: [960, 560] }, [
+  tabs('tabBarBtns', ['世界拍卖', '我的竞拍', '我的上架'], [-396, 206], 'onClickTabBtns', { width: 120 }),
+  group(
+    'wordAuctionNode',
+    [
+      dropDown('moneyFilter', ALL, [232, 206], 140, 'onClickComboHandler'),
+      dropDown('timeFilter', TIMES[0], [382, 206], 140, 'onClickComboHandler'),
+      panel(
+        'categoryBarBtns',
+        [-382, -16],
+        [156, 392],
+        [
+          scroll(
+            'toggleGroups',
+            [0, 0],
+            [152, 384],
+            [
+              category(ALL, true),
+              category('装备'),
+              limitBox('limitBox_equip', EQUIPMENT),
+              category('技能书'),
+              limitBox('limitBox_skill', BOOKS),
+              category('材料'),
+              category('其他'),
+            ],
+          ),
+        ],
+        { toggleGroup: {}, bind: 'categoryBarBtns', onChange: 'filerAuctionByCategory' },
+      ),
+      panel('worldBgSp', [80, -16], [760, 392], [...heads, orders('worldAuctionList', 'auctionHouseUpdateItem')]),
+    ],
+    { bind: 'wordAuctionNode' },
+  ),
+  group(
+    'myAuctionNode',
+    [panel('myAuctionBgSp', [0, -16], [920, 392], [...heads, orders('myAuctionList', 'myAuctionUpdateItem')])],
+    { hidden: true, bind: 'myAuctionNode' },
+  ),
+  group(
+    'myShelvesNode',
+    [
+      panel(
+        'myShelvesBg',
+        [-188, -16],
+        [544, 392],
+        [
+          caption('寄售货架', -220, 172),
+          text('limitAuction_lab', -176, 172, { size: letters.text }, { anchor: [0, 0.5], bind: 'limitAuction_lab' }),
+          list(
+            'saleAuction_list',
+            [0, -14],
+            [526, 344],
+            { name: 'ShelvesItem', prefab: shelvesItem },
+            'saleAuctionUpdateItem',
+            { onSelect: 'saleAuctionClickItem' },
+          ),
+        ],
+      ),
+      panel(
+        'bagBg',
+        [276, -16],
+        [368, 392],
+        [
+          caption('请选择寄售道具', 0, 172),
+          list(
+            'bag_list',
+            [0, -14],
+            [340, 344],
+            { name: 'SaleBagItem', prefab: commonClickItem, size: [52, 52] },
+            'bagListUpdateItem',
+            { onSelect: 'bagListClickItem', list: { gap: 5, across: 6 } },
+          ),
+        ],
+      ),
+    ],
+    { hidden: true, bind: 'myShelvesNode' },
+  ),
+  picture('noAuction', 'AuctionHouseWin/noAuction_img', 80, -20, { hidden: true, bind: 'noAuction' }),
+  {
+    name: 'currencyNode',
+    at: [460, -234],
+    anchor: [1, 0.5],
+    size: [0, 30],
+    arrange: { type: 'horizontal', gap: 6, resize: true },
+    bind: 'currencyNode',
+  },
+]);
+
+/** What the player has of one currency. */
+export const currencyLayout = (icon: string, amount: string) =>
+  panel(
+    'currency',
+    [0, 0],
+    [96, 30],
+    [
+      { name: 'icon', at: [-34, 0], size: [20, 20], image: { image: icon, fixed: true } },
+      text('money', 42, 0, { text: amount, size: letters.text, color: colours.bright }, { anchor: [1, 0.5] }),
+    ],
+  );

@@ -1,0 +1,282 @@
+import { Config } from '../../defs/config';
+import type { GOLD_TYPE } from '../../defs/enums';
+import type { BidRecord } from '../../defs/events';
+import type { TClientItem } from '../../defs/records/item';
+import type { TSimpleAuctionItemInfo as Order } from '../../defs/records/trade';
+import type { Arrange } from '../../engine/arrange';
+import { EventMgr } from '../../engine/event-bus';
+import { Label } from '../../engine/label';
+import { build } from '../../engine/layout';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import type { ScrollView } from '../../engine/scroll-view';
+import type { Toggle, ToggleGroup } from '../../engine/toggle';
+import type { VirtualList } from '../../engine/virtual-list';
+import type { CommonClickItem } from '../../items/cells/common-click-item';
+import { getStdModeByName } from '../../items/rules/categories';
+import { sdCM_SERVERUNIXTIME } from '../../net/requests';
+import { send } from '../../net/send';
+import { getCurrencyByGoldType, getCurrencyIconSkinByGoldType, getCurrencyNumByGoldType } from '../../res/currencies';
+import { aucitonMoneyParse } from '../../res/numbers';
+import { choose, GameWindow } from '../../ui/kit/index';
+import type { WindowRow } from '../../ui/windows';
+import { AuctionBidTip, auctionBidTip } from './auction-bid-tip';
+import type { AuctionItem } from './auction-item';
+import { ALL, auctionLayout, currencyLayout, TIMES } from './auction-win.layout';
+import { auctionHandlers } from './handlers';
+import { type Category, getFilterDataNew, ownName, sortAuctionByTimeUpOrDown } from './orders';
+import { sendRequestAuctionList, sendRequestDetailAuction } from './requests';
+import { SaleAuctionTip, saleAuctionTip } from './sale-auction-tip';
+import type { ShelvesItem } from './shelves-item';
+
+enum Tab {
+  wordAuction,
+  myAuction,
+  myShelves,
+}
+
+const EQUIPMENT = 1;
+const BOOKS = 2;
+/** By the places of the category toggles; the first means everything. */
+const CATEGORIES: readonly (Category | undefined)[] = [
+  undefined,
+  [5, 6, 10, 11, 15, 16, 19, 20, 21, 22, 23, 24, 26, 30, 78, 48, 49, 53, 63, 62, 64, 65],
+  [4],
+  [17, 18, 40, 41, 42],
+  [0, 1, 2, 3, 31],
+];
+
+const checkDataEqual = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
+const balance = (money: GOLD_TYPE) => aucitonMoneyParse(getCurrencyNumByGoldType(money) ?? 0);
+
+/** Players sell to each other. The server decides; the window shows the orders and the player's wishes. */
+export class AuctionhouseWin extends GameWindow {
+  declare readonly currencyNode: Arrange;
+  declare readonly tabBarBtns: ToggleGroup;
+  declare readonly categoryBarBtns: ToggleGroup;
+  declare readonly toggleGroups: ScrollView;
+  declare readonly limitBox_equip: Arrange;
+  declare readonly limitBox_skill: Arrange;
+  declare readonly moneyFilter: Node;
+  declare readonly timeFilter: Node;
+  declare readonly noAuction: Node;
+  declare readonly wordAuctionNode: Node;
+  declare readonly myAuctionNode: Node;
+  declare readonly myShelvesNode: Node;
+  declare readonly worldAuctionList: VirtualList;
+  declare readonly myAuctionList: VirtualList;
+  declare readonly saleAuction_list: VirtualList;
+  declare readonly bag_list: VirtualList;
+  declare readonly limitAuction_lab: Label;
+  private tab = Tab.wordAuction;
+  private category: Category | undefined;
+  private money: GOLD_TYPE | undefined;
+  private latestFirst = false;
+  private worldRows: Order[] = [];
+  private myRows: Order[] = [];
+  private shelfRows: Order[] = [];
+  private bagItems: TClientItem[] = [];
+
+  protected override onLoad() {
+    this.listen('AUCTION_CREATE_CURRENCY', () => this.createCurrency());
+    this.listen('UPDATE_ALL_AUCTIONDATA', () => this.filterWorld());
+    this.listen('UPDATEWORDAUCITON', () => {
+      this.categoryBarBtns.selectedIndex = 0;
+      this.filterWorld();
+    });
+    this.listen('UPDATEMYAUCTIONWIN', () => this.updateMyAuctionWin());
+    this.listen('UPDATEMYSHELVESINFO', () => this.updateMyShelvesInfo());
+    this.listen('UPDATEBAGLISTONMYSHELVES', () => this.showBag(this.getCanShelvesItemData()));
+    for (const change of ['updateItemByIndex', 'SHOW_BAG_HINT'] as const)
+      this.listen(change, () => this.tab === Tab.myShelves && this.updateMyShelvesInfo());
+    this.listen('UPDATEAUCTIONHOUSEMONEY', (money) => this.updateMoney(money));
+    this.listen('OPEN_BIDORBUY_WIN', (record) => this.openBidOrBuyWin(record));
+    this.listen('CLOSEAUCTIONHOUSEWIN', () => this.close());
+    this.createCurrency();
+    this.filterWorld();
+    this.schedule(() => {
+      EventMgr.raiseEvent('AUCTIONITEM_COUNTDOWN');
+      EventMgr.raiseEvent('SHELVESITEM_COUNTDOWN');
+    }, 1);
+  }
+
+  // ---- currencies
+
+  private createCurrency() {
+    const enabled = Config.g_customItemAttr?.AuctionEnabledMoneyType ?? [];
+    const currencyList = enabled.flatMap((on, money): GOLD_TYPE[] => (money > 0 && on ? [money] : []));
+    const labels = currencyList.map((money) => getCurrencyByGoldType(money) ?? '');
+    Config.g_auctionCurrency = { labels, currencyList };
+    this.currencyNode.node.removeAllChildren();
+    for (const money of currencyList)
+      this.currencyNode.node.addChild(
+        build(currencyLayout(getCurrencyIconSkinByGoldType(money), balance(money)), this),
+      );
+  }
+
+  private updateMoney(money: GOLD_TYPE) {
+    const entry = this.currencyNode.node.children[Config.g_auctionCurrency.currencyList.indexOf(money)];
+    const label = entry?.child('money')?.get(Label);
+    if (!label) return;
+    label.text = balance(money);
+    EventMgr.raiseEvent('AUCTIONITEM_UPDATEBUYCOLOR');
+  }
+
+  // ---- all orders
+
+  private filterWorld() {
+    this.updateAuctionHouseData(getFilterDataNew({ category: this.category, money: this.money }, this.latestFirst));
+  }
+
+  private updateAuctionHouseData(rows: Order[]) {
+    this.worldRows = rows;
+    this.worldAuctionList.numItems = rows.length;
+    if (this.tab === Tab.wordAuction) this.noAuction.active = rows.length === 0;
+  }
+
+  auctionHouseUpdateItem(row: AuctionItem, index: number) {
+    this.show(this.worldRows[index], (order) => row.updateShowUI(order, false));
+  }
+
+  private show(order: Order | undefined, bind: (order: Order) => void) {
+    if (!order) return;
+    send(sendRequestDetailAuction(order.nRecog));
+    bind(order);
+  }
+
+  filerAuctionByCategory(_toggle: Toggle, index: number) {
+    const boxes = [this.limitBox_equip.node, this.limitBox_skill.node] as const;
+    const own = index === EQUIPMENT ? boxes[0] : index === BOOKS ? boxes[1] : null;
+    if (own) {
+      own.active = !own.active;
+      for (const box of boxes) if (box !== own) this.mark(box, null).active = false;
+    }
+    this.category = CATEGORIES[index];
+    this.filterWorld();
+  }
+
+  smallCategoryClick(button: Node) {
+    if (button.parent) this.mark(button.parent, button);
+    this.category = getStdModeByName(button.child('word')?.get(Label)?.text ?? '');
+    this.filterWorld();
+  }
+
+  /** Lights one button of a box. */
+  private mark(box: Node, chosen: Node | null) {
+    for (const button of box.children) {
+      const light = button.child('categorySelect');
+      if (light) light.active = button === chosen;
+    }
+    return box;
+  }
+
+  onClickComboHandler(button: Node) {
+    if (button.name === 'moneyFilter') {
+      const { labels, currencyList } = Config.g_auctionCurrency;
+      choose(button, [ALL, ...labels], (_text, index) => {
+        this.money = currencyList[index - 1];
+        this.filterWorld();
+      });
+    } else
+      choose(button, TIMES, (_text, index) => {
+        this.latestFirst = index === 1;
+        this.updateAuctionHouseData(sortAuctionByTimeUpOrDown(this.worldRows, this.latestFirst));
+      });
+  }
+
+  // ---- the player's own
+
+  onClickTabBtns(_toggle: Toggle, tab: Tab) {
+    this.tab = tab;
+    this.wordAuctionNode.active = tab === Tab.wordAuction;
+    this.myAuctionNode.active = tab === Tab.myAuction;
+    this.myShelvesNode.active = tab === Tab.myShelves;
+    this.noAuction.active = false;
+    if (tab === Tab.wordAuction) this.filterWorld();
+    if (tab === Tab.myAuction) this.updateMyAuctionWin();
+    if (tab === Tab.myShelves) this.updateMyShelvesInfo();
+  }
+
+  private updateMyAuctionWin() {
+    this.myRows = getFilterDataNew({ bidder: ownName() }, this.latestFirst);
+    this.myAuctionList.numItems = this.myRows.length;
+    if (this.tab === Tab.myAuction) this.noAuction.active = this.myRows.length === 0;
+  }
+
+  myAuctionUpdateItem(row: AuctionItem, index: number) {
+    this.show(this.myRows[index], (order) => row.updateShowUI(order, true));
+  }
+
+  private get isShelfFull() {
+    return this.shelfRows.length === Config.g_customItemAttr?.AuctionMaxItemsPersonalLimited;
+  }
+
+  private updateMyShelvesInfo() {
+    const rows = getFilterDataNew({ owner: ownName() }, this.latestFirst);
+    this.limitAuction_lab.text = `${rows.length}/${Config.g_customItemAttr?.AuctionMaxItemsPersonalLimited ?? 0}`;
+    if (!checkDataEqual(rows, this.shelfRows)) {
+      // A copy: the orders themselves change.
+      this.shelfRows = structuredClone(rows);
+      this.saleAuction_list.numItems = rows.length;
+    }
+    const items = this.getCanShelvesItemData();
+    if (!checkDataEqual(items, this.bagItems)) this.showBag(items);
+  }
+
+  saleAuctionUpdateItem(row: ShelvesItem, index: number) {
+    this.show(this.shelfRows[index], (order) => row.showUI(order));
+  }
+
+  private getCanShelvesItemData() {
+    return Config.g_BagItemsList.filter((item): item is TClientItem => item !== null && !item.s.IsBind);
+  }
+
+  private showBag(items: TClientItem[]) {
+    this.bagItems = items;
+    this.bag_list.numItems = items.length;
+  }
+
+  bagListUpdateItem(cell: CommonClickItem, index: number) {
+    cell.init(this.bagItems[index] ?? null, null);
+  }
+
+  // ---- dialogs
+
+  private get saleTip() {
+    return this.node.child(saleAuctionTip.name) ?? this.node.addChild(saleAuctionTip.make());
+  }
+
+  saleAuctionClickItem(_row: ShelvesItem, index: number) {
+    const order = this.shelfRows[index];
+    if (order) this.saleTip.need(SaleAuctionTip).showOrder(order);
+  }
+
+  bagListClickItem(_cell: CommonClickItem, index: number) {
+    const item = this.bagItems[index];
+    if (item) this.saleTip.need(SaleAuctionTip).showItem(item, this.isShelfFull);
+  }
+
+  private openBidOrBuyWin(record: BidRecord) {
+    const tip = this.node.child(auctionBidTip.name) ?? this.node.addChild(auctionBidTip.make());
+    tip.need(AuctionBidTip).showUI(record);
+  }
+}
+
+const isOpenForTrade = () => Boolean(Config.g_customItemAttr?.AuctionEnable);
+
+export const auctionWin: WindowRow = {
+  prefab: prefab('prefab/AuctionHouse/AuctionhouseWin', auctionLayout, AuctionhouseWin),
+  buttons: ['pc_auction'],
+  key: 'KeyA',
+  mayOpen: isOpenForTrade,
+  ask: () => [sdCM_SERVERUNIXTIME(), sendRequestAuctionList()],
+  handlers: auctionHandlers,
+};
+
+/** The server opens it, or refreshes one that stands open. */
+export function openAuctionHouseWin() {
+  if (!isOpenForTrade()) return;
+  Config.MainScene?.open('AuctionhouseWin');
+  EventMgr.raiseEvent('AUCTION_CREATE_CURRENCY');
+  EventMgr.raiseEvent('UPDATE_ALL_AUCTIONDATA');
+}

@@ -1,0 +1,101 @@
+import { Config } from '../../defs/config';
+import { SM } from '../../defs/ids';
+import { EventMgr } from '../../engine/event-bus';
+import type { Handlers } from '../../net/dispatcher';
+import { _MAKELONG } from '../../net/words';
+import { onShowTip } from '../../ui/alert';
+
+type Words = Readonly<Record<number, string>>;
+
+const putOnShelf: Words = {
+  [-1]: '已达到拍卖行最大订单数量',
+  [-2]: '已达到个人上架订单最大数量',
+  [-3]: '上架的货币类型非法',
+  [-4]: '货币类型未启用',
+  [-5]: '一口价不能低于竞拍价',
+  [-6]: '个人上架等级不足',
+  [-7]: '个人上架转生等级不足',
+  [-8]: '物品不存在',
+  [-9]: '物品不允许上架',
+};
+const bid: Words = {
+  1: '拍卖行订单发起者不能竞拍',
+  2: '已经竞拍此订单',
+  3: '竞拍出价不足',
+  4: '货币类型未启用',
+  5: '没有足够的对应货币',
+  6: '拍品不存在',
+};
+const buyOut: Words = {
+  [-1]: '非法的货币类型',
+  [-2]: '货币类型未启用',
+  [-3]: '没有足够的对应货币',
+  [-4]: '不能购买此拍品',
+};
+const tell = (words: Words, code: number) => onShowTip(words[code] ?? '');
+
+/** What the server says of the auction house: the orders, and what became of the player's own wishes. */
+export const auctionHandlers: Handlers = {
+  [SM.AUCTIONLIST]: ({ body: orders }) => {
+    Config.g_auctionList = orders;
+    EventMgr.raiseEvent('UPDATE_ALL_AUCTIONDATA');
+  },
+
+  [SM.AUCTIONITEMADD]: ({ body: order }) => void Config.g_auctionList.push(order),
+
+  [SM.AUCTIONITEMREMOVE]: ({ record }) => {
+    const before = Config.g_auctionList;
+    Config.g_auctionList = before.filter(({ nRecog }) => nRecog !== record);
+    if (Config.g_auctionList.length < before.length) EventMgr.raiseEvent('UPDATEMYSHELVESINFO');
+  },
+
+  [SM.AUCTIONITEMUPDATE]: ({ record, param, tag, body: bidder }) => {
+    const order = Config.g_auctionList.find(({ nRecog }) => nRecog === record);
+    if (!order) return;
+    Object.assign(order, { sHighestBidder: bidder, nCurrentPrice: _MAKELONG(param, tag) });
+    EventMgr.raiseEvent('UPDATEMYAUCTIONWIN');
+    EventMgr.raiseEvent('UPDATE_ALL_AUCTIONDATA');
+  },
+
+  [SM.AUCTIONCLIENTITEM]: ({ record, body: item }) => {
+    Config.g_aucitonItemList.set(`${record}`, item);
+    EventMgr.raiseEvent('UPDATEITEMDATA');
+    EventMgr.raiseEvent('UPDATESALEAUCTIONITEM');
+    EventMgr.raiseEvent('UPDATESHELVESITEMDATA');
+  },
+
+  [SM.AUCTIONPUTONTHESHELF]: ({ record: code }) => {
+    if (code !== 0) return tell(putOnShelf, code);
+    EventMgr.raiseEvent('UPDATEITEMDATA');
+    EventMgr.raiseEvent('UPDATE_ALL_AUCTIONDATA');
+    EventMgr.raiseEvent('UPDATEMYSHELVESINFO');
+    EventMgr.raiseEvent('CLOSESALEAUCTIONTIP');
+    onShowTip('上架成功');
+  },
+
+  [SM.AUCTIONOFFTHESHELF]: ({ record, param: code }) => {
+    if (code !== 0) return onShowTip('物品已经被竞价无法下架');
+    EventMgr.raiseEvent('CLOSESALEAUCTIONTIP');
+    Config.g_aucitonItemList.delete(`${record}`);
+    EventMgr.raiseEvent('UPDATE_ALL_AUCTIONDATA');
+    onShowTip('下架成功');
+  },
+
+  [SM.AUCTIONPLUSPRICE]: ({ record, param: code, tag, series, body: bidder }) => {
+    if (code !== 0) return tell(bid, code);
+    for (const order of Config.g_auctionList)
+      if (order.nRecog === record)
+        Object.assign(order, { sHighestBidder: bidder, nCurrentPrice: _MAKELONG(tag, series) });
+    onShowTip('竞价成功');
+    EventMgr.raiseEvent('UPDATEWORDAUCITON');
+    EventMgr.raiseEvent('CLOSEAUCTIONBIDTIP');
+  },
+
+  [SM.AUCTIONBUYOUT]: ({ record: code }) => {
+    if (code !== 0) return tell(buyOut, code);
+    onShowTip('一口价竞买成功');
+    EventMgr.raiseEvent('UPDATEWORDAUCITON');
+    EventMgr.raiseEvent('UPDATEMYAUCTIONWIN');
+    EventMgr.raiseEvent('CLOSEAUCTIONBIDTIP');
+  },
+};

@@ -1,0 +1,24 @@
+import { commonClickItem } from '../../items/cells/common-click-item';
+import { colours, letters, text } from '../../ui/kit/index';
+
+/** An amount behind the icon of its currency. */
+export const price = <const I extends string, const L extends string>(icon: I, label: L, x: number, y: number) =>
+  [
+    { name: icon, at: [x, y], size: [20, 20], image: { image: '', fixed: true }, bind: icon },
+    text(label, x + 14, y, { size: letters.text, color: colours.white }, { anchor: [0, 0.5], bind: label }),
+  ] as const;
+
+/** The item, its name, and how long it stays. */
+export const goods = (left: number, timeAt: readonly [x: number, y: number]) =>
+  [
+    { name: 'propNode', prefab: commonClickItem, at: [left + 36, 0], size: [52, 52], bind: 'propNode' },
+    {
+      name: 'itemName_lab',
+      at: [left + 70, 11],
+      anchor: [0, 0.5],
+      size: [170, 22],
+      label: { size: letters.text, align: 'left', overflow: 'shrink' },
+      bind: 'itemName_lab',
+    },
+    text('lastTime_lab', ...timeAt, { size: letters.text }, { anchor: [0, 0.5], bind: 'lastTime_lab' }),
+  ] as const;

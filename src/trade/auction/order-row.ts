@@ -1,0 +1,55 @@
+import { Config } from '../../defs/config';
+import { rgbCode } from '../../defs/palette';
+import type { TClientItem } from '../../defs/records/item';
+import type { TSimpleAuctionItemInfo as Order } from '../../defs/records/trade';
+import { serverDateToMs } from '../../defs/wire/server-date';
+import { Component } from '../../engine/component';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { Sprite } from '../../engine/sprite';
+import type { CommonClickItem } from '../../items/cells/common-click-item';
+import { getCurrencyIconSkinByGoldType } from '../../res/currencies';
+import { aucitonMoneyParse } from '../../res/numbers';
+import { auctionLastTime } from '../../res/times';
+import { colours } from '../../ui/kit/index';
+
+export const lastTime = ({ ShelvesDate }: Order) => auctionLastTime(serverDateToMs(ShelvesDate));
+
+/** A line of the auction house: the item, how long it stays, and its two prices. It serves one order after another. */
+export abstract class OrderRow extends Component {
+  declare readonly propNode: CommonClickItem;
+  declare readonly itemName_lab: Label;
+  declare readonly lastTime_lab: Label;
+  declare readonly bidIcon_spr: Node;
+  declare readonly bidMoney_lab: Label;
+  declare readonly oncePriceIcon_spr: Node;
+  declare readonly oncePrice_lab: Label;
+  protected order: Order | null = null;
+  /** Comes after the order. */
+  protected itemData: TClientItem | null = null;
+
+  protected bind(order: Order) {
+    if (order.nRecog !== this.order?.nRecog) this.showItem(null);
+    this.order = order;
+    this.itemName_lab.text = order.sItemName;
+    this.lastTime_lab.text = lastTime(order);
+    const icon = getCurrencyIconSkinByGoldType(order.btMoneyType);
+    this.bidIcon_spr.need(Sprite).image = icon;
+    this.oncePriceIcon_spr.need(Sprite).image = icon;
+    this.bidMoney_lab.text = aucitonMoneyParse(order.nCurrentPrice);
+    this.oncePrice_lab.text = aucitonMoneyParse(order.nBuyOutPrice);
+    this.updateItemUI();
+  }
+
+  /** All of the item is known now. */
+  protected updateItemUI() {
+    const item = this.order && Config.g_aucitonItemList.get(`${this.order.nRecog}`);
+    if (item && item.MakeIndex !== this.itemData?.MakeIndex) this.showItem(item);
+  }
+
+  private showItem(item: TClientItem | null) {
+    this.itemData = item;
+    this.propNode.init(item);
+    this.itemName_lab.color = item ? rgbCode.Get2RGB(item.s.Color) : colours.text;
+  }
+}

@@ -1,0 +1,43 @@
+import { Config } from '../../defs/config';
+import type { GOLD_TYPE } from '../../defs/enums';
+import type { TSimpleAuctionItemInfo as Order } from '../../defs/records/trade';
+import { getCurrencyNumByGoldType } from '../../res/currencies';
+import { ObjectRole } from '../../world/actors/object-role';
+import { getPureName } from '../../world/registry/targets';
+
+/** Kinds of items, or the skill books of a job. */
+export type Category = readonly number[] | { readonly stdmode: number; readonly job: number };
+
+/** What an order has to be to be shown; what is left out does not matter. */
+export interface Wish {
+  readonly category?: Category | undefined;
+  readonly money?: GOLD_TYPE | undefined;
+  /** A part of the name is enough. */
+  readonly owner?: string;
+  readonly bidder?: string;
+}
+
+const isOf = ({ btStdMode, wShape }: Order, category: Category) =>
+  'job' in category ? btStdMode === category.stdmode && wShape === category.job : category.includes(btStdMode);
+
+/** The orders that fit, by the time at which they were put up. */
+export function getFilterDataNew({ category, money, owner = '', bidder = '' }: Wish, latestFirst: boolean): Order[] {
+  const fitting = Config.g_auctionList.filter(
+    (order) =>
+      (!category || isOf(order, category)) &&
+      (!money || order.btMoneyType === money) &&
+      order.sOwner.includes(owner) &&
+      order.sHighestBidder.includes(bidder),
+  );
+  return sortAuctionByTimeUpOrDown(fitting, latestFirst);
+}
+
+/** Those put up at the same moment keep their order. */
+export const sortAuctionByTimeUpOrDown = (orders: readonly Order[], latestFirst: boolean) =>
+  orders.toSorted((a, b) => (latestFirst ? b.ShelvesDate - a.ShelvesDate : a.ShelvesDate - b.ShelvesDate));
+
+export const ownName = () => (ObjectRole.own ? getPureName(ObjectRole.own) : '');
+
+/** White for what the player can pay, else red. */
+export const priceColour = (money: GOLD_TYPE, price: number) =>
+  (getCurrencyNumByGoldType(money) ?? 0) >= price ? '#ffffff' : '#ff0400';

@@ -1,0 +1,176 @@
+import { Config } from '../../defs/config';
+import type { GOLD_TYPE } from '../../defs/enums';
+import { rgbCode } from '../../defs/palette';
+import type { TClientItem } from '../../defs/records/item';
+import type { TSimpleAuctionItemInfo as Order } from '../../defs/records/trade';
+import type { EditBox } from '../../engine/edit-box';
+import { EventMgr } from '../../engine/event-bus';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import type { CommonClickItem } from '../../items/cells/common-click-item';
+import { askFromBag } from '../../items/lists/bag';
+import { blessbottle } from '../../items/net/requests';
+import { ownAbility } from '../../items/rules/player';
+import { checkItemCanBreakUp, stackCount } from '../../items/rules/stacks';
+import { send } from '../../net/send';
+import { getCurrencyIconSkinByGoldType } from '../../res/currencies';
+import { onShowTip } from '../../ui/alert';
+import { choose, Dialog, setWord } from '../../ui/kit/index';
+import { limitAmount } from './amounts';
+import { lastTime } from './order-row';
+import { sendOffSaleAuction, sendSaleAuction } from './requests';
+import { saleLayout } from './sale-auction-tip.layout';
+
+/** A character who is too young for a currency is told what it takes. */
+function checkOpenAuctionHouseHandle(level = 0, relevel = 0) {
+  if ((ownAbility()?.Level ?? 0) >= level && Config.g_relevel >= relevel) return true;
+  onShowTip(`上架条件为等级不小于${level}级,转生等级不小于${relevel}级`);
+  return false;
+}
+
+/** Puts an item of the bag up for sale, or takes an order off the shelf. It closes when the server agrees. */
+export class SaleAuctionTip extends Dialog {
+  declare readonly propNode: CommonClickItem;
+  declare readonly propName_lab: Label;
+  declare readonly SaleNode: Node;
+  declare readonly shelvesNum_input: EditBox;
+  declare readonly CurrencyBtn: Node;
+  declare readonly bidIcon_spr: Node;
+  declare readonly bidPrice_input: EditBox;
+  declare readonly oncePriceIcon_spr: Node;
+  declare readonly onceProce_input: EditBox;
+  declare readonly CancelSaleNode: Node;
+  declare readonly lastTime_lab: Label;
+  declare readonly showShelvesNum_lab: Label;
+  declare readonly icon_spr: Node;
+  declare readonly bid_input: Label;
+  declare readonly icon1_spr: Node;
+  declare readonly once_input: Label;
+  private item: TClientItem | null = null;
+  private order: Order | null = null;
+  private isFull = false;
+  private money: GOLD_TYPE | undefined;
+
+  protected override onLoad() {
+    this.listen('CLOSESALEAUCTIONTIP', () => this.close());
+    this.listen('UPDATESALEAUCTIONITEM', () => {
+      if (this.order && !this.item) this.showOrder(this.order);
+    });
+    this.listen('SENDWORDSHELVESONITEMBREAKUP', (makeIndex) => this.offer(makeIndex));
+    this.schedule(() => {
+      if (this.order) this.lastTime_lab.text = lastTime(this.order);
+    }, 1);
+  }
+
+  /** What is split off from now on stays in the bag. */
+  protected override onDestroy() {
+    Config.g_auctionBreakUpInfo = null;
+  }
+
+  // ---- putting up
+
+  showItem(item: TClientItem, isFull: boolean) {
+    this.order = null;
+    this.isFull = isFull;
+    this.draw('上架道具', item, item.s.DBName);
+    this.showCount(1);
+    const { currencyList } = Config.g_auctionCurrency;
+    this.onSelectCurrencySale(Math.max(0, this.money === undefined ? 0 : currencyList.indexOf(this.money)));
+  }
+
+  private draw(title: string, item: TClientItem | null, name: string) {
+    this.item = item;
+    this.titleText.text = title;
+    this.SaleNode.active = !this.order;
+    this.CancelSaleNode.active = this.order !== null;
+    this.propNode.init(item);
+    this.propName_lab.text = name;
+    if (item) this.propName_lab.color = rgbCode.Get2RGB(item.s.Color);
+  }
+
+  private onSelectCurrencySale(place: number) {
+    const { labels, currencyList } = Config.g_auctionCurrency;
+    this.money = currencyList[place];
+    setWord(this.CurrencyBtn, labels[place] ?? '');
+    this.showIcons(this.money, this.bidIcon_spr, this.oncePriceIcon_spr);
+  }
+
+  private showIcons(money: GOLD_TYPE | undefined, ...icons: Node[]) {
+    for (const icon of icons) icon.need(Sprite).image = money ? getCurrencyIconSkinByGoldType(money) : '';
+  }
+
+  onClickComboHandler(field: Node) {
+    choose(field, Config.g_auctionCurrency.labels, (_text, place) => this.onSelectCurrencySale(place));
+  }
+
+  private get most() {
+    return this.item ? stackCount(this.item) : 1;
+  }
+  private get count() {
+    return Number.parseInt(this.shelvesNum_input.text, 10) || 1;
+  }
+
+  private showCount(count: number) {
+    this.shelvesNum_input.text = `${Math.max(1, Math.min(count, this.most))}`;
+  }
+
+  onCut() {
+    this.showCount(this.count - 1);
+  }
+  onAdd() {
+    this.showCount(this.count + 1);
+  }
+  /** An empty box may still be filled; it counts when the typing is over. */
+  onInputTextChanged(typed: string) {
+    if (typed) this.showCount(this.count);
+  }
+  onInputEnded() {
+    this.showCount(this.count);
+  }
+
+  priceLimit() {
+    for (const box of [this.bidPrice_input, this.onceProce_input]) limitAmount(box, 1);
+  }
+
+  onWordShelves() {
+    const { item, money, count } = this;
+    if (!this.accepts()) return;
+    if (this.isFull) return onShowTip('上架数量已满，无法上架');
+    if (!item || money === undefined || Config.g_auctionBreakUpInfo) return;
+    const { AuctionNeedLevel, AuctionNeedRenewLevel } = Config.g_customItemAttr ?? {};
+    if (!checkOpenAuctionHouseHandle(AuctionNeedLevel?.[money], AuctionNeedRenewLevel?.[money])) return;
+    this.priceLimit();
+    if (checkItemCanBreakUp(item) && count < this.most) {
+      if (!askFromBag(item, blessbottle(item, count))) return;
+      Config.g_auctionBreakUpInfo = { name: item.s.Name, nums: count };
+    } else if (!this.offer(item.MakeIndex)) return;
+    EventMgr.raiseEvent('item_hint', [item, -count]);
+    EventMgr.raiseEvent('SHOWDRUG_ITEMS');
+  }
+
+  private offer(makeIndex: number) {
+    const { money, bidPrice_input, onceProce_input } = this;
+    return money !== undefined && send(sendSaleAuction(makeIndex, money, bidPrice_input.text, onceProce_input.text));
+  }
+
+  // ---- taking off
+
+  showOrder(order: Order) {
+    this.order = order;
+    const item = Config.g_aucitonItemList.get(`${order.nRecog}`) ?? null;
+    this.draw('下架道具', item, item?.s.DBName ?? order.sItemName);
+    this.lastTime_lab.text = lastTime(order);
+    this.showShelvesNum_lab.text = `${order.wCount}`;
+    this.bid_input.text = `${order.nCurrentPrice}`;
+    this.once_input.text = `${order.nBuyOutPrice}`;
+    this.showIcons(order.btMoneyType, this.icon_spr, this.icon1_spr);
+  }
+
+  onNoShelves() {
+    if (this.order && this.accepts()) send(sendOffSaleAuction(this.order.nRecog));
+  }
+}
+
+export const saleAuctionTip = prefab('prefab/AuctionHouse/SaleAuctionTip', saleLayout, SaleAuctionTip);

@@ -1,0 +1,45 @@
+import { Config } from '../../defs/config';
+import type { TSimpleAuctionItemInfo as Order } from '../../defs/records/trade';
+import type { Label } from '../../engine/label';
+import { prefab } from '../../engine/prefab';
+import { caption, letters, text } from '../../ui/kit/index';
+import { ground } from '../../ui/kit/pictures';
+import { lastTime, OrderRow } from './order-row';
+import { goods, price } from './order-row.layout';
+
+/** An order of the player's own. */
+export class ShelvesItem extends OrderRow {
+  declare readonly rate_lab: Label;
+
+  protected override onLoad() {
+    this.listen('UPDATESHELVESITEMDATA', () => this.updateItemUI());
+    this.listen('SHELVESITEM_COUNTDOWN', () => {
+      if (this.order) this.lastTime_lab.text = lastTime(this.order);
+    });
+  }
+
+  showUI(order: Order) {
+    this.bind(order);
+    const tax = Config.g_customItemAttr?.AuctionTax?.[order.btMoneyType] ?? 0;
+    this.rate_lab.text = `${Math.floor(tax / 100)}%`;
+  }
+}
+
+export const shelvesItem = prefab(
+  'prefab/AuctionHouse/ShelvesItem',
+  {
+    name: 'ShelvesItem',
+    size: [520, 64],
+    image: ground.row,
+    children: [
+      ...goods(-260, [-190, -13]),
+      caption('竞价：', 20, 13),
+      ...price('bidIcon_spr', 'bidMoney_lab', 56, 13),
+      caption('一口价：', 12, -13),
+      ...price('oncePriceIcon_spr', 'oncePrice_lab', 56, -13),
+      caption('交易税：', 188, 0),
+      text('rate_lab', 218, 0, { size: letters.text }, { anchor: [0, 0.5], bind: 'rate_lab' }),
+    ],
+  },
+  ShelvesItem,
+);

@@ -1,0 +1,252 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { auctionRules } from '../../../sandbox/trade/auction-rules';
+import { Config } from '../../../src/defs/config';
+import { CM, SM } from '../../../src/defs/ids';
+import { Button } from '../../../src/engine/button';
+import { Label } from '../../../src/engine/label';
+import { Node } from '../../../src/engine/node';
+import { prefabs } from '../../../src/engine/prefab';
+import { Toggle } from '../../../src/engine/toggle';
+import { GameMessage } from '../../../src/net/dispatcher';
+import { sessionHandlers } from '../../../src/net/handlers';
+import { setCurrencyKey } from '../../../src/res/currencies';
+import { MainScene } from '../../../src/scene/main-scene';
+import { purseHandlers } from '../../../src/scene/net/hud-handlers';
+import { AuctionBidTip } from '../../../src/trade/auction/auction-bid-tip';
+import { AuctionItem } from '../../../src/trade/auction/auction-item';
+import { AuctionhouseWin, auctionWin } from '../../../src/trade/auction/auction-win';
+import { SaleAuctionTip } from '../../../src/trade/auction/sale-auction-tip';
+import { ShelvesItem } from '../../../src/trade/auction/shelves-item';
+import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
+import { ComBoBox } from '../../../src/ui/kit/com-bo-box';
+import { windowRows } from '../../../src/ui/windows';
+import { ObjectRole } from '../../../src/world/actors/object-role';
+import { asked, useBelongings } from '../items/belongings';
+import { enterWorld, held } from '../items/own-world';
+import { Owner } from '../sandbox/owner';
+import { stage } from '../stage';
+
+const DAY = 24 * 3600_000;
+
+useBelongings();
+
+beforeAll(() => {
+  GameMessage.add(sessionHandlers, purseHandlers, auctionWin.handlers ?? {});
+  windowRows.add([{ ...auctionWin, buttons: [] }]);
+  prefabs.add([alertPrefab]);
+});
+beforeEach(() => {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  stage.canvas.addChild(new Node('UIBox'));
+  stage.canvas.add(MainScene);
+  Config.g_customItemAttr = auctionRules;
+  setCurrencyKey(['金币', '绑定金币', '元宝']);
+  Config.g_auctionList = [];
+  Object.assign(ObjectRole.own ?? {}, { labels: { text: '青溪\n青云' } });
+});
+
+const box = () => stage.canvas.child('UIBox');
+const win = () => box()?.child('AuctionhouseWin')?.need(AuctionhouseWin) ?? null;
+const press = (root: Node | undefined | null, name: string) => root?.descendant(name)?.get(Button)?.clicked?.();
+const sale = () => win()?.node.all(SaleAuctionTip)[0];
+const bidTip = () => win()?.node.all(AuctionBidTip)[0];
+/** What the player was told last. */
+const notice = () => {
+  stage.run(0.05);
+  return box()?.child('alert')?.need(AlertCtrl).content.text ?? null;
+};
+/** The row of an order, wherever it stands in the list. */
+const worldRow = (name: string) => {
+  const list = win()?.worldAuctionList;
+  for (let row = 0; row < (list?.numItems ?? 0); row++) {
+    list?.scrollTo(row);
+    const found = list?.node.all(AuctionItem).find((one) => one.itemName_lab.text === name);
+    if (found) return found;
+  }
+  return undefined;
+};
+
+type World = ReturnType<typeof enterWorld>;
+
+function open(seed: string, items: Readonly<Record<string, number>> = {}, gold = 0) {
+  const world = enterWorld(seed);
+  world.world.order({ give: { items, gold } });
+  world.exchange();
+  Config.MainScene?.open('AuctionhouseWin');
+  world.exchange();
+  return world;
+}
+
+/** Fills in the form for a thing of the bag and presses the button. */
+function offer(name: string, count: number, prices = [500, 900]) {
+  const window = win();
+  if (window) window.tabBarBtns.selectedIndex = 2;
+  const place = held(Config.g_BagItemsList).findIndex(({ s }) => s.Name === name);
+  window?.bagListClickItem(null as never, place);
+  const tip = sale();
+  if (!tip) throw new Error('no form');
+  tip.shelvesNum_input.typed(`${count}`);
+  tip.bidPrice_input.typed(`${prices[0]}`);
+  tip.onceProce_input.typed(`${prices[1]}`);
+  press(tip.node, 'wordShelvesBtn');
+}
+
+const own = () =>
+  Config.g_auctionList.filter(({ sOwner }) => sOwner === '青云').map(({ sItemName, wCount }) => [sItemName, wCount]);
+const pieces = (name: string) =>
+  held(Config.g_BagItemsList)
+    .filter(({ s }) => s.Name === name)
+    .map(({ Dura }) => Dura)
+    .sort();
+
+/** A stack of ten goes up for sale; `Dura` of materials counts one piece less. */
+test.each<[string, number, (world: World) => void, { listed: unknown; left: number[] }]>([
+  ['all of it', 10, () => {}, { listed: [['兽筋', 10]], left: [] }],
+  ['more than there is', 99, () => {}, { listed: [['兽筋', 10]], left: [] }],
+  ['a part', 4, () => {}, { listed: [['兽筋', 4]], left: [5] }],
+  ['half', 5, () => {}, { listed: [['兽筋', 5]], left: [4] }],
+  ['a part, but the form closes meanwhile', 4, () => sale()?.close(), { listed: [], left: [3, 5] }],
+  ['a part, but the window closes meanwhile', 4, () => win()?.close(), { listed: [], left: [3, 5] }],
+  [
+    'a part, and the button is pressed again',
+    4,
+    () => {
+      stage.run(1);
+      press(sale()?.node, 'wordShelvesBtn');
+    },
+    { listed: [['兽筋', 4]], left: [5] },
+  ],
+  ['a part, which the server refuses', 4, ({ faults }) => faults.refuse([CM.PACKAGEITEM]), { listed: [], left: [9] }],
+  [
+    'a part that is split, but not taken',
+    4,
+    ({ faults }) => faults.refuse([CM.PUTONTHESHELF], { reason: -2 }),
+    { listed: [], left: [3, 5] },
+  ],
+  ['a part, but the line is cut', 4, ({ cut }) => cut(), { listed: [], left: [9] }],
+])('for sale: %s', (_case, count, meanwhile, { listed, left }) => {
+  const world = open('sale', { 兽筋: 10 });
+  offer('兽筋', count);
+  meanwhile(world);
+  for (let round = 0; round < 3; round++) world.exchange();
+  expect([own(), pieces('兽筋')]).toEqual([listed, left]);
+  const { client, server } = world.belongings();
+  expect(client).toEqual(server);
+  expect(Config.g_auctionBreakUpInfo).toBe(null);
+});
+
+const money = () => Config.g_GameCionNum.value;
+const rivalIn = ({ world }: World) => {
+  const rival = new Owner(world, { name: '青云客', level: 40 });
+  world.order({ give: { account: '青云客', gold: 10_000 } });
+  return rival;
+};
+const idOf = (name: string) => Config.g_auctionList.find(({ sItemName }) => sItemName === name)?.nRecog ?? 0;
+
+test('a bid, one that is higher, and the purchase: everyone has his money and the buyer the thing', () => {
+  const world = open('bids', {}, 9000);
+  const rival = rivalIn(world);
+  const wealth = rival.last(SM.GOLDCHANGED).record;
+  const before = money();
+  press(worldRow('玉手镯')?.node, 'bidding_btn');
+  expect(bidTip()?.bidMoney_input.text).toBe('800');
+  press(bidTip()?.node, 'bidBtn');
+  world.exchange();
+  expect([bidTip(), money(), notice()]).toEqual([undefined, before - 800, '竞价成功']);
+  expect(worldRow('玉手镯')?.bidTip_lab.text).toBe('您的出价最高');
+
+  rival.ask(CM.PLUSAUCTIONPRICE, { record: idOf('玉手镯'), text: '950' });
+  world.exchange();
+  expect([money(), worldRow('玉手镯')?.bidMoney_lab.text]).toEqual([before, '950']);
+
+  press(worldRow('玉手镯')?.node, 'buyBtn');
+  press(bidTip()?.node, 'bidBtn');
+  world.exchange();
+  expect(money()).toBe(before - 1500);
+  expect(pieces('玉手镯')).toHaveLength(1);
+  expect(rival.last(SM.GOLDCHANGED).record).toBe(wealth);
+  expect(worldRow('玉手镯')).toBe(undefined);
+  const { client, server } = world.belongings();
+  expect(client).toEqual(server);
+});
+
+test.each([
+  ['too little', '750', '800', null],
+  ['too much for anyone', '3000000000', '2100000000', '最大金额为21亿'],
+  ['more than it costs to buy', '1501', '1501', '当前竞价已超过一口价，是否直接一口价购买'],
+  ['just as much', '1500', '1500', null],
+])('a typed bid: %s', (_case, typed, kept, told) => {
+  open('typed', {}, 9000);
+  press(worldRow('玉手镯')?.node, 'bidding_btn');
+  const tip = bidTip();
+  tip?.bidMoney_input.typed(typed);
+  tip?.changeBidMoney();
+  const early = notice();
+  press(tip?.node, 'bidBtn');
+  expect([tip?.bidMoney_input.text, early ?? notice()]).toEqual([kept, told]);
+  expect(asked.some(({ ident }) => ident === CM.PLUSAUCTIONPRICE)).toBe(told === null);
+});
+
+test('what nobody buys leaves the lists when its time is over, and comes back to its owner', () => {
+  const world = open('expiry', { 斗笠: 1 });
+  offer('斗笠', 1);
+  world.exchange();
+  const shelf = () => win()?.saleAuction_list.node.all(ShelvesItem)[0];
+  expect([own(), shelf()?.rate_lab.text, win()?.limitAuction_lab.text]).toEqual([[['斗笠', 1]], '5%', '1/8']);
+  world.world.order({ age: DAY - 3000 });
+  win()?.close();
+  Config.MainScene?.open('AuctionhouseWin');
+  world.exchange();
+  expect(worldRow('斗笠')?.lastTime_lab.text).toBe('00:00:03');
+  stage.run(1.1);
+  expect(worldRow('斗笠')?.lastTime_lab.text).toBe('00:00:02');
+  stage.run(3);
+  expect(worldRow('斗笠')).toBe(undefined);
+  world.world.order({ pass: 5000 });
+  world.exchange();
+  expect(pieces('斗笠')).toHaveLength(1);
+});
+
+test('what is for sale can be taken back until somebody bids', () => {
+  const world = open('back', { 皮甲: 2 }, 0);
+  const rival = rivalIn(world);
+  const takeOff = () => {
+    win()?.saleAuctionClickItem(null as never, 0);
+    press(sale()?.node, 'noShelvesBtn');
+    stage.run(1);
+    world.exchange();
+  };
+  offer('皮甲', 1);
+  world.exchange();
+  takeOff();
+  expect([own(), sale()]).toEqual([[], undefined]);
+  offer('皮甲', 1);
+  world.exchange();
+  rival.ask(CM.PLUSAUCTIONPRICE, { record: idOf('皮甲'), text: '600' });
+  world.exchange();
+  takeOff();
+  expect([own(), notice()]).toEqual([[['皮甲', 1]], '物品已经被竞价无法下架']);
+});
+
+test.each([
+  ['everything', {}, 20],
+  ['equipment', { category: '装备' }, 11],
+  ['books of one job', { category: '技能书', kind: '法师' }, 1],
+  ['a kind that equipment does not show', { category: '装备', kind: '时装' }, 1],
+  ['what ingots buy', { money: 2 }, 5],
+  ['equipment for ingots', { category: '装备', money: 2 }, 4],
+])('shown: %s', (_case, wish: { category?: string; kind?: string; money?: number }, count) => {
+  open('filters');
+  const window = win();
+  const toggle = wish.category && window?.categoryBarBtns.node.descendant(wish.category)?.get(Toggle);
+  if (toggle) toggle.isChecked = true;
+  const kinds = window?.categoryBarBtns.node.all(Button).map(({ node }) => node) ?? [];
+  const kind = kinds.find((node) => node.name === 'categoryBtn' && node.child('word')?.get(Label)?.text === wish.kind);
+  if (kind) window?.smallCategoryClick(kind);
+  if (wish.money) {
+    window?.onClickComboHandler(window.moneyFilter);
+    const choices = window?.node.child('ComBoBox')?.get(ComBoBox)?.scroll;
+    choices?.selected?.({ node: choices.node }, wish.money);
+  }
+  expect(window?.worldAuctionList.numItems).toBe(count);
+});
