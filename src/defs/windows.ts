@@ -67,6 +67,7 @@ export type WindowButton =
   | 'btn_set'
   | 'btn_baitan'
   | 'btn_mail'
+  | 'bnt_shop'
   | `pc_${'bag' | 'char' | 'skill_show' | 'baitan' | 'jiaoyi' | 'rank_list' | 'social' | 'hanghui'}`
   | `pc_${'mail' | 'auction' | 'set' | 'shop' | 'newHero'}`
   | 'newHero';

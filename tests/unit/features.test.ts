@@ -21,7 +21,6 @@ const STILL_OPEN = ['itemHost.askStallPrice'];
 /** What the sandbox says to features that are still to come. Whoever builds one takes its messages out. */
 const STILL_UNHEARD = {
   hero: ['HEROABILITY', 'HEROLOGON_OK', 'HEROLOGOUT_OK'],
-  shop: ['SENGSHOPITEMS', 'BUYSHOPITEM_FAIL'],
 };
 
 beforeAll(() => install());

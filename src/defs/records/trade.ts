@@ -98,17 +98,3 @@ export const tradeBodies = {
   /** The wallet's JSON text. */
   CRISTALINFO: uncoded,
 } satisfies Bodies;
-
-/** Rows of the shop windows. */
-export interface GoodsData {
-  name: string;
-  price: number;
-  /** Currency name. */
-  type: string;
-  image_data: unknown;
-  data: TShopClientItem;
-}
-export interface NewGoodsData extends GoodsData {
-  limit_num: number;
-  limit_max_num: number;
-}

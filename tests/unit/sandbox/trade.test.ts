@@ -54,8 +54,8 @@ test('a deal that is broken off, or whose goods have gone, leaves everyone what 
 
 test('the shop sells by the piece for the money of each good', () => {
   const buyer = new Owner(undefined, { level: 1 });
-  buyer.ask(CM.GETSHOPITEMS, { param: 3 });
-  const [stone] = buyer.last(SM.SENGSHOPITEMS).body;
+  buyer.ask(CM.GETSHOPITEMS, { param: 0 });
+  const stone = buyer.last(SM.SENGSHOPITEMS).body.find(({ s }) => s.Name === '回城石');
   expect(stone).toMatchObject({ s: { Name: '回城石', Price: 10 }, GameMoney: 0 });
   buyer.ask(CM.BUYSHOPITEM, { param: 1, text: '回城石' });
   buyer.world.order({ give: { gold: 9000 } });

@@ -1,0 +1,33 @@
+import { Config } from '../../defs/config';
+import { SM } from '../../defs/ids';
+import { EventMgr } from '../../engine/event-bus';
+import { logFailure } from '../../items/messages';
+import type { Handlers } from '../../net/dispatcher';
+
+const CURIOUS = 5;
+/** Goods on one page. */
+const PAGE = 10;
+
+const refusals = new Map([
+  [-1, '该物品不存在'],
+  [-2, '金额不足，无法购买。'],
+  [-3, '你的背包已满'],
+  [-4, '你的包裹没有足够的空间存放购买的物品'],
+]);
+
+export const shopHandlers: Handlers = {
+  [SM.SENGSHOPITEMS]: ({ param: kind, tag, body: goods }) => {
+    if (kind === CURIOUS) Config.StrageList = goods;
+    else if (kind in Config.ShopItemList) {
+      Config.G_Cur_Shop_Page = Math.ceil(tag / PAGE);
+      Config.ShopItemList[kind] = goods;
+      EventMgr.raiseEvent('UPDOWN');
+    }
+    EventMgr.raiseEvent('UPDATE_ITEMS', [kind !== CURIOUS, kind]);
+  },
+
+  [SM.BUYSHOPITEM_FAIL]: ({ record }) => {
+    const why = refusals.get(record);
+    if (why) logFailure(why);
+  },
+};

@@ -1,0 +1,86 @@
+import { Config } from '../../defs/config';
+import { OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
+import { Component } from '../../engine/component';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import { showIcon, showItemeffect } from '../../items/cells/item-pictures';
+import { askForCount } from '../../items/cells/throwing';
+import { tradeDeeds } from '../../items/info/deeds/trade-deeds';
+import { showItemCard, showUnderMouse } from '../../items/item-card';
+import { colours, letters, outline, text } from '../../ui/kit/index';
+import { ground, pictures } from '../../ui/kit/pictures';
+import type { GoodsData } from './goods';
+
+const FOR_SALE = { from: OPEN_ITEMINFO_WIN_TYPE.SHOP } as const;
+
+/** One kind of goods, with its price. */
+export class ShopPageItem extends Component {
+  declare readonly selectNode: Node;
+  declare readonly goodsName: Label;
+  declare readonly price: Label;
+  declare readonly icon: Node;
+  /** Chooses the goods. */
+  private onItemClick = () => {};
+  private goods: GoodsData | null = null;
+
+  protected override onLoad() {
+    showUnderMouse(this.icon, () => this.showCard());
+  }
+
+  initData(goods: GoodsData, isChosen: boolean, choose: () => void) {
+    this.selectNode.active = isChosen;
+    this.onItemClick = choose;
+    if (goods === this.goods) return;
+    this.goods = goods;
+    this.goodsName.text = goods.name;
+    this.price.text = `${goods.price}${goods.type}`;
+    showIcon(this.icon.need(Sprite), goods.data);
+    showItemeffect(this.icon, goods.data);
+  }
+
+  onButtonClick() {
+    this.onItemClick();
+    this.clickItem();
+  }
+
+  private showCard() {
+    if (this.goods) showItemCard(this.goods.data, FOR_SALE);
+  }
+
+  /** The card offers the goods; with a mouse it goes away too soon for that. */
+  private clickItem() {
+    const { goods } = this;
+    if (!goods || !Config.g_isOnWindows) return this.showCard();
+    askForCount(`要购买多少${goods.name}？`, (count) => tradeDeeds['购买']?.({ item: goods.data, slot: -1, count }));
+  }
+}
+
+const cellLayout = <const N extends string, const W extends number>(name: N, width: W) => {
+  const left = -width / 2;
+  return {
+    name,
+    size: [width, 66],
+    image: ground.row,
+    onClick: 'onButtonClick',
+    children: [
+      { name: 'selectNode', size: [width, 66], image: ground.rowOn, hidden: true, bind: 'selectNode' },
+      { name: 'goodsBG', at: [left + 38, 0], size: [52, 52], image: pictures.slot },
+      { name: 'icon', at: [left + 38, 0], size: [42, 42], image: { image: '', fixed: true }, bind: 'icon' },
+      {
+        name: 'goodsName',
+        at: [left + 74, 12],
+        anchor: [0, 0.5],
+        size: [width - 84, 22],
+        label: { size: letters.text, color: colours.text, outline, align: 'left', overflow: 'shrink' },
+        bind: 'goodsName',
+      },
+      text('price', left + 74, -13, { color: colours.bright }, { anchor: [0, 0.5], bind: 'price' }),
+    ],
+  } as const;
+};
+
+export const shopPageItem = prefab('prefab/Shop/ShopPageItem', cellLayout('ShopPageItem', 300), ShopPageItem);
+/** Narrow, for the column beside the others. */
+export const curiousItem = prefab('prefab/Shop/CuriousItem', cellLayout('CuriousItem', 190), ShopPageItem);

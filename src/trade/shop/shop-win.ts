@@ -1,0 +1,119 @@
+import { Config } from '../../defs/config';
+import type { Button } from '../../engine/button';
+import type { Label } from '../../engine/label';
+import { prefab } from '../../engine/prefab';
+import type { Toggle, ToggleGroup } from '../../engine/toggle';
+import type { VirtualList } from '../../engine/virtual-list';
+import { SendGameMainBtnMsg } from '../../scene/net/script-command';
+import { GameWindow } from '../../ui/kit/index';
+import type { WindowRow } from '../../ui/windows';
+import { type GoodsData, goodsOf } from './goods';
+import { shopHandlers } from './handlers';
+import { newShopWin } from './new-shop-win';
+import { GetShopItems, GetStrangeItems } from './requests';
+import type { ShopPageItem } from './shop-page-item';
+import { PAGE, type ShopPageView } from './shop-page-view';
+import { shopLayout } from './shop-win.layout';
+
+/** What the server sells: five tabs, and curious goods beside them. */
+export class ShopWin extends GameWindow {
+  declare readonly tabBarButton: ToggleGroup;
+  declare readonly list: VirtualList;
+  declare readonly curiousGoodsContentNode: VirtualList;
+  declare readonly pageNum: Label;
+  declare readonly lastBtn: Button;
+  declare readonly nextBtn: Button;
+  private toggle_index = 0;
+  private pageGoodsData: GoodsData[] = [];
+  private curiousGoodsData: GoodsData[] = [];
+  private select_goods_index = -1;
+  private select_curious_index = -1;
+
+  protected override onLoad() {
+    this.listen('UPDATE_ITEMS', ([isPage, kind]) => (isPage ? this.initPage(kind) : this.initcuriousGoods()));
+    Config.ShopItemList = Config.ShopItemList.map(() => []);
+    this.initPage(0);
+    this.initcuriousGoods();
+  }
+
+  onToggleHandler(_tab: Toggle, kind: number) {
+    this.toggle_index = kind;
+    this.initPage(kind);
+  }
+
+  private initPage(kind: number) {
+    if (kind !== this.toggle_index) return;
+    this.select_goods_index = -1;
+    this.pageGoodsData = goodsOf(Config.ShopItemList[kind] ?? []);
+    this.list.numItems = Math.ceil(this.pageGoodsData.length / PAGE);
+    this.showPageNum();
+  }
+
+  RenderItemHandler(page: ShopPageView, index: number) {
+    page.initData(this.pageGoodsData, index, this.select_goods_index, (chosen) => {
+      this.select_goods_index = chosen;
+      this.list.updateAll();
+    });
+  }
+
+  // ---- pages
+
+  onClickLastPage() {
+    this.list.prePage();
+  }
+  onClickNextPage() {
+    this.list.nextPage();
+  }
+
+  pageCallback() {
+    this.select_goods_index = -1;
+    this.list.updateAll();
+    this.showPageNum();
+  }
+
+  private showPageNum() {
+    const maxPage = Math.max(1, this.list.numItems);
+    const curPage = this.list.curPageNum + 1;
+    this.pageNum.text = `${curPage}/${maxPage}`;
+    this.lastBtn.interactable = curPage > 1;
+    this.nextBtn.interactable = curPage < maxPage;
+  }
+
+  // ---- curious goods
+
+  private initcuriousGoods() {
+    this.select_curious_index = -1;
+    this.curiousGoodsData = goodsOf(Config.StrageList);
+    this.curiousGoodsContentNode.numItems = this.curiousGoodsData.length;
+  }
+
+  drawCurious(cell: ShopPageItem, index: number) {
+    const goods = this.curiousGoodsData[index];
+    if (!goods) return;
+    cell.initData(goods, index === this.select_curious_index, () => {
+      this.select_curious_index = index;
+      this.curiousGoodsContentNode.updateAll();
+    });
+  }
+
+  // ---- what the server's scripts answer
+
+  onSponsoredPackage() {
+    if (this.accepts()) SendGameMainBtnMsg('活动介绍');
+  }
+
+  onClickRecharge() {
+    if (!this.accepts()) return;
+    if (Config.MainScene?.openRecharge) Config.MainScene.closeWindow('RechargeWin');
+    else SendGameMainBtnMsg('充值');
+  }
+}
+
+export const shopWin: WindowRow = {
+  prefab: prefab('prefab/Shop/ShopWin', shopLayout, ShopWin),
+  alternate: newShopWin,
+  buttons: ['bnt_shop', 'pc_shop'],
+  key: 'KeyP',
+  ask: () => (Config.isAlt ? [0, 1, 2].map(GetShopItems) : [...[0, 1, 2, 3, 4].map(GetShopItems), GetStrangeItems()]),
+  handlers: shopHandlers,
+};

@@ -1,0 +1,112 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { CM } from '../../../src/defs/ids';
+import type { TClientItem } from '../../../src/defs/records/item';
+import { Button } from '../../../src/engine/button';
+import { Node } from '../../../src/engine/node';
+import { tradeDeeds } from '../../../src/items/info/deeds/trade-deeds';
+import { GameMessage } from '../../../src/net/dispatcher';
+import { setCurrencyKey } from '../../../src/res/currencies';
+import { MainScene } from '../../../src/scene/main-scene';
+import { purseHandlers } from '../../../src/scene/net/hud-handlers';
+import { NewShopWin } from '../../../src/trade/shop/new-shop-win';
+import { ShopPageItem } from '../../../src/trade/shop/shop-page-item';
+import { ShopWin, shopWin } from '../../../src/trade/shop/shop-win';
+import { windowRows } from '../../../src/ui/windows';
+import { asked, listenTo, useBelongings } from '../items/belongings';
+import { enterWorld, held } from '../items/own-world';
+import { stage } from '../stage';
+
+useBelongings();
+
+beforeAll(() => {
+  GameMessage.add(purseHandlers, shopWin.handlers ?? {});
+  windowRows.add([{ ...shopWin, buttons: [] }]);
+});
+beforeEach(() => {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  stage.canvas.addChild(new Node('UIBox'));
+  stage.canvas.add(MainScene);
+  setCurrencyKey(['金币', '绑定金币', '元宝']);
+  Config.isAlt = false;
+});
+
+const box = () => stage.canvas.child('UIBox');
+const win = () => box()?.child('ShopWin')?.need(ShopWin);
+const shown = (root = win()?.list.node) =>
+  root
+    ?.all(ShopPageItem)
+    .flatMap(({ node, goodsName, price }) => (node.activeInHierarchy ? [`${goodsName.text} ${price.text}`] : [])) ?? [];
+const pager = () => [win()?.pageNum.text, win()?.lastBtn.interactable, win()?.nextBtn.interactable];
+
+function open(seed: string) {
+  const world = enterWorld(seed);
+  Config.MainScene?.open('ShopWin');
+  world.exchange();
+  return world;
+}
+
+test('goods come in pages of ten, and a tab never shows a page that it does not have', () => {
+  open('pages');
+  expect([shown()[0], pager()]).toEqual(['小红药包 110金币', ['1/1', false, false]]);
+  const tab = (index: number) => {
+    const tabs = win()?.tabBarButton;
+    if (tabs) tabs.selectedIndex = index;
+  };
+  tab(1);
+  expect([shown().length, pager()]).toEqual([10, ['1/2', false, true]]);
+  win()?.nextBtn.clicked?.();
+  expect([shown(), pager()]).toEqual([
+    ['黄色药粉 200金币', '灵符匣 900金币'],
+    ['2/2', true, false],
+  ]);
+  tab(2);
+  expect([shown()[0], pager()]).toEqual(['磨刀石 8元宝', ['1/1', false, false]]);
+});
+
+/** Buys through the card that a press on the goods shows. */
+function buy(name: string, count: number) {
+  const heard = listenTo('OPEN_NEW_ITEM_INFO');
+  const cell = win()
+    ?.node.all(ShopPageItem)
+    .find(({ goodsName }) => goodsName.text === name);
+  cell?.node.get(Button)?.clicked?.();
+  const [item] = (heard.at(-1)?.[1] ?? []) as TClientItem[];
+  if (item) tradeDeeds['购买']?.({ item, slot: -1, count });
+}
+
+test('what is bought is paid for, until the money is gone', () => {
+  const world = open('buying');
+  const log = listenTo('show_log');
+  // The purse is told first, then emptied but for two packs.
+  for (const left of [null, 220]) {
+    world.world.order({ give: { gold: left === null ? 0 : left - Config.g_GameCionNum.value } });
+    world.exchange();
+  }
+  const packs = () => held(Config.g_BagItemsList).filter(({ s }) => s.Name === '小红药包').length;
+  const before = packs();
+  for (let time = 0; time < 3; time++) {
+    buy('小红药包', 1);
+    world.exchange();
+  }
+  expect([packs() - before, Config.g_GameCionNum.value]).toEqual([2, 0]);
+  expect(log).toEqual([['show_log', [{ txt: '金额不足，无法购买。', color: '#ff0000' }]]]);
+  const { client, server } = world.belongings();
+  expect(client).toEqual(server);
+});
+
+test('the alternate set asks for three tabs and shows them', () => {
+  Config.isAlt = true;
+  const world = enterWorld('alternate');
+  asked.length = 0;
+  Config.MainScene?.open('ShopWin');
+  expect(asked.map(({ ident, param }) => [ident, param & 255])).toEqual(
+    [0, 1, 2].map((kind) => [CM.GETSHOPITEMS, kind]),
+  );
+  world.exchange();
+  const other = box()?.child('NewShopWin')?.need(NewShopWin);
+  expect(shown(other?.shopList.node)[0]).toBe('小红药包 110金币');
+  Config.MainScene?.toggle('ShopWin');
+  stage.run(0.1);
+  expect(box()?.children).toEqual([]);
+});
