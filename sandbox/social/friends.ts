@@ -5,10 +5,11 @@ import { tell } from '../tell';
 import type { Actor } from '../world/actor';
 import type { Ask, Requests } from '../world/ask';
 import { Character } from '../world/character';
+import { playersIn } from '../world/people';
 import type { Realm } from '../world/realm';
 import type { Friend } from './acquaintance';
 import { thank } from './letters';
-import { describe, guildName, hasBlocked, personNamed, playersIn } from './people';
+import { describe, guildName, hasBlocked, personNamed } from './people';
 
 const MOST = 50;
 /** A townsman thinks before he answers. */

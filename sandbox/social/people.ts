@@ -1,3 +1,4 @@
+import { guildOf, membersOf } from '../guild/guild';
 import type { Actor } from '../world/actor';
 import { Character } from '../world/character';
 import type { Realm } from '../world/realm';
@@ -8,9 +9,6 @@ import type { Friend } from './acquaintance';
 type Person = Character | Stroller;
 
 const isPerson = (one: unknown): one is Person => one instanceof Character || one instanceof Stroller;
-
-export const playersIn = (realm: Realm): Character[] =>
-  [...realm.watchers].filter((watcher): watcher is Character => watcher instanceof Character);
 
 /** Somebody who is in the world. */
 export const personNamed = (realm: Realm, name: string): Person | undefined =>
@@ -26,11 +24,10 @@ export function describe(person: Actor): Friend {
 export const hasBlocked = (person: Actor, name: string): boolean =>
   person instanceof Character && person.parts.social.blocked.some((one) => one.name === name);
 
-const guildOf = (realm: Realm, name: string) =>
-  realm.shared.guilds.find(({ titles }) => titles.some(({ members }) => members.some((one) => one.name === name)));
-
 /** Empty without a guild. */
-export const guildName = (realm: Realm, name: string): string => guildOf(realm, name)?.name ?? '';
+export const guildName = ({ shared }: Realm, name: string): string => guildOf(shared.guilds, name)?.name ?? '';
 
-export const guildmates = (realm: Realm, name: string): string[] =>
-  guildOf(realm, name)?.titles.flatMap(({ members }) => members.map((one) => one.name)) ?? [];
+export function guildmates({ shared }: Realm, name: string): string[] {
+  const guild = guildOf(shared.guilds, name);
+  return guild ? membersOf(guild).map((member) => member.name) : [];
+}

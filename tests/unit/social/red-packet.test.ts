@@ -1,8 +1,12 @@
 import { expect, test } from 'vitest';
+import type { Guild } from '../../../sandbox/guild/guild';
+import { freshShared } from '../../../sandbox/shared';
+import { createWorld } from '../../../sandbox/world/index';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import { EditBox } from '../../../src/engine/edit-box';
 import { enter, pass, server } from '../play/travel';
+import { Visitor } from '../sandbox/visitor';
 import {
   alertText,
   answer,
@@ -101,4 +105,35 @@ test('whoever comes too late is told so', () => {
   press('Canvas/UIMain/hint_bg/img_red_hint');
   press(`${TAB}/rows/0/btn_Open`);
   expect([alertText(), isShown(`${BOX}/RedPacketOpen`)]).toEqual(['手太慢，红包已派送完', false]);
+});
+
+test.each([
+  ['the guild', 0, '', ['甲', '乙']],
+  ['the team', 1, '', ['甲', '丙']],
+  ['everyone', 3, '', ['甲', '乙', '丙', '丁']],
+  ['named friends', 4, '丁\\|', ['甲', '丁']],
+])('a packet for %s reaches them alone, and so does a word to guild or team', (_case, audience, names, heard) => {
+  const shared = freshShared();
+  const member = (name: string) => ({ name, job: 0, sex: 0, level: 1, seen: 0 });
+  const titles = ['甲', '乙'].map((name) => ({ name: '', most: 1, members: [member(name)] }));
+  shared.guilds.push({ name: '青云会', titles } as unknown as Guild);
+  const world = createWorld({ seed: 'audience', shared });
+  const people = ['甲', '乙', '丙', '丁'].map((name) => new Visitor(world, { name }));
+  const [giver, , mate, last] = people;
+  giver?.ask(CM.CREATEGROUP, { text: '丙' });
+  giver?.ask(CM.SENDREDPACKED, { record: 100, param: 1, tag: 2, series: audience, text: `${names}好` });
+  const reached = (ident: number) =>
+    people.filter((one) => one.heard.some((message) => message.ident === ident)).map(({ player }) => player.role.name);
+  expect(reached(SM.REDPACK)).toEqual(heard);
+  expect(giver?.last(SM.REDPACK).body.greeting).toBe('好');
+  // Nobody else can take of it.
+  const outsider = heard.includes('丁') ? undefined : last;
+  outsider?.ask(CM.OPENREDPACK, { record: giver?.last(SM.REDPACK).record ?? 0 });
+  expect(outsider?.all(SM.OPENREDPAC) ?? []).toEqual([]);
+  mate?.ask(CM.SAY, { text: '!!集合' });
+  giver?.ask(CM.SAY, { text: '!~集合' });
+  expect([reached(SM.GROUPMESSAGE), reached(SM.GUILDMESSAGE)]).toEqual([
+    ['甲', '丙'],
+    ['甲', '乙'],
+  ]);
 });

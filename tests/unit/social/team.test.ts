@@ -102,6 +102,10 @@ test('who applies is asked about, and joins', () => {
   expect(members()).toEqual(['战神', '焚云子', '清虚']);
   expect(second.last(SM.GROUPAPPLY).body.name).toBe('战神');
   expect(first.last(SM.GROUPMEMBERS).body).toHaveLength(3);
+  press(`${TEAM}/myTeam/lay_BtnContent/btn_CallTeammate`);
+  expect([first, second].map((one) => one.last(SM.GROUPMESSAGE).body)).toEqual(
+    Array(2).fill(expect.stringContaining('战神:{pos|(')),
+  );
 });
 
 test('impatient taps on the mode leave the box as the server has it', () => {
