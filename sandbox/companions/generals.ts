@@ -11,6 +11,7 @@ import type { Ask, Requests } from '../world/ask';
 import type { Character } from '../world/character';
 import { teleport } from '../world/places';
 import { armyOf, attributesOf, detailOf, generalRecord, MOST_LEVEL, neededBy, slotFor } from './army';
+import { callOut, recall } from './called-general';
 import type { GeneralState } from './general-state';
 
 const MOST_ON_STAGE = 10;
@@ -79,15 +80,27 @@ export const generalAnswers: Requests = {
 
   HERO_BATTLE_ONOFF: {
     grant: (ask) => {
-      const { character } = ask;
+      const { realm, character } = ask;
       const { status, aid } = told(ask, { status: 0, aid: 0 });
       const general = generalOf(character, aid);
       const onStage = armyOf(character).filter((one) => one.isOnStage && one !== general);
       if (status && onStage.length >= MOST_ON_STAGE) refuse();
       general.isOnStage = status === 1;
+      if (!general.isOnStage) recall(realm, character, general);
       character.send(tell('HERO_BATTLE_ONOFF', { body: generalRecord(general) }));
     },
     refusal: () => tell('HERO_BATTLE_ONOFF'),
+  },
+
+  ARMY_FIGHT_ONOFF_ALL: {
+    grant: (ask) => {
+      const { realm, character } = ask;
+      const { status } = told(ask, { status: 0 });
+      if (status) callOut(realm, character);
+      else recall(realm, character);
+      character.send(tell('ARMY_FIGHT_ONOFF_ALL', { body: { status } }));
+    },
+    refusal: () => tell('ARMY_FIGHT_ONOFF_ALL'),
   },
 
   ARMY_ATTR: {

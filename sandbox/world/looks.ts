@@ -6,7 +6,10 @@ export const creatureLook = ({ race, look }: Pick<Creature, 'race' | 'look'>) =>
   TMonFeature.write({ wRaceImg: race, wAppr: look });
 
 interface PlayerLook
-  extends Pick<Parameters<typeof THumFeature.write>[0], 'btHair' | 'btHorseType' | 'wDressEffType' | 'wShield'> {
+  extends Pick<
+    Parameters<typeof THumFeature.write>[0],
+    'btHair' | 'btHorseType' | 'wDressEffType' | 'wShield' | 'wRace'
+  > {
   sex: number;
   job: number;
   dress: number;

@@ -199,7 +199,8 @@ export class EquipmentView extends Component {
   private apply({ item, part, status, armyId }: Step) {
     const entry = this.lists[part]?.find((one) => one.item.MakeIndex === item.MakeIndex);
     if (entry) entry.armyID = status ? armyId : null;
-    if (armyId === this.general?.aid) {
+    const isShown = status || this.worn[part]?.MakeIndex === item.MakeIndex;
+    if (armyId === this.general?.aid && isShown) {
       this.worn[part] = status ? item : null;
       this.figure?.wear(this.worn);
     }

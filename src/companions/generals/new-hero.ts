@@ -52,8 +52,8 @@ class NewHero extends GameWindow {
   private _heroList: readonly GeneralRecord[] = [];
   private _curHeroIdx = -1;
   private _arrHeroOnStage: readonly GeneralRecord[] = [];
-  /** The general on stage has gone, and the chosen one is on his way there. */
-  private _clickOnce = false;
+  /** Who is to make room on stage for the chosen one. */
+  private leaving: number | null = null;
 
   protected override onLoad() {
     // Over the window's own close button.
@@ -174,15 +174,14 @@ class NewHero extends GameWindow {
   }
 
   private stageChanged(general: GeneralRecord) {
-    const isReplacing = this.replacePopup.active;
     this._heroList = this._heroList.map((one) => (one.aid === general.aid ? general : one));
     this.heroList.updateAll();
     this.nameStageButton();
-    if (isReplacing && this._clickOnce) this.onCloseReplace();
-    else if (isReplacing && this.current) {
-      sendHeroBattleOnOff(1, this.current.aid);
-      this._clickOnce = true;
-    }
+    const { current, leaving } = this;
+    if (leaving === general.aid && current) {
+      this.leaving = null;
+      sendHeroBattleOnOff(1, current.aid);
+    } else if (this.replacePopup.active && general.aid === current?.aid) this.onCloseReplace();
     Config.isSummon = this.countOnStage() ? HEROSUMMON_Type.NOSTAGE : HEROSUMMON_Type.NOHERO;
     EventMgr.raiseEvent('SUMMON_STATE', Config.isSummon);
   }
@@ -204,12 +203,13 @@ class NewHero extends GameWindow {
 
   onClickReplace(button: Node) {
     const general = this._arrHeroOnStage[this.replaceList.indexOf(button)];
-    this._clickOnce = false;
-    if (general && isOnStage(general)) sendHeroBattleOnOff(0, general.aid);
+    if (!general) return;
+    this.leaving = general.aid;
+    sendHeroBattleOnOff(0, general.aid);
   }
 
   onCloseReplace() {
-    this._clickOnce = false;
+    this.leaving = null;
     this.replacePopup.active = false;
     this.closePopups();
   }

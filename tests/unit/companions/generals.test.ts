@@ -2,13 +2,16 @@ import { expect, test, vi } from 'vitest';
 import { parts } from '../../../src/companions/generals/parts';
 import { Config } from '../../../src/defs/config';
 import { HEROSUMMON_Type } from '../../../src/defs/enums';
-import { CM } from '../../../src/defs/ids';
+import { CM, SM } from '../../../src/defs/ids';
+import { EventMgr, type GameEvents } from '../../../src/engine/event-bus';
 import { VirtualList } from '../../../src/engine/virtual-list';
 import { send } from '../../../src/net/send';
 import type { LoadedImage } from '../../../src/res/pack-pictures';
 import { CompanionNews } from '../../../src/scene/hud/companion-news';
+import { companionOrders } from '../../../src/scene/hud/companion-orders';
 import { sendHeroList } from '../../../src/scene/net/requests';
 import { enterWorld } from '../items/own-world';
+import { Visitor } from '../sandbox/visitor';
 import { stage } from '../stage';
 import { look, notice, useWindows } from './windows';
 
@@ -38,7 +41,7 @@ function army(seed: string, items: Readonly<Record<string, number>> = {}) {
   exchange();
   const generals = () => world.role.parts?.army ?? [];
   return {
-    ...{ ...world, exchange, generals },
+    ...{ ...world, exchange, exchangeSome: world.exchange, generals },
     /** By name, as in the list. */
     choose(index: number) {
       window.find('heroList').get(VirtualList)?.selected?.({ node: stage.canvas }, index);
@@ -188,6 +191,55 @@ test('an answer that comes when another general is shown does not dress him', ()
   exchange();
   choose(1);
   expect(shownWorn()).toEqual(worn(first));
+});
+
+test('a line that breaks in the middle of a change leaves all where the server has it, and the next change works', () => {
+  const { belongings, choose, cut, exchange, exchangeSome, worn } = army('cut');
+  const name = choose(1);
+  tap('btn_weapon', 0);
+  act();
+  exchange();
+  tap('btn_weapon', 1);
+  act();
+  // The old weapon is off, and nobody hears of it.
+  exchangeSome(1, 0);
+  cut();
+  EventMgr.raiseEvent('CREATE_PLAYER', {} as GameEvents['CREATE_PLAYER']);
+  exchange();
+  send(sendHeroList());
+  exchange();
+  choose(1);
+  expect([worn(name), shownWorn()]).toEqual([[], []]);
+  expect(tap('btn_weapon', 0)).toBe('穿戴');
+  act();
+  exchange();
+  expect([worn(name).length, shownWorn()]).toEqual([1, worn(name)]);
+  expect(belongings().client).toEqual(belongings().server);
+});
+
+test('generals on stage come when they are called, and go when they are called back or leave the stage', () => {
+  const { choose, exchange, world } = army('call');
+  const watcher = new Visitor(world, { name: '过客' });
+  const near = () => {
+    const gone = new Set(watcher.all(SM.DISAPPEAR).map(({ record }) => record));
+    const come = watcher.all(SM.TURN).filter(({ body, record }) => body.name.includes('的武将') && !gone.has(record));
+    return new Set(come.map(({ record }) => record)).size;
+  };
+  for (const index of [0, 1, 2]) {
+    choose(index);
+    window.press('btn_onStage');
+    exchange();
+  }
+  const call = () => {
+    companionOrders.call();
+    exchange();
+    world.pass(200);
+  };
+  call();
+  expect([near(), Config.isSummon]).toEqual([3, HEROSUMMON_Type.ONSTAGE]);
+  window.press('btn_onStage');
+  exchange();
+  expect(near()).toBe(2);
 });
 
 test('what a general lacks is chosen by his level', () => {
