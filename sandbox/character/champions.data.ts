@@ -32,12 +32,12 @@ export const champions: readonly Champion[] = [
     wears: { ...jewels, [DRESS]: '清风道裙', [WEAPON]: '木剑', [FASHIONDRESS]: '碧波时装' },
   },
   {
-    ...{ name: '听雪', job: 1, sex: 1, level: 55, guild: '烟雨楼', titles: [] },
+    ...{ name: '柳依依', job: 1, sex: 1, level: 55, guild: '烟雨楼', titles: [] },
     wears: { ...jewels, ...travel, [DRESS]: '星纹法裙', [WEAPON]: '木剑', [FASHIONWEAPON]: '凝霜佩杖' },
   },
   {
-    ...{ name: '铁石心', job: 0, sex: 1, level: 47, guild: '', titles: ['青溪新秀'] },
-    wears: { [DRESS]: '银鳞战裙', [WEAPON]: '铁剑', [SHIELD]: '圆盾' },
+    ...{ name: '陆行舟', job: 0, sex: 0, level: 47, guild: '', titles: ['青溪新秀'] },
+    wears: { [DRESS]: '重锁铠', [WEAPON]: '铁剑', [SHIELD]: '圆盾' },
   },
   {
     ...{ name: '夜归人', job: 1, sex: 0, level: 43, guild: '听风阁', titles: [] },

@@ -2,6 +2,7 @@ import { THumFeature } from '../../src/defs/records/actor';
 import type { TUserStateInfo } from '../../src/defs/records/user-state';
 import type { RecordInput } from '../../src/defs/wire/record';
 import type { Role } from '../accounts';
+import { guildOf } from '../guild/guild';
 import { type Item, itemRecord, kindNamed } from '../items/item';
 import { FULL } from '../items/item-kind';
 import { playerLook } from '../world/looks';
@@ -31,15 +32,11 @@ const legends = champions.map(
   }),
 );
 
-const guildOf = ({ shared }: Realm, who: string) =>
-  shared.guilds.find(({ titles }) => titles.some(({ members }) => members.some(({ name }) => name === who)))?.name ??
-  '';
-
 /** Everybody that the world knows. */
 export const knownPlayers = (realm: Realm): Known[] => [
   ...realm.roles().map((role) => {
     const { worn = {}, titles = [] } = role.parts?.items ?? {};
-    return { ...role, guild: guildOf(realm, role.name), worn, titles };
+    return { ...role, guild: guildOf(realm.shared.guilds, role.name)?.name ?? '', worn, titles };
   }),
   ...legends,
 ];

@@ -14,6 +14,8 @@ import { colours, GameWindow, letters, picture, tabs, text, window, wordButton }
 import { LookBox } from '../boxes';
 import { type TitleView, titleView } from '../title-view';
 
+/** The terminal whose other programs may want the name too. */
+const NATIVE_SHELL = 3;
 const BOXES = ['LookShouShi', 'LookShous'] as const;
 const PAGE = [34, 0] as const;
 const DOLL = [0, 18] as const;
@@ -120,7 +122,9 @@ export class LookHum extends GameWindow {
   }
 
   onClickCopyName() {
-    Config.g_copyName = this.userName.text;
+    const name = this.userName.text;
+    Config.g_copyName = name;
+    if (Config.g_Termial === NATIVE_SHELL) navigator.clipboard?.writeText(name).catch(() => {});
     onShowTip('复制成功，可以在添加好友界面粘贴。');
   }
 }

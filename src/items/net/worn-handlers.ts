@@ -18,6 +18,10 @@ export const wornHandlers: Handlers = {
   [SM.SENDUSEITEMS]: ({ body: items }) => {
     intUserItems();
     for (const item of items) if (item.tag <= Config.HighTUseItems) Config.g_UserItemList[item.tag] = item;
+    // After a lost connection a window may still show what was worn before.
+    EventMgr.raiseEvent('SHOW_ITEM_ICO', -1);
+    EventMgr.raiseEvent('UPDATEHUMNEWDRESS');
+    tellBoxes();
   },
 
   [SM.USERICONLIST]: ({ body: titles }) => {

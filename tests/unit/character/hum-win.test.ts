@@ -7,6 +7,7 @@ import { Button } from '../../../src/engine/button';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Label } from '../../../src/engine/label';
 import type { Node } from '../../../src/engine/node';
+import { HumEquipItem } from '../../../src/items/doll/hum-equip-item';
 import { equipmentItems, toUnloadEquip } from '../../../src/items/item-moves';
 import { ObjectRole } from '../../../src/world/actors/object-role';
 import { enterWorld } from '../items/own-world';
@@ -89,6 +90,20 @@ test('what is taken off while something else is put on: both come to where they 
   expect(Config.g_UserItemList[U_Type.HELMET]).toBeNull();
   const { client, server } = world.belongings();
   expect(client).toEqual(server);
+});
+
+test('after a lost connection the doll wears what the server says', () => {
+  const world = enterWorld('cut');
+  world.exchange();
+  const { humEquipView } = open('HumWin', HumWin);
+  const belt = Config.g_UserItemList[U_Type.BELT];
+  if (!belt) throw new Error('no belt');
+  toUnloadEquip(belt, U_Type.BELT);
+  world.exchange(1, 0);
+  world.cut();
+  world.exchange();
+  const cell = humEquipView.doll.node.find(`cells/${U_Type.BELT}/${U_Type.BELT}`)?.get(HumEquipItem);
+  expect([cell?.equip_data, Config.g_UserItemList[U_Type.BELT]]).toEqual([null, null]);
 });
 
 test('the jewellery box follows the server', () => {

@@ -33,7 +33,7 @@ function openRanks(seed: string) {
 
 test('the list opens with its leader on show, and tells the own place', () => {
   const { window, names, world } = openRanks('ranks');
-  expect(names().slice(0, 3)).toEqual(['云中鹤', '听雪', '铁石心']);
+  expect(names().slice(0, 3)).toEqual(['云中鹤', '柳依依', '陆行舟']);
   expect([window.myRank.text, window.myGuild.text]).toEqual(['5', '无']);
   expect(window.equip.node.find('figure/0/clothesSprite')?.activeInHierarchy).toBe(true);
 
@@ -41,7 +41,7 @@ test('the list opens with its leader on show, and tells the own place', () => {
   if (wizards) wizards.isChecked = true;
   expect(asked.map(({ ident, record }) => [ident, record])).toEqual([[CM.NEWRANKING, 2]]);
   world.exchange();
-  expect([names()[0], window.myRank.text]).toEqual(['听雪', '未上榜']);
+  expect([names()[0], window.myRank.text]).toEqual(['柳依依', '未上榜']);
 });
 
 test('a row is asked for once', () => {
@@ -49,7 +49,7 @@ test('a row is asked for once', () => {
   window.selectRow(null, 0);
   window.selectRow(null, 2);
   window.selectRow(null, 2);
-  expect(asked.map((one) => [one.ident, one.text()])).toEqual([[CM.RANKINGUSERSTATE, '铁石心']]);
+  expect(asked.map((one) => [one.ident, one.text()])).toEqual([[CM.RANKINGUSERSTATE, '陆行舟']]);
 });
 
 test.each([
@@ -97,7 +97,7 @@ test('a champion can be looked at again after somebody else', () => {
 test('the look window shows whoever was looked at last, and touches nothing of the player', () => {
   enterWorld('look').exchange();
   const own = [...Config.g_UserItemList];
-  Config.lookHumData = person('听雪');
+  Config.lookHumData = person('柳依依');
   const window = open('LookHum', LookHum);
   const next = person('小药仙');
   const [sword] = own.filter((item) => item?.s.StdMode === 5 || item?.s.StdMode === 6);
