@@ -1,16 +1,14 @@
 import { guildOf, membersOf } from '../guild/guild';
 import type { Actor } from '../world/actor';
-import type { Character } from '../world/character';
-import { playerNamed } from '../world/people';
 import type { Realm } from '../world/realm';
 import { teammates } from './team';
 
-/** Who hears what somebody says to his own people, he himself among them. */
-type Circle = (realm: Realm, speaker: Character) => readonly Actor[];
-
-const guild: Circle = (realm, speaker) => {
-  const own = guildOf(realm.shared.guilds, speaker.name);
-  return own ? membersOf(own).flatMap(({ name }) => playerNamed(realm, name) ?? []) : [speaker];
-};
-
-export const circles = { team: (_realm, speaker) => teammates(speaker), guild } satisfies Record<string, Circle>;
+/** Who hears what somebody says to his own people, he himself among them; nobody when he has none. */
+export const circles = {
+  team: (_realm: Realm, speaker: Actor): readonly Actor[] => teammates(speaker),
+  guild(realm: Realm, speaker: Actor): readonly Actor[] {
+    const guild = guildOf(realm.shared.guilds, speaker.name);
+    const names = new Set(guild && membersOf(guild).map(({ name }) => name));
+    return [...realm.actors.values()].filter(({ name }) => names.has(name));
+  },
+} as const;

@@ -49,23 +49,22 @@ export function say(realm: Realm, speaker: Actor, text: string) {
 export const shout = (realm: Realm, speaker: Actor, text: string) =>
   reach(speaker, realm.watchers, text, tell('CRY', { param: on(YELLOW), body: `(!)${speaker.name}:${text}` }));
 
-export const speakToTeam = (realm: Realm, speaker: Character, text: string) =>
-  reach(
-    speaker,
-    circles.team(realm, speaker),
-    text,
-    tell('GROUPMESSAGE', { param: on(CYAN), body: `组队：${speaker.name}:${text}` }),
-  );
-
-export const speakToGuild = (realm: Realm, speaker: Character, text: string) =>
-  reach(
-    speaker,
-    circles.guild(realm, speaker),
-    text,
-    tell('GUILDMESSAGE', { param: on(GREEN), body: `${speaker.name}:${text}` }),
-  );
+const ownPeople = {
+  team: { ident: 'GROUPMESSAGE', colour: CYAN, begins: '组队：' },
+  guild: { ident: 'GUILDMESSAGE', colour: GREEN, begins: '' },
+} as const;
 
 const THINKS = 1500;
+
+/** His team or his guild hears it, and someone among them may answer. */
+export function speakTo(realm: Realm, speaker: Actor, circle: keyof typeof circles, text: string) {
+  const { ident, colour, begins } = ownPeople[circle];
+  const hearers = circles[circle](realm, speaker);
+  if (!hearers.length) return speaker instanceof Character ? refuse() : undefined;
+  reach(speaker, hearers, text, tell(ident, { param: on(colour), body: `${begins}${speaker.name}:${text}` }));
+  const partner = speaker instanceof Character && hearers.find(listens);
+  if (partner) realm.after(THINKS, () => speakTo(realm, partner, circle, partner.answer(text)));
+}
 
 /** Only the one who is named hears it; nobody of that name refuses the line. */
 export function whisper(realm: Realm, speaker: Actor, name: string, text: string) {

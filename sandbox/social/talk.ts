@@ -1,15 +1,15 @@
 import { refuse } from '../answers';
 import type { Ask, Requests } from '../world/ask';
 import { command } from './commands';
-import { notice, say, shout, speakToGuild, speakToTeam, whisper } from './speech';
+import { notice, say, shout, speakTo, whisper } from './speech';
 
 /** A chat line, with the links that it may hold. */
 const LONGEST = 200;
 
 /** The first signs of a line, the longer ones first, and who is meant by them. */
 const ways: readonly (readonly [sign: string, speak: (ask: Ask, text: string) => void])[] = [
-  ['!!', ({ realm, character }, text) => speakToTeam(realm, character, text)],
-  ['!~', ({ realm, character }, text) => speakToGuild(realm, character, text)],
+  ['!!', ({ realm, character }, text) => speakTo(realm, character, 'team', text)],
+  ['!~', ({ realm, character }, text) => speakTo(realm, character, 'guild', text)],
   ['!', ({ realm, character }, text) => shout(realm, character, text)],
   [
     '/',
@@ -22,6 +22,12 @@ const ways: readonly (readonly [sign: string, speak: (ask: Ask, text: string) =>
   ['', ({ realm, character }, text) => say(realm, character, text)],
 ];
 
+/** Why nobody hears a line. */
+const unheard = [
+  ['/', '对方不在线，听不到你的话。'],
+  ['!~', '你还没有加入行会。'],
+] as const;
+
 export const talkAnswers: Requests = {
   SAY: {
     grant: (ask) => {
@@ -31,7 +37,9 @@ export const talkAnswers: Requests = {
       const [sign, speak] = ways.find(([sign]) => line.startsWith(sign)) ?? refuse();
       speak(ask, line.slice(sign.length));
     },
-    refusal: ({ message }) =>
-      notice(message.text().startsWith('/') ? '对方不在线，听不到你的话。' : '现在不能这样做。'),
+    refusal: ({ message }) => {
+      const line = message.text();
+      return notice(unheard.find(([sign]) => line.startsWith(sign))?.[1] ?? '现在不能这样做。');
+    },
   },
 };

@@ -4,6 +4,7 @@ import { CHAT_TYPE } from '../../../src/defs/enums';
 import { appEvents } from '../../../src/engine/app-events';
 import { Component } from '../../../src/engine/component';
 import { EventMgr } from '../../../src/engine/event-bus';
+import { input } from '../../../src/engine/input';
 import { Node } from '../../../src/engine/node';
 import { RichText } from '../../../src/engine/rich-text';
 import { frameMgr } from '../../../src/res/frame-mgr';
@@ -68,14 +69,19 @@ test('the small pane draws one line of a kind every ten frames and keeps eleven;
 
 test.each([
   ['touch', 10],
+  ['touch, cleared screen', 10],
   ['desktop', 22],
 ] as const)('what comes while nobody looks is brought back once: %s', (kind, most) => {
-  const pane = kind === 'touch' ? addHud() : addDesktop();
-  appEvents.emit('hide');
+  const pane = kind === 'desktop' ? addDesktop() : addHud();
+  const look = (on: boolean) => {
+    if (kind === 'touch, cleared screen') pane.node.active = on;
+    else appEvents.emit(on ? 'show' : 'hide');
+  };
+  look(false);
   sayMany(1, 25);
   stage.run(1);
   expect(lines(pane)).toEqual([]);
-  appEvents.emit('show');
+  look(true);
   stage.run(5);
   expect(lines(pane)).toEqual(Array.from({ length: most }, (_, i) => `${26 - most + i}`));
 });
@@ -152,4 +158,30 @@ test('nothing is said to who is blocked; a picture needs a name where one whispe
   input.write('/张三 看');
   EventMgr.raiseEvent('onGetPhotoURL', [photo]);
   expect(said()).toEqual([`/张三 ${photo}`]);
+});
+
+test('the desktop’s pane: names, whispers of other windows, Enter, and a strip that goes with the first pinned line', () => {
+  const pane = addDesktop();
+  const { input: typing, channelLabel, topScrollView } = pane;
+  const state = () => [channelLabel.text, typing.inputEditBox.text, typing.inputEditBox.isFocused];
+  EventMgr.raiseEvent('GET_CHAT_NAME', '张三');
+  expect(state()).toEqual(['私 聊', '/张三 ', false]);
+  EventMgr.raiseEvent('SHOW_CHAT_DLG', { name: '/李四 ', is: true });
+  expect(state()).toEqual(['公 共', '/李四 ', true]);
+  typing.write('你好');
+  typing.inputEditBox.enter();
+  // It was focused by hand: one goes on typing.
+  expect([said(), ...state()]).toEqual([['你好'], '公 共', '', true]);
+  typing.inputEditBox.blur();
+  input.emit('key-down', { code: 'Enter' } as KeyboardEvent);
+  expect(state()[2]).toBe(true);
+  typing.inputEditBox.enter();
+  expect([said(), state()[2]]).toEqual([[], false]);
+
+  say('甲', CHAT_TYPE.TEAM, 2);
+  say('乙', CHAT_TYPE.TEAM, 9);
+  stage.run(1);
+  expect(topScrollView.node.active).toBe(true);
+  stage.run(2);
+  expect(topScrollView.node.active).toBe(false);
 });

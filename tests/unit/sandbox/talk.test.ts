@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest';
+import { CM, SM } from '../../../src/defs/ids';
+import { Visitor } from './visitor';
+
+const SPEECH = [SM.HEAR, SM.CRY, SM.GROUPMESSAGE, SM.GUILDMESSAGE, SM.WHISPER, SM.SYSMESSAGE] as const;
+
+/** What somebody has been told since the last time, but for the talk of the town. */
+const heard = (who: Visitor) =>
+  who.heard
+    .splice(0)
+    .filter(({ ident }) => SPEECH.some((one) => one === ident))
+    .map((message) => (message as { body: string }).body)
+    .filter((text) => /甲|乙|线|行会/.test(text) && !text.includes('，你好'));
+
+test.each([
+  ['aloud', '你好', ['甲:你好'], ['甲:你好']],
+  ['to all', '!卖药', ['(!)甲:卖药'], ['(!)甲:卖药']],
+  ['to his team, which is he alone', '!!来', ['组队：甲:来'], []],
+  ['to a guild that he has not', '!~在吗', ['你还没有加入行会。'], []],
+  ['to one', '/乙 密谈 一下', [], ['甲=> 密谈 一下']],
+  ['to nobody', '/丙 在吗', ['对方不在线，听不到你的话。'], []],
+  ['to himself', '/甲 在吗', ['对方不在线，听不到你的话。'], []],
+])('who speaks %s', (_case, text, own, other) => {
+  const a = new Visitor(undefined, { name: '甲' });
+  const b = new Visitor(a.world, { name: '乙' });
+  heard(a);
+  heard(b);
+  a.ask(CM.SAY, { text });
+  expect([heard(a), heard(b)]).toEqual([own, other]);
+});
+
+test('a thing that a line links to comes before the line, and only when the speaker has it', () => {
+  const a = new Visitor(undefined, { name: '甲' });
+  const b = new Visitor(a.world, { name: '乙' });
+  const { id = 0, name = '' } = a.player.role.parts?.items.bag[0] ?? {};
+  b.heard.length = 0;
+  a.ask(CM.SAY, { text: `看<[${name}\\${id}]>` });
+  a.ask(CM.SAY, { text: '看<[屠龙令\\5]>' });
+  expect(b.heard.map(({ ident }) => ident)).toEqual([SM.GETITEMINFO, SM.HEAR, SM.HEAR]);
+});
+
+test('people of the town answer a whisper', () => {
+  const a = new Visitor(undefined, { name: '甲' });
+  a.ask(CM.SAY, { text: '/云中鹤 你好' });
+  a.world.pass(2000);
+  expect(a.last(SM.WHISPER).body).toMatch(/^云中鹤=> 你好/);
+});
