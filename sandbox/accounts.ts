@@ -1,6 +1,6 @@
-import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto';
 import { everything } from './items/belongings';
 import { completeParts, type Parts } from './parts';
+import { isPassword, secretOf } from './secret';
 
 export interface Role {
   name: string;
@@ -24,7 +24,6 @@ export interface Account {
 }
 
 const ROLES = 2;
-const HASH_BYTES = 32;
 
 /** Why a role was not created, as the role gate tells it. */
 const CREATE_FAIL = { badName: 0, nameTaken: 2, tooMany: 3 } as const;
@@ -35,13 +34,6 @@ const READY: readonly (readonly [name: string, password: string, role: Role])[] 
   ['test2', '123456', { name: '焚云子', job: 1, sex: 1, level: 40 }],
   ['test3', '123456', { name: '清虚', job: 2, sex: 0, level: 40 }],
 ];
-
-const hash = (password: string, salt: string) => scryptSync(password, salt, HASH_BYTES);
-
-function secretOf(password: string): string {
-  const salt = randomBytes(16).toString('hex');
-  return `${salt}:${hash(password, salt).toString('hex')}`;
-}
 
 export class Accounts {
   private readonly accounts: Map<string, Account>;
@@ -76,8 +68,7 @@ export class Accounts {
   }
 
   isPassword({ secret }: Account, password: string): boolean {
-    const [salt = '', known = ''] = secret.split(':');
-    return timingSafeEqual(hash(password, salt), Buffer.from(known, 'hex'));
+    return isPassword(secret, password);
   }
 
   /** False when the name is taken. */

@@ -5,10 +5,9 @@ import { encodeGbk } from '../src/defs/wire/gbk';
 import { type Packet, packet } from '../src/net/message';
 import type { RefusalOrder } from './faults';
 import { isFromHere } from './from-here';
+import { bodyOf } from './request-body';
 import { GATES, type GateName, type Sandbox } from './sandbox';
 import type { WorldOrders } from './world/orders';
-
-const LARGEST = 4 * 1024 * 1024;
 
 /** A message id by name or number. */
 type Id = string | number;
@@ -84,16 +83,8 @@ export async function control(sandbox: Sandbox, request: IncomingMessage, respon
     response.writeHead(415).end();
     return;
   }
-  let body = '';
-  for await (const part of request) {
-    body += part;
-    if (body.length > LARGEST) {
-      response.writeHead(413).end();
-      return;
-    }
-  }
   try {
-    obey(sandbox, JSON.parse(body));
+    obey(sandbox, JSON.parse(await bodyOf(request)));
     response.writeHead(204).end();
   } catch (error) {
     response.writeHead(400).end(String(error));

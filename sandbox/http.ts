@@ -4,7 +4,9 @@ import { extname, resolve, sep } from 'node:path';
 import { control } from './control';
 import { configurationFiles } from './files/index';
 import { gameConfig, serverList } from './files/servers';
+import { bodyOf } from './request-body';
 import type { Sandbox } from './sandbox';
+import { answerWallet } from './trade/wallet-service';
 
 const TYPES = new Map(
   Object.entries({
@@ -22,13 +24,18 @@ const TYPES = new Map(
 /** Any page may read; the JSON requests carry a Content-Type header, so the browser asks first. */
 const CORS = {
   'Access-Control-Allow-Origin': '*',
-  'Access-Control-Allow-Methods': 'GET, HEAD, OPTIONS',
-  'Access-Control-Allow-Headers': 'Content-Type',
+  'Access-Control-Allow-Methods': 'GET, HEAD, POST, OPTIONS',
+  'Access-Control-Allow-Headers': 'Content-Type, Authorization',
   'Access-Control-Max-Age': '86400',
 };
 
 /** Artwork is shown from the browser's cache at once; whether it has changed is asked beside that, for the next time. */
 const KEPT = 'max-age=60, stale-while-revalidate=604800';
+
+/** Where the wallet's web service is. */
+const WALLET = '/wallet';
+const walletPage =
+  '<!doctype html><meta charset="utf-8"><title>砂贝钱包</title><p>这里只是钱包的门面，没有人交易。</p>';
 
 /** A file of the resource package; nothing outside its root. */
 function packageFile(root: string, path: string): { file: string; size: number; tag: string } | undefined {
@@ -63,6 +70,12 @@ export function answerHttp(sandbox: Sandbox) {
     };
     const json = (value: unknown) => give('application/json; charset=utf-8', JSON.stringify(value));
 
+    if (pathname.startsWith(WALLET) && request.method === 'POST') {
+      const token = request.headers.authorization?.replace('Bearer ', '') ?? '';
+      const reply = answerWallet(sandbox.shared.wallet, pathname.slice(WALLET.length), await bodyOf(request), token);
+      return response.writeHead(reply?.status ?? 404, CORS).end(JSON.stringify(reply?.body ?? {}));
+    }
+    if (pathname === `${WALLET}/home`) return give('text/html; charset=utf-8', walletPage);
     if (pathname === '/GameList') return json(serverList(sandbox));
     if (pathname === '/GameConfig') return json(gameConfig(sandbox, searchParams.get('gameId')));
 

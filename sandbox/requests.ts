@@ -30,6 +30,8 @@ import { teamAnswers } from './social/teams';
 import { auctionAnswers } from './trade/auction-answers';
 import { dealAnswers } from './trade/deal';
 import { shopAnswers } from './trade/shop';
+import { stallAnswers } from './trade/stall';
+import { walletAnswers } from './trade/wallet';
 import type { Requests } from './world/ask';
 import { entryAnswers } from './world/entering';
 import { placeAnswers } from './world/places';
@@ -53,6 +55,6 @@ export const requests: readonly Requests[] = [
     storyAnswers,
   ],
   ...[foundingAnswers, listAnswers, managingAnswers, operatingAnswers],
-  ...[hudAnswers, talkAnswers, shopAnswers, dealAnswers],
+  ...[hudAnswers, talkAnswers, shopAnswers, dealAnswers, stallAnswers, walletAnswers],
   ...[friendAnswers, teamAnswers, mailAnswers, redPacketAnswers],
 ];

@@ -44,7 +44,7 @@ export class Sandbox {
   /** The game gate takes only who knows it; the server configuration names it. */
   readonly portKey = 'sandbox';
   /** What belongs to no single character. */
-  private readonly shared: Shared;
+  readonly shared: Shared;
   private readonly store: Store<Kept | Account[]> | undefined;
 
   constructor(

@@ -5,6 +5,7 @@ import { keptCharacters, startSandbox } from '../sandbox/main';
 
 const sandbox = await startSandbox({ resources: await ensureArt(), kept: keptCharacters });
 process.env['VITE_RESOURCE_URL'] ??= sandbox.url;
+for (const name of ['VITE_WALLET_URL', 'VITE_WALLET_PAGE']) process.env[name] ??= `${sandbox.url}wallet`;
 const page = await createServer({ logLevel: 'warn' });
 // Read first: listening puts the port that was found in its place.
 const wanted = page.config.server.port;

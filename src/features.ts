@@ -1,5 +1,6 @@
 import { GameSdk } from './boot/host/game-sdk';
 import { reportLevel } from './boot/host/level-report';
+import { hostPayment } from './boot/host/payment';
 import { prepareRoles } from './boot/role/role-pictures';
 import * as character from './character/index';
 import * as companions from './companions/index';
@@ -14,6 +15,8 @@ import { sceneHost } from './scene/host';
 import * as scene from './scene/index';
 import * as social from './social/index';
 import * as trade from './trade/index';
+import { payment } from './trade/recharge/payment';
+import { walletHost } from './trade/wallet/host';
 import { ObjectRole } from './world/actors/object-role';
 import * as world from './world/index';
 
@@ -34,4 +37,6 @@ export function install() {
     abilityChanged: (level, isNewLevel) => reportLevel(level, isNewLevel, ObjectRole.own?.humLook),
     loadingComplete: () => GameSdk.loadingComplete(),
   });
+  bind(payment, hostPayment);
+  bind(walletHost, { openDeal: (kind) => GameSdk.openDeal(kind) });
 }

@@ -5,6 +5,7 @@ import { collect, needRoomFor, piecesOf, placesFor, pour, spend } from '../items
 import { countOf, isStack } from '../items/counts';
 import { goldChanged, makeItem } from '../items/handing';
 import { type Item, itemRecord, kindOf, MADE, numberOf } from '../items/item';
+import { mineralsOf } from '../items/purse';
 import { sample } from '../items/sample';
 import { notice } from '../social/speech';
 import { tell } from '../tell';
@@ -43,7 +44,7 @@ function logOf(realm: Realm): TreasureLogEntry[] {
 }
 
 const purse = (character: Character) => ({
-  diamond: character.parts.treasure.diamonds,
+  diamond: character.items.diamonds,
   point: character.parts.treasure.score,
   ticketNum: piecesOf(character, TICKET),
 });
@@ -67,13 +68,14 @@ function win({ realm, character }: Ask) {
 
 /** Tickets pay when there are enough of them. Diamonds buy a pill with every draw. */
 function payDraws({ realm, character }: Ask, draws: number) {
-  const { treasure } = character.parts;
-  if (treasure.warehouse.length + draws > WAREHOUSE) refuse(NO_DRAW.warehouseFull);
+  const { items, parts } = character;
+  if (parts.treasure.warehouse.length + draws > WAREHOUSE) refuse(NO_DRAW.warehouseFull);
   if (piecesOf(character, TICKET) >= TICKETS_A_DRAW * draws) return spend(character, TICKET, TICKETS_A_DRAW * draws);
-  if (treasure.diamonds < DIAMONDS_A_DRAW * draws) refuse(NO_DRAW.diamonds);
+  if (items.diamonds < DIAMONDS_A_DRAW * draws) refuse(NO_DRAW.diamonds);
   const pills = makeItem(realm, PILL, draws, { how: MADE.shop, whose: character.name });
   needRoomFor(character, pills, draws, NO_DRAW.bagFull);
-  treasure.diamonds -= DIAMONDS_A_DRAW * draws;
+  items.diamonds -= DIAMONDS_A_DRAW * draws;
+  character.send(mineralsOf(character));
   collect(character, pills);
 }
 
@@ -91,12 +93,6 @@ export function recycle(character: Character) {
   const kinds = new Map(cheap.map((item) => [item.name, item]));
   for (const item of kinds.values()) character.send(tell('DELETE_XUNBAOITEM', { body: itemRecord(item) }));
   character.send(goldChanged(character), notice(`回收了 ${cheap.length} 件宝物，得到 ${gold} 金币。`));
-}
-
-const GIFT = 3000;
-export function recharge(character: Character) {
-  character.parts.treasure.diamonds += GIFT;
-  character.send(notice(`这里无需充值，送你 ${GIFT} 金刚石。`));
 }
 
 export const treasureAnswers: Requests = {

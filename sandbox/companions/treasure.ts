@@ -3,7 +3,6 @@ import type { Item } from '../items/item';
 
 /** What the treasure hunt keeps of a player. Plain data, as it is kept in the file. */
 export interface TreasureState {
-  diamonds: number;
   score: number;
   /** What he has won and not taken yet. */
   warehouse: Item[];
@@ -14,5 +13,5 @@ export interface TreasureState {
 }
 
 export const freshTreasure = (): TreasureState => ({
-  ...{ diamonds: 3000, score: 0, warehouse: [], log: [], exchanged: {} },
+  ...{ score: 0, warehouse: [], log: [], exchanged: {} },
 });

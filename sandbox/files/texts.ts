@@ -18,7 +18,7 @@ const serverConfig = ({ http }: Ports) =>
     'ip=127.0.0.1',
     'port=7000',
     `gamelist=http://127.0.0.1:${http}/GameList`,
-    'currencyShowList=1,1,1,1,1,1,0,0,0',
+    'currencyShowList=1,0,1,0,0,1,0,0,0',
     'sLimitFormat=mp3',
     'useOldMap=0',
     'npcBubbleTip=1',

@@ -11,13 +11,27 @@ export interface Belongings {
   titles: Item[];
   gold: number;
   ingots: number;
+  diamonds: number;
+  /** What the wallet takes for its tokens. */
+  ore: number;
   /** Places beyond those that everyone has. */
   extraBag: number;
   extraWarehouse: number;
 }
 
 export const freshBelongings = (): Belongings => ({
-  ...{ bag: [], worn: {}, warehouse: [], titles: [], gold: 1000, ingots: 0, extraBag: 0, extraWarehouse: 0 },
+  ...{
+    bag: [],
+    worn: {},
+    warehouse: [],
+    titles: [],
+    gold: 1000,
+    ingots: 0,
+    diamonds: 3000,
+    ore: 0,
+    extraBag: 0,
+    extraWarehouse: 0,
+  },
 });
 
 export const BAG = 46;

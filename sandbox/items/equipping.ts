@@ -39,5 +39,5 @@ export function equip(realm: Realm, own: Belongings, { job, sex, level }: Who) {
   for (const kind of rest) {
     own[isTitle(kind) ? 'titles' : 'warehouse'].push(makeItem(realm, kind.Name));
   }
-  own.extraWarehouse = 60;
+  Object.assign(own, { ore: 3000, extraWarehouse: 60 });
 }

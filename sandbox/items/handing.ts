@@ -53,12 +53,13 @@ export function give(character: Character, item: Item) {
   character.send(tell('ADDITEM', { tag: titled ? TITLE : 0, body: itemRecord(item) }));
 }
 
-export const goldChanged = ({ items }: Character): Packet => tell('GOLDCHANGED', { record: items.gold });
+export const goldChanged = ({ items, staked }: Character): Packet =>
+  tell('GOLDCHANGED', { record: items.gold - staked });
 
 /** Takes the price, or refuses. */
 export function pay(character: Character, price: number, reason?: number) {
-  const { items } = character;
-  if (price > items.gold) refuse(reason);
+  const { items, staked } = character;
+  if (price > items.gold - staked) refuse(reason);
   items.gold -= price;
   character.send(goldChanged(character));
 }

@@ -79,6 +79,7 @@ export const choices: ReadonlyMap<string, Choice> = new Map<string, Choice>([
   ],
   ['@melt', instead((character, record) => character.send(tell('OPENITEMBOXEX', { record, body: '熔炼' })))],
   ['@offer', instead((character, record) => character.send(tell('SELLOFFITEM', { record })))],
+  ['@wallet', instead((character) => character.send(tell('OPENCRISTALFORM')))],
   ['@storage', instead(openWarehouse)],
   ['@auction', instead(openAuctionHouse)],
   ['@parcels', fetchParcels],

@@ -56,7 +56,7 @@ export const dealingAnswers: Requests = {
       const item = itemInQuestion(ask);
       pay(character, repairCost(item));
       item.dura = item.duraMax;
-      const record = character.items.gold;
+      const record = character.items.gold - character.staked;
       character.send(tell('USERREPAIRITEM_OK', { record, param: item.dura, tag: item.duraMax }));
     },
     refusal: () => [price(-1), notice('这件东西现在修不了。')],

@@ -50,7 +50,7 @@ export const townspeople: readonly Townsman[] = [
     [43, 33],
     '兵器铺',
     '刀剑要趁热打，人要趁早练。',
-    [['淬炼兵器', '@forge'], ['熔炼旧物', '@melt'], ...trading(ARMS), repairing(ARMS)],
+    [['淬炼兵器', '@forge'], ['熔炼旧物', '@melt'], ['冶炼砂贝', '@wallet'], ...trading(ARMS), repairing(ARMS)],
     { goods: ['木剑', '铁剑', '战斧', '圆盾', '赤铜锭', '磨刀石', '虎睛石'], knows: ARMS },
   ),
   inTown('tailor', [57, 33], '绸缎庄', '穿得体面些，野兽见了也让三分。', [...trading(CLOTHES), repairing(CLOTHES)], {

@@ -11,13 +11,14 @@ interface Able {
   readonly mp: number;
   readonly strength: Strength;
   readonly parts: Parts;
+  readonly staked: number;
 }
 
 /** The whole account of what a character can do, with its gold and ingots. */
-export function ability({ role, hp, mp, strength, parts }: Able): Packet {
+export function ability({ role, hp, mp, strength, parts, staked }: Able): Packet {
   const { items } = parts;
   return tell('ABILITY', {
-    ...{ record: items.gold, param: role.job },
+    ...{ record: items.gold - staked, param: role.job },
     ...{ tag: _LOWORD(items.ingots), series: _HIWORD(items.ingots) },
     body: { ...strength, HP: hp, MP: mp, Exp: parts.play.exp },
   });

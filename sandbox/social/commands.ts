@@ -1,12 +1,13 @@
 import { U_Type } from '../../src/defs/enums';
 import { refuse } from '../answers';
 import { openCasket } from '../character/growing';
-import { recharge, recycle } from '../companions/treasure-answers';
+import { recycle } from '../companions/treasure-answers';
 import { canStand } from '../data/maps';
 import { switchAlliances } from '../guild/operating';
 import { tidy } from '../items/collecting';
 import { openWarehouse } from '../items/storing';
 import { showDress } from '../items/wearing';
+import { products } from '../trade/recharge';
 import type { Ask } from '../world/ask';
 import { bagItems } from '../world/entering';
 import { teleport } from '../world/places';
@@ -42,9 +43,10 @@ const commands = new Map<string, Command>([
     },
   ],
   ['@xunbaoRecycle', ({ character }) => recycle(character)],
-  ['充值', ({ character }) => recharge(character)],
   ['@openVaskcasket', ({ character }) => openCasket(character)],
   ['@允许联盟', switchAlliances],
+  ['充值链接', ({ character }) => character.send(products())],
+  ['充值', ({ character }) => character.send(products())],
   ['@远程仓库', ({ character }) => openWarehouse(character)],
   [
     '@整理包裹',

@@ -86,6 +86,11 @@ export class Actor implements Cell {
     return this.appearance(this.dead ? 'DEATH' : 'TURN');
   }
 
+  /** What else one sees of him at once. */
+  signs(): Packet[] {
+    return [];
+  }
+
   changedLook(): Packet {
     return tell('FEATURECHANGED', { ...this.place, body: this.body(this.level, this.label) });
   }

@@ -38,6 +38,10 @@ export class Character extends Fighter implements Watcher {
   /** Who goes with him, when he has been called out. */
   hero: Fighter | undefined;
   riding = false;
+  /** Of his gold, what he offers in a deal. */
+  staked = 0;
+  /** While he sells in the street. */
+  stallName = '';
   /** His pets stay where they are and leave everyone alone. */
   petsRest = false;
   /** The warehouse is open to him until he walks away. */
@@ -122,6 +126,10 @@ export class Character extends Fighter implements Watcher {
     for (const one of news) this.player?.send(one);
   }
 
+  override signs() {
+    return this.stallName ? [tell('SENDSHOPNAME', { record: this.id, body: this.stallName })] : [];
+  }
+
   /** Sets what the level and the things that are worn give, and heals. */
   grow() {
     this.measure();
@@ -156,6 +164,7 @@ export class Character extends Fighter implements Watcher {
         weapon: shape(U_Type.WEAPON, U_Type.FASHIONWEAPON),
         wShield: shape(U_Type.SHIELD),
       },
+      boShopStall: Number(this.stallName !== ''),
       btHorseType: this.riding ? shape(U_Type.HORSE) : 0,
       title: title && { text: title.name, icon: looksOf(kindOf(title)) },
     });

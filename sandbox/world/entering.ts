@@ -8,6 +8,7 @@ import { BAG, MOST } from '../items/belongings';
 import { itemRecord, wornRecords } from '../items/item';
 import { customAttributes } from '../items/item-texts.data';
 import { itemKnowledge } from '../items/knowledge';
+import { mineralsOf } from '../items/purse';
 import { storyNews } from '../npc/story';
 import { ability } from '../play/ability';
 import { skillRecord } from '../play/skills';
@@ -75,6 +76,7 @@ export function enterWorld(realm: Realm, character: Character) {
     tell('USERNAME', { record: id, param: WHITE, body: name }),
     ability(character),
     traitNews(character),
+    mineralsOf(character),
     character.health(),
     tell('SENDMYMAGIC', { body: parts.play.skills.map(skillRecord) }),
     ...itemKnowledge,

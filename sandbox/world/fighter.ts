@@ -16,7 +16,7 @@ export abstract class Fighter extends Actor {
   private readonly until = new Map<Condition, number>();
 
   constructor(
-    protected readonly realm: Realm,
+    readonly realm: Realm,
     facts: ActorFacts,
   ) {
     super(realm.newId(), facts);

@@ -14,6 +14,7 @@ import { settleTeam } from '../social/teams';
 import { tell } from '../tell';
 import { openAuction } from '../trade/auction';
 import { leaveDeal } from '../trade/deal';
+import { leaveStall } from '../trade/stall';
 import type { Ask } from './ask';
 import { Character } from './character';
 import { settleGuards } from './guards';
@@ -97,6 +98,7 @@ export function createWorld(options: Options = {}): World {
       if (character?.player !== player) return;
       leaveDeal(character);
       lookAtMember(realm, character);
+      leaveStall(character);
       character.player = undefined;
       character.hero = undefined;
       realm.watchers.delete(character);

@@ -8,7 +8,7 @@ export const creatureLook = ({ race, look }: Pick<Creature, 'race' | 'look'>) =>
 interface PlayerLook
   extends Pick<
     Parameters<typeof THumFeature.write>[0],
-    'btHair' | 'btHorseType' | 'wDressEffType' | 'wShield' | 'wRace'
+    'btHair' | 'btHorseType' | 'boShopStall' | 'wDressEffType' | 'wShield' | 'wRace'
   > {
   sex: number;
   job: number;

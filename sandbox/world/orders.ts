@@ -1,9 +1,9 @@
 import { type MonsterKind, monsters, npcs } from '../data/cast';
 import { maps } from '../data/maps';
-import { give, goldChanged, makeItem } from '../items/handing';
+import { give, makeItem } from '../items/handing';
 import { MADE } from '../items/item';
+import { pursesOf } from '../items/purse';
 import { post } from '../social/mails';
-import { tell } from '../tell';
 import type { Character } from './character';
 import { Extra } from './extras';
 import { Monster } from './monsters';
@@ -15,10 +15,10 @@ import type { Realm } from './realm';
 export interface WorldOrders {
   /** Lets so many milliseconds go by at once. */
   pass?: number;
-  /** Puts players on another cell or another map. */
-  place?: { account?: string; map?: string; x?: number; y?: number };
-  /** Puts items into the bags, by name and number, and gold and ingots into the purses. */
-  give?: { account?: string; items?: Readonly<Record<string, number>>; gold?: number; ingots?: number };
+  /** Puts players on another cell or another map, or turns them. */
+  place?: { account?: string; map?: string; x?: number; y?: number; dir?: number };
+  /** Puts items into the bags, by name and number, and money into the purses. */
+  give?: { account?: string; items?: Readonly<Record<string, number>>; gold?: number; ingots?: number; ore?: number };
   /** Sends them a mail, with things by name and number. */
   mail?: { account?: string; title: string; text?: string; items?: Readonly<Record<string, number>>; days?: number };
   /** Does so much harm to the players; below 0 it heals. */
@@ -38,18 +38,20 @@ export interface WorldOrders {
 function place(realm: Realm, character: Character, to: NonNullable<WorldOrders['place']>) {
   const map = to.map === undefined ? character.map : maps.find(({ file }) => file === to.map);
   if (!map) throw new Error(`there is no map ${to.map}`);
+  character.dir = to.dir ?? character.dir;
   teleport(realm, character, map, { x: to.x ?? map.start.x, y: to.y ?? map.start.y });
 }
 
 function hand(
   realm: Realm,
   character: Character,
-  { items = {}, gold = 0, ingots = 0 }: NonNullable<WorldOrders['give']>,
+  { items = {}, gold = 0, ingots = 0, ore = 0 }: NonNullable<WorldOrders['give']>,
 ) {
   for (const [name, count] of Object.entries(items)) give(character, makeItem(realm, name, count, { how: MADE.given }));
   character.items.gold += gold;
   character.items.ingots += ingots;
-  character.send(goldChanged(character), tell('GAMEGOLDNAME', { record: character.items.ingots }));
+  character.items.ore += ore;
+  character.send(...pursesOf(character));
 }
 
 function write(character: Character, { title, text = '', items = {}, days = 0 }: NonNullable<WorldOrders['mail']>) {

@@ -162,7 +162,7 @@ export class Realm {
 
   private show(watcher: Watcher, actor: Actor) {
     watcher.seen.add(actor.id);
-    watcher.send(actor.found());
+    watcher.send(actor.found(), ...actor.signs());
     if (!actor.dead && actor.maxHp > 1) watcher.send(actor.health());
   }
 

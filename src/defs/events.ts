@@ -295,6 +295,10 @@ declare module '../engine/event-bus' {
     clearBidorBuyWin: None;
     clearSaleAuctionTip: None;
     SENDWORDSHELVESONITEMBREAKUP: number;
+    /** A new connection leads into the world: what hung on the last one is over. */
+    ENTERS_ANEW: None;
+    /** The player has lost an item for good; its `MakeIndex`. */
+    ITEM_GONE: number;
     UPDATE_HUM_LIST_REFRESH: None;
     UPDATE_ME_LIST_REFRESH: None;
     SHOW_ME_GOLD: number;

@@ -3,14 +3,9 @@ import { e_DragItem_Type as Cell, OPEN_ITEMINFO_WIN_TYPE } from '../defs/enums';
 import type { TClientItem } from '../defs/records/item';
 import { EventMgr } from '../engine/event-bus';
 import { onShowTip } from '../ui/alert';
+import { itemHost } from './host';
 import { actOn } from './item-card';
-import {
-  equipmentItems,
-  moveItemToBackpack,
-  pushToJiaoYiHandle,
-  storeItemToWareHouse,
-  toUnloadEquip,
-} from './item-moves';
+import { equipmentItems, moveItemToBackpack, storeItemToWareHouse, toUnloadEquip } from './item-moves';
 import { isDrug, recordDrugBarSetting } from './lists/drug-bar';
 import { emptyBox, fillBox } from './lists/npc-boxes';
 import { ask } from './lists/requests-in-flight';
@@ -147,7 +142,7 @@ const rules: { readonly [source in Cell]?: { readonly [target in Cell]?: Rule } 
   [Cell.bagItem]: {
     [Cell.bagItem]: swapInBag,
     [Cell.wareHouseItem]: ({ itemData }, { item, index }) => !item && storeItemToWareHouse(itemData, index),
-    [Cell.jiaoyiItem]: ({ itemData }) => pushToJiaoYiHandle(itemData),
+    [Cell.jiaoyiItem]: ({ itemData }) => itemHost.offerInDeal(itemData),
     [Cell.shortcutBar]: ontoDrugBar,
     [Cell.OkBar]: intoNpcBox,
     [Cell.HumanItem]: wearIf(isSameEquip),

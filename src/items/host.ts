@@ -13,6 +13,9 @@ export const itemHost = asks('itemHost', {
   playPicture(_element: string, _root: Node) {},
   /** Loads what a description shows, before it is read. */
   loadPictures(_description: string) {},
+  /** Offers an item of the bag in the deal that is open; false when it stays. */
+  offerInDeal: (_item: TClientItem): boolean => false,
+  takeBackFromDeal: (_item: TClientItem): boolean => false,
   /** Asks for the price of an item that goes onto the own stall. */
   askStallPrice(_item: TClientItem) {},
 });

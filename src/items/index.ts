@@ -16,7 +16,6 @@ import { knowledgeHandlers } from './net/knowledge-handlers';
 import { pickerHandlers } from './net/picker-handlers';
 import { skillHandlers } from './net/skill-handlers';
 import { storeHandlers } from './net/store-handlers';
-import { stallHandlers, tradeHandlers } from './net/trade-handlers';
 import { wornHandlers } from './net/worn-handlers';
 import { screenWin } from './picker/screen-win';
 import { warehouseWin } from './warehouse/warehouse-win';
@@ -32,7 +31,7 @@ export const windows: readonly WindowRow[] = [
 
 export const handlers = [
   ...[bagHandlers, wornHandlers, skillHandlers, heroHandlers, knowledgeHandlers],
-  ...[storeHandlers, tradeHandlers, stallHandlers, boxHandlers, pickerHandlers],
+  ...[storeHandlers, boxHandlers, pickerHandlers],
 ];
 
 export function start() {

@@ -8,7 +8,6 @@ import { delBagItems } from './lists/bag';
 import { drugnullforidx } from './lists/drug-bar';
 import { placeOf } from './lists/item-list';
 import { ask, sendAbout } from './lists/requests-in-flight';
-import { delJiaoYiItems } from './lists/trade';
 import { addStoreItems, delStoreItems, notWarehouseFull } from './lists/warehouse';
 import { logFailure } from './messages';
 import * as requests from './net/requests';
@@ -107,22 +106,5 @@ export function moveItemToBackpack(item: TClientItem, tellWhyNot = logFailure): 
   if (!ask(requests.DepotOrBagItems2(item, 'out'), item, place)) return false;
   delStoreItems(item.MakeIndex);
   Config.g_StoreCount--;
-  return true;
-}
-
-/** Offers an item of the bag to the other player. */
-export function pushToJiaoYiHandle(item: TClientItem): boolean {
-  letGo();
-  if (!ask(requests.AddTradeItem(item), item)) return false;
-  leaveBag(item);
-  EventMgr.raiseEvent('SHOWDRUG_ITEMS');
-  return true;
-}
-
-/** Takes back what was offered. */
-export function retrieveJiaoyiItemHandler(item: TClientItem): boolean {
-  letGo();
-  if (!ask(requests.DeleteTradeItem(item), item)) return false;
-  delJiaoYiItems(item.MakeIndex);
   return true;
 }

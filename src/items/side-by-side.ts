@@ -1,11 +1,20 @@
 import { Config } from '../defs/config';
+import type { WindowName } from '../defs/windows';
 
-const open = (name: 'BagWin' | 'warehouseBg' | 'HumWin') => Config.MainScene?.instanceOfMem(name);
+/** What things go to or come from, by the side of the bag on which it stands. */
+const LEFT: readonly WindowName[] = ['warehouseBg', 'HumWin'];
+const RIGHT: readonly WindowName[] = ['MakeDeal', 'MyShop', 'OtherShop'];
+/** Place of the bag beside a deal or a stall. */
+const ASIDE = -200;
 
-/** The bag and what things go to or come from meet in the middle of the screen; one alone stands there. */
+const open = (names: readonly WindowName[]) => names.flatMap((name) => Config.MainScene?.instanceOfMem(name) ?? []);
+
+/** The bag and what things go to or come from stand side by side; one alone stands in the middle of the screen. */
 export function placeBesideBag() {
-  const bag = open('BagWin');
-  const others = [open('warehouseBg'), open('HumWin')].filter((one) => one !== undefined);
-  bag?.setPosition(others.length > 0 ? bag.width / 2 : 0, 0);
-  for (const one of others) one.setPosition(bag ? -one.width / 2 : 0, 0);
+  const [bag] = open(['BagWin']);
+  const [left, right] = [open(LEFT), open(RIGHT)];
+  for (const one of left) one.setPosition(bag ? -one.width / 2 : 0, 0);
+  for (const one of right) one.setPosition(bag ? ASIDE + (bag.width + one.width) / 2 : 0, 0);
+  if (right.length > 0) bag?.setPosition(ASIDE, 0);
+  else bag?.setPosition(left.length > 0 ? bag.width / 2 : 0, 0);
 }

@@ -1,12 +1,43 @@
 import { Config } from '../defs/config';
+import { bind } from '../engine/bind';
 import { EventMgr } from '../engine/event-bus';
+import { itemHost } from '../items/host';
 import type { WindowRow } from '../ui/windows';
 import { auctionWin, openAuctionHouseWin } from './auction/auction-win';
+import { dealHandlers } from './deal/handlers';
+import { makeDeal } from './deal/make-deal';
+import { forgetDeal, loseFromDeal, pushToJiaoYiHandle, retrieveJiaoyiItemHandler } from './deal/moves';
+import { payHandlers } from './recharge/handlers';
+import { rechargeWin } from './recharge/recharge-win';
 import { shopWin } from './shop/shop-win';
+import { delMyShopItems, forgetStalls } from './stall/goods';
+import { stallHandlers } from './stall/handlers';
+import { myShop } from './stall/my-shop';
+import { otherShop } from './stall/other-shop';
+import { setShopItemPrice, showSetShopItemPrice } from './stall/set-shop-item-price';
+import { crystalWin } from './wallet/crystal-win';
+import { walletHandlers } from './wallet/handlers';
 
-export const windows: readonly WindowRow[] = [auctionWin, shopWin];
+export const windows: readonly WindowRow[] = [
+  ...[makeDeal, myShop, otherShop, setShopItemPrice],
+  ...[auctionWin, shopWin, rechargeWin, crystalWin],
+];
+
+export const handlers = [dealHandlers, stallHandlers, payHandlers, walletHandlers];
+
+export function start() {
+  bind(itemHost, {
+    offerInDeal: pushToJiaoYiHandle,
+    takeBackFromDeal: retrieveJiaoyiItemHandler,
+    askStallPrice: showSetShopItemPrice,
+  });
+}
 
 export function listen() {
   EventMgr.addEventListener('OPENAUCTIONWIN', openAuctionHouseWin);
   EventMgr.addEventListener('ARMY_MATERIAL_OPEN_STORE', () => Config.MainScene?.toggle('ShopWin'));
+  EventMgr.addEventListener('ENTERS_ANEW', forgetDeal);
+  EventMgr.addEventListener('ENTERS_ANEW', forgetStalls);
+  EventMgr.addEventListener('ITEM_GONE', loseFromDeal);
+  EventMgr.addEventListener('ITEM_GONE', delMyShopItems);
 }

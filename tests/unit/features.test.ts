@@ -16,7 +16,7 @@ useStage();
 useFakeFiles();
 
 /** Those who will answer are still to come. */
-const STILL_OPEN = ['itemHost.askStallPrice'];
+const STILL_OPEN: readonly string[] = [];
 
 /** What the sandbox says to features that are still to come. Whoever builds one takes its messages out. */
 const STILL_UNHEARD = {

@@ -24,7 +24,7 @@ export const materials = [
     { Name: '将魂石', ...stack, Price: 300 },
   ]),
   ...mode(43, [{ Name: '铜矿', DuraMax: 20_000, Price: 60, Weight: 5, fresh: { Dura: 12_000 } }]),
-  ...mode(9, [{ Name: '旧书信', Price: 1 }]),
+  ...mode(9, [{ Name: '旧书信', Price: 1, IsBind: 1 }]),
   ...mode(12, [{ Name: '碎玉', Price: 30 }]),
   ...mode(13, [{ Name: '铜牌', icon: '勇气勋章', Price: 30 }]),
   ...mode(14, [

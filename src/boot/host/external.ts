@@ -17,23 +17,24 @@ function loginText(text: string) {
   return isRecord(answer) && answer['unionid'] !== undefined ? `${answer['unionid']}` : text;
 }
 
-const hook = (..._values: unknown[]): void => {};
+/** Stands for every hook that no host has put in place. */
+export const unserved = (..._values: unknown[]): void => {};
 
 /** Called by the game for channels that this client does not serve. */
 const gameHooks = {
-  LoginFunction: hook,
-  lumagatelogin: hook,
-  lumagateuploadrole: hook,
-  lumagatepay: hook,
-  OxvendRoleUpate: hook,
-  OxvendH5RoleUpate: hook,
-  OxvendPay: hook,
-  OxvendH5Pay: hook,
-  callpayforzz: hook,
-  callpaylistforzz: hook,
-  requestpaylist: hook,
-  KVDLogin: hook,
-  checkNative: hook,
+  LoginFunction: unserved,
+  lumagatelogin: unserved,
+  lumagateuploadrole: unserved,
+  lumagatepay: unserved,
+  OxvendRoleUpate: unserved,
+  OxvendH5RoleUpate: unserved,
+  OxvendPay: unserved,
+  OxvendH5Pay: unserved,
+  callpayforzz: unserved,
+  callpaylistforzz: unserved,
+  requestpaylist: unserved,
+  KVDLogin: unserved,
+  checkNative: unserved,
   isWebForQZQ: () => false,
   /** Orders for the application around the page. */
   sendtonative: (_command: string, _text: string) => {},
@@ -45,9 +46,9 @@ const HOST_HOOKS =
 
 /** What a host reaches through the page's `external_window`. */
 export const external = {
-  ...Object.fromEntries(HOST_HOOKS.split(' ').map((name) => [name, hook])),
+  ...Object.fromEntries(HOST_HOOKS.split(' ').map((name) => [name, unserved])),
   ...gameHooks,
-  setgametype: hook,
+  setgametype: unserved,
 
   init() {
     Config.g_external = external;

@@ -28,6 +28,10 @@ class HostSdk {
   init() {
     this.game_SDK_android = Boolean(page.$App);
     this.game_sdk_ios = !this.game_SDK_android && Boolean(page.webkit?.messageHandlers?.['appLogin']);
+    return this.isThere;
+  }
+
+  get isThere() {
     return this.game_SDK_android || this.game_sdk_ios || this.game_SDK_H5;
   }
 

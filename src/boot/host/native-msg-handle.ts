@@ -30,6 +30,7 @@ export const NativeMsgHandle = {
   uploadRoleInfo: (news: RoleNews) =>
     void sendMsgToNative('uploadRoleInfo', roleReport({ ...news, gender: Number(hostGender(news.gender)) })),
   openPay: (purchase: Purchase) => void sendMsgToNative('openPay', paymentOrder(purchase)),
+  gotopay: (order: string) => void sendMsgToNative('gotopay', order),
   refreshGame: () => void sendMsgToNative('refreshGame'),
   exitGame: () => void sendMsgToNative('exitGame'),
   getBattery: () => sendMsgToNative('getBattery') ?? '0',

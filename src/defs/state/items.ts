@@ -8,22 +8,27 @@ export const MAXBAGITEM = 46;
 /** The highest worn slot. */
 export const HighTUseItems = 52;
 
-/** An item between its list and the server's answer. */
-export interface PendingItem {
-  Items: TClientItem | null;
-  Index: number;
-  /** Price and currency of an item on its way to the stall. */
+/** Price and currency of an item on its way to the stall. */
+export interface Price {
   nGold?: string;
   nType?: string;
 }
 
+/** An item between its list and the server's answer. */
+export interface PendingItem extends Price {
+  Items: TClientItem | null;
+  Index: number;
+}
+
 /** A request about an item that the server has not answered yet. */
-export interface ItemRequest {
+export interface ItemRequest extends Price {
   /** Message id of the request. */
   ident: number;
   item: TClientItem;
   /** What `Index` of the pending item was: the slot in which it will be worn, or its place in its list. */
   index: number;
+  /** What it was about has been settled otherwise: the answer changes nothing. */
+  isOver?: boolean;
   /** `MakeIndex` of the stack on which the item is laid. */
   onto?: number;
 }

@@ -20,7 +20,6 @@ export interface SceneSlot {
   disconnectionAniCrl?(on: number): void;
   /** Shows or hides map, HUD and windows. */
   handleQuorlMutiply?(on: number): void;
-  OpenMyShop?(): void;
 }
 
 /** The window manager. Windows are known by name, wherever they stand. */

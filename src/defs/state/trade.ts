@@ -5,7 +5,7 @@ import type { TBaiTanData, TShopClientItem, TSimpleAuctionItemInfo } from '../re
 /** Player trade, stalls, shops and wallet. */
 export const tradePerLogin = () => ({
   G_Trade_Other_Name: '',
-  /** Gold last offered. */
+  /** Gold that the server holds as the player's offer. */
   g_MyJiaoYiSum: 0,
 
   /** The stall last looked at. */

@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import { CM } from '../../defs/ids';
 import type { ItemSlot, TClientItem } from '../../defs/records/item';
 import { clock } from '../../engine/clock';
 import { EventMgr } from '../../engine/event-bus';
@@ -52,12 +53,19 @@ export function countStones(name: string) {
     if (stone === name) clock.after(wait, () => EventMgr.raiseEvent(event));
 }
 
+/** Whether it lies in the offer of a deal, or is on its way out of it. */
+const isOffered = ({ MakeIndex }: TClientItem) =>
+  placeOf(Config.g_MyJiaoYiList, MakeIndex) >= 0 ||
+  Config.g_itemRequests.some(
+    ({ ident, item, isOver }) => ident === CM.DEALDELITEM && !isOver && item.MakeIndex === MakeIndex,
+  );
+
 /** Places an item, and answers the place that shows it: 0 when the bag is full. */
 function place(item: TClientItem): number {
   const list = Config.g_BagItemsList;
   const empty = list.indexOf(null);
   if (empty < 0 || empty >= maxBagItems()) return 0;
-  if (placeOf(Config.g_boxItemArr, item.MakeIndex) >= 0) return empty;
+  if (placeOf(Config.g_boxItemArr, item.MakeIndex) >= 0 || isOffered(item)) return empty;
   const known = placeOf(list, item.MakeIndex);
   if (known >= 0) return known;
   list[empty] = item;
@@ -65,7 +73,7 @@ function place(item: TClientItem): number {
   return empty;
 }
 
-/** An item comes into the bag, unless it is there already or lies in a box of an NPC's dialog. */
+/** An item comes into the bag, unless it is there already, is offered in a deal or lies in a box of an NPC's dialog. */
 export function selfAddItem(item: TClientItem, quiet = false) {
   const shown = place(item);
   if (Config.g_OpenBag) EventMgr.raiseEvent('updateItemByIndex', shown);

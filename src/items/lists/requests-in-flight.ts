@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import { CM } from '../../defs/ids';
 import { lift } from '../../defs/may-act';
 import type { TClientItem } from '../../defs/records/item';
-import type { ItemRequest } from '../../defs/state/items';
+import type { ItemRequest, Price } from '../../defs/state/items';
 import { clock } from '../../engine/clock';
 import { EventMgr } from '../../engine/event-bus';
 import type { Packet } from '../../net/message';
@@ -50,10 +50,10 @@ function hasJustLeftBag({ MakeIndex }: TClientItem) {
  * Sends a request about an item and keeps the item until the answer, so that a refusal can give it back. False when the
  * request did not leave: the item then stays where it is.
  */
-export function ask(request: Packet, item: TClientItem, index = -1): boolean {
+export function ask(request: Packet, item: TClientItem, index = -1, price: Price = {}): boolean {
   if (!sendAbout(item, request)) return false;
-  Config.g_WaitItems = { Items: item, Index: index };
-  const asked = { ident: request.ident, item, index, ...mergeOf(request) };
+  Config.g_WaitItems = { Items: item, Index: index, ...price };
+  const asked = { ident: request.ident, item, index, ...price, ...mergeOf(request) };
   // What comes of two requests about one stack only the server can tell.
   if (Config.g_itemRequests.some((other) => isEntangled(asked, other))) askForBag();
   Config.g_itemRequests.push(asked);
@@ -126,12 +126,11 @@ export function withoutAsked(items: readonly TClientItem[]): TClientItem[] {
 export function forgetRequests() {
   lift('item');
   Config.g_itemRequests = [];
-  // What was offered lies in the bag that the server tells.
-  Config.g_MyJiaoYiList.fill(null);
   Config.g_autoEquipItemList = [];
   Config.g_takeoffData.clear();
   Config.g_askedAt.clear();
   Config.g_WaitItems = { Items: null, Index: -1 };
   Config.g_auctionBreakUpInfo = null;
   EventMgr.raiseEvent('CLOSEWAREHOUSE');
+  EventMgr.raiseEvent('ENTERS_ANEW');
 }

@@ -45,6 +45,7 @@ function itemGone(makeIndex: number) {
   bag.delBagItems(makeIndex);
   delUserItems(makeIndex);
   dropRequests(makeIndex);
+  EventMgr.raiseEvent('ITEM_GONE', makeIndex);
   if (name) bag.countStones(name);
 }
 

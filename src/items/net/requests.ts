@@ -54,7 +54,7 @@ export const sendHeroStackThing = (source: TClientItem, target: TClientItem): Pa
 export const masterBagToHeroBag = (item: TClientItem): Packet => named(CM.MASTERBAGTOHEROBAG, item);
 export const heroBagToMasterBag = (item: TClientItem): Packet => named(CM.HEROBAGTOMASTERBAG, item);
 
-// ---- warehouse and trade
+// ---- warehouse and shop
 
 const STORE = { out: [2, 1], in: [4, 3] } as const;
 
@@ -63,8 +63,6 @@ export const DepotOrBagItems2 = ({ MakeIndex }: TClientItem, way: keyof typeof S
   packet(CM.STORAGEVIEW, { record: MakeIndex, param: STORE[way][Config.g_StoreType === 1 ? 1 : 0] });
 /** Asks for one more place. */
 export const openStoreSlot = (): Packet => packet(CM.STORAGEVIEW);
-export const AddTradeItem = (item: TClientItem): Packet => named(CM.DEALADDITEM, item);
-export const DeleteTradeItem = (item: TClientItem): Packet => named(CM.DEALDELITEM, item);
 
 /** Buys goods of the shop. */
 export const BuyShopItem = (count: number, name: string): Packet =>

@@ -40,6 +40,8 @@ export interface ActorLabels {
   /** Shows or hides the stall sign. */
   stallssetting(on: boolean): void;
   stallsname(text: string): void;
+  /** What stands over the stall sign. */
+  readonly stallText: string;
 
   /** Current value of the health bar. */
   readonly curBlood: number;

@@ -134,6 +134,10 @@ export class RoleLabels implements ActorLabels {
     this.needStall().text = text;
   }
 
+  get stallText() {
+    return this.stall?.text ?? '';
+  }
+
   private needStall() {
     this.stall ??= new Stall(this.need());
     return this.stall;

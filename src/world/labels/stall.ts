@@ -24,6 +24,9 @@ export class Stall {
     if (!on) this.text = '';
   }
 
+  get text() {
+    return this.stallstxt.text;
+  }
   set text(text: string) {
     this.stallstxt.text = text;
   }

@@ -133,9 +133,11 @@ const changedLook = (message: Message<ActorBody>) => {
   const record = { ...readActor(message), level: message.body.feature };
   const change = (actor: ObjectRole) => {
     ObjectManage.ChangeState(record);
-    const isSelling = (actor.humLook?.boShopStall ?? 0) !== 0;
+    if (actor.type !== OBJECT_Type.PLAYER) return;
+    const stall = actor.humLook?.boShopStall ?? 0;
+    EventMgr.raiseEvent('ONSURECOMFIRMFROMSVR', { id: actor.id, data: stall });
     // For the own actor this also locks or unlocks his actions.
-    if (!actor.isMe || isSelling !== Config.player_stalls) actor.labels?.stallssetting(isSelling);
+    actor.labels?.stallssetting(stall !== 0);
   };
   ObjectManage.putTask(message.record, change);
 };

@@ -180,7 +180,7 @@ export const stateHandlers: Handlers = {
   [SM.SENDUSERICON]: ({ record, body: icons }) => ObjectManage.putTask(record, ({ labels }) => labels?.SetIcon(icons)),
   [SM.SENDUSERICONGIF]: ({ record, body: icons }) =>
     ObjectManage.putTask(record, ({ labels }) => labels?.SetIconGif(icons)),
-  [SM.SENDSHOPNAME]: (message) => findobject(message.record)?.labels?.stallsname(message.body),
+  [SM.SENDSHOPNAME]: ({ record, body: name }) => ObjectManage.putTask(record, ({ labels }) => labels?.stallsname(name)),
 
   [SM.CHANGENAMECOLOR]: ({ record, param }) => {
     setObjectNameColor(record, param);

@@ -39,7 +39,7 @@ function clickObjHandle(actor: ObjectRole, point: Point, kind: 1 | 2): number | 
   const { hideMonster, hidePlayer } = Config.GlobalCfglist;
   if ((type === MONSTER && hideMonster) || (type === PLAYER && !isMe && hidePlayer)) return false;
   if (isMe) {
-    if (actor.humLook?.boShopStall) Config.CurScene?.OpenMyShop?.();
+    if (actor.humLook?.boShopStall) Config.MainScene?.toggle('MyShop');
     return false;
   }
   if (actor.is_die && !isUseful(actor)) return false;

@@ -111,6 +111,7 @@ class ObjectManager {
     actor.initdata(record, type);
     if (actor.isMe) actor.changestate(record, STAND, record.series & 7, true);
     addActor(actor);
+    if (actor.humLook?.boShopStall) actor.labels?.stallssetting(true);
     if (type === OBJECT_Type.NPC) EventMgr.raiseEvent('NPC_APPEARS', actor);
     if (!actor.isMe) {
       if (type !== OBJECT_Type.NPC) send(getObjState(record.record));

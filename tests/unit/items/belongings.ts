@@ -11,6 +11,7 @@ import { GameMessage } from '../../../src/net/dispatcher';
 import type { Gate } from '../../../src/net/gate';
 import { type Message, messageText, type Packet, readMessage } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
+import * as trade from '../../../src/trade/index';
 import { windowRows } from '../../../src/ui/windows';
 import { ObjectRole } from '../../../src/world/actors/object-role';
 import { useStage } from '../stage';
@@ -62,10 +63,12 @@ export function useBelongings() {
   useStage();
   beforeEach(() => {
     if (!isReady) {
-      GameMessage.add(...handlers);
+      GameMessage.add(...handlers, ...trade.handlers);
+      trade.start();
       windowRows.add(windows.map((row) => ({ ...row, buttons: [] })));
     }
     isReady = true;
+    trade.listen();
     Config.MainScene = null;
     Config.resetConfig();
     Config.g_ItemScoreRecord = null;

@@ -7,11 +7,11 @@ import { TClientMagic } from '../../../src/defs/records/magic';
 import { storeItemToWareHouse } from '../../../src/items/item-moves';
 import { askFromBag, delBagItemByName, delBagItems, selfAddItem } from '../../../src/items/lists/bag';
 import { ask, askForBag, forgetRequests } from '../../../src/items/lists/requests-in-flight';
-import { addJiaoYiItems } from '../../../src/items/lists/trade';
 import { sendDropItem, sendEat, sendStackThing, TakeOffItem, TakeOnItem2 } from '../../../src/items/net/requests';
 import { packet } from '../../../src/net/message';
 import { encode6Bit } from '../../../src/net/sixbit';
 import { getSaveData, setSaveData } from '../../../src/res/save-data';
+import { addJiaoYiItems } from '../../../src/trade/deal/offers';
 import { stage } from '../stage';
 import { asked, item, line, listenTo, standOpen, tell, useBelongings } from './belongings';
 

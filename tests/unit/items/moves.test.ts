@@ -146,6 +146,7 @@ test('what is dropped where: all pairs of cells', () => {
         Config.resetConfig();
         openStore(1);
         const it = source === Cell.bagItem && target >= Cell.Shoushi && target !== Cell.fashion ? boxRing() : ring();
+        if (source === Cell.bagItem) carry(it);
         if (source >= Cell.HumanItem) put(it, 7);
         const place = target === Cell.Shoushi ? 30 : target === Cell.shenyou ? 40 : 7;
         return dropOnCell(dragged(source, it, source >= Cell.HumanItem ? 7 : 0), onto(target, place));

@@ -1,5 +1,6 @@
 import type { Role } from '../../../sandbox/accounts';
 import { Faults } from '../../../sandbox/faults';
+import { freshShared } from '../../../sandbox/shared';
 import { createWorld } from '../../../sandbox/world/index';
 import type { Player } from '../../../sandbox/world/player';
 import { Config } from '../../../src/defs/config';
@@ -21,7 +22,8 @@ const wornBy = (list: readonly ItemSlot[]) => list.flatMap((one, slot) => (one ?
 /** The client in a world of its own, in the same program. */
 export function enterWorld(seed: string, level = 60) {
   const faults = new Faults();
-  const world = createWorld({ seed, faults });
+  const shared = freshShared();
+  const world = createWorld({ seed, faults, shared });
   const role: Role = { name: '青云', job: 0, sex: 0, level };
   const news: Packet[] = [];
   const send = (one: Packet | string) => void (typeof one !== 'string' && news.push(one));
@@ -49,7 +51,7 @@ export function enterWorld(seed: string, level = 60) {
   const people = news.filter(({ ident }) => ident === SM.TURN);
   exchange();
   return {
-    ...{ world, role, faults, exchange, ask, cut },
+    ...{ world, role, shared, faults, exchange, ask, cut },
     /** Goes to one of the townspeople, by what stands over his name. */
     npc(trade: string) {
       const found = people.find((turn) => actorBodies.TURN.read(read(turn)).name.includes(`[${trade}]`));

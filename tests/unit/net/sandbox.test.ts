@@ -85,7 +85,7 @@ test('the server list leads to the gates', async () => {
   await chooseServer(gamelist.replace('GameList', ''));
   expect((await fetch(url('%2e%2e%2f%2e%2e%2fpackage.json'))).status).toBe(404);
   expect((await fetch(gamelist, { method: 'OPTIONS' })).headers.get('access-control-allow-headers')).toBe(
-    'Content-Type',
+    'Content-Type, Authorization',
   );
 });
 

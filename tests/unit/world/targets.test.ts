@@ -3,6 +3,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { OBJECT_Type } from '../../../src/defs/enums';
 import { SM } from '../../../src/defs/ids';
+import type { MainSceneSlot } from '../../../src/defs/state/slots';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { packet } from '../../../src/net/message';
 import { setSaveData } from '../../../src/res/save-data';
@@ -170,10 +171,10 @@ describe('a tap', () => {
 
   test('on the player who minds his stall opens it, and the tap goes on', () => {
     const own = actor(OWN);
-    const OpenMyShop = vi.fn();
-    if (Config.CurScene) Config.CurScene.OpenMyShop = OpenMyShop;
+    const toggle = vi.fn();
+    Config.MainScene = { toggle } as unknown as MainSceneSlot;
     Object.assign(own.skin_feature ?? {}, { boShopStall: 1 });
     expect(clickNPC(1, own.node.toWorld({ x: 0, y: 10 }), { x: 0, y: 0 })).toBe(false);
-    expect(OpenMyShop).toHaveBeenCalledOnce();
+    expect(toggle.mock.calls).toEqual([['MyShop']]);
   });
 });

@@ -6,12 +6,7 @@ import { replacePlaceholder } from '../../../res/texts';
 import { confirm } from '../../../ui/kit/index';
 import { itemHost } from '../../host';
 import { letGo } from '../../item-card';
-import {
-  moveItemToBackpack,
-  pushToJiaoYiHandle,
-  retrieveJiaoyiItemHandler,
-  storeItemToWareHouse,
-} from '../../item-moves';
+import { moveItemToBackpack, storeItemToWareHouse } from '../../item-moves';
 import { isInBag } from '../../lists/bag';
 import { autofillitem, recordDrugBarSetting } from '../../lists/drug-bar';
 import { findItem } from '../../lists/item-list';
@@ -49,8 +44,8 @@ function putOnBar(item: TClientItem) {
 export const tradeDeeds: Deeds = {
   存到仓库: ({ item }) => isInBag(item) && storeItemToWareHouse(item),
   取回背包: ({ item }) => findItem(Config.g_StoreItemList, item.MakeIndex) && moveItemToBackpack(item),
-  放入交易: ({ item }) => isInBag(item) && pushToJiaoYiHandle(item),
-  取回物品: ({ item }) => findItem(Config.g_MyJiaoYiList, item.MakeIndex) && retrieveJiaoyiItemHandler(item),
+  放入交易: ({ item }) => itemHost.offerInDeal(item),
+  取回物品: ({ item }) => findItem(Config.g_MyJiaoYiList, item.MakeIndex) && itemHost.takeBackFromDeal(item),
   放入摆摊: ({ item }) => itemHost.askStallPrice(item),
   购买: buy,
   布置药品: ({ item }) => putOnBar(item),

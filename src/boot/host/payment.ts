@@ -1,0 +1,23 @@
+import { platform } from '../native/platform';
+import { external, unserved } from './external';
+import { GameSdk } from './game-sdk';
+import { NativeMsgHandle } from './native-msg-handle';
+import type { Purchase } from './reports';
+
+type Hook = 'OxvendPay' | 'OxvendH5Pay' | 'lumagatepay' | 'callpayforzz' | 'callpaylistforzz';
+
+/** Does it when there is somebody who takes money. */
+function through(host: unknown, pay: () => void): boolean {
+  if (host) pay();
+  return Boolean(host);
+}
+
+/** Those who take money for the game, each by his own way. */
+export const hostPayment = {
+  channel: (hook: Hook, ...values: (string | number)[]) =>
+    through(external[hook] !== unserved, () => external[hook](...values)),
+  hostSdk: (purchase: Purchase) => through(GameSdk.isThere, () => external.openPayInRuMok(purchase)),
+  hostApp: (purchase: Purchase) => through(platform.native, () => NativeMsgHandle.openPay(purchase)),
+  gotopay: (order: string) => through(platform.native, () => NativeMsgHandle.gotopay(order)),
+  requestpaylist: (query: string) => external.requestpaylist(query),
+};

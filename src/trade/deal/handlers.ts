@@ -1,0 +1,94 @@
+import { Config } from '../../defs/config';
+import { GOLD_TYPE } from '../../defs/enums';
+import { CM, SM } from '../../defs/ids';
+import { EventMgr } from '../../engine/event-bus';
+import { addItemNewBag, delBagItems } from '../../items/lists/bag';
+import { placeOf } from '../../items/lists/item-list';
+import { settle } from '../../items/lists/requests-in-flight';
+import type { Handlers } from '../../net/dispatcher';
+import type { Message } from '../../net/message';
+import { _MAKELONG } from '../../net/words';
+import { setCurrency } from '../../res/currencies';
+import { onShowTip } from '../../ui/alert';
+import { MakeDeal } from './make-deal';
+import { giveAllAway, takeAllBack } from './moves';
+import * as offers from './offers';
+
+const gold = GOLD_TYPE.g_GameCionNum;
+
+/** What is left of the player's gold, and what the server holds of it as his offer. */
+function goldOffered({ record: offer, param, tag }: Message) {
+  Config.g_MyJiaoYiSum = offer;
+  setCurrency(gold, _MAKELONG(param, tag));
+  EventMgr.raiseEvent('SHOW_ME_GOLD', offer);
+  EventMgr.raiseEvent('UPDATE_BAG');
+}
+
+/** Nothing has changed hands. */
+function breakOff() {
+  takeAllBack();
+  if (Config.g_MyJiaoYiSum) setCurrency(gold, Config.g_GameCionNum.value + Config.g_MyJiaoYiSum);
+  Config.g_MyJiaoYiSum = 0;
+  EventMgr.raiseEvent('UPDATE_BAG');
+}
+
+/** Opens the deal window beside the bag, or closes it. */
+function ShowJiaoYi(open: boolean) {
+  if (open) Config.MainScene?.open('MakeDeal')?.get(MakeDeal)?.updateView();
+  else Config.MainScene?.closeWindow('MakeDeal');
+}
+
+/** A deal between two players. Answers about items name none: each settles the oldest request of its kind. */
+export const dealHandlers: Handlers = {
+  [SM.DEALMENU]: ({ body: name }) => {
+    breakOff();
+    Config.g_HumJiaoYiList.fill(null);
+    Config.G_Trade_Other_Name = name;
+    Config.MainScene?.open('BagWin');
+    ShowJiaoYi(true);
+  },
+  [SM.DEALTRY_FAIL]: () => onShowTip('只有二人面对面才能进行交易。'),
+
+  [SM.DEALADDITEM_OK]: () => {
+    const item = settle(CM.DEALADDITEM)?.item;
+    if (!item) return;
+    delBagItems(item.MakeIndex);
+    if (offers.addJiaoYiItems(item)) addItemNewBag(item);
+  },
+  [SM.DEALADDITEM_FAIL]: () => {
+    const item = settle(CM.DEALADDITEM)?.item;
+    if (!item) return;
+    addItemNewBag(item);
+    onShowTip('无法放置更多物品了！！');
+  },
+  [SM.DEALDELITEM_OK]: () => {
+    const request = settle(CM.DEALDELITEM);
+    if (!request?.isOver) addItemNewBag(request?.item);
+  },
+  [SM.DEALDELITEM_FAIL]: () => {
+    const request = settle(CM.DEALDELITEM);
+    if (!request || request.isOver) return;
+    offers.addJiaoYiItems(request.item);
+    const place = placeOf(Config.g_BagItemsList, request.item.MakeIndex);
+    EventMgr.raiseEvent('updateItemByIndex', place < 0 ? undefined : place);
+  },
+  [SM.DEALREMOTEADDITEM]: ({ body: item }) => offers.addHumJiaoYiItems(item),
+  [SM.DEALREMOTEDELITEM]: ({ body: item }) => offers.delHumJiaoYiItems(item.MakeIndex),
+
+  [SM.DEALCHGGOLD_OK]: (message) => {
+    goldOffered(message);
+    EventMgr.raiseEvent('UPDATEHUM');
+  },
+  [SM.DEALCHGGOLD_FAIL]: goldOffered,
+  [SM.DEALREMOTECHGGOLD]: ({ record: offer }) => EventMgr.raiseEvent('SHOW_HUM_GOLD', offer),
+
+  [SM.DEALSUCCESS]: () => {
+    giveAllAway();
+    Config.g_MyJiaoYiSum = 0;
+    ShowJiaoYi(false);
+  },
+  [SM.DEALCANCEL]: () => {
+    breakOff();
+    ShowJiaoYi(false);
+  },
+};

@@ -1,0 +1,64 @@
+import { Config } from '../../defs/config';
+import { netHost } from '../../net/host';
+import { payment, tellUnless } from './payment';
+import { RechargeWin } from './recharge-win';
+
+const rechargeWindow = () => Config.MainScene?.instanceOfMem('RechargeWin')?.get(RechargeWin);
+
+/** Opens the recharge window for a product text, or closes it. */
+export function onClickRecharge(text: string) {
+  if (rechargeWindow()) Config.MainScene?.closeWindow('RechargeWin');
+  else Config.MainScene?.open('RechargeWin')?.get(RechargeWin)?.update2Money(text);
+}
+
+/** An address of the web; never one that would run as a program. */
+function webAddress(text: string): string | null {
+  try {
+    const url = new URL(text.trim(), globalThis.location?.href);
+    return ['http:', 'https:'].includes(url.protocol) ? url.href : null;
+  } catch {
+    return null;
+  }
+}
+
+/** The page around the game has a frame for payments. */
+function showPayFrame(text: string) {
+  const account = encodeURIComponent(Config.dataFromRoleScene.uid);
+  const address = webAddress((text[1] === '|' ? (text.split('|')[1] ?? '') : text).replaceAll('%account', account));
+  const [place, frame] = ['div_cz', 'chongzhi'].map((id) => globalThis.document?.getElementById(id));
+  if (!address || !place || !(frame instanceof HTMLIFrameElement)) return tellUnless(false);
+  Object.assign(place.style, {
+    ...{ display: 'block', left: `${innerWidth / 2 - 249}px`, top: `${innerHeight / 2 - 172}px` },
+  });
+  frame.src = address;
+}
+
+/** In the application around the page: asks for its pay list, and keeps the address for the payment. */
+function keepAddress(text: string) {
+  const found = [...text.matchAll(/a=\d+/g)];
+  if (found.length === 0) return;
+  const inside = found.filter(({ 0: part, index }) => index > 0 && index + part.length < text.length);
+  const area = inside.at(-1)?.[0] ?? text;
+  payment.requestpaylist(`${area}&b=${(Config.MsgFromLogin[3] ?? '').toLowerCase()}`);
+  const open = rechargeWindow();
+  if (open) open.weburl = text;
+  else onClickRecharge(text);
+}
+
+/** What the server says when the player wants to pay: an address, the goods, or where the application pays. */
+export function getMoneyPay(text: string) {
+  if (!text) return;
+  const [kind = '', detail] = text.split('|');
+  if (detail === undefined) {
+    const address = webAddress(text);
+    if (!address) return;
+    if (Config.cur_use_app) netHost.openWebPage(address);
+    else globalThis.open?.(address, '_blank', 'noopener,noreferrer');
+  } else if (kind === '2') tellUnless(payment.channel('callpaylistforzz', detail.split('id=')[1] ?? ''));
+  else if (kind === '3') {
+    const open = rechargeWindow();
+    if (open) open.update2Money(text);
+    else onClickRecharge(text);
+  } else if (Config.cur_use_app) keepAddress(text);
+  else showPayFrame(text);
+}

@@ -1,0 +1,107 @@
+import type { EditBox } from '../../engine/edit-box';
+import { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { GameWindow } from '../../ui/kit/index';
+import type { WindowRow } from '../../ui/windows';
+import { showDialog } from '../dialog';
+import { openPay, PAY, payBy } from './payment';
+import { type Offer, ownProduct, PACKAGES, type Product, readOffer } from './products';
+import { rechargeLayout } from './recharge-win.layout';
+
+/** The smallest price that the player may name himself. */
+const MIN_VALUE = 10;
+
+/** Packages of the currency that is sold for money. What is bought the server gives, whenever it has been paid. */
+export class RechargeWin extends GameWindow {
+  declare readonly contentNode: Node;
+  declare readonly empty: Label;
+  declare readonly payNode: Node;
+  declare readonly payMoney: Label;
+  declare readonly payNum: Label;
+  declare readonly productNameRight: Label;
+  declare readonly customPayNode: Node;
+  declare readonly customEditBox: EditBox;
+  /** Where the application around the page pays. */
+  weburl = '';
+  private offer: Offer | null = null;
+  private products: (Product | null)[] = [];
+  private chosen: Product | null = null;
+
+  /** The server's product text. A later one changes the rows that it has a package for. */
+  update2Money(text: string) {
+    const offer = readOffer(text);
+    if (!offer) return;
+    this.offer = offer;
+    this.products = offer.products.map((product, row) => product ?? this.products[row] ?? null);
+    this.showRows();
+  }
+
+  private showRows() {
+    this.empty.node.active = false;
+    for (const [index, row] of this.contentNode.children.entries()) {
+      row.active = true;
+      if (index === PACKAGES) continue;
+      const product = this.products[index] ?? null;
+      const icon = row.child('icon');
+      if (icon) icon.active = product !== null;
+      const [amount, price] = row.all(Label);
+      if (amount) amount.text = product ? `${product.productNum}${product.productName}` : '';
+      if (price) price.text = product ? `￥${product.payMoney}` : '';
+    }
+  }
+
+  onItemClicked({ name }: Node) {
+    const index = Number(name);
+    const product = this.products[index];
+    if (index === PACKAGES) {
+      this.customEditBox.text = `${MIN_VALUE}`;
+      showDialog(this.customPayNode);
+    } else if (product) this.buy(product);
+  }
+
+  // ---- an amount of the player's own
+
+  onClickCustomOK() {
+    const money = Number(this.customEditBox.text);
+    if (!this.offer || !(money >= MIN_VALUE)) {
+      console.log('当前最小金额为：', MIN_VALUE);
+      return;
+    }
+    this.onClickCustomCancel();
+    this.buy(ownProduct(this.offer, money));
+  }
+
+  onClickCustomCancel() {
+    this.customPayNode.active = false;
+  }
+
+  // ---- payment
+
+  private buy(product: Product) {
+    const { offer } = this;
+    if (!offer || openPay(product, offer)) return;
+    this.chosen = product;
+    this.productNameRight.text = product.productName;
+    this.payNum.text = `${product.productNum}`;
+    this.payMoney.text = `${product.payMoney}元`;
+    showDialog(this.payNode);
+  }
+
+  private payWith(code: number) {
+    if (this.chosen && this.offer) payBy(code, this.chosen, this.offer.kind, this.weburl);
+  }
+
+  onClickPayWithWX() {
+    this.payWith(PAY.weChat);
+  }
+  onClickPayWithZFB() {
+    this.payWith(PAY.alipay);
+  }
+
+  closePayNode() {
+    this.payNode.active = false;
+  }
+}
+
+export const rechargeWin: WindowRow = { prefab: prefab('prefab/RechargeWin', rechargeLayout, RechargeWin) };

@@ -1,0 +1,51 @@
+import { Config } from '../../defs/config';
+import { CM, SM } from '../../defs/ids';
+import { EventMgr } from '../../engine/event-bus';
+import { delBagItems } from '../../items/lists/bag';
+import { settle } from '../../items/lists/requests-in-flight';
+import type { Handlers } from '../../net/dispatcher';
+import { _MAKELONG } from '../../net/words';
+import { setCurrency } from '../../res/currencies';
+import { onShowTip } from '../../ui/alert';
+import * as goods from './goods';
+import { tellTrouble, whyNotSold } from './troubles';
+
+/** Players' stalls. */
+export const stallHandlers: Handlers = {
+  [SM.OPENMYBAITAN]: () => {
+    Config.MainScene?.open('BagWin', 'row');
+    Config.MainScene?.toggle('MyShop');
+  },
+
+  [SM.ADDPAIMAIITEMOK]: ({ record }) => {
+    const request = settle(CM.ADDPAIMAIITEM);
+    if (request) goods.addMyShopItems({ ...request, Items: request.item, Index: request.index });
+    EventMgr.raiseEvent('ADDSHOPITEMCONFIRMFROMSVR', { code: 1, record });
+  },
+  [SM.ADDPAIMAIITEMFAIL]: ({ record }) => {
+    if (!settle(CM.ADDPAIMAIITEM)) tellTrouble('添加此物品失败!，请重新选择物品');
+    else if (record < 0) tellTrouble(whyNotSold(record));
+    EventMgr.raiseEvent('ADDSHOPITEMCONFIRMFROMSVR', { code: 0, record });
+  },
+  [SM.SENDADDTOMYSHOP_OK]: ({ record }) => void delBagItems(record),
+  [SM.STOPBAITAN]: goods.stopMyShop,
+
+  /** Only the refusal is told. */
+  [SM.QUERYSELECTSHOPINFO]: () => {},
+  [SM.QUERYSELECTSHOPINFO_FAIL]: () => onShowTip('查询摆摊信息失败'),
+  [SM.VIEWBAITAN]: ({ body: stall }) => {
+    Config.G_BaiTanData = stall;
+    Config.baitanGoldTypes = stall.PriceGold;
+    Config.MainScene?.toggle('OtherShop');
+  },
+
+  /** Without a currency the player himself has sold, else bought. */
+  [SM.BUYBAITANITEM]: ({ record: makeIndex, param, tag, series: type }) => {
+    if (type === 0) goods.sellMyShopItem(makeIndex);
+    else {
+      goods.delLookShopItems(makeIndex);
+      setCurrency(type, _MAKELONG(param, tag));
+    }
+    EventMgr.raiseEvent('UPDATE_BAG');
+  },
+};

@@ -1,0 +1,55 @@
+import { Config } from '../../defs/config';
+import type { EditBox } from '../../engine/edit-box';
+import { prefab } from '../../engine/prefab';
+import { send } from '../../net/send';
+import { onShowTip } from '../../ui/alert';
+import { field, window, wordButton } from '../../ui/kit/index';
+import type { WindowRow } from '../../ui/windows';
+import { ObjectRole } from '../../world/actors/object-role';
+import { StartBaiTan, StopBaiTan } from './requests';
+import { STALL_SIZE, StallWin, stallParts, VALUES } from './stall-win';
+
+const LONGEST_NAME = 15;
+/** They would end the request in its middle. */
+const MARKS = /[#!\r\n]/g;
+
+const myShopLayout = window('MyShop', { title: '摆摊', size: STALL_SIZE }, [
+  ...stallParts,
+  field('shopName', [VALUES + 116, 156], 232, '', { maxLength: 40 }),
+  wordButton('btn_start', '摆摊', [-70, -202], 'onSure'),
+  wordButton('btn_stop', '收摊', [70, -202], 'onCancel'),
+]);
+
+/** The player's own stall, while it is set up and while it is open. */
+class MyShop extends StallWin {
+  declare readonly shopName: EditBox;
+
+  protected override onLoad() {
+    super.onLoad();
+    this.listen('UPDATE_SHOP_LIST', () => this.showShopItem());
+    this.listen('ONSURECOMFIRMFROMSVR', ({ id }) => {
+      if (id === Config.playerID) this.close();
+    });
+    this.shopName.text = ObjectRole.own?.labels?.stallText ?? '';
+  }
+
+  protected override goodAt(slot: number) {
+    const good = Config.g_MyShopList[slot];
+    return good?.Items ? { item: good.Items, price: good.nGold, type: Number(good.nType) } : null;
+  }
+
+  onSure() {
+    if (Config.player_stalls) return onShowTip('正在摆摊中', 1, () => this.close());
+    const name = this.shopName.text.replace(MARKS, '');
+    if (!name) onShowTip('摆摊名称不可为空！！！');
+    else if ([...name].length > LONGEST_NAME) onShowTip('摆摊名称最多15个字！！');
+    else send(StartBaiTan(name));
+  }
+
+  /** The server's answer closes the window. */
+  onCancel() {
+    send(StopBaiTan());
+  }
+}
+
+export const myShop: WindowRow = { prefab: prefab('prefab/BaiTan/MyShop', myShopLayout, MyShop), stands: 'row' };

@@ -1,0 +1,27 @@
+import { Config } from '../../defs/config';
+import { CM } from '../../defs/ids';
+import type { TClientItem } from '../../defs/records/item';
+import { type Packet, packet } from '../../net/message';
+import { _MAKEWORD, longInParamTag } from '../../net/words';
+
+/** Puts an item on the own stall, for so much of a currency. */
+export const AddBaiTanItem = ({ MakeIndex }: TClientItem, price: number, type: number): Packet =>
+  packet(CM.ADDPAIMAIITEM, { record: MakeIndex, ...longInParamTag(price), series: _MAKEWORD(0, type) });
+
+/** The name is the one text that goes out uncoded. */
+export const StartBaiTan = (name: string): Packet => packet(CM.STARTBAITAN, { raw: name });
+export const StopBaiTan = (): Packet => packet(CM.STOPBAITAN);
+
+interface Purchase {
+  readonly slot: number;
+  readonly price: number;
+  readonly type: number;
+}
+/** Buys from the stall that is being looked at. */
+export const BuyBaiTanItem = ({ MakeIndex }: TClientItem, { slot, price, type }: Purchase): Packet =>
+  packet(CM.BUYBAITANITEM, {
+    record: Config.G_BaiTanData?.nRecogId ?? 0,
+    ...longInParamTag(MakeIndex),
+    series: slot,
+    text: `${type}|${price}`,
+  });

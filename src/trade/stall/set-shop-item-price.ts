@@ -1,0 +1,113 @@
+import { Config } from '../../defs/config';
+import type { TClientItem } from '../../defs/records/item';
+import type { EditBox } from '../../engine/edit-box';
+import { Label } from '../../engine/label';
+import { prefab } from '../../engine/prefab';
+import type { Toggle, ToggleGroup } from '../../engine/toggle';
+import { type CommonClickItem, commonClickItem } from '../../items/cells/common-click-item';
+import { placeOf } from '../../items/lists/item-list';
+import { ask, isAskedFor } from '../../items/lists/requests-in-flight';
+import { getCurrencyByGoldType } from '../../res/currencies';
+import { onShowTip } from '../../ui/alert';
+import { caption, colours, field, GameWindow, letters, outline, text, window, wordButton } from '../../ui/kit/index';
+import { pictures } from '../../ui/kit/pictures';
+import type { WindowRow } from '../../ui/windows';
+import { AddBaiTanItem } from './requests';
+import { BAD_PRICE, tellTrouble, whyNotSold } from './troubles';
+
+/** A box to tick for each currency that the server lets stalls use. */
+const currency = (type: number) =>
+  ({
+    name: `gold${type}`,
+    size: [126, 32],
+    toggle: { isChecked: type === 1 },
+    children: [
+      { name: 'box', at: [-48, 0], size: [26, 26], image: pictures.check },
+      { name: 'Checkmark', at: [-48, 0], size: [26, 26], image: pictures.checkOn },
+      {
+        name: `goldname${type}`,
+        at: [-30, 0],
+        anchor: [0, 0.5],
+        label: { size: letters.text, color: colours.text, outline },
+      },
+    ],
+  }) as const;
+
+const priceLayout = window('SetShopItemPrice', { title: '物品定价', size: [440, 330] }, [
+  { name: 'good', prefab: commonClickItem, at: [-158, 78], bind: 'good' },
+  text('goodName', -118, 78, { size: letters.word, color: colours.bright }, { anchor: [0, 0.5], bind: 'goodName' }),
+  caption('价格', -168, 22),
+  field('numLabel', [20, 22], 320, '', { maxLength: 12 }),
+  {
+    name: 'currencies',
+    at: [0, -52],
+    size: [392, 0],
+    toggleGroup: {},
+    onChange: 'onTypeGold',
+    arrange: { type: 'grid', gap: 4, resize: true },
+    bind: 'currencies',
+    children: [1, 2, 3, 4, 5, 6, 7].map(currency),
+  },
+  wordButton('btn_ok', '确定', [-70, -124], 'onSure'),
+  wordButton('btn_cancel', '取消', [70, -124], 'close'),
+]);
+
+const LONGEST = 0x7fffffff;
+
+/** Asks what an item of the bag shall cost on the own stall. */
+class SetShopItemPrice extends GameWindow {
+  declare readonly good: CommonClickItem;
+  declare readonly goodName: Label;
+  declare readonly numLabel: EditBox;
+  declare readonly currencies: ToggleGroup;
+  private item: TClientItem | null = null;
+  private goldType = 1;
+
+  protected override onLoad() {
+    this.listen('ADDSHOPITEMCONFIRMFROMSVR', ({ code }) => {
+      if (code === 1) this.close();
+    });
+    this.setCurrencyShow();
+  }
+
+  offer(item: TClientItem) {
+    this.item = item;
+    this.good.init(item, null);
+    this.goodName.text = item.s.Name;
+  }
+
+  /** The server's list has a "1" for each currency that may be chosen. */
+  private setCurrencyShow() {
+    const shown = Config.g_serverconfigtxt.currencyShowList?.split(',');
+    for (const [index, toggle] of this.currencies.node.children.entries()) {
+      const name = toggle.child(`goldname${index + 1}`)?.get(Label);
+      if (name) name.text = getCurrencyByGoldType(index + 1) ?? '';
+      toggle.active = !shown || shown[index]?.trim() === '1';
+    }
+  }
+
+  onTypeGold(_toggle: Toggle, index: number) {
+    this.goldType = index + 1;
+  }
+
+  onSure() {
+    const { item, goldType } = this;
+    const nGold = this.numLabel.text;
+    if (!item || isAskedFor(item)) return;
+    if (!nGold) return onShowTip('请输入摆摊出售价格！');
+    const price = Math.trunc(Number(nGold) || 0);
+    if (Math.abs(price) > LONGEST) return tellTrouble(whyNotSold(BAD_PRICE));
+    const place = placeOf(Config.g_BagItemsList, item.MakeIndex);
+    ask(AddBaiTanItem(item, price, goldType), item, place, { nGold, nType: `${goldType}` });
+  }
+}
+
+export const setShopItemPrice: WindowRow = {
+  prefab: prefab('prefab/BaiTan/SetShopItemPrice', priceLayout, SetShopItemPrice),
+};
+
+/** Another item takes the place of the one whose price was asked for. */
+export function showSetShopItemPrice(item: TClientItem) {
+  Config.MainScene?.closeWindow('SetShopItemPrice');
+  Config.MainScene?.open('SetShopItemPrice')?.get(SetShopItemPrice)?.offer(item);
+}

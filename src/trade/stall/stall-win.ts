@@ -1,0 +1,69 @@
+import { OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
+import type { TClientItem } from '../../defs/records/item';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { CommonClickItem, commonClickItem } from '../../items/cells/common-click-item';
+import { itemCells } from '../../items/cells/item-cells';
+import { showItemCard } from '../../items/item-card';
+import { placeBesideBag } from '../../items/side-by-side';
+import { getCurrencyByGoldType } from '../../res/currencies';
+import { caption, colours, GameWindow, letters, text } from '../../ui/kit/index';
+
+export interface Good {
+  readonly item: TClientItem;
+  readonly price: number | string;
+  /** A `GOLD_TYPE`. */
+  readonly type: number;
+}
+
+/** Where the names of fields have their middle, and where their values begin. */
+const NAMES = -118;
+export const VALUES = -74;
+
+export const told = <const N extends string>(name: N, y: number) =>
+  text(name, VALUES, y, { size: letters.text, color: colours.bright }, { anchor: [0, 0.5], bind: name });
+
+/** What the windows of all stalls have: twenty places, with name and price of the chosen thing below. */
+export const stallParts = [
+  caption('摊位名称：', NAMES, 156),
+  itemCells('shopList', 5, 4, [0, 8], { size: 60, prefab: commonClickItem }),
+  caption('物品名称：', NAMES, -140),
+  told('itemName', -140),
+  caption('物品价格：', NAMES, -166),
+  told('itemPrice', -166),
+] as const;
+export const STALL_SIZE = [420, 476] as const;
+
+/** A stall, the player's own or another one's. */
+export abstract class StallWin extends GameWindow {
+  declare readonly shopList: Node;
+  declare readonly itemName: Label;
+  declare readonly itemPrice: Label;
+  protected selected = -1;
+
+  protected abstract goodAt(slot: number): Good | null;
+
+  protected override onLoad() {
+    for (const [slot, { node }] of this.cells.entries()) this.hear(node, 'touch-end', () => this.Shop_Listselect(slot));
+    this.showShopItem();
+    placeBesideBag();
+  }
+
+  private get cells() {
+    return this.shopList.all(CommonClickItem);
+  }
+
+  showShopItem() {
+    for (const [slot, cell] of this.cells.entries()) cell.init(this.goodAt(slot)?.item ?? null);
+    if (this.selected >= 0) this.Shop_Listselect(this.selected);
+  }
+
+  Shop_Listselect(slot: number) {
+    this.selected = slot;
+    for (const [place, { selectBG }] of this.cells.entries()) selectBG.active = place === slot;
+    const good = this.goodAt(slot);
+    this.itemName.text = good?.item.s.Name ?? '';
+    this.itemPrice.text = good ? `${good.price} ${getCurrencyByGoldType(good.type) ?? ''}` : '';
+    if (good) showItemCard(good.item, { from: OPEN_ITEMINFO_WIN_TYPE.LOOKHUMWIN });
+  }
+}

@@ -1,0 +1,182 @@
+import { Button } from '../../engine/button';
+import { Component } from '../../engine/component';
+import type { EditBox } from '../../engine/edit-box';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { onShowTip } from '../../ui/alert';
+import { setWord } from '../../ui/kit/index';
+import { accountLayout } from './account.layout';
+import { type Outcome, sendHttp, textIn } from './service';
+import { walletSettings } from './settings';
+
+const PHONE = 11;
+/** Seconds until another code can be asked for. */
+const PAUSE = 60;
+const REGISTER = 'AppSignInSignUp';
+const NO_PHONE = '手机号码不能为空！';
+const NO_CODE = '验证码不能为空！';
+const NO_PASSWORD = '密码不能为空！';
+
+/** The player's account at the wallet's service, and the forms that lead to it. */
+export class WalletAccount extends Component {
+  declare readonly bg_bind: Node;
+  declare readonly bg_login: Node;
+  declare readonly bg_cell: Node;
+  declare readonly bg_register: Node;
+  declare readonly loginName: EditBox;
+  declare readonly loginPassword: EditBox;
+  declare readonly cellPhone: EditBox;
+  declare readonly cellCode: EditBox;
+  declare readonly registerPhone: EditBox;
+  declare readonly registerCode: EditBox;
+  declare readonly registerPassword: EditBox;
+  declare readonly registerInviter: EditBox;
+  isLogin = false;
+  token = '';
+  phone = 0;
+  /** The player has logged in, or has to do it again. */
+  changed = () => {};
+
+  // ---- forms
+
+  private show(form: Node | null) {
+    this.node.siblingIndex = -1;
+    for (const one of [this.bg_bind, this.bg_login, this.bg_cell, this.bg_register]) one.active = one === form;
+  }
+  askToLogin() {
+    this.show(this.bg_bind);
+  }
+  bindAccount() {
+    this.show(this.bg_cell);
+  }
+  usePassword() {
+    this.show(this.bg_login);
+  }
+  openRegister() {
+    this.show(this.bg_register);
+  }
+  closePopup() {
+    this.show(null);
+  }
+
+  reLogin() {
+    Object.assign(this, { isLogin: false, token: '', phone: 0 });
+    this.show(this.bg_cell);
+    this.changed();
+  }
+
+  /** Tells why the service refuses. Whoever is no longer logged in there starts anew. */
+  tellRefusal(text: string) {
+    onShowTip(text, 1, () => text.includes('登录失败') && this.reLogin());
+  }
+
+  /** Whatever follows is for a window that still stands. */
+  ask(path: string, body: Parameters<typeof sendHttp>[1], outcome: Outcome, token = '') {
+    const ifHere =
+      <T extends unknown[]>(then?: (...values: T) => void) =>
+      (...values: T) => {
+        if (this.node.isValid) then?.(...values);
+      };
+    const { done, refused, lost } = outcome;
+    sendHttp(path, body, { done: ifHere(done), refused: ifHere(refused), lost: ifHere(lost) }, token);
+  }
+
+  // ---- codes
+
+  codeToLogin(button: Node) {
+    this.getCheckCode(button, this.cellPhone.text);
+  }
+  codeToRegister(button: Node) {
+    this.getCheckCode(button, this.registerPhone.text);
+  }
+
+  private getCheckCode(button: Node, phone: string) {
+    if (!phone) return onShowTip(NO_PHONE);
+    if (phone.length !== PHONE) return onShowTip('手机号码格式错误！');
+    this.ask(
+      '/api/user/v1.0/smsCode',
+      { sign: walletSettings.sign, phone },
+      {
+        done: () => onShowTip('验证码发送成功！'),
+        refused: (reply) => onShowTip(textIn(reply, 'message')),
+        lost: () => onShowTip('验证码发送失败！'),
+      },
+    );
+    this.countDown(button);
+  }
+
+  private countDown(node: Node) {
+    const button = node.need(Button);
+    button.interactable = false;
+    let left = PAUSE;
+    const tick = () => {
+      left--;
+      setWord(node, left > 0 ? `重新获取(${left})` : '获取验证码');
+      if (left === 0) button.interactable = true;
+    };
+    this.schedule(tick, 1, PAUSE - 1);
+  }
+
+  // ---- the ways in
+
+  sendRegister() {
+    const [mobile, msgcode, passWord] = [this.registerPhone, this.registerCode, this.registerPassword].map(
+      ({ text }) => text,
+    );
+    if (!mobile) return onShowTip(NO_PHONE);
+    if (!msgcode) return onShowTip(NO_CODE);
+    if (!passWord) return onShowTip(NO_PASSWORD);
+    const inviterNum = this.registerInviter.text;
+    this.ask(
+      '',
+      { action: REGISTER, object: { ...walletSettings.place, mobile, inviterNum, passWord, msgcode } },
+      {
+        done: (reply) => {
+          this.token = textIn(reply, 'result', 'token');
+          onShowTip('注册成功！');
+        },
+        refused: (reply) => this.tellRefusal(textIn(reply, 'msg')),
+        lost: () => onShowTip('注册失败！'),
+      },
+    );
+  }
+
+  sendCellLogin() {
+    const [phone, code] = [this.cellPhone.text, this.cellCode.text];
+    if (!phone) return onShowTip(NO_PHONE);
+    if (!code) return onShowTip(NO_CODE);
+    this.ask(
+      '/api/user/v1.0/newLogin',
+      { phone, code },
+      {
+        done: (reply) => this.loggedIn(phone, textIn(reply, 'data', 'token')),
+        refused: () => onShowTip('登录失败！'),
+        lost: () => onShowTip('连接失败！'),
+      },
+    );
+  }
+
+  sendLogin() {
+    const [mobile, passWord] = [this.loginName.text, this.loginPassword.text];
+    if (!mobile) return onShowTip(NO_PHONE);
+    if (!passWord) return onShowTip(NO_PASSWORD);
+    this.ask(
+      '',
+      { action: REGISTER, object: { mobile, passWord } },
+      {
+        done: (reply) => this.loggedIn(mobile, textIn(reply, 'result', 'token')),
+        refused: (reply) => this.tellRefusal(textIn(reply, 'msg')),
+        lost: () => onShowTip('连接失败！'),
+      },
+    );
+  }
+
+  private loggedIn(phone: string, token: string) {
+    Object.assign(this, { isLogin: true, token, phone: Number.parseInt(phone, 10) || 0 });
+    onShowTip('登录成功！');
+    this.show(null);
+    this.changed();
+  }
+}
+
+export const walletAccount = prefab('prefab/crystal/WalletAccount', accountLayout, WalletAccount);

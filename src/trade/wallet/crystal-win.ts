@@ -1,0 +1,294 @@
+import { Config } from '../../defs/config';
+import { CM } from '../../defs/ids';
+import type { EditBox } from '../../engine/edit-box';
+import { isRecord, parseJson } from '../../engine/json';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { netHost } from '../../net/host';
+import { send } from '../../net/send';
+import { onShowTip } from '../../ui/alert';
+import { colours, GameWindow } from '../../ui/kit/index';
+import type { WindowRow } from '../../ui/windows';
+import { showDialog } from '../dialog';
+import type { WalletAccount } from './account';
+import { crystalLayout } from './crystal-win.layout';
+import { type Choice, diamondsFor, oreFor, step } from './exchange';
+import { walletHost } from './host';
+import { sendKxnExchange } from './requests';
+import { textIn } from './service';
+import { walletSettings } from './settings';
+
+const NONE: Choice = { count: 0, sum: 0, free: 0 };
+
+/** Ore is made into tokens of an outside wallet, and tokens into diamonds. The game's server exchanges them. */
+export class CrystalWin extends GameWindow {
+  declare readonly account: WalletAccount;
+  declare readonly lab_kxn_all1: Label;
+  declare readonly lab_kxn_all2: Label;
+  declare readonly lab_owniron: Label;
+  declare readonly lab_havekxn: Label;
+  declare readonly lab_exchange: Label;
+  declare readonly text_parameter: Label;
+  declare readonly lab_smelt1: Label;
+  declare readonly lab_change2: Label;
+  declare readonly lab_price: Label;
+  declare readonly lab_kxn_state: Label;
+  declare readonly bg_buy: Node;
+  declare readonly lab_havesmelt: Label;
+  declare readonly lab_buykxn_num: Label;
+  declare readonly lab_costsmelt: Label;
+  declare readonly bg_sell: Node;
+  declare readonly lab_freekxn: Label;
+  declare readonly lab_sellkxn_num: Label;
+  declare readonly lab_changecoin: Label;
+  declare readonly bg_secondPsw: Node;
+  declare readonly spswBox: EditBox;
+  private rate = { exchangePer: 0, procedureRadio: 0 };
+  /** Diamonds for a token. */
+  private worth = 0;
+  private myKXN = 0;
+  private total = 0;
+  private pool = 0;
+  private buying = NONE;
+  private selling = NONE;
+  /** What is exchanged next, or was last. */
+  private exchange: { type: typeof CM.BUYCRISTAL | typeof CM.SELLCRISTAL; num: number } | null = null;
+
+  protected override onLoad() {
+    this.listen('UPDATE_CRYSTAL', () => this.crystalInfo());
+    this.listen('UPDATE_KXNINFO', (data) => this.updateKXN(data));
+    this.account.changed = () => this.accountChanged();
+    this.crystalInfo();
+  }
+
+  /** It stays for the next time, with the player logged in. */
+  closeView() {
+    this.closeBuy();
+    this.closeSell();
+    this.closeSpsw();
+    this.account.closePopup();
+    this.node.active = false;
+    if (isHosted()) walletHost.openDeal(0);
+  }
+
+  // ---- what the server tells
+
+  crystalInfo() {
+    if (isHosted()) walletHost.openDeal(1);
+    const info = parseJson(Config.g_crystalInfo);
+    if (isRecord(info)) {
+      const number = (key: string) => Number.parseFloat(textIn(info, key)) || 0;
+      const fee = textIn(info, 'Commision');
+      this.rate = { exchangePer: Math.trunc(number('ExchangePer')), procedureRadio: Math.trunc(number('Commision')) };
+      this.worth = diamondsFor(number('Price'), number('AddPer'));
+      [this.total, this.pool] = [number('CristalCount'), number('CristalPoolCount')];
+      this.lab_price.text = `${number('Price')}`;
+      this.lab_exchange.text = `1:${this.rate.exchangePer}`;
+      this.text_parameter.text = `${fee}%`;
+      this.lab_smelt1.text = `${oreFor(1, this.rate)}`;
+      this.lab_change2.text = `${this.worth}`;
+    }
+    this.lab_havekxn.text = `${this.myKXN}`;
+    this.renewFree();
+  }
+
+  /** The purse has changed, or an exchange went through. */
+  private updateKXN(news?: [text: string, kind: number]) {
+    const result = news && parseJson(news[0]);
+    if (news && isRecord(result)) {
+      const number = (key: string) => Number.parseFloat(textIn(result, key)) || 0;
+      [this.total, this.pool] = [number('TotalNum'), number('PoolNum')];
+      this.myKXN += news[1] === 1 ? number('TradeNum') : -number('TradeNum');
+    }
+    this.lab_havekxn.text = `${this.myKXN}`;
+    this.renewFree();
+  }
+
+  /** What is left beside that which is chosen. */
+  private renewFree() {
+    const { buying, selling, myKXN } = this;
+    this.buying = { ...buying, free: Config.g_nGameGird.value - buying.sum };
+    this.selling = { ...selling, free: myKXN - selling.count };
+    this.showAmounts();
+  }
+
+  private showAmounts() {
+    const { buying, selling } = this;
+    this.lab_kxn_all2.text = `${this.total}`;
+    this.lab_kxn_all1.text = `${this.pool}`;
+    this.lab_owniron.text = `${Config.g_nGameGird.value}`;
+    this.lab_havesmelt.text = `${buying.free}`;
+    this.lab_buykxn_num.text = `${buying.count}`;
+    this.lab_costsmelt.text = `${buying.sum}`;
+    this.lab_freekxn.text = `${selling.free}`;
+    this.lab_sellkxn_num.text = `${selling.count}`;
+    this.lab_changecoin.text = `${selling.sum}`;
+  }
+
+  // ---- the wallet
+
+  private accountChanged() {
+    const { isLogin } = this.account;
+    this.lab_kxn_state.text = isLogin ? '正常' : '未登录';
+    this.lab_kxn_state.color = isLogin ? '#28ff00' : colours.text;
+    if (isLogin) return this.getMyKXN();
+    this.myKXN = 0;
+    this.lab_havekxn.text = '0';
+    this.exchange = null;
+    this.closeBuy();
+    this.closeSell();
+    this.bg_secondPsw.active = false;
+  }
+
+  /** Asks how many tokens the player has; with `openPage` for the page on which he can trade them. */
+  getMyKXN(openPage = false) {
+    const { account } = this;
+    const { token } = account;
+    account.ask(
+      '/api/outSideCall/v2.0/getCrystalDetail',
+      {},
+      {
+        done: (reply) => {
+          if (openPage && walletSettings.page) {
+            const address = `${walletSettings.page}/home?token=${encodeURIComponent(token)}`;
+            globalThis.open?.(address, '_blank', 'noopener,noreferrer');
+          }
+          this.myKXN = Number(textIn(reply, 'data', 'crystalTotal')) || 0;
+          this.lab_havekxn.text = `${Math.trunc(this.myKXN)}`;
+          this.renewFree();
+        },
+        refused: (reply) => {
+          if (openPage) account.reLogin();
+          else account.tellRefusal(textIn(reply, 'message'));
+        },
+      },
+      token,
+    );
+  }
+
+  kxnTrade() {
+    const { isLogin, token } = this.account;
+    if (!isLogin) return this.account.bindAccount();
+    Config.g_crystal_token = token;
+    if (Config.cur_use_app) netHost.sendtonative('openShop', token);
+    else this.getMyKXN(true);
+  }
+
+  showHelp() {
+    onShowTip('击败各地图的首领，有机会获得黑铁矿。');
+  }
+
+  // ---- ore into tokens
+
+  private open(form: Node) {
+    if (!this.account.isLogin) return this.account.askToLogin();
+    showDialog(form);
+    this.getMyKXN();
+  }
+
+  buyKXN() {
+    this.open(this.bg_buy);
+  }
+
+  private choose(change: { buying?: Choice; selling?: Choice }) {
+    Object.assign(this, change);
+    this.showAmounts();
+  }
+
+  private stepBuying(by: 1 | -1) {
+    const cost = oreFor(1, this.rate);
+    this.choose({ buying: step(this.buying, by, { free: cost, sum: cost }) });
+  }
+  minusKxnNum() {
+    this.stepBuying(-1);
+  }
+  plusKxnNum() {
+    this.stepBuying(1);
+  }
+  maxKxnNum() {
+    const cost = oreFor(1, this.rate);
+    if (cost === 0) return;
+    const { value } = Config.g_nGameGird;
+    const count = Math.floor(value / cost);
+    const sum = oreFor(count, this.rate);
+    this.choose({ buying: { count, sum, free: value - sum } });
+  }
+
+  sendBuyKXN() {
+    const { count } = this.buying;
+    if (count === 0) return onShowTip('冶炼数量不能为0');
+    if (this.total + this.pool < count) return onShowTip('当前未兑换KXN总量不足！');
+    this.exchange = { type: CM.BUYCRISTAL, num: count };
+    this.closeBuy();
+    this.sendExchangeMsg();
+  }
+
+  closeBuy() {
+    this.bg_buy.active = false;
+    this.choose({ buying: { ...NONE, free: Config.g_nGameGird.value } });
+  }
+
+  // ---- tokens into diamonds
+
+  sellKXN() {
+    this.open(this.bg_sell);
+  }
+
+  private stepSelling(by: 1 | -1) {
+    this.choose({ selling: step(this.selling, by, { free: 1, sum: this.worth }) });
+  }
+  minusSellNum() {
+    this.stepSelling(-1);
+  }
+  plusSellNum() {
+    this.stepSelling(1);
+  }
+  maxSellNum() {
+    this.choose({ selling: { count: this.myKXN, sum: this.myKXN * this.worth, free: 0 } });
+  }
+
+  sendSellKXN() {
+    const { count } = this.selling;
+    if (count === 0) return onShowTip('兑换数量不能为0！');
+    this.exchange = { type: CM.SELLCRISTAL, num: Math.trunc(count) };
+    this.sendExchangeMsg();
+  }
+
+  closeSell() {
+    this.bg_sell.active = false;
+    this.choose({ selling: { ...NONE, free: this.myKXN } });
+  }
+
+  // ---- the exchange
+
+  /** The server books it, and takes the token as proof of whose wallet it is. */
+  sendExchangeMsg() {
+    const { exchange, account } = this;
+    if (!exchange?.num) return;
+    const order = {
+      channel: Config.g_kxnChannelValue,
+      sname: Config.g_RoleName,
+      phone: account.phone,
+      num: exchange.num,
+      token: account.token,
+      password: this.spswBox.text,
+    };
+    send(sendKxnExchange(exchange.type, JSON.stringify(order)));
+    this.closeSell();
+  }
+
+  closeSpsw() {
+    this.bg_secondPsw.active = false;
+    this.spswBox.text = '';
+    this.exchange = null;
+  }
+}
+
+/** One kind of host wants to know when the wallet is open. */
+const isHosted = () => Config.quorlAPP && Config.cur_game_type === 7;
+
+export const crystalWin: WindowRow = {
+  prefab: prefab('prefab/crystal/CrystalBg', crystalLayout, CrystalWin),
+  stays: true,
+};

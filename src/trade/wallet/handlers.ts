@@ -1,0 +1,30 @@
+import { Config } from '../../defs/config';
+import { SM } from '../../defs/ids';
+import { EventMgr } from '../../engine/event-bus';
+import type { Handlers } from '../../net/dispatcher';
+import type { Message } from '../../net/message';
+import { send } from '../../net/send';
+import { onShowTip } from '../../ui/alert';
+import { sendKxnInfo } from './requests';
+
+const DONE = 1;
+
+const exchanged =
+  (kind: number, done: string, failed: string) =>
+  ({ record, body: result }: Message<string>) => {
+    onShowTip(record === DONE ? `${done}，请等待砂贝钱包通信完成后查看账户！` : failed);
+    if (record === DONE) EventMgr.raiseEvent('UPDATE_KXNINFO', [result, kind]);
+  };
+
+export const walletHandlers: Handlers = {
+  [SM.OPENCRISTALFORM]: () => {
+    Config.MainScene?.open('CrystalBg');
+    send(sendKxnInfo());
+  },
+  [SM.CRISTALINFO]: ({ body: info }) => {
+    Config.g_crystalInfo = info;
+    EventMgr.raiseEvent('UPDATE_CRYSTAL', [info]);
+  },
+  [SM.BUYCRISTAL]: exchanged(1, '冶炼砂贝成功', '冶炼砂贝失败！'),
+  [SM.SELLCRISTAL]: exchanged(2, '兑换金刚石成功', '兑换金刚石失败！'),
+};

@@ -1,0 +1,134 @@
+import { beforeAll, expect, test } from 'vitest';
+import { seeded } from '../../../sandbox/data/random';
+import { Config } from '../../../src/defs/config';
+import { CM, SM } from '../../../src/defs/ids';
+import type { TClientItem } from '../../../src/defs/records/item';
+import { itemHost } from '../../../src/items/host';
+import { askForBag } from '../../../src/items/lists/requests-in-flight';
+import { GameMessage } from '../../../src/net/dispatcher';
+import { packet } from '../../../src/net/message';
+import { send } from '../../../src/net/send';
+import { purseHandlers } from '../../../src/scene/net/hud-handlers';
+import { CancelTrade, SubmitTrade, TradeGold } from '../../../src/trade/deal/requests';
+import { asked, be, useBelongings } from '../items/belongings';
+import { enterWorld, held } from '../items/own-world';
+import { Owner } from '../sandbox/owner';
+
+useBelongings();
+beforeAll(() => GameMessage.add(purseHandlers));
+
+/** The client and somebody who stands opposite. */
+function meet(seed: string) {
+  be({ MaxWeight: 9999 });
+  const world = enterWorld(seed, 1);
+  const partner = new Owner(world.world, { name: '买家', level: 1 });
+  world.world.order({ place: { account: 'test', map: 'town', x: 50, y: 40, dir: 0 } });
+  world.world.order({ place: { account: '买家', map: 'town', x: 50, y: 39, dir: 4 } });
+  world.world.order({ give: { items: { 战斧: 1, 铁剑: 1, 木剑: 1, 青铜头盔: 1 }, gold: 1000 } });
+  world.exchange();
+  const cut = () => {
+    world.cut();
+    // His gold comes with the account of his abilities, which nobody reads here.
+    world.world.order({ give: {} });
+  };
+  return { ...world, cut, partner };
+}
+const offered = () => held(Config.g_MyJiaoYiList);
+const inBag = (name: string) => held(Config.g_BagItemsList).find((it) => it.s.Name === name) as TClientItem;
+
+test('what the client offers goes over when both have agreed, and comes back whoever breaks off', () => {
+  const { exchange, partner, belongings, cut } = meet('deal');
+  const axe = inBag('战斧');
+  const ends = [
+    () => send(CancelTrade()),
+    () => partner.ask(CM.DEALCANCEL),
+    () => partner.world.leave(partner.player),
+    cut,
+  ];
+  for (const end of ends) {
+    partner.world.enter(partner.player);
+    partner.ask(CM.NOTICE_REPLY);
+    partner.ask(CM.DEALTRY);
+    exchange();
+    itemHost.offerInDeal(axe);
+    send(TradeGold(700));
+    exchange();
+    expect([offered().length, Config.g_GameCionNum.value]).toEqual([1, 1300]);
+    // The whole bag is told meanwhile, with what is offered.
+    askForBag();
+    exchange();
+    expect(inBag('战斧')).toBeUndefined();
+    end();
+    exchange();
+    expect([offered(), Config.g_GameCionNum.value, inBag('战斧')?.MakeIndex]).toEqual([[], 2000, axe.MakeIndex]);
+  }
+  partner.ask(CM.DEALTRY);
+  exchange();
+  itemHost.offerInDeal(axe);
+  send(TradeGold(700));
+  send(SubmitTrade());
+  exchange();
+  partner.ask(CM.DEALEND);
+  exchange();
+  expect([partner.has(axe.MakeIndex), partner.last(SM.GOLDCHANGED).record, Config.g_GameCionNum.value]).toEqual([
+    true,
+    2700,
+    1300,
+  ]);
+  const { client, server } = belongings();
+  expect(client).toEqual(server);
+});
+
+test('thousands of offers, refusals, cancels and cuts on a slow line: nothing is lost or doubled', () => {
+  let done = 0;
+  for (let seed = 0; seed < 60; seed++) {
+    Config.resetConfig();
+    Config.verify_through = true;
+    const { faults, exchange, cut, partner, belongings, role } = meet(`${seed}`);
+    const random = seeded(`${seed}`);
+    const below = (count: number) => Math.floor(random() * count);
+    const pick = <T>(list: readonly T[]) => list[below(list.length)];
+    const everything = () => {
+      const { server } = belongings();
+      return [...server.bag, ...partner.bag().map((it) => `${it.MakeIndex}: ${it.Dura}`)].sort();
+    };
+    const before = everything();
+    const all = [CM.DEALADDITEM, CM.DEALDELITEM, CM.DEALCHGGOLD, CM.DEALTRY];
+    for (const ident of all) faults.refuse([ident], { every: 4 });
+    const deeds = [
+      () => send(packet(CM.DEALTRY)),
+      () => partner.ask(CM.DEALTRY),
+      ...Array(4).fill(() => {
+        const it = pick(held(Config.g_BagItemsList));
+        if (it) itemHost.offerInDeal(it);
+      }),
+      ...Array(2).fill(() => {
+        const it = pick(offered());
+        if (it) itemHost.takeBackFromDeal(it);
+      }),
+      () => partner.ask(CM.DEALADDITEM, { record: pick(partner.bag())?.MakeIndex ?? 0 }),
+      () => send(TradeGold(below(1500))),
+      () => partner.ask(CM.DEALCHGGOLD, { record: below(1500) }),
+      () => send(SubmitTrade()),
+      () => partner.ask(CM.DEALEND),
+      () => below(3) || send(CancelTrade()),
+      () => below(3) || partner.ask(CM.DEALCANCEL),
+      askForBag,
+    ];
+    for (let round = 0; round < 60; round++) {
+      pick(deeds)?.();
+      exchange(below(3), below(5));
+      if (below(60) === 0) cut();
+    }
+    for (let times = 0; times < 4; times++) exchange();
+    partner.ask(CM.DEALCANCEL);
+    exchange();
+    const { client, server } = belongings();
+    expect([seed, offered(), asked, client.bag]).toEqual([seed, [], [], server.bag]);
+    expect([seed, everything()]).toEqual([seed, before]);
+    const gold = [role, partner.player.role].map(({ parts }) => parts?.items.gold ?? 0);
+    expect([seed, Config.g_GameCionNum.value, gold[0]]).toEqual([seed, gold[0], 4000 - (gold[1] ?? 0)]);
+    done += partner.all(SM.DEALSUCCESS).length;
+  }
+  expect(done).toBeGreaterThan(40);
+}, 120_000);

@@ -1,0 +1,101 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { CM } from '../../../src/defs/ids';
+import { bind } from '../../../src/engine/bind';
+import { getMoneyPay } from '../../../src/trade/recharge/pay-text';
+import { payment } from '../../../src/trade/recharge/payment';
+import { enterWorld } from '../items/own-world';
+import { isShown, press, read, useTrade, window, write } from './trade-stage';
+
+useTrade();
+
+const WIN = 'RechargeWin';
+const told = vi.fn();
+const way =
+  (name: string) =>
+  (...values: unknown[]) =>
+    void told(name, ...values) === undefined;
+bind(payment, {
+  channel: way('channel'),
+  hostSdk: way('hostSdk'),
+  hostApp: way('hostApp'),
+  gotopay: way('gotopay'),
+});
+const calls = () => {
+  const heard = told.mock.calls.map((call) => [...call]);
+  told.mockClear();
+  return heard;
+};
+beforeEach(() => {
+  Object.assign(Config, { cur_game_type: 0, cur_use_app: false });
+});
+const row = (index: number) => ['text', 'money'].map((name) => read(WIN, `contentNode/${index}/${name}`));
+
+test('the server tells what is sold: rows without a package stay empty and lead nowhere', () => {
+  getMoneyPay('3|元宝,100,1000:10,3000:30');
+  expect([row(0), row(1), row(2), row(7)]).toEqual([
+    ['1000元宝', '￥10'],
+    ['3000元宝', '￥30'],
+    ['', ''],
+    ['其他', '其他'],
+  ]);
+  press(WIN, '2');
+  expect([isShown(WIN, 'payNode'), calls()]).toEqual([false, []]);
+  getMoneyPay('3|元宝,100,:,6000:60');
+  expect([row(0), row(1)]).toEqual([
+    ['1000元宝', '￥10'],
+    ['6000元宝', '￥60'],
+  ]);
+  press(WIN, '1');
+  press(WIN, 'payWX');
+  expect([read(WIN, 'payNum'), calls()]).toEqual(['6000', [['channel', 'callpayforzz', '6000', 2001]]]);
+});
+
+test.each([
+  [3, ['channel', 'OxvendPay', 10, '元宝', 100, 1000]],
+  [4, ['channel', 'OxvendH5Pay', 100_000, '元宝']],
+  [5, undefined],
+  [7, ['hostSdk', { count: 1000, productName: '元宝', exchangeRate: 100, money: 10 }]],
+  [9, ['channel', 'lumagatepay', 0, '', 0, 10, 1000, '元宝']],
+])('an own price, where the game is of type %i', (type, expected) => {
+  getMoneyPay('3|元宝,100,1000:10');
+  Config.cur_game_type = type;
+  press(WIN, '7');
+  write(WIN, 'customEditBox', '9');
+  press(WIN, 'custom_ok');
+  expect([isShown(WIN, 'customPayNode'), calls()]).toEqual([true, []]);
+  write(WIN, 'customEditBox', '10');
+  press(WIN, 'custom_ok');
+  expect(calls()).toEqual(expected ? [expected] : []);
+});
+
+test('in the application around the page, the order goes where the server says', () => {
+  Config.cur_use_app = true;
+  Config.Charge_Value = '充值\r\nhttp://pay';
+  Config.dataFromRoleScene = { ...Config.dataFromRoleScene, uid: '77' };
+  getMoneyPay('3|元宝,100,1000:10');
+  getMoneyPay('9|x&a=12&c=3');
+  press(WIN, '0');
+  press(WIN, 'payZFB');
+  const order = { areaid: '12', uid: '77', yuanbao: '1000', money: '10', type: 1001, url: 'http://pay' };
+  expect(calls()).toEqual([['gotopay', JSON.stringify(order)]]);
+});
+
+test.each([
+  ['https://pay.example/?a=1', 'https://pay.example/?a=1'],
+  ['javascript:alert(1)', undefined],
+  [' java\tscript:alert(1)', undefined],
+  ['data:text/html,x', undefined],
+  ['blob:https://pay.example/1', undefined],
+])('an address of the server: %s', (text, opened) => {
+  const open = vi.fn();
+  vi.stubGlobal('open', open);
+  getMoneyPay(text);
+  expect(open.mock.calls.map(([address]) => address)).toEqual(opened ? [opened] : []);
+});
+
+test('the button for it asks the server, whose goods open the window', () => {
+  const { ask } = enterWorld('pay', 1);
+  ask(CM.GUI, { record: -1, text: '充值' });
+  expect([window(WIN) !== undefined, row(6)]).toEqual([true, ['100000元宝', '￥1000']]);
+});

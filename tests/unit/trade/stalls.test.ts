@@ -1,0 +1,190 @@
+import { expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { OPEN_ITEMINFO_WIN_TYPE as From } from '../../../src/defs/enums';
+import { CM, SM } from '../../../src/defs/ids';
+import type { TClientItem } from '../../../src/defs/records/item';
+import type { WindowName } from '../../../src/defs/windows';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { Toggle } from '../../../src/engine/toggle';
+import { itemHost } from '../../../src/items/host';
+import { itemWords } from '../../../src/items/info/button-words';
+import { actOn } from '../../../src/items/item-card';
+import { getBagIndexItems } from '../../../src/items/lists/bag';
+import { packet } from '../../../src/net/message';
+import { longInParamTag } from '../../../src/net/words';
+import { asked, tell } from '../items/belongings';
+import { enterWorld, held } from '../items/own-world';
+import { Owner } from '../sandbox/owner';
+import { notice, press, read, useTrade, window, write } from './trade-stage';
+
+useTrade();
+
+const choose = (name: WindowName, slot: number) =>
+  window(name)
+    ?.descendant('shopList')
+    ?.child(`${slot}`)
+    ?.emit('touch-end', {} as never);
+
+function meet() {
+  const world = enterWorld('stalls', 1);
+  const other = new Owner(world.world, { name: '买家', level: 1 });
+  world.world.order({ place: { map: 'town', x: 50, y: 40 } });
+  world.world.order({ give: { items: { 战斧: 1, 铁剑: 1, 狼牙: 4 }, gold: 1000, ingots: 90_000 } });
+  world.exchange();
+  return { ...world, other, id: Config.playerID };
+}
+const own = (name: string) => held(Config.g_BagItemsList).find((it) => it.s.Name === name) as TClientItem;
+
+function sell(name: string, price: string, { exchange }: ReturnType<typeof meet>, currency = 1) {
+  itemHost.askStallPrice(own(name));
+  write('SetShopItemPrice', 'numLabel', price);
+  const toggle = window('SetShopItemPrice')?.descendant(`gold${currency}`)?.get(Toggle);
+  if (toggle) toggle.isChecked = true;
+  press('SetShopItemPrice', 'btn_ok');
+  exchange();
+}
+
+test('a stall is filled, opened, sells and is closed: both sides have what they should', () => {
+  const world = meet();
+  const { other, exchange, belongings, role } = world;
+  exchange();
+  world.ask(CM.OPENMYBAITAN);
+  actOn(own('战斧'), { from: From.BAG });
+  expect(itemWords(own('战斧')).words).toEqual(['放入摆摊', '丢弃']);
+  sell('战斧', '70000', world, 3);
+  sell('狼牙', '12.9', world);
+  expect([window('SetShopItemPrice'), Config.g_MyShopList.slice(0, 3).map((one) => one?.nGold)]).toEqual([
+    undefined,
+    ['70000', '12.9', undefined],
+  ]);
+  const [axe, fangs] = [own('战斧'), own('狼牙')];
+  choose('MyShop', 0);
+  expect([read('MyShop', 'itemName'), read('MyShop', 'itemPrice')]).toEqual(['战斧', '70000 元宝']);
+
+  write('MyShop', 'shopName', '好#剑!');
+  press('MyShop', 'btn_start');
+  exchange();
+  const { record: id, body } = other.last(SM.SENDSHOPNAME);
+  expect(body).toBe('好剑');
+  other.ask(CM.QUERYSELECTSHOPINFO, { record: id, text: '青云' });
+  const stall = other.last(SM.VIEWBAITAN).body;
+  expect(stall.Item.slice(0, 3).map((it) => [it.s.Name, it.s.Price])).toEqual([
+    ['战斧', 70_000],
+    ['狼牙', 12],
+    ['', 0],
+  ]);
+  other.ask(CM.BUYBAITANITEM, { record: id, ...longInParamTag(axe.MakeIndex), series: 0, text: '3|70000' });
+  exchange();
+  expect([other.has(axe.MakeIndex), own('战斧'), Config.g_GameGoldNum.value]).toEqual([true, undefined, 160_000]);
+  expect(Config.g_MyShopList.map((one) => one?.Items?.MakeIndex)[1]).toBe(fangs.MakeIndex);
+  world.ask(CM.STOPBAITAN);
+  expect(Config.g_MyShopList.every((one) => one === null)).toBe(true);
+  expect(role.parts?.items.ingots).toBe(160_000);
+  const { client, server } = belongings();
+  expect(client).toEqual(server);
+});
+
+test.each([
+  ['', '请输入摆摊出售价格！', 0],
+  ['4294967396', '请输入正确的物品价格', 0],
+  ['zwei', '请输入正确的物品价格', 1],
+  ['-5', '请输入正确的物品价格', 1],
+])('a price of "%s" puts nothing up', (price, trouble, sent) => {
+  const world = meet();
+  world.ask(CM.OPENMYBAITAN);
+  itemHost.askStallPrice(own('战斧'));
+  write('SetShopItemPrice', 'numLabel', price);
+  press('SetShopItemPrice', 'btn_ok');
+  expect(asked).toHaveLength(sent);
+  world.exchange();
+  expect([notice(), window('SetShopItemPrice') !== undefined, Config.g_MyShopList[0]]).toEqual([trouble, true, null]);
+});
+
+test('of two prices on their way each item keeps its own, whatever the answers', () => {
+  const world = meet();
+  world.ask(CM.OPENMYBAITAN);
+  for (const [name, price] of [
+    ['旧书信', '1'],
+    ['战斧', '2'],
+    ['狼牙', '3'],
+  ] as const) {
+    itemHost.askStallPrice(own(name));
+    write('SetShopItemPrice', 'numLabel', price);
+    press('SetShopItemPrice', 'btn_ok');
+    press('SetShopItemPrice', 'btn_ok');
+  }
+  expect(asked).toHaveLength(3);
+  world.exchange();
+  expect(Config.g_MyShopList.slice(0, 3).map((one) => [one?.Items?.s.Name, one?.nGold])).toEqual([
+    ['战斧', '2'],
+    ['狼牙', '3'],
+    [undefined, undefined],
+  ]);
+  expect(notice()).toBe('绑定物品或非出售物品不允许摆摊');
+});
+
+test('a thing that was thrown away while the stall was prepared does not come back with the rest', () => {
+  const world = meet();
+  world.ask(CM.OPENMYBAITAN);
+  sell('战斧', '5', world);
+  sell('狼牙', '5', world);
+  world.ask(CM.DROPITEM, { record: own('战斧').MakeIndex, param: 1 });
+  tell(packet(SM.DELITEM));
+  Config.g_BagItemsList[Config.g_BagItemsList.indexOf(own('战斧'))] = null;
+  tell(packet(SM.STOPBAITAN));
+  world.exchange();
+  expect([own('战斧'), own('狼牙').s.Name]).toEqual([undefined, '狼牙']);
+});
+
+test.each([
+  ['', '摆摊名称不可为空！！！'],
+  ['!#', '摆摊名称不可为空！！！'],
+  ['一二三四五六七八九十一二三四五六', '摆摊名称最多15个字！！'],
+  ['一二三四五六七八九十一二三四五', undefined],
+])('a stall called "%s"', (name, trouble) => {
+  const world = meet();
+  world.ask(CM.OPENMYBAITAN);
+  write('MyShop', 'shopName', name);
+  press('MyShop', 'btn_start');
+  expect([notice(), asked.length]).toEqual([trouble, trouble ? 0 : 1]);
+});
+
+test("at somebody's stall: bought, too dear, and gone meanwhile", () => {
+  const { other, exchange, ask, belongings } = meet();
+  const goods = ['战斧', '铁剑', '狼牙'].map((name) => other.bag().find((it) => it.s.Name === name)?.MakeIndex ?? 0);
+  other.ask(CM.OPENMYBAITAN);
+  for (const [at, price] of [900, 60_000, 5].entries())
+    other.ask(CM.ADDPAIMAIITEM, { record: goods[at] ?? 0, param: price, series: 256 });
+  other.ask(CM.STARTBAITAN, { raw: '小店' });
+  exchange();
+  ask(CM.QUERYSELECTSHOPINFO, { record: other.id, text: '买家' });
+  const buy = (slot: number) => {
+    choose('OtherShop', slot);
+    press('OtherShop', 'btn_buy');
+    const question = notice();
+    exchange();
+    return question;
+  };
+  expect(buy(0)).toContain('战斧 】\n出售价格：900金币.');
+  expect([Config.g_GameCionNum.value, getBagIndexItems(goods[0] ?? 0)?.s.Name, read('OtherShop', 'itemName')]).toEqual([
+    1100,
+    '战斧',
+    '',
+  ]);
+  expect(buy(0)).toBeUndefined();
+  buy(1);
+  other.ask(CM.DROPITEM, { record: goods[2] ?? 0, param: 4 });
+  buy(2);
+  expect([Config.g_GameCionNum.value, read('OtherShop', 'itemName')]).toEqual([1100, '']);
+  const { client, server } = belongings();
+  expect(client).toEqual(server);
+});
+
+test("the own stall's window closes for the own look alone", () => {
+  Config.playerID = 7;
+  Config.MainScene?.open('MyShop');
+  EventMgr.raiseEvent('ONSURECOMFIRMFROMSVR', { id: 8, data: 1 });
+  const isOpen = Config.g_OpenMyShop;
+  EventMgr.raiseEvent('ONSURECOMFIRMFROMSVR', { id: 7, data: 1 });
+  expect([isOpen, Config.g_OpenMyShop]).toEqual([true, false]);
+});

@@ -1,0 +1,61 @@
+import { beforeAll, beforeEach } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import type { SceneSlot } from '../../../src/defs/state/slots';
+import type { WindowName } from '../../../src/defs/windows';
+import { Button } from '../../../src/engine/button';
+import { EditBox } from '../../../src/engine/edit-box';
+import { Label } from '../../../src/engine/label';
+import { Node } from '../../../src/engine/node';
+import { prefabs } from '../../../src/engine/prefab';
+import { prefabs as itemPrefabs } from '../../../src/items/index';
+import { GameMessage } from '../../../src/net/dispatcher';
+import { setCurrencyKey } from '../../../src/res/currencies';
+import { MainScene } from '../../../src/scene/main-scene';
+import { purseHandlers } from '../../../src/scene/net/hud-handlers';
+import { windows } from '../../../src/trade/index';
+import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
+import { windowRows } from '../../../src/ui/windows';
+import { be, useBelongings } from '../items/belongings';
+import { stage } from '../stage';
+
+/** The windows of trade, without a screen. */
+export function useTrade() {
+  useBelongings();
+  beforeAll(() => {
+    GameMessage.add(purseHandlers);
+    windowRows.add(windows);
+    prefabs.add([alertPrefab, ...itemPrefabs]);
+  });
+  beforeEach(() => {
+    be({ MaxWeight: 9999 });
+    setCurrencyKey(['金币', '', '元宝', '', '', '金刚石', '灵符']);
+    stage.canvas.addChild(new Node('UIMain'));
+    const box = stage.canvas.addChild(new Node('UIBox'));
+    box.setSize(1136, 600);
+    box.addChild(new Node('dragLayer'));
+    stage.canvas.add(MainScene);
+    Config.CurScene = { node: stage.canvas, UIBox: box } as SceneSlot;
+  });
+}
+
+export const window = (name: WindowName) => Config.MainScene?.instanceOfMem(name);
+const part = (name: WindowName, path: string) => {
+  const found = window(name)?.find(path) ?? window(name)?.descendant(path);
+  if (!found) throw new Error(`${name} has no ${path}`);
+  return found;
+};
+export const press = (name: WindowName, button: string) => part(name, button).get(Button)?.clicked?.();
+export const write = (name: WindowName, field: string, text: string) => {
+  part(name, field).need(EditBox).text = text;
+};
+export const read = (name: WindowName, label: string) => part(name, label).get(Label)?.text;
+export const isShown = (name: WindowName, path: string) => part(name, path).activeInHierarchy;
+
+/** What the notice says, which is then confirmed. */
+export const notice = () => {
+  stage.run(0.1);
+  const alert = stage.canvas.find('UIBox/alert')?.get(AlertCtrl);
+  const text = alert?.content.text;
+  if (alert) alert.btn(alert.surnBtn.node);
+  return text;
+};

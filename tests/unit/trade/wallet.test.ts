@@ -1,0 +1,186 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { answerWallet } from '../../../sandbox/trade/wallet-service';
+import { Config } from '../../../src/defs/config';
+import { CM, SM } from '../../../src/defs/ids';
+import { packet } from '../../../src/net/message';
+import { diamondsFor, oreFor, step } from '../../../src/trade/wallet/exchange';
+import { walletSettings } from '../../../src/trade/wallet/settings';
+import { tell } from '../items/belongings';
+import { enterWorld } from '../items/own-world';
+import { isShown, notice, press, read, useTrade, write } from './trade-stage';
+
+useTrade();
+
+const WIN = 'CrystalBg';
+const PHONE = '13800000000';
+let isOnline = true;
+beforeEach(() => {
+  isOnline = true;
+  Object.assign(walletSettings, { url: 'http://wallet', page: 'http://page' });
+});
+
+/** The client, the game's server, and the wallet's service. */
+function meet() {
+  const world = enterWorld('wallet', 1);
+  vi.stubGlobal('fetch', async (url: string, { headers, body }: { headers: Record<string, string>; body: string }) => {
+    if (!isOnline) throw new TypeError('no line');
+    const token = headers['Authorization']?.replace('Bearer ', '') ?? '';
+    const reply = answerWallet(world.shared.wallet, url.replace('http://wallet', ''), body, token);
+    return new Response(JSON.stringify(reply?.body), { status: reply?.status ?? 404 });
+  });
+  world.world.order({ give: { ore: 1000 } });
+  world.exchange();
+  tell(packet(SM.OPENCRISTALFORM));
+  world.exchange();
+  const tokens = () => world.shared.wallet.owners[PHONE]?.tokens;
+  return { ...world, tokens };
+}
+
+/** Replies of the service come by and by. */
+const reply = () => new Promise((next) => setTimeout(next, 5));
+
+async function register() {
+  const log = vi.spyOn(console, 'log').mockImplementation(() => {});
+  press(WIN, 'btn_smelt');
+  press(WIN, 'btn_bind_ok');
+  press(WIN, 'txt_cell_register');
+  write(WIN, 'registerPhone', PHONE);
+  press(WIN, 'btn_register_code');
+  await reply();
+  const code =
+    log.mock.calls
+      .flat()
+      .join()
+      .match(/is (\d+)/)?.[1] ?? '';
+  log.mockRestore();
+  write(WIN, 'registerCode', code);
+  write(WIN, 'registerPassword', 'secret');
+  press(WIN, 'btn_register');
+  await reply();
+}
+async function logIn(password = 'secret') {
+  press(WIN, 'btn_register_back');
+  press(WIN, 'txt_login_psw');
+  write(WIN, 'loginName', PHONE);
+  write(WIN, 'loginPassword', password);
+  press(WIN, 'btn_login');
+  await reply();
+  return notice();
+}
+
+test('ore becomes tokens and tokens diamonds; a refusal or a lost answer leaves the balance as it is', async () => {
+  const { exchange, faults, tokens, role } = meet();
+  await register();
+  expect(notice()).toBe('注册成功！');
+  expect(await logIn('wrong')).toContain('登录失败');
+  expect(await logIn()).toBe('登录成功！');
+  await reply();
+  press(WIN, 'btn_smelt');
+  press(WIN, 'btn_buykxn_max');
+  expect(['lab_buykxn_num', 'lab_costsmelt', 'lab_havesmelt'].map((name) => read(WIN, name))).toEqual([
+    '9',
+    '945',
+    '55',
+  ]);
+  press(WIN, 'btn_buykxn_plus');
+  press(WIN, 'btn_buykxn_minus');
+  press(WIN, 'btn_buykxn_ok');
+  exchange();
+  expect([notice(), read(WIN, 'lab_havekxn'), read(WIN, 'lab_owniron'), tokens()]).toEqual([
+    '冶炼砂贝成功，请等待砂贝钱包通信完成后查看账户！',
+    '8',
+    '160',
+    8,
+  ]);
+
+  const diamonds = Config.g_nGameDiamond.value;
+  press(WIN, 'btn_change');
+  await reply();
+  press(WIN, 'btn_sellkxn_plus');
+  press(WIN, 'btn_sellkxn_plus');
+  faults.refuse([CM.SELLCRISTAL]);
+  press(WIN, 'btn_sellkxn_ok');
+  exchange();
+  expect([notice(), read(WIN, 'lab_havekxn'), Config.g_nGameDiamond.value]).toEqual([
+    '兑换金刚石失败！',
+    '8',
+    diamonds,
+  ]);
+
+  press(WIN, 'btn_change');
+  await reply();
+  press(WIN, 'btn_sellkxn_max');
+  press(WIN, 'btn_sellkxn_ok');
+  exchange();
+  expect([read(WIN, 'lab_havekxn'), tokens(), Config.g_nGameDiamond.value]).toEqual(['0', 0, diamonds + 8 * 27]);
+  expect(role.parts?.items.diamonds).toBe(diamonds + 8 * 27);
+
+  isOnline = false;
+  press(WIN, 'btn_change');
+  await reply();
+  press(WIN, 'btn_sellkxn_ok');
+  expect([notice(), read(WIN, 'lab_havekxn')]).toEqual(['兑换数量不能为0！', '0']);
+});
+
+test('whoever is no longer logged in at the service starts anew; the page is opened with his token alone', async () => {
+  meet();
+  const open = vi.fn();
+  vi.stubGlobal('open', open);
+  await register();
+  notice();
+  press(WIN, 'btn_kxntrade');
+  expect(isShown(WIN, 'bg_cell')).toBe(true);
+  await logIn();
+  press(WIN, 'btn_kxntrade');
+  await reply();
+  const [address, ...more] = open.mock.lastCall ?? [];
+  expect([address, more]).toEqual([
+    `http://page/home?token=${encodeURIComponent(Config.g_crystal_token)}`,
+    ['_blank', 'noopener,noreferrer'],
+  ]);
+  vi.stubGlobal('fetch', async () => new Response('{"message":"登录失败"}', { status: 401 }));
+  press(WIN, 'btn_kxntrade');
+  await reply();
+  expect([open.mock.calls.length, isShown(WIN, 'bg_cell'), read(WIN, 'lab_kxn_state')]).toEqual([1, true, '未登录']);
+});
+
+test.each([
+  ['cellPhone', 'btn_cell_code', '', '手机号码不能为空！'],
+  ['cellPhone', 'btn_cell_code', '1380000000', '手机号码格式错误！'],
+  ['cellPhone', 'btn_cell', PHONE, '验证码不能为空！'],
+  ['registerPhone', 'btn_register', PHONE, '验证码不能为空！'],
+  ['loginName', 'btn_login', PHONE, '密码不能为空！'],
+])('a form with %s and %s: "%s"', (field, button, text, trouble) => {
+  meet();
+  write(WIN, field, text);
+  press(WIN, button);
+  expect(notice()).toBe(trouble);
+});
+
+test('without a service every form says that nobody answers', async () => {
+  meet();
+  walletSettings.url = '';
+  write(WIN, 'cellPhone', PHONE);
+  press(WIN, 'btn_cell_code');
+  await reply();
+  expect(notice()).toBe('验证码发送失败！');
+  write(WIN, 'cellCode', '1');
+  press(WIN, 'btn_cell');
+  await reply();
+  expect(notice()).toBe('连接失败！');
+});
+
+test('amounts are reckoned as the server reckons them', () => {
+  const rate = { exchangePer: 10, procedureRadio: 5 };
+  expect([oreFor(0, rate), oreFor(1, rate), oreFor(3, rate)]).toEqual([0, 11, 32]);
+  expect([diamondsFor(0.29, 0), diamondsFor(0.3, 10)]).toEqual([28, 27]);
+  const each = { free: 11, sum: 11 };
+  const three = [1, 1, 1].reduce((now) => step(now, 1, each), { count: 0, sum: 0, free: 33 });
+  expect([three, step(three, 1, each)]).toEqual(Array(2).fill({ count: 3, sum: 33, free: 0 }));
+  expect(step({ count: 12.5, sum: 337.5, free: 0 }, -1, { free: 1, sum: 27 })).toEqual({
+    count: 11,
+    sum: 310,
+    free: 1,
+  });
+  expect(step({ count: 0, sum: 0, free: 5 }, 1, { free: 0, sum: 0 }).count).toBe(0);
+});
