@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import { e_DragItem_Type as Cell } from '../../defs/enums';
-import type { ItemSlot } from '../../defs/records/item';
+import type { ItemSlot, TClientItem } from '../../defs/records/item';
 import { Component } from '../../engine/component';
 import { input } from '../../engine/input';
 import { Node, type Point } from '../../engine/node';
@@ -8,6 +8,7 @@ import type { TouchEvent } from '../../engine/pointer-event';
 import { Sprite } from '../../engine/sprite';
 import { Animationmodule } from '../../res/animation-module';
 import { type Dragged, dropOnCell } from '../drop-rules';
+import { itemHost } from '../host';
 import { hideItemCard } from '../item-card';
 import { ARROW, DragItem } from './drag-item';
 import { showIcon } from './item-pictures';
@@ -19,7 +20,7 @@ const ICON = 50;
 
 /** Windows and bars with places for things of the bag: nobody means to throw something away there. */
 const HOMES: readonly string[] = [
-  ...['BagWin', 'HumWin', 'warehouseBg', 'MakeDeal', 'NewNpcWin', 'ShouShiWin', 'ShousWin'],
+  ...['BagWin', 'HumWin', 'warehouseBg', 'MakeDeal', 'OtherShop', 'NewNpcWin', 'ShouShiWin', 'ShousWin'],
   ...['Drug_bg', 'pc_drug_array'],
 ];
 
@@ -120,7 +121,15 @@ export class DragLayer extends Component {
       return;
     }
     cell.showItemExceptBgFrame();
-    if (dragged?.dragItemType === Cell.bagItem && !over && this.isOutside(place)) askToThrow(dragged.itemData);
+    if (dragged?.dragItemType === Cell.bagItem && !over) this.dropFromBag(dragged.itemData, place);
+  }
+
+  /** No cell takes it: it is put up for sale on the own stall, or thrown away where no window is meant. */
+  private dropFromBag(item: TClientItem, { x, y }: Point) {
+    const below = input.under(x, y, ['touch-start']).map(({ name }) => name);
+    if (Config.g_OpenMyShop) {
+      if (below.includes('MyShop') && !Config.player_stalls) itemHost.askStallPrice(item);
+    } else if (!below.some((name) => HOMES.includes(name)) && Config.g_OpenBag) askToThrow(item);
   }
 
   /** The uppermost cell; where several lie under a finger, one of the source's own kind is meant. */
@@ -131,11 +140,5 @@ export class DragLayer extends Component {
     const kindOf = (cell: DragItem | null) => cell?._itemType ?? Number.MAX_VALUE;
     const order = (cell: DragItem | null) => (kindOf(cell) === source ? -1 : kindOf(cell));
     return below.reduce((best, cell) => (order(cell) < order(best) ? cell : best), top);
-  }
-
-  /** Whether a thing of the bag is meant to leave it there. Beside the own stall the bag stands elsewhere: nothing is. */
-  private isOutside({ x, y }: Point) {
-    const isHome = input.under(x, y, ['touch-start']).some(({ name }) => HOMES.includes(name));
-    return !isHome && Boolean(Config.MainScene?.instanceOfMem('BagWin'));
   }
 }

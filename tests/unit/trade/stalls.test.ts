@@ -5,7 +5,11 @@ import { CM, SM } from '../../../src/defs/ids';
 import type { TClientItem } from '../../../src/defs/records/item';
 import type { WindowName } from '../../../src/defs/windows';
 import { EventMgr } from '../../../src/engine/event-bus';
+import { input } from '../../../src/engine/input';
+import type { Node } from '../../../src/engine/node';
 import { Toggle } from '../../../src/engine/toggle';
+import { DragItem } from '../../../src/items/cells/drag-item';
+import { DragLayer } from '../../../src/items/cells/drag-layer';
 import { itemHost } from '../../../src/items/host';
 import { itemWords } from '../../../src/items/info/button-words';
 import { actOn } from '../../../src/items/item-card';
@@ -15,6 +19,7 @@ import { longInParamTag } from '../../../src/net/words';
 import { asked, tell } from '../items/belongings';
 import { enterWorld, held } from '../items/own-world';
 import { Owner } from '../sandbox/owner';
+import { stage } from '../stage';
 import { notice, press, read, useTrade, window, write } from './trade-stage';
 
 useTrade();
@@ -134,6 +139,27 @@ test('a thing that was thrown away while the stall was prepared does not come ba
   tell(packet(SM.STOPBAITAN));
   world.exchange();
   expect([own('战斧'), own('狼牙').s.Name]).toEqual([undefined, '狼牙']);
+});
+
+test('a thing that is dragged onto the own stall is asked its price, and beside it nothing is thrown away', () => {
+  const layer = stage.canvas.find('UIBox/dragLayer') as Node;
+  layer.setSize(1136, 600);
+  layer.passThrough = true;
+  layer.add(DragLayer);
+  meet().ask(CM.OPENMYBAITAN);
+  stage.run(0.1);
+  const middleOf = (name: WindowName, path: string) => window(name)?.find(path)?.worldPosition ?? { x: 0, y: 0 };
+  // Its picture never comes here.
+  window('BagWin')?.find('itemsLayout/0')?.need(DragItem).showItemSprite();
+  const dragTo = ({ x, y }: { x: number; y: number }) => {
+    const from = middleOf('BagWin', 'itemsLayout/0');
+    input.down(1, from.x, from.y);
+    input.move(1, x, y);
+    input.up(1, x, y);
+    return read('SetShopItemPrice', 'goodName');
+  };
+  expect(() => dragTo({ x: 20, y: 20 })).toThrow();
+  expect([notice(), dragTo(middleOf('MyShop', 'shopList/3'))]).toEqual([undefined, Config.g_BagItemsList[0]?.s.Name]);
 });
 
 test.each([
