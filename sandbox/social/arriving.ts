@@ -1,11 +1,11 @@
 import type { Character } from '../world/character';
 import type { Realm } from '../world/realm';
-import { askForFriendship, tellFriends } from './friends';
+import { askForFriendship, tellAcquaintance, tellFriends } from './friends';
 import { greet } from './letters';
 import { mailState } from './mails';
 import { personNamed } from './people';
-import { returnRest } from './red-packets';
-import { leaveLater, teamOf } from './teams';
+import { announceOpen, returnRest } from './red-packets';
+import { leaveLater, teamNews } from './teams';
 
 /** One of the townspeople is curious about newcomers. */
 const CURIOUS = '小药仙';
@@ -15,8 +15,10 @@ const CURIOUS_AFTER = 30_000;
 export function arrive(realm: Realm, character: Character) {
   const isNew = !character.parts.social.isGreeted;
   greet(character);
-  character.send(mailState(character), teamOf(character));
+  character.send(mailState(character), ...teamNews(character));
   returnRest(realm, character);
+  announceOpen(realm, character);
+  tellAcquaintance(realm, character);
   tellFriends(realm, character, true);
   const neighbour = isNew && personNamed(realm, CURIOUS);
   if (neighbour) realm.after(CURIOUS_AFTER, () => askForFriendship(realm, neighbour, character));

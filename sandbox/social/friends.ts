@@ -41,6 +41,20 @@ const named = (name: string) => (one: Friend) => one.name === name;
 const answer = (kind: number, tag: number, name: string): Packet =>
   tell('FRIENDS', { record: kind, tag, body: { name } });
 
+const friendList = (realm: Realm, { parts: { social } }: Character) =>
+  tell('FRIENDS', { tag: MOST, body: { list: social.friends.map((friend) => rowOf(realm, friend)) } });
+const blackList = (realm: Realm, { parts: { social } }: Character) =>
+  tell('FRIENDS', { param: 1, body: { list: social.blocked.map((one) => rowOf(realm, one)) } });
+
+/** Whom he knows. What a client still has of them, from before its line was cut, makes room for it. */
+export function tellAcquaintance(realm: Realm, character: Character) {
+  const { friends, blocked } = character.parts.social;
+  character.send(
+    ...[...friends, ...blocked].map(({ name }) => answer(KIND.remove, DONE, name)),
+    ...[friendList(realm, character), blackList(realm, character)],
+  );
+}
+
 function know(realm: Realm, one: Actor, other: Actor) {
   if (!(one instanceof Character) || one.parts.social.friends.some(named(other.name))) return;
   const friend = describe(other);
@@ -70,14 +84,8 @@ export function askForFriendship(realm: Realm, asker: Actor, other: Actor) {
 type Deed = (ask: Ask, name: string) => void;
 
 const deeds: { readonly [kind: number]: Deed } = {
-  [KIND.friends]: ({ realm, character }) => {
-    const list = character.parts.social.friends.map((friend) => rowOf(realm, friend));
-    character.send(tell('FRIENDS', { tag: MOST, body: { list } }));
-  },
-  [KIND.blocked]: ({ realm, character }) => {
-    const list = character.parts.social.blocked.map((one) => rowOf(realm, one));
-    character.send(tell('FRIENDS', { param: 1, body: { list } }));
-  },
+  [KIND.friends]: ({ realm, character }) => character.send(friendList(realm, character)),
+  [KIND.blocked]: ({ realm, character }) => character.send(blackList(realm, character)),
 
   [KIND.add]: ({ realm, character }, name) => {
     const { friends, blocked } = character.parts.social;
@@ -108,9 +116,9 @@ const deeds: { readonly [kind: number]: Deed } = {
     social.blocked.push(friend);
     character.send(answer(KIND.block, DONE, name));
   },
+  /** Who has been taken off already stays off. */
   [KIND.unblock]: ({ character }, name) => {
     const { social } = character.parts;
-    if (!social.blocked.some(named(name))) refuse();
     social.blocked = social.blocked.filter((one) => one.name !== name);
     character.send(answer(KIND.unblock, DONE, name));
   },

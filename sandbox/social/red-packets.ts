@@ -108,11 +108,23 @@ function invite(realm: Realm, packet: RedPacket) {
     if (!packet.names) realm.after(PATIENCE + realm.dice(PATIENCE), () => grab(packet, name));
 }
 
+const isOver = ({ at }: RedPacket) => Date.now() >= at + LASTS;
+
+/** Who has been away hears of what he can still take. */
+export function announceOpen({ shared }: Realm, character: Character) {
+  const { name } = character;
+  const isOpen = (packet: RedPacket) =>
+    packet.shares.length > 0 &&
+    !isOver(packet) &&
+    isFor(packet, name) &&
+    !packet.grabs.some((one) => one.name === name);
+  character.send(...shared.redPackets.filter(isOpen).map(announced));
+}
+
 /** What nobody took goes back to whoever gave it. */
 export function returnRest(realm: Realm, character: Character) {
   const { shared } = realm;
-  const isOver = ({ giver, at }: RedPacket) => giver === character.name && Date.now() >= at + LASTS;
-  const over = shared.redPackets.filter(isOver);
+  const over = shared.redPackets.filter((packet) => packet.giver === character.name && isOver(packet));
   if (!over.length || !character.player) return;
   shared.redPackets = shared.redPackets.filter((packet) => !over.includes(packet));
   for (const packet of over) character.items[purseOf(packet)] += packet.shares.reduce((sum, share) => sum + share, 0);

@@ -116,6 +116,11 @@ function take(team: Team, person: Actor) {
   send(person, tell('GROUPAPPLY', { body: { name: leaderOf(team)?.name ?? '' } }));
 }
 
+function application(person: Actor) {
+  const { name, level, job } = describe(person);
+  return tell('GROUPAPPLY', { record: 1, body: { name, level, job } });
+}
+
 /** Townspeople go with anyone. */
 const takesInvitations = (person: Actor) => !(person instanceof Character) || person.parts.social.takesInvitations;
 
@@ -203,8 +208,7 @@ export const teamAnswers: Requests = {
       if (team.members.length >= MOST) refuse(APPLY.full);
       if (team.applicants.has(character)) refuse(APPLY.waiting);
       team.applicants.add(character);
-      const { name, level, job } = describe(character);
-      send(captain, tell('GROUPAPPLY', { record: 1, body: { name, level, job } }));
+      send(captain, application(character));
       if (captain instanceof Stroller)
         realm.after(THOUGHT, () => {
           if (team.applicants.delete(character) && !teams.has(character) && leads(captain)) take(team, character);
@@ -236,10 +240,11 @@ export const teamAnswers: Requests = {
   },
 };
 
-/** Someone who has come back hears who is in his team, if he still has one. */
-export const teamOf = (character: Character) => {
+/** Someone who has come back hears who is in his team, if he still has one, and who waits for his word. */
+export const teamNews = (character: Character) => {
   const team = teams.get(character);
-  return tell('GROUPMEMBERS', { body: team ? rowsOf(team) : [] });
+  const applicants = leads(character)?.applicants ?? [];
+  return [tell('GROUPMEMBERS', { body: team ? rowsOf(team) : [] }), ...[...applicants].map(application)];
 };
 
 export function leaveLater(realm: Realm, character: Character) {

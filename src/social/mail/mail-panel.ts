@@ -66,6 +66,8 @@ export class MailPanel extends Component {
     this.listen('GET_MAIL_CONTENT', ({ mail }) => this.showContent(mail));
     this.listen('UPDATE_MAIL_STATE', ({ mail, tag }) => this.showState(mail, tag));
     this.listen('DELETE_ALL_MAIL', (ids) => this.removed(ids));
+    // After a lost connection nobody knows which answers came.
+    this.listen('CREATE_PLAYER', () => this.ask());
     this.formatMailInfo();
   }
 
@@ -76,6 +78,8 @@ export class MailPanel extends Component {
   /** Asks for all mails. */
   ask() {
     Config.g_mailList = [];
+    this.selected = NONE;
+    this.clearContent();
     this.formatMailInfo();
     send(requests.sendGetMail());
   }

@@ -24,8 +24,9 @@ function invitation(audience: number, sender: string) {
   return [0, 2, 4].includes(audience) ? '有一大波红包来袭，赶紧去抢，抢完即止啦!' : '';
 }
 
-/** A packet is announced. */
+/** A packet is announced; after a lost connection once more. */
 function GetRedPack({ record, body }: Message<Heard[typeof SM.REDPACK]>) {
+  if (Config.g_RedPack_List.some(({ nRedRecog }) => nRedRecog === record)) return;
   const { time, shownTime, audience, sender, amount, currency, greeting, job, sex, packets } = body;
   const nType = Number.parseInt(audience, 10);
   const isShown = Config.MainScene?.instanceOfMem('MainSocialize')?.activeInHierarchy ?? false;

@@ -57,7 +57,9 @@ export const relationHandlers: Handlers = {
   [SM.GROUPAPPLY]: ({ record, body: { name } }) => {
     if (record === 0) onShowTip(`加入${name}队伍成功`);
     if (record !== 1) return;
-    RelationManager.t_applyTeamList = [...RelationManager.t_applyTeamList, name];
+    // After a lost connection the server tells again who waits.
+    if (!RelationManager.t_applyTeamList.includes(name))
+      RelationManager.t_applyTeamList = [...RelationManager.t_applyTeamList, name];
     EventMgr.raiseEvent('REDHINTCHECK', 'team');
   },
   [SM.GROUPAPPLY_FAIL]: ({ record }) => applyTip(record),

@@ -77,10 +77,9 @@ class RedPacketSend extends GameWindow {
     this.lab_msg.text = sMsg;
     this.currency = currencyOf(nGoldType);
     this._sendList = grabs.filter(({ nGoldValue, sTime }) => nGoldValue !== 0 && sTime !== '');
-    if (grabs.some((grab) => grab.sUserName === Config.g_RoleName && grab.sNote)) {
-      this.edit_msg.text = '';
-      this.edit_msg.interactable = this.btn_sendMsg.interactable = false;
-    }
+    const hasSpoken = grabs.some((grab) => grab.sUserName === Config.g_RoleName && grab.sNote);
+    if (hasSpoken) this.edit_msg.text = '';
+    this.edit_msg.interactable = this.btn_sendMsg.interactable = !hasSpoken;
     this.listRedMsg.numItems = this._sendList.length;
   }
 

@@ -33,6 +33,7 @@ export class SandboxServer {
   /** Goal of the step that the world is deciding on. */
   private goal: Cell | null = null;
   private owed = 0;
+  private cuts = 0;
 
   /** Requests that the player has made, the last one last. */
   readonly asked: number[] = [];
@@ -76,8 +77,17 @@ export class SandboxServer {
     this.world.order(...orders);
   }
 
+  /** The line is lost, with all that was on its way to the player, and he comes in once more. */
+  cut() {
+    this.cuts++;
+    this.world.leave(this.player);
+    this.world.enter(this.player);
+  }
+
   private say(text: string, cell: Cell | null) {
+    const line = this.cuts;
     clock.after(this.delay, () => {
+      if (line !== this.cuts) return;
       if (cell) this.cell = cell;
       GameMessage.onMsgFromSvr(text);
       if (cell) this.answered();

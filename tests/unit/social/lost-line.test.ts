@@ -1,0 +1,95 @@
+import { expect, test } from 'vitest';
+import { countOf } from '../../../sandbox/items/counts';
+import { Config } from '../../../src/defs/config';
+import { CM, SM } from '../../../src/defs/ids';
+import { send } from '../../../src/net/send';
+import { sendCreateGroup } from '../../../src/scene/net/requests';
+import * as people from '../../../src/social/friends/people';
+import { RelationManager } from '../../../src/social/friends/relation-manager';
+import { sendOpenRedPack } from '../../../src/social/red-packet/requests';
+import { enter, pass, server } from '../play/travel';
+import { BOX, isShown, openTab, press, SOCIAL, tapRow, textsAt, useCompany, visitor } from './company';
+
+useCompany();
+
+/** The request arrives, its answer does not. */
+function cutAfter(request: () => void) {
+  request();
+  server.cut();
+  pass(6);
+}
+const own = () => {
+  if (!server.role.parts) throw new Error('the player is not there');
+  return server.role.parts;
+};
+const names = (list: readonly { readonly name: string }[]) => list.map(({ name }) => name);
+const ASK = 1;
+
+test('friends and the black list are those of the server', () => {
+  enter('lost-friends');
+  const others = ['焚云子', '清虚'].map((name) => visitor(name));
+  openTab(1);
+  const known = () => [names(RelationManager.f_friendList), names(RelationManager.f_blackList)];
+  const kept = () => [names(own().social.friends), names(own().social.blocked)];
+  for (const other of others) {
+    other.ask(CM.FRIENDS, { record: ASK, text: '战神' });
+    cutAfter(() => people.befriend(other.player.role.name));
+  }
+  expect([known(), kept()]).toEqual(Array(2).fill([['焚云子', '清虚'], []]));
+  cutAfter(() => people.block('清虚'));
+  expect([known(), kept()]).toEqual(Array(2).fill([['焚云子'], ['清虚']]));
+  cutAfter(() => people.unblock('清虚'));
+  people.unblock('清虚');
+  pass(0.5);
+  expect([known(), kept()]).toEqual(Array(2).fill([['焚云子'], []]));
+  // Whoever went meanwhile is seen to be away.
+  cutAfter(() => others[0]?.world.leave(others[0].player));
+  expect(RelationManager.f_friendList.map(({ online }) => online)).toEqual([false]);
+});
+
+test('a team that was formed is there, and so is who waits for its captain', () => {
+  enter('lost-team');
+  const [, applicant] = [visitor(), visitor('清虚')];
+  cutAfter(() => send(sendCreateGroup('焚云子')));
+  expect(names(RelationManager.teamGropList)).toEqual(['战神', '焚云子']);
+  for (let i = 0; i < 2; i++) cutAfter(() => applicant.ask(CM.GROUPAPPLY, { text: '战神' }));
+  expect(RelationManager.t_applyTeamList).toEqual(['清虚']);
+});
+
+test('a mail was collected once, and shows it', () => {
+  enter('lost-mail');
+  server.order({ mail: { title: '药', items: { 小红药: 3 } } });
+  Config.MainScene?.open('Mail');
+  pass(0.5);
+  const MAIL = `${BOX}/Mail/view`;
+  const count = () =>
+    own()
+      .items.bag.filter(({ name }) => name === '小红药')
+      .reduce((sum, one) => sum + countOf(one), 0);
+  const before = count();
+  tapRow(`${MAIL}/mails`);
+  cutAfter(() => {
+    press(`${MAIL}/detail/btn_extract`, 0);
+    server.order({ mail: { title: '新' } });
+  });
+  expect(Config.g_mailList.map(({ sCaption }) => sCaption)).toEqual(['新', '药', '欢迎来到青溪镇']);
+  tapRow(`${MAIL}/mails`, 1);
+  expect([count() - before, isShown(`${MAIL}/detail/claimed`)]).toEqual([3, true]);
+});
+
+test('a red packet gave its share once; one that was missed is announced again', () => {
+  enter('lost-packet');
+  const other = visitor();
+  server.order({ give: { account: '焚云子', gold: 1000 } });
+  const give = () => other.ask(CM.SENDREDPACKED, { record: 400, param: 1, tag: 2, series: 3, text: '快来' });
+  cutAfter(give);
+  expect(Config.g_RedPack_List).toHaveLength(1);
+  const before = own().items.gold;
+  const { record } = other.last(SM.REDPACK);
+  cutAfter(() => send(sendOpenRedPack(record)));
+  const won = own().items.gold - before;
+  openTab(0);
+  press(`${SOCIAL}/RedPacket/rows/0/btn_Open`);
+  expect([won > 0, own().items.gold - before, Config.g_RedPack_List.length]).toEqual([true, won, 1]);
+  expect(textsAt(`${BOX}/RedPacketOpen/lab_gold`)).toEqual([`${won}金币`]);
+});
