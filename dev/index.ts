@@ -7,6 +7,7 @@ const pages = new Map<string, () => Promise<unknown>>([
   ['ui-kit', () => import('./ui-kit')],
   ['ui-tools', () => import('./ui-tools')],
   ['unplaced', () => import('./unplaced')],
+  ['warehouse', () => import('./warehouse')],
   ['world', () => import('./world')],
   ['bench', () => import('../tests/bench/page')],
 ]);

@@ -32,9 +32,9 @@ const warehouseLayout = layout({
   size: [820, 440],
   children: [
     { name: 'grid', at: [-192, 26], prefab: itemPages(9, 8), bind: 'grid' },
-    wordButton('sortBtn', '整理', [56, 190], 'onClickSortEquip'),
-    wordButton('saveBtn', '存入', [178, 190], 'onClickSaveEquip'),
-    wordButton('cleanBtn', '回收站', [300, 190], 'onClickRecovery', 110, { bind: 'cleanBtn' }),
+    wordButton('sortBtn', '整理', [90, 190], 'onClickSortEquip'),
+    wordButton('saveBtn', '存入', [210, 190], 'onClickSaveEquip'),
+    wordButton('cleanBtn', '回收站', [330, 190], 'onClickRecovery', 110, { bind: 'cleanBtn' }),
     panel(
       'saveNode',
       [210, -24],

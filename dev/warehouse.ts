@@ -1,0 +1,20 @@
+// The preview of the guild's warehouse, which no button of the game opens: its stock is a copy of the player's bag.
+import { Config } from '../src/defs/config';
+import { prefab } from '../src/engine/prefab';
+import { guildWarehouseView } from '../src/guild/warehouse/warehouse-view';
+import { GameWindow, window } from '../src/ui/kit/index';
+import './world';
+
+const guildWarehouse = prefab(
+  'dev/GuildWarehouse',
+  window('GuildWarehouse', { title: '行会仓库', size: [860, 540] }, [
+    { name: 'wardhouseView', at: [0, -20], prefab: guildWarehouseView },
+  ]),
+  GameWindow,
+);
+
+const waiting = setInterval(() => {
+  if (!Config.g_BagItemsList.some((item) => item)) return;
+  clearInterval(waiting);
+  Config.MainScene?.openWindow(guildWarehouse.make());
+}, 200);

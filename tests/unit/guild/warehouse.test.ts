@@ -1,0 +1,77 @@
+import { beforeEach, expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import type { TClientItem } from '../../../src/defs/records/item';
+import { Button } from '../../../src/engine/button';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { GuildWarehouseView, guildWarehouseView } from '../../../src/guild/warehouse/warehouse-view';
+import { CommonClickItem } from '../../../src/items/cells/common-click-item';
+import { item, listenTo } from '../items/belongings';
+import { stage } from '../stage';
+import { at, logged, notice, useGuild } from './guild-world';
+
+useGuild();
+
+const goods = { 斧: { Need: 1, StdMode: 5 }, 药: { StdMode: 0 }, 甲: { Need: 1, NeedLevel: 20, StdMode: 10 } };
+let view: GuildWarehouseView;
+let axe: TClientItem;
+
+beforeEach(() => {
+  Config.G_Guald_Admin = 1;
+  const [first, ...others] = Object.entries(goods).map(([Name, more]) => item({ Name, ...more }));
+  if (!first) throw new Error('no goods');
+  axe = first;
+  Config.g_BagItemsList = [first, null, ...others];
+  const window = stage.canvas.child('UIBox')?.addChild(guildWarehouseView.make());
+  view = window?.need(GuildWarehouseView) as GuildWarehouseView;
+});
+
+const names = ({ items }: { items: readonly (TClientItem | null)[] }) => items.map((one) => one?.s.Name ?? '');
+const tap = (panel: 'grid' | 'save' | 'recovery', place: number) =>
+  view[panel].node.all(CommonClickItem)[place]?.node.emit('touch-end', {} as never);
+
+test('the stock is ordered, things are deposited into its first gap, and taken out again', () => {
+  expect([names(view.grid), view.grid.pageNum.text]).toEqual([['甲', '斧', '药'], '1/3']);
+  view.onClickSaveEquip();
+  expect([view.saveNode.active, names(view.save)]).toEqual([true, ['甲', '斧', '药']]);
+  const shown = listenTo('OPEN_NEW_ITEM_INFO');
+  tap('save', 1);
+  expect(shown.map(([, data]) => data)).toEqual([[axe, undefined, undefined, undefined, 1]]);
+  EventMgr.raiseEvent('EXCHANGE_ITEM_OUT_GUILDWAREHOUSE', view.grid.items[0] as TClientItem);
+  EventMgr.raiseEvent('SAVE_ITEM_TO_GUILDWAREHOUSE', axe);
+  expect([names(view.grid), names(view.save)]).toEqual([
+    ['斧', '斧', '药'],
+    ['甲', '', '药'],
+  ]);
+});
+
+test('what lies in the recycle bin comes back when it closes, unless it was cleaned up', () => {
+  view.onClickClean();
+  expect(notice()).toBeUndefined();
+  view.onClickRecovery();
+  tap('grid', 0);
+  tap('grid', 1);
+  expect([names(view.grid), names(view.recovery)]).toEqual([
+    ['', '', '药'],
+    ['甲', '斧'],
+  ]);
+  view.onClickSortEquip();
+  expect(notice()).toBe('请关闭回收站或者清空回收站内的物品后再点击整理！');
+  view.onClickSaveEquip();
+  expect([names(view.grid), view.recoveryNode.active]).toEqual([['甲', '斧', '药'], false]);
+
+  view.onClickRecovery();
+  tap('grid', 0);
+  view.onClickClean();
+  stage.run(0.1);
+  at('alert/sure').get(Button)?.clicked?.();
+  view.onClickRecovery();
+  expect(names(view.grid)).toEqual(['', '斧', '药']);
+});
+
+test('one may tidy up every five seconds', () => {
+  for (const wait of [0, 2, 3]) {
+    stage.run(wait);
+    view.onClickSortEquip();
+  }
+  expect(logged).toEqual(['不能重复整理，请3秒后再试！']);
+});
