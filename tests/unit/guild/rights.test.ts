@@ -61,3 +61,10 @@ test('a title that is taken away leaves its bearers in the guild; a disbanded gu
   expect([shared.guilds, member.last(SM.CHANGEGUILDNAME).body]).toEqual([[], '']);
   expect(member.all(SM.SENDLEAVEGUILD)).toHaveLength(1);
 });
+
+test('what is said to the guild is heard by its members alone', () => {
+  const { leader, member, stranger } = settle();
+  member.ask(CM.SAY, { text: '!~今晚攻城' });
+  const heard = [leader, member, stranger].map((one) => one.all(SM.GUILDMESSAGE).map(({ body }) => body));
+  expect(heard).toEqual([[expect.stringContaining('今晚攻城')], [expect.stringContaining('今晚攻城')], []]);
+});
