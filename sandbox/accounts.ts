@@ -93,7 +93,8 @@ export class Accounts {
 
   /** The reason why there is no such role, or nothing when there is now. */
   createRole(account: Account, role: Omit<Role, 'level'>): number | undefined {
-    if (!/^[^\s/*|;]{1,14}$/.test(role.name)) return CREATE_FAIL.badName;
+    // Names stand in lists that are taken apart at such signs.
+    if (!/^[^\s/*|;,\\]{1,14}$/.test(role.name)) return CREATE_FAIL.badName;
     if (rolesOf(account).length >= ROLES) return CREATE_FAIL.tooMany;
     for (const { roles } of this.accounts.values()) {
       if (roles.some(({ name }) => name === role.name)) return CREATE_FAIL.nameTaken;
