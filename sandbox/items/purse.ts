@@ -1,6 +1,7 @@
 import { GOLD_TYPE } from '../../src/defs/enums';
 import type { Packet } from '../../src/net/message';
 import { longInParamTag } from '../../src/net/words';
+import { refuse } from '../answers';
 import { tell } from '../tell';
 import type { Character } from '../world/character';
 
@@ -35,3 +36,14 @@ export const pursesOf = (character: Character): Packet[] => [
   tell('GAMEGOLDNAME', { record: character.items.ingots }),
   mineralsOf(character),
 ];
+
+export function earn(character: Character, type: number, amount: number) {
+  addTo(character, type, amount);
+  character.send(...pursesOf(character));
+}
+
+/** Takes the price, or refuses. */
+export function spend(character: Character, type: number, amount: number, reason?: number) {
+  if (amount > amountOf(character, type)) refuse(reason);
+  earn(character, type, -amount);
+}

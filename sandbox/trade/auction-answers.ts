@@ -3,12 +3,12 @@ import { refuse, silence } from '../answers';
 import { takeOut } from '../items/belongings';
 import { ownItem, removed } from '../items/handing';
 import { itemRecord, kindOf } from '../items/item';
+import { spend } from '../items/purse';
 import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import { bidNews, deliver, orderRecord, putUp, refund, sell, takeDown, tellMarket } from './auction';
 import { auctionRules, HIGHEST_PRICE, MOST_ORDERS } from './auction-rules';
-import type { Money, Order } from './orders';
-import { isMoney, spend } from './purses';
+import type { Order } from './orders';
 
 /** Why something cannot be put up for sale. */
 const SHELF = {
@@ -28,9 +28,9 @@ function prices(text: string): [bid: number, buyOut: number] {
   return isPrice(bid) && isPrice(buyOut) ? [bid, buyOut] : refuse(SHELF.notForSale);
 }
 
-function moneyFor({ character, message: { param: money } }: Ask): Money {
+function moneyFor({ character, message: { param: money } }: Ask): number {
   if (money < 1 || money >= auctionRules.AuctionEnabledMoneyType.length) refuse(SHELF.badMoney);
-  if (!auctionRules.AuctionEnabledMoneyType[money] || !isMoney(money)) return refuse(SHELF.closedMoney);
+  if (!auctionRules.AuctionEnabledMoneyType[money]) refuse(SHELF.closedMoney);
   return character.level < (auctionRules.AuctionNeedLevel[money] ?? 0) ? refuse(SHELF.tooYoung) : money;
 }
 

@@ -6,6 +6,7 @@ import { countOf } from '../items/counts';
 import { give, makeItem } from '../items/handing';
 import { type Item, kindOf, looksOf } from '../items/item';
 import { itemKinds } from '../items/item-kinds';
+import { earn } from '../items/purse';
 import { notice } from '../social/speech';
 import { tell } from '../tell';
 import { Character } from '../world/character';
@@ -13,7 +14,6 @@ import type { Realm } from '../world/realm';
 import { auctionRules, SHELF_TIME } from './auction-rules';
 import { wares } from './merchants.data';
 import type { Order, Parcel } from './orders';
-import { earn } from './purses';
 
 export const orderRecord = (order: Order): AuctionOrderInput => {
   const kind = kindOf(order.item);

@@ -1,18 +1,17 @@
 import { GOLD_TYPE } from '../../src/defs/enums';
-import type { Money } from './orders';
 
 interface Ware {
   readonly owner: string;
   readonly name: string;
   readonly count?: number;
-  readonly money: Money;
+  readonly money: GOLD_TYPE;
   readonly start: number;
   readonly buyOut: number;
 }
 
 const of = (
   owner: string,
-  money: Money,
+  money: GOLD_TYPE,
   wares: Readonly<Record<string, readonly [start: number, buyOut: number, count?: number]>>,
 ): Ware[] =>
   Object.entries(wares).map(([name, [start, buyOut, count = 1]]) => ({ owner, name, count, money, start, buyOut }));

@@ -1,14 +1,11 @@
-import type { GOLD_TYPE } from '../../src/defs/enums';
 import type { Item } from '../items/item';
-
-/** The currencies that players trade in. */
-export type Money = GOLD_TYPE.g_GameCionNum | GOLD_TYPE.g_GameGoldNum;
 
 export interface Order {
   id: number;
   item: Item;
   owner: string;
-  money: Money;
+  /** A `GOLD_TYPE`. */
+  money: number;
   start: number;
   buyOut: number;
   /** The highest bid, and whose it is. Its money has been taken. */
@@ -23,7 +20,7 @@ export interface Parcel {
   to: string;
   why: string;
   item?: Item;
-  money?: Money;
+  money?: number;
   amount?: number;
 }
 

@@ -1,11 +1,11 @@
-import { SHOP_MONEY_TYPE } from '../../src/defs/enums';
+import { GOLD_TYPE, SHOP_MONEY_TYPE } from '../../src/defs/enums';
 import { _LOBYTE } from '../../src/net/words';
 import { refuse, silence } from '../answers';
 import { collect, needRoomFor } from '../items/collecting';
 import { isStack, mostOf } from '../items/counts';
-import { goldChanged, makeItem } from '../items/handing';
+import { makeItem } from '../items/handing';
 import { itemRecord, MADE } from '../items/item';
-import { ability } from '../play/ability';
+import { amountOf, spend } from '../items/purse';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import { type Good, shelves } from './shop.data';
@@ -29,22 +29,21 @@ export const shopAnswers: Requests = {
 
   BUYSHOPITEM: {
     grant: ({ realm, character, message }) => {
-      const { items, name: whose } = character;
+      const { name: whose } = character;
       const { param: count } = message;
       const name = message.text();
       const good = shelves.flat().find((one) => one.name === name) ?? refuse(TROUBLE.noSuchItem);
-      const purse = good.money === SHOP_MONEY_TYPE.g_GameCionNum ? 'gold' : 'ingots';
+      const money = GOLD_TYPE[SHOP_MONEY_TYPE[good.money] as keyof typeof GOLD_TYPE];
       const sample = makeItem(realm, name);
       if (count < 1) refuse(TROUBLE.noSuchItem);
-      if (good.price * count > items[purse]) refuse(TROUBLE.noMoney);
+      if (good.price * count > amountOf(character, money)) refuse(TROUBLE.noMoney);
       needRoomFor(character, sample, count, TROUBLE.bagFull);
-      items[purse] -= good.price * count;
+      spend(character, money, good.price * count);
       const pile = isStack(sample) ? mostOf(sample) : 1;
       for (let left = count; left > 0; left -= pile) {
         const pieces = Math.min(left, pile);
         collect(character, makeItem(realm, name, pieces, { how: MADE.shop, whose }));
       }
-      character.send(goldChanged(character), ability(character));
     },
     refusal: (_ask, reason = TROUBLE.noSuchItem) => tell('BUYSHOPITEM_FAIL', { record: reason }),
   },

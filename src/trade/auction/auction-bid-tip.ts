@@ -67,7 +67,7 @@ export const auctionBidTip = prefab(
   'prefab/AuctionHouse/AuctionBidTip',
   group('AuctionBidTip', [
     shield,
-    window('frame', { title: '竞价', size: [420, 300] }, [
+    window('frame', { title: '一口价', size: [420, 300] }, [
       { name: 'propNode', prefab: commonClickItem, at: [-150, 62], bind: 'propNode' },
       {
         name: 'propName_lab',

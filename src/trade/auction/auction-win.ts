@@ -79,7 +79,10 @@ export class AuctionhouseWin extends GameWindow {
 
   protected override onLoad() {
     this.listen('AUCTION_CREATE_CURRENCY', () => this.createCurrency());
-    this.listen('UPDATE_ALL_AUCTIONDATA', () => this.filterWorld());
+    this.listen('UPDATE_ALL_AUCTIONDATA', () => {
+      this.filterWorld();
+      if (this.tab === Tab.myShelves) this.updateMyShelvesInfo();
+    });
     this.listen('UPDATEWORDAUCITON', () => {
       this.categoryBarBtns.selectedIndex = 0;
       this.filterWorld();

@@ -3,12 +3,14 @@ import { netHost } from '../../net/host';
 import { payment, tellUnless } from './payment';
 import { RechargeWin } from './recharge-win';
 
-const rechargeWindow = () => Config.MainScene?.instanceOfMem('RechargeWin')?.get(RechargeWin);
+/** In the alternate set the shop has a tab for it. */
+const windowName = () => (Config.isAlt ? 'ShopWin' : 'RechargeWin');
+const rechargeWindow = () => Config.MainScene?.instanceOfMem(windowName())?.get(RechargeWin);
 
 /** Opens the recharge window for a product text, or closes it. */
 export function onClickRecharge(text: string) {
-  if (rechargeWindow()) Config.MainScene?.closeWindow('RechargeWin');
-  else Config.MainScene?.open('RechargeWin')?.get(RechargeWin)?.update2Money(text);
+  if (rechargeWindow()) Config.MainScene?.closeWindow(windowName());
+  else Config.MainScene?.open(windowName())?.get(RechargeWin)?.update2Money(text);
 }
 
 /** An address of the web; never one that would run as a program. */

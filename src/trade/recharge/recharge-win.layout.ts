@@ -34,9 +34,14 @@ const card = (at: readonly [number, number], index: number) => ({
 const value = { size: letters.text, color: colours.bright } as const;
 const left = { anchor: [0, 0.5] } as const;
 
-export const rechargeLayout = window('RechargeWin', { title: '充值', size: [620, 400] }, [
+/** The packages that are sold. */
+export const packages = [
   { name: 'contentNode', at: [0, -18], bind: 'contentNode', children: grid(4, 2, CARD + 6).map(card) },
   text('empty', 0, 0, { text: '暂无可充值的商品', size: letters.text, color: colours.dim }, { bind: 'empty' }),
+] as const;
+
+/** What is asked before the money is taken. */
+export const payDialogs = [
   dialog('payNode', '确认订单', [420, 286], 'closePayNode', [
     caption('商品名称：', -110, 66),
     text('productNameRight', -62, 66, value, { ...left, bind: 'productNameRight' }),
@@ -53,4 +58,6 @@ export const rechargeLayout = window('RechargeWin', { title: '充值', size: [62
     wordButton('custom_ok', '确认', [-70, -56], 'onClickCustomOK'),
     wordButton('custom_cancel', '取消', [70, -56], 'onClickCustomCancel'),
   ]),
-]);
+] as const;
+
+export const rechargeLayout = window('RechargeWin', { title: '充值', size: [620, 400] }, [...packages, ...payDialogs]);

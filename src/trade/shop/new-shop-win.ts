@@ -1,15 +1,22 @@
 import { Config } from '../../defs/config';
+import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
 import type { Toggle, ToggleGroup } from '../../engine/toggle';
 import type { VirtualList } from '../../engine/virtual-list';
-import { GameWindow, list, panel, tabs, window } from '../../ui/kit/index';
+import { SendGameMainBtnMsg } from '../../scene/net/script-command';
+import { group, list, panel, tabs, window } from '../../ui/kit/index';
+import { RechargeWin } from '../recharge/recharge-win';
+import { packages, payDialogs } from '../recharge/recharge-win.layout';
 import { type GoodsData, goodsOf } from './goods';
 import { type ShopPageItem, shopPageItem } from './shop-page-item';
 
-/** The shop of the alternate set: three tabs of goods, each of which scrolls. */
-export class NewShopWin extends GameWindow {
+const RECHARGE = 3;
+
+/** Shop and recharge window of the alternate set in one: three tabs of goods, each of which scrolls, and the packages. */
+export class NewShopWin extends RechargeWin {
   declare readonly tabBarButton: ToggleGroup;
   declare readonly shopList: VirtualList;
+  declare readonly rechargeNode: Node;
   private toggle_index = 0;
   private pageGoodsData: GoodsData[] = [];
   private select_goods_index = -1;
@@ -21,7 +28,16 @@ export class NewShopWin extends GameWindow {
 
   onToggleHandler(_tab: Toggle, kind: number) {
     this.toggle_index = kind;
+    this.rechargeNode.active = kind === RECHARGE;
+    this.shopList.node.active = kind !== RECHARGE;
     this.initPage(kind);
+    if (kind === RECHARGE && this.empty.node.active) SendGameMainBtnMsg('充值');
+  }
+
+  /** The server tells the packages when the player wants to pay. */
+  override update2Money(text: string) {
+    super.update2Money(text);
+    this.tabBarButton.selectedIndex = RECHARGE;
   }
 
   private initPage(kind: number) {
@@ -44,7 +60,7 @@ export class NewShopWin extends GameWindow {
 export const newShopWin = prefab(
   'prefab/Shop/NewShopWin',
   window('NewShopWin', { title: '商城', size: [680, 520] }, [
-    tabs('tabBarButton', ['热销', '补给', '强化'], [-264, 186], 'onToggleHandler'),
+    tabs('tabBarButton', ['热销', '补给', '强化', '充值'], [-264, 186], 'onToggleHandler'),
     panel(
       'goodsBg',
       [0, -30],
@@ -55,6 +71,8 @@ export const newShopWin = prefab(
         }),
       ],
     ),
+    group('rechargeNode', packages, { at: [0, -12], hidden: true, bind: 'rechargeNode' }),
+    ...payDialogs,
   ]),
   NewShopWin,
 );

@@ -4,43 +4,31 @@ import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import { Button } from '../../../src/engine/button';
 import { Label } from '../../../src/engine/label';
-import { Node } from '../../../src/engine/node';
-import { prefabs } from '../../../src/engine/prefab';
+import type { Node } from '../../../src/engine/node';
 import { Toggle } from '../../../src/engine/toggle';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { sessionHandlers } from '../../../src/net/handlers';
-import { setCurrencyKey } from '../../../src/res/currencies';
-import { MainScene } from '../../../src/scene/main-scene';
-import { purseHandlers } from '../../../src/scene/net/hud-handlers';
 import { AuctionBidTip } from '../../../src/trade/auction/auction-bid-tip';
 import { AuctionItem } from '../../../src/trade/auction/auction-item';
 import { AuctionhouseWin, auctionWin } from '../../../src/trade/auction/auction-win';
 import { SaleAuctionTip } from '../../../src/trade/auction/sale-auction-tip';
 import { ShelvesItem } from '../../../src/trade/auction/shelves-item';
-import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
+import { AlertCtrl } from '../../../src/ui/alert';
 import { ComBoBox } from '../../../src/ui/kit/com-bo-box';
-import { windowRows } from '../../../src/ui/windows';
 import { ObjectRole } from '../../../src/world/actors/object-role';
-import { asked, useBelongings } from '../items/belongings';
+import { asked } from '../items/belongings';
 import { enterWorld, held } from '../items/own-world';
 import { Owner } from '../sandbox/owner';
 import { stage } from '../stage';
+import { useTrade } from './trade-stage';
 
 const DAY = 24 * 3600_000;
 
-useBelongings();
-
-beforeAll(() => {
-  GameMessage.add(sessionHandlers, purseHandlers, auctionWin.handlers ?? {});
-  windowRows.add([{ ...auctionWin, buttons: [] }]);
-  prefabs.add([alertPrefab]);
-});
+useTrade();
+beforeAll(() => GameMessage.add(sessionHandlers, auctionWin.handlers ?? {}));
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
-  stage.canvas.addChild(new Node('UIBox'));
-  stage.canvas.add(MainScene);
   Config.g_customItemAttr = auctionRules;
-  setCurrencyKey(['金币', '绑定金币', '元宝']);
   Config.g_auctionList = [];
   Object.assign(ObjectRole.own ?? {}, { labels: { text: '青溪\n青云' } });
 });

@@ -3,31 +3,23 @@ import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
 import type { TClientItem } from '../../../src/defs/records/item';
 import { Button } from '../../../src/engine/button';
-import { Node } from '../../../src/engine/node';
+import { Label } from '../../../src/engine/label';
+import type { Node } from '../../../src/engine/node';
 import { tradeDeeds } from '../../../src/items/info/deeds/trade-deeds';
 import { GameMessage } from '../../../src/net/dispatcher';
-import { setCurrencyKey } from '../../../src/res/currencies';
-import { MainScene } from '../../../src/scene/main-scene';
-import { purseHandlers } from '../../../src/scene/net/hud-handlers';
+import { getMoneyPay } from '../../../src/trade/recharge/pay-text';
 import { NewShopWin } from '../../../src/trade/shop/new-shop-win';
 import { ShopPageItem } from '../../../src/trade/shop/shop-page-item';
 import { ShopWin, shopWin } from '../../../src/trade/shop/shop-win';
-import { windowRows } from '../../../src/ui/windows';
-import { asked, listenTo, useBelongings } from '../items/belongings';
+import { asked, listenTo } from '../items/belongings';
 import { enterWorld, held } from '../items/own-world';
 import { stage } from '../stage';
+import { useTrade } from './trade-stage';
 
-useBelongings();
-
-beforeAll(() => {
-  GameMessage.add(purseHandlers, shopWin.handlers ?? {});
-  windowRows.add([{ ...shopWin, buttons: [] }]);
-});
+useTrade();
+beforeAll(() => GameMessage.add(shopWin.handlers ?? {}));
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
-  stage.canvas.addChild(new Node('UIBox'));
-  stage.canvas.add(MainScene);
-  setCurrencyKey(['金币', '绑定金币', '元宝']);
   Config.isAlt = false;
 });
 
@@ -64,13 +56,15 @@ test('goods come in pages of ten, and a tab never shows a page that it does not 
   expect([shown()[0], pager()]).toEqual(['磨刀石 8元宝', ['1/1', false, false]]);
 });
 
+const press = (node: Node | undefined) => node?.get(Button)?.clicked?.();
+
 /** Buys through the card that a press on the goods shows. */
 function buy(name: string, count: number) {
   const heard = listenTo('OPEN_NEW_ITEM_INFO');
   const cell = win()
     ?.node.all(ShopPageItem)
     .find(({ goodsName }) => goodsName.text === name);
-  cell?.node.get(Button)?.clicked?.();
+  press(cell?.node);
   const [item] = (heard.at(-1)?.[1] ?? []) as TClientItem[];
   if (item) tradeDeeds['购买']?.({ item, slot: -1, count });
 }
@@ -108,5 +102,21 @@ test('the alternate set asks for three tabs and shows them', () => {
   expect(shown(other?.shopList.node)[0]).toBe('小红药包 110金币');
   Config.MainScene?.toggle('ShopWin');
   stage.run(0.1);
-  expect(box()?.children).toEqual([]);
+  expect(Config.MainScene?.isOpen('ShopWin')).toBe(false);
+});
+
+test('in the alternate set, what is sold for money has a tab of the shop, and an own price its question', () => {
+  Config.isAlt = true;
+  const world = enterWorld('packages');
+  Config.MainScene?.open('ShopWin');
+  const other = box()?.child('NewShopWin')?.need(NewShopWin);
+  if (other) other.tabBarButton.selectedIndex = 3;
+  world.exchange();
+  expect(other?.rechargeNode.active).toBe(true);
+  const [first] = other?.contentNode.children ?? [];
+  expect(first?.all(Label).map(({ text }) => text)).toEqual(['1000元宝', '￥10']);
+  press(first);
+  expect([other?.payNode.active, other?.payNum.text]).toEqual([true, '1000']);
+  getMoneyPay('3|元宝,100,2000:20');
+  expect(first?.all(Label)[0]?.text).toBe('2000元宝');
 });
