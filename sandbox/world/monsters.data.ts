@@ -14,6 +14,8 @@ export interface Nature {
   meat?: string;
   /** Most gold that it leaves, every other time. */
   gold: number;
+  /** Ore that its slayer finds. */
+  ore?: number;
 }
 
 export const natures: Partial<Record<MonsterKind, Nature>> = {
@@ -84,6 +86,7 @@ export const natures: Partial<Record<MonsterKind, Nature>> = {
     power: 22,
     casts: true,
     gold: 900,
+    ore: 300,
     drops: [
       ['金阳露', 90],
       ['赤炎刀', 25],

@@ -2,6 +2,7 @@ import { isSafe } from '../data/maps';
 import { drop } from '../items/ground';
 import { makeItem } from '../items/handing';
 import { MADE } from '../items/item';
+import { mineralsOf } from '../items/purse';
 import { noteHunt } from '../npc/bounty';
 import { noteKill } from '../npc/story';
 import { rewardKill } from '../play/experience';
@@ -101,6 +102,10 @@ export class Monster extends Creature {
     if (hunter instanceof Character) {
       noteKill(realm, hunter, home.kind);
       noteHunt(hunter, home.kind);
+      if (nature.ore) {
+        hunter.items.ore += nature.ore;
+        hunter.send(mineralsOf(hunter));
+      }
     }
     const origin = { how: MADE.monster, what: this.name, where: map.name, whose: killer ?? '' };
     for (const [item, chance] of nature.drops) {
