@@ -1,6 +1,6 @@
 import { freshGrowth } from './character/growth';
-import { freshHero } from './companions/belongings';
 import type { GeneralState } from './companions/general-state';
+import { freshHero } from './companions/hero-state';
 import { freshTreasure } from './companions/treasure';
 import { freshBelongings } from './items/belongings';
 import { dropUnknown } from './items/item';

@@ -2,6 +2,7 @@ import { growingAnswers } from './character/growing';
 import { lookingAnswers } from './character/looking';
 import { generalAnswers } from './companions/generals';
 import { heroAnswers } from './companions/hero-answers';
+import { heroUsing } from './companions/hero-using';
 import { treasureAnswers } from './companions/treasure-answers';
 import { foundingAnswers } from './guild/founding';
 import { listAnswers } from './guild/lists';
@@ -48,6 +49,7 @@ export const requests: readonly Requests[] = [
     generalAnswers,
     heroAnswers,
     treasureAnswers,
+    heroUsing,
     talkingAnswers,
     dealingAnswers,
     errandAnswers,

@@ -7,6 +7,7 @@ import { jobs as characterPictures } from './ui/pictures/character';
 import { jobs as chatPictures } from './ui/pictures/chat';
 import { jobs as companionsPictures } from './ui/pictures/companions';
 import { jobs as guildPictures } from './ui/pictures/guild';
+import { jobs as heroPictures } from './ui/pictures/hero';
 import { jobs as hudPictures } from './ui/pictures/hud';
 import { jobs as kitPictures } from './ui/pictures/kit';
 import { jobs as loginPictures } from './ui/pictures/login';
@@ -41,6 +42,7 @@ const painters: Readonly<Record<string, Painter>> = {
   'ui/pictures/guild': { jobs: guildPictures },
   'ui/pictures/chat': { jobs: chatPictures },
   'ui/pictures/companions': { jobs: companionsPictures },
+  'ui/pictures/hero': { jobs: heroPictures },
   'ui/pictures/hud': { jobs: hudPictures },
   'ui/pictures/kit': { jobs: kitPictures },
   'ui/pictures/login': { jobs: loginPictures },

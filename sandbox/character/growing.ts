@@ -36,6 +36,7 @@ export const growingAnswers: Requests = {
       const own = character.parts.character;
       if (tag === HERO) {
         own.heroShowsFashion = !own.heroShowsFashion;
+        character.hero?.showDress();
         return character.send(tell('SHOWFASHION', { tag: 1, series: Number(own.heroShowsFashion) }));
       }
       own.showsFashion = !own.showsFashion;

@@ -1,56 +1,74 @@
 import { refuse, silence } from '../answers';
+import { canStand } from '../data/maps';
 import { takeOut } from '../items/belongings';
-import { countOf, isStack, setCount } from '../items/counts';
 import { dropping } from '../items/dropping';
-import { placeFor } from '../items/fitting';
-import { givenBack, type Holder, needRoom, ownItem, returned } from '../items/handing';
+import { canBear, placeFor } from '../items/fitting';
+import { givenBack, needRoom, ownItem, returned } from '../items/handing';
 import { kindOf } from '../items/item';
 import { merging, splitting } from '../items/stacking';
+import { canHarm } from '../play/rights';
+import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
-import type { Character } from '../world/character';
-import { HERO_BAG } from './belongings';
-import { Hero, presentation } from './hero';
+import { callOrRecall } from './coming';
+import { OFF } from './hero';
+import { heroHolder, heroOf } from './hero-holder';
 
-/** The hero of a player, when he is there and well. */
-const present = ({ hero, dead }: Character) => (hero && !hero.dead && !dead ? hero : refuse());
-
-const hero: Holder = {
-  bagOf: (character) => {
-    present(character);
-    return character.parts.companions.bag;
-  },
-  size: () => HERO_BAG,
-  ...{ ADDITEM: 'HEROADDITEM', UPDATEITEM: 'HEROUPDATEITEM' },
-};
-
-const DRUG = 0;
-
-export const heroAnswers: Requests = {
-  /** Calls him out, or sends him away. */
+/** What a player tells his hero. */
+const orders: Requests = {
   HEROLOGON: {
-    grant: ({ realm, character }) => {
-      if (character.dead) refuse();
-      if (character.hero) {
-        realm.remove(character.hero);
-        character.hero = undefined;
-        return character.send(tell('HEROLOGOUT_OK'));
-      }
-      const called = new Hero(realm, character);
-      character.hero = called;
-      realm.add(called);
-      character.send(...presentation(called, character));
+    grant: ({ realm, character }) => callOrRecall(realm, character),
+    refusal: silence,
+  },
+
+  HEROTARGET: {
+    grant: ({ realm, character, message: { record } }) => {
+      const prey = realm.actors.get(record);
+      const hero = heroOf(character);
+      if (!prey || !canHarm(character, prey)) refuse();
+      hero.prey = prey;
     },
     refusal: silence,
   },
 
+  /** He stands guard on a cell, until he is told to do something else. */
+  HEROPROTECT: {
+    grant: ({ character, message: { param: x, tag: y } }) => {
+      const hero = heroOf(character);
+      if (!canStand(character.map, x, y)) refuse();
+      hero.guarded = { x, y };
+    },
+    refusal: silence,
+  },
+
+  HEROGROUPATTACK: {
+    grant: ({ character }) => {
+      const hero = heroOf(character);
+      const target = hero.prey ?? character.foe ?? refuse();
+      if (!hero.strikeTogether(target)) refuse();
+    },
+    refusal: silence,
+  },
+
+  /** Switches one of his skills off, or on again. */
+  HEROMAGICKEYCHANGE: {
+    grant: ({ character, message: { record } }) => {
+      const learned = character.parts.companions.skills.find(({ id }) => id === record) ?? refuse();
+      learned.key = learned.key === OFF ? 0 : OFF;
+    },
+    refusal: silence,
+  },
+};
+
+/** What goes between the player, his hero and the ground. */
+const belongings: Requests = {
   MASTERBAGTOHEROBAG: {
     grant: ({ character, message: { record } }) => {
       const item = ownItem(character, record);
-      needRoom(character, 1, undefined, hero);
+      needRoom(character, 1, undefined, heroHolder);
       takeOut(character.items.bag, record);
-      character.parts.companions.bag.push(item);
-      character.send(tell('MASTERBAGTOHEROBAG_OK'), returned(item, hero));
+      heroOf(character).state.bag.push(item);
+      character.send(tell('MASTERBAGTOHEROBAG_OK'), returned(item, heroHolder));
     },
     /** The client has moved it already. */
     refusal: ({ character, message: { record } }) => [tell('MASTERBAGTOHEROBAG_FAIL'), ...givenBack(character, record)],
@@ -58,9 +76,9 @@ export const heroAnswers: Requests = {
 
   HEROBAGTOMASTERBAG: {
     grant: ({ character, message: { record } }) => {
-      const item = ownItem(character, record, hero);
+      const item = ownItem(character, record, heroHolder);
       needRoom(character);
-      takeOut(character.parts.companions.bag, record);
+      takeOut(heroOf(character).state.bag, record);
       character.items.bag.push(item);
       character.send(tell('HEROBAGTOMASTERBAG_OK'), returned(item));
     },
@@ -69,48 +87,41 @@ export const heroAnswers: Requests = {
 
   HEROTAKEONITEM: {
     grant: ({ character, message: { record, param } }) => {
-      const { worn, bag } = character.parts.companions;
-      const item = ownItem(character, record, hero);
-      const slot = placeFor(worn, kindOf(item), param) ?? refuse();
+      const hero = heroOf(character);
+      const { worn, bag } = hero.state;
+      const item = ownItem(character, record, heroHolder);
+      const kind = kindOf(item);
+      const slot = placeFor(worn, kind, param) ?? refuse();
+      if (!canBear(hero.bearer, kind, slot)) refuse();
       const former = worn[slot];
       takeOut(bag, record);
       worn[slot] = item;
       if (former) bag.push(former);
-      character.send(tell('HEROTAKEON_OK', { record }), ...(former ? [returned(former, hero)] : []));
+      // How strong he is now comes first: his window is drawn anew with the answer.
+      hero.changed();
+      character.send(tell('HEROTAKEON_OK', { record }), ...(former ? [returned(former, heroHolder)] : []));
     },
-    refusal: ({ message: { record } }) => tell('HEROTAKEON_FAIL', { record }),
+    refusal: ({ message: { record } }) => [tell('HEROTAKEON_FAIL', { record }), notice('你的英雄穿不上它。')],
   },
 
   HEROTAKEOFFITEM: {
     grant: ({ character, message: { record, param: slot } }) => {
-      const { worn, bag } = character.parts.companions;
+      const hero = heroOf(character);
+      const { worn, bag } = hero.state;
       const item = worn[slot];
       if (item?.id !== record) refuse();
-      needRoom(character, 1, undefined, hero);
+      needRoom(character, 1, undefined, heroHolder);
       delete worn[slot];
       bag.push(item);
-      character.send(tell('HEROTAKEOFF_OK', { record }), returned(item, hero));
+      hero.changed();
+      character.send(tell('HEROTAKEOFF_OK', { record }), returned(item, heroHolder));
     },
     refusal: ({ message: { record } }) => tell('HEROTAKEOFF_FAIL', { record }),
   },
 
-  HEROEAT: {
-    grant: ({ character, message: { record } }) => {
-      const eater = present(character);
-      const item = ownItem(character, record, hero);
-      const { StdMode, AC = 0 } = kindOf(item);
-      if (StdMode !== DRUG) refuse();
-      eater.recover(AC);
-      character.send(tell('HEROEAT_OK', { record }));
-      if (isStack(item) && countOf(item) > 1) {
-        setCount(item, countOf(item) - 1);
-        character.send(returned(item, hero));
-      } else takeOut(character.parts.companions.bag, record);
-    },
-    refusal: ({ message: { record } }) => tell('HEROEAT_FAIL', { record }),
-  },
-
-  HERODROPITEM: dropping(hero, 'HERODROPITEM_SUCCESS', 'HERODROPITEM_FAIL'),
-  HEROPACKAGEITEM: splitting(hero, 'HEROPACKAGEITEM_OK', 'HEROPACKAGEITEM_FAIL'),
-  HEROOVERLAPITEM: merging(hero, 'HEROOVERLAPITEM_OK', 'HEROOVERLAPITEM_FAIL'),
+  HERODROPITEM: dropping(heroHolder, 'HERODROPITEM_SUCCESS', 'HERODROPITEM_FAIL'),
+  HEROPACKAGEITEM: splitting(heroHolder, 'HEROPACKAGEITEM_OK', 'HEROPACKAGEITEM_FAIL'),
+  HEROOVERLAPITEM: merging(heroHolder, 'HEROOVERLAPITEM_OK', 'HEROOVERLAPITEM_FAIL'),
 };
+
+export const heroAnswers: Requests = { ...orders, ...belongings };

@@ -1,39 +1,314 @@
+import { U_Type } from '../../src/defs/enums';
 import type { Packet } from '../../src/net/message';
-import { dresses, weapons } from '../data/cast';
+import { _HIWORD, _LOWORD, _MAKEWORD } from '../../src/net/words';
+import type { Cell } from '../data/maps';
 import { itemRecord, wornRecords } from '../items/item';
-import { Pet } from '../play/pets';
-import { strengthOf } from '../play/strength';
+import { canHarm } from '../play/rights';
+import { costOf, practise, skillOf, skillRecord } from '../play/skills';
+import { expFor, type Strength, strengthOf } from '../play/strength';
+import { notice } from '../social/speech';
 import { tell } from '../tell';
+import type { Action } from '../world/actor';
 import type { Character } from '../world/character';
+import { STEP } from '../world/creature';
+import { distance, towards } from '../world/directions';
+import type { Fighter, Harm } from '../world/fighter';
+import { Follower, LOST } from '../world/follower';
 import { playerLook } from '../world/looks';
+import { outfitOf } from '../world/outfit';
 import type { Realm } from '../world/realm';
-import { HERO_BAG } from './belongings';
+import { HERO_BAG, type HeroState, moods } from './hero-state';
 
-const LOYALTY = '100%';
+export const BODY_LIES = 8000;
+const BLOW = 1100;
+/** Ticks from one rest to the next. */
+const REST = 30;
+/** How far from the cell that he guards he goes for an enemy. */
+const WATCH = 4;
+const MOST_ANGER = 100;
+const ANGER = { strikes: 4, suffers: 6 };
+/** Each so many hits wear a thing off. */
+const WEARS = 4;
+const WEAR = 20;
+/** Whose fashion an answer is about. */
+const HEROS = 1;
+/** `Key` of a skill that is switched off. */
+export const OFF = 112;
 
-/** A fighter of the player's own kind who goes with him. */
-export class Hero extends Pet {
-  constructor(realm: Realm, owner: Character) {
-    super(realm, 'guard', owner);
-    this.name = `${owner.parts.companions.name}\\${owner.name}的英雄`;
-    this.look = playerLook({ sex: 0, job: 0, dress: dresses.皮甲, weapon: weapons.铁剑 });
-  }
+interface Trick {
+  id: number;
+  news: Action;
+  strength: number;
+  /** Milliseconds until he can do it again. */
+  rest: number;
+  /** It strikes everyone beside him, and is for more than one. */
+  isSweep?: true;
 }
 
-export const heroBag = ({ parts }: Character): Packet =>
-  tell('HEROBAGITEMS', { body: parts.companions.bag.map(itemRecord) });
+/** What he can do better than strike, the best first. */
+const tricks: readonly Trick[] = [
+  { id: 95, news: 'HIT66', strength: 3.5, rest: 12_000 },
+  { id: 26, news: 'FIREHIT', strength: 3, rest: 8000 },
+  { id: 25, news: 'WIDEHIT', strength: 1, rest: 0, isSweep: true },
+  { id: 7, news: 'POWERHIT', strength: 1.5, rest: 4000 },
+];
+const plainBlow = { news: 'HIT', strength: 1 } as const;
 
-/** All that the client must know of a hero when he comes. */
-export function presentation(hero: Hero, owner: Character): Packet[] {
-  const { id: record, hp, maxHp } = hero;
-  const { bag, worn, name } = owner.parts.companions;
-  const strength = strengthOf({ job: 0, level: owner.level }, { bag, worn });
-  const ability = { ...strength, HP: hp, MaxHP: maxHp, MP: strength.MaxMP };
-  return [
-    tell('HEROABILITY', { record, body: ability }),
-    tell('HEROBAGCOUNT', { param: HERO_BAG }),
-    heroBag(owner),
-    tell('SENDHEROUSEITEMS', { body: wornRecords(worn) }),
-    tell('HEROLOGON_OK', { record, body: `${LOYALTY}\\${name}` }),
-  ];
+export const heroBag = ({ bag }: HeroState): Packet => tell('HEROBAGITEMS', { body: bag.map(itemRecord) });
+
+/** A fighter of the player's own kind who goes with him. */
+export class Hero extends Follower {
+  readonly state: HeroState;
+  /** Whom his player wants dead. */
+  prey: Fighter | undefined;
+  /** Where he stands guard. */
+  guarded: Cell | undefined;
+  maxMp = 0;
+  private anger = 0;
+  private rested = 0;
+  private toldWeight = 0;
+  /** When each skill can be used again. */
+  private readonly ready = new Map<number, number>();
+
+  constructor(realm: Realm, owner: Character, state = owner.parts.companions) {
+    super(realm, 'guard', owner, { level: state.level, hp: 1, name: `${state.name}\\${owner.name}的英雄` });
+    this.state = state;
+    this.grow();
+    this.dress();
+  }
+
+  get strength(): Strength {
+    return strengthOf(this.state, this.state);
+  }
+
+  /** As someone who wears things. */
+  get bearer() {
+    return { role: this.state, strength: this.strength, items: this.state };
+  }
+
+  protected override get stays() {
+    return this.state.mood === '休息' || this.guarded !== undefined;
+  }
+
+  // ---- how he is
+
+  private grow() {
+    this.measure();
+    this.hp = this.maxHp;
+    this.mp = this.maxMp;
+  }
+
+  private measure() {
+    const { Level, MaxHP, MaxMP } = this.strength;
+    Object.assign(this, { level: Level, maxHp: MaxHP, maxMp: MaxMP });
+    this.hp = Math.min(this.hp, MaxHP);
+    this.mp = Math.min(this.mp, MaxMP);
+  }
+
+  private dress() {
+    const { sex, job, worn } = this.state;
+    this.look = playerLook({ sex, job, ...outfitOf(worn, this.owner.parts.character.heroShowsFashion) });
+  }
+
+  showDress() {
+    this.dress();
+    this.realm.tellAll(this, this.changedLook());
+  }
+
+  /** He wears something else. What his player hears of it comes first. */
+  changed() {
+    this.measure();
+    this.owner.send(this.ability());
+    this.showDress();
+    this.realm.tellAll(this, this.health());
+  }
+
+  ability(): Packet {
+    const { id: record, hp: HP, mp: MP, state, strength } = this;
+    return tell('HEROABILITY', { record, body: { ...strength, HP, MP, Exp: state.exp } });
+  }
+
+  /** All that his player must know when he comes. */
+  presentation(): Packet[] {
+    const { id: record, state, strength } = this;
+    const { worn, skills, name, loyalty, mood } = state;
+    this.toldWeight = strength.Weight;
+    const points = { param: _MAKEWORD(5 + skills.length, 15), tag: _MAKEWORD(1, 1), series: _MAKEWORD(2, 1) };
+    return [
+      this.ability(),
+      tell('HEROSUBABILITY', { record: 1, ...points }),
+      tell('SENDHEROUSEITEMS', { body: wornRecords(worn) }),
+      tell('SENDMYHEROMAGIC', { body: skills.map(skillRecord) }),
+      tell('HEROBAGCOUNT', { param: HERO_BAG }),
+      heroBag(state),
+      tell('HEROLOGON_OK', { record, body: `${loyalty}%\\${name}` }),
+      this.fury(),
+      tell('SHOWFASHION', { tag: HEROS, series: Number(this.owner.parts.character.heroShowsFashion) }),
+      notice(`(英雄) 状态：${mood}`),
+    ];
+  }
+
+  private fury = () => tell('HEROANGERVALUE', { param: this.anger, tag: MOST_ANGER });
+
+  private rage(by: number) {
+    const anger = Math.min(MOST_ANGER, this.anger + by);
+    if (anger === this.anger) return;
+    this.anger = anger;
+    this.owner.send(this.fury());
+  }
+
+  private grantLoyalty(by: number) {
+    const { state, id: record, owner } = this;
+    state.loyalty = Math.max(0, Math.min(100, state.loyalty + by));
+    owner.send(tell('HEROLOYAL', { record, body: `${state.loyalty}%` }));
+  }
+
+  /** The next of his moods. */
+  changeMood() {
+    const { state, owner } = this;
+    state.mood = moods[(moods.indexOf(state.mood) + 1) % moods.length] ?? '攻击';
+    this.guarded = this.prey = undefined;
+    owner.send(notice(`(英雄) 状态：${state.mood}`));
+  }
+
+  gain(won: number) {
+    const { state, owner, id: record } = this;
+    if (this.dead) return;
+    state.exp += won;
+    const isGrown = state.exp >= expFor(state.level);
+    while (state.exp >= expFor(state.level)) state.exp -= expFor(state.level++);
+    if (isGrown) {
+      this.grow();
+      owner.send(this.ability(), tell('HEROLEVELUP', { record }));
+      this.realm.tellAll(this, this.health());
+      this.grantLoyalty(2);
+    }
+    owner.send(tell('HEROWINEXP', { record: state.exp }));
+  }
+
+  // ---- what he does
+
+  override act() {
+    super.act();
+    if (this.dead) return;
+    const { Weight, WearWeight, HandWeight } = this.strength;
+    if (Weight !== this.toldWeight)
+      this.owner.send(tell('HEROWEIGHTCHANGED', { record: Weight, param: WearWeight, tag: HandWeight }));
+    this.toldWeight = Weight;
+    if (++this.rested < REST) return;
+    this.rested = 0;
+    if (this.hp < this.maxHp || this.mp < this.maxMp)
+      this.recover(Math.ceil(this.maxHp / 50), Math.ceil(this.maxMp / 25));
+  }
+
+  override recover(hp: number, mp = 0) {
+    this.mp = Math.min(this.mp, this.maxMp - mp);
+    super.recover(hp, mp);
+  }
+
+  protected override serve() {
+    const { guarded, state } = this;
+    if (state.mood === '休息') return STEP;
+    const enemy = this.enemy();
+    if (enemy) return distance(this, enemy) <= 1 ? this.attack(enemy) : this.stepTo(towards(this, enemy));
+    if (!guarded) return this.follow();
+    return distance(this, guarded) > 0 ? this.stepTo(towards(this, guarded)) : STEP;
+  }
+
+  /** Whom his player has named, else who fights one of them. */
+  private enemy(): Fighter | undefined {
+    const { prey, owner, foe, state } = this;
+    if (prey && this.canFight(prey)) return prey;
+    // Whom he fights he fights to the end.
+    this.prey = state.mood === '攻击' ? [owner.foe, foe].find((one) => one && this.canFight(one)) : undefined;
+    return this.prey;
+  }
+
+  private canFight(one: Fighter) {
+    const { realm, owner, map, guarded } = this;
+    const isNear = guarded ? distance(guarded, one) <= WATCH : distance(owner, one) <= LOST;
+    return realm.actors.has(one.id) && one.map === map && isNear && canHarm(owner, one);
+  }
+
+  private attack(target: Fighter): number {
+    const { realm, owner } = this;
+    const beside = [...realm.on(this.map)].filter(
+      (one): one is Fighter => distance(this, one) === 1 && canHarm(owner, one),
+    );
+    const trick = this.trick(beside.length);
+    const { news, strength, isSweep } = { isSweep: false, ...(trick ?? plainBlow) };
+    this.dir = towards(this, target);
+    realm.tell(this, this.action(news));
+    for (const one of isSweep ? beside : [target]) one.suffer(this.power() * strength, this);
+    this.wearOff(U_Type.WEAPON, 10);
+    this.rage(ANGER.strikes);
+    return BLOW;
+  }
+
+  power() {
+    const { DC, MaxDC } = this.strength;
+    return DC + this.realm.dice(MaxDC - DC + 1);
+  }
+
+  /** The best that he has learned, may use and is strong enough for. */
+  private trick(foes: number): Trick | undefined {
+    const { now } = this.realm;
+    for (const trick of tricks) {
+      const learned = this.state.skills.find(({ id }) => id === trick.id);
+      const skill = skillOf(trick.id);
+      if (!learned || !skill || learned.key === OFF || (trick.isSweep && foes < 2)) continue;
+      const cost = costOf(skill, learned.level);
+      if (this.mp < cost || now < (this.ready.get(trick.id) ?? 0)) continue;
+      this.mp -= cost;
+      this.ready.set(trick.id, now + trick.rest);
+      this.owner.send(practise(learned, 'HEROMAGIC_LVEXP'));
+      if (cost) this.realm.tellAll(this, this.health());
+      return trick;
+    }
+    return undefined;
+  }
+
+  /** With all his anger he strikes together with his player. False while he is not angry enough. */
+  strikeTogether(target: Fighter): boolean {
+    const { realm, owner } = this;
+    if (this.anger < MOST_ANGER || this.dead || distance(this, target) > LOST || !canHarm(owner, target)) return false;
+    this.anger = 0;
+    owner.send(this.fury());
+    this.dir = towards(this, target);
+    realm.tell(this, this.action('FIREHIT'));
+    const { DC, MaxDC, MC, MaxMC, SC, MaxSC } = owner.strength;
+    target.suffer(4 * (this.power() + Math.max(DC + MaxDC, MC + MaxMC, SC + MaxSC) / 2), this, 'joint');
+    return true;
+  }
+
+  // ---- what befalls him
+
+  protected override defence(kind: Harm) {
+    const { AC, MaxAC, MAC, MaxMAC } = this.strength;
+    const [least, most] = kind === 'magic' ? [MAC, MaxMAC] : [AC, MaxAC];
+    return kind === 'poison' ? 0 : least + this.realm.dice(most - least + 1);
+  }
+
+  private wearOff(slot: number, by = WEAR) {
+    const item = this.state.worn[slot];
+    if (!item) return;
+    item.dura = Math.max(0, item.dura - by);
+    const [tag, series] = [_LOWORD(item.duraMax), _HIWORD(item.duraMax)];
+    this.owner.send(tell('HERODURACHANGE', { record: item.dura, param: slot, tag, series }));
+  }
+
+  protected override hurtBy() {
+    this.rage(ANGER.suffers);
+    if (!this.realm.dice(WEARS)) this.wearOff(this.realm.dice(2) ? U_Type.DRESS : U_Type.HELMET);
+  }
+
+  protected override die() {
+    this.state.isOut = false;
+    this.grantLoyalty(-5);
+    this.owner.send(notice('你的英雄倒下了。', 249));
+    this.realm.after(BODY_LIES, () => {
+      this.realm.remove(this);
+      if (this.owner.hero === this) this.owner.hero = undefined;
+    });
+  }
 }

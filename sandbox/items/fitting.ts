@@ -2,7 +2,7 @@ import { U_Type } from '../../src/defs/enums';
 import { TStdItem } from '../../src/defs/records/item';
 import { getTakeOnPosition, partnerOf, slotsFor } from '../../src/items/rules/slots';
 import { _HIWORD, _LOWORD } from '../../src/net/words';
-import type { Character } from '../world/character';
+import type { Strength } from '../play/strength';
 import type { Belongings } from './belongings';
 import { kindOf } from './item';
 import type { ItemKind } from './item-kind';
@@ -31,8 +31,15 @@ export function placeFor(worn: Belongings['worn'], kind: ItemKind, wanted: numbe
   return places.find((slot) => !worn[slot]) ?? places[0];
 }
 
+/** Someone who wears things. */
+export interface Bearer {
+  readonly role: { readonly job: number; readonly sex: number };
+  readonly strength: Strength;
+  readonly items: Pick<Belongings, 'worn'>;
+}
+
 /** Whether its bearer is strong enough for it and of the right sort. */
-export function canBear({ role, strength, items }: Character, kind: ItemKind, slot: number): boolean {
+export function canBear({ role, strength, items }: Bearer, kind: ItemKind, slot: number): boolean {
   const { StdMode, AniCount, Weight = 1, Need = 0, NeedLevel = 0 } = kind;
   if ((StdMode === 10 && role.sex !== 0) || (StdMode === 11 && role.sex !== 1)) return false;
   // The level of a title is the time that it lasts.

@@ -36,11 +36,11 @@ function mendWorn(character: Character) {
   }
 }
 
-const EXPERIENCE = 5000;
+export const EXPERIENCE = 5000;
 const nothing: Use = () => {};
 
 /** What comes out of a pack when it is used, and how many. */
-const contents = new Map<string, readonly [name: string, count: number]>([
+export const contents = new Map<string, readonly [name: string, count: number]>([
   ['小红药包', ['小红药', 6]],
   ['小蓝药包', ['小蓝药', 6]],
   ['行军锦囊', ['小红药', 3]],

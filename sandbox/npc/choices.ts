@@ -1,4 +1,5 @@
 import { refuse } from '../answers';
+import { changeCompanions } from '../companions/coming';
 import { collect, needRoomFor } from '../items/collecting';
 import { makeItem, pay } from '../items/handing';
 import { kindNamed, MADE } from '../items/item';
@@ -68,6 +69,14 @@ const fetchParcels: Choice = ({ realm, character }, talker) => {
   character.send(answer(talker, words));
 };
 
+/** Whom the player's call button calls. */
+const horn: Choice = ({ realm, character }, talker, who) => {
+  const { companions } = character.parts;
+  if (who) changeCompanions(realm, character, who === '英雄');
+  const [called, other] = companions.isCalled ? ['英雄', '武将'] : ['武将', '英雄'];
+  character.send(answer(talker, `如今你的号角召唤的是${called}。`, [[`改为召唤${other}`, `@horn ${other}`]]));
+};
+
 export const choices: ReadonlyMap<string, Choice> = new Map<string, Choice>([
   ['@buy', buy],
   ['@@InPutInteger', buyMany],
@@ -102,4 +111,5 @@ export const choices: ReadonlyMap<string, Choice> = new Map<string, Choice>([
   ['@wanted', showWanted],
   ['@seek', seek],
   ['@disband', endGuild],
+  ['@horn', horn],
 ]);

@@ -34,6 +34,9 @@ export function rewardKill(killer: Fighter | undefined, level: number): string |
   if (!(winner instanceof Character)) return undefined;
   const team = teammatesNear(winner);
   const share = Math.ceil((10 * level * (1 + COMPANY * (team.length - 1))) / team.length);
-  for (const member of team) gainExperience(member, share);
+  for (const member of team) {
+    gainExperience(member, share);
+    member.hero?.gain(share);
+  }
   return winner.name;
 }

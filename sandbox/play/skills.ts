@@ -74,10 +74,10 @@ export function skillRecord({ id, level, train, key }: Learned): RecordInput<typ
 export const learnedNews = (learned: Learned): Packet => tell('ADDMAGIC', { body: skillRecord(learned) });
 
 /** Practice makes better. What the player hears of it. */
-export function practise(learned: Learned): Packet {
+export function practise(learned: Learned, news: 'MAGIC_LVEXP' | 'HEROMAGIC_LVEXP' = 'MAGIC_LVEXP'): Packet {
   if (learned.level < HIGHEST && ++learned.train >= (TRAINING[learned.level] ?? 0)) {
     learned.level++;
     learned.train = 0;
   }
-  return tell('MAGIC_LVEXP', { record: learned.id, param: learned.level, tag: learned.train });
+  return tell(news, { record: learned.id, param: learned.level, tag: learned.train });
 }

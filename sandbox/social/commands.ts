@@ -1,6 +1,7 @@
 import { U_Type } from '../../src/defs/enums';
 import { refuse } from '../answers';
 import { openCasket } from '../character/growing';
+import { heroOf } from '../companions/hero-holder';
 import { recycle } from '../companions/treasure-answers';
 import { canStand } from '../data/maps';
 import { switchAlliances } from '../guild/operating';
@@ -47,6 +48,7 @@ const commands = new Map<string, Command>([
   ['@允许联盟', switchAlliances],
   ['充值链接', ({ character }) => character.send(products())],
   ['充值', ({ character }) => character.send(products())],
+  ['@RestHero', ({ character }) => heroOf(character).changeMood()],
   ['@远程仓库', ({ character }) => openWarehouse(character)],
   [
     '@整理包裹',

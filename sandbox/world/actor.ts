@@ -100,8 +100,12 @@ export class Actor implements Cell {
     return tell('HEALTHSPELLCHANGED', { record: this.id, ...longInParamTag(this.mp), series, body: this.vitals });
   }
 
-  struck(damage: number): Packet {
-    return tell('STRUCK', { record: this.id, ...longInParamTag(damage), body: this.vitals });
+  struck(damage: number, isJoint = false): Packet {
+    return tell(isJoint ? 'HEROGROUPATTACK' : 'STRUCK', {
+      record: this.id,
+      ...longInParamTag(damage),
+      body: this.vitals,
+    });
   }
 
   /** Poisons, shields and the like, as colours and signs show them. */

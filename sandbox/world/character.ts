@@ -11,6 +11,7 @@ import { powerOf, type Strength, strengthOf } from '../play/strength';
 import { tell } from '../tell';
 import { Fighter, type Harm } from './fighter';
 import { playerLook } from './looks';
+import { outfitOf, shapeIn } from './outfit';
 import type { Player } from './player';
 import type { Realm } from './realm';
 import type { Watcher } from './watcher';
@@ -27,6 +28,13 @@ const WEAR = 20;
 /** What the dead are asked. The client closes the page by itself after these two answers. */
 const REVIVAL = '你已经倒下了。\\ \\<原地复活/@原地复活>\\<安全复活/@安全复活>';
 
+/** A fighter who goes with a character and learns from what he fights. */
+interface Companion extends Fighter {
+  gain(won: number): void;
+  /** Others see him in other clothes. */
+  showDress(): void;
+}
+
 /** Someone's role in the world. It stays as it is while its player is away. */
 export class Character extends Fighter implements Watcher {
   /** Whoever plays it now. */
@@ -36,7 +44,7 @@ export class Character extends Fighter implements Watcher {
   readonly items: Parts['items'];
   maxMp = 0;
   /** Who goes with him, when he has been called out. */
-  hero: Fighter | undefined;
+  hero: Companion | undefined;
   riding = false;
   /** Of his gold, what he offers in a deal. */
   staked = 0;
@@ -150,22 +158,11 @@ export class Character extends Fighter implements Watcher {
   /** Makes the look fit what is worn. */
   dress() {
     const { sex, job } = this.role;
-    const { showsFashion } = this.parts.character;
-    const shape = (slot: U_Type, fashion = slot) => {
-      const item = (showsFashion && this.items.worn[fashion]) || this.items.worn[slot];
-      return item ? (kindOf(item).Shape ?? 0) : 0;
-    };
     const title = this.items.worn[U_Type.ICON];
     this.look = playerLook({
-      ...{
-        sex,
-        job,
-        dress: shape(U_Type.DRESS, U_Type.FASHIONDRESS),
-        weapon: shape(U_Type.WEAPON, U_Type.FASHIONWEAPON),
-        wShield: shape(U_Type.SHIELD),
-      },
+      ...{ sex, job, ...outfitOf(this.items.worn, this.parts.character.showsFashion) },
       boShopStall: Number(this.stallName !== ''),
-      btHorseType: this.riding ? shape(U_Type.HORSE) : 0,
+      btHorseType: this.riding ? shapeIn(this.items.worn, U_Type.HORSE) : 0,
       title: title && { text: title.name, icon: looksOf(kindOf(title)) },
     });
   }

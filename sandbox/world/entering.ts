@@ -1,49 +1,29 @@
 import type { Packet } from '../../src/net/message';
 import { silence } from '../answers';
 import { bonusNews, fashionNews, traitNews } from '../character/growth-news';
+import { returnWithHero } from '../companions/coming';
 import { heroBag } from '../companions/hero';
 import { packs } from '../data/packs';
 import { ownGuild, showGuild } from '../guild/membership';
-import { BAG, MOST } from '../items/belongings';
 import { itemRecord, wornRecords } from '../items/item';
-import { customAttributes } from '../items/item-texts.data';
 import { itemKnowledge } from '../items/knowledge';
 import { mineralsOf } from '../items/purse';
 import { storyNews } from '../npc/story';
 import { ability } from '../play/ability';
 import { skillRecord } from '../play/skills';
-import { buffKinds, buffs } from '../scene/buffs';
+import { buffs } from '../scene/buffs';
 import { arrive } from '../social/arriving';
 import { offered } from '../social/offered';
-import { redPacketBounds } from '../social/red-packets';
 import { tell } from '../tell';
 import { collectParcels } from '../trade/auction';
-import { auctionRules } from '../trade/auction-rules';
 import type { Requests } from './ask';
 import type { Character } from './character';
 import { showFirstMap } from './places';
 import type { Realm } from './realm';
+import { serverConfig } from './server-config';
 
-/** Where titles come from. */
-const TITLES = packs.indexOf('title');
 const WHITE = 255;
 const HEROS_BAG = 1;
-
-const clientConfig = {
-  ...{ boParalyCanRun: 0, boParalyCanWalk: 0, boParalyCanHit: 0, boParalyCanSpell: 0 },
-  ...{ nMoveSpeed: 0, AttackIntervalTime: 900, SpellIntervalTime: 800, MagicAttackRage: 9 },
-  // Powders take turns, and are put on like amulets before the spell that needs them.
-  ...{ boAutoCHangePoison: 1, Params: [0, 0, 0, 0, 2] },
-  ...{ nShowUserIcon: TITLES, nMyShopType: 1, nMagicItemRate: 100 },
-  ...redPacketBounds,
-  ...{ boExtendDB: 1, maxExtendItemCount: MOST.bag - BAG },
-};
-const settings = {
-  DiyCurrencyName: ['金币', '绑定金币', '元宝', '绑定元宝', '游戏点', '金刚石', '灵符', '荣誉', '声望'],
-  GameBuff: buffKinds,
-  CustomItemAttr: customAttributes,
-  ...auctionRules,
-};
 
 function logon({ id, x, y, dir, look, parts }: Character) {
   const lTag1 = Number(parts.social.takesInvitations);
@@ -62,10 +42,9 @@ const switched = ({ armed }: Character) => [
 
 /** All that a client must know before its player can act. */
 export function enterWorld(realm: Realm, character: Character) {
-  const { player, id, name, parts, items } = character;
-  if (!player) return;
+  const { id, name, parts, items } = character;
   character.send(
-    tell('SERVERCONFIG', { key: player.macKey, body: { config: clientConfig, own: settings } }),
+    serverConfig(character),
     tell('EFFECTIMAGELIST', { body: packs.map((pack) => `${pack}.pak`).join('\r\n') }),
     logon(character),
   );
@@ -96,6 +75,7 @@ export function enterWorld(realm: Realm, character: Character) {
   character.toldPower = 0;
   if (character.dead) character.askToRise();
   arrive(realm, character);
+  returnWithHero(realm, character);
 }
 
 export const entryAnswers: Requests = {
@@ -103,7 +83,7 @@ export const entryAnswers: Requests = {
   /** The player's own bag, or that of his hero. */
   QUERYBAGITEMS: {
     grant: ({ character, message: { record } }) =>
-      character.send(record === HEROS_BAG ? heroBag(character) : bagItems(character)),
+      character.send(record === HEROS_BAG ? heroBag(character.parts.companions) : bagItems(character)),
     refusal: silence,
   },
   SERVERUNIXTIME: {

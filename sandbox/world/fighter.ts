@@ -3,8 +3,8 @@ import { Actor, type ActorFacts } from './actor';
 import type { Condition } from './conditions';
 import type { Realm } from './realm';
 
-/** How harm is done: armour stops blows, wards stop magic, nothing stops poison. */
-export type Harm = 'blow' | 'magic' | 'poison';
+/** How harm is done: armour stops blows, a player's with his hero as well; wards stop magic, nothing stops poison. */
+export type Harm = 'blow' | 'joint' | 'magic' | 'poison';
 
 const SHIELDED = 0.4;
 const HARDENED = 0.6;
@@ -12,6 +12,8 @@ const POISONED = 1.3;
 
 /** Someone who can be hurt, poisoned and killed. */
 export abstract class Fighter extends Actor {
+  /** Whom he has hurt, or who has hurt him, last. */
+  foe: Fighter | undefined;
   /** When each condition ends. */
   private readonly until = new Map<Condition, number>();
 
@@ -42,7 +44,8 @@ export abstract class Fighter extends Actor {
     if (conditions.has('redPoison') && kind !== 'poison') harm *= POISONED;
     const damage = Math.min(this.hp, Math.ceil(harm));
     this.hp -= damage;
-    realm.tellAll(this, this.struck(damage), this.health());
+    realm.tellAll(this, this.struck(damage, kind === 'joint'), this.health());
+    if (by) [this.foe, by.foe] = [by, this];
     this.hurtBy(by);
     if (!this.dead) return;
     this.conditions.clear();

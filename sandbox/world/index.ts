@@ -100,6 +100,7 @@ export function createWorld(options: Options = {}): World {
       lookAtMember(realm, character);
       leaveStall(character);
       character.player = undefined;
+      if (character.hero) realm.remove(character.hero);
       character.hero = undefined;
       realm.watchers.delete(character);
       realm.remove(character);

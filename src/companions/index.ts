@@ -1,15 +1,25 @@
 import { EventMgr } from '../engine/event-bus';
+import type { Prefab } from '../engine/prefab';
 import type { WindowRow } from '../ui/windows';
 import { forgetUnderWay } from './asked';
 import { generalHandlers } from './generals/handlers';
 import { newHero } from './generals/new-hero';
+import { heroBagWin } from './hero/hero-bag-win';
+import { heroWin } from './hero/hero-win';
+import { mainHeroItem } from './hero/main-hero-item';
+import { belongingsHandlers } from './hero/net/belongings-handlers';
+import { heroHandlers } from './hero/net/hero-handlers';
+import { listenToHero } from './hero/own-hero';
 import { treasureHandlers } from './treasure/handlers';
 import { heroTreasureWin } from './treasure/hero-treasure-win';
 
-export const windows: readonly WindowRow[] = [newHero, heroTreasureWin];
+export const prefabs: readonly Prefab[] = [mainHeroItem];
 
-export const handlers = [generalHandlers, treasureHandlers];
+export const windows: readonly WindowRow[] = [{ prefab: heroWin }, { prefab: heroBagWin }, newHero, heroTreasureWin];
+
+export const handlers = [heroHandlers, belongingsHandlers, generalHandlers, treasureHandlers];
 
 export function listen() {
+  listenToHero();
   EventMgr.addEventListener('CREATE_PLAYER', forgetUnderWay);
 }

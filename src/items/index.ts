@@ -11,7 +11,6 @@ import { purchase } from './info/purchase';
 import { returnBoxes } from './lists/npc-boxes';
 import { bagHandlers } from './net/bag-handlers';
 import { boxHandlers } from './net/box-handlers';
-import { heroHandlers } from './net/hero-handlers';
 import { knowledgeHandlers } from './net/knowledge-handlers';
 import { pickerHandlers } from './net/picker-handlers';
 import { skillHandlers } from './net/skill-handlers';
@@ -30,7 +29,7 @@ export const windows: readonly WindowRow[] = [
 ];
 
 export const handlers = [
-  ...[bagHandlers, wornHandlers, skillHandlers, heroHandlers, knowledgeHandlers],
+  ...[bagHandlers, wornHandlers, skillHandlers, knowledgeHandlers],
   ...[storeHandlers, boxHandlers, pickerHandlers],
 ];
 

@@ -2,7 +2,7 @@ import { Config } from '../defs/config';
 import type { WindowName } from '../defs/windows';
 
 /** What things go to or come from, by the side of the bag on which it stands. */
-const LEFT: readonly WindowName[] = ['warehouseBg', 'HumWin'];
+const LEFT: readonly WindowName[] = ['warehouseBg', 'HumWin', 'HeroWin', 'HeroBagWin'];
 const RIGHT: readonly WindowName[] = ['MakeDeal', 'MyShop', 'OtherShop'];
 /** Place of the bag beside a deal or a stall. */
 const ASIDE = -200;
@@ -11,8 +11,9 @@ const open = (names: readonly WindowName[]) => names.flatMap((name) => Config.Ma
 
 /** The bag and what things go to or come from stand side by side; one alone stands in the middle of the screen. */
 export function placeBesideBag() {
-  const [bag] = open(['BagWin']);
-  const [left, right] = [open(LEFT), open(RIGHT)];
+  // The hero's bag takes the place of the player's while that is closed.
+  const [bag] = open(['BagWin', 'HeroBagWin']);
+  const [left, right] = [open(LEFT).filter((one) => one !== bag), open(RIGHT)];
   for (const one of left) one.setPosition(bag ? -one.width / 2 : 0, 0);
   for (const one of right) one.setPosition(bag ? ASIDE + (bag.width + one.width) / 2 : 0, 0);
   if (right.length > 0) bag?.setPosition(ASIDE, 0);

@@ -18,11 +18,6 @@ useFakeFiles();
 /** Those who will answer are still to come. */
 const STILL_OPEN: readonly string[] = [];
 
-/** What the sandbox says to features that are still to come. Whoever builds one takes its messages out. */
-const STILL_UNHEARD = {
-  hero: ['HEROABILITY', 'HEROLOGON_OK', 'HEROLOGOUT_OK'],
-};
-
 beforeAll(() => install());
 
 test('the program starts: no message, prefab or window has two owners, and whatever a folder asks for is answered', () => {
@@ -55,5 +50,5 @@ test('somebody hears each message that the world of the sandbox sends', () => {
   const text = inWorld.map((file) => readFileSync(`sandbox/${file}`, 'utf8')).join('\n');
   const names = new Set([...text.matchAll(/\bSM\.(\w+)|'(\w+)'/g)].map(([, one, other]) => one ?? other ?? ''));
   const unheard = Object.entries(SM).flatMap(([name, id]) => (names.has(name) && !GameMessage.has(id) ? name : []));
-  expect(unheard.sort()).toEqual(Object.values(STILL_UNHEARD).flat().sort());
+  expect(unheard).toEqual([]);
 });

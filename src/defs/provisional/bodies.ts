@@ -52,6 +52,16 @@ const logon: Body<
   write: ({ look, ...desc }, code) => ({ raw: code.plain(TLogonDesc.write(desc)) + code.plain(look) }),
 };
 
+/** Where the look of a hero begins, who has just come: behind a state like that of an actor, and its end. */
+const HERO_LOOK = 27;
+
+const hero: Body<{ look: Uint8Array }> = {
+  read: (message) => ({ look: message.bytes(message.raw.slice(HERO_LOOK)) }),
+  write: ({ look }, code) => ({
+    raw: code.plain(new Uint8Array(TCharDesc.size)).padEnd(HERO_LOOK, code.plain(new Uint8Array(1))) + code.plain(look),
+  }),
+};
+
 const TBuffs = record('TBuffs', 32 * TBuffDesc.size, seq({ buffs: array(nested(TBuffDesc), 32) }));
 
 /** Messages that show somebody, and may be the first that is heard of him. */
@@ -69,6 +79,7 @@ export const actorBodies = {
   ...alike(SHOWING, actor),
   ...alike(HURTING, one(THealthDesc)),
   LOGON: logon,
+  HEROLOGON: hero,
   /** The level of a spell, and whom it strikes. */
   MAGICFIRE: one(TCharDesc),
   NEWCHARSTATUSCHANGED: one(TBuffs),

@@ -112,9 +112,15 @@ export function dropRequests(makeIndex: number) {
   for (const one of Config.g_itemRequests.filter(({ item }) => item.MakeIndex === makeIndex)) take(one);
 }
 
+/** What goes between the player and his hero may be with either of them. */
+const WITH_HERO: readonly number[] = [CM.MASTERBAGTOHEROBAG, CM.HEROBAGTOMASTERBAG, CM.HEROTAKEONITEM, CM.HEROEAT];
+const mayBeWithHero = (makeIndex: number) =>
+  Config.g_itemRequests.some(({ ident, item }) => item.MakeIndex === makeIndex && WITH_HERO.includes(ident));
+
 /** Of the bag as the server tells it, what has not left it since for a request that still waits. */
 export function withoutAsked(items: readonly TClientItem[]): TClientItem[] {
-  for (const makeIndex of [...Config.g_askedAt.keys()]) if (placeOf(items, makeIndex) < 0) dropRequests(makeIndex);
+  for (const makeIndex of [...Config.g_askedAt.keys()])
+    if (placeOf(items, makeIndex) < 0 && !mayBeWithHero(makeIndex)) dropRequests(makeIndex);
   items.forEach(renewRequested);
   return items.filter((item) => !hasJustLeftBag(item));
 }

@@ -66,20 +66,3 @@ export function updateMagicLvExp(id: number, level: number, curTrain: number, st
   if (gain > 0) EventMgr.raiseEvent('item_hint', [skill.Def.sMagicName, gain, 2]);
   Object.assign(skill, { Level: level, CurTrain: curTrain, btStrengLevel: strength });
 }
-
-export function addHeroMagic(skill: TClientMagic) {
-  Config.g_HeroMagicList.push(skill);
-  EventMgr.raiseEvent('HEROMAGIC_REFRESH');
-}
-
-export function delHeroMagic(id: number) {
-  Config.g_HeroMagicList = Config.g_HeroMagicList.filter(({ Def }) => Def.wMagicId !== id);
-  EventMgr.raiseEvent('HEROMAGIC_REFRESH');
-}
-
-export function updateHeroMagicLvExp(id: number, level: number, curTrain: number) {
-  const skill = Config.g_HeroMagicList.find(({ Def }) => Def.wMagicId === id);
-  if (!skill) return;
-  Object.assign(skill, { Level: level, CurTrain: curTrain });
-  EventMgr.raiseEvent('HEROMAGIC_REFRESH');
-}

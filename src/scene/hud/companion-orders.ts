@@ -4,7 +4,6 @@ import { EventMgr } from '../../engine/event-bus';
 import { send } from '../../net/send';
 import { SendHeroCall, sendConfig } from '../../play/net/requests';
 import { Animationmodule } from '../../res/animation-module';
-import { handlerAlert } from '../../ui/alert';
 import { confirm } from '../../ui/kit/index';
 import { findobject, object_list } from '../../world/registry/object-list';
 import { HeroLock, sendHeroAtk, sendHeroSummonOnStage, sendPetLock, sendSay } from '../net/requests';
@@ -34,23 +33,11 @@ export const companionOrders = {
     else send(sendHeroSummonOnStage(Config.isSummon === HEROSUMMON_Type.ONSTAGE ? 0 : 1));
   },
 
-  /** @public */
-  heroGuard() {
-    if (!Config.g_myHero) return;
-    handlerAlert({ type: 1, content: '点击选择英雄守护的区域！' });
-    Config.g_HeroGuardOn = true;
-  },
-
   heroLock() {
     const actor = target();
     if (!Config.g_myHero || !actor) return;
     send(HeroLock(actor.id, actor.grid, Config.g_HeroLockType));
     Config.g_HeroLockType = Config.g_HeroLockType === 0 ? 1 : 0;
-  },
-
-  /** @public */
-  restHero() {
-    if (Config.g_myHero) send(sendSay('@RestHero'));
   },
 
   /** Hero and player strike together. */

@@ -61,7 +61,6 @@ export const hudLayout = group('UIMain', [
     ],
     { edge: { left: 0, top: 0 }, bind: 'role_head' },
   ),
-  group('MainHeroItem', [], { anchor: [0, 1], edge: { left: 560, top: 4 }, bind: 'MainHeroItem' }),
   { name: 'simpleScreen', prefab: nearbyPanel, edge: { left: 0, top: 266 }, bind: 'SimpleScreen' },
   { name: 'hint_bg', prefab: notices, edge: { left: 8, top: 106 } },
   { name: 'latency', prefab: ping, edge: { left: 166, top: 90 } },

@@ -31,8 +31,8 @@ export class Hud extends Component {
   declare readonly MainTopMiniMap: MainTopMiniMap;
   declare readonly role_head: Node;
   declare readonly SimpleScreen: SimpleScreen;
-  declare readonly MainHeroItem: Node;
   declare readonly cleanUIBtn: Button;
+  private MainHeroItem: Node | undefined;
   private is_cls = true;
 
   get btn_lock() {
@@ -56,15 +56,15 @@ export class Hud extends Component {
     node.setSize(width / node.scale, height / node.scale);
   }
 
-  /** What other features bring: joysticks, chat and the lower bar of the alternate set. */
+  /** What other features bring: joysticks, chat, the hero and the lower bar of the alternate set. */
   private addPanes() {
     const add = (home: Node, path: string, index?: number) => {
       const pane = prefabs.get(path)?.make();
-      if (pane) home.addChild(pane, index);
-      return pane !== undefined;
+      return pane && home.addChild(pane, index);
     };
     const { touchBar, desktopBar, typeH5 } = this;
-    if (Config.g_isOnWindows) desktopBar.chat.active = add(desktopBar.chatContentPCNode, 'prefab/ChatPC');
+    this.MainHeroItem = add(this.node, 'prefab/MainHeroItem', this.role_head.siblingIndex + 1);
+    if (Config.g_isOnWindows) desktopBar.chat.active = Boolean(add(desktopBar.chatContentPCNode, 'prefab/ChatPC'));
     else if (Config.isAlt) add(this.mainBottomNode, 'prefab/MainBottomMode');
     else {
       add(touchBar.chatContentNode, 'prefab/MainChatItem');
@@ -96,7 +96,7 @@ export class Hud extends Component {
       this.role_head,
       this.panel_node.node,
       this.MainTopMiniMap.node,
-      this.MainHeroItem,
+      ...(this.MainHeroItem ? [this.MainHeroItem] : []),
       this.SimpleScreen.node,
     ];
     const bars = [quickButtons.node, touchBar.attackMode.node, desktopBar.attackMode.node];

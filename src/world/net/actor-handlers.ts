@@ -22,6 +22,13 @@ import { ObjectManage } from '../registry/object-manage';
 import { resetLockID } from '../registry/targets';
 import { leap, tellOwn } from './state-handlers';
 
+declare module '../../engine/event-bus' {
+  interface GameEvents {
+    /** The id of somebody who has died. */
+    ACTOR_DIES: number;
+  }
+}
+
 const head = ({ ident, record, param, tag, series }: Message): ActorRecord => ({ ident, record, param, tag, series });
 const bodyNumber = ({ body }: Message<string>) => Number.parseInt(body, 10) || 0;
 
@@ -75,6 +82,7 @@ const mined = (message: Message<string>) => {
 const died = (message: Message<ActorBody>) => {
   const { record: id } = message;
   ObjectManage.ChangeState(readActor(message));
+  EventMgr.raiseEvent('ACTOR_DIES', id);
   if (id !== Config.playerID) return;
   deleteToast();
   EventMgr.raiseEvent('ROLE_DIE');

@@ -41,6 +41,9 @@ function tell(message: Message<string>, type: number): string {
   return info;
 }
 
+/** So the server tells what the player's hero does from now on. */
+const HERO_STATE = '(英雄) 状态：';
+
 /** The one colour of system messages that the team's tab shows too. */
 const TEAM_COLOUR = 196;
 const TEAM_LINE = 5;
@@ -56,6 +59,7 @@ export const speechHandlers: Handlers = {
 
   [SM.SYSMESSAGE]: (message) => {
     tell(message, _LOBYTE(message.param) === TEAM_COLOUR ? CHAT_TYPE.TEAM : CHAT_TYPE.SYSTEM);
+    if (message.tag !== NOT_SHOWN && message.body.includes(HERO_STATE)) EventMgr.raiseEvent('HEROSTATE', message.body);
     ownPlay.fightUnarmed(message.body);
   },
   [SM.GROUPMESSAGE]: (message) => void tell(message, TEAM_LINE),

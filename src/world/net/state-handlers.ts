@@ -22,7 +22,7 @@ import { ObjectManage } from '../registry/object-manage';
 declare module '../../engine/event-bus' {
   interface GameEvents {
     /** Health and magic of an actor as they are now, and by how much they have changed. */
-    HEALTH_CHANGED: { actor: ObjectRole; hpChange: number; mpChange: number };
+    HEALTH_CHANGED: { actor: ObjectRole; hp: number; hpChange: number; mpChange: number };
   }
 }
 
@@ -41,7 +41,7 @@ function changeHealth(actor: ObjectRole, news: { hp: number; maxHp: number; mp?:
   known.MP = mp;
   if (level) known.Level = level;
   updateObjectHp(actor.id, { hp, maxHp, mp, ...(known.MaxMP !== undefined && { maxMp: known.MaxMP }) });
-  EventMgr.raiseEvent('HEALTH_CHANGED', { actor, hpChange, mpChange });
+  EventMgr.raiseEvent('HEALTH_CHANGED', { actor, hp, hpChange, mpChange });
   if (actor.isMe) tellOwn(actor);
   return { hpChange, mpChange };
 }

@@ -1,5 +1,5 @@
 import { beforeAll, beforeEach } from 'vitest';
-import { handlers, listen, windows } from '../../../src/companions/index';
+import { listen, windows } from '../../../src/companions/index';
 import { Config } from '../../../src/defs/config';
 import type { WindowName } from '../../../src/defs/windows';
 import { Button } from '../../../src/engine/button';
@@ -19,7 +19,8 @@ export function useWindows() {
   useBelongings();
   beforeAll(() => {
     const rows = windows.map((row) => ({ ...row, buttons: [] }));
-    GameMessage.add(...handlers, ...rows.flatMap((row) => (row.handlers ? [row.handlers] : [])));
+    // Their other handlers are there already, since heroes carry things.
+    GameMessage.add(...rows.flatMap((row) => (row.handlers ? [row.handlers] : [])));
     windowRows.add(rows);
     prefabs.add([alertPrefab]);
   });

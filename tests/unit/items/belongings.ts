@@ -1,4 +1,5 @@
 import { beforeEach } from 'vitest';
+import { handlers as companionHandlers } from '../../../src/companions/index';
 import { Config } from '../../../src/defs/config';
 import { TAbility } from '../../../src/defs/records/ability';
 import { THumFeature } from '../../../src/defs/records/actor';
@@ -63,7 +64,7 @@ export function useBelongings() {
   useStage();
   beforeEach(() => {
     if (!isReady) {
-      GameMessage.add(...handlers, ...trade.handlers);
+      GameMessage.add(...handlers, ...trade.handlers, ...companionHandlers);
       trade.start();
       windowRows.add(windows.map((row) => ({ ...row, buttons: [] })));
     }

@@ -3,7 +3,7 @@ import { Config } from '../../../src/defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE as From } from '../../../src/defs/enums';
 import { CM } from '../../../src/defs/ids';
 import type { TClientItem } from '../../../src/defs/records/item';
-import type { HeroActor, SceneSlot } from '../../../src/defs/state/slots';
+import type { SceneSlot } from '../../../src/defs/state/slots';
 import type { WindowName } from '../../../src/defs/windows';
 import { Button } from '../../../src/engine/button';
 import { EventMgr } from '../../../src/engine/event-bus';
@@ -95,7 +95,6 @@ const toStore: Way = (world) => {
 };
 
 function callHero({ ask }: World) {
-  Config.g_myHero = {} as HeroActor;
   ask(CM.HEROLOGON);
   standOpen('HeroBagWin');
 }

@@ -72,6 +72,7 @@ export function enterWorld(seed: string, level = 60) {
           store: mine(Config.g_StoreItemList),
           worn: wornBy(Config.g_UserItemList),
           hero: mine(Config.g_HeroBagItemsList),
+          heroWears: wornBy(Config.g_HeroItemList),
         },
         server: {
           bag: sorted(items?.bag ?? []),
@@ -79,6 +80,7 @@ export function enterWorld(seed: string, level = 60) {
           store: Config.g_StoreCount < 0 ? [] : sorted(items?.warehouse ?? []),
           worn,
           hero: sorted(companions?.bag ?? []),
+          heroWears: Object.entries(companions?.worn ?? {}).map(([slot, { id }]) => `${slot}: ${id}`),
         },
       };
     },

@@ -1,9 +1,8 @@
 import { picturesOf } from '../pictures-of';
-import { always, button, panel, type Recipe, tab } from '../recipes';
+import { always, button, type Recipe, tab } from '../recipes';
 
-/** The hero, the generals and the treasure hunt. */
+/** The generals and the treasure hunt. */
 const recipes: Record<string, Recipe> = {
-  'HeroWin/herobag_bg': panel(440, 420, { title: '' }),
   'HeroTreasureWin/find_view_btn_disable': tab(120, 36),
   'HeroTreasureWin/find_view_btn_checkmark': always('down', tab(120, 36)),
   ...Object.fromEntries(

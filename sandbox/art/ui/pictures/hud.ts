@@ -311,9 +311,6 @@ const recipes: Record<string, Recipe> = {
   'GameScene/btn_ss_hide': iconButton(24, 44, 'up', { face: 'dark', turn: -90 }),
   'GameScene/btn_ss_show': iconButton(24, 44, 'up', { face: 'dark', turn: 90 }),
   'GameScene/chat_chat': field(200, 150),
-  'GameScene/herostate_btn1': roundButton(44, 'clock', '休息'),
-  'GameScene/herostate_btn2': roundButton(44, 'boots', '跟随'),
-  'GameScene/herostate_btn3': roundButton(44, 'sword', '攻击'),
   'MinMapWin/minimapkuang': card(180, 150),
   'SplitResource/Btns/btn_newtask': row(190, 56),
 
@@ -325,19 +322,6 @@ const recipes: Record<string, Recipe> = {
       ]),
     ),
   ),
-
-  'SplitResource/Btns/heroguard_btn': button(58, 26, '守护'),
-  'SplitResource/Btns/herobag_btn': button(58, 26, '背包'),
-  'SplitResource/Btns/herolock_btn': button(58, 26, '锁定'),
-  'SplitResource/Btns/herostate_btn1': roundButton(44, 'clock', '休息'),
-  'HeroWin/herohead_bg': painted(68, 68, (g) => medallion(g, 34, 34, 33)),
-  'HeroWin/herohead0': portrait(60, 0, 0),
-  'HeroWin/herohead1': portrait(60, 1, 1),
-  'HeroWin/hero_blood_bg': card(130, 58),
-  'HeroWin/hero_hp': fill(110, 9, 'red'),
-  'HeroWin/hero_mp': fill(110, 9, 'blue'),
-  'HeroWin/hero_exp': fill(110, 6, 'gold'),
-  'HeroWin/hero_power': fill(110, 8, 'purple'),
 
   // The list of targets.
   'targetBox/bg_target': panel(250, 352),

@@ -1,17 +1,17 @@
-import { Config } from '../../defs/config';
-import { U_Type } from '../../defs/enums';
-import { CM, SM } from '../../defs/ids';
-import { EventMgr } from '../../engine/event-bus';
-import type { Handlers } from '../../net/dispatcher';
-import type { Message } from '../../net/message';
-import { send } from '../../net/send';
-import { _LOBYTE, _MAKELONG } from '../../net/words';
-import { addItemNewBag, delBagItems, loadBagItemIcon } from '../lists/bag';
-import * as hero from '../lists/hero';
-import { dropRequests, settle, settleOf } from '../lists/requests-in-flight';
-import { addHeroMagic, delHeroMagic, updateHeroMagicLvExp } from '../lists/skills';
-import { heroAutounpack } from '../lists/unpack';
-import { QueryHeroBagItems } from './requests';
+import { Config } from '../../../defs/config';
+import { U_Type } from '../../../defs/enums';
+import { CM, SM } from '../../../defs/ids';
+import type { TClientItem } from '../../../defs/records/item';
+import { EventMgr } from '../../../engine/event-bus';
+import { delBagItems, loadBagItemIcon } from '../../../items/lists/bag';
+import * as hero from '../../../items/lists/hero';
+import { askForBag, dropRequests, renewRequested, settle, settleOf } from '../../../items/lists/requests-in-flight';
+import { heroAutounpack } from '../../../items/lists/unpack';
+import { QueryHeroBagItems } from '../../../items/net/requests';
+import type { Handlers } from '../../../net/dispatcher';
+import type { Message } from '../../../net/message';
+import { send } from '../../../net/send';
+import { _MAKELONG } from '../../../net/words';
 
 /** Titles are no part of the hero's things. */
 const TITLE = 1;
@@ -24,7 +24,16 @@ const ofHero =
     if (Config.g_myHero) handle(message);
   };
 const refused = (ident: number) => (message: Message) => hero.heroAddItem(settle(ident, message.record)?.item);
-const askForBag = () => void send(QueryHeroBagItems());
+const askForHeroBag = () => void send(QueryHeroBagItems());
+
+/** For these an item leaves the hero's bag before the server answers. */
+const TAKES_OUT: readonly number[] = [
+  ...[CM.HEROEAT, CM.HERODROPITEM, CM.HEROPACKAGEITEM, CM.HEROTAKEONITEM, CM.HEROBAGTOMASTERBAG],
+];
+/** The client has taken it out for a request that the server had not answered when it told the bag. */
+const hasLeft = ({ MakeIndex }: TClientItem) =>
+  !hero.getHeroBagItem(MakeIndex) &&
+  Config.g_itemRequests.some(({ ident, item }) => item.MakeIndex === MakeIndex && TAKES_OUT.includes(ident));
 
 function itemGone(makeIndex: number) {
   hero.delHeroItems(makeIndex);
@@ -32,15 +41,18 @@ function itemGone(makeIndex: number) {
   dropRequests(makeIndex);
 }
 
-/** What the hero carries, wears and has learned. */
-export const heroHandlers: Handlers = {
+/** What the hero carries and wears. */
+export const belongingsHandlers: Handlers = {
   [SM.HEROBAGCOUNT]: ({ param }) => {
     Config.g_HeroBagNum = param;
   },
-  [SM.HEROBAGITEMS]: ofHero(({ body: items }) => {
+  [SM.HEROBAGITEMS]: ofHero(({ body: all }) => {
+    const items = all.filter((item) => !hasLeft(item));
+    all.forEach(renewRequested);
     hero.intHeroBagList();
     Config.g_HeroBagCount = items.length;
     for (const item of items) hero.heroAddItem(item);
+    if (items.length === 0) EventMgr.raiseEvent('Show_HeroBag_Item_ico');
     loadBagItemIcon(items, () => EventMgr.raiseEvent('SHOWDRUG_ITEMS'));
   }),
   [SM.HEROADDITEM]: ofHero((message) => {
@@ -57,6 +69,7 @@ export const heroHandlers: Handlers = {
   },
 
   [SM.SENDHEROUSEITEMS]: ({ body: items }) => {
+    Config.g_HeroItemList = [];
     for (const item of items) Config.g_HeroItemList[item.tag] = item;
   },
   [SM.HERODURACHANGE]: ofHero(({ record: Dura, param: slot, tag, series }) => {
@@ -67,6 +80,7 @@ export const heroHandlers: Handlers = {
   [SM.HEROTAKEON_OK]: ofHero(({ record }) => {
     const asked = settle(CM.HEROTAKEONITEM, record);
     if (!asked || asked.index < 0 || asked.index > Config.HighTUseItems) return;
+    hero.delHeroBagItems(asked.item.MakeIndex);
     Config.g_HeroItemList[asked.index] = Object.assign(asked.item, { tag: asked.index });
     EventMgr.raiseEvent('SHOW_HEROITEM_ICO', asked.index);
     EventMgr.raiseEvent('UPDATEHERO');
@@ -75,7 +89,7 @@ export const heroHandlers: Handlers = {
   }),
   [SM.HEROTAKEON_FAIL]: ({ record }) => {
     settle(CM.HEROTAKEONITEM, record);
-    askForBag();
+    askForHeroBag();
   },
   [SM.HEROTAKEOFF_OK]: ofHero(({ record }) => {
     const asked = settle(CM.HEROTAKEOFFITEM, record);
@@ -109,24 +123,19 @@ export const heroHandlers: Handlers = {
   },
   [SM.HEROOVERLAPITEM_FAIL]: ({ record }) => void settle(CM.HEROOVERLAPITEM, record),
 
-  // Both ways the client has moved the item already.
-  [SM.MASTERBAGTOHEROBAG_OK]: ({ record }) => void settle(CM.MASTERBAGTOHEROBAG, record),
+  // Both ways the client has moved the item already; a late answer to another request may have brought it back.
+  [SM.MASTERBAGTOHEROBAG_OK]: ({ record }) => delBagItems(settle(CM.MASTERBAGTOHEROBAG, record)?.item.MakeIndex ?? -1),
   [SM.MASTERBAGTOHEROBAG_FAIL]: ({ record }) => {
-    addItemNewBag(settle(CM.MASTERBAGTOHEROBAG, record)?.item);
+    settle(CM.MASTERBAGTOHEROBAG, record);
     hero.countHeroBag();
+    // It may have lain in either of them.
+    askForBag();
+    askForHeroBag();
   },
-  [SM.HEROBAGTOMASTERBAG_OK]: ({ record }) => void settle(CM.HEROBAGTOMASTERBAG, record),
+  [SM.HEROBAGTOMASTERBAG_OK]: ({ record }) =>
+    hero.delHeroBagItems(settle(CM.HEROBAGTOMASTERBAG, record)?.item.MakeIndex ?? -1),
   [SM.HEROBAGTOMASTERBAG_FAIL]: ({ record }) => {
     delBagItems(settle(CM.HEROBAGTOMASTERBAG, record)?.item.MakeIndex ?? -1);
-    askForBag();
+    askForHeroBag();
   },
-
-  [SM.SENDMYHEROMAGIC]: ({ body: skills }) => {
-    Config.g_HeroMagicList = skills;
-  },
-  [SM.HEROADDMAGIC]: ofHero(({ body: skill }) => addHeroMagic(skill)),
-  [SM.HERODELMAGIC]: ofHero(({ record: id }) => delHeroMagic(id)),
-  [SM.HEROMAGIC_LVEXP]: ofHero(({ record: id, param, tag, series }) =>
-    updateHeroMagicLvExp(id, _LOBYTE(param), _MAKELONG(tag, series)),
-  ),
 };

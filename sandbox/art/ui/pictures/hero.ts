@@ -1,0 +1,30 @@
+import { medallion } from '../../kit/lacquer';
+import { picturesOf } from '../pictures-of';
+import { portrait } from '../portrait';
+import { card, fill, painted, panel, type Recipe, roundButton } from '../recipes';
+
+const states = [
+  roundButton(44, 'clock', '休息'),
+  roundButton(44, 'boots', '跟随'),
+  roundButton(44, 'sword', '攻击'),
+] as const;
+
+/** The hero beside his player: his portrait on the screen and the ground of his bag. */
+const recipes: Record<string, Recipe> = {
+  'SplitResource/Btns/heroguard_btn': roundButton(44, 'shield', '守护'),
+  'SplitResource/Btns/herolock_btn': roundButton(44, 'eye', '锁定'),
+  'SplitResource/Btns/herobag_btn': roundButton(44, 'bag', '背包'),
+  'SplitResource/Btns/herostate_btn1': states[0],
+  ...Object.fromEntries(states.map((state, index) => [`GameScene/herostate_btn${index + 1}`, state])),
+  'HeroWin/herohead_bg': painted(68, 68, (g) => medallion(g, 34, 34, 33)),
+  'HeroWin/herohead0': portrait(60, 0, 0),
+  'HeroWin/herohead1': portrait(60, 1, 0),
+  'HeroWin/hero_blood_bg': card(170, 84),
+  'HeroWin/hero_hp': fill(138, 15, 'red'),
+  'HeroWin/hero_mp': fill(138, 15, 'blue'),
+  'HeroWin/hero_exp': fill(138, 5, 'gold'),
+  'HeroWin/hero_power': fill(138, 9, 'purple'),
+  'HeroWin/herobag_bg': panel(440, 420, { title: '' }),
+};
+
+export const jobs = picturesOf(recipes);

@@ -1,0 +1,63 @@
+import { U_Type } from '../../src/defs/enums';
+import { refuse } from '../answers';
+import { makeItem } from '../items/handing';
+import { firstClothes, VETERAN, veteranClothes } from '../items/kits.data';
+import { notice } from '../social/speech';
+import { tell } from '../tell';
+import type { Character } from '../world/character';
+import type { Realm } from '../world/realm';
+import { serverConfig } from '../world/server-config';
+import { Hero } from './hero';
+import type { HeroState } from './hero-state';
+
+/** He comes for the first time: as far as his player, and dressed like him. */
+function join(realm: Realm, state: HeroState, level: number) {
+  state.level = level;
+  const isVeteran = level >= VETERAN;
+  const clothes = (isVeteran ? veteranClothes : firstClothes)[state.job]?.[state.sex] ?? firstClothes[0][0];
+  state.worn[U_Type.DRESS] ??= makeItem(realm, clothes);
+  state.worn[U_Type.WEAPON] ??= makeItem(realm, isVeteran ? '铁剑' : '木剑');
+}
+
+export function callHero(realm: Realm, character: Character) {
+  const { companions: state } = character.parts;
+  if (!state.level) join(realm, state, character.level);
+  const hero = new Hero(realm, character);
+  character.hero = hero;
+  state.isOut = true;
+  realm.add(hero);
+  realm.tellAll(hero, tell('HEROLOGON', { record: hero.id, body: { look: hero.look } }));
+  character.send(...hero.presentation());
+}
+
+/** He leaves the world; what his player still knows of him is told to be over. */
+export function sendHeroAway(realm: Realm, character: Character) {
+  const { hero, parts } = character;
+  parts.companions.isOut = false;
+  if (hero) {
+    realm.tellAll(hero, tell('HEROLOGOUT', { record: hero.id }));
+    realm.remove(hero);
+    character.hero = undefined;
+  }
+  character.send(tell('HEROLOGOUT_OK'));
+}
+
+/** The player's button: the hero comes, or goes when he is there. The fallen need a while. */
+export function callOrRecall(realm: Realm, character: Character) {
+  if (character.dead) refuse();
+  if (!character.hero) callHero(realm, character);
+  else if (!character.hero.dead) sendHeroAway(realm, character);
+  else character.send(notice('你的英雄还没有缓过气来，稍后再召唤。'));
+}
+
+/** From now on the player's button calls his hero, or else the generals of his army. */
+export function changeCompanions(realm: Realm, character: Character, isHero: boolean) {
+  if (!isHero && character.hero) sendHeroAway(realm, character);
+  character.parts.companions.isCalled = isHero;
+  character.send(serverConfig(character));
+}
+
+/** A hero who was out when his player left comes back with him. */
+export function returnWithHero(realm: Realm, character: Character) {
+  if (character.parts.companions.isOut) callHero(realm, character);
+}

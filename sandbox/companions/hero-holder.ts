@@ -1,0 +1,16 @@
+import { refuse } from '../answers';
+import type { Holder } from '../items/handing';
+import type { Character } from '../world/character';
+import { Hero } from './hero';
+import { HERO_BAG } from './hero-state';
+
+/** The hero of a player, when he is there and both are well. */
+export const heroOf = ({ hero, dead }: Character): Hero =>
+  hero instanceof Hero && !hero.dead && !dead ? hero : refuse();
+
+/** His bag. */
+export const heroHolder: Holder = {
+  bagOf: (character) => heroOf(character).state.bag,
+  size: () => HERO_BAG,
+  ...{ ADDITEM: 'HEROADDITEM', UPDATEITEM: 'HEROUPDATEITEM' },
+};

@@ -1,0 +1,57 @@
+import { refuse } from '../answers';
+import { takeOut } from '../items/belongings';
+import { countOf, isStack, setCount } from '../items/counts';
+import { makeItem, ownItem, returned, updated } from '../items/handing';
+import { type Item, kindOf } from '../items/item';
+import { contents, EXPERIENCE } from '../items/using';
+import { study } from '../play/learning';
+import { skillRecord } from '../play/skills';
+import { tell } from '../tell';
+import type { Ask, Requests } from '../world/ask';
+import type { Hero } from './hero';
+import { heroHolder, heroOf } from './hero-holder';
+
+type Use = (hero: Hero, item: Item, ask: Ask) => void;
+
+const drink: Use = (hero, item) => {
+  const { AC = 0, MAC = 0 } = kindOf(item);
+  hero.recover(AC, MAC);
+};
+
+const read: Use = ({ state }, { name }, { character }) =>
+  character.send(tell('HEROADDMAGIC', { body: skillRecord(study(state, name)) }));
+
+/** What heroes can use, by `StdMode`. Scrolls are for players. */
+const uses = new Map<number, Use>([
+  [0, drink],
+  [1, (hero) => hero.recover(0, 50)],
+  [4, read],
+  [31, (hero, { name }) => contents.has(name) || hero.gain(EXPERIENCE)],
+]);
+
+export const heroUsing: Requests = {
+  HEROEAT: {
+    grant: (ask) => {
+      const { realm, character, message } = ask;
+      const hero = heroOf(character);
+      const item = ownItem(character, message.record, heroHolder);
+      const { bag } = hero.state;
+      (uses.get(kindOf(item).StdMode) ?? refuse())(hero, item, ask);
+      const eaten = tell('HEROEAT_OK', { record: item.id });
+      if (isStack(item) && countOf(item) > 1) {
+        setCount(item, countOf(item) - 1);
+        // Before the client looks whether anything is left.
+        return character.send(returned(item, heroHolder), eaten, updated(item, heroHolder));
+      }
+      takeOut(bag, item.id);
+      const [name, count] = contents.get(item.name) ?? [];
+      if (name) {
+        const unpacked = makeItem(realm, name, count);
+        bag.push(unpacked);
+        character.send(returned(unpacked, heroHolder));
+      }
+      character.send(eaten);
+    },
+    refusal: ({ message: { record } }) => tell('HEROEAT_FAIL', { record }),
+  },
+};

@@ -1,0 +1,56 @@
+import type { MonsterKind } from '../data/cast';
+import type { Character } from './character';
+import { Creature, STEP } from './creature';
+import { distance, towards } from './directions';
+import type { Realm } from './realm';
+
+/** Farther from his player he comes back to him at once. */
+export const LOST = 12;
+const CLOSE = 2;
+
+/** Goes with a player wherever he goes, and leaves the world with him. */
+export abstract class Follower extends Creature {
+  constructor(
+    realm: Realm,
+    kind: MonsterKind,
+    protected readonly owner: Character,
+    nature: { level: number; hp: number; name: string },
+  ) {
+    super(realm, kind, { map: owner.map, ...realm.freeNear(owner.map, owner, CLOSE) }, nature);
+  }
+
+  override get master() {
+    return this.owner;
+  }
+
+  /** Whether he has been left somewhere on purpose. */
+  protected get stays(): boolean {
+    return false;
+  }
+
+  protected override decide(): number {
+    const { realm, owner, map } = this;
+    if (!realm.watchers.has(owner)) {
+      realm.remove(this);
+      return STEP;
+    }
+    if (owner.map !== map || (distance(this, owner) > LOST && !this.stays)) return this.rejoin();
+    return this.serve();
+  }
+
+  /** What he does beside his player, and how long it takes. */
+  protected abstract serve(): number;
+
+  protected follow(): number {
+    const { owner } = this;
+    return distance(this, owner) > CLOSE ? this.stepTo(towards(this, owner)) : STEP;
+  }
+
+  private rejoin(): number {
+    const { realm, owner } = this;
+    realm.remove(this);
+    Object.assign(this, { map: owner.map, ...realm.freeNear(owner.map, owner, CLOSE) });
+    realm.add(this);
+    return STEP;
+  }
+}

@@ -1,0 +1,49 @@
+import type { ItemSlot } from '../../defs/records/item';
+import { Component } from '../../engine/component';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { Sprite } from '../../engine/sprite';
+import { countText, showIcon, showItemeffect } from '../../items/cells/item-pictures';
+import { colours, letters, outline } from '../../ui/kit/index';
+
+/** A place in the hero's bag. */
+export class HeroBagItem extends Component {
+  declare readonly itemSprite: Node;
+  declare readonly itemNum: Label;
+
+  show(item: ItemSlot, isLocked: boolean) {
+    const shown = isLocked ? null : item;
+    this.node.need(Sprite).image = `BagWin/${isLocked ? 'lock_img' : 'img_bag_bg'}.png`;
+    this.itemNum.text = '';
+    showItemeffect(this.itemSprite, shown);
+    showIcon(this.itemSprite.need(Sprite), shown, () => {
+      this.itemNum.text = shown ? countText(shown) : '';
+    });
+  }
+}
+
+export const heroBagItem = prefab(
+  'prefab/HeroBagItem',
+  {
+    name: 'HeroBagItem',
+    size: [48, 48],
+    image: { fixed: true },
+    children: [
+      {
+        name: 'itemSprite',
+        image: { fixed: true },
+        edge: { left: 3, right: 3, top: 3, bottom: 3 },
+        bind: 'itemSprite',
+      },
+      {
+        name: 'itemNum',
+        anchor: [1, 0],
+        edge: { right: 3, bottom: 0 },
+        label: { size: letters.small, color: colours.white, outline },
+        bind: 'itemNum',
+      },
+    ],
+  },
+  HeroBagItem,
+);

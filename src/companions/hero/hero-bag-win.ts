@@ -1,0 +1,62 @@
+import { Config } from '../../defs/config';
+import { OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import { itemCells } from '../../items/cells/item-cells';
+import { hideItemCard, showItemCard } from '../../items/item-card';
+import { emptyPlaces } from '../../items/lists/item-list';
+import { QueryHeroBagItems } from '../../items/net/requests';
+import { getItemType } from '../../items/rules/slots';
+import { placeBesideBag } from '../../items/side-by-side';
+import { send } from '../../net/send';
+import { GameWindow, text, window, wordButton } from '../../ui/kit/index';
+import { HeroBagItem, heroBagItem } from './hero-bag-item';
+
+const PLACES = 48;
+
+const heroBagLayout = window('HeroBagWin', { title: '英雄包裹', size: [460, 436] }, [
+  itemCells('ScrollView', 8, 6, [0, 8], { prefab: heroBagItem }),
+  text('count', -206, -180, {}, { anchor: [0, 0.5], bind: 'count' }),
+  wordButton('refreshBtn', '刷新', [168, -180], 'onClickRefresh', 76),
+]);
+
+/** What the hero carries. */
+export class HeroBagWin extends GameWindow {
+  declare readonly ScrollView: Node;
+  declare readonly count: Label;
+  private cells: HeroBagItem[] = [];
+
+  protected override onLoad() {
+    this.listen('Show_HeroBag_Item_ico', () => this.HeroBag_Refresh());
+    if (Config.g_HeroBagItemsList.length === 0) Config.g_HeroBagItemsList = emptyPlaces(PLACES);
+    this.cells = this.ScrollView.all(HeroBagItem);
+    for (const [index, { node }] of this.cells.entries()) this.hear(node, 'touch-end', () => this.itemClick(index));
+    this.HeroBag_Refresh();
+    placeBesideBag();
+  }
+
+  protected override onDestroy() {
+    hideItemCard();
+  }
+
+  private HeroBag_Refresh() {
+    const { g_HeroBagItemsList: items, g_HeroBagNum: places } = Config;
+    for (const [index, cell] of this.cells.entries()) cell.show(items[index] ?? null, index >= places);
+    this.count.text = places > 0 ? `${items.filter((item) => item !== null).length}/${places}` : '';
+  }
+
+  private itemClick(index: number) {
+    Config.g_DrugButNumber = -1;
+    Config.g_nBagIdx = index;
+    const item = Config.g_HeroBagItemsList[index];
+    if (item) showItemCard(item, { from: OPEN_ITEMINFO_WIN_TYPE.HERO, slot: getItemType(item.s) });
+    else hideItemCard();
+  }
+
+  onClickRefresh() {
+    if (this.accepts()) send(QueryHeroBagItems());
+  }
+}
+
+export const heroBagWin = prefab('prefab/HeroBagWin', heroBagLayout, HeroBagWin);

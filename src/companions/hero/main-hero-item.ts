@@ -1,0 +1,143 @@
+import { Config } from '../../defs/config';
+import type { TAbility } from '../../defs/records/ability';
+import type { Button } from '../../engine/button';
+import { Component } from '../../engine/component';
+import type { GameEvents } from '../../engine/event-bus';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { prefab } from '../../engine/prefab';
+import type { ProgressBar } from '../../engine/progress-bar';
+import { Sprite } from '../../engine/sprite';
+import { logFailure } from '../../items/messages';
+import { send } from '../../net/send';
+import { Animationmodule } from '../../res/animation-module';
+import { companionOrders } from '../../scene/hud/companion-orders';
+import { sendSay } from '../../scene/net/requests';
+import { ObjectManage } from '../../world/registry/object-manage';
+import { mainHeroItemLayout } from './main-hero-item.layout';
+
+const FULL = 'poweMax';
+const READY = 'heroatt';
+const STATES = ['休息', '跟随', '攻击'];
+
+const share = (value: number, most: number) => (most > 0 ? value / most : 0);
+
+/** The player's hero on the main screen, and what he can be told. He is only seen while he is there. */
+export class MainHeroItem extends Component {
+  declare readonly openNode: Node;
+  declare readonly heroName: Label;
+  declare readonly heroLevel: Label;
+  declare readonly heroLoyal: Label;
+  declare readonly heroHp: Label;
+  declare readonly heroMp: Label;
+  declare readonly heroHeadSprite: Node;
+  declare readonly hpProgressBar: ProgressBar;
+  declare readonly mpProgressBar: ProgressBar;
+  declare readonly expProgressBar: ProgressBar;
+  declare readonly powerProgressBar: ProgressBar;
+  declare readonly herostate_btn1: Button;
+
+  readonly onClickCallBtn = companionOrders.call;
+  readonly heroLock = companionOrders.heroLock;
+
+  protected override onLoad() {
+    this.listen('HEROCALL_OK', (answer) => this.heroCall(answer));
+    this.listen('HEROEXIT_OK', () => this.heroExit());
+    this.listen('UPDATE_HERO_INFO', (ability) => this.UpdateHeroInfo(ability));
+    this.listen('UPDATE_ANGRYVALUE', () => this.UpdateAngryValue());
+    this.listen('HEROSTATE', (line) => this.heroState(line));
+    // The player comes into the world anew. If his hero is with him, the server tells so.
+    this.listen('CREATE_PLAYER', () => this.heroExit());
+  }
+
+  // ---- buttons
+
+  /** The next tap on the map says where. */
+  heroGuard() {
+    if (!Config.g_myHero) return;
+    logFailure('点击选择英雄守护的区域！');
+    Config.g_HeroGuardOn = true;
+  }
+
+  onClickRestBtn() {
+    send(sendSay('@RestHero'));
+  }
+
+  onClickBag() {
+    Config.MainScene?.toggle('HeroBagWin');
+  }
+
+  onClickHead() {
+    Config.MainScene?.toggle('HeroWin');
+  }
+
+  // ---- news
+
+  private heroCall([, text]: GameEvents['HEROCALL_OK']) {
+    const [loyalty = '', name = ''] = text.split('\\');
+    this.openNode.active = true;
+    this.heroName.text = name;
+    this.heroLoyal.text = loyalty;
+    const { g_myHero: hero } = Config;
+    // He may be heard of before he is seen.
+    if (hero) ObjectManage.putTask(hero.id, ({ humLook }) => humLook && this.showHead(humLook.btGender));
+    this.heroHeadSprite.grey = false;
+    if (hero?.m_Abil) this.heroLevel.text = `${hero.m_Abil.Level}`;
+    this.powerProgressBar.progress = 0;
+  }
+
+  private showHead(gender: number) {
+    this.heroHeadSprite.need(Sprite).image = `HeroWin/herohead${gender === 0 ? 0 : 1}.png`;
+  }
+
+  private heroExit() {
+    this.openNode.active = false;
+    Config.g_myHero = null;
+    Config.g_HeroBagCount = -1;
+  }
+
+  private UpdateHeroInfo({ Level, Exp, MaxExp, HP, MaxHP, MP, MaxMP }: TAbility) {
+    if (!this.openNode.active) return;
+    this.heroLevel.text = `${Level}`;
+    this.expProgressBar.progress = share(Exp, MaxExp);
+    this.hpProgressBar.progress = share(HP, MaxHP);
+    this.mpProgressBar.progress = share(MP, MaxMP);
+    const isDead = HP <= 0 || Config.g_myHero?.is_die;
+    this.heroHp.text = `${isDead ? 0 : HP}/${MaxHP}`;
+    this.heroMp.text = `${Math.max(0, MP)}/${MaxMP}`;
+    if (isDead) this.heroHeadSprite.grey = true;
+    this.heroLoyal.text = `${Config.g_HeroLoyalPoint}`;
+  }
+
+  /** At its height it burns, and the button of the joint attack with it. */
+  private UpdateAngryValue() {
+    const { AngryValue = 0, AngryValueMax = 0 } = Config.g_myHero ?? {};
+    const part = AngryValue / AngryValueMax;
+    this.powerProgressBar.progress = part;
+    if (!(part >= 1)) {
+      Animationmodule.removeAniname(FULL);
+      if (!(part < 0)) Animationmodule.removeAniname(READY);
+      return;
+    }
+    const burn = { path: 'Animation/hero_power/', start: 1, end: 6, time: 100, position: { x: -31, y: 0 } };
+    this.playOnce(this.powerProgressBar.node, FULL, burn);
+    const joint = Config.CurScene?.UIMain?.find('typeH5/chat_node/heroatt_btn');
+    const click = { path: 'Animation/mouse_click/', start: 20, end: 31, time: 100, position: { x: -1, y: -3 } };
+    const glow = joint && this.playOnce(joint, READY, click);
+    if (glow) glow.node.scale = 0.6;
+  }
+
+  private playOnce(root: Node, name: string, clip: Omit<Parameters<typeof Animationmodule.playframe>[0], 'root'>) {
+    if (Animationmodule.hasAni(root, name)) return undefined;
+    const ani = Animationmodule.playframe({ root, ...clip });
+    if (ani) ani.name = name;
+    return ani;
+  }
+
+  private heroState(line: string) {
+    const state = STATES.findIndex((word) => line.includes(word));
+    if (state >= 0) this.herostate_btn1.node.need(Sprite).image = `GameScene/herostate_btn${state + 1}.png`;
+  }
+}
+
+export const mainHeroItem = prefab('prefab/MainHeroItem', mainHeroItemLayout, MainHeroItem);

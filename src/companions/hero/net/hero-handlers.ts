@@ -1,0 +1,104 @@
+import { Config } from '../../../defs/config';
+import { SM } from '../../../defs/ids';
+import { EventMgr } from '../../../engine/event-bus';
+import type { Handlers } from '../../../net/dispatcher';
+import type { Message } from '../../../net/message';
+import { _HIBYTE, _LOBYTE, _MAKELONG } from '../../../net/words';
+import { Animationmodule } from '../../../res/animation-module';
+import { getMapLayerNode } from '../../../res/scene-nodes';
+import { STAND } from '../../../world/actors/actor-fields';
+import { pointOf } from '../../../world/map/grid';
+import { levelup } from '../../../world/registry/actor-news';
+import { findobject } from '../../../world/registry/object-list';
+import { ObjectManage } from '../../../world/registry/object-manage';
+import { setHeroAbility, tellHero } from '../own-hero';
+
+const COMES = { path: 'data/effect/', start: 770, end: 789, time: 30, loop: false };
+const GOES = { ...COMES, start: 800, end: 819 };
+
+/** Most of these say something only while the player has a hero. */
+const ofHero =
+  <Body>(handle: (message: Message<Body>) => void) =>
+  (message: Message<Body>) => {
+    if (Config.g_myHero) handle(message);
+  };
+
+const skillOf = (id: number) => Config.g_HeroMagicList.find(({ Def }) => Def.wMagicId === id);
+const tellSkills = () => EventMgr.raiseEvent('HEROMAGIC_REFRESH');
+
+/** How the hero comes and goes, how he is and what he has learned. */
+export const heroHandlers: Handlers = {
+  // These two are told of all heroes.
+  [SM.HEROLOGON]: ({ record, body: { look } }) =>
+    ObjectManage.putTask(record, (actor) => {
+      if (actor.data) actor.changestate({ ...actor.data, fea: { buffer: look } }, STAND, actor.cur_dir, true);
+      Animationmodule.playframe({ root: actor.node, ...COMES });
+    }),
+  [SM.HEROLOGOUT]: ({ record }) => {
+    const actor = findobject(record);
+    if (actor) Animationmodule.playframe({ root: getMapLayerNode(), ...GOES, position: pointOf(actor.grid) });
+  },
+
+  [SM.HEROLOGON_OK]: (message) => {
+    const [loyalty] = message.body.split('\\');
+    if (loyalty) Config.g_HeroLoyalPoint = loyalty;
+    EventMgr.raiseEvent('HEROCALL_OK', [message, message.body]);
+    tellHero();
+  },
+  [SM.HEROLOGOUT_OK]: () => {
+    Config.g_HeroBagItemsList = [];
+    EventMgr.raiseEvent('HEROEXIT_OK');
+    EventMgr.raiseEvent('Show_HeroBag_Item_ico');
+  },
+
+  [SM.HEROABILITY]: ({ record, body: ability }) => setHeroAbility(record, ability),
+  [SM.HEROSUBABILITY]: ({ record, param, tag, series }) => {
+    Object.assign(Config, {
+      ...{ g_nHeroHitPoint: _LOBYTE(param), g_nHeroSpeedPoint: _HIBYTE(param) },
+      ...{ g_nHeroAntiPoison: _LOBYTE(tag), g_nHeroPoisonRecover: _HIBYTE(tag) },
+      ...{ g_nHeroHealthRecover: _LOBYTE(series), g_nHeroSpellRecover: _HIBYTE(series) },
+      g_nHeroAntiMagic: _LOBYTE(record),
+    });
+  },
+  [SM.HEROLOYAL]: ({ record, body: loyalty }) => {
+    if (Config.g_myHero?.id !== record) return;
+    Config.g_HeroLoyalPoint = loyalty;
+    tellHero();
+  },
+  [SM.HEROANGERVALUE]: ofHero(({ param: AngryValue, tag: AngryValueMax }) => {
+    Object.assign(Config.g_myHero ?? {}, { AngryValue, AngryValueMax });
+    EventMgr.raiseEvent('UPDATE_ANGRYVALUE');
+  }),
+  [SM.HEROLEVELUP]: () => {
+    const { g_myHero: hero } = Config;
+    if (!hero?.m_Abil) return;
+    levelup(hero.id);
+    tellHero();
+  },
+  [SM.HEROWINEXP]: ({ record, series }) => {
+    const ability = Config.g_myHero?.m_Abil;
+    if (ability && series === 0) ability.Exp = record >>> 0;
+    tellHero();
+  },
+  [SM.HEROWEIGHTCHANGED]: ({ record: Weight, param: WearWeight, tag: HandWeight }) => {
+    Object.assign(Config.g_myHero?.m_Abil ?? {}, { Weight, WearWeight, HandWeight });
+  },
+
+  [SM.SENDMYHEROMAGIC]: ({ body: skills }) => {
+    Config.g_HeroMagicList = skills;
+  },
+  [SM.HEROADDMAGIC]: ofHero(({ body: skill }) => {
+    Config.g_HeroMagicList.push(skill);
+    tellSkills();
+  }),
+  [SM.HERODELMAGIC]: ofHero(({ record: id }) => {
+    Config.g_HeroMagicList = Config.g_HeroMagicList.filter(({ Def }) => Def.wMagicId !== id);
+    tellSkills();
+  }),
+  [SM.HEROMAGIC_LVEXP]: ofHero(({ record: id, param, tag, series }) => {
+    const skill = skillOf(id);
+    if (!skill) return;
+    Object.assign(skill, { Level: _LOBYTE(param), CurTrain: _MAKELONG(tag, series) });
+    tellSkills();
+  }),
+};

@@ -1,0 +1,48 @@
+import type { TClientMagic } from '../../defs/records/magic';
+import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
+import { Sprite } from '../../engine/sprite';
+import { showPicture } from '../../items/cells/item-pictures';
+import { colours, letters, row, text } from '../../ui/kit/index';
+import { skillIcon } from './skill-icon';
+
+/** Level from which a skill is not trained any more. */
+const LAST_TRAINED = 3;
+
+export interface SkillRow {
+  readonly skillPic: Node;
+  readonly skillName: Label;
+  readonly skillLevel: Label;
+  readonly skillEXP: Label;
+  readonly skillQuickNum: Label;
+}
+
+/** A line of a list that tells of a learned skill. */
+export const skillRow = <const N extends string>(name: N) =>
+  row(
+    name,
+    [372, 62],
+    [
+      { name: 'skillPic', at: [-152, 0], size: [46, 46], image: { fixed: true }, bind: 'skillPic' },
+      text(
+        'skillName',
+        -118,
+        12,
+        { size: letters.text, color: colours.bright },
+        { anchor: [0, 0.5], bind: 'skillName' },
+      ),
+      text('skillLevel', 60, 12, {}, { anchor: [0, 0.5], bind: 'skillLevel' }),
+      text('skillEXP', -118, -13, { color: colours.dim }, { anchor: [0, 0.5], bind: 'skillEXP' }),
+      text('skillQuickNum', 172, 0, { size: letters.text }, { anchor: [1, 0.5], bind: 'skillQuickNum' }),
+    ],
+  );
+
+/** `slot` is its place on the pad, 0 for none. */
+export function writeSkill(row: SkillRow, skill: TClientMagic, slot: number, name = skill.Def.sMagicName) {
+  const { Level, CurTrain, Def } = skill;
+  showPicture(row.skillPic.need(Sprite), skillIcon(skill));
+  row.skillName.text = name;
+  row.skillLevel.text = `${Level}级`;
+  row.skillEXP.text = Level >= LAST_TRAINED ? '经验： -' : `经验：（${CurTrain}/${Def.MaxTrain[Level] ?? 0}）`;
+  row.skillQuickNum.text = slot > 0 ? `NO.${slot}` : '';
+}

@@ -1,0 +1,28 @@
+import type { Label } from '../../engine/label';
+import { colours, letters } from './look';
+import { text } from './nodes';
+import { row } from './parts';
+
+/** What is told of somebody in a line: a name, and behind it the value. */
+export type NumberLine = readonly [name: string, value: string | number | undefined];
+
+export interface NumberRow {
+  readonly label: Label;
+  readonly value: Label;
+}
+
+/** A line of a list that tells such a value. */
+export const numberRow = <const N extends string>(name: N, width: number) =>
+  row(
+    name,
+    [width, 25],
+    [
+      text('name', 12 - width / 2, 0, { size: letters.text, color: colours.dim }, { anchor: [0, 0.5], bind: 'label' }),
+      text('value', width / 2 - 10, 0, { size: letters.text }, { anchor: [1, 0.5], bind: 'value' }),
+    ],
+  );
+
+export function writeNumber({ label, value }: NumberRow, [name, number]: NumberLine = ['', '']) {
+  label.text = name;
+  value.text = `${number || 0}`;
+}

@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest';
+import { seeded } from '../../../sandbox/data/random';
+import { Config } from '../../../src/defs/config';
+import { CM } from '../../../src/defs/ids';
+import type { ItemSlot, TClientItem } from '../../../src/defs/records/item';
+import { heroDeeds } from '../../../src/items/info/deeds/hero-deeds';
+import { wornDeeds } from '../../../src/items/info/deeds/worn-deeds';
+import { askFromHeroBag } from '../../../src/items/lists/hero';
+import { blessbottleH, HeroDropItems, QueryHeroBagItems } from '../../../src/items/net/requests';
+import { getItemType } from '../../../src/items/rules/slots';
+import { isMaterialKind } from '../../../src/items/rules/stacks';
+import { send } from '../../../src/net/send';
+import { be, standOpen, useBelongings } from '../items/belongings';
+import { enterWorld, held } from '../items/own-world';
+
+useBelongings();
+
+const act = (deed: string) => (item: TClientItem) =>
+  ({ ...heroDeeds, ...wornDeeds })[deed]?.({ item, slot: getItemType(item.s), count: 0 });
+
+test('two bags and what the hero wears: with late answers, refusals and cuts, client and server end with the same', () => {
+  for (let seed = 0; seed < 150; seed++) {
+    Config.resetConfig();
+    Config.verify_through = true;
+    be({ MaxWeight: 9999 });
+    standOpen('HeroBagWin');
+    const { world, faults, exchange, cut, ask, belongings } = enterWorld(`${seed}`, 40);
+    const random = seeded(`${seed}`);
+    const below = (count: number) => Math.floor(random() * count);
+    const pick = <T>(list: readonly T[]) => list[below(list.length)];
+    ask(CM.HEROLOGON);
+    world.order({ give: { items: { 铁剑: 1, 木剑: 1, 铜戒指: 1, 翡翠戒指: 1, 狼牙: 6, 小红药: 8, 小红药包: 1 } } });
+    exchange();
+    const { HEROEAT, HERODROPITEM, HEROTAKEONITEM, HEROTAKEOFFITEM, MASTERBAGTOHEROBAG, HEROBAGTOMASTERBAG } = CM;
+    faults.refuse([HEROEAT, HERODROPITEM, CM.HEROPACKAGEITEM, CM.HEROOVERLAPITEM], { every: 3 });
+    faults.refuse([HEROTAKEONITEM, HEROTAKEOFFITEM, MASTERBAGTOHEROBAG, HEROBAGTOMASTERBAG], { every: 3 });
+
+    const deeds: readonly [list: () => readonly ItemSlot[], act: (item: TClientItem) => unknown][] = [
+      [() => Config.g_BagItemsList, act('转给英雄')],
+      [() => Config.g_BagItemsList, act('转给英雄')],
+      [() => Config.g_HeroBagItemsList, act('转回主人')],
+      [() => Config.g_HeroBagItemsList, act('英雄装备')],
+      [() => Config.g_HeroBagItemsList, act('英雄使用')],
+      [() => Config.g_HeroBagItemsList, act('英雄叠加')],
+      [() => Config.g_HeroBagItemsList, (it) => askFromHeroBag(it, HeroDropItems(it, 1))],
+      [() => Config.g_HeroBagItemsList, (it) => isMaterialKind(it) && askFromHeroBag(it, blessbottleH(it, 1))],
+      [() => Config.g_HeroBagItemsList, () => send(QueryHeroBagItems())],
+      [() => Config.g_HeroItemList, act('英雄卸下')],
+    ];
+    for (let round = 0; round < 30; round++) {
+      const [list, deed] = pick(deeds) ?? [() => [], () => {}];
+      const item = pick(held(list()));
+      if (item) deed(item);
+      exchange(below(3), below(5));
+      if (below(40) === 0) cut();
+    }
+    for (let times = 0; times < 4; times++) exchange();
+    const { client, server } = belongings();
+    expect(client, `seed ${seed}`).toEqual(server);
+    expect(Config.g_HeroBagCount, `seed ${seed}`).toBe(server.hero.length);
+  }
+}, 120_000);

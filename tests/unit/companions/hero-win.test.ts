@@ -1,0 +1,119 @@
+import { expect, test } from 'vitest';
+import { HeroBagWin } from '../../../src/companions/hero/hero-bag-win';
+import { HeroWin } from '../../../src/companions/hero/hero-win';
+import { Config } from '../../../src/defs/config';
+import { U_Type } from '../../../src/defs/enums';
+import { CM } from '../../../src/defs/ids';
+import { Label } from '../../../src/engine/label';
+import type { Node } from '../../../src/engine/node';
+import { heroDeeds } from '../../../src/items/info/deeds/hero-deeds';
+import { getItemType } from '../../../src/items/rules/slots';
+import { enterWorld } from '../items/own-world';
+import { stage } from '../stage';
+import { look, toggle, useWindows } from './windows';
+
+useWindows();
+
+const { press, isShown } = look('HeroWin');
+const textsOf = (node: Node | null | undefined) => node?.all(Label).map(({ text }) => text) ?? [];
+const windowOf = <C>(name: 'HeroWin' | 'HeroBagWin', Main: new () => C) => {
+  const window = Config.MainScene?.instanceOfMem(name)?.get(Main);
+  if (!window) throw new Error(`${name} is not open`);
+  return window;
+};
+
+function callHero(seed: string, level = 40) {
+  const world = enterWorld(seed, level);
+  world.ask(CM.HEROLOGON);
+  world.exchange();
+  return world;
+}
+function open() {
+  toggle('HeroWin');
+  stage.run(0.2);
+  return windowOf('HeroWin', HeroWin);
+}
+const tab = (index: number) => press(`tabBarButton/${index}`);
+
+test('numbers that have not come yet are 0, and the others are told as a tab is entered', () => {
+  callHero('numbers');
+  for (const key of ['g_nHeroAntiMagic', 'g_nHeroHitPoint'] as const) Config[key] = undefined;
+  const { stateContent, attrContent } = open();
+  expect([isShown('equipView'), isShown('stateView')]).toEqual([true, false]);
+  tab(2);
+  const state = (row: number) => textsOf(stateContent.rowOf(row));
+  expect([state(1), state(2)]).toEqual([
+    ['等   级：    ', '40'],
+    ['当前经验：', '0'],
+  ]);
+  expect(state(4)[1]).toMatch(/^(\d+) \/ \1$/);
+  expect([stateContent.numItems, attrContent.numItems]).toEqual([9, 16]);
+  tab(3);
+  expect([8, 12].map((row) => textsOf(attrContent.rowOf(row))[1])).toEqual(['0%', '0']);
+});
+
+test('without a hero there are no numbers', () => {
+  enterWorld('alone').exchange();
+  const { stateContent } = open();
+  tab(2);
+  expect([stateContent.numItems, isShown('stateView')]).toEqual([0, true]);
+});
+
+test('a skill is switched off and on, here and in the world', () => {
+  const { exchange, role } = callHero('skills');
+  const { skillContent } = open();
+  tab(4);
+  const keys = () => role.parts?.companions.skills.map(({ key }) => key);
+  const names = () => [0, 1].map((row) => textsOf(skillContent.rowOf(row))[0]);
+  expect(textsOf(skillContent.rowOf(0)).slice(1)).toEqual(['0级', '经验：（0/50）', '']);
+  const [first, second] = names();
+  for (const [word, key] of [
+    ['[已关闭]', 112],
+    ['', 0],
+  ] as const) {
+    const row = skillContent.rowOf(1);
+    if (row) skillContent.selected?.({ node: row }, 1);
+    exchange();
+    expect(names()).toEqual([first, second + word]);
+    expect(keys()).toEqual([0, key, 0, 0]);
+    expect(textsOf(skillContent.rowOf(1)).at(-1)).toBe('');
+  }
+});
+
+test('he puts on what his player gives him, and is stronger at once', () => {
+  const { world, exchange } = callHero('dressed');
+  const { attrContent, equipView } = open();
+  tab(3);
+  const strength = () => textsOf(attrContent.rowOf(2))[1];
+  const before = strength();
+  world.order({ give: { items: { 赤炎刀: 1 } } });
+  exchange();
+  const use = (deed: string, list: typeof Config.g_BagItemsList) => {
+    const item = list.find((one) => one?.s.Name === '赤炎刀');
+    if (item) heroDeeds[deed]?.({ item, slot: getItemType(item.s), count: 0 });
+    exchange();
+  };
+  use('转给英雄', Config.g_BagItemsList);
+  use('英雄装备', Config.g_HeroBagItemsList);
+  expect(Config.g_HeroItemList[U_Type.WEAPON]?.s.Name).toBe('赤炎刀');
+  expect(strength()).not.toBe(before);
+  expect(equipView.equipScore.text).toMatch(/^装备评分：/);
+  expect(Config.g_HeroBagItemsList.filter((one) => one).map((one) => one?.s.Name)).toEqual(['铁剑']);
+});
+
+test('the bag is locked behind its last place, counts stacks, and is empty when he has gone', () => {
+  const { world, exchange, ask } = callHero('bag');
+  toggle('HeroBagWin');
+  stage.run(0.1);
+  const window = windowOf('HeroBagWin', HeroBagWin);
+  const cells = () => window.ScrollView.children.map((cell) => textsOf(cell)[0]);
+  expect(window.count.text).toBe('0/40');
+  world.order({ give: { items: { 狼牙: 5 } } });
+  exchange();
+  const fangs = Config.g_BagItemsList.find((one) => one?.s.Name === '狼牙');
+  if (fangs) heroDeeds['转给英雄']?.({ item: fangs, slot: -1, count: 0 });
+  exchange();
+  expect([window.count.text, cells().length]).toEqual(['1/40', 48]);
+  ask(CM.HEROLOGON);
+  expect(window.count.text).toBe('0/40');
+});

@@ -1,0 +1,140 @@
+import { beforeAll, expect, test } from 'vitest';
+import * as companions from '../../../src/companions/index';
+import { Config } from '../../../src/defs/config';
+import { Button } from '../../../src/engine/button';
+import { director } from '../../../src/engine/director';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { Label } from '../../../src/engine/label';
+import type { Node } from '../../../src/engine/node';
+import { ProgressBar } from '../../../src/engine/progress-bar';
+import { Sprite } from '../../../src/engine/sprite';
+import { installFeatures } from '../../../src/install';
+import { send } from '../../../src/net/send';
+import { HeroLock } from '../../../src/scene/net/requests';
+import type { ObjectRole } from '../../../src/world/actors/object-role';
+import { findobject, object_list } from '../../../src/world/registry/object-list';
+import { enter, own, pass, server, useJourney } from '../play/travel';
+
+useJourney();
+beforeAll(() => installFeatures([companions]));
+
+const part = (path: string): Node => {
+  const node = director.find('Canvas/UIMain/MainHeroItem/OpenNode')?.descendant(path);
+  if (!node) throw new Error(`the portrait has no ${path}`);
+  return node;
+};
+const isShown = () => director.find('Canvas/UIMain/MainHeroItem/OpenNode')?.active;
+const text = (name: string) => part(name).get(Label)?.text;
+const press = (name: string) => part(name).get(Button)?.clicked?.();
+const call = () => director.find('Canvas/UIMain/panel_node/herocall_btn')?.get(Button)?.clicked?.();
+const figure = () => findobject(Config.g_myHero?.id ?? 0);
+const bar = (name: string) => part(name).get(ProgressBar)?.progress;
+/** Somebody of that name, as near to the player as there is one. */
+const nearest = (name: string) => {
+  const far = ({ grid }: ObjectRole) => Math.hypot(grid.x - own().grid.x, grid.y - own().grid.y);
+  return object_list
+    .filter(({ labels, is_die }) => !is_die && labels?.text.includes(name))
+    .sort((a, b) => far(a) - far(b))[0];
+};
+const isGrey = () => part('heroHead').grey;
+
+test('he comes at a call, goes through doors with his player, and leaves nothing behind', () => {
+  enter('doors');
+  expect(isShown()).toBe(false);
+  call();
+  pass(2);
+  expect(isShown()).toBe(true);
+  expect([text('heroName'), text('heroLoyal'), text('heroLevel')]).toEqual(['随行侠女', '60%', '60']);
+  expect(text('heroHp')).toMatch(/^(\d+)\/\1$/);
+  expect([bar('HpProgressBar'), isGrey()]).toEqual([1, false]);
+  expect(Config.g_myHero?.m_Abil?.name).toContain('随行侠女');
+  expect(part('heroHead').need(Sprite).image).toBe('HeroWin/herohead1.png');
+  expect(figure()?.grid).toBeDefined();
+  server.order({ place: { map: 'cave' } });
+  pass(4);
+  expect(Config.g_myHero?.skin_feature?.btJob).toBe(0);
+  const { x, y } = figure()?.grid ?? own().grid;
+  expect(Math.max(Math.abs(x - own().grid.x), Math.abs(y - own().grid.y))).toBeLessThan(4);
+  call();
+  pass(1);
+  expect([isShown(), Config.g_myHero, Config.g_HeroBagItemsList, Config.g_HeroBagCount]).toEqual([false, null, [], -1]);
+});
+
+test('he hunts with his player, learns from it, and burns with anger', () => {
+  enter('hunters', { job: 0, peace: false, level: 1 });
+  call();
+  server.order({ place: { map: 'town', x: 50, y: 52 } });
+  pass(2);
+  let hottest = 0;
+  for (let time = 0; time < 120; time++) {
+    if (!Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '1');
+    pass(1);
+    hottest = Math.max(hottest, bar('PowerProgressBar') ?? 0);
+  }
+  const { companions: kept } = server.role.parts ?? {};
+  expect(kept?.level).toBeGreaterThan(1);
+  expect(text('heroLevel')).toBe(`${kept?.level}`);
+  expect(Config.g_myHero?.m_Abil?.Exp).toBe(kept?.exp);
+  expect(hottest).toBe(1);
+
+  expect(Config.g_HeroMagicList.some(({ CurTrain }) => CurTrain > 0)).toBe(true);
+});
+
+test('he fights whom his player names until one of them falls, and can be called again', () => {
+  enter('duel', { job: 0, peace: true, level: 1 });
+  server.order({ place: { map: 'cave' } });
+  call();
+  pass(3);
+  server.order({ hunt: { kind: 'chief', count: 2 } });
+  pass(1);
+  const chief = nearest('枯骨统领');
+  send(HeroLock(chief?.id ?? 0, own().grid, 0));
+  for (let time = 0; time < 60 && !isGrey(); time++) pass(1);
+  expect([isGrey(), text('heroHp')?.startsWith('0/'), Config.g_myHero?.is_die]).toEqual([true, true, true]);
+  // He needs a while.
+  call();
+  pass(1);
+  expect(isGrey()).toBe(true);
+  server.order({ place: { map: 'town' } });
+  pass(10);
+  call();
+  pass(2);
+  expect([isShown(), isGrey(), text('heroLoyal')]).toEqual([true, false, '55%']);
+});
+
+test('what he does by himself is changed by a button, and its picture tells', () => {
+  enter('moods');
+  call();
+  pass(2);
+  const pictures = [0, 1, 2, 3].map(() => {
+    const { image } = part('herostate_btn').need(Sprite);
+    press('herostate_btn');
+    pass(0.5);
+    return image;
+  });
+  expect(pictures.map((path) => path.replace(/\D/g, ''))).toEqual(['3', '1', '2', '3']);
+});
+
+test('angry enough, he strikes together with his player', () => {
+  enter('together', { job: 0, peace: true, level: 40 });
+  server.order({ place: { map: 'cave' } });
+  call();
+  pass(3);
+  for (let time = 0; time < 90 && (bar('PowerProgressBar') ?? 0) < 1; time++) {
+    if (time % 10 === 0) server.order({ hunt: { kind: 'chief' } });
+    pass(1);
+    Config.lockingID = nearest('枯骨统领')?.id ?? 0;
+    if (time % 10 === 0) press('herolock_btn');
+  }
+  expect(bar('PowerProgressBar')).toBe(1);
+  server.order({ hunt: { kind: 'chief' } });
+  pass(0.5);
+  const id = nearest('枯骨统领')?.id ?? 0;
+  const health = () => findobject(id)?.m_Abil.HP ?? 0;
+  const before = health();
+  Config.lockingID = id;
+  director.find('Canvas/UIMain/typeH5/chat_node/heroatt_btn')?.get(Button)?.clicked?.();
+  pass(0.6);
+  expect(bar('PowerProgressBar')).toBeLessThan(1);
+  expect(before - health()).toBeGreaterThan(50);
+});
