@@ -192,6 +192,12 @@ test('what nobody buys leaves the lists when its time is over, and comes back to
   expect(worldRow('斗笠')).toBe(undefined);
   world.world.order({ pass: 5000 });
   world.exchange();
+  console.warn(
+    world.belongings().server.bag.length,
+    held(Config.g_BagItemsList).length,
+    Config.g_BagItemsList.length,
+    notice(),
+  );
   expect(pieces('斗笠')).toHaveLength(1);
 });
 
@@ -237,4 +243,27 @@ test.each([
     choices?.selected?.({ node: choices.node }, wish.money);
   }
   expect(window?.worldAuctionList.numItems).toBe(count);
+});
+
+test('what finds no room in the bag waits with the keeper', () => {
+  const world = open('parcels', { 斗笠: 1 });
+  const keeper = world.npc('仓库');
+  offer('斗笠', 1);
+  world.exchange();
+  const isRoom = () => Config.g_BagItemsList.includes(null);
+  while (isRoom()) {
+    world.world.order({ give: { items: { 木剑: 1 } } });
+    world.exchange();
+  }
+  win()?.saleAuctionClickItem(null as never, 0);
+  stage.run(1);
+  press(sale()?.node, 'noShelvesBtn');
+  world.exchange();
+  keeper.choose('@parcels');
+  expect([own(), pieces('斗笠')]).toEqual([[], []]);
+  const sword = held(Config.g_BagItemsList).find(({ s }) => s.Name === '木剑');
+  world.ask(CM.DROPITEM, { record: sword?.MakeIndex ?? 0, param: 1 });
+  world.ask(CM.QUERYBAGITEMS);
+  keeper.choose('@parcels');
+  expect(pieces('斗笠')).toHaveLength(1);
 });
