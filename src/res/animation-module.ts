@@ -25,6 +25,8 @@ export interface Animation {
   /** Glows, where the server wants that of these pictures. */
   blend?: boolean;
   position?: Point;
+  /** All its pictures stand in the middle of `root`, whatever places their sheet gives them. */
+  isFixed?: boolean;
   /** From the last picture to the first. */
   reverse?: boolean;
   off?: Point;
@@ -83,6 +85,7 @@ class AnimationModule {
     ani.callback = more.callback ?? null;
     ani.firstPlayCallback = more.firstPlay ?? null;
     ani.initPos = more.position ?? { x: 0, y: 0 };
+    ani.is_use_offest = !more.isFixed;
     ani._urls = urls;
     ani.finished = () => (loop ? ani.replay() : this.removeAni(ani));
     ani.removed = () => {

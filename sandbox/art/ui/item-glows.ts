@@ -5,6 +5,7 @@ import { size } from './doll';
 
 const { icon, staff } = itemGlows;
 const CELL = 50;
+const SPARK = 9;
 
 const spark = (g: Context, x: number, y: number, radius: number, colour: string) => {
   g.fillStyle = glow(
@@ -24,16 +25,16 @@ const gleam = (frame: number) =>
   draw(CELL, CELL, (g) => {
     for (const start of [0, 0.5]) {
       const way = 4 * ((start + frame / icon.count) % 1);
-      const along = (way % 1) * (CELL - 8) + 4;
-      const far = CELL - 4;
+      const along = (way % 1) * (CELL - 2 * SPARK) + SPARK;
+      const far = CELL - SPARK;
       const corners = [
-        [along, 4],
+        [along, SPARK],
         [far, along],
         [CELL - along, far],
-        [4, CELL - along],
+        [SPARK, CELL - along],
       ] as const;
       const [x, y] = corners[Math.floor(way)] ?? corners[0];
-      spark(g, x, y, 9, '255,205,110');
+      spark(g, x, y, SPARK, '255,205,110');
     }
   });
 

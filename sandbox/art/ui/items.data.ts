@@ -132,7 +132,7 @@ export const itemLooks: Readonly<Record<ItemIcon, ItemLook>> = {
   清风道裙: { symbol: 'robe', main: 'cloth', second: 'jade', aura: blue },
   紫霞时装: { symbol: 'robe', main: 'purple', aura: violet },
   碧波时装: { symbol: 'robe', main: 'jade', aura: violet },
-  花翎冠: { symbol: 'mask', main: 'fire', aura: violet },
+  花翎冠: { symbol: 'crown', second: 'jade', aura: violet },
 
   金刚石: { symbol: 'gem', main: 'ice', aura: blue },
   寻宝券: { symbol: 'talisman', main: 'gold', sign: 'chest' },

@@ -8,7 +8,9 @@ import { prefab } from '../../engine/prefab';
 import { colours, letters, text } from '../../ui/kit/index';
 import { ground } from '../../ui/kit/pictures';
 
+/** Seconds between the points of a held button, and until a press counts as holding it. */
 const REPEAT = 0.1;
+const HELD = 0.3;
 
 /** An attribute on which points can be spent. */
 export class Statebonusitem extends Component {
@@ -31,7 +33,7 @@ export class Statebonusitem extends Component {
       this.stop();
       if (!button.interactable) return;
       this.stop = () => this.unschedule(step);
-      this.schedule(step, REPEAT);
+      this.schedule(step, REPEAT, Infinity, HELD);
       step();
     });
     this.hear(button.node, 'touch-end', () => this.stop());

@@ -52,7 +52,8 @@ export const humLayout = window('HumWin', { title: '角色', size: [504, 524] },
     hidden: true,
     children: [
       list('attrContent', [0, -24], [372, 390], attrItem, 'drawAttribute', {
-        ...({ list: { gap: 1, across: 2 }, onSelect: 'showAttrInfo' } as const),
+        list: { gap: 1, across: 2 },
+        onSelect: 'showAttrInfo',
       }),
     ],
   },

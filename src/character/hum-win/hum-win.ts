@@ -18,6 +18,9 @@ import type { HumSkillView } from './hum-skill-view';
 import { type attrItem, humLayout, type stateItem } from './hum-win.layout';
 import { attributeLines, type NumberLine, stateLines } from './own-numbers';
 
+/** Place of the skills among the tabs. */
+const SKILLS = 5;
+
 interface Page {
   readonly node: Node | null;
   /** Brings it up to date when it is chosen. */
@@ -116,6 +119,13 @@ export class HumWin extends GameWindow {
     if (index === this.selectIndex) return;
     this.selectIndex = index;
     if (Config.MainScene) Config.MainScene.openHumTab = Number(node.name);
+    this.showPage();
+  }
+
+  /** Shows the skills, but the window opens next time where it was left. */
+  onState_skill() {
+    this.selectIndex = SKILLS;
+    this.tabBarButton.toggles[SKILLS]?.setIsCheckedWithoutNotify(true);
     this.showPage();
   }
 

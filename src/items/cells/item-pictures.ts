@@ -61,9 +61,10 @@ function playEffect(node: Node, { MakeIndex }: TClientItem, effect: Effect) {
     end: first + count - 1,
     time,
     blend: true,
+    isFixed: !isPlaced,
     ...(position && { position }),
   });
-  if (ani) Object.assign(ani, { name, makeIndex: MakeIndex, is_use_offest: isPlaced });
+  if (ani) Object.assign(ani, { name, makeIndex: MakeIndex });
 }
 
 /** The effect of an item's icon, in the middle of the node; without an item or an effect the node has none. */

@@ -42,10 +42,10 @@ test('what the window shows beforehand is what the points bring', () => {
   const world = enterWorld('points', 9);
   expect(left(world)).toBe(8);
   const window = open('StatebonusWin', StatebonusWin);
-  hold(window, DC, 'puls', 0.52);
-  hold(window, HP, 'puls', 0.05);
-  hold(window, HP, 'puls', 0.05);
-  hold(window, HP, 'minus', 0.05);
+  hold(window, DC, 'puls', 0.72);
+  hold(window, HP, 'puls', 0.2);
+  hold(window, HP, 'puls', 0.2);
+  hold(window, HP, 'minus', 0.2);
   expect([Config.g_nBonusPoint, Config.g_BonusAbilChg]).toMatchObject([1, { DC: 6, HP: 1 }]);
   const promised = bonusRows().map(({ attrValeMin, attrValeMax }) => [attrValeMin, attrValeMax]);
   const before = ownAbility()?.MaxHP ?? 0;

@@ -34,6 +34,10 @@ test('the window opens where it was left, and where the server says', () => {
   expect(shown(window)).toEqual(['titleView']);
   window.showTab(9);
   expect(shown(window)).toEqual(['titleView']);
+  window.onState_skill();
+  expect([shown(window), Config.MainScene?.openHumTab]).toEqual([['skillView'], 5]);
+  window.showTab(5);
+  expect(shown(window)).toEqual(['titleView']);
 });
 
 test('the head tells name, guild and power', () => {

@@ -66,6 +66,17 @@ describe('playing', () => {
     expect([ani.node.x, ani.node.y]).toEqual([100 + 1 + 10, 50]);
   });
 
+  test.each(['fetched', 'there already'])('fixed pictures stay in the middle when they are %s', (when) => {
+    if (when !== 'fetched') {
+      play();
+      arrive();
+    }
+    const ani = play({ isFixed: true });
+    arrive();
+    stage.run(0.17);
+    expect([ani.node.x, ani.node.y]).toEqual([0, 0]);
+  });
+
   test('under an actor it is drawn around the foot point', () => {
     const actor = stage.canvas.addChild(new Node('ObjectRole'));
     const ani = play({ root: actor });

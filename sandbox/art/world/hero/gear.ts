@@ -172,6 +172,19 @@ const headwear: Readonly<Record<string, (main: Look, second: Look) => Piece[]>> 
     ];
   },
   mask: (main) => crown(main, [0, 179, 1]),
+  crown: (main, second) => [
+    ...crown(main, [0, 178, 1]),
+    { look: second, forms: [egg([0, 181.6, 3.4], [1.7, 1.9, 1])] },
+    // Feathers that sway to both sides.
+    ...sides.map(
+      (s): Piece => ({
+        look: (x, y) => (Math.hypot(x - s * 11, y - 194) < 1.8 ? gold : second),
+        relief: (x, y) => 0.25 * Math.sin((y - s * x) * 2.2),
+        depth: 0.25,
+        forms: strand([s * 2, 182, -3, 0.6], [s * 5, 188, -4, 1.5], [s * 11, 194, -5, 2.8], [s * 17, 194, -5, 0.5]),
+      }),
+    ),
+  ],
 };
 
 /** What covers the head, by the sign of its icon. */

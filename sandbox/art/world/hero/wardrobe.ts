@@ -119,11 +119,10 @@ export const garment = ({ cut, main, second, trim, cape, grand = false }: Outfit
 
 /** Somebody in festive dress, from head to foot: it hides the body under it. */
 export const festive = (outfit: Outfit, sex: Sex): Piece[] => [
-  ...garment(outfit, sex).filter(({ isUnseen }) => !isUnseen),
+  ...[...garment(outfit, sex), ...hairOf(0, sex)].filter(({ isUnseen }) => !isUnseen),
   ...onHead([head(people[sex])]),
   neck(people[sex]),
   ...sides.map((s) => hand(s, people[sex])),
-  ...hairOf(0, sex),
 ];
 
 const brown = look('#3a2018', 0.25);
