@@ -1,12 +1,12 @@
 import { prefab } from '../engine/prefab';
 import type { ToggleGroup } from '../engine/toggle';
-import { send } from '../net/send';
 import { GameWindow } from '../ui/kit/index';
 import type { GuildApplyListView } from './apply-list-view';
 import { guildLayout } from './guild-win.layout';
 import type { GuildInfoView } from './info-view';
 import type { GuildMemberListView } from './member-list-view';
-import { sendGuildMemberList, TAB } from './net/requests';
+import { refresh } from './net/refresh';
+import { TAB } from './net/requests';
 import type { GuildRelationView } from './relation-view';
 import type { GuildWarehouseView } from './warehouse/warehouse-view';
 
@@ -30,7 +30,7 @@ export class GuildWin extends GameWindow {
     // No server keeps a guild's things yet.
     const warehouse = this.tabBarButton.toggles[TAB.WAREHOUSE];
     if (warehouse) warehouse.node.active = false;
-    send(sendGuildMemberList(TAB.INFO));
+    refresh(TAB.INFO);
   }
 
   tabbarButtonClick(_toggle: unknown, tab: TAB) {
@@ -38,7 +38,7 @@ export class GuildWin extends GameWindow {
     const chosen = views[tab];
     if (!chosen || chosen.node.active) return;
     for (const view of views) view.node.active = view === chosen;
-    if (tab !== TAB.WAREHOUSE) send(sendGuildMemberList(tab));
+    if (tab !== TAB.WAREHOUSE) refresh(tab);
   }
 }
 

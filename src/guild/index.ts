@@ -4,9 +4,13 @@ import type { WindowRow } from '../ui/windows';
 import { guildWin } from './guild-win';
 import { failureHandlers } from './net/failures';
 import { guildHandlers } from './net/handlers';
+import { askForWindow } from './net/refresh';
 import { guildWorldWin } from './world-win';
 
-export const windows: readonly WindowRow[] = [{ prefab: guildWin }, { prefab: guildWorldWin }];
+export const windows: readonly WindowRow[] = [
+  { prefab: guildWin, buttons: ['btn_hanghui', 'pc_hanghui'], key: 'KeyG', ask: askForWindow, waits: true },
+  { prefab: guildWorldWin },
+];
 
 export const handlers = [guildHandlers, failureHandlers];
 

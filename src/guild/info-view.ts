@@ -33,6 +33,7 @@ export class GuildInfoView extends Component {
   declare readonly guildNotic: Label;
   declare readonly noticeEditBtn: Button;
   declare readonly chatContentNode: VirtualList;
+  declare readonly empty: Label;
   declare readonly editeNode: Node;
   declare readonly editeGuildName: Label;
   declare readonly editeGuildNotice: EditBox;
@@ -69,6 +70,7 @@ export class GuildInfoView extends Component {
   updateGuildChat() {
     this.lines = makeGuildInfoStr().reverse();
     this.chatContentNode.numItems = this.lines.length;
+    this.empty.text = this.lines.length ? '' : '暂无行会动态';
   }
 
   drawLine({ chatInfo }: RowOf<typeof logLine>, index: number) {

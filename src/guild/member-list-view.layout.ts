@@ -12,34 +12,26 @@ import {
   text,
   wordButton,
 } from '../ui/kit/index';
-import { dialog, head } from './parts';
+import { dialog } from './parts';
+import { cells, table } from './table';
 
-/** Left edge of a column's texts. */
-const columns = { name: -300, title: -170, level: -50, sex: 10, job: 70, online: 140 } as const;
+const columns = [
+  ['memberName', '成员名称', -300, colours.bright],
+  ['title', '职位', -170],
+  ['level', '等级', -50],
+  ['sex', '性别', 10],
+  ['job', '职业', 70],
+  ['online', '状态', 140],
+] as const;
 const size = letters.text;
-const left = [0, 0.5] as const;
 
-export const memberRow = row(
-  'member',
-  [624, 38],
-  [
-    text('memberName', columns.name, 0, { size, color: colours.bright }, { anchor: left, bind: 'memberName' }),
-    text('title', columns.title, 0, { size }, { anchor: left, bind: 'title' }),
-    text('level', columns.level, 0, { size }, { anchor: left, bind: 'level' }),
-    text('sex', columns.sex, 0, { size }, { anchor: left, bind: 'sex' }),
-    text('job', columns.job, 0, { size }, { anchor: left, bind: 'job' }),
-    text('online', columns.online, 0, { size }, { anchor: left, bind: 'online' }),
-  ],
-);
+export const memberRow = row('member', [624, 38], cells(columns));
 
 export const titleRow = row(
   'title',
   [152, 38],
   [text('titleName', 0, 0, { size, overflow: 'shrink' }, { size: [136, 26], bind: 'titleName' })],
 );
-
-/** The middle of the member list. */
-const LIST = 86;
 
 /** A question about one name. */
 const question = <const N extends string, const L extends string, const F extends string, const Y extends string>(
@@ -83,14 +75,7 @@ export const memberLayout = layout({
   children: [
     panel('titlesGround', [-326, 17], [168, 376], []),
     list('titleContentNode', [-326, 17], [152, 360], titleRow, 'drawTitle', { onSelect: 'onTitleItemClicked' }),
-    head('成员名称', LIST + columns.name, 192),
-    head('职位', LIST + columns.title, 192),
-    head('等级', LIST + columns.level, 192),
-    head('性别', LIST + columns.sex, 192),
-    head('职业', LIST + columns.job, 192),
-    head('状态', LIST + columns.online, 192),
-    panel('membersGround', [LIST, 2], [640, 346], []),
-    list('list', [LIST, 2], [624, 330], memberRow, 'RenderItemHandler', { onSelect: 'onMemberItemClicked' }),
+    ...table(columns, memberRow, 'onMemberItemClicked', 86),
     wordButton('addTitleBtn', '添加封号', [-350, -196], 'onClickAddTitle'),
     wordButton('editTitleBtn', '编辑封号', [-232, -196], 'onClickEdite', 110, { bind: 'editButtonNode' }),
     wordButton('delTitleBtn', '删除封号', [-114, -196], 'onClickDeleteTitle', 110, { bind: 'delTitle' }),

@@ -14,7 +14,8 @@ import { FriendOpition, GuildOperate, sendAddGroupMember, sendCreateGroup } from
 import { choose, colours, setWord } from '../ui/kit/index';
 import { memberLayout, type memberRow, type titleRow } from './member-list-view.layout';
 import { ALL_MEMBERS, membersBelow, ONLINE, titleButtons } from './members';
-import { GuildManagerEditor, OPERATION, sendGuildMemberList, TAB, TITLE_CHANGE } from './net/requests';
+import { refresh } from './net/refresh';
+import { GuildManagerEditor, OPERATION, TAB, TITLE_CHANGE } from './net/requests';
 import { statusColour, toggleDialog } from './parts';
 
 const TITLE = '#ede1ae';
@@ -24,6 +25,7 @@ const LASTING_TITLES = 3;
 /** The members by their titles, and what can be done with them. */
 export class GuildMemberListView extends Component {
   declare readonly list: VirtualList;
+  declare readonly empty: Label;
   declare readonly titleContentNode: VirtualList;
   declare readonly delTitle: Button;
   declare readonly editButtonNode: Button;
@@ -98,6 +100,8 @@ export class GuildMemberListView extends Component {
     this.guildMemberData = membersBelow(this.title);
     this.memberSelectName = '';
     this.list.numItems = this.guildMemberData.length;
+    const why = this.title ? '此封号暂无成员' : '请选择一个封号';
+    this.empty.text = this.guildMemberData.length ? '' : why;
   }
 
   RenderItemHandler(row: RowOf<typeof memberRow>, index: number) {
@@ -173,8 +177,8 @@ export class GuildMemberListView extends Component {
   onSetPresident() {
     this.closeDialogs();
     if (this.memberSelectName) send(GuildOperate(this.memberSelectName, OPERATION.TRANSFER));
-    send(sendGuildMemberList(TAB.INFO));
-    send(sendGuildMemberList(TAB.MEMBERS));
+    refresh(TAB.INFO);
+    refresh(TAB.MEMBERS);
   }
 
   onClickSetTitle() {
@@ -197,13 +201,14 @@ export class GuildMemberListView extends Component {
     this.closeDialogs();
     const { newTitle, memberSelectName } = this;
     if (newTitle && memberSelectName) send(GuildOperate(`${newTitle}/${memberSelectName}`, OPERATION.GIVE_TITLE));
-    send(sendGuildMemberList(TAB.MEMBERS));
+    refresh(TAB.MEMBERS);
   }
 
   // ---- titles
 
   private change(text: string, number: number, mode: TITLE_CHANGE) {
-    for (const request of GuildManagerEditor(text, number, mode)) send(request);
+    send(GuildManagerEditor(text, number, mode));
+    refresh(TAB.MEMBERS);
   }
 
   private closeForm(name: EditBox, number: EditBox) {

@@ -1,48 +1,23 @@
 import { layout } from '../engine/layout';
-import {
-  caption,
-  check,
-  colours,
-  dropDown,
-  golden,
-  letters,
-  list,
-  panel,
-  row,
-  text,
-  wordButton,
-} from '../ui/kit/index';
-import { dialog, head } from './parts';
+import { caption, check, colours, dropDown, golden, row, text, wordButton } from '../ui/kit/index';
+import { dialog } from './parts';
+import { cells, table } from './table';
 
-const size = letters.text;
-const left = [0, 0.5] as const;
-const columns = { num: -380, guildName: -290, presidentName: -90, memberNum: 100, steate: 260 } as const;
-const cell = <const N extends keyof typeof columns>(name: N, color: string = colours.text) =>
-  text(name, columns[name], 0, { size, color }, { anchor: left, bind: name });
+const columns = [
+  ['num', '编 号', -380, colours.dim],
+  ['guildName', '行 会 名 称', -290, colours.bright],
+  ['presidentName', '会 长', -90],
+  ['memberNum', '人 数', 100],
+  ['steate', '关 系', 260],
+] as const;
 
-export const relationRow = row(
-  'guild',
-  [796, 38],
-  [
-    cell('num', colours.dim),
-    cell('guildName', colours.bright),
-    cell('presidentName'),
-    cell('memberNum'),
-    cell('steate'),
-  ],
-);
+export const relationRow = row('guild', [796, 38], cells(columns));
 
 export const relationLayout = layout({
   name: 'relationView',
   size: [820, 440],
   children: [
-    head('编 号', columns.num, 192),
-    head('行 会 名 称', columns.guildName, 192),
-    head('会 长', columns.presidentName, 192),
-    head('人 数', columns.memberNum, 192),
-    head('关 系', columns.steate, 192),
-    panel('ground', [0, 2], [812, 346], []),
-    list('list', [0, 2], [796, 330], relationRow, 'RenderItemHandler', { onSelect: 'onItemClicked' }),
+    ...table(columns, relationRow, 'onItemClicked'),
     check('allowAlliance', '允许联盟', [-400, -196], 'onAllowAlliance'),
     wordButton('searchBtn', '搜索行会', [232, -196], 'onClickSearch'),
     wordButton('manageBtn', '外交管理', [350, -196], 'onClickManage', 110, { bind: 'manageBtn' }),

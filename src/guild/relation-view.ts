@@ -12,7 +12,8 @@ import { logFailure } from '../items/messages';
 import { send } from '../net/send';
 import { GuildOperate, sendSay } from '../scene/net/requests';
 import { choose, colours, setWord } from '../ui/kit/index';
-import { OPERATION, sendGuildMemberList, TAB } from './net/requests';
+import { refresh } from './net/refresh';
+import { OPERATION, TAB } from './net/requests';
 import { toggleDialog } from './parts';
 import { relationLayout, type relationRow } from './relation-view.layout';
 import { ALL_GUILDS, relations, relationTexts } from './relations';
@@ -28,6 +29,7 @@ const stateColours: Readonly<Record<RELATION_TYPE, string>> = {
 /** How the guild stands with all others. */
 export class GuildRelationView extends Component {
   declare readonly list: VirtualList;
+  declare readonly empty: Label;
   declare readonly allowAlliance: Toggle;
   declare readonly manageBtn: Button;
   declare readonly cancelFollowBtn: Button;
@@ -55,6 +57,7 @@ export class GuildRelationView extends Component {
     this.relationData = relations(this.wanted);
     this.index = -1;
     this.list.numItems = this.relationData.length;
+    this.empty.text = this.relationData.length ? '' : '暂无其他行会';
     this.showSwitch();
   }
 
@@ -102,7 +105,7 @@ export class GuildRelationView extends Component {
     const guild = this.relationData[this.index];
     if (!guild) return;
     send(GuildOperate(guild.name, operation));
-    send(sendGuildMemberList(TAB.DIPLOMACY));
+    refresh(TAB.DIPLOMACY);
   }
 
   onClickManage() {
@@ -125,13 +128,16 @@ export class GuildRelationView extends Component {
     this.operate(OPERATION.ALLY);
   }
 
+  private cancel(button: Button, operation: OPERATION) {
+    if (this.index < 0) return logFailure('请选择行会进行操作');
+    button.node.active = false;
+    this.operate(operation);
+  }
   onCancelFollow() {
-    this.cancelFollowBtn.node.active = false;
-    this.operate(OPERATION.STOP_FOLLOWING);
+    this.cancel(this.cancelFollowBtn, OPERATION.STOP_FOLLOWING);
   }
   onCancelAlliance() {
-    this.cancelAllAnceBtn.node.active = false;
-    this.operate(OPERATION.BREAK_ALLIANCE);
+    this.cancel(this.cancelAllAnceBtn, OPERATION.BREAK_ALLIANCE);
   }
 
   onClickAgree() {

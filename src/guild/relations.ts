@@ -35,6 +35,6 @@ export const relations = (wanted = ALL_GUILDS): GuildRelationData[] =>
   worldGuilds()
     .map(({ name, president, members, most }, index) => ({
       ...{ num: index + 1, name, presidentName: president, state: getRelation(name) },
-      ...{ peopleCur: Number(members), peopleMax: Number(most) },
+      ...{ peopleCur: members, peopleMax: most },
     }))
     .filter(({ name }) => name !== Config.G_Guild_Name && (wanted === ALL_GUILDS || name === wanted));

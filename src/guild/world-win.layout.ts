@@ -16,6 +16,7 @@ import {
 import { FOUNDING_ITEM } from './founding.data';
 import { levelTexts } from './levels';
 import { dialog, head } from './parts';
+import { emptyText } from './table';
 
 const size = letters.text;
 const left = [0, 0.5] as const;
@@ -41,7 +42,7 @@ export const worldLayout = window('GuildWorldWin', { title: '行会列表', size
   head('人数', columns.peopleNum, 190),
   head('加入条件', columns.joincondition, 190),
   caption('操作', 294, 190),
-  panel('ground', [0, -8], [720, 356], []),
+  panel('ground', [0, -8], [720, 356], [emptyText]),
   list('list', [0, -8], [704, 340], worldRow, 'RenderItemHandler'),
   check('onlyOl', '只显示会长在线的行会', [-356, -216], 'onClickOnlineToggle'),
   wordButton('createBtn', '创建行会', [292, -216], 'onClickCreateGuild', 130),
@@ -51,7 +52,7 @@ export const worldLayout = window('GuildWorldWin', { title: '行会列表', size
     caption('加入条件：', -184, 114),
     dropDown('levelLimit', levelTexts[0] ?? '', [-56, 114], 140, 'chooseLevel'),
     tick('checkAutoAgree', '自动同意入会申请', [30, 114]),
-    caption('行会公告', -184, 70),
+    caption('行会公告：', -184, 70),
     field('guildNotice', [0, -12], 436, '请输入行会公告', { height: 130, multiline: true, maxLength: 3999 }),
     caption('创建条件：', -184, -104),
     text('creatGoldLabel', -130, -104, { size }, { anchor: left, bind: 'creatGoldLabel' }),

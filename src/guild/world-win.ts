@@ -22,6 +22,7 @@ const EVERYONE = '#aaa59f';
 /** The guilds of this world: join one, or found another. */
 export class GuildWorldWin extends GameWindow {
   declare readonly list: VirtualList;
+  declare readonly empty: Label;
   declare readonly onlyOl: Toggle;
   declare readonly createNode: Node;
   declare readonly guildNameEdit: EditBox;
@@ -47,6 +48,8 @@ export class GuildWorldWin extends GameWindow {
     const isWanted = ({ isPresidentOnline }: GuildWorldEntry) => isPresidentOnline || !this.onlyOl.isChecked;
     this.guild_data = worldGuilds().filter(isWanted);
     this.list.numItems = this.guild_data.length;
+    const why = this.onlyOl.isChecked ? '没有会长在线的行会' : '暂无行会';
+    this.empty.text = this.guild_data.length ? '' : why;
   }
 
   onClickOnlineToggle(isOn: boolean) {

@@ -9,7 +9,6 @@ import { requestButtons } from './hud/request-buttons';
 
 const requests = new Map([
   ['KeyT', requestButtons.onBtnDeal],
-  ['KeyG', requestButtons.onBtnGuild],
   ['KeyL', requestButtons.onBtnStall],
 ]);
 

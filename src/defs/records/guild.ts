@@ -40,7 +40,7 @@ export interface GuildApplyData {
   job: string;
   time: string;
   online: string;
-  level: number;
+  level: string;
   purpose: string;
 }
 export const guildApplyData = (): GuildApplyData => ({
@@ -48,7 +48,7 @@ export const guildApplyData = (): GuildApplyData => ({
   job: '',
   time: '',
   online: '',
-  level: 0,
+  level: '',
   purpose: '加入行会',
 });
 
@@ -67,8 +67,8 @@ export interface GuildRelationData {
   num: number;
   name: string;
   presidentName: string;
-  peopleCur: number;
-  peopleMax: number;
+  peopleCur: string;
+  peopleMax: string;
   state: RELATION_TYPE;
 }
 

@@ -6,6 +6,7 @@ import type { Handlers } from '../../net/dispatcher';
 import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
 import { ObjectManage } from '../../world/registry/object-manage';
+import { refresh, summaryOpens, worldListOpens } from './refresh';
 import { sendGuildMemberList, TAB } from './requests';
 
 const whole = (text: string | undefined) => Number.parseInt(text ?? '', 10) || 0;
@@ -23,7 +24,7 @@ function readSummary(text: string, rank: number) {
   Config.G_Guald_Notice_List = [notice];
   Config.G_Guald_Admin = rank;
   Config.G_Guald_Last_Name = '';
-  EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
+  if (summaryOpens()) EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
   EventMgr.raiseEvent('UPDATE_GUILD_INFO');
 }
 
@@ -40,13 +41,14 @@ function setLog(events: TGuildEventInfo[]) {
   EventMgr.raiseEvent('UPDATE_GUILD_CHAT');
 }
 
-/** A world list that only brings the diplomacy up to date opens the guild's own window. */
+/** A world list for the guild's own window, whose diplomacy it brings up to date. */
 const FOR_OWN_WINDOW = 1;
 
 function readWorld(text: string, purpose: number) {
   const guilds = text.split(';');
   const [, lastName = ''] = guilds.pop()?.split('/') ?? [];
-  EventMgr.raiseEvent('GAME_DLG_CMD', { id: purpose === FOR_OWN_WINDOW ? 'show_hanghui' : 'show_hanghui_world' });
+  if (purpose !== FOR_OWN_WINDOW) EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui_world' });
+  else if (worldListOpens()) EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
   Config.G_Guald_HangHui_World_List = guilds;
   Config.G_Guald_Last_Name = lastName;
   EventMgr.raiseEvent('UPDATE_WORLD_LIST');
@@ -101,7 +103,7 @@ export const guildHandlers: Handlers = {
     send(sendGuildMemberList(TAB.INFO));
     onShowTip('加入行会成功！');
   },
-  [SM.GUILDDELMEMBER_OK]: () => void send(sendGuildMemberList(TAB.INFO)),
+  [SM.GUILDDELMEMBER_OK]: () => refresh(TAB.INFO),
 
   [SM.SENDGUILDCREATESTUFF]: ({ body }) => EventMgr.raiseEvent('UPDATE_CREATGUILD', body),
   [SM.BUILDGUILD_OK]: () => onShowTip('行会建立成功'),

@@ -1,6 +1,5 @@
 import { CM } from '../../defs/ids';
 import { type Packet, packet } from '../../net/message';
-import { sendOpenGuildDlg } from '../../scene/net/requests';
 
 /** Lists of the guild window, by the numbers of its tabs. */
 export enum TAB {
@@ -30,22 +29,16 @@ export enum TITLE_CHANGE {
   EDIT = 1,
   DELETE = 2,
 }
-/** Changes a title and asks how the members stand then. */
-export const GuildManagerEditor = (text: string, number: number, mode: TITLE_CHANGE): Packet[] => [
-  packet(CM.GUILDMANAGEEDIT, { param: mode, tag: number, text }),
-  sendGuildMemberList(TAB.MEMBERS),
-];
+export const GuildManagerEditor = (text: string, number: number, mode: TITLE_CHANGE): Packet =>
+  packet(CM.GUILDMANAGEEDIT, { param: mode, tag: number, text });
 
 export enum APPLICANTS {
   ACCEPT = 0,
   REFUSE = 1,
   REFUSE_ALL = 2,
 }
-export const SendManagerAdd = (kind: APPLICANTS, names: string): Packet[] => [
-  packet(CM.GUILDMANAGEADD, { tag: kind, text: names }),
-  sendGuildMemberList(TAB.MEMBERS),
-  sendOpenGuildDlg(),
-];
+export const SendManagerAdd = (kind: APPLICANTS, names: string): Packet =>
+  packet(CM.GUILDMANAGEADD, { tag: kind, text: names });
 export const guildRefuseAll = (): Packet => packet(CM.GUILDMANAGEADD, { tag: APPLICANTS.REFUSE_ALL });
 
 const JOIN = 1;

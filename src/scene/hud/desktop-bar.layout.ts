@@ -81,7 +81,7 @@ export const desktopBarLayout = group('pcBottom', [
       window(1, 'pc_jiaoyi', 'btn_jiaoyi', ['jiaoyi_info', 'T'], { onClick: 'onBtnDeal' }),
       window(2, 'pc_rank_list', 'main_rank', ['rank_info', 'R']),
       window(3, 'pc_social', 'btn_shejiao', ['social_info', 'O']),
-      window(4, 'pc_hanghui', 'btn_hanghui', ['guild_info', 'G'], { onClick: 'onBtnGuild' }),
+      window(4, 'pc_hanghui', 'btn_hanghui', ['guild_info', 'G']),
       window(5, 'pc_char', 'btn_juese', ['char_info', 'C']),
       window(6, 'pc_bag', 'btn_bag', ['bag_info', 'B']),
       window(7, 'pc_skill_show', 'btn_skill', ['skill_info', 'S']),

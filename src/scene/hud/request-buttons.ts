@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import { clock } from '../../engine/clock';
 import { Component } from '../../engine/component';
 import { send } from '../../net/send';
-import { OpenMyBaiTan, StartTrade, sendHeroList, sendOpenGuildDlg } from '../net/requests';
+import { OpenMyBaiTan, StartTrade, sendHeroList } from '../net/requests';
 
 /** The name of the player's own stall among the windows. */
 const STALL = 'MyShop';
@@ -23,11 +23,6 @@ export const requestButtons = {
     send(StartTrade());
   },
 
-  onBtnGuild() {
-    if (Config.MainScene?.openGuild) Config.MainScene.closeWindow('GuildWin');
-    else send(sendOpenGuildDlg());
-  },
-
   onBtnStall() {
     if (Config.g_ClientConfig.nMyShopType !== 1) return;
     if (Config.player_stalls) Config.MainScene?.toggle(STALL);
@@ -38,7 +33,6 @@ export const requestButtons = {
 /** A panel with such buttons. */
 export class RequestButtons extends Component {
   readonly onBtnDeal = requestButtons.onBtnDeal;
-  readonly onBtnGuild = requestButtons.onBtnGuild;
   readonly onBtnGenerals = requestButtons.onBtnGenerals;
   readonly onBtnStall = requestButtons.onBtnStall;
 }

@@ -164,6 +164,27 @@ test('news that come late open no second window, and none stays when the guild h
   expect([isOpen('GuildWin'), Config.G_Guild_Name]).toEqual([false, '']);
 });
 
+test('an answer that was still on its way opens no window that was closed meanwhile', () => {
+  const { exchange, settle, found, ask } = meet();
+  found('青云阁');
+  const press = () => Config.MainScene?.toggle('GuildWin');
+  press();
+  press();
+  exchange();
+  expect(isOpen('GuildWin')).toBe(true);
+  press();
+  settle();
+  expect(isOpen('GuildWin')).toBe(false);
+  // The server opens it by itself.
+  ask(CM.GUILDUPDATENOTICE, { text: '今晚集合' });
+  expect(isOpen('GuildWin')).toBe(true);
+
+  turnTo(3);
+  press();
+  settle();
+  expect(isOpen('GuildWin')).toBe(false);
+});
+
 const date = (days: number) => {
   const day = new Date(stage.clock.now() - days * 86_400_000);
   return `${day.getFullYear()}-${day.getMonth() + 1}-${day.getDate()} ${day.getHours()}:${day.getMinutes()}:00`;

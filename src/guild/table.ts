@@ -1,0 +1,33 @@
+import type { LabelSpec } from '../engine/label';
+import type { NodeSpec } from '../engine/layout';
+import { colours, letters, list, panel, text } from '../ui/kit/index';
+import { head } from './parts';
+
+/** What its cells are bound to, its name, and the left edge of both; the names that matter most are bright. */
+type Column<B extends string = string> = readonly [bind: B, title: string, x: number, color?: string];
+
+type Cell<B extends string> = B extends string
+  ? { readonly name: B; readonly bind: B; readonly at: readonly [number, number]; readonly label: LabelSpec }
+  : never;
+
+/** The texts of one row. */
+export const cells = <const B extends string>(columns: readonly Column<B>[]) =>
+  columns.map(([bind, , x, color = colours.text]) =>
+    text(bind, x, 0, { size: letters.text, color }, { anchor: [0, 0.5], bind }),
+  ) as unknown as readonly Cell<B>[];
+
+/** A list below the names of its columns. `empty` tells why it has no rows. */
+export const table = <const R extends NodeSpec & { readonly size: readonly [number, number] }, const S extends string>(
+  columns: readonly Column[],
+  row: R,
+  onSelect: S,
+  x = 0,
+) =>
+  [
+    ...columns.map(([, title, left]) => head(title, x + left, 192)),
+    panel('ground', [x, 2], [row.size[0] + 16, 346], [emptyText]),
+    list('list', [x, 2], [row.size[0], 330], row, 'RenderItemHandler', { onSelect }),
+  ] as const;
+
+/** Stands in the middle of a list that has no rows, and says why. */
+export const emptyText = text('empty', 0, 0, { size: letters.text, color: colours.dim }, { bind: 'empty' });
