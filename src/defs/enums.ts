@@ -181,11 +181,6 @@ export enum UPDATE_ATTR_TYPE {
   PULS = 1,
 }
 
-export enum FIND_TREASURE_VIEW_TYPE {
-  MY_TREASURE = 1,
-  ALL_TREASURE = 2,
-}
-
 export enum CHAT_TYPE {
   PUBLIC = -1,
   SYSTEM = 0,
@@ -251,9 +246,6 @@ export enum RELATION_TYPE {
   ALLIANCE = 3,
   APPLY_ALLIACE = 4,
 }
-
-/** Commands of the voice channel; an answer has the number of its question. */
-export const MESSAGE_TYPE = { CCMD_CONFIG: 1, SCMD_CONFIG: 1, CCMD_ROOM: 2, SCMD_ROOM: 2 } as const;
 
 export enum PRODUCT_TYPE {
   NORMAL = 0,

@@ -1,4 +1,3 @@
-import type { Node } from '../engine/node';
 import type { GOLD_TYPE, NEW_INFO_TYPE, UPDATE_ATTR_TYPE } from './enums';
 import type { TAbility } from './records/ability';
 import type { TFeature } from './records/actor';
@@ -8,7 +7,7 @@ import type { GeneralAttributes, GeneralDetail, GeneralLevel, GeneralRecord, Mat
 import type { TClientItem } from './records/item';
 import type { TClientMagic } from './records/magic';
 import type { TClientMailViewInf } from './records/mail';
-import type { ScoreExchange, ScoreGood, TreasureDraw, TreasureHunt } from './records/treasure';
+import type { ScoreExchange, ScoreGood, TreasureDraw } from './records/treasure';
 import type { mainMiniMapData } from './records/ui';
 import type { TSimpleRankingData, TUserStateInfo } from './records/user-state';
 import type { GameConfigWeb } from './state/server-config.types';
@@ -169,14 +168,11 @@ declare module '../engine/event-bus' {
     UPDATE_SELFVASKCASKETSTATE: None;
     SHOW_SHOUSHI_BOX: Worn;
     UPDATE_SHENGXIAO: Worn;
-    CLICK_ATTR_INFO: [row: Node, text: string];
     UPDATE_ATTR: [row: number, change: UPDATE_ATTR_TYPE];
     SHOWBONUS: boolean;
     OPEN_LOOK_HUM: [state: TUserStateInfo];
     UPDATERANKDATA: [rows: TSimpleRankingData[], type: number];
     UPDATERANKROLE: TUserStateInfo;
-    OPENUIRANKWIN: None;
-    CLOSERANKWIN: None;
 
     // ---- companions
     HEROCALL_OK: Answer;
@@ -205,7 +201,6 @@ declare module '../engine/event-bus' {
     ARMY_MATERIAL_MOVE: None;
     ARMY_MATERIAL_OPEN_STORE: None;
     UPDATE_ARMY_BAG: None;
-    GET_HERO_TREASURE_FIND_LIST: [items: TClientItem[], info: TreasureHunt];
     UPDATE_FIND_EXCHANGE_DATA: [result: TreasureDraw, draws: number];
     UPDATE_FIND_TICKET_DATA: number;
     GET_HERO_TREASURE_WAREHOUSE_LIST: [items: TClientItem[]];
@@ -214,16 +209,10 @@ declare module '../engine/event-bus' {
     GET_HERO_TREASURE_WAREHOUSE_RECEIVE_UPDATE: [item: TClientItem];
     GET_HERO_TREASURE_SCORE_LIST: [items: TClientItem[], entries: ScoreGood[]];
     GET_HERO_TREASURE_SCORE_EXCHANGE: [result: ScoreExchange];
-    UPDATE_HERO_TREASURE_SCORE_DATA: [result: ScoreExchange];
-    HERO_TREASURE_WAREHOUSE_PAGE_CHANGE: [page: number];
 
     // ---- NPC dialogs and tasks
     /** [item] fills the selected box; [none, …, box] clears that box. */
     DRAW_NPC_ITEMS: [item?: TClientItem | null, clear?: boolean | number | null, box?: number, done?: boolean];
-    UPDATETASK: [text: string];
-    updateHybridWin: unknown;
-    setLeaderBossData: unknown;
-    setFleixbleListData: [json: string, width: number, height: number];
 
     // ---- chat and social
     NEW_CHAT_MSG: [line: ChatMsgData, seconds?: number];
@@ -266,10 +255,6 @@ declare module '../engine/event-bus' {
     UPDATE_WORLD_LIST: None;
     /** Gold, "|" and the item that founding a guild costs. */
     UPDATE_CREATGUILD: string;
-    GUILD_WAREHOUSE_OPEN_RECOVERY: boolean;
-    GUILD_WAREHOUSE_PUT_RECOVERY: TClientItem;
-    GUILD_WAREHOUSE_CANCLE_RECOVERY: TClientItem;
-    GUILD_WAREHOUSE_CLEAN_RECOVERY: (TClientItem | null)[];
     SAVE_ITEM_TO_GUILDWAREHOUSE: TClientItem;
     EXCHANGE_ITEM_OUT_GUILDWAREHOUSE: TClientItem;
 
@@ -292,8 +277,6 @@ declare module '../engine/event-bus' {
     UPDATESALEAUCTIONITEM: None;
     CLOSEAUCTIONBIDTIP: None;
     CLOSESALEAUCTIONTIP: None;
-    clearBidorBuyWin: None;
-    clearSaleAuctionTip: None;
     SENDWORDSHELVESONITEMBREAKUP: number;
     /** A new connection leads into the world: what hung on the last one is over. */
     ENTERS_ANEW: None;

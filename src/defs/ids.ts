@@ -535,6 +535,3 @@ export const ACTOR_EFFECT = {
   E_ROLE_ALIVE: 100005,
   E_ROLE_LULL: 100006,
 } as const;
-
-/** Kinds of events that lie on the map. */
-export const MAP_EVENT = { ET_KUNMO: 4, ET_FIRE: 5 } as const;

@@ -15,13 +15,10 @@ import { stage, useStage } from './stage';
 useStage();
 useFakeFiles();
 
-/** Those who will answer are still to come. */
-const STILL_OPEN: readonly string[] = [];
-
 beforeAll(() => install());
 
 test('the program starts: no message, prefab or window has two owners, and whatever a folder asks for is answered', () => {
-  expect(unanswered().sort()).toEqual(STILL_OPEN);
+  expect(unanswered()).toEqual([]);
 });
 
 test.each(['touch', 'desktop'] as const)('on the real screen, every window answers each of its buttons: %s', (set) => {

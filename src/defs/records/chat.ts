@@ -28,7 +28,6 @@ export interface ChatData {
   args?: ChatMsgData;
   time?: number;
 }
-export const chatData = (): ChatData => ({ strArray: [], front: 0, bg: 0, type: 0, isTopInfo: false });
 
 /** An announcement of a banner channel. */
 export interface RollMsgEntry {

@@ -77,12 +77,6 @@ export const str = (max: number) => text(max, true);
 /** The same field when the length byte cannot be trusted: the text ends at the first 0. */
 export const zstr = (max: number) => text(max, false);
 
-export const bytes = (length: number): Codec<Uint8Array> => ({
-  size: length,
-  read: (view, at) => slice(view, at, length).slice(),
-  write: (view, at, value) => slice(view, at, length).fill(0).set(value.subarray(0, length)),
-});
-
 /** `count` values in a row; a shorter list leaves zeros behind it. */
 export const array = <T, I>(codec: Codec<T, I>, count: number): Codec<T[], readonly I[]> => ({
   size: codec.size * count,

@@ -33,6 +33,7 @@ const serverOpens = new Map<number, (on: boolean, tab: number) => void>([
       if (tab > 0) EventMgr.raiseEvent('SHOW_HUM_TAB', tab);
     },
   ],
+  [10, (on) => void (on && Config.MainScene?.open('ShopWin'))],
   [12, openFor('RankWin')],
   [
     8,
