@@ -6,6 +6,7 @@ import { piecesOf, spend } from '../items/collecting';
 import { needRoom, ownItem, removed, returned } from '../items/handing';
 import { kindOf } from '../items/item';
 import { sample } from '../items/sample';
+import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import type { Character } from '../world/character';
@@ -88,6 +89,8 @@ export const generalAnswers: Requests = {
       general.isOnStage = status === 1;
       if (!general.isOnStage) recall(realm, character, general);
       character.send(tell('HERO_BATTLE_ONOFF', { body: generalRecord(general) }));
+      if (general.isOnStage && character.parts.companions.isCalled)
+        character.send(notice('“召唤”如今唤来的是英雄。想唤武将，去青溪镇找守卫队长。'));
     },
     refusal: () => tell('HERO_BATTLE_ONOFF'),
   },

@@ -74,7 +74,7 @@ const horn: Choice = ({ realm, character }, talker, who) => {
   const { companions } = character.parts;
   if (who) changeCompanions(realm, character, who === '英雄');
   const [called, other] = companions.isCalled ? ['英雄', '武将'] : ['武将', '英雄'];
-  character.send(answer(talker, `如今你的号角召唤的是${called}。`, [[`改为召唤${other}`, `@horn ${other}`]]));
+  character.send(answer(talker, `如今按下“召唤”，来的是你的${called}。`, [[`改为召唤${other}`, `@horn ${other}`]]));
 };
 
 export const choices: ReadonlyMap<string, Choice> = new Map<string, Choice>([

@@ -33,7 +33,7 @@ export const story: readonly Task[] = [
     title: '初到青溪',
     ...{ giver: 'guide', ender: 'captain', goal: { kind: 'meet' } },
     asks: '镇子不大，规矩不少。守卫队长就在广场西边，先去见见他，让他认得你。',
-    thanks: '新来的？眼神倒是亮。在青溪镇，肯出力的人不会饿肚子。',
+    thanks: '新来的？眼神倒是亮。遇险就按“召唤”，你的英雄会来。想改带武将，找我说一声。',
     todo: '去见广场西边的守卫队长',
     ...{ exp: 100, gold: 100, gives: { 小红药: 5 } },
   },

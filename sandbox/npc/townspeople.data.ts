@@ -84,7 +84,7 @@ export const townspeople: readonly Townsman[] = [
     { goods: [FOUNDING_ITEM] },
   ),
   inTown('captain', [47, 45], '镇守', '镇外有狼，也有蛇。我的人会盯着它们，你也多加小心。', [
-    ['谁听我的号角？', '@horn'],
+    ['换人听候召唤：英雄或武将', '@horn'],
   ]),
   inTown('coachman', [52, 30], '车马行', '车轮一响，黄金万两。要去哪儿？上车就走。', [['看看去处', '@travel']]),
   inTown('trader', [42, 45], '行商', '我走南闯北，只收山货，不收金银。三样换一件，童叟无欺。', [

@@ -1,4 +1,4 @@
-import { colours, letters, list, panel, picture, row, tabs, text, window } from '../../ui/kit/index';
+import { colours, letters, list, numberRow, panel, picture, tabs, text, window } from '../../ui/kit/index';
 import { ground } from '../../ui/kit/pictures';
 import { titleView } from '../title-view';
 import { humEquipView } from './hum-equip-view';
@@ -8,23 +8,8 @@ import { humSkillView } from './hum-skill-view';
 const PAGES = ['装备', '时装', '状态', '属性', '称号', '技能'];
 const PAGE = [34, 0] as const;
 
-const numberRow = (width: number) =>
-  row(
-    'HumAttrItem',
-    [width, 25],
-    [
-      text(
-        'attrName',
-        12 - width / 2,
-        0,
-        { size: letters.text, color: colours.dim },
-        { anchor: [0, 0.5], bind: 'label' },
-      ),
-      text('attrData', width / 2 - 10, 0, { size: letters.text }, { anchor: [1, 0.5], bind: 'value' }),
-    ],
-  );
-export const stateItem = numberRow(372);
-export const attrItem = numberRow(184);
+const stateItem = numberRow('HumStateItem', 'state', 372);
+export const attrItem = numberRow('HumAttrItem', 'attr', 184);
 
 export const humLayout = window('HumWin', { title: '角色', size: [504, 524] }, [
   text('userName', -146, 196, { size: letters.word, color: colours.gold }, { anchor: [0, 0.5], bind: 'userName' }),

@@ -8,15 +8,15 @@ import type { VirtualList } from '../../engine/virtual-list';
 import { ownAbility } from '../../items/rules/player';
 import { placeBesideBag } from '../../items/side-by-side';
 import { getPureGuildName } from '../../res/texts';
-import { GameWindow } from '../../ui/kit/index';
+import { GameWindow, type NumberLine, type NumberRow, writeNumber } from '../../ui/kit/index';
 import { ObjectRole } from '../../world/actors/object-role';
 import { getPureName } from '../../world/registry/targets';
 import type { TitleView } from '../title-view';
 import type { HumEquipView } from './hum-equip-view';
 import type { HumFashionView } from './hum-fashion-view';
 import type { HumSkillView } from './hum-skill-view';
-import { type attrItem, humLayout, type stateItem } from './hum-win.layout';
-import { attributeLines, type NumberLine, stateLines } from './own-numbers';
+import { type attrItem, humLayout } from './hum-win.layout';
+import { attributeLines, stateLines } from './own-numbers';
 
 /** Place of the skills among the tabs. */
 const SKILLS = 5;
@@ -26,11 +26,6 @@ interface Page {
   /** Brings it up to date when it is chosen. */
   refresh(): void;
 }
-
-const write = ({ label, value }: { label: Label; value: Label }, [name, number]: NumberLine = ['', '']) => {
-  label.text = name;
-  value.text = `${number || 0}`;
-};
 
 /** The player's own character. */
 export class HumWin extends GameWindow {
@@ -151,12 +146,12 @@ export class HumWin extends GameWindow {
 
   // ---- numbers
 
-  drawState(row: RowOf<typeof stateItem>, index: number) {
-    write(row, this.states[index]);
+  drawState(row: NumberRow, index: number) {
+    writeNumber(row, this.states[index]);
   }
 
-  drawAttribute(row: RowOf<typeof attrItem>, index: number) {
-    write(row, this.attributes[index]);
+  drawAttribute(row: NumberRow, index: number) {
+    writeNumber(row, this.attributes[index]);
   }
 
   /** The alternate set tells more about an attribute, below its row. */

@@ -2,9 +2,7 @@ import { Config } from '../../defs/config';
 import type { TAbility } from '../../defs/records/ability';
 import { getJobName } from '../../res/names';
 import { makeBigNum } from '../../res/numbers';
-
-/** A label, and what stands behind it. */
-export type NumberLine = readonly [label: string, value: string | number | undefined];
+import type { NumberLine } from '../../ui/kit/index';
 
 /** How the player is and what he owns. */
 export function stateLines(own: TAbility, job: number): NumberLine[] {

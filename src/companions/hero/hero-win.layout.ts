@@ -15,14 +15,14 @@ export const heroLayout = window('HeroWin', { title: '英雄', size: [504, 524] 
     at: PAGE,
     hidden: true,
     bind: 'stateView',
-    children: [list('stateContent', [0, -24], [372, 390], numberRow('HeroStateItem', 372), 'drawState')],
+    children: [list('stateContent', [0, -24], [372, 390], numberRow('HeroStateItem', 'state', 372), 'drawState')],
   },
   {
     name: 'attrView',
     at: PAGE,
     hidden: true,
     bind: 'attrView',
-    children: [list('attrContent', [0, -24], [372, 390], numberRow('HeroAttrItem', 372), 'drawAttribute')],
+    children: [list('attrContent', [0, -24], [372, 390], numberRow('HeroAttrItem', 'attr', 372), 'drawAttribute')],
   },
   {
     name: 'skillView',

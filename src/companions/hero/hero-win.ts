@@ -6,7 +6,7 @@ import type { Toggle, ToggleGroup } from '../../engine/toggle';
 import type { VirtualList } from '../../engine/virtual-list';
 import { placeBesideBag } from '../../items/side-by-side';
 import { send } from '../../net/send';
-import { type SkillRow, writeSkill } from '../../play/skills/skill-row';
+import { type SkillRow, skillData, writeSkill } from '../../play/skills/skill-row';
 import { GameWindow, type NumberLine, type NumberRow, writeNumber } from '../../ui/kit/index';
 import { attributeLines, stateLines } from './hero-numbers';
 import type { HeroEquipView, HeroFashionView } from './hero-views';
@@ -106,7 +106,7 @@ export class HeroWin extends GameWindow {
     const { Key, Def } = skill;
     const isOff = Key === OFF;
     const slot = Key >= LEAST_KEY && !isOff ? Key - FIRST_SLOT : 0;
-    writeSkill(row, skill, slot, isOff ? `${Def.sMagicName}[已关闭]` : Def.sMagicName);
+    writeSkill(row, skillData(skill, slot, isOff ? `${Def.sMagicName}[已关闭]` : Def.sMagicName));
   }
 
   /** Switches a skill off, or on again. The server does the same with its own record. */

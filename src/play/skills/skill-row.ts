@@ -1,4 +1,5 @@
 import type { TClientMagic } from '../../defs/records/magic';
+import type { HumSkillData } from '../../defs/records/ui';
 import type { Label } from '../../engine/label';
 import type { Node } from '../../engine/node';
 import { Sprite } from '../../engine/sprite';
@@ -37,12 +38,16 @@ export const skillRow = <const N extends string>(name: N) =>
     ],
   );
 
-/** `slot` is its place on the pad, 0 for none. */
-export function writeSkill(row: SkillRow, skill: TClientMagic, slot: number, name = skill.Def.sMagicName) {
-  const { Level, CurTrain, Def } = skill;
-  showPicture(row.skillPic.need(Sprite), skillIcon(skill));
+/** What its row tells of a skill; `quickNum` is its place on the pad, 0 for none. */
+export const skillData = (obj: TClientMagic, quickNum: number, name = obj.Def.sMagicName): HumSkillData => ({
+  ...{ name, level: obj.Level, nowExp: obj.CurTrain, maxExp: obj.Def.MaxTrain[obj.Level] ?? 0 },
+  ...{ quickNum, obj },
+});
+
+export function writeSkill(row: SkillRow, { name, level, nowExp, maxExp, quickNum, obj }: HumSkillData) {
+  showPicture(row.skillPic.need(Sprite), skillIcon(obj));
   row.skillName.text = name;
-  row.skillLevel.text = `${Level}级`;
-  row.skillEXP.text = Level >= LAST_TRAINED ? '经验： -' : `经验：（${CurTrain}/${Def.MaxTrain[Level] ?? 0}）`;
-  row.skillQuickNum.text = slot > 0 ? `NO.${slot}` : '';
+  row.skillLevel.text = `${level}级`;
+  row.skillEXP.text = level >= LAST_TRAINED ? '经验： -' : `经验：（${nowExp}/${maxExp}）`;
+  row.skillQuickNum.text = quickNum > 0 ? `NO.${quickNum}` : '';
 }

@@ -12,13 +12,19 @@ export interface NumberRow {
 }
 
 /** A line of a list that tells such a value. */
-export const numberRow = <const N extends string>(name: N, width: number) =>
+export const numberRow = <const N extends string, const K extends 'state' | 'attr'>(name: N, kind: K, width: number) =>
   row(
     name,
     [width, 25],
     [
-      text('name', 12 - width / 2, 0, { size: letters.text, color: colours.dim }, { anchor: [0, 0.5], bind: 'label' }),
-      text('value', width / 2 - 10, 0, { size: letters.text }, { anchor: [1, 0.5], bind: 'value' }),
+      text(
+        `${kind}Name`,
+        12 - width / 2,
+        0,
+        { size: letters.text, color: colours.dim },
+        { anchor: [0, 0.5], bind: 'label' },
+      ),
+      text(`${kind}Data`, width / 2 - 10, 0, { size: letters.text }, { anchor: [1, 0.5], bind: 'value' }),
     ],
   );
 
