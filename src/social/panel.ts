@@ -1,6 +1,6 @@
 import { Config } from '../defs/config';
 import type { Label } from '../engine/label';
-import { caption, letters, text } from '../ui/kit/index';
+import { caption, colours, letters, text } from '../ui/kit/index';
 
 /** The part of the social window that its tabs share. */
 export const PANEL = { width: 676, height: 420 } as const;
@@ -32,6 +32,10 @@ export function fill(row: Cells, texts: readonly [string, string, string, string
 /** What the columns mean. */
 export const heads = (words: readonly [string, string, string, string, string], y: number) =>
   words.map((word, column) => caption(word, COLUMNS[column]?.[0] ?? 0, y));
+
+/** What stands in a list that is empty. */
+export const none = (word: string, x = 0) =>
+  text('lab_none', x, 30, { text: word, size: letters.word, color: colours.dim }, { bind: 'lab_none' });
 
 /** Where menus and small forms stand over the social window; they go when it shows something else. */
 export const tipNode = () => Config.MainScene?.instanceOfMem('MainSocialize')?.child('tipNode') ?? null;

@@ -6,8 +6,7 @@ import { EventMgr } from '../../engine/event-bus';
 import type { Message } from '../../net/message';
 import { returnJobHandle } from '../../res/names';
 import { onShowTip } from '../../ui/alert';
-import { ObjectRole } from '../../world/actors/object-role';
-import { getPureName } from '../../world/registry/targets';
+import { ownName } from './nearby-players';
 import { getOfflineDate } from './offline-time';
 import { type FriendEntry, RelationManager } from './relation-manager';
 
@@ -25,7 +24,7 @@ const without = (list: readonly FriendEntry[], gone: string) => list.filter(({ n
 
 /** Adds those whom a list lacks. Nobody is his own friend. */
 function added(list: readonly FriendEntry[], more: readonly FriendFields[]) {
-  const own = ObjectRole.own ? getPureName(ObjectRole.own) : '';
+  const own = ownName();
   const known = new Set(list.map(({ name }) => name));
   const fresh = more.filter(({ name }) => {
     if (!name || known.has(name) || own.includes(name)) return false;

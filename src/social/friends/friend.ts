@@ -1,12 +1,13 @@
 import type { Button } from '../../engine/button';
 import { Component } from '../../engine/component';
+import type { Label } from '../../engine/label';
 import { prefab, type RowOf } from '../../engine/prefab';
 import type { Toggle, ToggleGroup } from '../../engine/toggle';
 import type { VirtualList } from '../../engine/virtual-list';
 import { send } from '../../net/send';
 import { FriendOpition } from '../../scene/net/requests';
 import { group, list, row, tabs, wordButton } from '../../ui/kit/index';
-import { cells, fill, heads, PANEL, tipNode } from '../panel';
+import { cells, fill, heads, none, PANEL, tipNode } from '../panel';
 import { askForName } from './add-friend-tip';
 import { LIST, openFriendInfoTip } from './friend-info-tip';
 import { getNearPlayerData } from './nearby-players';
@@ -15,6 +16,9 @@ import { type FriendEntry, RelationManager } from './relation-manager';
 
 const { width, height } = PANEL;
 const friendRow = row('friend', [width - 8, 36], cells);
+
+/** What empty lists say. */
+const NOBODY = ['暂无好友', '附近没有玩家', '暂无屏蔽玩家'];
 
 const friendLayout = group(
   'Friend',
@@ -29,6 +33,7 @@ const friendLayout = group(
     list('list', [0, -38], [width, height - 80], friendRow, 'RenderItemHandler', {
       onSelect: 'onClickRenderItemHandler',
     }),
+    none(''),
   ],
   { size: [width, height] },
 );
@@ -38,6 +43,7 @@ export class Friend extends Component {
   declare readonly tog_Container: ToggleGroup;
   declare readonly btn_addFriend: Button;
   declare readonly list: VirtualList;
+  declare readonly lab_none: Label;
   private kind: number = LIST.friends;
   private nearby: readonly FriendEntry[] = [];
   private chosen = '';
@@ -73,6 +79,7 @@ export class Friend extends Component {
 
   private draw() {
     this.list.numItems = this.people.length;
+    this.lab_none.text = this.people.length ? '' : (NOBODY[this.kind] ?? '');
   }
 
   RenderItemHandler(line: RowOf<typeof friendRow>, index: number) {

@@ -60,7 +60,7 @@ class Relations {
 
   /** Someone enters the world: another character knows other people. */
   enter() {
-    const owner = JSON.stringify([Config.g_relogname, Config.g_ServerName, Config.g_RoleName]);
+    const owner = JSON.stringify([Config.g_relogname, Config.g_ServerName, Config.g_playerName]);
     if (owner !== this.owner) {
       this.f_friendList = this.f_blackList = [];
       this.f_friendRequestList = this.t_applyTeamList = [];

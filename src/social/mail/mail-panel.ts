@@ -37,6 +37,7 @@ export class MailPanel extends Component {
   declare readonly mails: VirtualList;
   declare readonly gifts: VirtualList;
   declare readonly memo: ScrollView;
+  declare readonly lab_none: Label;
   declare readonly lab_count: Label;
   declare readonly lab_title: Label;
   declare readonly lab_sender: Label;
@@ -96,6 +97,7 @@ export class MailPanel extends Component {
 
   private updateView() {
     this.mails.numItems = this.tempArray.length;
+    this.lab_none.node.active = !this.tempArray.length;
     this.showCount();
   }
 

@@ -1,6 +1,6 @@
 import { commonClickItem } from '../../items/cells/common-click-item';
 import { colours, group, letters, list, panel, picture, row, scroll, text, wordButton } from '../../ui/kit/index';
-import { PANEL } from '../panel';
+import { none, PANEL } from '../panel';
 
 const { width, height } = PANEL;
 const [LIST, DETAIL] = [300, 366];
@@ -38,6 +38,7 @@ export const mailLayout = group(
     list('mails', [LIST_X, 24], [LIST, height - 48], mailRow, 'RenderItemHandler', {
       onSelect: 'onClickRenderItemHandler',
     }),
+    none('暂无邮件', LIST_X),
     text('lab_count', LIST_X, FOOT + 2, { size: letters.text, color: colours.dim }, { bind: 'lab_count' }),
     panel(
       'detail',
@@ -47,7 +48,7 @@ export const mailLayout = group(
         left('lab_title', -170, 164, 340, colours.bright),
         left('lab_sender', -170, 140, 340),
         left('lab_time', -170, 116, 340, colours.dim),
-        left('lab_limit', -170, 92, 340, colours.dim),
+        left('lab_limit', -166, 92, 340, colours.dim),
         scroll(
           'memo',
           [0, 0],

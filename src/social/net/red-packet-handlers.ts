@@ -9,7 +9,7 @@ import type { Handlers } from '../../net/dispatcher';
 import type { Message } from '../../net/message';
 import { onShowTip } from '../../ui/alert';
 import { ObjectRole } from '../../world/actors/object-role';
-import { getPureName } from '../../world/registry/targets';
+import { ownName } from '../friends/nearby-players';
 import { grabsOf } from '../red-packet/packets';
 
 const MOST = 50;
@@ -60,10 +60,9 @@ function UpdateRedPackinf(info: TRedPacketInfo) {
   if (entry.nRedRecog !== Config.g_RedPackOpen) return;
   EventMgr.raiseEvent('SEND_GETREDPACKLIST');
   EventMgr.raiseEvent('MAIN_GETREDPACKLIST');
-  const { own } = ObjectRole;
   const grabs = grabsOf(entry);
-  const mine = own && grabs.find(({ sUserName }) => sUserName === getPureName(own));
-  const isSender = own?.labels?.text.includes(entry.sUserName) ?? false;
+  const mine = grabs.find(({ sUserName }) => sUserName === ownName());
+  const isSender = ObjectRole.own?.labels?.text.includes(entry.sUserName) ?? false;
   if (!mine && grabs.length >= entry.nRedPacketCount && !isSender) onShowTip('手太慢，红包已派送完');
   else if (Config.openRed || (mine && grabs.length === 1)) EventMgr.raiseEvent('OPENREDPACK', mine?.nGoldValue ?? 0);
   Config.openRed = false;

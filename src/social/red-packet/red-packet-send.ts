@@ -9,6 +9,7 @@ import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
 import { caption, colours, field, GameWindow, letters, list, row, text, window, wordButton } from '../../ui/kit/index';
 import { findobject } from '../../world/registry/object-list';
+import { ownName } from '../friends/nearby-players';
 import { currencyOf, getAreaName, grabsOf, isEmpty, openedEntry } from './packets';
 import { sendRedPackMsg } from './requests';
 
@@ -77,7 +78,7 @@ class RedPacketSend extends GameWindow {
     this.lab_msg.text = sMsg;
     this.currency = currencyOf(nGoldType);
     this._sendList = grabs.filter(({ nGoldValue, sTime }) => nGoldValue !== 0 && sTime !== '');
-    const hasSpoken = grabs.some((grab) => grab.sUserName === Config.g_RoleName && grab.sNote);
+    const hasSpoken = grabs.some((grab) => grab.sUserName === ownName() && grab.sNote);
     if (hasSpoken) this.edit_msg.text = '';
     this.edit_msg.interactable = this.btn_sendMsg.interactable = !hasSpoken;
     this.listRedMsg.numItems = this._sendList.length;

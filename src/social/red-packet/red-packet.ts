@@ -5,7 +5,7 @@ import { repeat } from '../../engine/layout';
 import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
 import { group, letters, text, wordButton } from '../../ui/kit/index';
-import { PANEL } from '../panel';
+import { none, PANEL } from '../panel';
 import { ItemRedPacket, itemRedPacket } from './item-red-packet';
 import { openedPacket } from './red-packet-open';
 
@@ -26,7 +26,7 @@ const packetLayout = group(
       ),
       { bind: 'rows' },
     ),
-    text('lab_none', 0, 40, { text: '暂无红包', size: letters.word }, { bind: 'lab_none' }),
+    none('暂无红包'),
     text('lab_count', 4 - width / 2, FOOT, { size: letters.text }, { anchor: [0, 0.5], bind: 'lab_count' }),
     wordButton('Btn_Previous', '上一页', [-80, FOOT], 'onClickBtnEvent', 86),
     text('lab_page', 0, FOOT, { size: letters.text }, { bind: 'lab_page' }),

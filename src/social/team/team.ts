@@ -10,10 +10,9 @@ import type { VirtualList } from '../../engine/virtual-list';
 import { send } from '../../net/send';
 import { sendCreateGroup } from '../../scene/net/requests';
 import { onShowTip } from '../../ui/alert';
-import { ObjectRole } from '../../world/actors/object-role';
-import { getPureName } from '../../world/registry/targets';
 import { sendPlaceToTeam } from '../chat/say';
 import { askForName } from '../friends/add-friend-tip';
+import { ownName } from '../friends/nearby-players';
 import { RelationManager } from '../friends/relation-manager';
 import { fill, tipNode } from '../panel';
 import { sendDelGroupMember, sendGroupApply, sendGroupLeave, sendGroupList, sendGroupMode } from './requests';
@@ -32,7 +31,6 @@ const FAILURES = new Map([
 ]);
 
 const takesInvitations = () => Config.G_BaseSetList[0]?.val ?? false;
-const ownName = () => (ObjectRole.own ? getPureName(ObjectRole.own) : '');
 
 /** The player's team, and those nearby. */
 export class Team extends Component {

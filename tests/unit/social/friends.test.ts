@@ -91,7 +91,7 @@ test('another character never sees the friends of the last one', () => {
   enter('first');
   const enterAs = (name: string) => {
     Config.resetConfig();
-    Config.g_RoleName = name;
+    Config.g_playerName = name;
     RelationManager.enter();
     return [names(), Config.G_Friend_HMD_List];
   };
