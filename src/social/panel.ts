@@ -33,6 +33,22 @@ export function fill(row: Cells, texts: readonly [string, string, string, string
 export const heads = (words: readonly [string, string, string, string, string], y: number) =>
   words.map((word, column) => caption(word, COLUMNS[column]?.[0] ?? 0, y));
 
+/** A text that begins at `x`. */
+export const left = <const N extends string>(
+  name: N,
+  x: number,
+  y: number,
+  width: number,
+  color: string = colours.text,
+) =>
+  text(
+    name,
+    x,
+    y,
+    { size: letters.text, color, align: 'left', overflow: 'shrink' },
+    { anchor: [0, 0.5], size: [width, 22], bind: name },
+  );
+
 /** What stands in a list that is empty. */
 export const none = (word: string, x = 0) =>
   text('lab_none', x, 30, { text: word, size: letters.word, color: colours.dim }, { bind: 'lab_none' });

@@ -1,6 +1,6 @@
 import { commonClickItem } from '../../items/cells/common-click-item';
 import { colours, group, letters, list, panel, picture, row, scroll, text, wordButton } from '../../ui/kit/index';
-import { none, PANEL } from '../panel';
+import { left, none, PANEL } from '../panel';
 
 const { width, height } = PANEL;
 const [LIST, DETAIL] = [300, 366];
@@ -8,14 +8,6 @@ const LIST_X = (LIST - width) / 2;
 const DETAIL_X = (width - DETAIL) / 2;
 const FOOT = 20 - height / 2;
 
-const left = <const N extends string>(name: N, x: number, y: number, room: number, color: string = colours.text) =>
-  text(
-    name,
-    x,
-    y,
-    { size: letters.text, color, align: 'left', overflow: 'shrink' },
-    { anchor: [0, 0.5], size: [room, 22], bind: name },
-  );
 const right = <const N extends string>(name: N, x: number, y: number, color: string) =>
   text(name, x, y, { color, align: 'right' }, { anchor: [1, 0.5], bind: name });
 

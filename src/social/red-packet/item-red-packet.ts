@@ -6,21 +6,12 @@ import type { Label } from '../../engine/label';
 import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
 import { send } from '../../net/send';
-import { colours, letters, picture, row, text, wordButton } from '../../ui/kit/index';
-import { PANEL } from '../panel';
+import { colours, picture, row, wordButton } from '../../ui/kit/index';
+import { left, PANEL } from '../panel';
 import { currencyOf, getAreaColor, getAreaName, grabsOf, isEmpty } from './packets';
 import { sendOpenRedPack } from './requests';
 
 const HIDDEN = 1;
-const left = <const N extends string>(name: N, x: number, y: number, width: number, color: string) =>
-  text(
-    name,
-    x,
-    y,
-    { size: letters.text, color, align: 'left', overflow: 'shrink' },
-    { anchor: [0, 0.5], size: [width, 22], bind: name },
-  );
-
 const itemLayout = row(
   'ItemRedPacket',
   [PANEL.width - 8, 64],

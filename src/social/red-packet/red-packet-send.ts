@@ -10,20 +10,12 @@ import { onShowTip } from '../../ui/alert';
 import { caption, colours, field, GameWindow, letters, list, row, text, window, wordButton } from '../../ui/kit/index';
 import { findobject } from '../../world/registry/object-list';
 import { ownName } from '../friends/nearby-players';
+import { left } from '../panel';
 import { currencyOf, getAreaName, grabsOf, isEmpty, openedEntry } from './packets';
 import { sendRedPackMsg } from './requests';
 
 /** The server keeps 30 bytes of a note. */
 const LONGEST_NOTE = 15;
-
-const left = <const N extends string>(name: N, x: number, y: number, width: number, color: string = colours.text) =>
-  text(
-    name,
-    x,
-    y,
-    { size: letters.text, color, align: 'left', overflow: 'shrink' },
-    { anchor: [0, 0.5], size: [width, 22], bind: name },
-  );
 
 const grabRow = row(
   'ItemRedPacketSend',
