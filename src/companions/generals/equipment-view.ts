@@ -68,6 +68,8 @@ export class EquipmentView extends Component {
   /** By part. */
   private worn: ItemSlot[] = [];
   private lists: Candidate[][] = [];
+  /** Those of the list that is shown. */
+  private shown: readonly Candidate[] = [];
   private part = 0;
 
   // ---- what there is
@@ -111,11 +113,18 @@ export class EquipmentView extends Component {
   showList(part: number) {
     this.part = part;
     this.partName.text = parts[part]?.name ?? '';
-    this.candidates.numItems = Math.max(Config.maxWujBagL, this.lists[part]?.length ?? 0);
+    this.shown = this.available(part);
+    this.candidates.numItems = Math.max(Config.maxWujBagL, this.shown.length);
+  }
+
+  /** Without what has left the bag since the lists were made: the player may wear it himself by now. */
+  private available(part: number): readonly Candidate[] {
+    const inBag = new Set(Config.g_BagItemsList.map((item) => item?.MakeIndex));
+    return (this.lists[part] ?? []).filter(({ item, armyID }) => armyID !== null || inBag.has(item.MakeIndex));
   }
 
   drawCandidate({ node, icon, owner, portrait }: RowOf<typeof candidate>, index: number) {
-    const { item = null, armyID = null } = this.lists[this.part]?.[index] ?? {};
+    const { item = null, armyID = null } = this.shown[index] ?? {};
     showIcon(icon.need(Sprite), item);
     const wearer = this.generals.find(({ aid }) => aid === armyID);
     owner.active = wearer !== undefined;
@@ -130,7 +139,7 @@ export class EquipmentView extends Component {
   }
 
   onClickCandidate(_row: unknown, index: number) {
-    const found = this.lists[this.part]?.[index];
+    const found = this.shown[index];
     const { general, part } = this;
     if (!found || !general) return;
     const { item, armyID } = found;
@@ -174,7 +183,7 @@ export class EquipmentView extends Component {
     const { general } = this;
     if (!general) return;
     const unworn = parts.map((_part, index) =>
-      this.worn[index] ? [] : (this.lists[index] ?? []).filter(({ armyID }) => armyID === null),
+      this.worn[index] ? [] : this.available(index).filter(({ armyID }) => armyID === null),
     );
     if (unworn.every((list) => list.length === 0)) onShowTip('无可穿戴装备');
     const gap = ({ item }: Candidate) => general.level - item.s.NeedLevel;

@@ -295,7 +295,7 @@ export class HeroUpgrade extends Component {
 
   onClickBtnGoHandle(_row: unknown, index: number) {
     const found = this.destinations[index];
-    if (found?.mapId === SHOP) Config.MainScene?.toggle('ShopWin');
+    if (found?.mapId === SHOP) EventMgr.raiseEvent('ARMY_MATERIAL_OPEN_STORE');
     else if (found) sendHeroMaterialMapMove(found.name, found.mapId);
   }
 

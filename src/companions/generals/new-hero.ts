@@ -85,7 +85,8 @@ class NewHero extends GameWindow {
     this.listen('ARMY_TAKEON_ITEM_LIST', (list) => this.equipmentView.addWorn(list));
     this.listen('ARMY_TAKEONOFF_ITEM', (result) => {
       this.equipmentView.answered(result);
-      this.closePopups();
+      // Whoever has gone on to raise the general is not disturbed.
+      if (!this.pref_upgrade.active) this.closePopups();
     });
   }
 
