@@ -1,16 +1,17 @@
 import { expect, test, vi } from 'vitest';
 import { parts } from '../../../src/companions/generals/parts';
 import { Config } from '../../../src/defs/config';
-import { HEROSUMMON_Type } from '../../../src/defs/enums';
+import { HEROSUMMON_Type, U_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { EventMgr, type GameEvents } from '../../../src/engine/event-bus';
 import { VirtualList } from '../../../src/engine/virtual-list';
+import { equipmentItems } from '../../../src/items/item-moves';
 import { send } from '../../../src/net/send';
 import type { LoadedImage } from '../../../src/res/pack-pictures';
 import { CompanionNews } from '../../../src/scene/hud/companion-news';
 import { companionOrders } from '../../../src/scene/hud/companion-orders';
 import { sendHeroList } from '../../../src/scene/net/requests';
-import { enterWorld } from '../items/own-world';
+import { enterWorld, held } from '../items/own-world';
 import { Visitor } from '../sandbox/visitor';
 import { stage } from '../stage';
 import { look, notice, useWindows } from './windows';
@@ -249,6 +250,18 @@ test('what a general lacks is chosen by his level', () => {
   exchange();
   const weapon = worn(name).find((item) => ['木剑', '铁剑', '战斧', '赤炎刀'].includes(item));
   expect([weapon, shownWorn().length]).toEqual(['木剑', worn(name).length]);
+});
+
+test('what the player has put on himself meanwhile is offered to no general', () => {
+  const { choose, exchange, worn } = army('own', { 铁剑: 1 });
+  const name = choose(0);
+  const sword = held(Config.g_BagItemsList).find(({ s }) => s.Name === '铁剑');
+  if (sword) equipmentItems(sword, U_Type.WEAPON);
+  exchange();
+  window.press('btn_auto_wear');
+  exchange();
+  expect(Config.g_UserItemList[U_Type.WEAPON]?.s.Name).toBe('铁剑');
+  expect([shownWorn()[0], worn(name).length]).toEqual(['木剑', shownWorn().length]);
 });
 
 test('materials raise a general; each answer counts for what was tapped', () => {
