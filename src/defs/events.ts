@@ -291,7 +291,6 @@ declare module '../engine/event-bus' {
     ONSURECOMFIRMFROMSVR: { id: number; data: number };
     ADDSHOPITEMCONFIRMFROMSVR: { code: number; record: number };
     UPDATE_ITEMS: [isPage: boolean, kind: number];
-    UPDOWN: None;
     UPDATE_CRYSTAL: [info: string];
     UPDATE_KXNINFO: [text: string, kind: number] | None;
   }

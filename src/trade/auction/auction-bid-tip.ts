@@ -44,7 +44,7 @@ export class AuctionBidTip extends Dialog {
       icon.need(Sprite).image = getCurrencyIconSkinByGoldType(moneyType);
     this.least = Math.max(1, priceMoney + (Config.g_customItemAttr?.AuctionPlusPrice?.[moneyType] ?? 0));
     this.amount.active = isBid;
-    this.bidMoney_input.text = `${this.least}`;
+    this.bidMoney_input.setup({ text: `${this.least}`, color: record.moneyColor });
   }
 
   changeBidMoney() {

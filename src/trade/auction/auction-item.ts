@@ -3,22 +3,29 @@ import type { TSimpleAuctionItemInfo as Order } from '../../defs/records/trade';
 import type { Button } from '../../engine/button';
 import { EventMgr } from '../../engine/event-bus';
 import type { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
 import { prefab } from '../../engine/prefab';
-import { colours, text, wordButton } from '../../ui/kit/index';
+import { colours, group, text, wordButton } from '../../ui/kit/index';
 import { ground } from '../../ui/kit/pictures';
 import { lastTime, OrderRow } from './order-row';
-import { goods, price } from './order-row.layout';
+import { goods, price, timeLeft } from './order-row.layout';
 import { ownName, priceColour } from './orders';
 
 const OVER = '00:00:00';
 /** Of the first of two lines. */
 const UPPER = 11;
+/** How far the four columns move apart in the wider list of the player's own bids. */
+export const SPREAD = [-80, -40, 10, 80] as const;
 
 /** An order that the player may bid on or buy. */
 export class AuctionItem extends OrderRow {
   declare readonly myAuction_lab: Label;
   declare readonly bidTip_lab: Label;
   declare readonly bidding_btn: Button;
+  declare readonly part1: Node;
+  declare readonly part2: Node;
+  declare readonly part3: Node;
+  declare readonly part4: Node;
   /** On the tab of the player's own bids. */
   private isMyAuction = false;
   private player = '';
@@ -34,6 +41,8 @@ export class AuctionItem extends OrderRow {
     this.isMyAuction = isMyAuction;
     this.bind(order);
     this.bidding_btn.node.active = !isMyAuction;
+    for (const [column, part] of [this.part1, this.part2, this.part3, this.part4].entries())
+      part.x = isMyAuction ? (SPREAD[column] ?? 0) : 0;
     this.updateBuyColor();
     this.oncePrice_lab.color = priceColour(order.btMoneyType, order.nBuyOutPrice);
     const isHighest = order.sHighestBidder.includes(this.player);
@@ -97,19 +106,35 @@ export const auctionItem = prefab(
     size: [744, 64],
     image: ground.row,
     children: [
-      ...goods(-372, [-112, 0]),
-      text(
-        'myAuction_lab',
-        -302,
-        -13,
-        { text: '我的拍品', color: colours.bright },
-        { anchor: [0, 0.5], bind: 'myAuction_lab' },
+      group(
+        'part1',
+        [
+          ...goods(-372),
+          text(
+            'myAuction_lab',
+            -302,
+            -13,
+            { text: '我的拍品', color: colours.bright },
+            { anchor: [0, 0.5], bind: 'myAuction_lab' },
+          ),
+        ],
+        { bind: 'part1' },
       ),
-      ...price('bidIcon_spr', 'bidMoney_lab', -4, 11),
-      text('bidTip_lab', -14, -13, {}, { anchor: [0, 0.5], bind: 'bidTip_lab' }),
-      wordButton('bidding_btn', '竞价', [134, 0], 'onBidding', 76, { bind: 'bidding_btn' }),
-      ...price('oncePriceIcon_spr', 'oncePrice_lab', 200, 0),
-      wordButton('buyBtn', '一口价', [320, 0], 'onBuy', 84),
+      group('part2', [timeLeft(-112, 0)], { bind: 'part2' }),
+      group(
+        'part3',
+        [
+          ...price('bidIcon_spr', 'bidMoney_lab', -4, 11),
+          text('bidTip_lab', -14, -13, {}, { anchor: [0, 0.5], bind: 'bidTip_lab' }),
+          wordButton('bidding_btn', '竞价', [134, 0], 'onBidding', 76, { bind: 'bidding_btn' }),
+        ],
+        { bind: 'part3' },
+      ),
+      group(
+        'part4',
+        [...price('oncePriceIcon_spr', 'oncePrice_lab', 200, 0), wordButton('buyBtn', '一口价', [320, 0], 'onBuy', 84)],
+        { bind: 'part4' },
+      ),
     ],
   },
   AuctionItem,

@@ -16,7 +16,7 @@ import {
   window,
 } from '../../ui/kit/index';
 import { ground } from '../../ui/kit/pictures';
-import { auctionItem } from './auction-item';
+import { auctionItem, SPREAD } from './auction-item';
 import { shelvesItem } from './shelves-item';
 
 export const TIMES = ['时间升序', '时间降序'] as const;
@@ -69,14 +69,15 @@ const EQUIPMENT = [
 const BOOKS = ['道士', '战士', '法师'];
 
 /** The heads of the columns, above a list in the middle of its panel. */
-const heads = [
-  caption('竞拍物品', -326, 170),
-  caption('剩余时间', -80, 170),
-  caption('当前竞价', 20, 170),
-  caption('一口价', 216, 170),
-] as const;
-const orders = <const N extends string, const F extends string>(name: N, onRender: F) =>
-  list(name, [0, -16], [750, 340], { name: 'AuctionItem', prefab: auctionItem }, onRender);
+const heads = ([item, time, bid, buyOut]: readonly [number, number, number, number] = [0, 0, 0, 0]) =>
+  [
+    caption('竞拍物品', -326 + item, 170),
+    caption('剩余时间', -80 + time, 170),
+    caption('当前竞价', 20 + bid, 170),
+    caption('一口价', 216 + buyOut, 170),
+  ] as const;
+const orders = <const N extends string, const F extends string>(name: N, width: number, onRender: F) =>
+  list(name, [0, -16], [width + 6, 340], { name: 'AuctionItem', prefab: auctionItem, size: [width, 64] }, onRender);
 
 export const auctionLayout = window('AuctionhouseWin', { title: '拍卖行', size: [960, 560] }, [
   tabs('tabBarBtns', ['世界拍卖', '我的竞拍', '我的上架'], [-396, 206], 'onClickTabBtns', { width: 120 }),
@@ -107,13 +108,25 @@ export const auctionLayout = window('AuctionhouseWin', { title: '拍卖行', siz
         ],
         { toggleGroup: {}, bind: 'categoryBarBtns', onChange: 'filerAuctionByCategory' },
       ),
-      panel('worldBgSp', [80, -16], [760, 392], [...heads, orders('worldAuctionList', 'auctionHouseUpdateItem')]),
+      panel(
+        'worldBgSp',
+        [80, -16],
+        [760, 392],
+        [...heads(), orders('worldAuctionList', 744, 'auctionHouseUpdateItem')],
+      ),
     ],
     { bind: 'wordAuctionNode' },
   ),
   group(
     'myAuctionNode',
-    [panel('myAuctionBgSp', [0, -16], [920, 392], [...heads, orders('myAuctionList', 'myAuctionUpdateItem')])],
+    [
+      panel(
+        'myAuctionBgSp',
+        [0, -16],
+        [920, 392],
+        [...heads(SPREAD), orders('myAuctionList', 904, 'myAuctionUpdateItem')],
+      ),
+    ],
     { hidden: true, bind: 'myAuctionNode' },
   ),
   group(

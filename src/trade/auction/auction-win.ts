@@ -195,6 +195,8 @@ export class AuctionhouseWin extends GameWindow {
     this.myAuctionNode.active = tab === Tab.myAuction;
     this.myShelvesNode.active = tab === Tab.myShelves;
     this.noAuction.active = false;
+    // In the middle of the list.
+    this.noAuction.x = tab === Tab.wordAuction ? 80 : 0;
     if (tab === Tab.wordAuction) this.filterWorld();
     if (tab === Tab.myAuction) this.updateMyAuctionWin();
     if (tab === Tab.myShelves) this.updateMyShelvesInfo();

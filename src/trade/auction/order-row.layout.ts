@@ -8,8 +8,8 @@ export const price = <const I extends string, const L extends string>(icon: I, l
     text(label, x + 14, y, { size: letters.text, color: colours.white }, { anchor: [0, 0.5], bind: label }),
   ] as const;
 
-/** The item, its name, and how long it stays. */
-export const goods = (left: number, timeAt: readonly [x: number, y: number]) =>
+/** The item and its name. */
+export const goods = (left: number) =>
   [
     { name: 'propNode', prefab: commonClickItem, at: [left + 36, 0], size: [52, 52], bind: 'propNode' },
     {
@@ -20,5 +20,7 @@ export const goods = (left: number, timeAt: readonly [x: number, y: number]) =>
       label: { size: letters.text, align: 'left', overflow: 'shrink' },
       bind: 'itemName_lab',
     },
-    text('lastTime_lab', ...timeAt, { size: letters.text }, { anchor: [0, 0.5], bind: 'lastTime_lab' }),
   ] as const;
+
+export const timeLeft = (x: number, y: number) =>
+  text('lastTime_lab', x, y, { size: letters.text }, { anchor: [0, 0.5], bind: 'lastTime_lab' });

@@ -5,7 +5,7 @@ import { prefab } from '../../engine/prefab';
 import { caption, letters, text } from '../../ui/kit/index';
 import { ground } from '../../ui/kit/pictures';
 import { lastTime, OrderRow } from './order-row';
-import { goods, price } from './order-row.layout';
+import { goods, price, timeLeft } from './order-row.layout';
 
 /** An order of the player's own. */
 export class ShelvesItem extends OrderRow {
@@ -32,7 +32,8 @@ export const shelvesItem = prefab(
     size: [520, 64],
     image: ground.row,
     children: [
-      ...goods(-260, [-190, -13]),
+      ...goods(-260),
+      timeLeft(-190, -13),
       caption('竞价：', 20, 13),
       ...price('bidIcon_spr', 'bidMoney_lab', 56, 13),
       caption('一口价：', 12, -13),

@@ -21,7 +21,6 @@ export const shopHandlers: Handlers = {
     else if (kind in Config.ShopItemList) {
       Config.G_Cur_Shop_Page = Math.ceil(tag / PAGE);
       Config.ShopItemList[kind] = goods;
-      EventMgr.raiseEvent('UPDOWN');
     }
     EventMgr.raiseEvent('UPDATE_ITEMS', [kind !== CURIOUS, kind]);
   },

@@ -8,7 +8,7 @@ import { group, list, panel, tabs, window } from '../../ui/kit/index';
 import { RechargeWin } from '../recharge/recharge-win';
 import { packages, payDialogs } from '../recharge/recharge-win.layout';
 import { type GoodsData, goodsOf } from './goods';
-import { type ShopPageItem, shopPageItem } from './shop-page-item';
+import { newShopPageItem, type ShopPageItem } from './shop-page-item';
 
 const RECHARGE = 3;
 
@@ -66,9 +66,16 @@ export const newShopWin = prefab(
       [0, -30],
       [640, 380],
       [
-        list('shopList', [0, 0], [612, 364], { name: 'ShopPageItem', prefab: shopPageItem }, 'RenderItemHandler', {
-          list: { gap: 6, across: 2 },
-        }),
+        list(
+          'shopList',
+          [0, 0],
+          [612, 364],
+          { name: 'NewShopPageItem', prefab: newShopPageItem },
+          'RenderItemHandler',
+          {
+            list: { gap: 6, across: 2 },
+          },
+        ),
       ],
     ),
     group('rechargeNode', packages, { at: [0, -12], hidden: true, bind: 'rechargeNode' }),

@@ -57,8 +57,9 @@ export class ShopPageItem extends Component {
   }
 }
 
-const cellLayout = <const N extends string, const W extends number>(name: N, width: W) => {
+const cellLayout = <const N extends string, const W extends number>(name: N, width: W, beforePrice = '') => {
   const left = -width / 2;
+  const priceAt = left + 74 + beforePrice.length * letters.small;
   return {
     name,
     size: [width, 66],
@@ -76,11 +77,17 @@ const cellLayout = <const N extends string, const W extends number>(name: N, wid
         label: { size: letters.text, color: colours.text, outline, align: 'left', overflow: 'shrink' },
         bind: 'goodsName',
       },
-      text('price', left + 74, -13, { color: colours.bright }, { anchor: [0, 0.5], bind: 'price' }),
+      text('beforePrice', left + 74, -13, { text: beforePrice }, { anchor: [0, 0.5] }),
+      text('price', priceAt, -13, { color: colours.bright }, { anchor: [0, 0.5], bind: 'price' }),
     ],
   } as const;
 };
 
 export const shopPageItem = prefab('prefab/Shop/ShopPageItem', cellLayout('ShopPageItem', 300), ShopPageItem);
+export const newShopPageItem = prefab(
+  'prefab/Shop/NewShopPageItem',
+  cellLayout('NewShopPageItem', 300, '现价：'),
+  ShopPageItem,
+);
 /** Narrow, for the column beside the others. */
 export const curiousItem = prefab('prefab/Shop/CuriousItem', cellLayout('CuriousItem', 190), ShopPageItem);

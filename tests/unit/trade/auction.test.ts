@@ -192,12 +192,6 @@ test('what nobody buys leaves the lists when its time is over, and comes back to
   expect(worldRow('斗笠')).toBe(undefined);
   world.world.order({ pass: 5000 });
   world.exchange();
-  console.warn(
-    world.belongings().server.bag.length,
-    held(Config.g_BagItemsList).length,
-    Config.g_BagItemsList.length,
-    notice(),
-  );
   expect(pieces('斗笠')).toHaveLength(1);
 });
 
