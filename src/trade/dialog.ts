@@ -1,6 +1,6 @@
 import type { NodeSpec } from '../engine/layout';
 import type { Node } from '../engine/node';
-import { closeButton, golden, letters, shield } from '../ui/kit/index';
+import { banner, closeButton, golden, letters, shield } from '../ui/kit/index';
 import { ground } from '../ui/kit/pictures';
 
 /** A question over its window, which waits meanwhile. It is hidden at first, and bound to the property of its name. */
@@ -22,12 +22,7 @@ export const dialog = <const N extends string, const C extends readonly NodeSpec
       image: ground.frame,
       blocks: true,
       children: [
-        {
-          name: 'banner',
-          at: [0, height / 2 - 22] as const,
-          size: [title.length * letters.title + 90, 38] as const,
-          image: ground.title,
-        },
+        banner(title, height),
         { name: 'title', at: [0, height / 2 - 22] as const, label: { ...golden, text: title, size: letters.title } },
         ...children,
         closeButton('btn_close', [width / 2 - 26, height / 2 - 26], onClose),

@@ -78,7 +78,8 @@ class SetShopItemPrice extends GameWindow {
 
   /** The server's list has a "1" for each currency that may be chosen. */
   private setCurrencyShow() {
-    const shown = Config.g_serverconfigtxt.currencyShowList?.split(',');
+    const list = Config.g_serverconfigtxt.currencyShowList;
+    const shown = list ? list.split(',') : null;
     for (const [index, toggle] of this.currencies.node.children.entries()) {
       const name = toggle.child(`goldname${index + 1}`)?.get(Label);
       if (name) name.text = getCurrencyByGoldType(index + 1) ?? '';

@@ -4,7 +4,7 @@ import type { Label } from '../../engine/label';
 import type { Node } from '../../engine/node';
 import { CommonClickItem, commonClickItem } from '../../items/cells/common-click-item';
 import { itemCells } from '../../items/cells/item-cells';
-import { showItemCard } from '../../items/item-card';
+import { hideItemCard, showItemCard } from '../../items/item-card';
 import { placeBesideBag } from '../../items/side-by-side';
 import { getCurrencyByGoldType } from '../../res/currencies';
 import { caption, colours, GameWindow, letters, text } from '../../ui/kit/index';
@@ -49,6 +49,10 @@ export abstract class StallWin extends GameWindow {
     placeBesideBag();
   }
 
+  protected override onDestroy() {
+    hideItemCard();
+  }
+
   private get cells() {
     return this.shopList.all(CommonClickItem);
   }
@@ -65,5 +69,6 @@ export abstract class StallWin extends GameWindow {
     this.itemName.text = good?.item.s.Name ?? '';
     this.itemPrice.text = good ? `${good.price} ${getCurrencyByGoldType(good.type) ?? ''}` : '';
     if (good) showItemCard(good.item, { from: OPEN_ITEMINFO_WIN_TYPE.LOOKHUMWIN });
+    else hideItemCard();
   }
 }

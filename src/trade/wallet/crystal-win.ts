@@ -249,9 +249,9 @@ export class CrystalWin extends GameWindow {
   }
 
   sendSellKXN() {
-    const { count } = this.selling;
-    if (count === 0) return onShowTip('兑换数量不能为0！');
-    this.exchange = { type: CM.SELLCRISTAL, num: Math.trunc(count) };
+    const num = Math.trunc(this.selling.count);
+    if (num === 0) return onShowTip('兑换数量不能为0！');
+    this.exchange = { type: CM.SELLCRISTAL, num };
     this.sendExchangeMsg();
   }
 

@@ -28,6 +28,7 @@ export { colours, golden, letters, outline } from './look';
 export { button, group, picture, text } from './nodes';
 export { type NumberLine, type NumberRow, numberRow, writeNumber } from './numbers';
 export {
+  banner,
   bar,
   caption,
   check,

@@ -27,6 +27,15 @@ export const caption = <const T extends string>(text: T, x: number, y: number, s
 /** Dims what lies behind a question, and keeps it from being touched. */
 export const shield = { name: 'shield', size: [8000, 8000], image: pictures.shade, blocks: true } as const;
 
+/** The ground of a title, at the upper edge of a frame. */
+export const banner = (title: string, height: number) => ({
+  name: 'banner',
+  at: [0, height / 2 - 22] as const,
+  size: [title.length * letters.title + 90, 38] as const,
+  image: ground.title,
+  hidden: !title,
+});
+
 export const closeButton = <const N extends string, const F extends string, const M extends More = Nothing>(
   name: N,
   at: At,

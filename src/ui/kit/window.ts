@@ -6,7 +6,7 @@ import type { NodeSpec } from '../../engine/layout';
 import type { Node } from '../../engine/node';
 import { golden, letters } from './look';
 import type { Nothing } from './nodes';
-import { closeButton } from './parts';
+import { banner, closeButton } from './parts';
 import { ground } from './pictures';
 import { WindowTouchMove } from './window-touch-move';
 
@@ -36,13 +36,7 @@ export const window = <
     image: ground.frame,
     blocks: true,
     children: [
-      {
-        name: 'banner',
-        at: [0, height / 2 - 22] as const,
-        size: [title.length * letters.title + 90, 38] as const,
-        image: ground.title,
-        hidden: !title,
-      },
+      banner(title, height),
       {
         name: 'title',
         at: [0, height / 2 - 22] as const,

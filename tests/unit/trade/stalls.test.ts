@@ -214,3 +214,14 @@ test("the own stall's window closes for the own look alone", () => {
   EventMgr.raiseEvent('ONSURECOMFIRMFROMSVR', { id: 7, data: 1 });
   expect([isOpen, Config.g_OpenMyShop]).toEqual([true, false]);
 });
+
+test.each([
+  ['', [1, 2, 3, 4, 5, 6, 7]],
+  ['1,0,1', [1, 3]],
+])('currencies that the server lets stalls use: "%s"', (list, shown) => {
+  Config.g_serverconfigtxt.currencyShowList = list;
+  meet().ask(CM.OPENMYBAITAN);
+  itemHost.askStallPrice(own('战斧'));
+  const isShown = (type: number) => window('SetShopItemPrice')?.descendant(`gold${type}`)?.active;
+  expect([1, 2, 3, 4, 5, 6, 7].filter(isShown)).toEqual(shown);
+});
