@@ -22,7 +22,8 @@ export interface Run {
   /** Size of the picture; the frame's own when left out. */
   readonly width?: number;
   readonly height?: number;
-  readonly tap?: () => void;
+  /** Hears the node over the words that were tapped. */
+  readonly tap?: (link: Node) => void;
 }
 
 export interface RichTextSpec {
@@ -174,11 +175,11 @@ export class RichText extends Component {
   }
 
   /** Only the linked words take touches; beside them whatever lies below is touched. */
-  private link(tap: () => void, x: number, middle: number, width: number, height: number) {
+  private link(tap: NonNullable<Run['tap']>, x: number, middle: number, width: number, height: number) {
     const link = new Node('link');
     link.setSize(width, height);
     link.setPosition(x + width / 2, -middle);
-    link.add(Button).clicked = tap;
+    link.add(Button).clicked = () => tap(link);
     this.links.push(this.node.addChild(link));
   }
 

@@ -2,6 +2,7 @@ import { Config } from '../../defs/config';
 import { CHAT_CLICK_TYPE, CHAT_TYPE } from '../../defs/enums';
 import { rgbCode } from '../../defs/palette';
 import type { ChatData } from '../../defs/records/chat';
+import type { Node } from '../../engine/node';
 import type { Run } from '../../engine/rich-text';
 import { faceOf } from '../../res/faces';
 import { type ChatLinks, follow } from './links';
@@ -102,7 +103,7 @@ export function readLine(line: ChatData, thumbnail: (address: string) => Run | n
     return {
       text,
       color: only ?? color,
-      ...(link !== undefined && !isMarked && { tap: () => follow(link, links) }),
+      ...(link !== undefined && !isMarked && { tap: (node: Node) => follow(node, link, links) }),
     };
   });
   return { runs: [...runs, ...pictures] };

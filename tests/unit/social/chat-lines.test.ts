@@ -3,6 +3,7 @@ import { Config } from '../../../src/defs/config';
 import { CHAT_TYPE } from '../../../src/defs/enums';
 import type { TClientItem } from '../../../src/defs/records/item';
 import { EventMgr } from '../../../src/engine/event-bus';
+import { Node } from '../../../src/engine/node';
 import { keepLine } from '../../../src/social/chat/chat-lines';
 import { readLine } from '../../../src/social/chat/pieces';
 import { useStage } from '../stage';
@@ -80,6 +81,6 @@ test.each([
   EventMgr.addEventListener('GET_CHAT_NAME', (one) => names.push(one), {});
   keepLine({ info, front: 255, bg: 0, type: 4 });
   const [line] = Config.all_chat_data;
-  if (line) readLine(line, () => null).runs[0]?.tap?.();
+  if (line) readLine(line, () => null).runs[0]?.tap?.(new Node());
   expect(names).toEqual([name]);
 });

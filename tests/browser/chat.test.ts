@@ -1,0 +1,65 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { click, moduleOf, type, untilShown } from './game';
+import { screenshot } from './page';
+import { enterWorld, startWorld, type World } from './world';
+
+/** Two worlds are painted at once, perhaps on a busy machine. */
+const PATIENCE = 300_000;
+const PANE = 'Canvas/UIMain/typeH5/chat_node/Sprite-002/chatContentNode/MainChatItem';
+const INPUT = 'Canvas/UIBox/ChatWin/bgNode/ChatInput';
+const DESKTOP = 'Canvas/UIMain/typePC/pcBottom/chat/chatContentPCNode/MainChatPCItem';
+
+let server: World;
+beforeAll(async () => {
+  server = await startWorld('chat');
+});
+afterAll(() => server.close());
+
+/** Waits until a view shows a text; where its last link is, in pixels of the page. */
+async function linkIn(page: Page, path: string, text: string) {
+  const engine = await moduleOf<typeof import('../../src/engine/director')>(page, 'engine/director');
+  const texts = await moduleOf<typeof import('../../src/engine/rich-text')>(page, 'engine/rich-text');
+  return engine.evaluate(
+    async ({ director }, [{ RichText }, path, text]) => {
+      const find = () =>
+        director
+          .find(path)
+          ?.all(RichText)
+          .find((one) => one.text.includes(text));
+      while (!find()) await new Promise((next) => setTimeout(next, 20));
+      const { x = 0, y = 0 } = find()?.node.children.at(-1)?.worldPosition ?? {};
+      return { x, y: window.innerHeight - y };
+    },
+    [texts, path, text] as const,
+  );
+}
+
+test(
+  'two players talk, one by touch and one on a desktop, who composes Chinese and reads what the other shows',
+  async () => {
+    const touch = await enterWorld(server);
+    const desktop = await enterWorld(server, '&desktop&account=test2&role=焚云子');
+
+    await desktop.keyboard.press('Enter');
+    const keys = await desktop.context().newCDPSession(desktop);
+    await keys.send('Input.imeSetComposition', { text: 'ni hao', selectionStart: 6, selectionEnd: 6 });
+    await desktop.keyboard.press('Enter');
+    await keys.send('Input.insertText', { text: '你好，青云' });
+    await desktop.keyboard.press('Enter');
+    await linkIn(touch, PANE, '焚云子:你好，青云');
+
+    await click(touch, `${PANE}/chatScrollView`);
+    await type(touch, `${INPUT}/enditboxBGNode`, '/焚云子 看看这个');
+    await click(touch, `${INPUT}/itemBtn`);
+    await click(touch, `${INPUT}/itemNode/items/content/item`);
+    await click(touch, `${INPUT}/sendBtn`);
+    const { x, y } = await linkIn(desktop, DESKTOP, '青云=> 看看这个');
+    await desktop.mouse.click(x, y, { delay: 50 });
+    await untilShown(desktop, 'Canvas/UIBox/dragLayer/comparison');
+    await screenshot(touch, 'chat');
+    await screenshot(desktop, 'chat-desktop');
+    expect(await desktop.evaluate(() => document.activeElement?.tagName)).toBe('BODY');
+  },
+  PATIENCE,
+);
