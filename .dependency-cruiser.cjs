@@ -44,7 +44,7 @@ module.exports = {
       from: { path: '^src/net/' },
       to: {
         path: '^src/engine/',
-        pathNot: '^src/engine/(bind|clock|storage|event-bus|scheduler|app-events|json)\\.ts$',
+        pathNot: '^src/engine/(bind|event-bus|json|time/(clock|scheduler)|device/(storage|app-events))\\.ts$',
         dependencyTypesNot: ['type-only'],
       },
     },

@@ -1,4 +1,4 @@
-import { layout, type NodeSpec, repeat } from '../src/engine/layout';
+import { layout, type NodeSpec, repeat } from '../src/engine/tree/layout';
 
 const sliced = (image: string) => ({ image, mode: 'sliced' }) as const;
 const bar = (image: string) => ({ ...sliced(image), insets: { left: 6, top: 5, right: 6, bottom: 5 } }) as const;

@@ -4,8 +4,8 @@ import { dresses, hats, horseNumber, monsters, noHat, npcs, shieldNumber, weapon
 import { Config } from '../src/defs/config';
 import { OBJECT_Type } from '../src/defs/enums';
 import { THumFeature, TMonFeature } from '../src/defs/records/actor';
-import { director } from '../src/engine/director';
-import { Node } from '../src/engine/node';
+import { director } from '../src/engine/tree/director';
+import { Node } from '../src/engine/tree/node';
 import { start } from '../src/res/index';
 import { ObjectRole, objectRole } from '../src/world/actors/object-role';
 import { addMapLayers, mapLayer } from '../src/world/map/map-layers';

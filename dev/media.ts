@@ -1,17 +1,17 @@
 // Pictures, animations, skeletons, particles and sounds of the resource package, side by side.
-import { AudioSource } from '../src/engine/audio';
-import { CameraTexture } from '../src/engine/camera-texture';
-import { director } from '../src/engine/director';
-import { Node } from '../src/engine/node';
-import { ParticleSystem } from '../src/engine/particles';
-import { Skeleton } from '../src/engine/skeleton';
-import { Sprite } from '../src/engine/sprite';
-import { Animationmodule } from '../src/res/animation-module';
-import { audioManager } from '../src/res/audio-manager';
-import { forgetImageSets } from '../src/res/image-sets';
+import { AudioSource } from '../src/engine/device/audio';
+import { CameraTexture } from '../src/engine/pictures/camera-texture';
+import { ParticleSystem } from '../src/engine/pictures/particles';
+import { Skeleton } from '../src/engine/pictures/skeleton';
+import { Sprite } from '../src/engine/pictures/sprite';
+import { director } from '../src/engine/tree/director';
+import { Node } from '../src/engine/tree/node';
+import { Animationmodule } from '../src/res/animation/animation-module';
+import { forgetImageSets } from '../src/res/animation/image-sets';
+import { particleEffects } from '../src/res/animation/particles.data';
 import { start } from '../src/res/index';
-import { particleEffects } from '../src/res/particles.data';
-import { resourcesMgr } from '../src/res/resources-mgr';
+import { resourcesMgr } from '../src/res/loading/resources-mgr';
+import { audioManager } from '../src/res/sound/audio-manager';
 import { load, loadByItself, readPictureTables, startApp } from './page';
 
 await startApp();

@@ -1,9 +1,9 @@
 import { configFiles } from '../src/boot/config-files/config-files';
 import { Config } from '../src/defs/config';
 import type { ActionFrames } from '../src/defs/state/server-config.types';
-import { App } from '../src/engine/app';
-import { resourcesMgr } from '../src/res/resources-mgr';
-import { setSaveData } from '../src/res/save-data';
+import { App } from '../src/engine/device/app';
+import { resourcesMgr } from '../src/res/loading/resources-mgr';
+import { setSaveData } from '../src/res/loading/save-data';
 
 /** The client's picture fills the page. */
 export async function startApp(): Promise<App> {

@@ -1,19 +1,20 @@
 // Every part of the window kit at once, to look at and to try.
-import { Component } from '../src/engine/component';
-import { director } from '../src/engine/director';
-import type { EditBox } from '../src/engine/edit-box';
-import { loadFont } from '../src/engine/font';
-import { layout } from '../src/engine/layout';
-import type { Node } from '../src/engine/node';
-import { prefab, prefabs, type RowOf } from '../src/engine/prefab';
-import type { ProgressBar } from '../src/engine/progress-bar';
-import type { ScrollView } from '../src/engine/scroll-view';
-import type { Slider } from '../src/engine/slider';
-import type { Toggle, ToggleGroup } from '../src/engine/toggle';
-import type { VirtualList } from '../src/engine/virtual-list';
+
+import type { EditBox } from '../src/engine/controls/edit-box';
+import type { ProgressBar } from '../src/engine/controls/progress-bar';
+import type { ScrollView } from '../src/engine/controls/scroll-view';
+import type { Slider } from '../src/engine/controls/slider';
+import type { Toggle, ToggleGroup } from '../src/engine/controls/toggle';
+import type { VirtualList } from '../src/engine/controls/virtual-list';
+import { loadFont } from '../src/engine/text/font';
+import { Component } from '../src/engine/tree/component';
+import { director } from '../src/engine/tree/director';
+import { layout } from '../src/engine/tree/layout';
+import type { Node } from '../src/engine/tree/node';
+import { prefab, prefabs, type RowOf } from '../src/engine/tree/prefab';
 import { installFeatures } from '../src/install';
 import * as res from '../src/res/index';
-import { resourcesMgr } from '../src/res/resources-mgr';
+import { resourcesMgr } from '../src/res/loading/resources-mgr';
 import * as ui from '../src/ui/index';
 import {
   bar,

@@ -1,17 +1,17 @@
 // What anyone can put on the screen for a moment, over a plain ground. `uiTools` is for the console and the tests.
 import { Config } from '../src/defs/config';
 import { SM } from '../src/defs/ids';
-import { Component } from '../src/engine/component';
-import { director } from '../src/engine/director';
-import { loadFont } from '../src/engine/font';
-import { layout } from '../src/engine/layout';
-import { prefab, prefabs } from '../src/engine/prefab';
+import { loadFont } from '../src/engine/text/font';
+import { Component } from '../src/engine/tree/component';
+import { director } from '../src/engine/tree/director';
+import { layout } from '../src/engine/tree/layout';
+import { prefab, prefabs } from '../src/engine/tree/prefab';
 import { installFeatures } from '../src/install';
 import { GameMessage } from '../src/net/dispatcher';
 import { Message, packet } from '../src/net/message';
 import * as npc from '../src/npc/index';
 import * as res from '../src/res/index';
-import { resourcesMgr } from '../src/res/resources-mgr';
+import { resourcesMgr } from '../src/res/loading/resources-mgr';
 import { worldView } from '../src/res/world-view';
 import { MainScene } from '../src/scene/main-scene';
 import { handlerAlert } from '../src/ui/alert';

@@ -1,12 +1,13 @@
 // What no button of the game opens yet: the city, a strip of buttons and a drawer.
-import { Component } from '../src/engine/component';
-import { director } from '../src/engine/director';
-import { loadFont } from '../src/engine/font';
-import { layout } from '../src/engine/layout';
-import { prefab, prefabs } from '../src/engine/prefab';
+
+import { loadFont } from '../src/engine/text/font';
+import { Component } from '../src/engine/tree/component';
+import { director } from '../src/engine/tree/director';
+import { layout } from '../src/engine/tree/layout';
+import { prefab, prefabs } from '../src/engine/tree/prefab';
 import { installFeatures } from '../src/install';
 import * as res from '../src/res/index';
-import { resourcesMgr } from '../src/res/resources-mgr';
+import { resourcesMgr } from '../src/res/loading/resources-mgr';
 import { mainCity } from '../src/scene/alternate/city/main-city';
 import { mainFunctionItem } from '../src/scene/alternate/main-function-item';
 import { mainTopBtnItem } from '../src/scene/alternate/main-top-btn-item';

@@ -1,6 +1,6 @@
 // The preview of the guild's warehouse, which no button of the game opens: its stock is a copy of the player's bag.
 import { Config } from '../src/defs/config';
-import { prefab } from '../src/engine/prefab';
+import { prefab } from '../src/engine/tree/prefab';
 import { guildWarehouseView } from '../src/guild/warehouse/warehouse-view';
 import { GameWindow, window } from '../src/ui/kit/index';
 import './world';

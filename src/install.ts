@@ -1,6 +1,6 @@
 import { EventMgr } from './engine/event-bus';
-import type { Prefab } from './engine/prefab';
-import { prefabs } from './engine/prefab';
+import type { Prefab } from './engine/tree/prefab';
+import { prefabs } from './engine/tree/prefab';
 import { GameMessage, type Handlers } from './net/dispatcher';
 import { prefabsOf, type WindowRow, windowRows } from './ui/windows';
 

@@ -1,12 +1,12 @@
 import { settings } from './boot/settings';
-import { App } from './engine/app';
-import { director } from './engine/director';
-import { loadFont } from './engine/font';
-import { prefabs } from './engine/prefab';
+import { App } from './engine/device/app';
+import { loadFont } from './engine/text/font';
+import { director } from './engine/tree/director';
+import { prefabs } from './engine/tree/prefab';
 import { installFeatures } from './install';
 import { launchFeatures } from './launch-features';
 import { logMessages } from './net/log';
-import { resourcesMgr } from './res/resources-mgr';
+import { resourcesMgr } from './res/loading/resources-mgr';
 
 async function main() {
   const frame = document.getElementById('game');

@@ -1,6 +1,6 @@
 import { Config } from '../defs/config';
-import { appEvents } from '../engine/app-events';
-import { resourcesMgr } from '../res/resources-mgr';
+import { appEvents } from '../engine/device/app-events';
+import { resourcesMgr } from '../res/loading/resources-mgr';
 import { desktopShell } from './host/desktop-shell';
 import { external } from './host/external';
 import { GameSdk } from './host/game-sdk';

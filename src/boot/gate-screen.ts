@@ -1,4 +1,4 @@
-import { Component } from '../engine/component';
+import { Component } from '../engine/tree/component';
 import type { GateView } from '../net/host';
 import type { Message } from '../net/message';
 

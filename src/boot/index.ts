@@ -1,6 +1,6 @@
 import { Config } from '../defs/config';
 import { bind } from '../engine/bind';
-import { director } from '../engine/director';
+import { director } from '../engine/tree/director';
 import { netHost } from '../net/host';
 import { loginSocket } from '../net/login-gate';
 import { roleSocket } from '../net/role-gate';

@@ -1,4 +1,4 @@
-import { layout } from '../engine/layout';
+import { layout } from '../engine/tree/layout';
 import { loadingBar } from '../ui/login-scene-progress-bar.layout';
 
 const wholeScreen = { left: 0, right: 0, top: 0, bottom: 0 } as const;

@@ -1,7 +1,7 @@
 import { Config } from '../defs/config';
 import type { ServerEntry } from '../defs/state/server-config.types';
+import { storage } from '../engine/device/storage';
 import { isRecord, parseJson } from '../engine/json';
-import { storage } from '../engine/storage';
 
 /** The server whose configuration was applied last. */
 export interface RememberedServer {

@@ -1,4 +1,4 @@
-import type { NodeSpec } from '../engine/layout';
+import type { NodeSpec } from '../engine/tree/layout';
 
 /** A picture of the launch scene. */
 export const skin = <const N extends string>(name: N) => `LoginScene/velmorian/${name}.png` as const;

@@ -1,11 +1,11 @@
 import { Config } from '../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE as From, U_Type } from '../defs/enums';
 import type { ItemSlot } from '../defs/records/item';
-import type { Node } from '../engine/node';
-import { prefab } from '../engine/prefab';
+import type { Node } from '../engine/tree/node';
+import { prefab } from '../engine/tree/prefab';
 import { HumEquipItem, humEquipItem } from '../items/doll/hum-equip-item';
 import { itemIn } from '../items/doll/worn-things';
-import { removeItemAni } from '../res/animation-module';
+import { removeItemAni } from '../res/animation/animation-module';
 import { GameWindow, grid, window } from '../ui/kit/index';
 import { pictures } from '../ui/kit/pictures';
 

@@ -1,11 +1,11 @@
 import { Config } from '../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE as From, U_Type } from '../defs/enums';
 import type { ItemSlot, TClientItem } from '../defs/records/item';
-import { Component } from '../engine/component';
-import type { Node } from '../engine/node';
-import { prefab, type RowOf } from '../engine/prefab';
-import { Sprite } from '../engine/sprite';
-import type { VirtualList } from '../engine/virtual-list';
+import type { VirtualList } from '../engine/controls/virtual-list';
+import { Sprite } from '../engine/pictures/sprite';
+import { Component } from '../engine/tree/component';
+import type { Node } from '../engine/tree/node';
+import { prefab, type RowOf } from '../engine/tree/prefab';
 import { showPicture } from '../items/cells/item-pictures';
 import { itemIn } from '../items/doll/worn-things';
 import { showItemCard } from '../items/item-card';

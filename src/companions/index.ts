@@ -1,5 +1,5 @@
 import { EventMgr } from '../engine/event-bus';
-import type { Prefab } from '../engine/prefab';
+import type { Prefab } from '../engine/tree/prefab';
 import type { WindowRow } from '../ui/windows';
 import { forgetUnderWay } from './asked';
 import { generalHandlers } from './generals/handlers';

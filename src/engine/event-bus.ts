@@ -1,4 +1,4 @@
-import { isGone } from './gone';
+import { isGone } from './tree/gone';
 
 /** Event name to event data. The game's own events are added where they are defined. */
 // biome-ignore lint/suspicious/noEmptyInterface: others add to it

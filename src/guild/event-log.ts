@@ -1,7 +1,7 @@
 import { Config } from '../defs/config';
 import type { TGuildEventInfo } from '../defs/records/guild';
 import { serverDateText } from '../defs/wire/server-date';
-import { infoTimeStr } from '../res/times';
+import { infoTimeStr } from '../res/rules/times';
 
 /** What the log says of each kind of event, after its date. */
 const sentences: readonly ((names: Pick<TGuildEventInfo, 'A' | 'B' | 'C'>) => string)[] = [

@@ -1,5 +1,5 @@
-import { prefab } from '../engine/prefab';
-import type { ToggleGroup } from '../engine/toggle';
+import type { ToggleGroup } from '../engine/controls/toggle';
+import { prefab } from '../engine/tree/prefab';
 import { GameWindow } from '../ui/kit/index';
 import type { GuildApplyListView } from './apply-list-view';
 import { guildLayout } from './guild-win.layout';

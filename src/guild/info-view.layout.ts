@@ -1,4 +1,4 @@
-import { layout } from '../engine/layout';
+import { layout } from '../engine/tree/layout';
 import { commonClickItem } from '../items/cells/common-click-item';
 import {
   caption,

@@ -1,7 +1,7 @@
 import { Config } from '../defs/config';
 import type { GuildMemberData } from '../defs/records/guild';
-import { GetJob, GetSex } from '../res/names';
-import { getOffLineTime } from '../res/times';
+import { GetJob, GetSex } from '../res/rules/names';
+import { getOffLineTime } from '../res/rules/times';
 
 export const ONLINE = '在线';
 export const ALL_MEMBERS = '所有成员';

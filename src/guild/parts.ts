@@ -1,5 +1,5 @@
-import type { NodeSpec } from '../engine/layout';
-import type { Node } from '../engine/node';
+import type { NodeSpec } from '../engine/tree/layout';
+import type { Node } from '../engine/tree/node';
 import { caption, golden, letters } from '../ui/kit/index';
 import { closeButton } from '../ui/kit/parts';
 import { ground } from '../ui/kit/pictures';

@@ -1,5 +1,5 @@
 import { Config } from '../defs/config';
-import { storage } from '../engine/storage';
+import { storage } from '../engine/device/storage';
 import { levelText, levelTexts } from './levels';
 
 /** How applicants are treated: the leader decides, all may come in, or all from a level on. */

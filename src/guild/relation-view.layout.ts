@@ -1,4 +1,4 @@
-import { layout } from '../engine/layout';
+import { layout } from '../engine/tree/layout';
 import { caption, check, colours, dropDown, golden, row, text, wordButton } from '../ui/kit/index';
 import { dialog } from './parts';
 import { cells, table } from './table';

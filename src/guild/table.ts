@@ -1,5 +1,5 @@
-import type { LabelSpec } from '../engine/label';
-import type { NodeSpec } from '../engine/layout';
+import type { LabelSpec } from '../engine/text/label';
+import type { NodeSpec } from '../engine/tree/layout';
 import { colours, letters, list, panel, text } from '../ui/kit/index';
 import { head } from './parts';
 

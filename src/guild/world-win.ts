@@ -1,12 +1,12 @@
 import { Config } from '../defs/config';
 import { GUILD_OPERATION_TYPE } from '../defs/enums';
-import type { EditBox } from '../engine/edit-box';
+import type { EditBox } from '../engine/controls/edit-box';
+import type { Toggle } from '../engine/controls/toggle';
+import type { VirtualList } from '../engine/controls/virtual-list';
 import { EventMgr } from '../engine/event-bus';
-import { Label } from '../engine/label';
-import type { Node } from '../engine/node';
-import { prefab, type RowOf } from '../engine/prefab';
-import type { Toggle } from '../engine/toggle';
-import type { VirtualList } from '../engine/virtual-list';
+import { Label } from '../engine/text/label';
+import type { Node } from '../engine/tree/node';
+import { prefab, type RowOf } from '../engine/tree/prefab';
 import { send } from '../net/send';
 import { onShowTip } from '../ui/alert';
 import { choose, colours, GameWindow, setWord } from '../ui/kit/index';

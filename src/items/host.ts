@@ -1,7 +1,7 @@
 import type { TClientItem } from '../defs/records/item';
 import type { TClientMagic } from '../defs/records/magic';
 import { asks } from '../engine/bind';
-import type { Node } from '../engine/node';
+import type { Node } from '../engine/tree/node';
 
 /** What items ask of folders that they may not import. */
 export const itemHost = asks('itemHost', {

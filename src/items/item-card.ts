@@ -3,7 +3,7 @@ import { OPEN_ITEMINFO_WIN_TYPE as From, type NEW_INFO_TYPE } from '../defs/enum
 import type { TClientItem } from '../defs/records/item';
 import type { TClientMagic } from '../defs/records/magic';
 import { EventMgr } from '../engine/event-bus';
-import type { Node } from '../engine/node';
+import type { Node } from '../engine/tree/node';
 
 /** What an item is shown for. It decides what can be done with it. */
 export interface CardContext {

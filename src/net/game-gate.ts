@@ -1,7 +1,7 @@
 import { Config } from '../defs/config';
 import { DELAY_INTERVAL, KEEP_ALIVE } from '../defs/provisional/lines';
-import { clock } from '../engine/clock';
 import { EventMgr } from '../engine/event-bus';
+import { clock } from '../engine/time/clock';
 import { bytesToChars, charsToBytes, dataToBytes } from './bytes';
 import { GameMessage } from './dispatcher';
 import { FRAME, type Frame, FrameReader } from './frame';

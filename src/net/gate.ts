@@ -1,4 +1,4 @@
-import { clock } from '../engine/clock';
+import { clock } from '../engine/time/clock';
 import type { SocketData } from './bytes';
 
 /** What of a WebSocket is used, so that tests can put their own in its place. */

@@ -1,6 +1,6 @@
 import { Config } from '../defs/config';
 import { SM } from '../defs/ids';
-import { clock } from '../engine/clock';
+import { clock } from '../engine/time/clock';
 import type { Handlers } from './dispatcher';
 import { gameSocket } from './game-gate';
 import { netHost, tellAndRestart } from './host';

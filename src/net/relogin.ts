@@ -1,6 +1,6 @@
 import { Config } from '../defs/config';
 import { SM } from '../defs/ids';
-import { clock } from '../engine/clock';
+import { clock } from '../engine/time/clock';
 import { gameSocket } from './game-gate';
 import { socketUrl } from './gate';
 import { type GateView, netHost, tellAndRestart } from './host';

@@ -2,8 +2,8 @@ import { Config } from '../defs/config';
 import { CLIENT_BUILD_VERSION_NUMBER } from '../defs/constants';
 import { CM } from '../defs/ids';
 import { runLoginLine } from '../defs/provisional/lines';
+import { storage } from '../engine/device/storage';
 import { isRecord, parseJson } from '../engine/json';
-import { storage } from '../engine/storage';
 import { type Packet, packet } from './message';
 import { EncodeString, encode6Bit } from './sixbit';
 

@@ -1,8 +1,8 @@
 import { Config } from '../defs/config';
-import type { SpriteFrame } from '../engine/frame';
-import { Animationmodule } from '../res/animation-module';
-import { loadImgData } from '../res/pack-pictures';
-import { resourcesMgr, type SheetPath } from '../res/resources-mgr';
+import type { SpriteFrame } from '../engine/pictures/frame';
+import { Animationmodule } from '../res/animation/animation-module';
+import { loadImgData } from '../res/animation/pack-pictures';
+import { resourcesMgr, type SheetPath } from '../res/loading/resources-mgr';
 import { onShowTip } from '../ui/alert';
 import { checkAndDestroyNewNpcWin } from '../ui/npc-window';
 import type { PackPicture } from './markup/instructions';

@@ -1,10 +1,10 @@
 import { Config } from '../defs/config';
-import { Component } from '../engine/component';
-import type { SpriteFrame } from '../engine/frame';
-import { layout } from '../engine/layout';
-import type { Node } from '../engine/node';
-import { prefab } from '../engine/prefab';
-import { Sprite } from '../engine/sprite';
+import type { SpriteFrame } from '../engine/pictures/frame';
+import { Sprite } from '../engine/pictures/sprite';
+import { Component } from '../engine/tree/component';
+import { layout } from '../engine/tree/layout';
+import type { Node } from '../engine/tree/node';
+import { prefab } from '../engine/tree/prefab';
 import { WindowTouchMove } from '../ui/kit/window-touch-move';
 import { npcWindow } from '../ui/npc-window';
 import { updateHybirdUI } from './hybrid/hybrid-ui';

@@ -1,8 +1,8 @@
 import { Config } from '../defs/config';
-import { director } from '../engine/director';
-import type { Point } from '../engine/node';
-import { loadImg } from '../res/pack-pictures';
-import { loadPicture } from '../res/pictures';
+import { director } from '../engine/tree/director';
+import type { Point } from '../engine/tree/node';
+import { loadImg } from '../res/animation/pack-pictures';
+import { loadPicture } from '../res/loading/pictures';
 import { type DiyNpcWindowInfo, findNpcWindow, NewNpcWin } from './new-npc-win';
 
 /** The open window, or a new one. */

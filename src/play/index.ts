@@ -1,8 +1,8 @@
 import { bind } from '../engine/bind';
-import type { Prefab } from '../engine/prefab';
+import type { Prefab } from '../engine/tree/prefab';
 import { itemHost } from '../items/host';
 import { GameMessage } from '../net/dispatcher';
-import { skillTable } from '../res/skill-table';
+import { skillTable } from '../res/rules/skill-table';
 import type { WindowRow } from '../ui/windows';
 import { ownPlay } from '../world/actors/own-play';
 import { skillEffects } from '../world/actors/skill-effects';

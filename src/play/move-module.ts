@@ -1,6 +1,6 @@
 import { Config } from '../defs/config';
-import { clock } from '../engine/clock';
 import { EventMgr } from '../engine/event-bus';
+import { clock } from '../engine/time/clock';
 import { ObjectRole } from '../world/actors/object-role';
 import { ownPlay } from '../world/actors/own-play';
 import { AStart } from '../world/map/a-start';

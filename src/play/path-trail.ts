@@ -1,9 +1,9 @@
-import { Component } from '../engine/component';
-import { layout } from '../engine/layout';
-import type { Node } from '../engine/node';
-import { prefab } from '../engine/prefab';
-import { Animationmodule } from '../res/animation-module';
-import { frameMgr } from '../res/frame-mgr';
+import { Component } from '../engine/tree/component';
+import { layout } from '../engine/tree/layout';
+import type { Node } from '../engine/tree/node';
+import { prefab } from '../engine/tree/prefab';
+import { Animationmodule } from '../res/animation/animation-module';
+import { frameMgr } from '../res/animation/frame-mgr';
 import { nodeMgr } from '../res/node-mgr';
 import { uiBox } from '../ui/ui-box';
 import type { Cell } from '../world/map/directions';

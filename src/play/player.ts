@@ -1,8 +1,8 @@
 import { Config } from '../defs/config';
 import { CM } from '../defs/ids';
 import { lift, mayAct } from '../defs/may-act';
-import { clock } from '../engine/clock';
 import { EventMgr, type GameEvents } from '../engine/event-bus';
+import { clock } from '../engine/time/clock';
 import { send } from '../net/send';
 import { leaveNpc } from '../ui/npc-window';
 import { GUARD, PLAYER_ACTION, STAND } from '../world/actors/actor-fields';

@@ -1,4 +1,4 @@
-import { resourcesMgr } from './resources-mgr';
+import { resourcesMgr } from './loading/resources-mgr';
 
 const SHEET = 'ChatWin/emoji.plist';
 

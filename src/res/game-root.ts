@@ -1,7 +1,7 @@
-import { AudioSource } from '../engine/audio';
-import { Component } from '../engine/component';
-import { director } from '../engine/director';
-import { audioManager } from './audio-manager';
+import { AudioSource } from '../engine/device/audio';
+import { Component } from '../engine/tree/component';
+import { director } from '../engine/tree/director';
+import { audioManager } from './sound/audio-manager';
 
 /** Sits in the first scene and outlives it, so that music goes on from scene to scene. */
 export class GameRoot extends Component {

@@ -1,6 +1,6 @@
 import { bind } from '../engine/bind';
-import { images } from '../engine/images';
-import { loadPicture } from './pictures';
+import { images } from '../engine/pictures/images';
+import { loadPicture } from './loading/pictures';
 
 export function start() {
   // Layouts get their pictures from here.

@@ -1,7 +1,7 @@
-import { clock } from '../engine/clock';
-import type { NodeSource } from '../engine/layout';
-import type { Node } from '../engine/node';
-import { Sprite } from '../engine/sprite';
+import { Sprite } from '../engine/pictures/sprite';
+import { clock } from '../engine/time/clock';
+import type { NodeSource } from '../engine/tree/layout';
+import type { Node } from '../engine/tree/node';
 
 interface Idle {
   node: Node;

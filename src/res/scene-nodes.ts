@@ -1,6 +1,6 @@
 import { Config } from '../defs/config';
-import { director } from '../engine/director';
-import type { Node, Point } from '../engine/node';
+import { director } from '../engine/tree/director';
+import type { Node, Point } from '../engine/tree/node';
 
 /**
  * A node of the running scene by the names on the way, "Canvas/UIBox".

@@ -1,5 +1,5 @@
 import { asks } from '../engine/bind';
-import type { Node } from '../engine/node';
+import type { Node } from '../engine/tree/node';
 
 /** What the tools of this folder ask of the world. It binds itself here at the start. */
 export const worldView = asks('worldView', {

@@ -1,12 +1,12 @@
 import { Config } from '../defs/config';
-import { clock } from '../engine/clock';
-import { Component } from '../engine/component';
 import type { GameEvents } from '../engine/event-bus';
+import { clock } from '../engine/time/clock';
+import { Component } from '../engine/tree/component';
 import { send } from '../net/send';
 import { delhalo } from '../play/fight/target-lock';
 import { Fightmodule } from '../play/fight-module';
 import { Movemodule } from '../play/move-module';
-import { Animationmodule } from '../res/animation-module';
+import { Animationmodule } from '../res/animation/animation-module';
 import { uiBox } from '../ui/ui-box';
 import { ObjectRole } from '../world/actors/object-role';
 import { sendSay } from './net/requests';

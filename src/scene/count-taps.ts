@@ -1,4 +1,4 @@
-import type { Point } from '../engine/node';
+import type { Point } from '../engine/tree/node';
 
 export const TAP_MS = 200;
 

@@ -1,10 +1,10 @@
-import { Component } from '../engine/component';
-import { director } from '../engine/director';
-import type { SpriteFrame } from '../engine/frame';
-import type { Node } from '../engine/node';
-import { prefabs } from '../engine/prefab';
-import { Sprite } from '../engine/sprite';
-import { resourcesMgr } from '../res/resources-mgr';
+import type { SpriteFrame } from '../engine/pictures/frame';
+import { Sprite } from '../engine/pictures/sprite';
+import { Component } from '../engine/tree/component';
+import { director } from '../engine/tree/director';
+import type { Node } from '../engine/tree/node';
+import { prefabs } from '../engine/tree/prefab';
+import { resourcesMgr } from '../res/loading/resources-mgr';
 import { LoginSceneProgressBar } from '../ui/login-scene-progress-bar';
 
 const PICTURE = 'LoginScene/login2.png';

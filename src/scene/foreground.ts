@@ -1,10 +1,10 @@
 import { Config } from '../defs/config';
-import { appEvents } from '../engine/app-events';
-import { Component } from '../engine/component';
-import { director } from '../engine/director';
+import { appEvents } from '../engine/device/app-events';
+import { Component } from '../engine/tree/component';
+import { director } from '../engine/tree/director';
 import { gameSocket } from '../net/game-gate';
 import { reLogin } from '../net/relogin';
-import { audioManager } from '../res/audio-manager';
+import { audioManager } from '../res/sound/audio-manager';
 import { deleteToast } from '../ui/messages/toast';
 
 const RECONNECT_MS = 1000;

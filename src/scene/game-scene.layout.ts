@@ -1,4 +1,4 @@
-import { layout } from '../engine/layout';
+import { layout } from '../engine/tree/layout';
 import { gameLog } from './hud/game-log';
 import { hud } from './hud/hud';
 

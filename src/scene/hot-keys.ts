@@ -1,7 +1,7 @@
 import { Config } from '../defs/config';
-import { Component } from '../engine/component';
-import { EditBox } from '../engine/edit-box';
-import { input } from '../engine/input';
+import { EditBox } from '../engine/controls/edit-box';
+import { input } from '../engine/controls/input';
+import { Component } from '../engine/tree/component';
 import { isAsking } from '../ui/alert';
 import { windowRows } from '../ui/windows';
 import type { Hud } from './hud/hud';

@@ -1,4 +1,4 @@
-import type { Prefab } from '../engine/prefab';
+import type { Prefab } from '../engine/tree/prefab';
 import type { WindowRow } from '../ui/windows';
 import { mainBottomMode } from './alternate/main-bottom-mode';
 import { gameScene } from './game-scene';

@@ -1,11 +1,11 @@
 import { Config } from '../defs/config';
 import type { MainSceneSlot } from '../defs/state/slots';
 import { flagGetters, openFlags, type SceneFlags, type WindowName, type WindowPlace } from '../defs/windows';
-import { Button } from '../engine/button';
-import { clock } from '../engine/clock';
-import { Component } from '../engine/component';
+import { Button } from '../engine/controls/button';
 import { EventMgr } from '../engine/event-bus';
-import type { Node } from '../engine/node';
+import { clock } from '../engine/time/clock';
+import { Component } from '../engine/tree/component';
+import type { Node } from '../engine/tree/node';
 import { send } from '../net/send';
 import { publicLayoutNode } from '../ui/window-row';
 import { prefabsOf, type WindowRow, windowRows } from '../ui/windows';

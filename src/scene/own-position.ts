@@ -1,7 +1,7 @@
 import { Config } from '../defs/config';
-import { clock } from '../engine/clock';
-import { Component } from '../engine/component';
 import { EventMgr } from '../engine/event-bus';
+import { clock } from '../engine/time/clock';
+import { Component } from '../engine/tree/component';
 import { logFailure } from '../items/messages';
 import { send } from '../net/send';
 import { Movemodule } from '../play/move-module';

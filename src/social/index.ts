@@ -1,6 +1,6 @@
 import { bind } from '../engine/bind';
 import { EventMgr } from '../engine/event-bus';
-import type { Prefab } from '../engine/prefab';
+import type { Prefab } from '../engine/tree/prefab';
 import type { WindowRow } from '../ui/windows';
 import { targetRules } from '../world/registry/targets';
 import { keepLine } from './chat/chat-lines';

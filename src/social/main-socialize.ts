@@ -1,7 +1,7 @@
 import { Config } from '../defs/config';
-import type { Node } from '../engine/node';
-import { prefab } from '../engine/prefab';
-import type { Toggle, ToggleGroup } from '../engine/toggle';
+import type { Toggle, ToggleGroup } from '../engine/controls/toggle';
+import type { Node } from '../engine/tree/node';
+import { prefab } from '../engine/tree/prefab';
 import { send } from '../net/send';
 import { isOffered } from '../scene/hud/server-buttons';
 import { FriendOpition } from '../scene/net/requests';

@@ -1,5 +1,5 @@
 import { Config } from '../defs/config';
-import type { Label } from '../engine/label';
+import type { Label } from '../engine/text/label';
 import { caption, colours, letters, text } from '../ui/kit/index';
 
 /** The part of the social window that its tabs share. */

@@ -1,5 +1,5 @@
-import type { NodeSpec } from '../engine/layout';
-import type { Node } from '../engine/node';
+import type { NodeSpec } from '../engine/tree/layout';
+import type { Node } from '../engine/tree/node';
 import { banner, closeButton, golden, letters, shield } from '../ui/kit/index';
 import { ground } from '../ui/kit/pictures';
 

@@ -1,6 +1,6 @@
 import { rgbCode } from '../defs/palette';
-import { Label, type LabelSpec } from '../engine/label';
-import { Node } from '../engine/node';
+import { Label, type LabelSpec } from '../engine/text/label';
+import { Node } from '../engine/tree/node';
 
 type Colour = string | number;
 

@@ -1,4 +1,4 @@
-import { layout } from '../engine/layout';
+import { layout } from '../engine/tree/layout';
 import { colours, golden, letters } from './kit/look';
 import { text } from './kit/nodes';
 import { field, wordButton } from './kit/parts';

@@ -1,9 +1,9 @@
-import type { Button } from '../engine/button';
-import { Component } from '../engine/component';
-import type { EditBox } from '../engine/edit-box';
-import type { Label } from '../engine/label';
-import type { Node } from '../engine/node';
-import { prefab, prefabs } from '../engine/prefab';
+import type { Button } from '../engine/controls/button';
+import type { EditBox } from '../engine/controls/edit-box';
+import type { Label } from '../engine/text/label';
+import { Component } from '../engine/tree/component';
+import type { Node } from '../engine/tree/node';
+import { prefab, prefabs } from '../engine/tree/prefab';
 import { alertLayout } from './alert.layout';
 import { uiBox } from './ui-box';
 

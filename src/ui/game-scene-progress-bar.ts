@@ -1,8 +1,8 @@
-import { Component } from '../engine/component';
-import type { Label } from '../engine/label';
-import { layout } from '../engine/layout';
-import { prefab, prefabs } from '../engine/prefab';
-import type { ProgressBar } from '../engine/progress-bar';
+import type { ProgressBar } from '../engine/controls/progress-bar';
+import type { Label } from '../engine/text/label';
+import { Component } from '../engine/tree/component';
+import { layout } from '../engine/tree/layout';
+import { prefab, prefabs } from '../engine/tree/prefab';
 import { colours } from './kit/look';
 import { text } from './kit/nodes';
 import { uiBox } from './ui-box';

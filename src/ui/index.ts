@@ -1,6 +1,6 @@
 import { bind } from '../engine/bind';
 import { netHost } from '../net/host';
-import { resourcesMgr } from '../res/resources-mgr';
+import { resourcesMgr } from '../res/loading/resources-mgr';
 import { alertPrefab, deleteAlertWin, onShowTip } from './alert';
 import { gameSceneProgressBar } from './game-scene-progress-bar';
 import { comBoBox } from './kit/com-bo-box';

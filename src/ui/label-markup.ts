@@ -1,4 +1,4 @@
-import type { Run } from '../engine/rich-text';
+import type { Run } from '../engine/text/rich-text';
 
 type Look = Omit<Run, 'text' | 'tap' | 'image'>;
 

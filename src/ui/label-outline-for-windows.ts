@@ -1,6 +1,6 @@
-import { Component } from '../engine/component';
-import { Label, type LabelSpec } from '../engine/label';
-import { Node } from '../engine/node';
+import { Label, type LabelSpec } from '../engine/text/label';
+import { Component } from '../engine/tree/component';
+import { Node } from '../engine/tree/node';
 
 type Colour = NonNullable<LabelSpec['color']>;
 

@@ -1,4 +1,4 @@
-import { layout } from '../engine/layout';
+import { layout } from '../engine/tree/layout';
 import { letters } from './kit/look';
 import { text } from './kit/nodes';
 

@@ -1,7 +1,7 @@
-import { Component } from '../engine/component';
-import type { Label } from '../engine/label';
-import { prefab } from '../engine/prefab';
-import type { ProgressBar } from '../engine/progress-bar';
+import type { ProgressBar } from '../engine/controls/progress-bar';
+import type { Label } from '../engine/text/label';
+import { Component } from '../engine/tree/component';
+import { prefab } from '../engine/tree/prefab';
 import { loginSceneProgressBarLayout } from './login-scene-progress-bar.layout';
 
 /** Tells how far a stage of the start-up has come. */

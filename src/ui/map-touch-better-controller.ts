@@ -1,10 +1,10 @@
 import { Config } from '../defs/config';
-import { clock } from '../engine/clock';
-import { Component } from '../engine/component';
-import type { Label } from '../engine/label';
-import type { Node, Point } from '../engine/node';
-import type { PointerEvents, Touch } from '../engine/pointer-event';
-import type { Tween } from '../engine/tween';
+import type { PointerEvents, Touch } from '../engine/controls/pointer-event';
+import type { Label } from '../engine/text/label';
+import { clock } from '../engine/time/clock';
+import type { Tween } from '../engine/time/tween';
+import { Component } from '../engine/tree/component';
+import type { Node, Point } from '../engine/tree/node';
 
 /** What a notch of the wheel counts for one unit of the page's own measure. */
 const WHEEL = 5;

@@ -1,5 +1,5 @@
-import { Component } from '../engine/component';
-import { Sprite } from '../engine/sprite';
+import { Sprite } from '../engine/pictures/sprite';
+import { Component } from '../engine/tree/component';
 
 export interface NodeScaleSpec {
   /** A button changes its picture under the mouse; anything else shrinks. */

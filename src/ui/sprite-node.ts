@@ -1,5 +1,5 @@
-import { Node } from '../engine/node';
-import { Sprite } from '../engine/sprite';
+import { Sprite } from '../engine/pictures/sprite';
+import { Node } from '../engine/tree/node';
 
 /** A node that shows a picture; with a size of its own, or that of the picture. */
 export function createSpriteNode(picture: string, parent: Node | null, name = '', width = 0, height = 0) {

@@ -1,5 +1,5 @@
-import { Arrange } from '../engine/arrange';
-import { Node } from '../engine/node';
+import { Arrange } from '../engine/tree/arrange';
+import { Node } from '../engine/tree/node';
 import { uiBox } from './ui-box';
 
 /** Holds windows that stand side by side, such as a shop and the bag; just above the bag when that is open. */

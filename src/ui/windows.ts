@@ -1,6 +1,6 @@
 import type { WindowButton, WindowName, WindowPlace } from '../defs/windows';
-import type { Component } from '../engine/component';
-import type { Prefab } from '../engine/prefab';
+import type { Component } from '../engine/tree/component';
+import type { Prefab } from '../engine/tree/prefab';
 import type { Handlers } from '../net/dispatcher';
 import type { Packet } from '../net/message';
 

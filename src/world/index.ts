@@ -1,5 +1,5 @@
 import { bind } from '../engine/bind';
-import type { Prefab } from '../engine/prefab';
+import type { Prefab } from '../engine/tree/prefab';
 import { GameMessage } from '../net/dispatcher';
 import { worldView } from '../res/world-view';
 import { chargeTrail } from './actions/charge-trail';

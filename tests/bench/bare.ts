@@ -10,11 +10,11 @@ import {
   Texture,
   TilingSprite,
 } from 'pixi.js';
-import { UI_FONT } from '../../src/engine/font';
-import { layLetters } from '../../src/engine/letters';
-import { BarTag, type Tag, TextTag } from '../../src/engine/tag';
-import { tagLayers } from '../../src/engine/tag-layer';
-import { colourOf } from '../../src/engine/text-look';
+import { UI_FONT } from '../../src/engine/text/font';
+import { layLetters } from '../../src/engine/text/letters';
+import { BarTag, type Tag, TextTag } from '../../src/engine/text/tag';
+import { tagLayers } from '../../src/engine/text/tag-layer';
+import { colourOf } from '../../src/engine/text/text-look';
 
 /** The same letters as a mesh of their own. */
 function letters({ text, color }: TextTag) {

@@ -18,8 +18,8 @@ afterAll(() => server.close());
 
 /** Waits until a view shows a text; where its last link is, in pixels of the page. */
 async function linkIn(page: Page, path: string, text: string) {
-  const engine = await moduleOf<typeof import('../../src/engine/director')>(page, 'engine/director');
-  const texts = await moduleOf<typeof import('../../src/engine/rich-text')>(page, 'engine/rich-text');
+  const engine = await moduleOf<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
+  const texts = await moduleOf<typeof import('../../src/engine/text/rich-text')>(page, 'engine/text/rich-text');
   return engine.evaluate(
     async ({ director }, [{ RichText }, path, text]) => {
       const find = () =>

@@ -145,7 +145,7 @@ test('a camera alone shows what is hidden; a key is up although a text is being 
   const clip = { x: x - 50, y: y - 25, width: 100, height: 50 };
   expect(await share(page, clip, [0xd8, 0x40, 0x38])).toBeGreaterThan(0.003);
 
-  const input = await moduleOf<typeof import('../../src/engine/input')>(page, 'engine/input');
+  const input = await moduleOf<typeof import('../../src/engine/controls/input')>(page, 'engine/controls/input');
   const keys = await input.evaluateHandle(({ input }) => {
     const heard: string[] = [];
     for (const kind of ['key-down', 'key-up'] as const) input.on(kind, ({ key }) => heard.push(`${kind} ${key}`));

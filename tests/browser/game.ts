@@ -5,7 +5,8 @@ export const moduleOf = <M>(page: Page | Frame, path: string) =>
   // As a text, since the tests' own tools would change an import.
   page.evaluateHandle(`import('/src/${path}.ts')`) as Promise<JSHandle<M>>;
 
-const engine = (page: Page | Frame) => moduleOf<typeof import('../../src/engine/director')>(page, 'engine/director');
+const engine = (page: Page | Frame) =>
+  moduleOf<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
 
 /** Waits until a node of the running scene is shown, or, with "!" before its path, until it is not. */
 export const untilShown = async (page: Page | Frame, path: string) =>
@@ -20,7 +21,7 @@ export const isShown = async (page: Page | Frame, path: string) =>
 
 /** The texts at and below a node. */
 export async function textsOf(page: Page | Frame, path: string) {
-  const labels = await moduleOf<typeof import('../../src/engine/label')>(page, 'engine/label');
+  const labels = await moduleOf<typeof import('../../src/engine/text/label')>(page, 'engine/text/label');
   return (await engine(page)).evaluate(
     ({ director }, [{ Label }, wanted]) => (director.find(wanted)?.all(Label) ?? []).map((label) => label.text),
     [labels, path] as const,

@@ -11,8 +11,8 @@ const SCREENS = { phone: [844, 390], tablet: [800, 600], window: [1136, 600], mo
 
 /** What of the main screen can be pressed now, with the server's buttons and all notices: who lies over whom, who is cut off? */
 const faultsOf = async (page: Awaited<ReturnType<typeof openPage>>) => {
-  const engine = await moduleOf<typeof import('../../src/engine/director')>(page, 'engine/director');
-  const buttons = await moduleOf<typeof import('../../src/engine/button')>(page, 'engine/button');
+  const engine = await moduleOf<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
+  const buttons = await moduleOf<typeof import('../../src/engine/controls/button')>(page, 'engine/controls/button');
   return engine.evaluate(
     ({ director }, [{ Button }, badges]) => {
       const screen = director.find('Canvas/UIMain');

@@ -34,7 +34,10 @@ async function playerOf(page: Page) {
   const roles = await moduleOf<typeof import('../../src/world/actors/object-role')>(page, 'world/actors/object-role');
   const maps = await moduleOf<typeof import('../../src/world/map/a-start')>(page, 'world/map/a-start');
   const control = await moduleOf<typeof import('../../src/play/player-control')>(page, 'play/player-control');
-  const films = await moduleOf<typeof import('../../src/res/animation-module')>(page, 'res/animation-module');
+  const films = await moduleOf<typeof import('../../src/res/animation/animation-module')>(
+    page,
+    'res/animation/animation-module',
+  );
   const config = await moduleOf<typeof import('../../src/defs/config')>(page, 'defs/config');
   return {
     /** Stands there, and may go on. */

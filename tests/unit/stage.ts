@@ -1,10 +1,10 @@
 import { afterEach, beforeEach } from 'vitest';
-import { HandClock, useClock } from '../../src/engine/clock';
-import { director, TICKS } from '../../src/engine/director';
 import { EventMgr } from '../../src/engine/event-bus';
-import { Node } from '../../src/engine/node';
-import { scheduler } from '../../src/engine/scheduler';
-import { tweens } from '../../src/engine/tween';
+import { HandClock, useClock } from '../../src/engine/time/clock';
+import { scheduler } from '../../src/engine/time/scheduler';
+import { tweens } from '../../src/engine/time/tween';
+import { director, TICKS } from '../../src/engine/tree/director';
+import { Node } from '../../src/engine/tree/node';
 
 /** A scene without a screen, on a clock that the test steps: everything runs, nothing is drawn. */
 export const stage = {

@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
 import { TClientSmartMonster } from '../../defs/records/smart-monster';
+import { storage } from '../../engine/device/storage';
 import { isRecord } from '../../engine/json';
-import { storage } from '../../engine/storage';
-import { customSkills } from '../../res/custom-skills';
-import { forgetImageSets } from '../../res/image-sets';
-import { skillTable } from '../../res/skill-table';
+import { forgetImageSets } from '../../res/animation/image-sets';
+import { customSkills } from '../../res/rules/custom-skills';
+import { skillTable } from '../../res/rules/skill-table';
 import { lines, readItemFilter, readMapLabels, readMonsterFilter, readUnpackList } from './lines';
 import { applyServerConfigText } from './server-config-text';
 

@@ -1,6 +1,6 @@
 import { isRecord } from '../../engine/json';
 import { netHost } from '../../net/host';
-import type { ShellFiles } from '../../res/resources-mgr';
+import type { ShellFiles } from '../../res/loading/resources-mgr';
 
 /** The object that the desktop shell puts on the page. */
 export interface ShellChannel {

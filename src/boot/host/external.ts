@@ -3,7 +3,7 @@ import { EventMgr } from '../../engine/event-bus';
 import { isRecord, parseJson } from '../../engine/json';
 import { sendLoginToken, WECHATANDQQ } from '../../net/requests';
 import { send, sendmessage } from '../../net/send';
-import { setStageVolumeAndHide, setStageVolumeAndShow } from '../../res/sounds';
+import { setStageVolumeAndHide, setStageVolumeAndShow } from '../../res/sound/sounds';
 import { GameSdk } from './game-sdk';
 import { type Purchase, paymentOrder, type RoleNews, roleReport } from './reports';
 

@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import type { THumFeature } from '../../defs/records/actor';
-import { getJobName } from '../../res/names';
+import { getJobName } from '../../res/rules/names';
 import { platform } from '../native/platform';
 import { external } from './external';
 import { NativeMsgHandle } from './native-msg-handle';

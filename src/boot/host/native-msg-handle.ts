@@ -1,5 +1,5 @@
-import { appEvents } from '../../engine/app-events';
-import { resourcesMgr } from '../../res/resources-mgr';
+import { appEvents } from '../../engine/device/app-events';
+import { resourcesMgr } from '../../res/loading/resources-mgr';
 import { platform } from '../native/platform';
 import { external } from './external';
 import { hostGender, type Purchase, paymentOrder, type RoleNews, roleReport } from './reports';

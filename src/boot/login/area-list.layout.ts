@@ -1,4 +1,4 @@
-import { layout } from '../../engine/layout';
+import { layout } from '../../engine/tree/layout';
 import { caption, colours, outline, wordButton } from '../../ui/kit/index';
 import { skin, skins } from '../skin-pictures';
 

@@ -1,7 +1,7 @@
-import { Component } from '../../engine/component';
-import type { Node } from '../../engine/node';
-import { prefab, type RowOf } from '../../engine/prefab';
-import type { VirtualList } from '../../engine/virtual-list';
+import type { VirtualList } from '../../engine/controls/virtual-list';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { setWord } from '../../ui/kit/index';
 import { areaListLayout, type areaRow } from './area-list.layout';
 import { type ChannelArea, recentAreas } from './channel-areas';

@@ -1,8 +1,8 @@
-import { Edge } from '../../engine/edge';
-import type { Node } from '../../engine/node';
-import { Sprite } from '../../engine/sprite';
-import { Animationmodule } from '../../res/animation-module';
-import { type PicturePath, resourcesMgr } from '../../res/resources-mgr';
+import { Sprite } from '../../engine/pictures/sprite';
+import { Edge } from '../../engine/tree/edge';
+import type { Node } from '../../engine/tree/node';
+import { Animationmodule } from '../../res/animation/animation-module';
+import { type PicturePath, resourcesMgr } from '../../res/loading/resources-mgr';
 
 const FOLDER = 'Animation/door/';
 const FIRST = 22;

@@ -1,10 +1,10 @@
 import type { ServerEntry } from '../../defs/state/server-config.types';
-import { Component } from '../../engine/component';
+import type { VirtualList } from '../../engine/controls/virtual-list';
+import { storage } from '../../engine/device/storage';
 import { EventMgr } from '../../engine/event-bus';
-import { prefab, type RowOf } from '../../engine/prefab';
-import { Sprite } from '../../engine/sprite';
-import { storage } from '../../engine/storage';
-import type { VirtualList } from '../../engine/virtual-list';
+import { Sprite } from '../../engine/pictures/sprite';
+import { Component } from '../../engine/tree/component';
+import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { onShowTip } from '../../ui/alert';
 import { requestGameConfigWEB } from '../server-data';
 import { chooseServer, firstZone, rememberZone, type ServerZone, serverStateIcon } from '../server-list';

@@ -1,4 +1,4 @@
-import { layout } from '../../engine/layout';
+import { layout } from '../../engine/tree/layout';
 import { caption, closeButton, colours, field, outline, wordButton } from '../../ui/kit/index';
 import { skin, skins } from '../skin-pictures';
 

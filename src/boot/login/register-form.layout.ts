@@ -1,4 +1,4 @@
-import { layout } from '../../engine/layout';
+import { layout } from '../../engine/tree/layout';
 import { caption, colours, field, shield } from '../../ui/kit/index';
 import { skins } from '../skin-pictures';
 

@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
-import { Component } from '../../engine/component';
-import { EditBox } from '../../engine/edit-box';
-import { prefab } from '../../engine/prefab';
+import { EditBox } from '../../engine/controls/edit-box';
+import { Component } from '../../engine/tree/component';
+import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
 import { registerFormLayout } from './register-form.layout';

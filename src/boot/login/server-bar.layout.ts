@@ -1,4 +1,4 @@
-import { layout } from '../../engine/layout';
+import { layout } from '../../engine/tree/layout';
 import { colours, outline, shield } from '../../ui/kit/index';
 import { skin } from '../skin-pictures';
 

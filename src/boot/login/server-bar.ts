@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
 import type { ServerEntry } from '../../defs/state/server-config.types';
-import { Component } from '../../engine/component';
 import { isRecord } from '../../engine/json';
-import type { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { tellAndRestart } from '../../net/host';
 import { onShowTip } from '../../ui/alert';
 import { sendHttp } from '../server-data';

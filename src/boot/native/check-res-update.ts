@@ -1,8 +1,8 @@
-import { clock } from '../../engine/clock';
+import { storage } from '../../engine/device/storage';
 import { isRecord } from '../../engine/json';
-import { storage } from '../../engine/storage';
-import { toUrl } from '../../res/resource-path';
-import { resourcesMgr } from '../../res/resources-mgr';
+import { clock } from '../../engine/time/clock';
+import { toUrl } from '../../res/loading/resource-path';
+import { resourcesMgr } from '../../res/loading/resources-mgr';
 import { md5Text } from './md5';
 import { platform } from './platform';
 import { sendHttp } from './save-res-to-device';

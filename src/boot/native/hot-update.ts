@@ -1,4 +1,4 @@
-import { clock } from '../../engine/clock';
+import { clock } from '../../engine/time/clock';
 import { md5Text } from './md5';
 import { platform } from './platform';
 import type { UpdateEvent, UpdateManager } from './update-manager';

@@ -1,11 +1,11 @@
 import { rgbCode } from '../../defs/palette';
-import { Component } from '../../engine/component';
-import type { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab, type RowOf } from '../../engine/prefab';
-import type { RichText } from '../../engine/rich-text';
-import type { ScrollView } from '../../engine/scroll-view';
-import type { VirtualList } from '../../engine/virtual-list';
+import type { ScrollView } from '../../engine/controls/scroll-view';
+import type { VirtualList } from '../../engine/controls/virtual-list';
+import type { Label } from '../../engine/text/label';
+import type { RichText } from '../../engine/text/rich-text';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { readLabelMarkup } from '../../ui/label-markup';
 import { noticeLayout, type styledRow, type titleRow } from './notice.layout';
 import { type Notices, readNotices } from './notice-file';

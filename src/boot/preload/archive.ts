@@ -1,9 +1,9 @@
 import type { ArchiveList } from '../../defs/archive';
 import { Config } from '../../defs/config';
-import { clock } from '../../engine/clock';
-import { keepAtHand } from '../../engine/loader';
-import { toUrl } from '../../res/resource-path';
-import { resourcesMgr } from '../../res/resources-mgr';
+import { keepAtHand } from '../../engine/device/loader';
+import { clock } from '../../engine/time/clock';
+import { toUrl } from '../../res/loading/resource-path';
+import { resourcesMgr } from '../../res/loading/resources-mgr';
 import { SERVER_CONFIG_PATH } from '../config-files/config-files';
 import { applyServerConfigText } from '../config-files/server-config-text';
 import { platform } from '../native/platform';

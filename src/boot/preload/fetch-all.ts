@@ -1,6 +1,6 @@
-import { isAtHand, loadFile } from '../../engine/loader';
-import { toUrl } from '../../res/resource-path';
-import { resourcesMgr } from '../../res/resources-mgr';
+import { isAtHand, loadFile } from '../../engine/device/loader';
+import { toUrl } from '../../res/loading/resource-path';
+import { resourcesMgr } from '../../res/loading/resources-mgr';
 import { platform } from '../native/platform';
 
 /** Addresses that the browser's cache holds since an earlier pass; a device knows its own. */

@@ -1,5 +1,5 @@
-import { storage } from '../../engine/storage';
-import { type PicturePath, resourcesMgr } from '../../res/resources-mgr';
+import { storage } from '../../engine/device/storage';
+import { type PicturePath, resourcesMgr } from '../../res/loading/resources-mgr';
 import { altPreloadLists } from '../preload-list.data';
 
 /** The alternate set of windows: its pictures, and which monsters have an icon of their own. */

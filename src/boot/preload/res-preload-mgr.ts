@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import { tellAndRestart } from '../../net/host';
-import { resourcesMgr } from '../../res/resources-mgr';
+import { resourcesMgr } from '../../res/loading/resources-mgr';
 import { type ConfigFileTargets, configFiles, SERVER_CONFIG_PATH } from '../config-files/config-files';
 import { checkResUpdate, pathsOf } from '../native/check-res-update';
 import { platform } from '../native/platform';

@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
-import { Component } from '../../engine/component';
-import type { EditBox } from '../../engine/edit-box';
+import type { EditBox } from '../../engine/controls/edit-box';
+import type { Toggle } from '../../engine/controls/toggle';
+import { storage } from '../../engine/device/storage';
 import { parseJson } from '../../engine/json';
-import { prefab } from '../../engine/prefab';
-import { storage } from '../../engine/storage';
-import type { Toggle } from '../../engine/toggle';
+import { Component } from '../../engine/tree/component';
+import { prefab } from '../../engine/tree/prefab';
 import { createRoleLayout } from './create-role.layout';
 
 const below = (count: number) => Math.floor(Math.random() * count);

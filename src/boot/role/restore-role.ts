@@ -1,8 +1,8 @@
 import type { TDeleteHumanInfo } from '../../defs/records/account';
-import { Component } from '../../engine/component';
-import { prefab, type RowOf } from '../../engine/prefab';
-import type { VirtualList } from '../../engine/virtual-list';
-import { GetSex, returnJobHandle } from '../../res/names';
+import type { VirtualList } from '../../engine/controls/virtual-list';
+import { Component } from '../../engine/tree/component';
+import { prefab, type RowOf } from '../../engine/tree/prefab';
+import { GetSex, returnJobHandle } from '../../res/rules/names';
 import { type deletedRole, restoreRoleLayout } from './restore-role.layout';
 
 /** The deleted roles, one of which can come back. */

@@ -1,5 +1,5 @@
-import { clock } from '../../engine/clock';
-import { loadPicture } from '../../res/pictures';
+import { clock } from '../../engine/time/clock';
+import { loadPicture } from '../../res/loading/pictures';
 import { skinPictures } from '../skin-pictures';
 import { createRoleLayout } from './create-role.layout';
 import { restoreRoleLayout } from './restore-role.layout';

@@ -1,9 +1,9 @@
-import { Component } from '../../engine/component';
-import { layout } from '../../engine/layout';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import { Sprite } from '../../engine/sprite';
-import { loadResLocal } from '../../res/pictures';
+import { Sprite } from '../../engine/pictures/sprite';
+import { Component } from '../../engine/tree/component';
+import { layout } from '../../engine/tree/layout';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
+import { loadResLocal } from '../../res/loading/pictures';
 import { skin } from '../skin-pictures';
 import { playSkeleton } from './play-skeleton';
 

@@ -1,9 +1,9 @@
-import { Component } from '../../engine/component';
-import type { Label } from '../../engine/label';
-import { layout } from '../../engine/layout';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import { Sprite } from '../../engine/sprite';
+import { Sprite } from '../../engine/pictures/sprite';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import { layout } from '../../engine/tree/layout';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { colours, outline } from '../../ui/kit/index';
 import { skin } from '../skin-pictures';
 import type { Role } from './role-list';

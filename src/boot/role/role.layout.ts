@@ -1,4 +1,4 @@
-import { layout } from '../../engine/layout';
+import { layout } from '../../engine/tree/layout';
 import { closeButton, colours, golden, outline, shield, wordButton } from '../../ui/kit/index';
 import { skin, skins } from '../skin-pictures';
 

@@ -1,10 +1,10 @@
 import { UPDATE_ATTR_TYPE } from '../../defs/enums';
 import type { AttributeDate } from '../../defs/records/ui';
-import type { Button } from '../../engine/button';
-import { Component } from '../../engine/component';
+import type { Button } from '../../engine/controls/button';
 import { EventMgr } from '../../engine/event-bus';
-import type { Label } from '../../engine/label';
-import { prefab } from '../../engine/prefab';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import { prefab } from '../../engine/tree/prefab';
 import { colours, letters, text } from '../../ui/kit/index';
 import { ground } from '../../ui/kit/pictures';
 

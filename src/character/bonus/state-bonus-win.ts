@@ -1,9 +1,9 @@
 import { Config } from '../../defs/config';
 import { UPDATE_ATTR_TYPE } from '../../defs/enums';
-import type { Label } from '../../engine/label';
-import { repeat } from '../../engine/layout';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import type { Label } from '../../engine/text/label';
+import { repeat } from '../../engine/tree/layout';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { caption, colours, GameWindow, letters, text, window, wordButton } from '../../ui/kit/index';
 import { sendAdjustBonus } from '../net/requests';

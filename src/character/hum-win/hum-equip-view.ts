@@ -1,9 +1,9 @@
 import { Config } from '../../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE, VASKCASKETSTATE_Type } from '../../defs/enums';
-import { Component } from '../../engine/component';
-import type { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import type { Doll } from '../../items/doll/doll';
 import { equipDoll } from '../../items/doll/dolls';
 import { equipScore } from '../../items/doll/worn-things';

@@ -1,9 +1,9 @@
 import { Config } from '../../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
-import { Component } from '../../engine/component';
-import { Label } from '../../engine/label';
-import { prefab } from '../../engine/prefab';
-import type { Toggle } from '../../engine/toggle';
+import type { Toggle } from '../../engine/controls/toggle';
+import { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import { prefab } from '../../engine/tree/prefab';
 import type { Doll } from '../../items/doll/doll';
 import { fashionDoll } from '../../items/doll/dolls';
 import { showfashion } from '../../items/net/requests';

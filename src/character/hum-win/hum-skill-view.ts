@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
 import type { TClientMagic } from '../../defs/records/magic';
 import type { HumSkillData } from '../../defs/records/ui';
-import { Component } from '../../engine/component';
+import type { VirtualList } from '../../engine/controls/virtual-list';
 import { EventMgr } from '../../engine/event-bus';
-import { prefab, type RowOf } from '../../engine/prefab';
-import type { VirtualList } from '../../engine/virtual-list';
+import { Component } from '../../engine/tree/component';
+import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { showItemCard } from '../../items/item-card';
 import { skillData, skillRow, writeSkill } from '../../play/skills/skill-row';
 import { list, wordButton } from '../../ui/kit/index';

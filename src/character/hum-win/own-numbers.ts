@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import type { TAbility } from '../../defs/records/ability';
-import { getJobName } from '../../res/names';
-import { makeBigNum } from '../../res/numbers';
+import { getJobName } from '../../res/rules/names';
+import { makeBigNum } from '../../res/rules/numbers';
 import type { NumberLine } from '../../ui/kit/index';
 
 /** How the player is and what he owns. */

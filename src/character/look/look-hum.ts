@@ -1,11 +1,11 @@
 import { Config } from '../../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
 import type { TUserStateInfo } from '../../defs/records/user-state';
+import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
 import { EventMgr } from '../../engine/event-bus';
-import type { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import type { Toggle, ToggleGroup } from '../../engine/toggle';
+import type { Label } from '../../engine/text/label';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import type { Doll } from '../../items/doll/doll';
 import { equipDoll, fashionDoll } from '../../items/doll/dolls';
 import { equipScore } from '../../items/doll/worn-things';

@@ -1,14 +1,14 @@
 import type { GeneralAttributes } from '../../defs/records/general';
 import type { TClientMagic } from '../../defs/records/magic';
-import { Component } from '../../engine/component';
-import { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab, type RowOf } from '../../engine/prefab';
-import { Sprite } from '../../engine/sprite';
-import type { VirtualList } from '../../engine/virtual-list';
+import type { VirtualList } from '../../engine/controls/virtual-list';
+import { Sprite } from '../../engine/pictures/sprite';
+import { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { showPicture } from '../../items/cells/item-pictures';
 import { skillIcon } from '../../play/skills/skill-icon';
-import { returnJobHandle } from '../../res/names';
+import { returnJobHandle } from '../../res/rules/names';
 import { caption, group, letters, list, panel, text } from '../../ui/kit/index';
 
 type Value = (attributes: GeneralAttributes) => string | number;

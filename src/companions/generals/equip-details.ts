@@ -1,11 +1,11 @@
 import type { TClientItem } from '../../defs/records/item';
-import type { Button } from '../../engine/button';
-import { Component } from '../../engine/component';
-import type { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab, type RowOf } from '../../engine/prefab';
-import { Sprite } from '../../engine/sprite';
-import type { VirtualList } from '../../engine/virtual-list';
+import type { Button } from '../../engine/controls/button';
+import type { VirtualList } from '../../engine/controls/virtual-list';
+import { Sprite } from '../../engine/pictures/sprite';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { showIcon } from '../../items/cells/item-pictures';
 import { clothesTypeInfo, equipmentInfos, weaponInfos } from '../../items/descriptions/equipment';
 import { duraLine, type InfoText, line, weightLine } from '../../items/descriptions/info-line';

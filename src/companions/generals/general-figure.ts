@@ -1,9 +1,9 @@
 import { U_Type } from '../../defs/enums';
 import type { ItemSlot } from '../../defs/records/item';
-import { Component } from '../../engine/component';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import { Sprite } from '../../engine/sprite';
+import { Sprite } from '../../engine/pictures/sprite';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { showIcon } from '../../items/cells/item-pictures';
 import type { Doll } from '../../items/doll/doll';
 import { equipFigure } from '../../items/doll/dolls';

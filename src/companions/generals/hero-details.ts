@@ -1,10 +1,10 @@
 import type { GeneralRecord } from '../../defs/records/general';
-import { Component } from '../../engine/component';
-import type { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import { Sprite } from '../../engine/sprite';
-import { calculateHeroQuality } from '../../res/names';
+import { Sprite } from '../../engine/pictures/sprite';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
+import { calculateHeroQuality } from '../../res/rules/names';
 import { colours, group, letters, text } from '../../ui/kit/index';
 import { ground } from '../../ui/kit/pictures';
 import { type Abilities, abilities } from './abilities';

@@ -1,8 +1,8 @@
-import { Component } from '../../engine/component';
-import type { Label } from '../../engine/label';
-import { prefab } from '../../engine/prefab';
-import type { ScrollView } from '../../engine/scroll-view';
-import type { Toggle, ToggleGroup } from '../../engine/toggle';
+import type { ScrollView } from '../../engine/controls/scroll-view';
+import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import { prefab } from '../../engine/tree/prefab';
 import { caption, colours, golden, group, letters, panel, scroll, tabs, text } from '../../ui/kit/index';
 import { ground } from '../../ui/kit/pictures';
 

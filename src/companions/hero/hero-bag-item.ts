@@ -1,9 +1,9 @@
 import type { ItemSlot } from '../../defs/records/item';
-import { Component } from '../../engine/component';
-import type { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import { Sprite } from '../../engine/sprite';
+import { Sprite } from '../../engine/pictures/sprite';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { countText, showIcon, showItemeffect } from '../../items/cells/item-pictures';
 import { colours, letters, outline } from '../../ui/kit/index';
 

@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
-import type { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import type { Label } from '../../engine/text/label';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { itemCells } from '../../items/cells/item-cells';
 import { hideItemCard, showItemCard } from '../../items/item-card';
 import { emptyPlaces } from '../../items/lists/item-list';

@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
-import { getJobName } from '../../res/names';
-import { makeBigNum } from '../../res/numbers';
+import { getJobName } from '../../res/rules/names';
+import { makeBigNum } from '../../res/rules/numbers';
 import type { NumberLine } from '../../ui/kit/index';
 
 /** How the hero is. */

@@ -1,9 +1,9 @@
 import { Config } from '../../defs/config';
-import type { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import type { Toggle, ToggleGroup } from '../../engine/toggle';
-import type { VirtualList } from '../../engine/virtual-list';
+import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
+import type { VirtualList } from '../../engine/controls/virtual-list';
+import type { Label } from '../../engine/text/label';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { placeBesideBag } from '../../items/side-by-side';
 import { send } from '../../net/send';
 import { type SkillRow, skillData, writeSkill } from '../../play/skills/skill-row';

@@ -1,11 +1,11 @@
 import type { TClientItem } from '../../defs/records/item';
-import { Component } from '../../engine/component';
-import type { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import { Sprite } from '../../engine/sprite';
+import { Sprite } from '../../engine/pictures/sprite';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { showIcon } from '../../items/cells/item-pictures';
-import { Animationmodule } from '../../res/animation-module';
+import { Animationmodule } from '../../res/animation/animation-module';
 import { colours, letters, panel, text } from '../../ui/kit/index';
 import { sendHeroTreasureFindExchange } from './requests';
 

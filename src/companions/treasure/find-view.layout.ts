@@ -1,4 +1,4 @@
-import { repeat } from '../../engine/layout';
+import { repeat } from '../../engine/tree/layout';
 import { commonClickItem } from '../../items/cells/common-click-item';
 import { caption, colours, golden, group, letters, list, panel, row, text } from '../../ui/kit/index';
 import { findViewCostItem } from './find-view-cost-item';

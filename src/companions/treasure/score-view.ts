@@ -1,10 +1,10 @@
 import type { TClientItem } from '../../defs/records/item';
 import type { ScoreExchange, ScoreGood } from '../../defs/records/treasure';
-import { Component } from '../../engine/component';
-import type { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab, type RowOf } from '../../engine/prefab';
-import type { VirtualList } from '../../engine/virtual-list';
+import type { VirtualList } from '../../engine/controls/virtual-list';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { commonClickItem } from '../../items/cells/common-click-item';
 import { send } from '../../net/send';
 import { caption, colours, group, letters, list, row, text, wordButton } from '../../ui/kit/index';

@@ -1,8 +1,8 @@
 import type { TClientItem } from '../../defs/records/item';
-import type { Button } from '../../engine/button';
-import { Component } from '../../engine/component';
-import { prefab, type RowOf } from '../../engine/prefab';
-import type { VirtualList } from '../../engine/virtual-list';
+import type { Button } from '../../engine/controls/button';
+import type { VirtualList } from '../../engine/controls/virtual-list';
+import { Component } from '../../engine/tree/component';
+import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { CommonClickItem, commonClickItem } from '../../items/cells/common-click-item';
 import { send } from '../../net/send';
 import { grid, group, list, panel, wordButton } from '../../ui/kit/index';

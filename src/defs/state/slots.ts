@@ -1,4 +1,4 @@
-import type { Node } from '../../engine/node';
+import type { Node } from '../../engine/tree/node';
 import type { TAbility } from '../records/ability';
 import type { THumFeature } from '../records/actor';
 import type { SceneFlags, WindowName, WindowPlace } from '../windows';

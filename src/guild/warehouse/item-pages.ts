@@ -1,10 +1,10 @@
 import type { ItemSlot, TClientItem } from '../../defs/records/item';
-import type { Button } from '../../engine/button';
-import { Component } from '../../engine/component';
-import type { Label } from '../../engine/label';
-import { layout } from '../../engine/layout';
-import { prefab } from '../../engine/prefab';
-import type { VirtualList } from '../../engine/virtual-list';
+import type { Button } from '../../engine/controls/button';
+import type { VirtualList } from '../../engine/controls/virtual-list';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import { layout } from '../../engine/tree/layout';
+import { prefab } from '../../engine/tree/prefab';
 import { CommonClickItem, commonClickItem } from '../../items/cells/common-click-item';
 import { itemCells } from '../../items/cells/item-cells';
 import { letters, list, text, wordButton } from '../../ui/kit/index';

@@ -1,11 +1,11 @@
 import { Config } from '../../defs/config';
 import { NEW_INFO_TYPE } from '../../defs/enums';
 import type { TClientItem } from '../../defs/records/item';
-import type { Button } from '../../engine/button';
-import { Component } from '../../engine/component';
-import { layout } from '../../engine/layout';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import type { Button } from '../../engine/controls/button';
+import { Component } from '../../engine/tree/component';
+import { layout } from '../../engine/tree/layout';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { actOn, showItemCard } from '../../items/item-card';
 import { logFailure } from '../../items/messages';
 import { onShowTip } from '../../ui/alert';

@@ -1,12 +1,12 @@
 import { Config } from '../../defs/config';
 import { e_DragItem_Type as Cell } from '../../defs/enums';
 import type { ItemSlot, TClientItem } from '../../defs/records/item';
-import { Component } from '../../engine/component';
-import { input } from '../../engine/input';
-import { Node, type Point } from '../../engine/node';
-import type { TouchEvent } from '../../engine/pointer-event';
-import { Sprite } from '../../engine/sprite';
-import { Animationmodule } from '../../res/animation-module';
+import { input } from '../../engine/controls/input';
+import type { TouchEvent } from '../../engine/controls/pointer-event';
+import { Sprite } from '../../engine/pictures/sprite';
+import { Component } from '../../engine/tree/component';
+import { Node, type Point } from '../../engine/tree/node';
+import { Animationmodule } from '../../res/animation/animation-module';
 import { type Dragged, dropOnCell } from '../drop-rules';
 import { itemHost } from '../host';
 import { hideItemCard } from '../item-card';

@@ -1,4 +1,4 @@
-import type { Prefab } from '../../engine/prefab';
+import type { Prefab } from '../../engine/tree/prefab';
 import { grid } from '../../ui/kit/index';
 import { dragItem } from './drag-item';
 

@@ -1,11 +1,11 @@
 import { Config } from '../../defs/config';
 import { U_Type } from '../../defs/enums';
 import type { TClientItem } from '../../defs/records/item';
-import { Label } from '../../engine/label';
-import type { Node, Point } from '../../engine/node';
-import { Sprite } from '../../engine/sprite';
-import { Animationmodule } from '../../res/animation-module';
-import { loadImg } from '../../res/pack-pictures';
+import { Sprite } from '../../engine/pictures/sprite';
+import { Label } from '../../engine/text/label';
+import type { Node, Point } from '../../engine/tree/node';
+import { Animationmodule } from '../../res/animation/animation-module';
+import { loadImg } from '../../res/animation/pack-pictures';
 import { createSpriteNode } from '../../ui/sprite-node';
 import { checkDrugItemCanBeStacked, checkMaterialItemCanBeStacked } from '../rules/stacks';
 

@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
-import { getMagicJob } from '../../res/names';
+import { getMagicJob } from '../../res/rules/names';
 import { getDuraStr } from '../rules/durability';
 import { kinds } from '../rules/kinds';
 import { ownAbility, ownLook } from '../rules/player';

@@ -1,6 +1,6 @@
 import type { TClientItem } from '../../defs/records/item';
 import { parseJson } from '../../engine/json';
-import { getSaveData, setSaveData } from '../../res/save-data';
+import { getSaveData, setSaveData } from '../../res/loading/save-data';
 import type { ItemInfoLine } from './info-line';
 
 const KEY = 'g_ItemDesc';

@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
 import { rgbCode } from '../../defs/palette';
 import type { TClientItem } from '../../defs/records/item';
-import { trimSpecialUnicode } from '../../res/texts';
+import { trimSpecialUnicode } from '../../res/rules/texts';
 import { kinds, SCORED } from '../rules/kinds';
 import { getItemScore } from '../rules/score';
 import { getTakeOnPosition } from '../rules/slots';

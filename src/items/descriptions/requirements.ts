@@ -1,6 +1,6 @@
 import type { TClientItem } from '../../defs/records/item';
 import { _HIWORD, _LOWORD } from '../../net/words';
-import { getJobName } from '../../res/names';
+import { getJobName } from '../../res/rules/names';
 import { ownAbility, ownLook } from '../rules/player';
 import { measureOf } from '../rules/wearing';
 import { GREEN, type InfoText, line, RED } from './info-line';

@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import { rgbCode } from '../../defs/palette';
 import type { TClientItem } from '../../defs/records/item';
-import { measureWidth } from '../../engine/measure';
+import { measureWidth } from '../../engine/text/measure';
 import { countWorn, readPiece, readPieces, suitUseItemCnt, wornPieces } from '../rules/sets';
 import { type ItemInfoLine, line } from './info-line';
 

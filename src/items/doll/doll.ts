@@ -1,11 +1,11 @@
 import { Config } from '../../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE as From, U_Type } from '../../defs/enums';
 import type { ItemSlot } from '../../defs/records/item';
-import { Component } from '../../engine/component';
-import type { Node } from '../../engine/node';
-import { Sprite } from '../../engine/sprite';
-import { removeItemAni } from '../../res/animation-module';
-import { getNeiGuanHairResNum } from '../../res/names';
+import { Sprite } from '../../engine/pictures/sprite';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { removeItemAni } from '../../res/animation/animation-module';
+import { getNeiGuanHairResNum } from '../../res/rules/names';
 import { showItemeffectEx, showPicture } from '../cells/item-pictures';
 import { showUnderMouse } from '../item-card';
 import { HumEquipItem } from './hum-equip-item';

@@ -1,5 +1,5 @@
 import { U_Type } from '../../defs/enums';
-import { prefab } from '../../engine/prefab';
+import { prefab } from '../../engine/tree/prefab';
 import { Doll } from './doll';
 import { humEquipItem } from './hum-equip-item';
 

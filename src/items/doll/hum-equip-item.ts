@@ -1,10 +1,10 @@
 import { OPEN_ITEMINFO_WIN_TYPE as From, U_Type } from '../../defs/enums';
 import type { TClientItem } from '../../defs/records/item';
-import { Component } from '../../engine/component';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import { Sprite } from '../../engine/sprite';
-import { removeItemAni } from '../../res/animation-module';
+import { Sprite } from '../../engine/pictures/sprite';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
+import { removeItemAni } from '../../res/animation/animation-module';
 import { showItemeffectEx, showPicture } from '../cells/item-pictures';
 import { showUnderMouse } from '../item-card';
 import { wornPicture } from './layer-picture';

@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import { HUM_WIN_POS, HUM_WIN_POS_MORLAN } from '../../defs/doll-offsets';
 import { U_Type } from '../../defs/enums';
 import type { TClientItem } from '../../defs/records/item';
-import type { Sprite } from '../../engine/sprite';
+import type { Sprite } from '../../engine/pictures/sprite';
 import { showPicture } from '../cells/item-pictures';
 
 type DollPart = keyof typeof HUM_WIN_POS extends `${infer Part}_POS${'X' | 'Y'}` ? Part : never;

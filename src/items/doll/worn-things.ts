@@ -1,9 +1,9 @@
 import { Config } from '../../defs/config';
 import { e_DragItem_Type as Cell, OPEN_ITEMINFO_WIN_TYPE as From, SHOW_SCREEN_TYPE, U_Type } from '../../defs/enums';
 import type { ItemSlot, TClientItem } from '../../defs/records/item';
-import type { Component } from '../../engine/component';
-import type { Node } from '../../engine/node';
-import { Animationmodule, removeItemAni } from '../../res/animation-module';
+import type { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { Animationmodule, removeItemAni } from '../../res/animation/animation-module';
 import { DragItem } from '../cells/drag-item';
 import { showItemCard } from '../item-card';
 import { toUnloadEquip } from '../item-moves';

@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
-import type { Label } from '../../engine/label';
-import { repeat } from '../../engine/layout';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import { Sprite } from '../../engine/sprite';
+import { Sprite } from '../../engine/pictures/sprite';
+import type { Label } from '../../engine/text/label';
+import { repeat } from '../../engine/tree/layout';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { colours, GameWindow, letters, text, window, wordButton } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
 import { showIcon } from '../cells/item-pictures';

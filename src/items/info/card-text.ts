@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import { rgbCode } from '../../defs/palette';
 import type { TClientItem, TUserItemAdd } from '../../defs/records/item';
-import type { Run } from '../../engine/rich-text';
+import type { Run } from '../../engine/text/rich-text';
 import { _HIWORD, _LOWORD } from '../../net/words';
 import { colours } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';

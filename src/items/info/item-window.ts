@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
 import type { TClientItem } from '../../defs/records/item';
 import type { GameEvents } from '../../engine/event-bus';
-import type { Node } from '../../engine/node';
+import type { Node } from '../../engine/tree/node';
 import { getItemType } from '../rules/slots';
 import { NewItemInfoWin, newItemInfoWin } from './new-item-info-win';
 import { CARD } from './new-item-info-win.layout';

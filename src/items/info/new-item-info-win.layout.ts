@@ -1,4 +1,4 @@
-import { layout } from '../../engine/layout';
+import { layout } from '../../engine/tree/layout';
 import { closeButton, colours, golden, letters, outline, text, wordButton } from '../../ui/kit/index';
 import { ground, pictures } from '../../ui/kit/pictures';
 import { purchase } from './purchase';

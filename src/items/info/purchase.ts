@@ -1,9 +1,9 @@
 import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
-import { Component } from '../../engine/component';
-import type { EditBox } from '../../engine/edit-box';
-import type { Label } from '../../engine/label';
-import { prefab } from '../../engine/prefab';
+import type { EditBox } from '../../engine/controls/edit-box';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import { prefab } from '../../engine/tree/prefab';
 import { caption, colours, field, letters, text, wordButton } from '../../ui/kit/index';
 import { ownAbility } from '../rules/player';
 import { isBoughtInStacks } from '../rules/stacks';

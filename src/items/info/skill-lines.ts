@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import type { TClientMagic } from '../../defs/records/magic';
-import { returnJobHandle } from '../../res/names';
+import { returnJobHandle } from '../../res/rules/names';
 import { type ItemInfoLine, line } from '../descriptions/info-line';
 
 /** What is written about a skill in the list of descriptions. */

@@ -1,12 +1,12 @@
 import { Config } from '../../defs/config';
 import { CM } from '../../defs/ids';
 import type { ItemSlot, TClientItem } from '../../defs/records/item';
-import { clock } from '../../engine/clock';
 import { EventMgr } from '../../engine/event-bus';
+import { clock } from '../../engine/time/clock';
 import type { Packet } from '../../net/message';
-import { parseNameFormat } from '../../res/icons';
-import { getImageSetNameByPath } from '../../res/image-sets';
-import { resourcesMgr } from '../../res/resources-mgr';
+import { parseNameFormat } from '../../res/animation/icons';
+import { getImageSetNameByPath } from '../../res/animation/image-sets';
+import { resourcesMgr } from '../../res/loading/resources-mgr';
 import { letGo } from '../item-card';
 import { sendEat } from '../net/requests';
 import { stackCount } from '../rules/stacks';

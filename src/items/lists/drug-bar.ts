@@ -1,9 +1,9 @@
 import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
+import { storage } from '../../engine/device/storage';
 import { EventMgr } from '../../engine/event-bus';
 import { isRecord, parseJson } from '../../engine/json';
-import { storage } from '../../engine/storage';
-import { getSaveData, setSaveData } from '../../res/save-data';
+import { getSaveData, setSaveData } from '../../res/loading/save-data';
 
 const KEY = 'druglist';
 const LAST_KIND = 3;

@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import { U_Type } from '../../defs/enums';
 import type { TClientItem } from '../../defs/records/item';
 import { EventMgr } from '../../engine/event-bus';
-import { Animationmodule } from '../../res/animation-module';
+import { Animationmodule } from '../../res/animation/animation-module';
 import { slotsFor } from '../rules/slots';
 import { checkItemCanBreakUp } from '../rules/stacks';
 import { emptyPlaces, findItem, placeOf } from './item-list';

@@ -1,9 +1,9 @@
 import { Config } from '../../defs/config';
 import { SHOW_SCREEN_TYPE as For, OPEN_ITEMINFO_WIN_TYPE as From } from '../../defs/enums';
 import type { ItemSlot, TClientItem } from '../../defs/records/item';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import type { VirtualList } from '../../engine/virtual-list';
+import type { VirtualList } from '../../engine/controls/virtual-list';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { GameWindow } from '../../ui/kit/index';
 import type { CommonClickItem } from '../cells/common-click-item';

@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
 import { e_DragItem_Type as Cell, OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
-import type { Button } from '../../engine/button';
-import type { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import type { Toggle } from '../../engine/toggle';
+import type { Button } from '../../engine/controls/button';
+import type { Toggle } from '../../engine/controls/toggle';
+import type { Label } from '../../engine/text/label';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
 import { confirm, GameWindow } from '../../ui/kit/index';

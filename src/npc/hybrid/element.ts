@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
 import { isRecord } from '../../engine/json';
-import { Label } from '../../engine/label';
-import { Node } from '../../engine/node';
-import { Sprite } from '../../engine/sprite';
+import { Sprite } from '../../engine/pictures/sprite';
+import { Label } from '../../engine/text/label';
+import { Node } from '../../engine/tree/node';
 import { showPicture } from '../../items/cells/item-pictures';
 import { SendNpcCMD } from '../net/requests';
 

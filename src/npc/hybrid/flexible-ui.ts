@@ -1,11 +1,11 @@
 import { Config } from '../../defs/config';
-import { Button } from '../../engine/button';
-import { Component } from '../../engine/component';
-import { Label } from '../../engine/label';
-import { Node } from '../../engine/node';
-import { type Prefab, prefab } from '../../engine/prefab';
-import { Sprite } from '../../engine/sprite';
-import type { VirtualList } from '../../engine/virtual-list';
+import { Button } from '../../engine/controls/button';
+import type { VirtualList } from '../../engine/controls/virtual-list';
+import { Sprite } from '../../engine/pictures/sprite';
+import { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import { Node } from '../../engine/tree/node';
+import { type Prefab, prefab } from '../../engine/tree/prefab';
 import { showPicture } from '../../items/cells/item-pictures';
 import { showItemCard } from '../../items/item-card';
 import { colours, letters, outline } from '../../ui/kit/index';

@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import { isRecord, parseJson } from '../../engine/json';
-import type { Node } from '../../engine/node';
-import type { Prefab } from '../../engine/prefab';
+import type { Node } from '../../engine/tree/node';
+import type { Prefab } from '../../engine/tree/prefab';
 import { flexible } from './flexible-ui';
 import { leaderBoss } from './leader-boss-win';
 

@@ -1,5 +1,5 @@
 import { rgbCode } from '../../defs/palette';
-import { clearRemarkInfoNPC, extractRemarkInfoNPC } from '../../res/texts';
+import { clearRemarkInfoNPC, extractRemarkInfoNPC } from '../../res/rules/texts';
 import { LINK, WHITE } from './colours';
 import type { Tap } from './instructions';
 import { type Content, type Pen, readNumber } from './pen';

@@ -1,5 +1,5 @@
 import type { TClientItem } from '../../defs/records/item';
-import type { Measure, Typeface } from '../../engine/measure';
+import type { Measure, Typeface } from '../../engine/text/measure';
 import type { Instruction, PackPicture } from './instructions';
 
 const MARGIN = 30;

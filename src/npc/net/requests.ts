@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import { CM } from '../../defs/ids';
-import { clock } from '../../engine/clock';
+import { clock } from '../../engine/time/clock';
 import { packet } from '../../net/message';
 import { send } from '../../net/send';
 

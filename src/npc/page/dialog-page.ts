@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
-import { Component } from '../../engine/component';
-import { Label } from '../../engine/label';
-import { Node } from '../../engine/node';
+import { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import { Node } from '../../engine/tree/node';
 import type { DrawText, Instruction } from '../markup/instructions';
 import { layPage } from '../markup/page';
 import { drawBox } from './item-box';

@@ -1,6 +1,6 @@
-import { Node } from '../../engine/node';
-import { Sprite } from '../../engine/sprite';
-import { loadImg } from '../../res/pack-pictures';
+import { Sprite } from '../../engine/pictures/sprite';
+import { Node } from '../../engine/tree/node';
+import { loadImg } from '../../res/animation/pack-pictures';
 import { addLabel, setCanAddTxtStroke } from '../../ui/add-label';
 import { onShowTip } from '../../ui/alert';
 import { findImg } from '../dialog-pictures';

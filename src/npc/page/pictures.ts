@@ -1,7 +1,7 @@
-import { Button } from '../../engine/button';
-import { Node } from '../../engine/node';
-import { Sprite } from '../../engine/sprite';
-import { Animationmodule } from '../../res/animation-module';
+import { Button } from '../../engine/controls/button';
+import { Sprite } from '../../engine/pictures/sprite';
+import { Node } from '../../engine/tree/node';
+import { Animationmodule } from '../../res/animation/animation-module';
 import { findImg, pathOf } from '../dialog-pictures';
 import type { DrawPicture, PlayPictures } from '../markup/instructions';
 import { Pen } from '../markup/pen';

@@ -1,6 +1,6 @@
 import { OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
-import { Button } from '../../engine/button';
-import type { Node, Point } from '../../engine/node';
+import { Button } from '../../engine/controls/button';
+import type { Node, Point } from '../../engine/tree/node';
 import { showItemCard, showUnderMouse } from '../../items/item-card';
 import type { ItemTap, Tap } from '../markup/instructions';
 import { closeBubbles } from '../talk/bubble';

@@ -1,8 +1,8 @@
 import makeCode from 'qrcode-generator';
-import { Component } from '../../engine/component';
-import type { Drawing } from '../../engine/drawing';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import type { Drawing } from '../../engine/pictures/drawing';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { onShowTip } from '../../ui/alert';
 import { ground } from '../../ui/kit/pictures';
 import type { DrawCode } from '../markup/instructions';

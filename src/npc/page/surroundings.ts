@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
-import { measureWidth } from '../../engine/measure';
+import { measureWidth } from '../../engine/text/measure';
 import { getMissGloba } from '../../ui/mission-globals';
 import { findImg } from '../dialog-pictures';
 import type { Surroundings } from '../markup/pen';

@@ -1,7 +1,7 @@
-import { Arrange } from '../../engine/arrange';
-import { Label } from '../../engine/label';
-import { Node } from '../../engine/node';
-import { Sprite } from '../../engine/sprite';
+import { Sprite } from '../../engine/pictures/sprite';
+import { Label } from '../../engine/text/label';
+import { Arrange } from '../../engine/tree/arrange';
+import { Node } from '../../engine/tree/node';
 import { npcWindow } from '../../ui/npc-window';
 import { saveLoadPath } from '../dialog-pictures';
 

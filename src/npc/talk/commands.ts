@@ -1,5 +1,5 @@
 import { Config } from '../../defs/config';
-import { playMusicFormat } from '../../res/sounds';
+import { playMusicFormat } from '../../res/sound/sounds';
 import { handlerAlert } from '../../ui/alert';
 import { checkAndDestroyNewNpcWin, npcWindow } from '../../ui/npc-window';
 import { cleanNpcDiyRes } from '../dialog-pictures';

@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import { rgbCode } from '../../defs/palette';
-import type { Node, Point } from '../../engine/node';
+import type { Node, Point } from '../../engine/tree/node';
 import { npcWindow } from '../../ui/npc-window';
 import { WHITE } from '../markup/colours';
 import { type BubbleLine, bubble, closeBubbles } from './bubble';

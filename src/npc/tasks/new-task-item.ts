@@ -1,10 +1,10 @@
-import type { Arrange } from '../../engine/arrange';
-import { Button } from '../../engine/button';
-import { Component } from '../../engine/component';
-import type { Label } from '../../engine/label';
-import type { Mask } from '../../engine/mask';
-import { prefab } from '../../engine/prefab';
-import { loadResLocalButton } from '../../res/pictures';
+import { Button } from '../../engine/controls/button';
+import type { Mask } from '../../engine/pictures/mask';
+import type { Label } from '../../engine/text/label';
+import type { Arrange } from '../../engine/tree/arrange';
+import { Component } from '../../engine/tree/component';
+import { prefab } from '../../engine/tree/prefab';
+import { loadResLocalButton } from '../../res/loading/pictures';
 import { letters, outline } from '../../ui/kit/index';
 import { sendNewTask } from '../net/requests';
 import type { TaskBase, TaskState } from './task-texts';

@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
-import { Animationmodule } from '../../res/animation-module';
+import { Animationmodule } from '../../res/animation/animation-module';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { isSameCell } from '../../world/map/directions';
 import { Mapdata } from '../../world/map/map-data';

@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
 import type { NewTaskRow } from '../../defs/records/npc';
-import type { Node } from '../../engine/node';
-import { Animationmodule } from '../../res/animation-module';
-import { resourcesMgr } from '../../res/resources-mgr';
+import type { Node } from '../../engine/tree/node';
+import { Animationmodule } from '../../res/animation/animation-module';
+import { resourcesMgr } from '../../res/loading/resources-mgr';
 import { onShowTip } from '../../ui/alert';
 import { NewTaskItem, newTaskItem } from './new-task-item';
 import { readBase, readState } from './task-texts';

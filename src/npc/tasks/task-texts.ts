@@ -1,5 +1,5 @@
 import { isRecord, parseJson } from '../../engine/json';
-import type { LabelSpec } from '../../engine/label';
+import type { LabelSpec } from '../../engine/text/label';
 
 /** What a task is called, in every state. */
 export interface TaskBase {

@@ -1,7 +1,7 @@
-import { director } from '../../engine/director';
-import { prefab, type RowOf } from '../../engine/prefab';
-import { Sprite } from '../../engine/sprite';
-import type { VirtualList } from '../../engine/virtual-list';
+import type { VirtualList } from '../../engine/controls/virtual-list';
+import { Sprite } from '../../engine/pictures/sprite';
+import { director } from '../../engine/tree/director';
+import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { showPicture } from '../../items/cells/item-pictures';
 import { colours, GameWindow, letters, list, row, text, window } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';

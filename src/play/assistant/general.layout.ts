@@ -1,4 +1,4 @@
-import { layout } from '../../engine/layout';
+import { layout } from '../../engine/tree/layout';
 import { caption, slider, text, wordButton } from '../../ui/kit/index';
 import { type Switch, switches } from './switches';
 

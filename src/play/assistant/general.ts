@@ -1,12 +1,12 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
-import { Component } from '../../engine/component';
+import type { Slider } from '../../engine/controls/slider';
 import { EventMgr } from '../../engine/event-bus';
-import type { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import type { Slider } from '../../engine/slider';
-import { audioManager } from '../../res/audio-manager';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
+import { audioManager } from '../../res/sound/audio-manager';
 import { refreshLabels } from '../../world/registry/actor-news';
 import { object_list } from '../../world/registry/object-list';
 import { syncViewScale } from '../settings/role-settings';

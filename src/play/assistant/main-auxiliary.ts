@@ -1,8 +1,8 @@
-import { appEvents } from '../../engine/app-events';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import type { Toggle, ToggleGroup } from '../../engine/toggle';
-import { Animationmodule } from '../../res/animation-module';
+import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
+import { appEvents } from '../../engine/device/app-events';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
+import { Animationmodule } from '../../res/animation/animation-module';
 import { GameWindow, tabs, window } from '../../ui/kit/index';
 import { saveRoleSettings } from '../settings/role-settings';
 import { generalTab } from './general';

@@ -1,4 +1,4 @@
-import { layout } from '../../engine/layout';
+import { layout } from '../../engine/tree/layout';
 import { caption, check, line, list, row, text, window, wordButton } from '../../ui/kit/index';
 import { switches } from './switches';
 

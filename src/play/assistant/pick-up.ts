@@ -1,11 +1,11 @@
 import { Config } from '../../defs/config';
-import { Component } from '../../engine/component';
+import { Toggle } from '../../engine/controls/toggle';
+import type { VirtualList } from '../../engine/controls/virtual-list';
 import { isRecord, parseJson } from '../../engine/json';
-import type { Node } from '../../engine/node';
-import { prefab, type RowOf } from '../../engine/prefab';
-import { Toggle } from '../../engine/toggle';
-import type { VirtualList } from '../../engine/virtual-list';
-import { getSaveData, setSaveData } from '../../res/save-data';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab, type RowOf } from '../../engine/tree/prefab';
+import { getSaveData, setSaveData } from '../../res/loading/save-data';
 import { GameWindow } from '../../ui/kit/index';
 import { setItemlist } from '../../world/ground/item-filter';
 import { categories, categoryLayout, pickUpLayout, type thingRow } from './pick-up.layout';

@@ -1,4 +1,4 @@
-import { layout, type NodeSpec } from '../../engine/layout';
+import { layout, type NodeSpec } from '../../engine/tree/layout';
 import { caption, colours, dropDown, letters, outline, scroll, slider, text } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
 import { type Switch, switches } from './switches';

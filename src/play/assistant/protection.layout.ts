@@ -1,5 +1,5 @@
 import type { GlobalCfglist } from '../../defs/state/assistant-settings';
-import { layout } from '../../engine/layout';
+import { layout } from '../../engine/tree/layout';
 import { caption, slider, text, wordButton } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
 import { type Switch, switches } from './switches';

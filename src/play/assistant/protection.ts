@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
-import { Component } from '../../engine/component';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import { Slider } from '../../engine/slider';
-import { Sprite } from '../../engine/sprite';
+import { Slider } from '../../engine/controls/slider';
+import { Sprite } from '../../engine/pictures/sprite';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { showPicture } from '../../items/cells/item-pictures';
 import { itemDescs } from '../../items/descriptions/item-descriptions';
 import { offerChoices } from './choice';

@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import type { GlobalCfglist } from '../../defs/state/assistant-settings';
-import type { Node } from '../../engine/node';
-import { Toggle } from '../../engine/toggle';
+import { Toggle } from '../../engine/controls/toggle';
+import type { Node } from '../../engine/tree/node';
 import { check } from '../../ui/kit/index';
 
 /** A switch: its node, what stands beside it, and the setting that it changes. */

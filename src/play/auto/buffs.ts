@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import { TMonFeature } from '../../defs/records/actor';
-import { clock } from '../../engine/clock';
-import { Animationmodule } from '../../res/animation-module';
+import { clock } from '../../engine/time/clock';
+import { Animationmodule } from '../../res/animation/animation-module';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { findobject, object_list } from '../../world/registry/object-list';
 import { isRested, useskill } from '../fight/casting';

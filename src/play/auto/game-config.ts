@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
-import { Component } from '../../engine/component';
 import { EventMgr, type GameEvents } from '../../engine/event-bus';
+import { Component } from '../../engine/tree/component';
 import { ObjectRole } from '../../world/actors/object-role';
 import { findobject } from '../../world/registry/object-list';
 import { isRested, useskill } from '../fight/casting';

@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import { hold, mayAct } from '../../defs/may-act';
 import type { ItemSlot, TClientItem } from '../../defs/records/item';
 import type { HeroActor } from '../../defs/state/slots';
-import { clock } from '../../engine/clock';
+import { clock } from '../../engine/time/clock';
 import { delBagItems } from '../../items/lists/bag';
 import { delHeroBagItems } from '../../items/lists/hero';
 import { ask } from '../../items/lists/requests-in-flight';

@@ -1,5 +1,5 @@
 import { Config } from '../../defs/config';
-import { isCustomMagic } from '../../res/custom-skills';
+import { isCustomMagic } from '../../res/rules/custom-skills';
 import { ObjectRole } from '../../world/actors/object-role';
 import type { Cell } from '../../world/map/directions';
 import { getMovePoint } from '../../world/map/grid';

@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
-import { clock } from '../../engine/clock';
-import { weaponAttackSound } from '../../res/sounds';
+import { clock } from '../../engine/time/clock';
+import { weaponAttackSound } from '../../res/sound/sounds';
 import { PLAYER_ACTION, WALK } from '../../world/actors/actor-fields';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { isWalkable, neighbours } from '../../world/map/cells';

@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
 import { PARALYSISACTIVE_Type } from '../../defs/enums';
 import { hold, lift, mayAct } from '../../defs/may-act';
-import { clock } from '../../engine/clock';
-import { isCustomMagic } from '../../res/custom-skills';
+import { clock } from '../../engine/time/clock';
+import { isCustomMagic } from '../../res/rules/custom-skills';
 import { GUARD, STAND } from '../../world/actors/actor-fields';
 import { ObjectRole } from '../../world/actors/object-role';
 import { checkParalysisServer } from '../../world/actors/status-colours';

@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
 import { PARALYSISACTIVE_Type } from '../../defs/enums';
 import { mayAct } from '../../defs/may-act';
-import { clock } from '../../engine/clock';
 import { EventMgr } from '../../engine/event-bus';
+import { clock } from '../../engine/time/clock';
 import { logFailure } from '../../items/messages';
 import { send } from '../../net/send';
 import { GUARD, PLAYER_ACTION, STAND } from '../../world/actors/actor-fields';

@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import { EventMgr } from '../../engine/event-bus';
-import { Animationmodule } from '../../res/animation-module';
+import { Animationmodule } from '../../res/animation/animation-module';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { findobject } from '../../world/registry/object-list';
 import { resetLockID } from '../../world/registry/targets';

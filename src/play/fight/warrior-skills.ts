@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
-import { clock } from '../../engine/clock';
+import { clock } from '../../engine/time/clock';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { type Cell, isSameCell } from '../../world/map/directions';
 import { getMovePoint } from '../../world/map/grid';

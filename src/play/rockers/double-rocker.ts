@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
 import { lift } from '../../defs/may-act';
+import type { TouchEvent } from '../../engine/controls/pointer-event';
 import { EventMgr } from '../../engine/event-bus';
-import { layout } from '../../engine/layout';
-import type { Node } from '../../engine/node';
-import type { TouchEvent } from '../../engine/pointer-event';
-import { prefab } from '../../engine/prefab';
+import { layout } from '../../engine/tree/layout';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { getMoveDirNumberByAngle } from '../../world/map/directions';
 import { player } from '../player';
 import { e_Rocker_type, picture, Rocker, type RockerType, rockerPlace, STILL } from './rocker';

@@ -1,11 +1,11 @@
 import { Config } from '../../defs/config';
 import { PARALYSISACTIVE_Type } from '../../defs/enums';
-import { Component } from '../../engine/component';
-import { director } from '../../engine/director';
+import type { TouchEvent } from '../../engine/controls/pointer-event';
 import { EventMgr } from '../../engine/event-bus';
-import type { Node, Point } from '../../engine/node';
-import type { TouchEvent } from '../../engine/pointer-event';
-import { Sprite } from '../../engine/sprite';
+import { Sprite } from '../../engine/pictures/sprite';
+import { Component } from '../../engine/tree/component';
+import { director } from '../../engine/tree/director';
+import type { Node, Point } from '../../engine/tree/node';
 import { ObjectRole } from '../../world/actors/object-role';
 import { checkParalysisServer } from '../../world/actors/status-colours';
 import { getAngleByRadian } from '../../world/map/directions';

@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
-import { audioManager } from '../../res/audio-manager';
-import { type SkillDataRow, skillTable } from '../../res/skill-table';
-import { playMusicFormat, skillStartSound } from '../../res/sounds';
+import { type SkillDataRow, skillTable } from '../../res/rules/skill-table';
+import { audioManager } from '../../res/sound/audio-manager';
+import { playMusicFormat, skillStartSound } from '../../res/sound/sounds';
 import { MONSTER_ACTION, PLAYER_ACTION } from '../../world/actors/actor-fields';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { type Cell, getAngle, getorientation, getorientation16 } from '../../world/map/directions';

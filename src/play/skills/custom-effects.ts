@@ -1,5 +1,5 @@
 import type { TClientDiySkillBaseEffect } from '../../defs/records/diy-skill';
-import { type CustomSkillEntry, customSkills, packFolder } from '../../res/custom-skills';
+import { type CustomSkillEntry, customSkills, packFolder } from '../../res/rules/custom-skills';
 import { PLAYER_ACTION } from '../../world/actors/actor-fields';
 import type { ObjectRole } from '../../world/actors/object-role';
 import type { CustomCast } from '../../world/actors/skill-effects';

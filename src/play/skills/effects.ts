@@ -1,7 +1,7 @@
-import { Component } from '../../engine/component';
-import { Node, type Point } from '../../engine/node';
-import { type Animation, Animationmodule } from '../../res/animation-module';
-import type { ComAnim } from '../../res/com-anim';
+import { Component } from '../../engine/tree/component';
+import { Node, type Point } from '../../engine/tree/node';
+import { type Animation, Animationmodule } from '../../res/animation/animation-module';
+import type { ComAnim } from '../../res/animation/com-anim';
 import { getMapLayerNode } from '../../res/scene-nodes';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { type Cell, distance } from '../../world/map/directions';

@@ -1,6 +1,6 @@
-import { Animationmodule } from '../../res/animation-module';
+import { Animationmodule } from '../../res/animation/animation-module';
+import { skillTable } from '../../res/rules/skill-table';
 import { getMapLayerNode } from '../../res/scene-nodes';
-import { skillTable } from '../../res/skill-table';
 import type { ObjectRole } from '../../world/actors/object-role';
 import type { Cell } from '../../world/map/directions';
 import { pointOf } from '../../world/map/grid';

@@ -1,5 +1,5 @@
 import { Config } from '../../defs/config';
-import { packFolder } from '../../res/custom-skills';
+import { packFolder } from '../../res/rules/custom-skills';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { getAngle, getorientation16 } from '../../world/map/directions';
 import { findobject } from '../../world/registry/object-list';

@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import type { TClientMagic } from '../../defs/records/magic';
-import { customSkills, isCustomMagic } from '../../res/custom-skills';
-import { skillIconNumber } from '../../res/icons';
+import { skillIconNumber } from '../../res/animation/icons';
+import { customSkills, isCustomMagic } from '../../res/rules/custom-skills';
 
 /** Pack and number of a skill's icon. The server's own skills bring theirs; null when it has not told of one. */
 export function skillIcon(skill: TClientMagic): { id: number; kind: string } | null {

@@ -1,7 +1,7 @@
 import { EventMgr } from '../../engine/event-bus';
-import { customSkills } from '../../res/custom-skills';
-import { resourcesMgr } from '../../res/resources-mgr';
-import { skillTable } from '../../res/skill-table';
+import { resourcesMgr } from '../../res/loading/resources-mgr';
+import { customSkills } from '../../res/rules/custom-skills';
+import { skillTable } from '../../res/rules/skill-table';
 import { playself } from './caster-effects';
 import { applyCustomSkillForOther, playCustomSkillForTarget, playCustomSkillMagicfire } from './custom-effects';
 import { dropPlans } from './effects';

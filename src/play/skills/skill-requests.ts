@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
 import { CM } from '../../defs/ids';
-import { clock } from '../../engine/clock';
 import { EventMgr } from '../../engine/event-bus';
+import { clock } from '../../engine/time/clock';
 import { send } from '../../net/send';
-import { customSkills, isCustomMagic } from '../../res/custom-skills';
-import { skillTable } from '../../res/skill-table';
+import { customSkills, isCustomMagic } from '../../res/rules/custom-skills';
+import { skillTable } from '../../res/rules/skill-table';
 import { ObjectRole } from '../../world/actors/object-role';
 import { type Cell, isSameCell } from '../../world/map/directions';
 import { object_list } from '../../world/registry/object-list';

@@ -1,8 +1,8 @@
 import type { TClientMagic } from '../../defs/records/magic';
 import type { HumSkillData } from '../../defs/records/ui';
-import type { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { Sprite } from '../../engine/sprite';
+import { Sprite } from '../../engine/pictures/sprite';
+import type { Label } from '../../engine/text/label';
+import type { Node } from '../../engine/tree/node';
 import { showPicture } from '../../items/cells/item-pictures';
 import { colours, letters, row, text } from '../../ui/kit/index';
 import { skillIcon } from './skill-icon';

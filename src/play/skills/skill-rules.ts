@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import type { TClientMagic } from '../../defs/records/magic';
-import { skillTable } from '../../res/skill-table';
+import { skillTable } from '../../res/rules/skill-table';
 
 /** Skills whose target area the player always picks before they are cast. */
 const RANGE_SKILLS = new Set([11, 12, 14, 17, 20, 27, 38, 40, 46, 85, 99, 119, 121]);

@@ -1,5 +1,5 @@
-import { type SkillDataRow, skillTable } from '../../res/skill-table';
-import { playMusicFormat, skillExplosionSound, skillStartSound } from '../../res/sounds';
+import { type SkillDataRow, skillTable } from '../../res/rules/skill-table';
+import { playMusicFormat, skillExplosionSound, skillStartSound } from '../../res/sound/sounds';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { type Cell, get8orientation, getAngle, getorientation, getorientation16 } from '../../world/map/directions';
 import { getMovePoint, pointOf } from '../../world/map/grid';

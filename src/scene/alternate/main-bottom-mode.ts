@@ -1,12 +1,12 @@
 import { Config } from '../../defs/config';
 import type { TAbility } from '../../defs/records/ability';
 import type { WindowName } from '../../defs/windows';
-import { clock } from '../../engine/clock';
-import { Component } from '../../engine/component';
-import type { Label } from '../../engine/label';
-import type { Mask } from '../../engine/mask';
-import type { Node } from '../../engine/node';
-import { prefab, prefabs } from '../../engine/prefab';
+import type { Mask } from '../../engine/pictures/mask';
+import type { Label } from '../../engine/text/label';
+import { clock } from '../../engine/time/clock';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab, prefabs } from '../../engine/tree/prefab';
 import { sceneHost } from '../host';
 import { share, vitals } from '../hud/vitals';
 import { SendGameMainBtnMsg } from '../net/script-command';

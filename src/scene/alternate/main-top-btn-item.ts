@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
-import { Component } from '../../engine/component';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { button, group } from '../../ui/kit/index';
 
 /** Buttons of ranking, shop and payment that fold away. Their windows ask the server themselves. */

@@ -1,9 +1,9 @@
 import { Config } from '../../defs/config';
-import type { Button } from '../../engine/button';
-import { Component } from '../../engine/component';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import { Sprite } from '../../engine/sprite';
+import type { Button } from '../../engine/controls/button';
+import { Sprite } from '../../engine/pictures/sprite';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { button, group } from '../../ui/kit/index';
 import { SendChageAttackMode } from '../net/requests';

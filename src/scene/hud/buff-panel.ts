@@ -1,11 +1,11 @@
 import { Config } from '../../defs/config';
-import { clock } from '../../engine/clock';
-import { Component } from '../../engine/component';
-import type { Node } from '../../engine/node';
-import { prefab, type RowOf } from '../../engine/prefab';
-import { Sprite } from '../../engine/sprite';
-import type { VirtualList } from '../../engine/virtual-list';
-import { getprefixname } from '../../res/texts';
+import type { VirtualList } from '../../engine/controls/virtual-list';
+import { Sprite } from '../../engine/pictures/sprite';
+import { clock } from '../../engine/time/clock';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab, type RowOf } from '../../engine/tree/prefab';
+import { getprefixname } from '../../res/rules/texts';
 import { button, colours, group, letters, picture, text } from '../../ui/kit/index';
 import { findobject } from '../../world/registry/object-list';
 

@@ -1,9 +1,9 @@
-import { Component } from '../../engine/component';
-import type { Label } from '../../engine/label';
-import type { Mask } from '../../engine/mask';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import { Sprite } from '../../engine/sprite';
+import type { Mask } from '../../engine/pictures/mask';
+import { Sprite } from '../../engine/pictures/sprite';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { button, colours, letters, outline, text } from '../../ui/kit/index';
 import { companionOrders } from './companion-orders';
 

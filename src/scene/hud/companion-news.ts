@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
 import { HEROSUMMON_Type } from '../../defs/enums';
 import type { GeneralRecord } from '../../defs/records/general';
-import { Component } from '../../engine/component';
 import { EventMgr } from '../../engine/event-bus';
+import { Component } from '../../engine/tree/component';
 import { send } from '../../net/send';
 import { sendHeroList } from '../net/requests';
 

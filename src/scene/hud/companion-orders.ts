@@ -3,7 +3,7 @@ import { HEROSUMMON_Type, OBJECT_Type } from '../../defs/enums';
 import { EventMgr } from '../../engine/event-bus';
 import { send } from '../../net/send';
 import { SendHeroCall, sendConfig } from '../../play/net/requests';
-import { Animationmodule } from '../../res/animation-module';
+import { Animationmodule } from '../../res/animation/animation-module';
 import { confirm } from '../../ui/kit/index';
 import { findobject, object_list } from '../../world/registry/object-list';
 import { HeroLock, sendHeroAtk, sendHeroSummonOnStage, sendPetLock, sendSay } from '../net/requests';

@@ -1,11 +1,11 @@
 import { Config } from '../../defs/config';
-import { Component } from '../../engine/component';
-import type { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import { Sprite } from '../../engine/sprite';
-import { currencyByName } from '../../res/currencies';
-import { wholeUnits } from '../../res/numbers';
+import { Sprite } from '../../engine/pictures/sprite';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
+import { currencyByName } from '../../res/rules/currencies';
+import { wholeUnits } from '../../res/rules/numbers';
 import { colours, group, letters, text } from '../../ui/kit/index';
 
 const row = <const S extends string>(suffix: S, y: number) =>

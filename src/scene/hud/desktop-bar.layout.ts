@@ -1,4 +1,4 @@
-import type { NodeSpec } from '../../engine/layout';
+import type { NodeSpec } from '../../engine/tree/layout';
 import { button, colours, group, letters, outline, panel, picture, text } from '../../ui/kit/index';
 import { attackMode } from './attack-mode';
 import { desktopDrugBar } from './drug-bar';

@@ -1,8 +1,8 @@
 import type { TAbility } from '../../defs/records/ability';
-import type { Label } from '../../engine/label';
-import type { Mask } from '../../engine/mask';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import type { Mask } from '../../engine/pictures/mask';
+import type { Label } from '../../engine/text/label';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import type { AttackMode } from './attack-mode';
 import { desktopBarLayout } from './desktop-bar.layout';
 import type { DrugBar } from './drug-bar';

@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
-import type { Arrange } from '../../engine/arrange';
-import type { Node } from '../../engine/node';
-import { prefab, prefabs } from '../../engine/prefab';
+import type { Arrange } from '../../engine/tree/arrange';
+import type { Node } from '../../engine/tree/node';
+import { prefab, prefabs } from '../../engine/tree/prefab';
 import { drawerLayout } from './drawer.layout';
 import { RequestButtons } from './request-buttons';
 import { completeMenu } from './server-buttons';

@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
 import { e_DragItem_Type, SHOW_SCREEN_TYPE } from '../../defs/enums';
 import { hold, mayAct } from '../../defs/may-act';
-import { clock } from '../../engine/clock';
-import { Component } from '../../engine/component';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import { clock } from '../../engine/time/clock';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { DragItem, dragItem } from '../../items/cells/drag-item';
 import { showItemCard, showUnderMouse } from '../../items/item-card';
 import { delBagItemByName } from '../../items/lists/bag';

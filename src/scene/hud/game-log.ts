@@ -1,9 +1,9 @@
 import { Config } from '../../defs/config';
-import { Component } from '../../engine/component';
 import type { GameEvents } from '../../engine/event-bus';
-import { Label } from '../../engine/label';
-import { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { colours, letters, outline } from '../../ui/kit/index';
 
 /** Long enough to read a sentence. */

@@ -1,6 +1,6 @@
 import type { TAbility } from '../../defs/records/ability';
-import { Component } from '../../engine/component';
 import { EventMgr } from '../../engine/event-bus';
+import { Component } from '../../engine/tree/component';
 import { ObjectRole } from '../../world/actors/object-role';
 import { sceneHost } from '../host';
 import { HINT } from './rising-hints';

@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
-import { Component } from '../../engine/component';
 import { EventMgr } from '../../engine/event-bus';
-import { prefab } from '../../engine/prefab';
-import { Animationmodule } from '../../res/animation-module';
+import { Component } from '../../engine/tree/component';
+import { prefab } from '../../engine/tree/prefab';
+import { Animationmodule } from '../../res/animation/animation-module';
 import { button } from '../../ui/kit/index';
 
 const GLOW = { path: 'Animation/autohook/', start: 12, end: 21 };

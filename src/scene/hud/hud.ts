@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
-import type { Button } from '../../engine/button';
-import { Component } from '../../engine/component';
+import type { Button } from '../../engine/controls/button';
 import { EventMgr } from '../../engine/event-bus';
-import type { Node } from '../../engine/node';
-import { prefab, prefabs } from '../../engine/prefab';
-import { Sprite } from '../../engine/sprite';
+import { Sprite } from '../../engine/pictures/sprite';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab, prefabs } from '../../engine/tree/prefab';
 import type { MainTopMiniMap } from '../maps/main-top-mini-map';
 import type { SimpleScreen } from '../target-box/nearby-panel';
 import type { DesktopBar } from './desktop-bar';

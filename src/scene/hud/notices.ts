@@ -1,9 +1,9 @@
 import { Config } from '../../defs/config';
-import { Component } from '../../engine/component';
 import { EventMgr } from '../../engine/event-bus';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import { type Animation, Animationmodule } from '../../res/animation-module';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
+import { type Animation, Animationmodule } from '../../res/animation/animation-module';
 import { group } from '../../ui/kit/index';
 
 declare module '../../engine/event-bus' {

@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
-import { Component } from '../../engine/component';
 import { EventMgr } from '../../engine/event-bus';
-import type { Label } from '../../engine/label';
-import { prefab } from '../../engine/prefab';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import { prefab } from '../../engine/tree/prefab';
 import { button, colours, letters, picture, text } from '../../ui/kit/index';
 import { currencies } from './currencies';
 import { portrait } from './portrait';

@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
-import { Component } from '../../engine/component';
-import type { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { group, text } from '../../ui/kit/index';
 
 const colourOf = (ms: number) => (ms < 200 ? '#00ff00' : ms < 500 ? '#ffff00' : '#ff0000');

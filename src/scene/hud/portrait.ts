@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
-import { Component } from '../../engine/component';
-import { prefab } from '../../engine/prefab';
-import { Sprite } from '../../engine/sprite';
-import { Animationmodule } from '../../res/animation-module';
+import { Sprite } from '../../engine/pictures/sprite';
+import { Component } from '../../engine/tree/component';
+import { prefab } from '../../engine/tree/prefab';
+import { Animationmodule } from '../../res/animation/animation-module';
 import { button } from '../../ui/kit/index';
 
 const NAME = 'equip';

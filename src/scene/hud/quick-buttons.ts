@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
-import type { Button } from '../../engine/button';
-import { Component } from '../../engine/component';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import type { Button } from '../../engine/controls/button';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { releaseTarget } from '../../play/fight/target-lock';
 import { ObjectRole } from '../../world/actors/object-role';

@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
-import { clock } from '../../engine/clock';
-import { Component } from '../../engine/component';
+import { clock } from '../../engine/time/clock';
+import { Component } from '../../engine/tree/component';
 import { send } from '../../net/send';
 import { OpenMyBaiTan, StartTrade, sendHeroList } from '../net/requests';
 

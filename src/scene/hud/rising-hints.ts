@@ -1,9 +1,9 @@
 import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
-import { Component } from '../../engine/component';
-import { Label } from '../../engine/label';
-import { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { group, letters } from '../../ui/kit/index';
 
 interface Hint {

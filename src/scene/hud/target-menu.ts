@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
-import type { Button } from '../../engine/button';
-import { Component } from '../../engine/component';
+import type { Button } from '../../engine/controls/button';
 import { EventMgr } from '../../engine/event-bus';
-import type { Label } from '../../engine/label';
-import { prefab } from '../../engine/prefab';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { colours, letters, picture, setWord, text, wordButton } from '../../ui/kit/index';
 import type { ObjectRole } from '../../world/actors/object-role';

@@ -1,11 +1,11 @@
 import { Config } from '../../defs/config';
 import type { TAbility } from '../../defs/records/ability';
-import type { Button } from '../../engine/button';
-import { Component } from '../../engine/component';
-import type { Label } from '../../engine/label';
-import type { Mask } from '../../engine/mask';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import type { Button } from '../../engine/controls/button';
+import type { Mask } from '../../engine/pictures/mask';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import type { AttackMode } from './attack-mode';
 import type { CallButton } from './call-button';
 import { companionOrders } from './companion-orders';

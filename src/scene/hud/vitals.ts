@@ -1,5 +1,5 @@
 import type { TAbility } from '../../defs/records/ability';
-import { makeBigNum } from '../../res/numbers';
+import { makeBigNum } from '../../res/rules/numbers';
 import { picture } from '../../ui/kit/index';
 
 /** Height of a ball's cover when nothing is left. */

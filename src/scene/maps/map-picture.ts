@@ -1,8 +1,8 @@
 import { rgbCode } from '../../defs/palette';
+import { storage } from '../../engine/device/storage';
 import { parseJson } from '../../engine/json';
-import { Label } from '../../engine/label';
-import { Node } from '../../engine/node';
-import { storage } from '../../engine/storage';
+import { Label } from '../../engine/text/label';
+import { Node } from '../../engine/tree/node';
 import type { Cell } from '../../world/map/directions';
 import { Mapdata } from '../../world/map/map-data';
 import { getMapLayerScript } from '../../world/map/map-layer';

@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
-import type { CameraTexture } from '../../engine/camera-texture';
-import { Component } from '../../engine/component';
-import { layout } from '../../engine/layout';
-import { prefab } from '../../engine/prefab';
+import type { CameraTexture } from '../../engine/pictures/camera-texture';
+import { Component } from '../../engine/tree/component';
+import { layout } from '../../engine/tree/layout';
+import { prefab } from '../../engine/tree/prefab';
 import { scaleMarks } from '../../world/actors/map-mark';
 import { ObjectRole } from '../../world/actors/object-role';
 import { grid_x, grid_y } from '../../world/map/grid';

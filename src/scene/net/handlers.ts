@@ -6,7 +6,7 @@ import { forgetRequests } from '../../items/lists/requests-in-flight';
 import type { Handlers } from '../../net/dispatcher';
 import { send } from '../../net/send';
 import { initRoleSet } from '../../play/settings/role-settings';
-import { setCurrencyKey } from '../../res/currencies';
+import { setCurrencyKey } from '../../res/rules/currencies';
 import { deleteAlertWin } from '../../ui/alert';
 import { deleteToast } from '../../ui/messages/toast';
 import { checkAndDestroyNewNpcWin } from '../../ui/npc-window';

@@ -6,7 +6,7 @@ import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import { send } from '../../net/send';
 import { _MAKELONG } from '../../net/words';
-import { setCurrency } from '../../res/currencies';
+import { setCurrency } from '../../res/rules/currencies';
 import { onShowTip } from '../../ui/alert';
 import { sendOpenGuildDlg, sendOpenMinimap } from './requests';
 

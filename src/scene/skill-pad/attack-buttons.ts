@@ -1,11 +1,11 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
-import { Component } from '../../engine/component';
+import type { TouchEvent } from '../../engine/controls/pointer-event';
 import { EventMgr } from '../../engine/event-bus';
-import type { Node } from '../../engine/node';
-import type { TouchEvent } from '../../engine/pointer-event';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
 import { Objectcontrol } from '../../play/player-control';
-import { Animationmodule } from '../../res/animation-module';
+import { Animationmodule } from '../../res/animation/animation-module';
 import { onShowTip } from '../../ui/alert';
 import { ObjectRole } from '../../world/actors/object-role';
 import { lockAny, lockNext } from './auto-lock';

@@ -1,4 +1,4 @@
-import { Component } from '../../engine/component';
+import { Component } from '../../engine/tree/component';
 import type { PadSlot } from './pad-slot';
 
 const TICK = 0.05;

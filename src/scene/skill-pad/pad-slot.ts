@@ -1,15 +1,15 @@
 import { Config } from '../../defs/config';
 import type { TClientMagic } from '../../defs/records/magic';
-import { clock } from '../../engine/clock';
-import { Component } from '../../engine/component';
-import type { Label } from '../../engine/label';
-import type { Mask } from '../../engine/mask';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import { Sprite } from '../../engine/sprite';
-import { Animationmodule } from '../../res/animation-module';
-import { formatData } from '../../res/icons';
-import { loadPicture } from '../../res/pictures';
+import type { Mask } from '../../engine/pictures/mask';
+import { Sprite } from '../../engine/pictures/sprite';
+import type { Label } from '../../engine/text/label';
+import { clock } from '../../engine/time/clock';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
+import { Animationmodule } from '../../res/animation/animation-module';
+import { formatData } from '../../res/animation/icons';
+import { loadPicture } from '../../res/loading/pictures';
 import { colours, outline, picture, text } from '../../ui/kit/index';
 import { SLOT_SIZE } from './places';
 

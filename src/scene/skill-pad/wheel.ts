@@ -1,6 +1,6 @@
-import { Component } from '../../engine/component';
-import type { Node } from '../../engine/node';
-import type { TouchEvent } from '../../engine/pointer-event';
+import type { TouchEvent } from '../../engine/controls/pointer-event';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
 
 const QUARTER = 90;
 /** So far the wheel has to be turned to go on by itself. */

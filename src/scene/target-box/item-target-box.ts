@@ -1,9 +1,9 @@
 import { Config } from '../../defs/config';
-import { Component } from '../../engine/component';
-import type { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import type { ProgressBar } from '../../engine/progress-bar';
+import type { ProgressBar } from '../../engine/controls/progress-bar';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { letters, picture, text } from '../../ui/kit/index';
 import { findobject } from '../../world/registry/object-list';
 import { showLikeness } from './likeness';

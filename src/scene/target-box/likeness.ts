@@ -1,7 +1,7 @@
-import type { SpriteFrame } from '../../engine/frame';
-import type { Node } from '../../engine/node';
-import { Sprite } from '../../engine/sprite';
-import { resourcesMgr, type SheetPath } from '../../res/resources-mgr';
+import type { SpriteFrame } from '../../engine/pictures/frame';
+import { Sprite } from '../../engine/pictures/sprite';
+import type { Node } from '../../engine/tree/node';
+import { resourcesMgr, type SheetPath } from '../../res/loading/resources-mgr';
 import type { ObjectRole } from '../../world/actors/object-role';
 
 /** Whom each icon was last asked to show: of two quick changes the later one stays. */

@@ -1,5 +1,5 @@
+import { storage } from '../../engine/device/storage';
 import { isRecord, parseJson } from '../../engine/json';
-import { storage } from '../../engine/storage';
 
 /** 1, 2 or 3 for monsters that the alternate set of pictures has an icon for. */
 export function monsterClasses(): ReadonlyMap<string, number> {

@@ -1,4 +1,4 @@
-import type { RowOf } from '../../engine/prefab';
+import type { RowOf } from '../../engine/tree/prefab';
 import { button, group, letters, picture, text } from '../../ui/kit/index';
 
 const WIDTH = 232;

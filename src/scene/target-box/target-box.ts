@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
-import { prefab } from '../../engine/prefab';
-import type { Toggle, ToggleGroup } from '../../engine/toggle';
-import type { VirtualList } from '../../engine/virtual-list';
+import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
+import type { VirtualList } from '../../engine/controls/virtual-list';
+import { prefab } from '../../engine/tree/prefab';
 import { addhalo, releaseTarget } from '../../play/fight/target-lock';
 import { GameWindow } from '../../ui/kit/index';
 import { findobject } from '../../world/registry/object-list';

@@ -1,10 +1,10 @@
 import { rgbCode } from '../../defs/palette';
 import type { ChatData } from '../../defs/records/chat';
-import { Component } from '../../engine/component';
-import type { Drawing } from '../../engine/drawing';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import type { RichText } from '../../engine/rich-text';
+import type { Drawing } from '../../engine/pictures/drawing';
+import type { RichText } from '../../engine/text/rich-text';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { needFaces } from '../../res/faces';
 import { CanvasText } from '../../ui/canvas-text/canvas-text';
 import { thumbnail } from './photos';

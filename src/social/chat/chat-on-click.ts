@@ -1,8 +1,8 @@
 import { CHAT_CLICK_TYPE } from '../../defs/enums';
 import type { TClientItem } from '../../defs/records/item';
-import { Component } from '../../engine/component';
-import type { Label } from '../../engine/label';
-import { prefab } from '../../engine/prefab';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import { prefab } from '../../engine/tree/prefab';
 import type { LinkPiece } from '../../ui/canvas-text/canvas-text';
 import { type ChatLinks, follow } from './links';
 

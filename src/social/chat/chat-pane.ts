@@ -1,11 +1,11 @@
 import { Config } from '../../defs/config';
 import { CHAT_TYPE } from '../../defs/enums';
 import type { ChatData } from '../../defs/records/chat';
-import { appEvents } from '../../engine/app-events';
-import { Component } from '../../engine/component';
-import type { Node } from '../../engine/node';
-import type { ScrollView } from '../../engine/scroll-view';
-import { frameMgr } from '../../res/frame-mgr';
+import type { ScrollView } from '../../engine/controls/scroll-view';
+import { appEvents } from '../../engine/device/app-events';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { frameMgr } from '../../res/animation/frame-mgr';
 import { ChatItem, chatItem, type LineLook } from './chat-item';
 import { addTopInfoToList, belongsTo } from './chat-lines';
 

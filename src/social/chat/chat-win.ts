@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
 import type { ChatData } from '../../defs/records/chat';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import type { Toggle, ToggleGroup } from '../../engine/toggle';
+import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import type { WindowRow } from '../../ui/windows';
 import type { ChatInput } from './chat-input';
 import { ChatPane } from './chat-pane';

@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import { CHAT_CLICK_TYPE, OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
 import type { TClientItem } from '../../defs/records/item';
 import { EventMgr } from '../../engine/event-bus';
-import type { Node } from '../../engine/node';
+import type { Node } from '../../engine/tree/node';
 import { showItemCard } from '../../items/item-card';
 import { Movemodule } from '../../play/move-module';
 import { onShowTip } from '../../ui/alert';

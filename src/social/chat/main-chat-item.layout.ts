@@ -1,4 +1,4 @@
-import { repeat } from '../../engine/layout';
+import { repeat } from '../../engine/tree/layout';
 import { button, group } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
 

@@ -1,12 +1,12 @@
 import { Config } from '../../defs/config';
 import { CHAT_TYPE } from '../../defs/enums';
 import type { ChatData } from '../../defs/records/chat';
-import { Button } from '../../engine/button';
+import { Button } from '../../engine/controls/button';
+import type { ScrollView } from '../../engine/controls/scroll-view';
 import { EventMgr } from '../../engine/event-bus';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import type { ScrollView } from '../../engine/scroll-view';
-import { loadResLocalButton } from '../../res/pictures';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
+import { loadResLocalButton } from '../../res/loading/pictures';
 import { ChatConfigWin } from '../voice/chat-config-win';
 import { ChatPane } from './chat-pane';
 import { mainChatItemLayout } from './main-chat-item.layout';

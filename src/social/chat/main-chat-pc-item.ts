@@ -1,10 +1,10 @@
 import type { ChatData } from '../../defs/records/chat';
-import { EditBox } from '../../engine/edit-box';
-import { input } from '../../engine/input';
-import type { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import type { ScrollView } from '../../engine/scroll-view';
+import { EditBox } from '../../engine/controls/edit-box';
+import { input } from '../../engine/controls/input';
+import type { ScrollView } from '../../engine/controls/scroll-view';
+import type { Label } from '../../engine/text/label';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { isAsking } from '../../ui/alert';
 import type { ChatInput } from './chat-input';
 import { ChatPane } from './chat-pane';

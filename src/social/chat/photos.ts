@@ -1,11 +1,11 @@
 import { Config } from '../../defs/config';
-import { Button } from '../../engine/button';
-import { director } from '../../engine/director';
-import { loadForeignPicture } from '../../engine/foreign-picture';
-import type { SpriteFrame } from '../../engine/frame';
-import { Node } from '../../engine/node';
-import type { Run } from '../../engine/rich-text';
-import { Sprite } from '../../engine/sprite';
+import { Button } from '../../engine/controls/button';
+import { loadForeignPicture } from '../../engine/pictures/foreign-picture';
+import type { SpriteFrame } from '../../engine/pictures/frame';
+import { Sprite } from '../../engine/pictures/sprite';
+import type { Run } from '../../engine/text/rich-text';
+import { director } from '../../engine/tree/director';
+import { Node } from '../../engine/tree/node';
 import { pictures } from '../../ui/kit/pictures';
 
 const THUMBNAIL = 22;

@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import { CHAT_TYPE } from '../../defs/enums';
 import { EventMgr } from '../../engine/event-bus';
 import { send } from '../../net/send';
-import { userInFriendHMD } from '../../res/texts';
+import { userInFriendHMD } from '../../res/rules/texts';
 import { sendSay as say } from '../../scene/net/requests';
 import { ObjectRole } from '../../world/actors/object-role';
 import { Mapdata } from '../../world/map/map-data';

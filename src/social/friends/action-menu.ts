@@ -1,8 +1,8 @@
-import type { Arrange } from '../../engine/arrange';
-import type { Label } from '../../engine/label';
-import { build } from '../../engine/layout';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import type { Label } from '../../engine/text/label';
+import type { Arrange } from '../../engine/tree/arrange';
+import { build } from '../../engine/tree/layout';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { closeButton, GameWindow, golden, wordButton } from '../../ui/kit/index';
 import { ground } from '../../ui/kit/pictures';
 import { tipNode } from '../panel';

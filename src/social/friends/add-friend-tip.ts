@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
-import type { Button } from '../../engine/button';
-import type { EditBox } from '../../engine/edit-box';
-import { prefab } from '../../engine/prefab';
+import type { Button } from '../../engine/controls/button';
+import type { EditBox } from '../../engine/controls/edit-box';
+import { prefab } from '../../engine/tree/prefab';
 import { field, GameWindow, window, wordButton } from '../../ui/kit/index';
 import { tipNode } from '../panel';
 

@@ -4,7 +4,7 @@ import type { SM } from '../../defs/ids';
 import type { FriendFields } from '../../defs/records/friend';
 import { EventMgr } from '../../engine/event-bus';
 import type { Message } from '../../net/message';
-import { returnJobHandle } from '../../res/names';
+import { returnJobHandle } from '../../res/rules/names';
 import { onShowTip } from '../../ui/alert';
 import { ownName } from './nearby-players';
 import { getOfflineDate } from './offline-time';

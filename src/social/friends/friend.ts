@@ -1,9 +1,9 @@
-import type { Button } from '../../engine/button';
-import { Component } from '../../engine/component';
-import type { Label } from '../../engine/label';
-import { prefab, type RowOf } from '../../engine/prefab';
-import type { Toggle, ToggleGroup } from '../../engine/toggle';
-import type { VirtualList } from '../../engine/virtual-list';
+import type { Button } from '../../engine/controls/button';
+import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
+import type { VirtualList } from '../../engine/controls/virtual-list';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { FriendOpition } from '../../scene/net/requests';
 import { group, list, row, tabs, wordButton } from '../../ui/kit/index';

@@ -1,5 +1,5 @@
 import { OBJECT_Type } from '../../defs/enums';
-import { returnJobHandle } from '../../res/names';
+import { returnJobHandle } from '../../res/rules/names';
 import { ObjectRole } from '../../world/actors/object-role';
 import { actorsAsTheyCame } from '../../world/registry/object-list';
 import { getPureName } from '../../world/registry/targets';

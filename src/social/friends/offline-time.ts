@@ -1,4 +1,4 @@
-import { clock } from '../../engine/clock';
+import { clock } from '../../engine/time/clock';
 
 const UNITS = ['年', '个月', '天', '小时', '分钟'] as const;
 

@@ -1,5 +1,5 @@
 import { serverDateToMs } from '../../defs/wire/server-date';
-import { clock } from '../../engine/clock';
+import { clock } from '../../engine/time/clock';
 
 const DAY = 86_400_000;
 const UNITS = [

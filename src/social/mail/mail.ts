@@ -1,4 +1,4 @@
-import { prefab } from '../../engine/prefab';
+import { prefab } from '../../engine/tree/prefab';
 import { GameWindow, window } from '../../ui/kit/index';
 import { PANEL } from '../panel';
 import { type MailPanel, mailPanel } from './mail-panel';

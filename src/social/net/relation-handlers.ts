@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
-import { returnJobHandle } from '../../res/names';
+import { returnJobHandle } from '../../res/rules/names';
 import { onShowTip } from '../../ui/alert';
 import { heardOfFriends } from '../friends/friend-answers';
 import { RelationManager } from '../friends/relation-manager';

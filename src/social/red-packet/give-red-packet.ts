@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
 import type { TClientConfig } from '../../defs/records/client-config';
-import type { EditBox } from '../../engine/edit-box';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import type { EditBox } from '../../engine/controls/edit-box';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
-import { getCurrencyNumByGoldType, getFinalMoneyType } from '../../res/currencies';
+import { getCurrencyNumByGoldType, getFinalMoneyType } from '../../res/rules/currencies';
 import { onShowTip } from '../../ui/alert';
 import {
   caption,

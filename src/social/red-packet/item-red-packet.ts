@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
 import type { RedPackEntry } from '../../defs/records/red-packet';
-import type { Button } from '../../engine/button';
-import { Component } from '../../engine/component';
-import type { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import type { Button } from '../../engine/controls/button';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { colours, picture, row, wordButton } from '../../ui/kit/index';
 import { left, PANEL } from '../panel';

@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import type { RedPackEntry } from '../../defs/records/red-packet';
-import { getCurrencyByGoldType, getFinalMoneyType } from '../../res/currencies';
+import { getCurrencyByGoldType, getFinalMoneyType } from '../../res/rules/currencies';
 
 /** Who may take, by its number. */
 export const AUDIENCES = ['行会', '队伍', '国家', '全服', '好友'] as const;

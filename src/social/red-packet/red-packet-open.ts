@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
 import type { RedPackEntry } from '../../defs/records/red-packet';
-import type { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import { Sprite } from '../../engine/sprite';
-import { loadPicture } from '../../res/pictures';
+import { Sprite } from '../../engine/pictures/sprite';
+import type { Label } from '../../engine/text/label';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
+import { loadPicture } from '../../res/loading/pictures';
 import { closeButton, colours, GameWindow, letters, text } from '../../ui/kit/index';
 import { currencyOf } from './packets';
 

@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
 import type { TOpenRedPacket } from '../../defs/records/red-packet';
-import type { Button } from '../../engine/button';
-import type { EditBox } from '../../engine/edit-box';
-import type { Label } from '../../engine/label';
-import { prefab, type RowOf } from '../../engine/prefab';
-import type { VirtualList } from '../../engine/virtual-list';
+import type { Button } from '../../engine/controls/button';
+import type { EditBox } from '../../engine/controls/edit-box';
+import type { VirtualList } from '../../engine/controls/virtual-list';
+import type { Label } from '../../engine/text/label';
+import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
 import { caption, colours, field, GameWindow, letters, list, row, text, window, wordButton } from '../../ui/kit/index';

@@ -1,9 +1,9 @@
 import { Config } from '../../defs/config';
-import { Component } from '../../engine/component';
-import type { Label } from '../../engine/label';
-import { repeat } from '../../engine/layout';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import { repeat } from '../../engine/tree/layout';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { group, letters, text, wordButton } from '../../ui/kit/index';
 import { none, PANEL } from '../panel';
 import { ItemRedPacket, itemRedPacket } from './item-red-packet';

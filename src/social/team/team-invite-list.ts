@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
-import type { Node } from '../../engine/node';
-import { prefab, type RowOf } from '../../engine/prefab';
-import type { Toggle, ToggleGroup } from '../../engine/toggle';
-import type { VirtualList } from '../../engine/virtual-list';
+import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
+import type { VirtualList } from '../../engine/controls/virtual-list';
+import type { Node } from '../../engine/tree/node';
+import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { sendAddGroupMember } from '../../scene/net/requests';
 import { caption, GameWindow, letters, list, row, tabs, text, window, wordButton } from '../../ui/kit/index';

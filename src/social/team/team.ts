@@ -1,12 +1,12 @@
 import { Config } from '../../defs/config';
 import { FRIEND_TIP } from '../../defs/friend-tips';
-import type { Button } from '../../engine/button';
-import { Component } from '../../engine/component';
+import type { Button } from '../../engine/controls/button';
+import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
+import type { VirtualList } from '../../engine/controls/virtual-list';
 import { EventMgr } from '../../engine/event-bus';
-import type { Node } from '../../engine/node';
-import { prefab, type RowOf } from '../../engine/prefab';
-import type { Toggle, ToggleGroup } from '../../engine/toggle';
-import type { VirtualList } from '../../engine/virtual-list';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { sendCreateGroup } from '../../scene/net/requests';
 import { onShowTip } from '../../ui/alert';

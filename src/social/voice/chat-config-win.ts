@@ -1,9 +1,9 @@
 import { Config } from '../../defs/config';
-import { Component } from '../../engine/component';
-import { input } from '../../engine/input';
-import type { Label } from '../../engine/label';
-import { prefab } from '../../engine/prefab';
-import { Toggle, type ToggleGroup } from '../../engine/toggle';
+import { input } from '../../engine/controls/input';
+import { Toggle, type ToggleGroup } from '../../engine/controls/toggle';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import { prefab } from '../../engine/tree/prefab';
 import { ROOM_CMD, VoiceSocket } from '../../net/voice';
 import { onShowTip } from '../../ui/alert';
 import { WindowTouchMove } from '../../ui/kit/window-touch-move';

@@ -1,4 +1,4 @@
-import type { EditBox } from '../../engine/edit-box';
+import type { EditBox } from '../../engine/controls/edit-box';
 import { onShowTip } from '../../ui/alert';
 
 /** The most that anything may cost. */

@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
 import type { TSimpleAuctionItemInfo as Order } from '../../defs/records/trade';
-import type { Button } from '../../engine/button';
+import type { Button } from '../../engine/controls/button';
 import { EventMgr } from '../../engine/event-bus';
-import type { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import type { Label } from '../../engine/text/label';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { colours, group, text, wordButton } from '../../ui/kit/index';
 import { ground } from '../../ui/kit/pictures';
 import { lastTime, OrderRow } from './order-row';

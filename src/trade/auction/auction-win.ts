@@ -3,21 +3,25 @@ import type { GOLD_TYPE } from '../../defs/enums';
 import type { BidRecord } from '../../defs/events';
 import type { TClientItem } from '../../defs/records/item';
 import type { TSimpleAuctionItemInfo as Order } from '../../defs/records/trade';
-import type { Arrange } from '../../engine/arrange';
+import type { ScrollView } from '../../engine/controls/scroll-view';
+import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
+import type { VirtualList } from '../../engine/controls/virtual-list';
 import { EventMgr } from '../../engine/event-bus';
-import { Label } from '../../engine/label';
-import { build } from '../../engine/layout';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import type { ScrollView } from '../../engine/scroll-view';
-import type { Toggle, ToggleGroup } from '../../engine/toggle';
-import type { VirtualList } from '../../engine/virtual-list';
+import { Label } from '../../engine/text/label';
+import type { Arrange } from '../../engine/tree/arrange';
+import { build } from '../../engine/tree/layout';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import type { CommonClickItem } from '../../items/cells/common-click-item';
 import { getStdModeByName } from '../../items/rules/categories';
 import { sdCM_SERVERUNIXTIME } from '../../net/requests';
 import { send } from '../../net/send';
-import { getCurrencyByGoldType, getCurrencyIconSkinByGoldType, getCurrencyNumByGoldType } from '../../res/currencies';
-import { aucitonMoneyParse } from '../../res/numbers';
+import {
+  getCurrencyByGoldType,
+  getCurrencyIconSkinByGoldType,
+  getCurrencyNumByGoldType,
+} from '../../res/rules/currencies';
+import { aucitonMoneyParse } from '../../res/rules/numbers';
 import { choose, GameWindow } from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';
 import { AuctionBidTip, auctionBidTip } from './auction-bid-tip';

@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import type { GOLD_TYPE } from '../../defs/enums';
 import type { TSimpleAuctionItemInfo as Order } from '../../defs/records/trade';
-import { getCurrencyNumByGoldType } from '../../res/currencies';
+import { getCurrencyNumByGoldType } from '../../res/rules/currencies';
 import { ObjectRole } from '../../world/actors/object-role';
 import { getPureName } from '../../world/registry/targets';
 

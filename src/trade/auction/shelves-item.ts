@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import type { TSimpleAuctionItemInfo as Order } from '../../defs/records/trade';
-import type { Label } from '../../engine/label';
-import { prefab } from '../../engine/prefab';
+import type { Label } from '../../engine/text/label';
+import { prefab } from '../../engine/tree/prefab';
 import { caption, letters, text } from '../../ui/kit/index';
 import { ground } from '../../ui/kit/pictures';
 import { lastTime, OrderRow } from './order-row';

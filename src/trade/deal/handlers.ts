@@ -8,7 +8,7 @@ import { settle } from '../../items/lists/requests-in-flight';
 import type { Handlers } from '../../net/dispatcher';
 import type { Message } from '../../net/message';
 import { _MAKELONG } from '../../net/words';
-import { setCurrency } from '../../res/currencies';
+import { setCurrency } from '../../res/rules/currencies';
 import { onShowTip } from '../../ui/alert';
 import { MakeDeal } from './make-deal';
 import { giveAllAway, takeAllBack } from './moves';

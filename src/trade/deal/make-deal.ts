@@ -1,9 +1,9 @@
 import { Config } from '../../defs/config';
 import { e_DragItem_Type as Cell, OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
-import type { EditBox } from '../../engine/edit-box';
-import type { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import type { EditBox } from '../../engine/controls/edit-box';
+import type { Label } from '../../engine/text/label';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { CommonClickItem } from '../../items/cells/common-click-item';
 import { DragItem } from '../../items/cells/drag-item';
 import { hideItemCard, showItemCard, showUnderMouse } from '../../items/item-card';

@@ -1,7 +1,7 @@
-import type { EditBox } from '../../engine/edit-box';
-import { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import type { EditBox } from '../../engine/controls/edit-box';
+import { Label } from '../../engine/text/label';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { GameWindow } from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';
 import { showDialog } from '../dialog';

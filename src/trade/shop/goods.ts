@@ -1,7 +1,7 @@
 import { SHOP_MONEY_TYPE } from '../../defs/enums';
 import { TClientItem } from '../../defs/records/item';
 import type { TShopClientItem } from '../../defs/records/trade';
-import { currencyByName } from '../../res/currencies';
+import { currencyByName } from '../../res/rules/currencies';
 
 /** Something for sale, as the shops show it. */
 export interface GoodsData {

@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import type { Toggle, ToggleGroup } from '../../engine/toggle';
-import type { VirtualList } from '../../engine/virtual-list';
+import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
+import type { VirtualList } from '../../engine/controls/virtual-list';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { SendGameMainBtnMsg } from '../../scene/net/script-command';
 import { group, list, panel, tabs, window } from '../../ui/kit/index';
 import { RechargeWin } from '../recharge/recharge-win';

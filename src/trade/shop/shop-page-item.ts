@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
-import { Component } from '../../engine/component';
-import type { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import { Sprite } from '../../engine/sprite';
+import { Sprite } from '../../engine/pictures/sprite';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { showIcon, showItemeffect } from '../../items/cells/item-pictures';
 import { askForCount } from '../../items/cells/throwing';
 import { tradeDeeds } from '../../items/info/deeds/trade-deeds';

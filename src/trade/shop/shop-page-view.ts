@@ -1,6 +1,6 @@
-import { Component } from '../../engine/component';
-import { repeat } from '../../engine/layout';
-import { prefab } from '../../engine/prefab';
+import { Component } from '../../engine/tree/component';
+import { repeat } from '../../engine/tree/layout';
+import { prefab } from '../../engine/tree/prefab';
 import type { GoodsData } from './goods';
 import { ShopPageItem, shopPageItem } from './shop-page-item';
 

@@ -1,9 +1,9 @@
 import { Config } from '../../defs/config';
-import type { Button } from '../../engine/button';
-import type { Label } from '../../engine/label';
-import { prefab } from '../../engine/prefab';
-import type { Toggle, ToggleGroup } from '../../engine/toggle';
-import type { VirtualList } from '../../engine/virtual-list';
+import type { Button } from '../../engine/controls/button';
+import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
+import type { VirtualList } from '../../engine/controls/virtual-list';
+import type { Label } from '../../engine/text/label';
+import { prefab } from '../../engine/tree/prefab';
 import { SendGameMainBtnMsg } from '../../scene/net/script-command';
 import { GameWindow } from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';

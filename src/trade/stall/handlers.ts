@@ -5,7 +5,7 @@ import { delBagItems } from '../../items/lists/bag';
 import { settle } from '../../items/lists/requests-in-flight';
 import type { Handlers } from '../../net/dispatcher';
 import { _MAKELONG } from '../../net/words';
-import { setCurrency } from '../../res/currencies';
+import { setCurrency } from '../../res/rules/currencies';
 import { onShowTip } from '../../ui/alert';
 import * as goods from './goods';
 import { tellTrouble, whyNotSold } from './troubles';

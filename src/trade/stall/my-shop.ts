@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
-import type { EditBox } from '../../engine/edit-box';
-import { prefab } from '../../engine/prefab';
+import type { EditBox } from '../../engine/controls/edit-box';
+import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
 import { field, window, wordButton } from '../../ui/kit/index';

@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
-import type { Label } from '../../engine/label';
-import { prefab } from '../../engine/prefab';
+import type { Label } from '../../engine/text/label';
+import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
-import { getCurrencyByGoldType } from '../../res/currencies';
+import { getCurrencyByGoldType } from '../../res/rules/currencies';
 import { confirm, window, wordButton } from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';
 import { BuyBaiTanItem } from './requests';

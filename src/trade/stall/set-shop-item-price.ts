@@ -1,13 +1,13 @@
 import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
-import type { EditBox } from '../../engine/edit-box';
-import { Label } from '../../engine/label';
-import { prefab } from '../../engine/prefab';
-import type { Toggle, ToggleGroup } from '../../engine/toggle';
+import type { EditBox } from '../../engine/controls/edit-box';
+import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
+import { Label } from '../../engine/text/label';
+import { prefab } from '../../engine/tree/prefab';
 import { type CommonClickItem, commonClickItem } from '../../items/cells/common-click-item';
 import { placeOf } from '../../items/lists/item-list';
 import { ask, isAskedFor } from '../../items/lists/requests-in-flight';
-import { getCurrencyByGoldType } from '../../res/currencies';
+import { getCurrencyByGoldType } from '../../res/rules/currencies';
 import { onShowTip } from '../../ui/alert';
 import { caption, colours, field, GameWindow, letters, outline, text, window, wordButton } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';

@@ -1,12 +1,12 @@
 import { OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
 import type { TClientItem } from '../../defs/records/item';
-import type { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
+import type { Label } from '../../engine/text/label';
+import type { Node } from '../../engine/tree/node';
 import { CommonClickItem, commonClickItem } from '../../items/cells/common-click-item';
 import { itemCells } from '../../items/cells/item-cells';
 import { hideItemCard, showItemCard } from '../../items/item-card';
 import { placeBesideBag } from '../../items/side-by-side';
-import { getCurrencyByGoldType } from '../../res/currencies';
+import { getCurrencyByGoldType } from '../../res/rules/currencies';
 import { caption, colours, GameWindow, letters, text } from '../../ui/kit/index';
 
 export interface Good {

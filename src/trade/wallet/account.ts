@@ -1,8 +1,8 @@
-import { Button } from '../../engine/button';
-import { Component } from '../../engine/component';
-import type { EditBox } from '../../engine/edit-box';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import { Button } from '../../engine/controls/button';
+import type { EditBox } from '../../engine/controls/edit-box';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { onShowTip } from '../../ui/alert';
 import { setWord } from '../../ui/kit/index';
 import { accountLayout } from './account.layout';

@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
 import { CM } from '../../defs/ids';
-import type { EditBox } from '../../engine/edit-box';
+import type { EditBox } from '../../engine/controls/edit-box';
 import { isRecord, parseJson } from '../../engine/json';
-import type { Label } from '../../engine/label';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import type { Label } from '../../engine/text/label';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { netHost } from '../../net/host';
 import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';

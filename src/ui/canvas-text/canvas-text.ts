@@ -1,10 +1,10 @@
 import { CHAT_CLICK_TYPE } from '../../defs/enums';
 import type { TClientItem } from '../../defs/records/item';
-import { Component } from '../../engine/component';
-import { Node } from '../../engine/node';
-import type { Prefab } from '../../engine/prefab';
-import { Sprite } from '../../engine/sprite';
-import { WrittenPage } from '../../engine/written-page';
+import { Sprite } from '../../engine/pictures/sprite';
+import { WrittenPage } from '../../engine/text/written-page';
+import { Component } from '../../engine/tree/component';
+import { Node } from '../../engine/tree/node';
+import type { Prefab } from '../../engine/tree/prefab';
 import { faceOf, needFaces } from '../../res/faces';
 import { type CanvasLook, type Insert, layPages, pageHeight, rowHeight } from './lay-pages';
 

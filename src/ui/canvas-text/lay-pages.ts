@@ -1,5 +1,5 @@
-import { measureWidth, type Typeface } from '../../engine/measure';
-import type { Mark } from '../../engine/written-page';
+import { measureWidth, type Typeface } from '../../engine/text/measure';
+import type { Mark } from '../../engine/text/written-page';
 import { codeAt } from './codes';
 
 export interface CanvasLook {

@@ -1,5 +1,5 @@
-import { clock } from '../../engine/clock';
-import type { Node } from '../../engine/node';
+import { clock } from '../../engine/time/clock';
+import type { Node } from '../../engine/tree/node';
 import { onShowTip } from '../alert';
 import { ComBoBox, comBoBox } from './com-bo-box';
 import { setWord } from './parts';

@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
-import { Component } from '../../engine/component';
-import type { Label } from '../../engine/label';
-import { layout } from '../../engine/layout';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
-import type { VirtualList } from '../../engine/virtual-list';
+import type { VirtualList } from '../../engine/controls/virtual-list';
+import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
+import { layout } from '../../engine/tree/layout';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { letters } from './look';
 
 const ROW_HEIGHT = 25.2;

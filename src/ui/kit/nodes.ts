@@ -1,5 +1,5 @@
-import type { LabelSpec } from '../../engine/label';
-import type { NodeSpec } from '../../engine/layout';
+import type { LabelSpec } from '../../engine/text/label';
+import type { NodeSpec } from '../../engine/tree/layout';
 import { colours, letters, outline } from './look';
 
 /** Short ways to write the most common nodes of a layout, with their exact names. Places are those of the node's middle. */

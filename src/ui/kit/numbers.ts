@@ -1,4 +1,4 @@
-import type { Label } from '../../engine/label';
+import type { Label } from '../../engine/text/label';
 import { colours, letters } from './look';
 import { text } from './nodes';
 import { row } from './parts';

@@ -1,7 +1,7 @@
-import type { EditBoxSpec } from '../../engine/edit-box';
-import { Label, type LabelSpec } from '../../engine/label';
-import { type NodeSpec, repeat } from '../../engine/layout';
-import type { Node } from '../../engine/node';
+import type { EditBoxSpec } from '../../engine/controls/edit-box';
+import { Label, type LabelSpec } from '../../engine/text/label';
+import { type NodeSpec, repeat } from '../../engine/tree/layout';
+import type { Node } from '../../engine/tree/node';
 import { colours, golden, letters, outline } from './look';
 import type { Nothing } from './nodes';
 import { ground, pictures } from './pictures';

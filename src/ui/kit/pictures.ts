@@ -1,4 +1,4 @@
-import type { SpriteSpec } from '../../engine/sprite';
+import type { SpriteSpec } from '../../engine/pictures/sprite';
 
 const sliced = (name: string, x: number, y = x) =>
   ({ image: `kit/${name}.png`, mode: 'sliced', insets: { left: x, top: y, right: x, bottom: y } }) satisfies SpriteSpec;

@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
-import { Component } from '../../engine/component';
-import type { Node } from '../../engine/node';
-import { ScrollView } from '../../engine/scroll-view';
+import { ScrollView } from '../../engine/controls/scroll-view';
+import { Component } from '../../engine/tree/component';
+import type { Node } from '../../engine/tree/node';
 
 /** One finger drags the window; any touch brings it to the front. */
 export class WindowTouchMove extends Component {

@@ -1,9 +1,9 @@
-import { clock } from '../../engine/clock';
-import { Component } from '../../engine/component';
 import { EventMgr } from '../../engine/event-bus';
-import type { Label } from '../../engine/label';
-import type { NodeSpec } from '../../engine/layout';
-import type { Node } from '../../engine/node';
+import type { Label } from '../../engine/text/label';
+import { clock } from '../../engine/time/clock';
+import { Component } from '../../engine/tree/component';
+import type { NodeSpec } from '../../engine/tree/layout';
+import type { Node } from '../../engine/tree/node';
 import { golden, letters } from './look';
 import type { Nothing } from './nodes';
 import { banner, closeButton } from './parts';

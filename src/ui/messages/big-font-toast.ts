@@ -1,4 +1,4 @@
-import { tween } from '../../engine/tween';
+import { tween } from '../../engine/time/tween';
 import { addLabel } from '../add-label';
 import { uiBox } from '../ui-box';
 

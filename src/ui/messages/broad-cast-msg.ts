@@ -1,9 +1,9 @@
 import { Config } from '../../defs/config';
 import type { RollMsgEntry } from '../../defs/records/chat';
-import { Component } from '../../engine/component';
-import { layout } from '../../engine/layout';
-import type { Node } from '../../engine/node';
-import { prefab, prefabs } from '../../engine/prefab';
+import { Component } from '../../engine/tree/component';
+import { layout } from '../../engine/tree/layout';
+import type { Node } from '../../engine/tree/node';
+import { prefab, prefabs } from '../../engine/tree/prefab';
 import { messageLine } from './message-line';
 
 /** Units a second. */

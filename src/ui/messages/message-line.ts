@@ -1,7 +1,7 @@
-import { Component } from '../../engine/component';
-import { layout } from '../../engine/layout';
-import { prefab } from '../../engine/prefab';
-import { RichText } from '../../engine/rich-text';
+import { RichText } from '../../engine/text/rich-text';
+import { Component } from '../../engine/tree/component';
+import { layout } from '../../engine/tree/layout';
+import { prefab } from '../../engine/tree/prefab';
 import { readMessage } from './message-markup';
 
 /** One line of an announcement, in the colours that its marks ask for. The node takes the line's size. */

@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import type { RisingLine } from '../../defs/records/chat';
-import type { Node } from '../../engine/node';
-import { tween } from '../../engine/tween';
+import { tween } from '../../engine/time/tween';
+import type { Node } from '../../engine/tree/node';
 import { worldView } from '../../res/world-view';
 import { messageLine } from './message-line';
 

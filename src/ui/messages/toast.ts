@@ -1,8 +1,8 @@
-import { Arrange } from '../../engine/arrange';
-import { Component } from '../../engine/component';
-import { Label } from '../../engine/label';
-import { layout } from '../../engine/layout';
-import { prefab, prefabs } from '../../engine/prefab';
+import { Label } from '../../engine/text/label';
+import { Arrange } from '../../engine/tree/arrange';
+import { Component } from '../../engine/tree/component';
+import { layout } from '../../engine/tree/layout';
+import { prefab, prefabs } from '../../engine/tree/prefab';
 import { addLabel } from '../add-label';
 import { uiBox } from '../ui-box';
 

@@ -3,7 +3,7 @@ import { SM } from '../../defs/ids';
 import { rgbCode } from '../../defs/palette';
 import type { Handlers } from '../../net/dispatcher';
 import { _HIBYTE, _LOBYTE } from '../../net/words';
-import { screenText } from '../../res/texts';
+import { screenText } from '../../res/rules/texts';
 import { showGameSceneProgress } from '../game-scene-progress-bar';
 import { showBigFontToast } from '../messages/big-font-toast';
 import { showBroadCast } from '../messages/broad-cast-msg';

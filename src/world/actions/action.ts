@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import type { TMonFeature } from '../../defs/records/actor';
-import { playMusicFormat } from '../../res/sounds';
+import { playMusicFormat } from '../../res/sound/sounds';
 import type { ActorRecord } from '../actors/actor-record';
 import type { ObjectRole } from '../actors/object-role';
 import { SERVER_MADE } from '../looks/monster-models';

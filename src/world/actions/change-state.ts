@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
-import { weaponAttackSound } from '../../res/sounds';
+import { weaponAttackSound } from '../../res/sound/sounds';
 import { PLAYER_ACTION, WALK } from '../actors/actor-fields';
 import type { ActorRecord } from '../actors/actor-record';
 import { ObjectRole } from '../actors/object-role';

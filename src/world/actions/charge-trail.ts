@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
-import { Cutout } from '../../engine/cutout';
-import { Node } from '../../engine/node';
-import { tween } from '../../engine/tween';
+import { Cutout } from '../../engine/pictures/cutout';
+import { tween } from '../../engine/time/tween';
+import { Node } from '../../engine/tree/node';
 import type { ActorPart } from '../actors/actor-part';
 import type { ObjectRole } from '../actors/object-role';
 import type { Cell } from '../map/directions';

@@ -1,5 +1,5 @@
 import type { TMonFeature } from '../../defs/records/actor';
-import { Animationmodule } from '../../res/animation-module';
+import { Animationmodule } from '../../res/animation/animation-module';
 import { getMapLayerNode } from '../../res/scene-nodes';
 import type { ObjectRole } from '../actors/object-role';
 import type { Cell } from '../map/directions';

@@ -1,5 +1,5 @@
 import { Config } from '../../defs/config';
-import { type NumberedSound, playMusicFormat, readNumberedSounds } from '../../res/sounds';
+import { type NumberedSound, playMusicFormat, readNumberedSounds } from '../../res/sound/sounds';
 
 /** Sound table, read when the first monster sound is needed. */
 let sounds: readonly NumberedSound[] = [];

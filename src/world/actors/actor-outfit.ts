@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import type { THumFeature, TMonFeature } from '../../defs/records/actor';
-import type { Node } from '../../engine/node';
+import type { Node } from '../../engine/tree/node';
 import { NPC_RACE } from '../looks/monster-models';
 import { type ActorFields, PLAYER_ACTION, STAND, WALK } from './actor-fields';
 import type { ActorLabels } from './actor-labels';

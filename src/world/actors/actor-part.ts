@@ -1,5 +1,5 @@
-import { Cutout } from '../../engine/cutout';
-import { Node } from '../../engine/node';
+import { Cutout } from '../../engine/pictures/cutout';
+import { Node } from '../../engine/tree/node';
 import { type MapLayerName, mapLayer } from '../map/map-layers';
 import { type FrameStrip, noFrames, type Pose } from './frame-strip';
 

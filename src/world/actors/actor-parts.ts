@@ -1,4 +1,4 @@
-import type { Node } from '../../engine/node';
+import type { Node } from '../../engine/tree/node';
 import type { LayerFrames } from '../looks/frames';
 import { ActorPart, type Shade } from './actor-part';
 import type { Dress } from './dress';

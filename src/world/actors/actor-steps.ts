@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import { EventMgr } from '../../engine/event-bus';
-import type { Node } from '../../engine/node';
-import { playMusicFormat } from '../../res/sounds';
+import type { Node } from '../../engine/tree/node';
+import { playMusicFormat } from '../../res/sound/sounds';
 import { type Cell, isSameCell, reverse8dis } from '../map/directions';
 import { moveshift, movestep } from '../map/grid';
 import { type ActorFields, MONSTER_ACTION, PLAYER_ACTION, WALK } from './actor-fields';

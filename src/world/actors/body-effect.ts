@@ -1,6 +1,6 @@
-import type { Node } from '../../engine/node';
-import { Animationmodule } from '../../res/animation-module';
-import type { ComAnim } from '../../res/com-anim';
+import type { Node } from '../../engine/tree/node';
+import { Animationmodule } from '../../res/animation/animation-module';
+import type { ComAnim } from '../../res/animation/com-anim';
 
 const NAME = 'HumBodyEffect';
 

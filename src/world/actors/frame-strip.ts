@@ -1,9 +1,9 @@
 import { Config } from '../../defs/config';
 import type { imageData } from '../../defs/records/ui';
-import type { SpriteFrame } from '../../engine/frame';
-import { ifOpenBlend } from '../../res/blend';
-import { getImageSetNameByPath } from '../../res/image-sets';
-import { resourcesMgr, type SheetPath } from '../../res/resources-mgr';
+import type { SpriteFrame } from '../../engine/pictures/frame';
+import { ifOpenBlend } from '../../res/animation/blend';
+import { getImageSetNameByPath } from '../../res/animation/image-sets';
+import { resourcesMgr, type SheetPath } from '../../res/loading/resources-mgr';
 import { getresfilename, type LayerFrames } from '../looks/frames';
 
 /** A frame and where its middle lies from the actor's place. */

@@ -1,7 +1,7 @@
 import { OBJECT_Type } from '../../defs/enums';
-import { Cutout } from '../../engine/cutout';
-import { Node } from '../../engine/node';
-import { loadPicture } from '../../res/pictures';
+import { Cutout } from '../../engine/pictures/cutout';
+import { Node } from '../../engine/tree/node';
+import { loadPicture } from '../../res/loading/pictures';
 import { mapLayer } from '../map/map-layers';
 
 const OWN = 'gameres/ui/xunlu_point.png';

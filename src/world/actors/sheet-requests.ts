@@ -1,6 +1,6 @@
-import { getImageSetNameByPath } from '../../res/image-sets';
-import { clearResByUrl } from '../../res/release';
-import { resourcesMgr } from '../../res/resources-mgr';
+import { getImageSetNameByPath } from '../../res/animation/image-sets';
+import { clearResByUrl } from '../../res/loading/release';
+import { resourcesMgr } from '../../res/loading/resources-mgr';
 import { getresfilename, type LayerFrames } from '../looks/frames';
 
 /** Requests each sheet of the actors once and releases them at a change of map. */

@@ -1,4 +1,4 @@
-import { readSavedEntries } from '../../res/save-data';
+import { readSavedEntries } from '../../res/loading/save-data';
 
 /** Columns of the item filter. */
 export const ITEM = {

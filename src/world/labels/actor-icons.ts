@@ -1,9 +1,9 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import type { TActorIcon } from '../../defs/records/actor';
-import { Node } from '../../engine/node';
-import { Animationmodule } from '../../res/animation-module';
-import type { ComAnim } from '../../res/com-anim';
+import { Node } from '../../engine/tree/node';
+import { Animationmodule } from '../../res/animation/animation-module';
+import type { ComAnim } from '../../res/animation/com-anim';
 import { removeOnly } from '../actors/body-effect';
 import type { ObjectRole } from '../actors/object-role';
 

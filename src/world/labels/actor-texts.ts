@@ -1,7 +1,7 @@
 import { OBJECT_Type } from '../../defs/enums';
 import { rgbCode } from '../../defs/palette';
 import { isRecord, parseJson } from '../../engine/json';
-import { makeBigNum } from '../../res/numbers';
+import { makeBigNum } from '../../res/rules/numbers';
 
 /** The health over an actor's head, as a percentage where the map hides the real numbers. */
 export function healthText(hp: number, maxHp: number, isPercent: boolean) {

@@ -1,5 +1,5 @@
 import { Config } from '../../defs/config';
-import { BarTag, TextTag } from '../../engine/tag';
+import { BarTag, TextTag } from '../../engine/text/tag';
 import type { HealthNews } from '../actors/actor-labels';
 import type { ObjectRole } from '../actors/object-role';
 import { Mapdata } from '../map/map-data';

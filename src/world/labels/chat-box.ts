@@ -1,8 +1,8 @@
 import { rgbCode } from '../../defs/palette';
-import { Component } from '../../engine/component';
-import { layout } from '../../engine/layout';
-import type { Node } from '../../engine/node';
-import { prefab } from '../../engine/prefab';
+import { Component } from '../../engine/tree/component';
+import { layout } from '../../engine/tree/layout';
+import type { Node } from '../../engine/tree/node';
+import { prefab } from '../../engine/tree/prefab';
 import { CanvasText } from '../../ui/canvas-text/canvas-text';
 
 const SECONDS = 3;

@@ -1,6 +1,6 @@
-import { director } from '../../engine/director';
-import type { Node } from '../../engine/node';
-import { tween, tweens } from '../../engine/tween';
+import { tween, tweens } from '../../engine/time/tween';
+import { director } from '../../engine/tree/director';
+import type { Node } from '../../engine/tree/node';
 
 const BRIGHT = 150;
 const DIM = 100;

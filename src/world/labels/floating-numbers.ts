@@ -1,9 +1,9 @@
 import { OBJECT_Type } from '../../defs/enums';
 import { ACTOR_EFFECT, SM } from '../../defs/ids';
-import type { LetterSpec } from '../../engine/letters';
-import { TextTag } from '../../engine/tag';
-import { tween } from '../../engine/tween';
-import { Animationmodule } from '../../res/animation-module';
+import type { LetterSpec } from '../../engine/text/letters';
+import { TextTag } from '../../engine/text/tag';
+import { tween } from '../../engine/time/tween';
+import { Animationmodule } from '../../res/animation/animation-module';
 import type { ObjectRole } from '../actors/object-role';
 import { tagLayer } from '../map/map-layers';
 

@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import { rgbCode } from '../../defs/palette';
-import { TextTag } from '../../engine/tag';
+import { TextTag } from '../../engine/text/tag';
 import type { ObjectRole } from '../actors/object-role';
 import { tagLayer } from '../map/map-layers';
 import { guildOfName, nameLabel, readActorName } from './actor-texts';

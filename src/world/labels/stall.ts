@@ -1,6 +1,6 @@
-import { GlyphText } from '../../engine/glyph-text';
-import { Node } from '../../engine/node';
-import { Sprite } from '../../engine/sprite';
+import { Sprite } from '../../engine/pictures/sprite';
+import { GlyphText } from '../../engine/text/glyph-text';
+import { Node } from '../../engine/tree/node';
 
 const STALL = 'stalls';
 

@@ -2,10 +2,10 @@ import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import { rgbCode } from '../../defs/palette';
 import type { THumFeature } from '../../defs/records/actor';
-import { GlyphText } from '../../engine/glyph-text';
-import { Node } from '../../engine/node';
-import { Sprite } from '../../engine/sprite';
-import { loadImg } from '../../res/pack-pictures';
+import { Sprite } from '../../engine/pictures/sprite';
+import { GlyphText } from '../../engine/text/glyph-text';
+import { Node } from '../../engine/tree/node';
+import { loadImg } from '../../res/animation/pack-pictures';
 import type { ObjectRole } from '../actors/object-role';
 
 const GOLD = '#bea80a';

@@ -1,4 +1,4 @@
-import { frameNames } from '../../res/texts';
+import { frameNames } from '../../res/rules/texts';
 import type { FrameTable, LayerFrames } from './frames';
 import { getActonModel, NPC_RACE } from './monster-models';
 import { getMonsterOffSet, getMonsterPack } from './monster-packs';

@@ -1,4 +1,4 @@
-import { frameNames } from '../../res/texts';
+import { frameNames } from '../../res/rules/texts';
 import { type FrameTable, type LayerFrames, LOOK_SIZE, type Look } from './frames';
 
 /** Actions of people by `ActorState`. */

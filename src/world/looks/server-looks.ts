@@ -1,6 +1,6 @@
 import type { TClientImageFrame, TDiyNpcData } from '../../defs/records/diy-npc';
 import type { TActionInfo, TClientSmartMonster } from '../../defs/records/smart-monster';
-import { frameNames } from '../../res/texts';
+import { frameNames } from '../../res/rules/texts';
 import { STAND } from '../actors/actor-fields';
 import { type Cell, getAngle, getorientation16 } from '../map/directions';
 import type { LayerFrames } from './frames';

@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import { lift } from '../../defs/may-act';
-import { resourcesMgr } from '../../res/resources-mgr';
+import { resourcesMgr } from '../../res/loading/resources-mgr';
 import { object_list } from '../registry/object-list';
 import type { Cell } from './directions';
 import { readMatrixText } from './grid-file';

@@ -1,11 +1,11 @@
 import { Config } from '../../defs/config';
 import { lift } from '../../defs/may-act';
-import { Component } from '../../engine/component';
 import { EventMgr } from '../../engine/event-bus';
-import type { SpriteFrame } from '../../engine/frame';
-import { Sprite } from '../../engine/sprite';
+import type { SpriteFrame } from '../../engine/pictures/frame';
+import { Sprite } from '../../engine/pictures/sprite';
+import { Component } from '../../engine/tree/component';
 import { send } from '../../net/send';
-import { resourcesMgr } from '../../res/resources-mgr';
+import { resourcesMgr } from '../../res/loading/resources-mgr';
 import { handlerAlert } from '../../ui/alert';
 import type { ObjectRole } from '../actors/object-role';
 import { requestOpenDoor } from '../net/requests';

@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
-import { Node } from '../../engine/node';
-import type { Tag } from '../../engine/tag';
-import { TagLayer } from '../../engine/tag-layer';
+import type { Tag } from '../../engine/text/tag';
+import { TagLayer } from '../../engine/text/tag-layer';
+import { Node } from '../../engine/tree/node';
 
 /** Children of the map layer, the lowest first. An actor's parts lie in several of them. */
 export const MAP_LAYERS = [

@@ -1,8 +1,8 @@
-import { Node } from '../../engine/node';
-import { Sprite } from '../../engine/sprite';
-import { clearResByUrl } from '../../res/release';
-import { resourcesMgr } from '../../res/resources-mgr';
-import { getprefixname } from '../../res/texts';
+import { Sprite } from '../../engine/pictures/sprite';
+import { Node } from '../../engine/tree/node';
+import { clearResByUrl } from '../../res/loading/release';
+import { resourcesMgr } from '../../res/loading/resources-mgr';
+import { getprefixname } from '../../res/rules/texts';
 import type { Cell } from './directions';
 
 /** The map is cut into pictures, one for each block of cells. */

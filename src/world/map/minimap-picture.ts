@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
-import type { SpriteFrame } from '../../engine/frame';
-import { loadImg } from '../../res/pack-pictures';
-import { resourcesMgr } from '../../res/resources-mgr';
+import type { SpriteFrame } from '../../engine/pictures/frame';
+import { loadImg } from '../../res/animation/pack-pictures';
+import { resourcesMgr } from '../../res/loading/resources-mgr';
 
 /** Packs of map pictures: the lowest number of each, and what to take off it. */
 const PACKS = [

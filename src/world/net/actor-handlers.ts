@@ -8,7 +8,7 @@ import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import type { Message } from '../../net/message';
 import { _HIWORD, _LOWORD } from '../../net/words';
-import { Animationmodule } from '../../res/animation-module';
+import { Animationmodule } from '../../res/animation/animation-module';
 import { getMapLayerNode } from '../../res/scene-nodes';
 import { deleteToast } from '../../ui/messages/toast';
 import type { ActorRecord } from '../actors/actor-record';

@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
-import { setSaveData } from '../../res/save-data';
+import { setSaveData } from '../../res/loading/save-data';
 import { leaveNpc } from '../../ui/npc-window';
 import { STAND } from '../actors/actor-fields';
 import { ObjectRole } from '../actors/object-role';

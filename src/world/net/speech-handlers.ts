@@ -5,7 +5,7 @@ import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import type { Message } from '../../net/message';
 import { _HIBYTE, _LOBYTE } from '../../net/words';
-import { screenText } from '../../res/texts';
+import { screenText } from '../../res/rules/texts';
 import { ownPlay } from '../actors/own-play';
 import { showChatTxt } from '../registry/actor-news';
 

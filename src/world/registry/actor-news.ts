@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
 import type { TAbility } from '../../defs/records/ability';
 import { EventMgr } from '../../engine/event-bus';
-import { Animationmodule } from '../../res/animation-module';
-import { playMusicFormat } from '../../res/sounds';
+import { Animationmodule } from '../../res/animation/animation-module';
+import { playMusicFormat } from '../../res/sound/sounds';
 import type { HealthNews } from '../actors/actor-labels';
 import { ObjectRole } from '../actors/object-role';
 import { findobject, object_list } from './object-list';

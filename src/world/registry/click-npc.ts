@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import { EventMgr } from '../../engine/event-bus';
-import type { Point } from '../../engine/node';
+import type { Point } from '../../engine/tree/node';
 import type { ObjectRole } from '../actors/object-role';
 import { object_list } from './object-list';
 

@@ -1,4 +1,4 @@
-import { clock } from '../../engine/clock';
+import { clock } from '../../engine/time/clock';
 import type { ActorRecord } from '../actors/actor-record';
 import type { ObjectRole } from '../actors/object-role';
 import { findobject } from './object-list';

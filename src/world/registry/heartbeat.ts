@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
-import { clock } from '../../engine/clock';
+import { clock } from '../../engine/time/clock';
 import { chargeTrail } from '../actions/charge-trail';
 import { GUARD, PLAYER_ACTION, STAND, WALK } from '../actors/actor-fields';
 import { breakOffStep } from '../actors/actor-steps';

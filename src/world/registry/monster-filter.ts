@@ -1,4 +1,4 @@
-import { readSavedEntries } from '../../res/save-data';
+import { readSavedEntries } from '../../res/loading/save-data';
 
 const monsters = new Map<string, boolean>();
 

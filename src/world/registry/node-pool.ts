@@ -1,4 +1,4 @@
-import { clock } from '../../engine/clock';
+import { clock } from '../../engine/time/clock';
 import { ObjectRole, objectRole } from '../actors/object-role';
 import { RoleLabels } from '../labels/role-labels';
 import { mapLayer } from '../map/map-layers';

@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import { TMonFeature } from '../../defs/records/actor';
-import { clock } from '../../engine/clock';
 import { EventMgr } from '../../engine/event-bus';
+import { clock } from '../../engine/time/clock';
 import { send } from '../../net/send';
 import { actionEnds } from '../actions/action-ends';
 import { changeState } from '../actions/change-state';

@@ -2,9 +2,9 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { pack } from '../../../sandbox/art/archive';
 import { fetchArchive } from '../../../src/boot/preload/archive';
 import { Config } from '../../../src/defs/config';
-import { HandClock, useClock } from '../../../src/engine/clock';
-import { loadFile } from '../../../src/engine/loader';
-import { resourcesMgr } from '../../../src/res/resources-mgr';
+import { loadFile } from '../../../src/engine/device/loader';
+import { HandClock, useClock } from '../../../src/engine/time/clock';
+import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
 
 afterEach(() => {
   vi.unstubAllGlobals();

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
-import { director } from '../../../src/engine/director';
+import { storage } from '../../../src/engine/device/storage';
 import { EventMgr } from '../../../src/engine/event-bus';
-import { storage } from '../../../src/engine/storage';
+import { director } from '../../../src/engine/tree/director';
 import { FakeSocket } from '../net/fake-socket';
 import { files } from '../res/fake-files';
 import { answer, bar, canvas, confirm, launch, notice, run, sent, sentIds, useLaunch, view, web } from './launch';
@@ -190,7 +190,7 @@ test('a server chosen in the panel is the next one to start with', async () => {
   const panel = director.find('Canvas/pref_login/Login/servers/server_bar/pref_login_server/LoginServer');
   const row = panel?.find('list_right_server/content')?.children[1];
   const at = row?.toWorld() ?? { x: 0, y: 0 };
-  const { input } = await import('../../../src/engine/input');
+  const { input } = await import('../../../src/engine/controls/input');
   input.down(1, at.x, at.y);
   input.up(1, at.x, at.y);
   await run();

@@ -4,7 +4,7 @@ import { hotUpdate } from '../../../src/boot/native/hot-update';
 import { type NativePlatform, platform } from '../../../src/boot/native/platform';
 import { sendHttp } from '../../../src/boot/native/save-res-to-device';
 import type { UpdateEvent, UpdateManager } from '../../../src/boot/native/update-manager';
-import { resourcesMgr } from '../../../src/res/resources-mgr';
+import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
 import { stage, useStage } from '../stage';
 
 useStage();

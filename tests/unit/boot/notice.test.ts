@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Notice, noticeWindow } from '../../../src/boot/notice/notice';
-import { Label } from '../../../src/engine/label';
+import { Label } from '../../../src/engine/text/label';
 import { readLabelMarkup } from '../../../src/ui/label-markup';
 import { stage, useStage } from '../stage';
 

@@ -4,7 +4,7 @@ import { checkBirthday, quickAccount, randAccount, registerMistake } from '../..
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import { TUserEntry, TUserEntryAdd } from '../../../src/defs/records/account';
-import { director } from '../../../src/engine/director';
+import { director } from '../../../src/engine/tree/director';
 import { decode6Bit } from '../../../src/net/sixbit';
 import { FakeSocket } from '../net/fake-socket';
 import { answer, bar, launch, notice, run, sent, useLaunch, view } from './launch';

@@ -2,11 +2,11 @@ import { expect, test, vi } from 'vitest';
 import { gameTypeConfig } from '../../../src/boot/game-type-config';
 import { type NativePlatform, platform, type System } from '../../../src/boot/native/platform';
 import { Config } from '../../../src/defs/config';
-import { Component } from '../../../src/engine/component';
-import { director } from '../../../src/engine/director';
 import { EventMgr } from '../../../src/engine/event-bus';
-import { layout } from '../../../src/engine/layout';
-import { prefab, prefabs } from '../../../src/engine/prefab';
+import { Component } from '../../../src/engine/tree/component';
+import { director } from '../../../src/engine/tree/director';
+import { layout } from '../../../src/engine/tree/layout';
+import { prefab, prefabs } from '../../../src/engine/tree/prefab';
 import { files } from '../res/fake-files';
 import { bar, canvas, confirm, launch, notice, run, useLaunch, web } from './launch';
 

@@ -4,9 +4,9 @@ import { StatebonusWin, stateBonusWin } from '../../../src/character/bonus/state
 import { gainsOf } from '../../../src/defs/bonus-gains';
 import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
-import { Button } from '../../../src/engine/button';
-import { input } from '../../../src/engine/input';
-import type { Node } from '../../../src/engine/node';
+import { Button } from '../../../src/engine/controls/button';
+import { input } from '../../../src/engine/controls/input';
+import type { Node } from '../../../src/engine/tree/node';
 import { ownAbility } from '../../../src/items/rules/player';
 import { enterWorld } from '../items/own-world';
 import { stage } from '../stage';

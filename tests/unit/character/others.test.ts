@@ -6,7 +6,7 @@ import { U_Type } from '../../../src/defs/enums';
 import { CM } from '../../../src/defs/ids';
 import { TSimpleRankingData, TUserStateInfo } from '../../../src/defs/records/user-state';
 import { EventMgr } from '../../../src/engine/event-bus';
-import { Label } from '../../../src/engine/label';
+import { Label } from '../../../src/engine/text/label';
 import { ObjectRole } from '../../../src/world/actors/object-role';
 import { asked, listenTo } from '../items/belongings';
 import { enterWorld } from '../items/own-world';

@@ -3,7 +3,7 @@ import { handlers, windows } from '../../../src/character/index';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
 import type { WindowName } from '../../../src/defs/windows';
-import { Node } from '../../../src/engine/node';
+import { Node } from '../../../src/engine/tree/node';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { MainScene } from '../../../src/scene/main-scene';
 import { windowRows } from '../../../src/ui/windows';

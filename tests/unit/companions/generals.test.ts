@@ -3,11 +3,11 @@ import { parts } from '../../../src/companions/generals/parts';
 import { Config } from '../../../src/defs/config';
 import { HEROSUMMON_Type, U_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
+import { VirtualList } from '../../../src/engine/controls/virtual-list';
 import { EventMgr, type GameEvents } from '../../../src/engine/event-bus';
-import { VirtualList } from '../../../src/engine/virtual-list';
 import { equipmentItems } from '../../../src/items/item-moves';
 import { send } from '../../../src/net/send';
-import type { LoadedImage } from '../../../src/res/pack-pictures';
+import type { LoadedImage } from '../../../src/res/animation/pack-pictures';
 import { CompanionNews } from '../../../src/scene/hud/companion-news';
 import { companionOrders } from '../../../src/scene/hud/companion-orders';
 import { sendHeroList } from '../../../src/scene/net/requests';
@@ -17,7 +17,7 @@ import { stage } from '../stage';
 import { look, notice, useWindows } from './windows';
 
 // Every icon is there at once.
-vi.mock('../../../src/res/pack-pictures', () => ({
+vi.mock('../../../src/res/animation/pack-pictures', () => ({
   loadImg: (_id: number, _kind: string, loaded: (image: LoadedImage) => void) =>
     loaded({ imgUrl: { width: 50, height: 50 } } as LoadedImage),
 }));

@@ -1,16 +1,16 @@
 import { Texture, TextureSource } from 'pixi.js';
 import { expect, test } from 'vitest';
 import { bind } from '../../../src/engine/bind';
-import { Component } from '../../../src/engine/component';
-import { director } from '../../../src/engine/director';
+import { input } from '../../../src/engine/controls/input';
 import { type EventName, EventMgr as events } from '../../../src/engine/event-bus';
-import { Picture } from '../../../src/engine/frame';
-import { images } from '../../../src/engine/images';
-import { input } from '../../../src/engine/input';
-import { build } from '../../../src/engine/layout';
-import { Node } from '../../../src/engine/node';
-import { Sprite } from '../../../src/engine/sprite';
-import { tween } from '../../../src/engine/tween';
+import { Picture } from '../../../src/engine/pictures/frame';
+import { images } from '../../../src/engine/pictures/images';
+import { Sprite } from '../../../src/engine/pictures/sprite';
+import { tween } from '../../../src/engine/time/tween';
+import { Component } from '../../../src/engine/tree/component';
+import { director } from '../../../src/engine/tree/director';
+import { build } from '../../../src/engine/tree/layout';
+import { Node } from '../../../src/engine/tree/node';
 import { stage, useStage } from '../stage';
 
 useStage();

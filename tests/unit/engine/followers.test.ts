@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { motion } from '../../../src/engine/motion';
-import { Node } from '../../../src/engine/node';
+import { motion } from '../../../src/engine/time/motion';
+import { Node } from '../../../src/engine/tree/node';
 import { stage, useStage } from '../stage';
 
 useStage();

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { Component } from '../../../src/engine/component';
-import { build, layout, type NodeSpec } from '../../../src/engine/layout';
-import type { Node } from '../../../src/engine/node';
-import { prefab } from '../../../src/engine/prefab';
+import { Component } from '../../../src/engine/tree/component';
+import { build, layout, type NodeSpec } from '../../../src/engine/tree/layout';
+import type { Node } from '../../../src/engine/tree/node';
+import { prefab } from '../../../src/engine/tree/prefab';
 
 class Door extends Component {
   declare readonly handle: Node;

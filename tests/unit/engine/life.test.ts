@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
-import { Component } from '../../../src/engine/component';
-import { director } from '../../../src/engine/director';
-import { input } from '../../../src/engine/input';
-import type { Label } from '../../../src/engine/label';
-import { layout, repeat } from '../../../src/engine/layout';
-import { Node } from '../../../src/engine/node';
-import { prefab } from '../../../src/engine/prefab';
-import { tween } from '../../../src/engine/tween';
+import { input } from '../../../src/engine/controls/input';
+import type { Label } from '../../../src/engine/text/label';
+import { tween } from '../../../src/engine/time/tween';
+import { Component } from '../../../src/engine/tree/component';
+import { director } from '../../../src/engine/tree/director';
+import { layout, repeat } from '../../../src/engine/tree/layout';
+import { Node } from '../../../src/engine/tree/node';
+import { prefab } from '../../../src/engine/tree/prefab';
 import { stage, useStage } from '../stage';
 
 useStage();

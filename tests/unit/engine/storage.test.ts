@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { storage } from '../../../src/engine/storage';
+import { storage } from '../../../src/engine/device/storage';
 
 afterEach(() => vi.unstubAllGlobals());
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import type { Glyph } from '../../../src/engine/glyph-sheet';
-import { Node } from '../../../src/engine/node';
-import { type Stretch, TagLayer } from '../../../src/engine/tag-layer';
+import type { Glyph } from '../../../src/engine/text/glyph-sheet';
+import { type Stretch, TagLayer } from '../../../src/engine/text/tag-layer';
+import { Node } from '../../../src/engine/tree/node';
 import { useStage } from '../stage';
 
 useStage();

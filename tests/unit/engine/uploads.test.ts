@@ -1,6 +1,6 @@
 import { TextureSource } from 'pixi.js';
 import { expect, test } from 'vitest';
-import { uploads } from '../../../src/engine/uploads';
+import { uploads } from '../../../src/engine/pictures/uploads';
 
 test('pictures wait for the graphics card, and no frame takes more than it can bear', async () => {
   await uploads.add(new TextureSource({ width: 10, height: 10 })); // Without a screen nobody waits.

@@ -1,12 +1,12 @@
 import { beforeEach } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
-import { Button } from '../../../src/engine/button';
+import { Button } from '../../../src/engine/controls/button';
+import { VirtualList } from '../../../src/engine/controls/virtual-list';
 import { EventMgr } from '../../../src/engine/event-bus';
-import { Label } from '../../../src/engine/label';
-import { Node } from '../../../src/engine/node';
-import { prefabs } from '../../../src/engine/prefab';
-import { VirtualList } from '../../../src/engine/virtual-list';
+import { Label } from '../../../src/engine/text/label';
+import { Node } from '../../../src/engine/tree/node';
+import { prefabs } from '../../../src/engine/tree/prefab';
 import { handlers, listen, windows } from '../../../src/guild/index';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { MainScene } from '../../../src/scene/main-scene';

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import type { TClientItem } from '../../../src/defs/records/item';
-import { Button } from '../../../src/engine/button';
+import { Button } from '../../../src/engine/controls/button';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { GuildWarehouseView, guildWarehouseView } from '../../../src/guild/warehouse/warehouse-view';
 import { CommonClickItem } from '../../../src/items/cells/common-click-item';

@@ -2,25 +2,25 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
 import { TItemScoreRecord } from '../../../src/defs/records/item-score';
-import { input } from '../../../src/engine/input';
-import { Label } from '../../../src/engine/label';
-import type { Node } from '../../../src/engine/node';
-import { Node as Place } from '../../../src/engine/node';
-import { prefabs } from '../../../src/engine/prefab';
+import { input } from '../../../src/engine/controls/input';
+import { Label } from '../../../src/engine/text/label';
+import type { Node } from '../../../src/engine/tree/node';
+import { Node as Place } from '../../../src/engine/tree/node';
+import { prefabs } from '../../../src/engine/tree/prefab';
 import { AutoItem, offerEquipment } from '../../../src/items/bag/auto-item';
 import { BagWin } from '../../../src/items/bag/bag-win';
 import { forgetRequests } from '../../../src/items/lists/requests-in-flight';
 import { takeOff, wear } from '../../../src/items/lists/worn';
 import { WarehouseWin } from '../../../src/items/warehouse/warehouse-win';
-import { Animationmodule } from '../../../src/res/animation-module';
-import type { LoadedImage } from '../../../src/res/pack-pictures';
+import { Animationmodule } from '../../../src/res/animation/animation-module';
+import type { LoadedImage } from '../../../src/res/animation/pack-pictures';
 import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
 import { stage } from '../stage';
 import { asked, item, listenTo, useBelongings } from './belongings';
 
 // Every icon is there at once.
-vi.mock('../../../src/res/pack-pictures', () => ({
+vi.mock('../../../src/res/animation/pack-pictures', () => ({
   loadImg: (_id: number, _kind: string, loaded: (image: LoadedImage) => void) =>
     loaded({ imgUrl: { width: 50, height: 50 } } as LoadedImage),
 }));

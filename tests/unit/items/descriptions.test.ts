@@ -12,7 +12,7 @@ import { itemHost } from '../../../src/items/host';
 
 import { packet } from '../../../src/net/message';
 import { _MAKELONG } from '../../../src/net/words';
-import { setSaveData } from '../../../src/res/save-data';
+import { setSaveData } from '../../../src/res/loading/save-data';
 import { be, item, tell, useBelongings } from './belongings';
 
 useBelongings();

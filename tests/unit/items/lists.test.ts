@@ -10,7 +10,7 @@ import { ask, askForBag, forgetRequests } from '../../../src/items/lists/request
 import { sendDropItem, sendEat, sendStackThing, TakeOffItem, TakeOnItem2 } from '../../../src/items/net/requests';
 import { packet } from '../../../src/net/message';
 import { encode6Bit } from '../../../src/net/sixbit';
-import { getSaveData, setSaveData } from '../../../src/res/save-data';
+import { getSaveData, setSaveData } from '../../../src/res/loading/save-data';
 import { addJiaoYiItems } from '../../../src/trade/deal/offers';
 import { stage } from '../stage';
 import { asked, item, line, listenTo, standOpen, tell, useBelongings } from './belongings';

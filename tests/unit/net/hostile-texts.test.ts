@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { TClientItem } from '../../../src/defs/records/item';
-import { readPlist } from '../../../src/engine/plist';
+import { readPlist } from '../../../src/engine/pictures/plist';
 import { dismantlingItemDescText, itemDescs } from '../../../src/items/descriptions/item-descriptions';
 import { readLabelMarkup } from '../../../src/ui/label-markup';
 import { readActorName } from '../../../src/world/labels/actor-texts';

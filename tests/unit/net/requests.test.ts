@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { TUserEntry, TUserEntryAdd } from '../../../src/defs/records/account';
 import { bind } from '../../../src/engine/bind';
-import { HandClock, useClock } from '../../../src/engine/clock';
+import { HandClock, useClock } from '../../../src/engine/time/clock';
 import { useSockets } from '../../../src/net/gate';
 import { netHost } from '../../../src/net/host';
 import { loginSocket } from '../../../src/net/login-gate';

@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { Node } from '../../../src/engine/node';
+import { Node } from '../../../src/engine/tree/node';
 import { start as startItems } from '../../../src/items/index';
 import { fillBox } from '../../../src/items/lists/npc-boxes';
 import { GameMessage } from '../../../src/net/dispatcher';

@@ -4,7 +4,7 @@ import { dropItem } from '../../../src/defs/records/drop-item';
 import type { TClientMagic } from '../../../src/defs/records/magic';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { autoflow } from '../../../src/play/auto/hunting';
-import { setSaveData } from '../../../src/res/save-data';
+import { setSaveData } from '../../../src/res/loading/save-data';
 import { setItemlist } from '../../../src/world/ground/item-filter';
 import { mapItems } from '../../../src/world/ground/map-items';
 import { beat, meet } from '../world/living';

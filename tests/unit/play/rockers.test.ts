@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { hold } from '../../../src/defs/may-act';
-import { clock } from '../../../src/engine/clock';
+import { input } from '../../../src/engine/controls/input';
 import { EventMgr } from '../../../src/engine/event-bus';
-import { input } from '../../../src/engine/input';
-import type { Node } from '../../../src/engine/node';
-import type { Prefab } from '../../../src/engine/prefab';
+import { clock } from '../../../src/engine/time/clock';
+import type { Node } from '../../../src/engine/tree/node';
+import type { Prefab } from '../../../src/engine/tree/prefab';
 import { Objectcontrol } from '../../../src/play/player-control';
 import { doubleRocker } from '../../../src/play/rockers/double-rocker';
 import { joysticks } from '../../../src/play/rockers/rocker';

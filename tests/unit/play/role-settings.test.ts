@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { initRoleSet, saveGlobalCfglist } from '../../../src/play/settings/role-settings';
-import { audioManager } from '../../../src/res/audio-manager';
+import { audioManager } from '../../../src/res/sound/audio-manager';
 
 const device = new Map<string, string>();
 let runs = 0;

@@ -4,7 +4,7 @@ import { Faults } from '../../../sandbox/faults';
 import { createWorld } from '../../../sandbox/world/index';
 import type { Player } from '../../../sandbox/world/player';
 import { CM, SM } from '../../../src/defs/ids';
-import { clock } from '../../../src/engine/clock';
+import { clock } from '../../../src/engine/time/clock';
 import { GameMessage } from '../../../src/net/dispatcher';
 import type { Gate } from '../../../src/net/gate';
 import { messageText, readMessage } from '../../../src/net/message';

@@ -9,7 +9,7 @@ import { sendmessage } from '../../../src/net/send';
 import { _LOWORD, _MAKELONG } from '../../../src/net/words';
 import { Objectcontrol, Skillmodule } from '../../../src/play/index';
 import { israngeskill } from '../../../src/play/skills/skill-rules';
-import { skillTable } from '../../../src/res/skill-table';
+import { skillTable } from '../../../src/res/rules/skill-table';
 import { meet } from '../world/living';
 import { useWalker, walker } from './walker';
 

@@ -3,7 +3,7 @@ import { frameTable } from '../../../sandbox/art/world/frame-table';
 import { skillTable } from '../../../sandbox/art/world/magic/effects';
 import { gridFile, maps } from '../../../sandbox/data/maps';
 import { Config } from '../../../src/defs/config';
-import { director } from '../../../src/engine/director';
+import { director } from '../../../src/engine/tree/director';
 import { installFeatures } from '../../../src/install';
 import * as items from '../../../src/items/index';
 import { useSockets } from '../../../src/net/gate';

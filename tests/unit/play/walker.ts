@@ -2,7 +2,7 @@ import { beforeAll, beforeEach } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
 import { lift } from '../../../src/defs/may-act';
-import { Node } from '../../../src/engine/node';
+import { Node } from '../../../src/engine/tree/node';
 import { GameMessage } from '../../../src/net/dispatcher';
 import type { Gate } from '../../../src/net/gate';
 import { HEADER_CHARS, readMessage } from '../../../src/net/message';

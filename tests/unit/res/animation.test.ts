@@ -1,11 +1,11 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { Node } from '../../../src/engine/node';
-import { Sprite } from '../../../src/engine/sprite';
-import { type Animation, Animationmodule } from '../../../src/res/animation-module';
-import { forgetImageSets } from '../../../src/res/image-sets';
-import { resourcesMgr } from '../../../src/res/resources-mgr';
-import { setSaveData } from '../../../src/res/save-data';
+import { Sprite } from '../../../src/engine/pictures/sprite';
+import { Node } from '../../../src/engine/tree/node';
+import { type Animation, Animationmodule } from '../../../src/res/animation/animation-module';
+import { forgetImageSets } from '../../../src/res/animation/image-sets';
+import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
+import { setSaveData } from '../../../src/res/loading/save-data';
 import { worldView } from '../../../src/res/world-view';
 import { stage, useStage } from '../stage';
 import { files, sheetText, useFakeFiles } from './fake-files';

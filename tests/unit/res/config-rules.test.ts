@@ -1,14 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { ifOpenBlend } from '../../../src/res/blend';
+import { ifOpenBlend } from '../../../src/res/animation/blend';
+import { forgetImageSets, getImageSetNameByPath } from '../../../src/res/animation/image-sets';
 import {
   getCurrencyByGoldType,
   getCurrencyIconSkinByGoldType,
   getCurrencyNumByGoldType,
   getFinalMoneyType,
   setCurrencyKey,
-} from '../../../src/res/currencies';
-import { forgetImageSets, getImageSetNameByPath } from '../../../src/res/image-sets';
+} from '../../../src/res/rules/currencies';
 
 beforeEach(() => Config.resetConfig());
 

@@ -1,10 +1,10 @@
 import { TextureSource } from 'pixi.js';
 import { afterEach, beforeEach, vi } from 'vitest';
-import { clock } from '../../../src/engine/clock';
-import { Picture } from '../../../src/engine/frame';
-import { type FileKind, type FileKinds, useFiles } from '../../../src/engine/loader';
-import { readPlist } from '../../../src/engine/plist';
-import { resourcesMgr } from '../../../src/res/resources-mgr';
+import { type FileKind, type FileKinds, useFiles } from '../../../src/engine/device/loader';
+import { Picture } from '../../../src/engine/pictures/frame';
+import { readPlist } from '../../../src/engine/pictures/plist';
+import { clock } from '../../../src/engine/time/clock';
+import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
 
 const contents: { [K in FileKind]: (content: unknown) => FileKinds[K] } = {
   text: String,

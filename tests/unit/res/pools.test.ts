@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { Node } from '../../../src/engine/node';
-import { ParticleSystem } from '../../../src/engine/particles';
-import { frameMgr } from '../../../src/res/frame-mgr';
+import { ParticleSystem } from '../../../src/engine/pictures/particles';
+import { Node } from '../../../src/engine/tree/node';
+import { frameMgr } from '../../../src/res/animation/frame-mgr';
+import { particleMgr } from '../../../src/res/animation/particle-mgr';
 import { nodeMgr } from '../../../src/res/node-mgr';
-import { particleMgr } from '../../../src/res/particle-mgr';
 import { worldView } from '../../../src/res/world-view';
 import { stage, useStage } from '../stage';
 

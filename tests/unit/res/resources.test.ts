@@ -1,6 +1,6 @@
 import { describe, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { resourcesMgr } from '../../../src/res/resources-mgr';
+import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
 import { stage, useStage } from '../stage';
 import { files, sheetText, useFakeFiles } from './fake-files';
 

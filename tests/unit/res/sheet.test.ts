@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { parsePlist, parseRect, parseVec2 } from '../../../src/res/sheet';
+import { parsePlist, parseRect, parseVec2 } from '../../../src/res/animation/sheet';
 
 const rect = { x: 2, y: 4, width: 60, height: 80 };
 const offset = { x: 1, y: -3 };

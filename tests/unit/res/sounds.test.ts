@@ -1,12 +1,12 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
-import { AudioSource } from '../../../src/engine/audio';
-import { Node } from '../../../src/engine/node';
-import { audioManager } from '../../../src/res/audio-manager';
+import { AudioSource } from '../../../src/engine/device/audio';
+import { Node } from '../../../src/engine/tree/node';
 import { GameRoot } from '../../../src/res/game-root';
-import { setSaveData } from '../../../src/res/save-data';
-import { clickSound, playMusicFormat, playSound, weaponAttackSound } from '../../../src/res/sounds';
+import { setSaveData } from '../../../src/res/loading/save-data';
+import { audioManager } from '../../../src/res/sound/audio-manager';
+import { clickSound, playMusicFormat, playSound, weaponAttackSound } from '../../../src/res/sound/sounds';
 import { stage, useStage } from '../stage';
 import { files, useFakeFiles } from './fake-files';
 

@@ -2,20 +2,20 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
 import { msToServerDate, serverDateText } from '../../../src/defs/wire/server-date';
-import { HandClock, useClock } from '../../../src/engine/clock';
+import { HandClock, useClock } from '../../../src/engine/time/clock';
 import { sessionHandlers } from '../../../src/net/handlers';
 import { Message, packet } from '../../../src/net/message';
-import { formatData, parseNameFormat } from '../../../src/res/icons';
-import { calculateHeroQuality, GetJob, getJobName, getNeiGuanHairResNum } from '../../../src/res/names';
+import { formatData, parseNameFormat } from '../../../src/res/animation/icons';
+import { calculateHeroQuality, GetJob, getJobName, getNeiGuanHairResNum } from '../../../src/res/rules/names';
 import {
   arrayHasElement,
   aucitonMoneyParse,
   makeBigNum,
   topLeftPointToCenterPoint,
   valueLimit,
-} from '../../../src/res/numbers';
-import * as texts from '../../../src/res/texts';
-import * as times from '../../../src/res/times';
+} from '../../../src/res/rules/numbers';
+import * as texts from '../../../src/res/rules/texts';
+import * as times from '../../../src/res/rules/times';
 
 const clock = new HandClock();
 beforeEach(() => useClock(clock));

@@ -9,9 +9,9 @@ import { itemIcons } from '../../../sandbox/data/item-icons';
 import { altPreloadLists, preloadLists } from '../../../src/boot/preload-list.data';
 import { HUM_WIN_POS } from '../../../src/defs/doll-offsets';
 import { U_Type } from '../../../src/defs/enums';
-import { readPlist } from '../../../src/engine/plist';
+import { readPlist } from '../../../src/engine/pictures/plist';
 import { equipFigure, fashionFigure } from '../../../src/items/doll/dolls';
-import { parsePlist } from '../../../src/res/sheet';
+import { parsePlist } from '../../../src/res/animation/sheet';
 
 // Sculpting the people takes seconds; here only their bones matter.
 vi.mock('../../../sandbox/art/sculpt/trace', async (original) => ({

@@ -2,12 +2,12 @@ import { afterAll, expect, test, vi } from 'vitest';
 import { allJobs } from '../../../sandbox/art/jobs';
 import { Config } from '../../../src/defs/config';
 import { bind } from '../../../src/engine/bind';
-import { Button } from '../../../src/engine/button';
-import { images } from '../../../src/engine/images';
-import { type Variant, variants } from '../../../src/engine/layout';
-import { VirtualList } from '../../../src/engine/virtual-list';
+import { Button } from '../../../src/engine/controls/button';
+import { VirtualList } from '../../../src/engine/controls/virtual-list';
+import { images } from '../../../src/engine/pictures/images';
+import { type Variant, variants } from '../../../src/engine/tree/layout';
 import { features } from '../../../src/features';
-import { checkRes } from '../../../src/res/resource-path';
+import { checkRes } from '../../../src/res/loading/resource-path';
 import { prefabsOf } from '../../../src/ui/windows';
 
 const made = new Set(allJobs().flatMap((job) => job.paths));

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import type { TDropItem } from '../../../src/defs/records/drop-item';
-import { Label } from '../../../src/engine/label';
-import type { Node } from '../../../src/engine/node';
-import { ProgressBar } from '../../../src/engine/progress-bar';
-import { storage } from '../../../src/engine/storage';
-import { VirtualList } from '../../../src/engine/virtual-list';
+import { ProgressBar } from '../../../src/engine/controls/progress-bar';
+import { VirtualList } from '../../../src/engine/controls/virtual-list';
+import { storage } from '../../../src/engine/device/storage';
+import { Label } from '../../../src/engine/text/label';
+import type { Node } from '../../../src/engine/tree/node';
 import { Movemodule } from '../../../src/play/move-module';
 import { monsterClasses } from '../../../src/scene/target-box/monster-classes';
 import { nearbyActors, nearbyItems } from '../../../src/scene/target-box/nearby';

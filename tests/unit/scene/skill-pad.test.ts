@@ -1,13 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
+import { input } from '../../../src/engine/controls/input';
+import { storage } from '../../../src/engine/device/storage';
 import { EventMgr } from '../../../src/engine/event-bus';
-import { input } from '../../../src/engine/input';
-import { Label } from '../../../src/engine/label';
-import { Node } from '../../../src/engine/node';
-import { storage } from '../../../src/engine/storage';
+import { Label } from '../../../src/engine/text/label';
+import { Node } from '../../../src/engine/tree/node';
 import { setSkills } from '../../../src/items/lists/skills';
 import { Objectcontrol } from '../../../src/play/player-control';
-import { Animationmodule } from '../../../src/res/animation-module';
+import { Animationmodule } from '../../../src/res/animation/animation-module';
 import { mainSkill } from '../../../src/scene/skill-pad/skill-pad';
 import { stage } from '../stage';
 import { actor, enter, meet, useWorld } from '../world/living';

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
+import { VirtualList } from '../../../src/engine/controls/virtual-list';
+import { storage } from '../../../src/engine/device/storage';
 import { EventMgr } from '../../../src/engine/event-bus';
-import { Node } from '../../../src/engine/node';
-import { prefabs } from '../../../src/engine/prefab';
-import { storage } from '../../../src/engine/storage';
-import { VirtualList } from '../../../src/engine/virtual-list';
+import { Node } from '../../../src/engine/tree/node';
+import { prefabs } from '../../../src/engine/tree/prefab';
 import { skillSetup } from '../../../src/scene/skill-setup/skill-setup';
 import { alertPrefab } from '../../../src/ui/alert';
 import { useFakeFiles } from '../res/fake-files';

@@ -1,5 +1,5 @@
-import { input } from '../../../src/engine/input';
-import type { Node, Point } from '../../../src/engine/node';
+import { input } from '../../../src/engine/controls/input';
+import type { Node, Point } from '../../../src/engine/tree/node';
 
 const middleOf = (node: Node) => node.toWorld({ x: (node.left + node.right) / 2, y: (node.bottom + node.top) / 2 });
 

@@ -3,7 +3,7 @@ import { Config } from '../../../src/defs/config';
 import { CHAT_TYPE } from '../../../src/defs/enums';
 import type { TClientItem } from '../../../src/defs/records/item';
 import { EventMgr } from '../../../src/engine/event-bus';
-import { Node } from '../../../src/engine/node';
+import { Node } from '../../../src/engine/tree/node';
 import { keepLine } from '../../../src/social/chat/chat-lines';
 import { readLine } from '../../../src/social/chat/pieces';
 import { useStage } from '../stage';

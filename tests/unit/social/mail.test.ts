@@ -3,7 +3,7 @@ import { countOf } from '../../../sandbox/items/counts';
 import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
 import { msToServerDate } from '../../../src/defs/wire/server-date';
-import { VirtualList } from '../../../src/engine/virtual-list';
+import { VirtualList } from '../../../src/engine/controls/virtual-list';
 import { getLimitedDate } from '../../../src/social/mail/limited-date';
 import { enter, pass, server } from '../play/travel';
 import { stage } from '../stage';

@@ -4,7 +4,7 @@ import { freshShared } from '../../../sandbox/shared';
 import { createWorld } from '../../../sandbox/world/index';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
-import { EditBox } from '../../../src/engine/edit-box';
+import { EditBox } from '../../../src/engine/controls/edit-box';
 import { enter, pass, server } from '../play/travel';
 import { Visitor } from '../sandbox/visitor';
 import {

@@ -4,7 +4,7 @@ import { homes } from '../../../sandbox/world/monsters.data';
 import { Config } from '../../../src/defs/config';
 import { DIR_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
-import { Toggle } from '../../../src/engine/toggle';
+import { Toggle } from '../../../src/engine/controls/toggle';
 import { RelationManager } from '../../../src/social/friends/relation-manager';
 import { enter, pass, server } from '../play/travel';
 import { Visitor } from '../sandbox/visitor';

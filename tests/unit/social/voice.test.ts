@@ -1,11 +1,11 @@
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { bind } from '../../../src/engine/bind';
+import { input } from '../../../src/engine/controls/input';
 import { EventMgr } from '../../../src/engine/event-bus';
-import { input } from '../../../src/engine/input';
-import { Label } from '../../../src/engine/label';
-import { Node } from '../../../src/engine/node';
-import { prefabs } from '../../../src/engine/prefab';
+import { Label } from '../../../src/engine/text/label';
+import { Node } from '../../../src/engine/tree/node';
+import { prefabs } from '../../../src/engine/tree/prefab';
 import { useSockets } from '../../../src/net/gate';
 import { netHost } from '../../../src/net/host';
 import { MainScene } from '../../../src/scene/main-scene';

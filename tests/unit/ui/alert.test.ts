@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { EditBox } from '../../../src/engine/edit-box';
-import { input } from '../../../src/engine/input';
-import { Node } from '../../../src/engine/node';
-import { prefabs } from '../../../src/engine/prefab';
+import { EditBox } from '../../../src/engine/controls/edit-box';
+import { input } from '../../../src/engine/controls/input';
+import { Node } from '../../../src/engine/tree/node';
+import { prefabs } from '../../../src/engine/tree/prefab';
 import { type AlertOptions, deleteAlertWin, handlerAlert } from '../../../src/ui/alert';
 import * as ui from '../../../src/ui/index';
 import { stage, useStage } from '../stage';

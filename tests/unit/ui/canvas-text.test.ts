@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
-import { Button } from '../../../src/engine/button';
+import { Button } from '../../../src/engine/controls/button';
 import { EventMgr } from '../../../src/engine/event-bus';
-import { Node } from '../../../src/engine/node';
-import { WrittenPage } from '../../../src/engine/written-page';
+import { WrittenPage } from '../../../src/engine/text/written-page';
+import { Node } from '../../../src/engine/tree/node';
 import { chatOnClick } from '../../../src/social/chat/chat-on-click';
 import { CanvasText } from '../../../src/ui/canvas-text/canvas-text';
 import { type CanvasLook, layPages } from '../../../src/ui/canvas-text/lay-pages';

@@ -1,13 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { EditBox } from '../../../src/engine/edit-box';
-import { input } from '../../../src/engine/input';
-import { Label } from '../../../src/engine/label';
-import { variants } from '../../../src/engine/layout';
-import { Node } from '../../../src/engine/node';
-import { prefab, type RowOf } from '../../../src/engine/prefab';
-import type { Slider } from '../../../src/engine/slider';
-import type { Toggle, ToggleGroup } from '../../../src/engine/toggle';
-import type { VirtualList } from '../../../src/engine/virtual-list';
+import type { EditBox } from '../../../src/engine/controls/edit-box';
+import { input } from '../../../src/engine/controls/input';
+import type { Slider } from '../../../src/engine/controls/slider';
+import type { Toggle, ToggleGroup } from '../../../src/engine/controls/toggle';
+import type { VirtualList } from '../../../src/engine/controls/virtual-list';
+import { Label } from '../../../src/engine/text/label';
+import { variants } from '../../../src/engine/tree/layout';
+import { Node } from '../../../src/engine/tree/node';
+import { prefab, type RowOf } from '../../../src/engine/tree/prefab';
 import {
   check,
   choose,

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { input } from '../../../src/engine/input';
-import { Label } from '../../../src/engine/label';
-import { Node } from '../../../src/engine/node';
+import { input } from '../../../src/engine/controls/input';
+import { Label } from '../../../src/engine/text/label';
+import { Node } from '../../../src/engine/tree/node';
 import { MapTouchBetterController } from '../../../src/ui/map-touch-better-controller';
 import { stage, useStage } from '../stage';
 

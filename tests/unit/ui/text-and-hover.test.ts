@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { input } from '../../../src/engine/input';
-import { Label } from '../../../src/engine/label';
-import { Node } from '../../../src/engine/node';
+import { input } from '../../../src/engine/controls/input';
+import { Label } from '../../../src/engine/text/label';
+import { Node } from '../../../src/engine/tree/node';
 import { LabelOutLineForWindows } from '../../../src/ui/label-outline-for-windows';
 import { NodeScale } from '../../../src/ui/node-scale';
 import { stage, useStage } from '../stage';

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
-import { input } from '../../../src/engine/input';
-import { Label } from '../../../src/engine/label';
-import { Node } from '../../../src/engine/node';
-import { prefabs } from '../../../src/engine/prefab';
+import { input } from '../../../src/engine/controls/input';
+import { Label } from '../../../src/engine/text/label';
+import { Node } from '../../../src/engine/tree/node';
+import { prefabs } from '../../../src/engine/tree/prefab';
 import { MessageTable } from '../../../src/net/dispatcher';
 import { Message, packet } from '../../../src/net/message';
 import { worldView } from '../../../src/res/world-view';

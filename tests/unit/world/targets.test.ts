@@ -6,7 +6,7 @@ import { SM } from '../../../src/defs/ids';
 import type { MainSceneSlot } from '../../../src/defs/state/slots';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { packet } from '../../../src/net/message';
-import { setSaveData } from '../../../src/res/save-data';
+import { setSaveData } from '../../../src/res/loading/save-data';
 import type { ActorLabels } from '../../../src/world/actors/actor-labels';
 import { Mapdata } from '../../../src/world/map/map-data';
 import { is_in_safezone } from '../../../src/world/map/safe-zone';

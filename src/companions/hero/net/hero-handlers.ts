@@ -4,7 +4,7 @@ import { EventMgr } from '../../../engine/event-bus';
 import type { Handlers } from '../../../net/dispatcher';
 import type { Message } from '../../../net/message';
 import { _HIBYTE, _LOBYTE, _MAKELONG } from '../../../net/words';
-import { Animationmodule } from '../../../res/animation-module';
+import { Animationmodule } from '../../../res/animation/animation-module';
 import { getMapLayerNode } from '../../../res/scene-nodes';
 import { STAND } from '../../../world/actors/actor-fields';
 import { pointOf } from '../../../world/map/grid';

@@ -2,7 +2,7 @@ import { Config } from '../../../defs/config';
 import type { TClientItem } from '../../../defs/records/item';
 import { EventMgr } from '../../../engine/event-bus';
 import { send } from '../../../net/send';
-import { replacePlaceholder } from '../../../res/texts';
+import { replacePlaceholder } from '../../../res/rules/texts';
 import { confirm } from '../../../ui/kit/index';
 import { itemHost } from '../../host';
 import { letGo } from '../../item-card';

@@ -1,4 +1,4 @@
-import { prefab } from '../../../engine/prefab';
+import { prefab } from '../../../engine/tree/prefab';
 import { caption, GameWindow, letters, line, text, window, wordButton } from '../../../ui/kit/index';
 
 const value = (words: string, x: number, y: number) =>

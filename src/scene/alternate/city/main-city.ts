@@ -1,9 +1,9 @@
-import { clock } from '../../../engine/clock';
-import { Component } from '../../../engine/component';
-import type { Mask } from '../../../engine/mask';
-import type { Node } from '../../../engine/node';
-import { prefab } from '../../../engine/prefab';
-import type { VirtualList } from '../../../engine/virtual-list';
+import type { VirtualList } from '../../../engine/controls/virtual-list';
+import type { Mask } from '../../../engine/pictures/mask';
+import { clock } from '../../../engine/time/clock';
+import { Component } from '../../../engine/tree/component';
+import type { Node } from '../../../engine/tree/node';
+import { prefab } from '../../../engine/tree/prefab';
 import { MapTouchBetterController } from '../../../ui/map-touch-better-controller';
 import type { CityBuilding } from './city-building';
 import { mainCityLayout } from './main-city.layout';

@@ -1,0 +1,110 @@
+import { Sprite } from '../pictures/sprite';
+import { Component } from '../tree/component';
+import type { Node } from '../tree/node';
+
+export interface ButtonSpec {
+  /** Picture at rest; the sprite's own when left out. */
+  readonly normal?: string;
+  /** Picture while pressed; without one the button shrinks a little. */
+  readonly pressed?: string;
+  /** Picture under the mouse; without one the button grows a little. */
+  readonly hover?: string;
+  readonly disabled?: string;
+}
+
+/** Sizes of a button without pictures for them. */
+const SIZES = { normal: 1, disabled: 1, pressed: 0.94, hover: 1.06 };
+
+type Look = 'normal' | 'pressed' | 'hover' | 'disabled';
+
+/** Pressed, released and clicked. A touch that leaves the node and ends elsewhere is no click. */
+export class Button extends Component {
+  clicked: (() => void) | null = null;
+  private pictures: ButtonSpec = {};
+  private look: Look = 'normal';
+  private hovered = false;
+  /** The scale at rest, known while it is not at rest. */
+  fullScale: { x: number; y: number } | null = null;
+  private size = 1;
+  private usable = true;
+
+  setup(spec: ButtonSpec) {
+    this.setPictures(spec);
+  }
+
+  /** Changes the pictures that are named, at any time. */
+  setPictures(spec: ButtonSpec) {
+    this.pictures = { ...this.pictures, ...spec };
+    if (spec.normal) this.node.need(Sprite).image = spec.normal;
+    this.show(this.look);
+  }
+
+  get interactable() {
+    return this.usable;
+  }
+  set interactable(on: boolean) {
+    if (on === this.usable) return;
+    this.usable = on;
+    this.node.grey = !on && !this.pictures.disabled;
+    this.show(on ? 'normal' : 'disabled');
+  }
+
+  override attach(node: Node) {
+    super.attach(node);
+    this.hear(node, 'touch-start', ({ target }) => this.usable && this.isFor(target) && this.press(true));
+    this.hear(node, 'touch-cancel', () => this.usable && this.press(false));
+    this.hear(node, 'mouse-enter', () => this.hover(true));
+    this.hear(node, 'mouse-leave', () => this.hover(false));
+    this.hear(node, 'touch-end', ({ target }) => {
+      if (!this.usable || !this.isFor(target)) return;
+      this.press(false);
+      this.click();
+    });
+  }
+
+  protected override onDisable() {
+    this.hovered = false;
+    this.press(false);
+  }
+
+  protected click() {
+    this.clicked?.();
+  }
+
+  /** Of buttons inside each other the innermost is meant. */
+  private isFor(target: Node) {
+    let at: Node | null = target;
+    while (at && at !== this.node && !at.get(Button)) at = at.parent;
+    return at === this.node;
+  }
+
+  private hover(on: boolean) {
+    this.hovered = on;
+    if (this.usable && this.look !== 'pressed') this.show(on ? 'hover' : 'normal');
+  }
+
+  private press(down: boolean) {
+    if (this.usable) this.show(down ? 'pressed' : this.hovered ? 'hover' : 'normal');
+  }
+
+  private resize(size: number) {
+    if (size === this.size) return;
+    this.size = size;
+    const { scale } = this.node.view;
+    this.fullScale ??= { x: scale.x, y: scale.y };
+    const { x, y } = this.fullScale;
+    this.tween(scale)
+      .to(0.08, { x: x * size, y: y * size })
+      .call(() => {
+        if (this.size === 1) this.fullScale = null;
+      })
+      .start();
+  }
+
+  private show(look: Look) {
+    this.look = look;
+    this.resize(this.pictures[look] ? 1 : SIZES[look]);
+    const sprite = this.node.get(Sprite);
+    if (sprite) sprite.instead = (look !== 'normal' && this.pictures[look]) || '';
+  }
+}

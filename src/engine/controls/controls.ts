@@ -1,0 +1,71 @@
+import { CameraTexture } from '../pictures/camera-texture';
+import { Drawing } from '../pictures/drawing';
+import { Mask } from '../pictures/mask';
+import { Label } from '../text/label';
+import { RichText } from '../text/rich-text';
+import { Arrange } from '../tree/arrange';
+import type { Component } from '../tree/component';
+import type { Node } from '../tree/node';
+import { Button } from './button';
+import { EditBox } from './edit-box';
+import { ProgressBar } from './progress-bar';
+import { ScrollView } from './scroll-view';
+import { Slider } from './slider';
+import { Toggle, ToggleGroup } from './toggle';
+import { VirtualList } from './virtual-list';
+
+/** Of several controls on a node, the first in this order is the one that is bound. */
+export const controlKeys = [
+  'list',
+  'scroll',
+  'label',
+  'richText',
+  'editBox',
+  'toggle',
+  'slider',
+  'progressBar',
+  'drawing',
+  'camera',
+  'button',
+  'toggleGroup',
+  'arrange',
+  'mask',
+] as const;
+export type ControlKey = (typeof controlKeys)[number];
+
+/** What a layout can put on a node, by the word that it uses for it. */
+const classes = {
+  list: VirtualList,
+  scroll: ScrollView,
+  label: Label,
+  richText: RichText,
+  editBox: EditBox,
+  toggle: Toggle,
+  slider: Slider,
+  progressBar: ProgressBar,
+  drawing: Drawing,
+  camera: CameraTexture,
+  button: Button,
+  toggleGroup: ToggleGroup,
+  arrange: Arrange,
+  mask: Mask,
+} satisfies Record<ControlKey, unknown>;
+
+type Classes = typeof classes;
+type Control = Component & { setup(spec: never): void };
+type SpecOf<C> = C extends { setup(spec: infer S): void } ? S : never;
+type FirstOf<L, Keys> = Keys extends readonly [infer K extends ControlKey, ...infer Rest]
+  ? L extends Record<K, object>
+    ? InstanceType<Classes[K]>
+    : FirstOf<L, Rest>
+  : never;
+
+export type ControlSpecs = { readonly [K in ControlKey]?: SpecOf<InstanceType<Classes[K]>> };
+/** The control that a node of this layout has; a node without one stands for itself. */
+export type ControlOf<L> = FirstOf<L, typeof controlKeys>;
+
+export function addControl(node: Node, key: ControlKey, spec: object): Control {
+  const control: Control = node.need<Control>(classes[key] as new () => Control);
+  control.setup(spec as never);
+  return control;
+}

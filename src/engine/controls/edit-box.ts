@@ -1,0 +1,240 @@
+import { appEvents } from '../device/app-events';
+import { DESIGN_HEIGHT, screen } from '../device/screen';
+import { UI_FONT } from '../text/font';
+import { Label } from '../text/label';
+import { type ColourValue, colourOf } from '../text/text-look';
+import { Component } from '../tree/component';
+import { Node } from '../tree/node';
+
+export interface EditBoxSpec {
+  readonly text?: string;
+  readonly placeholder?: string;
+  readonly size?: number;
+  readonly color?: ColourValue;
+  readonly align?: 'left' | 'center' | 'right';
+  readonly multiline?: boolean;
+  readonly password?: boolean;
+  readonly digits?: boolean;
+  readonly maxLength?: number;
+  /** Space between the node's sides and the text. */
+  readonly padding?: number;
+}
+
+const PLACEHOLDER = '#9a9a9a';
+
+/**
+ * A text to type. While it is typed, an input of the page lies over the node, so that every input method works;
+ * at other times the node draws the text itself and has its place among the others.
+ */
+export class EditBox extends Component {
+  /** The box that is typed into. */
+  static focused: EditBox | null = null;
+
+  /** Every change that a person makes; not while an input method still composes. */
+  changed: ((text: string) => void) | null = null;
+  /** Typing is over: Enter, or the focus went elsewhere. */
+  ended: ((text: string) => void) | null = null;
+  /** Enter, in a box of one line; when nobody hears it, Enter ends the typing. */
+  entered: ((text: string) => void) | null = null;
+
+  private spec: EditBoxSpec = {};
+  private value = '';
+  private usable = true;
+  private label: Label | null = null;
+  private field: HTMLInputElement | HTMLTextAreaElement | null = null;
+
+  setup(spec: EditBoxSpec) {
+    this.spec = { ...this.spec, ...spec };
+    this.text = spec.text ?? this.value;
+  }
+
+  override attach(node: Node) {
+    super.attach(node);
+    this.hear(node, 'touch-end', () => this.focus());
+  }
+
+  get text() {
+    return this.value;
+  }
+  set text(text: string) {
+    this.value = this.allowed(text);
+    if (this.field && this.field.value !== this.value) this.field.value = this.value;
+    this.draw();
+  }
+
+  get interactable() {
+    return this.usable;
+  }
+  set interactable(on: boolean) {
+    this.usable = on;
+    if (!on) this.blur();
+  }
+
+  get isFocused() {
+    return EditBox.focused === this;
+  }
+
+  focus() {
+    if (this.isFocused || !this.usable || !this.node.activeInHierarchy) return;
+    EditBox.focused?.blur();
+    EditBox.focused = this;
+    if (screen.frame) this.open(screen.frame);
+    this.draw();
+  }
+
+  blur() {
+    // The page's own way first: it ends a composition and brings its text.
+    this.field?.blur();
+    this.finish();
+  }
+
+  private finish() {
+    if (!this.isFocused) return;
+    EditBox.focused = null;
+    const { field } = this;
+    this.field = null;
+    field?.remove();
+    this.draw();
+    this.ended?.(this.value);
+  }
+
+  /** What a person typed; the page's input reports it here. */
+  typed(text: string) {
+    const before = this.value;
+    this.text = text;
+    if (this.value !== before) this.changed?.(this.value);
+  }
+
+  /** Enter was pressed. */
+  enter() {
+    if (this.entered) this.entered(this.value);
+    else this.blur();
+  }
+
+  /** Tab: on to the next box of the same form, or back to the one before. */
+  private pass(back: boolean) {
+    const boxesIn = (node: Node | null) =>
+      node?.all(EditBox).filter((box) => box.node.activeInHierarchy && box.interactable) ?? [];
+    let form = this.node.parent;
+    while (form && boxesIn(form).length < 2) form = form.parent;
+    const boxes = boxesIn(form);
+    boxes.at((boxes.indexOf(this) + (back ? -1 : 1)) % boxes.length)?.focus();
+  }
+
+  protected override onResized() {
+    this.draw();
+  }
+
+  protected override onDisable() {
+    this.blur();
+  }
+
+  protected override update() {
+    if (this.field) this.place(this.field);
+  }
+
+  private allowed(text: string) {
+    const { digits, multiline, maxLength = Infinity } = this.spec;
+    let clean = text.replace(/\r\n?/g, '\n');
+    if (!multiline) clean = clean.replaceAll('\n', ' ');
+    if (digits) clean = clean.replace(/\D/g, '');
+    return [...clean].slice(0, maxLength).join('');
+  }
+
+  private draw() {
+    const { node, spec, value } = this;
+    const { padding = 6, size = 16, color = '#ffffff', align = 'left', multiline, password } = spec;
+    if (!this.label) {
+      const child = new Node('text');
+      this.label = child.add(Label);
+      node.addChild(child);
+    }
+    const { label } = this;
+    label.node.setPosition((node.left + node.right) / 2, (node.top + node.bottom) / 2);
+    label.node.active = !this.field;
+    label.setup({
+      text: value ? (password ? '•'.repeat(value.length) : value) : (spec.placeholder ?? ''),
+      color: value ? color : PLACEHOLDER,
+      size,
+      align,
+      valign: multiline ? 'top' : 'middle',
+      overflow: 'clip',
+    });
+    label.node.setSize(Math.max(0, node.width - padding * 2), Math.max(0, node.height - (multiline ? padding * 2 : 0)));
+  }
+
+  private open(frame: HTMLElement) {
+    const { spec } = this;
+    const field = document.createElement(spec.multiline ? 'textarea' : 'input');
+    if (field instanceof HTMLInputElement) field.type = spec.password ? 'password' : 'text';
+    if (spec.digits) field.inputMode = 'numeric';
+    field.autocomplete = 'off';
+    field.spellcheck = false;
+    field.placeholder = spec.placeholder ?? '';
+    field.value = this.value;
+    Object.assign(field.style, {
+      position: 'absolute',
+      boxSizing: 'border-box',
+      margin: '0',
+      border: '0',
+      outline: 'none',
+      resize: 'none',
+      background: 'transparent',
+      fontFamily: UI_FONT,
+      textAlign: spec.align ?? 'left',
+      color: `#${colourOf(spec.color ?? '#ffffff')
+        .toString(16)
+        .padStart(6, '0')}`,
+    });
+    let composing = false;
+    field.addEventListener('compositionstart', () => {
+      composing = true;
+    });
+    // No `input` follows the end of a composition, and before it the value is half a word.
+    field.addEventListener('compositionend', () => {
+      composing = false;
+      this.typed(field.value);
+    });
+    field.addEventListener('input', () => composing || this.typed(field.value));
+    field.addEventListener('keydown', (event) => {
+      if (!(event instanceof KeyboardEvent) || event.isComposing || composing) return;
+      if (event.key === 'Enter' && !spec.multiline) {
+        event.preventDefault();
+        this.enter();
+      }
+      if (event.key === 'Escape') this.blur();
+      if (event.key === 'Tab') {
+        event.preventDefault();
+        this.pass(event.shiftKey);
+      }
+    });
+    // When the whole page loses the keyboard the field keeps its place, and has it back later.
+    field.addEventListener('blur', () => document.activeElement !== field && this.finish());
+    this.field = field;
+    this.place(field);
+    frame.append(field);
+    field.focus({ preventScroll: true });
+    field.setSelectionRange(field.value.length, field.value.length);
+  }
+
+  private place(field: HTMLElement) {
+    const { node, spec } = this;
+    const { scale } = screen;
+    const corner = node.toWorld({ x: node.left, y: node.top });
+    const other = node.toWorld({ x: node.right, y: node.bottom });
+    const zoom = (scale * (other.x - corner.x)) / (node.width || 1);
+    const { padding = 6, size = 16, multiline } = spec;
+    Object.assign(field.style, {
+      left: `${corner.x * scale}px`,
+      top: `${(DESIGN_HEIGHT - corner.y) * scale}px`,
+      width: `${node.width * zoom}px`,
+      height: `${node.height * zoom}px`,
+      padding: `${(multiline ? padding : 0) * zoom}px ${padding * zoom}px`,
+      fontSize: `${size * zoom}px`,
+      lineHeight: multiline ? `${Math.round(size * 1.3) * zoom}px` : 'normal',
+    });
+  }
+}
+
+// A hidden page gets no keys.
+appEvents.on('hide', () => EditBox.focused?.blur());

@@ -1,0 +1,212 @@
+import { Signals } from '../signals';
+import { director } from '../tree/director';
+import type { Node, Point } from '../tree/node';
+import type { MouseEvent, PointerEvents, PointerKind, Touch } from './pointer-event';
+
+interface Hit {
+  readonly target: Node;
+  /** The target and the nodes above it as the touch began: they hear its end even if the target has gone. */
+  readonly path: readonly Node[];
+}
+
+interface Running {
+  readonly touch: Touch;
+  hits: Hit[];
+  /** One node took the touch for itself alone. */
+  isCaptured: boolean;
+}
+
+interface InputEvents {
+  'key-down': KeyboardEvent;
+  'key-up': KeyboardEvent;
+  /** The mouse button is up, wherever that happened. */
+  'mouse-up': { x: number; y: number; button: number };
+  /** The page no longer hears the keyboard. */
+  blur: undefined;
+  /** The first sign of a person: sound may start. */
+  gesture: undefined;
+}
+
+const TOUCHES: PointerKind[] = ['touch-start', 'touch-move', 'touch-end', 'touch-cancel'];
+const HOVERS: PointerKind[] = ['mouse-enter', 'mouse-leave', 'mouse-move'];
+
+/** The node and those above it. */
+function pathOf(target: Node) {
+  const path: Node[] = [];
+  for (let node: Node | null = target; node; node = node.parent) path.push(node);
+  return path;
+}
+
+/** Turns what the pointer does into events of the nodes under it. Places are in design units, y up. */
+class Input extends Signals<InputEvents> {
+  /** Off, only the first of several fingers counts. */
+  isMultiTouch = true;
+  private readonly running = new Map<number, Running>();
+  private hovered: ReadonlySet<Node> = new Set();
+
+  get touches(): readonly Touch[] {
+    return [...this.running.values()].map((one) => one.touch);
+  }
+
+  down(id: number, x: number, y: number, mouse?: number) {
+    this.emit('gesture');
+    if (mouse !== undefined) this.mouse('mouse-down', x, y, mouse);
+    if (mouse || (!this.isMultiTouch && [...this.running.keys()].some((other) => other !== id))) return;
+    const touch = { id, x, y, prevX: x, prevY: y, startX: x, startY: y };
+    const running: Running = { touch, hits: [], isCaptured: false };
+    // The end of the one before was lost.
+    this.cancel(id);
+    this.running.set(id, running);
+    for (const target of this.under(x, y, TOUCHES)) {
+      if (running.hits.some(({ path }) => path.includes(target))) continue;
+      const hit = { target, path: pathOf(target) };
+      running.hits.push(hit);
+      if (!this.tell('touch-start', running, hit) && !target.passThrough) break;
+      if (running.isCaptured) break;
+    }
+  }
+
+  move(id: number, x: number, y: number, mouse = false) {
+    const running = this.running.get(id);
+    if (running) {
+      const { touch } = running;
+      touch.prevX = touch.x;
+      touch.prevY = touch.y;
+      touch.x = x;
+      touch.y = y;
+      for (const hit of running.hits) this.tell('touch-move', running, hit);
+    }
+    if (!mouse) return;
+    const targets = this.atMouse(x, y, HOVERS);
+    this.hover(x, y, targets);
+    this.mouse('mouse-move', x, y, 0, targets);
+  }
+
+  /** The mouse has left the page. */
+  leave() {
+    this.hover(-1, -1, []);
+  }
+
+  up(id: number, x: number, y: number, mouse?: number) {
+    // The end of a touch is what counts as a gesture on a phone.
+    this.emit('gesture');
+    if (mouse !== undefined) {
+      this.mouse('mouse-up', x, y, mouse);
+      this.emit('mouse-up', { x, y, button: mouse });
+    }
+    if (mouse) return;
+    // The last way is not always reported as a movement.
+    const touch = this.running.get(id)?.touch;
+    if (touch && (touch.x !== x || touch.y !== y)) this.move(id, x, y);
+    this.finish(id, (target) => (target.activeInHierarchy && target.contains({ x, y }) ? 'touch-end' : 'touch-cancel'));
+    // A click can close what lay under the mouse, and a drag ends on what it was dragged to.
+    if (mouse !== undefined) this.hover(x, y, this.atMouse(x, y, HOVERS));
+  }
+
+  cancel(id: number) {
+    this.finish(id, () => 'touch-cancel');
+  }
+
+  /** Goes to the uppermost node and those above it in the tree, and lower only when none of them hears it. */
+  wheel(x: number, y: number, deltaX: number, deltaY: number) {
+    for (const target of this.under(x, y, ['wheel', ...TOUCHES])) {
+      let heard = false;
+      let stopped = false;
+      const event = { x, y, button: 0, deltaX, deltaY, target, stop: () => (stopped = true) };
+      for (let node: Node | null = target; node && !stopped; node = node.parent) {
+        heard ||= node.hears('wheel');
+        node.emit('wheel', event as never);
+      }
+      if (heard || !target.passThrough) return;
+    }
+  }
+
+  /** Nodes under a place that hear one of `kinds`, uppermost first. */
+  under(x: number, y: number, kinds: readonly PointerKind[]): Node[] {
+    const found: Node[] = [];
+    const visit = (node: Node, outer: Point) => {
+      if (!node.activeInHierarchy) return;
+      const place = node.inside(outer);
+      if (node.clips && !node.spans(place)) return;
+      for (let i = node.children.length - 1; i >= 0; i--) {
+        const child = node.children[i];
+        if (child) visit(child, place);
+      }
+      if (kinds.some((kind) => node.hears(kind)) && node.spans(place)) found.push(node);
+    };
+    visit(director.root, { x, y });
+    return found;
+  }
+
+  private finish(id: number, kind: (target: Node) => 'touch-end' | 'touch-cancel') {
+    const running = this.running.get(id);
+    if (!running) return;
+    this.running.delete(id);
+    for (const hit of running.hits) this.tell(kind(hit.target), running, hit);
+  }
+
+  /** The target hears first, then the nodes above it. Answers whether the nodes below the target are touched too. */
+  private tell(kind: 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel', running: Running, hit: Hit) {
+    const { target } = hit;
+    let stopped = false;
+    let through = false;
+    const event: PointerEvents<Node>['touch-start'] = {
+      ...running.touch,
+      target,
+      touches: this.touches,
+      stop: () => {
+        stopped = true;
+      },
+      letThrough: () => {
+        through = true;
+      },
+      capture: (node) => {
+        const others = new Set<Node>();
+        for (const { path } of running.hits) for (const other of path) if (other !== node) others.add(other);
+        running.hits = [{ target: node, path: [node] }];
+        running.isCaptured = true;
+        stopped = true;
+        for (const other of others) other.emit('touch-cancel', event);
+      },
+    };
+    const path = running.isCaptured || !target.isChildOf(director.root) ? hit.path : pathOf(target);
+    for (const node of path) {
+      if (stopped) break;
+      node.emit(kind, event);
+    }
+    return through;
+  }
+
+  private mouse(
+    kind: 'mouse-move' | 'mouse-down' | 'mouse-up',
+    x: number,
+    y: number,
+    button: number,
+    targets = this.atMouse(x, y, [kind]),
+  ) {
+    const told = new Set<Node>();
+    for (const target of targets)
+      for (const node of pathOf(target)) {
+        if (!told.has(node)) node.emit(kind, { x, y, button, target });
+        told.add(node);
+      }
+  }
+
+  /** The uppermost node that hears the pointer, and those below it that it lets through to. */
+  private atMouse(x: number, y: number, kinds: readonly PointerKind[]) {
+    const nodes = this.under(x, y, [...kinds, ...TOUCHES]);
+    const solid = nodes.findIndex((node) => !node.passThrough);
+    return solid < 0 ? nodes : nodes.slice(0, solid + 1);
+  }
+
+  private hover(x: number, y: number, targets: readonly Node[]) {
+    const before = this.hovered;
+    const now = new Set(targets.flatMap(pathOf));
+    this.hovered = now;
+    const event = (node: Node): MouseEvent<Node> => ({ x, y, button: 0, target: node });
+    for (const node of before) if (!now.has(node)) node.emit('mouse-leave', event(node));
+    for (const node of now) if (!before.has(node)) node.emit('mouse-enter', event(node));
+  }
+}
+
+export const input = new Input();

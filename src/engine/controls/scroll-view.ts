@@ -1,0 +1,252 @@
+import { Mask } from '../pictures/mask';
+import { clock } from '../time/clock';
+import type { Tween } from '../time/tween';
+import { Arrange } from '../tree/arrange';
+import { Component } from '../tree/component';
+import { Node, type Point } from '../tree/node';
+import type { TouchEvent } from './pointer-event';
+
+export interface ScrollSpec {
+  readonly direction?: 'vertical' | 'horizontal' | 'both';
+  /** The view rests on whole pages, each as large as the view. */
+  readonly paged?: boolean;
+}
+
+/** A finger that moved this far wants to scroll, not to press what lies under it. */
+const THRESHOLD = 8;
+/** Share of the speed that a fling loses in a second, as an exponent. */
+const FRICTION = 3.2;
+const SLOWEST = 8;
+/** Milliseconds; a finger that rested longer lets go without a push. */
+const RECENT = 100;
+
+/** A window onto its first child, the content, which can be larger. Places count from the upper left corner. */
+export class ScrollView extends Component {
+  /** Told of another page. */
+  changed: ((page: number) => void) | null = null;
+  protected spec: ScrollSpec = {};
+  private holder: Node | null = null;
+  private readonly at = { x: 0, y: 0 };
+  private readonly speed = { x: 0, y: 0 };
+  /** The latest movements of the finger; frames may be too far apart to tell its speed. */
+  private ways: { time: number; x: number; y: number }[] = [];
+  private finger: number | null = null;
+  private dragging = false;
+  private glide: Tween<Point> | null = null;
+  private glideEnd: Point | null = null;
+  private page = 0;
+  private laidOut = '';
+
+  override attach(node: Node) {
+    super.attach(node);
+    node.need(Mask);
+    this.hear(node, 'touch-start', (event) => {
+      if (this.dragging && event.touches.some((touch) => touch.id === this.finger)) return;
+      this.stopMoving();
+      this.finger = event.id;
+      this.dragging = false;
+    });
+    this.hear(node, 'touch-move', (event) => event.id === this.finger && this.drag(event));
+    this.hear(node, 'touch-end', (event) => {
+      if (event.id !== this.finger) return;
+      if (!this.dragging) this.tapped(event);
+      this.letGo();
+    });
+    this.hear(node, 'touch-cancel', (event) => event.id === this.finger && this.letGo());
+    this.hear(node, 'wheel', (event) => {
+      const { x, y } = this.furthest;
+      if (!x && !y) return;
+      event.stop();
+      if (this.spec.paged) {
+        if (!this.glide) this.skipPage(this.page + Math.sign(event.deltaY || event.deltaX), 0.3);
+        return;
+      }
+      const from = this.glideEnd ?? this.at;
+      this.scrollToOffset({ x: from.x + (y ? event.deltaX : event.deltaY), y: from.y + event.deltaY }, 0.15);
+    });
+  }
+
+  setup(spec: ScrollSpec) {
+    this.spec = spec;
+    this.place();
+  }
+
+  get content(): Node {
+    if (!this.holder?.isValid) {
+      this.holder = this.node.children[0] ?? null;
+      if (!this.holder) {
+        this.holder = this.node.addChild(new Node('content'));
+        this.holder.setAnchor(0, 1);
+        this.holder.setSize(this.node.width, this.node.height);
+      }
+    }
+    return this.holder;
+  }
+
+  get offset(): Point {
+    return { ...this.at };
+  }
+
+  /** The offset at the other end. */
+  get furthest(): Point {
+    const { node, content, spec } = this;
+    const direction = spec.direction ?? (spec.paged ? 'horizontal' : 'vertical');
+    return {
+      x: direction === 'vertical' ? 0 : Math.max(0, content.width * content.scaleX - node.width),
+      y: direction === 'horizontal' ? 0 : Math.max(0, content.height * content.scaleY - node.height),
+    };
+  }
+
+  scrollToOffset(offset: Partial<Point>, seconds = 0) {
+    this.stopMoving();
+    const end = this.clamp({ ...this.at, ...offset });
+    if (seconds <= 0) {
+      Object.assign(this.at, end);
+      this.place();
+      return;
+    }
+    this.glideEnd = end;
+    this.glide = this.tween<Point>(this.at)
+      .to(seconds, end, { easing: 'quadOut', onProgress: () => this.place() })
+      .call(() => this.stopMoving())
+      .start();
+  }
+
+  scrollToTop(seconds = 0) {
+    this.scrollToOffset({ x: 0, y: 0 }, seconds);
+  }
+
+  scrollToBottom(seconds = 0) {
+    // What was just added counts too.
+    this.content.get(Arrange)?.updateLayout();
+    this.scrollToOffset(this.furthest, seconds);
+  }
+
+  // ---- pages
+
+  get curPageNum() {
+    return this.page;
+  }
+
+  get pageCount() {
+    const { x, y } = this.furthest;
+    return Math.round(Math.max(x, y) / this.pageLength) + 1;
+  }
+
+  skipPage(page: number, seconds = 0) {
+    const next = Math.max(0, Math.min(this.pageCount - 1, page));
+    const way = next * this.pageLength;
+    this.scrollToOffset(this.furthest.x ? { x: way } : { y: way }, seconds);
+    if (next === this.page) return;
+    this.page = next;
+    this.changed?.(next);
+  }
+
+  prePage(seconds = 0) {
+    this.skipPage(this.page - 1, seconds);
+  }
+
+  nextPage(seconds = 0) {
+    this.skipPage(this.page + 1, seconds);
+  }
+
+  protected get pageLength() {
+    return (this.spec.direction === 'vertical' ? this.node.height : this.node.width) || 1;
+  }
+
+  // ---- for views that do more
+
+  /** The content lies somewhere else, or the view has another size. */
+  protected moved() {}
+  /** A touch that was no scrolling. */
+  protected tapped(_event: TouchEvent<Node>) {}
+
+  protected place() {
+    const { node, content, at } = this;
+    Object.assign(at, this.clamp(at));
+    content.setPosition(
+      node.left - content.left * content.scaleX - at.x,
+      node.top - content.top * content.scaleY + at.y,
+    );
+    this.laidOut = this.signature();
+    this.moved();
+  }
+
+  protected override onResized() {
+    this.place();
+  }
+
+  protected override onDisable() {
+    this.finger = null;
+    this.dragging = false;
+    this.stopMoving();
+  }
+
+  protected override update(dt: number) {
+    if (this.signature() !== this.laidOut) this.place();
+    const { speed, at } = this;
+    if (speed.x || speed.y) {
+      const before = { ...at };
+      at.x += speed.x * dt;
+      at.y += speed.y * dt;
+      this.place();
+      const rest = Math.exp(-FRICTION * dt);
+      speed.x = at.x === before.x || Math.abs(speed.x) < SLOWEST ? 0 : speed.x * rest;
+      speed.y = at.y === before.y || Math.abs(speed.y) < SLOWEST ? 0 : speed.y * rest;
+    }
+  }
+
+  private drag(event: TouchEvent<Node>) {
+    const { x, y } = this.furthest;
+    if (!this.dragging) {
+      const far =
+        (x && Math.abs(event.x - event.startX) > THRESHOLD) || (y && Math.abs(event.y - event.startY) > THRESHOLD);
+      if (!far) return;
+      this.dragging = true;
+      event.capture(this.node);
+    }
+    const from = this.node.toLocal({ x: event.prevX, y: event.prevY });
+    const to = this.node.toLocal(event);
+    const dx = x ? from.x - to.x : 0;
+    const dy = y ? to.y - from.y : 0;
+    this.ways.push({ time: clock.monotonic(), x: dx, y: dy });
+    this.at.x += dx;
+    this.at.y += dy;
+    this.place();
+  }
+
+  private letGo() {
+    const dragged = this.dragging;
+    this.finger = null;
+    this.dragging = false;
+    if (!dragged) return;
+    const { speed, at, pageLength } = this;
+    const now = clock.monotonic();
+    const recent = this.ways.filter(({ time }) => now - time < RECENT);
+    const seconds = Math.max(now - (recent[0]?.time ?? now), RECENT / 4) / 1000;
+    for (const axis of ['x', 'y'] as const) speed[axis] = recent.reduce((sum, way) => sum + way[axis], 0) / seconds;
+    if (!this.spec.paged) return;
+    const ahead = (at.x + at.y + (speed.x + speed.y) * 0.2) / pageLength;
+    // A fling turns one page, however fast it is.
+    this.skipPage(Math.max(this.page - 1, Math.min(this.page + 1, Math.round(ahead))), 0.25);
+  }
+
+  private stopMoving() {
+    this.glide?.stop();
+    this.glide = null;
+    this.glideEnd = null;
+    this.speed.x = 0;
+    this.speed.y = 0;
+    this.ways = [];
+  }
+
+  private clamp({ x, y }: Point): Point {
+    const end = this.furthest;
+    return { x: Math.max(0, Math.min(end.x, x)), y: Math.max(0, Math.min(end.y, y)) };
+  }
+
+  private signature() {
+    const { node, content } = this;
+    return `${node.width}/${node.height}/${content.width}/${content.height}/${content.scaleX}/${content.scaleY}`;
+  }
+}

@@ -1,0 +1,90 @@
+import { Component } from '../tree/component';
+import type { Node } from '../tree/node';
+import { Button, type ButtonSpec } from './button';
+
+export interface ToggleSpec extends ButtonSpec {
+  readonly isChecked?: boolean;
+  /** Name of the child that is seen while the toggle is on. */
+  readonly mark?: string;
+}
+
+/** A button that stays on until the next click. */
+export class Toggle extends Button {
+  /** Told of every change, by a person or by code. */
+  changed: ((isChecked: boolean) => void) | null = null;
+  private isOn = false;
+  private markName = 'Checkmark';
+
+  override setup({ isChecked = this.isOn, mark = this.markName, ...pictures }: ToggleSpec) {
+    super.setup(pictures);
+    this.markName = mark;
+    this.setIsCheckedWithoutNotify(isChecked);
+  }
+
+  get isChecked() {
+    return this.isOn;
+  }
+  set isChecked(on: boolean) {
+    if (on === this.isOn) return;
+    const group = on ? groupOf(this.node) : null;
+    this.mark(on);
+    for (const other of group?.toggles ?? []) if (other !== this) other.isChecked = false;
+    this.changed?.(on);
+    group?.changed?.(this, group.toggles.indexOf(this));
+  }
+
+  /** In a group the others go off as silently. */
+  setIsCheckedWithoutNotify(on: boolean) {
+    this.mark(on);
+    if (on) for (const other of groupOf(this.node)?.toggles ?? []) if (other !== this) other.mark(false);
+  }
+
+  private mark(on: boolean) {
+    this.isOn = on;
+    const mark = this.node.child(this.markName);
+    if (mark) mark.active = on;
+  }
+
+  protected override click() {
+    const group = groupOf(this.node);
+    if (!this.isOn || !group || group.allowOff) this.isChecked = !this.isOn;
+    super.click();
+  }
+}
+
+export interface ToggleGroupSpec {
+  /** A click on the toggle that is on switches it off. */
+  readonly allowOff?: boolean;
+}
+
+/** Of the toggles below this node one is on at a time. */
+export class ToggleGroup extends Component {
+  /** Told which toggle went on, and its place among them. */
+  changed: ((toggle: Toggle, index: number) => void) | null = null;
+  allowOff = false;
+
+  setup({ allowOff = false }: ToggleGroupSpec) {
+    this.allowOff = allowOff;
+  }
+
+  get toggles() {
+    return this.node.all(Toggle);
+  }
+
+  /** -1 when none is on. */
+  get selectedIndex() {
+    return this.toggles.findIndex((toggle) => toggle.isChecked);
+  }
+  set selectedIndex(index: number) {
+    const toggle = this.toggles[index];
+    if (toggle) toggle.isChecked = true;
+  }
+}
+
+function groupOf(node: Node): ToggleGroup | null {
+  for (let above = node.parent; above; above = above.parent) {
+    const group = above.get(ToggleGroup);
+    if (group) return group;
+  }
+  return null;
+}

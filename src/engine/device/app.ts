@@ -1,0 +1,143 @@
+import { TexturePool, WebGLRenderer } from 'pixi.js';
+import { EditBox } from '../controls/edit-box';
+import { input } from '../controls/input';
+import { cameras } from '../pictures/camera-texture';
+import { uploads } from '../pictures/uploads';
+import { glyphSheets } from '../text/glyph-sheet';
+import { writings } from '../text/letters';
+import { tagLayers } from '../text/tag-layer';
+import { clock } from '../time/clock';
+import { motion } from '../time/motion';
+import { director, TICKS } from '../tree/director';
+import { appEvents } from './app-events';
+import { DESIGN_HEIGHT, DESIGN_WIDTH, screen } from './screen';
+import { askToTurn } from './turn-phone';
+
+/** A longer pause, such as a hidden tab, is dropped, not replayed. */
+const LONGEST_BACKLOG = 0.25;
+
+/** Of the left, middle and right button in `buttons`. */
+const BUTTON_BITS = [1, 4, 2];
+
+/** Draws the running scene into the page and feeds it time, touches and keys. */
+export class App {
+  readonly renderer = new WebGLRenderer();
+  private last = 0;
+  private owed = 0;
+  /** Device pixels for one CSS pixel. */
+  private density = 1;
+
+  constructor(private readonly frame: HTMLElement) {}
+
+  async start() {
+    await this.renderer.init({
+      width: DESIGN_WIDTH,
+      height: DESIGN_HEIGHT,
+      backgroundColor: 0x000000,
+      antialias: false,
+      autoDensity: false,
+    });
+    uploads.bind((source) => this.renderer.texture.initSource(source));
+    const { canvas } = this.renderer;
+    // The renderer paints anew what is on screen, but would take spare textures for whole ones.
+    canvas.addEventListener('webglcontextlost', () => TexturePool.clear());
+    this.frame.append(canvas);
+    screen.frame = this.frame;
+    askToTurn(this.frame);
+    this.fit();
+    window.addEventListener('resize', () => this.fit());
+    document.addEventListener('visibilitychange', () => appEvents.emit(document.hidden ? 'hide' : 'show'));
+    this.hearPointer();
+    this.hearKeys();
+    this.last = clock.monotonic();
+    const loop = () => {
+      requestAnimationFrame(loop);
+      this.step();
+    };
+    requestAnimationFrame(loop);
+  }
+
+  /** One frame of the screen: the ticks that are due, then the picture. */
+  step() {
+    const now = clock.monotonic();
+    this.owed = Math.min(this.owed + (now - this.last) / 1000, LONGEST_BACKLOG);
+    this.last = now;
+    while (this.owed >= 1 / TICKS) {
+      this.owed -= 1 / TICKS;
+      director.tick();
+    }
+    // On its way to another monitor the window can keep its size; no event tells of that everywhere.
+    if (window.devicePixelRatio !== this.density) this.fit();
+    uploads.next();
+    motion.draw(this.owed * TICKS);
+    writings.lay();
+    for (const layer of tagLayers) layer.upload();
+    for (const camera of cameras) camera.draw(this.renderer);
+    this.renderer.render({ container: director.root.view });
+  }
+
+  /** The window's height is always the design's; the renderer's resolution carries the scale, so text stays sharp. */
+  fit() {
+    const { innerWidth, innerHeight } = window;
+    const { canvas } = this.renderer;
+    this.density = window.devicePixelRatio;
+    const scale = Math.max(0.1, innerHeight / DESIGN_HEIGHT);
+    screen.scale = scale;
+    const width = innerWidth / scale;
+    this.renderer.resize(width, DESIGN_HEIGHT, this.density * scale);
+    glyphSheets.useResolution(this.renderer.resolution);
+    canvas.style.width = `${innerWidth}px`;
+    canvas.style.height = `${innerHeight}px`;
+    director.resize(width, DESIGN_HEIGHT);
+    appEvents.emit('resize');
+  }
+
+  private hearPointer() {
+    const { canvas } = this.renderer;
+    canvas.style.touchAction = 'none';
+    const place = (event: globalThis.MouseEvent) => {
+      const box = canvas.getBoundingClientRect();
+      const { scale } = screen;
+      return [(event.clientX - box.left) / scale, DESIGN_HEIGHT - (event.clientY - box.top) / scale] as const;
+    };
+    const mouse = (event: PointerEvent) => (event.pointerType === 'mouse' ? event.button : undefined);
+    // The page would take the focus from an edit box after a touch has just given it.
+    canvas.addEventListener('mousedown', (event) => event.preventDefault());
+    canvas.addEventListener('pointerdown', (event) => {
+      EditBox.focused?.blur();
+      canvas.setPointerCapture(event.pointerId);
+      input.down(event.pointerId, ...place(event), mouse(event));
+    });
+    canvas.addEventListener('pointermove', (event) => {
+      const isMouse = event.pointerType === 'mouse';
+      input.move(event.pointerId, ...place(event), isMouse);
+      if (!isMouse || event.button < 0) return;
+      // With one button down, what the others do is told as a movement.
+      const isDown = event.buttons & (BUTTON_BITS[event.button] ?? 0);
+      if (isDown) input.down(event.pointerId, ...place(event), event.button);
+      else input.up(event.pointerId, ...place(event), event.button);
+    });
+    canvas.addEventListener('pointerleave', (event) => event.pointerType === 'mouse' && input.leave());
+    canvas.addEventListener('pointerup', (event) => input.up(event.pointerId, ...place(event), mouse(event)));
+    canvas.addEventListener('pointercancel', (event) => input.cancel(event.pointerId));
+    canvas.addEventListener(
+      'wheel',
+      (event) => {
+        event.preventDefault();
+        input.wheel(...place(event), event.deltaX, event.deltaY);
+      },
+      { passive: false },
+    );
+    canvas.addEventListener('contextmenu', (event) => event.preventDefault());
+  }
+
+  private hearKeys() {
+    // What is typed into an edit box is not meant for the game.
+    const typing = (event: Event) =>
+      event.target instanceof HTMLInputElement || event.target instanceof HTMLTextAreaElement;
+    window.addEventListener('keydown', (event) => typing(event) || input.emit('key-down', event));
+    // The key may have been pressed before the typing began.
+    window.addEventListener('keyup', (event) => input.emit('key-up', event));
+    window.addEventListener('blur', () => input.emit('blur'));
+  }
+}

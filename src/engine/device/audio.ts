@@ -1,0 +1,87 @@
+import { input } from '../controls/input';
+import { Component } from '../tree/component';
+
+/** A decoded sound. */
+export type Sound = Pick<AudioBuffer, 'duration'>;
+
+/** Decoding needs no permission to make noise, so it does not wait for the first touch. */
+export async function decodeSound(bytes: ArrayBuffer): Promise<Sound> {
+  return new OfflineAudioContext(2, 1, 44100).decodeAudioData(bytes);
+}
+
+let context: AudioContext | null = null;
+
+/** Browsers allow sound only once a person has done something. */
+function wake() {
+  if (typeof AudioContext === 'undefined') return;
+  context ??= new AudioContext();
+  if (context.state !== 'running') context.resume().catch(() => {});
+}
+
+/** Plays a sound into the speakers; nothing happens before the first touch. */
+function emit(sound: Sound, volume: number, loop: boolean) {
+  if (!context || !(sound instanceof AudioBuffer)) return null;
+  const source = context.createBufferSource();
+  const gain = context.createGain();
+  source.buffer = sound;
+  source.loop = loop;
+  gain.gain.value = volume;
+  source.connect(gain).connect(context.destination);
+  source.start();
+  return { source, gain };
+}
+
+const limit = (volume: number) => Math.max(0, Math.min(1, volume));
+
+/** One piece of music at a time, and any number of short sounds over it. */
+export class AudioSource extends Component {
+  /** The music that plays, or will as soon as it may. */
+  music: Sound | null = null;
+  private voice: ReturnType<typeof emit> = null;
+  private level = 1;
+
+  /** 0 to 1. */
+  get volume() {
+    return this.level;
+  }
+  set volume(value: number) {
+    this.level = limit(value);
+    if (this.voice) this.voice.gain.gain.value = this.level;
+  }
+
+  /** Music comes out of the speakers. */
+  get isHeard() {
+    return this.voice !== null && context?.state === 'running';
+  }
+
+  /** Plays `music` over and over in place of what played before. */
+  play(music: Sound) {
+    this.stop();
+    this.music = music;
+    this.voice = emit(music, this.level, true);
+  }
+
+  stop() {
+    this.voice?.source.stop();
+    this.voice = null;
+    this.music = null;
+  }
+
+  /** `scale` may make it louder than the music, though never louder than the sound itself. */
+  playOnce(sound: Sound, scale = 1) {
+    emit(sound, limit(this.level * scale), false);
+  }
+
+  protected override onLoad() {
+    this.endWith(
+      input.on('gesture', () => {
+        wake();
+        if (this.music && !this.voice) this.voice = emit(this.music, this.level, true);
+      }),
+    );
+  }
+
+  protected override onDestroy() {
+    this.stop();
+  }
+}

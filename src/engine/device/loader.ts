@@ -1,0 +1,75 @@
+import { ImageSource } from 'pixi.js';
+import { Picture } from '../pictures/frame';
+import { type PlistDict, readPlist } from '../pictures/plist';
+import { uploads } from '../pictures/uploads';
+import { decodeSound, type Sound } from './audio';
+
+/** What a file on a server can be read as. */
+export interface FileKinds {
+  text: string;
+  json: unknown;
+  bytes: Uint8Array;
+  picture: Picture;
+  plist: PlistDict;
+  sound: Sound;
+}
+export type FileKind = keyof FileKinds;
+
+/** Answers once; `undefined` when the file could not be had or read. */
+export type Fetch = <K extends FileKind>(
+  url: string,
+  kind: K,
+  done: (content: FileKinds[K] | undefined) => void,
+) => void;
+
+/** Files that are here already, by address. */
+const atHand = new Map<string, Uint8Array<ArrayBuffer>>();
+export const isAtHand = (url: string) => atHand.has(url);
+/** From now on the address gives this content, without a request. */
+export function keepAtHand(url: string, content: Uint8Array<ArrayBuffer>) {
+  atHand.set(url, content);
+}
+
+const readers: { readonly [K in FileKind]: (answer: Response) => Promise<FileKinds[K]> } = {
+  text: (answer) => answer.text(),
+  json: (answer) => answer.json(),
+  bytes: async (answer) => new Uint8Array(await answer.arrayBuffer()),
+  async picture(answer) {
+    const bitmap = await createImageBitmap(await answer.blob());
+    const source = new ImageSource({ resource: bitmap });
+    source.once('destroy', () => bitmap.close());
+    await uploads.add(source);
+    return new Picture(source);
+  },
+  plist: async (answer) => readPlist(await answer.text()),
+  sound: async (answer) => decodeSound(await answer.arrayBuffer()),
+};
+
+async function request(url: string): Promise<Response> {
+  const ask = () => fetch(url);
+  let answer = await ask().catch(ask);
+  if (answer.status >= 500) answer = await ask();
+  if (!answer.ok) throw new Error(`${answer.status} for ${url}`);
+  return answer;
+}
+
+/** Files that are not there are part of the game's daily life: a failure is an answer, not an error. */
+const fromServer: Fetch = (url, kind, done) => {
+  const kept = atHand.get(url);
+  (kept ? Promise.resolve(new Response(kept)) : request(url)).then(readers[kind]).then(done, () => {
+    if (!kept) return done(undefined);
+    // It was damaged on its way.
+    atHand.delete(url);
+    fromServer(url, kind, done);
+  });
+};
+
+let current = fromServer;
+
+/** Fetches a file; the browser's own cache may answer. */
+export const loadFile: Fetch = (url, kind, done) => current(url, kind, done);
+
+/** Puts another source of files in place, or the servers again. */
+export function useFiles(other: Fetch = fromServer) {
+  current = other;
+}

@@ -1,0 +1,57 @@
+import { Graphics } from 'pixi.js';
+import { Component } from '../tree/component';
+
+export interface MaskSpec {
+  readonly shape?: 'rect' | 'ellipse';
+}
+
+const SEGMENTS = 20;
+
+/** Shows of a node, and of all below it, only what lies in its box or the ellipse in it. */
+export class Mask extends Component {
+  private readonly view = new Graphics();
+  private shape: MaskSpec['shape'] = 'rect';
+
+  setup({ shape = 'rect' }: MaskSpec) {
+    this.shape = shape;
+    this.draw();
+  }
+
+  protected override onEnable() {
+    this.node.clips = true;
+    this.draw();
+    this.node.addView(this.view);
+    this.node.view.mask = this.view;
+  }
+
+  protected override onDisable() {
+    this.node.clips = false;
+    this.node.view.mask = null;
+    this.node.removeView(this.view);
+  }
+
+  protected override onResized() {
+    this.draw();
+  }
+
+  protected override onDestroy() {
+    this.view.destroy();
+  }
+
+  private draw() {
+    const { left, top, width, height } = this.node;
+    this.view.clear();
+    if (this.shape === 'rect') this.view.rect(left, -top, width, height);
+    else
+      this.view.poly(
+        Array.from({ length: SEGMENTS }, (_, i) => {
+          const angle = (i / SEGMENTS) * 2 * Math.PI;
+          return {
+            x: left + (width / 2) * (1 + Math.cos(angle)),
+            y: -top + (height / 2) * (1 + Math.sin(angle)),
+          };
+        }),
+      );
+    this.view.fill(0xffffff);
+  }
+}

@@ -1,0 +1,193 @@
+import { CanvasSource, Texture } from 'pixi.js';
+import type { SpriteFrame } from '../pictures/frame';
+import { UI_FONT } from './font';
+
+export interface GlyphFace {
+  readonly size: number;
+  readonly bold?: boolean | undefined;
+  /** Width of the black outline, 0 for none. */
+  readonly outline?: number | undefined;
+}
+
+/** Where a letter lies in its sheet, in device pixels, and how far the next one stands from it. */
+export interface Glyph {
+  readonly sheet: GlyphSheet;
+  readonly x: number;
+  readonly y: number;
+  readonly width: number;
+  readonly height: number;
+  readonly advance: number;
+}
+
+/** The whole sheet goes to the graphics card with every new letter: no larger than needed. */
+const sideFor = (resolution: number) => (resolution > 1.25 ? 1024 : 512);
+/** Whoever shows one of these soon shows the others. */
+const DIGITS = '0123456789/+-';
+/** More sheets than this are given up, and begun anew with the letters that are on screen. */
+export const MOST_SHEETS = 6;
+
+const keyOf = (char: string, { size, bold = false, outline = 0 }: GlyphFace) => `${char}${size}/${outline}/${bold}`;
+
+/** White letters and small pictures on a large one, drawn when they are first needed. */
+export class GlyphSheet {
+  readonly texture: Texture;
+  readonly side: number;
+  private readonly source: CanvasSource;
+  private readonly pen: CanvasRenderingContext2D;
+  private readonly glyphs = new Map<string | SpriteFrame, Glyph>();
+  private x = 0;
+  private y = 0;
+  private row = 0;
+  private isChanged = false;
+
+  constructor(
+    private readonly resolution: number,
+    /** Its place among the sheets. */
+    readonly page: number,
+  ) {
+    const canvas = document.createElement('canvas');
+    this.side = sideFor(resolution);
+    canvas.width = this.side;
+    canvas.height = this.side;
+    const pen = canvas.getContext('2d', { willReadFrequently: true });
+    if (!pen) throw new Error('the page cannot draw text');
+    this.pen = pen;
+    pen.fillStyle = '#ffffff';
+    pen.strokeStyle = '#000000';
+    pen.lineJoin = 'round';
+    pen.textBaseline = 'middle';
+    this.source = new CanvasSource({ resource: canvas });
+    this.texture = new Texture({ source: this.source });
+  }
+
+  /** Null when the sheet is full. */
+  glyph(char: string, face: GlyphFace): Glyph | null {
+    const known = this.glyphs.get(keyOf(char, face));
+    if (known) return known;
+    if (DIGITS.includes(char))
+      for (const digit of DIGITS) if (!this.glyphs.has(keyOf(digit, face))) this.draw(digit, face);
+    return this.glyphs.get(keyOf(char, face)) ?? this.draw(char, face);
+  }
+
+  private draw(char: string, face: GlyphFace): Glyph | null {
+    const { size, bold = false, outline = 0 } = face;
+    const { pen, resolution } = this;
+    const border = outline * resolution;
+    pen.font = `${bold ? 'bold ' : ''}${size * resolution}px ${UI_FONT}`;
+    const advance = Math.round(pen.measureText(char).width);
+    const margin = Math.ceil(border) + 1;
+    const width = advance + 2 * margin;
+    const height = Math.ceil(size * resolution * 1.3) + 2 * margin;
+    const glyph = this.take(keyOf(char, face), width, height, advance);
+    if (!glyph) return null;
+    const left = glyph.x + margin;
+    const middle = glyph.y + height / 2;
+    if (border) {
+      pen.lineWidth = 2 * border;
+      pen.strokeText(char, left, middle);
+    }
+    pen.fillText(char, left, middle);
+    return glyph;
+  }
+
+  /** A picture in the size in which it is shown. */
+  picture(frame: SpriteFrame, width: number, height: number): Glyph | null {
+    const known = this.glyphs.get(frame);
+    if (known) return known;
+    const [w, h] = [width * this.resolution, height * this.resolution].map(Math.ceil) as [number, number];
+    // Nothing of its neighbours may shine through at its edges.
+    const room = this.take(frame, w + 2, h + 2, w);
+    if (!room) return null;
+    const glyph = { ...room, x: room.x + 1, y: room.y + 1, width: w, height: h };
+    const { source, frame: part } = frame.texture;
+    const { x, y } = part;
+    this.pen.drawImage(source.resource, x, y, part.width, part.height, glyph.x, glyph.y, w, h);
+    this.glyphs.set(frame, glyph);
+    return glyph;
+  }
+
+  private take(key: string | SpriteFrame, width: number, height: number, advance: number): Glyph | null {
+    if (this.x + width > this.side) {
+      this.x = 0;
+      this.y += this.row;
+      this.row = 0;
+    }
+    if (this.y + height > this.side) return null;
+    const glyph = { sheet: this, x: this.x, y: this.y, width, height, advance };
+    this.x += width;
+    this.row = Math.max(this.row, height);
+    this.glyphs.set(key, glyph);
+    this.isChanged = true;
+    return glyph;
+  }
+
+  upload() {
+    if (this.isChanged) this.source.update();
+    this.isChanged = false;
+  }
+
+  destroy() {
+    this.texture.destroy(true);
+  }
+}
+
+/** The sheets of all texts on screen. */
+class GlyphSheets {
+  /** Grows when all texts have to be laid anew. */
+  generation = 0;
+  resolution = 1;
+  private sheets: GlyphSheet[] = [];
+
+  /** Letters stay sharp when they are drawn in the size in which they are seen. */
+  useResolution(resolution: number) {
+    if (resolution === this.resolution) return;
+    this.resolution = resolution;
+    this.clear();
+  }
+
+  /** All letters of a text, from one sheet; null for letters that no sheet can hold. */
+  letters(text: readonly string[], face: GlyphFace): Glyph[] | null {
+    return this.find((sheet) => {
+      const glyphs: Glyph[] = [];
+      for (const char of text) {
+        const glyph = sheet.glyph(char, face);
+        if (!glyph) return null;
+        glyphs.push(glyph);
+      }
+      return glyphs;
+    });
+  }
+
+  picture(frame: SpriteFrame, width: number, height: number): Glyph | null {
+    return this.find((sheet) => sheet.picture(frame, width, height));
+  }
+
+  at(page: number): GlyphSheet | undefined {
+    return this.sheets[page];
+  }
+
+  /** In the newest sheet or, when it is full, in another one. */
+  private find<T>(take: (sheet: GlyphSheet) => T | null): T | null {
+    const found = take(this.sheets.at(-1) ?? this.open());
+    if (found) return found;
+    if (this.sheets.length >= MOST_SHEETS) this.clear();
+    return take(this.open());
+  }
+
+  upload() {
+    for (const sheet of this.sheets) sheet.upload();
+  }
+
+  private open() {
+    const sheet = new GlyphSheet(this.resolution, this.sheets.length);
+    this.sheets.push(sheet);
+    return sheet;
+  }
+
+  private clear() {
+    this.generation += 1;
+    for (const sheet of this.sheets.splice(0)) sheet.destroy();
+  }
+}
+
+export const glyphSheets = new GlyphSheets();

@@ -1,0 +1,117 @@
+import { Mesh, MeshGeometry, Texture } from 'pixi.js';
+import { Component } from '../tree/component';
+import { glyphSheets } from './glyph-sheet';
+import { type LetterSpec, layLetters, writings } from './letters';
+import { type ColourValue, colourOf } from './text-look';
+
+/** Room grows in steps, so that most changes keep the number of corners and with it the order of drawing. */
+const STEP = 4;
+
+/** All texts share it until they have letters. */
+const noLetters = new MeshGeometry({
+  positions: new Float32Array(0),
+  uvs: new Float32Array(0),
+  indices: new Uint32Array(0),
+});
+
+/**
+ * A text out of letters that all such texts share, so that another text costs next to nothing: for numbers and the
+ * like. `Label` knows more. The node keeps its size.
+ */
+export class GlyphText extends Component {
+  readonly view = new Mesh({ geometry: noLetters, texture: Texture.EMPTY, roundPixels: true, renderable: false });
+  private spec: LetterSpec = { size: 14 };
+  private content = '';
+  private colour: ColourValue = 0xffffff;
+  private room = 0;
+
+  override attach(node: Component['node']) {
+    super.attach(node);
+    node.addView(this.view);
+  }
+
+  setup(spec: LetterSpec) {
+    this.spec = spec;
+    if (spec.color !== undefined) this.color = spec.color;
+    writings.change(this);
+  }
+
+  get text() {
+    return this.content;
+  }
+  set text(text: string) {
+    if (text === this.content) return;
+    this.content = text;
+    writings.change(this);
+  }
+
+  get color() {
+    return this.colour;
+  }
+  set color(colour: ColourValue) {
+    if (colour === this.colour) return;
+    this.colour = colour;
+    this.view.tint = colourOf(colour);
+  }
+
+  protected override onEnable() {
+    writings.show(this);
+  }
+
+  protected override onDisable() {
+    writings.hide(this);
+  }
+
+  lay() {
+    const { view } = this;
+    const letters = layLetters(this.content, this.spec);
+    const sheet = letters[0]?.glyph.sheet;
+    view.renderable = sheet !== undefined;
+    if (!sheet) return;
+    const { side } = sheet;
+    const { resolution } = glyphSheets;
+    const geometry = this.need(letters.length);
+    const { positions, uvs } = geometry;
+    for (const [index, { glyph, x, y }] of letters.entries()) {
+      const { width, height } = glyph;
+      quad(positions, index, x, y, x + width / resolution, y + height / resolution);
+      quad(uvs, index, glyph.x / side, glyph.y / side, (glyph.x + width) / side, (glyph.y + height) / side);
+    }
+    positions.fill(0, letters.length * 8);
+    geometry.getBuffer('aPosition').update();
+    geometry.getBuffer('aUV').update();
+    view.texture = sheet.texture;
+  }
+
+  private need(letters: number) {
+    const { view } = this;
+    if (letters <= this.room) return view.geometry;
+    this.room = Math.ceil(letters / STEP) * STEP;
+    const geometry = new MeshGeometry({
+      positions: new Float32Array(this.room * 8),
+      uvs: new Float32Array(this.room * 8),
+      indices: trianglesOf(this.room),
+    });
+    geometry.batchMode = 'batch';
+    const old = view.geometry;
+    view.geometry = geometry;
+    if (old !== noLetters) old.destroy();
+    return geometry;
+  }
+}
+
+const triangles = new Map<number, Uint32Array>();
+
+/** Two for each letter. All texts of that many letters share them. */
+function trianglesOf(letters: number) {
+  const known = triangles.get(letters);
+  if (known) return known;
+  const corner = (i: number) => 4 * Math.floor(i / 6) + ([0, 1, 2, 0, 2, 3][i % 6] ?? 0);
+  const made = Uint32Array.from({ length: letters * 6 }, (_none, i) => corner(i));
+  triangles.set(letters, made);
+  return made;
+}
+
+function quad(corners: Float32Array, index: number, left: number, top: number, right: number, bottom: number) {
+  corners.set([left, top, right, top, right, bottom, left, bottom], index * 8);
+}

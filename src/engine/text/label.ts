@@ -1,0 +1,152 @@
+import { Graphics } from 'pixi.js';
+import { Component } from '../tree/component';
+import { measureWidth } from './measure';
+import { flow, type Line } from './text-flow';
+import { type ColourValue, colourOf, dress, makeText, type TextLook } from './text-look';
+
+export interface LabelSpec {
+  readonly text?: string;
+  readonly size?: number;
+  readonly color?: ColourValue;
+  readonly lineHeight?: number;
+  readonly bold?: boolean;
+  readonly italic?: boolean;
+  readonly underline?: boolean;
+  /** Letters of metal, for titles and buttons. */
+  readonly title?: boolean;
+  readonly outline?: { readonly color: ColourValue; readonly width: number };
+  readonly align?: 'left' | 'center' | 'right';
+  readonly valign?: 'top' | 'middle' | 'bottom';
+  /**
+   * `none`: the node takes the text's size. `wrap`: lines break at the node's width, its height follows.
+   * `shrink`: the text gets smaller until it fits. `clip`: what does not fit is left out.
+   */
+  readonly overflow?: 'none' | 'wrap' | 'shrink' | 'clip';
+}
+
+type Settled = LabelSpec & Required<Pick<LabelSpec, 'size' | 'color' | 'align' | 'valign' | 'overflow'>>;
+const DEFAULTS: Settled = { size: 16, color: '#ffffff', align: 'center', valign: 'middle', overflow: 'none' };
+const SHARE = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 };
+
+/** A text in the node's box. Its size is known as soon as the text is set. */
+export class Label extends Component {
+  private readonly view = makeText();
+  private strokes: Graphics | null = null;
+  private spec = DEFAULTS;
+  private look: TextLook = { size: DEFAULTS.size, color: DEFAULTS.color, lineHeight: 21 };
+  private content = '';
+  private lines: Line[] = [];
+  private textWidth = 0;
+  private textHeight = 0;
+  private fitting = false;
+
+  override attach(node: Component['node']) {
+    super.attach(node);
+    node.addView(this.view);
+  }
+
+  /** Changes what is named, the rest stays. */
+  setup(spec: LabelSpec) {
+    this.spec = { ...this.spec, ...spec };
+    const { size, color, bold, italic, title, outline, align, lineHeight = Math.round(size * 1.3) } = this.spec;
+    this.look = { size, color, bold, italic, title, outline, align, lineHeight };
+    dress(this.view, this.look);
+    if (spec.text !== undefined) this.content = spec.text;
+    this.fit();
+  }
+
+  /** All that was set but the text, for a copy. */
+  get settings(): Omit<Settled, 'text'> {
+    const { text: _, ...settings } = this.spec;
+    return settings;
+  }
+
+  get text() {
+    return this.content;
+  }
+  set text(text: string) {
+    if (text === this.content) return;
+    this.content = text;
+    this.fit();
+  }
+
+  get color(): ColourValue {
+    return this.look.color;
+  }
+  set color(color: ColourValue) {
+    if (color === this.look.color) return;
+    this.spec = { ...this.spec, color };
+    this.look = { ...this.look, color };
+    dress(this.view, this.look);
+    this.underline();
+  }
+
+  protected override onEnable() {
+    this.show(true);
+  }
+
+  protected override onDisable() {
+    this.show(false);
+  }
+
+  protected override onResized() {
+    if (!this.fitting) this.fit();
+  }
+
+  private show(on: boolean) {
+    this.view.visible = on;
+    if (this.strokes) this.strokes.visible = on;
+  }
+
+  private fit() {
+    this.fitting = true;
+    const { node, look } = this;
+    const { overflow } = this.spec;
+    const border = look.outline?.width ?? 0;
+    const breaks = (overflow === 'wrap' || overflow === 'clip') && node.width > 0;
+    const part = { text: this.content, widthOf: (text: string) => measureWidth(text, look) };
+    this.lines = flow([part], breaks ? node.width - border : undefined);
+    if (overflow === 'clip' && node.height > 0)
+      this.lines.length = Math.min(this.lines.length, Math.max(1, Math.floor(node.height / look.lineHeight)));
+    this.textWidth = Math.max(...this.lines.map((line) => line.width)) + (this.content ? border : 0);
+    this.textHeight = this.lines.length * look.lineHeight;
+    this.view.text = this.lines.map((line) => line.pieces[0]?.text ?? '').join('\n');
+    if (overflow === 'none') node.setSize(this.textWidth, this.textHeight);
+    if (overflow === 'wrap') node.height = this.textHeight;
+    this.fitting = false;
+    this.place();
+  }
+
+  private place() {
+    const { node, view, textWidth, textHeight } = this;
+    const shrink =
+      this.spec.overflow === 'shrink' && textWidth && textHeight
+        ? Math.min(1, node.width / textWidth, node.height / textHeight || 1)
+        : 1;
+    const x = SHARE[this.spec.align];
+    const y = SHARE[this.spec.valign];
+    view.scale.set(shrink);
+    view.anchor.set(x, y);
+    view.position.set(node.left + node.width * x, -node.top + node.height * y);
+    this.underline();
+  }
+
+  private underline() {
+    if (!this.spec.underline && !this.strokes) return;
+    if (!this.strokes) {
+      this.strokes = new Graphics();
+      this.node.addView(this.strokes);
+    }
+    const { strokes, view, look } = this;
+    strokes.clear();
+    if (!this.spec.underline) return;
+    const top = -this.textHeight * view.anchor.y;
+    for (const [row, line] of this.lines.entries()) {
+      const y = top + row * look.lineHeight + look.lineHeight / 2 + look.size * 0.52;
+      strokes.rect(-line.width * view.anchor.x, y, line.width, Math.max(1, look.size / 16));
+    }
+    strokes.fill(colourOf(look.color));
+    strokes.position.copyFrom(view.position);
+    strokes.scale.copyFrom(view.scale);
+  }
+}

@@ -1,0 +1,287 @@
+import {
+  Buffer,
+  BufferImageSource,
+  BufferUsage,
+  Geometry,
+  GlProgram,
+  Mesh,
+  Shader,
+  Texture,
+  type TypedArray,
+} from 'pixi.js';
+import { Component } from '../tree/component';
+import { type Glyph, glyphSheets, MOST_SHEETS } from './glyph-sheet';
+
+/** A part of a sheet in a box, y down from the tag's place. */
+export interface TagPicture {
+  readonly glyph: Glyph;
+  readonly x: number;
+  readonly y: number;
+  readonly width: number;
+  readonly height: number;
+  /** Only so much of the picture, from its left edge. */
+  readonly share?: number;
+}
+
+/** Where the pictures of a tag lie in the layer's memory. */
+export interface Stretch {
+  readonly start: number;
+  readonly room: number;
+}
+
+/** Room is given in steps, so that a longer number mostly stays where it is. */
+const STEP = 4;
+/** Places lie in rows of a picture that the graphics card reads. */
+const ROW = 256;
+/** Numbers of a place: x, y, scale and alpha. */
+const PLACE = 4;
+/** Parts of a unit in which a corner is kept. */
+const FINE = 16;
+
+/** Every layer on screen; the application has them take over their changes before each picture. */
+export const tagLayers = new Set<TagLayer>();
+
+const sheets = Array.from({ length: MOST_SHEETS }, (_none, index) => `uSheet${index}`);
+
+const vertex = `#version 300 es
+in vec2 aCorner;
+in vec2 aPart;
+in vec4 aColour;
+in float aTag;
+out vec2 vPart;
+out vec4 vColour;
+flat out int vSheet;
+uniform mat3 uProjectionMatrix;
+uniform mat3 uWorldTransformMatrix;
+uniform mat3 uTransformMatrix;
+uniform vec2 uResolution;
+uniform highp sampler2D uPlaces;
+void main() {
+  int tag = int(aTag);
+  vec4 place = texelFetch(uPlaces, ivec2(tag % ${ROW}, tag / ${ROW}), 0);
+  mat3 matrix = uProjectionMatrix * uWorldTransformMatrix * uTransformMatrix;
+  vec2 point = (matrix * vec3(place.xy, 1.0)).xy;
+  // On whole pixels, where letters are sharp.
+  point = floor((point * 0.5 + 0.5) * uResolution + 0.5) / uResolution * 2.0 - 1.0;
+  gl_Position = vec4(point + mat2(matrix) * aCorner * place.z / ${FINE}.0, 0.0, 1.0);
+  vPart = aPart;
+  vColour = vec4(aColour.rgb * place.w, place.w);
+  vSheet = int(aColour.a * 255.0 + 0.5);
+}`;
+
+const fragment = `#version 300 es
+in vec2 vPart;
+in vec4 vColour;
+flat in int vSheet;
+out vec4 finalColor;
+uniform vec4 uColor;
+uniform vec4 uWorldColorAlpha;
+${sheets.map((name) => `uniform sampler2D ${name};`).join('\n')}
+void main() {
+  vec4 colour;
+  ${sheets.map((name, index) => `if (vSheet == ${index}) colour = texture(${name}, vPart);`).join(' else ')}
+  finalColor = colour * vColour * uColor * uWorldColorAlpha;
+}`;
+
+/** Four corners of 16 bytes: place and part of the sheet as half numbers, colour with the sheet's number, tag. */
+class Corners {
+  readonly halves: Int16Array;
+  readonly parts: Uint16Array;
+  readonly colours: Uint32Array;
+  readonly tags: Float32Array;
+  readonly indices: Uint32Array;
+
+  constructor(readonly count: number) {
+    const memory = new ArrayBuffer(64 * count);
+    this.halves = new Int16Array(memory);
+    this.parts = new Uint16Array(memory);
+    this.colours = new Uint32Array(memory);
+    this.tags = new Float32Array(memory);
+    this.indices = new Uint32Array(6 * count);
+    for (let at = 0; at < count; at++)
+      for (const [index, corner] of [0, 1, 2, 2, 1, 3].entries()) this.indices[6 * at + index] = 4 * at + corner;
+  }
+
+  set(at: number, tag: number, colour: number, { glyph, x, y, width, height, share = 1 }: TagPicture) {
+    const { side, page } = glyph.sheet;
+    const unit = 65535 / side;
+    // Red comes first in memory.
+    const tint = ((page << 24) | ((colour & 0xff) << 16) | (colour & 0xff00) | (colour >> 16)) >>> 0;
+    for (let corner = 0; corner < 4; corner++) {
+      const right = corner % 2 ? share : 0;
+      const low = corner > 1 ? 1 : 0;
+      const half = 8 * (4 * at + corner);
+      this.halves[half] = Math.round((x + width * right) * FINE);
+      this.halves[half + 1] = Math.round((y + height * low) * FINE);
+      this.parts[half + 2] = (glyph.x + glyph.width * right) * unit;
+      this.parts[half + 3] = (glyph.y + glyph.height * low) * unit;
+      this.colours[half / 2 + 2] = tint;
+      this.tags[half / 2 + 3] = tag;
+    }
+  }
+
+  /** Without a size it is not seen. */
+  clear(at: number) {
+    this.halves.fill(0, 32 * at, 32 * at + 32);
+  }
+}
+
+/**
+ * Draws all tags of a layer at once, whatever their number: one that moves costs four numbers, and one that comes or
+ * goes leaves the others as they are.
+ */
+export class TagLayer<Tag = unknown> extends Component {
+  readonly tags = new Set<Tag>();
+  private corners = new Corners(256);
+  /** Stretches that nobody uses any more, by their room. */
+  private readonly free = new Map<number, Stretch[]>();
+  private end = 0;
+  /** What has changed since the last picture. */
+  private changedFrom = Infinity;
+  private changedTo = 0;
+  private places = new Float32Array(PLACE * ROW);
+  private readonly freePlaces: number[] = [];
+  private lastPlace = 0;
+  private hasMoved = false;
+  private view: Mesh<Geometry, Shader> | null = null;
+
+  protected override onEnable() {
+    tagLayers.add(this);
+  }
+
+  protected override onDisable() {
+    tagLayers.delete(this);
+  }
+
+  protected override onDestroy() {
+    this.view?.geometry.destroy(true);
+  }
+
+  /** The number of a tag's place. */
+  enter(tag: Tag): number {
+    this.tags.add(tag);
+    const place = this.freePlaces.pop() ?? this.lastPlace++;
+    if (PLACE * place >= this.places.length) {
+      const { places } = this;
+      this.places = new Float32Array(2 * places.length);
+      this.places.set(places);
+    }
+    return place;
+  }
+
+  leave(tag: Tag, place: number) {
+    if (this.tags.delete(tag)) this.freePlaces.push(place);
+  }
+
+  move(place: number, x: number, y: number, scale: number, alpha: number) {
+    const at = PLACE * place;
+    this.places[at] = x;
+    this.places[at + 1] = y;
+    this.places[at + 2] = scale;
+    this.places[at + 3] = alpha;
+    this.hasMoved = true;
+  }
+
+  /** Writes the pictures of a tag in place of its former ones. */
+  write(old: Stretch | null, place: number, pictures: readonly TagPicture[], colour: number): Stretch | null {
+    const stretch = this.take(pictures.length, old);
+    if (!stretch) return null;
+    const { start, room } = stretch;
+    for (let index = 0; index < room; index++) {
+      const picture = pictures[index];
+      if (picture) this.corners.set(start + index, place, colour, picture);
+      else this.corners.clear(start + index);
+    }
+    this.change(stretch);
+    return stretch;
+  }
+
+  private take(count: number, old: Stretch | null): Stretch | null {
+    if (old && count > 0 && count <= old.room) return old;
+    if (old) this.give(old);
+    if (count === 0) return null;
+    const room = Math.ceil(count / STEP) * STEP;
+    const known = this.free.get(room)?.pop();
+    if (known) return known;
+    const start = this.end;
+    this.end += room;
+    if (this.end > this.corners.count) {
+      const { halves, count: former } = this.corners;
+      this.corners = new Corners(Math.max(2 * former, this.end));
+      this.corners.halves.set(halves);
+    }
+    return { start, room };
+  }
+
+  private give(stretch: Stretch) {
+    const { start, room } = stretch;
+    for (let index = 0; index < room; index++) this.corners.clear(start + index);
+    this.change(stretch);
+    const others = this.free.get(room);
+    if (others) others.push(stretch);
+    else this.free.set(room, [stretch]);
+  }
+
+  private change({ start, room }: Stretch) {
+    this.changedFrom = Math.min(this.changedFrom, start);
+    this.changedTo = Math.max(this.changedTo, start + room);
+  }
+
+  /** For the application only, before each picture. */
+  upload() {
+    if (this.end === 0) return;
+    this.view ??= this.make();
+    const { geometry, shader } = this.view;
+    const { corners, places } = this;
+    const resources = shader?.resources ?? {};
+    for (const [index, name] of sheets.entries())
+      resources[name] = (glyphSheets.at(index)?.texture ?? Texture.EMPTY).source;
+    geometry.indexCount = 6 * this.end;
+    const buffer = geometry.getBuffer('aCorner');
+    if (buffer.data !== corners.tags) {
+      buffer.data = corners.tags;
+      geometry.indexBuffer.data = corners.indices;
+    } else if (this.changedTo > 0) buffer.update(64 * (this.changedTo - this.changedFrom), 64 * this.changedFrom);
+    this.changedFrom = Infinity;
+    this.changedTo = 0;
+    const map: BufferImageSource = resources['uPlaces'];
+    if (map.resource !== places) {
+      resources['uPlaces'] = placesMap(places);
+      map.destroy();
+    } else if (this.hasMoved) map.update();
+    this.hasMoved = false;
+  }
+
+  private make() {
+    const { tags, indices } = this.corners;
+    const buffer = new Buffer({ data: tags, usage: BufferUsage.VERTEX | BufferUsage.COPY_DST });
+    const part = { buffer, stride: 16 };
+    const geometry = new Geometry({
+      attributes: {
+        aCorner: { ...part, format: 'sint16x2', offset: 0 },
+        aPart: { ...part, format: 'unorm16x2', offset: 4 },
+        aColour: { ...part, format: 'unorm8x4', offset: 8 },
+        aTag: { ...part, format: 'float32', offset: 12 },
+      },
+      indexBuffer: indices,
+    });
+    const resources = {
+      ...Object.fromEntries(sheets.map((name) => [name, Texture.EMPTY.source])),
+      uPlaces: placesMap(this.places),
+    };
+    const shader = new Shader({ glProgram: GlProgram.from({ vertex, fragment, name: 'tags' }), resources });
+    const view = new Mesh({ geometry, shader });
+    this.node.addView(view);
+    return view;
+  }
+}
+
+const placesMap = (resource: TypedArray) =>
+  new BufferImageSource({
+    resource,
+    width: ROW,
+    height: resource.length / PLACE / ROW,
+    format: 'rgba32float',
+    alphaMode: 'no-premultiply-alpha',
+    scaleMode: 'nearest',
+  });

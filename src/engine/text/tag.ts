@@ -1,0 +1,195 @@
+import type { SpriteFrame } from '../pictures/frame';
+import { images } from '../pictures/images';
+import type { Follower, Node } from '../tree/node';
+import { glyphSheets } from './glyph-sheet';
+import { type LetterSpec, layLetters, writings } from './letters';
+import type { Stretch, TagLayer, TagPicture } from './tag-layer';
+import { type ColourValue, colourOf } from './text-look';
+
+/**
+ * A small sign that goes where a node goes, such as the name over a figure. It is no node itself: hundreds of them are
+ * drawn by their layer. Places are y up from the leader.
+ */
+export abstract class Tag implements Follower {
+  leader: Node | null = null;
+  private layer: TagLayer<Tag> | null = null;
+  private place = 0;
+  private stretch: Stretch | null = null;
+  private isShown = true;
+  private px = 0;
+  private py = 0;
+  private size = 1;
+  private strength = 255;
+
+  constructor(readonly name: string) {}
+
+  /** Enters a layer; the leader hangs in another one that lies on the same point. */
+  enter(layer: TagLayer<Tag> | null, leader: Node) {
+    this.leave();
+    this.leader = leader;
+    leader.lead(this);
+    this.layer = layer;
+    if (layer) this.place = layer.enter(this);
+    this.drawBeside(leader);
+    if (this.visible) writings.show(this);
+  }
+
+  leave() {
+    writings.hide(this);
+    this.erase();
+    this.leader?.lose(this);
+    this.layer?.leave(this, this.place);
+    this.leader = this.layer = null;
+  }
+
+  get visible() {
+    return this.isShown && this.layer !== null;
+  }
+  set visible(on: boolean) {
+    if (on === this.isShown) return;
+    this.isShown = on;
+    if (this.visible) writings.show(this);
+    else {
+      writings.hide(this);
+      this.erase();
+    }
+  }
+
+  get x() {
+    return this.px;
+  }
+  get y() {
+    return this.py;
+  }
+  set y(y: number) {
+    this.setPosition(this.px, y);
+  }
+  setPosition(x: number, y: number) {
+    this.px = x;
+    this.py = y;
+    this.redraw();
+  }
+
+  get scale() {
+    return this.size;
+  }
+  set scale(scale: number) {
+    this.size = scale;
+    this.redraw();
+  }
+
+  /** 0 to 255. */
+  get opacity() {
+    return this.strength;
+  }
+  set opacity(opacity: number) {
+    this.strength = opacity;
+    this.redraw();
+  }
+
+  private redraw() {
+    if (this.leader) this.drawBeside(this.leader);
+  }
+
+  drawBeside({ view }: Node) {
+    this.layer?.move(this.place, view.x + this.px, view.y - this.py, this.size, this.strength / 255);
+  }
+
+  /** For `writings` only. */
+  abstract lay(): void;
+
+  protected draw(pictures: readonly TagPicture[], colour = 0xffffff) {
+    this.stretch = this.layer?.write(this.stretch, this.place, pictures, colour) ?? null;
+  }
+
+  private erase() {
+    this.draw([]);
+  }
+}
+
+/** A text in one colour. */
+export class TextTag extends Tag {
+  private spec: LetterSpec = { size: 14 };
+  private content = '';
+  private colour: ColourValue = 0xffffff;
+
+  setup(spec: LetterSpec) {
+    this.spec = spec;
+    writings.change(this);
+  }
+
+  get text() {
+    return this.content;
+  }
+  set text(text: string) {
+    if (text === this.content) return;
+    this.content = text;
+    writings.change(this);
+  }
+
+  get color() {
+    return this.colour;
+  }
+  set color(colour: ColourValue) {
+    if (colour === this.colour) return;
+    this.colour = colour;
+    writings.change(this);
+  }
+
+  lay() {
+    const { resolution } = glyphSheets;
+    const pictures = layLetters(this.content, this.spec).map((letter) => ({
+      ...letter,
+      width: letter.glyph.width / resolution,
+      height: letter.glyph.height / resolution,
+    }));
+    this.draw(pictures, colourOf(this.colour));
+  }
+}
+
+export interface BarSpec {
+  /** Path of the picture. */
+  readonly image: string;
+  /** Box of the full bar, from the tag's place to its left edge and its middle. */
+  readonly x: number;
+  readonly y: number;
+  readonly width: number;
+  readonly height: number;
+}
+
+/** Pictures that are as long as a share of something, one upon the other. */
+export class BarTag extends Tag {
+  private readonly bars: { spec: BarSpec; frame: SpriteFrame | null; share: number }[] = [];
+
+  /** Its number is for `setShare`. */
+  add(spec: BarSpec): number {
+    const bar = { spec, frame: null as SpriteFrame | null, share: 1 };
+    images.load(spec.image, (frame) => {
+      bar.frame = frame;
+      writings.change(this);
+    });
+    return this.bars.push(bar) - 1;
+  }
+
+  /** Nothing is seen of a bar with the share 0. */
+  setShare(index: number, share: number) {
+    const bar = this.bars[index];
+    if (!bar || share === bar.share) return;
+    bar.share = share;
+    writings.change(this);
+  }
+
+  get shares() {
+    return this.bars.map(({ share }) => share);
+  }
+
+  lay() {
+    this.draw(
+      this.bars.flatMap(({ spec: { x, y, width, height }, frame, share }) => {
+        const glyph =
+          frame && !frame.picture.isReleased && share > 0 ? glyphSheets.picture(frame, width, height) : null;
+        return glyph ? { glyph, x, y: -y - height / 2, width, height, share } : [];
+      }),
+    );
+  }
+}

@@ -1,0 +1,259 @@
+import { isGone } from '../tree/gone';
+import { type EasingName, easings } from './easing';
+
+type NumberKeys<T> = { [K in keyof T]: T[K] extends number ? K : never }[keyof T] & string;
+export type TweenValues<T> = Partial<Record<NumberKeys<T>, number>>;
+export interface TweenOptions {
+  easing?: EasingName;
+  onProgress?: (ratio: number) => void;
+}
+
+/** One thing that takes time. `advance` answers the time that it left over, or -1 while it still runs. */
+interface Step {
+  begin(): void;
+  advance(dt: number): number;
+}
+
+type Numbers = Record<string, number>;
+
+class Move implements Step {
+  private time = 0;
+  private from: Numbers = {};
+  private to: Numbers = {};
+
+  constructor(
+    private readonly target: Numbers,
+    private readonly duration: number,
+    private readonly values: Numbers,
+    private readonly relative: boolean,
+    private readonly options: TweenOptions,
+  ) {}
+
+  begin() {
+    this.time = 0;
+    this.from = {};
+    this.to = {};
+    for (const key in this.values) {
+      const start = this.target[key] ?? 0;
+      this.from[key] = start;
+      this.to[key] = (this.values[key] ?? 0) + (this.relative ? start : 0);
+      tweens.claim(this.target, key, this);
+    }
+  }
+
+  /** Another tween has taken this field over. */
+  release(key: string) {
+    delete this.to[key];
+  }
+
+  advance(dt: number) {
+    this.time += dt;
+    const ratio = this.duration > 0 ? Math.min(1, this.time / this.duration) : 1;
+    const eased = easings[this.options.easing ?? 'linear'](ratio);
+    for (const key in this.to) {
+      const from = this.from[key] ?? 0;
+      this.target[key] = from + ((this.to[key] ?? from) - from) * eased;
+    }
+    this.options.onProgress?.(ratio);
+    return ratio < 1 ? -1 : this.time - this.duration;
+  }
+}
+
+class Wait implements Step {
+  private left = 0;
+  constructor(private readonly duration: number) {}
+  begin() {
+    this.left = this.duration;
+  }
+  advance(dt: number) {
+    this.left -= dt;
+    return this.left > 0 ? -1 : -this.left;
+  }
+}
+
+class Call implements Step {
+  constructor(private readonly run: () => void) {}
+  begin() {}
+  advance(dt: number) {
+    this.run();
+    return dt;
+  }
+}
+
+class Together implements Step {
+  private running: Tween<object>[] = [];
+  constructor(private readonly parts: Tween<object>[]) {}
+  begin() {
+    this.running = [...this.parts];
+    for (const part of this.parts) part.rewind();
+  }
+  advance(dt: number) {
+    let left = dt;
+    this.running = this.running.filter((part) => {
+      const rest = part.advance(dt);
+      if (rest >= 0) left = Math.min(left, rest);
+      return rest < 0;
+    });
+    return this.running.length ? -1 : left;
+  }
+}
+
+/** Steps that change numbers of a target one after another. Nothing happens until `start`. */
+export class Tween<T extends object> {
+  tagged = 0;
+  /** Whose end also ends the tween. */
+  owner: object | null = null;
+  private readonly steps: Step[] = [];
+  private at = -1;
+  private rounds = 1;
+  private round = 0;
+  private isStopped = false;
+
+  constructor(readonly target: T) {}
+
+  to(seconds: number, values: TweenValues<T>, options: TweenOptions = {}) {
+    return this.move(seconds, values, false, options);
+  }
+
+  by(seconds: number, values: TweenValues<T>, options: TweenOptions = {}) {
+    return this.move(seconds, values, true, options);
+  }
+
+  delay(seconds: number) {
+    return this.step(new Wait(seconds));
+  }
+
+  call(run: () => void) {
+    return this.step(new Call(run));
+  }
+
+  parallel(...parts: Tween<object>[]) {
+    return this.step(new Together(parts));
+  }
+
+  /** The whole row of steps runs this often; without a number, for ever. */
+  repeat(times = Infinity) {
+    this.rounds = times;
+    return this;
+  }
+
+  tag(tag: number) {
+    this.tagged = tag;
+    return this;
+  }
+
+  start() {
+    this.rewind();
+    tweens.add(this);
+    return this;
+  }
+
+  stop() {
+    this.isStopped = true;
+    tweens.remove(this);
+  }
+
+  rewind() {
+    this.isStopped = false;
+    this.at = -1;
+    this.round = 0;
+  }
+
+  /** The time left over after the last step, or -1 while there is more to do. */
+  advance(dt: number): number {
+    let left = dt;
+    let roundBegan = Infinity;
+    while (!this.isOver) {
+      if (this.at < 0 || this.at >= this.steps.length) {
+        if (this.at >= 0) this.round += 1;
+        if (this.round >= this.rounds || !this.steps.length) return left;
+        // A round that takes no time would go on for ever: one for each tick.
+        if (left === roundBegan) {
+          this.at = -1;
+          return -1;
+        }
+        roundBegan = left;
+        this.at = 0;
+        this.steps[0]?.begin();
+      }
+      left = this.steps[this.at]?.advance(left) ?? -1;
+      // One of its own calls may have started it anew.
+      if (left < 0 || this.at < 0) return -1;
+      this.at += 1;
+      this.steps[this.at]?.begin();
+    }
+    return left;
+  }
+
+  /** It was stopped, or its target or owner has gone: one of its own calls may have done that. */
+  private get isOver() {
+    return this.isStopped || isGone(this.target) || isGone(this.owner);
+  }
+
+  private move(seconds: number, values: TweenValues<T>, relative: boolean, options: TweenOptions) {
+    return this.step(new Move(this.target as Numbers, seconds, values as Numbers, relative, options));
+  }
+
+  private step(step: Step) {
+    this.steps.push(step);
+    return this;
+  }
+}
+
+class Tweens {
+  private readonly running = new Set<Tween<object>>();
+  private readonly claims = new WeakMap<object, Map<string, Move>>();
+
+  add(tween: Tween<object>) {
+    this.running.add(tween);
+  }
+
+  remove(tween: Tween<object>) {
+    this.running.delete(tween);
+  }
+
+  /** A new movement of a field replaces the one that was on its way. */
+  claim(target: object, key: string, move: Move) {
+    const fields = this.claims.get(target) ?? new Map<string, Move>();
+    const earlier = fields.get(key);
+    if (earlier && earlier !== move) earlier.release(key);
+    this.claims.set(target, fields.set(key, move));
+  }
+
+  stopOf(target: object) {
+    for (const tween of this.running) if (tween.target === target) tween.stop();
+  }
+
+  stopOwnedBy(owner: object) {
+    for (const tween of this.running) if (tween.owner === owner) tween.stop();
+  }
+
+  stopByTag(tag: number) {
+    for (const tween of this.running) if (tween.tagged === tag) tween.stop();
+  }
+
+  stopAll() {
+    for (const tween of this.running) tween.stop();
+  }
+
+  tick(dt: number) {
+    // Those that begin meanwhile have their first step in the next tick.
+    for (const tween of [...this.running]) {
+      if (!this.running.has(tween)) continue;
+      try {
+        if (tween.advance(dt) >= 0) this.remove(tween);
+      } catch (error) {
+        console.error('tween', error);
+        this.remove(tween);
+      }
+    }
+  }
+
+  get size() {
+    return this.running.size;
+  }
+}
+
+export const tweens = new Tweens();
+
+export const tween = <T extends object>(target: T) => new Tween(target);

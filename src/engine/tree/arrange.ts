@@ -1,0 +1,98 @@
+import { Button } from '../controls/button';
+import { Component } from './component';
+import type { Node } from './node';
+
+export interface ArrangeSpec {
+  readonly type: 'horizontal' | 'vertical' | 'grid';
+  /** On all sides, or for each. */
+  readonly padding?:
+    | number
+    | { readonly left?: number; readonly right?: number; readonly top?: number; readonly bottom?: number };
+  readonly gap?: number | readonly [x: number, y: number];
+  /** The node's size follows its children: along a row or column, or the height of a grid. */
+  readonly resize?: boolean;
+}
+
+/**
+ * Puts the visible children in a row, a column, or, from the upper left, into the lines of a grid.
+ * A row leaves their heights alone, a column their places from side to side.
+ */
+export class Arrange extends Component {
+  private spec: ArrangeSpec = { type: 'horizontal' };
+  /** Own size, and which children had which size. */
+  private seen: number[] = [];
+
+  setup(spec: ArrangeSpec) {
+    this.spec = spec;
+    this.updateLayout();
+  }
+
+  protected override onEnable() {
+    this.updateLayout();
+  }
+
+  protected override update() {
+    if (this.isOld()) this.updateLayout();
+  }
+
+  /** Changes are seen in the next tick by themselves; this is for who needs the places now. */
+  updateLayout() {
+    const { node, spec } = this;
+    const children = node.children.filter((child) => child.active);
+    const { gap = 0, padding = 0, resize, type } = spec;
+    const [gapX, gapY] = typeof gap === 'number' ? [gap, gap] : gap;
+    const sides = typeof padding === 'number' ? sidesOf(padding) : { ...sidesOf(0), ...padding };
+
+    // From the upper left corner of the node's box, y down, so that its size can still change.
+    const places: { child: Node; x: number; y: number }[] = [];
+    let x = sides.left;
+    let y = sides.top;
+    let lineHeight = 0;
+    for (const child of children) {
+      const [width, height] = sizeOf(child);
+      if (type === 'grid' && x > sides.left && x + width > node.width - sides.right) {
+        x = sides.left;
+        y += lineHeight + gapY;
+        lineHeight = 0;
+      }
+      places.push({ child, x, y });
+      lineHeight = Math.max(lineHeight, height);
+      if (type === 'vertical') y += height + gapY;
+      else x += width + gapX;
+    }
+    if (resize) {
+      const last = children.length > 0 ? 1 : 0;
+      if (type === 'horizontal') node.width = x - gapX * last + sides.right;
+      else node.height = (type === 'grid' ? y + lineHeight : y - gapY * last) + sides.bottom;
+    }
+    for (const { child, x, y } of places) {
+      const scale = scaleOf(child);
+      child.setPosition(
+        type === 'vertical' ? child.x : node.left + x - child.left * Math.abs(scale.x),
+        type === 'horizontal' ? child.y : node.top - y - child.top * Math.abs(scale.y),
+      );
+    }
+    this.seen = [node.width, node.height];
+    for (const child of children) this.seen.push(child.id, ...sizeOf(child));
+  }
+
+  private isOld() {
+    const { node, seen } = this;
+    if (node.width !== seen[0] || node.height !== seen[1]) return true;
+    let at = 2;
+    for (const child of node.children) {
+      if (!child.active) continue;
+      const [width, height] = sizeOf(child);
+      if (child.id !== seen[at++] || width !== seen[at++] || height !== seen[at++]) return true;
+    }
+    return at !== seen.length;
+  }
+}
+
+const sidesOf = (all: number) => ({ left: all, right: all, top: all, bottom: all });
+/** A button that is pressed or under the mouse keeps its place. */
+const scaleOf = (node: Node) => node.get(Button)?.fullScale ?? { x: node.scaleX, y: node.scaleY };
+const sizeOf = (node: Node): [number, number] => {
+  const { x, y } = scaleOf(node);
+  return [node.width * Math.abs(x), node.height * Math.abs(y)];
+};

@@ -1,0 +1,150 @@
+import { Button } from '../controls/button';
+import { addControl, type ControlSpecs, controlKeys } from '../controls/controls';
+import { type Row, VirtualList } from '../controls/virtual-list';
+import { Sprite, type SpriteSpec } from '../pictures/sprite';
+import type { Component } from './component';
+import { Edge, type EdgeSpec } from './edge';
+import { Node } from './node';
+
+export type Variant = 'desktop' | 'alternate';
+
+/** Words of a layout that name a method of its component. */
+export type Hook = 'onClick' | 'onChange' | 'onRender' | 'onSelect' | 'onEnd' | 'onEnter';
+
+/** Where nodes of one kind come from. */
+export interface NodeSource {
+  readonly path: string;
+  make(): Node;
+}
+
+/** Nodes with the component that brings them to life, made as often as wanted. */
+export interface Prefab<C extends Component = Component, N extends string = string> extends NodeSource {
+  /** Of the root node. */
+  readonly name: N;
+  readonly Main: new () => C;
+}
+
+/** One node of a window or scene, as data. Names are what the code finds it by. */
+export interface NodeSpec extends ControlSpecs {
+  readonly name: string;
+  /** Place in the parent, from its anchor, y up. */
+  readonly at?: readonly [x: number, y: number];
+  readonly size?: readonly [width: number, height: number];
+  readonly anchor?: readonly [x: number, y: number];
+  /** Keeps a distance to edges of the parent, whatever its size. */
+  readonly edge?: EdgeSpec;
+  readonly scale?: number;
+  readonly angle?: number;
+  readonly opacity?: number;
+  readonly hidden?: boolean;
+  readonly layer?: number;
+  /** The picture behind the node: a path, or more about it. */
+  readonly image?: string | SpriteSpec;
+  /** Touches end here even when nothing hears them. */
+  readonly blocks?: boolean;
+  /** Touches also reach what lies below. */
+  readonly passThrough?: boolean;
+  /** Method of the window's component that a click calls with this node. */
+  readonly onClick?: string;
+  /** Method that hears a control's new value, and the node. */
+  readonly onChange?: string;
+  /** Methods of a list: fill a row for an index, and a tap on a row; both hear the row as `RowOf` has it, and the index. */
+  readonly onRender?: string;
+  readonly onSelect?: string;
+  /** Methods of an edit box: typing is over, Enter was pressed. */
+  readonly onEnd?: string;
+  readonly onEnter?: string;
+  /** The node is made by this prefab and hears its own component; what else stands here places it. */
+  readonly prefab?: Prefab;
+  /** Property of the window's component that receives this node, its control or its prefab's component. */
+  readonly bind?: string;
+  /** That of a list is the template of its rows; what is bound there belongs to the row. */
+  readonly children?: readonly NodeSpec[];
+  /** What differs on a desktop, or with the alternate set of pictures. */
+  readonly desktop?: Partial<NodeSpec>;
+  readonly alternate?: Partial<NodeSpec>;
+}
+
+/** Which variants hold from now on for everything that is built. */
+export const variants = new Set<Variant>();
+
+/** Keeps the exact names in the type, so that a window that lacks one of them does not compile. */
+export const layout = <const L extends NodeSpec>(spec: L): L => spec;
+
+/** `count` nodes of a kind. Unlike `map`, it keeps the names exact. */
+export const repeat = <const T>(count: number, make: (index: number) => T): T[] =>
+  Array.from({ length: count }, (_, index) => make(index));
+
+/** The method that a layout names; a click must not do nothing because of a slip of the pen. */
+function methodOf(target: object, name: string) {
+  const method: unknown = Reflect.get(target, name);
+  if (typeof method !== 'function') throw new Error(`${target.constructor.name} has no method ${name}`);
+  return (...values: unknown[]) => method.apply(target, values);
+}
+
+const noTouch = () => {};
+
+/** What a control tells, and the word in the layout for the method that hears it. */
+const reports = { onChange: 'changed', onSelect: 'selected', onEnd: 'ended', onEnter: 'entered' };
+type Report = keyof typeof reports;
+
+function resolve(spec: NodeSpec): NodeSpec {
+  let all = spec;
+  if (spec.alternate && variants.has('alternate')) all = { ...all, ...spec.alternate };
+  if (spec.desktop && variants.has('desktop')) all = { ...all, ...spec.desktop };
+  return all;
+}
+
+/** A row of a list: its clicks are heard by `target`, its parts are its own. */
+function buildRow(spec: NodeSpec, target: object): Row {
+  const parts: { node?: Node } = {};
+  const node = build(spec, target, { parts });
+  return spec.prefab ? node.need(spec.prefab.Main) : Object.assign(parts, { node });
+}
+
+/** Builds the nodes of a layout; `target` hears the clicks and, without `parts`, receives what is bound. */
+export function build(
+  source: NodeSpec,
+  target: object,
+  { made, parts = target }: { made?: Node; parts?: object } = {},
+): Node {
+  const spec = resolve(source);
+  const node = made ?? spec.prefab?.make() ?? new Node(spec.name);
+  node.name = spec.name;
+  if (spec.anchor) node.setAnchor(...spec.anchor);
+  if (spec.size) node.setSize(...spec.size);
+  if (spec.at) node.setPosition(...spec.at);
+  if (spec.scale !== undefined) node.scale = spec.scale;
+  if (spec.angle !== undefined) node.angle = spec.angle;
+  if (spec.opacity !== undefined) node.opacity = spec.opacity;
+  if (spec.layer !== undefined) node.layer = spec.layer;
+  if (spec.passThrough) node.passThrough = true;
+  if (spec.blocks) node.on('touch-start', noTouch);
+  if (spec.edge) node.add(Edge).setup(spec.edge);
+  if (spec.image) node.add(Sprite).setup(typeof spec.image === 'string' ? { image: spec.image } : spec.image);
+  if (!spec.list) for (const child of spec.children ?? []) node.addChild(build(child, target, { parts }));
+
+  let control: object | null = null;
+  for (const key of controlKeys) {
+    const wish = spec[key];
+    if (!wish) continue;
+    const made = addControl(node, key, wish);
+    control ??= made;
+    const [row] = spec.children ?? [];
+    if (made instanceof VirtualList && row)
+      made.setTemplateItem(() => buildRow(row, target), spec.onRender ? methodOf(target, spec.onRender) : () => {});
+    for (const word of Object.keys(reports) as Report[]) {
+      const name = spec[word];
+      if (!name || !(reports[word] in made)) continue;
+      const report = methodOf(target, name);
+      Reflect.set(made, reports[word], (...values: unknown[]) => report(...values, node));
+    }
+  }
+  if (spec.onClick) {
+    const click = methodOf(target, spec.onClick);
+    node.need(Button).clicked = () => click(node);
+  }
+  if (spec.bind) Reflect.set(parts, spec.bind, (spec.prefab ? node.get(spec.prefab.Main) : control) ?? node);
+  if (spec.hidden) node.active = false;
+  return node;
+}

@@ -1,0 +1,516 @@
+import { Container } from 'pixi.js';
+import type { PointerEvents, PointerKind } from '../controls/pointer-event';
+import { setGrey } from '../pictures/grey';
+import { Signals } from '../signals';
+import { motion, noWay } from '../time/motion';
+
+/** What a node needs of the things attached to it; `Component` is what everyone uses. */
+export interface Attachment {
+  attach(node: Node): void;
+  load(): void;
+  enable(): void;
+  disable(): void;
+  dispose(): void;
+  resized(): void;
+  parentResized(): void;
+}
+
+/** What is drawn wherever a node is drawn, without hanging there. */
+export interface Follower {
+  drawBeside(leader: Node): void;
+}
+
+export type Point = { x: number; y: number };
+
+let nextId = 1;
+const condemned: Node[] = [];
+
+/** The end of a frame: what was destroyed during it says good-bye. */
+export function buryDestroyed() {
+  while (condemned.length) condemned.shift()?.bury();
+}
+
+/**
+ * A place in the tree of things on screen. Positions are y up from the parent's anchor, angles anticlockwise;
+ * the drawing library's y-down world ends here.
+ */
+export class Node {
+  readonly id = nextId++;
+  /** For `motion` only. */
+  readonly way = noWay();
+  readonly children: Node[] = [];
+  parent: Node | null = null;
+  /** False from the moment of `destroy`. */
+  isValid = true;
+  /** Bits that tell cameras apart; effects use a bit of their own. */
+  layer = 1;
+  /** Marks that a caller leaves on a node, such as the row of a list. */
+  readonly marks = new Map<string, unknown>();
+  /** A touch on this node also reaches what lies below it. */
+  passThrough = false;
+  /** Children are neither seen nor touched outside of this node's box. */
+  clips = false;
+
+  private readonly attached: Attachment[] = [];
+  /** Only few nodes are ever touched. */
+  private handlers: Signals<PointerEvents<Node>> | null = null;
+  private px = 0;
+  private py = 0;
+  private w = 0;
+  private h = 0;
+  private ax = 0.5;
+  private ay = 0.5;
+  private shown = true;
+  private live = false;
+  private isGrey = false;
+  private leader: Node | null = null;
+  private followers: Set<Follower> | null = null;
+  /** Pictures of this node's own components lie below its children. */
+  private ownViews = 0;
+
+  constructor(
+    public name = 'Node',
+    readonly view = new Container(),
+  ) {}
+
+  /** A node that is one picture and nothing else, so that both are moved and drawn as one. It cannot have children. */
+  static leaf<C extends Attachment & { readonly view: Container }>(name: string, Type: new () => C): C {
+    const one = new Type();
+    const node = new Node(name, one.view);
+    node.attached.push(one);
+    one.attach(node);
+    return one;
+  }
+
+  // ---- tree
+
+  addChild(child: Node, index = this.children.length) {
+    if (child.parent) child.leaveParent(true);
+    const at = Math.max(0, Math.min(index, this.children.length));
+    this.children.splice(at, 0, child);
+    child.parent = this;
+    this.view.addChildAt(child.view, this.ownViews + at);
+    motion.snap(child);
+    child.tellParentResized();
+    child.refreshLive();
+    return child;
+  }
+
+  removeFromParent() {
+    if (!this.parent) return;
+    this.leaveParent(false);
+    this.refreshLive();
+  }
+
+  removeAllChildren() {
+    for (const child of [...this.children]) child.destroy();
+  }
+
+  get siblingIndex() {
+    return this.parent?.children.indexOf(this) ?? 0;
+  }
+
+  /** An index beyond the end puts the node last, on top of its siblings. */
+  set siblingIndex(index: number) {
+    const parent = this.parent;
+    if (!parent) return;
+    const { children } = parent;
+    const from = children.indexOf(this);
+    const to = index < 0 ? children.length - 1 : Math.min(index, children.length - 1);
+    if (from === to) return;
+    children.splice(from, 1);
+    children.splice(to, 0, this);
+    parent.view.setChildIndex(this.view, parent.ownViews + to);
+  }
+
+  /** The first child of that name. */
+  child(name: string) {
+    return this.children.find((child) => child.name === name) ?? null;
+  }
+
+  /** A node below this one by the names on the way, "UIBox/BagWin". */
+  find(path: string): Node | null {
+    let node: Node | null = this;
+    for (const name of path.split('/')) node = node?.child(name) ?? null;
+    return node;
+  }
+
+  isChildOf(other: Node) {
+    for (let node: Node | null = this; node; node = node.parent) if (node === other) return true;
+    return false;
+  }
+
+  /** Leaves the tree at once; `onDestroy` of its components follows at the frame's end. */
+  destroy() {
+    if (!this.isValid) return;
+    this.removeFromParent();
+    this.invalidate();
+    condemned.push(this);
+  }
+
+  /** For the end of the frame only. */
+  bury() {
+    this.isValid = false;
+    for (const child of [...this.children]) child.bury();
+    for (const one of this.attached.splice(0)) one.dispose();
+    this.children.length = 0;
+    this.follow(null);
+    for (const one of this.followers ?? []) if (one instanceof Node) one.follow(null);
+    this.handlers = null;
+    this.marks.clear();
+    this.parent = null;
+    motion.snap(this);
+    if (!this.view.destroyed) this.view.destroy({ children: true });
+  }
+
+  // ---- life
+
+  get active() {
+    return this.shown;
+  }
+
+  set active(value: boolean) {
+    if (value === this.shown) return;
+    this.shown = value;
+    this.view.visible = value;
+    this.refreshLive();
+  }
+
+  /** Active, and so are all above it up to the running scene. */
+  get activeInHierarchy() {
+    return this.live;
+  }
+
+  /** The root of the tree is live by itself. */
+  set isRoot(value: boolean) {
+    this.live = value;
+  }
+
+  // ---- components
+
+  add<C extends Attachment>(Type: new () => C): C {
+    const one = new Type();
+    this.attached.push(one);
+    one.attach(this);
+    if (this.live) {
+      one.load();
+      one.enable();
+    }
+    return one;
+  }
+
+  get<C>(Type: abstract new () => C): C | null {
+    for (const one of this.attached) if (one instanceof Type) return one;
+    return null;
+  }
+
+  /** The component of that type, made when there is none. */
+  need<C extends Attachment>(Type: new () => C): C {
+    return this.get(Type) ?? this.add(Type);
+  }
+
+  /** The first node of that name anywhere below. */
+  descendant(name: string): Node | null {
+    for (const child of this.children) {
+      const found = child.name === name ? child : child.descendant(name);
+      if (found) return found;
+    }
+    return null;
+  }
+
+  all<C>(Type: abstract new () => C): C[] {
+    const found = this.attached.filter((one): one is Attachment & C => one instanceof Type) as C[];
+    for (const child of this.children) found.push(...child.all(Type));
+    return found;
+  }
+
+  remove(one: Attachment) {
+    const index = this.attached.indexOf(one);
+    if (index < 0) return;
+    this.attached.splice(index, 1);
+    one.dispose();
+  }
+
+  /** A component's own picture, below the node's children and above its earlier pictures. */
+  addView(view: Container) {
+    if (view !== this.view) this.view.addChildAt(view, this.ownViews++);
+  }
+
+  removeView(view: Container) {
+    if (view.parent !== this.view) return;
+    this.view.removeChild(view);
+    this.ownViews -= 1;
+  }
+
+  // ---- place
+
+  get x() {
+    return this.px;
+  }
+  set x(value: number) {
+    this.setPosition(value, this.py);
+  }
+  get y() {
+    return this.py;
+  }
+  set y(value: number) {
+    this.setPosition(this.px, value);
+  }
+
+  setPosition(x: number, y: number) {
+    if (x === this.px && y === this.py) return;
+    // Nobody sees the way of a hidden one, and those who follow go the way of another.
+    const isOnItsWay = !this.leader && this.live && motion.moved(this, this.px, this.py);
+    this.px = x;
+    this.py = y;
+    if (this.leader) this.drawBeside(this.leader);
+    else if (!isOnItsWay) this.drawAt(x, y);
+  }
+
+  /**
+   * Goes wherever `leader` goes, as if it hung there, but is drawn where it hangs in the tree: places are measured from
+   * the leader from now on. Their parents have to lie on the same point.
+   */
+  follow(leader: Node | null) {
+    if (leader === this.leader) return;
+    this.leader?.lose(this);
+    this.leader = leader;
+    if (!leader) return;
+    leader.lead(this);
+    this.drawBeside(leader);
+  }
+
+  lead(one: Follower) {
+    this.followers ??= new Set();
+    this.followers.add(one);
+  }
+
+  lose(one: Follower) {
+    this.followers?.delete(one);
+  }
+
+  /** For `motion` only: between two ticks a node is drawn on its way. */
+  drawAt(x: number, y: number) {
+    this.view.position.set(x, -y);
+    if (this.followers) for (const one of this.followers) one.drawBeside(this);
+  }
+
+  /** For the leader only. */
+  drawBeside({ view }: Node) {
+    this.view.position.set(view.x + this.px, view.y - this.py);
+  }
+
+  get angle() {
+    return -this.view.angle;
+  }
+  set angle(value: number) {
+    this.view.angle = -value;
+  }
+
+  get scaleX() {
+    return this.view.scale.x;
+  }
+  set scaleX(value: number) {
+    this.view.scale.x = value;
+  }
+  get scaleY() {
+    return this.view.scale.y;
+  }
+  set scaleY(value: number) {
+    this.view.scale.y = value;
+  }
+  get scale() {
+    return this.view.scale.x;
+  }
+  set scale(value: number) {
+    this.view.scale.set(value);
+  }
+
+  /** 0 to 255. */
+  get opacity() {
+    return this.view.alpha * 255;
+  }
+  set opacity(value: number) {
+    this.view.alpha = Math.max(0, Math.min(1, value / 255));
+  }
+
+  /** Without colour, with all below it. */
+  get grey() {
+    return this.isGrey;
+  }
+  set grey(on: boolean) {
+    if (on === this.isGrey) return;
+    this.isGrey = on;
+    setGrey(this.view, on);
+  }
+
+  /**
+   * All below this node is drawn by itself: however much it is, it moves as a whole at no cost, and what comes or goes
+   * there leaves the drawing of everything else as it is. It costs some draw calls.
+   */
+  set drawnApart(on: boolean) {
+    this.view.isRenderGroup = on;
+  }
+
+  // ---- size
+
+  get width() {
+    return this.w;
+  }
+  set width(value: number) {
+    this.setSize(value, this.h);
+  }
+  get height() {
+    return this.h;
+  }
+  set height(value: number) {
+    this.setSize(this.w, value);
+  }
+
+  setSize(width: number, height: number) {
+    if (width === this.w && height === this.h) return;
+    this.w = width;
+    this.h = height;
+    this.tellResized();
+  }
+
+  get anchorX() {
+    return this.ax;
+  }
+  get anchorY() {
+    return this.ay;
+  }
+  setAnchor(x: number, y: number) {
+    if (x === this.ax && y === this.ay) return;
+    this.ax = x;
+    this.ay = y;
+    this.tellResized();
+  }
+
+  /** Edges of the node's box, measured from its anchor. */
+  get left() {
+    return -this.w * this.ax;
+  }
+  get bottom() {
+    return -this.h * this.ay;
+  }
+  get right() {
+    return this.w * (1 - this.ax);
+  }
+  get top() {
+    return this.h * (1 - this.ay);
+  }
+
+  // ---- coordinates; the world's origin is the lower left corner of the screen, in design units
+
+  toWorld(point: Point = { x: 0, y: 0 }): Point {
+    let { x, y } = point;
+    for (let node: Node | null = this; node; node = node.parent) {
+      const turn = (node.angle * Math.PI) / 180;
+      const sx = x * node.scaleX;
+      const sy = y * node.scaleY;
+      x = node.placeX + (turn ? sx * Math.cos(turn) - sy * Math.sin(turn) : sx);
+      y = node.placeY + (turn ? sx * Math.sin(turn) + sy * Math.cos(turn) : sy);
+    }
+    return { x, y };
+  }
+
+  /** Place in the parent, also of those who follow another node. */
+  private get placeX() {
+    return this.px + (this.leader?.px ?? 0);
+  }
+  private get placeY() {
+    return this.py + (this.leader?.py ?? 0);
+  }
+
+  toLocal(world: Point): Point {
+    return this.inside(this.parent ? this.parent.toLocal(world) : world);
+  }
+
+  /** A place of the parent as this node has it. */
+  inside(outer: Point): Point {
+    const dx = outer.x - this.placeX;
+    const dy = outer.y - this.placeY;
+    const turn = (-this.angle * Math.PI) / 180;
+    return {
+      x: (turn ? dx * Math.cos(turn) - dy * Math.sin(turn) : dx) / (this.scaleX || 1),
+      y: (turn ? dx * Math.sin(turn) + dy * Math.cos(turn) : dy) / (this.scaleY || 1),
+    };
+  }
+
+  get worldPosition() {
+    return this.toWorld();
+  }
+  set worldPosition(world: Point) {
+    const local = this.parent ? this.parent.toLocal(world) : world;
+    this.setPosition(local.x, local.y);
+  }
+
+  /** Whether a world point lies in the node's box. */
+  contains(world: Point) {
+    return this.spans(this.toLocal(world));
+  }
+
+  /** Whether one of the node's own places lies in its box. */
+  spans({ x, y }: Point) {
+    return x >= this.left && x < this.right && y >= this.bottom && y < this.top;
+  }
+
+  // ---- touch and mouse
+
+  /** The answer removes the handler; it goes with the node in any case. */
+  on<K extends PointerKind>(kind: K, handler: (event: PointerEvents<Node>[K]) => void): () => void {
+    this.handlers ??= new Signals();
+    return this.handlers.on(kind, handler);
+  }
+
+  emit<K extends PointerKind>(kind: K, event: PointerEvents<Node>[K]) {
+    if (this.isValid) this.handlers?.emit(kind, event);
+  }
+
+  hears(kind: PointerKind) {
+    return this.handlers?.hears(kind) ?? false;
+  }
+
+  // ---- inner workings
+
+  private leaveParent(moving: boolean) {
+    const parent = this.parent;
+    if (!parent) return;
+    parent.children.splice(parent.children.indexOf(this), 1);
+    parent.view.removeChild(this.view);
+    this.parent = null;
+    if (!moving) motion.snap(this);
+  }
+
+  private invalidate() {
+    this.isValid = false;
+    for (const child of this.children) child.invalidate();
+  }
+
+  private tellResized() {
+    for (const one of [...this.attached]) one.resized();
+    for (const child of [...this.children]) child.tellParentResized();
+  }
+
+  private tellParentResized() {
+    for (const one of this.attached) one.parentResized();
+  }
+
+  private refreshLive() {
+    const now = this.shown && (this.parent?.live ?? false);
+    if (now === this.live) return;
+    const changed: Attachment[] = [];
+    this.spreadLive(now, changed);
+    if (now) {
+      for (const one of changed) one.load();
+      for (const one of changed) one.enable();
+    } else for (const one of changed) one.disable();
+  }
+
+  private spreadLive(now: boolean, changed: Attachment[]) {
+    this.live = now;
+    changed.push(...this.attached);
+    for (const child of this.children) if (child.shown && child.live !== now) child.spreadLive(now, changed);
+  }
+}

@@ -1,0 +1,110 @@
+import type { ControlOf } from '../controls/controls';
+import { clock } from '../time/clock';
+import type { Component } from './component';
+import { build, type Hook, type NodeSpec, type Prefab } from './layout';
+import { Node } from './node';
+
+export type { Prefab } from './layout';
+
+/** What a node is described by: itself, and what differs on a desktop or in the alternate set. */
+type Faces<L> =
+  L | (L extends { readonly desktop: infer D } ? D : never) | (L extends { readonly alternate: infer A } ? A : never);
+type Children<L> = L extends { readonly list: object }
+  ? never
+  : L extends { readonly children: readonly (infer C)[] }
+    ? C
+    : never;
+type Rows<L> = L extends { readonly list: object; readonly children: readonly (infer C)[] } ? C : never;
+/** A description that was put together without its exact names: what it calls or binds cannot be checked. */
+type Vague<L> = L extends { readonly onClick?: unknown }
+  ? L extends { readonly onClick: unknown }
+    ? false
+    : 'onClick' extends keyof L
+      ? true
+      : false
+  : false;
+/** Every node of a layout, with all its faces; without the rows of its lists. */
+type Every<L> = L extends unknown
+  ? true extends Vague<Faces<L>>
+    ? 'vague'
+    : Faces<L> | Every<Children<Faces<L>>>
+  : never;
+
+/** Names of the methods that the nodes call. */
+type Called<N> = { [K in Hook]: N extends { readonly [P in K]: infer M extends string } ? M : never }[Hook];
+/** The nodes that are handed over by name. */
+type Bound<N> = N extends { readonly bind: string } ? N : never;
+type Given<N> = N extends { readonly prefab: Prefab<infer C> }
+  ? C
+  : [ControlOf<N>] extends [never]
+    ? Node
+    : ControlOf<N>;
+
+type Parts<N> = { [B in Bound<N> as B extends { readonly bind: infer P extends string } ? P : never]: Given<B> };
+
+/** What the methods that draw a list's rows, or hear taps on them, are handed for a row of this layout. */
+export type RowOf<L> = L extends { readonly prefab: Prefab<infer C> } ? C : { readonly node: Node } & Parts<Every<L>>;
+
+type Lists<N> = N extends { readonly list: object } ? N : never;
+type RowMethods<L> = L extends { readonly onRender?: infer R; readonly onSelect?: infer S }
+  ? Extract<R | S, string>
+  : never;
+
+type Fits<N> = 'vague' extends N | Every<Rows<N>>
+  ? { 'a part of this layout has lost its exact names: build it with `as const` or a generic helper': never }
+  : { [M in Called<N | Every<Rows<N>>>]: (...values: never[]) => unknown } & Parts<N> & {
+        [L in Lists<N> as RowMethods<L>]: (row: RowOf<Rows<L>>, index: number) => unknown;
+      };
+
+/** A window, panel, view or scene: its nodes, and the component that brings them to life. */
+export function prefab<const L extends NodeSpec, C extends Component & Fits<Every<L>>>(
+  path: string,
+  layout: L,
+  Main: new () => C,
+): Prefab<C, L['name']> {
+  return {
+    path,
+    name: layout.name,
+    Main,
+    make() {
+      const root = new Node(layout.name);
+      build(layout, root.add(Main), { made: root });
+      return root;
+    },
+  };
+}
+
+const known = new Map<string, Prefab>();
+let bringRest: (() => Promise<void>) | null = null;
+
+export const prefabs = {
+  add(list: readonly Prefab[]) {
+    for (const one of list) {
+      if (known.has(one.path)) throw new Error(`two prefabs are called ${one.path}`);
+      known.set(one.path, one);
+    }
+  },
+  has: (path: string) => known.has(path),
+  /** For those who need a window in the same turn. */
+  get: (path: string) => known.get(path) ?? null,
+  paths: () => [...known.keys()],
+  /** `bring` adds those that the first script of the page lacks. It runs when one of them is asked for. */
+  comeLater(bring: () => Promise<void>) {
+    bringRest = bring;
+  },
+  /** Answers in a later turn; `null` for an unknown path, or when the line broke: the next call tries again. */
+  load(path: string, done: (prefab: Prefab | null) => void): void {
+    const answer = () => done(known.get(path) ?? null);
+    if (known.has(path) || !bringRest) return void clock.after(0, answer);
+    bringRest().then(
+      () => {
+        bringRest = null;
+        answer();
+      },
+      (error) => {
+        console.error('the rest of the program did not come', error);
+        answer();
+      },
+    );
+  },
+};

@@ -1,0 +1,244 @@
+import { Config } from '../../defs/config';
+import { Sprite } from '../../engine/pictures/sprite';
+import { Node, type Point } from '../../engine/tree/node';
+import { clearResByUrl } from '../loading/release';
+import { type PicturePath, resourcesMgr, type SheetPath } from '../loading/resources-mgr';
+import { arrayHasElement } from '../rules/numbers';
+import { frameNames } from '../rules/texts';
+import { isOwnActor } from '../world-view';
+import { type AnimationClip, pictureClip, sheetClip } from './animation-clip';
+import { ifOpenBlend } from './blend';
+import { ComAnim } from './com-anim';
+import { getImageSetNameByPath } from './image-sets';
+
+export interface Animation {
+  /** The animation becomes its last child. */
+  root: Node | null | undefined;
+  /** Folder of the numbered pictures, ending in "/". */
+  path: string;
+  start: number;
+  end: number;
+  /** A picture shows for so many 640ths of a second. */
+  time?: number;
+  /** Over and over; else once, and then it goes. */
+  loop?: boolean;
+  /** Glows, where the server wants that of these pictures. */
+  blend?: boolean;
+  position?: Point;
+  /** All its pictures stand in the middle of `root`, whatever places their sheet gives them. */
+  isFixed?: boolean;
+  /** From the last picture to the first. */
+  reverse?: boolean;
+  off?: Point;
+  /** Without a target the callback is not called. */
+  target?: object;
+  /** The animation goes, for whatever reason. */
+  callback?: () => void;
+  /** Its pictures are there and it starts. */
+  firstPlay?: () => void;
+}
+
+/** Pictures of the interface, which stay when the map changes. */
+const LASTING_FOLDERS =
+  /Animation\/(addskills|bonus|disconnection|task|hero_power|hp_ani|minimap|moveing|halo|other\w+|autohook|mainhint|mouse_click)\//;
+const LASTING_NAMES =
+  /^(skilllockani|heroatt|RedPacket|buffani|RedPacket2|friendAni)$|^(icongif|humicon|screeneffect)|buffanidonotclear/;
+
+const namesOf = (start: number, end: number) => frameNames(start, end - start + 1);
+const isUnder = (node: Node | null, names: readonly string[]): boolean =>
+  node !== null && (names.includes(node.name) || isUnder(node.parent, names));
+
+/** Plays numbered pictures on nodes, and remembers which sheets may go with the map. */
+class AnimationModule {
+  /** The living ones, oldest first. */
+  ani_list: ComAnim[] = [];
+  /** By folder, range and whether it is an actor's: a later request plays the clip of the first one. */
+  readonly ani_clips = new Map<string, AnimationClip>();
+
+  /** Null when there is nothing to play or nowhere. */
+  playframe({ root, path, start, end, time = 80, loop = true, blend = false, ...more }: Animation): ComAnim | null {
+    if (!root) {
+      console.warn('root为null！');
+      return null;
+    }
+    const isSingle = path.startsWith('Animation');
+    const numbers = namesOf(start, end);
+    if (more.reverse) numbers.reverse();
+    const inSheets = numbers.map((name) => ({ name, sheet: isSingle ? '' : getImageSetNameByPath(path + name) }));
+    const frames = isSingle ? numbers : inSheets.filter(({ sheet }) => sheet).map(({ name }) => name);
+    const urls = isSingle
+      ? numbers.map((name) => `${path}${name}.png`)
+      : [...new Set(inSheets.map(({ sheet }) => sheet).filter((sheet) => sheet !== ''))];
+    if (frames.length === 0) {
+      console.warn('图集为空：', urls, frames);
+      return null;
+    }
+
+    const node = new Node('AniPrefab');
+    node.layer = isUnder(root, ['ObjectRole', 'MapLayer']) ? Config.canvas_19 : 1;
+    const sprite = node.add(Sprite);
+    const ani = node.add(ComAnim);
+    ani.name = ani.clipName = `${path.split('/').at(-2) ?? ''}-${start}-${end}`;
+    ani.isLoop = loop;
+    ani.off = more.off ?? null;
+    ani.app = more.target ?? null;
+    ani.callback = more.callback ?? null;
+    ani.firstPlayCallback = more.firstPlay ?? null;
+    ani.initPos = more.position ?? { x: 0, y: 0 };
+    ani.is_use_offest = !more.isFixed;
+    ani._urls = urls;
+    ani.finished = () => (loop ? ani.replay() : this.removeAni(ani));
+    ani.removed = () => {
+      console.log(`>>动画节点被外部移除:${ani.name}`);
+      this.forget(ani);
+    };
+    if (blend && ifOpenBlend(path, start)) {
+      sprite.additive = true;
+      node.opacity = 100;
+    }
+    root.addChild(node);
+    this.ani_list.push(ani);
+    ani.fetch = isSingle
+      ? () => this.playPictures(ani, urls as PicturePath[], time)
+      : () => this.playSheets(ani, urls as SheetPath[], frames, time);
+    ani.fetch();
+    return ani;
+  }
+
+  /** Loads single pictures now: what answers a touch cannot wait in line behind a whole map. */
+  prepare({ path, start, end }: Pick<Animation, 'path' | 'start' | 'end'>, ready = () => {}) {
+    resourcesMgr.handleLoad(
+      namesOf(start, end).map((name) => `${path}${name}.png`),
+      ready,
+    );
+  }
+
+  /** Removes every animation of that name. */
+  removeAniname(name: string) {
+    for (const ani of [...this.ani_list].reverse()) {
+      if (ani.name !== name) continue;
+      this.release(ani);
+      this.ani_clips.delete(ani.clipName + ani.tag);
+    }
+  }
+
+  removeAni(ani: ComAnim) {
+    this.removeAniname(ani.name);
+  }
+
+  /** The map changes, or with `all` the world is left: what belongs to the old one goes, with its sheets. */
+  clearAniCacheAssets(all = false) {
+    for (const ani of [...this.ani_list].reverse()) {
+      if (!all && !this.isclearlist(ani)) continue;
+      this.setclearcache(ani._urls);
+      this.end(ani);
+    }
+    // A sheet may also be in use by an animation that stays; it then waits for the next time.
+    const inUse = new Set(this.ani_list.flatMap((ani) => ani._urls));
+    const waiting = Config.g_ani_clearlist.splice(0);
+    for (const group of waiting) {
+      clearResByUrl(group.filter((url) => !inUse.has(url)));
+      const rest = group.filter((url) => inUse.has(url));
+      if (rest.length > 0) this.setclearcache(rest);
+    }
+    this.ani_clips.clear();
+    // The old map's requests were dropped, also those of animations that stay.
+    for (const ani of this.ani_list) if (!ani.playing) ani.fetch();
+  }
+
+  getAni(node: Node | null | undefined, name: string): ComAnim | null {
+    if (node) return node.all(ComAnim).find((ani) => ani.name === name) ?? null;
+    console.warn('>>getAni node为空：');
+    return null;
+  }
+
+  hasAni(node: Node | null | undefined, name: string) {
+    return this.getAni(node, name) !== null;
+  }
+
+  /** Ends the animations that stand in the way of a release; answers what others still need. */
+  onReleaseAsset(paths: string | readonly string[]): string[] {
+    const wanted = typeof paths === 'string' ? [paths] : paths;
+    const needed: string[] = [];
+    for (const [key, clip] of [...this.ani_clips]) {
+      if (!clip.path.some((url) => wanted.includes(url))) continue;
+      const users = this.ani_list.filter((ani) => ani.playing === clip);
+      for (const ani of users) if (ani.name.includes('data/')) this.end(ani);
+      if (users.some((ani) => this.ani_list.includes(ani))) needed.push(...clip.path);
+      else this.ani_clips.delete(key);
+    }
+    return needed;
+  }
+
+  resetData() {
+    this.ani_list = [];
+    this.ani_clips.clear();
+  }
+
+  // ---- pictures
+
+  private playPictures(ani: ComAnim, urls: PicturePath[], time: number) {
+    const ready = (pictures: ReturnType<typeof resourcesMgr.getRes<PicturePath[]>>) => {
+      if (pictures) this.start(ani, () => pictureClip(pictures, time, urls), true);
+    };
+    resourcesMgr.resLoad(urls, ready);
+  }
+
+  private playSheets(ani: ComAnim, urls: SheetPath[], frames: readonly string[], time: number) {
+    resourcesMgr.resLoad(urls, (sheets) => {
+      if (!sheets || !ani.isValid) return;
+      const onActor = isUnder(ani.node, ['ObjectRole']);
+      ani.is_use_roleOffset = onActor;
+      this.start(ani, () => sheetClip(sheets, frames, time, onActor, urls), false);
+    });
+  }
+
+  private start(ani: ComAnim, make: () => AnimationClip, isSingle: boolean) {
+    if (!ani.isValid || !ani.node.active || ani.playing) return;
+    const key = ani.clipName + ani.tag;
+    const clip = this.ani_clips.get(key) ?? make();
+    this.ani_clips.set(key, clip);
+    ani.play(clip, isSingle);
+  }
+
+  // ---- release
+
+  private forget(ani: ComAnim) {
+    this.ani_list = this.ani_list.filter((other) => other !== ani);
+  }
+
+  private end(ani: ComAnim) {
+    this.forget(ani);
+    ani.removeSelf();
+  }
+
+  private release(ani: ComAnim) {
+    if (this.isclearlist(ani)) this.setclearcache(ani._urls);
+    this.end(ani);
+  }
+
+  /** Whether its pictures may go with the map; what may not is marked for good. */
+  private isclearlist(ani: ComAnim) {
+    const isLasting = LASTING_NAMES.test(ani.name) || (ani.isValid && isOwnActor(ani.node.parent));
+    const url = ani._urls.find((one) => isLasting || LASTING_FOLDERS.test(one));
+    if (url !== undefined) Config.g_ani_keeplist.add(url);
+    return url === undefined;
+  }
+
+  private setclearcache(urls: readonly string[]) {
+    const { g_ani_clearlist, g_ani_keeplist } = Config;
+    if (urls.some((url) => !url || g_ani_keeplist.has(url)) || arrayHasElement(g_ani_clearlist, urls)) return;
+    g_ani_clearlist.push([...urls]);
+  }
+}
+
+export const Animationmodule = new AnimationModule();
+
+/**
+ * Item effects are named after their node.
+ * @public
+ */
+export function removeItemAni(node: Node, prefix: string) {
+  const ani = Animationmodule.getAni(node, `${prefix}${node.id}`);
+  if (ani) Animationmodule.removeAni(ani);
+}

@@ -1,0 +1,127 @@
+import { Sprite } from '../../engine/pictures/sprite';
+import { motion } from '../../engine/time/motion';
+import { Component } from '../../engine/tree/component';
+import type { Node, Point } from '../../engine/tree/node';
+import type { AnimationClip } from './animation-clip';
+
+/** A frame animation on its node. Callers may give it another name; it is found and removed by that. */
+export class ComAnim extends Component {
+  name = '';
+  /** Folder and frame range; never changes. */
+  clipName = '';
+  /** Identity of the item whose effect this is. */
+  makeIndex = -1;
+  /** Map-item id, when it is the effect of an item on the ground. */
+  id = 0;
+  dorpItem = false;
+  /** For callers: a kind, a counter, a lock, a key. */
+  type: number | string | undefined;
+  num = 0;
+  res_lock = false;
+  dataName = '';
+
+  isLoop = true;
+  initPos: Point = { x: 0, y: 0 };
+  /** Moves with its pictures, from another base than `initPos`. */
+  off: Point | null = null;
+  /** False pins the node to its place. */
+  is_use_offest = true;
+  /** It hangs under an actor. */
+  is_use_roleOffset = false;
+  /** Sheets or pictures that it needs. */
+  _urls: readonly string[] = [];
+
+  /** Asks for its pictures; it starts when they are there. */
+  fetch: () => void = () => {};
+  app: object | null = null;
+  callback: (() => void) | null = null;
+  firstPlayCallback: (() => void) | null = null;
+  /** A run is over. */
+  finished: () => void = () => {};
+  /** The node went without being asked to. */
+  removed: () => void = () => {};
+
+  private clip: AnimationClip | null = null;
+  private isSingle = false;
+  private time = 0;
+  private index = -1;
+
+  get tag() {
+    return this.is_use_roleOffset ? '#1' : '#0';
+  }
+
+  get playing() {
+    return this.clip;
+  }
+
+  /** `isSingle`: its pictures stand alone, not in sheets. */
+  play(clip: AnimationClip, isSingle = false) {
+    this.isSingle = isSingle;
+    this.clip = clip;
+    this.replay();
+    this.firstPlayCallback?.call(this.app);
+    this.firstPlayCallback = null;
+  }
+
+  replay() {
+    this.time = 0;
+    this.index = -1;
+    this.show(0);
+  }
+
+  /** Goes on under another node, so far from where it was. */
+  moveTo(root: Node, { x, y }: Point) {
+    const away = (place: Point) => ({ x: place.x + x, y: place.y + y });
+    this.initPos = away(this.initPos);
+    this.off &&= away(this.off);
+    const place = away(this.node);
+    root.addChild(this.node);
+    this.node.setPosition(place.x, place.y);
+    motion.snap(this.node);
+  }
+
+  stopAni() {
+    this.clip = null;
+  }
+
+  /** Takes the animation off the scene; its callback hears of it, given a target to be called on. */
+  removeSelf() {
+    const { app, callback } = this;
+    // The callback may ask for this animation's removal again.
+    this.callback = null;
+    this.stopAni();
+    this.removed = () => {};
+    if (this.isValid) this.node.destroy();
+    try {
+      if (app) callback?.call(app);
+    } catch (error) {
+      console.error(`end of ${this.name}`, error);
+    }
+  }
+
+  protected override update(dt: number) {
+    const { clip } = this;
+    if (!clip) return;
+    this.time += dt;
+    // Sums of frame times miss the end by a hair.
+    if (this.time >= clip.duration - 1e-9) this.finished();
+    else this.show(Math.floor((this.time / clip.duration) * clip.pictures.length + 1e-9));
+  }
+
+  protected override onDestroy() {
+    this.removed();
+  }
+
+  private show(index: number) {
+    const picture = this.clip?.pictures[index];
+    const place = this.clip?.places[index];
+    if (index === this.index || !picture || !place) return;
+    this.index = index;
+    const { node, off, initPos } = this;
+    node.need(Sprite).frame = picture;
+    if (off && !this.isSingle) node.setPosition(25 + place.x + off.x, place.y - 20 + off.y);
+    else if (this.is_use_offest || this.isSingle) node.setPosition(initPos.x + place.x, initPos.y + place.y);
+    // The place belongs to the picture: no gliding from one to the next.
+    motion.snap(node);
+  }
+}

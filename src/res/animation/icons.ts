@@ -1,0 +1,27 @@
+import { getprefixname } from '../rules/texts';
+
+/** Path of an item's picture. */
+export function parseNameFormat(looks: number) {
+  const pack = Math.floor(looks / 10000);
+  return `data/items${pack || ''}/${getprefixname(looks % 10000, 5)}.png`;
+}
+
+/** Path of a skill's icon. */
+export const parseMagicResName = (icon: number) => `SkillIcon/${`${icon}`.padStart(5, '0')}.png`;
+
+/** Skills whose icon belongs to another effect than their own. */
+const ICON_EFFECTS = new Map([
+  [38, 4],
+  [39, 0],
+  [46, 42],
+]);
+
+interface Skill {
+  Def: { btEffect: number; wMagicId: number };
+}
+
+/** Number of a learned skill's icon. */
+export const skillIconNumber = ({ Def }: Skill) => 2 * (ICON_EFFECTS.get(Def.wMagicId) ?? Def.btEffect);
+
+/** Path of a learned skill's icon. */
+export const formatData = (skill: Skill) => parseMagicResName(skillIconNumber(skill));

@@ -1,0 +1,49 @@
+import { Config } from '../../defs/config';
+import type { imageData } from '../../defs/records/ui';
+import type { SpriteFrame } from '../../engine/pictures/frame';
+import { resourcesMgr, type SheetPath } from '../loading/resources-mgr';
+import { getprefixname } from '../rules/texts';
+import { getImageSetNameByPath } from './image-sets';
+import type { SpriteAtlas } from './sprite-atlas';
+
+/** A picture out of a numbered pack, with the sheet that it lies in. */
+export interface LoadedImage {
+  data: SpriteAtlas;
+  imgUrl: SpriteFrame | null;
+  nOffset: { atlas: string; img: string };
+  path: string;
+}
+
+/** Where picture `id` of a pack lies; nothing is loaded. */
+export function loadImgData(id: number, kind: string): imageData {
+  const group = id >= 10000 ? Math.floor(id / 10000) : '';
+  const img = getprefixname(id % 10000, 6);
+  return { plist: getImageSetNameByPath(`data/${kind}${group}/${img}`), img };
+}
+
+/** Loads picture `id` of a pack. With `isNpc` its sheet goes when the NPC dialog closes. */
+export function loadImg(
+  id: number,
+  kind: string,
+  loaded: (image?: LoadedImage) => void,
+  failed?: (why: string) => void,
+  isNpc = false,
+) {
+  const { plist, img } = loadImgData(id, kind);
+  if (!plist) {
+    if (!failed) return;
+    failed('图集路径不匹配');
+    loaded();
+    return;
+  }
+  resourcesMgr.handleLoad(plist as SheetPath, (data) => {
+    if (!data) {
+      console.log('npc背景图不存在');
+      failed?.('npc背景图不存在');
+      return;
+    }
+    if (isNpc && !Config.npcDiyRes.includes(plist)) Config.npcDiyRes.push(plist);
+    const imgUrl = data.getSpriteFrame(img);
+    loaded({ data, imgUrl, nOffset: { atlas: plist, img }, path: plist.replace(/\.plist$/, '.png') });
+  });
+}

@@ -1,0 +1,21 @@
+import type { Picture, SpriteFrame } from '../../engine/pictures/frame';
+import type { SheetFrame } from './sheet';
+
+/** The frames of a sprite sheet by name; of an image set, by six-digit number. */
+export class SpriteAtlas {
+  readonly frames = new Map<string, SpriteFrame>();
+
+  constructor(
+    /** Full path of the sheet. */
+    readonly name: string,
+    picture: Picture,
+    description: ReadonlyMap<string, SheetFrame>,
+  ) {
+    for (const [key, { rect, rotated, offset }] of description)
+      this.frames.set(key, picture.frame({ ...rect, rotated, offsetX: offset.x || 0, offsetY: offset.y || 0 }));
+  }
+
+  getSpriteFrame(name: string) {
+    return this.frames.get(name) ?? null;
+  }
+}

@@ -1,0 +1,17 @@
+import { Config } from '../../defs/config';
+import { getImageSetNameByPath } from '../animation/image-sets';
+import { resourcesMgr } from './resources-mgr';
+
+/** Releases pictures by path; a frame of an image set stands for its whole sheet. */
+export function clearResByUrl(url: string | readonly string[] | null | undefined) {
+  if (!url) return;
+  const isWhole = typeof url !== 'string' || /^(Animation|map\/)|\.plist$/.test(url);
+  resourcesMgr.resClean(isWhole ? url : getImageSetNameByPath(url));
+}
+
+/** Releases the sheets of the items that lay on the last map. */
+export function clearMapItemCacheAssets() {
+  const sheets = [...Config.g_item_clearlist];
+  Config.g_item_clearlist.clear();
+  for (const sheet of sheets) clearResByUrl(sheet);
+}

@@ -1,0 +1,277 @@
+import type { Sound } from '../../engine/device/audio';
+import { type FileKind, type FileKinds, loadFile } from '../../engine/device/loader';
+import type { Picture, SpriteFrame } from '../../engine/pictures/frame';
+import type { SkeletonRecord } from '../../engine/pictures/skeleton';
+import { SkeletonAtlas } from '../../engine/pictures/skeleton-atlas';
+import { clock } from '../../engine/time/clock';
+import { type Prefab, prefabs } from '../../engine/tree/prefab';
+import { parsePlist } from '../animation/sheet';
+import { SpriteAtlas } from '../animation/sprite-atlas';
+import { LoadQueues } from './load-queues';
+import { checkRes, checkResPathFromOutside, checkType, toUrl, withoutExtension } from './resource-path';
+
+export type PicturePath = `${string}.png` | `${string}.jpg`;
+export type SheetPath = `${string}.plist`;
+
+type Stored = SpriteFrame | SpriteAtlas | SkeletonRecord;
+/** What a request gives, by the ending of its path; for a path that is only known to be a text, anything. */
+export type ResourceOf<P extends string> = string extends P
+  ? unknown
+  : P extends PicturePath
+    ? SpriteFrame
+    : P extends SheetPath
+      ? SpriteAtlas
+      : P extends `${string}.dragon`
+        ? SkeletonRecord
+        : P extends `${string}.txt`
+          ? string
+          : P extends `${string}.prefab`
+            ? Prefab
+            : P extends `${string}.${'bin' | 'dat' | 'tdm'}`
+              ? Uint8Array
+              : P extends `${string}.${'ogg' | 'mp3' | 'wav' | 'mp4' | 'm4a'}`
+                ? Sound
+                : unknown;
+type ResultOf<R> = R extends string
+  ? ResourceOf<R>
+  : R extends readonly (infer P extends string)[]
+    ? ResourceOf<P>[]
+    : never;
+export type Request = string | readonly string[];
+/** `false` when it could not be had. Texts, JSON and data files also tell their path. */
+export type Done<R> = (result: ResultOf<R> | false, path?: string) => void;
+type AnyDone = (result: unknown, path?: string) => void;
+
+/** The desktop shell's own copy of the resource package. */
+export interface ShellFiles {
+  /** Address of the copy. */
+  readonly folder: string;
+  holds(path: string): boolean;
+  save(url: string): void;
+}
+
+interface Entry {
+  copy: Stored;
+  /** What a release takes away, from everybody who still shows it. */
+  picture: Picture;
+}
+
+/** Texts are never kept, nor is what ships with the client. */
+const isKept = (paths: readonly string[]) => checkResPathFromOutside(paths) && !/\.(json|txt)/.test(paths[0] ?? '');
+const normalise = (request: Request) => (typeof request === 'string' ? [request] : request).map(checkRes);
+
+/** The files behind one address. */
+function filesOf(url: string) {
+  const base = withoutExtension(url);
+  if (url.endsWith('.plist')) return [url, `${base}.png`];
+  return url.endsWith('.dragon') ? [`${base}_ske.dbbin`, `${base}_tex.json`, `${base}_tex.png`] : [url];
+}
+
+/**
+ * The one door to every file that is no part of a scene. Pictures, sheets and skeletons stay until they are released
+ * by path, which takes effect for every holder at once.
+ */
+class ResourcesMgr {
+  /** Address of the resource package, ending in "/". */
+  httpUrl: string = import.meta.env['VITE_RESOURCE_URL'] ?? './';
+  /** Tells the player of a file without content. */
+  onEmptyFile: (path: string) => void = () => {};
+  shell: ShellFiles | null = null;
+  /** Addresses that the shell has yet to save. */
+  readonly saveMark = new Set<string>();
+  private readonly stored = new Map<string, Entry>();
+  private readonly queues = new LoadQueues((request, done) => this.handleLoad(request, done));
+
+  /** Gives the stored copy at once, or loads now, beside the queues. */
+  handleLoad<const R extends Request>(request: R, done: Done<R>) {
+    const copy = request.length > 0 && this.getRes(request);
+    if (copy || request.length === 0) done(copy);
+    else this.loadRes(request, done);
+  }
+
+  /** The stored copy; of a list all of them or none. */
+  getRes<const R extends Request>(request: R): ResultOf<R> | false {
+    const paths = normalise(request);
+    if (!isKept(paths)) return false;
+    const copies = paths.map((path) => this.find(path)?.copy);
+    if (copies.length === 0 || copies.includes(undefined)) return false;
+    return (typeof request === 'string' ? copies[0] : copies) as ResultOf<R>;
+  }
+
+  /** Loads without a look at the stored copies. */
+  loadRes<const R extends Request>(request: R, done: Done<R>) {
+    const answer = done as AnyDone;
+    const paths = normalise(request);
+    const [path = ''] = paths;
+    const type = checkType(path);
+    if (typeof request !== 'string') this.loadList(paths, answer);
+    else if (checkResPathFromOutside(path)) this.loadRemote(path, answer);
+    else if (type === 'prefab') prefabs.load(withoutExtension(path), (prefab) => answer(prefab ?? false));
+    else answer(false);
+  }
+
+  /** Gives the stored copy at once, or waits in line. The request is dropped, without an answer, when the map changes. */
+  resLoad<const R extends string | string[]>(request: R, done: (result: ResultOf<R> | false) => void) {
+    const copy = this.getRes(request);
+    if (copy) done(copy);
+    else this.queues.add(request, done);
+  }
+
+  /** Once a frame. */
+  update() {
+    this.queues.next();
+    const [url] = this.saveMark;
+    if (url === undefined || !this.shell) return;
+    this.saveMark.delete(url);
+    for (const file of filesOf(url)) this.shell.save(file);
+  }
+
+  /** Drops the waiting requests of the old map. */
+  cleanLoadList() {
+    this.queues.clear();
+  }
+
+  /** Compares records by a member: as numbers where both are, else as they stand. */
+  objectCompare<K extends string>(key: K) {
+    return (a: Record<K, string | number>, b: Record<K, string | number>) => {
+      const numbers = [Number(a[key]), Number(b[key])] as const;
+      const [x, y] = numbers.some(Number.isNaN) ? [a[key], b[key]] : numbers;
+      return x < y ? -1 : x > y ? 1 : 0;
+    };
+  }
+
+  /** Releases stored copies: whoever still shows them shows nothing from now on. */
+  resClean(request: Request) {
+    const paths = normalise(request);
+    if (!isKept(paths)) return;
+    for (const path of paths) {
+      this.stored.get(path)?.picture.release();
+      this.stored.delete(path);
+    }
+  }
+
+  private find(path: string) {
+    return this.stored.get(path) ?? this.stored.get(`resources/${path}`);
+  }
+
+  /** Of two loads of one file the first one stays. */
+  private keep(path: string, picture: Picture, make: () => Stored): Stored {
+    const known = this.find(path);
+    if (known) {
+      picture.release();
+      return known.copy;
+    }
+    const copy = make();
+    this.stored.set(path, { copy, picture });
+    return copy;
+  }
+
+  /** Where the files of a request come from. */
+  private baseOf(path: string) {
+    const { shell, httpUrl } = this;
+    const place = toUrl(path);
+    if (!shell || place === null) return httpUrl;
+    if (shell.holds(path)) return shell.folder;
+    this.saveMark.add(httpUrl + place);
+    return httpUrl;
+  }
+
+  private loadRemote(path: string, done: AnyDone) {
+    const base = this.baseOf(path);
+    switch (checkType(path)) {
+      case 'image':
+        return this.loadPicture(base, path, done);
+      case 'atlas':
+        return this.loadSheet(base, path, done);
+      case 'dragon':
+        return this.loadSkeleton(base, path, done);
+      case 'text':
+        return this.fetch(base, path, 'text', (text) => done(text ?? false, path));
+      case 'json':
+        return this.fetch(base, path, 'json', (value) => {
+          if (value === undefined) return done(false);
+          done(value, path);
+          if (!value) this.onEmptyFile(path);
+        });
+      case 'audio':
+        return this.fetch(base, path, 'sound', (sound) => done(sound ?? false));
+      case 'buffer':
+        return this.fetch(base, path, 'bytes', (bytes) => done(bytes ?? false));
+      case 'otherBuffer':
+        return this.fetch(base, path, 'bytes', (bytes) => (bytes ? done(bytes, path) : done(false)));
+      default:
+        done(false);
+    }
+  }
+
+  private loadPicture(base: string, path: string, done: AnyDone) {
+    this.fetch(base, path, 'picture', (picture) =>
+      done(picture ? this.keep(path, picture, () => picture.frame()) : false),
+    );
+  }
+
+  private loadSheet(base: string, path: string, done: AnyDone) {
+    this.fetch(base, path, 'plist', (description) => {
+      const frames = description && parsePlist(description);
+      if (!frames) return done(false);
+      this.fetch(base, `${withoutExtension(path)}.png`, 'picture', (picture) =>
+        done(picture ? this.keep(path, picture, () => new SpriteAtlas(path, picture, frames)) : false),
+      );
+    });
+  }
+
+  /** Three files under one name: bones, picture, and where the parts lie in it. */
+  private loadSkeleton(base: string, path: string, done: AnyDone) {
+    const name = withoutExtension(path);
+    this.fetch(base, `${name}_ske.dbbin`, 'bytes', (asset) => {
+      if (!asset) return done(false);
+      this.fetch(base, `${name}_tex.png`, 'picture', (picture) => {
+        if (!picture) return done(false);
+        this.fetch(base, `${name}_tex.json`, 'json', (atlas) => {
+          if (atlas) {
+            const make = () => ({ asset, atlasAsset: new SkeletonAtlas(JSON.stringify(atlas), picture) });
+            return done(this.keep(path, picture, make));
+          }
+          picture.release();
+          done(false);
+        });
+      });
+    });
+  }
+
+  /** All at the same time; the answer comes in the order of the request, or once `false`. */
+  private loadList(paths: readonly string[], done: AnyDone) {
+    const type = checkType(paths[0] ?? '');
+    if (!checkResPathFromOutside(paths) || (type !== 'image' && type !== 'atlas')) {
+      console.log(`该资源类型不支持批量加载：${paths}`);
+      return done(false);
+    }
+    const results: unknown[] = [];
+    let left = paths.length;
+    paths.forEach((path, index) => {
+      const take: AnyDone = (result) => {
+        if (left === 0) return;
+        results[index] = result;
+        left = result === false ? 0 : left - 1;
+        if (left === 0) done(result === false ? false : results);
+      };
+      if (type === 'image') this.loadPicture(this.baseOf(path), path, take);
+      else this.loadSheet(this.baseOf(path), path, take);
+    });
+  }
+
+  private fetch<K extends FileKind>(
+    base: string,
+    path: string,
+    kind: K,
+    done: (content: FileKinds[K] | undefined) => void,
+  ) {
+    const place = toUrl(path);
+    if (place === null) return done(undefined);
+    // Lists and settings change without notice: no cache may answer for them.
+    const isSetting = (kind === 'text' || kind === 'json') && !this.shell;
+    loadFile(`${base}${place}${isSetting ? `?t=${clock.now()}` : ''}`, kind, done);
+  }
+}
+
+export const resourcesMgr = new ResourcesMgr();

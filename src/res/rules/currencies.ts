@@ -1,0 +1,54 @@
+import { Config } from '../../defs/config';
+import { GOLD_TYPE, REDPACK_MONEY_TYPE } from '../../defs/enums';
+import { EventMgr } from '../../engine/event-bus';
+
+/** The currencies in the order of `GOLD_TYPE`, which counts from 1. */
+const CURRENCIES = [
+  'g_GameCionNum',
+  'g_bindCionNum',
+  'g_GameGoldNum',
+  'g_bindGoldNum',
+  'g_GamePointNum',
+  'g_nGameDiamond',
+  'g_nGameGird',
+  'g_gameGlory',
+  'g_gamePopNum',
+] as const satisfies readonly (keyof typeof GOLD_TYPE)[];
+
+function currencyOf(type: number) {
+  const field = CURRENCIES[type - 1];
+  return field && Config[field];
+}
+
+/** What the server calls a currency; empty until it has said so. */
+export const getCurrencyByGoldType = (type: number) => currencyOf(type)?.key;
+
+/** How much of it the player has. */
+export const getCurrencyNumByGoldType = (type: number) => currencyOf(type)?.value;
+
+/** The server has told how much of it the player has. */
+export function setCurrency(type: GOLD_TYPE, amount: number) {
+  const currency = currencyOf(type);
+  if (!currency) return;
+  currency.value = amount;
+  EventMgr.raiseEvent('UPDATEAUCTIONHOUSEMONEY', type);
+}
+
+/** Path of a currency's icon, from the server's web configuration; empty when it has none. */
+export const getCurrencyIconSkinByGoldType = (type: number) =>
+  Config.g_GameConfigWEB?.h5DIYGolds?.find(({ varName }) => varName === GOLD_TYPE[type])?.showUI ?? '';
+
+/** Renames all currencies; those that the list lacks lose their names. */
+export function setCurrencyKey(names: readonly string[] | undefined) {
+  if (!names?.length) return;
+  for (const [index, field] of CURRENCIES.entries()) Config[field].key = names[index] ?? '';
+}
+
+/** The `GOLD_TYPE` of a red packet's currency. */
+export const getFinalMoneyType = (redPacketType: number): GOLD_TYPE | undefined => REDPACK_MONEY_TYPE[redPacketType];
+
+/** The currency that a server's configuration names, with what the player has of it. */
+export function currencyByName(name: string | undefined) {
+  const field = CURRENCIES.find((one) => one === name);
+  return field && Config[field];
+}

@@ -1,0 +1,90 @@
+import { Config } from '../../defs/config';
+import { TClientDiySkillFileData } from '../../defs/records/diy-skill';
+
+type SkillRecord = TClientDiySkillFileData;
+type LevelBase = SkillRecord['Bases'][number];
+
+/** A skill that the server made itself, as it is at one level index. */
+export interface CustomSkillEntry extends Omit<LevelBase, 'btIconFileIndex' | 'btUsesActionType' | 'wSoundID'> {
+  isCustomSkill: true;
+  id: number;
+  name: string;
+  /** How it shows: 0 flies, 1 breaks out on the ground, 2 and 3 on the caster. */
+  type: number;
+  levelIndex: number;
+  boCanLockTarget: boolean;
+  /** Aimed at a cell of the player's choice; it breaks out there even if nobody is hit. */
+  boFiyFried: boolean;
+  boNewEffect: boolean;
+  btWarriorSkillType: number;
+  /** Place of the icon's pack in `Config.g_pak_list`. */
+  iconFileIndex: number;
+  /** 0 none, 2 a blow, others a spell. */
+  usesActionType: number;
+  WSoundID: number;
+  /** Its pictures at the caster, in flight and where it breaks out. */
+  effect: SkillRecord['Effect'][number];
+  /** Time of the player's last cast. */
+  use_time?: number;
+}
+
+const COUNT_BYTES = 4;
+/** Four levels share an index. The fifth one of the file belongs to no level. */
+const LEVELS_AN_INDEX = 4;
+const LAST_INDEX = 3;
+
+export const isCustomMagic = (magic: number) => magic >= 1000 && magic <= 1500;
+
+function entriesOf(record: SkillRecord): CustomSkillEntry[] {
+  const { wMagicId, btType, boCanLockTarget, boFiyFried, boNewEffect, btWarriorSkillType, Bases, Effect } = record;
+  return Effect.flatMap((effect, levelIndex) => {
+    const base = Bases[levelIndex];
+    if (!base) return [];
+    const { btIconFileIndex, btUsesActionType, wSoundID, ...told } = base;
+    return {
+      ...told,
+      isCustomSkill: true,
+      id: wMagicId,
+      name: 'Unknown',
+      type: btType,
+      levelIndex,
+      boCanLockTarget: boCanLockTarget !== 0,
+      boFiyFried: boFiyFried !== 0,
+      boNewEffect: boNewEffect !== 0,
+      btWarriorSkillType,
+      iconFileIndex: btIconFileIndex - 1,
+      usesActionType: btUsesActionType,
+      WSoundID: wSoundID,
+      effect,
+    };
+  });
+}
+
+/** The skills that a server made itself. They last until another file is read. */
+class CustomSkills {
+  customSkill: readonly CustomSkillEntry[] = [];
+
+  /** Reads "json/DiySkill.tdm"; a file of another size has none. */
+  parseDiySkillFile(bytes: Uint8Array) {
+    this.customSkill = [];
+    const records = (bytes.length - COUNT_BYTES) / TClientDiySkillFileData.size;
+    if (!Number.isInteger(records) || records < 0) return;
+    const told = new DataView(bytes.buffer, bytes.byteOffset).getUint32(0, true);
+    const read = TClientDiySkillFileData.readMany(bytes.subarray(COUNT_BYTES), Math.min(told, records));
+    this.customSkill = read.flatMap(entriesOf);
+  }
+
+  findCustomSkill(magic: number, level: number): CustomSkillEntry | null {
+    const index = Math.floor(level / LEVELS_AN_INDEX);
+    if (index > LAST_INDEX) return null;
+    return this.customSkill.find((entry) => entry.id === magic && entry.levelIndex === index) ?? null;
+  }
+}
+
+export const customSkills = new CustomSkills();
+
+/** Folder of a pack that a record names by its place, counted from 1; null for none. */
+export function packFolder(place: number) {
+  const pack = Config.g_pak_list[place - 1];
+  return pack ? `data/${pack}/` : null;
+}

@@ -1,0 +1,78 @@
+import { isRecord } from '../../engine/json';
+
+/** What one skill shows, a row of "json/skill.json". */
+export interface SkillDataRow {
+  /** Effect number. */
+  type: number;
+  /** Magic id. */
+  id: number;
+  name: string;
+  /** Folder of its pictures. */
+  fl_name: string;
+  /** At the caster: first picture, pictures a direction, pictures left out after each, and 8 or 16 directions. */
+  self_start: number;
+  self_frame: number;
+  self_empty: number;
+  self_dir: number;
+  /** In flight, in sixteen directions. */
+  fly_start: number;
+  fly_frame: number;
+  fly_empty: number;
+  gethit_start: number;
+  gethit_frame: number;
+  /** 0 single target, 1 area, 6 moves the caster; others only sort the lists of skills. */
+  mode: number;
+  /** Time of the player's last cast. */
+  use_time?: number;
+}
+
+const isRow = (row: unknown): row is SkillDataRow => isRecord(row) && 'type' in row && 'id' in row;
+
+/** Levels from 4 on may have effects of their own: which fields of a line tell the range, and what is added. */
+const VARIANTS = [
+  [3, 2000],
+  [4, 3000],
+  [5, 4000],
+] as const;
+
+function includes(range: string | undefined, level: number) {
+  const [from, to] = range?.split('-') ?? [];
+  return from !== undefined && to !== undefined && level >= Number(from) && level <= Number(to);
+}
+
+/** What the start-up's file of skills says. */
+class SkillTable {
+  skill_data: readonly SkillDataRow[] | null = null;
+  /** Lines of "json/skillClass.txt", split at "/". */
+  skillClass: readonly (readonly string[])[] = [];
+
+  onanalyzeJson(rows: unknown) {
+    this.skill_data = Array.isArray(rows) ? rows.filter(isRow) : null;
+  }
+
+  readSkillClass(text: string) {
+    this.skillClass = text
+      .split(/\r?\n/)
+      .filter((line) => line.includes('/') && !line.startsWith(';'))
+      .map((line) => line.split('/'));
+  }
+
+  /** Without a magic id, the first one of that effect. */
+  getskilldata(effect: number, magic?: number): SkillDataRow | undefined {
+    return this.skill_data?.find(({ type, id }) => type === effect && (magic === undefined || id === magic));
+  }
+
+  /** The effect as it looks at a level. */
+  getskillid(effect: number, level: number) {
+    const line = this.skillClass.find((fields) => Number(fields[1]) === effect);
+    const [, added = 0] = VARIANTS.find(([field]) => includes(line?.[field], level)) ?? [];
+    return effect + added;
+  }
+
+  /** `getskillid`, for effects and levels that are there. */
+  lookOf(effect: number, level = 0) {
+    return effect && level ? this.getskillid(effect, level) : effect;
+  }
+}
+
+export const skillTable = new SkillTable();
