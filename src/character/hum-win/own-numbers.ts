@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import type { TAbility } from '../../defs/records/ability';
 import { getJobName } from '../../res/rules/names';
 import { makeBigNum } from '../../res/rules/numbers';
-import type { NumberLine } from '../../ui/kit/index';
+import { load, type NumberLine, range, tenfold } from '../../ui/kit/index';
 
 /** How the player is and what he owns. */
 export function stateLines(own: TAbility, job: number): NumberLine[] {
@@ -24,10 +24,6 @@ export function stateLines(own: TAbility, job: number): NumberLine[] {
     [`${g_gameGlory.key}:`, g_gameGlory.value],
   ];
 }
-
-const range = (least: number, most: number) => `${least} - ${most}`;
-const load = (now: number, most: number) => `${now} / ${most}`;
-const tenfold = (value = 0) => `${10 * value}%`;
 
 /** What the player can do and bear. */
 export function attributeLines(own: TAbility): NumberLine[] {

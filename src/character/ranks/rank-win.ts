@@ -13,7 +13,7 @@ import { getSaveData, setSaveData } from '../../res/loading/save-data';
 import { getPureGuildName } from '../../res/rules/texts';
 import { GameWindow } from '../../ui/kit/index';
 import { ObjectRole } from '../../world/actors/object-role';
-import { getPureName } from '../../world/registry/targets';
+import { ownName } from '../../world/registry/targets';
 import { showLookHum } from '../look/look-hum';
 import { requestRankDataByType, requestRankNameState } from '../net/requests';
 import { type rankItem, rankLayout } from './rank-win.layout';
@@ -72,8 +72,8 @@ export class RankWin extends GameWindow {
     const [first] = rows;
     if (first) send(requestRankNameState(first.name));
     const { own } = ObjectRole;
-    const ownName = own ? getPureName(own) : '';
-    const place = ownName ? this.rankData.find(({ name }) => name === ownName) : undefined;
+    const mine = ownName();
+    const place = mine ? this.rankData.find(({ name }) => name === mine) : undefined;
     this.myRank.text = place ? `${place.rankNum}` : '未上榜';
     this.myGuild.text = getPureGuildName(own?.grildname) || '无';
   }

@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import { getJobName } from '../../res/rules/names';
 import { makeBigNum } from '../../res/rules/numbers';
-import type { NumberLine } from '../../ui/kit/index';
+import { load, type NumberLine, range, tenfold } from '../../ui/kit/index';
 
 /** How the hero is. */
 export function stateLines(): NumberLine[] {
@@ -19,10 +19,6 @@ export function stateLines(): NumberLine[] {
     ['酒量进度：', 0],
   ];
 }
-
-const range = (least: number, most: number) => `${least} - ${most}`;
-const load = (now: number, most: number) => `${now} / ${most}`;
-const tenfold = (value = 0) => `${10 * value}%`;
 
 /** What he can do and bear. */
 export function attributeLines(): NumberLine[] {

@@ -1,21 +1,16 @@
 import { Config } from '../../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
-import type { Toggle } from '../../engine/controls/toggle';
-import { Label } from '../../engine/text/label';
+import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
 import type { Doll } from '../../items/doll/doll';
-import { equipDoll, fashionDoll } from '../../items/doll/dolls';
+import { equipDoll } from '../../items/doll/dolls';
+import { FashionView, fashionLayout } from '../../items/doll/fashion-view';
 import { equipScore } from '../../items/doll/worn-things';
-import { showfashion } from '../../items/net/requests';
-import { send } from '../../net/send';
-import { check, colours, letters, text } from '../../ui/kit/index';
+import { colours, letters, text } from '../../ui/kit/index';
 
 /** Every hero wears his hair like this. */
 const HAIR = 1;
-/** A tap that comes so soon was meant for what was here before. */
-const SETTLING = 100;
-const HERO = 2;
 
 /** What the hero wears. */
 export class HeroEquipView extends Component {
@@ -37,18 +32,12 @@ export class HeroEquipView extends Component {
 }
 
 /** What the hero wears over his things for its look. */
-export class HeroFashionView extends Component {
-  declare readonly doll: Doll;
-  declare readonly fashionToggle: Toggle;
-  private isStart = true;
+export class HeroFashionView extends FashionView {
+  protected readonly whose = 2;
 
   protected override onLoad() {
-    this.fashionToggle.setIsCheckedWithoutNotify(Boolean(Config.g_Show_Hero_Fashion));
-    this.colour();
+    this.showChoice(Boolean(Config.g_Show_Hero_Fashion));
     this.initEquipData();
-    this.after(SETTLING, () => {
-      this.isStart = false;
-    });
   }
 
   initEquipData() {
@@ -59,17 +48,9 @@ export class HeroFashionView extends Component {
     this.doll.setBodySprite(gender, HAIR);
   }
 
-  private colour() {
-    const color = this.fashionToggle.isChecked ? colours.bright : colours.good;
-    this.fashionToggle.node.child('word')?.need(Label).setup({ color });
-  }
-
-  onClickWareFashion() {
-    if (this.isStart) return;
-    this.colour();
+  protected override changed() {
     const gender = Config.g_myHero?.skin_feature?.btGender;
     if (gender !== undefined) this.doll.setBodySprite(gender, HAIR, this.fashionToggle.isChecked);
-    send(showfashion(HERO));
   }
 }
 
@@ -85,14 +66,4 @@ export const heroEquipView = prefab(
   HeroEquipView,
 );
 
-export const heroFashionView = prefab(
-  'prefab/HeroWin/HeroFashionView',
-  {
-    name: 'fashionView',
-    children: [
-      { name: 'doll', prefab: fashionDoll, at: [0, 18], bind: 'doll' },
-      check('fashionToggle', '时装外显', [-50, -200], 'onClickWareFashion'),
-    ],
-  },
-  HeroFashionView,
-);
+export const heroFashionView = prefab('prefab/HeroWin/HeroFashionView', fashionLayout, HeroFashionView);

@@ -6,7 +6,7 @@ import { EventMgr } from '../../engine/event-bus';
 import type { Message } from '../../net/message';
 import { returnJobHandle } from '../../res/rules/names';
 import { onShowTip } from '../../ui/alert';
-import { ownName } from './nearby-players';
+import { ownName } from '../../world/registry/targets';
 import { getOfflineDate } from './offline-time';
 import { type FriendEntry, RelationManager } from './relation-manager';
 

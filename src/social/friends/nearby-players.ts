@@ -1,6 +1,6 @@
 import { OBJECT_Type } from '../../defs/enums';
 import { returnJobHandle } from '../../res/rules/names';
-import { ObjectRole } from '../../world/actors/object-role';
+import type { ObjectRole } from '../../world/actors/object-role';
 import { actorsAsTheyCame } from '../../world/registry/object-list';
 import { getPureName } from '../../world/registry/targets';
 import { type FriendEntry, RelationManager } from './relation-manager';
@@ -8,9 +8,6 @@ import { type FriendEntry, RelationManager } from './relation-manager';
 /** Looks of the player kind that are no players. */
 const NO_PLAYERS = [1, 150];
 const UNKNOWN = '- -';
-
-/** Empty while the player is not in the world. */
-export const ownName = () => (ObjectRole.own ? getPureName(ObjectRole.own) : '');
 
 const players = () => [...actorsAsTheyCame()].filter(({ type }) => type === OBJECT_Type.PLAYER);
 

@@ -9,7 +9,7 @@ import type { Handlers } from '../../net/dispatcher';
 import type { Message } from '../../net/message';
 import { onShowTip } from '../../ui/alert';
 import { ObjectRole } from '../../world/actors/object-role';
-import { ownName } from '../friends/nearby-players';
+import { ownName } from '../../world/registry/targets';
 import { grabsOf } from '../red-packet/packets';
 
 const MOST = 50;

@@ -9,7 +9,7 @@ import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
 import { caption, colours, field, GameWindow, letters, list, row, text, window, wordButton } from '../../ui/kit/index';
 import { findobject } from '../../world/registry/object-list';
-import { ownName } from '../friends/nearby-players';
+import { ownName } from '../../world/registry/targets';
 import { left } from '../panel';
 import { currencyOf, getAreaName, grabsOf, isEmpty, openedEntry } from './packets';
 import { sendRedPackMsg } from './requests';

@@ -7,9 +7,10 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { colours, group, text, wordButton } from '../../ui/kit/index';
 import { ground } from '../../ui/kit/pictures';
+import { ownName } from '../../world/registry/targets';
 import { lastTime, OrderRow } from './order-row';
 import { goods, price, timeLeft } from './order-row.layout';
-import { ownName, priceColour } from './orders';
+import { priceColour } from './orders';
 
 const OVER = '00:00:00';
 /** Of the first of two lines. */

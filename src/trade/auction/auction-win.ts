@@ -24,11 +24,12 @@ import {
 import { aucitonMoneyParse } from '../../res/rules/numbers';
 import { choose, GameWindow } from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';
+import { ownName } from '../../world/registry/targets';
 import { AuctionBidTip, auctionBidTip } from './auction-bid-tip';
 import type { AuctionItem } from './auction-item';
 import { ALL, auctionLayout, currencyLayout, TIMES } from './auction-win.layout';
 import { auctionHandlers } from './handlers';
-import { type Category, getFilterDataNew, ownName, sortAuctionByTimeUpOrDown } from './orders';
+import { type Category, getFilterDataNew, sortAuctionByTimeUpOrDown } from './orders';
 import { sendRequestAuctionList, sendRequestDetailAuction } from './requests';
 import { SaleAuctionTip, saleAuctionTip } from './sale-auction-tip';
 import type { ShelvesItem } from './shelves-item';

@@ -2,8 +2,6 @@ import { Config } from '../../defs/config';
 import type { GOLD_TYPE } from '../../defs/enums';
 import type { TSimpleAuctionItemInfo as Order } from '../../defs/records/trade';
 import { getCurrencyNumByGoldType } from '../../res/rules/currencies';
-import { ObjectRole } from '../../world/actors/object-role';
-import { getPureName } from '../../world/registry/targets';
 
 /** Kinds of items, or the skill books of a job. */
 export type Category = readonly number[] | { readonly stdmode: number; readonly job: number };
@@ -35,8 +33,6 @@ export function getFilterDataNew({ category, money, owner = '', bidder = '' }: W
 /** Those put up at the same moment keep their order. */
 export const sortAuctionByTimeUpOrDown = (orders: readonly Order[], latestFirst: boolean) =>
   orders.toSorted((a, b) => (latestFirst ? b.ShelvesDate - a.ShelvesDate : a.ShelvesDate - b.ShelvesDate));
-
-export const ownName = () => (ObjectRole.own ? getPureName(ObjectRole.own) : '');
 
 /** White for what the player can pay, else red. */
 export const priceColour = (money: GOLD_TYPE, price: number) =>

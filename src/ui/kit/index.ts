@@ -26,7 +26,7 @@
 export { choose, confirm } from './ask';
 export { colours, golden, letters, outline } from './look';
 export { button, group, picture, text } from './nodes';
-export { type NumberLine, type NumberRow, numberRow, writeNumber } from './numbers';
+export { load, type NumberLine, type NumberRow, numberRow, range, tenfold, writeNumber } from './numbers';
 export {
   banner,
   bar,

@@ -32,3 +32,7 @@ export function writeNumber({ label, value }: NumberRow, [name, number]: NumberL
   label.text = name;
   value.text = `${number || 0}`;
 }
+
+export const range = (least: number, most: number) => `${least} - ${most}`;
+export const load = (now: number, most: number) => `${now} / ${most}`;
+export const tenfold = (value = 0) => `${10 * value}%`;

@@ -27,6 +27,9 @@ const nameOf = (actor: ObjectRole) => actor.labels?.text ?? '';
 /** Name without guild and title: the last line of the label. */
 export const getPureName = (actor: ObjectRole) => nameOf(actor).split('\n').at(-1) ?? '';
 
+/** The own name; empty while the player is not in the world. */
+export const ownName = () => (ObjectRole.own ? getPureName(ObjectRole.own) : '');
+
 /** Conditions that all searches share. */
 function isCandidate(actor: ObjectRole, type: number) {
   const { own } = ObjectRole;
