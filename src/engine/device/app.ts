@@ -62,13 +62,12 @@ export class App {
     const now = clock.monotonic();
     this.owed = Math.min(this.owed + (now - this.last) / 1000, LONGEST_BACKLOG);
     this.last = now;
-    while (this.owed >= 1 / TICKS) {
-      this.owed -= 1 / TICKS;
-      director.tick();
-    }
+    const ticks = Math.floor(this.owed * TICKS);
+    for (let tick = 0; tick < ticks; tick++) director.tick();
+    this.owed -= ticks / TICKS;
     // On its way to another monitor the window can keep its size; no event tells of that everywhere.
     if (window.devicePixelRatio !== this.density) this.fit();
-    uploads.next();
+    uploads.next(ticks);
     motion.draw(this.owed * TICKS);
     writings.lay();
     for (const layer of tagLayers) layer.upload();

@@ -1,6 +1,6 @@
 import type { TextureSource } from 'pixi.js';
 
-/** As many pixels go to the graphics card in one frame; a larger picture has a frame of its own. */
+/** As many pixels go to the graphics card in a tick's time; a larger picture goes alone. */
 const MOST_PIXELS = 1_000_000;
 
 interface Waiting {
@@ -29,13 +29,14 @@ class Uploads {
     });
   }
 
-  /** Once a frame. */
-  next() {
+  /** Once a frame, which took so many ticks: a slow screen shows its pictures no later than a quick one. */
+  next(ticks: number) {
+    const most = MOST_PIXELS * Math.max(1, ticks);
     let pixels = 0;
     let sent = 0;
     for (let one = this.waiting[0]; one; one = this.waiting[0]) {
       pixels += one.source.pixelWidth * one.source.pixelHeight;
-      if (pixels > MOST_PIXELS && sent > 0) return;
+      if (pixels > most && sent > 0) return;
       this.waiting.shift();
       sent += 1;
       this.send?.(one.source);

@@ -2,24 +2,38 @@ import { Config } from '../../defs/config';
 import type { LoadTask } from '../../defs/state/resources';
 
 type Answer = (result: unknown) => void;
-type Load = (request: LoadTask['p'], done: Answer) => void;
+type Request = LoadTask['p'];
+
+/** How requests are served. */
+interface Files {
+  load(request: Request, done: Answer): void;
+  /** Its files are on their way before its turn. */
+  fetchEarly(request: Request): void;
+  /** What came early and was not used may go. */
+  dropEarly(request: Request): void;
+}
 
 const KINDS = ['map', 'hum', 'hair', 'npc', 'weapon', 'mon'] as const;
 /** Looked for in this order when a request comes in; they are served in the order above. */
 const CHOICE = ['hum', 'npc', 'hair', 'weapon', 'mon'] as const;
 
-const first = (request: LoadTask['p']) => (typeof request === 'string' ? request : (request[0] ?? ''));
-const same = (a: LoadTask['p'], b: LoadTask['p']) => typeof a === typeof b && `${a}` === `${b}`;
+const first = (request: Request) => (typeof request === 'string' ? request : (request[0] ?? ''));
+const same = (a: Request, b: Request) => typeof a === typeof b && `${a}` === `${b}`;
 
-/** Requests of the world: one load at a time, the ground before those who stand on it. */
+/** So many requests are fetched at the same time: one by one, a far server would take its time for each. */
+const EARLY = 8;
+
+/** Requests of the world: answered one at a time, the ground before those who stand on it. */
 export class LoadQueues {
   private readonly waiting = new Map(KINDS.map((kind) => [kind, [] as LoadTask[]]));
   /** No queued request is being loaded. */
   private idle = true;
+  /** Those whose files are fetched before their turn. */
+  private readonly early = new Map<string, Request>();
 
-  constructor(private readonly load: Load) {}
+  constructor(private readonly files: Files) {}
 
-  add(request: LoadTask['p'], done: (result: never) => void) {
+  add(request: Request, done: (result: never) => void) {
     const path = first(request);
     const kind = path.startsWith('map') ? 'map' : CHOICE.find((word) => path.includes(word));
     const queue = (kind && this.waiting.get(kind)) ?? Config.resLoadList;
@@ -28,6 +42,7 @@ export class LoadQueues {
 
   /** Starts the next request, when none is being loaded. */
   next() {
+    this.fetchNext();
     if (!this.idle) return;
     const isMap = (this.waiting.get('map')?.length ?? 0) > 0;
     const queue = [...this.waiting.values(), Config.resLoadList].find((list) => list.length > 0);
@@ -38,8 +53,9 @@ export class LoadQueues {
     const rest = queue.filter((other) => !equal.includes(other));
     queue.splice(0, queue.length, ...rest);
     this.idle = false;
-    this.load(task.p, (result) => {
+    this.files.load(task.p, (result) => {
       this.idle = true;
+      this.dropEarly(task.p);
       for (const { cb } of equal) {
         try {
           cb(result as never);
@@ -54,6 +70,24 @@ export class LoadQueues {
   clear() {
     for (const [kind, queue] of this.waiting) if (kind !== 'npc') queue.length = 0;
     Config.resLoadList.length = 0;
+    for (const request of [...this.early.values()]) this.dropEarly(request);
     this.idle = true;
+  }
+
+  private fetchNext() {
+    const next = new Set<string>();
+    for (const queue of [...this.waiting.values(), Config.resLoadList])
+      for (const { p } of queue) {
+        const key = `${p}`;
+        next.add(key);
+        if (next.size > EARLY) return;
+        if (this.early.has(key)) continue;
+        this.early.set(key, p);
+        this.files.fetchEarly(p);
+      }
+  }
+
+  private dropEarly(request: Request) {
+    if (this.early.delete(`${request}`)) this.files.dropEarly(request);
   }
 }

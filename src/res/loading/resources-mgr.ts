@@ -7,6 +7,7 @@ import { clock } from '../../engine/time/clock';
 import { type Prefab, prefabs } from '../../engine/tree/prefab';
 import { parsePlist } from '../animation/sheet';
 import { SpriteAtlas } from '../animation/sprite-atlas';
+import { EarlyFiles } from './early-files';
 import { LoadQueues } from './load-queues';
 import { checkRes, checkResPathFromOutside, checkType, toUrl, withoutExtension } from './resource-path';
 
@@ -60,6 +61,17 @@ interface Entry {
 const isKept = (paths: readonly string[]) => checkResPathFromOutside(paths) && !/\.(json|txt)/.test(paths[0] ?? '');
 const normalise = (request: Request) => (typeof request === 'string' ? [request] : request).map(checkRes);
 
+/** What a picture or sheet is made of. */
+const picturesOf = (path: string): [string, FileKind][] => {
+  const type = checkResPathFromOutside(path) && checkType(path);
+  if (type === 'image') return [[path, 'picture']];
+  if (type !== 'atlas') return [];
+  return [
+    [path, 'plist'],
+    [`${withoutExtension(path)}.png`, 'picture'],
+  ];
+};
+
 /** The files behind one address. */
 function filesOf(url: string) {
   const base = withoutExtension(url);
@@ -80,7 +92,21 @@ class ResourcesMgr {
   /** Addresses that the shell has yet to save. */
   readonly saveMark = new Set<string>();
   private readonly stored = new Map<string, Entry>();
-  private readonly queues = new LoadQueues((request, done) => this.handleLoad(request, done));
+  private readonly early = new EarlyFiles();
+  private readonly queues = new LoadQueues({
+    load: (request, done) => this.handleLoad(request, done),
+    fetchEarly: (request) => {
+      if (this.getRes(request)) return;
+      for (const path of normalise(request)) {
+        const base = this.baseOf(path);
+        for (const [file, kind] of picturesOf(path))
+          this.early.fetch(file, (done) => this.fetchNow(base, file, kind, done));
+      }
+    },
+    dropEarly: (request) => {
+      for (const [file] of normalise(request).flatMap(picturesOf)) this.early.drop(file);
+    },
+  });
 
   /** Gives the stored copy at once, or loads now, beside the queues. */
   handleLoad<const R extends Request>(request: R, done: Done<R>) {
@@ -261,6 +287,15 @@ class ResourcesMgr {
   }
 
   private fetch<K extends FileKind>(
+    base: string,
+    path: string,
+    kind: K,
+    done: (content: FileKinds[K] | undefined) => void,
+  ) {
+    if (!this.early.take(path, done as (content: unknown) => void)) this.fetchNow(base, path, kind, done);
+  }
+
+  private fetchNow<K extends FileKind>(
     base: string,
     path: string,
     kind: K,

@@ -1,5 +1,6 @@
 import { describe, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
+import { Picture } from '../../../src/engine/pictures/frame';
 import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
 import { stage, useStage } from '../stage';
 import { files, sheetText, useFakeFiles } from './fake-files';
@@ -134,15 +135,20 @@ describe('queues', () => {
     error.mockRestore();
   });
 
-  test('one load at a time: the map, then bodies, hair, NPCs, weapons, monsters, the rest', () => {
-    const paths = ['resources/x.png', 'data/mon1/1.png', 'data/weapon/1.png', 'data/npc/1.png', 'data/hair/1.png'];
-    for (const path of [...paths, 'data/hum/1.png', 'resources/common.png']) resourcesMgr.resLoad(path, () => {});
+  /** Asks for all; the order in which they are answered. */
+  const queue = (paths: string[], answered: string[] = []) => {
+    for (const path of paths) resourcesMgr.resLoad(path, () => answered.push(path));
+    return answered;
+  };
+
+  test('one answer at a time: the map, then bodies, hair, NPCs, weapons, monsters, the rest', () => {
+    const late = ['resources/x.png', 'data/mon1/1.png', 'data/weapon/1.png', 'data/npc/1.png', 'data/hair/1.png'];
+    const answered = queue([...late, 'data/hum/1.png', 'resources/common.png']);
     resourcesMgr.update();
-    resourcesMgr.resLoad('map/1/00001.png', () => {});
-    resourcesMgr.update();
-    expect(files.asked).toEqual(['data/hum/1.png']);
-    stage.clock.advance(20);
-    expect(serve()).toEqual([
+    queue(['map/1/00001.png'], answered);
+    files.delays.set('map/1/00001.png', 50);
+    expect(serve()).toHaveLength(8);
+    expect(answered).toEqual([
       'data/hum/1.png',
       'map/1/00001.png',
       'data/hair/1.png',
@@ -154,11 +160,19 @@ describe('queues', () => {
     ]);
   });
 
-  test('a change of map drops what waits, except for NPCs', () => {
-    for (const path of ['map/1.bin', 'data/npc/1.png', 'data/mon/1.png', 'x.png']) resourcesMgr.resLoad(path, () => {});
+  test('a change of map drops what waits, except for NPCs, and what came early', () => {
+    const paths = ['map/1.png', 'data/npc/1.png', 'data/mon/1.png'];
+    put(...paths);
+    const release = vi.spyOn(Picture.prototype, 'release');
+    const answered = queue(paths);
+    resourcesMgr.update();
     resourcesMgr.cleanLoadList();
-    expect(serve()).toEqual(['data/npc/1.png']);
     expect(Config.resLoadList).toEqual([]);
+    serve();
+    // The first one was being loaded.
+    expect(answered).toEqual(['map/1.png', 'data/npc/1.png']);
+    expect(release).toHaveBeenCalledTimes(2);
+    release.mockRestore();
   });
 
   test('a stored copy that empties the queues from within its answer takes nobody else along', () => {
