@@ -7,8 +7,8 @@ const worn = { DuraMax: FULL };
 const jobAnd = (job: number, least: number) => job + least * 0x10000;
 const [WARRIOR, WIZARD, TAOIST] = [0, 1, 2];
 const HIDDEN = 2;
-/** Which clothes a horse gives its rider. */
-const RIDING_HABIT = 1;
+/** Which clothes a horse gives its rider: those in which others see everybody who rides dressed. */
+const RIDING_HABIT = 2;
 
 const dress = (Name: string, sex: number, kind: Partial<ItemKind>): ItemKind => ({
   ...{ Name, StdMode: 10 + sex, ...worn, ...kind },

@@ -9,9 +9,11 @@ class SheetRequests {
   readonly resloadlist = new Set<string>();
   /** Sheets that a change of map releases; those of the own actor stay. */
   readonly resclearlist = new Set<string>();
+  /** Sheets of the own actor, whoever else wears the same. */
+  private readonly ownSheets = new Set<string>();
 
   loadallatlas({ file, frames }: LayerFrames, isOwn: boolean) {
-    const key = `${file}/${frames[0]}+${frames.length}`;
+    const key = `${isOwn}/${file}/${frames[0]}+${frames.length}`;
     if (this.resloadlist.has(key)) return;
     this.resloadlist.add(key);
     let last = '';
@@ -19,8 +21,11 @@ class SheetRequests {
       const sheet = name && getImageSetNameByPath(getresfilename(file) + name);
       if (!sheet || sheet === last) continue;
       last = sheet;
-      if (this.resclearlist.has(sheet)) continue;
-      if (!isOwn) this.resclearlist.add(sheet);
+      if (isOwn) {
+        this.ownSheets.add(sheet);
+        this.resclearlist.delete(sheet);
+      } else if (this.resclearlist.has(sheet)) continue;
+      else if (!this.ownSheets.has(sheet)) this.resclearlist.add(sheet);
       resourcesMgr.resLoad(sheet, () => {});
     }
   }
@@ -28,12 +33,14 @@ class SheetRequests {
   /** Releases the sheets of all actors but the own one. */
   release() {
     clearResByUrl([...this.resclearlist]);
-    this.forget();
+    this.resloadlist.clear();
+    this.resclearlist.clear();
   }
 
   forget() {
     this.resloadlist.clear();
     this.resclearlist.clear();
+    this.ownSheets.clear();
   }
 }
 

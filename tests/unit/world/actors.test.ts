@@ -280,6 +280,18 @@ describe('pictures', () => {
     expect(role.parts.sp.shown).toMatchObject({ x: -25 - 10 + 10, y: 20 + 40 - 5 });
   });
 
+  test('a change of map leaves the own clothes, whoever else wears the same', () => {
+    serve('hum', 0);
+    serve('hum', 3);
+    make(PLAYER).changestate(null, 1, 0, true);
+    make(PLAYER, { id: 8, look: { wDress: 3 } }).changestate(null, 1, 0, true);
+    make(PLAYER, { id: OWN }).changestate(null, 1, 0, true);
+    load();
+    sheetRequests.release();
+    expect(resourcesMgr.getRes('data/hum/000000.plist')).toBeTruthy();
+    expect(resourcesMgr.getRes('data/hum/001800.plist')).toBe(false);
+  });
+
   test('a person on the node of an NPC with two pictures shows only his own', () => {
     serve('hum', 0);
     Config.g_pak_list = ['hum'];
