@@ -191,9 +191,15 @@ export class Character extends Fighter implements Watcher {
   }
 
   protected override die() {
-    this.riding = false;
     this.askToRise();
     this.fallenFor = 0;
+  }
+
+  protected override dismount() {
+    if (!this.riding) return;
+    this.riding = false;
+    this.dress();
+    this.realm.tellAll(this, this.changedLook());
   }
 
   askToRise() {
@@ -203,6 +209,7 @@ export class Character extends Fighter implements Watcher {
   /** Comes back to life where he lies. */
   rise(hp: number) {
     this.hp = Math.ceil(hp);
+    this.send(tell('MERCHANTDLGCLOSE', { record: this.id }));
     this.realm.tellAll(this, this.appearance('ALIVE'), this.health(), this.condition());
   }
 

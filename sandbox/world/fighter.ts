@@ -49,12 +49,15 @@ export abstract class Fighter extends Actor {
     this.hurtBy(by);
     if (!this.dead) return;
     this.conditions.clear();
-    realm.tellAll(this, this.appearance('DEATH'));
+    this.dismount();
+    realm.tellAll(this, this.condition(), this.appearance('DEATH'));
     this.die(by);
   }
 
   protected hurtBy(_by: Fighter | undefined) {}
   protected die(_by: Fighter | undefined) {}
+  /** Nobody lies dead on his horse. */
+  protected dismount() {}
 
   /** Gives back health and magic. */
   recover(hp: number, mp = 0) {
