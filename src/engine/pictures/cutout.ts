@@ -2,6 +2,7 @@ import { Sprite as Picture, Texture } from 'pixi.js';
 import { Component } from '../tree/component';
 import type { Point } from '../tree/node';
 import type { SpriteFrame } from './frame';
+import { setGrey } from './grey';
 
 /**
  * One part of a figure: a frame at its own place around the node. Frames change many times a second, so the node
@@ -37,8 +38,10 @@ export class Cutout extends Component {
     this.view.renderable = false;
   }
 
-  set tint(colour: number) {
-    this.view.tint = colour;
+  /** `grey` first takes away the picture's own colours. */
+  dye(tint: number, grey: boolean) {
+    this.view.tint = grey ? 0xffffff : tint;
+    setGrey(this.view, grey, tint);
   }
 
   set additive(on: boolean) {

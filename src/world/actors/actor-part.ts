@@ -96,9 +96,7 @@ export class ActorPart {
 
   set shade({ tint, grey }: Shade) {
     if (!this.cutout && tint === 0xffffff && !grey) return;
-    const cutout = this.need();
-    cutout.tint = tint;
-    cutout.node.grey = grey;
+    this.need().dye(tint, grey);
   }
 
   moveTo(layer: MapLayerName) {
