@@ -153,7 +153,7 @@ class DropItemMgr {
     nodeMgr.putNode(lab, LABEL);
   }
 
-  /** Animates a copy of the icon into the bag button. */
+  /** A copy of the icon flies from where it lay into the bag button. */
   pickUpGoodsHandler(icon: Node) {
     const now = clock.now();
     const picture = icon.get(Sprite)?.frame;
@@ -163,7 +163,7 @@ class DropItemMgr {
     this.pickupTime = now;
     const copy = new Node('pickedItem');
     copy.add(Sprite).frame = picture;
-    bag.parent.addChild(copy);
+    bag.parent.addChild(copy).worldPosition = icon.worldPosition;
     tween(copy)
       .to(1, { x: bag.x, y: bag.y }, { easing: 'cubicInOut' })
       .to(0.5, { opacity: 0 }, { easing: 'cubicInOut' })
