@@ -65,8 +65,11 @@ export class MapLayer extends Component {
 
   enterMap(file: string, x: number, y: number) {
     if (file === this.sceneid && x === this.cur_x && y === this.cur_y) lift('map');
-    // After a lost connection it is the same map: its picture lies there until the tiles are back.
-    if (file !== this.sceneid) this.loadThumb(-1);
+    // After a lost connection it is the same map, which stays on the screen until it is drawn anew.
+    if (file !== this.sceneid) {
+      this.loadThumb(-1);
+      this.tiles?.begin(file, 0, 0);
+    }
     this.sceneid = file;
     this.cur_x = x;
     this.cur_y = y;
