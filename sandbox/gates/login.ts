@@ -8,6 +8,7 @@ import { type Ask, accountGate } from './account-gate';
 const WRONG_PASSWORD = -1;
 const NO_ACCOUNT = 0;
 const NAME_TAKEN = 0;
+const BAD_NAME = 108;
 /** Width of the account field that the login view uses. */
 const ENTRY_WIDTH = 20;
 
@@ -25,10 +26,10 @@ const answers: Table<Ask> = {
   IDPASSWORD: {
     grant: ({ visit, message }) => {
       const { accounts, serverName } = visit.sandbox;
-      const [name = '', password = ''] = message.text().split('/');
+      const [name = '', ...password] = message.text().split('/');
       const account = accounts.find(name.replace(/@2$/, ''));
       if (!account) refuse(NO_ACCOUNT);
-      if (!accounts.isPassword(account, password)) refuse(WRONG_PASSWORD);
+      if (!accounts.isPassword(account, password.join('/'))) refuse(WRONG_PASSWORD);
       visit.account = account;
       visit.client.send(tell('PASSOK_SELECTSERVER', { body: `${serverName}/0` }));
     },
@@ -47,6 +48,7 @@ const answers: Table<Ask> = {
   ADDNEWUSER: {
     grant: ({ visit: { client, sandbox }, message }) => {
       const { account = '', password = '' } = TUserEntry.read(message.bytes(), ENTRY_WIDTH);
+      if (!/^[\w@.-]+$/.test(account)) refuse(BAD_NAME);
       if (!sandbox.accounts.register(account, password)) refuse(NAME_TAKEN);
       client.send(tell('NEWID_SUCCESS'));
     },

@@ -42,7 +42,10 @@ const answers: Table<Ask> = {
 
   NEWCHR: {
     grant: (ask) => {
-      const [, name = '', , job, sex] = fields(ask);
+      // The name is whatever the other four leave: one with a "/" is told to be bad.
+      const [, ...rest] = fields(ask);
+      const [job, sex] = rest.slice(-2);
+      const name = rest.slice(0, -3).join('/');
       const trouble = ask.visit.sandbox.accounts.createRole(owner(ask), { name, job: Number(job), sex: Number(sex) });
       if (trouble !== undefined) refuse(trouble);
       ask.visit.client.send(tell('NEWCHR_SUCCESS'));

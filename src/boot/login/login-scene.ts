@@ -39,7 +39,7 @@ import { loginServerLayout } from './login-server.layout';
 import { passwordNotice, registerNotice, STILL_LOGGED_IN } from './refusals';
 import { RegisterForm, registerForm } from './register-form';
 import { registerFormLayout } from './register-form.layout';
-import { quickAccount, registerRequest } from './registration';
+import { type NewAccount, quickAccount, registerRequest } from './registration';
 import { ServerBar, serverBar } from './server-bar';
 import { serverBarLayout } from './server-bar.layout';
 
@@ -58,6 +58,7 @@ export class LoginScene extends GateScreen {
   declare readonly register_name: Label;
   declare readonly register_psw: Label;
   declare readonly agreed: Node;
+  declare readonly papers: Node;
   declare readonly agreement_bg: Node;
   declare readonly agreement_content: Label;
   declare readonly notice: Node;
@@ -68,7 +69,9 @@ export class LoginScene extends GateScreen {
   private reqservering = true;
   /** The configuration that was announced last. */
   private currAreaCell: GameConfigWeb | null = null;
-  private readonly form = registerForm.make();
+  private readonly form = registerForm.make().need(RegisterForm);
+  /** New accounts that the login gate has yet to answer for, in their order. */
+  private readonly asked: NewAccount[] = [];
   private readonly areas = areaList.make();
   private bar: ServerBar | null = null;
   private isNoticeComing = false;
@@ -76,11 +79,12 @@ export class LoginScene extends GateScreen {
   protected override onLoad() {
     Config.isClickStart = false;
     this.login_bg.need(Cover);
-    for (const node of [this.notice, this.servers, this.agreement_bg, this.areas]) node.need(Shrink);
+    for (const node of [this.notice, this.servers, this.papers, this.areas]) node.need(Shrink);
     this.bar = this.servers.addChild(serverBar.make()).get(ServerBar);
     if (this.bar) this.bar.started = (url) => this.onStartSelect(url);
-    this.node.addChild(this.form, this.agreement_bg.siblingIndex);
-    this.node.addChild(this.areas, this.agreement_bg.siblingIndex);
+    this.form.submitted = (account) => this.register(account);
+    this.node.addChild(this.form.node, this.papers.siblingIndex);
+    this.node.addChild(this.areas, this.papers.siblingIndex);
     const list = this.areas.get(AreaList);
     if (list) list.chosen = (area) => this.loginTo(area, true);
     this.listen('ENTER_GAME_FUNCTION', (configuration) => this.evtMgrEnterGameHandle(configuration));
@@ -185,7 +189,7 @@ export class LoginScene extends GateScreen {
       case SM.NEWID_SUCCESS:
         return this.onRegSuccess();
       case SM.NEWID_FAIL:
-        this.form.get(RegisterForm)?.answered();
+        this.asked.shift();
         netHost.loadAnimControl(0);
         return onShowTip(registerNotice(message.record));
       case SM.WECHATANDQQ:
@@ -298,27 +302,32 @@ export class LoginScene extends GateScreen {
   // ---- registration
 
   onShowRegist() {
-    this.form.active = true;
+    this.form.node.active = true;
   }
 
   onQuickRegist() {
     const account = quickAccount();
     this.register_name.text = account.username;
     this.register_psw.text = account.password;
-    if (!Config.isSocketConnected) return;
-    netHost.loadAnimControl(1);
-    send(registerRequest(account));
+    if (this.register(account)) netHost.loadAnimControl(1);
+  }
+
+  /** False when nothing was sent. A second click would only hear that the name is taken. */
+  private register(account: NewAccount) {
+    const isAsked = this.asked.some(({ username }) => username === account.username);
+    if (isAsked || !Config.isSocketConnected || !send(registerRequest(account))) return false;
+    this.asked.push(account);
+    return true;
   }
 
   private onRegSuccess() {
     netHost.loadAnimControl(0);
-    const form = this.form.get(RegisterForm);
-    form?.answered();
-    if (this.form.active && form) {
-      this.register_name.text = form.username.text;
-      this.register_psw.text = form.password.text;
-      this.form.active = false;
-      form.clear();
+    // Whatever stands in the form by now: this is the account that there is.
+    const made = this.asked.shift();
+    if (made) {
+      this.register_name.text = made.username;
+      this.register_psw.text = made.password;
+      this.form.made(made);
     }
     this.tex_name.text = this.register_name.text;
     this.tex_psw.text = this.register_psw.text;

@@ -6,6 +6,8 @@ const wholeScreen = { left: 0, right: 0, top: 0, bottom: 0 } as const;
 
 /** Room for the widest window and its close button. */
 const windowSize = [820, 540] as const;
+/** Room also for the signs at the sides, which stay in view and in use. */
+const besideSigns = [1000, 540] as const;
 
 const loginPanel = {
   name: 'imageLogin',
@@ -157,8 +159,8 @@ export const loginLayout = layout({
     { name: 'servers', size: windowSize, bind: 'servers' },
     loginPanel,
     registered,
-    agreement,
-    { name: 'notice', size: windowSize, bind: 'notice' },
+    { name: 'papers', size: besideSigns, bind: 'papers', children: [agreement] },
+    { name: 'notice', size: besideSigns, bind: 'notice' },
     { name: 'openDoor', edge: wholeScreen, hidden: true, bind: 'openDoor' },
   ],
 });

@@ -1,11 +1,9 @@
-import { Config } from '../../defs/config';
 import { EditBox } from '../../engine/controls/edit-box';
 import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
-import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
 import { registerFormLayout } from './register-form.layout';
-import { registerMistake, registerRequest } from './registration';
+import { type NewAccount, registerMistake } from './registration';
 
 /** The form for an account of one's own choice. Its texts stay until the account is made. */
 export class RegisterForm extends Component {
@@ -17,12 +15,10 @@ export class RegisterForm extends Component {
   declare readonly reg_ans1: EditBox;
   declare readonly reg_que2: EditBox;
   declare readonly reg_ans2: EditBox;
-  /** The account that was asked for: a second click would hear that it is taken. */
-  private awaited = '';
+  submitted: (account: NewAccount) => void = () => {};
 
   onCloseRegist() {
     this.node.active = false;
-    this.answered();
   }
 
   onRegistOk() {
@@ -38,16 +34,13 @@ export class RegisterForm extends Component {
     };
     const mistake = registerMistake(form);
     if (mistake) onShowTip(mistake);
-    else if (Config.isSocketConnected && form.username !== this.awaited && send(registerRequest(form)))
-      this.awaited = form.username;
+    else this.submitted(form);
   }
 
-  /** Made or refused: the form may be sent again. */
-  answered() {
-    this.awaited = '';
-  }
-
-  clear() {
+  /** The account is there. What was written for another one meanwhile stays. */
+  made({ username }: NewAccount) {
+    this.node.active = false;
+    if (this.username.text !== username) return;
     for (const field of this.node.all(EditBox)) field.text = '';
   }
 }

@@ -89,6 +89,9 @@ test('the form makes an account, and is empty afterwards', async () => {
 
   await answer(SM.NEWID_FAIL, { record: 144 });
   expect([notice(), form.node.active, username.text]).toEqual(['请重新填写回答一！', true, 'Hero01']);
+  form.onRegistOk();
+  // Closed before the answer comes.
+  form.onCloseRegist();
   await answer(SM.NEWID_SUCCESS);
   expect([form.node.active, ...fields.map((field) => field.text)]).toEqual([false, ...texts.map(() => '')]);
   expect([view().tex_name.text, view().tex_psw.text, view().imageLogin.active]).toEqual(['Hero01', 'secret', false]);

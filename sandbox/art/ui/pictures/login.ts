@@ -1,3 +1,4 @@
+import { font } from '../../kit/fonts';
 import { bronze, goldColumn, goldText, hollow, lacquer, medallion, plate } from '../../kit/lacquer';
 import { blend, type Context, glow, within } from '../../kit/paint';
 import { symbol } from '../../kit/symbol';
@@ -130,7 +131,37 @@ const age = painted(64, 82, (g) => {
   goldText(g, '适龄提示', 32, 62, 13);
 });
 
-const agreement = (title: string) => panel(760, 500, { title, fields: [[28, 56, 704, 410]] });
+const USER_RULES = [
+  '账号由您自行注册和保管，请勿转借他人，也不要把密码告诉任何人。',
+  '请文明游戏：不使用外挂，不欺骗、辱骂或骚扰其他玩家。',
+  '买卖物品请走游戏里的途径，私下交易容易受骗。',
+  '违反以上约定的账号，可能被暂停或停止使用。',
+];
+const PRIVACY_RULES = [
+  '服务器只保存您注册时填写的内容，以及角色在游戏中的记录。',
+  '生日和密保问题只用来确认账号属于您本人。',
+  '本机只记住上次登录的账号和您的设置，不保存密码。',
+];
+
+/** A page of numbered rules, one heading after the other. */
+const agreement = (title: string, chapters: Readonly<Record<string, readonly string[]>>) =>
+  painted(760, 500, (g, state) => {
+    g.drawImage(panel(760, 500, { title, fields: [[28, 56, 704, 410]] })(state), 0, 0);
+    let y = 88;
+    for (const [heading, rules] of Object.entries(chapters)) {
+      goldText(g, heading, 380, y, 20);
+      y += 40;
+      g.font = font('sans', 18);
+      g.textAlign = 'left';
+      g.fillStyle = '#e9d6b4';
+      rules.forEach((rule, index) => {
+        g.fillText(`${index + 1}. ${rule}`, 60, y);
+        y += 38;
+      });
+      y += 16;
+    }
+  });
+const bothAgreements = agreement('用户协议', { 用户协议: USER_RULES, 隐私政策: PRIVACY_RULES });
 
 /** Role slots of the choosing view: an empty one invites, a filled one has room for three lines. */
 const roleSlot = painted(250, 110, (g) => {
@@ -193,7 +224,7 @@ const recipes: Record<string, Recipe> = {
       [216, 58, 520, 392],
     ],
   }),
-  'LoginScene/userAgreement_bg': agreement('用户协议'),
+  'LoginScene/userAgreement_bg': bothAgreements,
 
   [`${skin}/login_bg`]: mountainGate('moon'),
   [`${skin}/logo`]: logo,
@@ -220,8 +251,8 @@ const recipes: Record<string, Recipe> = {
   }),
   [`${skin}/green`]: serverDots.area_green,
   [`${skin}/strat_last`]: button(230, 66, '进入游戏'),
-  [`${skin}/userAgreement_bg`]: agreement('用户协议'),
-  [`${skin}/privatePolicy_bg`]: agreement('隐私政策'),
+  [`${skin}/userAgreement_bg`]: bothAgreements,
+  [`${skin}/privatePolicy_bg`]: agreement('隐私政策', { 隐私政策: PRIVACY_RULES }),
   [`${skin}/select_area_2`]: panel(760, 480, {
     title: '选择服务器',
     fields: [
