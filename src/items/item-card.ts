@@ -3,6 +3,7 @@ import { OPEN_ITEMINFO_WIN_TYPE as From, type NEW_INFO_TYPE } from '../defs/enum
 import type { TClientItem } from '../defs/records/item';
 import type { TClientMagic } from '../defs/records/magic';
 import { EventMgr } from '../engine/event-bus';
+import { Component } from '../engine/tree/component';
 import type { Node } from '../engine/tree/node';
 
 /** What an item is shown for. It decides what can be done with it. */
@@ -42,12 +43,31 @@ export function showItemCard(shown: TClientItem | TClientMagic, context: CardCon
 
 export const hideItemCard = () => EventMgr.raiseEvent('CLOSE_NEW_ITEM_INFO');
 
+/** Shows a card while the mouse is over its node, and not longer than the node is to be seen. */
+class CardUnderMouse extends Component {
+  show = () => {};
+  private isOver = false;
+
+  protected override onLoad() {
+    this.hear(this.node, 'mouse-enter', ({ x, y }) => {
+      this.isOver = true;
+      Config.g_pcMousePoint = { x, y };
+      this.show();
+    });
+    this.hear(this.node, 'mouse-leave', () => this.leave());
+  }
+
+  protected override onDisable() {
+    if (this.isOver) this.leave();
+  }
+
+  private leave() {
+    this.isOver = false;
+    hideItemCard();
+  }
+}
+
 /** On the desktop, `show` opens the card of what lies under the mouse; it closes when the mouse leaves the node. */
 export function showUnderMouse(node: Node, show: () => void) {
-  if (!Config.g_isOnWindows) return;
-  node.on('mouse-enter', ({ x, y }) => {
-    Config.g_pcMousePoint = { x, y };
-    show();
-  });
-  node.on('mouse-leave', hideItemCard);
+  if (Config.g_isOnWindows) node.add(CardUnderMouse).show = show;
 }

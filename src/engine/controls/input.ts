@@ -41,6 +41,8 @@ function pathOf(target: Node) {
 class Input extends Signals<InputEvents> {
   /** Off, only the first of several fingers counts. */
   isMultiTouch = true;
+  /** Where a touch last began. */
+  lastTouch: Point = { x: 0, y: 0 };
   private readonly running = new Map<number, Running>();
   private hovered: ReadonlySet<Node> = new Set();
 
@@ -57,6 +59,7 @@ class Input extends Signals<InputEvents> {
     // The end of the one before was lost.
     this.cancel(id);
     this.running.set(id, running);
+    this.lastTouch = { x, y };
     for (const target of this.under(x, y, TOUCHES)) {
       if (running.hits.some(({ path }) => path.includes(target))) continue;
       const hit = { target, path: pathOf(target) };

@@ -12,16 +12,28 @@ import { closeButton, golden, letters, setWord, text, wordButton } from '../../u
 import { ground, pictures } from '../../ui/kit/pictures';
 import { wearOffered } from '../auto-wear';
 import { showIcon, showItemeffect } from '../cells/item-pictures';
-import { showItemCard } from '../item-card';
+import { showItemCard, showUnderMouse } from '../item-card';
 
 /** Seconds until the player wears it without a word. */
 const PATIENCE = 5;
 const SIZE = [288, 84] as const;
-/** Several offers stand one above the other. */
-const FIRST = { x: 212, y: -94 };
+/** Left of what is told or asked in the middle of the screen, over the place from which one walks. */
+const FIRST = { x: -416, y: -22 };
+const EDGE = 4;
+/** As high as three of them. */
+const ROOM = 264;
+
+/** Several offers stand one above the other. Where there is no room for all, the upper ones look out behind the lower. */
+function arrange(scene: Node) {
+  const offers = scene.all(AutoItem).reverse();
+  const step = Math.min(SIZE[1] + EDGE, (ROOM - SIZE[1]) / (offers.length - 1));
+  const x = Math.max(FIRST.x, scene.left + EDGE + SIZE[0] / 2);
+  for (const [index, { node }] of offers.entries()) node.setPosition(x, FIRST.y + (index && index * step));
+}
 
 /** Offers a piece of equipment that is better than what is worn. */
 export class AutoItem extends Component {
+  declare readonly btn_ItemBg: Node;
   declare readonly icon: Node;
   declare readonly lab_ItemName: Label;
   declare readonly btn_Use: Button;
@@ -33,17 +45,16 @@ export class AutoItem extends Component {
     this.offer = [item, slot];
     this.lab_ItemName.text = item.s.Name;
     showIcon(this.icon.need(Sprite), item, () => {
-      const others = scene.all(AutoItem).map(({ node }) => node.y);
-      let y = FIRST.y;
-      while (others.includes(y)) y += SIZE[1] + 4;
-      this.node.setPosition(FIRST.x, y);
-      // Only what covers the whole screen lies above it.
-      scene.addChild(this.node, scene.children.length - 1);
+      // Only what covers the whole screen lies above them.
+      const place = scene.children.findIndex((one) => one.get(AutoItem));
+      scene.addChild(this.node, place < 0 ? scene.children.length - 1 : place);
+      arrange(scene);
       showItemeffect(this.icon, item);
     });
   }
 
   protected override onLoad() {
+    showUnderMouse(this.btn_ItemBg, () => this.onClickBtnItemBgHandler());
     this.schedule(() => this.countDown(), 1, PATIENCE - 1);
     this.showTime();
   }
@@ -86,6 +97,7 @@ export const autoItem = prefab(
         size: [56, 56],
         image: pictures.slot,
         onClick: 'onClickBtnItemBgHandler',
+        bind: 'btn_ItemBg',
         children: [{ name: 'icon', size: [50, 50], image: { fixed: true }, bind: 'icon' }],
       },
       {

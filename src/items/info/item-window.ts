@@ -1,6 +1,7 @@
 import { Config } from '../../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
 import type { TClientItem } from '../../defs/records/item';
+import { input } from '../../engine/controls/input';
 import type { GameEvents } from '../../engine/event-bus';
 import type { Node } from '../../engine/tree/node';
 import { getItemType } from '../rules/slots';
@@ -11,6 +12,7 @@ const MAIN = newItemInfoWin.name;
 const WORN = 'comparison1';
 /** Between the two cards, and to the edges of the screen. */
 const GAP = 4;
+const STEP = CARD + GAP;
 const MARGIN = 2;
 const FROM_MOUSE = 5;
 
@@ -39,9 +41,6 @@ function wornSlot(item: TClientItem): number | null {
   return worn && worn.MakeIndex !== item.MakeIndex ? slot : null;
 }
 
-/** It then stands in the middle. */
-const isBagAlone = () => Config.g_OpenBag && !Config.g_OpenStore;
-
 const heightOf = ({ node, panel }: NewItemInfoWin) => panel.height * node.scale;
 
 /** Beside the mouse, as far as the screen goes. */
@@ -58,18 +57,48 @@ function placeAtMouse(area: Node, cards: readonly NewItemInfoWin[]) {
   }
 }
 
-/** On both sides of the bag, so that it can still be seen. A card that is open stays where the player has put it. */
+/** Windows stand in the box of windows, in its row, or like an offer of equipment on the scene itself. */
+const PARENTS: readonly (string | undefined)[] = ['UIBox', 'publicLayoutNode', 'Canvas'];
+
+/** From where to where the window reaches in which the item was touched. */
+function touchedWindow(area: Node) {
+  const place = input.lastTouch;
+  let [window] = input.under(place.x, place.y, ['touch-start']).filter((node) => !node.passThrough);
+  while (window && !PARENTS.includes(window.parent?.name)) window = window.parent ?? undefined;
+  if (!window) return { left: 0, right: 0 };
+  const { x } = area.toLocal(window.toWorld());
+  return { left: x + window.left, right: x + window.right };
+}
+
+/** At the sides of the screen, so that as little as possible is covered of the window that the item lies in. */
+function placesAtSide(area: Node, count: number): readonly number[] {
+  const { left, right } = touchedWindow(area);
+  const [first, last] = [area.left + MARGIN + CARD / 2, area.right - MARGIN - CARD / 2];
+  const choices =
+    count === 1
+      ? [[first], [last]]
+      : [
+          [first, first + STEP],
+          [first, last],
+          [last - STEP, last],
+        ];
+  const covered = (places: readonly number[]) =>
+    places.reduce((sum, x) => sum + Math.max(0, Math.min(right, x + CARD / 2) - Math.max(left, x - CARD / 2)), 0);
+  return choices.reduce((best, one) => (covered(one) < covered(best) ? one : best));
+}
+
+/** A card that is open stays where the player has put it, and the other one comes beside it. */
 function placeAtSide(area: Node, cards: readonly NewItemInfoWin[], known: ReadonlySet<NewItemInfoWin>) {
   const height = Math.max(...cards.map(heightOf));
+  const places = placesAtSide(area, cards.length);
   const [main] = cards;
-  for (const card of cards) {
+  for (const [index, card] of cards.entries()) {
     const { node } = card;
     if (!known.has(card)) {
-      if (card === main) node.setPosition(area.left + MARGIN + CARD / 2, height / 2);
-      else {
-        const x = isBagAlone() ? area.right - MARGIN - CARD / 2 : (main?.node.x ?? 0) + CARD + GAP;
-        node.setPosition(x, main?.node.y ?? 0);
-      }
+      if (main && card !== main && known.has(main)) {
+        const { x, y } = main.node;
+        node.setPosition(x + STEP + CARD / 2 > area.right ? x - STEP : x + STEP, y);
+      } else node.setPosition(places[index] ?? 0, height / 2);
     }
     node.y = Math.max(node.y, area.bottom + MARGIN + heightOf(card));
   }

@@ -222,7 +222,7 @@ test('an offer is taken after five seconds, unless it was closed; several stand 
   offerEquipment([ring, 7]);
   const offers = stage.canvas.all(AutoItem);
   expect(new Set(offers.map(({ node }) => node.y)).size).toBe(2);
-  offers.find(({ lab_ItemName }) => lab_ItemName)?.onCloseView();
+  offers.at(-1)?.onCloseView();
   stage.run(1.1);
   expect(stage.canvas.all(Label).map(({ text }) => text)).toContain('使用(4)');
   stage.run(3.5);

@@ -258,6 +258,29 @@ test('a card is never higher than the screen, nor beside it', () => {
   expect(cards.map(inside)).toEqual([true, true]);
 });
 
+test.each([
+  ['in the middle', 0, 556],
+  ['on the left', -278, 556],
+  ['on the right', 278, 556],
+])('both cards leave the window free from which they were opened: %s', (_case, x, width) => {
+  const window = box.addChild(new Node('window'));
+  window.setSize(width, 400);
+  window.setPosition(x, 0);
+  window.on('touch-start', () => {});
+  Config.g_UserItemList[7] = ring('左');
+  const { x: left, y } = window.toWorld({ x: 1 - width / 2, y: 0 });
+  input.down(1, left, y);
+  show(ring('新'));
+  const edges = (node: Node) =>
+    [node.toWorld({ x: node.left, y: 0 }).x, node.toWorld({ x: node.right, y: 0 }).x] as const;
+  const [start, end] = edges(window);
+  const isBeside = (one: NewItemInfoWin | null) => {
+    const [from = 0, to = 0] = one ? edges(one.panel) : [];
+    return to > from && (to <= start + 10 || from >= end - 10);
+  };
+  expect([card('comparison'), card('comparison1')].map(isBeside)).toEqual([true, true]);
+});
+
 test('an item that is only shown tells of itself on a tap, on the desktop under the mouse', () => {
   const place = (context?: CardContext | null) => {
     const cell = box.addChild(commonClickItem.make()).need(CommonClickItem);
