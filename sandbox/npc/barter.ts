@@ -2,7 +2,7 @@ import { collect, needRoomFor } from '../items/collecting';
 import { makeItem } from '../items/handing';
 import { kindOf, MADE } from '../items/item';
 import type { Ask } from '../world/ask';
-import { boxed, fill, giveBack, useUp } from './boxes';
+import { boxed, fill, useUp } from './boxes';
 import { place } from './forge';
 import { page, speech } from './pages';
 import { noteDeed } from './story';
@@ -40,10 +40,6 @@ export function fillBoxes({ character }: Ask) {
     inside.add(next.name);
     fill(character, box, next.name);
   }
-}
-
-export function emptyBoxes({ character }: Ask) {
-  for (const box of BOXES) if (boxed(character, box)) giveBack(character, box);
 }
 
 export function barter(ask: Ask, talker: Talker) {

@@ -39,8 +39,8 @@ export function useUp(character: Character, box: number) {
 /** Has the player's client put a thing of his bag into a box, or give it back. */
 export const fill = (character: Character, box: number, name: string) =>
   character.send(tell('BOXITEM', { record: FILL, body: { text: `${box}/${name}/0` } }));
-export const giveBack = (character: Character, box: number) =>
-  character.send(tell('BOXITEM', { record: GIVE_BACK, param: box }));
+const giveBack = (box: number) => tell('BOXITEM', { record: GIVE_BACK, param: box });
+export const emptyBoxes = (character: Character) => character.send(...[...character.boxes.keys()].map(giveBack));
 
 /** What lies in boxes stays the player's own. */
 export const boxAnswers: Requests = {
@@ -56,7 +56,7 @@ export const boxAnswers: Requests = {
     },
     refusal: ({ message }) => {
       const [, box = ''] = message.raw ? message.text().split('/') : [];
-      return message.record === PUT ? tell('BOXITEM', { record: GIVE_BACK, param: Number(box) }) : silence();
+      return message.record === PUT ? giveBack(Number(box)) : silence();
     },
   },
 };

@@ -8,8 +8,9 @@ import { tell } from '../tell';
 import { collectParcels } from '../trade/auction';
 import type { Ask } from '../world/ask';
 import type { Character } from '../world/character';
-import { barter, emptyBoxes, fillBoxes, showBarter } from './barter';
+import { barter, fillBoxes, showBarter } from './barter';
 import { fetchReward, seek, showBounty, showWanted } from './bounty';
+import { emptyBoxes } from './boxes';
 import { WANTED } from './errands';
 import { showForge, temper } from './forge';
 import { endGuild } from './guilds';
@@ -102,7 +103,7 @@ export const choices: ReadonlyMap<string, Choice> = new Map<string, Choice>([
   ['@temper', temper],
   ['@barter', (ask, talker) => showBarter(ask, talker)],
   ['@fill', fillBoxes],
-  ['@back', emptyBoxes],
+  ['@back', ({ character }) => emptyBoxes(character)],
   ['@deal', barter],
   ['@travel', showStops],
   ['@ride', ride],

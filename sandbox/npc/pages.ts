@@ -19,12 +19,13 @@ const SIZE = 16;
 const LEFT = 122;
 const TOP = 46;
 
-/** Cuts a text into lines, if it can be behind a sign. */
+const SIGNS = ['，', '。', '！', '？'];
+
+/** Cuts a text into lines, if it can be behind a sign, and never before one. */
 function wrap(text: string, most = LINE): string[] {
   const lines: string[] = [];
   for (let rest = text; rest; ) {
-    const sign =
-      rest.length > most ? Math.max(...['，', '。', '！', '？'].map((one) => rest.lastIndexOf(one, most - 1))) : -1;
+    const sign = rest.length > most ? Math.max(...SIGNS.map((one) => rest.lastIndexOf(one, most))) : -1;
     const length = rest.length > most && sign > most / 2 ? sign + 1 : most;
     lines.push(rest.slice(0, length));
     rest = rest.slice(length);

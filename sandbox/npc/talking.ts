@@ -1,8 +1,10 @@
 import { refuse, silence } from '../answers';
 import { revivals } from '../play/reviving';
 import { notice } from '../social/speech';
+import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import type { Character } from '../world/character';
+import { emptyBoxes } from './boxes';
 import { choices } from './choices';
 import { WANTED } from './errands';
 import { answer } from './pages';
@@ -29,6 +31,9 @@ export const talkingAnswers: Requests = {
     grant: ({ realm, character, message: { record } }) => {
       const talker = talkerNear(realm, character, record);
       const { kind, says } = talker.townsman;
+      // A talk begins in a window of its own, with nothing left in the boxes of the last one.
+      emptyBoxes(character);
+      character.send(tell('MERCHANTDLGCLOSE', { record }));
       character.send(answer(talker, says, [...storyOffer(character, kind), ...offersFor(character, talker)]));
     },
     refusal: silence,

@@ -79,5 +79,9 @@ export function whisper(realm: Realm, speaker: Actor, name: string, text: string
   realm.after(THINKS, () => realm.actors.has(speaker.id) && whisper(realm, hearer, speaker.name, said));
 }
 
+/** The server's own words to one player, one after another over all that he has open. */
+export const headlines = (lines: readonly string[]): Packet =>
+  tell('MOVEUPMESSAGE', { param: on(YELLOW), tag: 20, series: 110, body: lines.join('||') });
+
 /** The server's own word to one player. */
 export const notice = (text: string, colour = WHITE): Packet => tell('SYSMESSAGE', { param: on(colour), body: text });

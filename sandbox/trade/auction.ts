@@ -7,7 +7,7 @@ import { give, makeItem } from '../items/handing';
 import { type Item, kindOf, looksOf } from '../items/item';
 import { itemKinds } from '../items/item-kinds';
 import { earn } from '../items/purse';
-import { notice } from '../social/speech';
+import { headlines, notice } from '../social/speech';
 import { tell } from '../tell';
 import { Character } from '../world/character';
 import type { Realm } from '../world/realm';
@@ -48,15 +48,16 @@ export function takeDown(realm: Realm, order: Order) {
 /** Hands over what has come for someone, as far as he is here and has room. True when something did. */
 export function collectParcels(realm: Realm, character: Character): boolean {
   const { auction } = realm.shared;
-  const before = auction.parcels.length;
+  const news: string[] = [];
   auction.parcels = auction.parcels.filter(({ to, why, item, money, amount = 0 }) => {
     if (to !== character.name || (item && !hasRoom(character.items))) return true;
     if (item) give(character, item);
     if (money) earn(character, money, amount);
-    character.send(notice(`拍卖行：${why}`));
+    news.push(`拍卖行：${why}`);
     return false;
   });
-  return auction.parcels.length < before;
+  if (news.length > 0) character.send(...news.map((line) => notice(line)), headlines(news));
+  return news.length > 0;
 }
 
 export function deliver(realm: Realm, ...parcels: Parcel[]) {

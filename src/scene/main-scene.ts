@@ -94,7 +94,10 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
   }
 
   openWindow(window: Node) {
-    this.UIBox?.addChild(window);
+    const screen = this.UIBox?.addChild(window).parent;
+    // One that stands aside comes as far in as a narrow screen needs it.
+    const room = screen ? (screen.width - window.width) / 2 : 0;
+    if (room > 0) window.x = Math.max(-room, Math.min(room, window.x));
     this.bottomLayer();
   }
 

@@ -82,6 +82,11 @@ export class EditBox extends Component {
     this.draw();
   }
 
+  /** The next key replaces the whole text. */
+  select() {
+    this.field?.select();
+  }
+
   blur() {
     // The page's own way first: it ends a composition and brings its text.
     this.field?.blur();

@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
 import { EventMgr } from '../../engine/event-bus';
-import { onShowTip } from '../../ui/alert';
+import { handlerAlert } from '../../ui/alert';
 import { confirm } from '../../ui/kit/index';
 import { actOn, hideItemCard } from '../item-card';
 import { askFromBag, getBagIndexItems } from '../lists/bag';
@@ -13,10 +13,15 @@ import { isCountedWhenThrown, piecesOf } from '../rules/stacks';
 export const typedCount = (text: string) => (/^\d+$/.test(text.trim()) ? Number(text) : 0);
 
 /** Asks for a whole number above 0; nothing follows when the player types anything else. */
-export const askForCount = (question: string, then: (count: number) => void) =>
-  onShowTip(question, 4, (typed) => {
-    const count = typedCount(typed);
-    if (count > 0) then(count);
+export const askForCount = (content: string, then: (count: number) => void, first = '') =>
+  handlerAlert({
+    type: 4,
+    content,
+    typed: first,
+    sF: (typed) => {
+      const count = typedCount(typed);
+      if (count > 0) then(count);
+    },
   });
 
 /** Lays `count` pieces of an item of the bag on the ground. The server gives back what it leaves of a stack. */

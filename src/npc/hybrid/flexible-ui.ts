@@ -4,6 +4,7 @@ import type { VirtualList } from '../../engine/controls/virtual-list';
 import { Sprite } from '../../engine/pictures/sprite';
 import { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
+import { Edge } from '../../engine/tree/edge';
 import { Node } from '../../engine/tree/node';
 import { type Prefab, prefab } from '../../engine/tree/prefab';
 import { showPicture } from '../../items/cells/item-pictures';
@@ -36,7 +37,7 @@ function makeButton(element: Element) {
   if (!element['redDot'] || element['redDot'] === '0') return node;
   const dot = node.addChild(new Node('redDot'));
   dot.add(Sprite).image = 'public/hd.png';
-  dot.setPosition(-SLOT / 2, 2 - SLOT / 2);
+  dot.add(Edge).setup({ left: 0, bottom: 2 });
   return node;
 }
 

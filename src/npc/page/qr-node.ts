@@ -9,6 +9,8 @@ import type { DrawCode } from '../markup/instructions';
 import { put } from './place';
 
 const WHITE = '#ffffff';
+/** Bytes of the largest code. */
+const MOST = 2953;
 /** Cameras need an empty border around a code. */
 const BORDER = -10;
 
@@ -22,9 +24,11 @@ export class QRNode extends Component {
   private url = '';
 
   createQR(url: string) {
+    const bytes = bytesOf(url);
+    if (bytes.length > MOST) return;
     this.url = url;
     const code = makeCode(0, 'L');
-    code.addData(bytesOf(url), 'Byte');
+    code.addData(bytes, 'Byte');
     code.make();
     const { surface, node } = this;
     const side = node.width;

@@ -104,16 +104,16 @@ export const auctionItem = prefab(
   'prefab/AuctionHouse/AuctionItem',
   {
     name: 'AuctionItem',
-    size: [744, 64],
+    size: [704, 64],
     image: ground.row,
     children: [
       group(
         'part1',
         [
-          ...goods(-372),
+          ...goods(-352),
           text(
             'myAuction_lab',
-            -302,
+            -282,
             -13,
             { text: '我的拍品', color: colours.bright },
             { anchor: [0, 0.5], bind: 'myAuction_lab' },
@@ -121,19 +121,19 @@ export const auctionItem = prefab(
         ],
         { bind: 'part1' },
       ),
-      group('part2', [timeLeft(-112, 0)], { bind: 'part2' }),
+      group('part2', [timeLeft(-132, 0)], { bind: 'part2' }),
       group(
         'part3',
         [
-          ...price('bidIcon_spr', 'bidMoney_lab', -4, 11),
-          text('bidTip_lab', -14, -13, {}, { anchor: [0, 0.5], bind: 'bidTip_lab' }),
-          wordButton('bidding_btn', '竞价', [134, 0], 'onBidding', 76, { bind: 'bidding_btn' }),
+          ...price('bidIcon_spr', 'bidMoney_lab', -24, 11),
+          text('bidTip_lab', -34, -13, {}, { anchor: [0, 0.5], bind: 'bidTip_lab' }),
+          wordButton('bidding_btn', '竞价', [114, 0], 'onBidding', 76, { bind: 'bidding_btn' }),
         ],
         { bind: 'part3' },
       ),
       group(
         'part4',
-        [...price('oncePriceIcon_spr', 'oncePrice_lab', 200, 0), wordButton('buyBtn', '一口价', [320, 0], 'onBuy', 84)],
+        [...price('oncePriceIcon_spr', 'oncePrice_lab', 180, 0), wordButton('buyBtn', '一口价', [300, 0], 'onBuy', 84)],
         { bind: 'part4' },
       ),
     ],

@@ -22,7 +22,9 @@ import { shelvesItem } from './shelves-item';
 export const TIMES = ['时间升序', '时间降序'] as const;
 export const ALL = '全部';
 
-const WIDTH = 136;
+/** All categories can be seen at once, also with the kinds of equipment below theirs. */
+const WIDTH = 182;
+const KIND = [58, 27] as const;
 const category = <const N extends string>(name: N, isChecked = false) =>
   ({
     name,
@@ -47,14 +49,14 @@ const limitBox = <const N extends string>(name: N, kinds: readonly string[]) =>
       (kind) =>
         ({
           name: 'categoryBtn',
-          size: [66, 30],
+          size: KIND,
           image: ground.field,
           onClick: 'smallCategoryClick',
           children: [
-            { name: 'categorySelect', size: [66, 30], image: ground.rowOn, hidden: true },
+            { name: 'categorySelect', size: KIND, image: ground.rowOn, hidden: true },
             {
               name: 'word',
-              size: [62, 22],
+              size: [KIND[0], 22],
               label: { text: kind, size: letters.small, color: colours.text, outline, overflow: 'shrink' },
             },
           ],
@@ -71,10 +73,10 @@ const BOOKS = ['道士', '战士', '法师'];
 /** The heads of the columns, above a list in the middle of its panel. */
 const heads = ([item, time, bid, buyOut]: readonly [number, number, number, number] = [0, 0, 0, 0]) =>
   [
-    caption('竞拍物品', -326 + item, 170),
-    caption('剩余时间', -80 + time, 170),
-    caption('当前竞价', 20 + bid, 170),
-    caption('一口价', 216 + buyOut, 170),
+    caption('竞拍物品', -306 + item, 170),
+    caption('剩余时间', -100 + time, 170),
+    caption('当前竞价', 0 + bid, 170),
+    caption('一口价', 196 + buyOut, 170),
   ] as const;
 const orders = <const N extends string, const F extends string>(name: N, width: number, onRender: F) =>
   list(name, [0, -16], [width + 6, 340], { name: 'AuctionItem', prefab: auctionItem, size: [width, 64] }, onRender);
@@ -88,13 +90,13 @@ export const auctionLayout = window('AuctionhouseWin', { title: '拍卖行', siz
       dropDown('timeFilter', TIMES[0], [382, 206], 140, 'onClickComboHandler'),
       panel(
         'categoryBarBtns',
-        [-382, -16],
-        [156, 392],
+        [-362, -34],
+        [196, 428],
         [
           scroll(
             'toggleGroups',
             [0, 0],
-            [152, 384],
+            [192, 420],
             [
               category(ALL, true),
               category('装备'),
@@ -110,9 +112,9 @@ export const auctionLayout = window('AuctionhouseWin', { title: '拍卖行', siz
       ),
       panel(
         'worldBgSp',
-        [80, -16],
-        [760, 392],
-        [...heads(), orders('worldAuctionList', 744, 'auctionHouseUpdateItem')],
+        [100, -16],
+        [720, 392],
+        [...heads(), orders('worldAuctionList', 704, 'auctionHouseUpdateItem')],
       ),
     ],
     { bind: 'wordAuctionNode' },
@@ -147,6 +149,13 @@ export const auctionLayout = window('AuctionhouseWin', { title: '拍卖行', siz
             'saleAuctionUpdateItem',
             { onSelect: 'saleAuctionClickItem' },
           ),
+          text(
+            'emptyShelf',
+            0,
+            -14,
+            { text: '货架还空着，点选右边的道具即可上架', size: letters.text, color: colours.dim },
+            { bind: 'emptyShelf' },
+          ),
         ],
       ),
       panel(
@@ -168,7 +177,7 @@ export const auctionLayout = window('AuctionhouseWin', { title: '拍卖行', siz
     ],
     { hidden: true, bind: 'myShelvesNode' },
   ),
-  picture('noAuction', 'AuctionHouseWin/noAuction_img', 80, -20, { hidden: true, bind: 'noAuction' }),
+  picture('noAuction', 'AuctionHouseWin/noAuction_img', 100, -20, { hidden: true, bind: 'noAuction' }),
   {
     name: 'currencyNode',
     at: [460, -234],

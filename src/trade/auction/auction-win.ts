@@ -73,6 +73,7 @@ export class AuctionhouseWin extends GameWindow {
   declare readonly saleAuction_list: VirtualList;
   declare readonly bag_list: VirtualList;
   declare readonly limitAuction_lab: Label;
+  declare readonly emptyShelf: Label;
   private tab = Tab.wordAuction;
   private category: Category | undefined;
   private money: GOLD_TYPE | undefined;
@@ -201,7 +202,7 @@ export class AuctionhouseWin extends GameWindow {
     this.myShelvesNode.active = tab === Tab.myShelves;
     this.noAuction.active = false;
     // In the middle of the list.
-    this.noAuction.x = tab === Tab.wordAuction ? 80 : 0;
+    this.noAuction.x = tab === Tab.wordAuction ? 100 : 0;
     if (tab === Tab.wordAuction) this.filterWorld();
     if (tab === Tab.myAuction) this.updateMyAuctionWin();
     if (tab === Tab.myShelves) this.updateMyShelvesInfo();
@@ -224,6 +225,7 @@ export class AuctionhouseWin extends GameWindow {
   private updateMyShelvesInfo() {
     const rows = getFilterDataNew({ owner: ownName() }, this.latestFirst);
     this.limitAuction_lab.text = `${rows.length}/${Config.g_customItemAttr?.AuctionMaxItemsPersonalLimited ?? 0}`;
+    this.emptyShelf.node.active = rows.length === 0;
     if (!checkDataEqual(rows, this.shelfRows)) {
       // A copy: the orders themselves change.
       this.shelfRows = structuredClone(rows);

@@ -16,7 +16,7 @@ export const goods = (left: number) =>
       name: 'itemName_lab',
       at: [left + 70, 11],
       anchor: [0, 0.5],
-      size: [170, 22],
+      size: [140, 22],
       label: { size: letters.text, align: 'left', overflow: 'shrink' },
       bind: 'itemName_lab',
     },

@@ -53,7 +53,8 @@ export class ShopPageItem extends Component {
   private clickItem() {
     const { goods } = this;
     if (!goods || !Config.g_isOnWindows) return this.showCard();
-    askForCount(`要购买多少${goods.name}？`, (count) => tradeDeeds['购买']?.({ item: goods.data, slot: -1, count }));
+    const buy = (count: number) => tradeDeeds['购买']?.({ item: goods.data, slot: -1, count });
+    askForCount(`要购买多少${goods.name}？`, buy, '1');
   }
 }
 
