@@ -67,7 +67,7 @@ function touchedWindow(area: Node) {
   while (window && !PARENTS.includes(window.parent?.name)) window = window.parent ?? undefined;
   if (!window) return { left: 0, right: 0 };
   const { x } = area.toLocal(window.toWorld());
-  return { left: x + window.left, right: x + window.right };
+  return { left: x + window.left * window.scale, right: x + window.right * window.scale };
 }
 
 /** At the sides of the screen, so that as little as possible is covered of the window that the item lies in. */
