@@ -71,11 +71,14 @@ function takeOff(character: Character, general: GeneralState, id: number) {
   character.send(returned(item));
 }
 
+export const showArmy = ({ character }: Ask) =>
+  character.send(tell('HEROLIST', { body: armyOf(character).map(generalRecord) }));
+
 const wish = { armyId: 0, itemId: 0, status: 0 };
 
 export const generalAnswers: Requests = {
   HEROLIST: {
-    grant: ({ character }) => character.send(tell('HEROLIST', { body: armyOf(character).map(generalRecord) })),
+    grant: showArmy,
     refusal: silence,
   },
 

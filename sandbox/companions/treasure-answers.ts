@@ -95,19 +95,21 @@ export function recycle(character: Character) {
   character.send(goldChanged(character), notice(`回收了 ${cheap.length} 件宝物，得到 ${gold} 金币。`));
 }
 
+export function showTreasure({ character }: Ask) {
+  const { diamond, point, ticketNum } = purse(character);
+  const info = {
+    ...{ diamond, point, ticketNum, bigId: numberOf(BIG_PRIZE) },
+    ...{ ticketId: numberOf(TICKET), diamondId: numberOf(DIAMOND) },
+    ...{ diamondCost: DIAMONDS_A_DRAW, ticketCost: TICKETS_A_DRAW },
+    previewIds: prizes.map(([name]) => numberOf(name)),
+  };
+  const items = [...prizes.map(([name, count]) => sample(name, count)), sample(DIAMOND), sample(TICKET)];
+  character.send(tell('HERO_TREASURE_FIND_LIST', { body: { items, info } }));
+}
+
 export const treasureAnswers: Requests = {
   HERO_TREASURE_FIND_LIST: {
-    grant: ({ character }) => {
-      const { diamond, point, ticketNum } = purse(character);
-      const info = {
-        ...{ diamond, point, ticketNum, bigId: numberOf(BIG_PRIZE) },
-        ...{ ticketId: numberOf(TICKET), diamondId: numberOf(DIAMOND) },
-        ...{ diamondCost: DIAMONDS_A_DRAW, ticketCost: TICKETS_A_DRAW },
-        previewIds: prizes.map(([name]) => numberOf(name)),
-      };
-      const items = [...prizes.map(([name, count]) => sample(name, count)), sample(DIAMOND), sample(TICKET)];
-      character.send(tell('HERO_TREASURE_FIND_LIST', { body: { items, info } }));
-    },
+    grant: showTreasure,
     refusal: silence,
   },
 

@@ -52,7 +52,10 @@ const gold = (id: number, varName: string, goldName: string, topDsp: number) => 
 });
 
 /** The configuration of one server; `data` is null when the list has no such server. */
-export function gameConfig(sandbox: Pick<Sandbox, 'serverName' | 'ports' | 'portKey'>, gameId: string | null) {
+export function gameConfig(
+  sandbox: Pick<Sandbox, 'serverName' | 'ports' | 'portKey' | 'alternate'>,
+  gameId: string | null,
+) {
   const server = serverList(sandbox).data.find(({ id }) => String(id) === gameId);
   if (!server) return { returnCode: 404, errorMessage: '没有这个区服', data: null };
   const data = {
@@ -82,7 +85,11 @@ export function gameConfig(sandbox: Pick<Sandbox, 'serverName' | 'ports' | 'port
       gold(2, 'g_GameGoldNum', '元宝', 1),
       gold(3, 'g_bindCionNum', '绑定金币', 0),
     ],
-    h5NEWButtons: [{ dsp: 1, picPath: 'GameScene/btn_active.png', cmd: '@活动' }],
+    // The alternate set has buttons of its own for them.
+    h5NEWButtons: [
+      { dsp: Number(!sandbox.alternate), picPath: 'GameScene/btn_newhero.png', cmd: '@武将' },
+      { dsp: Number(!sandbox.alternate), picPath: 'HeroTreasureWin/icon.png', cmd: '@寻宝' },
+    ],
   };
   return { returnCode: 200, errorMessage: '', data };
 }

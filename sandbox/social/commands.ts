@@ -1,8 +1,9 @@
 import { U_Type } from '../../src/defs/enums';
 import { refuse } from '../answers';
 import { openCasket } from '../character/growing';
+import { showArmy } from '../companions/generals';
 import { heroOf } from '../companions/hero-holder';
-import { recycle } from '../companions/treasure-answers';
+import { recycle, showTreasure } from '../companions/treasure-answers';
 import { canStand } from '../data/maps';
 import { switchAlliances } from '../guild/operating';
 import { tidy } from '../items/collecting';
@@ -48,6 +49,8 @@ const commands = new Map<string, Command>([
   ['@允许联盟', switchAlliances],
   ['充值链接', ({ character }) => character.send(products())],
   ['充值', ({ character }) => character.send(products())],
+  ['@武将', showArmy],
+  ['@寻宝', showTreasure],
   ['@RestHero', ({ character }) => heroOf(character).changeMood()],
   ['@远程仓库', ({ character }) => openWarehouse(character)],
   [

@@ -97,7 +97,8 @@ export const dealAnswers: Requests = {
         one.send(tell('DEALMENU', { body: other.name }));
       }
     },
-    refusal: () => tell('DEALTRY_FAIL'),
+    // Who deals already has his window open.
+    refusal: ({ character }) => (offers.has(character) ? [] : tell('DEALTRY_FAIL')),
   },
 
   DEALADDITEM: {

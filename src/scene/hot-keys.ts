@@ -5,12 +5,6 @@ import { Component } from '../engine/tree/component';
 import { isAsking } from '../ui/alert';
 import { windowRows } from '../ui/windows';
 import type { Hud } from './hud/hud';
-import { requestButtons } from './hud/request-buttons';
-
-const requests = new Map([
-  ['KeyT', requestButtons.onBtnDeal],
-  ['KeyL', requestButtons.onBtnStall],
-]);
 
 /** Released keys do what the buttons of the screen do; a window's own key stands in its row. */
 export class HotKeys extends Component {
@@ -31,6 +25,5 @@ export class HotKeys extends Component {
     if (slot) return this.hud?.drugBar.noDrug_Click(Number(slot) - 1);
     const window = windowRows.openedBy(code);
     if (window) Config.MainScene?.toggle(window);
-    else requests.get(code)?.();
   }
 }

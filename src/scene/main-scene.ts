@@ -24,6 +24,10 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
   protected override onLoad() {
     const flags = flagGetters(openFlags.scene, (name) => this.isOpen(name));
     Config.MainScene = Object.defineProperties(this, flags) as this & MainSceneSlot;
+  }
+
+  /** By now the other panes of the main screen are there. */
+  protected override start() {
     this.connectButtons();
   }
 
@@ -37,9 +41,9 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
     if (!screen) return;
     for (const { prefab, buttons = [] } of windowRows.all())
       for (const name of buttons) {
-        const button = screen.descendant(name);
-        if (button) button.need(Button).clicked = () => this.toggle(prefab.name);
-        else console.error(`${prefab.name}: the main screen has no button ${name}`);
+        const found = screen.all(Button).filter(({ node }) => node.name === name);
+        for (const button of found) button.clicked = () => this.toggle(prefab.name);
+        if (!found.length) console.error(`${prefab.name}: the main screen has no button ${name}`);
       }
   }
 
@@ -71,7 +75,7 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
   toggle(name: WindowName) {
     const row = windowRows.get(name);
     if (row?.guarded && !this.accepts()) return;
-    const open = this.instanceOfMem(name);
+    const open = row?.opensOnly ? undefined : this.instanceOfMem(name);
     if (open && !row?.stays) return this.closeWindow(name);
     if (open?.active) {
       open.active = false;

@@ -22,6 +22,8 @@ export interface WindowRow {
   readonly mayOpen?: () => boolean;
   /** Closed by a button or key it is only hidden, and comes back as it was. */
   readonly stays?: boolean;
+  /** A button or key never closes it. */
+  readonly opensOnly?: boolean;
   /** Presses that open or close a window of this kind count half a second apart. */
   readonly guarded?: boolean;
   /** Buttons of the main screen that open and close it. */

@@ -21,24 +21,30 @@ test('the program starts: no message, prefab or window has two owners, and whate
   expect(unanswered()).toEqual([]);
 });
 
-test.each(['touch', 'desktop'] as const)('on the real screen, every window answers each of its buttons: %s', (set) => {
-  if (set === 'desktop') variants.add('desktop');
-  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
-  director.loadScene('GameScene');
-  stage.run(0.1);
-  const windows = Config.MainScene;
-  const toggled: string[] = [];
-  Object.assign(windows ?? {}, { toggle: (name: string) => toggled.push(name) });
-  const screen = director.find('Canvas/UIMain');
-  for (const { prefab, buttons = [] } of windowRows.all())
-    for (const name of buttons) {
-      toggled.length = 0;
-      screen?.descendant(name)?.get(Button)?.clicked?.();
-      expect([name, toggled]).toEqual([name, [prefab.name]]);
-    }
-  expect(error).not.toHaveBeenCalled();
-  variants.clear();
-});
+test.each(['touch', 'desktop', 'alternate'] as const)(
+  'on the real screen, every window answers each of its buttons: %s',
+  (set) => {
+    if (set !== 'touch') variants.add(set);
+    Config.isAlt = set === 'alternate';
+    const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+    director.loadScene('GameScene');
+    stage.run(0.1);
+    const windows = Config.MainScene;
+    const toggled: string[] = [];
+    Object.assign(windows ?? {}, { toggle: (name: string) => toggled.push(name) });
+    const screen = director.find('Canvas/UIMain');
+    for (const { prefab, buttons = [] } of windowRows.all())
+      for (const name of buttons) {
+        toggled.length = 0;
+        const found = screen?.all(Button).filter(({ node }) => node.name === name) ?? [];
+        for (const button of found) button.clicked?.();
+        expect([name, new Set(toggled), toggled.length]).toEqual([name, new Set([prefab.name]), found.length]);
+      }
+    expect(error).not.toHaveBeenCalled();
+    variants.clear();
+    Config.isAlt = false;
+  },
+);
 
 test('somebody hears each message that the world of the sandbox sends', () => {
   const sources = readdirSync('sandbox', { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith('.ts'));

@@ -10,6 +10,7 @@ import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { calculateHeroQuality } from '../../res/rules/names';
+import { sendHeroList } from '../../scene/net/requests';
 import { onShowTip } from '../../ui/alert';
 import { GameWindow, setWord } from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';
@@ -280,4 +281,12 @@ class NewHero extends GameWindow {
   }
 }
 
-export const newHero: WindowRow = { prefab: prefab('prefab/NewHero', newHeroLayout, NewHero), stays: true };
+export const newHero: WindowRow = {
+  prefab: prefab('prefab/NewHero', newHeroLayout, NewHero),
+  stays: true,
+  buttons: ['newHero', 'pc_newHero'],
+  guarded: true,
+  ask: () => [sendHeroList()],
+  waits: true,
+  opensOnly: true,
+};

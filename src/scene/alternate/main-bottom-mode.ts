@@ -1,6 +1,5 @@
 import { Config } from '../../defs/config';
 import type { TAbility } from '../../defs/records/ability';
-import type { WindowName } from '../../defs/windows';
 import type { Mask } from '../../engine/pictures/mask';
 import type { Label } from '../../engine/text/label';
 import { clock } from '../../engine/time/clock';
@@ -12,8 +11,6 @@ import { share, vitals } from '../hud/vitals';
 import { SendGameMainBtnMsg } from '../net/script-command';
 import { BALL, FULL_EXP, mainBottomModeLayout } from './main-bottom-mode.layout';
 
-/** Milliseconds between two presses that both open or close a window. */
-const PAUSE = 500;
 const CLOCK_SECONDS = 60;
 
 /** The lower edge of the screen in the alternate set. */
@@ -26,7 +23,6 @@ class MainBottomMode extends Component {
   declare readonly bottomTime: Label;
   declare readonly chatBG: Node;
   private level: number | null = null;
-  private _openTime = -PAUSE;
 
   protected override onLoad() {
     this.listen('UPDATE_ROLE_INFO', (ability) => this.UpdateHeadInfo(ability));
@@ -58,19 +54,6 @@ class MainBottomMode extends Component {
     this.img_hp.node.height = BALL * share(HP, MaxHP);
     this.img_mp.node.height = BALL * share(MP, MaxMP);
   }
-
-  private toggle(window: WindowName) {
-    const now = clock.monotonic();
-    if (now - this._openTime < PAUSE) return;
-    this._openTime = now;
-    Config.MainScene?.toggle(window);
-  }
-
-  readonly onTargetBox = () => this.toggle('TargetBox');
-  readonly onSocial = () => this.toggle('MainSocialize');
-  readonly onMail = () => this.toggle('Mail');
-  readonly onRank = () => this.toggle('RankWin');
-  readonly onShop = () => this.toggle('ShopWin');
 
   onSummonOrder() {
     SendGameMainBtnMsg(Config.g_GameMainOtherBtns.btn_other5);

@@ -77,8 +77,8 @@ export const desktopBarLayout = group('pcBottom', [
   group(
     'right',
     [
-      window(0, 'pc_baitan', 'btn_baitan', ['baitan_info', 'L'], { onClick: 'onBtnStall' }),
-      window(1, 'pc_jiaoyi', 'btn_jiaoyi', ['jiaoyi_info', 'T'], { onClick: 'onBtnDeal' }),
+      window(0, 'pc_baitan', 'btn_baitan', ['baitan_info', 'L']),
+      window(1, 'pc_jiaoyi', 'btn_jiaoyi', ['jiaoyi_info', 'T']),
       window(2, 'pc_rank_list', 'main_rank', ['rank_info', 'R']),
       window(3, 'pc_social', 'btn_shejiao', ['social_info', 'O']),
       window(4, 'pc_hanghui', 'btn_hanghui', ['guild_info', 'G']),
@@ -89,7 +89,7 @@ export const desktopBarLayout = group('pcBottom', [
       window(9, 'pc_auction', 'btn_shagnc', ['auction_info', 'A']),
       window(10, 'pc_set', 'btn_set', ['set_info', 'I']),
       window(11, 'pc_shop', 'btn_shop', ['shop_info', 'P']),
-      button('pc_newHero', 'GameScene/btn_newhero', -380, 92, { onClick: 'onBtnGenerals' }),
+      button('pc_newHero', 'GameScene/btn_newhero', -380, 92),
     ],
     { edge: { right: 0, ...edge }, anchor: [1, 0], bind: 'windows' },
   ),

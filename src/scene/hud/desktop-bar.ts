@@ -1,18 +1,18 @@
 import type { TAbility } from '../../defs/records/ability';
 import type { Mask } from '../../engine/pictures/mask';
 import type { Label } from '../../engine/text/label';
+import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import type { AttackMode } from './attack-mode';
 import { desktopBarLayout } from './desktop-bar.layout';
 import type { DrugBar } from './drug-bar';
-import { RequestButtons } from './request-buttons';
 import { vitals } from './vitals';
 
 const FULL_EXP = 72;
 
 /** The lower edge of a desktop. What the mouse rests on says what it holds, or its key. */
-export class DesktopBar extends RequestButtons {
+export class DesktopBar extends Component {
   declare readonly gamemain_hp_red: Mask;
   declare readonly gamemain_mp_blue: Mask;
   declare readonly pc_img_hp: Node;

@@ -28,10 +28,10 @@ export const drawerLayout = group('drawer', [
         'btn_btnList',
         [
           button('btn_social', 'GameScene/btn_shejiao'),
-          button('btn_jiaoyi', 'GameScene/btn_jiaoyi', 0, 0, { onClick: 'onBtnDeal' }),
+          button('btn_jiaoyi', 'GameScene/btn_jiaoyi'),
           button('btn_hanghui', 'GameScene/btn_hanghui'),
           button('btn_set', 'GameScene/btn_set'),
-          button('btn_baitan', 'GameScene/btn_baitan', 0, 0, { onClick: 'onBtnStall' }),
+          button('btn_baitan', 'GameScene/btn_baitan'),
           button('btn_mail', 'GameScene/btn_mail', 0, 0, { alternate: { hidden: true } }),
         ],
         {

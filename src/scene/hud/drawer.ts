@@ -1,9 +1,9 @@
 import { Config } from '../../defs/config';
 import type { Arrange } from '../../engine/tree/arrange';
+import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab, prefabs } from '../../engine/tree/prefab';
 import { drawerLayout } from './drawer.layout';
-import { RequestButtons } from './request-buttons';
 import { completeMenu } from './server-buttons';
 
 const SLIDE = 0.5;
@@ -11,7 +11,7 @@ const SLIDE = 0.5;
 const PAD_X = -180;
 
 /** In the lower right corner: the skill pad, or in its place the buttons of windows. */
-class Drawer extends RequestButtons {
+class Drawer extends Component {
   declare readonly mark1: Node;
   declare readonly mark2: Node;
   declare readonly mark3: Node;

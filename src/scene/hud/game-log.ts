@@ -6,8 +6,7 @@ import { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { colours, letters, outline } from '../../ui/kit/index';
 
-/** Long enough to read a sentence. */
-const SHOWN_MS = 2500;
+const SHOWN_MS = 1000;
 /** What failed is told in pure red, which cannot be read on the ground. */
 const RED = '#ff0000';
 

@@ -32,7 +32,6 @@ export const quickButtonsLayout = group('funBtn', [
       button('newHeroTreasure', 'HeroTreasureWin/icon', 0, 0, { hidden: true, alternate: { hidden: false } }),
       button('newHero', 'GameScene/btn_newhero', 0, 0, {
         hidden: true,
-        onClick: 'onClickBtnNewHeroHandle',
         alternate: { hidden: false },
       }),
       button('btn_get_item', 'GameScene/humma', 0, 0, { onClick: 'horseRiding', bind: 'btn_get_item' }),

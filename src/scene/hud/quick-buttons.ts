@@ -9,7 +9,6 @@ import { ObjectRole } from '../../world/actors/object-role';
 import { sendSay } from '../net/requests';
 import { companionOrders, hasPet } from './companion-orders';
 import { quickButtonsLayout } from './quick-buttons.layout';
-import { requestButtons } from './request-buttons';
 import { isOffered } from './server-buttons';
 
 export class QuickButtons extends Component {
@@ -23,7 +22,6 @@ export class QuickButtons extends Component {
   declare readonly btn_get_item: Button;
   readonly petLockCallBack = companionOrders.petLock;
   readonly petStateBtnCallBack = companionOrders.petRest;
-  readonly onClickBtnNewHeroHandle = requestButtons.onBtnGenerals;
 
   protected override onLoad() {
     this.btn_get_item.node.active = isOffered('qiMa');

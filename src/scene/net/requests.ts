@@ -58,5 +58,3 @@ export const GuildOperate = (name: string, operation = INVITE): Packet =>
 export const StartTrade = (): Packet => packet(CM.DEALTRY);
 
 export const sendOpenGuildDlg = (): Packet => packet(CM.OPENNEWGUILDDLG);
-
-export const OpenMyBaiTan = (): Packet => packet(CM.OPENMYBAITAN);

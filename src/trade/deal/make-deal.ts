@@ -9,6 +9,7 @@ import { DragItem } from '../../items/cells/drag-item';
 import { hideItemCard, showItemCard, showUnderMouse } from '../../items/item-card';
 import { placeBesideBag } from '../../items/side-by-side';
 import { send } from '../../net/send';
+import { StartTrade } from '../../scene/net/requests';
 import { onShowTip } from '../../ui/alert';
 import { colours, GameWindow } from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';
@@ -114,4 +115,11 @@ export class MakeDeal extends GameWindow {
   }
 }
 
-export const makeDeal: WindowRow = { prefab: prefab('prefab/makeDeal/MakeDeal', makeDealLayout, MakeDeal) };
+export const makeDeal: WindowRow = {
+  prefab: prefab('prefab/makeDeal/MakeDeal', makeDealLayout, MakeDeal),
+  buttons: ['btn_jiaoyi', 'pc_jiaoyi'],
+  key: 'KeyT',
+  ask: () => [StartTrade()],
+  waits: true,
+  opensOnly: true,
+};

@@ -14,7 +14,7 @@ import { tellTrouble, whyNotSold } from './troubles';
 export const stallHandlers: Handlers = {
   [SM.OPENMYBAITAN]: () => {
     Config.MainScene?.open('BagWin', 'row');
-    Config.MainScene?.toggle('MyShop');
+    Config.MainScene?.open('MyShop');
   },
 
   [SM.ADDPAIMAIITEMOK]: ({ record }) => {

@@ -6,7 +6,7 @@ import { onShowTip } from '../../ui/alert';
 import { field, window, wordButton } from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';
 import { ObjectRole } from '../../world/actors/object-role';
-import { StartBaiTan, StopBaiTan } from './requests';
+import { OpenMyBaiTan, StartBaiTan, StopBaiTan } from './requests';
 import { STALL_SIZE, StallWin, stallParts, VALUES } from './stall-win';
 
 const LONGEST_NAME = 15;
@@ -52,4 +52,12 @@ class MyShop extends StallWin {
   }
 }
 
-export const myShop: WindowRow = { prefab: prefab('prefab/BaiTan/MyShop', myShopLayout, MyShop), stands: 'row' };
+export const myShop: WindowRow = {
+  prefab: prefab('prefab/BaiTan/MyShop', myShopLayout, MyShop),
+  stands: 'row',
+  buttons: ['btn_baitan', 'pc_baitan'],
+  key: 'KeyL',
+  mayOpen: () => Config.g_ClientConfig.nMyShopType === 1,
+  ask: () => (Config.player_stalls ? [] : [OpenMyBaiTan()]),
+  waits: () => !Config.player_stalls,
+};

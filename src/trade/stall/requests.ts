@@ -4,6 +4,8 @@ import type { TClientItem } from '../../defs/records/item';
 import { type Packet, packet } from '../../net/message';
 import { _MAKEWORD, longInParamTag } from '../../net/words';
 
+export const OpenMyBaiTan = (): Packet => packet(CM.OPENMYBAITAN);
+
 /** Puts an item on the own stall, for so much of a currency. */
 export const AddBaiTanItem = ({ MakeIndex }: TClientItem, price: number, type: number): Packet =>
   packet(CM.ADDPAIMAIITEM, { record: MakeIndex, ...longInParamTag(price), series: _MAKEWORD(0, type) });

@@ -90,7 +90,7 @@ function readSandboxFiles() {
     const content = contents.get(path);
     if (content !== undefined) apply(path.endsWith('.json') ? JSON.parse(`${content}`) : content);
   }
-  const { data } = gameConfig({ ports, serverName: '新手一区', portKey: 'sandbox' }, '1');
+  const { data } = gameConfig({ ports, serverName: '新手一区', portKey: 'sandbox', alternate: false }, '1');
   Config.g_GameConfigWEB = data;
 }
 

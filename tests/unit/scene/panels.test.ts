@@ -16,6 +16,7 @@ import { Node } from '../../../src/engine/tree/node';
 import { prefab, prefabs } from '../../../src/engine/tree/prefab';
 import { sendmessage } from '../../../src/net/send';
 import { gameScene } from '../../../src/scene/game-scene';
+import { makeDeal } from '../../../src/trade/deal/make-deal';
 import { loginSceneProgressBar } from '../../../src/ui/login-scene-progress-bar';
 import { showToast, toastPrefab } from '../../../src/ui/messages/toast';
 import { windowRows } from '../../../src/ui/windows';
@@ -40,7 +41,7 @@ beforeAll(() => {
     toastPrefab,
     prefab('prefab/SetSkill/MainSkill', { name: 'MainSkill' }, Pad),
   ]);
-  windowRows.add([{ prefab: prefab('prefab/Mail', { name: 'Mail' }, Notes), key: 'KeyN' }]);
+  windowRows.add([{ prefab: prefab('prefab/Mail', { name: 'Mail' }, Notes), key: 'KeyN' }, makeDeal]);
 });
 
 beforeEach(() => {

@@ -33,13 +33,14 @@ beforeAll(() =>
     { prefab: make('HumWin'), buttons: ['bnt_role'] },
     { prefab: make('RankWin'), alternate: make('NewRankWin'), ask: () => [packet(CM.NEWRANKING)] },
     { prefab: make('GuildWin'), waits: true, ask: () => [packet(CM.OPENNEWGUILDDLG)] },
+    { prefab: make('MakeDeal'), waits: true, opensOnly: true, ask: () => [packet(CM.DEALTRY)] },
     { prefab: make('AuctionhouseWin'), mayOpen: () => mayTrade },
     { prefab: make('Mail'), stays: true, guarded: true },
   ]),
 );
 
 beforeEach(() => {
-  stage.canvas.addChild(new Node('UIMain')).addChild(new Node('panel')).addChild(new Node('bnt_role'));
+  stage.canvas.addChild(new Node('UIMain')).addChild(new Node('panel')).addChild(new Node('bnt_role')).add(Button);
   stage.canvas.addChild(new Node('UIBox')).addChild(new Node('dragLayer'));
   windows = stage.canvas.add(MainScene);
 });
@@ -64,6 +65,7 @@ test('a window hears of its end once', () => {
 test('a button opens its window and closes it, and the flag tells which it is', () => {
   const button = stage.canvas.child('UIMain')?.descendant('bnt_role');
   const press = () => button?.get(Button)?.clicked?.();
+  stage.run(0.1);
   expect(Config.MainScene?.openRole).toBe(false);
   press();
   expect([names(), Config.MainScene?.openRole]).toEqual([['HumWin', 'dragLayer'], true]);
@@ -98,6 +100,12 @@ test('a window that waits for the server is only asked for', () => {
   // The answer opens it, and asks for nothing more.
   windows.open('GuildWin');
   expect([names(), asked.length]).toEqual([['GuildWin', 'dragLayer'], 1]);
+});
+
+test('a press does not end what only the server may end', () => {
+  const deal = windows.open('MakeDeal');
+  windows.toggle('MakeDeal');
+  expect([deal?.isValid, asked.map(({ ident }) => ident)]).toEqual([true, ['DEALTRY']]);
 });
 
 test('a window that must not open stays closed', () => {
