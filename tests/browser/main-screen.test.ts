@@ -5,8 +5,8 @@ import { openPage, screenshot } from './page';
 /** On a busy machine. */
 const PATIENCE = 150_000;
 const SERVER_BUTTONS = 15;
-/** Signs that belong on the corner of a head. */
-const BADGES = ['btn_selfbuff', 'btn_tarbuff'];
+/** Signs that belong on the corner of a head, and names in the chat, which scroll out of its view. */
+const ELSEWHERE = ['btn_selfbuff', 'btn_tarbuff', 'link'];
 const SCREENS = { phone: [844, 390], tablet: [800, 600], window: [1136, 600], monitor: [1920, 1080] } as const;
 
 /** What of the main screen can be pressed now, with the server's buttons and all notices: who lies over whom, who is cut off? */
@@ -14,11 +14,11 @@ const faultsOf = async (page: Awaited<ReturnType<typeof openPage>>) => {
   const engine = await moduleOf<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
   const buttons = await moduleOf<typeof import('../../src/engine/controls/button')>(page, 'engine/controls/button');
   return engine.evaluate(
-    ({ director }, [{ Button }, badges]) => {
+    ({ director }, [{ Button }, elsewhere]) => {
       const screen = director.find('Canvas/UIMain');
       const { width, height } = director.root;
       const boxes = (screen?.all(Button) ?? [])
-        .filter(({ node }) => node.activeInHierarchy && !badges.includes(node.name))
+        .filter(({ node }) => node.activeInHierarchy && !elsewhere.includes(node.name))
         .map(({ node }) => {
           const { x: left, y: bottom } = node.toWorld({ x: node.left, y: node.bottom });
           const { x: right, y: top } = node.toWorld({ x: node.right, y: node.top });
@@ -40,11 +40,11 @@ const faultsOf = async (page: Awaited<ReturnType<typeof openPage>>) => {
           .map((other) => `${one.node.name} / ${other.node.name}`),
       ]);
     },
-    [buttons, BADGES] as const,
+    [buttons, ELSEWHERE] as const,
   );
 };
 
-test.each(['', '&desktop'])(
+test.each(['', '&desktop', '&alternate'])(
   'nothing that can be pressed lies over another or is cut off, on any screen%s',
   async (layout) => {
     const page = await openPage(`dev/?page=world${layout}`);
@@ -56,6 +56,7 @@ test.each(['', '&desktop'])(
       EventMgr.raiseEvent('NEW_MAIL_NOTICE', 1);
       EventMgr.raiseEvent('SHOWBONUS', true);
       EventMgr.raiseEvent('show_target_head', true);
+      EventMgr.raiseEvent('HEROCALL_OK', [{ ident: 0, record: 0, param: 0, tag: 0, series: 0 }, '60%\\随行侠女']);
       for (let number = 0; number < SERVER_BUTTONS; number++)
         for (const name of ['TOPEFFECT', 'OTHERBTNHANDLER'] as const) EventMgr.raiseEvent(name, [number, 1, 1]);
     }, SERVER_BUTTONS);

@@ -77,5 +77,5 @@ export const mainHeroItemLayout = group(
       { hidden: true, bind: 'openNode' },
     ),
   ],
-  { anchor: [0, 1], edge: { left: 246, top: 74 }, desktop: { edge: { left: 560, top: 4 } } },
+  { anchor: [0, 1], edge: { left: 246, top: 74 } },
 );

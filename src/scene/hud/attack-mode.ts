@@ -5,7 +5,7 @@ import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
-import { button, group } from '../../ui/kit/index';
+import { button, group, panel } from '../../ui/kit/index';
 import { SendChageAttackMode } from '../net/requests';
 
 /** Whom the player's blows may meet, by the server's numbers. The words also stand in the rules about targets. */
@@ -23,12 +23,14 @@ const STEP = 38;
 
 const attackModeLayout = group('attackMode', [
   button('lbl_att_type', 'GameScene/atttype_peace', 0, 0, { onClick: 'onShowAttMode', bind: 'lbl_att_type' }),
-  group(
+  panel(
     'panel_att_type',
+    [0, 208],
+    [76, STEP * MODES.length + 4],
     MODES.map(([name], index) =>
-      button(name, `GameScene/${name}`, 0, STEP * (MODES.length / 2 - index), { onClick: 'onChangeAttMode' }),
+      button(name, `GameScene/${name}`, 0, STEP * ((MODES.length - 1) / 2 - index), { onClick: 'onChangeAttMode' }),
     ),
-    { at: [0, 190], hidden: true, bind: 'panel_att_type' },
+    { blocks: true, hidden: true, bind: 'panel_att_type' },
   ),
 ]);
 

@@ -63,7 +63,7 @@ export const hudLayout = group('UIMain', [
   ),
   { name: 'simpleScreen', prefab: nearbyPanel, edge: { left: 0, top: 266 }, bind: 'SimpleScreen' },
   { name: 'hint_bg', prefab: notices, edge: { left: 8, top: 106 } },
-  { name: 'latency', prefab: ping, edge: { left: 166, top: 90 } },
+  { name: 'latency', prefab: ping, edge: { left: 152, top: 90 } },
   button('cleanUIBtn', 'GameScene/head_hide', 0, 0, {
     size: [32, 32],
     edge: { left: 302, top: 22 },

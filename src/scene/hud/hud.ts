@@ -63,7 +63,7 @@ export class Hud extends Component {
       return pane && home.addChild(pane, index);
     };
     const { touchBar, desktopBar, typeH5 } = this;
-    this.MainHeroItem = add(this.node, 'prefab/MainHeroItem', this.role_head.siblingIndex + 1);
+    this.MainHeroItem = add(this.node, 'prefab/MainHeroItem', this.role_head.siblingIndex);
     if (Config.g_isOnWindows) desktopBar.chat.active = Boolean(add(desktopBar.chatContentPCNode, 'prefab/ChatPC'));
     else if (Config.isAlt) add(this.mainBottomNode, 'prefab/MainBottomMode');
     else {

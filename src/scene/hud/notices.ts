@@ -60,8 +60,8 @@ const KINDS = {
 
 const noticesLayout = group(
   'hint_bg',
-  MARKS.map((name) => ({ name, size: [44, 44], hidden: true, onClick: 'pressed' }) as const),
-  { anchor: [0, 0.5], size: [0, 44], arrange: { type: 'horizontal', gap: 6, resize: true } },
+  MARKS.map((name) => ({ name, size: [38, 44], hidden: true, onClick: 'pressed' }) as const),
+  { anchor: [0, 0.5], size: [0, 44], arrange: { type: 'horizontal', gap: 2, resize: true } },
 );
 
 /** Small signs that something waits for the player. */

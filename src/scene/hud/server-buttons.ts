@@ -84,10 +84,19 @@ export class ServerButtons extends Component {
       this.show(TOP.length + index, Boolean(flag));
     this.listen('TOPEFFECT', (news) => this.hearOf(news, 0, TOP.length));
     this.listen('OTHERBTNHANDLER', (news) => this.hearOf(news, TOP.length, TOP.length + SIDE.length));
+    if (!Config.g_isOnWindows && !Config.isAlt) {
+      this.listen('SHOW_BTNHERO', () => this.showCall());
+      this.showCall();
+    }
     this.listen('SUMMON_STATE', (state) => {
       this.callButton.Label.text = state === HEROSUMMON_Type.ONSTAGE ? '召回' : '召唤';
     });
     this.arrange();
+  }
+
+  /** Where there are heroes, a phone has the button for them at the lower edge. */
+  private showCall() {
+    this.callButton.node.active = !Config.g_ClientConfig.DOpenHeroButton;
   }
 
   onBtnShow() {

@@ -255,7 +255,7 @@ const recipes: Record<string, Recipe> = {
   'GameScene/xshd1': roundButton(54, 'clock', '限时', { main: 'red' }),
   'GameScene/zchb1': roundButton(54, 'gift', '红包'),
   'GameScene/cz1': roundButton(54, 'ingot', '充值'),
-  'targetBox/zhl1': roundButton(54, 'soul', '召唤'),
+  'targetBox/zhl1': roundButton(54, 'soul', '召唤令'),
   'targetBox/mb1': roundButton(46, 'eye'),
   'HeroTreasureWin/icon': roundButton(54, 'chest', '寻宝'),
   'newHero/icon_herocall': roundButton(54, 'horn'),
