@@ -1,5 +1,6 @@
 import { Config } from '../defs/config';
 import { appEvents } from '../engine/device/app-events';
+import { variants } from '../engine/tree/layout';
 import { resourcesMgr } from '../res/loading/resources-mgr';
 import { desktopShell } from './host/desktop-shell';
 import { external } from './host/external';
@@ -55,6 +56,7 @@ export const gameTypeConfig = {
       Config.g_isOnWindows = false;
     } else if (Config.isDesktopShell) {
       Config.g_isOnWindows = true;
+      variants.add('desktop');
       desktopShell.init();
       this.localFileDir = desktopShell.getWritablePath(resourcesMgr.httpUrl);
       resourcesMgr.shell = desktopShell.files(this.localFileDir);

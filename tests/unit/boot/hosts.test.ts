@@ -9,6 +9,7 @@ import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Sprite } from '../../../src/engine/pictures/sprite';
+import { variants } from '../../../src/engine/tree/layout';
 import { roleSocket } from '../../../src/net/role-gate';
 import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
 import { FakeSocket } from '../net/fake-socket';
@@ -184,7 +185,9 @@ test('the desktop shell keeps the files and shows its own progress', async () =>
   } satisfies ShellChannel;
   vi.stubGlobal('desktopShell', shell);
   await launch();
-  expect([Config.g_isOnWindows, shell.send.mock.calls[0]]).toEqual([true, ['fromRenderWeb', '渲染层加载完毕']]);
+  // `delete` tells whether the desktop's windows are in use, and ends it for the other tests.
+  expect([Config.g_isOnWindows, variants.delete('desktop')]).toEqual([true, true]);
+  expect(shell.send.mock.calls[0]).toEqual(['fromRenderWeb', '渲染层加载完毕']);
   expect([resourcesMgr.shell?.holds('here.png'), resourcesMgr.shell?.holds('gone.png')]).toEqual([true, false]);
   expect(shell.send.mock.calls.some(([channel]) => channel === 'saveResToPackage')).toBe(true);
   const before = canvas().pref_login.children.length;
