@@ -6,8 +6,11 @@ const wholeScreen = { left: 0, right: 0, top: 0, bottom: 0 } as const;
 
 /** Room for the widest window and its close button. */
 const windowSize = [820, 540] as const;
-/** Room also for the signs at the sides, which stay in view and in use. */
-const besideSigns = [1000, 540] as const;
+/**
+ * Room also for the signs at the sides, which stay in view and in use. What lies in it stands on its lower edge, so that
+ * it hides the start button on narrow screens too.
+ */
+const besideSigns = { at: [0, -250], size: [1000, 540] } as const;
 
 const loginPanel = {
   name: 'imageLogin',
@@ -76,6 +79,7 @@ const registered = {
 
 const agreement = {
   name: 'agreement_bg',
+  at: [0, 250],
   size: [760, 500],
   image: 'LoginScene/userAgreement_bg.png',
   hidden: true,
@@ -159,8 +163,8 @@ export const loginLayout = layout({
     { name: 'servers', size: windowSize, bind: 'servers' },
     loginPanel,
     registered,
-    { name: 'papers', size: besideSigns, bind: 'papers', children: [agreement] },
-    { name: 'notice', size: besideSigns, bind: 'notice' },
+    { name: 'papers', ...besideSigns, bind: 'papers', children: [agreement] },
+    { name: 'notice', ...besideSigns, bind: 'notice' },
     { name: 'openDoor', edge: wholeScreen, hidden: true, bind: 'openDoor' },
   ],
 });

@@ -23,6 +23,7 @@ export const styledRow = layout({
 
 export const noticeLayout = layout({
   name: 'Notice',
+  at: [0, 250],
   size: [800, 500],
   image: skin('notice_list_bg'),
   blocks: true,
