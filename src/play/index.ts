@@ -51,6 +51,7 @@ export function start() {
   bind(ownPlay, {
     delhalo,
     swingInterval: getattfasttime,
+    castWaits: () => Objectcontrol.use_skill,
     fightUnarmed,
     showMagicShield,
     actionEndChain,

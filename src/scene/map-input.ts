@@ -103,23 +103,28 @@ export class MapInput extends Component {
     Config.autopickstate = false;
     if (isInDeadZone(screen)) return;
     const point = this.mapPoint(screen);
-    const cell = cellAt(point);
-    const { own } = ObjectRole;
-    if (Config.activate_ok && own) return this.castAt(cell, own);
-    if (Config.g_myHero && Config.g_HeroGuardOn) {
-      send(heroGuard(cell));
-      Config.g_HeroGuardOn = false;
-      showMarker(point);
-      return;
-    }
-    if (ObjectManage.clickNPC(1, screen, point) !== false) return;
+    if (this.usePlace(point) || ObjectManage.clickNPC(1, screen, point) !== false) return;
     EventMgr.raiseEvent('close_target_menu');
+    const { own } = ObjectRole;
     const isFree = checkParalysisServer(PARALYSISACTIVE_Type.WALK) && checkParalysisServer(PARALYSISACTIVE_Type.RUN);
     if (!mayAct('tap') || (own?.paralysis_state && !isFree)) return;
     Animationmodule.removeAniname(MARKER);
     const marker = showMarker(point);
     if (marker) marker.name = MARKER;
-    this.walkTo(cell);
+    this.walkTo(cellAt(point));
+  }
+
+  /** A skill or the hero may wait for a place. Answers whether one did. */
+  private usePlace(point: Point) {
+    const cell = cellAt(point);
+    const { own } = ObjectRole;
+    if (Config.activate_ok && own) this.castAt(cell, own);
+    else if (Config.g_myHero && Config.g_HeroGuardOn) {
+      send(heroGuard(cell));
+      Config.g_HeroGuardOn = false;
+      showMarker(point);
+    } else return false;
+    return true;
   }
 
   private castAt(cell: Cell, own: ObjectRole) {
@@ -174,7 +179,9 @@ export class MapInput extends Component {
     if (button === RIGHT_BUTTON) this.moveType = RUN;
     if (button === LEFT_BUTTON) {
       if (this.isOnShift) return this.attackInPlace();
-      if (ObjectManage.clickNPC(1, this.location, this.mapPoint(this.location)) !== false) {
+      const point = this.mapPoint(this.location);
+      if (this.usePlace(point)) return;
+      if (ObjectManage.clickNPC(1, this.location, point) !== false) {
         const now = clock.now();
         if (now - this.lastClickTime < TAP_MS) this.doubleClick(this.location);
         this.lastClickTime = now;

@@ -18,7 +18,8 @@ import { learnedMagic } from './learned';
 const CHARGE_DELAY = 35;
 const SUMMONS = new Set([15, 28]);
 
-const isWarriorSkill = (effect: number, magic: number) =>
+/** Arms or switches a blow: it needs no place. */
+export const isWarriorSkill = (effect: number, magic: number) =>
   [13, 23, 24, 43, 53].includes(effect) || (effect === 38 && magic === 43);
 const isDoubleFire = (effect: number, magic: number) =>
   Config.g_ClientConfig.boDisabledDoubleFireHitSkill === 1 && effect === 24 && magic === 26;

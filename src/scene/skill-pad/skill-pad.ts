@@ -8,6 +8,7 @@ import type { Mask } from '../../engine/pictures/mask';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
+import { isWarriorSkill } from '../../play/fight/casting';
 import { Objectcontrol } from '../../play/player-control';
 import { Skillmodule } from '../../play/skills/skill-module';
 import { israngeskill } from '../../play/skills/skill-rules';
@@ -31,7 +32,8 @@ const MARKS = ['mouse_click1', 'mouse_click2'] as const;
 const TAPPED = { path: 'Animation/skill/', start: 1, end: 8 };
 
 const isForArea = ({ Def: { btEffect, wMagicId }, Level }: TClientMagic) =>
-  israngeskill(btEffect) || (isCustomMagic(wMagicId) && Skillmodule.findCustomSkill(wMagicId, Level)?.boFiyFried);
+  (israngeskill(btEffect) && !isWarriorSkill(btEffect, wMagicId)) ||
+  (isCustomMagic(wMagicId) && Skillmodule.findCustomSkill(wMagicId, Level)?.boFiyFried);
 
 /** The fire burns only with the next blow: until then the pad does not show that it rests. */
 const waitsForBlow = ({ Def: { btEffect, wMagicId } }: TClientMagic) =>

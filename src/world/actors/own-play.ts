@@ -9,6 +9,8 @@ export interface OwnPlay {
   onStepEnd(cell: Cell, isBrokenOff?: boolean): void;
   /** Minimum time between two attacks in milliseconds. */
   swingInterval(): number;
+  /** A spell waits until the player is ready. */
+  castWaits(): boolean;
   /** Releases the locked target. */
   delhalo(id: number): void;
   /** The own actor has leapt to another place: he leaves his fight and his way behind. */
@@ -25,6 +27,7 @@ export const ownPlay = asks<OwnPlay>('ownPlay', {
   actionEndChain() {},
   onStepEnd() {},
   swingInterval: () => Number.POSITIVE_INFINITY,
+  castWaits: () => false,
   delhalo() {},
   leapt() {},
   fightUnarmed() {},

@@ -126,6 +126,9 @@ class Heartbeat {
     const sinceSwing = now - Config.attack_call_time - ownPlay.swingInterval();
     if (sinceSwing > 0 && sinceSwing < SWING_WINDOW) return true;
     if (actor.type === OBJECT_Type.PLAYER && Config.moveing) return true;
+    // The next blow that he takes would hold the spell up again.
+    const isReady = (actor.cur_state === STAND || actor.cur_state === GUARD) && !actor.paralysis_state;
+    if (isReady && ownPlay.castWaits()) return true;
     if (!Config.g_rocker_moving || Config.g_furious_collision_ing || !Config.g_furious_collision_end) return false;
     Config.g_furious_collision_end = false;
     return true;

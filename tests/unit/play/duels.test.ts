@@ -118,6 +118,19 @@ test('who escapes by a scroll does not walk back into the fight', () => {
   expect([Config.autohookstate, own().grid]).toEqual([false, grid]);
 });
 
+test('a crowd that strikes all the time does not keep a Taoist from his spells', () => {
+  duel(TAOIST, 'skeleton');
+  server.order({ peace: false, hunt: { kind: 'skeleton', count: 7 } });
+  pass(3);
+  deeds();
+  for (let time = 0; time < 10; time++) {
+    server.order({ hurt: { power: -400 } });
+    cast('治愈术');
+    pass(1);
+  }
+  expect(count('SPELL')).toBeGreaterThanOrEqual(8);
+});
+
 test('a carcass is cut up once', () => {
   const beast = duel(WARRIOR, 'boar');
   for (let time = 0; time < 30 && !beast.is_die; time++) {

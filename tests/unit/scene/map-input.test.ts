@@ -3,6 +3,7 @@ import { Config } from '../../../src/defs/config';
 import { hold, lift } from '../../../src/defs/may-act';
 import type { TClientMagic } from '../../../src/defs/records/magic';
 import { input } from '../../../src/engine/controls/input';
+import type { MouseEvent } from '../../../src/engine/controls/pointer-event';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Node } from '../../../src/engine/tree/node';
 import { cellAt, MapInput } from '../../../src/scene/map-input';
@@ -132,8 +133,10 @@ test('an armed skill is cast at every tap that the mana allows', () => {
     if (ObjectRole.own) ObjectRole.own.m_Abil = { MP };
     mapInput.click({ x: 568 + 48, y: 300 });
   }
+  // The mouse of a desktop aims as a finger does.
+  mapInput.onMousePC({ x: 568 + 96, y: 300, button: 0 } as MouseEvent<Node>);
   expect(log).toEqual(['魔法不足']);
-  expect(called.useskill.mock.calls).toEqual([[9, 22, { x: 21, y: 20 }, 2]]);
+  expect(called.useskill.mock.calls).toEqual([21, 22].map((x) => [9, 22, { x, y: 20 }, 2]));
   expect(Config.activate_ok).not.toBeNull();
 });
 

@@ -80,6 +80,7 @@ test('a tap casts what the mana is there for; an empty slot opens the setup', ()
   EventMgr.addEventListener('ADD_SETSKILL_PREF', opened);
   learn(1, 1, 0);
   learn(24, 26, 1).Def.btDefSpell = 11;
+  learn(38, 43, 2);
   begin();
   meet({ x: 22, y: 20 });
   tap(inGrid(0));
@@ -89,6 +90,9 @@ test('a tap casts what the mana is there for; an empty slot opens the setup', ()
   tap(inGrid(5));
   expect(opened).toHaveBeenCalledOnce();
   expect(useskill).toHaveBeenCalledOnce();
+  // A blow is armed at once, though spells of its effect strike an area.
+  tap(inGrid(2));
+  expect(useskill).toHaveBeenLastCalledWith(38, 43, null, 3, false);
 });
 
 test('an area skill waits for its goal until it is tapped again; another one takes its place', () => {
