@@ -1,7 +1,6 @@
 import { Config } from '../defs/config';
 import { hold } from '../defs/may-act';
 import { EventMgr } from '../engine/event-bus';
-import { tweens } from '../engine/time/tween';
 import { send } from '../net/send';
 import { Fightmodule } from '../play/fight-module';
 import { Movemodule } from '../play/move-module';
@@ -20,14 +19,10 @@ import type { MapLayer } from '../world/map/map-layer';
 import { ObjectManage } from '../world/registry/object-manage';
 import { sendOpenMinimap } from './net/requests';
 
-/** Tag of the numbers that rise from actors. */
-export const NUMBERS = 1;
-
 /** The server has moved the player to another map, or to another place of this one. */
 export function changeMap(map: MapLayer, file: string, x: number, y: number) {
   forgetImageSets();
   frameMgr.clear();
-  tweens.stopByTag(NUMBERS);
   particleMgr.removePartical();
   resourcesMgr.cleanLoadList();
   map.clearMapImage();

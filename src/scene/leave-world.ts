@@ -1,6 +1,5 @@
 import { Config } from '../defs/config';
 import { EventMgr } from '../engine/event-bus';
-import { tweens } from '../engine/time/tween';
 import { Component } from '../engine/tree/component';
 import { director } from '../engine/tree/director';
 import type { Node } from '../engine/tree/node';
@@ -14,7 +13,6 @@ import { frameMgr } from '../res/animation/frame-mgr';
 import { resourcesMgr } from '../res/loading/resources-mgr';
 import { mapItems } from '../world/ground/map-items';
 import { ObjectManage } from '../world/registry/object-manage';
-import { NUMBERS } from './change-map';
 import { showWhole } from './entry-cover';
 import { sceneHost } from './host';
 import type { MainScene } from './main-scene';
@@ -36,7 +34,6 @@ export function initgamedata(canvas: Node, windows: MainScene) {
   Config.playerID = 0;
   frameMgr.clear();
   send(SendExitToLogin());
-  tweens.stopByTag(NUMBERS);
   // Nobody is the own actor any more: all of them go.
   ObjectManage.delobject();
   for (const one of canvas.all(Component)) one.unscheduleAllCallbacks();

@@ -100,7 +100,6 @@ class Together implements Step {
 
 /** Steps that change numbers of a target one after another. Nothing happens until `start`. */
 export class Tween<T extends object> {
-  tagged = 0;
   /** Whose end also ends the tween. */
   owner: object | null = null;
   private readonly steps: Step[] = [];
@@ -134,11 +133,6 @@ export class Tween<T extends object> {
   /** The whole row of steps runs this often; without a number, for ever. */
   repeat(times = Infinity) {
     this.rounds = times;
-    return this;
-  }
-
-  tag(tag: number) {
-    this.tagged = tag;
     return this;
   }
 
@@ -226,10 +220,6 @@ class Tweens {
 
   stopOwnedBy(owner: object) {
     for (const tween of this.running) if (tween.owner === owner) tween.stop();
-  }
-
-  stopByTag(tag: number) {
-    for (const tween of this.running) if (tween.tagged === tag) tween.stop();
   }
 
   stopAll() {

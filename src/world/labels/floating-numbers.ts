@@ -64,12 +64,10 @@ function playWord({ start, time, name }: Word, { node, parts }: ObjectRole) {
 function rise(number: TextTag, done: () => void) {
   const { y } = number;
   tween(number)
-    .tag(1)
     .to(0.3, { scale: 1, y: y + 60 })
     .to(0.4, { scale: 0.8 })
     .start();
   tween(number)
-    .tag(1)
     .to(0.3, { opacity: 255 }, { easing: 'cubicInOut' })
     .to(0.41, { opacity: 0 }, { easing: 'quartIn' })
     .call(done)

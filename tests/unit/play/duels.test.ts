@@ -10,6 +10,7 @@ import { addhalo } from '../../../src/play/fight/target-lock';
 import { Objectcontrol } from '../../../src/play/index';
 import type { ObjectRole } from '../../../src/world/actors/object-role';
 import { distance } from '../../../src/world/map/directions';
+import { tagLayer } from '../../../src/world/map/map-layers';
 import { object_list } from '../../../src/world/registry/object-list';
 import { enter, own, pass, server, useJourney } from './travel';
 
@@ -112,10 +113,15 @@ test('who escapes by a scroll does not walk back into the fight', () => {
   EventMgr.raiseEvent('ONHOOK', '1');
   pass(1);
   server.order({ place: { map: 'cave', x: 20, y: 20 } });
-  pass(1);
+  server.order({ hurt: { power: 1 } });
+  pass(0.2);
+  server.order({ place: { map: 'town' } });
+  pass(2);
   const { grid } = own();
   pass(3);
   expect([Config.autohookstate, own().grid]).toEqual([false, grid]);
+  // The number of the last wound has not come along for good.
+  expect(tagLayer('roleValueLayer')?.tags.size).toBe(0);
 });
 
 test('a crowd that strikes all the time does not keep a Taoist from his spells', () => {
