@@ -8,6 +8,7 @@ import { guildOfName, nameLabel, readActorName } from './actor-texts';
 
 const { MONSTER, NPC, PLAYER } = OBJECT_Type;
 const WHITE = '#ffffff';
+const LINE = 17;
 /** Click area of an NPC without a name. */
 const NAMELESS_AREA = [0, 0, 70, 90];
 
@@ -20,13 +21,15 @@ export class Name {
   text = '';
   /** Name string as the server sent it. */
   cur_name = '';
+  /** Room that the lines over the name itself take from the health bar. */
+  rise = 0;
 
   constructor(private readonly actor: ObjectRole) {}
 
   init(name: string | undefined) {
-    // Lines of an NPC grow upward from its head; actors with a health bar have no room there.
+    // An NPC without a health bar has room for a second line.
     const pivot = this.actor.type === NPC ? ([0.5, 1] as const) : ([0.5, 0.5] as const);
-    this.nameLab.setup({ size: 14, outline: Config.g_strokewidth, lineHeight: 17, pivot });
+    this.nameLab.setup({ size: 14, outline: Config.g_strokewidth, lineHeight: LINE, pivot });
     this.lines = [];
     this.text = '';
     this.cur_name = '';
@@ -68,6 +71,8 @@ export class Name {
     const isShort = type === PLAYER && nameshow3 && ShowName && !is_halo;
     this.nameLab.text = isShort ? nameLabel(type, this.lines, true) : this.text;
     this.nameLab.visible = !is_die && this.isWanted();
+    const hasRoom = type === NPC || !this.nameLab.visible;
+    this.rise = hasRoom ? 0 : LINE * (this.nameLab.text.split('\n').length - 1);
   }
 
   private isWanted() {
@@ -80,7 +85,7 @@ export class Name {
   }
 
   place(lift: number) {
-    this.nameLab.setPosition(0, lift + (this.actor.isWuJiang() ? 100 : 50));
+    this.nameLab.setPosition(0, lift + this.rise / 2 + (this.actor.isWuJiang() ? 100 : 50));
   }
 
   leave() {

@@ -31,6 +31,8 @@ export class RoleLabels implements ActorLabels {
   /** Holds title, stall sign and bubble above all actors. */
   private over: Node | null = null;
   private lift = 0;
+  /** The same, over a name of several lines. */
+  private top = 0;
 
   constructor(private readonly actor: ObjectRole) {
     this.txt_name = new Name(actor);
@@ -53,14 +55,16 @@ export class RoleLabels implements ActorLabels {
   }
 
   place(lift: number) {
-    if (lift !== this.lift) this.raise(lift);
+    if (lift !== this.lift || lift + this.txt_name.rise !== this.top) this.raise(lift);
   }
 
   private raise(lift: number) {
     this.lift = lift;
+    this.top = lift + this.txt_name.rise;
     this.txt_name.place(lift);
-    this.Blood?.place(lift);
-    this.title?.place(lift);
+    this.Blood?.place(this.top);
+    this.title?.place(this.top);
+    this.stall?.place(this.top);
   }
 
   leave() {
@@ -108,7 +112,7 @@ export class RoleLabels implements ActorLabels {
     if (!this.title && !Title.isWorn(this.actor)) return;
     if (!this.title) {
       this.title = new Title(this.actor);
-      this.title.place(this.lift);
+      this.title.place(this.top);
       this.need().addChild(this.title.node, 0);
     }
     this.title.updateTitle();
@@ -139,7 +143,9 @@ export class RoleLabels implements ActorLabels {
   }
 
   private needStall() {
-    this.stall ??= new Stall(this.need());
+    if (this.stall) return this.stall;
+    this.stall = new Stall(this.need());
+    this.stall.place(this.top);
     return this.stall;
   }
 
@@ -187,7 +193,7 @@ export class RoleLabels implements ActorLabels {
     const over = this.need();
     over.child(BUBBLE)?.destroy();
     const bubble = over.addChild(chatBox.make());
-    bubble.setPosition(0, BUBBLE_Y + this.lift);
+    bubble.setPosition(0, BUBBLE_Y + this.top);
     bubble.get(ChatBox)?.showMsg(text);
   }
 

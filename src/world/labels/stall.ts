@@ -11,12 +11,15 @@ export class Stall {
 
   constructor(over: Node) {
     this.node.add(Sprite).setup({ image: 'gameres/png/00065.png' });
-    this.node.setPosition(0, 125);
     this.node.active = false;
     this.stallstxt.setup({ size: 13, outline: 1, color: '#ffe39a' });
     this.stallstxt.node.setPosition(0, 26);
     this.node.addChild(this.stallstxt.node);
     over.addChild(this.node);
+  }
+
+  place(lift: number) {
+    this.node.y = lift + 125;
   }
 
   show(on: boolean) {

@@ -179,6 +179,16 @@ test.each([
   expect(places).toEqual([50 + lift, 87 + lift]);
 });
 
+test('health makes room for a second line, and comes down again', () => {
+  const actor = make(PLAYER, '青云');
+  const places = ['青云\\青城派[掌门]', '青云'].map((name) => {
+    actor.labels?.changename(name);
+    actor.labels?.place(0);
+    return tagOf('textBlood')?.y;
+  });
+  expect(places).toEqual([104, 87]);
+});
+
 describe('what comes and goes', () => {
   test.each([
     ['甲:集合 8:30', '甲：\\0集合 8:30'],
