@@ -49,7 +49,10 @@ export const itemHandlers: Handlers = {
   },
 
   [SM.IS_FALSE_ARTICLE]: ({ record: id, param }) => {
-    if (param === 0 && id !== 0) mapItems.DelItemFromMap(id);
+    if (param !== 0 || id === 0) return;
+    mapItems.DelItemFromMap(id);
+    // Else the picture of nothing would lie there for ever.
+    EventMgr.raiseEvent('DELETE_MAP_ITEMS', [id]);
   },
 
   [SM.REFRESHVIEWRANGE]: () => {

@@ -76,6 +76,13 @@ test('what is gone before its picture has come is never drawn', () => {
   expect(seen('mapItemImgLayer')).toEqual([]);
 });
 
+test('what the server says is not there is shown no longer', () => {
+  tell(lie(30));
+  settle();
+  tell(packet(SM.IS_FALSE_ARTICLE, { record: 30 }));
+  expect(seen('mapItemImgLayer')).toEqual([]);
+});
+
 test('what the player picks up flies into the bag, one thing at a time', () => {
   tell(lie(30), lie(31), lie(32), lie(33));
   settle();
