@@ -21,6 +21,7 @@ export class ActorPart {
   private cutout: Cutout | null = null;
   private isUsed = true;
   private isHidden = false;
+  private alpha = 255;
 
   /** `join` adds a new node under the actor or, for sprites in a map layer, makes it follow him. */
   constructor(
@@ -94,6 +95,11 @@ export class ActorPart {
     this.cutout?.clear();
   }
 
+  set opacity(opacity: number) {
+    this.alpha = opacity;
+    if (this.cutout) this.cutout.node.opacity = opacity;
+  }
+
   set shade({ tint, grey }: Shade) {
     if (!this.cutout && tint === 0xffffff && !grey) return;
     this.need().dye(tint, grey);
@@ -130,6 +136,7 @@ export class ActorPart {
     const { node } = this.cutout;
     if (this.layer) mapLayer(this.layer)?.addChild(node);
     this.join(node);
+    node.opacity = this.alpha;
     this.refresh();
     return this.cutout;
   }

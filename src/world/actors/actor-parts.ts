@@ -39,6 +39,7 @@ export class ActorParts {
   private worn: readonly ActorPart[] = [];
   private isHidden = false;
   private colours = WHITE;
+  private alpha = 255;
 
   constructor(private readonly actorNode: () => Node) {}
 
@@ -111,6 +112,14 @@ export class ActorParts {
   showSecond(pose: Pose | null) {
     if (!this.dobule_sp.used) this.dobule_sp.wear(noFrames);
     if (pose) this.dobule_sp.show(pose);
+  }
+
+  /** 0 to 255. The parts under the actor's node follow the node itself. */
+  set opacity(opacity: number) {
+    if (opacity === this.alpha) return;
+    this.alpha = opacity;
+    this.actorNode().opacity = opacity;
+    for (const part of this.outside) part.opacity = opacity;
   }
 
   /** Tint of body and hair. */

@@ -420,8 +420,7 @@ export class ObjectRole extends WithFields {
   }
 
   updateAlpha() {
-    const opacity = this.invisable || surroundings.flagOf(this.grid) === 2 ? HALF_HIDDEN : 255;
-    if (this.node.opacity !== opacity) this.node.opacity = opacity;
+    this.parts.opacity = this.invisable || surroundings.flagOf(this.grid) === 2 ? HALF_HIDDEN : 255;
   }
 }
 

@@ -280,6 +280,19 @@ describe('pictures', () => {
     expect(role.parts.sp.shown).toMatchObject({ x: -25 - 10 + 10, y: 20 + 40 - 5 });
   });
 
+  test('whoever is invisible fades with all he wears', () => {
+    const role = make(PLAYER, { look: { wWeapon: 4 } });
+    const seen = [true, false].map((on) => {
+      role.setInvisable(on);
+      role.updateAlpha();
+      return [role.node, role.parts.sp.node, role.parts.obj_weapon.node].map(({ opacity }) => Math.round(opacity));
+    });
+    expect(seen).toEqual([
+      [179, 179, 179],
+      [255, 255, 255],
+    ]);
+  });
+
   test('a change of map leaves the own clothes, whoever else wears the same', () => {
     serve('hum', 0);
     serve('hum', 3);
