@@ -61,7 +61,7 @@ export interface Thing extends Cell {
 
 /** Rows behind a thing that its picture covers: whoever stood there would stand on its roof or crown. */
 const covered: Record<Thing['kind'], number> = {
-  tree: 1,
+  tree: 2,
   pine: 2,
   rock: 0,
   house: 1,
