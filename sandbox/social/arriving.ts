@@ -1,6 +1,6 @@
 import type { Character } from '../world/character';
 import type { Realm } from '../world/realm';
-import { askForFriendship, tellAcquaintance, tellFriends } from './friends';
+import { askForFriendship, forgetLater, tellAcquaintance, tellFriends } from './friends';
 import { greet } from './letters';
 import { mailState } from './mails';
 import { personNamed } from './people';
@@ -28,4 +28,5 @@ export function arrive(realm: Realm, character: Character) {
 export function depart(realm: Realm, character: Character) {
   tellFriends(realm, character, false);
   leaveLater(realm, character);
+  forgetLater(realm, character);
 }

@@ -1,11 +1,11 @@
 import { guildOf, membersOf } from '../guild/guild';
 import type { Actor } from '../world/actor';
 import type { Realm } from '../world/realm';
-import { teammates } from './team';
+import { teams } from './team';
 
 /** Who hears what somebody says to his own people, he himself among them; nobody when he has none. */
 export const circles = {
-  team: (_realm: Realm, speaker: Actor): readonly Actor[] => teammates(speaker),
+  team: (_realm: Realm, speaker: Actor): readonly Actor[] => teams.get(speaker)?.members ?? [],
   guild(realm: Realm, speaker: Actor): readonly Actor[] {
     const guild = guildOf(realm.shared.guilds, speaker.name);
     const names = new Set(guild && membersOf(guild).map(({ name }) => name));

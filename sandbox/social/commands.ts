@@ -7,13 +7,14 @@ import { recycle, showTreasure } from '../companions/treasure-answers';
 import { canStand } from '../data/maps';
 import { switchAlliances } from '../guild/operating';
 import { tidy } from '../items/collecting';
+import { pay } from '../items/handing';
 import { openWarehouse } from '../items/storing';
 import { showDress } from '../items/wearing';
 import { products } from '../trade/recharge';
 import type { Ask } from '../world/ask';
 import { bagItems } from '../world/entering';
 import { teleport } from '../world/places';
-import { notice } from './speech';
+import { announce, notice, UNHEARD } from './speech';
 
 type Command = (ask: Ask, words: readonly string[]) => void;
 
@@ -24,6 +25,8 @@ const ride =
     character.riding = on;
     showDress(realm, character);
   };
+
+const ANNOUNCING_COSTS = 1000;
 
 /** What players may ask for by a chat line that begins with "@", and what the server's own buttons send. */
 const commands = new Map<string, Command>([
@@ -53,6 +56,14 @@ const commands = new Map<string, Command>([
   ['@寻宝', showTreasure],
   ['@RestHero', ({ character }) => heroOf(character).changeMood()],
   ['@远程仓库', ({ character }) => openWarehouse(character)],
+  [
+    '@传音',
+    ({ realm, character }, words) => {
+      if (!words.length) refuse(UNHEARD.noWords);
+      pay(character, ANNOUNCING_COSTS, UNHEARD.poor);
+      announce(realm, character, words.join(' '));
+    },
+  ],
   [
     '@整理包裹',
     ({ character }) => {

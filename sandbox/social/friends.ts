@@ -22,13 +22,15 @@ const DONE = 1;
 const ADD = { full: 2, known: 3, away: 4, self: 5, blocked: 6, asked: 10, agreed: 11 } as const;
 const BLOCK = { full: 2, known: 3, noFriend: 4, self: 5 } as const;
 
-/** Who has asked whom. */
-const asked = new WeakMap<Actor, Set<string>>();
-const askedBy = (person: Actor) => {
-  const names = asked.get(person) ?? new Set();
-  asked.set(person, names);
+/** Who waits for somebody's answer. */
+const applicants = new WeakMap<Actor, Set<string>>();
+const applicantsOf = (person: Actor) => {
+  const names = applicants.get(person) ?? new Set();
+  applicants.set(person, names);
   return names;
 };
+/** Whoever stays away for so long has turned them down. */
+const PATIENCE = 60_000;
 
 const rowOf = (realm: Realm, { name, job, sex, level, seen }: Friend) => {
   const online = personNamed(realm, name) !== undefined;
@@ -46,12 +48,16 @@ const friendList = (realm: Realm, { parts: { social } }: Character) =>
 const blackList = (realm: Realm, { parts: { social } }: Character) =>
   tell('FRIENDS', { param: 1, body: { list: social.blocked.map((one) => rowOf(realm, one)) } });
 
-/** Whom he knows. What a client still has of them, from before its line was cut, makes room for it. */
+/**
+ * Whom he knows, and who waits for his answer, which may have been lost with his line. What a client still has of his
+ * friends, from before its line was cut, makes room for it.
+ */
 export function tellAcquaintance(realm: Realm, character: Character) {
   const { friends, blocked } = character.parts.social;
   character.send(
     ...[...friends, ...blocked].map(({ name }) => answer(KIND.remove, DONE, name)),
     ...[friendList(realm, character), blackList(realm, character)],
+    ...[...applicantsOf(character)].map((name) => answer(KIND.add, ADD.asked, name)),
   );
 }
 
@@ -64,18 +70,18 @@ function know(realm: Realm, one: Actor, other: Actor) {
 
 /** From now on both know each other; who had asked is told. */
 function befriend(realm: Realm, asker: Actor, other: Actor) {
-  askedBy(asker).delete(other.name);
-  askedBy(other).delete(asker.name);
+  applicantsOf(asker).delete(other.name);
+  applicantsOf(other).delete(asker.name);
   know(realm, asker, other);
   know(realm, other, asker);
   if (asker instanceof Character) asker.send(answer(KIND.add, ADD.agreed, other.name));
 }
 
 export function askForFriendship(realm: Realm, asker: Actor, other: Actor) {
-  askedBy(asker).add(other.name);
+  applicantsOf(other).add(asker.name);
   if (other instanceof Character) return other.send(answer(KIND.add, ADD.asked, asker.name));
   realm.after(THOUGHT, () => {
-    if (!askedBy(asker).has(other.name)) return;
+    if (!applicantsOf(other).has(asker.name)) return;
     befriend(realm, asker, other);
     if (asker instanceof Character) thank(realm, asker, other.name);
   });
@@ -94,7 +100,7 @@ const deeds: { readonly [kind: number]: Deed } = {
     if (friends.length >= MOST) refuse(ADD.full);
     const other = personNamed(realm, name) ?? refuse(ADD.away);
     if (blocked.some(named(name)) || hasBlocked(other, character.name)) refuse(ADD.blocked);
-    if (askedBy(other).has(character.name)) befriend(realm, other, character);
+    if (applicantsOf(character).has(name)) befriend(realm, other, character);
     else askForFriendship(realm, character, other);
   },
 
@@ -136,6 +142,13 @@ export const friendAnswers: Requests = {
     },
   },
 };
+
+/** He has gone, perhaps for a moment. */
+export function forgetLater(realm: Realm, character: Character) {
+  realm.after(PATIENCE, () => {
+    if (!character.player) applicants.delete(character);
+  });
+}
 
 /** Friends hear that somebody has come or gone. */
 export function tellFriends(realm: Realm, character: Character, isOnline: boolean) {

@@ -8,5 +8,6 @@ export const offered = tell('SPECIALCMD', {
     ['@rest', '下属休息'],
     ['@整理包裹', '整理包裹'],
     ['@远程仓库', '远程仓库'],
+    ['@传音', '千里传音'],
   ].map(([sCmd = '', sCaption = '']) => ({ sCmd, sCaption })),
 });

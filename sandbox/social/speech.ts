@@ -49,6 +49,20 @@ export function say(realm: Realm, speaker: Actor, text: string) {
 export const shout = (realm: Realm, speaker: Actor, text: string) =>
   reach(speaker, realm.watchers, text, tell('CRY', { param: on(YELLOW), body: `(!)${speaker.name}:${text}` }));
 
+/** Why a line is refused, where its first signs don't tell. */
+export const UNHEARD = { tooLong: 1, noWords: 2, poor: 3 } as const;
+
+const PINNED_SECONDS = 30;
+
+/** All the world has it before its eyes for a while. */
+export const announce = (realm: Realm, speaker: Actor, text: string) =>
+  reach(
+    speaker,
+    realm.watchers,
+    text,
+    tell('TOPCHATBOARDMESSAGE', { record: PINNED_SECONDS, param: on(YELLOW), body: `${speaker.name}:${text}` }),
+  );
+
 const ownPeople = {
   team: { ident: 'GROUPMESSAGE', colour: CYAN, begins: '组队：' },
   guild: { ident: 'GUILDMESSAGE', colour: GREEN, begins: '' },

@@ -1,7 +1,7 @@
 import { refuse } from '../answers';
 import type { Ask, Requests } from '../world/ask';
 import { command } from './commands';
-import { notice, say, shout, speakTo, whisper } from './speech';
+import { notice, say, shout, speakTo, UNHEARD, whisper } from './speech';
 
 /** A chat line, with the links that it may hold. */
 const LONGEST = 200;
@@ -15,7 +15,7 @@ const ways: readonly (readonly [sign: string, speak: (ask: Ask, text: string) =>
     '/',
     ({ realm, character }, text) => {
       const [name = '', ...words] = text.split(' ');
-      if (!words.join('')) refuse();
+      if (!words.join('')) refuse(UNHEARD.noWords);
       whisper(realm, character, name, words.join(' '));
     },
   ],
@@ -23,8 +23,14 @@ const ways: readonly (readonly [sign: string, speak: (ask: Ask, text: string) =>
 ];
 
 /** Why nobody hears a line. */
+const reasons = new Map<number, string>([
+  [UNHEARD.tooLong, '这句话太长了，请分几次说。'],
+  [UNHEARD.noWords, '你还没有写要说的话。'],
+  [UNHEARD.poor, '千里传音需要1000金币。'],
+]);
 const unheard = [
   ['/', '对方不在线，听不到你的话。'],
+  ['!!', '你还没有加入队伍。'],
   ['!~', '你还没有加入行会。'],
 ] as const;
 
@@ -32,14 +38,16 @@ export const talkAnswers: Requests = {
   SAY: {
     grant: (ask) => {
       const line = ask.message.text().replaceAll(/\s+/g, ' ').trim();
-      if (!line || line.length > LONGEST) refuse();
+      if (!line) refuse();
+      if (line.length > LONGEST) refuse(UNHEARD.tooLong);
       if (line.startsWith('@')) return command(ask, line);
       const [sign, speak] = ways.find(([sign]) => line.startsWith(sign)) ?? refuse();
       speak(ask, line.slice(sign.length));
     },
-    refusal: ({ message }) => {
+    refusal: ({ message }, reason = 0) => {
       const line = message.text();
-      return notice(unheard.find(([sign]) => line.startsWith(sign))?.[1] ?? '现在不能这样做。');
+      const [, why] = unheard.find(([sign]) => line.startsWith(sign)) ?? [];
+      return notice(reasons.get(reason) ?? why ?? '现在不能这样做。');
     },
   },
 };

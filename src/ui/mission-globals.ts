@@ -20,3 +20,9 @@ function setMissGloba(name: string, value: string) {
 export function UpGlobaInf(text: string) {
   for (const [, name = '', value = ''] of text.matchAll(SETTING)) setMissGloba(name, value);
 }
+
+/** A spoken text in which each setting reads as its value, unless that is a mark that nobody is meant to read. */
+export function readSettings(text: string): string {
+  const said = text.replace(SETTING, '$2');
+  return said === '0' || said.includes('222') ? text.replace(SETTING, '') : said;
+}

@@ -25,9 +25,12 @@ import { ownPlace, sendSay } from './say';
 /** What the list of commands leaves of the screen's height. */
 const ABOVE_AND_BELOW = 150;
 
+/** A command is for the server alone, whatever channel is chosen. */
+const isCommand = (text: string) => Config.g_CMDlist.some(({ sCmd }) => sCmd === text.split(' ')[0]);
+
 /** Signs that only count where a line begins; a "!" counts anywhere. */
 const addressed = (key: string, text: string) =>
-  (key === '!' ? text.includes(key) : text.startsWith(key)) ? text : key + text;
+  isCommand(text) || (key === '!' ? text.includes(key) : text.startsWith(key)) ? text : key + text;
 
 /** The line to type in, and what can be put into it: commands, faces, an item, the player's place. */
 export class ChatInput extends Component {
@@ -63,9 +66,10 @@ export class ChatInput extends Component {
 
   onSendChat() {
     const { text } = this.inputEditBox;
-    if (text) sendSay(addressed(this.ChatBaseKey, text));
+    // Without a connection the line stays, to be sent later.
+    const isDone = !text || sendSay(addressed(this.ChatBaseKey, text));
     this.specialItemList = [];
-    this.write('');
+    if (isDone) this.write('');
     this.closeAllBG();
     this.done?.();
   }

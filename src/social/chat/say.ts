@@ -11,16 +11,16 @@ const [BLUE, WHITE] = [252, 255];
 
 /**
  * Says a line. Its first signs tell to whom: "!" shouts, "!!" speaks to the team, "!~" to the guild, "/name " whispers.
- * The server repeats none of the player's whispers, so they are shown at once.
+ * The server repeats none of the player's whispers, so they are shown at once. False when the line could not leave.
  */
-export function sendSay(line: string) {
-  if (line.startsWith('/')) {
-    const [name = ''] = line.slice(1).split(' ');
-    const blocked = Config.G_Friend_HMD_List;
-    if (blocked.includes(name) || userInFriendHMD(blocked, name)) return;
-    EventMgr.raiseEvent('NEW_CHAT_MSG', [{ info: line, front: BLUE, bg: WHITE, type: CHAT_TYPE.PRIVATE }]);
-  }
-  send(say(line));
+export function sendSay(line: string): boolean {
+  const isWhisper = line.startsWith('/');
+  const [name = ''] = line.slice(1).split(' ');
+  const blocked = Config.G_Friend_HMD_List;
+  if (isWhisper && (blocked.includes(name) || userInFriendHMD(blocked, name))) return true;
+  if (!send(say(line))) return false;
+  if (isWhisper) EventMgr.raiseEvent('NEW_CHAT_MSG', [{ info: line, front: BLUE, bg: WHITE, type: CHAT_TYPE.PRIVATE }]);
+  return true;
 }
 
 /** The mark of the place where the player stands; none out of the world. */

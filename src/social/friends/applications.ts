@@ -5,23 +5,24 @@ import { handlerAlert } from '../../ui/alert';
 import { sendGroupAccept, sendGroupRefuse } from '../team/requests';
 import { RelationManager } from './relation-manager';
 
+/** Somebody is the next to be answered, and waits only once. */
+const first = (name: string, others: readonly string[]) => [name, ...others.filter((other) => other !== name)];
+
 /** Puts the oldest friend application to the player; who is turned down makes room for the next. */
 export function askForFriend() {
   const [name, ...others] = RelationManager.f_friendRequestList;
   if (name === undefined) return;
   RelationManager.f_friendRequestList = others;
+  const putBack = () => {
+    RelationManager.f_friendRequestList = first(name, RelationManager.f_friendRequestList);
+    RelationManager.remind();
+  };
   handlerAlert({
     type: 2,
     content: name + FRIEND_TIP.A,
-    sF: () => {
-      send(FriendOpition(name));
-      RelationManager.remind();
-    },
+    sF: () => (send(FriendOpition(name)) ? RelationManager.remind() : putBack()),
     cF: askForFriend,
-    unanswered: () => {
-      RelationManager.f_friendRequestList = [name, ...RelationManager.f_friendRequestList];
-      RelationManager.remind();
-    },
+    unanswered: putBack,
   });
 }
 
@@ -30,18 +31,17 @@ export function askForMember() {
   const [name, ...others] = RelationManager.t_applyTeamList;
   if (name === undefined) return;
   RelationManager.t_applyTeamList = others;
-  const answer = (request: typeof sendGroupAccept) => () => {
-    send(request(name));
+  const putBack = () => {
+    RelationManager.t_applyTeamList = first(name, RelationManager.t_applyTeamList);
     RelationManager.remind();
   };
+  const answer = (request: typeof sendGroupAccept) => () =>
+    send(request(name)) ? RelationManager.remind() : putBack();
   handlerAlert({
     type: 2,
     content: `是否同意${name}加入队伍`,
     sF: answer(sendGroupAccept),
     cF: answer(sendGroupRefuse),
-    unanswered: () => {
-      RelationManager.t_applyTeamList = [name, ...RelationManager.t_applyTeamList];
-      RelationManager.remind();
-    },
+    unanswered: putBack,
   });
 }

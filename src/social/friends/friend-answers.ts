@@ -51,7 +51,8 @@ const addResults = new Map<number, (answer: Answer['body']) => void>([
   [
     10,
     ({ name }) => {
-      RelationManager.f_friendRequestList = [...RelationManager.f_friendRequestList, name];
+      const waiting = RelationManager.f_friendRequestList;
+      if (!waiting.includes(name)) RelationManager.f_friendRequestList = [...waiting, name];
       EventMgr.raiseEvent('REDHINTCHECK', 'friend');
     },
   ],
@@ -60,6 +61,8 @@ const addResults = new Map<number, (answer: Answer['body']) => void>([
     12,
     ({ list }) => {
       RelationManager.f_friendList = [...RelationManager.f_friendList, ...list.map(entryOf)];
+      const made = list.map(({ name }) => name);
+      RelationManager.f_friendRequestList = RelationManager.f_friendRequestList.filter((name) => !made.includes(name));
       EventMgr.raiseEvent('UPDATE_FRIEND_LIST');
     },
   ],

@@ -27,8 +27,7 @@ export function inviteToGuild(name: string) {
 export function befriend(name: string) {
   if (!name) return onShowTip(FRIEND_TIP.D);
   if (RelationManager.f_friendList.some((friend) => friend.name === name)) return onShowTip(FRIEND_TIP.C);
-  onShowTip(FRIEND_TIP.B);
-  send(FriendOpition(name));
+  if (send(FriendOpition(name))) onShowTip(FRIEND_TIP.B);
 }
 
 const [DELETE, BLOCK, UNBLOCK] = [2, 4, 5];

@@ -6,6 +6,7 @@ import type { Handlers } from '../../net/dispatcher';
 import type { Message } from '../../net/message';
 import { _HIBYTE, _LOBYTE } from '../../net/words';
 import { screenText } from '../../res/rules/texts';
+import { readSettings, UpGlobaInf } from '../../ui/mission-globals';
 import { ownPlay } from '../actors/own-play';
 import { showChatTxt } from '../registry/actor-news';
 
@@ -33,9 +34,9 @@ function withoutDetail(text: string): string {
 const SET_NOTE = '套装属性';
 const NOT_SHOWN = 1;
 
-function tell(message: Message<string>, type: number): string {
+function tell(message: Message<string>, type: number, text = message.body): string {
   if (message.tag === NOT_SHOWN) return '';
-  const info = withoutDetail(screenText(message.body));
+  const info = withoutDetail(screenText(text));
   if (!info || info.includes(SET_NOTE)) return '';
   EventMgr.raiseEvent('NEW_CHAT_MSG', [line(info, message, type)]);
   return info;
@@ -47,6 +48,8 @@ const HERO_STATE = '(英雄) 状态：';
 /** The one colour of system messages that the team's tab shows too. */
 const TEAM_COLOUR = 196;
 const TEAM_LINE = 5;
+/** System messages in these colours set no mission globals. */
+const PLAIN = 65023;
 
 /** Messages with spoken text. */
 export const speechHandlers: Handlers = {
@@ -58,7 +61,12 @@ export const speechHandlers: Handlers = {
   },
 
   [SM.SYSMESSAGE]: (message) => {
-    tell(message, _LOBYTE(message.param) === TEAM_COLOUR ? CHAT_TYPE.TEAM : CHAT_TYPE.SYSTEM);
+    const type = _LOBYTE(message.param) === TEAM_COLOUR ? CHAT_TYPE.TEAM : CHAT_TYPE.SYSTEM;
+    if (message.param === PLAIN) tell(message, type);
+    else {
+      UpGlobaInf(message.body);
+      tell(message, type, readSettings(message.body));
+    }
     if (message.tag !== NOT_SHOWN && message.body.includes(HERO_STATE)) EventMgr.raiseEvent('HEROSTATE', message.body);
     ownPlay.fightUnarmed(message.body);
   },

@@ -10,12 +10,12 @@ const heard = (who: Visitor) =>
     .splice(0)
     .filter(({ ident }) => SPEECH.some((one) => one === ident))
     .map((message) => (message as { body: string }).body)
-    .filter((text) => /甲|乙|线|行会/.test(text) && !text.includes('，你好'));
+    .filter((text) => /甲|乙|线|行会|队伍。/.test(text) && !text.includes('，你好'));
 
 test.each([
   ['aloud', '你好', ['甲:你好'], ['甲:你好']],
   ['to all', '!卖药', ['(!)甲:卖药'], ['(!)甲:卖药']],
-  ['to his team, which is he alone', '!!来', ['组队：甲:来'], []],
+  ['to a team that he has not', '!!来', ['你还没有加入队伍。'], []],
   ['to a guild that he has not', '!~在吗', ['你还没有加入行会。'], []],
   ['to one', '/乙 密谈 一下', [], ['甲=> 密谈 一下']],
   ['to nobody', '/丙 在吗', ['对方不在线，听不到你的话。'], []],

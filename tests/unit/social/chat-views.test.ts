@@ -14,7 +14,7 @@ import { MainChatItem, mainChatItem } from '../../../src/social/chat/main-chat-i
 import { MainChatPCItem, mainChatPCItem } from '../../../src/social/chat/main-chat-pc-item';
 import { listen, windows } from '../../../src/social/index';
 import { windowRows } from '../../../src/ui/windows';
-import { asked, useBelongings } from '../items/belongings';
+import { asked, line, useBelongings } from '../items/belongings';
 import { stage } from '../stage';
 
 useBelongings();
@@ -134,7 +134,9 @@ test.each([
   [6, '张三 a/b', '/张三 a/b'],
   [6, '/张三 你好', '/张三 你好'],
   [0, '/张三 你好', '/张三 你好'],
+  [4, '@骑马 ', '@骑马 '],
 ])('on tab %i, "%s" is sent as "%s"', (tab, typed, line) => {
+  Config.g_CMDlist = [{ sCmd: '@骑马', sCaption: '骑马' }];
   addHud();
   const { tabBarButton, input } = wholeChat();
   tabBarButton.selectedIndex = tab;
@@ -143,6 +145,15 @@ test.each([
   expect([said(), input.inputEditBox.text]).toEqual([[line], '']);
   // Only an own whisper is not repeated by the server.
   expect(Config.all_chat_data.map(({ args }) => args?.info)).toEqual(line.startsWith('/') ? [line] : []);
+});
+
+test('a line that cannot leave stays where it was typed', () => {
+  addHud();
+  const { input } = wholeChat();
+  input.write('/张三 你好');
+  line.isOpen = false;
+  input.onSendChat();
+  expect([Config.all_chat_data, input.inputEditBox.text]).toEqual([[], '/张三 你好']);
 });
 
 test('nothing is said to who is blocked; a picture needs a name where one whispers', () => {

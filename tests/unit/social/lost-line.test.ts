@@ -2,13 +2,14 @@ import { expect, test } from 'vitest';
 import { countOf } from '../../../sandbox/items/counts';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
+import { EventMgr } from '../../../src/engine/event-bus';
 import { send } from '../../../src/net/send';
 import { sendCreateGroup } from '../../../src/scene/net/requests';
 import * as people from '../../../src/social/friends/people';
 import { RelationManager } from '../../../src/social/friends/relation-manager';
 import { sendOpenRedPack } from '../../../src/social/red-packet/requests';
 import { enter, pass, server } from '../play/travel';
-import { BOX, isShown, openTab, press, SOCIAL, tapRow, textsAt, useCompany, visitor } from './company';
+import { answer, BOX, isShown, openTab, press, SOCIAL, tapRow, textsAt, useCompany, visitor } from './company';
 
 useCompany();
 
@@ -45,6 +46,21 @@ test('friends and the black list are those of the server', () => {
   // Whoever went meanwhile is seen to be away.
   cutAfter(() => others[0]?.world.leave(others[0].player));
   expect(RelationManager.f_friendList.map(({ online }) => online)).toEqual([false]);
+});
+
+test('whose friendship was accepted in vain waits for the answer again, once', () => {
+  enter('lost-yes');
+  const other = visitor();
+  other.ask(CM.FRIENDS, { record: ASK, text: '战神' });
+  pass(0.5);
+  // The player has said yes, and the server has not heard it.
+  RelationManager.f_friendRequestList = [];
+  for (let i = 0; i < 2; i++) cutAfter(() => {});
+  expect(RelationManager.f_friendRequestList).toEqual(['焚云子']);
+  EventMgr.raiseEvent('FRIEND_APPLY');
+  pass(0.5);
+  answer(true);
+  expect([names(RelationManager.f_friendList), names(own().social.friends)]).toEqual([['焚云子'], ['焚云子']]);
 });
 
 test('a team that was formed is there, and so is who waits for its captain', () => {

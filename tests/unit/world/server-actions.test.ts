@@ -259,6 +259,8 @@ test.each([
 test.each([
   ['the server', SM.SYSMESSAGE, 0x00ff, '{铁剑/12}已售出', [['铁剑已售出', 0]]],
   ['the server, to the team', SM.SYSMESSAGE, 196, '队伍已满', [['队伍已满', 1]]],
+  ['the server, with a setting', SM.SYSMESSAGE, 0, '功勋{#NEW(merit)15}点', [['功勋15点', 0]]],
+  ['the server, with nothing but a setting', SM.SYSMESSAGE, 0, '{#NEW(step)0}', []],
   ['a friend', SM.WHISPER, 0, '云中鹤 在吗', [['云中鹤 在吗', 2]]],
   ['someone on the black list', SM.WHISPER, 0, '路人甲 在吗', []],
   ['the guild', SM.GUILDMESSAGE, 0, '今晚攻城', [['今晚攻城', 3]]],
