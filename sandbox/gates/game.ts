@@ -12,8 +12,9 @@ import type { Player } from '../world/player';
 import { Connection } from './connection';
 
 const LONG = 1024;
-/** Why a session ends: the account has entered the world from somewhere else. */
+/** Why a session ends: the account has entered the world from somewhere else, or has to log in anew. */
 const REPLACED = 1;
+const FORGOTTEN = 4;
 
 /** Long texts travel compressed. */
 function frameText(text: string): Uint8Array {
@@ -31,7 +32,9 @@ export function gameGate(sandbox: Sandbox, socket: WebSocket): Connection {
     const line = readRunLogin(DecodeString(text) ?? '');
     const account = line && accounts.certified(line.uid, line.code);
     const role = account && rolesOf(account).find(({ name }) => name === line.name);
-    if (!line || !role || line.portKey !== sandbox.portKey) return client.cut();
+    if (!line || line.portKey !== sandbox.portKey) return client.cut();
+    // After a restart nobody's code is known any more.
+    if (!role) return client.dismiss(tell('SERVERCLOSE', { record: FORGOTTEN }));
     players.get(account.name)?.cut();
     player = {
       account,

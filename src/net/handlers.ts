@@ -14,7 +14,6 @@ export const sessionHandlers: Handlers = {
   [SM.SERVERCLOSE]: ({ record }) => {
     if (FINAL.has(record)) {
       gameSocket.activeClose();
-      Config.CurScene?.disconnectionAniCrl?.(0);
       netHost.closeSessionWindows();
       tellAndRestart('连接已中断,点击【确定】进行重连');
       return;

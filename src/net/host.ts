@@ -1,3 +1,4 @@
+import { Config } from '../defs/config';
 import { asks } from '../engine/bind';
 import type { Message } from './message';
 
@@ -47,5 +48,8 @@ export const netHost = asks<NetHost>('netHost', {
   sendtonative: nothing,
 });
 
-/** A notice whose button starts the launch scene anew. */
-export const tellAndRestart = (text: string) => netHost.notice(text, () => netHost.backToLogin());
+/** A notice whose button starts the launch scene anew; the sign of the lost connection no longer covers it. */
+export function tellAndRestart(text: string) {
+  Config.CurScene?.disconnectionAniCrl?.(0);
+  netHost.notice(text, () => netHost.backToLogin());
+}
