@@ -47,13 +47,17 @@ export class Answers<Ask extends { message: Message }> {
     }
   }
 
-  /** Requests without a row are ignored. One that fails is reported and harms no other. */
-  answer(ask: Ask) {
+  /**
+   * Requests without a row are ignored. One that fails is reported and harms no other, and one that waits while its
+   * player goes away is lost.
+   */
+  answer(ask: Ask, isThere = () => true) {
     const { ident } = ask.message;
     const row = this.rows.get(ident);
     if (!row) return;
     const order = this.faults.refusalOf(ident);
     const run = () => {
+      if (!isThere()) return;
       try {
         if (order) refuse(order.reason);
         row.grant(ask);

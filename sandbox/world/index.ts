@@ -111,7 +111,7 @@ export function createWorld(options: Options = {}): World {
       const character = played.get(player);
       // After a lost connection the client asks for its surroundings before it is back in them.
       if (!character || (!realm.watchers.has(character) && message.ident !== CM.NOTICE_REPLY)) return;
-      answers.answer({ realm, character, message });
+      answers.answer({ realm, character, message }, () => played.has(player));
     },
 
     pass(ms) {
