@@ -39,6 +39,8 @@ export class NewNpcWin extends Component {
   npcBgPosObj: { isDiyNpc: true; obj: DiyNpcWindowInfo } | null = null;
   /** A page that waits for the background. */
   cb: (() => void) | null = null;
+  /** That page. */
+  page = '';
   /** The background has come. */
   isReady = false;
   /** The background that was asked for last; an earlier one comes too late. */

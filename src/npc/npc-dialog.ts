@@ -3,6 +3,7 @@ import { director } from '../engine/tree/director';
 import type { Point } from '../engine/tree/node';
 import { loadImg } from '../res/animation/pack-pictures';
 import { loadPicture } from '../res/loading/pictures';
+import { checkAndDestroyNewNpcWin } from '../ui/npc-window';
 import { type DiyNpcWindowInfo, findNpcWindow, NewNpcWin } from './new-npc-win';
 
 /** The open window, or a new one. */
@@ -43,11 +44,20 @@ export function npcDiyWinPreLoad(info: DiyNpcWindowInfo) {
   Config.g_Changerpak = -1;
   Config.g_ChangerIndex = -1;
   Config.g_TempNPCLabe = false;
+  const failed = (why: string) => {
+    console.log(why);
+    if (!win.isValid) return;
+    // The common window takes its place: else no NPC could be heard any more.
+    const { cb, page } = win;
+    checkAndDestroyNewNpcWin();
+    if (cb) npcResWinLoad(page);
+  };
   const pack = Config.g_pak_list[Number.parseInt(`${info.num}`, 10)];
-  if (pack === undefined) return;
+  if (pack === undefined) return failed('自定义npc背景图不存在');
   const show = win.expectBackground();
   const loaded = (image?: { imgUrl: Parameters<typeof show>[0] }) => {
-    if (!image?.imgUrl) return console.log('自定义npc背景图不存在');
+    if (!image) return;
+    if (!image.imgUrl) return failed('自定义npc背景图不存在');
     if (!show(image.imgUrl)) return;
     win.but_Close.active = info.btnShow !== 0;
     const { cb } = win;
@@ -56,7 +66,7 @@ export function npcDiyWinPreLoad(info: DiyNpcWindowInfo) {
     const { x, y } = placeOf(info, win.node);
     win.node.setPosition(x, y);
   };
-  loadImg(info.xid, pack, loaded, (why) => console.log(why), true);
+  loadImg(info.xid, pack, loaded, failed, true);
 }
 
 /** Shows a page in the window that the server described, as soon as that has its background. */
@@ -64,8 +74,9 @@ export function npcDiyWinContent(page: string) {
   const win = findNpcWindow();
   if (!win) return;
   const show = () => win.showContent(page);
-  if (win.isReady) show();
-  else win.cb = show;
+  if (win.isReady) return show();
+  win.cb = show;
+  win.page = page;
 }
 
 /** Shows a page in the common window. */

@@ -48,7 +48,7 @@ export function changeMap(map: MapLayer, file: string, x: number, y: number) {
   joysticks.release();
 
   map.node.grey = false;
-  ObjectManage.delobject();
+  ObjectManage.delobject(undefined, file === map.sceneid);
   Animationmodule.clearAniCacheAssets();
   clearMapItemCacheAssets();
   map.enterMap(file, x, y);

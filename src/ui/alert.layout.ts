@@ -3,7 +3,9 @@ import { colours, golden, letters } from './kit/look';
 import { text } from './kit/nodes';
 import { field, wordButton } from './kit/parts';
 
-const inset = 'alertpic/fenghao_res.pngnr.png';
+const insets = { left: 30, top: 30, right: 30, bottom: 30 };
+/** Room for the message before the box has to grow. */
+export const TEXT_HEIGHT = 126;
 const button = { image: 'alertpic/alert_btn_rigjt.png', hidden: true } as const;
 
 /** The anchor lies above the middle: messages are placed from there. */
@@ -12,12 +14,18 @@ export const alertLayout = layout({
   size: [536, 250],
   anchor: [0.5, 0.8],
   at: [0, 75],
-  image: 'alertpic/fenghao_res.png',
+  image: { image: 'alertpic/fenghao_res.png', mode: 'sliced', insets },
   children: [
     // Nothing else on the screen is touched while a question stands open.
     { name: 'shield', size: [8000, 8000], blocks: true },
-    text('caption', 0, 22, { ...golden, text: '提 示', size: letters.title }),
-    { name: 'textBg', at: [0, -58], size: [446, 126], image: inset },
+    text('caption', 0, 22, { ...golden, text: '提 示', size: letters.title }, { bind: 'caption' }),
+    {
+      name: 'textBg',
+      at: [0, -58],
+      size: [446, TEXT_HEIGHT],
+      image: { image: 'alertpic/fenghao_res.pngnr.png', mode: 'sliced' },
+      bind: 'textBg',
+    },
     {
       name: 'content',
       at: [0, -58],
@@ -36,7 +44,7 @@ export const alertLayout = layout({
           name: 'title',
           at: [0, 28],
           size: [430, 30],
-          label: { size: letters.word, color: colours.text, overflow: 'shrink' },
+          label: { size: letters.word, lineHeight: 20, color: colours.text, overflow: 'wrap' },
           bind: 'typeTitle',
         },
         field('edittyp', [0, -16], 320, '请输入', { align: 'center' }),

@@ -4,7 +4,7 @@ import type { Label } from '../engine/text/label';
 import { Component } from '../engine/tree/component';
 import type { Node } from '../engine/tree/node';
 import { prefab, prefabs } from '../engine/tree/prefab';
-import { alertLayout } from './alert.layout';
+import { alertLayout, TEXT_HEIGHT } from './alert.layout';
 import { uiBox } from './ui-box';
 
 /** 1 tells, 2 asks, 4 takes a text; 7 counts as 1. */
@@ -33,6 +33,8 @@ export class AlertCtrl extends Component {
   declare readonly cancelBtn: Button;
   declare readonly typeNode: Node;
   declare readonly typeTitle: Label;
+  declare readonly caption: Label;
+  declare readonly textBg: Node;
   private surecalb: AlertOptions['sF'];
   private cancelb: AlertOptions['cF'];
   private unanswered: AlertOptions['unanswered'];
@@ -59,13 +61,25 @@ export class AlertCtrl extends Component {
     } else {
       this.checkCenterOrLeft(content);
       this.content.text = content.replaceAll('\r\n', '\n');
-      // A long one would run over the buttons.
-      if (this.content.node.height > 125) this.content.setup({ size: 14, lineHeight: 19 });
+      if (this.content.node.height > TEXT_HEIGHT) this.content.setup({ size: 14, lineHeight: 19 });
+      this.grow(this.content.node.height + 10 - TEXT_HEIGHT);
     }
     if (color) this.content.color = color;
     this.surecalb = sF;
     this.cancelb = cF;
     this.unanswered = unanswered;
+  }
+
+  /** A message that is longer still makes the box higher, upwards and downwards. */
+  private grow(more: number) {
+    if (more <= 0) return;
+    const { node, textBg, caption, surnBtn, cancelBtn } = this;
+    const middle = (node.top + node.bottom) / 2;
+    node.height += more;
+    node.setAnchor(0.5, 0.5 - middle / node.height);
+    textBg.height += more;
+    caption.node.y += more / 2;
+    for (const { node: button } of [surnBtn, cancelBtn]) button.y -= more / 2;
   }
 
   /** A message of several paragraphs reads from the left. */

@@ -22,6 +22,9 @@ export function timeStyle(seconds: number) {
   return seconds < 60 ? rest : `${Math.floor(seconds / 60)}分${rest}`;
 }
 
+/** A longer line is broken. */
+const WIDEST = 640;
+
 /** One line of the toasts; counts down when its text says so. */
 class ToastLine extends Component {
   msgId = 0;
@@ -57,6 +60,9 @@ export class Toast extends Component {
     const { content, f_color, outLineColor } = message;
     const line = this.node.addChild(addLabel({ text: content, color: f_color, outlineColor: outLineColor }));
     line.add(ToastLine).show(message);
+    if (line.width <= WIDEST) return;
+    line.need(Label).setup({ overflow: 'wrap' });
+    line.width = WIDEST;
   }
 
   /** The server takes lines back by their number; the last one takes the column with it. */

@@ -37,6 +37,12 @@ class SheetRequests {
     this.resclearlist.clear();
   }
 
+  /** Everybody comes back at once: only what never arrived is requested anew. */
+  keep() {
+    this.resloadlist.clear();
+    for (const sheet of this.resclearlist) if (!resourcesMgr.getRes(sheet)) this.resclearlist.delete(sheet);
+  }
+
   forget() {
     this.resloadlist.clear();
     this.resclearlist.clear();

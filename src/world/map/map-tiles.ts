@@ -66,9 +66,9 @@ export class MapTiles {
     this.format = isCurrentFormat ? current : old;
   }
 
-  /** Another map: all tiles of the last one go. The sizes are in cells. */
+  /** Another map: all tiles of the last one go. Back on the same one they stay. The sizes are in cells. */
   begin(map: string, width: number, height: number) {
-    for (const path of [...this.tiles.keys()]) this.release(path);
+    if (map !== this.map) for (const path of [...this.tiles.keys()]) this.release(path);
     this.map = map;
     this.columns = this.format.count(width, this.format.cells.x);
     this.rows = this.format.count(height, this.format.cells.y);

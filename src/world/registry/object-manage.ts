@@ -146,9 +146,9 @@ class ObjectManager {
 
   // ---- who goes
 
-  /** Removes one actor, or without an id all but the own one. */
-  delobject(id?: number) {
-    if (id === undefined) return this.clear();
+  /** Removes one actor, or without an id all but the own one; those may `comeBack` in a moment. */
+  delobject(id?: number, comeBack = false) {
+    if (id === undefined) return this.clear(comeBack);
     this.sinking.get(id)?.();
     const actor = findobject(id);
     if (!actor) return this.queue.drop(id);
@@ -157,14 +157,15 @@ class ObjectManager {
     takeActor(id);
   }
 
-  private clear() {
+  private clear(comeBack: boolean) {
     this.cancelSinking();
     this.queue.clear();
     const isOther = ({ isMe }: ObjectRole) => !isMe;
     for (const actor of object_list.filter(isOther)) nodePool.put(actor);
     takeActors(isOther);
     for (const own of object_list) own.useDefaultRes = true;
-    sheetRequests.release();
+    if (comeBack) sheetRequests.keep();
+    else sheetRequests.release();
   }
 
   private cancelSinking() {

@@ -81,12 +81,12 @@ test('only the last page that came before the background is shown, and only afte
 test.each([
   ['pack', 2, '000007'],
   ['picture', 1, '000008'],
-])('a window whose background is of no known %s keeps its page back', (_case, pack, picture) => {
+])('a window whose background is of no known %s gives its page to the common one', (_case, pack, picture) => {
   files.all.set('data/wins/000000.plist', sheetText({ [picture]: '{0,0}' }));
   openCustom(4, 0, 0, pack);
   say(SM.MERCHANTSAY, 'page', 33);
   stage.run(0.1);
-  expect([page(), findNpcWindow()?.but_Close.active]).toEqual(['', false]);
+  expect([page(), findNpcWindow()?.but_Close.active]).toEqual(['page', true]);
 });
 
 test('the common window is used again, and a closed one is not found', () => {
