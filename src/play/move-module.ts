@@ -97,7 +97,6 @@ class MoveModule {
     const { own } = ObjectRole;
     this.end_point = { x: goal.x, y: goal.y };
     if (!own) return;
-    own.lastMoveTarget = null;
     if (distance(own.grid, goal) > NEAR) this.start2move(own.grid, goal);
     else this.startmove(own.grid, goal, true);
     EventMgr.raiseEvent('startCalPosTrue');
@@ -159,6 +158,7 @@ class MoveModule {
 
   /** Ends the walk, not the wish to reach its goal. One after a target that runs off ends by `force` alone. */
   stopmove(force = false) {
+    if (ObjectRole.own) ObjectRole.own.lastMoveTarget = null;
     if (Config.disAfterTargetMoved > 0 && !force) return;
     Config.moveing = false;
     this.move_list = [];

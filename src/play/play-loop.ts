@@ -39,6 +39,7 @@ export function actionEndChain() {
   if (own.is_die && (Config.moveing || Movemodule.end_point)) endWalk();
   if (!act()) {
     if (Config.moveing || Movemodule.end_point) moveing(own.grid);
+    else if (own.lastMoveTarget) player.objectmove(null, own.lastMoveTarget);
     else if (Config.autohookstate) autoflow();
     else if (Config.autopickstate) Config.autopickstate = getMapItem(PICK_UP_RANGE, false);
   }

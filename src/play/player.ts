@@ -114,8 +114,10 @@ class Player extends WithFields {
   objectmove(rocker: { dir: number; state: number } | null, cell?: Cell) {
     const { own } = ObjectRole;
     if (!own) return;
-    // A tap during a walk waits for the end of the step; without a walk nobody would come back to it.
-    if (!this.begin(own, rocker, cell) && !Config.moveing) own.lastMoveTarget = null;
+    if (this.begin(own, rocker, cell)) return;
+    // A tap waits for the end of the step or the blow; who stands and cannot set out does not want to later.
+    const isBusy = own.cur_state !== STAND && own.cur_state !== GUARD && mayAct('move');
+    if (rocker || !(isBusy || Config.moveing)) own.lastMoveTarget = null;
   }
 
   private begin(own: ObjectRole, rocker: { dir: number; state: number } | null, cell?: Cell) {
@@ -129,6 +131,11 @@ class Player extends WithFields {
     }
     // Whatever becomes of the tap: the player no longer wants to get where he was going.
     if (cell) Movemodule.dropGoal();
+    // Nor to fight on, unless he hunts by himself.
+    if (cell && !Config.autohookstate) {
+      Fightmodule.leavefight();
+      this.use_attack = false;
+    }
     if (!this.rockerrule()) return false;
     if (rocker) this.contiunemove(rocker.dir, rocker.state);
     else if (cell) {

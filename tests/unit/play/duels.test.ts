@@ -137,6 +137,17 @@ test('a crowd that strikes all the time does not keep a Taoist from his spells',
   expect(count('SPELL')).toBeGreaterThanOrEqual(8);
 });
 
+test('who taps on the ground in the middle of a fight leaves it', () => {
+  duel(WARRIOR);
+  Objectcontrol.fight();
+  pass(2.1);
+  const goal = { x: own().grid.x + 5, y: own().grid.y + 2 };
+  own().lastMoveTarget = goal;
+  Objectcontrol.objectmove(null, goal);
+  pass(3);
+  expect([own().grid, Config.attackerID, own().lastMoveTarget]).toEqual([goal, 0, null]);
+});
+
 test('a carcass is cut up once', () => {
   const beast = duel(WARRIOR, 'boar');
   for (let time = 0; time < 30 && !beast.is_die; time++) {
