@@ -1,4 +1,5 @@
 import { bind } from '../engine/bind';
+import { EventMgr } from '../engine/event-bus';
 import { npcWindowHost } from '../ui/npc-window';
 import type { WindowRow } from '../ui/windows';
 import { autoItem } from './bag/auto-item';
@@ -6,6 +7,7 @@ import { bagWin } from './bag/bag-win';
 import { commonClickItem } from './cells/common-click-item';
 import { dragItem } from './cells/drag-item';
 import { drugSetupWin } from './drug-setup/drug-setup-win';
+import { doFirst } from './info/deeds/first-deed';
 import { newItemInfoWin } from './info/new-item-info-win';
 import { purchase } from './info/purchase';
 import { returnBoxes } from './lists/npc-boxes';
@@ -35,4 +37,8 @@ export const handlers = [
 
 export function start() {
   bind(npcWindowHost, { returnBoxes });
+}
+
+export function listen() {
+  EventMgr.addEventListener('ITEM_MEANT', doFirst);
 }

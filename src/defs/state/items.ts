@@ -90,6 +90,7 @@ export const itemsPerLogin = () => ({
   g_setDrugNumber: -1,
   g_MoveSkill: null as TClientMagic | null,
   SELL_ITEM_TYPE: null as string[] | null,
+  /** What an NPC gives or takes for the item in question; empty until he has said it, -1 when he does not deal in it. */
   G_Show_Item_Price: 0 as number | string,
 
   g_StoreItemList: [] as ItemSlot[],

@@ -176,6 +176,7 @@ export const bagHandlers: Handlers = {
 
   [SM.ITEMPRICE]: ({ record: price }) => {
     Config.G_Show_Item_Price = price;
+    EventMgr.raiseEvent('ITEM_PRICED');
   },
   [SM.USERSELLITEM_OK]: ({ record }) => {
     settle(CM.USERSELLITEM, record);

@@ -1,4 +1,4 @@
-import { window } from '../../ui/kit/index';
+import { text, window } from '../../ui/kit/index';
 import { ground, pictures } from '../../ui/kit/pictures';
 import { commonClickItem } from '../cells/common-click-item';
 
@@ -30,6 +30,7 @@ export const screenLayout = window(
       onSelect: 'onItemClicked',
       children: [{ name: 'ScreenWinItem', prefab: commonClickItem, size: [CELL, CELL] }],
     },
+    text('hint', 0, -188, { text: '双击道具即可选用' }, { hidden: true, desktop: { hidden: false } }),
     {
       name: 'scrollers',
       at: [175, -18],

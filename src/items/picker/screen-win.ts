@@ -2,12 +2,13 @@ import { Config } from '../../defs/config';
 import { SHOW_SCREEN_TYPE as For, OPEN_ITEMINFO_WIN_TYPE as From } from '../../defs/enums';
 import type { ItemSlot, TClientItem } from '../../defs/records/item';
 import type { VirtualList } from '../../engine/controls/virtual-list';
+import { EventMgr } from '../../engine/event-bus';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { GameWindow } from '../../ui/kit/index';
 import type { CommonClickItem } from '../cells/common-click-item';
-import { actOn, showItemCard } from '../item-card';
+import { actOn, type CardContext, showItemCard } from '../item-card';
 import { placeOnBar } from '../lists/drug-bar';
 import { placeOf, putInFirstEmpty } from '../lists/item-list';
 import { sendQueryPrice, sendQueryRepairCost, sendTranslateChoose } from '../net/requests';
@@ -25,6 +26,7 @@ const contexts: { readonly [mode in For]?: From } = {
   [For.SHENS]: From.SCREENWIN,
   [For.JEWELRY]: From.SCREENWIN,
   [For.DRUG]: From.DRUGSET,
+  [For.NPC_DILOG]: From.NPCBOXITEM,
   [For.REPAIR]: From.REPAIRITEM,
   [For.SALE]: From.SOLE,
   [For.NPC_SUBMIT]: From.SUBMITITEM,
@@ -32,6 +34,13 @@ const contexts: { readonly [mode in For]?: From } = {
   [For.NPC_RESOLVE]: From.OPENBOXITEM,
   [For.AUCTION]: From.AUCTIONSALE,
 };
+
+declare module '../../engine/event-bus' {
+  interface GameEvents {
+    /** What the first button of the item's card says is to be done. */
+    ITEM_MEANT: TClientItem;
+  }
+}
 
 /** An NPC who is left behind takes nothing more. */
 const NEAR_NPC: readonly For[] = [For.NPC_DILOG, For.REPAIR, For.SALE];
@@ -94,10 +103,16 @@ export class ScreenWin extends GameWindow {
   }
 
   onItemClicked(_cell: unknown, index: number) {
-    this.ScreenSelectIdx = this.cells[index] ?? -1;
+    const place = this.cells[index] ?? -1;
+    // A card under the mouse has no buttons: another click stands for the first of them.
+    const isMeant = Config.g_isOnWindows && place === this.ScreenSelectIdx;
+    this.ScreenSelectIdx = place;
     this.grid.updateAll();
-    const item = this.Sech_list[this.ScreenSelectIdx];
-    if (item) this.choose(item);
+    const item = this.Sech_list[place];
+    if (item && isMeant) {
+      actOn(item, this.contextOf(item));
+      EventMgr.raiseEvent('ITEM_MEANT', item);
+    } else if (item) this.choose(item);
   }
 
   scrollUp() {
@@ -117,22 +132,26 @@ export class ScreenWin extends GameWindow {
     return slot ?? this.slot;
   }
 
+  private contextOf(item: TClientItem): CardContext {
+    const from = contexts[this.wish.mode] ?? Config.g_OpenIdx;
+    const isWorn = from === From.SCREENWIN || from === From.HERO;
+    return { from, ...(isWorn && { slot: this.slotFor(item) }) };
+  }
+
   private choose(item: TClientItem) {
     const { mode } = this.wish;
-    const from = contexts[mode] ?? Config.g_OpenIdx;
     if (mode === For.DRUG) {
-      actOn(Config.g_MoveItems.Items, { from });
+      actOn(Config.g_MoveItems.Items, this.contextOf(item));
       const slot = Config.g_setDrugNumber;
       Config.g_setDrugNumber = -1;
       if (slot !== -1) placeOnBar(item, slot);
       return;
     }
     if (mode === For.REPAIR || mode === For.SALE) {
-      Config.G_Show_Item_Price = 0;
+      Config.G_Show_Item_Price = '';
       send(mode === For.SALE ? sendQueryPrice(item) : sendQueryRepairCost(item));
     } else if (mode === For.AUCTION) send(sendTranslateChoose(item));
-    const isWorn = from === From.SCREENWIN || from === From.HERO;
-    showItemCard(item, { from, ...(isWorn && { slot: this.slotFor(item) }) });
+    showItemCard(item, this.contextOf(item));
   }
 }
 

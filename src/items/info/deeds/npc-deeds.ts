@@ -13,6 +13,25 @@ import * as requests from '../../net/requests';
 import { closePicker } from './bag-deeds';
 import { type Deed, type Deeds, STAY } from './deed';
 
+declare module '../../../engine/event-bus' {
+  interface GameEvents {
+    /** An NPC has named his price. */
+    ITEM_PRICED: undefined;
+  }
+}
+
+/** Deals over an item as soon as its price is known, if the player still means it then. */
+const whenPriced =
+  (deal: (item: TClientItem) => void): Deed =>
+  ({ item }) => {
+    if (Config.G_Show_Item_Price !== '') return deal(item);
+    const told = () => {
+      EventMgr.removeEventListener('ITEM_PRICED', told);
+      if (Config.g_MoveItems.Items === item) deal(item);
+    };
+    EventMgr.addEventListener('ITEM_PRICED', told);
+  };
+
 /** The picker shows it no more. */
 const leavePicker = ({ MakeIndex }: TClientItem) => EventMgr.raiseEvent('Screen_Del_Items', MakeIndex);
 const isRefused = () => Number(Config.G_Show_Item_Price) === -1;
@@ -65,8 +84,8 @@ const agree: Deed = ({ item }) => {
 
 /** What an NPC does with the things of the bag. */
 export const npcDeeds: Deeds = {
-  修理: ({ item }) => repair(item),
-  出售: ({ item }) => sell(item),
+  修理: whenPriced(repair),
+  出售: whenPriced(sell),
   确定: agree,
   上交: ({ item }) => handIn(item),
   上架拍卖: offer,
