@@ -47,7 +47,10 @@ export const dealingAnswers: Requests = {
       character.items.gold += worth(item);
       character.send(tell('USERSELLITEM_OK', { record: item.id }), goldChanged(character));
     },
-    refusal: ({ message: { param, tag } }) => tell('USERSELLITEM_FAIL', { record: _MAKELONG(param, tag) }),
+    refusal: ({ message: { param, tag } }) => [
+      tell('USERSELLITEM_FAIL', { record: _MAKELONG(param, tag) }),
+      notice('这件东西现在卖不掉。'),
+    ],
   },
 
   USERREPAIRITEM: {

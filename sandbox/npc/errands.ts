@@ -3,6 +3,7 @@ import { refuse } from '../answers';
 import { takeOut } from '../items/belongings';
 import { give, givenBack, goldChanged, makeItem, ownItem, removed } from '../items/handing';
 import { type Item, kindOf, MADE } from '../items/item';
+import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import { talkerNear } from './townspeople';
@@ -17,7 +18,10 @@ function handed({ realm, character, message: { record, param, tag } }: Ask): Ite
   talkerNear(realm, character, record);
   return ownItem(character, _MAKELONG(param, tag));
 }
-const handBack = ({ character, message: { param, tag } }: Ask) => givenBack(character, _MAKELONG(param, tag));
+const handBack = ({ character, message: { param, tag } }: Ask) => [
+  ...givenBack(character, _MAKELONG(param, tag)),
+  notice('这件东西派不上用场，还给你。'),
+];
 
 export const errandAnswers: Requests = {
   /** Hands in what an NPC has asked for. */
@@ -57,6 +61,9 @@ export const errandAnswers: Requests = {
       character.items.gold += Math.floor(price);
       character.send(goldChanged(character));
     },
-    refusal: ({ message: { param, tag } }) => tell('SELLITEM_FAIL', { record: _MAKELONG(param, tag) }),
+    refusal: ({ message: { param, tag } }) => [
+      tell('SELLITEM_FAIL', { record: _MAKELONG(param, tag) }),
+      notice('这个价钱没有人要。'),
+    ],
   },
 };
