@@ -98,6 +98,7 @@ export class Stroller extends Actor implements Listener {
   leader: Actor | undefined;
   private nextAt = 0;
   private goal = 0;
+  private lastLine = '';
   /** When he greeted whom. */
   private readonly greeted = new Map<number, number>();
 
@@ -131,8 +132,10 @@ export class Stroller extends Actor implements Listener {
     this.goal = (this.goal + 1) % traveller.way.length;
     this.nextAt += realm.dice(6000);
     const chance = realm.dice(TALKS);
-    if (chance < 5) say(realm, this, realm.pick(traveller.lines) ?? '');
-    else if (chance < SHOUTS) shout(realm, this, realm.pick(traveller.calls) ?? '');
+    if (chance < 5) {
+      this.lastLine = realm.pick(traveller.lines.filter((line) => line !== this.lastLine)) ?? '';
+      say(realm, this, this.lastLine);
+    } else if (chance < SHOUTS) shout(realm, this, realm.pick(traveller.calls) ?? '');
   }
 
   private greet() {
