@@ -65,6 +65,10 @@ function release(person: Actor) {
   send(person, tell('GROUPCANCEL'));
 }
 
+function announce(team: Team, text: string) {
+  for (const member of team.members) send(member, notice(text));
+}
+
 function follow(team: Team) {
   const leader = leaderOf(team);
   for (const member of team.members) if (member instanceof Stroller && member !== leader) member.leader = leader;
@@ -78,6 +82,8 @@ function leave(person: Actor) {
   team.members = team.members.filter((member) => member !== person);
   if (hasLed) team.members.sort((a, b) => Number(b instanceof Character) - Number(a instanceof Character));
   release(person);
+  announce(team, `${person.name}离开了队伍。`);
+  send(person, notice('你离开了队伍。'));
   const isOver = team.members.length < 2 || (hasLed && leaderOf(team) instanceof Stroller);
   if (isOver) {
     for (const member of team.members.splice(0)) release(member);
@@ -107,6 +113,7 @@ function join(team: Team, person: Actor) {
   team.members.push(person);
   teams.set(person, team);
   follow(team);
+  announce(team, `${person.name}加入了队伍。`);
   tellMembers(team);
 }
 
@@ -153,6 +160,7 @@ export const teamAnswers: Requests = {
       }
       const team = form(realm, character, other);
       character.send(tell('CREATEGROUP_OK'));
+      announce(team, `${character.name}和${other.name}组成了队伍。`);
       tellMembers(team);
     },
     refusal: (_ask, reason = FORM.unknown) => tell('CREATEGROUP_FAIL', { record: reason }),
