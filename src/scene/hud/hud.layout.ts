@@ -50,7 +50,7 @@ export const hudLayout = group('UIMain', [
     },
   ),
   { name: 'drawer', prefab: drawer, edge: whole },
-  { name: 'hints', prefab: risingHints, at: [-135, 0], edge: { bottom: 182 } },
+  { name: 'hints', prefab: risingHints, at: [-265, 0], edge: { bottom: 182 } },
   { name: 'panel_node', prefab: serverButtons, edge: { right: 0, top: 0 }, bind: 'panel_node' },
   { name: 'MainTopMiniMap', prefab: mainTopMiniMap, edge: { right: 92, top: 69 }, bind: 'MainTopMiniMap' },
   group(

@@ -45,10 +45,10 @@ function hintOf(subject: Subject, amount: number | 'skill', kind?: number, least
 
 const hintsLayout = group('hints', [
   group('hintTXT', [], { bind: 'hintTXT' }),
-  group('hintTXT1', [], { at: [195, 0], bind: 'hintTXT1' }),
+  group('hintTXT1', [], { at: [325, 0], bind: 'hintTXT1' }),
 ]);
 
-/** What the player has gained and lost rises from the drug bar, one line after another. */
+/** What the player has gained and lost rises beside the drug bar, one line after another. */
 class RisingHints extends Component {
   declare readonly hintTXT: Node;
   declare readonly hintTXT1: Node;
