@@ -35,6 +35,7 @@ export class GuildWorldWin extends GameWindow {
   private guild_data: GuildWorldEntry[] = [];
   private level_limit_index = 0;
   private creatGold = 10_000;
+  private creatItem = '';
 
   protected override onLoad() {
     this.listen('UPDATE_WORLD_LIST', () => this.UpdateWorld());
@@ -110,17 +111,23 @@ export class GuildWorldWin extends GameWindow {
   updateCreate(cost: string) {
     const [gold = '', item] = cost.split('|');
     if (item === undefined) return;
+    this.creatItem = item;
     this.creatGold = Number.parseInt(gold, 10) || 0;
     this.creatGoldLabel.text = `金币：${this.creatGold}`;
-    const hasItem = Config.g_BagItemsList.some((one) => one?.s.Name === item);
+    this.countItems();
+  }
+
+  private countItems() {
+    const hasItem = Config.g_BagItemsList.some((one) => one?.s.Name === this.creatItem);
     this.caratItemLabel.text = hasItem ? '1' : '0';
     this.caratItemLabel.color = hasItem ? colours.good : colours.bad;
+    return hasItem;
   }
 
   onCreateGuild() {
     const name = this.guildNameEdit.text;
     if (!name) return onShowTip('行会名不能为空！');
-    if (this.caratItemLabel.text === '0') return onShowTip('所需物品不足！');
+    if (!this.countItems()) return onShowTip('所需物品不足！');
     if (Config.g_GameCionNum.value < this.creatGold) return onShowTip('所需金币不足！');
     const level = levelAt(this.level_limit_index);
     send(sendGuildNewCreate(this.checkAutoAgree.isChecked, level, name, this.guildNotice.text));

@@ -10,9 +10,9 @@ export const materials = [
   ...mode(18, [{ Name: '狼牙', ...stack, Price: 12 }]),
   ...mode(40, [
     { Name: '烤肉', DuraMax: 10_000, Price: 15, Weight: 2 },
-    { Name: '野味', icon: '烤肉', Reserved: 1, Reserved1: 50, DuraMax: 50, Price: 8 },
-    { Name: '经验丹', Reserved: 1, Reserved1: 50, DuraMax: 50, Price: 200 },
-    { Name: '干粮', icon: '烤肉', ...stack, Price: 8 },
+    { Name: '野味', icon: '烤肉', Shape: 1, Reserved: 1, Reserved1: 50, DuraMax: 50, Price: 8 },
+    { Name: '经验丹', Shape: 1, Reserved: 1, Reserved1: 50, DuraMax: 50, Price: 200 },
+    { Name: '干粮', icon: '烤肉', Shape: 1, ...stack, Price: 8 },
   ]),
   ...mode(41, [
     { Name: '青竹笺', ...stack, Price: 20 },

@@ -106,7 +106,10 @@ export const guildHandlers: Handlers = {
   [SM.GUILDDELMEMBER_OK]: () => refresh(TAB.INFO),
 
   [SM.SENDGUILDCREATESTUFF]: ({ body }) => EventMgr.raiseEvent('UPDATE_CREATGUILD', body),
-  [SM.BUILDGUILD_OK]: () => onShowTip('行会建立成功'),
+  [SM.BUILDGUILD_OK]: () => {
+    Config.MainScene?.closeWindow('GuildWorldWin');
+    onShowTip('行会建立成功');
+  },
 
   /** The player's guild and his rank in it. */
   [SM.CHANGEGUILDNAME]: ({ body }) => {
