@@ -1,3 +1,4 @@
+import { DESIGN_WIDTH } from '../engine/device/screen';
 import { layout } from '../engine/tree/layout';
 import { gameLog } from './hud/game-log';
 import { hud } from './hud/hud';
@@ -24,7 +25,8 @@ export const gameSceneLayout = layout({
     { name: 'UIMain', prefab: hud, bind: 'hud' },
     {
       name: 'UIBox',
-      edge: whole,
+      // Windows that stand side by side fill the width that the screen is designed for.
+      edge: { ...whole, least: DESIGN_WIDTH },
       bind: 'UIBox',
       children: [{ name: 'dragLayer', edge: whole, passThrough: true, bind: 'dragLayer' }],
     },

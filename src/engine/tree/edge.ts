@@ -5,6 +5,8 @@ export interface EdgeSpec {
   readonly right?: number;
   readonly top?: number;
   readonly bottom?: number;
+  /** As wide as this in its own units, or wider: in a narrower parent it shrinks. */
+  readonly least?: number;
 }
 
 /** Keeps a node at a distance from its parent's edges; two opposite edges also give its size. */
@@ -28,9 +30,10 @@ export class Edge extends Component {
     const { node, spec } = this;
     const parent = node.parent;
     if (!parent) return;
-    const { left, right, top, bottom } = spec;
-    if (left !== undefined && right !== undefined) node.width = parent.width - left - right;
-    if (top !== undefined && bottom !== undefined) node.height = parent.height - top - bottom;
+    const { left, right, top, bottom, least } = spec;
+    if (least) node.scale = Math.min(1, parent.width / least);
+    if (left !== undefined && right !== undefined) node.width = (parent.width - left - right) / node.scaleX;
+    if (top !== undefined && bottom !== undefined) node.height = (parent.height - top - bottom) / node.scaleY;
     const x =
       left !== undefined
         ? parent.left + left - node.left * node.scaleX

@@ -14,7 +14,9 @@ export class WindowTouchMove extends Component {
     this.hear(node, 'touch-move', (event) => {
       if (node.name === 'NewNpcWin' && !Config.g_npcCanMove) return;
       if (event.touches.length !== 1 || this.scrolls(event.target)) return;
-      node.setPosition(node.x + event.x - event.prevX, node.y + event.y - event.prevY);
+      const from = node.toLocal({ x: event.prevX, y: event.prevY });
+      const to = node.toLocal(event);
+      node.setPosition(node.x + (to.x - from.x) * node.scaleX, node.y + (to.y - from.y) * node.scaleY);
     });
   }
 
