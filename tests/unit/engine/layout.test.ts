@@ -38,11 +38,14 @@ test('a prefab inside a layout is placed there, and its component handed over', 
 });
 
 test('what needs more width than a narrow screen has shrinks, and still covers it', () => {
-  const screen = build({
-    name: 'screen',
-    size: [800, 600],
-    children: [{ name: 'windows', edge: { left: 0, right: 0, top: 0, bottom: 0, least: 1000 } }],
-  });
+  const screen = build(
+    {
+      name: 'screen',
+      size: [800, 600],
+      children: [{ name: 'windows', edge: { left: 0, right: 0, top: 0, bottom: 0, least: 1000 } }],
+    },
+    {},
+  );
   const windows = screen.child('windows');
   const view = () => [windows?.scale, windows?.width, windows?.height];
   expect(view()).toEqual([0.8, 1000, 750]);
