@@ -4,6 +4,8 @@ import { gameLog } from './hud/game-log';
 import { hud } from './hud/hud';
 
 const whole = { left: 0, right: 0, top: 0, bottom: 0 };
+/** Panels and windows find their places on a screen as wide as the design; on a narrower one they are drawn smaller. */
+const spacious = { ...whole, least: DESIGN_WIDTH };
 
 /** The screen of the world: the map below, the player's panels over it, the windows over them. */
 export const gameSceneLayout = layout({
@@ -22,11 +24,10 @@ export const gameSceneLayout = layout({
       image: { image: 'public/img_mask.png', fixed: true, tint: 0xff2010 },
       hidden: true,
     },
-    { name: 'UIMain', prefab: hud, bind: 'hud' },
+    { name: 'UIMain', prefab: hud, edge: spacious, bind: 'hud' },
     {
       name: 'UIBox',
-      // Windows that stand side by side fill the width that the screen is designed for.
-      edge: { ...whole, least: DESIGN_WIDTH },
+      edge: spacious,
       bind: 'UIBox',
       children: [{ name: 'dragLayer', edge: whole, passThrough: true, bind: 'dragLayer' }],
     },

@@ -98,10 +98,7 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
   }
 
   openWindow(window: Node) {
-    const screen = this.UIBox?.addChild(window).parent;
-    // One that stands aside comes as far in as a narrow screen needs it.
-    const room = screen ? (screen.width - window.width) / 2 : 0;
-    if (room > 0) window.x = Math.max(-room, Math.min(room, window.x));
+    this.UIBox?.addChild(window);
     this.bottomLayer();
   }
 

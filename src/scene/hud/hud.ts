@@ -14,9 +14,6 @@ import type { QuickButtons } from './quick-buttons';
 import type { ServerButtons } from './server-buttons';
 import type { TouchBar } from './touch-bar';
 
-/** All panels find their places on a screen of this width; on a narrower one they are drawn smaller. */
-const LEAST_WIDTH = 1136;
-
 const ROCKERS = ['SingleRocker', 'DoubleRocker'] as const;
 
 /** What the player sees and presses all the time. */
@@ -47,13 +44,6 @@ export class Hud extends Component {
     this.node.add(Growth);
     this.listen('SWITCH_ROCKER', (isLoaded) => this.switchSingleOrDoubleRocker(isLoaded));
     this.addPanes();
-  }
-
-  protected override onParentResized() {
-    const { node } = this;
-    const { width = LEAST_WIDTH, height = 0 } = node.parent ?? {};
-    node.scale = Math.min(1, width / LEAST_WIDTH);
-    node.setSize(width / node.scale, height / node.scale);
   }
 
   /** What other features bring: joysticks, chat, the hero and the lower bar of the alternate set. */

@@ -34,6 +34,9 @@ test('a guild from its founding to its end: each wish is refused once and then g
   refuseNext(CM.GUILNEWCREATE, -2);
   expect([found('青云阁'), gold()]).toEqual(['缺少创建费用', before]);
   expect([found('青云阁'), gold(), isOpen('GuildWin')]).toEqual(['行会建立成功', before - 10_000, true]);
+  expect(isOpen('GuildWorldWin')).toBe(false);
+  press('summary/guildListBtn');
+  settle();
   expect(rows('GuildWorldWin/list')).toEqual([['青云阁', '青云', '1/100', '40级以上']]);
 
   const guest = visitor('焚云子');
