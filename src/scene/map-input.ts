@@ -1,6 +1,7 @@
 import { Config } from '../defs/config';
 import { PARALYSISACTIVE_Type } from '../defs/enums';
 import { hold, lift, mayAct } from '../defs/may-act';
+import { countTaps, TAP_MS } from '../engine/controls/count-taps';
 import { input } from '../engine/controls/input';
 import type { MouseEvent } from '../engine/controls/pointer-event';
 import { EventMgr } from '../engine/event-bus';
@@ -25,7 +26,6 @@ import { type Cell, getAngleByRadian, getMoveDirNumberByAngle, getorientation } 
 import { grid_x, grid_y } from '../world/map/grid';
 import { ChangDir } from '../world/net/requests';
 import { ObjectManage } from '../world/registry/object-manage';
-import { countTaps, TAP_MS } from './count-taps';
 import { heroGuard } from './net/requests';
 
 /** Around the lower right corner lie the buttons of the skill pad. */
@@ -95,8 +95,8 @@ export class MapInput extends Component {
 
   readonly check_click = countTaps(
     (ms, run) => this.after(ms, run),
-    (at) => this.click(at),
-    (at) => this.doubleClick(at),
+    (at: Point) => this.click(at),
+    (at: Point) => this.doubleClick(at),
   );
 
   click(screen: Point) {

@@ -2,9 +2,8 @@ import { Config } from '../../defs/config';
 import { U_Type } from '../../defs/enums';
 import { mayAct } from '../../defs/may-act';
 import type { TClientItem } from '../../defs/records/item';
-import { onShowTip } from '../../ui/alert';
 import { confirm } from '../../ui/kit/index';
-import { typedCount } from '../cells/throwing';
+import { askForCount } from '../ask-for-count';
 import type { PairSide } from '../item-moves';
 import { askFromBag } from '../lists/bag';
 import { ask } from '../lists/requests-in-flight';
@@ -35,10 +34,7 @@ export function useBagItem(item: TClientItem, side: PairSide) {
   } else if (StdMode === CHARM && Source === BOX) askFromBag(item, blessbottle(item, 1));
   else if (StdMode === STACK) {
     if (item.Dura === 0) return;
-    onShowTip('输入要拆分的数量！', 4, (typed) => {
-      const count = typedCount(typed);
-      if (count > 0) askFromBag(item, blessbottle(item, count));
-    });
+    askForCount('输入要拆分的数量！', (count) => askFromBag(item, blessbottle(item, count)));
   } else if (StdMode === BOOK) confirm(`你是否确定学习 : 【 ${Name} 】 ？`, () => askFromBag(item, sendEat(item)));
   else wear(item, side);
 }

@@ -1,28 +1,13 @@
 import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
 import { EventMgr } from '../../engine/event-bus';
-import { handlerAlert } from '../../ui/alert';
 import { confirm } from '../../ui/kit/index';
+import { askForCount } from '../ask-for-count';
 import { actOn, hideItemCard } from '../item-card';
 import { askFromBag, getBagIndexItems } from '../lists/bag';
 import { drugnullforidx, isDrug, refillSlot } from '../lists/drug-bar';
 import { sendDropItem } from '../net/requests';
 import { isCountedWhenThrown, piecesOf } from '../rules/stacks';
-
-/** A typed count; 0 for anything but a whole number above 0. */
-export const typedCount = (text: string) => (/^\d+$/.test(text.trim()) ? Number(text) : 0);
-
-/** Asks for a whole number above 0; nothing follows when the player types anything else. */
-export const askForCount = (content: string, then: (count: number) => void, first = '') =>
-  handlerAlert({
-    type: 4,
-    content,
-    typed: first,
-    sF: (typed) => {
-      const count = typedCount(typed);
-      if (count > 0) then(count);
-    },
-  });
 
 /** Lays `count` pieces of an item of the bag on the ground. The server gives back what it leaves of a stack. */
 export function throwAway(item: TClientItem, count: number) {

@@ -1,6 +1,7 @@
 import { Config } from '../../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE as From, U_Type } from '../../defs/enums';
 import type { ItemSlot } from '../../defs/records/item';
+import { countTaps } from '../../engine/controls/count-taps';
 import { Sprite } from '../../engine/pictures/sprite';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
@@ -10,7 +11,7 @@ import { showItemeffectEx, showPicture } from '../cells/item-pictures';
 import { showUnderMouse } from '../item-card';
 import { HumEquipItem } from './hum-equip-item';
 import { showOnDoll } from './layer-picture';
-import { isIn, itemIn, letDrag, type Owner, pickFor, Taps, takeOff, tellOf, warnOfWear } from './worn-things';
+import { isIn, itemIn, letDrag, type Owner, pickFor, takeOff, tellOf, warnOfWear } from './worn-things';
 
 /** A figure that wears things, and in cells around it what cannot be seen on it. */
 export class Doll extends Component {
@@ -21,7 +22,11 @@ export class Doll extends Component {
   private owner: Owner;
   private isReady = false;
   /** One for the whole figure: two things tapped quickly count as two taps on the first. */
-  private readonly taps = new Taps();
+  private readonly tapped = countTaps<number>(
+    (ms, run) => this.after(ms, run),
+    (slot) => this.tapOnce(slot),
+    (slot) => this.tapTwice(slot),
+  );
 
   protected override onLoad() {
     this.listen('REMOEV_ANI', ([window]) => isIn(this.node, window) && this.removeAni());
@@ -123,13 +128,16 @@ export class Doll extends Component {
   private onClickItems(slot: number) {
     // Nothing can be taken off somebody else, so nobody waits for a second tap.
     if (this.owner === From.LOOKHUMWIN) this.tell(slot);
-    else this.taps.tap(this, (count) => this.act(slot, count));
+    else this.tapped(slot);
   }
 
-  private act(slot: number, taps: number) {
+  private tapOnce(slot: number) {
+    if (itemIn(this.worn, slot)) this.tell(slot);
+    else if (!this.worn[slot]) pickFor(slot, this.owner);
+  }
+
+  private tapTwice(slot: number) {
     const item = itemIn(this.worn, slot);
-    if (taps === 1 && item) tellOf(item, slot, this.owner);
-    else if (taps === 1 && !this.worn[slot]) pickFor(slot, this.owner);
-    else if (taps === 2 && item) takeOff(item, slot, this.owner);
+    if (item) takeOff(item, slot, this.owner);
   }
 }

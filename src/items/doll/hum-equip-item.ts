@@ -1,5 +1,6 @@
 import { OPEN_ITEMINFO_WIN_TYPE as From, U_Type } from '../../defs/enums';
 import type { TClientItem } from '../../defs/records/item';
+import { countTaps } from '../../engine/controls/count-taps';
 import { Sprite } from '../../engine/pictures/sprite';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
@@ -8,7 +9,7 @@ import { removeItemAni } from '../../res/animation/animation-module';
 import { showItemeffectEx, showPicture } from '../cells/item-pictures';
 import { showUnderMouse } from '../item-card';
 import { wornPicture } from './layer-picture';
-import { letDrag, type Owner, pickFor, Taps, takeOff, tellOf, warnOfWear } from './worn-things';
+import { letDrag, type Owner, pickFor, takeOff, tellOf, warnOfWear } from './worn-things';
 
 const ICON = 46;
 
@@ -23,10 +24,14 @@ export class HumEquipItem extends Component {
   equip_data: TClientItem | null = null;
   equip_type = -1;
   private owner: Owner;
-  private readonly taps = new Taps();
 
   protected override onLoad() {
-    this.hear(this.node, 'touch-end', () => this.taps.tap(this, (count) => this.onClickItem(count)));
+    const tapped = countTaps<void>(
+      (ms, run) => this.after(ms, run),
+      () => this.tapOnce(),
+      () => this.tapTwice(),
+    );
+    this.hear(this.node, 'touch-end', () => tapped());
   }
 
   initNewData(slot: number, item: TClientItem | null, owner: Owner) {
@@ -43,11 +48,15 @@ export class HumEquipItem extends Component {
     letDrag(this.node, slot, owner);
   }
 
-  private onClickItem(taps: number) {
+  private tapOnce() {
     const { equip_data: item, equip_type: slot, owner } = this;
-    if (taps === 1 && item) tellOf(item, slot, owner);
-    else if (taps === 1) pickFor(slot, owner);
-    else if (taps === 2 && item && owner === From.HUMWIN) takeOff(item, slot, owner);
+    if (item) tellOf(item, slot, owner);
+    else pickFor(slot, owner);
+  }
+
+  private tapTwice() {
+    const { equip_data: item, equip_type: slot, owner } = this;
+    if (item && owner === From.HUMWIN) takeOff(item, slot, owner);
   }
 
   showDuraHum() {

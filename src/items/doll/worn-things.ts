@@ -1,7 +1,6 @@
 import { Config } from '../../defs/config';
 import { e_DragItem_Type as Cell, OPEN_ITEMINFO_WIN_TYPE as From, SHOW_SCREEN_TYPE, U_Type } from '../../defs/enums';
 import type { ItemSlot, TClientItem } from '../../defs/records/item';
-import type { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { Animationmodule, removeItemAni } from '../../res/animation/animation-module';
 import { DragItem } from '../cells/drag-item';
@@ -65,22 +64,6 @@ const dragKind = (slot: number) => {
 export function letDrag(node: Node, slot: number, owner: Owner) {
   if (owner !== From.HUMWIN) return;
   node.need(DragItem).setData({ itemsData: Config.g_UserItemList, itemType: dragKind(slot) }, slot);
-}
-
-const TAP_TIME = 200;
-
-/** Counts taps until the first of their timers has run out. */
-export class Taps {
-  private count = 0;
-
-  tap(owner: Component, act: (count: number) => void) {
-    this.count++;
-    owner.after(TAP_TIME, () => {
-      const { count } = this;
-      this.count = 0;
-      act(count);
-    });
-  }
 }
 
 /** Whether a node belongs to the window of that name. */

@@ -1,5 +1,6 @@
 import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
+import { countTaps } from '../../engine/controls/count-taps';
 import type { VirtualList } from '../../engine/controls/virtual-list';
 import type { Drawing } from '../../engine/pictures/drawing';
 import type { Mask } from '../../engine/pictures/mask';
@@ -23,7 +24,6 @@ import { isWalkable, neighbours } from '../../world/map/cells';
 import { type Cell, isSameCell } from '../../world/map/directions';
 import { Mapdata } from '../../world/map/map-data';
 import { loadMinimap } from '../../world/map/minimap-picture';
-import { countTaps } from '../count-taps';
 import { sendOpenMinimap, sendSay } from '../net/requests';
 import { cellSize, drawPlaceNames, placeOn } from './map-picture';
 import { miniMapWinLayout, type npcRow } from './mini-map-win.layout';
@@ -100,8 +100,8 @@ export class MiniMapWin extends GameWindow {
     const view = this.view.node;
     const tapped = countTaps(
       (ms, run) => this.after(ms, run),
-      (at) => this.MouseDownMap(this.cellAt(at)),
-      (at) => this.teleport(this.cellAt(at)),
+      (at: Point) => this.MouseDownMap(this.cellAt(at)),
+      (at: Point) => this.teleport(this.cellAt(at)),
     );
     this.hear(view, 'touch-start', ({ touches }) => {
       this.isPinched = touches.length > 1;

@@ -12,17 +12,12 @@ import type { Handlers } from '../../../net/dispatcher';
 import type { Message } from '../../../net/message';
 import { send } from '../../../net/send';
 import { _MAKELONG } from '../../../net/words';
+import { ofHero } from './of-hero';
 
 /** Titles are no part of the hero's things. */
 const TITLE = 1;
 const FEW = 2;
 
-/** Most of these say something only while the player has a hero. */
-const ofHero =
-  <Body>(handle: (message: Message<Body>) => void) =>
-  (message: Message<Body>) => {
-    if (Config.g_myHero) handle(message);
-  };
 const refused = (ident: number) => (message: Message) => hero.heroAddItem(settle(ident, message.record)?.item);
 const askForHeroBag = () => void send(QueryHeroBagItems());
 

@@ -2,7 +2,6 @@ import { Config } from '../../../defs/config';
 import { SM } from '../../../defs/ids';
 import { EventMgr } from '../../../engine/event-bus';
 import type { Handlers } from '../../../net/dispatcher';
-import type { Message } from '../../../net/message';
 import { _HIBYTE, _LOBYTE, _MAKELONG } from '../../../net/words';
 import { Animationmodule } from '../../../res/animation/animation-module';
 import { getMapLayerNode } from '../../../res/scene-nodes';
@@ -12,16 +11,10 @@ import { levelup } from '../../../world/registry/actor-news';
 import { findobject } from '../../../world/registry/object-list';
 import { ObjectManage } from '../../../world/registry/object-manage';
 import { setHeroAbility, tellHero } from '../own-hero';
+import { ofHero } from './of-hero';
 
 const COMES = { path: 'data/effect/', start: 770, end: 789, time: 30, loop: false };
 const GOES = { ...COMES, start: 800, end: 819 };
-
-/** Most of these say something only while the player has a hero. */
-const ofHero =
-  <Body>(handle: (message: Message<Body>) => void) =>
-  (message: Message<Body>) => {
-    if (Config.g_myHero) handle(message);
-  };
 
 const skillOf = (id: number) => Config.g_HeroMagicList.find(({ Def }) => Def.wMagicId === id);
 const tellSkills = () => EventMgr.raiseEvent('HEROMAGIC_REFRESH');

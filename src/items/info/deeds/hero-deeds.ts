@@ -1,7 +1,7 @@
 import { Config } from '../../../defs/config';
 import type { TClientItem } from '../../../defs/records/item';
 import { confirm } from '../../../ui/kit/index';
-import { askForCount } from '../../cells/throwing';
+import { askForCount } from '../../ask-for-count';
 import { RandomPOS } from '../../item-moves';
 import { addItemNewBag, askFromBag } from '../../lists/bag';
 import { drugnullforidx } from '../../lists/drug-bar';

@@ -5,7 +5,7 @@ import { EventMgr } from '../../../engine/event-bus';
 import { send } from '../../../net/send';
 import { onShowTip } from '../../../ui/alert';
 import { confirm } from '../../../ui/kit/index';
-import { askForCount } from '../../cells/throwing';
+import { askForCount } from '../../ask-for-count';
 import { askFromBag, delBagItems, isInBag } from '../../lists/bag';
 import { fillBox } from '../../lists/npc-boxes';
 import { ask } from '../../lists/requests-in-flight';
