@@ -4,6 +4,7 @@ import type { ScrollView } from '../../engine/controls/scroll-view';
 import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
 import type { VirtualList } from '../../engine/controls/virtual-list';
 import { EventMgr } from '../../engine/event-bus';
+import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
@@ -37,6 +38,7 @@ export class SimpleScreen extends Component {
   declare readonly tasks: ScrollView;
   declare readonly btn_hide: Button;
   declare readonly btn_show: Button;
+  declare readonly empty: Label;
   private humArray: readonly NearbyActor[] = [];
   private monArray: readonly NearbyActor[] = [];
   private itemArray: readonly NearbyItem[] = [];
@@ -53,6 +55,15 @@ export class SimpleScreen extends Component {
     this.showFirstTask();
     if (this.box1.node.active) this.getItemList();
     else if (!this.tasks.node.active) this.getHumList();
+    this.empty.text = this.whyEmpty();
+  }
+
+  private whyEmpty() {
+    if (this.tasks.node.active) return this.tasks.content.children.length ? '' : '暂无任务';
+    const { box0, box1, box2 } = this;
+    const list = [box0, box1, box2].find(({ node }) => node.active);
+    if (!list || list.numItems > 0) return '';
+    return list === box0 ? '附近没有玩家' : list === box1 ? '附近没有物品' : '附近没有怪物';
   }
 
   /** A player who gets his first task sees it. */
