@@ -1,3 +1,4 @@
+import { FRIEND_KIND } from '../../src/defs/records/friend';
 import { msToServerDate, serverDateText } from '../../src/defs/wire/server-date';
 import type { Packet } from '../../src/net/message';
 import { refuse } from '../answers';
@@ -15,8 +16,6 @@ const MOST = 50;
 /** A townsman thinks before he answers. */
 const THOUGHT = 1500;
 
-/** Requests about friends and their answers share these numbers. */
-const KIND = { friends: 0, add: 1, remove: 2, blocked: 3, block: 4, unblock: 5 } as const;
 const ONLINE = 3;
 const DONE = 1;
 const ADD = { full: 2, known: 3, away: 4, self: 5, blocked: 6, asked: 10, agreed: 11 } as const;
@@ -55,9 +54,9 @@ const blackList = (realm: Realm, { parts: { social } }: Character) =>
 export function tellAcquaintance(realm: Realm, character: Character) {
   const { friends, blocked } = character.parts.social;
   character.send(
-    ...[...friends, ...blocked].map(({ name }) => answer(KIND.remove, DONE, name)),
+    ...[...friends, ...blocked].map(({ name }) => answer(FRIEND_KIND.remove, DONE, name)),
     ...[friendList(realm, character), blackList(realm, character)],
-    ...[...applicantsOf(character)].map((name) => answer(KIND.add, ADD.asked, name)),
+    ...[...applicantsOf(character)].map((name) => answer(FRIEND_KIND.add, ADD.asked, name)),
   );
 }
 
@@ -74,12 +73,12 @@ function befriend(realm: Realm, asker: Actor, other: Actor) {
   applicantsOf(other).delete(asker.name);
   know(realm, asker, other);
   know(realm, other, asker);
-  if (asker instanceof Character) asker.send(answer(KIND.add, ADD.agreed, other.name));
+  if (asker instanceof Character) asker.send(answer(FRIEND_KIND.add, ADD.agreed, other.name));
 }
 
 export function askForFriendship(realm: Realm, asker: Actor, other: Actor) {
   applicantsOf(other).add(asker.name);
-  if (other instanceof Character) return other.send(answer(KIND.add, ADD.asked, asker.name));
+  if (other instanceof Character) return other.send(answer(FRIEND_KIND.add, ADD.asked, asker.name));
   realm.after(THOUGHT, () => {
     if (!applicantsOf(other).has(asker.name)) return;
     befriend(realm, asker, other);
@@ -90,10 +89,10 @@ export function askForFriendship(realm: Realm, asker: Actor, other: Actor) {
 type Deed = (ask: Ask, name: string) => void;
 
 const deeds: { readonly [kind: number]: Deed } = {
-  [KIND.friends]: ({ realm, character }) => character.send(friendList(realm, character)),
-  [KIND.blocked]: ({ realm, character }) => character.send(blackList(realm, character)),
+  [FRIEND_KIND.friends]: ({ realm, character }) => character.send(friendList(realm, character)),
+  [FRIEND_KIND.blocked]: ({ realm, character }) => character.send(blackList(realm, character)),
 
-  [KIND.add]: ({ realm, character }, name) => {
+  [FRIEND_KIND.add]: ({ realm, character }, name) => {
     const { friends, blocked } = character.parts.social;
     if (name === character.name) refuse(ADD.self);
     if (friends.some(named(name))) refuse(ADD.known);
@@ -105,14 +104,14 @@ const deeds: { readonly [kind: number]: Deed } = {
   },
 
   /** The other may keep him as a friend. */
-  [KIND.remove]: ({ character }, name) => {
+  [FRIEND_KIND.remove]: ({ character }, name) => {
     const { social } = character.parts;
     if (!social.friends.some(named(name))) refuse();
     social.friends = social.friends.filter((friend) => friend.name !== name);
-    character.send(answer(KIND.remove, DONE, name));
+    character.send(answer(FRIEND_KIND.remove, DONE, name));
   },
 
-  [KIND.block]: ({ character }, name) => {
+  [FRIEND_KIND.block]: ({ character }, name) => {
     const { social } = character.parts;
     if (name === character.name) refuse(BLOCK.self);
     if (social.blocked.some(named(name))) refuse(BLOCK.known);
@@ -120,24 +119,24 @@ const deeds: { readonly [kind: number]: Deed } = {
     const friend = social.friends.find(named(name)) ?? refuse(BLOCK.noFriend);
     social.friends = social.friends.filter((one) => one !== friend);
     social.blocked.push(friend);
-    character.send(answer(KIND.block, DONE, name));
+    character.send(answer(FRIEND_KIND.block, DONE, name));
   },
   /** Who has been taken off already stays off. */
-  [KIND.unblock]: ({ character }, name) => {
+  [FRIEND_KIND.unblock]: ({ character }, name) => {
     const { social } = character.parts;
     social.blocked = social.blocked.filter((one) => one.name !== name);
-    character.send(answer(KIND.unblock, DONE, name));
+    character.send(answer(FRIEND_KIND.unblock, DONE, name));
   },
 };
 
 /** What is said when no reason is given. */
-const usual: { readonly [kind: number]: number } = { [KIND.add]: ADD.away, [KIND.block]: BLOCK.noFriend };
+const usual: { readonly [kind: number]: number } = { [FRIEND_KIND.add]: ADD.away, [FRIEND_KIND.block]: BLOCK.noFriend };
 
 export const friendAnswers: Requests = {
   FRIENDS: {
     grant: (ask) => (deeds[ask.message.record] ?? refuse())(ask, ask.message.text()),
     refusal: ({ message }, reason = usual[message.record] ?? 0) => {
-      const isList = message.record === KIND.friends || message.record === KIND.blocked;
+      const isList = message.record === FRIEND_KIND.friends || message.record === FRIEND_KIND.blocked;
       return isList ? [] : answer(message.record, reason, message.text());
     },
   },

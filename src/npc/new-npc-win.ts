@@ -38,9 +38,7 @@ export class NewNpcWin extends Component {
   /** Set on a window that the server describes. */
   npcBgPosObj: { isDiyNpc: true; obj: DiyNpcWindowInfo } | null = null;
   /** A page that waits for the background. */
-  cb: (() => void) | null = null;
-  /** That page. */
-  page = '';
+  waiting: string | null = null;
   /** The background has come. */
   isReady = false;
   /** The background that was asked for last; an earlier one comes too late. */
@@ -50,10 +48,6 @@ export class NewNpcWin extends Component {
     const { node } = this;
     node.need(WindowTouchMove);
     this.hear(node, 'touch-start', ({ target }) => target === node && closeBubbles());
-  }
-
-  protected override onDestroy() {
-    this.cb = null;
   }
 
   /** Begins to wait for a background; the answer takes it, and tells whether the window still wants it. */

@@ -48,9 +48,9 @@ export function npcDiyWinPreLoad(info: DiyNpcWindowInfo) {
     console.log(why);
     if (!win.isValid) return;
     // The common window takes its place: else no NPC could be heard any more.
-    const { cb, page } = win;
+    const { waiting } = win;
     checkAndDestroyNewNpcWin();
-    if (cb) npcResWinLoad(page);
+    if (waiting !== null) npcResWinLoad(waiting);
   };
   const pack = Config.g_pak_list[Number.parseInt(`${info.num}`, 10)];
   if (pack === undefined) return failed('自定义npc背景图不存在');
@@ -60,9 +60,9 @@ export function npcDiyWinPreLoad(info: DiyNpcWindowInfo) {
     if (!image.imgUrl) return failed('自定义npc背景图不存在');
     if (!show(image.imgUrl)) return;
     win.but_Close.active = info.btnShow !== 0;
-    const { cb } = win;
-    win.cb = null;
-    cb?.();
+    const { waiting } = win;
+    win.waiting = null;
+    if (waiting !== null) win.showContent(waiting);
     const { x, y } = placeOf(info, win.node);
     win.node.setPosition(x, y);
   };
@@ -73,10 +73,8 @@ export function npcDiyWinPreLoad(info: DiyNpcWindowInfo) {
 export function npcDiyWinContent(page: string) {
   const win = findNpcWindow();
   if (!win) return;
-  const show = () => win.showContent(page);
-  if (win.isReady) return show();
-  win.cb = show;
-  win.page = page;
+  if (win.isReady) win.showContent(page);
+  else win.waiting = page;
 }
 
 /** Shows a page in the common window. */

@@ -1,6 +1,6 @@
 import { Config } from '../defs/config';
 import type { GameEvents } from '../engine/event-bus';
-import { clock } from '../engine/time/clock';
+import { atMostEvery } from '../engine/time/at-most-every';
 import { Component } from '../engine/tree/component';
 import { send } from '../net/send';
 import { delhalo } from '../play/fight/target-lock';
@@ -20,7 +20,7 @@ const BY_HAND = '3';
 
 /** Switches automatic fighting on and off, for whoever wants it. */
 export class AutoFight extends Component {
-  private guajitime = -Infinity;
+  private readonly accepts = atMostEvery(PAUSE);
 
   protected override onLoad() {
     Animationmodule.prepare(PICTURES);
@@ -28,10 +28,8 @@ export class AutoFight extends Component {
   }
 
   private onhook(state: GameEvents['ONHOOK']) {
-    const now = clock.monotonic();
     const mayChange = !Config.roledielock || Config.autohookstate;
-    if (!state || now - this.guajitime <= PAUSE || !mayChange) return;
-    this.guajitime = now;
+    if (!state || !mayChange || !this.accepts()) return;
     delhalo(Config.lockingID);
     Movemodule.stopmove();
     Config.autohookstate = state === BY_HAND ? !Config.autohookstate : state === '1';

@@ -3,15 +3,13 @@ import type { MainSceneSlot } from '../defs/state/slots';
 import { flagGetters, openFlags, type SceneFlags, type WindowName, type WindowPlace } from '../defs/windows';
 import { Button } from '../engine/controls/button';
 import { EventMgr } from '../engine/event-bus';
-import { clock } from '../engine/time/clock';
+import { atMostEvery } from '../engine/time/at-most-every';
 import { Component } from '../engine/tree/component';
 import type { Node } from '../engine/tree/node';
 import { send } from '../net/send';
+import { PRESS_PAUSE } from '../ui/kit/window';
 import { publicLayoutNode } from '../ui/window-row';
 import { prefabsOf, type WindowRow, windowRows } from '../ui/windows';
-
-/** Milliseconds between two presses that both count. */
-const PRESS_PAUSE = 500;
 
 /** The server was asked already when its answer opens the window. */
 const waitsForServer = ({ waits }: WindowRow) => (typeof waits === 'function' ? waits() : waits);
@@ -19,7 +17,7 @@ const waitsForServer = ({ waits }: WindowRow) => (typeof waits === 'function' ? 
 /** Opens and closes windows by name and keeps their order. What a window shows is its own matter. */
 export class MainScene extends Component implements Omit<MainSceneSlot, keyof SceneFlags> {
   openHumTab = 1;
-  private pressedAt = -Infinity;
+  private readonly accepts = atMostEvery(PRESS_PAUSE);
 
   protected override onLoad() {
     const flags = flagGetters(openFlags.scene, (name) => this.isOpen(name));
@@ -84,13 +82,6 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
     if (row?.mayOpen?.() === false) return;
     if (row && waitsForServer(row)) this.ask(row);
     else this.open(name);
-  }
-
-  private accepts() {
-    const now = clock.monotonic();
-    if (now - this.pressedAt < PRESS_PAUSE) return false;
-    this.pressedAt = now;
-    return true;
   }
 
   private ask({ ask }: WindowRow) {

@@ -1,4 +1,5 @@
 import { Config } from '../defs/config';
+import { FRIEND_KIND } from '../defs/records/friend';
 import type { Toggle, ToggleGroup } from '../engine/controls/toggle';
 import type { Node } from '../engine/tree/node';
 import { prefab } from '../engine/tree/prefab';
@@ -22,8 +23,6 @@ const SWITCHES = ['hongBao', 'haoYou', 'zuDui'];
 const [TEAM, MAIL] = [2, 3];
 /** From one upright tab to the next. */
 const TAB_STEP = 40;
-/** The list that the server is asked for. */
-const FRIENDS = 0;
 
 const socialLayout = <const N extends string>(name: N) =>
   window(name, { title: TITLES[0] ?? '', size: [width + TABS_WIDTH + 52, height + 78], onClose: 'onCloseView' }, [
@@ -58,7 +57,7 @@ export class MainSocialize extends GameWindow {
 
   /** It opens on the first tab; whoever wants another says so afterwards. */
   protected override onEnable() {
-    send(FriendOpition('', FRIENDS));
+    send(FriendOpition('', FRIEND_KIND.friends));
     this.friend.resetView();
     const { toggles } = this.tog_Menue;
     this.changeView(toggles.findIndex(({ node }) => node.active));

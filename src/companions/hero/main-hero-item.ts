@@ -14,6 +14,7 @@ import { Animationmodule } from '../../res/animation/animation-module';
 import { companionOrders } from '../../scene/hud/companion-orders';
 import { sendSay } from '../../scene/net/requests';
 import { ObjectManage } from '../../world/registry/object-manage';
+import { ArmyNews } from '../generals/army-news';
 import { mainHeroItemLayout } from './main-hero-item.layout';
 
 const FULL = 'poweMax';
@@ -41,6 +42,7 @@ export class MainHeroItem extends Component {
   readonly heroLock = companionOrders.heroLock;
 
   protected override onLoad() {
+    this.node.add(ArmyNews);
     this.listen('HEROCALL_OK', (answer) => this.heroCall(answer));
     this.listen('HEROEXIT_OK', () => this.heroExit());
     this.listen('UPDATE_HERO_INFO', (ability) => this.UpdateHeroInfo(ability));

@@ -5,8 +5,10 @@ const FRIEND = ['name', 'job', 'sex', 'level', 'online', 'guild', 'offline'] as 
 export type FriendFields = ReturnType<typeof fieldsOf<(typeof FRIEND)[number]>>;
 type FriendInput = { readonly [Field in keyof FriendFields]?: string | number };
 
-const LIST = 0;
-const [ADDED, ADDED_ROW] = [1, 12];
+/** What a request about friends asks for; its answer has the same number. */
+export const FRIEND_KIND = { friends: 0, add: 1, remove: 2, blocked: 3, block: 4, unblock: 5 } as const;
+/** Somebody has become a friend. */
+const ADDED = 12;
 
 const friends = table(FRIEND, ',', '|');
 
@@ -19,16 +21,16 @@ const friendAnswer: Body<
   { readonly list: readonly FriendInput[] } | { readonly name: string } | { readonly added: FriendInput }
 > = {
   read(message) {
-    if (message.record === LIST) return { list: friends.read(message), name: '' };
+    if (message.record === FRIEND_KIND.friends) return { list: friends.read(message), name: '' };
     const text = uncoded.read(message);
-    if (message.record !== ADDED || message.tag !== ADDED_ROW) return { list: [], name: text };
+    if (message.record !== FRIEND_KIND.add || message.tag !== ADDED) return { list: [], name: text };
     const friend = fieldsOf(FRIEND, text, ',');
     return { list: [friend], name: friend.name };
   },
   write(value, code) {
-    if ('list' in value) return { ...friends.write(value.list, code), record: LIST };
+    if ('list' in value) return { ...friends.write(value.list, code), record: FRIEND_KIND.friends };
     if ('name' in value) return { raw: value.name };
-    return { raw: lineOf(FRIEND, value.added, ','), record: ADDED, tag: ADDED_ROW };
+    return { raw: lineOf(FRIEND, value.added, ','), record: FRIEND_KIND.add, tag: ADDED };
   },
 };
 

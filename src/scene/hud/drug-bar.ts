@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import { e_DragItem_Type, SHOW_SCREEN_TYPE } from '../../defs/enums';
 import { hold, mayAct } from '../../defs/may-act';
-import { clock } from '../../engine/time/clock';
+import { atMostEvery } from '../../engine/time/at-most-every';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
@@ -12,15 +12,14 @@ import { isOnItsWay } from '../../items/lists/requests-in-flight';
 import { showScreen } from '../../items/picker/screen-win';
 import { getTypeCount } from '../../items/rules/stacks';
 
-/** Milliseconds between two presses, and between two potions. */
+/** Milliseconds between two presses that both count. */
 const PAUSE = 1000;
 const SLOTS = 6;
 
 /** Six places for what is drunk and read in a fight. */
 export class DrugBar extends Component {
   private cells: readonly DragItem[] = [];
-  private lastDrugTime = -PAUSE;
-  private drugItemTime = -PAUSE;
+  private readonly accepts = atMostEvery(PAUSE);
 
   protected override onLoad() {
     this.cells = this.node.all(DragItem);
@@ -50,19 +49,15 @@ export class DrugBar extends Component {
 
   /** Uses what lies in a slot, or lets the player choose something for an empty one. */
   noDrug_Click(slot: number) {
-    const now = clock.monotonic();
-    if (now - this.lastDrugTime < PAUSE) return;
-    this.lastDrugTime = now;
+    if (!this.accepts()) return;
     const item = Config.g_DrugItemsList[slot];
     if (item === undefined) return;
     if (!item) {
       Config.g_setDrugNumber = slot;
       showScreen(0, SHOW_SCREEN_TYPE.DRUG);
-    } else if (mayAct('useItem') && now - this.drugItemTime >= PAUSE) {
+    } else if (mayAct('useItem')) {
       Config.g_setDrugNumber = slot;
-      if (!delBagItemByName(item.s.Name)) return;
-      this.drugItemTime = now;
-      hold('item');
+      if (delBagItemByName(item.s.Name)) hold('item');
     }
   }
 }

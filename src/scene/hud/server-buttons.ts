@@ -11,7 +11,13 @@ import { Animationmodule } from '../../res/animation/animation-module';
 import { button, group, picture } from '../../ui/kit/index';
 import { SendGameMainBtnMsg } from '../net/script-command';
 import { type CallButton, callButton } from './call-button';
-import { CompanionNews } from './companion-news';
+
+declare module '../../engine/event-bus' {
+  interface GameEvents {
+    /** Whether the generals can be called, or sent back. */
+    SUMMON_STATE: HEROSUMMON_Type;
+  }
+}
 
 /** Name and picture by the server's number. The shop has no command; its window names the button. */
 const TOP = [
@@ -78,7 +84,6 @@ export class ServerButtons extends Component {
   declare readonly callButton: CallButton;
 
   protected override onLoad() {
-    this.node.add(CompanionNews);
     for (const [index, flag] of Config.g_eventBtn.slice(0, TOP.length).entries()) this.show(index, flag !== 0);
     for (const [index, flag] of (Config.g_otherBtn ?? []).slice(0, SIDE.length).entries())
       this.show(TOP.length + index, Boolean(flag));

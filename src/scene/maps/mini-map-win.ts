@@ -6,7 +6,7 @@ import type { Drawing } from '../../engine/pictures/drawing';
 import type { Mask } from '../../engine/pictures/mask';
 import { Sprite } from '../../engine/pictures/sprite';
 import { Label } from '../../engine/text/label';
-import { clock } from '../../engine/time/clock';
+import { atMostEvery } from '../../engine/time/at-most-every';
 import type { Node, Point } from '../../engine/tree/node';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { showPicture } from '../../items/cells/item-pictures';
@@ -66,7 +66,7 @@ export class MiniMapWin extends GameWindow {
   private startCalPos = false;
   /** Where the player last chose to walk on this map. */
   private posMark: Cell | null = null;
-  private readonly usedAt: Record<Stone, number> = { toCtiyStone: -STONE_PAUSE, randomStone: -STONE_PAUSE };
+  private readonly mayUse = { toCtiyStone: atMostEvery(STONE_PAUSE), randomStone: atMostEvery(STONE_PAUSE) };
   /** Two fingers have been on the map since it was last let go. */
   private isPinched = false;
 
@@ -255,9 +255,7 @@ export class MiniMapWin extends GameWindow {
 
   /** Whether the server was asked. */
   private useStone(stone: Stone, prepare = () => {}) {
-    const now = clock.monotonic();
-    if (now - this.usedAt[stone] < STONE_PAUSE) return false;
-    this.usedAt[stone] = now;
+    if (!this.mayUse[stone]()) return false;
     const item = stoneInBag(stone);
     const count = countOf(item);
     if (!item || count <= 0) {

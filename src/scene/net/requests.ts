@@ -1,4 +1,5 @@
 import { CM } from '../../defs/ids';
+import { FRIEND_KIND } from '../../defs/records/friend';
 import { type Packet, packet } from '../../net/message';
 import type { Cell } from '../../world/map/directions';
 
@@ -40,8 +41,7 @@ export const SendChageAttackMode = (mode: number): Packet =>
 export const sendQueryState = (id: number, { x, y }: Cell): Packet =>
   packet(CM.QUERYUSERSTATE, { record: id, param: x, tag: y });
 
-const ADD = 1;
-export const FriendOpition = (name: string, operation = ADD): Packet =>
+export const FriendOpition = (name: string, operation: number = FRIEND_KIND.add): Packet =>
   packet(CM.FRIENDS, { record: operation, text: name });
 
 export const sendCreateGroup = (name: string): Packet => packet(CM.CREATEGROUP, { text: name });

@@ -1,47 +1,36 @@
 import { FRIEND_TIP } from '../../defs/friend-tips';
+import type { Packet } from '../../net/message';
 import { send } from '../../net/send';
 import { FriendOpition } from '../../scene/net/requests';
 import { handlerAlert } from '../../ui/alert';
 import { sendGroupAccept, sendGroupRefuse } from '../team/requests';
 import { RelationManager } from './relation-manager';
 
-/** Somebody is the next to be answered, and waits only once. */
-const first = (name: string, others: readonly string[]) => [name, ...others.filter((other) => other !== name)];
+type Answer = (name: string) => Packet;
+type Applicants = 'f_friendRequestList' | 't_applyTeamList';
 
-/** Puts the oldest friend application to the player; who is turned down makes room for the next. */
-export function askForFriend() {
-  const [name, ...others] = RelationManager.f_friendRequestList;
+/** Puts the oldest of those who wait to the player. Whoever gets no answer is the next again, and waits only once. */
+function ask(list: Applicants, question: (name: string) => string, yes: Answer, no?: Answer) {
+  const [name, ...others] = RelationManager[list];
   if (name === undefined) return;
-  RelationManager.f_friendRequestList = others;
+  RelationManager[list] = others;
   const putBack = () => {
-    RelationManager.f_friendRequestList = first(name, RelationManager.f_friendRequestList);
+    RelationManager[list] = [name, ...RelationManager[list].filter((other) => other !== name)];
     RelationManager.remind();
   };
+  const answer = (request: Answer) => () => (send(request(name)) ? RelationManager.remind() : putBack());
   handlerAlert({
     type: 2,
-    content: name + FRIEND_TIP.A,
-    sF: () => (send(FriendOpition(name)) ? RelationManager.remind() : putBack()),
-    cF: askForFriend,
+    content: question(name),
+    sF: answer(yes),
+    cF: no ? answer(no) : () => ask(list, question, yes, no),
     unanswered: putBack,
   });
 }
+
+/** Who is turned down makes room for the next. */
+export const askForFriend = () => ask('f_friendRequestList', (name) => name + FRIEND_TIP.A, FriendOpition);
 
 /** Asks whether the oldest of those who apply may join the team. */
-export function askForMember() {
-  const [name, ...others] = RelationManager.t_applyTeamList;
-  if (name === undefined) return;
-  RelationManager.t_applyTeamList = others;
-  const putBack = () => {
-    RelationManager.t_applyTeamList = first(name, RelationManager.t_applyTeamList);
-    RelationManager.remind();
-  };
-  const answer = (request: typeof sendGroupAccept) => () =>
-    send(request(name)) ? RelationManager.remind() : putBack();
-  handlerAlert({
-    type: 2,
-    content: `是否同意${name}加入队伍`,
-    sF: answer(sendGroupAccept),
-    cF: answer(sendGroupRefuse),
-    unanswered: putBack,
-  });
-}
+export const askForMember = () =>
+  ask('t_applyTeamList', (name) => `是否同意${name}加入队伍`, sendGroupAccept, sendGroupRefuse);

@@ -1,3 +1,4 @@
+import { FRIEND_KIND } from '../../defs/records/friend';
 import type { Button } from '../../engine/controls/button';
 import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
 import type { VirtualList } from '../../engine/controls/virtual-list';
@@ -53,8 +54,7 @@ export class Friend extends Component {
   }
 
   protected override onEnable() {
-    const BLACK_LIST = 3;
-    send(FriendOpition('', BLACK_LIST));
+    send(FriendOpition('', FRIEND_KIND.blocked));
     this.draw();
   }
 

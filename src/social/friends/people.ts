@@ -1,4 +1,5 @@
 import { FRIEND_TIP } from '../../defs/friend-tips';
+import { FRIEND_KIND } from '../../defs/records/friend';
 import { EventMgr } from '../../engine/event-bus';
 import { send } from '../../net/send';
 import { FriendOpition, GuildOperate, sendQueryState } from '../../scene/net/requests';
@@ -30,16 +31,14 @@ export function befriend(name: string) {
   if (send(FriendOpition(name))) onShowTip(FRIEND_TIP.B);
 }
 
-const [DELETE, BLOCK, UNBLOCK] = [2, 4, 5];
-
 /** He leaves the list at once; a refusal is told, and the next list brings him back. */
 export function endFriendship(name: string) {
-  send(FriendOpition(name, DELETE));
+  send(FriendOpition(name, FRIEND_KIND.remove));
   const left = RelationManager.f_friendList.filter((friend) => friend.name !== name);
   if (left.length === RelationManager.f_friendList.length) return;
   RelationManager.f_friendList = left;
   EventMgr.raiseEvent('UPDATE_FRIEND_LIST');
 }
 
-export const block = (name: string) => send(FriendOpition(name, BLOCK));
-export const unblock = (name: string) => send(FriendOpition(name, UNBLOCK));
+export const block = (name: string) => send(FriendOpition(name, FRIEND_KIND.block));
+export const unblock = (name: string) => send(FriendOpition(name, FRIEND_KIND.unblock));

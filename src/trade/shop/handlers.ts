@@ -3,10 +3,8 @@ import { SM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
 import { logFailure } from '../../items/messages';
 import type { Handlers } from '../../net/dispatcher';
-
-const CURIOUS = 5;
-/** Goods on one page. */
-const PAGE = 10;
+import { CURIOUS } from './requests';
+import { PAGE } from './shop-page-view';
 
 const refusals = new Map([
   [-1, '该物品不存在'],

@@ -4,7 +4,8 @@ import { type Packet, packet } from '../../net/message';
 import { _MAKEWORD } from '../../net/words';
 
 const ANY_PAGE = 999;
-const CURIOUS = 5;
+/** The kind of the curious goods. */
+export const CURIOUS = 5;
 
 /** Goods of one kind; the upper byte depends on the page that was told last. */
 export const GetShopItems = (kind: number): Packet =>

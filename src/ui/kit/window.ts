@@ -1,6 +1,6 @@
 import { EventMgr } from '../../engine/event-bus';
 import type { Label } from '../../engine/text/label';
-import { clock } from '../../engine/time/clock';
+import { atMostEvery } from '../../engine/time/at-most-every';
 import { Component } from '../../engine/tree/component';
 import type { NodeSpec } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
@@ -52,24 +52,17 @@ export const window = <
 };
 
 /** Milliseconds between two presses that both count. */
-const PRESS_PAUSE = 500;
+export const PRESS_PAUSE = 500;
 
 /** A question of its own inside of a window. */
 export class Dialog extends Component {
   declare readonly titleText: Label;
-  private pressedAt = -Infinity;
+  /** Whether a press counts; all guarded buttons share the pause after one that did. */
+  protected readonly accepts = atMostEvery(PRESS_PAUSE);
 
   close() {
     EventMgr.raiseEvent('REMOEV_ANI', [this.node.name]);
     this.node.destroy();
-  }
-
-  /** Whether a press counts; all guarded buttons share the pause after one that did. */
-  protected accepts() {
-    const now = clock.monotonic();
-    if (now - this.pressedAt < PRESS_PAUSE) return false;
-    this.pressedAt = now;
-    return true;
   }
 }
 

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { ArmyNews } from '../../../src/companions/generals/army-news';
 import { parts } from '../../../src/companions/generals/parts';
 import { Config } from '../../../src/defs/config';
 import { HEROSUMMON_Type, U_Type } from '../../../src/defs/enums';
@@ -8,7 +9,6 @@ import { EventMgr, type GameEvents } from '../../../src/engine/event-bus';
 import { equipmentItems } from '../../../src/items/item-moves';
 import { send } from '../../../src/net/send';
 import type { LoadedImage } from '../../../src/res/animation/pack-pictures';
-import { CompanionNews } from '../../../src/scene/hud/companion-news';
 import { companionOrders } from '../../../src/scene/hud/companion-orders';
 import { sendHeroList } from '../../../src/scene/net/requests';
 import { enterWorld, held } from '../items/own-world';
@@ -34,7 +34,7 @@ function army(seed: string, items: Readonly<Record<string, number>> = {}) {
   const exchange = () => {
     for (let i = 0; i < EVERYTHING; i++) world.exchange();
   };
-  stage.canvas.add(CompanionNews);
+  stage.canvas.add(ArmyNews);
   send(sendHeroList());
   exchange();
   world.world.order({ give: { items } });

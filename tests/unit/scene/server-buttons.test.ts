@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { mainHeroItem } from '../../../src/companions/hero/main-hero-item';
 import { Config } from '../../../src/defs/config';
 import { HEROSUMMON_Type } from '../../../src/defs/enums';
 import { SM } from '../../../src/defs/ids';
@@ -30,7 +31,7 @@ useFakeFiles();
 useWorld();
 
 class Generals extends Component {}
-prefabs.add([gameScene, loginSceneProgressBar, alertPrefab, mainBottomMode]);
+prefabs.add([gameScene, loginSceneProgressBar, alertPrefab, mainBottomMode, mainHeroItem]);
 windowRows.add([{ prefab: prefab('prefab/NewHero', { name: 'NewHero' }, Generals) }]);
 
 /** The world's screen with what the server's configuration says. */

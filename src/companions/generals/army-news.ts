@@ -4,21 +4,19 @@ import type { GeneralRecord } from '../../defs/records/general';
 import { EventMgr } from '../../engine/event-bus';
 import { Component } from '../../engine/tree/component';
 import { send } from '../../net/send';
-import { sendHeroList } from '../net/requests';
+import { sendHeroList } from '../../scene/net/requests';
 
 declare module '../../engine/event-bus' {
   interface GameEvents {
     /** The window of the generals, which is open, shows these. */
     SHOW_GENERALS: GeneralRecord[];
-    /** Whether the generals can be called, or sent back. */
-    SUMMON_STATE: HEROSUMMON_Type;
   }
 }
 
 const { NOSTAGE, ONSTAGE, NOHERO } = HEROSUMMON_Type;
 
 /** Keeps what is known of the army's generals. */
-export class CompanionNews extends Component {
+export class ArmyNews extends Component {
   /** The first list only tells whether there are any. */
   private autoGetNewHero = true;
 
