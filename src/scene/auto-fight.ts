@@ -45,7 +45,10 @@ export class AutoFight extends Component {
     // The alternate set has its potions higher.
     const position = { x: 0, y: Config.isAlt ? -85 : -115 };
     const sign = Animationmodule.playframe({ root: uiBox(), ...PICTURES, time: 100, position });
-    if (sign) sign.name = SIGN;
+    if (!sign) return;
+    sign.name = SIGN;
+    // Below the windows.
+    sign.node.siblingIndex = 0;
   }
 
   private switchOff(state: GameEvents['ONHOOK']) {

@@ -1,7 +1,6 @@
 import type { SpriteFrame } from '../engine/pictures/frame';
 import { Sprite } from '../engine/pictures/sprite';
 import { Component } from '../engine/tree/component';
-import { director } from '../engine/tree/director';
 import type { Node } from '../engine/tree/node';
 import { prefabs } from '../engine/tree/prefab';
 import { resourcesMgr } from '../res/loading/resources-mgr';
@@ -11,10 +10,10 @@ const PICTURE = 'LoginScene/login2.png';
 const TICK = 0.05;
 const FIRST = 10;
 
-/** Shows a picture as large as the screen, without bending it. */
+/** Fills the node's parent with a picture, without bending it. */
 export function showWhole(node: Node | null, frame: SpriteFrame) {
-  if (!node) return;
-  const { width, height } = director.root;
+  if (!node?.parent) return;
+  const { width, height } = node.parent;
   const scale = Math.max(width / frame.width, height / frame.height);
   node.setSize(frame.width * scale, frame.height * scale);
   const sprite = node.need(Sprite);

@@ -2,7 +2,7 @@ import { Graphics } from 'pixi.js';
 import { Component } from '../tree/component';
 import { measureWidth } from './measure';
 import { flow, type Line } from './text-flow';
-import { type ColourValue, colourOf, dress, makeText, type TextLook } from './text-look';
+import { type ColourValue, dress, makeText, type TextLook, underline } from './text-look';
 
 export interface LabelSpec {
   readonly text?: string;
@@ -142,10 +142,9 @@ export class Label extends Component {
     if (!this.spec.underline) return;
     const top = -this.textHeight * view.anchor.y;
     for (const [row, line] of this.lines.entries()) {
-      const y = top + row * look.lineHeight + look.lineHeight / 2 + look.size * 0.52;
-      strokes.rect(-line.width * view.anchor.x, y, line.width, Math.max(1, look.size / 16));
+      const middle = top + row * look.lineHeight + look.lineHeight / 2;
+      underline(strokes, look, -line.width * view.anchor.x, middle, line.width);
     }
-    strokes.fill(colourOf(look.color));
     strokes.position.copyFrom(view.position);
     strokes.scale.copyFrom(view.scale);
   }

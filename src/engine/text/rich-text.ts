@@ -6,7 +6,7 @@ import { Component } from '../tree/component';
 import { Node } from '../tree/node';
 import { measureWidth } from './measure';
 import { flow, type Line, type Piece } from './text-flow';
-import { type ColourValue, colourOf, dress, makeText, type TextLook } from './text-look';
+import { type ColourValue, dress, makeText, type TextLook, underline } from './text-look';
 
 /** A text of one look, or a picture in the line. Whatever stands in `text` is shown as it is. */
 export interface Run {
@@ -149,12 +149,11 @@ export class RichText extends Component {
       view.anchor.set(0, 0.5);
       view.position.set(x - (look.outline?.width ?? 0) / 2, middle);
       this.show(view);
-      if (run.underline)
-        this.show(
-          new Graphics()
-            .rect(x, middle + look.size * 0.52, piece.width, Math.max(1, look.size / 16))
-            .fill(colourOf(look.color)),
-        );
+      if (run.underline) {
+        const strokes = new Graphics();
+        underline(strokes, look, x, middle, piece.width);
+        this.show(strokes);
+      }
     }
     if (run.tap) this.link(run.tap, x, middle, piece.width, height);
   }

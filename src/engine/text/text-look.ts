@@ -1,4 +1,4 @@
-import { Color, FillGradient, Text, TextStyle } from 'pixi.js';
+import { Color, FillGradient, type Graphics, Text, TextStyle } from 'pixi.js';
 import { TITLE_FONT, UI_FONT } from './font';
 import type { Typeface } from './measure';
 
@@ -75,4 +75,17 @@ export function dress(view: Text, look: TextLook) {
   const style = sharedStyle(look, tintable ? 0xffffff : colour);
   if (view.style !== style) view.style = style;
   view.tint = tintable ? colour : 0xffffff;
+}
+
+/** A line below letters around `middle`. On a scene made smaller it stays a pixel thick, or some lines would be lost. */
+export function underline(strokes: Graphics, { size, color }: TextLook, x: number, middle: number, width: number) {
+  const y = middle + size * 0.52;
+  const thick = Math.max(1, size / 16);
+  const colour = colourOf(color);
+  strokes
+    .rect(x, y, width, thick)
+    .fill(colour)
+    .moveTo(x, y + thick / 2)
+    .lineTo(x + width, y + thick / 2)
+    .stroke({ color: colour, pixelLine: true });
 }

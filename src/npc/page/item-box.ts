@@ -14,6 +14,7 @@ import { colours, outline } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
 import { findImg } from '../dialog-pictures';
 import type { DrawBox } from '../markup/instructions';
+import { closeBubbles } from '../talk/bubble';
 import { answer, put } from './place';
 
 /** A place on a page into which the player puts something for the NPC. */
@@ -36,6 +37,8 @@ export class ItemBox extends Component {
   }
 
   private showItem(itemsData: TClientItem | null) {
+    // What shall lie here needs no more telling.
+    if (itemsData) closeBubbles();
     const itemType = e_DragItem_Type.OkBar;
     this.node.need(DragItem).showItemUI({ itemsData, itemType, hasBgFrame: true }, this.BoxId);
   }

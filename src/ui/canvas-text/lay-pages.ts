@@ -37,6 +37,8 @@ export const pageHeight = (look: CanvasLook, height: number) => {
 
 export const IMAGE_WIDTH = 21;
 const BELOW_BASELINE = 0.15;
+/** Never the first of a row. */
+const CLOSING = /[，。！？；：、）】》”’!?;:,)\]]/;
 
 /** Lays a text with codes into rows, and the rows onto pages of the given size. */
 export function layPages(
@@ -121,9 +123,12 @@ export function layPages(
     const char = String.fromCodePoint(text.codePointAt(at) ?? 0);
     const taken = measureWidth(char, face);
     if (rowW + taken > width) {
-      write(words);
-      words = '';
-      addRow(taken);
+      // A closing sign takes the letter that it closes along.
+      const last = CLOSING.test(char) && rowW > cellX ? (/.$/u.exec(words)?.[0] ?? '') : '';
+      const along = last && measureWidth(last, face);
+      write(words.slice(0, words.length - last.length));
+      words = last;
+      addRow(taken + (along || 0));
     } else rowW += taken;
     words += char;
     at += char.length;
