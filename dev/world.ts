@@ -36,6 +36,8 @@ installFeatures(features.filter((feature) => feature !== boot));
 
 await readStartFiles();
 await chooseServer(url);
+// A server with the alternate set adds no buttons to it.
+if (Config.isAlt && Config.g_GameConfigWEB) Config.g_GameConfigWEB.h5NEWButtons = [];
 bind(
   netHost,
   gateViews(

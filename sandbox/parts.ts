@@ -6,6 +6,7 @@ import { freshBelongings } from './items/belongings';
 import { dropUnknown } from './items/item';
 import { freshProgress } from './npc/progress';
 import { completeSkills, freshSkills } from './play/skills';
+import { freshScene } from './scene/scene-state';
 import { freshAcquaintance } from './social/acquaintance';
 import { freshPlace } from './world/place';
 
@@ -18,7 +19,7 @@ export const freshParts = (job: number) => ({
   army: [] as GeneralState[],
   treasure: freshTreasure(),
   play: { exp: 0, skills: freshSkills(job) },
-  scene: { attackMode: 0 },
+  scene: freshScene(),
   npc: freshProgress(),
   social: freshAcquaintance(),
 });

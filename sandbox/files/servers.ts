@@ -69,7 +69,9 @@ export function gameConfig(
       ...{ voiceIP: '', voicePort: 0, pic: 0, quickRegister: 1, atkRange: 8, smooth: 1, virtual: 1, voice: 0 },
       ...{ npcX: 0, npcY: 0, maxPackSize: MOST.bag },
       acty: {
-        ...on('vip chongZhi shop fuLi huoDong onLine shangCheng rankList shouChong newUser'),
+        // In the order of the buttons' numbers. Ranking and shop have buttons of their own elsewhere.
+        ...{ vip: 1, fuLi: 1, shangCheng: 0, huoDong: 1, shop: 0 },
+        ...{ rankList: 0, chongZhi: 1, newUser: 1, shouChong: 1, onLine: 1 },
         ...off('custom1 custom2 custom3 custom4 custom5'),
       },
       fun: on('jiaoYi hangHui sheZhi baiTan zhaoMu qiMa hongBao haoYou zuDui'),
@@ -87,6 +89,7 @@ export function gameConfig(
     ],
     // The alternate set has buttons of its own for them.
     h5NEWButtons: [
+      { dsp: Number(!sandbox.alternate), picPath: 'GameScene/btn_shop.png', cmd: '@商城' },
       { dsp: Number(!sandbox.alternate), picPath: 'GameScene/btn_newhero.png', cmd: '@武将' },
       { dsp: Number(!sandbox.alternate), picPath: 'HeroTreasureWin/icon.png', cmd: '@寻宝' },
     ],

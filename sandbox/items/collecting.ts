@@ -1,9 +1,10 @@
 import { refuse } from '../answers';
 import type { Character } from '../world/character';
-import { takeOut } from './belongings';
+import type { Realm } from '../world/realm';
+import { bagSize, takeOut } from './belongings';
 import { countOf, isStack, mostOf, setCount } from './counts';
-import { give, needRoom, removed, updated } from './handing';
-import { type Item, kindOf } from './item';
+import { give, makeItem, needRoom, removed, updated } from './handing';
+import { type Item, kindOf, MADE } from './item';
 
 /** Lets other stacks of its kind take as much of it as they can. Those that have changed. */
 export function pour(item: Item, others: readonly Item[]): Item[] {
@@ -55,6 +56,35 @@ export function spend(character: Character, name: string, count: number, reason?
 export function collect(character: Character, item: Item) {
   character.send(...pour(item, character.items.bag).map((stack) => updated(stack)));
   if (!isStack(item) || countOf(item)) give(character, item);
+}
+
+/** Numbers of things by their names. */
+export type Things = Readonly<Record<string, number>>;
+
+export function hasRoomForAll(realm: Realm, character: Character, things: Things = {}): boolean {
+  const places = Object.entries(things).map(([name, count]) => placesFor(character, makeItem(realm, name), count));
+  const { items } = character;
+  return items.bag.length + places.reduce((sum, one) => sum + one, 0) <= bagSize(items);
+}
+
+/** So many new pieces of a thing, in as few stacks as can be. */
+export function collectMany(
+  realm: Realm,
+  character: Character,
+  name: string,
+  count: number,
+  origin: Parameters<typeof makeItem>[3],
+) {
+  const one = makeItem(realm, name);
+  const pile = isStack(one) ? mostOf(one) : 1;
+  for (let left = count; left > 0; left -= pile)
+    collect(character, makeItem(realm, name, Math.min(left, pile), origin));
+}
+
+/** Gifts of someone. */
+export function collectAll(realm: Realm, character: Character, things: Things = {}, from: string) {
+  const origin = { how: MADE.given, whose: character.name, what: from };
+  for (const [name, count] of Object.entries(things)) collectMany(realm, character, name, count, origin);
 }
 
 /** Orders a bag, and lays the stacks of a kind together. */

@@ -1,9 +1,9 @@
 import { refuse } from '../answers';
 import { type MonsterKind, monsters } from '../data/cast';
 import { dialogPictures } from '../data/dialog-pictures';
-import { collect, needRoomFor } from '../items/collecting';
+import { collectAll, hasRoomForAll } from '../items/collecting';
 import { makeItem } from '../items/handing';
-import { itemRecord, MADE } from '../items/item';
+import { itemRecord } from '../items/item';
 import { tell } from '../tell';
 import type { Ask } from '../world/ask';
 import type { Character } from '../world/character';
@@ -117,10 +117,10 @@ export function fetchReward(ask: Ask, talker: Talker, what: string) {
   const index = Number(what);
   const reward = rewards[index] ?? refuse();
   if (npc.hunted < reward.hunted || npc.fetched.includes(index)) refuse();
-  const item = makeItem(realm, reward.item, reward.count, { how: MADE.given, whose: character.name });
-  needRoomFor(character, item);
+  const things = { [reward.item]: reward.count };
+  if (!hasRoomForAll(realm, character, things)) refuse();
   npc.fetched.push(index);
-  collect(character, item);
+  collectAll(realm, character, things, talker.townsman.name);
   fillBounty(ask, talker);
 }
 

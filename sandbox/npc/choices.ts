@@ -15,7 +15,7 @@ import { WANTED } from './errands';
 import { showForge, temper } from './forge';
 import { endGuild } from './guilds';
 import { leaveWords, teach } from './lessons';
-import { answer } from './pages';
+import { answer, type Speaker } from './pages';
 import { acceptTask, endTask, tellTask } from './story';
 import type { Talker } from './townspeople';
 import type { Offer } from './townspeople.data';
@@ -71,12 +71,12 @@ const fetchParcels: Choice = ({ realm, character }, talker) => {
 };
 
 /** Whom the player's call button calls. */
-const horn: Choice = ({ realm, character }, talker, who) => {
+export function horn({ realm, character }: Ask, talker: Speaker, who = '') {
   const { companions } = character.parts;
   if (who) changeCompanions(realm, character, who === '英雄');
   const [called, other] = companions.isCalled ? ['英雄', '武将'] : ['武将', '英雄'];
   character.send(answer(talker, `如今按下“召唤”，来的是你的${called}。`, [[`改为召唤${other}`, `@horn ${other}`]]));
-};
+}
 
 export const choices: ReadonlyMap<string, Choice> = new Map<string, Choice>([
   ['@buy', buy],

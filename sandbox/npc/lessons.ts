@@ -1,5 +1,5 @@
 import type { Ask } from '../world/ask';
-import { answer, choose, film, page } from './pages';
+import { answer, choose, film, page, type Speaker } from './pages';
 import type { Talker } from './townspeople';
 import type { Offer } from './townspeople.data';
 
@@ -29,7 +29,7 @@ const lessons: Readonly<Record<string, readonly string[]>> = {
 };
 const topics = Object.keys(lessons).map((topic): Offer => [`怎样${topic}`, `@lesson ${topic}`]);
 
-export function teach({ character }: Ask, talker: Talker, topic: string) {
+export function teach({ character }: Ask, talker: Speaker, topic: string) {
   const lesson = lessons[topic];
   if (!lesson) return character.send(answer(talker, '江湖规矩三件事：走得到，打得过，带得走。先听哪一件？', topics));
   const others = topics.filter(([, command]) => !command.endsWith(topic));

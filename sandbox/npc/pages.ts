@@ -2,8 +2,13 @@ import { npcs } from '../data/cast';
 import { type DialogFilm, type DialogPicture, dialogFilms, dialogPictures } from '../data/dialog-pictures';
 import { packs } from '../data/packs';
 import { tell } from '../tell';
-import type { Talker } from './townspeople';
-import type { Offer } from './townspeople.data';
+import type { Offer, Townsman } from './townspeople.data';
+
+/** Whose face a page shows, and the number of who hears what is chosen on it. */
+export interface Speaker {
+  readonly id: number;
+  readonly townsman: Pick<Townsman, 'kind' | 'name'>;
+}
 
 /** Pack of faces, among those that every client knows. */
 const FACES = 28;
@@ -48,7 +53,7 @@ export function film(name: DialogFilm, dx: number, dy: number) {
 }
 
 /** The face of the one who speaks, his name, and what he says. */
-export function speech({ townsman: { kind, name } }: Talker, text: string) {
+export function speech({ townsman: { kind, name } }: Speaker, text: string) {
   const lines = wrap(text).map((line, row) => at(LEFT, TOP + 24 * row, line));
   return `<IMG:${npcs[kind].look}:${FACES}:38:44>${at(LEFT, 20, name, colour.gold, 17, 1)}${lines.join('')}`;
 }
@@ -65,12 +70,12 @@ export const choose = (offers: readonly Offer[], top = 132) =>
     })
     .join('');
 
-const FAREWELL: Offer = ['告辞', '@exit'];
+export const FAREWELL: Offer = ['告辞', '@exit'];
 
-/** A page in a talker's name. */
-export const page = ({ id: record, townsman }: Talker, ...lines: readonly string[]) =>
+/** A page in a speaker's name. */
+export const page = ({ id: record, townsman }: Speaker, ...lines: readonly string[]) =>
   tell('MERCHANTSAY', { record, body: `${townsman.name}\r${lines.join('\\')}\r` });
 
 /** He says something, and there may be more to choose. */
-export const answer = (talker: Talker, text: string, offers: readonly Offer[] = []) =>
+export const answer = (talker: Speaker, text: string, offers: readonly Offer[] = []) =>
   page(talker, speech(talker, text), choose([...offers, FAREWELL]));

@@ -4,7 +4,7 @@ import { refuse, silence } from '../answers';
 import { type MonsterKind, monsters, type NpcKind, npcs } from '../data/cast';
 import type { Cell, GameMap } from '../data/maps';
 import { takeOut } from '../items/belongings';
-import { collect, needRoomFor } from '../items/collecting';
+import { collect, collectAll, hasRoomForAll } from '../items/collecting';
 import { goldChanged, makeItem, removed } from '../items/handing';
 import { MADE } from '../items/item';
 import { gainExperience } from '../play/experience';
@@ -24,7 +24,7 @@ const [GONE, MARK, UNMARK] = [4, 5, 6];
 /** Signs over the heads of those who give and of those who wait. */
 const SIGNS: Readonly<Record<number, number>> = { [OFFERED]: 1, [DONE]: 2 };
 
-const manNamed = (kind: NpcKind) => townspeople.find((one) => one.kind === kind) ?? refuse();
+export const manNamed = (kind: NpcKind) => townspeople.find((one) => one.kind === kind) ?? refuse();
 
 const amountOf = (goal: Goal): number => {
   if ('count' in goal) return goal.count;
@@ -98,15 +98,6 @@ export function noteKill(realm: Realm, character: Character, prey: MonsterKind) 
   collect(character, makeItem(realm, goal.item, 1, origin));
 }
 
-function hand(realm: Realm, character: Character, things: Readonly<Record<string, number>> = {}, from: string) {
-  const origin = { how: MADE.given, whose: character.name, what: from };
-  for (const [name, count] of Object.entries(things)) collect(character, makeItem(realm, name, count, origin));
-}
-
-function needRoomForAll(realm: Realm, character: Character, things: Readonly<Record<string, number>> = {}) {
-  for (const [name, count] of Object.entries(things)) needRoomFor(character, makeItem(realm, name, count));
-}
-
 /** What a townsman has to say about the story now. */
 export function storyOffer(character: Character, kind: NpcKind): Offer[] {
   const task = taskOf(character);
@@ -126,9 +117,9 @@ export function tellTask({ character }: Ask, talker: Talker) {
 export function acceptTask({ realm, character }: Ask, talker: Talker) {
   const task = taskOf(character);
   if (task?.giver !== talker.townsman.kind || stepOf(character, task) !== OFFERED) refuse();
-  needRoomForAll(realm, character, task.lends);
+  if (!hasRoomForAll(realm, character, task.lends)) refuse();
   character.parts.npc.begun = true;
-  hand(realm, character, task.lends, talker.townsman.name);
+  collectAll(realm, character, task.lends, talker.townsman.name);
   character.send(tell('MERCHANTDLGCLOSE', { record: talker.id }), ...taskNews(character));
 }
 
@@ -142,14 +133,14 @@ export function endTask({ realm, character }: Ask, talker: Talker) {
     npc.count = 0;
     return character.send(...taskNews(character), answer(talker, `${goal.item}不在你身上？那只好再跑一趟了。`));
   }
-  needRoomForAll(realm, character, gives);
+  if (!hasRoomForAll(realm, character, gives)) refuse();
   if (found) {
     takeOut(character.items.bag, found.id);
     character.send(removed(found));
   }
   character.send(tell('NEWTASKOPERATE', { record: GONE, param: npc.task + 1 }));
   Object.assign(npc, { task: npc.task + 1, begun: false, count: 0 });
-  hand(realm, character, gives, talker.townsman.name);
+  collectAll(realm, character, gives, talker.townsman.name);
   character.items.gold += gold;
   character.send(goldChanged(character));
   gainExperience(character, exp);

@@ -1,5 +1,6 @@
 import { refuse, silence } from '../answers';
 import { revivals } from '../play/reviving';
+import { command } from '../social/commands';
 import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
@@ -45,6 +46,8 @@ export const talkingAnswers: Requests = {
       const text = message.text();
       const revive = revivals.get(text);
       if (revive) return character.dead ? revive(realm, character) : refuse();
+      // Nobody of the town has spoken, but a button of the screen.
+      if (message.record === character.id && !character.dead) return command(ask, text);
       const talker = talkerNear(realm, character, message.record);
       const { word, what } = readCommand(text);
       const choice = choices.get(word) ?? refuse();

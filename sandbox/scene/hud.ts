@@ -5,6 +5,8 @@ import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 
 const MODES = 7;
+/** A button of the main screen. */
+const BUTTON = -1;
 
 /** What the buttons of the screen ask for. */
 export const hudAnswers: Requests = {
@@ -20,6 +22,8 @@ export const hudAnswers: Requests = {
   GUI: {
     grant: (ask) => {
       const text = ask.message.text();
+      // The client has closed the page on which the dead choose.
+      if (ask.character.dead && ask.message.record === BUTTON) return ask.character.askToRise();
       if (text === 'openhook') return ask.character.send(tell('HANGUP'));
       if (text === 'stophook') return ask.character.send(tell('HANGUPCLOSE'));
       command(ask, text);

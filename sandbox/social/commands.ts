@@ -10,6 +10,13 @@ import { tidy } from '../items/collecting';
 import { pay } from '../items/handing';
 import { openWarehouse } from '../items/storing';
 import { showDress } from '../items/wearing';
+import { horn } from '../npc/choices';
+import { teach } from '../npc/lessons';
+import { leadTo } from '../npc/story';
+import { townspeople } from '../npc/townspeople.data';
+import { fromAfar, showDesk, takeGift } from '../scene/desks';
+import { desks } from '../scene/desks.data';
+import { tell } from '../tell';
 import { products } from '../trade/recharge';
 import type { Ask } from '../world/ask';
 import { bagItems } from '../world/entering';
@@ -26,6 +33,17 @@ const ride =
     showDress(realm, character);
   };
 
+/** From a page to one of the townspeople, or to whatever another button opens. */
+const go: Command = (ask, [where = '']) => {
+  const { character } = ask;
+  const man = townspeople.find(({ kind }) => kind === where);
+  character.send(tell('MERCHANTDLGCLOSE', { record: character.id }));
+  if (man) leadTo(character, { ...man, isMan: true });
+  else command(ask, where);
+};
+
+/** The function button of the shop. */
+const SHOP = 10;
 const ANNOUNCING_COSTS = 1000;
 
 /** What players may ask for by a chat line that begins with "@", and what the server's own buttons send. */
@@ -54,6 +72,13 @@ const commands = new Map<string, Command>([
   ['充值', ({ character }) => character.send(products())],
   ['@武将', showArmy],
   ['@寻宝', showTreasure],
+  ['@商城', ({ character }) => character.send(tell('H5FUNCBTN', { record: SHOP, param: 1 }))],
+  ...Object.entries(desks).map(([word, desk]): [string, Command] => [word, (ask) => showDesk(ask, desk)]),
+  ['@领取', (ask, [gift]) => takeGift(ask, gift)],
+  ['@lesson', (ask, [topic = '']) => teach(ask, fromAfar(ask.character, 'guide'), topic)],
+  ['@去', go],
+  ['召唤令', (ask) => horn(ask, fromAfar(ask.character, 'captain'))],
+  ['@horn', (ask, [who]) => horn(ask, fromAfar(ask.character, 'captain'), who)],
   ['@RestHero', ({ character }) => heroOf(character).changeMood()],
   ['@远程仓库', ({ character }) => openWarehouse(character)],
   [

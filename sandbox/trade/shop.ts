@@ -1,8 +1,7 @@
 import { GOLD_TYPE, SHOP_MONEY_TYPE } from '../../src/defs/enums';
 import { _LOBYTE } from '../../src/net/words';
 import { refuse, silence } from '../answers';
-import { collect, needRoomFor } from '../items/collecting';
-import { isStack, mostOf } from '../items/counts';
+import { collectMany, needRoomFor } from '../items/collecting';
 import { makeItem } from '../items/handing';
 import { itemRecord, MADE } from '../items/item';
 import { amountOf, spend } from '../items/purse';
@@ -39,11 +38,7 @@ export const shopAnswers: Requests = {
       if (good.price * count > amountOf(character, money)) refuse(TROUBLE.noMoney);
       needRoomFor(character, sample, count, TROUBLE.bagFull);
       spend(character, money, good.price * count);
-      const pile = isStack(sample) ? mostOf(sample) : 1;
-      for (let left = count; left > 0; left -= pile) {
-        const pieces = Math.min(left, pile);
-        collect(character, makeItem(realm, name, pieces, { how: MADE.shop, whose }));
-      }
+      collectMany(realm, character, name, count, { how: MADE.shop, whose });
     },
     refusal: (_ask, reason = TROUBLE.noSuchItem) => tell('BUYSHOPITEM_FAIL', { record: reason }),
   },

@@ -68,6 +68,8 @@ export class Character extends Fighter implements Watcher {
   /** What the player was told last of the weight of his bag and of his power. */
   private toldWeight = 0;
   toldPower = 0;
+  /** Buttons of the screen that shine. */
+  readonly lit = new Set<number>();
 
   constructor(
     realm: Realm,

@@ -73,6 +73,7 @@ export function enterWorld(realm: Realm, character: Character) {
   character.send(...switched(character), ...storyNews(character));
   collectParcels(realm, character);
   character.toldPower = 0;
+  character.lit.clear();
   if (character.dead) character.askToRise();
   arrive(realm, character);
   returnWithHero(realm, character);

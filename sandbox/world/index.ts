@@ -8,6 +8,7 @@ import { equip } from '../items/equipping';
 import { settleTownspeople } from '../npc/townspeople';
 import { riseAtHome } from '../play/reviving';
 import { requests } from '../requests';
+import { keepHours } from '../scene/desks';
 import type { Shared } from '../shared';
 import { depart } from '../social/arriving';
 import { settleTeam } from '../social/teams';
@@ -69,6 +70,7 @@ export function createWorld(options: Options = {}): World {
   settleGuards(realm);
   settleMonsters(realm);
   openAuction(realm);
+  keepHours(realm);
 
   const characterOf = (role: Role) => {
     const known = characters.get(role);

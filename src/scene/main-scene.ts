@@ -64,8 +64,11 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
     }
     const window = ((Config.isAlt && row.alternate) || row.prefab).make();
     const place = stands ?? row.stands;
-    if (place === 'row') publicLayoutNode()?.addChild(window);
-    else this.openWindow(window);
+    if (place === 'row') {
+      const shared = publicLayoutNode();
+      shared?.addChild(window);
+      this.touchStartSetIndex(shared);
+    } else this.openWindow(window);
     if (!waitsForServer(row)) this.ask(row);
     return window;
   }

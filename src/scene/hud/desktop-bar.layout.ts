@@ -86,7 +86,7 @@ export const desktopBarLayout = group('pcBottom', [
       window(6, 'pc_bag', 'btn_bag', ['bag_info', 'B']),
       window(7, 'pc_skill_show', 'btn_skill', ['skill_info', 'S']),
       window(8, 'pc_mail', 'btn_mail', ['mail_info', 'M']),
-      window(9, 'pc_auction', 'btn_shagnc', ['auction_info', 'A']),
+      window(9, 'pc_auction', 'btn_auction', ['auction_info', 'A']),
       window(10, 'pc_set', 'btn_set', ['set_info', 'I']),
       window(11, 'pc_shop', 'btn_shop', ['shop_info', 'P']),
       button('pc_newHero', 'GameScene/btn_newhero', -380, 92),

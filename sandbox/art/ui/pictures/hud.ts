@@ -228,6 +228,7 @@ const recipes: Record<string, Recipe> = {
   'GameScene/btn_active': roundButton(54, 'flag', '活动'),
   'GameScene/btn_online': roundButton(54, 'clock', '在线'),
   'GameScene/btn_shagnc': roundButton(54, 'chest', '商铺'),
+  'GameScene/btn_auction': roundButton(54, 'drum', '拍卖'),
   'GameScene/btn_new': roundButton(54, 'trophy', '排行'),
   'GameScene/btn_recharge_first': roundButton(54, 'coins', '首充'),
   'GameScene/btn_new_user': roundButton(54, 'herb', '新手'),

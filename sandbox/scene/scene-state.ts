@@ -1,0 +1,9 @@
+/** What the buttons of the screen keep of a character. Plain data, as it is kept in the file. */
+export const freshScene = () => ({
+  attackMode: 0,
+  /** The day on which he was here last, and for how many seconds. */
+  day: '',
+  seconds: 0,
+  /** Gifts by their names, with the day on which he took them. */
+  taken: {} as Record<string, string>,
+});
