@@ -2,6 +2,7 @@ import { layout } from '../engine/tree/layout';
 import { loadingBar } from '../ui/login-scene-progress-bar.layout';
 
 const wholeScreen = { left: 0, right: 0, top: 0, bottom: 0 } as const;
+const background = { size: [1136, 600], edge: { most: 1136 } } as const;
 
 export const sceneCanvasLayout = layout({
   name: 'Canvas',
@@ -16,7 +17,7 @@ export const sceneCanvasLayout = layout({
       blocks: true,
       bind: 'load_game_bg',
       children: [
-        { name: 'picture', size: [1136, 600], image: 'LoginScene/login2.png', bind: 'load_game_picture' },
+        { name: 'picture', ...background, image: 'LoginScene/login2.png' },
         {
           name: 'load_game_bar',
           at: [0, -236],
@@ -31,7 +32,7 @@ export const sceneCanvasLayout = layout({
       hidden: true,
       blocks: true,
       bind: 'load_res_bar',
-      children: [{ name: 'picture', size: [1136, 600], image: 'LoginScene/login0.png', bind: 'load_res_picture' }],
+      children: [{ name: 'picture', ...background, image: 'LoginScene/login0.png' }],
     },
     {
       name: 'version',

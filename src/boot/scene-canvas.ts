@@ -1,7 +1,6 @@
 import { Config } from '../defs/config';
 import type { SceneSlot } from '../defs/state/slots';
 import type { ProgressBar } from '../engine/controls/progress-bar';
-import { Cover } from '../engine/device/screen-fit';
 import { EventMgr } from '../engine/event-bus';
 import { Sprite } from '../engine/pictures/sprite';
 import type { Label } from '../engine/text/label';
@@ -39,10 +38,8 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
   declare readonly pref_login: Node;
   declare readonly pref_role: Node;
   declare readonly load_game_bg: Node;
-  declare readonly load_game_picture: Node;
   declare readonly load_game_bar: ProgressBar;
   declare readonly load_res_bar: Node;
-  declare readonly load_res_picture: Node;
   declare readonly load_mask: Node;
   declare readonly version: Label;
 
@@ -61,8 +58,6 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
   protected override onLoad() {
     Config.quorlNative = true;
     this.node.addChild(new Node('GameRoot')).add(GameRoot);
-    this.load_game_picture.need(Cover);
-    this.load_res_picture.need(Cover);
     const bar = this.load_res_bar.addChild(loginSceneProgressBar.make());
     bar.setPosition(0, -236);
     this.bar = bar.get(LoginSceneProgressBar);

@@ -2,7 +2,6 @@ import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
 import type { GameConfigWeb } from '../../defs/state/server-config.types';
 import type { EditBox } from '../../engine/controls/edit-box';
-import { Cover, Shrink } from '../../engine/device/screen-fit';
 import { storage } from '../../engine/device/storage';
 import { EventMgr } from '../../engine/event-bus';
 import type { Label } from '../../engine/text/label';
@@ -48,7 +47,6 @@ const CHANNEL_TYPES = new Set([1, 2, 3, 4, 7]);
 
 /** From the choice of a server to the door of role select. */
 export class LoginScene extends GateScreen {
-  declare readonly login_bg: Node;
   declare readonly servers: Node;
   declare readonly txt_tip: Label;
   declare readonly imageLogin: Node;
@@ -78,8 +76,6 @@ export class LoginScene extends GateScreen {
 
   protected override onLoad() {
     Config.isClickStart = false;
-    this.login_bg.need(Cover);
-    for (const node of [this.notice, this.servers, this.papers, this.areas]) node.need(Shrink);
     this.bar = this.servers.addChild(serverBar.make()).get(ServerBar);
     if (this.bar) this.bar.started = (url) => this.onStartSelect(url);
     this.form.submitted = (account) => this.register(account);

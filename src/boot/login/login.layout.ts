@@ -5,12 +5,12 @@ import { skin, skins } from '../skin-pictures';
 const wholeScreen = { left: 0, right: 0, top: 0, bottom: 0 } as const;
 
 /** Room for the widest window and its close button. */
-const windowSize = [820, 540] as const;
+const windowRoom = { size: [820, 540], edge: { least: 820 } } as const;
 /**
  * Room also for the signs at the sides, which stay in view and in use. What lies in it stands on its lower edge, so that
  * it hides the start button on narrow screens too.
  */
-const besideSigns = { at: [0, -250], size: [1000, 540] } as const;
+const besideSigns = { at: [0, -250], size: [1000, 540], edge: { least: 1000 } } as const;
 
 const loginPanel = {
   name: 'imageLogin',
@@ -135,7 +135,7 @@ export const loginLayout = layout({
   size: [1136, 600],
   edge: wholeScreen,
   children: [
-    { name: 'login_bg', size: [1136, 600], image: skin('login_bg'), bind: 'login_bg' },
+    { name: 'login_bg', size: [1136, 600], edge: { most: 1136 }, image: skin('login_bg') },
     { name: 'Sprite', size: [1136, 90], edge: { left: 0, right: 0, bottom: 0 }, image: skin('tm') },
     { name: 'sp_icon', at: [0, 196], size: [460, 170], image: skin('logo') },
     { name: 'notic_show1', size: [64, 82], edge: { left: 16, top: 16 }, image: skin('icon_age') },
@@ -160,7 +160,7 @@ export const loginLayout = layout({
       label: { size: 18, color: colours.text, outline },
       bind: 'txt_tip',
     },
-    { name: 'servers', size: windowSize, bind: 'servers' },
+    { name: 'servers', ...windowRoom, bind: 'servers' },
     loginPanel,
     registered,
     { name: 'papers', ...besideSigns, bind: 'papers', children: [agreement] },

@@ -1,7 +1,6 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
 import { accountBodies } from '../../defs/records/account';
-import { Cover, Shrink } from '../../engine/device/screen-fit';
 import type { Label } from '../../engine/text/label';
 import { clock } from '../../engine/time/clock';
 import type { Node } from '../../engine/tree/node';
@@ -48,8 +47,6 @@ function ask(request: Packet) {
 
 /** The account's roles: choose, create, delete or bring back one, and enter the world with it. */
 export class RoleScene extends GateScreen {
-  declare readonly bg_role: Node;
-  declare readonly basins: Node;
   declare readonly stage: Node;
   declare readonly fire0: Node;
   declare readonly fire1: Node;
@@ -67,8 +64,6 @@ export class RoleScene extends GateScreen {
   private isCreateSubmit: 0 | SlotNumber = 0;
 
   protected override onLoad() {
-    this.bg_role.need(Cover);
-    for (const node of [this.basins, this.stage, this.chooseRole, this.creation.node]) node.need(Shrink);
     this.stage.addChild(this.preview.node);
     for (const [index, place] of this.places.entries()) {
       this.slots.addChild(place.node).setPosition(0, -index * SLOT_HEIGHT);

@@ -13,12 +13,15 @@ const basin = <const P extends string, const F extends string>(pen: P, fire: F, 
     ],
   }) as const;
 
+/** As wide as the design, also on narrower screens: there it is drawn smaller. */
+const wide = { size: [1136, 600], edge: { least: 1136 } } as const;
+
 export const roleLayout = layout({
   name: 'Role',
   size: [1136, 600],
   edge: { left: 0, right: 0, top: 0, bottom: 0 },
   children: [
-    { name: 'bg_role', size: [1136, 600], image: skin('rolescene_bg'), blocks: true, bind: 'bg_role' },
+    { name: 'bg_role', size: [1136, 600], edge: { most: 1136 }, image: skin('rolescene_bg'), blocks: true },
     {
       name: 'title',
       at: [0, 277],
@@ -26,14 +29,13 @@ export const roleLayout = layout({
     },
     {
       name: 'basins',
-      size: [1136, 600],
-      bind: 'basins',
+      ...wide,
       children: [basin('pen0', 'fire0', -194), basin('pen1', 'fire1', 194)],
     },
-    { name: 'stage', size: [1136, 600], bind: 'stage' },
+    { name: 'stage', ...wide, bind: 'stage' },
     {
       name: 'chooseRole',
-      size: [1136, 600],
+      ...wide,
       hidden: true,
       bind: 'chooseRole',
       children: [

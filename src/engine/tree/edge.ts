@@ -7,6 +7,8 @@ export interface EdgeSpec {
   readonly bottom?: number;
   /** As wide as this in its own units, or wider: in a narrower parent it shrinks. */
   readonly least?: number;
+  /** No wider than this in its own units: in a wider parent it grows. */
+  readonly most?: number;
 }
 
 /** Keeps a node at a distance from its parent's edges; two opposite edges also give its size. */
@@ -30,8 +32,9 @@ export class Edge extends Component {
     const { node, spec } = this;
     const parent = node.parent;
     if (!parent) return;
-    const { left, right, top, bottom, least } = spec;
+    const { left, right, top, bottom, least, most } = spec;
     if (least) node.scale = Math.min(1, parent.width / least);
+    if (most) node.scale = Math.max(1, parent.width / most);
     if (left !== undefined && right !== undefined) node.width = (parent.width - left - right) / node.scaleX;
     if (top !== undefined && bottom !== undefined) node.height = (parent.height - top - bottom) / node.scaleY;
     const x =

@@ -1,3 +1,4 @@
+import { asks } from '../../engine/bind';
 import type { Cell } from '../map/directions';
 import type { ObjectRole } from './object-role';
 
@@ -22,9 +23,9 @@ export interface CustomCast {
   series: number;
 }
 
-export const skillEffects: SkillEffects = {
+export const skillEffects = asks<SkillEffects>('skillEffects', {
   playself() {},
   applyCustomSkillForOther() {},
   diyMonSpecilHit() {},
   playEQsecurestruck() {},
-};
+});

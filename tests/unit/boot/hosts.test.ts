@@ -152,7 +152,7 @@ test('a native build starts when its host tells where the game lies', async () =
   files.all.set(background, '');
   resourcesMgr.httpUrl = 'http://elsewhere/';
   await launch(1);
-  expect(canvas().load_res_picture.need(Sprite).frame).toBeNull();
+  expect(canvas().load_res_bar.all(Sprite)[0]?.frame).toBeNull();
   expect(callHost.mock.calls).toEqual([['com/kv/tplay/AppBridge', 'requestUrl', '()V']]);
   NativeMsgHandle.gameUrl('');
   await run();
@@ -163,7 +163,7 @@ test('a native build starts when its host tells where the game lies', async () =
   heard.manager?.heard?.({ kind: 'up-to-date' });
   await run(2);
   expect([canvas().load_res_bar.active, callHost.mock.lastCall?.[1]]).toEqual([false, 'loadingComplete']);
-  expect(canvas().load_res_picture.need(Sprite).frame).not.toBeNull();
+  expect(canvas().load_res_bar.all(Sprite)[0]?.frame).not.toBeNull();
   // The host answers once more: whoever listens goes on to hear.
   const listeners = EventMgr.size;
   NativeMsgHandle.gameUrl('http://server/index.html');

@@ -52,3 +52,11 @@ test('what needs more width than a narrow screen has shrinks, and still covers i
   screen.setSize(1200, 600);
   expect(view()).toEqual([1, 1200, 600]);
 });
+
+test('a picture of the whole screen grows with a wide one, and keeps its size on a narrow one', () => {
+  const picture = { name: 'picture', size: [1136, 600], edge: { most: 1136 } } as const;
+  const screen = build({ name: 'screen', size: [800, 600], children: [picture] }, {});
+  expect(screen.child('picture')?.scale).toBe(1);
+  screen.setSize(1704, 600);
+  expect(screen.child('picture')?.scale).toBe(1.5);
+});
