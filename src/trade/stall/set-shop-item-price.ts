@@ -74,6 +74,7 @@ class SetShopItemPrice extends GameWindow {
     this.item = item;
     this.good.init(item, null);
     this.goodName.text = item.s.Name;
+    this.numLabel.focus();
   }
 
   /** The server's list has a "1" for each currency that may be chosen. */
