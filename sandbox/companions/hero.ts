@@ -32,6 +32,8 @@ const WEARS = 4;
 const WEAR = 20;
 /** Whose fashion an answer is about. */
 const HEROS = 1;
+/** `wRace` of heroes: the client takes them for nobody to make friends with. */
+const RACE = 1;
 /** `Key` of a skill that is switched off. */
 export const OFF = 112;
 
@@ -107,7 +109,8 @@ export class Hero extends Follower {
 
   private dress() {
     const { sex, job, worn } = this.state;
-    this.look = playerLook({ sex, job, ...outfitOf(worn, this.owner.parts.character.heroShowsFashion) });
+    const outfit = outfitOf(worn, this.owner.parts.character.heroShowsFashion);
+    this.look = playerLook({ sex, job, ...outfit, wRace: RACE });
   }
 
   showDress() {

@@ -20,7 +20,8 @@ export function showDress(realm: Realm, character: Character) {
 function change(realm: Realm, character: Character) {
   character.measure();
   showDress(realm, character);
-  character.send(ability(character), traitNews(character), character.health());
+  character.send(ability(character), traitNews(character));
+  realm.tellAll(character, character.health());
 }
 
 export const wearingAnswers: Requests = {

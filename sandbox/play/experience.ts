@@ -8,7 +8,7 @@ import { ability } from './ability';
 import { expFor } from './strength';
 
 export function gainExperience(character: Character, won: number) {
-  const { parts, role } = character;
+  const { parts, realm, role } = character;
   parts.play.exp += won;
   character.send(tell('WINEXP', { record: parts.play.exp, ...longInParamTag(won) }));
   if (parts.play.exp < expFor(role.level)) return;
@@ -17,12 +17,8 @@ export function gainExperience(character: Character, won: number) {
     role.level++;
   }
   character.grow();
-  character.send(
-    tell('LEVELUP', { record: character.id }),
-    ability(character),
-    character.health(),
-    bonusNews(character),
-  );
+  realm.tellAll(character, tell('LEVELUP', { record: character.id }), character.health());
+  character.send(ability(character), bonusNews(character));
 }
 
 /** So much more there is to learn for each companion. */

@@ -7,7 +7,7 @@ import { delhalo } from '../play/fight/target-lock';
 import { Fightmodule } from '../play/fight-module';
 import { Movemodule } from '../play/move-module';
 import { Animationmodule } from '../res/animation/animation-module';
-import { uiBox } from '../ui/ui-box';
+import { signPlace, uiBox } from '../ui/ui-box';
 import { ObjectRole } from '../world/actors/object-role';
 import { sendSay } from './net/requests';
 import { SendGameMainBtnMsg } from './net/script-command';
@@ -42,9 +42,7 @@ export class AutoFight extends Component {
     Movemodule.end_point = null;
     if (state === BY_HAND) SendGameMainBtnMsg('openhook');
     if (Animationmodule.hasAni(uiBox(), SIGN)) return;
-    // The alternate set has its potions higher.
-    const position = { x: 0, y: Config.isAlt ? -85 : -115 };
-    const sign = Animationmodule.playframe({ root: uiBox(), ...PICTURES, time: 100, position });
+    const sign = Animationmodule.playframe({ root: uiBox(), ...PICTURES, time: 100, position: signPlace() });
     if (!sign) return;
     sign.name = SIGN;
     // Below the windows.

@@ -45,8 +45,6 @@ export const consumed = [
     {
       Name: '经验卷轴',
       icon: '行会回城卷',
-      AniCount: 1,
-      Source: 1,
       Reserved: 1,
       Reserved1: 20,
       DuraMax: 20,

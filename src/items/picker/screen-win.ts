@@ -80,6 +80,10 @@ export class ScreenWin extends GameWindow {
     this.search();
   }
 
+  isFor(mode: For) {
+    return this.wish.mode === mode;
+  }
+
   private search() {
     this.Sech_list = fittingItems(this.wish);
     this.ScreenSelectIdx = -1;
@@ -160,4 +164,10 @@ export const screenWin = prefab('prefab/ScreenWin/ScreenWin', screenLayout, Scre
 /** Opens the picker for a purpose, or has an open one search again. */
 export function showScreen(idx: Wish['idx'], mode: For, sellTypes?: readonly string[]) {
   Config.MainScene?.open(screenWin.name)?.get(ScreenWin)?.SearchItems(idx, mode, sellTypes);
+}
+
+/** What an open picker was there for has gone. */
+export function endScreen(mode: For) {
+  if (Config.MainScene?.instanceOfMem(screenWin.name)?.get(ScreenWin)?.isFor(mode))
+    Config.MainScene.closeWindow(screenWin.name);
 }

@@ -8,7 +8,7 @@ import { prefab } from '../../engine/tree/prefab';
 import { DragItem } from '../../items/cells/drag-item';
 import { actOn } from '../../items/item-card';
 import { emptyBox } from '../../items/lists/npc-boxes';
-import { showScreen } from '../../items/picker/screen-win';
+import { endScreen, showScreen } from '../../items/picker/screen-win';
 import { playMusicFormat } from '../../res/sound/sounds';
 import { colours, outline } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
@@ -34,6 +34,11 @@ export class ItemBox extends Component {
     this.listen('DRAW_NPC_ITEMS', ([item, , number]) => {
       if (item ? Config.g_npc_opt_boxid === box : number === box) this.showItem(item ?? null);
     });
+  }
+
+  /** Another page comes, or none. */
+  protected override onDestroy() {
+    endScreen(SHOW_SCREEN_TYPE.NPC_DILOG);
   }
 
   private showItem(itemsData: TClientItem | null) {

@@ -21,7 +21,10 @@ import { openDoorCells, pointlegality, testStep } from './walk-matrix';
 
 /** The dead lie lower than they are: behind the living up to three rows above them. */
 const CORPSE_SHIFT = 100;
-const depth = ({ node, is_die }: ObjectRole) => -Math.floor(node.y + (is_die ? CORPSE_SHIFT : 0));
+/** Where players share a cell, each sees himself in front. */
+const OWN_SHIFT = 0.5;
+const depth = ({ node, is_die, isMe }: ObjectRole) =>
+  (isMe ? OWN_SHIFT : 0) - Math.floor(node.y + (is_die ? CORPSE_SHIFT : 0));
 
 /**
  * The world on the screen. A cell's point lies at (48 x, −32 y); everything that stands on the map hangs in one of the
