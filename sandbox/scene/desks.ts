@@ -28,10 +28,10 @@ const isTaken = (realm: Realm, { parts: { scene } }: Character, { name, daily }:
 
 /** Why a gift cannot be had now. */
 function hindrance(realm: Realm, character: Character, gift: Gift): string | undefined {
-  const { taken, seconds } = character.parts.scene;
+  const { taken, day, seconds } = character.parts.scene;
   if (isTaken(realm, character, gift)) return gift.daily ? '明天再来' : '已经有了';
   if (gift.after && !(gift.after in taken)) return `先要${gift.after}`;
-  const left = MINUTE * (gift.minutes ?? 0) - seconds;
+  const left = MINUTE * (gift.minutes ?? 0) - (day === today(realm) ? seconds : 0);
   return left > 0 ? `还差${Math.floor(left / MINUTE)}分${left % MINUTE}秒` : undefined;
 }
 
