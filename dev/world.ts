@@ -59,7 +59,11 @@ class Login extends Component {
 }
 prefabs.add([prefab('LoginScene', layout({ name: 'Canvas' }), Login)]);
 
-const [app] = await Promise.all([startApp(), loadFont('UiSans', `${url}fonts/ui.woff2`)]);
+const [app] = await Promise.all([
+  startApp(),
+  loadFont('UiSans', `${url}fonts/ui.woff2`),
+  loadFont('UiTitle', `${url}fonts/title.woff2`),
+]);
 director.loadScene('LoginScene');
 
 const countNodes = (node = director.root): number => 1 + node.children.reduce((sum, one) => sum + countNodes(one), 0);

@@ -15,6 +15,10 @@ export const dialogPictures = {
   meadow: 9,
   lake: 10,
   cave: 11,
+  /** Ground of what the dead are asked, and his two choices. */
+  fallen: 12,
+  riseHere: 13,
+  riseHome: 14,
 } as const;
 export type DialogPicture = keyof typeof dialogPictures;
 

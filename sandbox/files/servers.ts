@@ -30,6 +30,9 @@ export const serverList = ({ serverName }: Pick<Sandbox, 'serverName'>) => ({
   })),
 });
 
+/** In the palette: that of words on buttons. */
+const GOLD = 216;
+
 const on = (names: string) => Object.fromEntries(names.split(' ').map((name) => [name, 1]));
 const off = (names: string) => Object.fromEntries(names.split(' ').map((name) => [name, 0]));
 
@@ -78,9 +81,9 @@ export function gameConfig(
       gameConfig: playerDefaults,
     },
     h5DIYButtons: [
-      { open: 1, color: 251, id: 1, size: 16, x: -212, y: -212, cmd: '@整理包裹', name: '整理' },
-      { open: 1, color: 251, id: 2, size: 16, x: -114, y: -212, cmd: '@远程仓库', name: '仓库' },
-      { open: 0, color: 251, id: 3, size: 16, x: -16, y: -212, cmd: '@回收', name: '回收' },
+      { open: 1, color: GOLD, id: 1, size: 16, x: -212, y: -212, cmd: '@整理包裹', name: '整理' },
+      { open: 1, color: GOLD, id: 2, size: 16, x: -114, y: -212, cmd: '@远程仓库', name: '仓库' },
+      { open: 0, color: GOLD, id: 3, size: 16, x: -16, y: -212, cmd: '@回收', name: '回收' },
     ],
     h5DIYGolds: [
       gold(1, 'g_GameCionNum', '金币', 1),

@@ -8,7 +8,7 @@ import { tell } from '../tell';
 import type { Ask } from '../world/ask';
 import type { Character } from '../world/character';
 import { homes, natures } from '../world/monsters.data';
-import { DIALOG, page } from './pages';
+import { DIALOG, MIDDLE, page } from './pages';
 import { leadTo } from './story';
 import type { Talker } from './townspeople';
 
@@ -20,7 +20,6 @@ const rewards = [
   { hunted: 100, item: '金阳露', count: 5 },
 ] as const;
 
-const MIDDLE = 4;
 const [LIST, BUTTONS] = [1, 0];
 const WITH_CLOSE = 0x100;
 const MOVES = 1;

@@ -14,6 +14,9 @@ export interface Speaker {
 const FACES = 28;
 export const DIALOG = packs.indexOf('dialog');
 
+/** Where a window of its own stands: in the middle of the screen. */
+export const MIDDLE = 4;
+
 /** Colours of the palette. */
 export const colour = { gold: 251, green: 250, red: 249, sky: 254, white: 255 } as const;
 

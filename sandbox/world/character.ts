@@ -5,6 +5,7 @@ import { withPoints } from '../character/growth';
 import { isSafe, maps, town } from '../data/maps';
 import { guildOf, titleOf } from '../guild/guild';
 import { kindOf, looksOf } from '../items/item';
+import { askToRise } from '../npc/revival';
 import { freshParts, type Parts } from '../parts';
 import { ability } from '../play/ability';
 import { powerOf, type Strength, strengthOf } from '../play/strength';
@@ -25,8 +26,6 @@ const THRUST = 12;
 /** Each so many hits wear a thing off. */
 const WEARS = 4;
 const WEAR = 20;
-/** What the dead are asked. The client closes the page by itself after these two answers. */
-const REVIVAL = '你已经倒下了。\\ \\<原地复活/@原地复活>\\<安全复活/@安全复活>';
 
 /** A fighter who goes with a character and learns from what he fights. */
 interface Companion extends Fighter {
@@ -205,7 +204,7 @@ export class Character extends Fighter implements Watcher {
   }
 
   askToRise() {
-    this.send(tell('MERCHANTSAY', { record: this.id, body: REVIVAL }));
+    this.send(...askToRise(this.id));
   }
 
   /** Comes back to life where he lies. */

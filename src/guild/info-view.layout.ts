@@ -4,7 +4,9 @@ import {
   caption,
   check,
   colours,
+  dialog,
   dropDown,
+  emptyText,
   field,
   golden,
   letters,
@@ -15,8 +17,6 @@ import {
   text,
   wordButton,
 } from '../ui/kit/index';
-import { dialog } from './parts';
-import { emptyText } from './table';
 
 const fact = <const N extends string>(name: N, title: string, y: number) =>
   [
@@ -60,7 +60,12 @@ export const infoLayout = layout({
         wordButton('guildListBtn', '行会列表', [124, -188], 'onClickWorldGuildList', 112),
       ],
     ),
-    panel('log', [202, 0], [416, 432], [emptyText, list('chatContentNode', [0, 0], [398, 414], logLine, 'drawLine')]),
+    panel(
+      'log',
+      [202, 0],
+      [416, 432],
+      [emptyText('empty'), list('chatContentNode', [0, 0], [398, 414], logLine, 'drawLine')],
+    ),
     dialog('editeNode', '编 辑 行 会', [480, 400], 'onCloseEidte', [
       caption('行会名称', -176, 132),
       text('editeGuildName', -126, 132, { ...golden }, { anchor: [0, 0.5], bind: 'editeGuildName' }),

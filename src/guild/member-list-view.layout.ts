@@ -2,6 +2,7 @@ import { layout } from '../engine/tree/layout';
 import {
   caption,
   colours,
+  dialog,
   dropDown,
   field,
   golden,
@@ -12,7 +13,6 @@ import {
   text,
   wordButton,
 } from '../ui/kit/index';
-import { dialog } from './parts';
 import { cells, table } from './table';
 
 const columns = [

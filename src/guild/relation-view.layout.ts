@@ -1,6 +1,5 @@
 import { layout } from '../engine/tree/layout';
-import { caption, check, colours, dropDown, golden, row, text, wordButton } from '../ui/kit/index';
-import { dialog } from './parts';
+import { caption, check, colours, dialog, dropDown, golden, row, text, wordButton } from '../ui/kit/index';
 import { cells, table } from './table';
 
 const columns = [

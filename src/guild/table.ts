@@ -1,6 +1,6 @@
 import type { LabelSpec } from '../engine/text/label';
 import type { NodeSpec } from '../engine/tree/layout';
-import { colours, letters, list, panel, text } from '../ui/kit/index';
+import { colours, emptyText, letters, list, panel, text } from '../ui/kit/index';
 import { head } from './parts';
 
 /** What its cells are bound to, its name, and the left edge of both; the names that matter most are bright. */
@@ -25,9 +25,6 @@ export const table = <const R extends NodeSpec & { readonly size: readonly [numb
 ) =>
   [
     ...columns.map(([, title, left]) => head(title, x + left, 192)),
-    panel('ground', [x, 2], [row.size[0] + 16, 346], [emptyText]),
+    panel('ground', [x, 2], [row.size[0] + 16, 346], [emptyText('empty')]),
     list('list', [x, 2], [row.size[0], 330], row, 'RenderItemHandler', { onSelect }),
   ] as const;
-
-/** Stands in the middle of a list that has no rows, and says why. */
-export const emptyText = text('empty', 0, 0, { size: letters.text, color: colours.dim }, { bind: 'empty' });

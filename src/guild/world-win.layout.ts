@@ -2,7 +2,9 @@ import {
   caption,
   check,
   colours,
+  dialog,
   dropDown,
+  emptyText,
   field,
   letters,
   list,
@@ -15,8 +17,7 @@ import {
 } from '../ui/kit/index';
 import { FOUNDING_ITEM } from './founding.data';
 import { levelTexts } from './levels';
-import { dialog, head } from './parts';
-import { emptyText } from './table';
+import { head } from './parts';
 
 const size = letters.text;
 const left = [0, 0.5] as const;
@@ -42,7 +43,7 @@ export const worldLayout = window('GuildWorldWin', { title: '行会列表', size
   head('人数', columns.peopleNum, 190),
   head('加入条件', columns.joincondition, 190),
   caption('操作', 294, 190),
-  panel('ground', [0, -8], [720, 356], [emptyText]),
+  panel('ground', [0, -8], [720, 356], [emptyText('empty')]),
   list('list', [0, -8], [704, 340], worldRow, 'RenderItemHandler'),
   check('onlyOl', '只显示会长在线的行会', [-356, -216], 'onClickOnlineToggle'),
   wordButton('createBtn', '创建行会', [292, -216], 'onClickCreateGuild', 130),

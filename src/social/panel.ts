@@ -1,6 +1,6 @@
 import { Config } from '../defs/config';
 import type { Label } from '../engine/text/label';
-import { caption, colours, letters, text } from '../ui/kit/index';
+import { caption, colours, letters, panel, text } from '../ui/kit/index';
 
 /** The part of the social window that its tabs share. */
 export const PANEL = { width: 676, height: 420 } as const;
@@ -49,9 +49,9 @@ export const left = <const N extends string>(
     { anchor: [0, 0.5], size: [width, 22], bind: name },
   );
 
-/** What stands in a list that is empty. */
-export const none = (word: string, x = 0) =>
-  text('lab_none', x, 30, { text: word, size: letters.word, color: colours.dim }, { bind: 'lab_none' });
+/** What lists lie on. */
+export const shelf = ([width, height]: readonly [width: number, height: number], x: number, y: number) =>
+  panel('shelf', [x, y], [width, height + 8], []);
 
 /** Where menus and small forms stand over the social window; they go when it shows something else. */
 export const tipNode = () => Config.MainScene?.instanceOfMem('MainSocialize')?.child('tipNode') ?? null;

@@ -1,11 +1,12 @@
 import { layout } from '../engine/tree/layout';
 import { colours, golden, letters } from './kit/look';
-import { text } from './kit/nodes';
-import { field, wordButton } from './kit/parts';
+import { group, text } from './kit/nodes';
+import { banner, field, wordButton } from './kit/parts';
 
 const insets = { left: 30, top: 30, right: 30, bottom: 30 };
 /** Room for the message before the box has to grow. */
 export const TEXT_HEIGHT = 126;
+const TITLE = '提 示';
 const button = { image: 'alertpic/alert_btn_rigjt.png', hidden: true } as const;
 
 /** The anchor lies above the middle: messages are placed from there. */
@@ -18,7 +19,9 @@ export const alertLayout = layout({
   children: [
     // Nothing else on the screen is touched while a question stands open.
     { name: 'shield', size: [8000, 8000], blocks: true },
-    text('caption', 0, 22, { ...golden, text: '提 示', size: letters.title }, { bind: 'caption' }),
+    group('heading', [banner(TITLE, 28), text('caption', 0, 28, { ...golden, text: TITLE, size: letters.title })], {
+      bind: 'heading',
+    }),
     {
       name: 'textBg',
       at: [0, -58],

@@ -33,7 +33,7 @@ export class AlertCtrl extends Component {
   declare readonly cancelBtn: Button;
   declare readonly typeNode: Node;
   declare readonly typeTitle: Label;
-  declare readonly caption: Label;
+  declare readonly heading: Node;
   declare readonly textBg: Node;
   private surecalb: AlertOptions['sF'];
   private cancelb: AlertOptions['cF'];
@@ -73,12 +73,12 @@ export class AlertCtrl extends Component {
   /** A message that is longer still makes the box higher, upwards and downwards. */
   private grow(more: number) {
     if (more <= 0) return;
-    const { node, textBg, caption, surnBtn, cancelBtn } = this;
+    const { node, textBg, heading, surnBtn, cancelBtn } = this;
     const middle = (node.top + node.bottom) / 2;
     node.height += more;
     node.setAnchor(0.5, 0.5 - middle / node.height);
     textBg.height += more;
-    caption.node.y += more / 2;
+    heading.y += more / 2;
     for (const { node: button } of [surnBtn, cancelBtn]) button.y -= more / 2;
   }
 

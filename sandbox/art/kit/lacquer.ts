@@ -153,6 +153,19 @@ export const goldText = (g: Context, text: string, x: number, y: number, size: n
   g.fillText(text, x, middle);
 };
 
+/** Letters as the client writes its notes. */
+export const plainText = (g: Context, text: string, x: number, y: number) => {
+  g.font = font('sans', 16);
+  g.textAlign = 'center';
+  g.textBaseline = 'middle';
+  g.lineJoin = 'round';
+  g.lineWidth = 3;
+  g.strokeStyle = '#1d0a05';
+  g.strokeText(text, x, y);
+  g.fillStyle = '#c9ad84';
+  g.fillText(text, x, y);
+};
+
 /** Letters one below the other, for upright tabs. */
 export const goldColumn = (g: Context, text: string, x: number, y: number, size: number, look: TextLook = {}) => {
   const letters = [...text];

@@ -48,6 +48,9 @@ const recipes: Record<DialogPicture, Recipe> = {
   meadow: view(town, 51, 62),
   lake: view(town, 27, 60),
   cave: view(town, 74, 10),
+  fallen: panel(380, 176, { title: '倒下' }),
+  riseHere: button(130, 40, '原地复活'),
+  riseHome: button(130, 40, '安全复活'),
 };
 const names = Object.keys(recipes) as DialogPicture[];
 

@@ -31,8 +31,9 @@ export const rankLayout = <const N extends string>(
     tabs('tabBarButton', words, [LIST - 232 + tabWidth(words) / 2, 190], 'tabbarButtonClick', {
       width: tabWidth(words),
     }),
-    ...(['名次', '角色', '等级', '行会'] as const).map((word, i) => caption(word, LIST + (COLUMNS[i] ?? 0), 152)),
-    list('list', [LIST, -26], [464, 332], rankItem, 'RenderItemHandler', { onSelect: 'selectRow' }),
+    ...(['名次', '角色', '等级', '行会'] as const).map((word, i) => caption(word, LIST + (COLUMNS[i] ?? 0), 155)),
+    panel('shelf', [LIST, -28], [472, 342], []),
+    list('list', [LIST, -28], [464, 332], rankItem, 'RenderItemHandler', { onSelect: 'selectRow' }),
     caption('我的排名:', LIST - 188, -218),
     text(
       'myRank',

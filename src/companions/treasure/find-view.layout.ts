@@ -1,6 +1,6 @@
 import { repeat } from '../../engine/tree/layout';
 import { commonClickItem } from '../../items/cells/common-click-item';
-import { caption, colours, golden, group, letters, list, panel, row, text } from '../../ui/kit/index';
+import { caption, colours, emptyText, golden, group, letters, list, panel, row, text } from '../../ui/kit/index';
 import { findViewCostItem } from './find-view-cost-item';
 
 const CELL = 56;
@@ -69,6 +69,7 @@ export const findViewLayout = group('findView', [
         toggleGroup: {},
         onChange: 'findTabbarButtonClick',
       }),
+      emptyText('noLog', '暂无寻宝记录', 0, -20),
       list('log', [0, -20], [322, 346], logRow, 'RenderItemHandler', { onSelect: 'onClickItem' }),
     ],
   ),

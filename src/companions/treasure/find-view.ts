@@ -38,6 +38,7 @@ export class FindView extends Component {
   declare readonly gold: Label;
   declare readonly score: Label;
   declare readonly log: VirtualList;
+  declare readonly noLog: Label;
   /** Every item that the hunt names. */
   private find_item_data: readonly TClientItem[] = [];
   private columns: readonly (readonly TClientItem[])[] = [[], []];
@@ -145,6 +146,7 @@ export class FindView extends Component {
 
   private showLog() {
     this.log.numItems = this.shownLog.length;
+    this.noLog.node.active = !this.shownLog.length;
   }
 
   RenderItemHandler({ line }: RowOf<typeof logRow>, index: number) {

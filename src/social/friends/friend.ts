@@ -7,8 +7,8 @@ import { Component } from '../../engine/tree/component';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { FriendOpition } from '../../scene/net/requests';
-import { group, list, row, tabs, wordButton } from '../../ui/kit/index';
-import { cells, fill, heads, none, PANEL, tipNode } from '../panel';
+import { emptyText, group, list, row, tabs, wordButton } from '../../ui/kit/index';
+import { cells, fill, heads, PANEL, shelf, tipNode } from '../panel';
 import { askForName } from './add-friend-tip';
 import { LIST, openFriendInfoTip } from './friend-info-tip';
 import { getNearPlayerData } from './nearby-players';
@@ -31,10 +31,11 @@ const friendLayout = group(
       bind: 'btn_addFriend',
     }),
     ...heads(['名称', '等级', '职业', '行会', '状态'], height / 2 - 58),
+    shelf([width, height - 80], 0, -38),
     list('list', [0, -38], [width, height - 80], friendRow, 'RenderItemHandler', {
       onSelect: 'onClickRenderItemHandler',
     }),
-    none(''),
+    emptyText('lab_none', '', 0, -38),
   ],
   { size: [width, height] },
 );

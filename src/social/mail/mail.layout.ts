@@ -1,6 +1,18 @@
 import { commonClickItem } from '../../items/cells/common-click-item';
-import { colours, group, letters, list, panel, picture, row, scroll, text, wordButton } from '../../ui/kit/index';
-import { left, none, PANEL } from '../panel';
+import {
+  colours,
+  emptyText,
+  group,
+  letters,
+  list,
+  panel,
+  picture,
+  row,
+  scroll,
+  text,
+  wordButton,
+} from '../../ui/kit/index';
+import { left, PANEL, shelf } from '../panel';
 
 const { width, height } = PANEL;
 const [LIST, DETAIL] = [300, 366];
@@ -27,10 +39,11 @@ const gift = { name: 'gift', prefab: commonClickItem } as const;
 export const mailLayout = group(
   'MailPanel',
   [
-    list('mails', [LIST_X, 24], [LIST, height - 48], mailRow, 'RenderItemHandler', {
+    shelf([LIST, height - 56], LIST_X, 24),
+    list('mails', [LIST_X, 24], [LIST, height - 56], mailRow, 'RenderItemHandler', {
       onSelect: 'onClickRenderItemHandler',
     }),
-    none('暂无邮件', LIST_X),
+    emptyText('lab_none', '暂无邮件', LIST_X, 24),
     text('lab_count', LIST_X, FOOT + 2, { size: letters.text, color: colours.dim }, { bind: 'lab_count' }),
     panel(
       'detail',

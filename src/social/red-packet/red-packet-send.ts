@@ -10,7 +10,7 @@ import { onShowTip } from '../../ui/alert';
 import { caption, colours, field, GameWindow, letters, list, row, text, window, wordButton } from '../../ui/kit/index';
 import { findobject } from '../../world/registry/object-list';
 import { ownName } from '../../world/registry/targets';
-import { left } from '../panel';
+import { left, shelf } from '../panel';
 import { currencyOf, getAreaName, grabsOf, isEmpty, openedEntry } from './packets';
 import { sendRedPackMsg } from './requests';
 
@@ -30,10 +30,11 @@ const grabRow = row(
 );
 
 const sendLayout = window('RedPacketSend', { title: '领取详情', size: [520, 470], onClose: 'onCloseView' }, [
-  left('lab_head', -232, 162, 464, colours.bright),
-  left('lab_number', -232, 136, 464),
-  left('lab_msg', -232, 110, 464, colours.dim),
-  list('listRedMsg', [0, -38], [480, 262], grabRow, 'RenderItemHandler'),
+  left('lab_head', -226, 164, 250, colours.bright),
+  text('lab_number', 226, 164, { size: letters.text }, { anchor: [1, 0.5], bind: 'lab_number' }),
+  left('lab_msg', -226, 138, 452, colours.dim),
+  shelf([480, 280], 0, -26),
+  list('listRedMsg', [0, -26], [480, 280], grabRow, 'RenderItemHandler'),
   caption('留言内容：', -190, -196),
   field('edit_msg', [-8, -196], 270, '', { maxLength: LONGEST_NOTE }),
   wordButton('btn_sendMsg', '留言', [190, -196], 'onClickSendMsgHandler', 90, { bind: 'btn_sendMsg' }),

@@ -4,8 +4,8 @@ import { Component } from '../../engine/tree/component';
 import { repeat } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { group, letters, text, wordButton } from '../../ui/kit/index';
-import { none, PANEL } from '../panel';
+import { emptyText, group, letters, text, wordButton } from '../../ui/kit/index';
+import { PANEL, shelf } from '../panel';
 import { ItemRedPacket, itemRedPacket } from './item-red-packet';
 import { openedPacket } from './red-packet-open';
 
@@ -18,6 +18,7 @@ const FOOT = 20 - height / 2;
 const packetLayout = group(
   'RedPacket',
   [
+    shelf([width, ROWS * STEP], 0, 31),
     group(
       'rows',
       repeat(
@@ -26,7 +27,7 @@ const packetLayout = group(
       ),
       { bind: 'rows' },
     ),
-    none('暂无红包'),
+    emptyText('lab_none', '暂无红包', 0, 31),
     text('lab_count', 4 - width / 2, FOOT, { size: letters.text }, { anchor: [0, 0.5], bind: 'lab_count' }),
     wordButton('Btn_Previous', '上一页', [-80, FOOT], 'onClickBtnEvent', 86),
     text('lab_page', 0, FOOT, { size: letters.text }, { bind: 'lab_page' }),

@@ -1,5 +1,5 @@
 import { caption, check, group, letters, list, picture, row, tabs, text, wordButton } from '../../ui/kit/index';
-import { cells, heads, PANEL } from '../panel';
+import { cells, heads, PANEL, shelf } from '../panel';
 
 const { width, height } = PANEL;
 const TOP = height / 2 - 20;
@@ -31,6 +31,7 @@ export const teamLayout = group(
       [
         check('tog_AllowTeam', '允许组队', [224, TOP], 'onAllowTeam'),
         ...heads(['名称', '等级', '职业', '行会', '所在地图'], HEADS),
+        shelf([width, 7 * (ROW + GAP)], 0, -14),
         list('list', [0, -14], [width, 7 * (ROW + GAP)], memberRow, 'renderItemHandler', {
           onSelect: 'onClickRenderItemHandler',
         }),
@@ -49,6 +50,7 @@ export const teamLayout = group(
         caption('队伍', -204, HEADS),
         caption('人数', 10, HEADS),
         caption('操作', 248, HEADS),
+        shelf([width, height - 80], 0, -38),
         list('nearList', [0, -38], [width, height - 80], nearTeamRow, 'renderNearItem', {
           onSelect: 'onClickNearItem',
         }),

@@ -1,4 +1,4 @@
-import { caption, closeButton, colours, letters, line, text } from '../../ui/kit/index';
+import { caption, closeButton, colours, emptyText, letters, line, text } from '../../ui/kit/index';
 
 /** A switch that says how it stands. */
 const onOff = <const N extends string, const F extends string, const O extends string>(
@@ -41,7 +41,7 @@ export const chatConfigLayout = {
       arrange: { type: 'grid', gap: [6, 8] },
       bind: 'chatRommContentNode',
     },
-    text('nothing', 0, -60, { text: '语音服务器未连接', color: colours.dim }, { bind: 'nothing' }),
+    emptyText('nothing', '语音服务器未连接', 0, -60),
     closeButton('closeBtn', [154, 124], 'onCloseView'),
   ],
 } as const;

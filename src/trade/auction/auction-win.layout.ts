@@ -3,6 +3,7 @@ import {
   caption,
   colours,
   dropDown,
+  emptyText,
   golden,
   group,
   letters,
@@ -149,13 +150,7 @@ export const auctionLayout = window('AuctionhouseWin', { title: '拍卖行', siz
             'saleAuctionUpdateItem',
             { onSelect: 'saleAuctionClickItem' },
           ),
-          text(
-            'emptyShelf',
-            0,
-            -14,
-            { text: '货架还空着，点选右边的道具即可上架', size: letters.text, color: colours.dim },
-            { bind: 'emptyShelf' },
-          ),
+          emptyText('emptyShelf', '货架还空着，点选右边的道具即可上架', 0, -14),
         ],
       ),
       panel(

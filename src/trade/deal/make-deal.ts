@@ -13,7 +13,7 @@ import { StartTrade } from '../../scene/net/requests';
 import { onShowTip } from '../../ui/alert';
 import { colours, GameWindow } from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';
-import { ObjectRole } from '../../world/actors/object-role';
+import { ownName } from '../../world/registry/targets';
 import { makeDealLayout } from './make-deal.layout';
 import { CancelTrade, SubmitTrade, TradeGold } from './requests';
 
@@ -55,7 +55,7 @@ export class MakeDeal extends GameWindow {
   /** A new deal. */
   updateView() {
     this.lab_HumName.text = Config.G_Trade_Other_Name;
-    this.lab_MeName.text = ObjectRole.own?.labels?.text.split('\n')[0] ?? '';
+    this.lab_MeName.text = ownName();
     this.lab_Hum_Gold.text = '0';
     this.showMeGold(0);
     this.lockGold(false);

@@ -2,6 +2,8 @@ import {
   button,
   caption,
   colours,
+  dialog,
+  emptyText,
   field,
   golden,
   grid,
@@ -12,7 +14,6 @@ import {
   wordButton,
 } from '../../ui/kit/index';
 import { ground } from '../../ui/kit/pictures';
-import { dialog } from '../dialog';
 import { PACKAGES } from './products';
 
 const CARD = 138;
@@ -37,7 +38,7 @@ const left = { anchor: [0, 0.5] } as const;
 /** The packages that are sold. */
 export const packages = [
   { name: 'contentNode', at: [0, -18], bind: 'contentNode', children: grid(4, 2, CARD + 6).map(card) },
-  text('empty', 0, 0, { text: '暂无可充值的商品', size: letters.text, color: colours.dim }, { bind: 'empty' }),
+  emptyText('empty', '暂无可充值的商品'),
 ] as const;
 
 /** What is asked before the money is taken. */

@@ -4,7 +4,6 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { GameWindow } from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';
-import { showDialog } from '../dialog';
 import { openPay, PAY, payBy } from './payment';
 import { type Offer, ownProduct, PACKAGES, type Product, readOffer } from './products';
 import { rechargeLayout } from './recharge-win.layout';
@@ -56,7 +55,7 @@ export class RechargeWin extends GameWindow {
     const product = this.products[index];
     if (index === PACKAGES) {
       this.customEditBox.text = `${MIN_VALUE}`;
-      showDialog(this.customPayNode);
+      this.customPayNode.active = true;
     } else if (product) this.buy(product);
   }
 
@@ -85,7 +84,7 @@ export class RechargeWin extends GameWindow {
     this.productNameRight.text = product.productName;
     this.payNum.text = `${product.productNum}`;
     this.payMoney.text = `${product.payMoney}元`;
-    showDialog(this.payNode);
+    this.payNode.active = true;
   }
 
   private payWith(code: number) {

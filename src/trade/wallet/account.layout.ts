@@ -1,5 +1,4 @@
-import { colours, field, letters, text, wordButton } from '../../ui/kit/index';
-import { dialog } from '../dialog';
+import { colours, dialog, field, letters, text, wordButton } from '../../ui/kit/index';
 
 const WIDTH = 420;
 

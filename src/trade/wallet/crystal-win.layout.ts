@@ -1,5 +1,16 @@
-import { button, caption, colours, field, letters, panel, picture, text, window, wordButton } from '../../ui/kit/index';
-import { dialog } from '../dialog';
+import {
+  button,
+  caption,
+  colours,
+  dialog,
+  field,
+  letters,
+  panel,
+  picture,
+  text,
+  window,
+  wordButton,
+} from '../../ui/kit/index';
 import { walletAccount } from './account';
 
 const number = { size: letters.word, color: colours.bright } as const;

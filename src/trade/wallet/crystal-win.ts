@@ -10,7 +10,6 @@ import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
 import { colours, GameWindow } from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';
-import { showDialog } from '../dialog';
 import type { WalletAccount } from './account';
 import { crystalLayout } from './crystal-win.layout';
 import { type Choice, diamondsFor, oreFor, step } from './exchange';
@@ -183,7 +182,7 @@ export class CrystalWin extends GameWindow {
 
   private open(form: Node) {
     if (!this.account.isLogin) return this.account.askToLogin();
-    showDialog(form);
+    form.active = true;
     this.getMyKXN();
   }
 

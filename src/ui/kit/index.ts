@@ -34,6 +34,7 @@ export {
   check,
   closeButton,
   dropDown,
+  emptyText,
   field,
   grid,
   line,
@@ -49,4 +50,4 @@ export {
   tick,
   wordButton,
 } from './parts';
-export { Dialog, GameWindow, window } from './window';
+export { Dialog, dialog, GameWindow, window } from './window';

@@ -3,7 +3,7 @@ import { Label, type LabelSpec } from '../../engine/text/label';
 import { type NodeSpec, repeat } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
 import { colours, golden, letters, outline } from './look';
-import type { Nothing } from './nodes';
+import { type Nothing, text } from './nodes';
 import { ground, pictures } from './pictures';
 
 type At = readonly [x: number, y: number];
@@ -27,10 +27,10 @@ export const caption = <const T extends string>(text: T, x: number, y: number, s
 /** Dims what lies behind a question, and keeps it from being touched. */
 export const shield = { name: 'shield', size: [8000, 8000], image: pictures.shade, blocks: true } as const;
 
-/** The ground of a title, at the upper edge of a frame. */
-export const banner = (title: string, height: number) => ({
+/** The ground of a title. */
+export const banner = (title: string, y: number) => ({
   name: 'banner',
-  at: [0, height / 2 - 22] as const,
+  at: [0, y] as const,
   size: [title.length * letters.title + 90, 38] as const,
   image: ground.title,
   hidden: !title,
@@ -214,6 +214,10 @@ export const grid = (columns: number, rows: number, step: number): readonly At[]
     ((rows - 1) / 2 - Math.floor(index / columns)) * step,
   ]);
 
+/** Stands in a list that has no rows, and says why. */
+export const emptyText = <const N extends string>(name: N, why = '', x = 0, y = 0) =>
+  text(name, x, y, { text: why, size: letters.text, color: colours.dim }, { bind: name });
+
 /** Places for items, row by row, named "0", "1", … `at` is the middle of them all. */
 export const slots = <const N extends string, const M extends More = Nothing>(
   name: N,
@@ -261,7 +265,7 @@ export const list = <
   ...(more as NoInfer<M>),
 });
 
-/** A line of a list. `chosen` is the frame that lies over it while it is chosen; hidden at first. */
+/** A line of a list. `chosen` is its ground while it is chosen; hidden at first. */
 export const row = <const N extends string, const C extends readonly NodeSpec[], const M extends More = Nothing>(
   name: N,
   size: Size,
@@ -271,7 +275,7 @@ export const row = <const N extends string, const C extends readonly NodeSpec[],
   name,
   size,
   image: ground.row,
-  children: [...children, { name: 'chosen', size, image: ground.rowOn, hidden: true, bind: 'chosen' }] as const,
+  children: [{ name: 'chosen', size, image: ground.rowOn, hidden: true, bind: 'chosen' }, ...children] as const,
   ...(more as NoInfer<M>),
 });
 

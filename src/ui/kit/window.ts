@@ -6,7 +6,7 @@ import type { NodeSpec } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
 import { golden, letters } from './look';
 import type { Nothing } from './nodes';
-import { banner, closeButton } from './parts';
+import { banner, closeButton, shield } from './parts';
 import { ground } from './pictures';
 import { WindowTouchMove } from './window-touch-move';
 
@@ -16,6 +16,21 @@ interface WindowSpec<K extends string> {
   /** Method that the close button calls. */
   readonly onClose?: K;
 }
+
+/** A title at the upper edge of a frame, and the ground that it stands on. */
+const heading = (title: string, [width, height]: readonly [width: number, height: number]) =>
+  [
+    banner(title, height / 2 - 22),
+    {
+      name: 'title',
+      at: [0, height / 2 - 22],
+      size: [width - 120, 30],
+      label: { ...golden, text: title, size: letters.title, overflow: 'shrink' },
+    },
+  ] as const;
+
+const closeAt = ([width, height]: readonly [width: number, height: number]) =>
+  [width / 2 - 26, height / 2 - 26] as const;
 
 /** Frame, title and close button around the children, whose places count from the middle. */
 export const window = <
@@ -29,27 +44,44 @@ export const window = <
   children: C,
   more?: M,
 ) => {
-  const [width, height] = size;
+  const [banner, text] = heading(title, size);
   return {
     name,
     size,
     image: ground.frame,
     blocks: true,
     children: [
-      banner(title, height),
-      {
-        name: 'title',
-        at: [0, height / 2 - 22] as const,
-        size: [width - 120, 30] as const,
-        label: { ...golden, text: title, size: letters.title, overflow: 'shrink' },
-        bind: 'titleText',
-      },
+      banner,
+      { ...text, bind: 'titleText' },
+      closeButton('btn_close', closeAt(size), (onClose ?? 'close') as NoInfer<K>),
       ...children,
-      closeButton('btn_close', [width / 2 - 26, height / 2 - 26], (onClose ?? 'close') as NoInfer<K>),
     ] as const,
     ...(more as NoInfer<M>),
   };
 };
+
+/**
+ * A small window over its window, which waits meanwhile. It is hidden at first, bound to the property of its name, and
+ * lies over what stands before it in the layout.
+ */
+export const dialog = <const N extends string, const F extends string, const C extends readonly NodeSpec[]>(
+  name: N,
+  title: string,
+  size: readonly [width: number, height: number],
+  onClose: F,
+  children: C,
+) => ({
+  name,
+  hidden: true,
+  bind: name,
+  children: [
+    shield,
+    { name: 'frame', size, image: ground.frame },
+    ...heading(title, size),
+    ...children,
+    closeButton('btn_close', closeAt(size), onClose),
+  ] as const,
+});
 
 /** Milliseconds between two presses that both count. */
 export const PRESS_PAUSE = 500;

@@ -1,4 +1,4 @@
-import { goldText } from '../../kit/lacquer';
+import { goldText, plainText } from '../../kit/lacquer';
 import { symbol } from '../../kit/symbol';
 import { picturesOf } from '../pictures-of';
 import {
@@ -163,7 +163,7 @@ const recipes: Record<string, Recipe> = {
   'Socialize/altSocialize/icon_line_01': divider(600, 4),
   'Socialize/altSocialize/icon_noteam': painted(160, 130, (g) => {
     symbol(g, 'pair', 40, 0, 80, { engraved: true });
-    goldText(g, '暂无队伍', 80, 108, 17, { dim: true });
+    plainText(g, '暂无队伍', 80, 108);
   }),
   'Socialize/altSocialize/icon_opendredpack_01': icon(36, 'ingot'),
   'Socialize/altSocialize/icon_opendredpack_02': icon(64, 'figure'),

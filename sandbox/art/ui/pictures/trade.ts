@@ -1,4 +1,4 @@
-import { goldText } from '../../kit/lacquer';
+import { goldText, plainText } from '../../kit/lacquer';
 import { symbol } from '../../kit/symbol';
 import { picturesOf } from '../pictures-of';
 import {
@@ -59,7 +59,7 @@ const recipes: Record<string, Recipe> = {
   'AuctionHouseWin/auction_title': words('拍卖行', 21),
   'AuctionHouseWin/noAuction_img': painted(220, 160, (g) => {
     symbol(g, 'scales', 60, 0, 100, { engraved: true });
-    goldText(g, '暂无拍卖物品', 110, 134, 19, { dim: true });
+    plainText(g, '暂无拍卖物品', 110, 134);
   }),
   ...litWhenChosen('AuctionHouseWin/wordAuction', tab(120, 38, '世界拍卖')),
   ...litWhenChosen('AuctionHouseWin/myAuction', tab(120, 38, '我的竞拍')),

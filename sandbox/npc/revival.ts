@@ -1,0 +1,20 @@
+import { dialogPictures } from '../data/dialog-pictures';
+import { tell } from '../tell';
+import { at, DIALOG, image, MIDDLE } from './pages';
+
+const CAN_MOVE = 1;
+
+/** What the dead are asked. The client closes the page by itself after these two answers. */
+export const askToRise = (record: number) => [
+  tell('OPENBIGMERCHANTBIGDLG', {
+    ...{ param: dialogPictures.fallen, tag: MIDDLE, series: CAN_MOVE, body: `0/0/${DIALOG}` },
+  }),
+  tell('MERCHANTSAY', {
+    record,
+    body: [
+      at(108, 66, '你已经倒下了，接下来？'),
+      `<${image('riseHere', 44, 108)}/@原地复活>`,
+      `<${image('riseHome', 206, 108)}/@安全复活>`,
+    ].join(''),
+  }),
+];
