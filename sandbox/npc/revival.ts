@@ -13,8 +13,8 @@ export const askToRise = (record: number) => [
     record,
     body: [
       at(108, 66, '你已经倒下了，接下来？'),
-      `<${image('riseHere', 44, 108)}/@原地复活>`,
-      `<${image('riseHome', 206, 108)}/@安全复活>`,
+      `<${image('riseHere', 15, 92)}/@原地复活>`,
+      `<${image('riseHome', 45, 92)}/@安全复活>`,
     ].join(''),
   }),
 ];
