@@ -28,7 +28,6 @@ export { colours, golden, letters, outline } from './look';
 export { button, group, picture, text } from './nodes';
 export { load, type NumberLine, type NumberRow, numberRow, range, tenfold, writeNumber } from './numbers';
 export {
-  banner,
   bar,
   caption,
   check,
