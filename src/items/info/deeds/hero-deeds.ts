@@ -46,7 +46,8 @@ const giveBack: Deed = ({ item }) => {
   if (askFromHeroBag(item, requests.heroBagToMasterBag(item))) addItemNewBag(item);
 };
 
-function handOver(item: TClientItem) {
+/** Into the hero's bag. */
+export function handOver(item: TClientItem) {
   if (!hasHeroRoom() || !askFromBag(item, requests.masterBagToHeroBag(item))) return;
   drugnullforidx(item.s.Name);
   Config.g_HeroBagCount++;
