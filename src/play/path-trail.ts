@@ -7,7 +7,7 @@ import { frameMgr } from '../res/animation/frame-mgr';
 import { nodeMgr } from '../res/node-mgr';
 import { signPlace, uiBox } from '../ui/ui-box';
 import type { Cell } from '../world/map/directions';
-import { grid_x, grid_y } from '../world/map/grid';
+import { pointOf } from '../world/map/grid';
 import { mapLayer } from '../world/map/map-layers';
 
 /** So many cells ahead have a dot, the next one not. */
@@ -39,7 +39,8 @@ export class PathTrail {
     const dot = layer && nodeMgr.getNode(xunLuPt, layer, POOL);
     if (!dot) return;
     layer.active = true;
-    dot.setPosition(grid_x * x, -grid_y * y);
+    const point = pointOf({ x, y });
+    dot.setPosition(point.x, point.y);
     this.dots.push(dot);
   }
 

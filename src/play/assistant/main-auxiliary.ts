@@ -28,7 +28,6 @@ const VIEWS = ['General', 'Profession', 'Protection', 'PickUp'];
 /** The player's assistant: what is shown, and what happens by itself. Hidden or gone, it keeps what was chosen. */
 export class MainAuxiliary extends GameWindow {
   declare readonly tog_Container: ToggleGroup;
-  /** Tells that the rules of the jobs go on below. */
   declare readonly dropDownArrow: Node;
 
   protected override onLoad() {
@@ -53,6 +52,7 @@ export class MainAuxiliary extends GameWindow {
     });
   }
 
+  /** Tells that the rules of the jobs go on below. */
   protected override update() {
     const rules = this.node.child('Profession')?.get(Profession);
     this.dropDownArrow.active = Boolean(rules?.node.active && rules.view.offset.y < SCROLLED);

@@ -5,7 +5,7 @@ import { isRecord, parseJson } from '../../engine/json';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
-import { getSaveData, setSaveData } from '../../res/loading/save-data';
+import { getSaveData, readSavedEntries, setSaveData } from '../../res/loading/save-data';
 import { GameWindow } from '../../ui/kit/index';
 import { setItemlist } from '../../world/ground/item-filter';
 import { categories, categoryLayout, pickUpLayout, type thingRow } from './pick-up.layout';
@@ -16,15 +16,10 @@ const ROWS = 7;
 /** What the player wants of one thing; the device keeps it for all characters. */
 type Entry = Record<string, unknown>;
 
-const readItems = (): Record<string, unknown> => {
-  const stored = parseJson(getSaveData(KEY));
-  return isRecord(stored) ? stored : {};
-};
-
 /** Changes the stored list, which holds from now on. */
 function changeItems(change: (entry: Entry) => object | undefined) {
-  const items = readItems();
-  const entries = Object.values(items).filter(isRecord);
+  const items = parseJson(getSaveData(KEY));
+  const entries = isRecord(items) ? Object.values(items).filter(isRecord) : [];
   if (entries.length === 0) return;
   for (const entry of entries) Object.assign(entry, change(entry));
   setSaveData(KEY, JSON.stringify(items));
@@ -71,9 +66,7 @@ export class SetingPickUp extends GameWindow {
 
   updateView(category: string) {
     this.titleText.text = category;
-    this.entries = Object.values(readItems()).filter(
-      (entry): entry is Entry => isRecord(entry) && entry['itemtype'] === category,
-    );
+    this.entries = readSavedEntries(KEY).filter(({ itemtype }) => itemtype === category);
     this.things.numItems = this.entries.length;
   }
 

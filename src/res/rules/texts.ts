@@ -12,8 +12,8 @@ export const replacePlaceholder = (text: string, value: string | number) => text
 /** Some names hold a private character where a space is meant. */
 export const trimSpecialUnicode = (text: string) => text.replaceAll('\ue7a3', ' ');
 
-/** The last line of a name label: for a player, the name without title and guild. */
-export const getPureName = (label: string | undefined) => label?.split('\n').at(-1) ?? '';
+/** Of a name label: for a player, the name without title and guild. */
+export const lastLine = (label: string) => label.split('\n').at(-1) ?? '';
 
 /**
  * The guild's name without the rank behind it.
@@ -23,7 +23,7 @@ export const getPureGuildName = (guild: string | undefined) => guild?.split('/')
 
 /** An NPC goes by the first of its lines, everybody else by the last. */
 export const getName = (kind: number, label: string, names: readonly string[]) =>
-  kind === 2 ? names[0] : getPureName(label) || undefined;
+  kind === 2 ? names[0] : lastLine(label) || undefined;
 
 /** The remark that a dialog text carries behind a "|". */
 export const extractRemarkInfoNPC = (text: unknown) =>

@@ -12,7 +12,7 @@ import { ComAnim } from '../../res/animation/com-anim';
 import { loadPicture } from '../../res/loading/pictures';
 import { getMapLayerNode } from '../../res/scene-nodes';
 import { type Cell, isSameDir } from '../map/directions';
-import { grid_x, grid_y } from '../map/grid';
+import { pointOf } from '../map/grid';
 import { type ActorFields, actorFields, type EndEvent, GUARD, PLAYER_ACTION, STAND, WALK } from './actor-fields';
 import type { ActorLabels } from './actor-labels';
 import { ActorOutfit } from './actor-outfit';
@@ -383,10 +383,11 @@ export class ObjectRole extends WithFields {
   }
 
   /** Places the actor on a cell and drops the goal of his step. */
-  standOn({ x, y }: Cell) {
-    this.grid = { x, y };
-    this.target_pos = { x, y };
-    this.updatePos(grid_x * x, -grid_y * y);
+  standOn(cell: Cell) {
+    this.grid = { x: cell.x, y: cell.y };
+    this.target_pos = { x: cell.x, y: cell.y };
+    const { x, y } = pointOf(cell);
+    this.updatePos(x, y);
   }
 
   /** Places the node at a pixel of the map; castle gates have an offset. */

@@ -2,7 +2,6 @@ import type { TClientImageFrame, TDiyNpcData } from '../../defs/records/diy-npc'
 import type { TActionInfo, TClientSmartMonster } from '../../defs/records/smart-monster';
 import { frameNames } from '../../res/rules/texts';
 import { STAND } from '../actors/actor-fields';
-import { type Cell, getAngle, getorientation16 } from '../map/directions';
 import type { LayerFrames } from './frames';
 
 /** The look that the server made for an NPC's appearance. */
@@ -31,14 +30,8 @@ export function ruleByDiyNpc(
   };
 }
 
-function directedFrames({ ActionArr: [start = 0, count = 0, skip = 0] }: TActionInfo, dir: number) {
-  return { start: start + dir * (count + skip), count };
-}
-
-const directedNames = (action: TActionInfo, dir: number) => {
-  const { start, count } = directedFrames(action, dir);
-  return frameNames(start, count);
-};
+const directedNames = ({ ActionArr: [start = 0, count = 0, skip = 0] }: TActionInfo, dir: number) =>
+  frameNames(start + dir * (count + skip), count);
 
 /** A monster with a look made by the server. `row` is the action that this monster was last told, 0 for standing. */
 export function ruleByDiyMon(
@@ -55,47 +48,5 @@ export function ruleByDiyMon(
     frames: directedNames(action.ActionInfo, dir),
     sub_file: paks[action.EffFileIdx - 1] ?? '',
     sub_frames: directedNames(action.ActionEffInfo, dir),
-  };
-}
-
-/** Frames of an effect, `count` of them from `start` in a folder. */
-export interface EffectFrames {
-  path: string;
-  start: number;
-  count: number;
-}
-
-export interface SpecialHit {
-  /** Flies from the attacker's cell to the target's in `duration` seconds, before the hit. */
-  flight?: EffectFrames & { duration: number };
-  /** Plays once on the target. */
-  hit: EffectFrames;
-}
-
-const FLIGHT_SECONDS_PER_CELL = 0.06;
-
-/** What the special attack `index` of a monster made by the server shows. */
-export function getSpecialHit(
-  paks: readonly string[],
-  monster: TClientSmartMonster,
-  index: number,
-  from: Cell,
-  to: Cell,
-): SpecialHit | undefined {
-  const magic = monster.ClientMonMagicInfo;
-  const effect = magic.AttMaigcEffInfo[index];
-  const bow = magic.AttBowMagic[index];
-  if (!effect || !bow) return undefined;
-  const pathOf = (pak: number | undefined) => `data/${paks[(pak ?? 0) - 1] ?? ''}/`;
-  const path = pathOf(magic.EffFileIdxArr[index]);
-  const flies = magic.btFlyMaigcType[index] === 1 || magic.btFlyMaigcType[index] === 2;
-  if (!flies) return { hit: { path, ...directedFrames(effect, 0) } };
-  return {
-    flight: {
-      path,
-      ...directedFrames(effect, getorientation16(getAngle(from, to))),
-      duration: Math.hypot(to.x - from.x, to.y - from.y) * FLIGHT_SECONDS_PER_CELL,
-    },
-    hit: { path: pathOf(magic.BowFileIdxArr[index]), ...directedFrames(bow, 0) },
   };
 }

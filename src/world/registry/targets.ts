@@ -2,6 +2,7 @@ import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import { TMonFeature } from '../../defs/records/actor';
 import { asks } from '../../engine/bind';
+import { lastLine } from '../../res/rules/texts';
 import { ObjectRole } from '../actors/object-role';
 import { type Cell, distance } from '../map/directions';
 import { checkAttackDirObjOnRange } from '../map/grid';
@@ -24,8 +25,8 @@ const DECORATION = [0, 71];
 const appearance = ({ data }: ObjectRole) => (data?.fea ? TMonFeature.read(data.fea.buffer).wAppr : 0);
 const nameOf = (actor: ObjectRole) => actor.labels?.text ?? '';
 
-/** Name without guild and title: the last line of the label. */
-export const getPureName = (actor: ObjectRole) => nameOf(actor).split('\n').at(-1) ?? '';
+/** Name without guild and title. */
+export const getPureName = (actor: ObjectRole) => lastLine(nameOf(actor));
 
 /** The own name; empty while the player is not in the world. */
 export const ownName = () => (ObjectRole.own ? getPureName(ObjectRole.own) : '');

@@ -32,7 +32,7 @@ test.each([
   ...table(texts.replacePlaceholder, [['a|b|c', '$&'], 'a$&b|c']),
   ...table(texts.extractRemarkInfoNPC, [['a|b:c'], 'b'], [['a|b|c'], 'b'], [['a|'], ''], [['abc'], ''], [[5], '']),
   ...table(texts.clearRemarkInfoNPC, [['a|b'], 'a'], [['abc'], 'abc'], [[5], '']),
-  ...table(texts.getPureName, [['[行会]\n张三'], '张三'], [[''], '']),
+  ...table(texts.lastLine, [['[行会]\n张三'], '张三'], [[''], '']),
   ...table(texts.getName, [[2, 'x', ['药店', 'b']], '药店'], [[1, '张三\n', []], undefined], [[3, 'a\nb', []], 'b']),
   ...table(texts.userInFriendHMD, [[['张三:1'], '张三'], true], [[['张三丰:1'], '张三'], false]),
   ...table(valueLimit, [[5, 3], 3], [[-2], 0], [[-2, null, null], -2], [[5, 3, 4], 3], [[1, 3, 4], 4]),

@@ -6,7 +6,7 @@ import { rulebymon } from '../../../src/world/looks/monster-looks';
 import { getMonsterOffSet, getMonsterPack } from '../../../src/world/looks/monster-packs';
 import { getNpcOffSet, loadNpcSurface } from '../../../src/world/looks/npc-packs';
 import * as looks from '../../../src/world/looks/player-looks';
-import { getSpecialHit, ruleByDiyMon, ruleByDiyNpc } from '../../../src/world/looks/server-looks';
+import { ruleByDiyMon, ruleByDiyNpc } from '../../../src/world/looks/server-looks';
 
 /** Each action of a model has its own frame time, which tells it apart. */
 const model = {
@@ -140,19 +140,12 @@ test('an NPC made by the server turns to a direction that it has', () => {
   expect(ruleByDiyNpc(paks, { ...look, UseDirs: [] }, 1, 0)).toBeUndefined();
 });
 
-test('a monster made by the server: body, effect and special attacks', () => {
+test('a monster made by the server: body and effect', () => {
   const action = (...ActionArr: number[]) => ({ ActionArr });
   const monster = TClientSmartMonster.read(
     TClientSmartMonster.write({
       ActionFileIdx: 1,
       BaseAction: [{}, { ActionInfo: action(10, 2, 3, 70), ActionEffInfo: action(100, 1, 0, 0), EffFileIdx: 2 }],
-      ClientMonMagicInfo: {
-        btFlyMaigcType: [0, 2],
-        EffFileIdxArr: [3, 3],
-        AttMaigcEffInfo: [action(40, 6, 4), action(40, 6, 4)],
-        BowFileIdxArr: [0, 2],
-        AttBowMagic: [{}, action(900, 5)],
-      },
     }),
   );
   expect(ruleByDiyMon(paks, monster, 1, 2)).toEqual({
@@ -162,11 +155,4 @@ test('a monster made by the server: body, effect and special attacks', () => {
     sub_file: 'second',
     sub_frames: ['000102'],
   });
-  const hit = (index: number) => getSpecialHit(paks, monster, index, { x: 5, y: 5 }, { x: 10, y: 5 });
-  expect(hit(0)).toEqual({ hit: { path: 'data/third/', start: 40, count: 6 } });
-  expect(hit(1)).toEqual({
-    flight: { path: 'data/third/', start: 80, count: 6, duration: 0.3 },
-    hit: { path: 'data/second/', start: 900, count: 5 },
-  });
-  expect(hit(5)).toBeUndefined();
 });
