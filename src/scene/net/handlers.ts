@@ -43,8 +43,8 @@ export const entryHandlers: Handlers = {
     const fea = { buffer: look };
     // A look that cannot be read ends here, while the former figure still stands.
     THumFeature.read(fea.buffer);
-    const former = Config.playerID;
-    if (former) ObjectManage.delobject(former);
+    // A server that was started anew may give the player the number that somebody else had before.
+    for (const id of new Set([Config.playerID, record])) if (id) ObjectManage.delobject(id);
     Config.playerID = record;
     Config.g_GameInitFinish = true;
     const [takesInvitations] = Config.G_BaseSetList;
