@@ -2,6 +2,7 @@ import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
 import { TLogonDesc } from '../../../src/defs/provisional/bodies';
+import { THumFeature } from '../../../src/defs/records/actor';
 import { bind } from '../../../src/engine/bind';
 import { appEvents } from '../../../src/engine/device/app-events';
 import { storage } from '../../../src/engine/device/storage';
@@ -178,15 +179,20 @@ test('another map: the old one is forgotten, and nobody moves before the new one
   expect([Config.g_cannotPick.size, maplayer?.grey, Config.roledielock]).toEqual([0, false, true]);
 });
 
-test('a logon with a broken look leaves the figure that is there', () => {
+test('a logon with a broken look leaves the figures that are there, any other clears both numbers', () => {
   const table = new MessageTable();
   table.add(entryHandlers);
   enter();
   const delobject = vi.spyOn(ObjectManage, 'delobject').mockReturnValue();
   Config.playerID = 5;
-  const broken = new Uint8Array(TLogonDesc.size + 3);
-  table.onhandlmsg(new Message(SM.LOGON, 6, 1, 1, 0, packet(SM.LOGON, { bytes: broken }).body));
-  expect([delobject.mock.calls.length, Config.playerID]).toEqual([0, 5]);
+  const logon = (look: number) => {
+    const bytes = new Uint8Array(TLogonDesc.size + look);
+    table.onhandlmsg(new Message(SM.LOGON, 6, 1, 1, 0, packet(SM.LOGON, { bytes }).body));
+  };
+  logon(3);
+  expect([delobject.mock.calls, Config.playerID]).toEqual([[], 5]);
+  logon(THumFeature.size);
+  expect([delobject.mock.calls, Config.playerID]).toEqual([[[5], [6]], 6]);
   delobject.mockRestore();
 });
 
