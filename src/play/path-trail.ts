@@ -5,7 +5,7 @@ import { prefab } from '../engine/tree/prefab';
 import { Animationmodule } from '../res/animation/animation-module';
 import { frameMgr } from '../res/animation/frame-mgr';
 import { nodeMgr } from '../res/node-mgr';
-import { signPlace, uiBox } from '../ui/ui-box';
+import { showSign } from '../ui/sign';
 import type { Cell } from '../world/map/directions';
 import { pointOf } from '../world/map/grid';
 import { mapLayer } from '../world/map/map-layers';
@@ -62,13 +62,7 @@ export class PathTrail {
   }
 
   showCursor() {
-    const root = uiBox();
-    if (!root || Animationmodule.hasAni(root, CURSOR)) return;
-    const cursor = Animationmodule.playframe({ root, ...CURSOR_PICTURES, time: 100, position: signPlace() });
-    if (!cursor) return;
-    cursor.name = CURSOR;
-    // Below the windows.
-    cursor.node.siblingIndex = 0;
+    showSign(CURSOR, CURSOR_PICTURES);
   }
 
   hideCursor() {

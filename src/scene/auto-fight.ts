@@ -7,7 +7,7 @@ import { delhalo } from '../play/fight/target-lock';
 import { Fightmodule } from '../play/fight-module';
 import { Movemodule } from '../play/move-module';
 import { Animationmodule } from '../res/animation/animation-module';
-import { signPlace, uiBox } from '../ui/ui-box';
+import { showSign } from '../ui/sign';
 import { ObjectRole } from '../world/actors/object-role';
 import { sendSay } from './net/requests';
 import { SendGameMainBtnMsg } from './net/script-command';
@@ -41,12 +41,7 @@ export class AutoFight extends Component {
     if (ObjectRole.own?.rides) send(sendSay('@下马'));
     Movemodule.end_point = null;
     if (state === BY_HAND) SendGameMainBtnMsg('openhook');
-    if (Animationmodule.hasAni(uiBox(), SIGN)) return;
-    const sign = Animationmodule.playframe({ root: uiBox(), ...PICTURES, time: 100, position: signPlace() });
-    if (!sign) return;
-    sign.name = SIGN;
-    // Below the windows.
-    sign.node.siblingIndex = 0;
+    showSign(SIGN, PICTURES);
   }
 
   private switchOff(state: GameEvents['ONHOOK']) {

@@ -20,18 +20,8 @@ const ICON = 50;
 
 /** Windows and bars with places for things of the bag: nobody means to throw something away there. */
 const HOMES: readonly string[] = [
-  ...[
-    'BagWin',
-    'HumWin',
-    'HeroWin',
-    'HeroBagWin',
-    'warehouseBg',
-    'MakeDeal',
-    'OtherShop',
-    'NewNpcWin',
-    'ShouShiWin',
-    'ShousWin',
-  ],
+  ...['BagWin', 'HumWin', 'HeroWin', 'HeroBagWin', 'warehouseBg', 'MakeDeal', 'OtherShop'],
+  ...['NewNpcWin', 'ShouShiWin', 'ShousWin'],
   ...['Drug_bg', 'pc_drug_array'],
 ];
 

@@ -1,5 +1,5 @@
 import type { RowOf } from '../../engine/tree/prefab';
-import { button, colours, group, letters, picture, text } from '../../ui/kit/index';
+import { button, emptyText, group, letters, picture, text } from '../../ui/kit/index';
 
 const WIDTH = 232;
 const LIST = [WIDTH, 138] as const;
@@ -97,7 +97,7 @@ export const nearbyPanelLayout = group('simpleScreen', [
         ],
         { size: LIST, image: GROUND, scroll: {}, hidden: true, bind: 'tasks' },
       ),
-      text('empty', 0, 0, { size: letters.text, color: colours.dim }, { bind: 'empty' }),
+      emptyText('empty'),
     ],
     { at: [WIDTH / 2 + 2, 0], toggleGroup: {}, onChange: 'TabClickHandler', bind: 'bg' },
   ),
