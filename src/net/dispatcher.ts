@@ -3,6 +3,7 @@ import { unwrapFrameText } from '../defs/provisional/lines';
 import { WireError } from './errors';
 import { logReceived, logUnheard } from './log';
 import { HEADER_CHARS, type Message, readMessage } from './message';
+import { noteHeard } from './under-way';
 
 /** Message id to handler. A handler reads everything that it needs before it changes anything. */
 export type Handlers = { readonly [Ident in keyof Heard]?: (message: Message<Heard[Ident]>) => void };
@@ -26,6 +27,7 @@ export class MessageTable {
 
   /** Messages without a handler are ignored. What one of them throws does not keep the next from being handled. */
   onhandlmsg(message: Message) {
+    noteHeard(message.ident);
     const handler = this.handlers.get(message.ident);
     if (!handler) return logUnheard(message.ident);
     try {

@@ -4,6 +4,7 @@ import { charsToBytes } from './bytes';
 import type { Gate } from './gate';
 import { logSent } from './log';
 import { messageText, type Packet } from './message';
+import { forgetSent, isUnderWay, noteSent } from './under-way';
 
 /** Which gate the requests go to. "game_gate_relink" is a game gate that came back after it was lost. */
 export type GateKey = '' | 'login_gate' | 'role_gate' | 'game_gate' | 'game_gate_relink';
@@ -17,15 +18,22 @@ class Sendmessage {
   use(gate: Gate, key: GateKey) {
     this.clsocket = gate;
     this.gateKey = key;
+    forgetSent();
   }
 
-  /** False when the request did not leave: who took something out of a list for it puts it back. */
+  /**
+   * False when the request did not leave, for want of a gate or since one of its kind waits for its answer: who took
+   * something out of a list for it puts it back.
+   */
   sendPacket(packet: Packet): boolean {
     const inWorld = this.gateKey.startsWith('game_gate');
     if (!Config.verify_through || (packet.ident === CM.QUERYCHR && inWorld)) return false;
+    if (isUnderWay(packet.ident)) return false;
     const sent = this.sendLine(messageText(packet));
-    if (sent) logSent(packet);
-    else console.warn(`request ${packet.ident} dropped: no gate is open`);
+    if (sent) {
+      noteSent(packet.ident);
+      logSent(packet);
+    } else console.warn(`request ${packet.ident} dropped: no gate is open`);
     return sent;
   }
 

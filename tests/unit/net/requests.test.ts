@@ -1,13 +1,17 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
+import { CM, SM } from '../../../src/defs/ids';
 import { TUserEntry, TUserEntryAdd } from '../../../src/defs/records/account';
 import { bind } from '../../../src/engine/bind';
 import { HandClock, useClock } from '../../../src/engine/time/clock';
-import { useSockets } from '../../../src/net/gate';
+import { MessageTable } from '../../../src/net/dispatcher';
+import { type Gate, useSockets } from '../../../src/net/gate';
 import { netHost } from '../../../src/net/host';
 import { loginSocket } from '../../../src/net/login-gate';
+import { Message, packet } from '../../../src/net/message';
 import { sendLogin, sendLoginToken, sendNewAccount, sendQueryRole } from '../../../src/net/requests';
 import { roleSocket } from '../../../src/net/role-gate';
+import { send, sendmessage } from '../../../src/net/send';
 import { DecodeString } from '../../../src/net/sixbit';
 import { _HIWORD, _LOWORD, _MAKELONG, afterMark } from '../../../src/net/words';
 import { FakeSocket } from './fake-socket';
@@ -112,4 +116,18 @@ test.each([
 ])('no gate is opened at "%s" port %d', (host, port) => {
   roleSocket.createSocket(host, port);
   expect(FakeSocket.all).toHaveLength(0);
+});
+
+test('what spends is asked for once, until it is answered, the line is new, or nobody will answer any more', () => {
+  const buy = () => send(packet(CM.AUCTIONBUYOUT, { record: 7 }));
+  const gate = { send: () => true } as unknown as Gate;
+  const answered = () => new MessageTable().onhandlmsg(new Message(SM.AUCTIONBUYOUT, -4, 0, 0, 0));
+  const ends = { answered, 'a new line': () => sendmessage.use(gate, 'game_gate'), silence: () => clock.advance(8000) };
+  Config.verify_through = true;
+  sendmessage.use(gate, 'game_gate');
+  for (const [name, end] of Object.entries(ends)) {
+    expect([buy(), buy(), send(packet(CM.AUCTIONLIST))], name).toEqual([true, false, true]);
+    end();
+  }
+  expect(buy()).toBe(true);
 });
