@@ -1,6 +1,9 @@
+import { champions } from './character/champions.data';
+import { monsters, npcs } from './data/cast';
 import { everything } from './items/belongings';
 import { completeParts, type Parts } from './parts';
 import { isPassword, secretOf } from './secret';
+import { merchants } from './trade/merchants.data';
 
 export interface Role {
   name: string;
@@ -34,6 +37,11 @@ const READY: readonly (readonly [name: string, password: string, role: Role])[] 
   ['test2', '123456', { name: '焚云子', job: 1, sex: 1, level: 40 }],
   ['test3', '123456', { name: '清虚', job: 2, sex: 0, level: 40 }],
 ];
+
+/** Whom everybody knows already. */
+const ownPeople = new Set(
+  [...Object.values(npcs), ...Object.values(monsters), ...champions, ...merchants].map(({ name }) => name),
+);
 
 export class Accounts {
   private readonly accounts: Map<string, Account>;
@@ -93,8 +101,9 @@ export class Accounts {
 
   /** The reason why there is no such role, or nothing when there is now. */
   createRole(account: Account, role: Omit<Role, 'level'>): number | undefined {
-    // Names stand in lists that are taken apart at such signs.
-    if (!/^[^\s/*|;,\\]{1,14}$/.test(role.name)) return CREATE_FAIL.badName;
+    // Names stand in lists and chat lines that are taken apart at such signs.
+    if (!/^[^\s/*|;,\\:=><{}[\]]{1,14}$/.test(role.name)) return CREATE_FAIL.badName;
+    if (ownPeople.has(role.name)) return CREATE_FAIL.nameTaken;
     if (rolesOf(account).length >= ROLES) return CREATE_FAIL.tooMany;
     for (const { roles } of this.accounts.values()) {
       if (roles.some(({ name }) => name === role.name)) return CREATE_FAIL.nameTaken;

@@ -47,6 +47,16 @@ export class Answers<Ask extends { message: Message }> {
     }
   }
 
+  private refusalOf(grant: () => void): Refusal | undefined {
+    try {
+      grant();
+      return undefined;
+    } catch (thrown) {
+      if (thrown instanceof Refusal) return thrown;
+      throw thrown;
+    }
+  }
+
   /**
    * Requests without a row are ignored. One that fails is reported and harms no other, and one that waits while its
    * player goes away is lost.
@@ -59,14 +69,11 @@ export class Answers<Ask extends { message: Message }> {
     const run = () => {
       if (!isThere()) return;
       try {
-        if (order) refuse(order.reason);
-        row.grant(ask);
+        const refusal = this.refusalOf(() => (order ? refuse(order.reason) : row.grant(ask)));
+        if (refusal) for (const news of [row.refusal(ask, refusal.reason)].flat()) this.send(ask, news);
       } catch (thrown) {
-        if (!(thrown instanceof Refusal)) {
-          console.error(`request ${ident} cannot be answered`, thrown);
-          return this.failed(ask);
-        }
-        for (const news of [row.refusal(ask, thrown.reason)].flat()) this.send(ask, news);
+        console.error(`request ${ident} cannot be answered`, thrown);
+        this.failed(ask);
       }
     };
     const wait = this.faults.waitOf(ident);

@@ -4,7 +4,6 @@ import { CM, SM } from '../src/defs/ids';
 import { encodeGbk } from '../src/defs/wire/gbk';
 import { type Packet, packet } from '../src/net/message';
 import type { RefusalOrder } from './faults';
-import { isFromHere } from './from-here';
 import { bodyOf } from './request-body';
 import { GATES, type GateName, type Sandbox } from './sandbox';
 import type { WorldOrders } from './world/orders';
@@ -73,12 +72,8 @@ export function obey({ players, faults, connections, world }: Sandbox, orders: O
   if (cut && GATES.includes(cut)) for (const connection of connections[cut]) connection.cut();
 }
 
-/** The control route. It takes JSON alone, and no order of a foreign page in the player's browser. */
+/** The control route. It takes JSON alone. */
 export async function control(sandbox: Sandbox, request: IncomingMessage, response: ServerResponse) {
-  if (!isFromHere(request)) {
-    response.writeHead(403).end();
-    return;
-  }
   if (request.method !== 'POST' || request.headers['content-type'] !== 'application/json') {
     response.writeHead(415).end();
     return;

@@ -4,6 +4,7 @@ import { extname, resolve, sep } from 'node:path';
 import { control } from './control';
 import { configurationFiles } from './files/index';
 import { gameConfig, serverList } from './files/servers';
+import { isFromHere } from './from-here';
 import { bodyOf } from './request-body';
 import type { Sandbox } from './sandbox';
 import { answerWallet } from './trade/wallet-service';
@@ -21,7 +22,7 @@ const TYPES = new Map(
   }),
 );
 
-/** Any page may read; the JSON requests carry a Content-Type header, so the browser asks first. */
+/** For pages on other ports of this machine. Foreign ones are turned away before anything is read. */
 const CORS = {
   'Access-Control-Allow-Origin': '*',
   'Access-Control-Allow-Methods': 'GET, HEAD, POST, OPTIONS',
@@ -55,6 +56,7 @@ export function answerHttp(sandbox: Sandbox) {
   const files = configurationFiles(sandbox.ports);
 
   const answer = async (request: IncomingMessage, response: ServerResponse) => {
+    if (!isFromHere(request)) return response.writeHead(403).end();
     const { pathname, searchParams } = new URL(`http://sandbox${request.url}`);
     if (pathname === '/control') return control(sandbox, request, response);
     if (request.method === 'OPTIONS') return response.writeHead(204, CORS).end();

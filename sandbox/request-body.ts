@@ -1,13 +1,16 @@
 import type { IncomingMessage } from 'node:http';
 
-const LARGEST = 4 * 1024 * 1024;
+/** Bytes that one request may bring, on any port. */
+export const LARGEST_REQUEST = 64 * 1024;
 
 /** The text that comes with a request; one that is too long throws. */
 export async function bodyOf(request: IncomingMessage): Promise<string> {
-  let body = '';
+  const parts: Buffer[] = [];
+  let size = 0;
   for await (const part of request) {
-    body += part;
-    if (body.length > LARGEST) throw new Error('too long');
+    size += part.length;
+    if (size > LARGEST_REQUEST) throw new Error('too long');
+    parts.push(part);
   }
-  return body;
+  return Buffer.concat(parts).toString();
 }

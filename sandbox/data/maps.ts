@@ -132,9 +132,9 @@ const cellsOf = (map: GameMap): Uint8Array => {
   return made;
 };
 
-/** Whether an actor may stand on a cell. */
+/** Whether an actor may stand on a cell; between two cells nobody does. */
 export const canStand = (map: GameMap, x: number, y: number): boolean =>
-  isInside(map, x, y) && cellsOf(map)[y * map.width + x] !== blockedCell;
+  Number.isInteger(x) && Number.isInteger(y) && isInside(map, x, y) && cellsOf(map)[y * map.width + x] !== blockedCell;
 
 export const isSafe = (map: GameMap, x: number, y: number): boolean =>
   map.safeZones.some((zone) => Math.abs(zone.x - x) <= zone.half && Math.abs(zone.y - y) <= zone.half);

@@ -20,10 +20,17 @@ export class Connection {
 
   /** `heard` gets what stands between the sync digit and the "!" of each client packet, and plain texts as they are. */
   onText(heard: (text: string) => void, plain: (text: string) => void = () => {}) {
-    this.socket.on('message', (data: RawData) => {
-      const text = bytesToChars(new Uint8Array(data as Buffer));
+    const read = (text: string) => {
       if (!text.includes('#')) return plain(text);
       for (const piece of this.reader.push(text)) heard(piece.slice(1));
+    };
+    this.socket.on('message', (data: RawData) => {
+      try {
+        read(bytesToChars(new Uint8Array(data as Buffer)));
+      } catch (thrown) {
+        console.error('a client sends what cannot be read', thrown);
+        this.cut();
+      }
     });
   }
 

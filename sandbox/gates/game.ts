@@ -35,7 +35,6 @@ export function gameGate(sandbox: Sandbox, socket: WebSocket): Connection {
     if (!line || line.portKey !== sandbox.portKey) return client.cut();
     // After a restart nobody's code is known any more.
     if (!role) return client.dismiss(tell('SERVERCLOSE', { record: FORGOTTEN }));
-    players.get(account.name)?.cut();
     player = {
       account,
       role,

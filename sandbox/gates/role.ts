@@ -46,7 +46,9 @@ const answers: Table<Ask> = {
       const [, ...rest] = fields(ask);
       const [job, sex] = rest.slice(-2);
       const name = rest.slice(0, -3).join('/');
-      const trouble = ask.visit.sandbox.accounts.createRole(owner(ask), { name, job: Number(job), sex: Number(sex) });
+      const role = { name, job: Number(job), sex: Number(sex) };
+      if (![0, 1, 2].includes(role.job) || ![0, 1].includes(role.sex)) refuse();
+      const trouble = ask.visit.sandbox.accounts.createRole(owner(ask), role);
       if (trouble !== undefined) refuse(trouble);
       ask.visit.client.send(tell('NEWCHR_SUCCESS'));
     },

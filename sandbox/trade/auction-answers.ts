@@ -6,6 +6,7 @@ import { itemRecord, kindOf } from '../items/item';
 import { spend } from '../items/purse';
 import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
+import type { Character } from '../world/character';
 import { bidNews, deliver, orderRecord, putUp, refund, sell, takeDown, tellMarket } from './auction';
 import { auctionRules, HIGHEST_PRICE, MOST_ORDERS } from './auction-rules';
 import type { Order } from './orders';
@@ -34,6 +35,8 @@ function moneyFor({ character, message: { param: money } }: Ask): number {
   return character.level < (auctionRules.AuctionNeedLevel[money] ?? 0) ? refuse(SHELF.tooYoung) : money;
 }
 
+const isOwn = ({ owner, isMerchants }: Order, { name }: Character) => !isMerchants && owner === name;
+
 export const auctionAnswers: Requests = {
   AUCTIONLIST: {
     grant: ({ realm, character }) =>
@@ -57,14 +60,14 @@ export const auctionAnswers: Requests = {
       const [start, buyOut] = prices(message.text());
       if (buyOut < start) refuse(SHELF.cheapBuyOut);
       if (orders.length >= MOST_ORDERS) refuse(SHELF.tooMany);
-      const own = orders.filter(({ owner }) => owner === character.name);
+      const own = orders.filter((order) => isOwn(order, character));
       if (own.length >= auctionRules.AuctionMaxItemsPersonalLimited) refuse(SHELF.tooManyOwn);
       if (!character.items.bag.some(({ id }) => id === message.record)) refuse(SHELF.noItem);
       const item = ownItem(character, message.record);
       if (kindOf(item).IsBind) refuse(SHELF.notForSale);
       takeOut(character.items.bag, item.id);
       character.send(removed(item));
-      putUp(realm, { item, owner: character.name, money, start, buyOut });
+      putUp(realm, { item, owner: character.name, isMerchants: false, money, start, buyOut });
       character.send(tell('AUCTIONPUTONTHESHELF'));
     },
     refusal: (_ask, reason = SHELF.notForSale) => tell('AUCTIONPUTONTHESHELF', { record: reason }),
@@ -74,7 +77,7 @@ export const auctionAnswers: Requests = {
     grant: (ask) => {
       const { realm, character } = ask;
       const order = orderOf(ask);
-      if (order.owner !== character.name || order.bidder) refuse();
+      if (!isOwn(order, character) || order.bidder) refuse();
       takeDown(realm, order);
       deliver(realm, { to: order.owner, why: `${order.item.name}已下架。`, item: order.item });
       character.send(tell('AUCTIONOFFTHESHELF', { record: order.id }));
@@ -86,9 +89,9 @@ export const auctionAnswers: Requests = {
     grant: (ask) => {
       const { realm, character, message } = ask;
       const order = orderOf(ask, BID.gone);
-      const { owner, bidder, money } = order;
+      const { bidder, money } = order;
       const amount = Number(message.text());
-      if (owner === character.name) refuse(BID.own);
+      if (isOwn(order, character)) refuse(BID.own);
       if (bidder === character.name) refuse(BID.already);
       const least = bidder ? order.bid + (auctionRules.AuctionPlusPrice[money] ?? 0) : order.start;
       if (!Number.isInteger(amount) || amount < least || amount > HIGHEST_PRICE) refuse(BID.tooLow);
@@ -106,7 +109,7 @@ export const auctionAnswers: Requests = {
     grant: (ask) => {
       const { realm, character } = ask;
       const order = orderOf(ask, BUY.notForYou);
-      if (order.owner === character.name) refuse(BUY.notForYou);
+      if (isOwn(order, character)) refuse(BUY.notForYou);
       spend(character, order.money, order.buyOut, BUY.tooPoor);
       refund(realm, order, '已被一口价买走');
       sell(realm, order, character.name, order.buyOut);

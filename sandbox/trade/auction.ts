@@ -1,6 +1,7 @@
 import type { AuctionOrderInput } from '../../src/defs/records/trade';
 import { msToServerDate } from '../../src/defs/wire/server-date';
 import { _HIWORD, _LOWORD } from '../../src/net/words';
+import { npcs } from '../data/cast';
 import { hasRoom } from '../items/belongings';
 import { countOf } from '../items/counts';
 import { give, makeItem } from '../items/handing';
@@ -12,7 +13,7 @@ import { tell } from '../tell';
 import { Character } from '../world/character';
 import type { Realm } from '../world/realm';
 import { auctionRules, SHELF_TIME } from './auction-rules';
-import { wares } from './merchants.data';
+import { merchants, wares } from './merchants.data';
 import type { Order, Parcel } from './orders';
 
 export const orderRecord = (order: Order): AuctionOrderInput => {
@@ -32,7 +33,11 @@ export function tellMarket(realm: Realm, news: ReturnType<typeof tell>, except?:
 export const bidNews = ({ id, bid, bidder }: Order) =>
   tell('AUCTIONITEMUPDATE', { record: id, param: _LOWORD(bid), tag: _HIWORD(bid), body: bidder });
 
-export function putUp(realm: Realm, order: Pick<Order, 'item' | 'owner' | 'money' | 'start' | 'buyOut'>, age = 0) {
+export function putUp(
+  realm: Realm,
+  order: Pick<Order, 'item' | 'owner' | 'isMerchants' | 'money' | 'start' | 'buyOut'>,
+  age = 0,
+) {
   const { auction } = realm.shared;
   const whole: Order = { ...order, id: ++auction.lastId, bid: 0, bidder: '', since: realm.date - age };
   auction.orders.push(whole);
@@ -49,14 +54,23 @@ export function takeDown(realm: Realm, order: Order) {
 export function collectParcels(realm: Realm, character: Character): boolean {
   const { auction } = realm.shared;
   const news: string[] = [];
+  const waiting: string[] = [];
   auction.parcels = auction.parcels.filter(({ to, why, item, money, amount = 0 }) => {
-    if (to !== character.name || (item && !hasRoom(character.items))) return true;
+    if (to !== character.name) return true;
+    if (item && !hasRoom(character.items)) {
+      waiting.push(item.name);
+      return true;
+    }
     if (item) give(character, item);
     if (money) earn(character, money, amount);
     news.push(`拍卖行：${why}`);
     return false;
   });
   if (news.length > 0) character.send(...news.map((line) => notice(line)), headlines(news));
+  if (waiting.length > 0) {
+    const line = `背包已满，拍卖行的${waiting.join('、')}先存在${npcs.keeper.name}那里，腾出空位后去领取。`;
+    character.send(notice(line), headlines([line]));
+  }
   return news.length > 0;
 }
 
@@ -73,24 +87,20 @@ export function refund(realm: Realm, { bidder, bid, money, item }: Order, why: s
 
 /** The buyer has paid: he gets the item, and the owner the price without the tax. */
 export function sell(realm: Realm, order: Order, buyer: string, price: number) {
-  const { item, owner, money } = order;
+  const { item, owner, isMerchants, money } = order;
   const tax = Math.floor((price * (auctionRules.AuctionTax[money] ?? 0)) / 10_000);
   takeDown(realm, order);
-  deliver(
-    realm,
-    { to: buyer, why: `你买下了${item.name}。`, item },
-    { to: owner, why: `${item.name}已售出。`, money, amount: price - tax },
-  );
+  deliver(realm, { to: buyer, why: `你买下了${item.name}。`, item });
+  if (!isMerchants) deliver(realm, { to: owner, why: `${item.name}已售出。`, money, amount: price - tax });
 }
 
 /** Time has run out: the highest bidder has it, or it goes back. */
 function end(realm: Realm, order: Order) {
   if (order.bidder) return sell(realm, order, order.bidder, order.bid);
   takeDown(realm, order);
+  if (order.isMerchants) return;
   deliver(realm, { to: order.owner, why: `${order.item.name}无人问津，已退回。`, item: order.item });
 }
-
-const merchants = new Set(wares.map(({ owner }) => owner));
 
 /** They came one after another, and each with something else. */
 const HALF_AN_HOUR = 1_800_000;
@@ -99,10 +109,13 @@ const STRIDE = 7;
 /** Merchants always have the same things to sell. */
 function restock(realm: Realm) {
   const { auction } = realm.shared;
-  auction.parcels = auction.parcels.filter(({ to }) => !merchants.has(to));
   for (const [place, { name, count, ...ware }] of wares.entries()) {
-    if (auction.orders.some(({ owner, item }) => owner === ware.owner && item.name === name)) continue;
-    putUp(realm, { ...ware, item: makeItem(realm, name, count) }, ((place * STRIDE) % wares.length) * HALF_AN_HOUR);
+    if (auction.orders.some(({ isMerchants, item }) => isMerchants && item.name === name)) continue;
+    putUp(
+      realm,
+      { ...ware, isMerchants: true, item: makeItem(realm, name, count) },
+      ((place * STRIDE) % wares.length) * HALF_AN_HOUR,
+    );
   }
 }
 
@@ -115,6 +128,8 @@ export function openAuction(realm: Realm) {
   const exists = ({ item }: { item?: Item }) => !item || itemKinds.has(item.name);
   auction.orders = auction.orders.filter(exists);
   auction.parcels = auction.parcels.filter(exists);
+  // Older files tell merchants by their names alone.
+  for (const order of auction.orders) order.isMerchants ??= merchants.some(({ name }) => name === order.owner);
   const watch = () => {
     for (const order of realm.shared.auction.orders) if (realm.date - order.since >= SHELF_TIME) end(realm, order);
     realm.after(WATCH, watch);

@@ -36,3 +36,5 @@ export const wares: readonly Ware[] = [
     血玉: [20, 50],
   }),
 ];
+
+export const merchants = [...new Set(wares.map(({ owner }) => owner))].map((name) => ({ name }));

@@ -4,6 +4,8 @@ export interface Order {
   id: number;
   item: Item;
   owner: string;
+  /** Its owner only stands in the list: nobody gets it back, or its price. */
+  isMerchants: boolean;
   /** A `GOLD_TYPE`. */
   money: number;
   start: number;

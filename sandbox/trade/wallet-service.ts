@@ -15,6 +15,14 @@ export type Wallet = ReturnType<typeof freshWallet>;
 const sessions = new WeakMap<Wallet, Map<string, string>>();
 const codes = new Map<string, string>();
 
+/** Those who come last are remembered; the oldest make room for them. */
+const MOST = 1000;
+function remember(known: Map<string, string>, key: string, value: string) {
+  known.delete(key);
+  known.set(key, value);
+  for (const oldest of known.keys()) if (known.size > MOST) known.delete(oldest);
+}
+
 const sessionsOf = (wallet: Wallet) => {
   const known = sessions.get(wallet) ?? new Map<string, string>();
   sessions.set(wallet, known);
@@ -32,7 +40,7 @@ const ownerOf = ({ owners }: Wallet, phone: string) => (Object.hasOwn(owners, ph
 
 function logIn(wallet: Wallet, phone: string) {
   const token = randomBytes(24).toString('base64');
-  sessionsOf(wallet).set(token, phone);
+  remember(sessionsOf(wallet), token, phone);
   return { userId: Object.keys(wallet.owners).indexOf(phone) + 1, token };
 }
 
@@ -55,8 +63,9 @@ const text = (value: unknown) => (typeof value === 'string' ? value : '');
 /** There is no telephone here: the code is written where the servers run. */
 const sendCode: Service = (_wallet, body) => {
   const phone = text(body['phone']);
+  if (!/^\d{1,20}$/.test(phone)) return refused('手机号码格式错误！');
   const code = `${randomInt(100_000, 1_000_000)}`;
-  codes.set(phone, code);
+  remember(codes, phone, code);
   console.log(`wallet: the code for ${phone} is ${code}`);
   return done();
 };

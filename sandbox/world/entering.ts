@@ -1,5 +1,5 @@
 import type { Packet } from '../../src/net/message';
-import { silence } from '../answers';
+import { refuse, silence } from '../answers';
 import { bonusNews, fashionNews, traitNews } from '../character/growth-news';
 import { returnWithHero } from '../companions/coming';
 import { heroBag } from '../companions/hero';
@@ -80,7 +80,11 @@ export function enterWorld(realm: Realm, character: Character) {
 }
 
 export const entryAnswers: Requests = {
-  NOTICE_REPLY: { grant: ({ realm, character }) => enterWorld(realm, character), refusal: silence },
+  /** Who is in the world already does not come once more. */
+  NOTICE_REPLY: {
+    grant: ({ realm, character }) => (realm.watchers.has(character) ? refuse() : enterWorld(realm, character)),
+    refusal: silence,
+  },
   /** The player's own bag, or that of his hero. */
   QUERYBAGITEMS: {
     grant: ({ character, message: { record } }) =>

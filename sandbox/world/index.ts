@@ -88,6 +88,11 @@ export function createWorld(options: Options = {}): World {
 
   return {
     enter(player) {
+      for (const former of played.keys()) {
+        if (former.account.name !== player.account.name) continue;
+        this.leave(former);
+        former.cut();
+      }
       const character = characterOf(player.role);
       character.player = player;
       played.set(player, character);
@@ -130,7 +135,13 @@ export function createWorld(options: Options = {}): World {
     },
 
     start() {
-      timer ??= setInterval(() => realm.tick(TICK), TICK);
+      timer ??= setInterval(() => {
+        try {
+          realm.tick(TICK);
+        } catch (thrown) {
+          console.error('the world stumbles', thrown);
+        }
+      }, TICK);
     },
 
     stop() {

@@ -1,9 +1,11 @@
 import { once } from 'node:events';
 import { request } from 'node:http';
 import { connect } from 'node:net';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { startSandbox } from '../../../sandbox/main';
+import { CM } from '../../../src/defs/ids';
+import { messageText, packet } from '../../../src/net/message';
 
 let server: Awaited<ReturnType<typeof startSandbox>>;
 beforeAll(async () => {
@@ -40,6 +42,41 @@ test('an order that breaks off ends nothing', async () => {
   expect(await ask('/GameList')).toBe(200);
 });
 
+test('what is too long is not kept', async () => {
+  const body = (length: number) => JSON.stringify({ phone: '1'.repeat(length) });
+  const path = '/wallet/api/user/v1.0/smsCode';
+  expect([await ask(path, {}, body(11)), await ask(path, {}, body(21)), await ask(path, {}, body(70_000))]).toEqual([
+    ...[200, 400, 400],
+  ]);
+});
+
+test('no request of the login and role gates ends them', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const account = server.sandbox.accounts.find('test3');
+  if (!account) throw new Error('no account');
+  const entry = `test3/${server.sandbox.accounts.certify(account)}`;
+  const bodies = [
+    {},
+    { raw: '\x01é~' },
+    { text: '' },
+    { text: '////////' },
+    { text: 'test3/甲/9/1e999/-1' },
+    { text: '1'.repeat(9000) },
+  ];
+  const before = structuredClone(account);
+  for (const gate of ['login', 'role', 'game'] as const) {
+    for (const ident of [...Object.values(CM), 0]) {
+      const socket = new WebSocket(`ws://127.0.0.1:${server.ports[gate]}`);
+      await once(socket, 'open');
+      socket.send(`#1${messageText(packet(CM.QUERYCHR, { text: entry }))}!`);
+      for (const fields of bodies) socket.send(`#1${messageText(packet(ident, fields))}!`);
+      socket.close();
+      await once(socket, 'close');
+    }
+  }
+  expect(account).toEqual(before);
+}, 60_000);
+
 test.each([
   ['a program', {}, true],
   ['the page', { Origin: 'http://localhost:5173' }, true],
@@ -49,6 +86,8 @@ test.each([
 ] as const)('orders and players of %s', async (_case, headers, isHeard) => {
   const json = { 'Content-Type': 'application/json' };
   expect(await ask('/control', { ...json, ...headers }, '{}')).toBe(isHeard ? 204 : 403);
+  expect(await ask('/wallet', { 'Content-Type': 'text/plain', ...headers }, '{}')).toBe(isHeard ? 400 : 403);
+  expect(await ask('/GameList', headers)).toBe(isHeard ? 200 : 403);
   for (const gate of ['login', 'role', 'game'] as const) {
     const socket = new WebSocket(`ws://127.0.0.1:${server.ports[gate]}`, { headers });
     const [end] = await Promise.race([

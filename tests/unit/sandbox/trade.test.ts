@@ -52,6 +52,21 @@ test('a deal that is broken off, or whose goods have gone, leaves everyone what 
   expect(next.seller.all(SM.DEALTRY_FAIL)).toHaveLength(1);
 });
 
+test('a second login of a role ends all that the first one did', () => {
+  const { seller, buyer } = pair();
+  seller.ask(CM.HEROLOGON);
+  seller.ask(CM.DEALTRY);
+  const again = new Owner(seller.world, seller.player.role);
+  expect(buyer.all(SM.DEALCANCEL)).toHaveLength(1);
+  buyer.heard.length = 0;
+  buyer.ask(CM.REFRESHVIEWRANGE);
+  const near = buyer.all(SM.TURN).filter(({ body }) => body.name.includes('卖家'));
+  expect(near.map(({ record }) => record).sort()).toEqual([again.id, again.last(SM.HEROLOGON_OK).record].sort());
+  seller.world.leave(seller.player);
+  again.ask(CM.OPENMYBAITAN);
+  expect(again.all(SM.OPENMYBAITAN)).toHaveLength(1);
+});
+
 test('the shop sells by the piece for the money of each good', () => {
   const buyer = new Owner(undefined, { level: 1 });
   buyer.ask(CM.GETSHOPITEMS, { param: 0 });

@@ -1,0 +1,81 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import type { Role } from '../../../sandbox/accounts';
+import { canStand, maps } from '../../../sandbox/data/maps';
+import { seeded } from '../../../sandbox/data/random';
+import { everything } from '../../../sandbox/items/belongings';
+import { countOf } from '../../../sandbox/items/counts';
+import { requests } from '../../../sandbox/requests';
+import { freshShared } from '../../../sandbox/shared';
+import { createWorld } from '../../../sandbox/world/index';
+import { CM } from '../../../src/defs/ids';
+import { longInParamTag } from '../../../src/net/words';
+import { Owner } from './owner';
+
+afterEach(() => vi.restoreAllMocks());
+
+const names = requests.flatMap((table) => Object.keys(table)) as (keyof typeof CM)[];
+const numbers = ['', '-1', '0', '0.5', 'NaN', '1e999', '99', '4294967297', '9'.repeat(40)];
+const texts = [
+  ...numbers.flatMap((one) => [one, `${one}/${one}/${one}/${one}`, `${one}|${one}`, `战神/${one}`]),
+  ...['@传送', '@buy', '@ride', '@@InPutInteger', '@领取', '@horn'].flatMap((word) =>
+    numbers.map((one) => `${word} ${one} 40`),
+  ),
+  ...['战神', '乙', '小红药', '__proto__', 'constructor/1', '{"num":0.5,"token":{}}', '[[]]', '一'.repeat(5000)],
+];
+
+/** What no request may leave behind. */
+function faultsOf({ parts }: Role): string[] {
+  if (!parts) return ['nothing is left'];
+  const { items, place } = parts;
+  const map = maps.find(({ file }) => file === place.map);
+  const all = everything(items);
+  const isAmount = (value: number) => Number.isSafeInteger(value) && value >= 0;
+  return [
+    ...(map && canStand(map, place.x, place.y) ? [] : [`stands at ${place.x}, ${place.y}`]),
+    ...(['gold', 'ingots', 'diamonds', 'ore', 'extraBag', 'extraWarehouse'] as const)
+      .filter((purse) => !isAmount(items[purse]))
+      .map((purse) => `${purse}: ${items[purse]}`),
+    ...all.filter((it) => !isAmount(it.dura) || countOf(it) < 1).map(({ name, dura }) => `${name}: ${dura}`),
+    ...(new Set(all.map(({ id }) => id)).size < all.length ? ['a thing is there twice'] : []),
+  ];
+}
+
+test('no request of the world, however hostile, ends it or breaks what it keeps', () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const shared = freshShared();
+  const world = createWorld({ seed: 'hostile', shared });
+  const players = [new Owner(world, { name: '战神' }), new Owner(world, { name: '乙' })];
+  const people = [...players, ...['铁匠', '药', '仓库', '镇长'].map((name) => players[0]?.near(name))];
+  const random = seeded('hostile');
+  const pick = <T>(list: readonly T[]) => list[Math.floor(random() * list.length)];
+  const field = () => pick([0, 0, 1, 2, 3, 50, 65_535]) ?? 0;
+  for (let round = 0; round < 20; round++) {
+    world.order({ hurt: { power: -10_000 }, give: { gold: 1000, items: { 狼牙: 3, 铁剑: 1 } } });
+    world.order({ place: { account: '战神', map: 'town', x: 50, y: 44, dir: 0 } });
+    world.order({ place: { account: '乙', map: 'town', x: 50, y: 43, dir: 4 } });
+    players[0]?.ask(CM.SAY, { text: '@传送 50.5 44' });
+    for (const name of names) {
+      for (const one of players) {
+        const thing = () => pick(one.player.role.parts?.items.bag ?? [])?.id ?? 0;
+        const records = [0, -1, 1, 2, 99, 2 ** 31 - 1, -(2 ** 31), thing(), thing(), pick(people)?.id];
+        const bodies = [
+          {},
+          { raw: '\x01é!~' },
+          { bytes: new Uint8Array(7) },
+          { bytes: new Uint8Array(3000).fill(255) },
+        ];
+        one.ask(CM[name], {
+          ...{ record: pick(records) ?? 0, param: field(), tag: field(), series: field() },
+          ...(random() < 0.3 && longInParamTag(thing())),
+          ...(random() < 0.3 ? pick(bodies) : { text: pick(texts) ?? '' }),
+        });
+      }
+      world.remember();
+      expect([name, ...players.flatMap(({ player }) => faultsOf(player.role))]).toEqual([name]);
+    }
+    world.pass(3000);
+  }
+  const kept = [...players.map(({ player }) => player.role), shared];
+  // Numbers that are none do not survive the file.
+  expect(JSON.parse(JSON.stringify(kept))).toEqual(kept);
+}, 60_000);
