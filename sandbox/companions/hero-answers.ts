@@ -1,3 +1,4 @@
+import { canHeroWearAt } from '../../src/items/rules/slots';
 import { refuse, silence } from '../answers';
 import { canStand } from '../data/maps';
 import { takeOut } from '../items/belongings';
@@ -92,7 +93,7 @@ const belongings: Requests = {
       const item = ownItem(character, record, heroHolder);
       const kind = kindOf(item);
       const slot = placeFor(worn, kind, param) ?? refuse();
-      if (!canBear(hero.bearer, kind, slot)) refuse();
+      if (!canHeroWearAt(slot) || !canBear(hero.bearer, kind, slot)) refuse();
       const former = worn[slot];
       takeOut(bag, record);
       worn[slot] = item;

@@ -211,7 +211,7 @@ declare module '../engine/event-bus' {
     GET_HERO_TREASURE_SCORE_EXCHANGE: [result: ScoreExchange];
 
     // ---- NPC dialogs and tasks
-    /** [item] fills the selected box; [none, …, box] clears that box. */
+    /** What lies in a box from now on, or nothing. */
     DRAW_NPC_ITEMS: [item?: TClientItem | null, clear?: boolean | number | null, box?: number, done?: boolean];
 
     // ---- chat and social

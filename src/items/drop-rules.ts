@@ -88,16 +88,8 @@ const ontoDrugBar: Rule = ({ itemData }, { index }) => {
   return false;
 };
 
-/** What lay in the box comes into the bag in the place of the new item. */
-const intoNpcBox: Rule = ({ itemData, indexInList }, { index: box, item: former, boxType = '' }) => {
-  if (boxType !== '*' && !boxType.split(',').includes(`${itemData.s.StdMode}`)) return false;
-  if (!fillBox(itemData, box)) return false;
-  if (former && former.MakeIndex !== itemData.MakeIndex) {
-    Config.g_BagItemsList[indexInList] = former;
-    EventMgr.raiseEvent('updateItemByIndex', indexInList);
-  }
-  return true;
-};
+const intoNpcBox: Rule = ({ itemData }, { index: box, boxType = '' }) =>
+  (boxType === '*' || boxType.split(',').includes(`${itemData.s.StdMode}`)) && fillBox(itemData, box);
 
 // ---- into the bag
 
@@ -127,7 +119,6 @@ const takeOutOfBox: Rule = ({ itemData, indexInList: slot }, { item }) => !item 
 
 const outOfNpcBox: Rule = ({ indexInList: box }) => {
   EventMgr.raiseEvent('DRAW_NPC_ITEMS', [null, null, box, true]);
-  Config.g_npc_opt_boxid = box;
   emptyBox(box);
   return true;
 };

@@ -1,7 +1,11 @@
 import { Config } from '../defs/config';
-import type { SpriteFrame } from '../engine/pictures/frame';
+import { Cutout } from '../engine/pictures/cutout';
+import { SpriteFrame } from '../engine/pictures/frame';
+import { Sprite } from '../engine/pictures/sprite';
+import { director } from '../engine/tree/director';
 import { Animationmodule } from '../res/animation/animation-module';
-import { loadImgData } from '../res/animation/pack-pictures';
+import { loadImgData, saveLoadPath } from '../res/animation/pack-pictures';
+import { SpriteAtlas } from '../res/animation/sprite-atlas';
 import { resourcesMgr, type SheetPath } from '../res/loading/resources-mgr';
 import { onShowTip } from '../ui/alert';
 import { checkAndDestroyNewNpcWin } from '../ui/npc-window';
@@ -9,11 +13,6 @@ import type { PackPicture } from './markup/instructions';
 
 const MISSING = '该功能自定义NPC资源缺失，请向GM反馈';
 const MAY_CLOSE = `${MISSING}\r\n点击【确定】可关闭当前窗口`;
-
-/** Notes what was loaded for a dialog: it is released with it. */
-export function saveLoadPath(path: string) {
-  if (!Config.npcDiyRes.includes(path)) Config.npcDiyRes.push(path);
-}
 
 /** Where a picture is found by whoever takes paths. */
 export function pathOf({ pack, frame }: PackPicture) {
@@ -54,9 +53,23 @@ export function loadImgEx(pictures: readonly PackPicture[], done: () => void) {
   }
 }
 
-/** Releases what was loaded for dialogs. The sheets of items stay: the bag needs them too. */
+/** All pictures on the screen. */
+const picturesShown = () =>
+  new Set(
+    [Sprite, Cutout].flatMap((Type) => director.root.all<Sprite | Cutout>(Type).map(({ frame }) => frame?.picture)),
+  );
+
+/**
+ * Releases what was loaded for dialogs, once their window has gone. What is shown elsewhere by now stays, and so do the
+ * sheets of items: the bag needs them too.
+ */
 export function cleanNpcDiyRes() {
-  const own = Config.npcDiyRes.filter((path) => !path.includes('item'));
+  const shown = picturesShown();
+  const isShown = (path: string) => {
+    const copy = resourcesMgr.getRes(path);
+    return (copy instanceof SpriteAtlas || copy instanceof SpriteFrame) && shown.has(copy.picture);
+  };
+  const own = Config.npcDiyRes.filter((path) => !path.includes('item') && !isShown(path));
   const inUse = Animationmodule.onReleaseAsset(own);
   resourcesMgr.resClean(own.filter((path) => !inUse.includes(path)));
   Config.npcDiyRes = [];

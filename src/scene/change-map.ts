@@ -6,7 +6,6 @@ import { Fightmodule } from '../play/fight-module';
 import { Movemodule } from '../play/move-module';
 import { joysticks } from '../play/rockers/rocker';
 import { Animationmodule } from '../res/animation/animation-module';
-import { frameMgr } from '../res/animation/frame-mgr';
 import { forgetImageSets } from '../res/animation/image-sets';
 import { particleMgr } from '../res/animation/particle-mgr';
 import { clearMapItemCacheAssets } from '../res/loading/release';
@@ -22,7 +21,6 @@ import { sendOpenMinimap } from './net/requests';
 /** The server has moved the player to another map, or to another place of this one. */
 export function changeMap(map: MapLayer, file: string, x: number, y: number) {
   forgetImageSets();
-  frameMgr.clear();
   particleMgr.removePartical();
   resourcesMgr.cleanLoadList();
   map.clearMapImage();

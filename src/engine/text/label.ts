@@ -26,6 +26,9 @@ export interface LabelSpec {
 
 type Settled = LabelSpec & Required<Pick<LabelSpec, 'size' | 'color' | 'align' | 'valign' | 'overflow'>>;
 const DEFAULTS: Settled = { size: 16, color: '#ffffff', align: 'center', valign: 'middle', overflow: 'none' };
+/** Sizes also come from outside, and a text is a picture that grows with them. */
+const LARGEST = 200;
+const sizeOf = (wanted: number) => Math.max(1, Math.min(LARGEST, wanted)) || DEFAULTS.size;
 const SHARE = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 };
 
 /** A text in the node's box. Its size is known as soon as the text is set. */
@@ -47,9 +50,9 @@ export class Label extends Component {
 
   /** Changes what is named, the rest stays. */
   setup(spec: LabelSpec) {
-    this.spec = { ...this.spec, ...spec };
+    this.spec = { ...this.spec, ...spec, size: sizeOf(spec.size ?? this.spec.size) };
     const { size, color, bold, italic, title, outline, align, lineHeight = Math.round(size * 1.3) } = this.spec;
-    this.look = { size, color, bold, italic, title, outline, align, lineHeight };
+    this.look = { size, color, bold, italic, title, outline, align, lineHeight: sizeOf(lineHeight) };
     dress(this.view, this.look);
     if (spec.text !== undefined) this.content = spec.text;
     this.fit();

@@ -22,6 +22,9 @@ export interface Follower {
 
 export type Point = { x: number; y: number };
 
+/** Numbers also come from outside: what is none changes nothing, or its place and size would be set again for ever. */
+const areNumbers = (a: number, b = 0) => Number.isFinite(a) && Number.isFinite(b);
+
 let nextId = 1;
 const condemned: Node[] = [];
 
@@ -258,7 +261,7 @@ export class Node {
   }
 
   setPosition(x: number, y: number) {
-    if (x === this.px && y === this.py) return;
+    if ((x === this.px && y === this.py) || !areNumbers(x, y)) return;
     // Nobody sees the way of a hidden one, and those who follow go the way of another.
     const isOnItsWay = !this.leader && this.live && motion.moved(this, this.px, this.py);
     this.px = x;
@@ -304,26 +307,26 @@ export class Node {
     return -this.view.angle;
   }
   set angle(value: number) {
-    this.view.angle = -value;
+    if (areNumbers(value)) this.view.angle = -value;
   }
 
   get scaleX() {
     return this.view.scale.x;
   }
   set scaleX(value: number) {
-    this.view.scale.x = value;
+    if (areNumbers(value)) this.view.scale.x = value;
   }
   get scaleY() {
     return this.view.scale.y;
   }
   set scaleY(value: number) {
-    this.view.scale.y = value;
+    if (areNumbers(value)) this.view.scale.y = value;
   }
   get scale() {
     return this.view.scale.x;
   }
   set scale(value: number) {
-    this.view.scale.set(value);
+    if (areNumbers(value)) this.view.scale.set(value);
   }
 
   /** 0 to 255. */
@@ -331,7 +334,7 @@ export class Node {
     return this.view.alpha * 255;
   }
   set opacity(value: number) {
-    this.view.alpha = Math.max(0, Math.min(1, value / 255));
+    if (areNumbers(value)) this.view.alpha = Math.max(0, Math.min(1, value / 255));
   }
 
   /** Without colour, with all below it. */
@@ -368,7 +371,7 @@ export class Node {
   }
 
   setSize(width: number, height: number) {
-    if (width === this.w && height === this.h) return;
+    if ((width === this.w && height === this.h) || !areNumbers(width, height)) return;
     this.w = width;
     this.h = height;
     this.tellResized();
@@ -381,7 +384,7 @@ export class Node {
     return this.ay;
   }
   setAnchor(x: number, y: number) {
-    if (x === this.ax && y === this.ay) return;
+    if ((x === this.ax && y === this.ay) || !areNumbers(x, y)) return;
     this.ax = x;
     this.ay = y;
     this.tellResized();

@@ -58,9 +58,11 @@ export function placeOnBar(item: TClientItem, slot: number) {
   recordDrugBarSetting();
 }
 
-/** The slot that is being filled gets a potion that looks like this one. */
+/** The slot that is being filled gets a potion that looks like this one, unless the bag still has what lies there. */
 export function refillSlot({ s }: TClientItem) {
-  const next = Config.g_DrugButNumber in Config.g_DrugItemsList && autofillrule(s.StdMode, s.Looks);
+  const held = Config.g_DrugItemsList[Config.g_DrugButNumber];
+  const isFree = held !== undefined && !Config.g_BagItemsList.some((item) => item && item.s.Name === held?.s.Name);
+  const next = isFree && autofillrule(s.StdMode, s.Looks);
   if (next) autofillitem(next);
 }
 

@@ -4,14 +4,25 @@ import { EventMgr } from '../../engine/event-bus';
 import { send } from '../../net/send';
 import { emptyNpcBoxes, NpcDlgOptions } from '../net/requests';
 import { addItemNewBag, delBagItems } from './bag';
+import { placeOf } from './item-list';
 
-/** An item of the bag goes into a box. False when the request did not leave: it then stays in the bag. */
+/** Numbers come with the pages; a page may also draw a place that is no box, as −1. */
+const MOST_BOXES = 100;
+const isBox = (box: number) => Number.isInteger(box) && box >= 0 && box < MOST_BOXES;
+
+/**
+ * An item of the bag goes into a box, and what lay there takes its place in the bag. False when there is no such box or
+ * the request did not leave: the item then stays in the bag.
+ */
 export function fillBox(item: TClientItem, box: number): boolean {
-  if (!send(NpcDlgOptions(item, box, 0))) return false;
-  Config.g_npc_opt_boxid = box;
-  EventMgr.raiseEvent('DRAW_NPC_ITEMS', [item]);
+  const place = placeOf(Config.g_BagItemsList, item.MakeIndex);
+  if (place < 0 || !isBox(box) || !send(NpcDlgOptions(item, box, 0))) return false;
+  const former = Config.g_boxItemArr[box] ?? null;
   delBagItems(item.MakeIndex);
   Config.g_boxItemArr[box] = item;
+  Config.g_BagItemsList[place] = former;
+  if (former) EventMgr.raiseEvent('updateItemByIndex', place);
+  EventMgr.raiseEvent('DRAW_NPC_ITEMS', [item, null, box]);
   return true;
 }
 

@@ -52,8 +52,8 @@ export function takeOff(slot: number) {
 export function delUserItems(makeIndex: number): boolean {
   const slot = placeOf(Config.g_UserItemList, makeIndex);
   if (slot < 0) return false;
-  Config.g_UserItemList[slot] = null;
-  EventMgr.raiseEvent('SHOW_ITEM_ICO', -1);
+  takeOff(slot);
+  tellBoxes();
   return true;
 }
 
@@ -75,6 +75,9 @@ export function updateItems(item: TClientItem) {
     if (checkItemCanBreakUp(item) && change !== 0) EventMgr.raiseEvent('item_hint', [item, change]);
   } else if (slot >= 0) {
     worn[slot] = Object.assign(item, { tag: slot });
+    EventMgr.raiseEvent('SHOW_ITEM_ICO', slot);
+    tellFashion(slot);
+    tellBoxes();
     EventMgr.raiseEvent('showDuraHum');
   } else renewRequested(item);
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');

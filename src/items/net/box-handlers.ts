@@ -4,8 +4,7 @@ import type { TClientItem } from '../../defs/records/item';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import { send } from '../../net/send';
-import { delBagItems } from '../lists/bag';
-import { emptyBox } from '../lists/npc-boxes';
+import { emptyBox, fillBox } from '../lists/npc-boxes';
 import { NpcDlgOptions } from './requests';
 
 /** The NPC keeps what is in a box. */
@@ -22,20 +21,14 @@ function updateBoxes(item: TClientItem) {
 }
 
 /** The server puts an item of the bag into a box. */
-function fillBox(text: string) {
+function fillFromBag(text: string) {
   const [place, name, last] = text.split('/');
   const item = Config.g_BagItemsList.find((one) => one?.s.Name === name);
   if (last === undefined || !item) return;
   const box = Number(place);
-  Config.g_npc_opt_boxid = box;
-  send(NpcDlgOptions(item, box, 0));
-  if (Config.g_boxItemArr[box]) {
-    emptyBox(box);
-    EventMgr.raiseEvent('DRAW_NPC_ITEMS', [null, null, box]);
-  }
-  Config.g_boxItemArr[box] = item;
-  EventMgr.raiseEvent('DRAW_NPC_ITEMS', [item]);
-  delBagItems(item.MakeIndex);
+  const former = Config.g_boxItemArr[box];
+  if (!fillBox(item, box) || !former) return;
+  for (const step of [2, 1] as const) send(NpcDlgOptions(former, box, step));
 }
 
 /** The boxes for items in the dialog of an NPC. */
@@ -47,6 +40,6 @@ export const boxHandlers: Handlers = {
       EventMgr.raiseEvent('DRAW_NPC_ITEMS', [null, null, box]);
     } else if (kind === 1 && !raw) consumeBox(box);
     else if (body.item) updateBoxes(body.item);
-    else if (body.text) fillBox(body.text);
+    else if (body.text) fillFromBag(body.text);
   },
 };

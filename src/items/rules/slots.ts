@@ -90,6 +90,10 @@ export function slotsFor(place: number, item: TStdItem): readonly number[] {
   }
 }
 
+/** A hero has neither box: no window could take a thing off there again. */
+export const canHeroWearAt = (slot: number): boolean =>
+  slot >= 0 && !JEWELLERY_SLOTS.includes(slot) && !GOD_BLESS_SLOTS.includes(slot);
+
 /** Bracelets and rings are worn in pairs: the slot that the rules name, and its partner. */
 const PAIRS: ReadonlyMap<number, number> = new Map([
   [U_Type.ARMRINGR, U_Type.ARMRINGL],

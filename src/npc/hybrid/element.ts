@@ -10,7 +10,7 @@ import { SendNpcCMD } from '../net/requests';
 export type Element = Readonly<Record<string, unknown>>;
 
 export const listOf = (value: unknown): readonly Element[] => (Array.isArray(value) ? value.filter(isRecord) : []);
-export const numberOf = (value: unknown) => Number(value) || 0;
+export const numberOf = (value: unknown) => (Number.isFinite(Number(value)) ? Number(value) : 0);
 export const textOf = (value: unknown) =>
   typeof value === 'string' || typeof value === 'number' ? `${value}` : undefined;
 

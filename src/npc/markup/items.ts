@@ -3,6 +3,8 @@ import { type Content, type Pen, pictureOf, readNumber } from './pen';
 
 /** What an item on a ground of its own takes. */
 const GROUND = 42;
+/** No screen shows a larger code. */
+const MOST_SIDE = 2000;
 
 /** ITEMSHOW:item:count:dx:dy:style:x:y, an item that can be looked at. */
 export function LineText_ITEMSHOW(pen: Pen, { text, command }: Content) {
@@ -44,5 +46,5 @@ export function QRCodeHandle(pen: Pen, text: string) {
   const [fields = '', link = ''] = text.split('|');
   const [, , side, dx, dy] = fields.split(':');
   const place = { x: pen.x + readNumber(dx), y: pen.y + readNumber(dy) };
-  pen.draw({ kind: 'code', link, size: Math.abs(readNumber(side)), ...place, taps: [] });
+  pen.draw({ kind: 'code', link, size: Math.min(MOST_SIDE, Math.abs(readNumber(side))) || 0, ...place, taps: [] });
 }

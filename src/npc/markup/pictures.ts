@@ -2,7 +2,7 @@ import type { PackPicture, Tap } from './instructions';
 import { type Content, type Pen, pictureOf, readNumber } from './pen';
 
 /** No folder holds more: a longer range is a slip of the pen, or worse. */
-const MOST_FRAMES = 10_000;
+export const MOST_FRAMES = 10_000;
 
 const commandTap = (text = ''): Tap[] => (text ? [{ kind: 'command', text }] : []);
 const hintTap = (text = ''): Tap[] => (text ? [{ kind: 'hint', text }] : []);

@@ -84,16 +84,20 @@ function writePlaced(pen: Pen, text: string) {
   pen.x += pen.newcount(word, { size });
 }
 
+/** A value may hold further references, and so its own. */
+const MOST_REFERENCES = 200;
+
 /** Puts the values of mission globals in the place of "{#NEW(name)}". */
 function insertGlobals(source: string, globalOf: (name: string) => string): string {
   let text = source;
-  for (;;) {
+  for (let count = 0; count < MOST_REFERENCES; count++) {
     const start = text.indexOf('{#NEW');
     const end = text.indexOf('}');
     const name = start < 0 || end < start ? '' : /\(([^)]*)\)/.exec(text.slice(start, end))?.[1];
     if (!name) return text;
     text = text.slice(0, start) + globalOf(name) + text.slice(end + 1);
   }
+  return text;
 }
 
 /** The pen moves by "hint:dx:dy"; other hints stay as they are. */

@@ -32,7 +32,7 @@ export class ItemBox extends Component {
     if (icon && count) cell.setItemSpriteAndItemNum(icon, count);
     this.showItem(Config.g_boxItemArr[box] ?? null);
     this.listen('DRAW_NPC_ITEMS', ([item, , number]) => {
-      if (item ? Config.g_npc_opt_boxid === box : number === box) this.showItem(item ?? null);
+      if (number === box) this.showItem(item ?? null);
     });
   }
 

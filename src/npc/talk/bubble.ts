@@ -2,8 +2,8 @@ import { Sprite } from '../../engine/pictures/sprite';
 import { Label } from '../../engine/text/label';
 import { Arrange } from '../../engine/tree/arrange';
 import { Node } from '../../engine/tree/node';
+import { saveLoadPath } from '../../res/animation/pack-pictures';
 import { npcWindow } from '../../ui/npc-window';
-import { saveLoadPath } from '../dialog-pictures';
 
 const PICTURE = 'gameres/ui/buffkuang.png';
 const BORDER = 4;

@@ -38,8 +38,8 @@ export function onCmdClick(command: string) {
     return;
   }
   if (REVIVALS.includes(command)) {
-    cleanNpcDiyRes();
     checkAndDestroyNewNpcWin();
+    cleanNpcDiyRes();
   }
   SendNpcCMD(command);
 }

@@ -21,6 +21,11 @@ export function loadImgData(id: number, kind: string): imageData {
   return { plist: getImageSetNameByPath(`data/${kind}${group}/${img}`), img };
 }
 
+/** Notes, before it is loaded, what goes with the NPC dialog; what others have loaded stays. */
+export function saveLoadPath(path: string) {
+  if (!Config.npcDiyRes.includes(path) && !resourcesMgr.getRes(path)) Config.npcDiyRes.push(path);
+}
+
 /** Loads picture `id` of a pack. With `isNpc` its sheet goes when the NPC dialog closes. */
 export function loadImg(
   id: number,
@@ -36,13 +41,13 @@ export function loadImg(
     loaded();
     return;
   }
+  if (isNpc) saveLoadPath(plist);
   resourcesMgr.handleLoad(plist as SheetPath, (data) => {
     if (!data) {
       console.log('npc背景图不存在');
       failed?.('npc背景图不存在');
       return;
     }
-    if (isNpc && !Config.npcDiyRes.includes(plist)) Config.npcDiyRes.push(plist);
     const imgUrl = data.getSpriteFrame(img);
     loaded({ data, imgUrl, nOffset: { atlas: plist, img }, path: plist.replace(/\.plist$/, '.png') });
   });

@@ -8,7 +8,7 @@ export class SpriteAtlas {
   constructor(
     /** Full path of the sheet. */
     readonly name: string,
-    picture: Picture,
+    readonly picture: Picture,
     description: ReadonlyMap<string, SheetFrame>,
   ) {
     for (const [key, { rect, rotated, offset }] of description)

@@ -74,6 +74,8 @@ export function changeState(actor: ObjectRole, record: ActorRecord, number?: num
   }
   if (record.fea) actor.boisZmuCount = record.fea.buffer[14] || 1;
   if (actor.is_die && record.ident !== SM.ALIVE && record.ident !== SM.SKELETON) return;
+  // The dead take no name.
+  if (record.ident === SM.ALIVE) actor.is_die = false;
   if (record.str) rename(actor, record.str);
   const { humLook } = actor;
   if (humLook) weaponAttackSound(record.ident, humLook.wWeapon, humLook.btGender, humLook.wDress);

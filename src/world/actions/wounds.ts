@@ -73,7 +73,6 @@ export const skeleton: Action = ({ actor, record }) => {
 
 export const revive: Action = (told) => {
   const { actor, record } = told;
-  actor.is_die = false;
   if (!actor.node.active) actor.setCorpseHidden(false);
   actor.labels?.AliveBlood();
   actor.parts.sp.glows = false;

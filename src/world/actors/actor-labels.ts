@@ -18,6 +18,8 @@ export interface ActorLabels {
   place(lift: number): void;
   /** Shows the title of the player's current look. */
   updateTitle(): void;
+  /** Title, stall sign and bubble go with a corpse that is hidden. */
+  showOver(on: boolean): void;
   /** Removes the labels when the node is pooled. */
   leave(): void;
   /** Destroys the labels with the node. */

@@ -124,7 +124,8 @@ export function dressMonster(look: TMonFeature, pose: MonsterPose): LayerFrames 
   const { state, dir, series, row } = pose;
   if (race === SERVER_MADE && pose.type === OBJECT_Type.MONSTER) {
     const made = Config.g_diymonsterlist.find((monster) => monster.MonAppr === appearance);
-    return made && ruleByDiyMon(paks, made, row, dir);
+    // The simple look is one that comes with the game.
+    if (made || !isSimple) return made && ruleByDiyMon(paks, made, row, dir);
   }
   const made = race === NPC_RACE ? getDiyNpcData(Config.g_DiyNPCList, appearance) : undefined;
   return made

@@ -160,6 +160,7 @@ export class ObjectRole extends WithFields {
     if (isHidden) this.leaveEffects();
     this.node.active = !isHidden;
     this.parts.hidden = isHidden || this.isUnwanted;
+    this.labels?.showOver(!isHidden);
     if (isHidden) this.mark.leave();
     else this.mark.enter(this.type, this.isMe);
   }

@@ -28,6 +28,8 @@ const FLIGHT_GAP = 200;
 /** The desktop shell needs a moment before it can draw a new text. */
 const SHELL_PAUSE = 300;
 const ALL = 1;
+/** The row in which items wait to be drawn. */
+const QUEUE = 'UpdateItems';
 
 const mapItemImg: NodeSource = {
   path: 'prefab/mapItemImg',
@@ -72,7 +74,7 @@ class DropItemMgr {
 
   /** Draws one item per frame. */
   readonly UpdateItems = (item: TDropItem) =>
-    frameMgr.putTask('UpdateItems', () =>
+    frameMgr.putTask(QUEUE, () =>
       loadImg(item.Looks, 'dnitems', (image) => {
         if (!image?.imgUrl || !mapItems.HasDropItemById(item.id) || this.itemList.has(item.id)) return;
         Config.g_item_clearlist.add(image.nOffset.atlas);
@@ -136,6 +138,8 @@ class DropItemMgr {
 
   readonly DeleteItems = ([id, flyToBag = false]: [id: number, pickedByMe?: boolean]) => {
     if (id !== ALL) return this.remove(id, flyToBag);
+    frameMgr.clearTask(QUEUE);
+    this.is_has_item = false;
     for (const one of [...this.itemList.keys()]) this.remove(one, false);
   };
 

@@ -209,7 +209,12 @@ export class RoleLabels implements ActorLabels {
     return this.over;
   }
 
+  showOver(on: boolean) {
+    if (this.over) this.over.active = on;
+  }
+
   private layOver(over: Node) {
+    over.active = true;
     const layer = mapLayer('roleTitelLayer');
     layer?.addChild(over);
     // The map layer deactivates this layer while it is empty.

@@ -1,5 +1,6 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
+import { SM } from '../../defs/ids';
 import { TMonFeature } from '../../defs/records/actor';
 import { EventMgr } from '../../engine/event-bus';
 import { clock } from '../../engine/time/clock';
@@ -30,6 +31,7 @@ declare module '../../engine/event-bus' {
 
 const SWEEP_EVERY = 180_000;
 const SINKS_FOR = 1000;
+const BLOWS = new Set<number>([SM.STRUCK, SM.STRUCK_BLAST, SM.HEROGROUPATTACK, SM.REBOUND]);
 const NPC_RACE = 50;
 /** Races of people: newcomers, players, captains and generals of an army. */
 const PLAYER_RACES = new Set([0, 1, 150, 220]);
@@ -130,8 +132,8 @@ class ObjectManager {
       this.newobject(record);
       return;
     }
-    // A new action cancels the removal.
-    this.sinking.get(id)?.();
+    // A new action cancels the removal; a late blow is none.
+    if (!BLOWS.has(record.ident)) this.sinking.get(id)?.();
     changeState(actor, record, number);
     if (!sinksForGood(record)) return;
     const cancel = clock.after(SINKS_FOR, () => {

@@ -86,10 +86,10 @@ test('he puts on what his player gives him, and is stronger at once', () => {
   tab(3);
   const strength = () => textsOf(attrContent.rowOf(2))[1];
   const before = strength();
-  world.order({ give: { items: { 赤炎刀: 1 } } });
+  world.order({ give: { items: { 赤炎刀: 1, 四象玉戒: 1 } } });
   exchange();
-  const use = (deed: string, list: typeof Config.g_BagItemsList) => {
-    const item = list.find((one) => one?.s.Name === '赤炎刀');
+  const use = (deed: string, list: typeof Config.g_BagItemsList, name = '赤炎刀') => {
+    const item = list.find((one) => one?.s.Name === name);
     if (item) heroDeeds[deed]?.({ item, slot: getItemType(item.s), count: 0 });
     exchange();
   };
@@ -99,6 +99,10 @@ test('he puts on what his player gives him, and is stronger at once', () => {
   expect(strength()).not.toBe(before);
   expect(equipView.equipScore.text).toMatch(/^装备评分：/);
   expect(Config.g_HeroBagItemsList.filter((one) => one).map((one) => one?.s.Name)).toEqual(['铁剑']);
+  // What belongs into a box that he has not stays in his bag.
+  use('转给英雄', Config.g_BagItemsList, '四象玉戒');
+  use('英雄装备', Config.g_HeroBagItemsList, '四象玉戒');
+  expect(Config.g_HeroBagItemsList.some((one) => one?.s.Name === '四象玉戒')).toBe(true);
 });
 
 test('the bag is locked behind its last place, counts stacks, and is empty when he has gone', () => {

@@ -60,3 +60,12 @@ test('a picture of the whole screen grows with a wide one, and keeps its size on
   screen.setSize(1704, 600);
   expect(screen.child('picture')?.scale).toBe(1.5);
 });
+
+test('what is no number changes neither place nor size, and holds nothing up', () => {
+  const frame = { name: 'frame', edge: { left: 0, right: 0, top: 0, bottom: 0 } } as const;
+  const box = build({ name: 'box', at: [1, 2], size: [30, 40], children: [frame] }, {});
+  box.setSize(Number.NaN, 5);
+  box.setPosition(3, Infinity);
+  box.scale = Number.NaN;
+  expect([box.x, box.y, box.width, box.height, box.scale, box.child('frame')?.width]).toEqual([1, 2, 30, 40, 1, 30]);
+});

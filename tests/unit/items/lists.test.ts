@@ -1,11 +1,13 @@
 import { deflateSync } from 'node:zlib';
 import { expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
+import { U_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { type ClientItemInput, TClientItem } from '../../../src/defs/records/item';
 import { TClientMagic } from '../../../src/defs/records/magic';
 import { storeItemToWareHouse } from '../../../src/items/item-moves';
 import { askFromBag, delBagItemByName, delBagItems, selfAddItem } from '../../../src/items/lists/bag';
+import { placeOnBar } from '../../../src/items/lists/drug-bar';
 import { ask, askForBag, forgetRequests } from '../../../src/items/lists/requests-in-flight';
 import { sendDropItem, sendEat, sendStackThing, TakeOffItem, TakeOnItem2 } from '../../../src/items/net/requests';
 import { packet } from '../../../src/net/message';
@@ -300,4 +302,26 @@ test('the map’s window counts its stones a moment after one is gone', () => {
   expect(heard).toEqual([]);
   stage.run(0.2);
   expect(heard).toHaveLength(1);
+});
+
+test('a potion that the next one drunk looks like keeps its place on the drug bar', () => {
+  const [placed, drunk, other] = ['甲', '乙', '丙'].map((Name) => item({ StdMode: 0, Name, DBName: Name, Looks: 7 }));
+  for (const one of [placed, drunk, other]) selfAddItem(one as TClientItem);
+  placeOnBar(placed as TClientItem, 3);
+  delBagItemByName('乙');
+  tell(packet(SM.EAT_OK, { record: drunk?.MakeIndex }));
+  expect(Config.g_DrugItemsList[3]).toBe(placed);
+});
+
+test.each([
+  ['a fashion thing', U_Type.FASHIONDRESS, 'UPDATEHUMNEWDRESS'],
+  ['a jewel', U_Type.JEWELRY1, 'SHOW_SHOUSHI_BOX'],
+] as const)('%s is shown anew when the server tells it anew, and when it has gone', (_case, slot, event) => {
+  const worn = item({}, { Dura: 9 });
+  Config.g_UserItemList[slot] = worn;
+  const heard = listenTo(event);
+  tell(one(SM.UPDATEITEM, { ...worn, Dura: 5 }));
+  expect([Config.g_UserItemList[slot]?.Dura, heard.length]).toEqual([5, 1]);
+  tell(one(SM.DELITEM, worn));
+  expect([Config.g_UserItemList[slot], heard.length]).toEqual([null, 2]);
 });

@@ -181,6 +181,7 @@ test('a potion shows once on the drug bar and stays in the bag', () => {
 
 test('a box of a dialog takes its kinds; what lay in it comes into the bag', () => {
   const [sword, former] = [carry(item(), 3), item()];
+  Config.g_boxItemArr[1] = former;
   const box = (kinds: string) => onto(Cell.OkBar, 1, former, kinds);
   expect(dropOnCell(dragged(Cell.bagItem, sword, 3), box('15,50'))).toBe(false);
   expect(dropOnCell(dragged(Cell.bagItem, sword, 3), box('15,5'))).toBe(true);

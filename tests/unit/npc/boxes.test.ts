@@ -1,10 +1,15 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
+import { e_DragItem_Type as Cell } from '../../../src/defs/enums';
 import { Node } from '../../../src/engine/tree/node';
+import { dropOnCell } from '../../../src/items/drop-rules';
 import { start as startItems } from '../../../src/items/index';
+import { npcDeeds } from '../../../src/items/info/deeds/npc-deeds';
 import { fillBox } from '../../../src/items/lists/npc-boxes';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { windows } from '../../../src/npc/index';
+import { findNpcWindow } from '../../../src/npc/new-npc-win';
+import { ItemBox } from '../../../src/npc/page/item-box';
 import { closeDialog } from '../../../src/npc/talk/closing';
 import { MainScene } from '../../../src/scene/main-scene';
 import { SendGameMainBtnMsg } from '../../../src/scene/net/script-command';
@@ -43,6 +48,7 @@ function put(world: World, ...names: string[]) {
   world.exchange();
 }
 
+const onBox = (index: number) => ({ type: Cell.OkBar, index, item: null, boxType: '*' });
 const boxes = () => held(Config.g_boxItemArr).map(({ s }) => s.Name);
 
 test.each<[string, (world: World) => void]>([
@@ -72,6 +78,27 @@ test.each<[string, (world: World) => void]>([
   leave(world);
   world.exchange();
   expect(boxes()).toEqual([]);
+  const { client, server } = world.belongings();
+  expect(client).toEqual(server);
+});
+
+test('the picker fills the box that it was opened for; what lay there is in the bag again', () => {
+  const world = enterWorld('picked');
+  world.npc('兵器铺').choose('@forge');
+  put(world, '木剑', '赤铜锭');
+  world.world.order({ give: { items: { 狼牙: 1, 兽筋: 1 } } });
+  world.exchange();
+  stage.run(0.5);
+  const cells = findNpcWindow()?.node.all(ItemBox) ?? [];
+  cells.find(({ BoxId }) => BoxId === 0)?.onItemBoxClick();
+  const [fang, sinew] = [inBag('狼牙'), inBag('兽筋')];
+  if (fang) dropOnCell({ dragItemType: Cell.bagItem, indexInList: 0, itemData: fang }, onBox(1));
+  if (sinew) npcDeeds['确定']?.({ item: sinew, slot: -1, count: 0 });
+  expect(boxes()).toEqual(['兽筋', '狼牙']);
+  const former = inBag('赤铜锭');
+  expect(former && dropOnCell({ dragItemType: Cell.bagItem, indexInList: 0, itemData: former }, onBox(-1))).toBe(false);
+  world.exchange();
+  expect(['木剑', '赤铜锭'].map((name) => inBag(name) !== undefined)).toEqual([true, true]);
   const { client, server } = world.belongings();
   expect(client).toEqual(server);
 });

@@ -45,6 +45,11 @@ test.each([
   expect(shown).toEqual(expected);
 });
 
+test('a global that names itself does not hold the page up', () => {
+  const page = layPage('{#NEW(a)}', { ...around, globalOf: () => 'x{#NEW(a)}' });
+  expect(page).toHaveLength(1);
+});
+
 describe('texts', () => {
   test.each([
     ['an empty line takes no room', 'a\\\\b', ['a@30,16#ffffff', 'b@30,32#ffffff']],
@@ -135,6 +140,7 @@ test.each<[string, object[], number]>([
   ['ITEMSHOW:7:0:1', [], 30],
   ['ITEMBOX:2:1:30:40:50:0:0:*:why', [{ kind: 'boxes' }, { box: 2, x: 40, y: 50, accepts: '*', hint: 'why' }], 30],
   ['ITEMBOX:2:-1:30:40:50:0:0:*:why', [{ kind: 'boxes' }], 30],
+  ['QRCode:0:a|http://a/b', [{ kind: 'code', size: 0 }], 30],
   ['QRCode:0:-120:10:10|http://a/b', [{ kind: 'code', size: 120, link: 'http://a/b', x: 40, y: 26 }], 30],
 ])('the element %s', (element, expected, next) => {
   const all = draw(`<${element}><z>`);

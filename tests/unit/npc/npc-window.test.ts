@@ -3,15 +3,18 @@ import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import { rgbCode } from '../../../src/defs/palette';
 import { input } from '../../../src/engine/controls/input';
+import { Sprite } from '../../../src/engine/pictures/sprite';
 import { Label } from '../../../src/engine/text/label';
 import { Node } from '../../../src/engine/tree/node';
 import { prefabs } from '../../../src/engine/tree/prefab';
 import { MessageTable } from '../../../src/net/dispatcher';
 import { Message, packet } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
+import { findImg } from '../../../src/npc/dialog-pictures';
 import { windows } from '../../../src/npc/index';
 import { findNpcWindow } from '../../../src/npc/new-npc-win';
 import { forgetImageSets } from '../../../src/res/animation/image-sets';
+import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
 import { setSaveData } from '../../../src/res/loading/save-data';
 import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
@@ -185,6 +188,22 @@ describe('what the player tells the NPC', () => {
     input.down(1, 568, 300);
     expect(hint()).toEqual([]);
   });
+});
+
+test('a closed dialog takes along only the pictures that nobody else has loaded or shows', () => {
+  const [own, known, shared] = [0, 1, 2].map((sheet) => `data/wins/000${sheet}00.plist` as const);
+  for (const [index, sheet] of [own, known, shared].entries()) {
+    files.all.set(`${sheet}`, sheetText({ [`000${index}07`]: '{0,0}' }));
+    files.all.set(`${sheet}`.replace('plist', 'png'), 'picture');
+  }
+  setSaveData('g_atlasRule', JSON.stringify({ data: { wins: { '0-299': 100 } } }));
+  forgetImageSets(true);
+  resourcesMgr.handleLoad(`${known}`, () => {});
+  stage.run(0.1);
+  show('<IMGEX:1:7:0:7:0:0><IMGEX:1:107:0:107:0:0><IMGEX:1:207:0:207:0:0>');
+  stage.canvas.addChild(new Node()).add(Sprite).frame = findImg({ pack: 'wins', frame: 207 });
+  findNpcWindow()?.close();
+  expect([own, known, shared].map((sheet) => Boolean(resourcesMgr.getRes(`${sheet}`)))).toEqual([false, true, true]);
 });
 
 test('of two pages the later one stays, whichever pictures come first', () => {

@@ -12,9 +12,11 @@ import { Node } from '../../../src/engine/tree/node';
 import { prefabs } from '../../../src/engine/tree/prefab';
 import { Message } from '../../../src/net/message';
 import { Movemodule } from '../../../src/play/move-module';
+import { frameMgr } from '../../../src/res/animation/frame-mgr';
 import { forgetImageSets } from '../../../src/res/animation/image-sets';
 import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
 import { setSaveData } from '../../../src/res/loading/save-data';
+import { changeMap } from '../../../src/scene/change-map';
 import { gameScene } from '../../../src/scene/game-scene';
 import { miniMapWin } from '../../../src/scene/maps/mini-map-win';
 import { alertPrefab } from '../../../src/ui/alert';
@@ -190,4 +192,13 @@ test('the player goes beside whom he chose; after a random jump he goes on', () 
   expect([requests(), Config.g_suijiStone, Movemodule.end_point]).toEqual([['EAT'], true, null]);
   EventMgr.raiseEvent('keepGo');
   expect(Movemodule.end_point).toEqual(NPC);
+});
+
+test('lines of the chat that wait for their turn outlive a change of map, things on its ground do not', () => {
+  const drawn: string[] = [];
+  for (const queue of ['chat', 'UpdateItems']) frameMgr.putTask(queue, () => drawn.push(queue));
+  const map = getMapLayerScript();
+  if (map) changeMap(map, 'cave', 10, 10);
+  frameMgr.update();
+  expect(drawn).toEqual(['chat']);
 });

@@ -21,7 +21,7 @@ import { dressMonster } from '../../../src/world/actors/dress';
 import { ownPlay } from '../../../src/world/actors/own-play';
 import { skillEffects } from '../../../src/world/actors/skill-effects';
 import { AStart } from '../../../src/world/map/a-start';
-import { tagLayer } from '../../../src/world/map/map-layers';
+import { mapLayer, tagLayer } from '../../../src/world/map/map-layers';
 import { findobject } from '../../../src/world/registry/object-list';
 import { ObjectManage } from '../../../src/world/registry/object-manage';
 import { has2obstacle } from '../../../src/world/registry/obstacles';
@@ -177,6 +177,11 @@ describe('blows', () => {
       return monster.obj_frames[0];
     });
     expect(frames).toEqual(['000512', '000612']);
+    // The simple look of all monsters is none of the server's own.
+    Config.GlobalCfglist.monsimple = true;
+    Object.assign(Config.g_ClientConfig, { boMonSimple: 1, nMonAppr: 14 });
+    const pose = { type: OBJECT_Type.MONSTER, state: 1, dir: 0, series: 0, row: 0 };
+    expect(monster.monLook && dressMonster(monster.monLook, pose)?.frames).toHaveLength(4);
   });
 
   test.each([
@@ -342,11 +347,13 @@ describe('death', () => {
   test('a body that was cleared away is seen again when it gets up', () => {
     const monster = meet();
     tell(shown(SM.DEATH));
-    const seen = () => [monster.node.active, monster.parts.hidden];
+    monster.labels?.showChatTxt('甲:啊');
+    const over = () => mapLayer('roleTitelLayer')?.child('obj_over')?.active;
+    const seen = () => [monster.node.active, monster.parts.hidden, over()];
     monster.setCorpseHidden(true);
-    expect(seen()).toEqual([false, true]);
-    tell(shown(SM.ALIVE));
-    expect(seen()).toEqual([true, false]);
+    expect(seen()).toEqual([false, true, false]);
+    tell(shown(SM.ALIVE, { name: '木人' }));
+    expect([...seen(), monster.labels?.text]).toEqual([true, false, true, '木人']);
   });
 
   test('bones glow, until they live again', () => {
@@ -380,6 +387,14 @@ describe('the ground', () => {
     tell(shown(SM.DIGUP, worm));
     stage.run(1);
     expect([findobject(7)?.id, findobject(8)]).toEqual([7, null]);
+  });
+
+  test('a blow that comes late does not keep who sinks', () => {
+    meet({ race: 13, look: 30 });
+    tell(packet(SM.DIGDOWN, { record: 7 }));
+    tell(packet(SM.STRUCK, { record: 7, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }));
+    stage.run(1.1);
+    expect(findobject(7)).toBeNull();
   });
 
   test('who sinks looks as before, whoever came up last', () => {

@@ -10,6 +10,7 @@ import { ask } from '../../lists/requests-in-flight';
 import { logFailure } from '../../messages';
 import * as requests from '../../net/requests';
 import { LASTING } from '../../rules/kinds';
+import { canHeroWearAt, slotsFor } from '../../rules/slots';
 import { isCountedWhenDropped, isMaterialKind } from '../../rules/stacks';
 import { findStack } from './bag-deeds';
 import { type Deed, type Deeds, STAY } from './deed';
@@ -64,7 +65,12 @@ export const heroDeeds: Deeds = {
   英雄学习: ({ item }) =>
     confirm(`你是否确定学习 : 【 ${item.s.Name} 】 ？`, () => askFromHeroBag(item, requests.heroEat(item))),
   英雄装备: ({ item, slot }) => {
-    const place = RandomPOS.choose(slot, Config.g_HeroItemList);
+    const own = slotsFor(slot, item.s).find(canHeroWearAt);
+    if (own === undefined) {
+      logFailure('英雄不能佩戴此物品');
+      return STAY;
+    }
+    const place = RandomPOS.choose(own, Config.g_HeroItemList);
     askFromHeroBag(item, requests.heroTakeOn(item, place), place);
   },
   英雄丢弃: ({ item }) => drop(item),
