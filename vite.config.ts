@@ -5,7 +5,7 @@ export default defineConfig({
   base: './',
   // Components are found by their class, and logs name them.
   build: {
-    target: 'es2022',
+    target: ['es2022', 'safari16'],
     chunkSizeWarningLimit: 2000,
     rolldownOptions: {
       output: { keepNames: true },

@@ -1,5 +1,5 @@
-// Makes the production build and opens it once against the sandbox: it must come as far as the server list,
-// and load what the world needs.
+// Makes the production build and opens it once against the sandbox, under a strict policy of its site: it must come
+// as far as the server list, and load what the world needs.
 import { build, preview } from 'vite';
 import { ensureArt } from '../sandbox/art/build';
 import { startSandbox } from '../sandbox/main';
@@ -9,7 +9,8 @@ const outDir = '.cache/build';
 const sandbox = await startSandbox({ resources: await ensureArt(), port: 'any' });
 process.env['VITE_RESOURCE_URL'] = sandbox.url;
 await build({ logLevel: 'warn', build: { outDir, emptyOutDir: true } });
-const site = await preview({ logLevel: 'warn', build: { outDir }, preview: { host: '127.0.0.1', port: 0 } });
+const headers = { 'Content-Security-Policy': "script-src 'self'; frame-ancestors 'none'" };
+const site = await preview({ logLevel: 'warn', build: { outDir }, preview: { host: '127.0.0.1', port: 0, headers } });
 
 const browser = await launchChromium();
 const page = await browser.newPage({ viewport: { width: 568, height: 300 } });

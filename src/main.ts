@@ -1,5 +1,6 @@
+import { followReleases, tellOnPage } from './boot/page';
 import { settings } from './boot/settings';
-import { App } from './engine/device/app';
+import { App, canDraw } from './engine/device/app';
 import { loadFont } from './engine/text/font';
 import { director } from './engine/tree/director';
 import { prefabs } from './engine/tree/prefab';
@@ -12,12 +13,12 @@ async function main() {
   const frame = document.getElementById('game');
   if (!frame) throw new Error('the page has no place for the game');
 
-  const { VITE_RESOURCE_URL = './', VITE_PARENT_ORIGIN = '', VITE_REGISTER_EMAIL } = import.meta.env;
-  resourcesMgr.httpUrl = VITE_RESOURCE_URL;
+  const { VITE_PARENT_ORIGIN = '', VITE_REGISTER_EMAIL } = import.meta.env;
   settings.parentOrigin = VITE_PARENT_ORIGIN;
   if (VITE_REGISTER_EMAIL) settings.registerEmail = VITE_REGISTER_EMAIL;
 
   logMessages(import.meta.env.DEV);
+  followReleases();
   installFeatures(launchFeatures);
   // All else loads while the player logs in.
   prefabs.comeLater(async () => (await import('./features')).install());
@@ -32,4 +33,7 @@ async function main() {
   director.loadScene('LoginScene');
 }
 
-main();
+main().catch((error) => {
+  console.error('the game did not start', error);
+  tellOnPage(canDraw() ? '游戏无法启动' : '浏览器无法显示游戏画面，请开启硬件加速（WebGL）或换用新的浏览器');
+});

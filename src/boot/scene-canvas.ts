@@ -24,11 +24,14 @@ import { LoginScene } from './login/login-scene';
 import { hotUpdate } from './native/hot-update';
 import { platform } from './native/platform';
 import { fetchArchiveAhead } from './preload/archive';
-import { type PreloadScreen, resPreloadMgr } from './preload/res-preload-mgr';
+import { CONFIG_STAGE, type PreloadScreen, resPreloadMgr } from './preload/res-preload-mgr';
 import { sceneCanvasLayout } from './scene-canvas.layout';
 
 /** Seen while the start-up loads, in the order in which they are needed. */
 const LOADING_PICTURES = ['LoginScene/login0.png', 'LoginScene/main_load_bg.png', 'LoginScene/main_load$bar.png'];
+
+/** The start-up waits so long for them; later ones are shown when they come. */
+const PICTURES_WAIT = 5000;
 
 /** Until the game scene is asked for again after a broken line. */
 const NEXT_TRY = 3000;
@@ -113,14 +116,18 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
   loadFunc(done: () => void) {
     this.load_res_bar.active = true;
     if (Config.quorlAPP) return done();
-    const next = ([path, ...rest]: readonly string[]) => {
-      if (!this.isValid) return;
-      // A picture that is missing keeps nobody from playing.
-      if (path) loadPicture(path, () => next(rest));
-      else if (platform.native) this.checkHotUpdate(done);
+    this.handleProgress(CONFIG_STAGE, 0);
+    let isOver = false;
+    const goOn = () => {
+      if (isOver || !this.isValid) return;
+      isOver = true;
+      if (platform.native) this.checkHotUpdate(done);
       else done();
     };
+    // A picture that is missing keeps nobody from playing.
+    const next = ([path, ...rest]: readonly string[]) => (path ? loadPicture(path, () => next(rest)) : goOn());
     next(LOADING_PICTURES);
+    this.after(PICTURES_WAIT, goOn);
   }
 
   private checkHotUpdate(done: () => void) {

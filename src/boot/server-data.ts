@@ -1,4 +1,5 @@
 import type { GameConfigWeb } from '../defs/state/server-config.types';
+import { download } from '../engine/device/download';
 import { EventMgr } from '../engine/event-bus';
 import { isRecord } from '../engine/json';
 import { netHost } from '../net/host';
@@ -8,7 +9,7 @@ import { applyGameConfig } from './server-config';
 /** Asks the web service. Whatever is no JSON object with a good status is a failure, and ends the busy indicator. */
 export async function sendHttp<T extends object>(url: string, method = 'GET'): Promise<T> {
   try {
-    const answer = await fetch(url, { method, headers: { 'Content-Type': 'application/json;charset=UTF-8' } });
+    const answer = await download(url, { method, headers: { 'Content-Type': 'application/json;charset=UTF-8' } });
     if (!answer.ok) throw new Error(`${answer.status}`);
     const value: unknown = await answer.json();
     if (!isRecord(value)) throw new Error('no object');
@@ -29,7 +30,7 @@ export async function requestGameConfigWEB(url: string) {
     // Told below.
   }
   netHost.loadAnimControl(0);
-  if (!data) {
+  if (!isRecord(data)) {
     onShowTip(
       '获取服务器信息失败，请检查网络！点击确定重试或点击取消重启游戏',
       2,

@@ -88,15 +88,21 @@ function selectForPayment(server: ServerEntry) {
 }
 
 /**
- * Keeps the remembered server when the new list still has it; else forgets it, with its account, and remembers the
- * first one. False when there is none to remember.
+ * Keeps the remembered server when the new list still has it, with the address of today; else forgets it, with its
+ * account, and remembers the first one. False when there is none to remember.
  */
 export function compareServerToLast(list: readonly ServerEntry[]) {
   const last = readRememberedServer();
   const known = list.filter((server) => isSameId(server.id, last?.serverId));
   for (const server of known) selectForPayment(server);
+  const [same] = known;
+  if (same) {
+    // Its configuration may lie elsewhere by now.
+    rememberServer({ serverName: last?.serverName ?? '', serverId: same.id, url: gameConfigUrl(same) });
+    return true;
+  }
   const [first] = list;
-  if (known.length > 0 || !first) return known.length > 0;
+  if (!first) return false;
   for (const key of ['loginUrl', 'serverObj', 'username', 'userpsw']) storage.remove(key);
   selectForPayment(first);
   rememberServer({ serverName: first.serverName, serverId: first.id, url: gameConfigUrl(first) });

@@ -19,6 +19,9 @@ export interface PreloadScreen extends ConfigFileTargets {
 
 type Stage = (screen: PreloadScreen, next: () => void) => void;
 
+/** The first of them, as the loading bar names it. */
+export const CONFIG_STAGE = '加载配置文件';
+
 /** All configuration files at once; they arrive in any order. */
 const handlePreLoadConfig: Stage = (screen, next) => {
   const files = configFiles(screen);
@@ -36,7 +39,7 @@ const handlePreLoadConfig: Stage = (screen, next) => {
       } catch (error) {
         console.error(`${path} is skipped`, error);
       }
-      screen.handleProgress('加载配置文件', count / files.length);
+      screen.handleProgress(CONFIG_STAGE, count / files.length);
       if (count < files.length) return;
       screen.openLoginNotice();
       next();

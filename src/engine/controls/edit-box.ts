@@ -21,6 +21,8 @@ export interface EditBoxSpec {
 }
 
 const PLACEHOLDER = '#9a9a9a';
+/** `keyCode` of every key that an input method takes for itself. */
+const INPUT_METHOD_KEY = 229;
 
 /**
  * A text to type. While it is typed, an input of the page lies over the node, so that every input method works;
@@ -203,6 +205,8 @@ export class EditBox extends Component {
     field.addEventListener('input', () => composing || this.typed(field.value));
     field.addEventListener('keydown', (event) => {
       if (!(event instanceof KeyboardEvent) || event.isComposing || composing) return;
+      // Safari ends a composition before the Enter that confirmed it; only this number tells whose key it was.
+      if (event.keyCode === INPUT_METHOD_KEY) return;
       if (event.key === 'Enter' && !spec.multiline) {
         event.preventDefault();
         this.enter();

@@ -1,4 +1,6 @@
-import { TexturePool, WebGLRenderer } from 'pixi.js';
+import { isWebGLSupported, TexturePool, WebGLRenderer } from 'pixi.js';
+// A site may forbid that programs are made from texts.
+import 'pixi.js/unsafe-eval';
 import { EditBox } from '../controls/edit-box';
 import { input } from '../controls/input';
 import { cameras } from '../pictures/camera-texture';
@@ -16,8 +18,14 @@ import { askToTurn } from './turn-phone';
 /** A longer pause, such as a hidden tab, is dropped, not replayed. */
 const LONGEST_BACKLOG = 0.25;
 
+/** Share of a window that is free above an on-screen keyboard, at most; other bars take less of it. */
+const KEYBOARD_LEAVES = 0.8;
+
 /** Of the left, middle and right button in `buttons`. */
 const BUTTON_BITS = [1, 4, 2];
+
+/** The browser can draw the game. */
+export const canDraw = () => isWebGLSupported();
 
 /** Draws the running scene into the page and feeds it time, touches and keys. */
 export class App {
@@ -26,6 +34,9 @@ export class App {
   private owed = 0;
   /** Device pixels for one CSS pixel. */
   private density = 1;
+
+  /** Of the window, when the game was fitted into it. */
+  private size = { width: 0, height: 0 };
 
   constructor(private readonly frame: HTMLElement) {}
 
@@ -77,9 +88,11 @@ export class App {
 
   /** The window's height is always the design's; the renderer's resolution carries the scale, so text stays sharp. */
   fit() {
+    this.density = window.devicePixelRatio;
+    if (this.isBehindKeyboard()) return;
     const { innerWidth, innerHeight } = window;
     const { canvas } = this.renderer;
-    this.density = window.devicePixelRatio;
+    this.size = { width: innerWidth, height: innerHeight };
     const scale = Math.max(0.1, innerHeight / DESIGN_HEIGHT);
     screen.scale = scale;
     const width = innerWidth / scale;
@@ -89,6 +102,13 @@ export class App {
     canvas.style.height = `${innerHeight}px`;
     director.resize(width, DESIGN_HEIGHT);
     appEvents.emit('resize');
+  }
+
+  /** The keyboard of a phone took part of the window: the game keeps its size and lies partly behind it. */
+  private isBehindKeyboard() {
+    const { width, height } = this.size;
+    const isPhone = matchMedia('(pointer: coarse)').matches;
+    return isPhone && EditBox.focused !== null && innerWidth === width && innerHeight < height * KEYBOARD_LEAVES;
   }
 
   private hearPointer() {

@@ -1,5 +1,6 @@
 import { input } from '../controls/input';
 import { Component } from '../tree/component';
+import { appEvents } from './app-events';
 
 /** A decoded sound. */
 export type Sound = Pick<AudioBuffer, 'duration'>;
@@ -10,6 +11,16 @@ export async function decodeSound(bytes: ArrayBuffer): Promise<Sound> {
 }
 
 let context: AudioContext | null = null;
+/** A page that nobody sees is silent. */
+let isResting = false;
+appEvents.on('hide', () => {
+  isResting = true;
+  context?.suspend().catch(() => {});
+});
+appEvents.on('show', () => {
+  isResting = false;
+  context?.resume().catch(() => {});
+});
 
 /** Browsers allow sound only once a person has done something. */
 function wake() {
@@ -69,7 +80,8 @@ export class AudioSource extends Component {
 
   /** `scale` may make it louder than the music, though never louder than the sound itself. */
   playOnce(sound: Sound, scale = 1) {
-    emit(sound, limit(this.level * scale), false);
+    // It would be heard when the page is back.
+    if (!isResting) emit(sound, limit(this.level * scale), false);
   }
 
   protected override onLoad() {

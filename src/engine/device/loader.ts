@@ -2,8 +2,8 @@ import { ImageSource } from 'pixi.js';
 import { Picture } from '../pictures/frame';
 import { type PlistDict, readPlist } from '../pictures/plist';
 import { uploads } from '../pictures/uploads';
-import { clock } from '../time/clock';
 import { decodeSound, type Sound } from './audio';
+import { download } from './download';
 
 /** What a file on a server can be read as. */
 export interface FileKinds {
@@ -45,38 +45,6 @@ const readers: { readonly [K in FileKind]: (answer: Response) => Promise<FileKin
   plist: async (answer) => readPlist(await answer.text()),
   sound: async (answer) => decodeSound(await answer.arrayBuffer()),
 };
-
-/** When nothing arrives for so long, whatever is still on its way, it is given up. */
-const LONGEST_SILENCE = 15_000;
-const lines = new Set<AbortController>();
-let stopWaiting = () => {};
-
-function heard() {
-  stopWaiting();
-  stopWaiting = clock.after(LONGEST_SILENCE, () => {
-    for (const line of lines) line.abort();
-  });
-}
-
-/** A whole file: one that is cut short fails here. */
-async function download(url: string): Promise<Response> {
-  const line = new AbortController();
-  lines.add(line);
-  heard();
-  try {
-    const answer = await fetch(url, { signal: line.signal });
-    heard();
-    if (!answer.ok || !answer.body) return answer;
-    const transform = (part: Uint8Array, way: TransformStreamDefaultController) => {
-      heard();
-      way.enqueue(part);
-    };
-    return new Response(await new Response(answer.body.pipeThrough(new TransformStream({ transform }))).blob());
-  } finally {
-    lines.delete(line);
-    if (lines.size === 0) stopWaiting();
-  }
-}
 
 async function request(url: string): Promise<Response> {
   const ask = () => download(url);

@@ -1,3 +1,5 @@
+import { download } from '../device/download';
+
 /** The game's own font first; the rest is for the moment before it has come. */
 export const UI_FONT = 'UiSans, "Noto Sans SC", "Microsoft YaHei", "PingFang SC", sans-serif';
 /** Letters with weight, for titles and buttons. */
@@ -5,5 +7,6 @@ export const TITLE_FONT = `UiTitle, ${UI_FONT}`;
 
 /** Texts that were measured before the font came have the wrong size: load it before the first label. */
 export async function loadFont(family: string, url: string) {
-  document.fonts.add(await new FontFace(family, `url(${JSON.stringify(url)})`).load());
+  const answer = await download(url);
+  document.fonts.add(await new FontFace(family, await answer.arrayBuffer()).load());
 }

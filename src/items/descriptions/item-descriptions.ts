@@ -7,7 +7,7 @@ const KEY = 'g_ItemDesc';
 
 /** Keeps the server's descriptions of items, a line each, in the place of the former ones. */
 export const dismantlingItemDescText = (text: string) =>
-  setSaveData(KEY, JSON.stringify(text.split(/(?<=\n)/).filter((line) => line.endsWith('\n'))));
+  setSaveData(KEY, JSON.stringify(text.match(/[^\n]*\n/g) ?? []));
 
 /** Of one item's description; more would fill no screen. */
 const MOST_LINES = 100;

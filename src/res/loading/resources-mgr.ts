@@ -85,7 +85,7 @@ function filesOf(url: string) {
  */
 class ResourcesMgr {
   /** Address of the resource package, ending in "/". */
-  httpUrl: string = import.meta.env['VITE_RESOURCE_URL'] ?? './';
+  httpUrl = (import.meta.env['VITE_RESOURCE_URL'] || '.').replace(/\/?$/, '/');
   /** Tells the player of a file without content. */
   onEmptyFile: (path: string) => void = () => {};
   shell: ShellFiles | null = null;

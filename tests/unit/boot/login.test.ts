@@ -125,8 +125,8 @@ test('announcements wait for their background', async () => {
   expect(view().notice.children).toHaveLength(1);
 });
 
-test('a configuration without data is asked for again', async () => {
-  web.set('GameConfig?gameId=7', { data: null });
+test.each([null, 5])('a configuration whose data is %s is asked for again', async (data) => {
+  web.set('GameConfig?gameId=7', { data });
   await launch();
   bar().onStartSelect();
   await run();

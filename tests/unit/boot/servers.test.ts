@@ -42,13 +42,17 @@ test('zones, those with whole numbers as names first', () => {
   expect(firstZone(zones.slice(3))).toBe(0);
 });
 
-test('a remembered server stays as long as it is listed', () => {
+test('a remembered server stays as long as it is listed, at the address of today', () => {
   const list = [server(7, '', { currencyInfos: [{ curId: 5 }], gameId: 70 }), server(8)];
   Config.g_ServerList = list;
   stored.set('username', 'ann');
   rememberServer({ serverName: 'S8', serverId: '8', url: 'http://old' });
   expect(compareServerToLast(list)).toBe(true);
-  expect([readRememberedServer()?.url, lastServerName(), stored.get('username')]).toEqual(['http://old', 'S8', 'ann']);
+  expect([readRememberedServer()?.url, lastServerName(), stored.get('username')]).toEqual([
+    'http://a/web/GameConfig?gameId=8',
+    'S8',
+    'ann',
+  ]);
 
   rememberServer({ serverName: 'renamed', serverId: 8, url: 'http://old' });
   expect([compareServerToLast(list), lastServerName()]).toEqual([true, undefined]);

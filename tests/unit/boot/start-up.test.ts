@@ -59,6 +59,17 @@ test.each([
   expect([notice(), bar().last_name.text]).toEqual([text, '点击选择区服']);
 });
 
+test('nothing that stays away is waited for without end', async () => {
+  files.delays.set('resources/LoginScene/login0.png', 40_000);
+  const never = (_url: string, { signal }: RequestInit) =>
+    new Promise((_answer, refuse) => signal?.addEventListener('abort', () => refuse(new Error('given up'))));
+  vi.stubGlobal('fetch', never);
+  await launch(12);
+  await run(20);
+  expect(notice()).toBe('获取服务器失败，请重试');
+  await run(10);
+});
+
 test('the way back from the world leads to role select without loading anew', async () => {
   Config.g_backToRole = true;
   await launch();

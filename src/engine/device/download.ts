@@ -1,0 +1,33 @@
+import { clock } from '../time/clock';
+
+/** When nothing arrives for so long, whatever is still on its way, it is given up. */
+const LONGEST_SILENCE = 15_000;
+const lines = new Set<AbortController>();
+let stopWaiting = () => {};
+
+function heard() {
+  stopWaiting();
+  stopWaiting = clock.after(LONGEST_SILENCE, () => {
+    for (const line of lines) line.abort();
+  });
+}
+
+/** A whole answer: one that is cut short, or stays away, fails here. */
+export async function download(url: string, request: RequestInit = {}): Promise<Response> {
+  const line = new AbortController();
+  lines.add(line);
+  heard();
+  try {
+    const answer = await fetch(url, { ...request, signal: line.signal });
+    heard();
+    if (!answer.ok || !answer.body) return answer;
+    const transform = (part: Uint8Array, way: TransformStreamDefaultController) => {
+      heard();
+      way.enqueue(part);
+    };
+    return new Response(await new Response(answer.body.pipeThrough(new TransformStream({ transform }))).blob());
+  } finally {
+    lines.delete(line);
+    if (lines.size === 0) stopWaiting();
+  }
+}
