@@ -74,7 +74,10 @@ export function enterWorld(realm: Realm, character: Character) {
   collectParcels(realm, character);
   character.toldPower = 0;
   character.lit.clear();
-  if (character.dead) character.askToRise();
+  if (character.dead) {
+    character.send(character.found());
+    character.askToRise();
+  }
   arrive(realm, character);
   returnWithHero(realm, character);
 }

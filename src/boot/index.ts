@@ -21,6 +21,7 @@ import { rolePreview } from './role/role-preview';
 import { roleScene } from './role/role-scene';
 import { roleSlot } from './role/role-slot';
 import { launchScene, sceneCanvas } from './scene-canvas';
+import { useAlternate } from './server-kind';
 import { setDevicesValue } from './terminal';
 
 export const prefabs = [
@@ -33,6 +34,8 @@ const LAUNCH_SCENE = 'LoginScene';
 /** Starts the launch scene from its beginning, without what an earlier login left open. */
 function backToLogin() {
   Config.g_backToRole = false;
+  // The next server may be of another kind.
+  useAlternate(false);
   loginSocket.activeClose();
   roleSocket.activeClose();
   director.loadScene(LAUNCH_SCENE);

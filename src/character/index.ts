@@ -5,7 +5,7 @@ import { humWin } from './hum-win/hum-win';
 import { lookHum } from './look/look-hum';
 import { characterHandlers } from './net/handlers';
 import { requestRankDataByType } from './net/requests';
-import { newRankWin, rankWin } from './ranks/rank-win';
+import { newRankWin, RankWin, rankWin } from './ranks/rank-win';
 
 export const windows: readonly WindowRow[] = [
   { prefab: humWin, buttons: ['bnt_role', 'pc_char'], key: 'KeyC' },
@@ -18,7 +18,7 @@ export const windows: readonly WindowRow[] = [
   {
     prefab: rankWin,
     alternate: newRankWin,
-    ask: () => [requestRankDataByType(0)],
+    ask: (open) => [open?.get(RankWin)?.ranking() ?? requestRankDataByType(0)],
     buttons: ['RankButton', 'pc_rank_list'],
     key: 'KeyR',
   },

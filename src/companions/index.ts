@@ -21,5 +21,5 @@ export const handlers = [heroHandlers, belongingsHandlers, generalHandlers, trea
 
 export function listen() {
   listenToHero();
-  EventMgr.addEventListener('CREATE_PLAYER', forgetUnderWay);
+  EventMgr.addEventListener('ENTERS_ANEW', forgetUnderWay);
 }

@@ -13,7 +13,7 @@ import { sessionLasting, sessionPerLogin } from './state/session';
 import { settingsLasting, settingsPerLogin } from './state/settings';
 import { socialLasting, socialPerLogin } from './state/social';
 import { sounds } from './state/sounds';
-import { tradeLasting, tradePerLogin } from './state/trade';
+import { tradePerLogin } from './state/trade';
 import { type ConfigFlags, flagGetters, openFlags, type WindowName } from './windows';
 
 /** Start values of what lasts as long as the program runs. */
@@ -28,7 +28,6 @@ const lasting = () => ({
   ...hudLasting(),
   ...npcLasting(),
   ...socialLasting(),
-  ...tradeLasting(),
 });
 
 /** Start values of what belongs to one stay in the world. */

@@ -234,6 +234,8 @@ declare module '../engine/event-bus' {
     /** How many mails are unread. */
     GET_USER_MAIL: number;
     NEW_MAIL_NOTICE: number;
+    /** The list is asked for anew. */
+    MAILS_FORGOTTEN: None;
     ADD_NEW_MAIL: { mail: TClientMailViewInf };
     GET_MAIL_CONTENT: { mail: TClientMailViewInf };
     UPDATE_MAIL_STATE: { mail: TClientMailViewInf; tag: number };
@@ -280,6 +282,8 @@ declare module '../engine/event-bus' {
     SENDWORDSHELVESONITEMBREAKUP: number;
     /** A new connection leads into the world: what hung on the last one is over. */
     ENTERS_ANEW: None;
+    /** The player leaves the world, whichever way. Nothing of his stay is forgotten yet. */
+    LEAVES_WORLD: None;
     /** The player has lost an item for good; its `MakeIndex`. */
     ITEM_GONE: number;
     UPDATE_HUM_LIST_REFRESH: None;

@@ -38,4 +38,10 @@ export const hold = (reason: Reason) => set(reason, true);
 /** This no longer holds the player; any other reason still does. */
 export const lift = (reason: Reason) => set(reason, false);
 
+/** Another figure comes for the player. Only the map, which is still to come, holds it. */
+export function holdNewcomer() {
+  for (const reason of ['item', 'death', 'stall', 'charge', 'attackButton'] as const) lift(reason);
+  hold('map');
+}
+
 export const mayAct = (act: keyof typeof stops) => !stops[act].some(isHeld);

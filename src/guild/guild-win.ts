@@ -6,7 +6,7 @@ import { guildLayout } from './guild-win.layout';
 import type { GuildInfoView } from './info-view';
 import type { GuildMemberListView } from './member-list-view';
 import { refresh } from './net/refresh';
-import { TAB } from './net/requests';
+import { sendGuildMemberList, TAB } from './net/requests';
 import type { GuildRelationView } from './relation-view';
 import type { GuildWarehouseView } from './warehouse/warehouse-view';
 
@@ -31,6 +31,12 @@ export class GuildWin extends GameWindow {
     const warehouse = this.tabBarButton.toggles[TAB.WAREHOUSE];
     if (warehouse) warehouse.node.active = false;
     refresh(TAB.INFO);
+  }
+
+  /** Asks for what the chosen tab shows beside the summary. */
+  get shownList() {
+    const tab = this.tabBarButton.selectedIndex;
+    return tab > TAB.INFO && tab < TAB.WAREHOUSE ? [sendGuildMemberList(tab)] : [];
   }
 
   tabbarButtonClick(_toggle: unknown, tab: TAB) {

@@ -11,7 +11,7 @@ import { DragLayer } from '../items/cells/drag-layer';
 import { openNewItemInfoWin } from '../items/info/item-window';
 import { gameSocket } from '../net/game-gate';
 import { roleSocket } from '../net/role-gate';
-import { send, sendmessage } from '../net/send';
+import { sendmessage } from '../net/send';
 import { GameConfig } from '../play/auto/game-config';
 import { clickNPC } from '../play/fight/clicks';
 import { Fightmodule } from '../play/fight-module';
@@ -42,10 +42,9 @@ import { gameSceneLayout } from './game-scene.layout';
 import { sceneHost } from './host';
 import { HotKeys } from './hot-keys';
 import type { Hud } from './hud/hud';
-import { exitgame, releasePictures } from './leave-world';
+import { exitgame, leaveWorld, releasePictures } from './leave-world';
 import { MainScene } from './main-scene';
 import { MapInput } from './map-input';
-import { sendHeroList } from './net/requests';
 import { OwnPosition } from './own-position';
 
 /** The desktop shell shows more of the world at once. */
@@ -65,7 +64,6 @@ export class GameScene extends Component implements SceneSlot {
   declare readonly profession: Node;
   declare readonly mask: Node;
   private disconnectionAni: ComAnim | null = null;
-  private hasAskedForHeroes = false;
   private isLeaving = false;
 
   get UIMain() {
@@ -113,6 +111,8 @@ export class GameScene extends Component implements SceneSlot {
   }
 
   protected override onDestroy() {
+    if (!this.isLeaving) leaveWorld();
+    gameSocket.activeClose();
     Objectcontrol.resetData();
     ObjectManage.resetData();
     Animationmodule.resetData();
@@ -167,9 +167,6 @@ export class GameScene extends Component implements SceneSlot {
   onSvrConnect() {
     const { uid, name, code } = Config.dataFromRoleScene;
     gameSocket.sendRunLogin(uid, name, code);
-    if (this.hasAskedForHeroes) return;
-    this.hasAskedForHeroes = true;
-    this.scheduleOnce(() => send(sendHeroList()), 1);
   }
 
   disconnectionAniCrl(on: number) {
@@ -255,6 +252,7 @@ export class GameScene extends Component implements SceneSlot {
     this.isLeaving = true;
     // Nobody plays any more.
     this.node.get(MapInput)?.destroy();
+    this.node.get(HotKeys)?.destroy();
     exitgame(this.node, windows, this.profession);
   }
 }

@@ -28,33 +28,40 @@ export const releasePictures = () => resourcesMgr.resClean(PICTURES);
 /** The login gate may never answer; the player does not wait longer for it. */
 const LONGEST_WAIT = 15_000;
 
-/** Ends everything that belongs to this stay in the world. */
-export function initgamedata(canvas: Node, windows: MainScene) {
+/** Ends everything that belongs to this stay in the world. Every way out of it leads here, once. */
+export function leaveWorld() {
   saveGlobalCfglist();
+  EventMgr.raiseEvent('LEAVES_WORLD');
   Config.playerID = 0;
   frameMgr.clear();
-  send(SendExitToLogin());
-  // Nobody is the own actor any more: all of them go.
-  ObjectManage.delobject();
-  for (const one of canvas.all(Component)) one.unscheduleAllCallbacks();
-  windows.closeAll();
   Config.resetConfig();
   mapItems.ClearItem();
   Animationmodule.clearAniCacheAssets(true);
   EventMgr.resetEventMgr();
 }
 
+/** The screen still stands for a while, but nothing happens on it any more. */
+function stopWorld(canvas: Node, windows: MainScene) {
+  send(SendExitToLogin());
+  // Nobody is the own actor any more: all of them go.
+  Config.playerID = 0;
+  ObjectManage.delobject();
+  for (const one of canvas.all(Component)) one.unscheduleAllCallbacks();
+  windows.closeAll();
+}
+
 /** Back to role select, behind a picture. */
 export function exitgame(canvas: Node, windows: MainScene, cover: Node) {
-  initgamedata(canvas, windows);
+  stopWorld(canvas, windows);
+  leaveWorld();
+  // Whatever lies below it can no longer be pressed.
+  cover.active = true;
+  cover.siblingIndex = 999;
   const chosen = PICTURES[Math.floor((100 * Math.random()) % PICTURES.length)] ?? WARRIOR;
   Config.g_backToRole = true;
   resourcesMgr.resClean(ROLE_PICTURES);
   resourcesMgr.handleLoad(Config.g_serverconfig.nJobmode === 0 ? WARRIOR : chosen, (frame) => {
-    if (!cover.isValid) return;
-    if (frame) showWhole(cover.child('Sprite'), frame);
-    cover.active = true;
-    cover.siblingIndex = 999;
+    if (frame && cover.isValid) showWhole(cover.child('Sprite'), frame);
   });
 
   let isOver = false;

@@ -22,6 +22,7 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
   protected override onLoad() {
     const flags = flagGetters(openFlags.scene, (name) => this.isOpen(name));
     Config.MainScene = Object.defineProperties(this, flags) as this & MainSceneSlot;
+    this.listen('CREATE_PLAYER', () => this.askAgain());
   }
 
   /** By now the other panes of the main screen are there. */
@@ -87,8 +88,17 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
     else this.open(name);
   }
 
-  private ask({ ask }: WindowRow) {
-    for (const packet of ask?.() ?? []) send(packet);
+  private ask({ ask }: WindowRow, open?: Node) {
+    for (const packet of ask?.(open) ?? []) send(packet);
+  }
+
+  /** The player comes into the world anew: what his windows show may have changed meanwhile. */
+  private askAgain() {
+    for (const row of windowRows.all()) {
+      const open = this.instanceOfMem(row.prefab.name);
+      // An answer that opens its window would bring a hidden one back.
+      if (open && (open.active || !waitsForServer(row))) this.ask(row, open);
+    }
   }
 
   openWindow(window: Node) {

@@ -11,14 +11,15 @@ import { chatHandlers } from './chat/net/handlers';
 import { askForFriend, askForMember } from './friends/applications';
 import { RelationManager } from './friends/relation-manager';
 import { mailWin } from './mail/mail';
-import { altMainSocialize, mainSocialize } from './main-socialize';
+import { askForMails } from './mail/requests';
+import { altMainSocialize, MainSocialize, mainSocialize } from './main-socialize';
 import { mailHandlers } from './net/mail-handlers';
 import { redPacketHandlers } from './net/red-packet-handlers';
 import { relationHandlers } from './net/relation-handlers';
 import { giveRedPacket } from './red-packet/give-red-packet';
 import { redPacketOpen } from './red-packet/red-packet-open';
 import { redPacketSend } from './red-packet/red-packet-send';
-import { chatConfigWin } from './voice/chat-config-win';
+import { chatConfigWin, endTalk } from './voice/chat-config-win';
 
 export const prefabs: readonly Prefab[] = [mainChatItem, mainChatPCItem];
 
@@ -28,9 +29,11 @@ export const windows: readonly WindowRow[] = [
   chatWin,
   {
     ...{ prefab: mainSocialize, alternate: altMainSocialize, ...opened },
+    // Whenever it is shown, it asks for what its tabs need.
+    ask: (open) => open?.get(MainSocialize)?.lists ?? [],
     ...{ buttons: ['btn_social', 'pc_social'], key: 'KeyO' },
   },
-  { prefab: mailWin, ...opened, buttons: ['btn_mail', 'pc_mail'], key: 'KeyM' },
+  { prefab: mailWin, ask: () => [askForMails()], ...opened, buttons: ['btn_mail', 'pc_mail'], key: 'KeyM' },
   { prefab: giveRedPacket },
   { prefab: redPacketOpen, stays: true },
   { prefab: redPacketSend },
@@ -46,6 +49,7 @@ export function start() {
 export function listen() {
   EventMgr.addEventListener('NEW_CHAT_MSG', ([line, seconds]) => keepLine(line, seconds));
   EventMgr.addEventListener('CREATE_PLAYER', () => RelationManager.enter());
+  EventMgr.addEventListener('LEAVES_WORLD', endTalk);
   EventMgr.addEventListener('FRIEND_APPLY', askForFriend);
   EventMgr.addEventListener('SHOW_APPLY_TEAM_TIP', askForMember);
 }

@@ -9,6 +9,7 @@ import { FriendOpition } from '../scene/net/requests';
 import { GameWindow, group, tabs, window } from '../ui/kit/index';
 import { type Friend, friend } from './friends/friend';
 import { type MailPanel, mailPanel } from './mail/mail-panel';
+import { askForMails } from './mail/requests';
 import { PANEL } from './panel';
 import { type RedPacket, redPacket } from './red-packet/red-packet';
 import { type Team, team } from './team/team';
@@ -86,7 +87,13 @@ export class MainSocialize extends GameWindow {
     if (tab === TEAM) this.team.resetView();
     if (tab !== MAIL || this.hasMails) return;
     this.hasMails = true;
-    this.mail.ask();
+    send(askForMails());
+  }
+
+  /** Asks for all that the tabs have shown. */
+  get lists() {
+    const people = [FRIEND_KIND.friends, FRIEND_KIND.blocked].map((kind) => FriendOpition('', kind));
+    return [...people, ...(this.hasMails ? [askForMails()] : [])];
   }
 
   onToggleHandler(_toggle: Toggle, tab: number) {

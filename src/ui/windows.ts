@@ -1,5 +1,6 @@
 import type { WindowButton, WindowName, WindowPlace } from '../defs/windows';
 import type { Component } from '../engine/tree/component';
+import type { Node } from '../engine/tree/node';
 import type { Prefab } from '../engine/tree/prefab';
 import type { Handlers } from '../net/dispatcher';
 import type { Packet } from '../net/message';
@@ -12,8 +13,8 @@ export interface WindowRow {
   readonly alternate?: Prefab;
   /** Where it stands, unless the opener says otherwise: alone. */
   readonly stands?: WindowPlace;
-  /** What the server is asked for as the window opens. */
-  readonly ask?: () => readonly Packet[];
+  /** What the server is asked for as the window opens, and once more for an `open` one after a new login. */
+  readonly ask?: (open?: Node) => readonly Packet[];
   /** Messages that concern this window alone. */
   readonly handlers?: Handlers;
   /** The server's answer opens it: a button or key only asks. */

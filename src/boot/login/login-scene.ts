@@ -5,7 +5,6 @@ import type { EditBox } from '../../engine/controls/edit-box';
 import { storage } from '../../engine/device/storage';
 import { EventMgr } from '../../engine/event-bus';
 import type { Label } from '../../engine/text/label';
-import { variants } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { socketUrl } from '../../net/gate';
@@ -28,6 +27,7 @@ import { Notice } from '../notice/notice';
 import { noticeLayout } from '../notice/notice.layout';
 import { altPreLoad } from '../preload/preload-pictures';
 import { requestGameConfigWEB } from '../server-data';
+import { useAlternate } from '../server-kind';
 import { whiteListCheck } from '../server-list';
 import { skinPictures } from '../skin-pictures';
 import { AreaList, areaList } from './area-list';
@@ -166,11 +166,11 @@ export class LoginScene extends GateScreen {
   onMsgFromSvr(message: Message) {
     switch (message.ident) {
       case SM.SERVER_VERSION:
-        Config.isAlt = true;
-        variants.add('alternate');
+        useAlternate(true);
         altPreLoad();
         return this.showLoginPanel();
       case SM.WEBH5VERSION:
+        useAlternate(false);
         netHost.loadAnimControl(0);
         storage.set('cl_version', [message.record, message.param, message.tag].join('.'));
         if (Config.cur_game_type === 0) return this.showLoginPanel();

@@ -58,8 +58,13 @@ export class RankWin extends GameWindow {
     return tab;
   }
 
-  tabbarButtonClick(_tab: Toggle, index: number) {
-    send(requestRankDataByType(this.typeOf(index)));
+  tabbarButtonClick() {
+    send(this.ranking());
+  }
+
+  /** Asks for the ranking of the chosen tab. */
+  ranking() {
+    return requestRankDataByType(this.typeOf(this.tabBarButton.selectedIndex));
   }
 
   // ---- the list

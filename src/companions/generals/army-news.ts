@@ -4,7 +4,7 @@ import type { GeneralRecord } from '../../defs/records/general';
 import { EventMgr } from '../../engine/event-bus';
 import { Component } from '../../engine/tree/component';
 import { send } from '../../net/send';
-import { sendHeroList } from '../../scene/net/requests';
+import { askForArmy, listPurpose } from './requests';
 
 declare module '../../engine/event-bus' {
   interface GameEvents {
@@ -17,12 +17,14 @@ const { NOSTAGE, ONSTAGE, NOHERO } = HEROSUMMON_Type;
 
 /** Keeps what is known of the army's generals. */
 export class ArmyNews extends Component {
-  /** The first list only tells whether there are any. */
-  private autoGetNewHero = true;
-
   protected override onLoad() {
     this.listen('GET_HERO_LIST', (list) => this.getHeroList(list));
-    this.listen('HERO_CREATE', () => this.scheduleOnce(() => send(sendHeroList()), 1));
+    this.listen('HERO_CREATE', () => this.askLater('window'));
+    this.listen('CREATE_PLAYER', () => {
+      this.sentBack();
+      this.askLater('buttons');
+    });
+    this.listen('ROLE_DIE', () => this.sentBack());
     this.listen('HERO_FIGHT_ONOFF', () => {
       const { isSummon } = Config;
       if (isSummon === NOHERO) return;
@@ -31,13 +33,23 @@ export class ArmyNews extends Component {
     });
   }
 
+  private askLater(purpose: 'window' | 'buttons') {
+    this.scheduleOnce(() => send(askForArmy(purpose)), 1);
+  }
+
+  /** Who was called out does not stay without his player. */
+  private sentBack() {
+    if (Config.isSummon !== ONSTAGE) return;
+    Config.isSummon = NOSTAGE;
+    EventMgr.raiseEvent('SUMMON_STATE', NOSTAGE);
+  }
+
   private getHeroList(list: GeneralRecord[]) {
-    if (!this.autoGetNewHero) {
+    if (listPurpose() === 'window') {
       Config.MainScene?.open('NewHero');
       EventMgr.raiseEvent('SHOW_GENERALS', list);
       return;
     }
-    this.autoGetNewHero = false;
     if (list.length > 0) Config.isSummon = list.some(({ battleStatus }) => battleStatus === 1) ? NOSTAGE : NOHERO;
   }
 }

@@ -10,7 +10,6 @@ import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { calculateHeroQuality } from '../../res/rules/names';
-import { sendHeroList } from '../../scene/net/requests';
 import { onShowTip } from '../../ui/alert';
 import { GameWindow, setWord } from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';
@@ -21,7 +20,7 @@ import type { GeneralFigure } from './general-figure';
 import type { HeroDetails } from './hero-details';
 import type { HeroUpgrade } from './hero-upgrade';
 import { type heroRow, newHeroLayout, type replaceRow } from './new-hero.layout';
-import { sendHeroArmyAttr, sendHeroBattleOnOff, sendHeroTakeOnItemList } from './requests';
+import { askForArmy, sendHeroArmyAttr, sendHeroBattleOnOff, sendHeroTakeOnItemList } from './requests';
 import type { Tip } from './tip';
 
 const portraitOf = ({ appr }: GeneralRecord) => `data/heroui/${appr}.png`;
@@ -286,7 +285,7 @@ export const newHero: WindowRow = {
   stays: true,
   buttons: ['newHero', 'pc_newHero'],
   guarded: true,
-  ask: () => [sendHeroList()],
+  ask: () => [askForArmy('window')],
   waits: true,
   opensOnly: true,
 };

@@ -1,12 +1,22 @@
 import { CM } from '../../defs/ids';
 import { packet } from '../../net/message';
 import { send } from '../../net/send';
+import { sendHeroList } from '../../scene/net/requests';
 import { underWay } from '../asked';
 
 const say = (ident: number, wish: object) => send(packet(ident, { text: JSON.stringify(wish) }));
 
 /** Puts a general on stage (1) or takes him off (0). */
 export const sendHeroBattleOnOff = (status: 0 | 1, aid: number) => say(CM.HERO_BATTLE_ONOFF, { status, aid });
+
+/** What the lists of generals on their way are for: the player wants to see them, or only his buttons have to know. */
+const lists = underWay<'window' | 'buttons'>();
+export function askForArmy(purpose: 'window' | 'buttons') {
+  lists.push(purpose);
+  return sendHeroList();
+}
+/** What the list that has just come is for. One that nobody asked for is to be seen. */
+export const listPurpose = () => lists.shift() ?? 'window';
 
 /** The worn items of all generals. */
 export const sendHeroTakeOnItemList = () => send(packet(CM.ARMY_TAKEON_ITEM_LIST));

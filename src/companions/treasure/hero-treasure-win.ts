@@ -27,6 +27,8 @@ const treasureLayout = window('HeroTreasureWin', { title: '新 服 活 动', siz
   { name: 'scoreView', prefab: scoreView, at: [0, -30], hidden: true, bind: 'scoreView' },
 ]);
 
+const listOf = (view: number) => (view === WAREHOUSE ? sendHeroTreasureWarehouseList() : sendHeroTreasureScoreList());
+
 class HeroTreasureWin extends GameWindow {
   declare readonly tabs: ToggleGroup;
   declare readonly findView: FindView;
@@ -53,10 +55,10 @@ class HeroTreasureWin extends GameWindow {
       this.score_num = result.point;
       this.scoreView.updateScore(result);
     });
-    sendHeroTreasureFindExchange(0);
   }
 
   initFindView(items: readonly TClientItem[], info: TreasureHunt) {
+    sendHeroTreasureFindExchange(0);
     this.score_num = info.point;
     this.findView.initFindView(items, info);
   }
@@ -66,7 +68,12 @@ class HeroTreasureWin extends GameWindow {
     if (index === this.shown) return;
     if (index === FIND) return this.show(FIND);
     this.markShown();
-    send(index === WAREHOUSE ? sendHeroTreasureWarehouseList() : sendHeroTreasureScoreList());
+    send(listOf(index));
+  }
+
+  /** Asks for what the window shows beside the hunt. */
+  get shownList() {
+    return this.shown === FIND ? [] : [listOf(this.shown)];
   }
 
   private show(view: number) {
@@ -84,16 +91,14 @@ class HeroTreasureWin extends GameWindow {
 const handlers: Handlers = {
   [SM.HERO_TREASURE_FIND_LIST]: ({ body: { items, info } }) => {
     if (!info) return;
-    const { MainScene } = Config;
-    if (MainScene?.isOpen('HeroTreasureWin')) MainScene.closeWindow('HeroTreasureWin');
-    else MainScene?.open('HeroTreasureWin')?.get(HeroTreasureWin)?.initFindView(items, info);
+    Config.MainScene?.open('HeroTreasureWin')?.get(HeroTreasureWin)?.initFindView(items, info);
   },
 };
 
 export const heroTreasureWin: WindowRow = {
   prefab: prefab('prefab/HeroTreasureWin', treasureLayout, HeroTreasureWin),
   buttons: ['newHeroTreasure'],
-  ask: () => [sendHeroTreasureFindList()],
+  ask: (open) => [sendHeroTreasureFindList(), ...(open?.get(HeroTreasureWin)?.shownList ?? [])],
   waits: true,
   handlers,
 };

@@ -25,10 +25,7 @@ export const tradePerLogin = () => ({
   /** JSON of the exchange between game and wallet. */
   g_crystalInfo: '',
   g_crystal_token: '',
-});
 
-/** The auction house; its list is asked for anew each time. */
-export const tradeLasting = () => ({
   g_auctionList: [] as TSimpleAuctionItemInfo[],
   /** Order id to the item. */
   g_aucitonItemList: new Map<string, TClientItem>(),

@@ -3,6 +3,7 @@ import { SM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import { handlerAlert, onShowTip } from '../../ui/alert';
+import { noSummary } from './refresh';
 
 type Reasons = ReadonlyMap<number, string>;
 const reasons = (list: Readonly<Record<string, string>>): Reasons =>
@@ -78,7 +79,10 @@ export const failureHandlers: Handlers = {
     if (text) tellInRed(text);
   },
 
-  [SM.OPENGUILDDLG_FAIL]: () => onShowTip('打开行会界面失败'),
+  [SM.OPENGUILDDLG_FAIL]: () => {
+    noSummary();
+    onShowTip('打开行会界面失败');
+  },
 
   [SM.GUILDADDMEMBER_FAIL]: (message) => {
     notAdded(message);

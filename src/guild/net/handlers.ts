@@ -6,7 +6,7 @@ import type { Handlers } from '../../net/dispatcher';
 import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
 import { ObjectManage } from '../../world/registry/object-manage';
-import { refresh, summaryOpens, worldListOpens } from './refresh';
+import { noSummary, refresh, summaryOpens, worldListOpens } from './refresh';
 import { sendGuildMemberList, TAB } from './requests';
 
 const whole = (text: string | undefined) => Number.parseInt(text ?? '', 10) || 0;
@@ -47,8 +47,10 @@ const FOR_OWN_WINDOW = 1;
 function readWorld(text: string, purpose: number) {
   const guilds = text.split(';');
   const [, lastName = ''] = guilds.pop()?.split('/') ?? [];
-  if (purpose !== FOR_OWN_WINDOW) EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui_world' });
-  else if (worldListOpens()) EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
+  if (purpose !== FOR_OWN_WINDOW) {
+    noSummary();
+    EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui_world' });
+  } else if (worldListOpens()) EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
   Config.G_Guald_HangHui_World_List = guilds;
   Config.G_Guald_Last_Name = lastName;
   EventMgr.raiseEvent('UPDATE_WORLD_LIST');

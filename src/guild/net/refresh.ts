@@ -21,6 +21,11 @@ export function askForWindow(): Packet[] {
   return [sendOpenGuildDlg()];
 }
 
+/** No summary comes: there is another answer, or the line on which it was asked for is lost. */
+export function noSummary() {
+  summaries = 0;
+}
+
 /** Whether the summary that has come opens the window. */
 export function summaryOpens(): boolean {
   if (!summaries) return true;

@@ -1,5 +1,6 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
+import { holdNewcomer } from '../../defs/may-act';
 import { THumFeature } from '../../defs/records/actor';
 import { EventMgr } from '../../engine/event-bus';
 import { forgetRequests } from '../../items/lists/requests-in-flight';
@@ -20,10 +21,11 @@ export const entryHandlers: Handlers = {
     deleteAlertWin();
     deleteToast();
     Config.CurScene?.disconnectionAniCrl?.(0);
+    if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '0');
+    holdNewcomer();
     forgetRequests();
     Config.g_SetupMagicList.fill(null);
     EventMgr.raiseEvent('LOAD_MAINSKILL_PREF');
-    if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '0');
     send(answerNotice());
   },
 

@@ -8,7 +8,7 @@ import { send } from '../../net/send';
 import { _MAKELONG } from '../../net/words';
 import { setCurrency } from '../../res/rules/currencies';
 import { onShowTip } from '../../ui/alert';
-import { sendOpenGuildDlg, sendOpenMinimap } from './requests';
+import { sendOpenMinimap } from './requests';
 
 /** Buttons beyond the ten of the upper rows. */
 const FIRST_SIDE_BUTTON = 10;
@@ -22,7 +22,13 @@ const openFor = (name: WindowName) => (on: boolean) => {
 /** What the server opens and closes of the screen, by its numbers. */
 const serverOpens = new Map<number, (on: boolean, tab: number) => void>([
   [1, openFor('BagWin')],
-  [4, (on) => (on ? void send(sendOpenGuildDlg()) : EventMgr.raiseEvent('REMOVE_HANGHUI_DLG'))],
+  [
+    4,
+    (on) => {
+      if (!on) EventMgr.raiseEvent('REMOVE_HANGHUI_DLG');
+      else if (!Config.MainScene?.isOpen('GuildWin')) Config.MainScene?.toggle('GuildWin');
+    },
+  ],
   [
     9,
     (on, tab) => {

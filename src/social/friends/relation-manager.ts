@@ -63,12 +63,19 @@ class Relations {
     const owner = JSON.stringify([Config.g_relogname, Config.g_ServerName, Config.g_playerName]);
     if (owner !== this.owner) {
       this.f_friendList = this.f_blackList = [];
-      this.f_friendRequestList = this.t_applyTeamList = [];
-      this.teamGropList = [];
-      this.t_nearTeamList = [];
+      this.f_friendRequestList = [];
     }
     this.owner = owner;
+    // Teams don't wait for anyone: the server tells whether there still is one.
+    this.endTeam();
+    this.t_nearTeamList = [];
     this.remind();
+  }
+
+  /** The player is in no team, and nobody applies to him. */
+  endTeam() {
+    this.teamGropList = [];
+    this.t_applyTeamList = [];
   }
 
   /** Whoever still waits for an answer is shown on the main screen. */

@@ -67,8 +67,7 @@ export class MailPanel extends Component {
     this.listen('GET_MAIL_CONTENT', ({ mail }) => this.showContent(mail));
     this.listen('UPDATE_MAIL_STATE', ({ mail, tag }) => this.showState(mail, tag));
     this.listen('DELETE_ALL_MAIL', (ids) => this.removed(ids));
-    // After a lost connection nobody knows which answers came.
-    this.listen('CREATE_PLAYER', () => this.ask());
+    this.listen('MAILS_FORGOTTEN', () => this.startAnew());
     this.formatMailInfo();
   }
 
@@ -76,13 +75,10 @@ export class MailPanel extends Component {
     this.updateView();
   }
 
-  /** Asks for all mails. */
-  ask() {
-    Config.g_mailList = [];
+  private startAnew() {
     this.selected = NONE;
     this.clearContent();
     this.formatMailInfo();
-    send(requests.sendGetMail());
   }
 
   // ---- the list

@@ -13,10 +13,6 @@ const windowLayout = window('Mail', { title: '邮件', size: [width + 52, height
 class Mail extends GameWindow {
   declare readonly view: MailPanel;
 
-  protected override onLoad() {
-    this.view.ask();
-  }
-
   /** Hidden, it is there again at the next press of its button. */
   onCloseView() {
     this.view.onCloseView();

@@ -1,8 +1,14 @@
+import { Config } from '../../defs/config';
 import { CM } from '../../defs/ids';
+import { EventMgr } from '../../engine/event-bus';
 import { type Packet, packet } from '../../net/message';
 
-/** All mails. */
-export const sendGetMail = (): Packet => packet(CM.GETMAIL);
+/** All mails, from the beginning: what is known of them may have changed. */
+export function askForMails(): Packet {
+  Config.g_mailList = [];
+  EventMgr.raiseEvent('MAILS_FORGOTTEN');
+  return packet(CM.GETMAIL);
+}
 /** Text and attachments of one. */
 export const sendGetMailContent = (id: number): Packet => packet(CM.GETMAILCONTENT, { record: id });
 /** Takes out what is attached. */

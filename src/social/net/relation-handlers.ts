@@ -30,7 +30,7 @@ const applyTip = tipOf([
 ]);
 
 function noTeam() {
-  RelationManager.teamGropList = [];
+  RelationManager.endTeam();
   EventMgr.raiseEvent('UPDATE_TEAMLIST');
 }
 
@@ -39,6 +39,7 @@ export const relationHandlers: Handlers = {
   [SM.FRIENDS]: heardOfFriends,
 
   [SM.GROUPMEMBERS]: ({ body }) => {
+    if (!body.length) return noTeam();
     RelationManager.teamGropList = body.map(({ name, level, job, guild, captain, map }) => ({
       ...{ name, level, job: returnJobHandle(Number(job)), guildName: guild || '--' },
       ...{ isCaptain: captain === '1', mapName: map },

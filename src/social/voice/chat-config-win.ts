@@ -14,15 +14,24 @@ import { type Room, roomCalled } from './rooms';
 const MARK_DELAY = 0.01;
 const ENTER_DELAY = 1000;
 
-/** Where the player talks; it outlives the window. */
-const voice = {
+const silence = () => ({
   room: { type: 0, name: '' } as Room,
   isInside: false,
   /** The word that was chosen last. */
   chosen: '',
   speaks: false,
   hears: false,
-};
+});
+
+/** Where the player talks; it outlives the window. */
+const voice = silence();
+
+/** He leaves his room, and the voice server, which knows him by his character. */
+export function endTalk() {
+  if (voice.isInside) VoiceSocket.exitroom(voice.room.type, voice.room.name);
+  VoiceSocket._socket.activeClose();
+  Object.assign(voice, silence());
+}
 
 class ChatConfigToggle extends Component {
   declare readonly toggleName: Label;

@@ -28,7 +28,7 @@ export class SandboxServer {
   /** The client has dealt with an answer to a step. */
   answered: () => void = () => {};
   readonly faults = new Faults();
-  readonly world: ReturnType<typeof createWorld>;
+  world: ReturnType<typeof createWorld>;
   private readonly player: Player;
   /** Goal of the step that the world is deciding on. */
   private goal: Cell | null = null;
@@ -81,6 +81,16 @@ export class SandboxServer {
   cut() {
     this.cuts++;
     this.world.leave(this.player);
+    this.world.enter(this.player);
+  }
+
+  /** The server is started anew, and knows its characters from its file. */
+  restart() {
+    this.cuts++;
+    this.world.remember();
+    this.world.leave(this.player);
+    this.world = createWorld({ seed: 'restart', faults: this.faults });
+    this.world.order({ peace: true });
     this.world.enter(this.player);
   }
 

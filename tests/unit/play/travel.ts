@@ -36,7 +36,6 @@ export function useJourney() {
     Config.resetConfig();
     Config.mapType = true;
     Config.verify_through = true;
-    Config.MsgFromLogin = ['', '', 'CODE1'];
     Config.obj_config = frameTable();
     for (const map of maps) files.all.set(`map/${map.file}.bin`, gridFile(map));
     files.all.set('resources/Rocker/rocke_bj.png', true);
@@ -63,6 +62,7 @@ export function enter(seed: string, player?: { job: number; peace: boolean; leve
   stage.run(0.2);
   // Settings are kept by character.
   Config.g_playerName = seed;
+  Config.MsgFromLogin = ['', '', 'CODE1'];
   server = new SandboxServer(seed, player);
   pass(6);
 }

@@ -71,14 +71,14 @@ function enter() {
 
 const leave = () => EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'exit_to_role' });
 
-test('the game gate is opened at the address of the gates, and the generals are asked for when it is open', () => {
+test('the game gate is opened at the address of the gates, and hears first who plays', () => {
   enter();
   expect(FakeSocket.last.url).toContain('10.0.0.1:7200');
   stage.run(3);
   expect(FakeSocket.last.sent).toEqual([]);
   FakeSocket.last.open();
   stage.run(1.1);
-  expect(FakeSocket.last.sent.filter((text) => text !== '*')).toHaveLength(2);
+  expect(FakeSocket.last.sent.filter((text) => text !== '*')).toHaveLength(1);
 });
 
 test('the cover goes when its bar is full, after ninety steps', () => {

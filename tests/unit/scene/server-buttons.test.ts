@@ -4,6 +4,7 @@ import { Config } from '../../../src/defs/config';
 import { HEROSUMMON_Type } from '../../../src/defs/enums';
 import { SM } from '../../../src/defs/ids';
 import type { TAbility } from '../../../src/defs/records/ability';
+import { THumFeature } from '../../../src/defs/records/actor';
 import type { GeneralRecord } from '../../../src/defs/records/general';
 import { Button } from '../../../src/engine/controls/button';
 import { input } from '../../../src/engine/controls/input';
@@ -80,8 +81,18 @@ test('the server decides which buttons there are, and which are lit', () => {
   expect(requests()).toEqual(['GUI -1', 'GUI -1']);
 });
 
-test('the first list of generals opens nothing; later ones do', () => {
+test('the list of generals after a login opens nothing; later ones do', () => {
   enter();
+  EventMgr.raiseEvent('CREATE_PLAYER', {
+    record: 0,
+    param: 0,
+    tag: 0,
+    series: 0,
+    lParam2: 0,
+    fea: { buffer: new Uint8Array(THumFeature.size) },
+  });
+  stage.run(1.1);
+  expect(requests()).toEqual(['HEROLIST 0']);
   const list = [{ battleStatus: 1 }] as GeneralRecord[];
   const isOpen = () => director.find('Canvas/UIBox/NewHero') !== null;
   EventMgr.raiseEvent('GET_HERO_LIST', list);
@@ -98,6 +109,8 @@ test('the first list of generals opens nothing; later ones do', () => {
     ['ARMY_FIGHT_ONOFF_ALL 0', 'ARMY_FIGHT_ONOFF_ALL 0'],
     '召回',
   ]);
+  EventMgr.raiseEvent('ROLE_DIE');
+  expect([Config.isSummon, call?.child('Label')?.get(Label)?.text]).toEqual([HEROSUMMON_Type.NOSTAGE, '召唤']);
   EventMgr.raiseEvent('GET_HERO_LIST', list);
   expect(isOpen()).toBe(true);
 });

@@ -1,0 +1,207 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { HEROSUMMON_Type } from '../../../src/defs/enums';
+import { CM, SM } from '../../../src/defs/ids';
+import { mayAct } from '../../../src/defs/may-act';
+import type { WindowName } from '../../../src/defs/windows';
+import { input } from '../../../src/engine/controls/input';
+import { EventMgr } from '../../../src/engine/event-bus';
+import { director } from '../../../src/engine/tree/director';
+import { variants } from '../../../src/engine/tree/layout';
+import { install } from '../../../src/features';
+import { GameMessage } from '../../../src/net/dispatcher';
+import { messageText, packet } from '../../../src/net/message';
+import { send } from '../../../src/net/send';
+import { FakeSocket } from '../net/fake-socket';
+import { own, pass, server, useJourney, enter as visit } from '../play/travel';
+import { stage } from '../stage';
+
+useJourney();
+beforeAll(() => install());
+
+function enter(account: string, name: string) {
+  const place = { g_server_area: { serverAddr: 'gate', port: 7000 }, GAME_IP: 'gate' };
+  Object.assign(Config, { ...place, g_relogname: account, isAlt: false });
+  variants.clear();
+  visit(name);
+}
+
+// ---- the ways out
+
+const hear = (ident: number, fields = {}) => GameMessage.onMsgFromSvr(messageText(packet(ident, fields)));
+const says = (ident: number, fields = {}) => {
+  FakeSocket.last.onmessage?.({ data: `#${messageText(packet(ident, fields))}!` });
+  stage.run(0.1);
+};
+/** Gates close when they are asked to. */
+function goOn(seconds = 0.5) {
+  for (const socket of FakeSocket.all) if (socket.readyState === 2) socket.closed();
+  stage.run(seconds);
+}
+function confirm() {
+  const node = director.find('Canvas/UIBox/alert/sure');
+  node?.emit('touch-end', { target: node } as never);
+  goOn();
+}
+function logInAgain() {
+  goOn();
+  FakeSocket.last.open();
+  says(SM.WEBH5VERSION);
+}
+function toRoles() {
+  EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'exit_to_role' });
+  logInAgain();
+  says(SM.PASSOK_SELECTSERVER, { text: '一区/0' });
+  says(SM.SELECTSERVER_OK, { text: '127.0.0.1/7100/CODE2' });
+  goOn(5);
+}
+const thrownOut = (record: number) => () => {
+  hear(SM.SERVERCLOSE, { record });
+  stage.run(0.2);
+  confirm();
+};
+const ways = {
+  'his own exit': toRoles,
+  'role select and back': () => {
+    toRoles();
+    const roles = director.find('Canvas/pref_role/Role');
+    expect(roles).not.toBeNull();
+    roles?.descendant('submit_btn')?.emit('touch-end', {} as never);
+    goOn();
+  },
+  'a second window of the account': thrownOut(1),
+  'a close for reason 2': thrownOut(2),
+  'a close for reason 3': thrownOut(3),
+  'a new login that is refused': () => {
+    hear(SM.SERVERCLOSE, { record: 4 });
+    logInAgain();
+    says(SM.PASSWD_FAIL, { record: -1 });
+    confirm();
+  },
+  'a gate that is lost': () => {
+    hear(SM.SERVERCLOSE, { record: 4 });
+    goOn();
+    FakeSocket.last.failed();
+    stage.run(0.2);
+    confirm();
+  },
+};
+
+// ---- what he leaves behind
+
+const ask = (ident: number, fields = {}) => {
+  send(packet(ident, fields));
+  pass(0.5);
+};
+const deeds = {
+  dead: () => {
+    server.order({ hurt: { power: 1e9 } });
+    pass(0.5);
+    expect(Config.roledielock).toBe(true);
+  },
+  'at his stall': () => {
+    ask(CM.OPENMYBAITAN);
+    const item = Config.g_BagItemsList.find((one) => one?.s.Name === '战斧');
+    ask(CM.ADDPAIMAIITEM, { record: item?.MakeIndex, param: 10, series: 256 });
+    ask(CM.STARTBAITAN, { raw: '剑' });
+    expect(Config.player_stalls).toBe(true);
+  },
+};
+function liveOn() {
+  server.order({ place: { map: 'town', x: 50, y: 40 }, give: { items: { 战斧: 1, 小红药: 3 }, gold: 5 } });
+  pass(0.5);
+  ask(CM.SAY, { text: '我的秘密' });
+  ask(CM.HEROLIST);
+  ask(CM.HERO_BATTLE_ONOFF, { text: JSON.stringify({ status: 1, aid: 1 }) });
+  ask(CM.ARMY_FIGHT_ONOFF_ALL, { text: JSON.stringify({ status: 1 }) });
+  expect(Config.isSummon).toBe(HEROSUMMON_Type.ONSTAGE);
+  for (const name of ['BagWin', 'HumWin', 'Mail', 'ShopWin', 'SetSkill', 'AuctionhouseWin'] as WindowName[])
+    Config.MainScene?.open(name);
+  pass(0.5);
+}
+
+/** What the device and the program keep, and when the mails were written. */
+const OTHERS = new Set([
+  'CurScene',
+  'MainScene',
+  'g_external',
+  'quorlNative',
+  'releaseChannel',
+  'g_mailList',
+  'g_relogname',
+  'g_DrugItemsList',
+]);
+const known = () =>
+  Object.fromEntries(
+    Object.entries(Config)
+      .filter(([name, value]) => typeof value !== 'function' && !OTHERS.has(name))
+      .map(([name, value]) => [
+        name,
+        JSON.stringify(value, (_key, one) => (one instanceof Map || one instanceof Set ? [...one] : one)),
+      ]),
+  );
+const potions = () => Config.g_DrugItemsList.map((item) => item?.s.Name);
+const windows = () => director.find('Canvas/UIBox')?.children.map(({ name }) => name);
+
+let fresh: { known: unknown; windows: unknown };
+beforeEach(() => {
+  if (fresh) return;
+  enter('first', 'newcomer');
+  fresh = { known: known(), windows: windows() };
+});
+
+test.each(
+  Object.entries(ways).flatMap(([way, go]) => Object.entries(deeds).map(([state, be]) => ({ way, go, state, be }))),
+)('$state, he leaves by $way: who comes next finds a fresh world', ({ way, state, go, be }) => {
+  enter('owner', 'owner');
+  liveOn();
+  be();
+  Config.isAlt = true;
+  variants.add('alternate');
+  const bar = potions();
+  go();
+  expect([director.sceneName, Config.isAlt]).toEqual(['LoginScene', Config.g_backToRole]);
+  enter(`${way} ${state}`, 'newcomer');
+  expect({ known: known(), windows: windows() }).toEqual(fresh);
+  // The bar is the device's.
+  expect([potions(), bar.includes('小红药')]).toEqual([bar, true]);
+  const { x } = own().grid;
+  input.down(1, 150, 200);
+  input.move(1, 163, 200);
+  pass(2);
+  input.up(1, 150, 200);
+  expect(own().grid.x).not.toBe(x);
+});
+
+// ---- back in the same scene
+
+test('who was dead when the line was lost lies there still, and the generals have gone; after a restart he is alive', () => {
+  enter('owner', 'fallen');
+  liveOn();
+  deeds.dead();
+  expect(Config.isSummon).toBe(HEROSUMMON_Type.NOSTAGE);
+  const isFallen = () => [own().is_die, Config.CurScene?.maplayer?.grey, mayAct('move')];
+  server.cut();
+  pass(6);
+  expect(isFallen()).toEqual([true, true, false]);
+  server.restart();
+  pass(6);
+  expect(isFallen()).toEqual([false, false, true]);
+});
+
+test('windows that stay open over a lost line show what the server says now', () => {
+  enter('owner', 'watcher');
+  const asked = () => new Set(server.asked.splice(0));
+  for (const name of ['ShopWin', 'AuctionhouseWin', 'Mail', 'RankWin'] as WindowName[]) Config.MainScene?.open(name);
+  for (const name of ['HeroTreasureWin', 'NewHero'] as const) Config.MainScene?.toggle(name);
+  pass(1);
+  const hidden = Config.MainScene?.instanceOfMem('NewHero');
+  if (hidden) hidden.active = false;
+  const first = asked();
+  server.cut();
+  pass(6);
+  const again = asked();
+  const lists = [CM.GETMAIL, CM.NEWRANKING, CM.HERO_TREASURE_FIND_LIST, CM.AUCTIONLIST];
+  expect(lists.filter((ident) => !first.has(ident) || !again.has(ident))).toEqual([]);
+  expect([Config.MainScene?.isOpen('HeroTreasureWin'), hidden?.active]).toEqual([true, false]);
+});
