@@ -28,7 +28,7 @@ export const foundingAnswers: Requests = {
       const [name = '', notice = ''] = message.text().split('\u0001');
       if (ownGuild(realm, character)) refuse(NOT_FOUNDED.hasGuild);
       if (!isGoodName(name) || guilds.some((guild) => guild.name === name)) refuse(NOT_FOUNDED.badName);
-      const banner = character.items.bag.find((item) => item.name === FOUNDING_ITEM) ?? refuse(NOT_FOUNDED.noItem);
+      const banner = character.disposable.find((item) => item.name === FOUNDING_ITEM) ?? refuse(NOT_FOUNDED.noItem);
       pay(character, PRICE, NOT_FOUNDED.noGold);
       takeOut(character.items.bag, banner.id);
       const guild: Guild = {

@@ -18,7 +18,7 @@ export function pour(item: Item, others: readonly Item[]): Item[] {
   });
 }
 
-const stacksOf = ({ items }: Character, name: string) => items.bag.filter((item) => item.name === name);
+const stacksOf = ({ disposable }: Character, name: string) => disposable.filter((item) => item.name === name);
 export const piecesOf = (character: Character, name: string): number =>
   stacksOf(character, name).reduce((sum, stack) => sum + countOf(stack), 0);
 
@@ -54,7 +54,7 @@ export function spend(character: Character, name: string, count: number, reason?
 
 /** A thing that was found or bought joins its stack in the bag. */
 export function collect(character: Character, item: Item) {
-  character.send(...pour(item, character.items.bag).map((stack) => updated(stack)));
+  character.send(...pour(item, character.disposable).map((stack) => updated(stack)));
   if (!isStack(item) || countOf(item)) give(character, item);
 }
 
@@ -87,12 +87,14 @@ export function collectAll(realm: Realm, character: Character, things: Things = 
   for (const [name, count] of Object.entries(things)) collectMany(realm, character, name, count, origin);
 }
 
-/** Orders a bag, and lays the stacks of a kind together. */
-export function tidy(bag: Item[]) {
+/** Orders a bag, and lays the stacks of a kind together. What is pledged stays as it is. */
+export function tidy(character: Character) {
+  const { items, pledged } = character;
+  const { bag } = items;
   const sorted = bag.toSorted((a, b) => kindOf(a).StdMode - kindOf(b).StdMode || a.name.localeCompare(b.name));
   bag.length = 0;
   for (const item of sorted) {
-    pour(item, bag);
+    if (!pledged.has(item)) pour(item, character.disposable);
     if (!isStack(item) || countOf(item)) bag.push(item);
   }
 }

@@ -1,5 +1,6 @@
 import type { Packet } from '../../src/net/message';
 import { refuse } from '../answers';
+import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Character } from '../world/character';
 import type { Realm } from '../world/realm';
@@ -64,9 +65,13 @@ export function pay(character: Character, price: number, reason?: number) {
   character.send(goldChanged(character));
 }
 
-/** The item of the bag that is asked for. */
-export const ownItem = (character: Character, id: number, holder = player): Item =>
-  holder.bagOf(character).find((item) => item.id === id) ?? refuse();
+/** The item of the bag that is asked for, unless it is promised to somebody. */
+export function ownItem(character: Character, id: number, holder = player): Item {
+  const item = holder.bagOf(character).find((one) => one.id === id) ?? refuse();
+  if (!character.pledged.has(item)) return item;
+  character.send(notice(`${item.name}正在交易或出售，现在不能动。`));
+  return refuse();
+}
 
 export function needRoom(character: Character, places = 1, reason?: number, holder = player) {
   if (holder.bagOf(character).length + places > holder.size(character)) refuse(reason);

@@ -74,6 +74,7 @@ export const usingAnswers: Requests = {
     grant: (ask) => {
       const { realm, character, message } = ask;
       const item = ownItem(character, message.record);
+      if (character.stallName) refuse();
       const { StdMode } = kindOf(item);
       const use = uses.get(StdMode) ?? refuse();
       const charge = CHARGE.get(StdMode) ?? 0;

@@ -35,7 +35,7 @@ export function fillBoxes({ character }: Ask) {
   const inside = new Set(BOXES.map((box) => boxed(character, box)?.name));
   for (const box of BOXES) {
     if (boxed(character, box)) continue;
-    const next = character.items.bag.find((item) => GOODS.includes(kindOf(item).StdMode) && !inside.has(item.name));
+    const next = character.disposable.find((item) => GOODS.includes(kindOf(item).StdMode) && !inside.has(item.name));
     if (!next) return;
     inside.add(next.name);
     fill(character, box, next.name);

@@ -13,9 +13,9 @@ const [PUT, LEFT, TAKEN, ALL_TAKEN] = [0, 1, 2, 3];
 const [GIVE_BACK, KEEP, CHANGE, FILL] = [0, 1, 2, 3];
 
 /** The thing in a box, as long as the player has it. */
-export function boxed({ boxes, items }: Character, box: number): Item | undefined {
+export function boxed({ boxes, disposable }: Character, box: number): Item | undefined {
   const id = boxes.get(box);
-  return items.bag.find((item) => item.id === id);
+  return disposable.find((item) => item.id === id);
 }
 
 /** The thing in a box has changed. */

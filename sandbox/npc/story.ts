@@ -127,7 +127,7 @@ export function endTask({ realm, character }: Ask, talker: Talker) {
   const task = taskOf(character);
   if (task?.ender !== talker.townsman.kind || stepOf(character, task) !== DONE) refuse();
   const { goal, gives, gold, exp, thanks } = task;
-  const found = goal.kind === 'find' ? character.items.bag.find(({ name }) => name === goal.item) : undefined;
+  const found = goal.kind === 'find' ? character.disposable.find(({ name }) => name === goal.item) : undefined;
   const { npc } = character.parts;
   if (goal.kind === 'find' && !found) {
     npc.count = 0;

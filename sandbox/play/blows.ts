@@ -71,8 +71,7 @@ export const blowAnswers: Requests = Object.fromEntries(
     name,
     {
       grant: (ask: Ask) => {
-        const { dead, riding, conditions } = ask.character;
-        if (dead || riding || conditions.has('paralysed')) refuse();
+        if (ask.character.isHeld || ask.character.riding) refuse();
         ask.character.send('+GOOD!');
         strike(ask, blow, ask.message.tag & 7);
       },

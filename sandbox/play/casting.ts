@@ -53,7 +53,7 @@ function prepare(ask: Ask): Cast {
   const target = targetOf(ask, skill, cell);
   const goal = skill.helps && target ? { x: target.x, y: target.y } : cell;
   const since = realm.now - (caster.castAt.get(skill.id) ?? Number.NEGATIVE_INFINITY);
-  const isFit = !caster.dead && !caster.riding && !caster.conditions.has('paralysed');
+  const isFit = !caster.isHeld && !caster.riding;
   const reaches =
     target || isAtHome(skill) || (canStand(caster.map, goal.x, goal.y) && distance(caster, goal) <= REACH);
   if (!isFit || !reaches || caster.mp < costOf(skill, learned.level) || since + PATIENCE < (skill.rest ?? 0)) refuse();

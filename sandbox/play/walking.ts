@@ -52,14 +52,12 @@ const correction = ({ id: record, x: tag, y: series }: Character) => tell('CORRE
 
 const putBack = ({ character }: Ask): News[] => ['+FAIL!', correction(character)];
 
-const isHeld = ({ dead, conditions }: Character) => dead || conditions.has('paralysed');
-
 /** A step of so many cells, told to the others as `news`. */
 const step = (news: Appearance, cells: number) => ({
   grant: ({ realm, character, message }: Ask) => {
     const goal = cellOf(message);
     const rides = news !== 'HORSERUN' || character.riding;
-    if (isHeld(character) || !rides || !hasBreath(realm, character) || !canReach(realm, character, goal, cells))
+    if (character.isHeld || !rides || !hasBreath(realm, character) || !canReach(realm, character, goal, cells))
       refuse();
     character.dir = towards(character, goal);
     Object.assign(character, goal);
@@ -81,7 +79,7 @@ export const walkingAnswers: Requests = {
 
   TURN: {
     grant: ({ realm, character, message }) => {
-      if (isHeld(character) || distance(character, cellOf(message)) > 0) refuse();
+      if (character.isHeld || distance(character, cellOf(message)) > 0) refuse();
       character.dir = message.tag & 7;
       character.send('+GOOD!');
       realm.tell(character, character.appearance('TURN'));

@@ -54,7 +54,7 @@ const commands = new Map<string, Command>([
     '@传送',
     ({ realm, character }, words) => {
       const [x = 0, y = 0] = words.map(Number);
-      if (character.dead || !canStand(character.map, x, y)) refuse();
+      if (character.isHeld || !canStand(character.map, x, y)) refuse();
       teleport(realm, character, character.map, { x, y });
     },
   ],
@@ -92,7 +92,7 @@ const commands = new Map<string, Command>([
   [
     '@整理包裹',
     ({ character }) => {
-      tidy(character.items.bag);
+      tidy(character);
       character.send(bagItems(character));
     },
   ],

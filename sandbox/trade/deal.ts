@@ -5,19 +5,26 @@ import { hasRoom, takeOut } from '../items/belongings';
 import { give, goldChanged, ownItem } from '../items/handing';
 import { type Item, itemRecord, kindOf } from '../items/item';
 import { amountOf } from '../items/purse';
+import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import { Character } from '../world/character';
-import { ahead } from '../world/directions';
+import { ahead, distance } from '../world/directions';
+import { playersIn } from '../world/people';
 import type { Realm } from '../world/realm';
 
 const PLACES = 12;
+/** Nobody has read what was changed so lately; an agreement that comes then was meant for what was there before. */
+const READING = 1000;
+const HASTY = -1;
+const WATCH = 200;
 
-/** What one side of a deal offers. Until both have agreed, all of it stays where it is. */
+/** What one side of a deal offers. Until both have agreed, all of it stays where it is, and as it is. */
 interface Offer {
   partner: Character;
   items: Item[];
   agreed: boolean;
+  changedAt: number;
 }
 
 /** Who deals with whom at this moment. */
@@ -35,33 +42,41 @@ function partnerOf(realm: Realm, character: Character): Character {
   return refuse();
 }
 
-function end(character: Character, news: 'DEALCANCEL' | 'DEALSUCCESS') {
+function end(character: Character, news: 'DEALCANCEL' | 'DEALSUCCESS', why?: string) {
   const { partner } = offerOf(character);
   for (const one of [character, partner]) {
     offers.delete(one);
     one.staked = 0;
-    one.send(tell(news));
+    one.pledged.clear();
+    one.send(tell(news), ...(why ? [notice(why)] : []));
   }
 }
 
-/** Still there, still his, and room for what comes. */
-const isSound = (character: Character, { items, partner }: Offer): boolean =>
-  items.every((item) => character.items.bag.includes(item)) &&
-  character.staked <= character.items.gold &&
-  hasRoom(character.items, offerOf(partner).items.length - items.length);
+/** What somebody offers is no longer what was agreed to, by himself or by the other. */
+function change(character: Character) {
+  const offer = offerOf(character);
+  offer.changedAt = character.realm.now;
+  for (const one of [character, offer.partner]) {
+    const own = offerOf(one);
+    if (own.agreed) one.send(notice(`${character.name}改动了交易，你先前的确认已作废，请看清后重新确认。`));
+    own.agreed = false;
+  }
+}
 
 function exchange(character: Character) {
   const mine = offerOf(character);
   const theirs = offerOf(mine.partner);
-  if (!isSound(character, mine) || !isSound(mine.partner, theirs)) return end(character, 'DEALCANCEL');
-  for (const [giver, { items, partner }] of [[character, mine] as const, [mine.partner, theirs] as const]) {
+  const sides = [[character, mine, theirs] as const, [mine.partner, theirs, mine] as const];
+  const full = sides.find(([{ items }, gives, gets]) => !hasRoom(items, gets.items.length - gives.items.length));
+  if (full) return end(character, 'DEALCANCEL', `${full[0].name}的背包放不下这些东西，交易取消了。`);
+  for (const [giver, { items, partner }] of sides) {
     for (const item of items) takeOut(giver.items.bag, item.id);
     giver.items.gold -= giver.staked;
     partner.items.gold += giver.staked;
   }
   end(character, 'DEALSUCCESS');
-  for (const { items, partner } of [mine, theirs]) for (const item of items) give(partner, item);
-  for (const one of [character, mine.partner]) one.send(goldChanged(one));
+  for (const [, { items, partner }] of sides) for (const item of items) give(partner, item);
+  for (const [one] of sides) one.send(goldChanged(one));
 }
 
 /** The gold that a player sees while he offers some of it. */
@@ -73,13 +88,27 @@ const purse = (character: Character) => ({
 const withdraw = ({ character, message: { record } }: Ask) => {
   const offer = offerOf(character);
   const item = takeOut(offer.items, record) ?? refuse();
+  character.pledged.delete(item);
+  change(character);
   character.send(tell('DEALDELITEM_OK'));
   offer.partner.send(tell('DEALREMOTEDELITEM', { body: itemRecord(item) }));
 };
 
+export const isDealing = (character: Character): boolean => offers.has(character);
+
 /** Ends the deal of someone who goes away. */
 export function leaveDeal(character: Character) {
-  if (offers.has(character)) end(character, 'DEALCANCEL');
+  if (isDealing(character)) end(character, 'DEALCANCEL');
+}
+
+/** From now on a deal ends when the two are no longer beside each other. */
+export function watchDeals(realm: Realm) {
+  for (const one of playersIn(realm)) {
+    const partner = offers.get(one)?.partner;
+    const isBeside = partner?.map === one.map && distance(one, partner) <= 1 && !one.dead;
+    if (partner && !isBeside) end(one, 'DEALCANCEL', '你们已经不在一处，交易取消了。');
+  }
+  realm.after(WATCH, () => watchDeals(realm));
 }
 
 /** Deals between two players who stand face to face. */
@@ -93,7 +122,7 @@ export const dealAnswers: Requests = {
         [partner, character],
       ] as const;
       for (const [one, other] of sides) {
-        offers.set(one, { partner: other, items: [], agreed: false });
+        offers.set(one, { partner: other, items: [], agreed: false, changedAt: Number.NEGATIVE_INFINITY });
         one.send(tell('DEALMENU', { body: other.name }));
       }
     },
@@ -106,8 +135,10 @@ export const dealAnswers: Requests = {
       const offer = offerOf(character);
       const item = ownItem(character, record);
       const isTaken = offer.items.includes(item) || offer.items.length >= PLACES;
-      if (offer.agreed || isTaken || kindOf(item).IsBind) refuse();
+      if (isTaken || kindOf(item).IsBind) refuse();
       offer.items.push(item);
+      character.pledged.add(item);
+      change(character);
       character.send(tell('DEALADDITEM_OK'));
       offer.partner.send(tell('DEALREMOTEADDITEM', { body: itemRecord(item) }));
     },
@@ -119,8 +150,9 @@ export const dealAnswers: Requests = {
   DEALCHGGOLD: {
     grant: ({ character, message: { record: gold } }) => {
       const offer = offerOf(character);
-      if (offer.agreed || gold < 0 || gold > character.items.gold) refuse();
+      if (gold < 0 || gold > character.items.gold) refuse();
       character.staked = gold;
+      change(character);
       character.send(tell('DEALCHGGOLD_OK', purse(character)));
       offer.partner.send(tell('DEALREMOTECHGGOLD', { record: gold }));
     },
@@ -130,10 +162,12 @@ export const dealAnswers: Requests = {
   DEALEND: {
     grant: ({ character }) => {
       const offer = offerOf(character);
+      const { agreed, changedAt } = offerOf(offer.partner);
+      if (character.realm.now - changedAt < READING) refuse(HASTY);
       offer.agreed = true;
-      if (offerOf(offer.partner).agreed) exchange(character);
+      if (agreed) exchange(character);
     },
-    refusal: silence,
+    refusal: (_ask, reason) => (reason === HASTY ? notice('对方刚刚改动了交易，请看清后再确认。') : []),
   },
 
   DEALCANCEL: { grant: ({ character }) => end(character, 'DEALCANCEL'), refusal: silence },

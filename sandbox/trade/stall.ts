@@ -4,15 +4,19 @@ import { charsToBytes } from '../../src/net/bytes';
 import type { Packet } from '../../src/net/message';
 import { _HIBYTE, _MAKELONG, longInParamTag } from '../../src/net/words';
 import { refuse, silence } from '../answers';
+import type { Cell, GameMap } from '../data/maps';
 import { takeOut } from '../items/belongings';
 import { give, needRoom, ownItem } from '../items/handing';
 import { type Item, itemRecord, kindOf } from '../items/item';
 import { addTo, amountOf, isCurrency, pursesOf } from '../items/purse';
 import { notice } from '../social/speech';
 import { tell } from '../tell';
-import type { Requests } from '../world/ask';
+import type { Ask, Requests } from '../world/ask';
 import { Character } from '../world/character';
+import { distance } from '../world/directions';
+import { playersIn } from '../world/people';
 import type { Realm } from '../world/realm';
+import { isDealing } from './deal';
 
 const PLACES = 20;
 const LONGEST_NAME = 15;
@@ -22,18 +26,31 @@ const TROUBLE = { noItem: -1, full: -2, bound: -3, price: -4 } as const;
 const WRONG_CURRENCY = -4;
 const BROKE = -1;
 const BAG_FULL = -2;
+const OUTDATED = -3;
+const WATCH = 200;
 
 interface Good {
   item: Item;
   price: number;
   type: number;
 }
-/** What each player has laid out, by the places that buyers see. It stays in his bag until it is sold. */
-const stalls = new WeakMap<Character, (Good | null)[]>();
+interface Stall {
+  /** By the places that buyers see. All of it stays in its owner's bag until it is sold. */
+  goods: (Good | null)[];
+  /** Who has seen it since it was opened, and knows what he buys. */
+  seenBy: WeakSet<Character>;
+  place: Cell & { map: GameMap };
+}
+/** What each player has laid out. */
+const stalls = new WeakMap<Character, Stall>();
 
-/** Takes off the stall what its owner no longer has. */
+const stallOf = ({ map, x, y }: Character, goods: Stall['goods']): Stall => ({
+  ...{ goods, seenBy: new WeakSet(), place: { map, x, y } },
+});
+
+/** Takes off a stall that is being set up what its owner no longer has. */
 function checked(owner: Character): (Good | null)[] {
-  const goods = stalls.get(owner) ?? [];
+  const { goods } = stalls.get(owner) ?? refuse();
   for (const [slot, good] of goods.entries()) {
     if (!good || owner.items.bag.includes(good.item)) continue;
     goods[slot] = null;
@@ -43,9 +60,10 @@ function checked(owner: Character): (Good | null)[] {
 }
 
 /** Somebody near who is selling. */
-function sellerOf(realm: Realm, buyer: Character, id: number): Character {
+function sellerOf(realm: Realm, buyer: Character, id: number): { seller: Character; stall: Stall } {
   const seller = realm.actors.get(id);
-  return seller instanceof Character && seller.stallName && buyer.seen.has(id) ? seller : refuse();
+  if (!(seller instanceof Character) || !seller.stallName || !buyer.seen.has(id)) refuse();
+  return { seller, stall: stalls.get(seller) ?? refuse() };
 }
 
 function show(character: Character, stallName: string) {
@@ -58,23 +76,45 @@ function show(character: Character, stallName: string) {
 const sold = (buyer: Character, record: number, type: number): Packet =>
   tell('BUYBAITANITEM', { record, ...longInParamTag(amountOf(buyer, type)), series: type });
 
+function forget(character: Character) {
+  stalls.delete(character);
+  if (character.stallName) character.pledged.clear();
+}
+
+function close(character: Character) {
+  forget(character);
+  character.send(tell('STOPBAITAN'));
+  show(character, '');
+}
+
 /** Ends the stall of someone who goes away. */
 export function leaveStall(character: Character) {
-  stalls.delete(character);
+  forget(character);
   character.stallName = '';
   character.dress();
 }
+
+/** From now on a stall ends when its keeper dies or is carried off. */
+export function watchStalls(realm: Realm) {
+  for (const one of playersIn(realm)) {
+    const place = one.stallName && stalls.get(one)?.place;
+    if (place && (one.dead || one.map !== place.map || distance(one, place) > 0)) close(one);
+  }
+  realm.after(WATCH, () => watchStalls(realm));
+}
+
+const whileDealing = ({ character }: Ask) => (isDealing(character) ? notice('交易还没有结束，不能摆摊。') : []);
 
 /** Players sell what they have in the street. */
 export const stallAnswers: Requests = {
   OPENMYBAITAN: {
     grant: ({ character }) => {
-      if (character.dead || character.stallName) refuse();
-      if (!stalls.has(character)) stalls.set(character, Array(PLACES).fill(null));
-      checked(character);
+      if (character.dead || character.stallName || isDealing(character)) refuse();
+      const goods = stalls.has(character) ? checked(character) : Array(PLACES).fill(null);
+      stalls.set(character, stallOf(character, goods));
       character.send(tell('OPENMYBAITAN'));
     },
-    refusal: silence,
+    refusal: whileDealing,
   },
 
   ADDPAIMAIITEM: {
@@ -98,26 +138,27 @@ export const stallAnswers: Requests = {
     grant: ({ character, message }) => {
       const name = decodeGbk(charsToBytes(message.raw));
       const isNamed = name.length > 0 && name.length <= LONGEST_NAME;
-      if (!isNamed || !stalls.has(character) || character.stallName) refuse();
-      checked(character);
+      if (!isNamed || character.dead || character.stallName || isDealing(character)) refuse();
+      const goods = checked(character);
+      stalls.set(character, stallOf(character, goods));
+      for (const good of goods) if (good) character.pledged.add(good.item);
       show(character, name);
     },
-    refusal: silence,
+    refusal: whileDealing,
   },
 
   STOPBAITAN: {
     grant: ({ character }) => {
-      checked(character);
-      stalls.delete(character);
-      character.send(tell('STOPBAITAN'));
-      show(character, '');
+      if (stalls.has(character)) checked(character);
+      close(character);
     },
     refusal: silence,
   },
 
   QUERYSELECTSHOPINFO: {
     grant: ({ realm, character, message: { record } }) => {
-      const goods = checked(sellerOf(realm, character, record));
+      const { goods, seenBy } = sellerOf(realm, character, record).stall;
+      seenBy.add(character);
       const items = goods.map((good) => {
         if (!good) return {};
         const shown = itemRecord(good.item);
@@ -134,15 +175,16 @@ export const stallAnswers: Requests = {
 
   BUYBAITANITEM: {
     grant: ({ realm, character: buyer, message }) => {
-      const seller = sellerOf(realm, buyer, message.record);
+      const { seller, stall } = sellerOf(realm, buyer, message.record);
+      if (!stall.seenBy.has(buyer)) refuse(OUTDATED);
       const id = _MAKELONG(message.param, message.tag);
-      const goods = checked(seller);
-      const good = goods[message.series];
+      const good = stall.goods[message.series];
       if (good?.item.id !== id || message.text() !== `${good.type}|${good.price}`) refuse();
       const { item, price, type } = good;
       if (price > amountOf(buyer, type)) refuse(BROKE);
       needRoom(buyer, 1, BAG_FULL);
-      goods[message.series] = null;
+      stall.goods[message.series] = null;
+      seller.pledged.delete(item);
       takeOut(seller.items.bag, id);
       addTo(buyer, type, -price);
       addTo(seller, type, price);
@@ -153,6 +195,7 @@ export const stallAnswers: Requests = {
     refusal: ({ character, message }, reason) => {
       if (reason === BROKE) return notice('你的钱不够。');
       if (reason === BAG_FULL) return notice('你的背包已满。');
+      if (reason === OUTDATED) return notice('摊主重新摆过货了，请再看一看。');
       const type = Number.parseInt(message.text(), 10);
       return [sold(character, _MAKELONG(message.param, message.tag), type), notice('这件东西已经卖掉了。')];
     },

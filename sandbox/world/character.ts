@@ -4,7 +4,7 @@ import type { News } from '../answers';
 import { withPoints } from '../character/growth';
 import { isSafe, maps, town } from '../data/maps';
 import { guildOf, titleOf } from '../guild/guild';
-import { kindOf, looksOf } from '../items/item';
+import { type Item, kindOf, looksOf } from '../items/item';
 import { askToRise } from '../npc/revival';
 import { freshParts, type Parts } from '../parts';
 import { ability } from '../play/ability';
@@ -47,6 +47,8 @@ export class Character extends Fighter implements Watcher {
   riding = false;
   /** Of his gold, what he offers in a deal. */
   staked = 0;
+  /** Of his bag, what he offers in a deal or sells at his stall: nothing else happens to it until that is over. */
+  readonly pledged = new Set<Item>();
   /** While he sells in the street. */
   stallName = '';
   /** His pets stay where they are and leave everyone alone. */
@@ -96,6 +98,16 @@ export class Character extends Fighter implements Watcher {
   override get label() {
     const guild = guildOf(this.realm.shared.guilds, this.name);
     return guild ? `${this.name}\\${guild.name}[${titleOf(guild, this.name)?.name}]` : this.name;
+  }
+
+  /** The dead, the paralysed and keepers of stalls neither walk nor fight. */
+  get isHeld() {
+    return this.dead || this.conditions.has('paralysed') || this.stallName !== '';
+  }
+
+  /** What of his bag he can use, give away or change. */
+  get disposable(): Item[] {
+    return this.items.bag.filter((item) => !this.pledged.has(item));
   }
 
   get strength(): Strength {

@@ -14,8 +14,8 @@ import { depart } from '../social/arriving';
 import { settleTeam } from '../social/teams';
 import { tell } from '../tell';
 import { openAuction } from '../trade/auction';
-import { leaveDeal } from '../trade/deal';
-import { leaveStall } from '../trade/stall';
+import { leaveDeal, watchDeals } from '../trade/deal';
+import { leaveStall, watchStalls } from '../trade/stall';
 import type { Ask } from './ask';
 import { Character } from './character';
 import { settleGuards } from './guards';
@@ -70,6 +70,8 @@ export function createWorld(options: Options = {}): World {
   settleGuards(realm);
   settleMonsters(realm);
   openAuction(realm);
+  watchDeals(realm);
+  watchStalls(realm);
   keepHours(realm);
 
   const characterOf = (role: Role) => {

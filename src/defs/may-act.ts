@@ -14,14 +14,18 @@ const flags = {
 /** `item`: the server has not yet answered the last use of one. Its flag, `CanUserItem`, says the opposite. */
 type Reason = keyof typeof flags | 'item';
 
-/** What stops what. `steer` is a new push of a joystick or a tap on the ground, `move` any step. */
+/**
+ * What stops what. `steer` is a new push of a joystick or a tap on the ground, `move` any step that the player asks for, and
+ * `travel` a walk by itself, which waits until a charge is answered.
+ */
 const stops = {
   tap: ['map', 'stall'],
   strike: ['map', 'stall', 'death'],
   cast: ['map', 'stall', 'death'],
   move: ['map', 'stall', 'death', 'charge'],
+  travel: ['map', 'stall', 'death'],
   steer: ['map', 'stall', 'death', 'charge', 'attackButton'],
-  useItem: ['item'],
+  useItem: ['item', 'stall'],
 } as const satisfies Record<string, readonly Reason[]>;
 
 const isHeld = (reason: Reason) => (reason === 'item' ? !Config.CanUserItem : Config[flags[reason]]);

@@ -1,4 +1,5 @@
 import { Config } from '../defs/config';
+import { mayAct } from '../defs/may-act';
 import { EventMgr } from '../engine/event-bus';
 import { clock } from '../engine/time/clock';
 import { ObjectRole } from '../world/actors/object-role';
@@ -90,7 +91,7 @@ class MoveModule {
 
   /** A walk to a goal that the player chose on a map or the server names. Blocked cells are none. */
   autoMove(goal: Cell) {
-    if (!isWalkable(goal)) return;
+    if (!isWalkable(goal) || !mayAct('travel')) return;
     Fightmodule.leavefight();
     this.stopmove();
     if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', ['0']);

@@ -25,7 +25,7 @@ function act() {
   return (player.use_attack || chaseing || attackerID !== 0) && fight();
 }
 
-/** The dead walk no further, nor do they when they have risen. */
+/** The dead walk no further, nor do they when they have risen; nor does who keeps a stall. */
 function endWalk() {
   Movemodule.dropGoal();
   Movemodule.stopmove(true);
@@ -36,7 +36,7 @@ export function actionEndChain() {
   const { own } = ObjectRole;
   if (!own) return;
   if (own.msg_list.length > 0) own.playorder();
-  if (own.is_die && (Config.moveing || Movemodule.end_point)) endWalk();
+  if ((own.is_die || Config.player_stalls) && (Config.moveing || Movemodule.end_point)) endWalk();
   if (!act()) {
     if (Config.moveing || Movemodule.end_point) moveing(own.grid);
     else if (own.lastMoveTarget) player.objectmove(null, own.lastMoveTarget);

@@ -203,7 +203,7 @@ class Player extends WithFields {
   /** Starts one step and tells the server. Answers whether it did. */
   executemove(cell: Cell, dir: number | undefined, stepState: number): boolean {
     const { own } = ObjectRole;
-    if (!own) return false;
+    if (!own || !mayAct('travel')) return false;
     const from = own.grid;
     let [goal, way] = [cell, dir ?? getorientation(from, cell)];
     if (way === undefined && !Config.autohookstate) {

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
+import { hold, lift } from '../../../src/defs/may-act';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Node } from '../../../src/engine/tree/node';
 import { GameMessage } from '../../../src/net/dispatcher';
@@ -60,6 +61,19 @@ test('a tap during a walk leads elsewhere after the current step; a tap ends the
   expect(own.lastMoveTarget).not.toBeNull();
   watch();
   expect([own.grid, own.lastMoveTarget, Movemodule.end_point]).toEqual([{ x: 22, y: 24 }, null, null]);
+});
+
+test('who keeps a stall goes nowhere, and does not go on when it is closed', () => {
+  const own = walker();
+  Movemodule.autoMove({ x: 40, y: 20 });
+  watch(1);
+  hold('stall');
+  watch(1);
+  const { grid } = own;
+  Movemodule.autoMove({ x: 20, y: 30 });
+  expect([watch(), Objectcontrol.executemove({ x: grid.x + 1, y: grid.y }, 2, 2)]).toEqual([[], false]);
+  lift('stall');
+  expect([watch(), own.grid]).toEqual([[], grid]);
 });
 
 test('a tap takes the signs of the way to a goal off the screen', () => {

@@ -36,7 +36,6 @@ function faultsOf({ parts }: Role): string[] {
       .filter((purse) => !isAmount(items[purse]))
       .map((purse) => `${purse}: ${items[purse]}`),
     ...all.filter((it) => !isAmount(it.dura) || countOf(it) < 1).map(({ name, dura }) => `${name}: ${dura}`),
-    ...(new Set(all.map(({ id }) => id)).size < all.length ? ['a thing is there twice'] : []),
   ];
 }
 
@@ -71,7 +70,9 @@ test('no request of the world, however hostile, ends it or breaks what it keeps'
         });
       }
       world.remember();
-      expect([name, ...players.flatMap(({ player }) => faultsOf(player.role))]).toEqual([name]);
+      const roles = players.map(({ player }) => player.role);
+      const things = roles.flatMap(({ parts }) => (parts ? everything(parts.items).map(({ id }) => id) : []));
+      expect([name, ...roles.flatMap(faultsOf), things.length]).toEqual([name, new Set(things).size]);
     }
     world.pass(3000);
   }

@@ -9,13 +9,15 @@ const [UP, DOWN] = [0, 4];
 function pair() {
   const seller = new Owner(undefined, { name: '卖家', level: 1 });
   const buyer = new Owner(seller.world, { name: '买家', level: 1 });
-  seller.world.order({ place: { account: '卖家', x: 50, y: 40 } });
-  seller.world.order({ place: { account: '买家', x: 50, y: 39 } });
+  seller.world.order({ place: { account: '卖家', x: 50, y: 44 } });
+  seller.world.order({ place: { account: '买家', x: 50, y: 43 } });
   for (const [one, dir] of [[seller, UP] as const, [buyer, DOWN] as const]) {
     one.ask(CM.TURN, { record: _MAKELONG(one.x, one.y), tag: dir });
   }
   return { seller, buyer, axe: seller.given('战斧').MakeIndex };
 }
+
+const notices = (one: Owner) => one.all(SM.SYSMESSAGE).map((message) => message.text());
 
 test('a deal changes hands when both agree, and not before', () => {
   const { seller, buyer, axe } = pair();
@@ -26,6 +28,7 @@ test('a deal changes hands when both agree, and not before', () => {
   expect(buyer.last(SM.DEALCHGGOLD_FAIL)).toMatchObject({ record: 0, param: 1000 });
   buyer.ask(CM.DEALCHGGOLD, { record: 600 });
   expect(buyer.last(SM.DEALCHGGOLD_OK)).toMatchObject({ record: 600, param: 400 });
+  seller.world.pass(1000);
   seller.ask(CM.DEALEND);
   expect([seller.has(axe), buyer.has(axe)]).toEqual([true, false]);
   buyer.ask(CM.DEALEND);
@@ -33,23 +36,104 @@ test('a deal changes hands when both agree, and not before', () => {
   expect([seller, buyer].map((one) => one.last(SM.GOLDCHANGED).record)).toEqual([1600, 400]);
 });
 
-test('a deal that is broken off, or whose goods have gone, leaves everyone what he had', () => {
+test.each<[string, (seller: Owner, axe: number) => void]>([
+  ['takes his axe back', (seller, record) => seller.ask(CM.DEALDELITEM, { record })],
+  ['lowers his gold', (seller) => seller.ask(CM.DEALCHGGOLD, { record: 1 })],
+])('who %s after the other has agreed gets nothing for it', (_case, cheat) => {
   const { seller, buyer, axe } = pair();
   seller.ask(CM.DEALTRY);
   seller.ask(CM.DEALADDITEM, { record: axe });
+  seller.ask(CM.DEALCHGGOLD, { record: 500 });
+  buyer.ask(CM.DEALCHGGOLD, { record: 600 });
+  seller.world.pass(1000);
+  buyer.ask(CM.DEALEND);
+  cheat(seller, axe);
+  seller.ask(CM.DEALEND);
+  expect([notices(buyer).at(-1), seller.all(SM.DEALSUCCESS)]).toEqual([expect.stringContaining('作废'), []]);
+  // His hand was faster than his eye.
+  buyer.ask(CM.DEALEND);
+  expect(buyer.all(SM.DEALSUCCESS)).toEqual([]);
+  buyer.world.pass(1000);
+  buyer.ask(CM.DEALEND);
+  expect(buyer.all(SM.DEALSUCCESS)).toHaveLength(1);
+});
+
+test('what is offered stays as it is until the deal is over', () => {
+  const { seller, buyer } = pair();
+  const { MakeIndex: record } = seller.given('狼牙', 4);
+  seller.ask(CM.DEALTRY);
+  seller.ask(CM.DEALADDITEM, { record });
+  seller.ask(CM.PACKAGEITEM, { record, param: 3 });
+  seller.ask(CM.DROPITEM, { record, param: 4 });
+  seller.given('狼牙', 2);
+  seller.ask(CM.SAY, { text: '@整理包裹' });
+  seller.world.pass(1000);
+  for (const one of [seller, buyer]) one.ask(CM.DEALEND);
+  expect(buyer.bag().find(({ MakeIndex }) => MakeIndex === record)?.Dura).toBe(3);
+});
+
+test('a deal that cannot be leaves everyone what he had, and says why', () => {
+  const { seller, buyer, axe } = pair();
+  const begin = () => {
+    seller.world.order({ place: { account: '卖家', x: 50, y: 44, dir: UP } });
+    seller.world.order({ place: { account: '买家', x: 50, y: 43, dir: DOWN } });
+    seller.ask(CM.DEALTRY);
+    seller.ask(CM.DEALADDITEM, { record: axe });
+    seller.world.pass(1000);
+  };
+  begin();
+  for (const _ of Array(46)) buyer.given('铁剑');
+  for (const one of [seller, buyer]) one.ask(CM.DEALEND);
+  for (const one of [seller, buyer]) expect(notices(one).at(-1)).toContain('买家的背包放不下');
+  begin();
+  buyer.step(0, -1);
+  buyer.world.pass(1000);
+  for (const one of [seller, buyer]) expect(notices(one).at(-1)).toContain('不在一处');
+  begin();
   seller.world.leave(buyer.player);
-  expect(seller.all(SM.DEALCANCEL)).toHaveLength(1);
-  expect(seller.has(axe)).toBe(true);
-  const next = pair();
-  next.seller.ask(CM.DEALTRY);
-  next.seller.ask(CM.DEALADDITEM, { record: next.axe });
-  next.seller.ask(CM.DROPITEM, { record: next.axe, param: 1 });
-  for (const one of [next.seller, next.buyer]) one.ask(CM.DEALEND);
-  expect(next.buyer.all(SM.DEALCANCEL)).toHaveLength(1);
-  expect(next.buyer.has(next.axe)).toBe(false);
-  next.seller.ask(CM.TURN, { record: _MAKELONG(next.seller.x, next.seller.y), tag: DOWN });
-  next.seller.ask(CM.DEALTRY);
-  expect(next.seller.all(SM.DEALTRY_FAIL)).toHaveLength(1);
+  expect([seller.all(SM.DEALCANCEL).length, seller.has(axe)]).toEqual([3, true]);
+  seller.ask(CM.DEALTRY);
+  expect(seller.all(SM.DEALTRY_FAIL)).toHaveLength(1);
+});
+
+test('a stall sells what its buyer has seen, and its keeper stays beside it', () => {
+  const { seller, buyer } = pair();
+  const { MakeIndex: record } = seller.given('狼牙', 4);
+  const open = () => {
+    seller.ask(CM.OPENMYBAITAN);
+    seller.ask(CM.ADDPAIMAIITEM, { record, param: 900, series: 256 });
+    seller.ask(CM.STARTBAITAN, { raw: '小店' });
+  };
+  const buy = () => buyer.ask(CM.BUYBAITANITEM, { record: seller.id, ...longInParamTag(record), text: '1|900' });
+  const look = () => buyer.ask(CM.QUERYSELECTSHOPINFO, { record: seller.id });
+  open();
+  look();
+  seller.ask(CM.PACKAGEITEM, { record, param: 3 });
+  expect(seller.all(SM.PACKAGEITEM_FAIL)).toHaveLength(1);
+  const { x, y } = seller;
+  expect([seller.step(0, 1), seller.x, seller.y]).toEqual(['+FAIL!', x, y]);
+  // Closed, divided and opened again: who saw the four does not get the one for their price.
+  seller.ask(CM.STOPBAITAN);
+  seller.ask(CM.PACKAGEITEM, { record, param: 3 });
+  open();
+  buy();
+  expect([buyer.has(record), notices(buyer).at(-1)]).toEqual([false, expect.stringContaining('重新摆过')]);
+  look();
+  buy();
+  expect(buyer.has(record)).toBe(true);
+  seller.world.order({ place: { account: '卖家', x: 40, y: 50 } });
+  seller.world.pass(300);
+  expect(seller.all(SM.STOPBAITAN)).toHaveLength(2);
+});
+
+test('what is won with a full bag waits, and the winner hears where', () => {
+  const { buyer } = pair();
+  buyer.world.order({ give: { gold: 9000 } });
+  buyer.ask(CM.AUCTIONLIST);
+  const order = buyer.last(SM.AUCTIONLIST).body.find(({ sItemName }) => sItemName === '战斧');
+  for (const _ of Array(46)) buyer.given('铁剑');
+  buyer.ask(CM.AUCTIONBUYOUT, { record: order?.nRecog ?? 0 });
+  expect(notices(buyer).at(-1)).toContain('仓库管理员');
 });
 
 test('a second login of a role ends all that the first one did', () => {

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
+import { lift } from '../../../src/defs/may-act';
 import { Button } from '../../../src/engine/controls/button';
 import { input } from '../../../src/engine/controls/input';
 import { VirtualList } from '../../../src/engine/controls/virtual-list';
@@ -54,6 +55,7 @@ beforeEach(() => {
   Config.g_isOnWindows = false;
   director.loadScene('GameScene');
   stage.run(6);
+  lift('map');
   Object.assign(getMapLayerScript() ?? {}, { mapMaxX: SIZE, mapMaxY: SIZE });
   AStart.cur_matx = Array.from({ length: SIZE }, (_, y) => Array(SIZE).fill(y === 1 ? 1 : 0));
   Object.assign(Mapdata, { cur_id: 'town', cur_name: '青溪镇' });

@@ -66,6 +66,8 @@ test('what the client offers goes over when both have agreed, and comes back who
   exchange();
   itemHost.offerInDeal(axe);
   send(TradeGold(700));
+  exchange();
+  partner.world.pass(1000);
   send(SubmitTrade());
   exchange();
   partner.ask(CM.DEALEND);
@@ -113,6 +115,11 @@ test('thousands of offers, refusals, cancels and cuts on a slow line: nothing is
       () => partner.ask(CM.DEALEND),
       () => below(3) || send(CancelTrade()),
       () => below(3) || partner.ask(CM.DEALCANCEL),
+      () => {
+        partner.world.pass(1000);
+        send(SubmitTrade());
+        partner.ask(CM.DEALEND);
+      },
       askForBag,
     ];
     for (let round = 0; round < 60; round++) {

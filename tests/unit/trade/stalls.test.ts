@@ -199,7 +199,7 @@ test("at somebody's stall: bought, too dear, and gone meanwhile", () => {
   ]);
   expect(buy(0)).toBeUndefined();
   buy(1);
-  other.ask(CM.DROPITEM, { record: goods[2] ?? 0, param: 4 });
+  other.ask(CM.STOPBAITAN);
   buy(2);
   expect([Config.g_GameCionNum.value, read('OtherShop', 'itemName')]).toEqual([1100, '']);
   const { client, server } = belongings();
