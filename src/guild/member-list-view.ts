@@ -18,7 +18,6 @@ import { refresh } from './net/refresh';
 import { GuildManagerEditor, OPERATION, TAB, TITLE_CHANGE } from './net/requests';
 import { statusColour, toggleDialog } from './parts';
 
-const TITLE = '#ede1ae';
 /** Everyone, and the first two titles, are always there. */
 const LASTING_TITLES = 3;
 
@@ -85,7 +84,7 @@ export class GuildMemberListView extends Component {
   drawTitle({ titleName, chosen }: RowOf<typeof titleRow>, index: number) {
     const isChosen = index === this.title_index;
     titleName.text = titleButtons()[index]?.name ?? '';
-    titleName.color = isChosen ? colours.good : TITLE;
+    titleName.color = isChosen ? colours.good : colours.text;
     chosen.active = isChosen;
   }
 

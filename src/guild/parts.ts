@@ -1,5 +1,5 @@
 import type { Node } from '../engine/tree/node';
-import { caption } from '../ui/kit/index';
+import { caption, colours } from '../ui/kit/index';
 
 /** Opens one dialog of a view, or closes it. The others give way. */
 export function toggleDialog(dialogs: readonly Node[], wanted: Node | null) {
@@ -11,4 +11,4 @@ export const head = (words: string, x: number, y: number) =>
   ({ ...caption(words, x, y), anchor: [0, 0.5] as const }) as const;
 
 /** Colour of those who are there, and of those who are not. */
-export const statusColour = (isOnline: boolean) => (isOnline ? '#d8d3cf' : '#776b5d');
+export const statusColour = (isOnline: boolean) => (isOnline ? colours.text : colours.off);

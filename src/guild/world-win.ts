@@ -16,9 +16,6 @@ import { toggleDialog } from './parts';
 import { type GuildWorldEntry, worldGuilds } from './world-list';
 import { worldLayout, type worldRow } from './world-win.layout';
 
-const ONLY = '#00ff00';
-const EVERYONE = '#aaa59f';
-
 /** The guilds of this world: join one, or found another. */
 export class GuildWorldWin extends GameWindow {
   declare readonly list: VirtualList;
@@ -55,7 +52,7 @@ export class GuildWorldWin extends GameWindow {
 
   onClickOnlineToggle(isOn: boolean) {
     const word = this.onlyOl.node.child('word')?.get(Label);
-    if (word) word.color = isOn ? ONLY : EVERYONE;
+    if (word) word.color = isOn ? colours.good : colours.dim;
     this.UpdateWorld();
   }
 

@@ -1,7 +1,7 @@
 import { layout } from '../engine/tree/layout';
 import { colours, golden, letters } from './kit/look';
 import { group, text } from './kit/nodes';
-import { banner, field, wordButton } from './kit/parts';
+import { banner, field, shield, wordButton } from './kit/parts';
 
 const insets = { left: 30, top: 30, right: 30, bottom: 30 };
 /** Room for the message before the box has to grow. */
@@ -18,7 +18,7 @@ export const alertLayout = layout({
   image: { image: 'alertpic/fenghao_res.png', mode: 'sliced', insets },
   children: [
     // Nothing else on the screen is touched while a question stands open.
-    { name: 'shield', size: [8000, 8000], blocks: true },
+    shield,
     group('heading', [banner(TITLE, 28), text('caption', 0, 28, { ...golden, text: TITLE, size: letters.title })], {
       bind: 'heading',
     }),

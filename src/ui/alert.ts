@@ -5,6 +5,7 @@ import { Component } from '../engine/tree/component';
 import type { Node } from '../engine/tree/node';
 import { prefab, prefabs } from '../engine/tree/prefab';
 import { alertLayout, TEXT_HEIGHT } from './alert.layout';
+import { onLacquer } from './kit/look';
 import { uiBox } from './ui-box';
 
 /** 1 tells, 2 asks, 4 takes a text; 7 counts as 1. */
@@ -64,7 +65,7 @@ export class AlertCtrl extends Component {
       if (this.content.node.height > TEXT_HEIGHT) this.content.setup({ size: 14, lineHeight: 19 });
       this.grow(this.content.node.height + 10 - TEXT_HEIGHT);
     }
-    if (color) this.content.color = color;
+    if (color) this.content.color = onLacquer(color);
     this.surecalb = sF;
     this.cancelb = cF;
     this.unanswered = unanswered;

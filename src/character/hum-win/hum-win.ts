@@ -8,7 +8,7 @@ import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { ownAbility } from '../../items/rules/player';
 import { placeBesideBag } from '../../items/side-by-side';
 import { getPureGuildName } from '../../res/rules/texts';
-import { GameWindow, type NumberLine, type NumberRow, writeNumber } from '../../ui/kit/index';
+import { GameWindow, type NumberLine, type NumberRow, onLacquer, writeNumber } from '../../ui/kit/index';
 import { ObjectRole } from '../../world/actors/object-role';
 import { getPureName } from '../../world/registry/targets';
 import type { TitleView } from '../title-view';
@@ -76,7 +76,7 @@ export class HumWin extends GameWindow {
     this.listen('UPDATEHUMICON', this.initTitleView);
     this.listen('UPDATEHUMNEWDRESS', () => this.humFashionView.refresh());
     this.listen('showDuraHum', () => this.showDuraHum());
-    this.listen('UPDATE_NAME_COLOR', (index) => this.userName.setup({ color: rgbCode.Get2RGB(index) }));
+    this.listen('UPDATE_NAME_COLOR', (index) => this.userName.setup({ color: onLacquer(rgbCode.Get2RGB(index)) }));
     this.listen('UPDATE_HUMWIN_GUILDNAME', (text) => {
       this.guildName.text = getPureGuildName(text);
     });

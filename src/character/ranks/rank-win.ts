@@ -11,14 +11,14 @@ import type { Doll } from '../../items/doll/doll';
 import { send } from '../../net/send';
 import { getSaveData, setSaveData } from '../../res/loading/save-data';
 import { getPureGuildName } from '../../res/rules/texts';
-import { GameWindow } from '../../ui/kit/index';
+import { colours, GameWindow } from '../../ui/kit/index';
 import { ObjectRole } from '../../world/actors/object-role';
 import { ownName } from '../../world/registry/targets';
 import { showLookHum } from '../look/look-hum';
 import { requestRankDataByType, requestRankNameState } from '../net/requests';
 import { type rankItem, rankLayout } from './rank-win.layout';
 
-const COLOURS = ['#ff0418', '#ffd604', '#d7bc2e'];
+const COLOURS = [colours.bad, colours.bright, colours.gold];
 const [FASHION, FRAME] = ['rankFashionShow', 'rankFrameShow'];
 
 /** The best players of the server, and one of them as he stands there. */
@@ -87,7 +87,7 @@ export class RankWin extends GameWindow {
     const data = this.rankData[index];
     if (!data) return;
     const { rankNum, name, level, guild } = data;
-    const color = COLOURS[index] ?? '#ffffff';
+    const color = COLOURS[index] ?? colours.white;
     const hasMedal = index < COLOURS.length;
     item.rankSp.active = hasMedal;
     if (hasMedal) item.rankSp.need(Sprite).image = `${this.folder}/rankIcon_${index}.png`;

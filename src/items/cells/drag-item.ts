@@ -14,7 +14,9 @@ import { colours, letters, outline } from '../../ui/kit/index';
 import type { Dragged, DropTarget } from '../drop-rules';
 import { scoreComparison } from '../rules/better-item';
 import { SCORED } from '../rules/kinds';
+import { getItemType } from '../rules/slots';
 import { getTypeCount } from '../rules/stacks';
+import { checkEquipItem } from '../rules/wearing';
 import { countText, showIcon, showItemeffect } from './item-pictures';
 
 declare module '../../engine/event-bus' {
@@ -38,7 +40,7 @@ export interface DragItemShowData {
 const OWN_FRAME: readonly Cell[] = [Cell.bagItem, Cell.wareHouseItem];
 /** Amulets are only scored where the server wants it. */
 const AMULET = 25;
-/** Marks what is better than the worn things. */
+/** Marks what can be worn and is better than the worn things. */
 export const ARROW = {
   ...{ path: 'Animation/equipment_comparison/', start: 0, end: 3, time: 280 },
   position: { x: 13, y: -10 },
@@ -48,7 +50,8 @@ function isMarkedBetter(item: TClientItem) {
   const weights = Config.g_ItemScoreRecord;
   const isScored = SCORED.has(item.s.StdMode) || item.s.StdMode === 51;
   if (!weights?.BoOpen || !weights.boBagShow || !isScored) return false;
-  return (item.s.StdMode !== AMULET || Config.g_ClientConfig.boItem25Value === 1) && scoreComparison(item);
+  if (item.s.StdMode === AMULET && Config.g_ClientConfig.boItem25Value !== 1) return false;
+  return checkEquipItem(item, getItemType(item.s)) && scoreComparison(item);
 }
 
 /**

@@ -75,7 +75,13 @@ const wordsOf: { readonly [from in From]?: (item: TClientItem) => readonly strin
 };
 
 /** Their words stay whatever else stands open. */
-const SETTLED = kinds(From.HUMWIN, From.SCREENWIN, [From.NPCBOXITEM, From.SOLE], From.DEALITEM, From.SUBMITITEM);
+const SETTLED = kinds(
+  From.HUMWIN,
+  [From.SCREENWIN, From.SHOP],
+  [From.NPCBOXITEM, From.SOLE],
+  From.DEALITEM,
+  From.SUBMITITEM,
+);
 
 /** While the player fills his stall or trades, that is what he wants to do with things. */
 function offerWord(from: number, words: readonly string[]): string | undefined {

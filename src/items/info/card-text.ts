@@ -3,9 +3,9 @@ import { rgbCode } from '../../defs/palette';
 import type { TClientItem, TUserItemAdd } from '../../defs/records/item';
 import type { Run } from '../../engine/text/rich-text';
 import { _HIWORD, _LOWORD } from '../../net/words';
-import { colours } from '../../ui/kit/index';
+import { colours, onLacquer } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
-import { GREEN, type InfoText, type ItemInfoLine, RED, WHITE } from '../descriptions/info-line';
+import { type InfoText, type ItemInfoLine, WHITE } from '../descriptions/info-line';
 import { readDescription } from './description';
 
 /** What the item window shows below an item's name. */
@@ -15,25 +15,6 @@ export interface CardText {
   readonly stars: number;
   /** Elements of descriptions that play a picture. */
   readonly pictures: readonly string[];
-}
-
-/** Colours of messages that are too harsh, or too dark, on lacquer. */
-const softer = new Map<string, string>([
-  [GREEN, colours.good],
-  [RED, colours.bad],
-]);
-const DARKEST = 110;
-
-/** A colour as it is read on the dark ground of the card. */
-export function onLacquer(color: string = colours.text): string {
-  const soft = softer.get(color.toLowerCase());
-  if (soft) return soft;
-  const [red = 0, green = 0, blue = 0] = (color.match(/[\da-f]{2}/gi) ?? []).map((part) => Number.parseInt(part, 16));
-  const light = 0.3 * red + 0.59 * green + 0.11 * blue;
-  if (light >= DARKEST) return color;
-  const share = (DARKEST - light) / (255 - light);
-  const lifted = [red, green, blue].map((part) => Math.round(part + (255 - part) * share));
-  return `#${lifted.map((part) => part.toString(16).padStart(2, '0')).join('')}`;
 }
 
 /** What is asked beside a rebirth, by `Need`. */

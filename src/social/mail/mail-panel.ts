@@ -18,10 +18,9 @@ import * as requests from './requests';
 
 const [READ, FINISHED] = [1, 2];
 const NONE = -1;
-const GREY = '#808080';
 const stateOf = (state: number) => {
-  if (state === 0) return { text: '未读', color: '#36d61a' };
-  return { text: '已读', color: state === READ ? '#d94343' : GREY };
+  if (state === 0) return { text: '未读', color: colours.good };
+  return { text: '已读', color: state === READ ? colours.dim : colours.off };
 };
 
 interface Row {
@@ -110,9 +109,9 @@ export class MailPanel extends Component {
     lab_sendName.text = mail.sendName;
     lab_limited.text = mail.limited;
     lab_state.setup(stateOf(mail.state));
-    lab_caption.color = isFinished ? GREY : '#cd964e';
-    lab_limited.color = isFinished ? GREY : '#c8c1b9';
-    lab_sendName.color = isFinished ? GREY : colours.text;
+    lab_caption.color = isFinished ? colours.off : colours.gold;
+    lab_limited.color = isFinished ? colours.off : colours.dim;
+    lab_sendName.color = isFinished ? colours.off : colours.text;
     chosen.active = mail.nMailIdx === this.selected;
   }
 

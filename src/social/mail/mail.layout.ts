@@ -27,10 +27,10 @@ export const mailRow = row(
   'mail',
   [LIST - 8, 56],
   [
-    left('lab_caption', -134, 12, 200, '#cd964e'),
+    left('lab_caption', -134, 12, 200, colours.gold),
     left('lab_sendName', -134, -13, 170),
     right('lab_state', 134, 12, colours.text),
-    right('lab_limited', 134, -13, '#c8c1b9'),
+    right('lab_limited', 134, -13, colours.dim),
   ],
 );
 

@@ -58,7 +58,7 @@ export class ItemRedPacket extends Component {
     this.lab_gift.text = `${sUserName}发了${nGoldNum}${currencyOf(nGoldType)}的红包`;
     this.lab_msg.text = sMsg || '[ 祝福 ]';
     this.lab_time.text = entry.nRedPacketTime;
-    this.lab_time.color = bOpened ? '#e0dedb' : '#f47c12';
+    this.lab_time.color = bOpened ? colours.dim : colours.bright;
     const left = nRedPacketCount > 0 ? nRedPacketCount - grabsOf(entry).length : redPackNum || 0;
     this.lab_left.text = `剩余:${left}个`;
     // Who has taken what can still be asked.

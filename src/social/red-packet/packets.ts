@@ -1,14 +1,15 @@
 import { Config } from '../../defs/config';
 import type { RedPackEntry } from '../../defs/records/red-packet';
 import { getCurrencyByGoldType, getFinalMoneyType } from '../../res/rules/currencies';
+import { colours } from '../../ui/kit/index';
 
 /** Who may take, by its number. */
 export const AUDIENCES = ['行会', '队伍', '国家', '全服', '好友'] as const;
 export const FRIENDS = AUDIENCES.indexOf('好友');
-const COLOURS = ['#fffe03', '#ffffff', '#ffffff', '#fb0404', '#ffffff'];
+const COLOURS: readonly string[] = [colours.bright, colours.white, colours.white, colours.bad, colours.white];
 
 export const getAreaName = (audience: number) => (AUDIENCES[audience] ? `[${AUDIENCES[audience]}]` : '');
-export const getAreaColor = (audience: number) => COLOURS[audience] ?? '#ffffff';
+export const getAreaColor = (audience: number) => COLOURS[audience] ?? colours.white;
 
 /** The shares that somebody has taken. */
 export const grabsOf = ({ OpenRedPacket }: RedPackEntry) => OpenRedPacket.filter(({ sUserName }) => sUserName !== '');

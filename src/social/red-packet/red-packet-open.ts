@@ -23,7 +23,7 @@ const openLayout = {
   children: [
     { name: 'head', at: [0, HEAD.y], size: [HEAD.size, HEAD.size], image: { image: PIN, fixed: true }, bind: 'head' },
     text('lab_name', 0, 16, { ...line, size: letters.word }, { size: [280, 26], bind: 'lab_name' }),
-    text('lab_msg', 0, -14, { ...line, size: letters.text, color: colours.dim }, { size: [280, 24], bind: 'lab_msg' }),
+    text('lab_msg', 0, -14, { ...line, size: letters.text }, { size: [280, 24], bind: 'lab_msg' }),
     text(
       'lab_gold',
       0,

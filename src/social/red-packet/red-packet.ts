@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import type { Button } from '../../engine/controls/button';
 import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import { repeat } from '../../engine/tree/layout';
@@ -29,9 +30,9 @@ const packetLayout = group(
     ),
     emptyText('lab_none', '暂无红包', 0, 31),
     text('lab_count', 4 - width / 2, FOOT, { size: letters.text }, { anchor: [0, 0.5], bind: 'lab_count' }),
-    wordButton('Btn_Previous', '上一页', [-80, FOOT], 'onClickBtnEvent', 86),
+    wordButton('Btn_Previous', '上一页', [-80, FOOT], 'onClickBtnEvent', 86, { bind: 'Btn_Previous' }),
     text('lab_page', 0, FOOT, { size: letters.text }, { bind: 'lab_page' }),
-    wordButton('Btn_Next', '下一页', [80, FOOT], 'onClickBtnEvent', 86),
+    wordButton('Btn_Next', '下一页', [80, FOOT], 'onClickBtnEvent', 86, { bind: 'Btn_Next' }),
     wordButton('btn_send', '发红包', [270, FOOT], 'onClickBtnSendRedPacketHandler', 116),
   ],
   { size: [width, height] },
@@ -43,6 +44,8 @@ export class RedPacket extends Component {
   declare readonly lab_none: Label;
   declare readonly lab_count: Label;
   declare readonly lab_page: Label;
+  declare readonly Btn_Previous: Button;
+  declare readonly Btn_Next: Button;
   private curPage = 1;
 
   protected override onLoad() {
@@ -74,6 +77,8 @@ export class RedPacket extends Component {
     this.curPage = page;
     this.lab_count.text = `红包数量：${list.length}`;
     this.lab_page.text = `${page}/${this.pages}`;
+    this.Btn_Previous.interactable = page > 1;
+    this.Btn_Next.interactable = page < this.pages;
     this.lab_none.node.active = !list.length;
     for (const [slot, item] of this.items.entries()) {
       const entry = list[(page - 1) * ROWS + slot];

@@ -87,6 +87,7 @@ export class AuctionhouseWin extends GameWindow {
     this.listen('AUCTION_CREATE_CURRENCY', () => this.createCurrency());
     this.listen('UPDATE_ALL_AUCTIONDATA', () => {
       this.filterWorld();
+      if (this.tab === Tab.myAuction) this.updateMyAuctionWin();
       if (this.tab === Tab.myShelves) this.updateMyShelvesInfo();
     });
     this.listen('UPDATEWORDAUCITON', () => {

@@ -46,7 +46,9 @@ export const auctionHandlers: Handlers = {
   [SM.AUCTIONITEMREMOVE]: ({ record }) => {
     const before = Config.g_auctionList;
     Config.g_auctionList = before.filter(({ nRecog }) => nRecog !== record);
-    if (Config.g_auctionList.length < before.length) EventMgr.raiseEvent('UPDATEMYSHELVESINFO');
+    if (Config.g_auctionList.length === before.length) return;
+    EventMgr.raiseEvent('UPDATEMYSHELVESINFO');
+    EventMgr.raiseEvent('UPDATEMYAUCTIONWIN');
   },
 
   [SM.AUCTIONITEMUPDATE]: ({ record, param, tag, body: bidder }) => {

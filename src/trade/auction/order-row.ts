@@ -11,7 +11,7 @@ import type { CommonClickItem } from '../../items/cells/common-click-item';
 import { getCurrencyIconSkinByGoldType } from '../../res/rules/currencies';
 import { aucitonMoneyParse } from '../../res/rules/numbers';
 import { auctionLastTime } from '../../res/rules/times';
-import { colours } from '../../ui/kit/index';
+import { colours, onLacquer } from '../../ui/kit/index';
 
 export const lastTime = ({ ShelvesDate }: Order) => auctionLastTime(serverDateToMs(ShelvesDate));
 
@@ -50,6 +50,6 @@ export abstract class OrderRow extends Component {
   private showItem(item: TClientItem | null) {
     this.itemData = item;
     this.propNode.init(item);
-    this.itemName_lab.color = item ? rgbCode.Get2RGB(item.s.Color) : colours.text;
+    this.itemName_lab.color = item ? onLacquer(rgbCode.Get2RGB(item.s.Color)) : colours.text;
   }
 }

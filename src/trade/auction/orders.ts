@@ -2,6 +2,7 @@ import { Config } from '../../defs/config';
 import type { GOLD_TYPE } from '../../defs/enums';
 import type { TSimpleAuctionItemInfo as Order } from '../../defs/records/trade';
 import { getCurrencyNumByGoldType } from '../../res/rules/currencies';
+import { colours } from '../../ui/kit/index';
 
 /** Kinds of items, or the skill books of a job. */
 export type Category = readonly number[] | { readonly stdmode: number; readonly job: number };
@@ -36,4 +37,4 @@ export const sortAuctionByTimeUpOrDown = (orders: readonly Order[], latestFirst:
 
 /** White for what the player can pay, else red. */
 export const priceColour = (money: GOLD_TYPE, price: number) =>
-  (getCurrencyNumByGoldType(money) ?? 0) >= price ? '#ffffff' : '#ff0400';
+  (getCurrencyNumByGoldType(money) ?? 0) >= price ? colours.white : colours.bad;

@@ -17,7 +17,7 @@ import { checkItemCanBreakUp, stackCount } from '../../items/rules/stacks';
 import { send } from '../../net/send';
 import { getCurrencyIconSkinByGoldType } from '../../res/rules/currencies';
 import { onShowTip } from '../../ui/alert';
-import { choose, Dialog, setWord } from '../../ui/kit/index';
+import { choose, Dialog, onLacquer, setWord } from '../../ui/kit/index';
 import { limitAmount } from './amounts';
 import { lastTime } from './order-row';
 import { sendOffSaleAuction, sendSaleAuction } from './requests';
@@ -87,7 +87,7 @@ export class SaleAuctionTip extends Dialog {
     this.CancelSaleNode.active = this.order !== null;
     this.propNode.init(item);
     this.propName_lab.text = name;
-    if (item) this.propName_lab.color = rgbCode.Get2RGB(item.s.Color);
+    if (item) this.propName_lab.color = onLacquer(rgbCode.Get2RGB(item.s.Color));
   }
 
   private onSelectCurrencySale(place: number) {

@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
 import type { EditBox } from '../../engine/controls/edit-box';
-import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
+import type { ToggleGroup } from '../../engine/controls/toggle';
 import { Label } from '../../engine/text/label';
 import { prefab } from '../../engine/tree/prefab';
 import { type CommonClickItem, commonClickItem } from '../../items/cells/common-click-item';
@@ -43,7 +43,6 @@ const priceLayout = window('SetShopItemPrice', { title: '物品定价', size: [4
     at: [0, -52],
     size: [392, 0],
     toggleGroup: {},
-    onChange: 'onTypeGold',
     arrange: { type: 'grid', gap: 4, resize: true },
     bind: 'currencies',
     children: [1, 2, 3, 4, 5, 6, 7].map(currency),
@@ -61,7 +60,6 @@ class SetShopItemPrice extends GameWindow {
   declare readonly numLabel: EditBox;
   declare readonly currencies: ToggleGroup;
   private item: TClientItem | null = null;
-  private goldType = 1;
 
   protected override onLoad() {
     this.listen('ADDSHOPITEMCONFIRMFROMSVR', ({ code }) => {
@@ -86,14 +84,12 @@ class SetShopItemPrice extends GameWindow {
       if (name) name.text = getCurrencyByGoldType(index + 1) ?? '';
       toggle.active = !shown || shown[index]?.trim() === '1';
     }
-  }
-
-  onTypeGold(_toggle: Toggle, index: number) {
-    this.goldType = index + 1;
+    this.currencies.selectedIndex = this.currencies.node.children.findIndex(({ active }) => active);
   }
 
   onSure() {
-    const { item, goldType } = this;
+    const { item } = this;
+    const goldType = this.currencies.selectedIndex + 1;
     const nGold = this.numLabel.text;
     if (!item || isAskedFor(item)) return;
     if (!nGold) return onShowTip('请输入摆摊出售价格！');

@@ -130,7 +130,7 @@ export class CrystalWin extends GameWindow {
   private accountChanged() {
     const { isLogin } = this.account;
     this.lab_kxn_state.text = isLogin ? '正常' : '未登录';
-    this.lab_kxn_state.color = isLogin ? '#28ff00' : colours.text;
+    this.lab_kxn_state.color = isLogin ? colours.good : colours.text;
     if (isLogin) return this.getMyKXN();
     this.myKXN = 0;
     this.lab_havekxn.text = '0';

@@ -8,12 +8,15 @@ import { onShowTip } from '../../ui/alert';
 import { sendKxnInfo } from './requests';
 
 const DONE = 1;
+const FAILED = 2;
 
 const exchanged =
   (kind: number, done: string, failed: string) =>
   ({ record, body: result }: Message<string>) => {
-    onShowTip(record === DONE ? `${done}，请等待砂贝钱包通信完成后查看账户！` : failed);
-    if (record === DONE) EventMgr.raiseEvent('UPDATE_KXNINFO', [result, kind]);
+    if (record === FAILED) onShowTip(failed);
+    if (record !== DONE) return;
+    onShowTip(`${done}，请等待砂贝钱包通信完成后查看账户！`);
+    EventMgr.raiseEvent('UPDATE_KXNINFO', [result, kind]);
   };
 
 export const walletHandlers: Handlers = {

@@ -24,7 +24,7 @@
  * `/dev/?page=ui-kit` shows all parts.
  */
 export { choose, confirm } from './ask';
-export { colours, golden, letters, outline } from './look';
+export { colours, golden, letters, onLacquer, outline } from './look';
 export { button, group, picture, text } from './nodes';
 export { load, type NumberLine, type NumberRow, numberRow, range, tenfold, writeNumber } from './numbers';
 export {

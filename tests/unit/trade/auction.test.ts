@@ -195,6 +195,28 @@ test('what nobody buys leaves the lists when its time is over, and comes back to
   expect(pieces('斗笠')).toHaveLength(1);
 });
 
+test.each([
+  ['its row', () => stage.run(4.2)],
+  ['the server', ({ world }: World) => world.order({ pass: 5000 })],
+])("an order that ends leaves the player's bids when %s tells", (_case, pass) => {
+  const world = open('late', {}, 9000);
+  press(worldRow('玉手镯')?.node, 'bidding_btn');
+  press(bidTip()?.node, 'bidBtn');
+  world.exchange();
+  win()?.close();
+  const order = world.shared.auction.orders.find(({ bidder }) => bidder);
+  const newest = Math.max(...world.shared.auction.orders.map(({ since }) => since));
+  if (order) order.since = newest + 3000 - DAY;
+  Config.MainScene?.open('AuctionhouseWin');
+  world.exchange();
+  const window = win();
+  if (window) window.tabBarBtns.selectedIndex = 1;
+  expect(window?.myAuctionList.numItems).toBe(1);
+  pass(world);
+  world.exchange();
+  expect(window?.myAuctionList.numItems).toBe(0);
+});
+
 test('what is for sale can be taken back until somebody bids', () => {
   const world = open('back', { 皮甲: 2 }, 0);
   const rival = rivalIn(world);

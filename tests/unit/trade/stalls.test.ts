@@ -54,6 +54,8 @@ test('a stall is filled, opened, sells and is closed: both sides have what they 
   const { other, exchange, belongings, role } = world;
   exchange();
   world.ask(CM.OPENMYBAITAN);
+  actOn(own('战斧'), { from: From.SHOP });
+  expect(itemWords(own('战斧')).words).toEqual(['购买']);
   actOn(own('战斧'), { from: From.BAG });
   expect(itemWords(own('战斧')).words).toEqual(['放入摆摊', '丢弃']);
   sell('战斧', '70000', world, 3);
@@ -103,6 +105,17 @@ test.each([
   expect(asked).toHaveLength(sent);
   world.exchange();
   expect([notice(), window('SetShopItemPrice') !== undefined, Config.g_MyShopList[0]]).toEqual([trouble, true, null]);
+});
+
+test('of the currencies that the server lets stalls use, the first is chosen', () => {
+  const world = meet();
+  world.ask(CM.OPENMYBAITAN);
+  Config.g_serverconfigtxt.currencyShowList = '0,0,1,1';
+  itemHost.askStallPrice(own('战斧'));
+  write('SetShopItemPrice', 'numLabel', '5');
+  press('SetShopItemPrice', 'btn_ok');
+  world.exchange();
+  expect(Config.g_MyShopList[0]?.nType).toBe('3');
 });
 
 test('of two prices on their way each item keeps its own, whatever the answers', () => {
