@@ -17,8 +17,8 @@ export const DIALOG = packs.indexOf('dialog');
 /** Where a window of its own stands: in the middle of the screen. */
 export const MIDDLE = 4;
 
-/** Colours of the palette. */
-export const colour = { gold: 251, green: 250, red: 249, sky: 254, white: 255 } as const;
+/** Colours of the palette that are nearest to those of the windows. */
+export const colour = { gold: 216, green: 150, red: 203, sky: 254, white: 255 } as const;
 
 /** Letters in a line beside the face. */
 const LINE = 22;

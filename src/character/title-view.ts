@@ -3,6 +3,7 @@ import { OPEN_ITEMINFO_WIN_TYPE as From, U_Type } from '../defs/enums';
 import type { ItemSlot, TClientItem } from '../defs/records/item';
 import type { VirtualList } from '../engine/controls/virtual-list';
 import { Sprite } from '../engine/pictures/sprite';
+import type { Label } from '../engine/text/label';
 import { Component } from '../engine/tree/component';
 import type { Node } from '../engine/tree/node';
 import { prefab, type RowOf } from '../engine/tree/prefab';
@@ -10,7 +11,7 @@ import { showPicture } from '../items/cells/item-pictures';
 import { itemIn } from '../items/doll/worn-things';
 import { showItemCard } from '../items/item-card';
 import { getItemType } from '../items/rules/slots';
-import { letters, list, panel, row, text } from '../ui/kit/index';
+import { emptyText, letters, list, panel, row, text } from '../ui/kit/index';
 
 /** A title has several pictures, one after the other. */
 const IN_LIST = 1;
@@ -29,6 +30,7 @@ const titleItem = row(
 export class TitleView extends Component {
   declare readonly titleContent: VirtualList;
   declare readonly titleShowSprite: Node;
+  declare readonly noTitle: Label;
   private titles: readonly TClientItem[] = [];
   private worn: TClientItem | null = null;
   private isOwn = true;
@@ -42,6 +44,7 @@ export class TitleView extends Component {
     this.worn = itemIn(worn, U_Type.ICON);
     this.isOwn = isOwn;
     this.titleContent.numItems = titles.length;
+    this.noTitle.node.active = !this.worn;
     showPicture(this.titleShowSprite.need(Sprite), this.worn && this.pictureOf(this.worn, WORN));
   }
 
@@ -80,9 +83,15 @@ export const titleView = prefab(
   {
     name: 'titleView',
     children: [
-      panel('icon_k', [0, 142], [220, 64], [{ name: 'titleShowSprite', image: {}, bind: 'titleShowSprite' }], {
-        onClick: 'onClickShowTitle',
-      }),
+      panel(
+        'icon_k',
+        [0, 142],
+        [220, 64],
+        [{ name: 'titleShowSprite', image: {}, bind: 'titleShowSprite' }, emptyText('noTitle', '未佩戴称号')],
+        {
+          onClick: 'onClickShowTitle',
+        },
+      ),
       list('titleContent', [0, -64], [372, 332], titleItem, 'draw', { onSelect: 'onTitleItemClicked' }),
     ],
   },

@@ -5,6 +5,7 @@ import { Component } from '../engine/tree/component';
 import { layout } from '../engine/tree/layout';
 import type { Node } from '../engine/tree/node';
 import { prefab } from '../engine/tree/prefab';
+import { closeButton } from '../ui/kit/index';
 import { WindowTouchMove } from '../ui/kit/window-touch-move';
 import { npcWindow } from '../ui/npc-window';
 import { updateHybirdUI } from './hybrid/hybrid-ui';
@@ -13,9 +14,11 @@ import { topLeftPointToCenterPoint } from './page/place';
 import { closeBubbles } from './talk/bubble';
 import { closeDialog } from './talk/closing';
 
-/** The close button stands outside of the corner that the server names. */
+/** The close button stands so far from the corner that the server names. */
 const closeOffestX = 30;
 const closeOffestY = 30;
+/** Its own corner, from that of the window: where all windows have it. */
+const CLOSE = { right: 44, top: 8 } as const;
 
 /** What the server says about the window of an NPC that brings its own. */
 export interface DiyNpcWindowInfo {
@@ -78,15 +81,11 @@ export class NewNpcWin extends Component {
   private placeClose() {
     const { node, but_Close } = this;
     const { testNpc_X: x, testNpc_Y: y } = Config;
-    const corner = () => {
-      if (!this.npcBgPosObj) return { x: 518 + 10, y: 10 };
-      return x ? { x, y } : { x: node.width - but_Close.width - 20, y: 10 };
-    };
-    const place = corner();
-    const { x: left, y: top } = topLeftPointToCenterPoint(
-      { x: place.x - closeOffestX, y: place.y - closeOffestY },
-      node,
-    );
+    const isPlaced = this.npcBgPosObj && x;
+    const corner = isPlaced
+      ? { x: x - closeOffestX, y: y - closeOffestY }
+      : { x: node.width - CLOSE.right, y: CLOSE.top };
+    const { x: left, y: top } = topLeftPointToCenterPoint(corner, node);
     but_Close.setPosition(left, top);
   }
 
@@ -103,13 +102,7 @@ export const newNpcWin = prefab(
     image: { fixed: false },
     children: [
       { name: 'Show_gb', bind: 'Show_gb' },
-      {
-        name: 'but_Close',
-        anchor: [0, 1],
-        image: 'SplitResource/Btns/btn_close_new.png',
-        onClick: 'close',
-        bind: 'but_Close',
-      },
+      closeButton('but_Close', [0, 0], 'close', { anchor: [0, 1], bind: 'but_Close' }),
     ],
   }),
   NewNpcWin,

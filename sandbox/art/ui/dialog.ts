@@ -3,10 +3,11 @@ import { type DialogFilm, type DialogPicture, dialogFilms, dialogPictures } from
 import { type GameMap, town } from '../../data/maps';
 import type { ImageSet } from '../kit/image-set';
 import { hollow, plate } from '../kit/lacquer';
-import { glow, roundRect } from '../kit/paint';
+import { roundRect } from '../kit/paint';
+import { beard, silver } from '../world/hero/hair';
 import { paintMap } from '../world/land/map-pictures';
 import { blaze, light, spray, tints } from '../world/magic/brushes';
-import { likeness } from '../world/people';
+import { bust, type Sitter } from './bust';
 import { always, button, fill, painted, panel, type Recipe, slot, trough } from './recipes';
 
 /** Pixels of a cell on the map. */
@@ -81,19 +82,37 @@ function pictureOf(frame: number): Recipe | undefined {
 }
 
 const FACE = 76;
-const SIZE = 2.1;
+
+/** The townspeople in the colours that they wear on the map. */
+const sitters: Record<NpcKind, Sitter> = {
+  smith: { job: 0, sex: 0, main: '#7a4a2c', second: '#3c3a3e', ground: '#a0603c', hair: 1, more: [beard(4, true)] },
+  tailor: { job: 2, sex: 1, main: '#d86a8a', second: '#f6e2c8', ground: '#b0707c' },
+  apothecary: { job: 1, sex: 0, main: '#7c9a5a', second: '#e8e0c8', ground: '#7c8c54', hair: 2 },
+  keeper: { job: 2, sex: 0, main: '#8a5a30', second: '#4a3424', ground: '#9c7444' },
+  elder: {
+    job: 1,
+    sex: 0,
+    main: '#8c2a2a',
+    second: '#3a2430',
+    ground: '#a0583c',
+    hair: 2,
+    more: [beard(12, true, silver)],
+  },
+  captain: { job: 0, sex: 0, main: '#b08a3c', second: '#2c4a7a', ground: '#5c7494', hat: 'helmet' },
+  guide: { job: 2, sex: 1, main: '#3c8a7c', second: '#f2ecd8', ground: '#5c9484', hair: 1 },
+  coachman: { job: 0, sex: 0, main: '#5a6a3a', second: '#7a4a2c', ground: '#84804c', hair: 3 },
+  trader: { job: 2, sex: 0, main: '#a04a8a', second: '#2c3a5a', ground: '#94608c', more: [beard(4, false)] },
+  herald: { job: 0, sex: 1, main: '#e0a030', second: '#8c2420', ground: '#b07c34' },
+};
 
 /** Face and shoulders in a frame. */
 const face = (kind: NpcKind): Recipe =>
   painted(FACE, FACE, (g) => {
-    const { canvas, foot } = likeness(kind, SIZE);
     plate(g, 0, 0, FACE, FACE, 3, 5);
     hollow(g, 4, 4, FACE - 8, FACE - 8, 3);
     roundRect(g, 5, 5, FACE - 10, FACE - 10, 3);
     g.clip();
-    g.fillStyle = glow(g, FACE / 2, FACE * 0.4, FACE * 0.7, [0, '#b98a5c'], [0.6, '#6a3c2a'], [1, '#2c1410']);
-    g.fillRect(0, 0, FACE, FACE);
-    g.drawImage(canvas, FACE / 2 - foot[0], FACE * 0.5 - foot[1] + 62 * SIZE);
+    g.drawImage(bust(sitters[kind]), 5, 5, FACE - 10, FACE - 10);
   });
 const faces = Object.keys(npcs) as NpcKind[];
 

@@ -16,8 +16,9 @@ const signs: Record<(typeof titles)[number], Sign> = {
 
 /** The sign of a title on a shining disc. */
 const emblem = (g: Context, x: number, y: number, radius: number, [name, look]: Sign) => {
-  g.fillStyle = glow(g, x, y, radius * 1.5, [0.5, 'rgba(255,196,90,.6)'], [1, 'rgba(255,150,40,0)']);
-  g.fillRect(x - radius * 1.5, y - radius * 1.5, radius * 3, radius * 3);
+  const reach = radius * 1.25;
+  g.fillStyle = glow(g, x, y, reach, [0.7, 'rgba(255,196,90,.6)'], [1, 'rgba(255,150,40,0)']);
+  g.fillRect(x - reach, y - reach, 2 * reach, 2 * reach);
   medallion(g, x, y, radius);
   symbol(g, name, x - radius * 0.62, y - radius * 0.62, radius * 1.24, look);
 };
@@ -27,7 +28,7 @@ const plaque = (title: (typeof titles)[number]) =>
   draw(152, 60, (g) => {
     ribbon(g, 3, 28, 146, 30);
     goldText(g, title, 76, 43, 16);
-    emblem(g, 76, 16, 13, signs[title]);
+    emblem(g, 76, 17, 13, signs[title]);
   });
 
 export const titlePictures: ImageSet = {

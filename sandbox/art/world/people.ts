@@ -194,10 +194,6 @@ const person =
   ({ outfit, sex, head, holds }: Townsman): Parameters<typeof posed>[2] =>
   (joints): Solid[] => [...dressed(outfit, sex)(joints), ...head(joints, sex), ...(holds ? weapon(holds, joints) : [])];
 
-/** One of the townspeople as he stands, much larger than on the map. */
-export const likeness = (kind: NpcKind, size: number) =>
-  render(posed('stand', 0, person(townspeople[kind])), { dir: 4, scale: size });
-
 /** Towards the viewer, then to the lower right and the lower left. */
 const npcFacing = [4, 3, 5];
 

@@ -65,10 +65,10 @@ export const mainHeroItemLayout = group(
               bind: 'herostate_btn1',
             }),
             button('herobag_btn', 'SplitResource/Btns/herobag_btn', 138, 0, { onClick: 'onClickBag' }),
-            button('call_btn', 'newHero/icon_herocall', 184, 0, {
+            button('call_btn', 'newHero/icon_herocall', 184, 3, {
               size: [44, 44],
               onClick: 'onClickCallBtn',
-              children: [text('Label', 0, -16, { text: '召唤', color: colours.gold, bold: true })],
+              children: [text('Label', 0, -16, { text: '召唤', color: colours.gold, title: true })],
             }),
           ],
           { at: [24, -110] },

@@ -1,4 +1,4 @@
-import { text, window } from '../../ui/kit/index';
+import { colours, letters, text, window } from '../../ui/kit/index';
 import { ground, pictures } from '../../ui/kit/pictures';
 import { commonClickItem } from '../cells/common-click-item';
 
@@ -18,11 +18,12 @@ const scroller = <const N extends string, const F extends string>(name: N, y: nu
 
 export const screenLayout = window(
   'ScreenWin',
-  { title: '筛选', size: [400, 410] },
+  { title: '筛选', size: [400, 452] },
   [
+    text('purpose', 0, 164, { size: letters.text }, { bind: 'purpose' }),
     {
       name: 'grid',
-      at: [0, -18],
+      at: [0, -8],
       size: [WIDTH, WIDTH],
       list: { gap: GAP, across: 5 },
       bind: 'grid',
@@ -30,10 +31,16 @@ export const screenLayout = window(
       onSelect: 'onItemClicked',
       children: [{ name: 'ScreenWinItem', prefab: commonClickItem, size: [CELL, CELL] }],
     },
-    text('hint', 0, -188, { text: '双击道具即可选用' }, { hidden: true, desktop: { hidden: false } }),
+    text(
+      'hint',
+      0,
+      -188,
+      { text: '双击道具即可选用', color: colours.dim },
+      { hidden: true, desktop: { hidden: false } },
+    ),
     {
       name: 'scrollers',
-      at: [175, -18],
+      at: [175, -8],
       bind: 'scrollers',
       children: [scroller('scrollUp', 138, 180, 'scrollUp'), scroller('scrollDown', -138, 0, 'scrollDown')],
     },

@@ -3,6 +3,7 @@ import { SHOW_SCREEN_TYPE as For, OPEN_ITEMINFO_WIN_TYPE as From } from '../../d
 import type { ItemSlot, TClientItem } from '../../defs/records/item';
 import type { VirtualList } from '../../engine/controls/virtual-list';
 import { EventMgr } from '../../engine/event-bus';
+import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
@@ -35,6 +36,21 @@ const contexts: { readonly [mode in For]?: From } = {
   [For.AUCTION]: From.AUCTIONSALE,
 };
 
+/** What the player is to choose. */
+const purposes: { readonly [mode in For]?: string } = {
+  [For.HUM]: '请选择要穿戴的装备',
+  [For.DRUG]: '请选择要布置的药品',
+  [For.NPC_DILOG]: '请选择要放入的道具',
+  [For.REPAIR]: '请选择要修理的装备',
+  [For.SALE]: '请选择要出售的道具',
+  [For.NPC_SUBMIT]: '请选择要上交的道具',
+  [For.HERO]: '请选择英雄要穿戴的装备',
+  [For.NPC_RESOLVE]: '请选择要熔炼的装备',
+  [For.SHENS]: '请选择要放入神佑袋的道具',
+  [For.JEWELRY]: '请选择要放入首饰盒的首饰',
+  [For.AUCTION]: '请选择要拍卖的道具',
+};
+
 declare module '../../engine/event-bus' {
   interface GameEvents {
     /** What the first button of the item's card says is to be done. */
@@ -49,6 +65,7 @@ const NEAR_NPC: readonly For[] = [For.NPC_DILOG, For.REPAIR, For.SALE];
 export class ScreenWin extends GameWindow {
   declare readonly grid: VirtualList;
   declare readonly scrollers: Node;
+  declare readonly purpose: Label;
   Sech_list: ItemSlot[] = [];
   private wish: Wish = { mode: For.HUM, idx: -1 };
   /** Where a chosen piece of equipment is worn. */
@@ -74,6 +91,7 @@ export class ScreenWin extends GameWindow {
 
   SearchItems(idx: Wish['idx'], mode: For, sellTypes?: readonly string[]) {
     this.wish = { idx, mode, sellTypes };
+    this.purpose.text = purposes[mode] ?? '';
     // The opener may mean one side of a pair.
     const isMeant = pairOf(Config.g_SelectIndex) === pairOf(Number(idx));
     this.slot = isMeant ? Config.g_SelectIndex : Number(idx);

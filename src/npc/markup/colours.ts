@@ -1,10 +1,11 @@
 import { rgbCode } from '../../defs/palette';
+import { colours } from '../../ui/kit/index';
 
 export const WHITE = '#ffffff';
 /** Links without a colour of their own. */
-export const LINK = '#e1f408';
+export const LINK = colours.bright;
 /** Tags that are neither link nor element. */
-export const RED = '#f40d0d';
+export const RED = colours.bad;
 
 /** "$00BBGGRR", its first two characters aside; "$BBGGRR" is taken too. */
 function readHex(value: string) {

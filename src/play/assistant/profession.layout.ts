@@ -104,8 +104,9 @@ export const professionLayout = layout({
   children: [
     scroll(
       'view',
-      [0, 0],
-      [748, 390],
+      // Below it an arrow tells that there is more.
+      [0, 13],
+      [748, 364],
       [
         heading('综合'),
         line('exercise', LINE, [...first(common, 0), caption('使用技能', -130, 0), frame('exercise_list', -60)]),

@@ -1,7 +1,7 @@
-import { closeButton, group, letters, outline } from '../../ui/kit/index';
+import { closeButton, golden, group, letters, outline, text } from '../../ui/kit/index';
 import { itemTargetBox } from './item-target-box';
 
-const [WIDTH, HEIGHT] = [250, 352];
+const [WIDTH, HEIGHT] = [250, 392];
 /** Its lower left corner, from the middle of the screen: beside the player, free of the skill pad. */
 const [LEFT, BOTTOM] = [48, -130];
 const CLOSE = 16;
@@ -42,9 +42,10 @@ export const targetBoxLayout = <const N extends string>(name: N) =>
       group(
         'content',
         [
+          text('title', 0, HEIGHT / 2 - 26, { ...golden, text: '附近目标' }),
           {
             name: 'tabs',
-            at: [-12, HEIGHT / 2 - 34],
+            at: [0, HEIGHT / 2 - 66],
             toggleGroup: {},
             bind: 'tabs',
             onChange: 'showKind',
@@ -52,8 +53,8 @@ export const targetBoxLayout = <const N extends string>(name: N) =>
           },
           {
             name: 'target_list',
-            at: [0, -20],
-            size: [WIDTH - 24, HEIGHT - 76],
+            at: [0, -38],
+            size: [WIDTH - 24, HEIGHT - 112],
             list: { gap: 4 },
             bind: 'target_list',
             onRender: 'renderItemHandle',

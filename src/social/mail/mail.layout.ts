@@ -50,8 +50,8 @@ export const mailLayout = group(
       [DETAIL_X, 24],
       [DETAIL, height - 48],
       [
-        left('lab_title', -170, 164, 340, colours.bright),
-        left('lab_sender', -170, 140, 340),
+        left('lab_title', -170, 164, 250, colours.bright),
+        left('lab_sender', -170, 140, 250),
         left('lab_time', -170, 116, 340, colours.dim),
         left('lab_limit', -166, 92, 340, colours.dim),
         scroll(

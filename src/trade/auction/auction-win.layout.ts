@@ -24,8 +24,8 @@ export const TIMES = ['时间升序', '时间降序'] as const;
 export const ALL = '全部';
 
 /** All categories can be seen at once, also with the kinds of equipment below theirs. */
-const WIDTH = 182;
-const KIND = [58, 27] as const;
+const WIDTH = 188;
+const KIND = [62, 27] as const;
 const category = <const N extends string>(name: N, isChecked = false) =>
   ({
     name,
@@ -43,7 +43,7 @@ const limitBox = <const N extends string>(name: N, kinds: readonly string[]) =>
   ({
     name,
     size: [WIDTH, 0],
-    arrange: { type: 'grid', gap: 4, resize: true },
+    arrange: { type: 'grid', gap: 1, resize: true },
     hidden: true,
     bind: name,
     children: kinds.map(

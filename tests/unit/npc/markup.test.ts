@@ -5,9 +5,9 @@ import type { Instruction } from '../../../src/npc/markup/instructions';
 import { layPage } from '../../../src/npc/markup/page';
 import type { Surroundings } from '../../../src/npc/markup/pen';
 import { segmentsOf } from '../../../src/npc/markup/segments';
+import { colours } from '../../../src/ui/kit/index';
 
-const LINK = '#e1f408';
-const RED = '#f40d0d';
+const { bright: LINK, bad: RED } = colours;
 const palette = rgbCode.Get2RGB;
 
 const item = (MakeIndex: number) => ({ MakeIndex, s: { Looks: MakeIndex } }) as TClientItem;

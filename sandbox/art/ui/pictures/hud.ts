@@ -325,7 +325,7 @@ const recipes: Record<string, Recipe> = {
   ),
 
   // The list of targets.
-  'targetBox/bg_target': panel(250, 352),
+  'targetBox/bg_target': panel(250, 392),
   'targetBox/wj1': tab(90, 34, '玩家'),
   'targetBox/wj2': always('down', tab(90, 34, '玩家')),
   'targetBox/gw1': tab(90, 34, '怪物'),
@@ -338,7 +338,7 @@ const recipes: Record<string, Recipe> = {
   'targetBox/sz': row(222, 50),
   'targetBox/alt_bg_progress_01': trough(134, 14),
   'targetBox/alt_bg_progress_02': fill(130, 10, 'red'),
-  'targetBox/alt_bg_targetbox': panel(250, 352),
+  'targetBox/alt_bg_targetbox': panel(250, 392),
   'targetBox/alt_btn_player_01': tab(90, 34),
   'targetBox/alt_btn_player_02': always('down', tab(90, 34)),
   'targetBox/alt_icon_job_01': icon(32, 'staff'),

@@ -51,7 +51,7 @@ const recipes: Record<string, Recipe> = {
   'rechargeWin/custom_pay_cel': button(110, 38, '取消', 'dark'),
   'rechargeWin/custom_pay_ok': button(110, 38, '确认'),
   ...Object.fromEntries(
-    Array.from({ length: 8 }, (_, i) => [`NewShopWin/recharge_icon${i}`, icon(72 + i * 3, i < 3 ? 'coins' : 'ingot')]),
+    Array.from({ length: 8 }, (_, i) => [`NewShopWin/recharge_icon${i}`, icon(72 + i * 3, 'ingot')]),
   ),
 
   // Auction.

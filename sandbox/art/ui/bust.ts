@@ -1,0 +1,59 @@
+import { draw, glow } from '../kit/paint';
+import { daylight } from '../sculpt/light';
+import { look } from '../sculpt/look';
+import { type Piece, project, trace } from '../sculpt/trace';
+import { armourSuit } from '../world/hero/armour-suit';
+import { head, neck, onHead, personOf } from '../world/hero/body';
+import { headgear } from '../world/hero/gear';
+import { gownSuit } from '../world/hero/gown-suit';
+import type { Sex } from '../world/hero/hero';
+import { robeSuit } from '../world/hero/robe-suit';
+import { hairOf } from '../world/hero/wardrobe';
+
+/** Somebody who is painted: face and clothes go by job and sex. */
+export interface Sitter {
+  readonly job: number;
+  readonly sex: Sex;
+  readonly main: string;
+  readonly second: string;
+  readonly ground: string;
+  /** Style of the hair, as on the paper doll. */
+  readonly hair?: number;
+  /** What else is on the head, modelled in life's size. */
+  readonly more?: readonly Piece[];
+  /** Covers the hair. */
+  readonly hat?: 'helmet';
+}
+
+const suits = [armourSuit, robeSuit, gownSuit];
+const WHITE = 2;
+const BLACK = '#19141c';
+const gold = look('#b5842f', 0.6);
+
+const pieces = ({ job, sex, main, second, hair = 0, more = [], hat }: Sitter): Piece[] => {
+  const plain = personOf(job, sex);
+  // White brows go with white hair alone.
+  const who = hair === WHITE ? plain : { ...plain, face: { ...plain.face, brows: BLACK } };
+  const build = { sex, wide: sex ? 16 : 20, waist: sex ? 11 : 14, stance: 11 };
+  const colours = { main: look(main, job === 0 ? 0.7 : 0), second: look(second), trim: gold };
+  return [
+    neck(who),
+    ...(suits[job] ?? armourSuit)(colours, build).trunk,
+    ...onHead([head(who), ...more]),
+    ...hairOf(hair, sex).filter(({ isUnseen }) => !isUnseen),
+    ...((hat && headgear[hat]?.(look(main, 0.75), gold)) ?? []),
+  ];
+};
+
+const SIZE = 110;
+const camera = { scale: 2.5, turn: -0.22, tilt: 0.04, lighting: daylight };
+
+/** Head and shoulders before a coloured ground. */
+export const bust = (sitter: Sitter) =>
+  draw(SIZE, SIZE, (g) => {
+    g.fillStyle = glow(g, SIZE * 0.5, SIZE * 0.42, SIZE * 0.72, [0, sitter.ground], [1, '#20120f']);
+    g.fillRect(0, 0, SIZE, SIZE);
+    const { canvas, foot } = trace(pieces(sitter), camera);
+    const [x, y] = project([0, 154, 4], camera);
+    g.drawImage(canvas, SIZE / 2 - foot[0] - x, SIZE * 0.81 - foot[1] - y);
+  });
