@@ -8,7 +8,7 @@ import { tell } from '../tell';
 import type { Ask } from '../world/ask';
 import type { Character } from '../world/character';
 import { homes, natures } from '../world/monsters.data';
-import { DIALOG, MIDDLE, page } from './pages';
+import { colour, DIALOG, MIDDLE, page } from './pages';
 import { leadTo } from './story';
 import type { Talker } from './townspeople';
 
@@ -24,7 +24,7 @@ const [LIST, BUTTONS] = [1, 0];
 const WITH_CLOSE = 0x100;
 const MOVES = 1;
 /** Where the close button stands: in the upper right corner. */
-const CLOSE = '630/10';
+const CLOSE = '606/38';
 const GOLD = '#ffd36b';
 const PALE = '#f2dcae';
 /** Items that are only shown have numbers of their own. */
@@ -48,7 +48,7 @@ function showBoard(
   title: string,
   widget: Parameters<typeof tell<'OPENNEWGUI'>>[1],
 ) {
-  character.send(tell('OPENNEWGUI', widget), page(talker, `<FONTEX:${title}:40:44:15:0:0:251>`));
+  character.send(tell('OPENNEWGUI', widget), page(talker, `<FONTEX:${title}:40:44:15:0:0:${colour.gold}>`));
 }
 
 function row(character: Character, { hunted, count }: (typeof rewards)[number], index: number) {

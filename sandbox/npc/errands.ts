@@ -1,4 +1,3 @@
-import { SCORED } from '../../src/items/rules/kinds';
 import { _MAKELONG } from '../../src/net/words';
 import { refuse } from '../answers';
 import { takeOut } from '../items/belongings';
@@ -38,12 +37,12 @@ export const errandAnswers: Requests = {
     refusal: handBack,
   },
 
-  /** Lets the smith melt equipment down. */
+  /** Lets the smith melt arms and armour down. */
   OPENITEMBOXEX: {
     grant: (ask) => {
       const { realm, character } = ask;
       const item = handed(ask);
-      if (!SCORED.has(kindOf(item).StdMode)) refuse();
+      if (!kindOf(item).MaxDC && !kindOf(item).MaxAC) refuse();
       takeOut(character.items.bag, item.id);
       character.send(removed(item));
       give(character, makeItem(realm, SCRAP, 1, { how: MADE.given, whose: character.name }));

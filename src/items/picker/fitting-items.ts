@@ -2,7 +2,6 @@ import { Config } from '../../defs/config';
 import { SHOW_SCREEN_TYPE as For, U_Type } from '../../defs/enums';
 import type { TClientItem } from '../../defs/records/item';
 import { isDrug } from '../lists/drug-bar';
-import { SCORED } from '../rules/kinds';
 import { fitsGodBlessBag, fitsJewelleryBox, getItemType, pairOf } from '../rules/slots';
 
 /** What the picker is opened for. */
@@ -36,7 +35,7 @@ const tests: { readonly [mode in For]?: Test } = {
   [For.REPAIR]: (item, { sellTypes }) => item.s.StdMode > LAST_USED_UP && (!sellTypes || isOneOf(item, sellTypes)),
   [For.SALE]: (item, { sellTypes }) => !sellTypes || isOneOf(item, sellTypes),
   [For.NPC_SUBMIT]: ({ s }, { idx }) => s.Name === idx,
-  [For.NPC_RESOLVE]: ({ s }) => SCORED.has(s.StdMode),
+  [For.NPC_RESOLVE]: ({ s }) => s.MaxDC > 0 || s.MaxAC > 0,
   [For.SHENS]: ({ s }, { idx }) => fitsGodBlessBag(s, Number(idx)),
   [For.JEWELRY]: ({ s }, { idx }) => fitsJewelleryBox(s, Number(idx)),
   [For.AUCTION]: () => true,
