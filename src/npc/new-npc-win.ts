@@ -19,6 +19,8 @@ const closeOffestX = 30;
 const closeOffestY = 30;
 /** Its own corner, from that of the window: where all windows have it. */
 const CLOSE = { right: 44, top: 8 } as const;
+/** Width of the window that NPCs share. */
+const COMMON = 518;
 
 /** What the server says about the window of an NPC that brings its own. */
 export interface DiyNpcWindowInfo {
@@ -84,7 +86,7 @@ export class NewNpcWin extends Component {
     const isPlaced = this.npcBgPosObj && x;
     const corner = isPlaced
       ? { x: x - closeOffestX, y: y - closeOffestY }
-      : { x: node.width - CLOSE.right, y: CLOSE.top };
+      : { x: (this.npcBgPosObj ? node.width : COMMON) - CLOSE.right, y: CLOSE.top };
     const { x: left, y: top } = topLeftPointToCenterPoint(corner, node);
     but_Close.setPosition(left, top);
   }

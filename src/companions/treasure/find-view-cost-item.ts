@@ -23,7 +23,7 @@ const costLayout = panel(
   [
     { name: 'diamondIcon', at: [-58, 34], size: [30, 30], image: { fixed: true }, bind: 'diamondIcon' },
     text('diamonds', -36, 34, { size: letters.text, color: colours.bright }, { anchor: [0, 0.5], bind: 'diamonds' }),
-    { name: 'useTicketAnimation', at: [-58, 3], scale: 0.6, hidden: true, bind: 'useTicketAnimation' },
+    { name: 'useTicketAnimation', at: [-58, 3], scale: 0.44, hidden: true, bind: 'useTicketAnimation' },
     { name: 'ticketIcon', at: [-58, 3], size: [30, 30], image: { fixed: true }, bind: 'ticketIcon' },
     {
       name: 'tickets',

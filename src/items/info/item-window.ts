@@ -60,19 +60,25 @@ function placeAtMouse(area: Node, cards: readonly NewItemInfoWin[]) {
 /** Windows stand in the box of windows, in its row, or like an offer of equipment on the scene itself. */
 const PARENTS: readonly (string | undefined)[] = ['UIBox', 'publicLayoutNode', 'Canvas'];
 
-/** From where to where the window reaches in which the item was touched. */
-function touchedWindow(area: Node) {
+/** What was touched, and the window in which it lies. */
+function touched(): readonly Node[] {
   const place = input.lastTouch;
-  let [window] = input.under(place.x, place.y, ['touch-start']).filter((node) => !node.passThrough);
+  const [item] = input.under(place.x, place.y, ['touch-start']).filter((node) => !node.passThrough);
+  let window = item;
   while (window && !PARENTS.includes(window.parent?.name)) window = window.parent ?? undefined;
-  if (!window) return { left: 0, right: 0 };
-  const { x } = area.toLocal(window.toWorld());
-  return { left: x + window.left * window.scale, right: x + window.right * window.scale };
+  return item && window ? [item, window] : [];
 }
 
-/** At the sides of the screen, so that as little as possible is covered of the window that the item lies in. */
+/** How much more it matters that the touched item is seen than the rest of its window. */
+const ITEM_MATTERS = 100;
+
+/** At the sides of the screen, beside the item and so that as little as possible is covered of its window. */
 function placesAtSide(area: Node, count: number): readonly number[] {
-  const { left, right } = touchedWindow(area);
+  const seen = touched().map((node, index) => {
+    const { x } = area.toLocal(node.toWorld());
+    const [left, right] = [x + node.left * node.scale, x + node.right * node.scale];
+    return { left, right, weight: index === 0 ? ITEM_MATTERS : 1 };
+  });
   const [first, last] = [area.left + MARGIN + CARD / 2, area.right - MARGIN - CARD / 2];
   const choices =
     count === 1
@@ -83,7 +89,14 @@ function placesAtSide(area: Node, count: number): readonly number[] {
           [last - STEP, last],
         ];
   const covered = (places: readonly number[]) =>
-    places.reduce((sum, x) => sum + Math.max(0, Math.min(right, x + CARD / 2) - Math.max(left, x - CARD / 2)), 0);
+    places
+      .flatMap((x) =>
+        seen.map(
+          ({ left, right, weight }) =>
+            weight * Math.max(0, Math.min(right, x + CARD / 2) - Math.max(left, x - CARD / 2)),
+        ),
+      )
+      .reduce((sum, hidden) => sum + hidden, 0);
   return choices.reduce((best, one) => (covered(one) < covered(best) ? one : best));
 }
 

@@ -1,10 +1,12 @@
-import { closeButton, golden, group, letters, outline, text } from '../../ui/kit/index';
+import { closeButton, emptyText, golden, group, letters, outline, text } from '../../ui/kit/index';
+import { banner } from '../../ui/kit/parts';
 import { itemTargetBox } from './item-target-box';
 
 const [WIDTH, HEIGHT] = [250, 392];
 /** Its lower left corner, from the middle of the screen: beside the player, free of the skill pad. */
 const [LEFT, BOTTOM] = [48, -130];
 const CLOSE = 16;
+const TITLE = '附近';
 
 const tab = <const N extends string>(name: N, word: string, image: string, x: number, isChecked: boolean) =>
   ({
@@ -42,7 +44,8 @@ export const targetBoxLayout = <const N extends string>(name: N) =>
       group(
         'content',
         [
-          text('title', 0, HEIGHT / 2 - 26, { ...golden, text: '附近目标' }),
+          banner(TITLE, HEIGHT / 2 - 22),
+          text('title', 0, HEIGHT / 2 - 22, { ...golden, text: TITLE, size: letters.title }),
           {
             name: 'tabs',
             at: [0, HEIGHT / 2 - 66],
@@ -61,6 +64,7 @@ export const targetBoxLayout = <const N extends string>(name: N) =>
             onSelect: 'onClickItemHandle',
             children: [{ name: 'ItemTargetBox', prefab: itemTargetBox }],
           },
+          emptyText('empty', '', 0, -38),
           closeButton('btn_close', [WIDTH / 2 - CLOSE, HEIGHT / 2 - CLOSE], 'onCloseView'),
         ],
         { at: [LEFT + WIDTH / 2, BOTTOM + HEIGHT / 2] },

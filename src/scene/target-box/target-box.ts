@@ -1,6 +1,7 @@
 import { Config } from '../../defs/config';
 import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
 import type { VirtualList } from '../../engine/controls/virtual-list';
+import type { Label } from '../../engine/text/label';
 import { prefab } from '../../engine/tree/prefab';
 import { addhalo, releaseTarget } from '../../play/fight/target-lock';
 import { GameWindow } from '../../ui/kit/index';
@@ -15,6 +16,7 @@ const REFRESH_SECONDS = 0.5;
 export class TargetBox extends GameWindow {
   declare readonly tabs: ToggleGroup;
   declare readonly target_list: VirtualList;
+  declare readonly empty: Label;
   private isPlayer = true;
   private _curData: readonly NearbyActor[] = [];
 
@@ -45,6 +47,7 @@ export class TargetBox extends GameWindow {
     const near = nearbyActors();
     if (near) this._curData = this.isPlayer ? near.players : near.monsters;
     this.target_list.numItems = this._curData.length;
+    this.empty.text = this._curData.length ? '' : this.isPlayer ? '附近没有玩家' : '附近没有怪物';
   }
 
   renderItemHandle(item: ItemTargetBox, index: number) {

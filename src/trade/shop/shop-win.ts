@@ -51,8 +51,7 @@ export class ShopWin extends GameWindow {
 
   RenderItemHandler(page: ShopPageView, index: number) {
     page.initData(this.pageGoodsData, index, this.select_goods_index, (chosen) => {
-      this.select_goods_index = chosen;
-      this.list.updateAll();
+      this.choose(chosen, -1);
     });
   }
 
@@ -91,9 +90,16 @@ export class ShopWin extends GameWindow {
     const goods = this.curiousGoodsData[index];
     if (!goods) return;
     cell.initData(goods, index === this.select_curious_index, () => {
-      this.select_curious_index = index;
-      this.curiousGoodsContentNode.updateAll();
+      this.choose(-1, index);
     });
+  }
+
+  /** One thing at a time is chosen, in either list. */
+  private choose(goods: number, curious: number) {
+    this.select_goods_index = goods;
+    this.select_curious_index = curious;
+    this.list.updateAll();
+    this.curiousGoodsContentNode.updateAll();
   }
 
   // ---- what the server's scripts answer

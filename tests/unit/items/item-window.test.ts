@@ -162,6 +162,7 @@ test.each<[string, For, number | string, TClientItem[], TClientItem[]]>([
   ['a drug slot', For.DRUG, 0, [potion({ Name: '大红药' })], [potion(), potion({ Name: '修复神水' })]],
   ['a box', For.NPC_DILOG, '1,2', [item({ StdMode: 1 })], [item({ StdMode: 12 }), item({ StdMode: 21 })]],
   ['repair', For.REPAIR, 0, [sword()], [potion()]],
+  ['melting', For.NPC_RESOLVE, 0, [item({ MaxDC: 2 }), item({ MaxAC: 1 })], [potion()]],
   ['an errand', For.NPC_SUBMIT, '木剑', [sword()], [potion()]],
   ['the god-bless bag', For.SHENS, 42, [jewel(4, 3), jewel(7, 0)], [jewel(4, 1), jewel(3, 3)]],
   ['the jewellery box', For.JEWELRY, 32, [jewel(2, 3), jewel(6, 7)], [jewel(2, 1), jewel(4, 3)]],
@@ -320,7 +321,7 @@ test('a skill, and an item that comes while the skill is still meant', () => {
 });
 
 test('the picker keeps cells and things together when one has gone', () => {
-  const things = Array.from({ length: 30 }, sword);
+  const things = Array.from({ length: 30 }, () => item({ MaxDC: 2 }));
   Config.g_BagItemsList = things;
   const picker = box.addChild(screenWin.make()).need(ScreenWin);
   picker.SearchItems(0, For.NPC_RESOLVE);
