@@ -5,7 +5,6 @@ export interface Champion {
   job: number;
   sex: number;
   level: number;
-  guild: string;
   /** Names of items by slot. */
   wears: Readonly<Record<number, string>>;
   titles: readonly string[];
@@ -20,7 +19,7 @@ const travel = { [BOOTS]: '疾风靴', [BELT]: '金腰带', [HORSE]: '骏马' };
 /** Players of whom all the world has heard. */
 export const champions: readonly Champion[] = [
   {
-    ...{ name: '云中鹤', job: 0, sex: 0, level: 58, guild: '烟雨楼', titles: ['青溪勇士', '百步穿杨'] },
+    ...{ name: '云中鹤', job: 0, sex: 0, level: 58, titles: ['青溪勇士', '百步穿杨'] },
     wears: {
       ...{ ...jewels, ...travel, [DRESS]: '重锁铠', [WEAPON]: '铁剑', [SHIELD]: '圆盾', [HELMET]: '青铜头盔' },
       ...{ [FASHIONDRESS]: '紫霞时装', [FASHIONWEAPON]: '流云佩剑', [FASHIONHELMET]: '花翎冠', [ICON]: '青溪勇士' },
@@ -28,27 +27,27 @@ export const champions: readonly Champion[] = [
     },
   },
   {
-    ...{ name: '小药仙', job: 2, sex: 1, level: 45, guild: '百草堂', titles: ['百毒不侵'] },
+    ...{ name: '小药仙', job: 2, sex: 1, level: 45, titles: ['百毒不侵'] },
     wears: { ...jewels, [DRESS]: '清风道裙', [WEAPON]: '木剑', [FASHIONDRESS]: '碧波时装' },
   },
   {
-    ...{ name: '柳依依', job: 1, sex: 1, level: 55, guild: '烟雨楼', titles: [] },
+    ...{ name: '柳依依', job: 1, sex: 1, level: 55, titles: [] },
     wears: { ...jewels, ...travel, [DRESS]: '星纹法裙', [WEAPON]: '木剑', [FASHIONWEAPON]: '凝霜佩杖' },
   },
   {
-    ...{ name: '陆行舟', job: 0, sex: 0, level: 47, guild: '', titles: ['青溪新秀'] },
+    ...{ name: '陆行舟', job: 0, sex: 0, level: 47, titles: ['青溪新秀'] },
     wears: { [DRESS]: '重锁铠', [WEAPON]: '铁剑', [SHIELD]: '圆盾' },
   },
   {
-    ...{ name: '夜归人', job: 1, sex: 0, level: 43, guild: '听风阁', titles: [] },
+    ...{ name: '夜归人', job: 1, sex: 0, level: 43, titles: [] },
     wears: { ...travel, [DRESS]: '星纹法袍', [WEAPON]: '木剑', [HELMET]: '青铜头盔' },
   },
   {
-    ...{ name: '松间客', job: 2, sex: 0, level: 39, guild: '百草堂', titles: [] },
+    ...{ name: '松间客', job: 2, sex: 0, level: 39, titles: [] },
     wears: { [DRESS]: '清风道袍', [WEAPON]: '木剑', [ICON]: '青溪新秀' },
   },
   {
-    ...{ name: '阿豆', job: 0, sex: 0, level: 12, guild: '', titles: [] },
+    ...{ name: '阿豆', job: 0, sex: 0, level: 12, titles: [] },
     wears: { [DRESS]: '皮甲', [WEAPON]: '木剑' },
   },
 ];

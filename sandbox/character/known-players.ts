@@ -27,6 +27,7 @@ const shown = (name: string, place: number): Item => {
 const legends = champions.map(
   ({ wears, titles, ...one }): Known => ({
     ...one,
+    guild: '',
     worn: Object.fromEntries(Object.entries(wears).map(([slot, name]) => [slot, shown(name, Number(slot))])),
     titles: titles.map((name, place) => shown(name, SLOTS + place)),
   }),

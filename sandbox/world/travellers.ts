@@ -1,3 +1,4 @@
+import { champions } from '../character/champions.data';
 import { dresses, weapons, wingNumber } from '../data/cast';
 import { type Cell, town } from '../data/maps';
 import { titleLooks } from '../data/titles';
@@ -110,7 +111,8 @@ export class Stroller extends Actor implements Listener {
     const { name, title, wings = 0 } = traveller;
     const medal = title && { text: title, icon: titleLooks(title) };
     const look = playerLook({ ...traveller, title: medal || undefined, wDressEffType: wings });
-    const facts = { name, map: town, look, level: 36, maxHp: 620 };
+    const level = champions.find((one) => one.name === name)?.level ?? 1;
+    const facts = { name, map: town, look, level, maxHp: 620 };
     super(realm.newId(), { ...facts, ...start });
   }
 
