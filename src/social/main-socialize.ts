@@ -65,7 +65,7 @@ export class MainSocialize extends GameWindow {
   }
 
   protected override onDisable() {
-    Config.MainScene?.closeWindow('RedPacketOpen');
+    for (const name of ['RedPacketOpen', 'GiveRedPacket'] as const) Config.MainScene?.closeWindow(name);
     this.show(NONE);
   }
 
@@ -102,7 +102,6 @@ export class MainSocialize extends GameWindow {
 
   /** Hidden, it is there again at the next press of its button. */
   onCloseView() {
-    Config.MainScene?.closeWindow('GiveRedPacket');
     this.node.active = false;
   }
 }

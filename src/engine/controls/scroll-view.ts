@@ -24,6 +24,8 @@ const RECENT = 100;
 export class ScrollView extends Component {
   /** Told of another page. */
   changed: ((page: number) => void) | null = null;
+  /** Told of a touch that was no scrolling. */
+  clicked: ((event: TouchEvent<Node>) => void) | null = null;
   protected spec: ScrollSpec = {};
   private holder: Node | null = null;
   private readonly at = { x: 0, y: 0 };
@@ -159,7 +161,9 @@ export class ScrollView extends Component {
   /** The content lies somewhere else, or the view has another size. */
   protected moved() {}
   /** A touch that was no scrolling. */
-  protected tapped(_event: TouchEvent<Node>) {}
+  protected tapped(event: TouchEvent<Node>) {
+    this.clicked?.(event);
+  }
 
   protected place() {
     const { node, content, at } = this;

@@ -30,6 +30,8 @@ export interface RichTextSpec {
   readonly runs?: readonly Run[];
   /** Lines break here; without it only at line ends. */
   readonly maxWidth?: number;
+  /** What needs more lines ends there. */
+  readonly mostLines?: number;
   readonly size?: number;
   readonly lineHeight?: number;
   readonly color?: ColourValue;
@@ -91,7 +93,7 @@ export class RichText extends Component {
   }
 
   private lay() {
-    const { maxWidth, size = 16, lineHeight = Math.round(size * 1.3) } = this.spec;
+    const { maxWidth, mostLines, size = 16, lineHeight = Math.round(size * 1.3) } = this.spec;
     const boxes = this.shown.map((run) => (run.image ? this.pictureBox(run) : null));
     const lines = flow(
       this.shown.map((run, index) => {
@@ -103,7 +105,7 @@ export class RichText extends Component {
         };
       }),
       maxWidth || undefined,
-    );
+    ).slice(0, mostLines);
     this.lines = lines.map((line) => {
       const heights = line.pieces.map(
         ({ part }) => boxes[part]?.height ?? this.lookOf(this.shown[part] ?? {}).lineHeight,

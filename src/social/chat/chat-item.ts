@@ -14,6 +14,8 @@ import { readLine } from './pieces';
 const STEP = 2;
 const STEP_SECONDS = 0.1;
 const BEYOND = 10;
+/** Nobody fills the chat of others with one line. */
+const MOST_ROWS = 10;
 /** How well the ground of a line covers what lies below: a black one only dims it. */
 const BLACK = 0;
 const SHADE = 110;
@@ -36,7 +38,7 @@ export class ChatItem extends Component {
   /** A pinned line stays in one row, and goes after its time. */
   initData(line: ChatData, { width, size }: LineLook, isPinned = false) {
     const lineHeight = Math.round(size * 1.35);
-    this.richText.setup({ size, lineHeight, ...(!isPinned && { maxWidth: width }) });
+    this.richText.setup({ size, lineHeight, mostLines: MOST_ROWS, ...(!isPinned && { maxWidth: width }) });
     this.richCom.width = width;
     this.canvasLook = { fontName: '', fontSize: size, rowDis: lineHeight - size };
     this.draw(line);
@@ -57,6 +59,7 @@ export class ChatItem extends Component {
     if (canvas) {
       const words = richCom.need(CanvasText);
       words.hugs = true;
+      words.mostRows = MOST_ROWS;
       words.setup({ ...this.canvasLook, string: canvas });
       richText.node.y = -richCom.height;
     }

@@ -41,7 +41,7 @@ export class MainChatItem extends ChatPane {
     this.showChannel();
     Config.MainScene?.open('ChatWin');
     super.onLoad();
-    this.hear(this.chatScrollView.node, 'touch-end', ({ target }) => target.get(Button) || this.openChat());
+    this.chatScrollView.clicked = ({ target }) => target.get(Button) || this.openChat();
   }
 
   /** The screen was cleared for a while, or the map covered it. */

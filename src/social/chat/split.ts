@@ -14,9 +14,16 @@ const NO_SPEECH = ['[攻击模式', '公告:'];
 function nameEnd({ info, type }: ChatMsgData) {
   if (info.startsWith('/')) return -1;
   const colon = info.indexOf(':');
+  const arrow = info.indexOf('=>');
+  // A whisper begins "name=>", whatever it says.
+  const isWhisper = type === CHAT_TYPE.PRIVATE && arrow >= 0 && (colon < 0 || arrow < colon);
   const isSpoken =
-    colon >= 0 && colon <= LONGEST_NAME && type !== CHAT_TYPE.SYSTEM && !NO_SPEECH.some((word) => info.includes(word));
-  const end = isSpoken ? colon : info.indexOf('=>');
+    !isWhisper &&
+    colon >= 0 &&
+    colon <= LONGEST_NAME &&
+    type !== CHAT_TYPE.SYSTEM &&
+    !NO_SPEECH.some((word) => info.includes(word));
+  const end = isSpoken ? colon : arrow;
   return info.slice(0, Math.max(0, end)).includes('{') ? -1 : end;
 }
 

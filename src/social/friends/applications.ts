@@ -9,11 +9,19 @@ import { RelationManager } from './relation-manager';
 type Answer = (name: string) => Packet;
 type Applicants = 'f_friendRequestList' | 't_applyTeamList';
 
+/** Lists of which somebody is before the player at this moment. */
+const asked = new Set<Applicants>();
+
 /** Puts the oldest of those who wait to the player. Whoever gets no answer is the next again, and waits only once. */
 function ask(list: Applicants, question: (name: string) => string, yes: Answer, no?: Answer) {
   const [name, ...others] = RelationManager[list];
-  if (name === undefined) return;
+  if (name === undefined || asked.has(list)) return;
+  asked.add(list);
   RelationManager[list] = others;
+  const then = (act: () => void) => () => {
+    asked.delete(list);
+    act();
+  };
   const putBack = () => {
     RelationManager[list] = [name, ...RelationManager[list].filter((other) => other !== name)];
     RelationManager.remind();
@@ -22,9 +30,9 @@ function ask(list: Applicants, question: (name: string) => string, yes: Answer, 
   handlerAlert({
     type: 2,
     content: question(name),
-    sF: answer(yes),
-    cF: no ? answer(no) : () => ask(list, question, yes, no),
-    unanswered: putBack,
+    sF: then(answer(yes)),
+    cF: then(no ? answer(no) : () => ask(list, question, yes, no)),
+    unanswered: then(putBack),
   });
 }
 

@@ -189,15 +189,17 @@ export class MailPanel extends Component {
     if (!mail || mail.btState < FINISHED) return;
     send(requests.sendDeleteMail(mail.nMailIdx));
     Config.g_mailList = Config.g_mailList.filter((one) => one !== mail);
-    this.removed([mail.nMailIdx]);
+    EventMgr.raiseEvent('DELETE_ALL_MAIL', [mail.nMailIdx]);
   }
 
   /** Mails that are in the list no more: a single one is seen to go. */
   private removed(ids: readonly number[]) {
     const [first = NONE, ...others] = ids;
     const index = others.length ? NONE : this.tempArray.findIndex(({ nMailIdx }) => nMailIdx === first);
-    this.selected = NONE;
-    this.clearContent();
+    if (ids.includes(this.selected)) {
+      this.selected = NONE;
+      this.clearContent();
+    }
     this.mails.aniDelItem(index, () => this.formatMailInfo());
   }
 
@@ -211,7 +213,8 @@ export class MailPanel extends Component {
     if (Config.g_mailList.some(({ btState }) => btState >= READ)) send(requests.sendDeleteAllMail());
   }
 
-  onCloseView() {
+  /** However its window was closed. */
+  protected override onDisable() {
     this.clearContent();
     this.select(NONE);
     this.mails.scrollTo(-1);

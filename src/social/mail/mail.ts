@@ -15,7 +15,6 @@ class Mail extends GameWindow {
 
   /** Hidden, it is there again at the next press of its button. */
   onCloseView() {
-    this.view.onCloseView();
     this.node.active = false;
   }
 }

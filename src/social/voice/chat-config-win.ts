@@ -2,6 +2,7 @@ import { Config } from '../../defs/config';
 import { input } from '../../engine/controls/input';
 import { Toggle, type ToggleGroup } from '../../engine/controls/toggle';
 import type { Label } from '../../engine/text/label';
+import { clock } from '../../engine/time/clock';
 import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
 import { ROOM_CMD, VoiceSocket } from '../../net/voice';
@@ -17,8 +18,10 @@ const ENTER_DELAY = 1000;
 const silence = () => ({
   room: { type: 0, name: '' } as Room,
   isInside: false,
-  /** The word that was chosen last. */
+  /** The word for the room that is chosen, whether it has been entered yet or not. */
   chosen: '',
+  /** Ends the wait before the chosen room. */
+  stay: () => {},
   speaks: false,
   hears: false,
 });
@@ -54,6 +57,7 @@ export class ChatConfigWin extends Component {
     this.microphoneCheck.setIsCheckedWithoutNotify(voice.speaks);
     this.showOff();
     if (VoiceSocket._socket.connected) this.createselecet(VoiceSocket._roomtypes);
+    else this.onexitroom();
     this.afreshlink();
     // A second finger would drag the window and press its switches at once.
     input.isMultiTouch = false;
@@ -71,7 +75,10 @@ export class ChatConfigWin extends Component {
 
   private onevent(word: string) {
     if (word === 'onvoiceopen') this.createselecet(VoiceSocket._roomtypes);
-    if (word === 'onvoiceclose') this.createselecet([]);
+    if (word === 'onvoiceclose') {
+      this.onexitroom();
+      this.createselecet([]);
+    }
     if (word === 'onexitroom') this.onexitroom();
     if (word === 'onenterroomsuccess') {
       this.vocieCheck.isChecked = true;
@@ -96,16 +103,27 @@ export class ChatConfigWin extends Component {
 
   private routeSelect(word: string) {
     if (word === voice.chosen) return;
-    voice.chosen = word;
     this.onexitroom();
     const room = roomCalled(word) ?? voice.room;
     if (typeof room === 'string') return onShowTip(room);
+    this.choose(word);
     voice.room = room;
-    voice.isInside = room.type > 0;
-    this.after(ENTER_DELAY, () => VoiceSocket.switchroom(ROOM_CMD.enter, voice.room.type, voice.room.name));
+    voice.stay = clock.after(ENTER_DELAY, () => {
+      voice.isInside = room.type > 0;
+      VoiceSocket.switchroom(ROOM_CMD.enter, room.type, room.name);
+    });
   }
 
+  private choose(word: string) {
+    voice.chosen = word;
+    const at = VoiceSocket._roomtypes.indexOf(word);
+    for (const [index, row] of this.chatRommContentNode.toggles.entries()) row.setIsCheckedWithoutNotify(index === at);
+  }
+
+  /** Any room can be chosen from now on, this one too. */
   private onexitroom() {
+    voice.stay();
+    this.choose('');
     this.vocieCheck.isChecked = false;
     this.microphoneCheck.isChecked = false;
     if (voice.isInside) VoiceSocket.exitroom(voice.room.type, voice.room.name);

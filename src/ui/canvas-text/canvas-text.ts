@@ -10,7 +10,8 @@ import { type CanvasLook, type Insert, layPages, pageHeight, rowHeight } from '.
 
 const IMAGE = 30;
 const IMAGE_SCALE = 0.7;
-const ENDLESS = 1_000_000;
+/** A page is one picture, which no graphics card takes at any height. */
+const TALLEST = 1000;
 
 /** A piece that can be tapped, between the words. */
 export interface LinkPiece extends Component {
@@ -48,6 +49,8 @@ export class CanvasText extends Component {
   onclickPrefab: Prefab<LinkPiece> | null = null;
   /** The node grows and shrinks with the rows. */
   hugs = false;
+  /** What needs more rows ends there. */
+  mostRows = Infinity;
   /** What the widest row takes. */
   usedWidth = 0;
   private laying = false;
@@ -77,7 +80,8 @@ export class CanvasText extends Component {
     node.removeAllChildren();
     this.usedWidth = 0;
     if (!content) return;
-    const room = { width: node.width, height: this.hugs ? ENDLESS : node.height };
+    const { mostRows } = this;
+    const room = { width: node.width, height: this.hugs ? TALLEST : Math.min(TALLEST, node.height), mostRows };
     const { pages, rows, usedWidth } = layPages(content, look, room, this.linkWidth());
     this.usedWidth = usedWidth;
     if (this.hugs) {
@@ -85,7 +89,7 @@ export class CanvasText extends Component {
       node.height = rows * rowHeight(look);
       this.laying = false;
     }
-    const height = pageHeight(look, node.height);
+    const height = pageHeight(look, Math.min(TALLEST, node.height));
     for (const [index, { marks, inserts }] of pages.entries()) {
       const page = new Node(`page${index}`);
       page.setAnchor(0, 1);

@@ -40,11 +40,18 @@ const BELOW_BASELINE = 0.15;
 /** Never the first of a row. */
 const CLOSING = /[，。！？；：、）】》”’!?;:,)\]]/;
 
+interface Room {
+  readonly width: number;
+  readonly height: number;
+  /** What needs more rows ends there. */
+  readonly mostRows?: number;
+}
+
 /** Lays a text with codes into rows, and the rows onto pages of the given size. */
 export function layPages(
   text: string,
   look: CanvasLook,
-  { width, height }: { width: number; height: number },
+  { width, height, mostRows = Infinity }: Room,
   linkWidth = 0,
 ): { pages: CanvasPage[]; rows: number; usedWidth: number } {
   const { fontSize, fontName, rowDis, strokeWidth, strokeColor } = look;
@@ -73,7 +80,10 @@ export function layPages(
     const y = baseline + thick - (lineAt === 'through' ? fontSize / 2 : 0);
     page.marks.push({ x: cellX, y, length: measureWidth(words, face), width: thick, color });
   };
+  let isFull = false;
   const addRow = (used = 0) => {
+    isFull = rows >= mostRows;
+    if (isFull) return;
     rows += 1;
     usedWidth = Math.max(usedWidth, rowW);
     cellX = 0;
@@ -86,6 +96,7 @@ export function layPages(
   };
   const insert = (kind: Insert['kind'], word: string, taken: number) => {
     if (rowW + taken > width) addRow();
+    if (isFull) return;
     page.inserts.push({ kind, word, x: rowW, bottom: cellY });
     rowW += taken;
   };
@@ -111,7 +122,7 @@ export function layPages(
   };
 
   let words = '';
-  for (let at = 0; at < text.length; ) {
+  for (let at = 0; at < text.length && !isFull; ) {
     const code = codeAt(text, at);
     if (code) {
       write(words);
@@ -133,7 +144,7 @@ export function layPages(
     words += char;
     at += char.length;
   }
-  write(words);
+  if (!isFull) write(words);
   if (!page.marks.length && !page.inserts.length) pages.pop();
   return { pages, rows, usedWidth: Math.max(usedWidth, rowW) };
 }

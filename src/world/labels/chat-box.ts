@@ -8,6 +8,7 @@ import { CanvasText } from '../../ui/canvas-text/canvas-text';
 const SECONDS = 3;
 const NAME_COLOUR = 251;
 const WIDEST = 200;
+const MOST_ROWS = 6;
 const BORDER = 12;
 /** Height of the bubble's tip. */
 const TIP = 13;
@@ -28,6 +29,7 @@ export class ChatBox extends Component {
     const node = this.richText;
     const words = node.need(CanvasText);
     words.hugs = true;
+    words.mostRows = MOST_ROWS;
     words.setup({ string: bubbleText(text), fontName: '', fontSize: 13, rowDis: 7 });
     this.node.setSize(Math.max(80, words.usedWidth + 2 * BORDER), Math.max(44, node.height + BORDER + TIP));
     node.setPosition(this.node.left + BORDER, TIP + (this.node.height - TIP) / 2);

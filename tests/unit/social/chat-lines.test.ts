@@ -30,6 +30,7 @@ test.each([
   ['a speaker', '张三[Lv50]:你好', 4, [`张三[Lv50]* ${WHITE}`, `:你好 ${WHITE}`]],
   ['a long name has no colon near', '一二三四五六七八九十:你好', 4, [`一二三四五六七八九十:你好 ${WHITE}`]],
   ['a name before an arrow', '一二三四五六七八九十=> 你好', 2, [`一二三四五六七八九十* ${WHITE}`, `=> 你好 ${WHITE}`]],
+  ['an hour in a whisper', '张三=> 8:30见', 2, [`张三* ${WHITE}`, `=> 8:30见 ${WHITE}`]],
   ['the server speaks: no name', '公告:{活动|249}开始', 0, [`公告: ${WHITE}`, `活动 ${WHITE}`, `开始 ${WHITE}`]],
   ['the trainer hears nobody', '练功师:来', 4, [`练功师 ${WHITE}`, `:来 ${WHITE}`]],
   ['an own whisper', '/张三 8:30见', 2, [`/张三 8:30见 ${WHITE}`]],

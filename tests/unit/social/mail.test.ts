@@ -93,6 +93,10 @@ test('mails whose things wait are told of when the window closes', () => {
   press(`${MAIL}/btn_getAllItem`);
   press(`${BOX}/Mail/btn_close`);
   expect(isShown(hint)).toBe(false);
+  write('药', { [POTION]: 1 });
+  press(hint);
+  Config.MainScene?.toggle('Mail');
+  expect(isShown(hint)).toBe(true);
 });
 
 const HOUR = 3_600_000;

@@ -108,6 +108,22 @@ test('who applies is asked about, and joins', () => {
   );
 });
 
+test('of two who apply the first is asked about first', () => {
+  enter('two');
+  visitor();
+  openTab(2);
+  found('焚云子');
+  answer(true);
+  at(SOCIAL).active = false;
+  for (const name of ['清虚', '云鹤']) visitor(name).ask(CM.GROUPAPPLY, { text: '战神' });
+  pass(0.5);
+  press('Canvas/UIMain/hint_bg/img_team_hint');
+  expect(alertText()).toBe('是否同意清虚加入队伍');
+  answer(true);
+  press('Canvas/UIMain/hint_bg/img_team_hint');
+  expect(alertText()).toBe('是否同意云鹤加入队伍');
+});
+
 test('impatient taps on the mode leave the box as the server has it', () => {
   enter('mode');
   openTab(2);

@@ -94,6 +94,23 @@ test('a room is left before the next is asked for, also by a window that was ope
     [1, 1, 'Team_张三'],
     [2, 1, 'Team_张三'],
   ]);
+  // Refused, a room can be chosen as soon as there is one; of two quick taps only the last one counts.
+  Config.G_Team_Grop_List = [];
+  choose(second, '队伍');
+  expect(rows(second).some(({ isChecked }) => isChecked)).toBe(false);
+  Config.G_Team_Grop_List = ['张三;1'];
+  choose(second, '队伍');
+  const toggle = (index: number) => Object.assign(rows(second)[index] ?? {}, { isChecked: true });
+  toggle(2);
+  toggle(3);
+  stage.run(1.1);
+  choose(second, '关闭');
+  expect(asked()).toEqual([
+    [1, 1, 'Team_张三'],
+    [2, 1, 'Team_张三'],
+    [1, 4, ''],
+    [2, 4, ''],
+  ]);
   socket.closed();
   expect(rows(second)).toEqual([]);
 });

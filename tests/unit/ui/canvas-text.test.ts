@@ -54,6 +54,20 @@ test('the sixth row of five stands on the next page, below the first', () => {
   expect([pages().length, node.height]).toEqual([1, 40]);
 });
 
+test('what needs more rows than there may be ends with the last of them; no page is taller than a picture may be', () => {
+  const most = (text: string) => layPages(text, look, { ...room, mostRows: 2 });
+  for (const text of ['1\n2\n3\n4', '一二三四五六七八九十一二三四五六七八九十']) {
+    const { rows, pages } = most(text);
+    expect([rows, pages[0]?.marks.length]).toEqual([2, 2]);
+  }
+  const node = stage.canvas.addChild(new Node());
+  node.setSize(100, 20);
+  const words = node.add(CanvasText);
+  words.hugs = true;
+  words.setup({ ...look, string: '1\n'.repeat(200) });
+  expect([node.height, Math.max(...node.children.map(({ height }) => height))]).toEqual([4020, 1000]);
+});
+
 test('faces take their place on the row; a link is named by the whole text', () => {
   expect(layPages('\\iAtlas/emoji/face_01\\i甲', look, room).pages[0]).toMatchObject({
     inserts: [{ word: 'Atlas/emoji/face_01', x: 0, bottom: 20 }],
