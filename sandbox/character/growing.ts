@@ -2,11 +2,10 @@ import { TNakedAbility } from '../../src/defs/records/ability';
 import { refuse } from '../answers';
 import { showDress } from '../items/wearing';
 import { ability } from '../play/ability';
-import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import type { Character } from '../world/character';
 import { fields } from './growth';
-import { bonusNews, fashionNews, freePoints, traitNews } from './growth-news';
+import { bonusNews, fashionNews, freePoints, heroFashionNews, traitNews } from './growth-news';
 
 const HERO = 2;
 
@@ -37,12 +36,12 @@ export const growingAnswers: Requests = {
       if (tag === HERO) {
         own.heroShowsFashion = !own.heroShowsFashion;
         character.hero?.showDress();
-        return character.send(tell('SHOWFASHION', { tag: 1, series: Number(own.heroShowsFashion) }));
+        return character.send(heroFashionNews(character));
       }
       own.showsFashion = !own.showsFashion;
       character.send(fashionNews(character));
       showDress(realm, character);
     },
-    refusal: ({ character }) => fashionNews(character),
+    refusal: ({ character, message: { tag } }) => (tag === HERO ? heroFashionNews : fashionNews)(character),
   },
 };

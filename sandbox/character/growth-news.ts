@@ -29,6 +29,11 @@ export function traitNews({ items, parts }: Character) {
   });
 }
 
+/** Whose fashion an answer is about. */
+const OF_HERO = 1;
+export const heroFashionNews = ({ parts: { character } }: Character) =>
+  tell('SHOWFASHION', { tag: OF_HERO, series: Number(character.heroShowsFashion) });
+
 const CASKET = { closed: 1, open: 2 };
 const GOD_BLESS = 1;
 

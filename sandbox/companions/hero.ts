@@ -1,6 +1,7 @@
 import { U_Type } from '../../src/defs/enums';
 import type { Packet } from '../../src/net/message';
 import { _HIWORD, _LOWORD, _MAKEWORD } from '../../src/net/words';
+import { heroFashionNews } from '../character/growth-news';
 import type { Cell } from '../data/maps';
 import { itemRecord, wornRecords } from '../items/item';
 import { canHarm } from '../play/rights';
@@ -30,8 +31,6 @@ const ANGER = { strikes: 4, suffers: 6 };
 /** Each so many hits wear a thing off. */
 const WEARS = 4;
 const WEAR = 20;
-/** Whose fashion an answer is about. */
-const HEROS = 1;
 /** `wRace` of heroes: the client takes them for nobody to make friends with. */
 const RACE = 1;
 /** `Key` of a skill that is switched off. */
@@ -146,7 +145,7 @@ export class Hero extends Follower {
       heroBag(state),
       tell('HEROLOGON_OK', { record, body: `${loyalty}%\\${name}` }),
       this.fury(),
-      tell('SHOWFASHION', { tag: HEROS, series: Number(this.owner.parts.character.heroShowsFashion) }),
+      heroFashionNews(this.owner),
       notice(`(英雄) 状态：${mood}`),
     ];
   }

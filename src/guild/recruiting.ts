@@ -1,6 +1,8 @@
 import { Config } from '../defs/config';
+import { GUILD_OPERATION_TYPE } from '../defs/enums';
 import { storage } from '../engine/device/storage';
 import { levelText, levelTexts } from './levels';
+import { worldGuilds } from './world-list';
 
 /** How applicants are treated: the leader decides, all may come in, or all from a level on. */
 export enum MODE {
@@ -28,12 +30,26 @@ export function keepRecruiting({ mode, level }: ReturnType<typeof recruiting>) {
   storage.set(KEYS.guild, Config.G_Guild_Name);
 }
 
-/** What was chosen last for this guild; a part that is missing stays as it is. */
-export function keptRecruiting(): { autoAgree?: boolean; levelIndex?: number } {
+interface Kept {
+  readonly autoAgree?: boolean;
+  readonly levelIndex?: number;
+}
+
+/** What the world list says of the player's own guild. */
+function toldRecruiting(): Kept {
+  const own = worldGuilds().find(({ name }) => name === Config.G_Guild_Name);
+  if (!own) return {};
+  const autoAgree = Number(own.operation) === GUILD_OPERATION_TYPE.join;
+  const levelIndex = levelTexts.indexOf(levelText(own.level));
+  return levelIndex < 0 || !autoAgree ? { autoAgree } : { autoAgree, levelIndex };
+}
+
+/** What was chosen last for this guild, here or elsewhere; a part that is missing stays as it is. */
+export function keptRecruiting(): Kept {
   const guild = storage.get(KEYS.guild);
   const mode = storage.get(KEYS.mode);
   const isKnown = [MODE.ASK, MODE.ALL, MODE.FROM_LEVEL].some((one) => `${one}` === mode);
-  if ((guild && guild !== Config.G_Guild_Name) || !isKnown) return {};
+  if ((guild && guild !== Config.G_Guild_Name) || !isKnown) return toldRecruiting();
   const autoAgree = mode !== `${MODE.ASK}`;
   const levelIndex = mode === `${MODE.ALL}` ? -1 : levelTexts.indexOf(levelText(storage.get(KEYS.level) ?? ''));
   return levelIndex < 0 ? { autoAgree } : { autoAgree, levelIndex };

@@ -89,8 +89,12 @@ class MoveModule {
     return true;
   }
 
-  /** A walk to a goal that the player chose on a map or the server names. Blocked cells are none. */
-  autoMove(goal: Cell) {
+  /**
+   * A walk to a goal that the player chose on a map or the server names, and who is spoken to there. Blocked cells are
+   * no goals.
+   */
+  autoMove(goal: Cell, npc: Cell | null = null) {
+    Config.g_mapnpc = npc;
     if (!isWalkable(goal) || !mayAct('travel')) return;
     Fightmodule.leavefight();
     this.stopmove();

@@ -1,13 +1,12 @@
 import { Config } from '../defs/config';
 import { OBJECT_Type } from '../defs/enums';
-import { send } from '../net/send';
 import { leaveNpc } from '../ui/npc-window';
 import { ObjectRole } from '../world/actors/object-role';
 import { type Cell, getorientation, isSameCell } from '../world/map/directions';
 import { object_list } from '../world/registry/object-list';
 import { Movemodule } from './move-module';
-import { sendNPCClick } from './net/requests';
 import { player } from './player';
+import { talkTo } from './talking';
 
 /** Walks that fail so often in a row end. */
 const MOST_REPLANS = 5;
@@ -19,7 +18,9 @@ function greet() {
   const npc = cell && object_list.find(({ type, grid }) => type === OBJECT_Type.NPC && isSameCell(grid, cell));
   if (!npc) return;
   leaveNpc();
-  send(sendNPCClick(npc.id));
+  // The map on which he was chosen would stand before him.
+  Config.MainScene?.closeWindow('MiniMapWin');
+  talkTo(npc);
   Config.g_mapnpc = null;
 }
 

@@ -7,8 +7,8 @@ import { FashionView, fashionLayout } from '../../items/doll/fashion-view';
 export class HumFashionView extends FashionView {
   protected readonly whose = 1;
 
-  protected override onLoad() {
-    this.showChoice(Config.g_show_fashion === 1);
+  protected get isShown() {
+    return Config.g_show_fashion === 1;
   }
 
   refresh() {

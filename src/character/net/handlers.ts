@@ -28,6 +28,7 @@ export const characterHandlers: Handlers = {
   [SM.SHOWFASHION]: ({ param, tag, series }) => {
     if (tag === HERO) {
       Config.g_Show_Hero_Fashion = series;
+      EventMgr.raiseEvent('UPDATE_SELFVASKCASKETSTATE');
       return;
     }
     Config.g_btSelfVaskcasketState = _HIBYTE(param);

@@ -13,6 +13,7 @@ declare module '../../engine/event-bus' {
   }
 }
 
+const ASK_DELAY = 1000;
 const { NOSTAGE, ONSTAGE, NOHERO } = HEROSUMMON_Type;
 
 /** Keeps what is known of the army's generals. */
@@ -33,8 +34,9 @@ export class ArmyNews extends Component {
     });
   }
 
+  /** Also while the screen is cleared. */
   private askLater(purpose: 'window' | 'buttons') {
-    this.scheduleOnce(() => send(askForArmy(purpose)), 1);
+    this.after(ASK_DELAY, () => send(askForArmy(purpose)));
   }
 
   /** Who was called out does not stay without his player. */

@@ -35,8 +35,12 @@ export class HeroEquipView extends Component {
 export class HeroFashionView extends FashionView {
   protected readonly whose = 2;
 
+  protected get isShown() {
+    return Boolean(Config.g_Show_Hero_Fashion);
+  }
+
   protected override onLoad() {
-    this.showChoice(Boolean(Config.g_Show_Hero_Fashion));
+    super.onLoad();
     this.initEquipData();
   }
 

@@ -1,5 +1,5 @@
 import { type Bodies, many, packedOne } from '../wire/body';
-import { array, at, i32, nested, type RecordOf, record, seq, str, u8 } from '../wire/record';
+import { array, at, i32, nested, type RecordOf, record, seq, str, u8, zstr } from '../wire/record';
 import { THumFeature } from './actor';
 import { TClientItem } from './item';
 
@@ -25,9 +25,9 @@ export type TUserStateInfo = RecordOf<typeof TUserStateInfo>;
 
 /** A row of a ranking. */
 export const TSimpleRankingData = record('TSimpleRankingData', 68, {
-  name: at(0, str(30)),
+  name: at(0, zstr(30)),
   level: at(32, i32),
-  guildName: at(36, str(30)),
+  guildName: at(36, zstr(30)),
 });
 export type TSimpleRankingData = RecordOf<typeof TSimpleRankingData>;
 

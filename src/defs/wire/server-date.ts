@@ -4,8 +4,8 @@ const UNIX_DAY = 25569;
 /** The server's clock runs at UTC+8. */
 const ZONE = 28_800_000;
 
-/** Milliseconds since 1970 (UTC) of a `ServerDate8`. */
-export const serverDateToMs = (days: number): number => Math.round(DAY * (days - UNIX_DAY)) - ZONE;
+/** Milliseconds since 1970 (UTC) of a `ServerDate8`, with their fraction; a `Date` cuts it off. */
+export const serverDateToMs = (days: number): number => DAY * (days - UNIX_DAY) - ZONE;
 
 export const msToServerDate = (ms: number): number => (ms + ZONE) / DAY + UNIX_DAY;
 

@@ -83,7 +83,8 @@ export class Doll extends Component {
     const isApart = Boolean(Config.ItemHeard) || this.owner === From.HEROEQUIP;
     const worn = this.figure.child(`${U_Type.HELMET}`);
     const cell = this.node.find(`cells/${U_Type.HELMET}`);
-    if (worn) worn.active = !isApart;
+    // A figure without cells has no other place for it.
+    if (worn) worn.active = !isApart || !cell;
     if (cell) cell.active = isApart;
   }
 

@@ -18,12 +18,25 @@ export abstract class FashionView extends Component {
   protected abstract readonly whose: 1 | 2;
   private isStart = true;
 
-  protected showChoice(isShown: boolean) {
-    this.fashionToggle.setIsCheckedWithoutNotify(isShown);
-    this.colour();
+  /** What the server has said last. */
+  protected abstract get isShown(): boolean;
+
+  protected override onLoad() {
+    this.showChoice();
+    this.listen('UPDATE_SELFVASKCASKETSTATE', () => {
+      // A refusal sets the tick back.
+      if (this.fashionToggle.isChecked === this.isShown) return;
+      this.showChoice();
+      this.changed();
+    });
     this.after(SETTLING, () => {
       this.isStart = false;
     });
+  }
+
+  private showChoice() {
+    this.fashionToggle.setIsCheckedWithoutNotify(this.isShown);
+    this.colour();
   }
 
   private colour() {
@@ -38,7 +51,7 @@ export abstract class FashionView extends Component {
     send(showfashion(this.whose));
   }
 
-  /** The player has switched it. */
+  /** It has been switched. */
   protected changed() {}
 }
 

@@ -1,6 +1,5 @@
-import { rgbCode } from '../../defs/palette';
 import { clearRemarkInfoNPC, extractRemarkInfoNPC } from '../../res/rules/texts';
-import { LINK, WHITE } from './colours';
+import { LINK, readColour, WHITE } from './colours';
 import type { Tap } from './instructions';
 import { type Content, type Pen, readNumber } from './pen';
 
@@ -16,7 +15,7 @@ export function LineText_FONT(pen: Pen, { text, whole, command }: Content) {
   const [keyword = '', word = '', dx, dy, ownSize, style, , ownColour] = fields;
   const isOnPage = keyword.toLowerCase() === 'fontex';
   const shown = clearRemarkInfoNPC(word);
-  const colour = ownColour === undefined ? WHITE : rgbCode.Get2RGB(ownColour.split('/@')[0]);
+  const colour = ownColour === undefined ? WHITE : readColour(ownColour.split('/@')[0] ?? '');
   const face = { size: readNumber(ownSize) || pen.around.textSize, bold: style === '1', italic: style === '2' };
   const isMoved = dx && dy;
   const x = isMoved ? readNumber(dx) : 0;

@@ -4,7 +4,6 @@ import { handlerAlert } from '../../ui/alert';
 import { checkAndDestroyNewNpcWin, npcWindow } from '../../ui/npc-window';
 import { cleanNpcDiyRes } from '../dialog-pictures';
 import { SendNpcCMD } from '../net/requests';
-import { closeBubbles } from './bubble';
 import { closeDialog } from './closing';
 
 /** The server reads such a command as an answer to a question. */
@@ -30,7 +29,6 @@ function promptOf(command: string) {
 
 /** The player touches something that carries a command. */
 export function onCmdClick(command: string) {
-  closeBubbles();
   playMusicFormat(Config.S_BUTTON_3);
   if (/@exit/i.test(command) && npcWindow()) return closeDialog();
   if (command.startsWith('@@') && !command.includes('@@dealybme')) {

@@ -52,7 +52,7 @@ export class NewTaskItem extends Component {
     contentNode.node.width = Math.max(...lines.map(({ width }) => width));
     contentNode.updateLayout();
     view.node.height = contentNode.node.height;
-    node.height = Math.max(LEAST_HEIGHT, view.node.height + 5);
+    node.height = Math.max(LEAST_HEIGHT, view.node.height);
     this.slide(contentNode.node.width - (node.width - INSET));
   }
 

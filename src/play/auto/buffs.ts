@@ -29,6 +29,8 @@ function affordable(own: ObjectRole, name: string) {
 }
 
 function cast({ effect, magic }: typeof SHIELD, shown: number) {
+  // What the player has asked for comes first.
+  if (player.use_skill) return;
   Object.assign(Config, { activate_skilluse: shown, activate_skilltype: magic });
   useskill(effect, magic, null, learnedMagic({ effect, magic })?.Level);
 }

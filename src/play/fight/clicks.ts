@@ -5,8 +5,8 @@ import { EventMgr, type GameEvents } from '../../engine/event-bus';
 import { send } from '../../net/send';
 import { ObjectRole } from '../../world/actors/object-role';
 import { getPureName } from '../../world/registry/targets';
-import { QuerySelectShopInfo, SendAddZmu, sendNPCClick } from '../net/requests';
-import { player } from '../player';
+import { QuerySelectShopInfo, SendAddZmu } from '../net/requests';
+import { talkTo } from '../talking';
 import { fight } from './fighting';
 import { addhalo } from './target-lock';
 
@@ -24,13 +24,6 @@ export function clickNPC([actor, kind]: GameEvents['ClickNPC']) {
     if (type === OBJECT_Type.NPC) talkTo(actor);
     if (type === OBJECT_Type.PLAYER) meet(actor);
   } else if (type === OBJECT_Type.MONSTER && Config.lockingID && mayAct('strike')) fight();
-}
-
-function talkTo({ id, grid }: ObjectRole) {
-  Config.g_Changerpak = -1;
-  Config.g_ChangerIndex = -1;
-  player.show_npcdlg_pos = { ...grid };
-  send(sendNPCClick(id));
 }
 
 /** Another player may sell something or look for people. */

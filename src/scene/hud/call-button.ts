@@ -1,3 +1,5 @@
+import { Config } from '../../defs/config';
+import { HEROSUMMON_Type } from '../../defs/enums';
 import type { Mask } from '../../engine/pictures/mask';
 import { Sprite } from '../../engine/pictures/sprite';
 import type { Label } from '../../engine/text/label';
@@ -6,6 +8,13 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { button, colours, letters, outline, text } from '../../ui/kit/index';
 import { companionOrders } from './companion-orders';
+
+declare module '../../engine/event-bus' {
+  interface GameEvents {
+    /** Whether the generals can be called, or sent back. */
+    SUMMON_STATE: HEROSUMMON_Type;
+  }
+}
 
 const PAUSE = 2;
 const TICK = 0.05;
@@ -20,6 +29,12 @@ export class CallButton extends Component {
 
   protected override onLoad() {
     this.listen('UPDATE_CALL_INFO', () => this.updateCallInfo());
+    this.listen('SUMMON_STATE', (state) => this.showOrder(state));
+    this.showOrder(Config.isSummon);
+  }
+
+  private showOrder(state: HEROSUMMON_Type) {
+    this.Label.text = state === HEROSUMMON_Type.ONSTAGE ? '召回' : '召唤';
   }
 
   onClickCallBtn() {

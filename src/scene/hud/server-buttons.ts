@@ -1,5 +1,4 @@
 import { Config } from '../../defs/config';
-import { HEROSUMMON_Type } from '../../defs/enums';
 import { Button } from '../../engine/controls/button';
 import { Sprite } from '../../engine/pictures/sprite';
 import { Component } from '../../engine/tree/component';
@@ -11,13 +10,6 @@ import { Animationmodule } from '../../res/animation/animation-module';
 import { button, group, picture } from '../../ui/kit/index';
 import { SendGameMainBtnMsg } from '../net/script-command';
 import { type CallButton, callButton } from './call-button';
-
-declare module '../../engine/event-bus' {
-  interface GameEvents {
-    /** Whether the generals can be called, or sent back. */
-    SUMMON_STATE: HEROSUMMON_Type;
-  }
-}
 
 /** Name and picture by the server's number. The shop has no command; its window names the button. */
 const TOP = [
@@ -93,9 +85,6 @@ export class ServerButtons extends Component {
       this.listen('SHOW_BTNHERO', () => this.showCall());
       this.showCall();
     }
-    this.listen('SUMMON_STATE', (state) => {
-      this.callButton.Label.text = state === HEROSUMMON_Type.ONSTAGE ? '召回' : '召唤';
-    });
     this.arrange();
   }
 

@@ -205,7 +205,7 @@ export class MiniMapWin extends GameWindow {
     if (ObjectRole.own?.is_die !== false) return;
     this.SelectIndex = -1;
     this.list.updateAll();
-    Movemodule.autoMove(cell);
+    Movemodule.autoMove(cell, Config.g_mapnpc);
   }
 
   /** A random jump has brought the player elsewhere on his way. */
@@ -237,7 +237,7 @@ export class MiniMapWin extends GameWindow {
     Config.g_mapnpc = cell;
     this.posMark = cell;
     if (!isWalkable(cell)) return;
-    Movemodule.autoMove(neighbours(cell).find(isWalkable) ?? cell);
+    Movemodule.autoMove(neighbours(cell).find(isWalkable) ?? cell, cell);
   }
 
   // ---- stones

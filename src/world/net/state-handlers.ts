@@ -35,12 +35,17 @@ const isWhole = (known: Partial<TAbility>): known is TAbility => known.Exp !== u
 
 function changeHealth(actor: ObjectRole, news: { hp: number; maxHp: number; mp?: number; level?: number }) {
   const { m_Abil: known } = actor;
-  const { hp, maxHp, mp = known.MP ?? 0, level } = news;
+  const { hp, maxHp, mp = known.MP, level } = news;
   const hpChange = known.HP === undefined ? 0 : hp - known.HP;
-  const mpChange = known.MP === undefined ? 0 : mp - known.MP;
-  known.MP = mp;
+  const mpChange = known.MP === undefined || mp === undefined ? 0 : mp - known.MP;
+  // A blow tells nothing of it.
+  if (mp !== undefined) known.MP = mp;
   if (level) known.Level = level;
-  updateObjectHp(actor.id, { hp, maxHp, mp, ...(known.MaxMP !== undefined && { maxMp: known.MaxMP }) });
+  updateObjectHp(actor.id, {
+    ...{ hp, maxHp },
+    ...(mp !== undefined && { mp }),
+    ...(known.MaxMP !== undefined && { maxMp: known.MaxMP }),
+  });
   EventMgr.raiseEvent('HEALTH_CHANGED', { actor, hp, hpChange, mpChange });
   if (actor.isMe) tellOwn(actor);
   return { hpChange, mpChange };
@@ -102,7 +107,8 @@ const status = (message: Message<string>) => {
   const word = _MAKELONG(param, tag);
   if (record === Config.playerID) {
     Config.g_RoleBodyState = word;
-    Config.rolespeed = Number.parseInt(message.body, 10) || series;
+    const speed = Number.parseInt(message.body, 10);
+    Config.rolespeed = Number.isNaN(speed) ? series : speed;
   }
   const actor = findobject(record);
   if (actor) setBodyColor(actor, word);

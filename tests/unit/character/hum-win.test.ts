@@ -96,6 +96,23 @@ test('what is taken off while something else is put on: both come to where they 
   expect(client).toEqual(server);
 });
 
+test('whether fashion is seen is as the server has it, also when it refuses a change', () => {
+  const { faults, exchange } = enterWorld('fashion');
+  exchange();
+  const window = open('HumWin', HumWin);
+  window.showTab(2);
+  stage.run(0.2);
+  const { fashionToggle } = window.humFashionView;
+  const before = fashionToggle.isChecked;
+  const turn = () => {
+    fashionToggle.isChecked = !fashionToggle.isChecked;
+    exchange();
+    return fashionToggle.isChecked;
+  };
+  faults.refuse([CM.SHOWFASHION], { times: 1 });
+  expect([turn(), turn()]).toEqual([before, !before]);
+});
+
 test('after a lost connection the doll wears what the server says', () => {
   const world = enterWorld('cut');
   world.exchange();

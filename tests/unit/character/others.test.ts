@@ -76,6 +76,13 @@ test('the ranks keep how their champion is shown', () => {
   expect(again.fashionShowCheck.isChecked).toBe(true);
 });
 
+test('a champion wears his helmet, wherever that of others lies', () => {
+  Config.ItemHeard = true;
+  const { window } = openRanks('helmet');
+  expect(window.equip.figure.child(`${U_Type.HELMET}`)?.active).toBe(true);
+  Config.ItemHeard = false;
+});
+
 test('a champion can be looked at again after somebody else', () => {
   const { window } = openRanks('looks');
   const who = () => Config.MainScene?.instanceOfMem('LookHum')?.get(LookHum)?.userName.text;

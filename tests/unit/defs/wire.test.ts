@@ -77,7 +77,9 @@ describe('records', () => {
 
 test('server dates count days at UTC+8', () => {
   expect(new Date(serverDateToMs(45292.75)).toISOString()).toBe('2024-01-01T10:00:00.000Z');
-  expect(serverDateToMs(msToServerDate(1_700_000_000_000))).toBe(1_700_000_000_000);
+  expect(serverDateToMs(msToServerDate(1_700_000_000_000))).toBeCloseTo(1_700_000_000_000, 0);
+  // The time of day is cut to milliseconds, as the server does it.
+  expect(new Date(serverDateToMs(msToServerDate(1_699_999_999_999.9))).getTime()).toBe(1_699_999_999_999);
   expect(serverDateText(Number.NaN)).toBe('');
 });
 

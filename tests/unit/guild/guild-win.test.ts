@@ -149,12 +149,17 @@ test.each([
   expect(asked.slice(0, 2).map((request) => request.text())).toEqual(sent);
   settle();
 
-  Config.MainScene?.closeWindow('GuildWin');
-  stage.run(0.1);
-  EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
-  press('summary/noticeEditBtn');
-  const shown = at('editeNode/levelLimit/word').get(Label)?.text;
-  expect([box().isChecked, shown]).toEqual([isOn, sent[1] === '80' ? '80级以上' : '不限等级']);
+  // On another device only the server knows it.
+  for (const guild of ['青云阁', '别的行会']) {
+    storage.set('guild_join_guild_name', guild);
+    Config.MainScene?.closeWindow('GuildWin');
+    stage.run(0.1);
+    EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
+    settle();
+    press('summary/noticeEditBtn');
+    const shown = at('editeNode/levelLimit/word').get(Label)?.text;
+    expect([box().isChecked, shown]).toEqual([isOn, sent[1] === '80' ? '80级以上' : '不限等级']);
+  }
 });
 
 test('news that come late open no second window, and none stays when the guild has gone', () => {

@@ -150,5 +150,6 @@ test.each<[string, object[], number]>([
 });
 
 test('a free text puts the next line below itself', () => {
+  expect(texts('<FONT:a:0:0:20:1:0:$0102030>')).toEqual(['a@30,16#302010']);
   expect(texts('<FONT:a:0:2:20:1:0>\\b')).toEqual(['a@30,18#ffffff', 'b@30,54#ffffff']);
 });

@@ -206,6 +206,21 @@ test('a closed dialog takes along only the pictures that nobody else has loaded 
   expect([own, known, shared].map((sheet) => Boolean(resourcesMgr.getRes(`${sheet}`)))).toEqual([false, true, true]);
 });
 
+test('an image with a hint and a command shows the hint and sends the command', () => {
+  const sent = vi.spyOn(sendmessage, 'sendPacket').mockClear().mockReturnValue(true);
+  setSaveData('g_atlasRule', JSON.stringify({ data: { icon: { '0-99': 100 } } }));
+  forgetImageSets(true);
+  files.all.set('data/icon/000000.plist', sheetText({ '000007': '{0,0}' }));
+  files.all.set('data/icon/000000.png', 'picture');
+  show('<IMG:7:0:0:0|为何/@buy>');
+  const image = findNpcWindow()?.node.descendant('linetext_img');
+  const { x, y } = image?.toWorld() ?? { x: 0, y: 0 };
+  input.down(1, x, y);
+  input.up(1, x, y);
+  expect(sent).toHaveBeenCalledTimes(1);
+  expect(findNpcWindow()?.node.child('floatInfoNode')?.all(Label)[0]?.text).toBe('为何');
+});
+
 test('of two pages the later one stays, whichever pictures come first', () => {
   files.all.set('data/wins/000100.plist', sheetText({ '000107': '{0,0}' }));
   files.all.set('data/wins/000100.png', 'picture');

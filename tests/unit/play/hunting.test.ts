@@ -3,7 +3,9 @@ import { Config } from '../../../src/defs/config';
 import { dropItem } from '../../../src/defs/records/drop-item';
 import type { TClientMagic } from '../../../src/defs/records/magic';
 import { EventMgr } from '../../../src/engine/event-bus';
+import { renewBuffs } from '../../../src/play/auto/buffs';
 import { autoflow } from '../../../src/play/auto/hunting';
+import { Objectcontrol } from '../../../src/play/index';
 import { setSaveData } from '../../../src/res/loading/save-data';
 import { setItemlist } from '../../../src/world/ground/item-filter';
 import { mapItems } from '../../../src/world/ground/map-items';
@@ -101,4 +103,18 @@ test('with nobody about the player roams; the dead stop hunting', () => {
   Config.roledielock = true;
   autoflow();
   expect(told).toEqual(['0']);
+});
+
+test.each([
+  ['is cast', false, 31],
+  ['leaves a spell that waits its turn', true, 5],
+])('the shield that is kept up %s', (_case, use_skill, expected) => {
+  const own = hunter();
+  Config.autohookstate = false;
+  Config.GlobalCfglist.f_autoskill_1 = true;
+  Config.g_UserMagicList = [skill('魔法盾', 29, 31)];
+  Config.activate_skilltype = 5;
+  Object.assign(Objectcontrol, { use_skill });
+  renewBuffs(own);
+  expect(Config.activate_skilltype).toBe(expected);
 });

@@ -179,10 +179,22 @@ test.each<[string, Cell, string[]]>([
 ])('at the end of the way an NPC %s', (_case, npc, expected) => {
   const own = walker();
   meet({ id: 9, race: 50, look: 1, x: 25, y: 20 });
-  Config.g_mapnpc = npc;
-  Movemodule.autoMove({ x: 24, y: 20 });
+  Movemodule.autoMove({ x: 24, y: 20 }, npc);
   expect(watch().filter((one) => one.startsWith('CLICKNPC'))).toEqual(expected);
   expect(own.grid).toEqual({ x: 24, y: 20 });
+  // From how far away his window stays open.
+  expect(Objectcontrol.show_npcdlg_pos).toEqual(expected.length ? npc : { x: 0, y: 0 });
+});
+
+test('an NPC to whom the player no longer walks is not spoken to at the end of the next way', () => {
+  walker();
+  const npc = { x: 28, y: 20 };
+  meet({ id: 9, race: 50, look: 1, ...npc });
+  Movemodule.autoMove({ x: 27, y: 20 }, npc);
+  tap(21, 20);
+  watch();
+  Movemodule.autoMove({ x: 23, y: 20 });
+  expect(watch().filter((one) => one.startsWith('CLICKNPC'))).toEqual([]);
 });
 
 test('a walk on the big map ends hunting', () => {

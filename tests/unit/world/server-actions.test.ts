@@ -194,7 +194,8 @@ describe('blows', () => {
     const bytes = THealthDesc.write({ HP: 20, MaxHP: 30 });
     for (const { id } of both) tell(packet(SM.STRUCK, { record: id, param: 5, bytes }));
     expect(both.map(({ cur_state }) => cur_state)).toEqual(states);
-    expect(both.map(({ m_Abil }) => m_Abil.HP)).toEqual([20, 20]);
+    // A blow tells nothing of their magic.
+    expect(both.map(({ m_Abil }) => [m_Abil.HP, m_Abil.MP])).toEqual(Array(2).fill([20, undefined]));
   });
 
   test.each([

@@ -1,0 +1,13 @@
+import { Config } from '../defs/config';
+import { send } from '../net/send';
+import type { ObjectRole } from '../world/actors/object-role';
+import { sendNPCClick } from './net/requests';
+import { player } from './player';
+
+/** The player speaks to an NPC, until he goes too far away. */
+export function talkTo({ id, grid }: ObjectRole) {
+  Config.g_Changerpak = -1;
+  Config.g_ChangerIndex = -1;
+  player.show_npcdlg_pos = { ...grid };
+  send(sendNPCClick(id));
+}
