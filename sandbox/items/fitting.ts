@@ -4,7 +4,7 @@ import { getTakeOnPosition, partnerOf, slotsFor } from '../../src/items/rules/sl
 import { _HIWORD, _LOWORD } from '../../src/net/words';
 import type { Strength } from '../play/strength';
 import type { Belongings } from './belongings';
-import { kindOf } from './item';
+import { type Item, kindOf } from './item';
 import type { ItemKind } from './item-kind';
 
 const HANDS: readonly number[] = [U_Type.WEAPON, U_Type.RIGHTHAND];
@@ -29,6 +29,15 @@ export function placeFor(worn: Belongings['worn'], kind: ItemKind, wanted: numbe
   const { icon: _icon, fresh: _fresh, ...record } = kind;
   const places = slotsFor(wanted, TStdItem.read(TStdItem.write(record))).filter((slot) => fits(kind, slot));
   return places.find((slot) => !worn[slot]) ?? places[0];
+}
+
+/** What is worn here is used up, or only shows something. */
+const LASTING: readonly number[] = [U_Type.BUJUK, U_Type.CHARM, U_Type.ICON];
+
+/** Whether wear takes something off it that can be mended. */
+export function wearsOut(item: Item): boolean {
+  const slot = getTakeOnPosition(kindOf(item).StdMode);
+  return slot >= 0 && !LASTING.includes(slot);
 }
 
 /** Someone who wears things. */

@@ -9,6 +9,7 @@ import { scatter, teleport } from '../world/places';
 import { takeOut } from './belongings';
 import { collect } from './collecting';
 import { countOf, isStack, setCount } from './counts';
+import { wearsOut } from './fitting';
 import { makeItem, ownItem, removed, returned, updated } from './handing';
 import { type Item, kindOf } from './item';
 import { SCROLLS, STONES } from './kinds/consumed.data';
@@ -28,9 +29,10 @@ const readScroll: Use = ({ realm, character }, item) => {
   else scatter(realm, character);
 };
 
-/** Makes everything that is worn as good as new. */
+/** Makes the clothes, arms and jewels that he wears as good as new. */
 function mendWorn(character: Character) {
   for (const [slot, item] of Object.entries(character.items.worn)) {
+    if (!wearsOut(item)) continue;
     item.dura = item.duraMax;
     character.send(tell('DURACHANGE', { record: item.dura, param: Number(slot), tag: item.duraMax }));
   }

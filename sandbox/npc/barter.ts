@@ -10,8 +10,8 @@ import type { Talker } from './townspeople';
 
 const BOXES = [0, 1, 2];
 /** `StdMode` of what comes from the hills. */
-const GOODS = [17, 18, 40, 41, 42];
-const PRIZES = ['护甲石', '磨刀石', '锋芒石', '稳固石', '宝箱钥匙'];
+export const GOODS = [17, 18, 40, 41, 42];
+export const PRIZES = ['护甲石', '磨刀石', '锋芒石', '稳固石', '宝箱钥匙'];
 
 export function showBarter(
   { character }: Ask,

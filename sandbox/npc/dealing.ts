@@ -2,6 +2,7 @@ import { _MAKELONG } from '../../src/net/words';
 import { refuse } from '../answers';
 import { takeOut } from '../items/belongings';
 import { countOf, isStack } from '../items/counts';
+import { wearsOut } from '../items/fitting';
 import { goldChanged, ownItem, pay } from '../items/handing';
 import { type Item, kindOf } from '../items/item';
 import { notice } from '../social/speech';
@@ -16,8 +17,14 @@ function itemInQuestion({ realm, character, message: { record, param, tag } }: A
   return knows.includes(kindOf(item).StdMode) ? item : refuse();
 }
 
+/** The same, when it can be repaired. */
+function itemToMend(ask: Ask): Item {
+  const item = itemInQuestion(ask);
+  return wearsOut(item) ? item : refuse();
+}
+
 /** Half of what a new one costs, less what is worn off. */
-function worth(item: Item): number {
+export function worth(item: Item): number {
   const { Price = 0 } = kindOf(item);
   const share = isStack(item) ? countOf(item) : item.dura / item.duraMax;
   return Math.floor((Price / 2) * share);
@@ -35,7 +42,7 @@ const NO_DEAL = () => price(-1);
 export const dealingAnswers: Requests = {
   MERCHANTQUERYSELLPRICE: { grant: (ask) => ask.character.send(price(worth(itemInQuestion(ask)))), refusal: NO_DEAL },
   MERCHANTQUERYREPAIRCOST: {
-    grant: (ask) => ask.character.send(price(repairCost(itemInQuestion(ask)))),
+    grant: (ask) => ask.character.send(price(repairCost(itemToMend(ask)))),
     refusal: NO_DEAL,
   },
 
@@ -56,7 +63,7 @@ export const dealingAnswers: Requests = {
   USERREPAIRITEM: {
     grant: (ask) => {
       const { character } = ask;
-      const item = itemInQuestion(ask);
+      const item = itemToMend(ask);
       pay(character, repairCost(item));
       item.dura = item.duraMax;
       const record = character.items.gold - character.staked;

@@ -6,12 +6,13 @@ import { type Item, kindOf, MADE } from '../items/item';
 import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
+import { worth } from './dealing';
 import { talkerNear } from './townspeople';
+import { townspeople } from './townspeople.data';
 
 /** What the townspeople wait for, and what they give for it. */
 export const WANTED = { name: '旧书信', gold: 2000 } as const;
 const SCRAP = '赤铜锭';
-const DEAREST = 3;
 
 /** An item that is handed to an NPC. The client has taken it out of the bag already. */
 function handed({ realm, character, message: { record, param, tag } }: Ask): Item {
@@ -50,20 +51,22 @@ export const errandAnswers: Requests = {
     refusal: handBack,
   },
 
-  /** Offers something for sale; whoever asks no more than thrice the usual price finds a buyer at once. */
+  /** Offers something for sale. What a merchant of the town would give for it, somebody pays at once. */
   SELLOFFITEM: {
     grant: (ask) => {
       const { character, message } = ask;
       const item = handed(ask);
       const price = Number(message.text().split('/').at(-1));
-      if (!(price > 0 && price <= DEAREST * (kindOf(item).Price ?? 0))) refuse();
+      const isWanted = townspeople.some(({ knows }) => knows?.includes(kindOf(item).StdMode));
+      if (!isWanted) refuse();
+      if (!(price > 0 && price <= worth(item))) refuse(worth(item));
       takeOut(character.items.bag, item.id);
       character.items.gold += Math.floor(price);
       character.send(goldChanged(character));
     },
-    refusal: ({ message: { param, tag } }) => [
+    refusal: ({ message: { param, tag } }, most) => [
       tell('SELLITEM_FAIL', { record: _MAKELONG(param, tag) }),
-      notice('这个价钱没有人要。'),
+      notice(most ? `这个价钱没有人要，最多能卖${most}金币。` : '镇上没有人收这样东西。'),
     ],
   },
 };

@@ -1,4 +1,11 @@
 import { expect, test } from 'vitest';
+import { kindNamed } from '../../../sandbox/items/item';
+import { contents } from '../../../sandbox/items/using';
+import { GOODS, PRIZES } from '../../../sandbox/npc/barter';
+import { townspeople } from '../../../sandbox/npc/townspeople.data';
+import { wares } from '../../../sandbox/trade/merchants.data';
+import { shelves } from '../../../sandbox/trade/shop.data';
+import { GOLD_TYPE, SHOP_MONEY_TYPE } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { _MAKELONG, longInParamTag } from '../../../src/net/words';
 import { Owner } from './owner';
@@ -183,11 +190,73 @@ test('a hero carries things for his player while he is there', () => {
 test.each([
   ['UPGRADEDLGITEM', '镇长', '旧书信', '铁剑', ''],
   ['OPENITEMBOXEX', '铁匠', '铁剑', '旧书信', ''],
-  ['SELLOFFITEM', '仓库管理员', '铁剑', '铜牌', '铁剑/900'],
+  ['SELLOFFITEM', '仓库管理员', '铁剑', '铜牌', '铁剑/400'],
 ] as const)('%s: %s takes %s and hands back %s', (request, name, taken, refused, text) => {
   const owner = new Owner();
   const npc = owner.visit(name);
   const ids = [taken, refused].map((item) => owner.given(item).MakeIndex);
   for (const id of ids) owner.ask(CM[request], { record: npc, ...longInParamTag(id), text });
   expect(ids.map((id) => owner.has(id))).toEqual([false, true]);
+});
+
+/** The least gold that a piece of anything costs: bought, won at its first bid, taken out of something or made of it. */
+function leastCosts() {
+  const costs = new Map<string, number>();
+  const offer = (name: string, cost: number) => costs.set(name, Math.min(cost, costs.get(name) ?? cost));
+  const costOf = (name: string) => costs.get(name) ?? Number.POSITIVE_INFINITY;
+  for (const good of townspeople.flatMap(({ goods = [] }) => goods)) offer(good, kindNamed(good).Price ?? 0);
+  for (const { name, price, money } of shelves.flat()) if (money === SHOP_MONEY_TYPE.g_GameCionNum) offer(name, price);
+  for (const { name, start, count = 1, money } of wares)
+    if (money === GOLD_TYPE.g_GameCionNum) offer(name, start / count);
+  for (const [pack, [name, count]] of contents) offer(name, costOf(pack) / count);
+  offer('护身符', costOf('灵符匣') / 5);
+  const melted = [...costs.keys()].filter((name) => kindNamed(name).MaxDC || kindNamed(name).MaxAC);
+  offer('赤铜锭', Math.min(...melted.map(costOf)));
+  const hillGoods = [...costs.keys()].filter((name) => GOODS.includes(kindNamed(name).StdMode));
+  const three = hillGoods
+    .map(costOf)
+    .sort((a, b) => a - b)
+    .slice(0, 3);
+  for (const prize of PRIZES)
+    offer(
+      prize,
+      three.reduce((sum, one) => sum + one),
+    );
+  return costs;
+}
+
+test('nothing that can be bought, made or taken out sells for more than it costs', () => {
+  const owner = new Owner(undefined, { level: 40 });
+  const costs = leastCosts();
+  expect(costs.size).toBeGreaterThan(40);
+  const bargains: string[] = [];
+  for (const { name: merchant } of townspeople) {
+    const record = owner.visit(merchant);
+    for (const [name, cost] of costs) {
+      const item = owner.given(name, 1);
+      const place = { record, ...longInParamTag(item.MakeIndex) };
+      owner.ask(CM.MERCHANTQUERYSELLPRICE, place);
+      owner.ask(CM.SELLOFFITEM, { ...place, text: `${name}/${Math.floor(cost) + 1}` });
+      const isSold = !owner.has(item.MakeIndex);
+      if (isSold || owner.last(SM.ITEMPRICE).record > cost) bargains.push(`${merchant}: ${name}`);
+      owner.ask(CM.DROPITEM, { record: item.MakeIndex, param: 1 });
+    }
+  }
+  expect(bargains).toEqual([]);
+});
+
+test('only what wears out is repaired', () => {
+  const owner = new Owner();
+  const [potion, charm, sword] = [owner.given('小红药', 1), owner.given('护身符', 1), owner.given('铁剑', 1)];
+  const parts = owner.player.role.parts;
+  for (const item of parts?.items.bag ?? []) if (item.id !== potion.MakeIndex) item.dura = 100;
+  for (const [merchant, { MakeIndex }] of [
+    ['药师', potion],
+    ['药师', charm],
+    ['铁匠', sword],
+  ] as const) {
+    owner.ask(CM.USERREPAIRITEM, { record: owner.visit(merchant), ...longInParamTag(MakeIndex) });
+  }
+  const duraOf = (id: number) => owner.bag().find(({ MakeIndex }) => MakeIndex === id)?.Dura;
+  expect([potion, charm, sword].map(({ MakeIndex }) => duraOf(MakeIndex))).toEqual([1, 100, 10_000]);
 });
