@@ -1,6 +1,6 @@
 import type { Packet } from '../../src/net/message';
 import { refuse } from '../answers';
-import { notice } from '../social/speech';
+import { remarks } from '../social/speech';
 import { tell } from '../tell';
 import type { Character } from '../world/character';
 import type { Realm } from '../world/realm';
@@ -69,7 +69,7 @@ export function pay(character: Character, price: number, reason?: number) {
 export function ownItem(character: Character, id: number, holder = player): Item {
   const item = holder.bagOf(character).find((one) => one.id === id) ?? refuse();
   if (!character.pledged.has(item)) return item;
-  character.send(notice(`${item.name}正在交易或出售，现在不能动。`));
+  character.send(...remarks(`${item.name}正在交易或出售，现在不能动。`));
   return refuse();
 }
 

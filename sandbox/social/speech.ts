@@ -99,3 +99,6 @@ export const headlines = (lines: readonly string[]): Packet =>
 
 /** The server's own word to one player. */
 export const notice = (text: string, colour = WHITE): Packet => tell('SYSMESSAGE', { param: on(colour), body: text });
+
+/** What must not be overlooked: it stands in the chat, and over all that he has open. */
+export const remarks = (...lines: string[]): Packet[] => [...lines.map((line) => notice(line)), headlines(lines)];

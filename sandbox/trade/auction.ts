@@ -8,7 +8,7 @@ import { give, makeItem } from '../items/handing';
 import { type Item, kindOf, looksOf } from '../items/item';
 import { itemKinds } from '../items/item-kinds';
 import { earn } from '../items/purse';
-import { headlines, notice } from '../social/speech';
+import { remarks } from '../social/speech';
 import { tell } from '../tell';
 import { Character } from '../world/character';
 import type { Realm } from '../world/realm';
@@ -66,11 +66,11 @@ export function collectParcels(realm: Realm, character: Character): boolean {
     news.push(`拍卖行：${why}`);
     return false;
   });
-  if (news.length > 0) character.send(...news.map((line) => notice(line)), headlines(news));
-  if (waiting.length > 0) {
-    const line = `背包已满，拍卖行的${waiting.join('、')}先存在${npcs.keeper.name}那里，腾出空位后去领取。`;
-    character.send(notice(line), headlines([line]));
-  }
+  if (news.length > 0) character.send(...remarks(...news));
+  if (waiting.length > 0)
+    character.send(
+      ...remarks(`背包已满，拍卖行的${waiting.join('、')}先存在${npcs.keeper.name}那里，腾出空位后去领取。`),
+    );
   return news.length > 0;
 }
 

@@ -5,7 +5,7 @@ import { hasRoom, takeOut } from '../items/belongings';
 import { give, goldChanged, ownItem } from '../items/handing';
 import { type Item, itemRecord, kindOf } from '../items/item';
 import { amountOf } from '../items/purse';
-import { notice } from '../social/speech';
+import { remarks } from '../social/speech';
 import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import { Character } from '../world/character';
@@ -48,7 +48,7 @@ function end(character: Character, news: 'DEALCANCEL' | 'DEALSUCCESS', why?: str
     offers.delete(one);
     one.staked = 0;
     one.pledged.clear();
-    one.send(tell(news), ...(why ? [notice(why)] : []));
+    one.send(tell(news), ...(why ? remarks(why) : []));
   }
 }
 
@@ -58,7 +58,7 @@ function change(character: Character) {
   offer.changedAt = character.realm.now;
   for (const one of [character, offer.partner]) {
     const own = offerOf(one);
-    if (own.agreed) one.send(notice(`${character.name}改动了交易，你先前的确认已作废，请看清后重新确认。`));
+    if (own.agreed) one.send(...remarks(`${character.name}改动了交易，请看清后重新确认。`));
     own.agreed = false;
   }
 }
@@ -167,7 +167,7 @@ export const dealAnswers: Requests = {
       offer.agreed = true;
       if (agreed) exchange(character);
     },
-    refusal: (_ask, reason) => (reason === HASTY ? notice('对方刚刚改动了交易，请看清后再确认。') : []),
+    refusal: (_ask, reason) => (reason === HASTY ? remarks('对方刚刚改动了交易，请看清后再确认。') : []),
   },
 
   DEALCANCEL: { grant: ({ character }) => end(character, 'DEALCANCEL'), refusal: silence },

@@ -56,7 +56,7 @@ test.each<[string, (seller: Owner, axe: number) => void]>([
   buyer.ask(CM.DEALEND);
   cheat(seller, axe);
   seller.ask(CM.DEALEND);
-  expect([notices(buyer).at(-1), seller.all(SM.DEALSUCCESS)]).toEqual([expect.stringContaining('作废'), []]);
+  expect([notices(buyer).at(-1), seller.all(SM.DEALSUCCESS)]).toEqual([expect.stringContaining('重新确认'), []]);
   // His hand was faster than his eye.
   buyer.ask(CM.DEALEND);
   expect(buyer.all(SM.DEALSUCCESS)).toEqual([]);
