@@ -13,7 +13,8 @@ import { LARGEST_REQUEST } from './request-body';
 import { GATES, type GateName, type Ports, Sandbox } from './sandbox';
 
 const HOST = '127.0.0.1';
-const PORTS: Ports = { http: 8100, login: 7000, role: 7100, game: 7200 };
+/** Where everyday play looks for the servers first. */
+export const PORTS: Ports = { http: 8100, login: 7000, role: 7100, game: 7200 };
 const ANY: Ports = { http: 0, login: 0, role: 0, game: 0 };
 
 const gates: Record<GateName, (sandbox: Sandbox, socket: WebSocket) => Connection> = {

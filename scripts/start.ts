@@ -1,9 +1,14 @@
 // The game against the sandbox: artwork, servers and page, and one address to open. Ctrl-C ends all of it.
 import { createServer } from 'vite';
 import { ensureArt } from '../sandbox/art/build';
-import { keptCharacters, startSandbox } from '../sandbox/main';
+import { keptCharacters, PORTS, startSandbox } from '../sandbox/main';
 
 const sandbox = await startSandbox({ resources: await ensureArt(), kept: keptCharacters });
+const { http } = sandbox.ports;
+if (http !== PORTS.http)
+  console.log(
+    `Port ${PORTS.http} is taken, perhaps by a game that runs already: these servers use ${http} and have characters of their own.`,
+  );
 process.env['VITE_RESOURCE_URL'] ??= sandbox.url;
 for (const name of ['VITE_WALLET_URL', 'VITE_WALLET_PAGE']) process.env[name] ??= `${sandbox.url}wallet`;
 const page = await createServer({ logLevel: 'warn' });

@@ -1,4 +1,4 @@
-import { followReleases, tellOnPage } from './boot/page';
+import { renewWhenStuck, tellOnPage } from './boot/page';
 import { settings } from './boot/settings';
 import { App, canDraw } from './engine/device/app';
 import { loadFont } from './engine/text/font';
@@ -18,7 +18,7 @@ async function main() {
   if (VITE_REGISTER_EMAIL) settings.registerEmail = VITE_REGISTER_EMAIL;
 
   logMessages(import.meta.env.DEV);
-  followReleases();
+  renewWhenStuck();
   installFeatures(launchFeatures);
   // All else loads while the player logs in.
   prefabs.comeLater(async () => (await import('./features')).install());

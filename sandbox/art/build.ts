@@ -4,6 +4,7 @@ import {
   existsSync,
   linkSync,
   mkdirSync,
+  readdirSync,
   readFileSync,
   renameSync,
   rmSync,
@@ -33,7 +34,7 @@ export const ensureArt = async (): Promise<string> => {
   if (readStamps()['jobs'] === stamp) return resourceRoot;
   const started = performance.now();
   const made = `${resourceRoot}-${process.pid}`;
-  rmSync(made, { recursive: true, force: true });
+  clearBroken();
   mkdirSync(made, { recursive: true });
   try {
     // Loaded only now: a start with finished artwork needs no drawing library.
@@ -64,6 +65,23 @@ export const ensureArt = async (): Promise<string> => {
   }
   console.log(`Artwork drawn in ${((performance.now() - started) / 1000).toFixed(1)} s`);
   return resourceRoot;
+};
+
+const isRunning = (pid: number) => {
+  try {
+    return process.kill(pid, 0);
+  } catch {
+    return false;
+  }
+};
+
+/** What runs that were stopped have left. */
+const clearBroken = () => {
+  for (const name of existsSync(cache) ? readdirSync(cache) : []) {
+    const [, pid] = /^resources-(\d+)$/.exec(name) ?? [];
+    const isOthers = Number(pid) !== process.pid && isRunning(Number(pid));
+    if (pid && !isOthers) rmSync(join(cache, name), { recursive: true, force: true });
+  }
 };
 
 const versions: Record<string, string> = JSON.parse(

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import subsetFont from 'subset-font';
 import { fontFiles } from './kit/fonts';
@@ -16,7 +16,10 @@ export const ensureFont = async (folder: string, kind: keyof typeof fontFiles) =
   if (!existsSync(path)) {
     const font = await subsetFont(original, characters, { targetFormat: 'woff2' });
     mkdirSync(folder, { recursive: true });
-    writeFileSync(path, font);
+    // A run that is stopped here leaves no half of it under the name.
+    const made = `${path}-${process.pid}`;
+    writeFileSync(made, font);
+    renameSync(made, path);
   }
   return path;
 };

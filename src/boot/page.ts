@@ -1,3 +1,5 @@
+import { clock } from '../engine/time/clock';
+
 /** Says on the page itself why there is no game. */
 export function tellOnPage(text: string) {
   const wait = document.getElementById('wait');
@@ -7,21 +9,23 @@ export function tellOnPage(text: string) {
   wait.className = 'over';
 }
 
-/** The server has a page that starts with another script than this one. */
-async function isOutdated() {
-  const answer = await fetch(location.href, { cache: 'no-store' });
-  const script = import.meta.url.replace(/^.*\//, '');
-  return answer.ok && !(await answer.text()).includes(script);
-}
+const isReachable = async () => (await fetch(location.href, { cache: 'no-store' })).ok;
+
+/** Not sooner is the page loaded anew once more: the site itself may lack a script. */
+const PAUSE = 60_000;
 
 /**
- * After a new release the scripts that this page has yet to load may be gone. Then it is loaded anew; once, for a site
- * that mixes its releases would never come to an end.
+ * A script that fails twice while the site answers will never come: a new release has replaced it, or the browser
+ * remembers the first failure. Then the page is loaded anew.
  */
-export function followReleases() {
+export function renewWhenStuck() {
+  let failures = 0;
   addEventListener('vite:preloadError', async () => {
-    if (history.state === import.meta.url || !(await isOutdated().catch(() => false))) return;
-    history.replaceState(import.meta.url, '');
+    failures += 1;
+    // The page's place in the history outlasts it.
+    if (failures < 2 || clock.now() - Number(history.state) < PAUSE || !(await isReachable().catch(() => false)))
+      return;
+    history.replaceState(clock.now(), '');
     location.reload();
   });
 }

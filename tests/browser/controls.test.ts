@@ -104,6 +104,11 @@ test('Chinese words are composed in an edit box, and Enter belongs to the input 
   await keyboard.send('Input.insertText', { text: '天下无敌' });
   // Seven characters are allowed.
   await state(page, '输入 斩浪勇士天下无');
+  // In Safari the Enter that confirms a word follows its end.
+  await page
+    .locator('input')
+    .evaluate((field) => field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', keyCode: 229 })));
+  expect(await page.locator('input').count()).toBe(1);
   await page.keyboard.press('Enter');
   await state(page, '完成 斩浪勇士天下无');
   expect(await page.locator('input').count()).toBe(0);
@@ -166,10 +171,21 @@ test('on a sharper monitor the same window is drawn more finely', async () => {
   await page.waitForFunction(() => document.querySelector('canvas')?.width === 1136);
 });
 
-test('in a narrow window the sides stay in sight, and an upright phone is asked to turn', async () => {
+test('in a narrow window the sides stay in sight; a phone keeps the game large under its keyboard, and is asked to turn', async () => {
   const page = await open({ viewport: { width: 740, height: 500 }, hasTouch: true, isMobile: true });
   const sides = [await place(page, 'texts/nick'), await place(page, 'lists/ranks')];
   for (const { x } of sides) expect(x > 0 && x < 740).toBe(true);
+
+  const height = () => page.locator('canvas').evaluate((canvas) => canvas.clientHeight);
+  await tap(page, 'texts/nick');
+  // The on-screen keyboard takes half of the window.
+  await page.setViewportSize({ width: 740, height: 250 });
+  await page.waitForFunction(() => innerHeight === 250);
+  expect(await height()).toBe(500);
+  await page.locator('input').press('Enter');
+  await page.setViewportSize({ width: 740, height: 450 });
+  await page.waitForFunction(() => document.querySelector('canvas')?.clientHeight === 450);
+
   const sign = page.getByText('请将手机横过来');
   expect(await sign.isVisible()).toBe(false);
   await page.setViewportSize({ width: 400, height: 800 });

@@ -74,4 +74,13 @@ test('everything that the package holds is shown, moves and is heard', async () 
   const playing = await page.evaluateHandle(() => media.music('test.wav'));
   await page.mouse.click(500, 300);
   await page.waitForFunction((source) => source.isHeard, playing);
+
+  // A page that nobody sees is silent, and goes on when it is back.
+  for (const hidden of [true, false]) {
+    await page.evaluate((value) => {
+      Object.defineProperty(document, 'hidden', { value, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, hidden);
+    await page.waitForFunction(([source, hidden]) => source.isHeard !== hidden, [playing, hidden] as const);
+  }
 });
