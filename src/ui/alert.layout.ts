@@ -15,10 +15,15 @@ export const alertLayout = layout({
   size: [536, 250],
   anchor: [0.5, 0.8],
   at: [0, 75],
-  image: { image: 'alertpic/fenghao_res.png', mode: 'sliced', insets },
   children: [
     // Nothing else on the screen is touched while a question stands open.
     shield,
+    {
+      name: 'frame',
+      size: [536, 250],
+      edge: { left: 0, right: 0, top: 0, bottom: 0 },
+      image: { image: 'alertpic/fenghao_res.png', mode: 'sliced', insets },
+    },
     group('heading', [banner(TITLE, 28), text('caption', 0, 28, { ...golden, text: TITLE, size: letters.title })], {
       bind: 'heading',
     }),
