@@ -31,6 +31,8 @@ class FightModule {
     this.path_list = [];
     this.path = [];
     this.AttOff_list.clear();
+    this.lastUse.clear();
+    this.firstGWCS = false;
   }
 }
 

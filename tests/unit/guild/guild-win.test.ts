@@ -193,6 +193,22 @@ test('an answer that was still on its way opens no window that was closed meanwh
   expect(isOpen('GuildWin')).toBe(false);
 });
 
+test('a summary that was refused is not waited for: the next one opens the window', () => {
+  const { exchange, settle, found, ask, faults } = meet();
+  found('青云阁');
+  Config.MainScene?.closeWindow('GuildWin');
+  Config.MainScene?.toggle('GuildWin');
+  exchange();
+  // The open window asks once more.
+  faults.refuse([CM.OPENNEWGUILDDLG], { times: 1 });
+  settle();
+  expect(notice()).toBe('打开行会界面失败');
+  Config.MainScene?.closeWindow('GuildWin');
+  ask(CM.GUILDUPDATENOTICE, { text: '今晚集合' });
+  settle();
+  expect(isOpen('GuildWin')).toBe(true);
+});
+
 const date = (days: number) => {
   const day = new Date(stage.clock.now() - days * 86_400_000);
   return `${day.getFullYear()}-${day.getMonth() + 1}-${day.getDate()} ${day.getHours()}:${day.getMinutes()}:00`;
