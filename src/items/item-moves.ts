@@ -7,7 +7,7 @@ import { letGo } from './item-card';
 import { delBagItems } from './lists/bag';
 import { drugnullforidx } from './lists/drug-bar';
 import { placeOf } from './lists/item-list';
-import { ask, sendAbout } from './lists/requests-in-flight';
+import { ask, askSilently } from './lists/requests-in-flight';
 import { addStoreItems, delStoreItems, notWarehouseFull } from './lists/warehouse';
 import { logFailure } from './messages';
 import * as requests from './net/requests';
@@ -76,7 +76,7 @@ export function storeItemToWareHouse(item: TClientItem, slot?: number): boolean 
     onShowTip('仓库已满，无法继续存储！！！');
     return false;
   }
-  if (!sendAbout(item, requests.DepotOrBagItems2(item, 'in'))) return false;
+  if (!askSilently(requests.DepotOrBagItems2(item, 'in'), item)) return false;
   EventMgr.raiseEvent('item_hint', [item, -stackCount(item)]);
   addStoreItems(item, slot);
   leaveBag(item);
@@ -105,6 +105,5 @@ export function moveItemToBackpack(item: TClientItem, tellWhyNot = logFailure): 
   const place = placeOf(Config.g_StoreItemList, item.MakeIndex);
   if (!ask(requests.DepotOrBagItems2(item, 'out'), item, place)) return false;
   delStoreItems(item.MakeIndex);
-  Config.g_StoreCount--;
   return true;
 }

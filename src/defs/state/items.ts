@@ -27,6 +27,15 @@ export interface ItemRequest extends Price {
   item: TClientItem;
   /** What `Index` of the pending item was: the slot in which it will be worn, or its place in its list. */
   index: number;
+  /** When it was sent, and how many lists of the bag had been asked for by then. */
+  at: number;
+  lists: number;
+  /** It lay in the bag when it was asked about. */
+  isFromBag: boolean;
+  /** Only a refusal is told. */
+  isSilent?: boolean;
+  /** The server was silent for so long that its list has put the item back into the bag. */
+  isBack?: boolean;
   /** What it was about has been settled otherwise: the answer changes nothing. */
   isOver?: boolean;
   /** `MakeIndex` of the stack on which the item is laid. */
@@ -72,8 +81,8 @@ export const itemsPerLogin = () => ({
   g_itemRequests: [] as ItemRequest[],
   /** How many pieces a stack had before a request took some of them, by `MakeIndex`. */
   g_stackCounts: new Map<number, number>(),
-  /** When something was asked about an item of the bag, by `MakeIndex`, and whether the bag was asked for since. */
-  g_askedAt: new Map<number, { readonly at: number; isListAsked: boolean }>(),
+  /** How many lists of the bag were asked for on this connection, and how many have come. */
+  g_bagLists: { asked: 0, told: 0 },
   /** The item that the assistant is using. */
   g_AutoItems: nothing(),
   /** Worn items that were dragged off before the server has answered, by slot. */

@@ -12,53 +12,58 @@ import { QueryBagItems } from '../net/requests';
 import { checkItemCanBreakUp, stackCount } from '../rules/stacks';
 import { placeOf } from './item-list';
 
-/** Whoever has not answered by then, and has told the bag since, never will. */
-const ANSWER_TIME = 3000;
+/** Whoever has not answered by then never will. */
+const ANSWER_TIME = 8000;
 
 /** Has the server tell the whole bag again, after its answers to all that was asked before. */
 export function askForBag(): boolean {
   if (!send(QueryBagItems())) return false;
-  for (const asked of Config.g_askedAt.values()) asked.isListAsked = true;
+  Config.g_bagLists.asked++;
   return true;
 }
 
 const MERGES: readonly number[] = [CM.OVERLAPITEM, CM.OVERLAPDRUG];
 const mergeOf = ({ ident, param, tag }: Packet) => MERGES.includes(ident) && { onto: _MAKELONG(param, tag) };
-/** Whether one of them is a merge of a stack that the other is about too. */
-const isEntangled = (a: ItemRequest, b: ItemRequest) => {
-  const [first, second] = [a, b].map(({ item, onto }) => [item.MakeIndex, onto]);
-  return (a.onto ?? b.onto) !== undefined && first?.some((id) => id !== undefined && second?.includes(id));
-};
 
-/** Sends a request for which an item may leave the bag. */
-export function sendAbout({ MakeIndex }: TClientItem, request: Packet): boolean {
-  if (!send(request)) return false;
-  if (placeOf(Config.g_BagItemsList, MakeIndex) >= 0) {
-    Config.g_askedAt.set(MakeIndex, { at: clock.monotonic(), isListAsked: false });
-  }
-  return true;
-}
-
-/** Whether an item is out of the bag for a request that the server had not read when it wrote its last list. */
-function hasJustLeftBag({ MakeIndex }: TClientItem) {
-  const asked = Config.g_askedAt.get(MakeIndex);
-  if (!asked || placeOf(Config.g_BagItemsList, MakeIndex) >= 0) return false;
-  return !asked.isListAsked || clock.monotonic() - asked.at < ANSWER_TIME;
-}
+const isOpen = ({ at }: ItemRequest) => clock.monotonic() - at < ANSWER_TIME;
+/** While a thing is being asked about, nothing else is asked about it. What was stored may be taken out again at once. */
+const isBusy = (makeIndex: number) =>
+  Config.g_itemRequests.some(
+    (one) => (one.item.MakeIndex === makeIndex || one.onto === makeIndex) && !one.isSilent && isOpen(one),
+  );
 
 /**
  * Sends a request about an item and keeps the item until the answer, so that a refusal can give it back. False when the
  * request did not leave: the item then stays where it is.
  */
 export function ask(request: Packet, item: TClientItem, index = -1, price: Price = {}): boolean {
-  if (!sendAbout(item, request)) return false;
+  const merge = mergeOf(request);
+  if (isBusy(item.MakeIndex) || (merge && isBusy(merge.onto)) || !send(request)) return false;
+  note(request, item, { index, ...price, ...merge });
   Config.g_WaitItems = { Items: item, Index: index, ...price };
-  const asked = { ident: request.ident, item, index, ...price, ...mergeOf(request) };
-  // What comes of two requests about one stack only the server can tell.
-  if (Config.g_itemRequests.some((other) => isEntangled(asked, other))) askForBag();
-  Config.g_itemRequests.push(asked);
   noteCount(item, request);
   return true;
+}
+
+/** The same for what is only answered when it is refused. */
+export function askSilently(request: Packet, item: TClientItem): boolean {
+  if (isBusy(item.MakeIndex) || !send(request)) return false;
+  note(request, item, { index: -1, isSilent: true });
+  return true;
+}
+
+function note({ ident }: Packet, item: TClientItem, more: Pick<ItemRequest, 'index'> & Partial<ItemRequest>) {
+  // What was asked before and is not answered by now never will be, or only by a refusal that counts no more.
+  dropRequests(item.MakeIndex);
+  const isFromBag = placeOf(Config.g_BagItemsList, item.MakeIndex) >= 0;
+  Config.g_itemRequests.push({
+    ident,
+    item,
+    at: clock.monotonic(),
+    lists: Config.g_bagLists.asked,
+    isFromBag,
+    ...more,
+  });
 }
 
 /** These take some pieces of a stack. */
@@ -72,21 +77,24 @@ function noteCount(item: TClientItem, { ident, param }: Packet) {
     Config.g_stackCounts.set(item.MakeIndex, count - (ident === CM.PACKAGEITEM ? param : 0));
 }
 
-const isUnderWay = (makeIndex: number) => Config.g_itemRequests.some(({ item }) => item.MakeIndex === makeIndex);
-
 /** Whether the server is being asked about a thing of that name, which has left the bag for it. */
 export const isOnItsWay = (name: string) =>
   Config.g_itemRequests.some(({ item }) => item.s.Name === name && placeOf(Config.g_BagItemsList, item.MakeIndex) < 0);
 
 /** The server tells an item anew: that is what a refusal gives back. */
 export function renewRequested(item: TClientItem) {
-  for (const one of Config.g_itemRequests) if (one.item.MakeIndex === item.MakeIndex) one.item = item;
+  for (const one of Config.g_itemRequests)
+    if (one.item.MakeIndex === item.MakeIndex) Object.assign(one, { item, isBack: false });
 }
+
+/** News of an item that has left the bag since: it was written before the server read the request. */
+export const isOldNews = ({ MakeIndex, Dura }: TClientItem) =>
+  placeOf(Config.g_BagItemsList, MakeIndex) < 0 &&
+  Config.g_itemRequests.some(({ item, isFromBag }) => isFromBag && item.MakeIndex === MakeIndex && item.Dura === Dura);
 
 function take(found: ItemRequest | undefined): ItemRequest | null {
   if (!found) return null;
   Config.g_itemRequests.splice(Config.g_itemRequests.indexOf(found), 1);
-  if (!isUnderWay(found.item.MakeIndex)) Config.g_askedAt.delete(found.item.MakeIndex);
   if (Config.g_WaitItems.Items === found.item) Config.g_WaitItems.Items = null;
   return found;
 }
@@ -97,7 +105,7 @@ export const settleOf = (ident: number, makeIndex: number): ItemRequest | null =
 
 /** The same for answers that may name no item: they settle the oldest request of their kind. */
 export const settle = (ident: number, makeIndex = 0): ItemRequest | null =>
-  settleOf(ident, makeIndex) ?? take(Config.g_itemRequests.find((one) => one.ident === ident));
+  settleOf(ident, makeIndex) ?? take(Config.g_itemRequests.find((one) => one.ident === ident && !one.isSilent));
 
 /** Of some requests only one of the two answers is ever told: then the latest is the one that is answered. */
 export function settleLatest(ident: number): ItemRequest | null {
@@ -112,17 +120,25 @@ export function dropRequests(makeIndex: number) {
   for (const one of Config.g_itemRequests.filter(({ item }) => item.MakeIndex === makeIndex)) take(one);
 }
 
-/** What goes between the player and his hero may be with either of them. */
-const WITH_HERO: readonly number[] = [CM.MASTERBAGTOHEROBAG, CM.HEROBAGTOMASTERBAG, CM.HEROTAKEONITEM, CM.HEROEAT];
-const mayBeWithHero = (makeIndex: number) =>
-  Config.g_itemRequests.some(({ ident, item }) => item.MakeIndex === makeIndex && WITH_HERO.includes(ident));
-
 /** Of the bag as the server tells it, what has not left it since for a request that still waits. */
 export function withoutAsked(items: readonly TClientItem[]): TClientItem[] {
-  for (const makeIndex of [...Config.g_askedAt.keys()])
-    if (placeOf(items, makeIndex) < 0 && !mayBeWithHero(makeIndex)) dropRequests(makeIndex);
+  const { g_bagLists: lists, g_BagItemsList: bag } = Config;
+  if (lists.told < lists.asked) lists.told++;
+  /** The server had read the request when it wrote this list. */
+  const isReflected = (one: ItemRequest) => one.lists < lists.told;
+  for (const one of [...Config.g_itemRequests]) {
+    // What had left the bag before will be refused, and is not to come back for it.
+    const isGone = one.isFromBag && placeOf(items, one.item.MakeIndex) < 0;
+    if (one.isSilent ? isReflected(one) : isGone) take(one);
+  }
   items.forEach(renewRequested);
-  return items.filter((item) => !hasJustLeftBag(item));
+  return items.filter(({ MakeIndex }) => {
+    const asked = Config.g_itemRequests.find(({ item }) => item.MakeIndex === MakeIndex);
+    if (!asked?.isFromBag || placeOf(bag, MakeIndex) >= 0) return true;
+    if (!isReflected(asked) || isOpen(asked)) return false;
+    asked.isBack = true;
+    return true;
+  });
 }
 
 /**
@@ -134,9 +150,10 @@ export function forgetRequests() {
   Config.g_itemRequests = [];
   Config.g_autoEquipItemList = [];
   Config.g_takeoffData.clear();
-  Config.g_askedAt.clear();
+  Config.g_bagLists = { asked: 0, told: 0 };
   Config.g_WaitItems = { Items: null, Index: -1 };
   Config.g_auctionBreakUpInfo = null;
+  Object.assign(Config, { g_StoreItemList: [], g_StoreCount: -1 });
   EventMgr.raiseEvent('CLOSEWAREHOUSE');
   EventMgr.raiseEvent('ENTERS_ANEW');
 }

@@ -19,6 +19,15 @@ export function delStoreItems(makeIndex: number) {
   const slot = placeOf(Config.g_StoreItemList, makeIndex);
   if (slot < 0) return;
   Config.g_StoreItemList[slot] = null;
+  Config.g_StoreCount--;
+  redraw();
+}
+
+/** The server tells anew what lies in the warehouse, or is on its way there. */
+export function renewStored(item: TClientItem) {
+  const slot = placeOf(Config.g_StoreItemList, item.MakeIndex);
+  if (slot < 0) return;
+  Config.g_StoreItemList[slot] = item;
   redraw();
 }
 

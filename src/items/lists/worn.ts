@@ -7,6 +7,7 @@ import { slotsFor } from '../rules/slots';
 import { checkItemCanBreakUp } from '../rules/stacks';
 import { emptyPlaces, findItem, placeOf } from './item-list';
 import { renewRequested } from './requests-in-flight';
+import { renewStored } from './warehouse';
 
 export function intUserItems(count = Config.HighTUseItems + 1) {
   Config.g_UserItemList = emptyPlaces(count);
@@ -79,6 +80,9 @@ export function updateItems(item: TClientItem) {
     tellFashion(slot);
     tellBoxes();
     EventMgr.raiseEvent('showDuraHum');
-  } else renewRequested(item);
+  } else {
+    renewRequested(item);
+    renewStored(item);
+  }
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
 }

@@ -2,6 +2,7 @@ import { Config } from '../../defs/config';
 import { CM, SM } from '../../defs/ids';
 import { lift } from '../../defs/may-act';
 import type { TClientItem } from '../../defs/records/item';
+import type { ItemRequest } from '../../defs/state/items';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import type { Message } from '../../net/message';
@@ -9,9 +10,19 @@ import { onShowTip } from '../../ui/alert';
 import { playerAutoHandleItem } from '../auto-wear';
 import * as bag from '../lists/bag';
 import { autoSetDrugItem, drugnullforidx, initdrugtobag, refillSlot } from '../lists/drug-bar';
+import { delHeroBagItems, getHeroBagItem } from '../lists/hero';
 import { placeOf } from '../lists/item-list';
-import { askForBag, dropRequests, settle, settleLatest, settleOf, withoutAsked } from '../lists/requests-in-flight';
+import {
+  askForBag,
+  dropRequests,
+  isOldNews,
+  settle,
+  settleLatest,
+  settleOf,
+  withoutAsked,
+} from '../lists/requests-in-flight';
 import { autounpack } from '../lists/unpack';
+import { delStoreItems } from '../lists/warehouse';
 import { delUserItems, updateItems } from '../lists/worn';
 import { piecesOf } from '../rules/stacks';
 
@@ -30,7 +41,11 @@ function takeAutoItem(makeIndex: number): TClientItem | null {
   return Items;
 }
 
-const usedItem = ({ record }: Message) => settleOf(CM.EAT, record)?.item ?? takeAutoItem(record);
+/** The item has left the bag for good, although a list that came before the answer had it in. */
+function spent(asked: ItemRequest | null): TClientItem | undefined {
+  if (asked?.isBack) bag.delBagItems(asked.item.MakeIndex);
+  return asked?.item;
+}
 
 /** A split whose new stack goes up for sale has brought that stack. */
 function offerSplit(item: TClientItem) {
@@ -44,6 +59,7 @@ function itemGone(makeIndex: number) {
   const name = bag.getBagIndexItems(makeIndex)?.s.Name;
   bag.delBagItems(makeIndex);
   delUserItems(makeIndex);
+  delStoreItems(makeIndex);
   dropRequests(makeIndex);
   EventMgr.raiseEvent('ITEM_GONE', makeIndex);
   if (name) bag.countStones(name);
@@ -104,7 +120,11 @@ export const bagHandlers: Handlers = {
 
   [SM.ADDITEM]: ({ tag, body: item }) => {
     if (tag === TITLE) return titlesChanged([...Config.g_IconCList, item]);
-    if (tag === ELSEWHERE) return;
+    if (tag === ELSEWHERE || isOldNews(item)) return;
+    if (placeOf(Config.g_StoreItemList, item.MakeIndex) >= 0) return updateItems(item);
+    // A thing is in one place.
+    if (getHeroBagItem(item.MakeIndex)) delHeroBagItems(item.MakeIndex);
+    delUserItems(item.MakeIndex);
     const slot = Config.g_DrugButNumber;
     if (Config.g_DrugItemsList[slot]?.s.Name === item.s.Name) Config.g_DrugItemsList[slot] = item;
     // What has left the bag here alone comes back as it is now.
@@ -132,25 +152,26 @@ export const bagHandlers: Handlers = {
 
   [SM.EAT_OK]: (message) => {
     lift('item');
-    const item = usedItem(message);
+    const item = spent(settleOf(CM.EAT, message.record)) ?? takeAutoItem(message.record);
     if (item) {
       refillSlot(item);
       const isUnpacking = autounpack(FEW, item.s.Name);
       drugnullforidx(item.s.Name);
       if (!isUnpacking) Config.g_DrugButNumber = -1;
       EventMgr.raiseEvent('SHOWDRUG_ITEMS');
-    }
+      // The answer to an earlier use has settled this one: only the server knows what is left.
+    } else askForBag();
     EventMgr.raiseEvent('UPDATEHUM');
   },
 
   [SM.EAT_FAIL]: (message) => {
     lift('item');
-    bag.addItemNewBag(usedItem(message));
+    bag.addItemNewBag(settleOf(CM.EAT, message.record)?.item ?? takeAutoItem(message.record));
     EventMgr.raiseEvent('UPDATEHUM');
   },
 
   [SM.DROPITEM_SUCCESS]: ({ record }) => {
-    settleOf(CM.DROPITEM, record);
+    spent(settleOf(CM.DROPITEM, record));
     EventMgr.raiseEvent('SHOW_BAG_HINT');
   },
   [SM.DROPITEM_FAIL]: ({ record }) => bag.addItemNewBag(settleOf(CM.DROPITEM, record)?.item),
@@ -179,7 +200,7 @@ export const bagHandlers: Handlers = {
     EventMgr.raiseEvent('ITEM_PRICED');
   },
   [SM.USERSELLITEM_OK]: ({ record }) => {
-    settle(CM.USERSELLITEM, record);
+    spent(settle(CM.USERSELLITEM, record));
     EventMgr.raiseEvent('SCREEN_REFRESH_ITEMS');
   },
   [SM.USERSELLITEM_FAIL]: (message) => {

@@ -4,7 +4,7 @@ import { CM, SM } from '../../defs/ids';
 import type { Handlers } from '../../net/dispatcher';
 import type { Message } from '../../net/message';
 import { onShowTip } from '../../ui/alert';
-import { addItemNewBag } from '../lists/bag';
+import { addItemNewBag, isInBag } from '../lists/bag';
 import { findItem } from '../lists/item-list';
 import { settle, settleOf } from '../lists/requests-in-flight';
 import { addStoreItems, delStoreItems, showNewStore } from '../lists/warehouse';
@@ -26,14 +26,12 @@ function takenOut(makeIndex: number) {
   const asked = settleOf(CM.STORAGEVIEW, makeIndex);
   const stored = findItem(Config.g_StoreItemList, makeIndex);
   addItemNewBag(asked?.item ?? stored);
-  if (!stored) return;
-  Config.g_StoreCount--;
-  delStoreItems(makeIndex);
+  if (stored) delStoreItems(makeIndex);
 }
 
 function refused() {
   const asked = settle(CM.STORAGEVIEW);
-  if (asked) {
+  if (asked && !isInBag(asked.item)) {
     Config.g_StoreCount++;
     addStoreItems(asked.item, Config.g_StoreItemList[asked.index] ? -1 : asked.index);
   }

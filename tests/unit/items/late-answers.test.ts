@@ -1,20 +1,47 @@
 import { expect, test } from 'vitest';
 import { seeded } from '../../../sandbox/data/random';
 import { Config } from '../../../src/defs/config';
-import { e_DragItem_Type as Cell } from '../../../src/defs/enums';
+import { e_DragItem_Type as Cell, GOLD_TYPE } from '../../../src/defs/enums';
 import { CM } from '../../../src/defs/ids';
-import type { TClientItem } from '../../../src/defs/records/item';
+import type { ItemSlot, TClientItem } from '../../../src/defs/records/item';
 import { dropOnCell } from '../../../src/items/drop-rules';
 import { bagDeeds } from '../../../src/items/info/deeds/bag-deeds';
+import { heroDeeds } from '../../../src/items/info/deeds/hero-deeds';
+import { wornDeeds } from '../../../src/items/info/deeds/worn-deeds';
+import { equipmentItems, moveItemToBackpack, storeItemToWareHouse } from '../../../src/items/item-moves';
 import { askFromBag, delBagItemByName } from '../../../src/items/lists/bag';
-import { askForBag } from '../../../src/items/lists/requests-in-flight';
-import { blessbottle, sendDropItem } from '../../../src/items/net/requests';
+import { askFromHeroBag } from '../../../src/items/lists/hero';
+import { ask, askForBag } from '../../../src/items/lists/requests-in-flight';
+import {
+  blessbottle,
+  HeroDropItems,
+  QueryHeroBagItems,
+  sendDropItem,
+  sendRepairItem,
+  sendSellItem,
+} from '../../../src/items/net/requests';
+import { getItemType } from '../../../src/items/rules/slots';
 import { checkItemCanBreakUp, piecesOf } from '../../../src/items/rules/stacks';
+import { GameMessage } from '../../../src/net/dispatcher';
+import { send } from '../../../src/net/send';
+import { handlers as socialHandlers } from '../../../src/social/index';
+import { askForMails, sendGetMailItem } from '../../../src/social/mail/requests';
+import { sendOffSaleAuction, sendRequestAuctionList, sendSaleAuction } from '../../../src/trade/auction/requests';
 import { stage } from '../stage';
-import { be, useBelongings } from './belongings';
+import { be, standOpen, useBelongings } from './belongings';
 import { enterWorld, held } from './own-world';
 
 useBelongings();
+
+/** What else can be refused is refused as well. */
+const REFUSED = [
+  ...[CM.EAT, CM.DROPITEM, CM.PACKAGEITEM, CM.OVERLAPITEM, CM.OVERLAPDRUG, CM.TAKEONITEM, CM.TAKEOFFITEM],
+  ...[CM.STORAGEVIEW, CM.USERSELLITEM, CM.USERREPAIRITEM, CM.PUTONTHESHELF, CM.OFFTHESHELF, CM.GETMAILITEM],
+  ...[CM.HEROEAT, CM.HERODROPITEM, CM.HEROTAKEONITEM, CM.HEROTAKEOFFITEM, CM.HEROOVERLAPITEM],
+  ...[CM.MASTERBAGTOHEROBAG, CM.HEROBAGTOMASTERBAG],
+];
+const deed = (name: string) => (item: TClientItem) =>
+  ({ ...bagDeeds, ...heroDeeds, ...wornDeeds })[name]?.({ item, slot: getItemType(item.s), count: 0 });
 
 test('stacks on a slow line: with late answers, refusals and cuts, client and server end with the same', () => {
   for (let seed = 0; seed < 300; seed++) {
@@ -54,5 +81,75 @@ test('stacks on a slow line: with late answers, refusals and cuts, client and se
     for (let times = 0; times < 4; times++) exchange();
     const { client, server } = belongings();
     expect(client.bag, `seed ${seed}`).toEqual(server.bag);
+  }
+}, 120_000);
+
+test('whatever an owner does on a slow line: client and server end with the same', () => {
+  GameMessage.add(...socialHandlers);
+  for (let seed = 0; seed < 60; seed++) {
+    Config.resetConfig();
+    Config.verify_through = true;
+    be({ MaxWeight: 9999 });
+    standOpen('HeroBagWin');
+    const own = enterWorld(`${seed}`, 40);
+    const random = seeded(`${seed}`);
+    const below = (count: number) => Math.floor(random() * count);
+    const pick = <T>(list: readonly T[]) => list[below(list.length)];
+    const openStore = () => own.npc('仓库').choose('@storage');
+    /** What open windows ask for again. */
+    const look = () => {
+      send(sendRequestAuctionList());
+      send(askForMails());
+    };
+    own.ask(CM.HEROLOGON);
+    openStore();
+    look();
+    own.world.order({ give: { items: { 铁剑: 1, 木剑: 1, 铜戒指: 1, 翡翠戒指: 1, 狼牙: 6, 小红药: 8, 小红药包: 1 } } });
+    for (const title of ['一', '二', '三']) own.world.order({ mail: { title, items: { 小红药: 2 } } });
+    own.exchange();
+    own.faults.refuse(REFUSED, { every: 3 });
+
+    const bag = () => Config.g_BagItemsList;
+    const hero = () => Config.g_HeroBagItemsList;
+    const deeds: readonly [list: () => readonly ItemSlot[], act: (item: TClientItem) => unknown][] = [
+      [bag, deed('使用')],
+      [bag, deed('叠加')],
+      [bag, (it) => getItemType(it.s) >= 0 && equipmentItems(it, getItemType(it.s))],
+      [bag, (it) => piecesOf(it) > 1 && checkItemCanBreakUp(it) && askFromBag(it, blessbottle(it, 1))],
+      [bag, (it) => askFromBag(it, sendDropItem(it, 1))],
+      [bag, (it) => askFromBag(it, sendSellItem(it))],
+      [bag, (it) => ask(sendRepairItem(it), it)],
+      [bag, askForBag],
+      [bag, (it) => storeItemToWareHouse(it)],
+      [() => Config.g_StoreItemList, (it) => moveItemToBackpack(it)],
+      [() => Config.g_UserItemList, deed('卸下')],
+      [bag, deed('转给英雄')],
+      [hero, deed('转回主人')],
+      [hero, deed('英雄装备')],
+      [hero, deed('英雄使用')],
+      [hero, deed('英雄叠加')],
+      [hero, (it) => askFromHeroBag(it, HeroDropItems(it, 1))],
+      [hero, () => send(QueryHeroBagItems())],
+      [() => Config.g_HeroItemList, deed('英雄卸下')],
+      [bag, (it) => send(sendSaleAuction(it.MakeIndex, GOLD_TYPE.g_GameCionNum, '5', '10'))],
+      [bag, () => send(sendOffSaleAuction(pick(Config.g_auctionList)?.nRecog ?? 0))],
+      [bag, () => send(sendGetMailItem(pick(Config.g_mailList)?.nMailIdx ?? 0))],
+    ];
+    for (let round = 0; round < 60; round++) {
+      const [list, act] = pick(deeds) ?? [() => [], () => {}];
+      // The same few things again and again: that is where requests meet.
+      const item = pick(held(list()).slice(0, 6));
+      if (item) act(item);
+      own.exchange(below(3), below(5));
+      if (below(40) === 0) stage.clock.advance(9000);
+      if (below(60) === 0) {
+        own.cut(below(3) === 0);
+        if (below(2)) openStore();
+        look();
+      }
+    }
+    for (let times = 0; times < 5; times++) own.exchange();
+    const { client, server } = own.belongings();
+    expect(client, `seed ${seed}`).toEqual(server);
   }
 }, 120_000);

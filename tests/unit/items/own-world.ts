@@ -23,9 +23,10 @@ const wornBy = (list: readonly ItemSlot[]) => list.flatMap((one, slot) => (one ?
 export function enterWorld(seed: string, level = 60) {
   const faults = new Faults();
   const shared = freshShared();
-  const world = createWorld({ seed, faults, shared });
+  let world = createWorld({ seed, faults, shared });
   const role: Role = { name: '青云', job: 0, sex: 0, level };
   const news: Packet[] = [];
+  let lastItem = 1_000_000;
   const send = (one: Packet | string) => void (typeof one !== 'string' && news.push(one));
   const player = { account: { name: 'test' }, role, macKey: '', cut() {}, send } as Player;
   /** So much of what is on its way arrives, each way. Answers may be late: more may have been asked meanwhile. */
@@ -33,9 +34,16 @@ export function enterWorld(seed: string, level = 60) {
     for (const message of asked.splice(0, requests)) world.answer(player, message);
     for (const one of news.splice(0, answers)) tell(one);
   };
-  /** What is on its way is lost, and the player comes back. */
-  const cut = () => {
+  /** What is on its way is lost, and the player comes back: to the same servers, or to others that read what these kept. */
+  const cut = (isRestart = false) => {
     world.leave(player);
+    if (isRestart) {
+      world.remember();
+      lastItem += 10_000;
+      const kept = JSON.parse(JSON.stringify({ shared, parts: role.parts }));
+      role.parts = kept.parts;
+      world = createWorld({ seed: `${seed} again`, faults, shared: kept.shared, lastItem });
+    }
     for (const way of [asked, news]) way.length = 0;
     forgetRequests();
     world.enter(player);
@@ -51,7 +59,10 @@ export function enterWorld(seed: string, level = 60) {
   const people = news.filter(({ ident }) => ident === SM.TURN);
   exchange();
   return {
-    ...{ world, role, shared, faults, exchange, ask, cut },
+    get world() {
+      return world;
+    },
+    ...{ role, shared, faults, exchange, ask, cut },
     /** Goes to one of the townspeople, by what stands over his name. */
     npc(trade: string) {
       const found = people.find((turn) => actorBodies.TURN.read(read(turn)).name.includes(`[${trade}]`));

@@ -3,8 +3,9 @@ import { U_Type } from '../../../defs/enums';
 import { CM, SM } from '../../../defs/ids';
 import type { TClientItem } from '../../../defs/records/item';
 import { EventMgr } from '../../../engine/event-bus';
-import { delBagItems, loadBagItemIcon } from '../../../items/lists/bag';
+import { delBagItems, isInBag, loadBagItemIcon } from '../../../items/lists/bag';
 import * as hero from '../../../items/lists/hero';
+import { placeOf } from '../../../items/lists/item-list';
 import { askForBag, dropRequests, renewRequested, settle, settleOf } from '../../../items/lists/requests-in-flight';
 import { heroAutounpack } from '../../../items/lists/unpack';
 import { QueryHeroBagItems } from '../../../items/net/requests';
@@ -51,7 +52,12 @@ export const belongingsHandlers: Handlers = {
     loadBagItemIcon(items, () => EventMgr.raiseEvent('SHOWDRUG_ITEMS'));
   }),
   [SM.HEROADDITEM]: ofHero((message) => {
-    if (message.raw) hero.heroAddItem(message.body);
+    if (!message.raw) return;
+    const { body: item } = message;
+    // A thing is in one place.
+    if (isInBag(item)) delBagItems(item.MakeIndex);
+    if (placeOf(Config.g_HeroItemList, item.MakeIndex) >= 0) hero.delHeroItems(item.MakeIndex);
+    hero.heroAddItem(item);
   }),
   [SM.HERODELITEM]: ofHero((message) => {
     if (message.raw && message.tag !== TITLE) itemGone(message.body.MakeIndex);
@@ -87,11 +93,12 @@ export const belongingsHandlers: Handlers = {
     askForHeroBag();
   },
   [SM.HEROTAKEOFF_OK]: ofHero(({ record }) => {
-    const asked = settle(CM.HEROTAKEOFFITEM, record);
-    if (!asked) return;
-    Config.g_HeroItemList[asked.index] = null;
-    EventMgr.raiseEvent('SHOW_HEROITEM_ICO', asked.index);
-    if (asked.index === U_Type.HELMET) EventMgr.raiseEvent('SHOW_HEROITEM_ICO', U_Type.HAT);
+    // The answer to an earlier request may have settled this one.
+    const slot = settle(CM.HEROTAKEOFFITEM, record)?.index ?? placeOf(Config.g_HeroItemList, record);
+    if (slot < 0) return;
+    Config.g_HeroItemList[slot] = null;
+    EventMgr.raiseEvent('SHOW_HEROITEM_ICO', slot);
+    if (slot === U_Type.HELMET) EventMgr.raiseEvent('SHOW_HEROITEM_ICO', U_Type.HAT);
     EventMgr.raiseEvent('UPDATEHERONEWDRESS');
   }),
   [SM.HEROTAKEOFF_FAIL]: ({ record }) => {
@@ -131,6 +138,8 @@ export const belongingsHandlers: Handlers = {
     hero.delHeroBagItems(settle(CM.HEROBAGTOMASTERBAG, record)?.item.MakeIndex ?? -1),
   [SM.HEROBAGTOMASTERBAG_FAIL]: ({ record }) => {
     delBagItems(settle(CM.HEROBAGTOMASTERBAG, record)?.item.MakeIndex ?? -1);
+    // It may have taken the last place from something that was to come back.
+    askForBag();
     askForHeroBag();
   },
 };
