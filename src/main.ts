@@ -1,4 +1,4 @@
-import { renewWhenStuck, tellOnPage } from './boot/page';
+import { loadScript, tellOnPage } from './boot/page';
 import { settings } from './boot/settings';
 import { App, canDraw } from './engine/device/app';
 import { loadFont } from './engine/text/font';
@@ -18,10 +18,9 @@ async function main() {
   if (VITE_REGISTER_EMAIL) settings.registerEmail = VITE_REGISTER_EMAIL;
 
   logMessages(import.meta.env.DEV);
-  renewWhenStuck();
   installFeatures(launchFeatures);
   // All else loads while the player logs in.
-  prefabs.comeLater(async () => (await import('./features')).install());
+  prefabs.comeLater(async () => (await loadScript(() => import('./features'))).install());
   const app = new App(frame);
   // Without it the system's own letters do.
   const fonts = { UiSans: 'ui', UiTitle: 'title' };

@@ -11,21 +11,33 @@ export function tellOnPage(text: string) {
 
 const isReachable = async () => (await fetch(location.href, { cache: 'no-store' })).ok;
 
+/** For the largest script on a slow line. */
+const LONGEST_LOAD = 60_000;
 /** Not sooner is the page loaded anew once more: the site itself may lack a script. */
 const PAUSE = 60_000;
+let failures = 0;
 
 /**
- * A script that fails twice while the site answers will never come: a new release has replaced it, or the browser
- * remembers the first failure. Then the page is loaded anew.
+ * Loads a script of the program. One that fails twice while the site answers will never come: a new release has
+ * replaced it, or the browser remembers the first failure. Then the page is loaded anew.
  */
-export function renewWhenStuck() {
-  let failures = 0;
-  addEventListener('vite:preloadError', async () => {
+export async function loadScript<M>(load: () => Promise<M>): Promise<M> {
+  let cancel = () => {};
+  const silence = new Promise<never>((_done, fail) => {
+    cancel = clock.after(LONGEST_LOAD, () => fail(new Error('a script stays away')));
+  });
+  try {
+    return await Promise.race([load(), silence]);
+  } catch (error) {
     failures += 1;
     // The page's place in the history outlasts it.
-    if (failures < 2 || clock.now() - Number(history.state) < PAUSE || !(await isReachable().catch(() => false)))
-      return;
-    history.replaceState(clock.now(), '');
-    location.reload();
-  });
+    const isFresh = clock.now() - Number(history.state) < PAUSE;
+    if (failures > 1 && !isFresh && (await isReachable().catch(() => false))) {
+      history.replaceState(clock.now(), '');
+      location.reload();
+    }
+    throw error;
+  } finally {
+    cancel();
+  }
 }

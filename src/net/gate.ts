@@ -9,6 +9,8 @@ export type SocketLike = Pick<
 const CONNECTING = 0;
 const OPEN = 1;
 const LONGEST_CLOSE = 3000;
+/** A server that does not answer for so long is as good as none. */
+export const LONGEST_SILENCE = 15_000;
 
 const browserSocket = (url: string): SocketLike => new WebSocket(url);
 let makeSocket = browserSocket;
@@ -68,7 +70,14 @@ export class Gate {
   private listen(socket: SocketLike) {
     this.socket = socket;
     socket.binaryType = 'arraybuffer';
+    const giveUp = clock.after(LONGEST_SILENCE, () => {
+      if (this.socket !== socket || this.activeCloseHandle) return;
+      this.socket = null;
+      socket.close();
+      this.on.lost('failed');
+    });
     socket.onopen = () => {
+      giveUp();
       if (this.socket === socket) this.on.opened();
     };
     socket.onmessage = ({ data }) => {
@@ -77,11 +86,13 @@ export class Gate {
     };
     // The browser tells of a close after every error: one of the two is enough.
     socket.onerror = () => {
+      giveUp();
       if (this.socket !== socket || this.activeCloseHandle) return;
       this.socket = null;
       this.on.lost('failed');
     };
     socket.onclose = () => {
+      giveUp();
       if (this.socket !== socket) return;
       this.socket = null;
       if (!this.activeCloseHandle) return this.on.lost('closed');

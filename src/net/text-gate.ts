@@ -1,7 +1,8 @@
 import { Config } from '../defs/config';
+import { clock } from '../engine/time/clock';
 import { dataToChars } from './bytes';
 import { TextReader } from './frame';
-import { Gate } from './gate';
+import { Gate, LONGEST_SILENCE } from './gate';
 import { type GateView, tellAndRestart } from './host';
 import { logReceived } from './log';
 import { readMessage } from './message';
@@ -27,6 +28,8 @@ export class TextGate {
   });
 
   private relogin: GateView | undefined;
+  /** The server has yet to say its first word. */
+  private stopWaiting = () => {};
 
   constructor(
     private readonly key: GateKey,
@@ -36,6 +39,7 @@ export class TextGate {
   /** With `relogin` the automatic re-login hears the gate in place of the view. */
   createSocket(host: string, port: number, relogin?: GateView) {
     this.relogin = relogin;
+    this.stopWaiting();
     this.gate.createSocket(host, port);
   }
 
@@ -64,9 +68,11 @@ export class TextGate {
     sendmessage.use(this.gate, this.key);
     this.greet();
     this.view?.onSvrConnect();
+    this.stopWaiting = clock.after(LONGEST_SILENCE, () => this.gate.drop());
   }
 
   private received(text: string) {
+    this.stopWaiting();
     for (const piece of this.reader.push(text)) {
       const message = readMessage(piece);
       if (!message) {

@@ -6,8 +6,11 @@ import type { ItemInfoLine } from './info-line';
 const KEY = 'g_ItemDesc';
 
 /** Keeps the server's descriptions of items, a line each, in the place of the former ones. */
-export const dismantlingItemDescText = (text: string) =>
-  setSaveData(KEY, JSON.stringify(text.match(/[^\n]*\n/g) ?? []));
+export function dismantlingItemDescText(text: string) {
+  // What follows the last line end is no whole line.
+  const lines = text.split('\n').slice(0, -1);
+  setSaveData(KEY, JSON.stringify(lines.map((line) => `${line}\n`)));
+}
 
 /** Of one item's description; more would fill no screen. */
 const MOST_LINES = 100;

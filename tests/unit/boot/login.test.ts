@@ -139,6 +139,20 @@ test.each([null, 5])('a configuration whose data is %s is asked for again', asyn
   expect(FakeSocket.all.length).toBe(1);
 });
 
+test.each([
+  ['does not open', () => {}, '连接服务器失败请稍后再试,点击【确定】进行重连'],
+  ['opens and says nothing', () => FakeSocket.last.open(), '连接已中断,点击【确定】进行重连'],
+])('a gate that %s is given up', async (_case, open, text) => {
+  await launch();
+  bar().onStartSelect();
+  await run();
+  open();
+  await run(10);
+  expect(notice()).toBeUndefined();
+  await run(10);
+  expect(notice()).toBe(text);
+});
+
 test('a closed server lets only listed accounts in', async () => {
   files.all.set('json/serverconfig.txt', 'gamelist=http://web/GameList\r\nAllserverStates=一区\r\nAccountSettings=Bob');
   await connect();
