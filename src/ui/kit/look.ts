@@ -27,13 +27,14 @@ export const golden = { size: letters.word, color: colours.gold, outline, title:
 const DARKEST = 110;
 const FULL = 200;
 
-/** A colour from outside as it is read on lacquer: pure red and green are softened, what is too dark is lifted. */
+/** A colour from outside as it is read on lacquer: pure red, green and yellow are softened, what is too dark is lifted. */
 export function onLacquer(color: string = colours.text): string {
   const parts = (color.match(/[\da-f]{2}/gi) ?? []).map((part) => Number.parseInt(part, 16));
   const [red = 0, green = 0, blue = 0] = parts;
   const light = 0.3 * red + 0.59 * green + 0.11 * blue;
   if (red > FULL && green + blue < DARKEST) return colours.bad;
   if (green > FULL && red + blue < DARKEST) return colours.good;
+  if (red > FULL && green > FULL && blue < DARKEST) return colours.bright;
   if (light >= DARKEST) return color;
   const share = (DARKEST - light) / (255 - light);
   return `#${parts.map((part) => hex(part + (255 - part) * share)).join('')}`;
