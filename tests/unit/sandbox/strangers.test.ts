@@ -50,6 +50,17 @@ test('what is too long is not kept', async () => {
   ]);
 });
 
+test.each<[name: string, trouble: number | undefined]>([
+  ['新人', undefined],
+  ...[...':=><{[/\\'].map((sign): [string, number] => [`新${sign}人`, 0]),
+  ...['沈七娘', '云中鹤', '铁匠', '战神'].map((name): [string, number] => [name, 2]),
+])('a role called %s', (name, trouble) => {
+  const { accounts } = server.sandbox;
+  accounts.register(`for ${name}`, '123456');
+  const account = accounts.find(`for ${name}`);
+  expect(account && accounts.createRole(account, { name, job: 0, sex: 0 })).toBe(trouble);
+});
+
 test('no request of the login and role gates ends them', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const account = server.sandbox.accounts.find('test3');

@@ -133,6 +133,16 @@ test('a stall sells what its buyer has seen, and its keeper stays beside it', ()
   expect(seller.all(SM.STOPBAITAN)).toHaveLength(2);
 });
 
+test("a merchant's goods are not those of a player who has his name", () => {
+  const owner = new Owner(undefined, { name: '沈七娘' });
+  owner.ask(CM.AUCTIONLIST);
+  const record = owner.last(SM.AUCTIONLIST).body.find(({ sOwner }) => sOwner === '沈七娘')?.nRecog ?? 0;
+  owner.ask(CM.OFFTHESHELF, { record });
+  expect(owner.last(SM.AUCTIONOFFTHESHELF).param).toBe(1);
+  owner.ask(CM.AUCTIONBUYOUT, { record });
+  expect(owner.last(SM.AUCTIONBUYOUT).record).toBe(0);
+});
+
 test('what is won with a full bag waits, and the winner hears where', () => {
   const { buyer } = pair();
   buyer.world.order({ give: { gold: 9000 } });
