@@ -81,7 +81,7 @@ class MembersWin extends GameWindow {
     this.people.updateAll();
   }
   invite() {
-    if (this.accepts()) confirm(`确定邀请 ${this.who.text || '他'} 加入行会吗？`, () => {});
+    confirm(`确定邀请 ${this.who.text || '他'} 加入行会吗？`, () => {});
   }
 }
 

@@ -1,13 +1,44 @@
-const lists = new Set<unknown[]>();
+import { clock } from '../engine/time/clock';
+import { mayBeAnswered } from '../net/under-way';
 
-/** What the requests of one kind that are under way were about, the oldest first: each answer takes one. */
-export function underWay<T>(): T[] {
-  const list: T[] = [];
-  lists.add(list);
-  return list;
+const lists = new Set<Asked<unknown>>();
+
+/** What the requests of one kind were about that wait for their answers, which do not tell. */
+export class Asked<T> {
+  private entries: { readonly what: T; readonly at: number }[] = [];
+
+  constructor() {
+    lists.add(this);
+  }
+
+  add(what: T) {
+    this.entries.push({ what, at: clock.monotonic() });
+  }
+
+  /** The oldest first. */
+  get waiting(): T[] {
+    this.entries = this.entries.filter(({ at }) => mayBeAnswered(at));
+    return this.entries.map(({ what }) => what);
+  }
+
+  /** What the answer that has come is about: the oldest that fits, or else the oldest. Nobody answers older ones now. */
+  answered(fits: (what: T) => boolean = () => true): T | undefined {
+    const { waiting } = this;
+    const index = Math.max(0, waiting.findIndex(fits));
+    this.entries.splice(0, index + 1);
+    return waiting[index];
+  }
+
+  remove(what: T) {
+    this.entries = this.entries.filter((entry) => entry.what !== what);
+  }
+
+  forget() {
+    this.entries = [];
+  }
 }
 
 /** A new connection: nothing that was asked before will be answered. */
-export function forgetUnderWay() {
-  for (const list of lists) list.length = 0;
+export function forgetAsked() {
+  for (const list of lists) list.forget();
 }

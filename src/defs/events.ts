@@ -191,7 +191,7 @@ declare module '../engine/event-bus' {
     HERO_FIGHT_ONOFF: unknown;
     HERO_CREATE: None;
     ARMY_ATTR: GeneralDetail;
-    ARMY_TAKEONOFF_ITEM: { reqS: number; respS: number; itemId: number; armyID: number };
+    ARMY_TAKEONOFF_ITEM: { reqS: number; respS: number; itemId: number; armyID?: number };
     ARMY_TAKEON_ITEM_LIST: GeneralDetail[];
     ARMY_PROPERTY_CHANGE: { attri: GeneralAttributes; armyID: number };
     UPDATE_HERO_BASE_INFO: GeneralLevel & { aid?: number };

@@ -132,6 +132,11 @@ export class GuildMemberListView extends Component {
     this.toggle(null);
   }
 
+  /** A dialog closes when its request has left, or when there was nothing to ask for. */
+  private operate(about: string, operation: OPERATION) {
+    if (!about || send(GuildOperate(about, operation))) this.closeDialogs();
+  }
+
   // ---- one member
 
   onMemberItemClicked(_row: unknown, index: number) {
@@ -164,8 +169,7 @@ export class GuildMemberListView extends Component {
   }
 
   onMemberKick() {
-    this.closeDialogs();
-    if (this.memberSelectName) send(GuildOperate(this.memberSelectName, OPERATION.KICK));
+    this.operate(this.memberSelectName, OPERATION.KICK);
   }
 
   onClickSetPresident() {
@@ -174,8 +178,7 @@ export class GuildMemberListView extends Component {
   }
 
   onSetPresident() {
-    this.closeDialogs();
-    if (this.memberSelectName) send(GuildOperate(this.memberSelectName, OPERATION.TRANSFER));
+    this.operate(this.memberSelectName, OPERATION.TRANSFER);
     refresh(TAB.INFO);
     refresh(TAB.MEMBERS);
   }
@@ -197,17 +200,17 @@ export class GuildMemberListView extends Component {
   }
 
   onSetTitle() {
-    this.closeDialogs();
-    const { newTitle, memberSelectName } = this;
-    if (newTitle && memberSelectName) send(GuildOperate(`${newTitle}/${memberSelectName}`, OPERATION.GIVE_TITLE));
+    const { newTitle, memberSelectName: name } = this;
+    this.operate(newTitle && name && `${newTitle}/${name}`, OPERATION.GIVE_TITLE);
     refresh(TAB.MEMBERS);
   }
 
   // ---- titles
 
   private change(text: string, number: number, mode: TITLE_CHANGE) {
-    send(GuildManagerEditor(text, number, mode));
+    if (!send(GuildManagerEditor(text, number, mode))) return false;
     refresh(TAB.MEMBERS);
+    return true;
   }
 
   private closeForm(name: EditBox, number: EditBox) {
@@ -226,8 +229,7 @@ export class GuildMemberListView extends Component {
     if (name.text === ALL_MEMBERS) return logFailure('封号名不可改为所有成员');
     if (!number.text) return logFailure('请输入人数');
     if (Number(number.text) <= 0) return logFailure('人数不能小于0');
-    this.change(name.text, Number(number.text), TITLE_CHANGE.ADD);
-    this.closeForm(name, number);
+    if (this.change(name.text, Number(number.text), TITLE_CHANGE.ADD)) this.closeForm(name, number);
   }
 
   onClickEdite() {
@@ -241,8 +243,8 @@ export class GuildMemberListView extends Component {
     if (!name.text) return logFailure('封号名不能为空');
     if (!number.text) return logFailure('请输入人数');
     if (name.text === ALL_MEMBERS) return logFailure('封号名不可改为所有成员');
-    this.change(`${this.title?.name ?? ''};${name.text}`, Number(number.text), TITLE_CHANGE.EDIT);
-    this.closeForm(name, number);
+    const names = `${this.title?.name ?? ''};${name.text}`;
+    if (this.change(names, Number(number.text), TITLE_CHANGE.EDIT)) this.closeForm(name, number);
   }
 
   onClickDeleteTitle() {
@@ -252,10 +254,10 @@ export class GuildMemberListView extends Component {
   }
 
   onDeleteTitle() {
-    this.closeDialogs();
     const name = this.title?.name;
+    if (name && !this.change(name, 0, TITLE_CHANGE.DELETE)) return;
     this.title_index = -1;
-    if (name) this.change(name, 0, TITLE_CHANGE.DELETE);
+    this.closeDialogs();
   }
 
   // ---- the way out
@@ -265,9 +267,12 @@ export class GuildMemberListView extends Component {
   }
 
   onQuit() {
+    if (this.isLeader) {
+      this.closeDialogs();
+      return logFailure('会长请在转让会长头衔之后再退出行会。');
+    }
+    if (!send(GuildOperate('', OPERATION.QUIT))) return;
     this.closeDialogs();
-    if (this.isLeader) return logFailure('会长请在转让会长头衔之后再退出行会。');
-    send(GuildOperate('', OPERATION.QUIT));
     Config.MainScene?.closeWindow('GuildWin');
   }
 }

@@ -73,8 +73,7 @@ export class GuildWorldWin extends GameWindow {
 
   onClickJoin(button: Node) {
     const guild = this.guild_data[this.list.indexOf(button)];
-    if (!guild) return;
-    send(NewGuildOpt(guild.name));
+    if (!guild || !send(NewGuildOpt(guild.name))) return;
     Config.G_Guald_Last_Name = guild.name;
     EventMgr.raiseEvent('UPDATE_WORLD_LIST');
   }
@@ -127,7 +126,7 @@ export class GuildWorldWin extends GameWindow {
     if (!this.countItems()) return onShowTip('所需物品不足！');
     if (Config.g_GameCionNum.value < this.creatGold) return onShowTip('所需金币不足！');
     const level = levelAt(this.level_limit_index);
-    send(sendGuildNewCreate(this.checkAutoAgree.isChecked, level, name, this.guildNotice.text));
+    if (!send(sendGuildNewCreate(this.checkAutoAgree.isChecked, level, name, this.guildNotice.text))) return;
     this.createNode.active = false;
     this.emptyForm();
   }

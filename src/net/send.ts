@@ -22,16 +22,16 @@ class Sendmessage {
   }
 
   /**
-   * False when the request did not leave, for want of a gate or since one of its kind waits for its answer: who took
+   * False when the request did not leave, for want of a gate or since the same waits for its answer already: who took
    * something out of a list for it puts it back.
    */
   sendPacket(packet: Packet): boolean {
     const inWorld = this.gateKey.startsWith('game_gate');
     if (!Config.verify_through || (packet.ident === CM.QUERYCHR && inWorld)) return false;
-    if (isUnderWay(packet.ident)) return false;
+    if (isUnderWay(packet)) return false;
     const sent = this.sendLine(messageText(packet));
     if (sent) {
-      noteSent(packet.ident);
+      noteSent(packet);
       logSent(packet);
     } else console.warn(`request ${packet.ident} dropped: no gate is open`);
     return sent;

@@ -1,34 +1,89 @@
 import { CM, SM } from '../defs/ids';
 import { clock } from '../engine/time/clock';
+import type { Packet } from './message';
+import { _MAKELONG } from './words';
+
+type About = (request: Packet) => unknown;
+const thing: About = ({ record }) => record;
+const wish: About = ({ body }) => body;
+const item: About = ({ param, tag }) => _MAKELONG(param, tag);
+
+/** Some refusals are only said. */
+const SAID = SM.SYSMESSAGE;
 
 /**
- * What spends, moves or deletes something, and the messages that answer it. Such a request is sent once: until one of
- * its answers is there, `send` keeps back the next of its kind.
+ * What spends, moves or deletes something, with the messages that answer it. Such a request is sent once: until one of
+ * its answers is there, `send` keeps back the next of its kind that is about the same.
+ *
+ * Not here is what a player rightly asks for again at once (goods, material, blows), what the server need not answer,
+ * and what is asked about an item of the bag: `items/lists/requests-in-flight` knows each of them.
  */
-const answers = new Map<number, readonly number[]>([
-  [CM.PLUSAUCTIONPRICE, [SM.AUCTIONPLUSPRICE]],
-  [CM.AUCTIONBUYOUT, [SM.AUCTIONBUYOUT]],
+const answers = new Map<number, readonly [about: About, ...idents: number[]]>([
+  [CM.PLUSAUCTIONPRICE, [thing, SM.AUCTIONPLUSPRICE]],
+  [CM.AUCTIONBUYOUT, [thing, SM.AUCTIONBUYOUT]],
+  [CM.PUTONTHESHELF, [thing, SM.AUCTIONPUTONTHESHELF]],
+  [CM.OFFTHESHELF, [thing, SM.AUCTIONOFFTHESHELF]],
+  [CM.BUYBAITANITEM, [item, SM.BUYBAITANITEM, SAID]],
+  [CM.BUYCRISTAL, [thing, SM.BUYCRISTAL]],
+  [CM.SELLCRISTAL, [thing, SM.SELLCRISTAL]],
+
+  [CM.GETMAILITEM, [thing, SM.UPDATEUSERMAILITEM, SM.MAIL_FAIL]],
+  [CM.GETALLMAIL, [thing, SM.UPDATEUSERMAILITEM, SM.MAIL_FAIL]],
+  [CM.DELETEALLMAIL, [thing, SM.DELETEALLMAIL, SM.MAIL_FAIL]],
+
+  [CM.CREATEGROUP, [thing, SM.CREATEGROUP_OK, SM.CREATEGROUP_FAIL]],
+  [CM.ADDGROUPMEMBER, [wish, SM.GROUPADDMEM_OK, SM.GROUPADDMEM_FAIL]],
+  [CM.DELGROUPMEMBER, [wish, SM.GROUPDELMEM_OK, SM.GROUPDELMEM_FAIL, SM.GROUPCANCEL]],
+  [CM.GROUPLEAVE, [thing, SM.GROUPCANCEL, SM.GROUPDELMEM_FAIL]],
+  [CM.GUILNEWCREATE, [thing, SM.BUILDGUILD_OK, SM.BUILDGUILD_FAIL]],
+
+  [CM.HEROLOGON, [thing, SM.HEROLOGON_OK, SM.HEROLOGOUT_OK, SAID]],
+  [CM.HERO_BATTLE_ONOFF, [wish, SM.HERO_BATTLE_ONOFF]],
+  [CM.ARMY_FIGHT_ONOFF_ALL, [thing, SM.ARMY_FIGHT_ONOFF_ALL]],
+  [CM.ARMY_MATERIAL_LEVEL, [thing, SM.ARMY_MATERIAL_LEVEL]],
+  [CM.ARMY_MATERIAL_MOVE, [thing, SM.ARMY_MATERIAL_MOVE]],
+  [CM.HERO_TREASURE_FIND_EXCHANGE, [thing, SM.HERO_TREASURE_FIND_EXCHANGE]],
+  [CM.HERO_TREASURE_WAREHOUSE_ONKEY_GET, [thing, SM.HERO_TREASURE_WAREHOUSE_ONKEY_GET]],
+
+  // Their answers open a window, and close it when it is open.
+  [CM.QUERYSELECTSHOPINFO, [thing, SM.VIEWBAITAN, SM.QUERYSELECTSHOPINFO_FAIL]],
+
+  [CM.ADJUST_BONUS, [thing, SM.ADJUST_BONUS]],
+  [CM.EXTENDLOCKEDBAGSLOT, [thing, SM.EXTENDBAGSLOT, SAID]],
 ]);
 
 /** Whoever has not answered by then never will: the player can try again. */
 const LONGEST_WAIT = 8000;
 
-const sentAt = new Map<number, number>();
+/** Whether an answer may still come to what was asked at that time. */
+export const mayBeAnswered = (askedAt: number): boolean => clock.monotonic() - askedAt < LONGEST_WAIT;
 
-/** Whether a request of that kind waits for its answer. */
-export function isUnderWay(ident: number): boolean {
-  const since = sentAt.get(ident);
-  return since !== undefined && clock.monotonic() - since < LONGEST_WAIT;
+/** The oldest first: answers come in the order of the requests, and most don't say to which they belong. */
+let sent: { readonly ident: number; readonly about: unknown; readonly at: number }[] = [];
+
+/** Whether this request, or one that comes to the same, waits for its answer. */
+export function isUnderWay(request: Packet): boolean {
+  const about = answers.get(request.ident)?.[0](request);
+  return sent.some((one) => one.ident === request.ident && one.about === about && mayBeAnswered(one.at));
 }
 
-export function noteSent(ident: number) {
-  if (answers.has(ident)) sentAt.set(ident, clock.monotonic());
+export function noteSent(request: Packet) {
+  const [about] = answers.get(request.ident) ?? [];
+  if (about) sent.push({ ident: request.ident, about: about(request), at: clock.monotonic() });
 }
 
-/** The server has spoken: what it answers is no longer under way. */
-export function noteHeard(ident: number) {
-  for (const request of sentAt.keys()) if (answers.get(request)?.includes(ident)) sentAt.delete(request);
+/** The server has spoken: of each kind that it answers the oldest is no longer under way. */
+export function noteHeard(answer: number) {
+  const settled = new Set<number>();
+  sent = sent.filter(({ ident, at }) => {
+    if (!mayBeAnswered(at)) return false;
+    if (settled.has(ident) || !answers.get(ident)?.includes(answer)) return true;
+    settled.add(ident);
+    return false;
+  });
 }
 
 /** A new connection answers nothing that went over an earlier one. */
-export const forgetSent = () => sentAt.clear();
+export function forgetSent() {
+  sent = [];
+}

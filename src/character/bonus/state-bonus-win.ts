@@ -69,8 +69,8 @@ export class StatebonusWin extends GameWindow {
   }
 
   onClickOk() {
-    if (Config.g_BonusAbilChg) send(sendAdjustBonus(Config.g_nBonusPoint, Config.g_BonusAbilChg));
-    this.close();
+    const { g_nBonusPoint: left, g_BonusAbilChg: change } = Config;
+    if (!change || send(sendAdjustBonus(left, change))) this.close();
   }
 }
 

@@ -1,6 +1,6 @@
 import type { TClientItem } from '../../defs/records/item';
 import type { GameEvents } from '../../engine/event-bus';
-import { underWay } from '../asked';
+import { Asked } from '../asked';
 import { sendHeroEquipTakeItem } from './requests';
 
 /** One item that a general puts on (1) or takes off (0). */
@@ -18,30 +18,31 @@ interface Change {
   isRefused: boolean;
 }
 
-const changes = underWay<Change>();
+const changes = new Asked<Change>();
 const isBusy = ({ item }: Step) =>
-  changes.some(({ waiting }) => waiting.some((step) => step.item.MakeIndex === item.MakeIndex));
+  changes.waiting.some(({ waiting }) => waiting.some((step) => step.item.MakeIndex === item.MakeIndex));
 
 /** Items pass through the bag: what others are to wear is taken off first. */
 export function change(steps: readonly Step[], next: readonly Step[] = []) {
   if (steps.some(isBusy)) return;
-  changes.push({ waiting: [...steps], next, isRefused: false });
-  for (const { armyId, item, status } of steps) sendHeroEquipTakeItem(armyId, item.MakeIndex, status);
+  const waiting = steps.filter(({ armyId, item, status }) => sendHeroEquipTakeItem(armyId, item.MakeIndex, status));
+  if (waiting.length) changes.add({ waiting, next, isRefused: waiting.length < steps.length });
 }
 
 /**
- * The step that an answer is about; null when nobody waits for it. More was to follow when it `isFirst`; `isBroken` tells
- * that a change has ended with a refusal.
+ * The step that an answer is about, the oldest when it names none; null when nobody waits for it. More was to follow when
+ * it `isFirst`; `isBroken` tells that a change has ended with a refusal.
  */
 export function settle({ armyID, itemId, reqS, respS }: GameEvents['ARMY_TAKEONOFF_ITEM']) {
-  const isMeant = ({ armyId, item, status }: Step) => armyId === armyID && item.MakeIndex === itemId && status === reqS;
-  const found = changes.find(({ waiting }) => waiting.some(isMeant));
+  const isMeant = ({ armyId, item, status }: Step) =>
+    armyID === undefined || (armyId === armyID && item.MakeIndex === itemId && status === reqS);
+  const found = changes.waiting.find(({ waiting }) => waiting.some(isMeant));
   const step = found?.waiting.find(isMeant);
   if (!found || !step) return null;
   found.waiting = found.waiting.filter((one) => one !== step);
   found.isRefused ||= respS !== 1;
   const isOver = found.waiting.length === 0;
-  if (isOver) changes.splice(changes.indexOf(found), 1);
+  if (isOver) changes.remove(found);
   if (isOver && !found.isRefused && found.next.length) change(found.next);
   return { step, isDone: respS === 1, isFirst: found.next.length > 0, isBroken: isOver && found.isRefused };
 }

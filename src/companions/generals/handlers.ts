@@ -37,29 +37,32 @@ export const generalHandlers: Handlers = {
   },
 
   [SM.ARMY_ATTR]: (message) => {
-    const armyID = lookedAt.shift();
     const { body: general } = message;
+    const armyID = lookedAt.answered(({ name }) => name === general?.attri?.name)?.aid;
     if (general) EventMgr.raiseEvent('ARMY_ATTR', { ...general, ...(armyID !== undefined && { armyID }) });
     else onShowTip('获取英雄信息失败, 请重试!');
   },
   [SM.ARMY_PROPERTY_CHANGE]: ({ body: { attri, armyID } }) =>
     attri && EventMgr.raiseEvent('ARMY_PROPERTY_CHANGE', { attri, armyID }),
   [SM.ARMY_TAKEON_ITEM_LIST]: ({ raw, body }) => raw && EventMgr.raiseEvent('ARMY_TAKEON_ITEM_LIST', body),
+  /** Without a general it is a refusal that does not tell of whom. */
   [SM.ARMY_TAKEONOFF_ITEM]: ({ raw, record, param, tag, body }) =>
-    raw &&
-    EventMgr.raiseEvent('ARMY_TAKEONOFF_ITEM', { itemId: record, reqS: param, respS: tag, armyID: Number(body) }),
+    EventMgr.raiseEvent('ARMY_TAKEONOFF_ITEM', {
+      ...{ itemId: record, reqS: param, respS: raw ? tag : 0 },
+      ...(raw && { armyID: Number(body) }),
+    }),
 
   // ---- what makes generals better
 
   [SM.ARMY_MATERIAL_LIST]: ({ body: { items, info } }) =>
     EventMgr.raiseEvent('ARMY_MATERIAL_LIST', { items, mapList: info ?? [] }),
   [SM.ARMY_MATERIAL_SPECIAL]: (message) => {
-    const what = fed.shift();
+    const what = fed.answered();
     if (message.record !== 0) return refused(NO_FEEDING, message.record);
     if (message.body) EventMgr.raiseEvent('ARMY_MATERIAL_SPECIAL', { ...message.body, ...what });
   },
   [SM.ARMY_MATERIAL_LEVEL]: (message) => {
-    const aid = raised.shift();
+    const aid = raised.answered();
     if (message.record !== 0) return refused(NO_LEVEL, message.record);
     if (message.body)
       EventMgr.raiseEvent('ARMY_MATERIAL_LEVEL', { ...message.body, ...(aid !== undefined && { aid }) });

@@ -40,7 +40,8 @@ export class HeroDetails extends Component {
     });
   }
 
-  updateView({ aid, appr, name, quality }: GeneralRecord) {
+  updateView(general: GeneralRecord) {
+    const { aid, appr, name, quality } = general;
     this.aid = aid;
     this.node.active = true;
     this.portrait.need(Sprite).image = `data/heroui/${appr}.png`;
@@ -48,7 +49,7 @@ export class HeroDetails extends Component {
     this.quality.text = `品质 ${calculateHeroQuality(quality)}`;
     this.abilities.showAttributes();
     this.abilities.showSkills([]);
-    sendHeroArmyAttr(aid);
+    sendHeroArmyAttr(general);
   }
 }
 

@@ -68,7 +68,7 @@ class NewHero extends GameWindow {
     this.listen('SHOW_GENERALS', (list) => this.updateView(list));
     this.listen('HERO_BATTLE_ONOFF', (general) => this.stageChanged(general));
     this.listen('ARMY_ATTR', ({ armyID = this.current?.aid, itemArr, skillArr, attri }) => {
-      if (armyID !== this.current?.aid || this.replacePopup.active) return;
+      if (armyID !== this.current?.aid) return;
       this.equipmentView.showWorn(itemArr);
       this.abilities.showSkills(skillArr);
       this.abilities.showAttributes(attri);
@@ -143,7 +143,7 @@ class NewHero extends GameWindow {
     this.showTitle();
     this.nameStageButton();
     this.showDetails(Config.isDetails && this._heroList.length > 0);
-    if (general) sendHeroArmyAttr(general.aid);
+    if (general) sendHeroArmyAttr(general);
   }
 
   private showTitle() {

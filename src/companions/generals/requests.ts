@@ -1,8 +1,9 @@
 import { CM } from '../../defs/ids';
+import type { GeneralRecord } from '../../defs/records/general';
 import { packet } from '../../net/message';
 import { send } from '../../net/send';
 import { sendHeroList } from '../../scene/net/requests';
-import { underWay } from '../asked';
+import { Asked } from '../asked';
 
 const say = (ident: number, wish: object) => send(packet(ident, { text: JSON.stringify(wish) }));
 
@@ -25,24 +26,24 @@ export const sendHeroTakeOnItemList = () => send(packet(CM.ARMY_TAKEON_ITEM_LIST
 export const sendHeroEquipTakeItem = (armyId: number, itemId: number, status: 0 | 1) =>
   say(CM.ARMY_TAKEONOFF_ITEM, { armyId, itemId, status });
 
-/** Whose attributes were asked for: the answers do not tell. */
-export const lookedAt = underWay<number>();
-export function sendHeroArmyAttr(armyId: number) {
-  if (say(CM.ARMY_ATTR, { armyId })) lookedAt.push(armyId);
+/** Whose attributes were asked for: of him the answers tell the name alone. */
+export const lookedAt = new Asked<Pick<GeneralRecord, 'aid' | 'name'>>();
+export function sendHeroArmyAttr({ aid, name }: GeneralRecord) {
+  if (say(CM.ARMY_ATTR, { armyId: aid })) lookedAt.add({ aid, name });
 }
 
 export const sendHeroUpgradeMetarialList = () => send(packet(CM.ARMY_MATERIAL_LIST));
 
 /** Who was fed, and from which place of the window. */
-export const fed = underWay<{ readonly aid: number; readonly slot: number }>();
+export const fed = new Asked<{ readonly aid: number; readonly slot: number }>();
 export function sendHeroUpgradeMetarialSpecial(aid: number, itemName: string, slot: number) {
-  if (say(CM.ARMY_MATERIAL_SPECIAL, { aid, itemName })) fed.push({ aid, slot });
+  if (say(CM.ARMY_MATERIAL_SPECIAL, { aid, itemName })) fed.add({ aid, slot });
 }
 
 /** Who was to rise by one or ten levels. */
-export const raised = underWay<number>();
+export const raised = new Asked<number>();
 export function sendHeorUpgradeAppointLevel(aid: number, upLevel: 1 | 10) {
-  if (say(CM.ARMY_MATERIAL_LEVEL, { aid, upLevel })) raised.push(aid);
+  if (say(CM.ARMY_MATERIAL_LEVEL, { aid, upLevel })) raised.add(aid);
 }
 
 /** Goes where materials are found. */

@@ -55,7 +55,7 @@ export class HeroBagWin extends GameWindow {
   }
 
   onClickRefresh() {
-    if (this.accepts()) send(QueryHeroBagItems());
+    send(QueryHeroBagItems());
   }
 }
 

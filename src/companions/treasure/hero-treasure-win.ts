@@ -98,6 +98,7 @@ const handlers: Handlers = {
 export const heroTreasureWin: WindowRow = {
   prefab: prefab('prefab/HeroTreasureWin', treasureLayout, HeroTreasureWin),
   buttons: ['newHeroTreasure'],
+  guarded: true,
   ask: (open) => [sendHeroTreasureFindList(), ...(open?.get(HeroTreasureWin)?.shownList ?? [])],
   waits: true,
   handlers,

@@ -195,7 +195,6 @@ export class NewItemInfoWin extends GameWindow {
 
   private but_fun_0_Click(word: string) {
     const { item, slot, purchase } = this;
-    if (!this.accepts()) return;
     if (!item) EventMgr.raiseEvent('ADD_SETSKILL_PREF');
     else if (deeds[word]?.({ item, slot, count: purchase.shopnum }) === STAY) return;
     this.closeView();

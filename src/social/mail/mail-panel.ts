@@ -53,6 +53,8 @@ export class MailPanel extends Component {
   private _newMailCount = 0;
   /** The chosen mail, by its number: places change with every new one. */
   private selected = NONE;
+  /** Beside the list stands the chosen mail or, until its text is there, nothing. */
+  private shown = NONE;
 
   protected override onLoad() {
     this.listen('GET_USER_MAIL', (count) => {
@@ -63,7 +65,10 @@ export class MailPanel extends Component {
       this._newMailCount++;
       this.formatMailInfo();
     });
-    this.listen('GET_MAIL_CONTENT', ({ mail }) => this.showContent(mail));
+    this.listen('GET_MAIL_CONTENT', ({ mail }) => {
+      const isAwaited = this.shown === this.selected || mail.nMailIdx === this.selected;
+      if (isAwaited) this.showContent(mail);
+    });
     this.listen('UPDATE_MAIL_STATE', ({ mail, tag }) => this.showState(mail, tag));
     this.listen('DELETE_ALL_MAIL', (ids) => this.removed(ids));
     this.listen('MAILS_FORGOTTEN', () => this.startAnew());
@@ -117,8 +122,11 @@ export class MailPanel extends Component {
 
   onClickRenderItemHandler(_line: unknown, index: number) {
     const { nMailIdx = NONE } = this.tempArray[index] ?? {};
-    if (nMailIdx === NONE || nMailIdx === this.selected) return;
+    if (nMailIdx === NONE || nMailIdx === this.shown) return;
+    this.clearContent();
     this.select(nMailIdx);
+    const mail = Config.g_mailList.find((one) => one.nMailIdx === nMailIdx);
+    if (mail) this.showContent(mail);
     send(requests.sendGetMailContent(nMailIdx));
   }
 
@@ -142,6 +150,7 @@ export class MailPanel extends Component {
     const { content, sSendName, sCaption, SendDate, nLimited } = mail;
     if (!content) return;
     this.select(mail.nMailIdx);
+    this.shown = mail.nMailIdx;
     this.lab_sender.text = ` 发 送 者 : ${sSendName}`;
     this.lab_title.text = ` 标 题 : ${sCaption}`;
     this.lab_time.text = ` 时 间 : ${serverDateText(SendDate)}`;
@@ -165,6 +174,7 @@ export class MailPanel extends Component {
   }
 
   private clearContent() {
+    this.shown = NONE;
     for (const label of [this.lab_title, this.lab_sender, this.lab_time, this.lab_limit, this.lab_memo])
       label.text = '';
     for (const node of [this.btn_extract.node, this.btn_delMail.node, this.claimed, this.unclaimed])
@@ -174,20 +184,19 @@ export class MailPanel extends Component {
     this.showCount();
   }
 
-  /** The chosen mail, once its text is there. */
-  private get chosenMail() {
-    return Config.g_mailList.find(({ nMailIdx, content }) => nMailIdx === this.selected && content);
+  /** What is read is what is collected or deleted. */
+  private get shownMail() {
+    return Config.g_mailList.find(({ nMailIdx }) => nMailIdx === this.shown);
   }
 
   onClickBtnGetItemHandler() {
-    const { chosenMail: mail } = this;
+    const { shownMail: mail } = this;
     if (mail && mail.btState < FINISHED) send(requests.sendGetMailItem(mail.nMailIdx));
   }
 
   onClickBtnDelMailHandler() {
-    const { chosenMail: mail } = this;
-    if (!mail || mail.btState < FINISHED) return;
-    send(requests.sendDeleteMail(mail.nMailIdx));
+    const { shownMail: mail } = this;
+    if (!mail || mail.btState < FINISHED || !send(requests.sendDeleteMail(mail.nMailIdx))) return;
     Config.g_mailList = Config.g_mailList.filter((one) => one !== mail);
     EventMgr.raiseEvent('DELETE_ALL_MAIL', [mail.nMailIdx]);
   }

@@ -135,8 +135,7 @@ class GiveRedPacket extends GameWindow {
     confirm(`您确定要发放红包吗？ \r\n${gift}\r\n祝福内容：${greeting}`, () => {
       const names = audience === FRIENDS ? this.receivers() : '';
       if (names === null) return onShowTip('未有好友在线，发送失败！');
-      send(sendRedPack({ amount, currency, packets, audience, text: names + greeting }));
-      this.close();
+      if (send(sendRedPack({ amount, currency, packets, audience, text: names + greeting }))) this.close();
     });
   }
 

@@ -72,11 +72,10 @@ export class ItemRedPacket extends Component {
 
   onClickOpen() {
     const { entry } = this;
-    if (!entry) return;
+    if (!entry || !send(sendOpenRedPack(entry.nRedRecog))) return;
     entry.bOpened = true;
     Object.assign(Config, { selectedData: entry, openRed: true, g_RedPackOpen: entry.nRedRecog });
     this.onItemClick();
-    send(sendOpenRedPack(entry.nRedRecog));
   }
 }
 

@@ -6,15 +6,15 @@ import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { type CommonClickItem, commonClickItem } from '../../items/cells/common-click-item';
-import { send } from '../../net/send';
 import { getCurrencyIconSkinByGoldType } from '../../res/rules/currencies';
-import { caption, confirm, Dialog, field, group, letters, shield, text, window, wordButton } from '../../ui/kit/index';
+import { caption, confirm, field, group, letters, shield, text, window, wordButton } from '../../ui/kit/index';
 import { limitAmount } from './amounts';
+import { AuctionTip } from './auction-tip';
 import { price } from './order-row.layout';
 import { sendOnePriceBuyAuction, sendPlusAuctionPrice } from './requests';
 
-/** Asks how much the player bids, or whether he buys. It closes when the server agrees. */
-export class AuctionBidTip extends Dialog {
+/** Asks how much the player bids, or whether he buys. */
+export class AuctionBidTip extends AuctionTip {
   declare readonly propNode: CommonClickItem;
   declare readonly propName_lab: Label;
   declare readonly bid_lab: Label;
@@ -27,11 +27,12 @@ export class AuctionBidTip extends Dialog {
   private least = 1;
 
   protected override onLoad() {
-    this.listen('CLOSEAUCTIONBIDTIP', () => this.close());
+    this.listen('CLOSEAUCTIONBIDTIP', () => this.agreed());
   }
 
   showUI(record: BidRecord) {
     const { moneyType, priceMoney, isBid } = record;
+    this.beginAnew();
     this.record = record;
     this.titleText.text = record.title;
     this.bid_lab.text = isBid ? '当前竞价' : '一口价';
@@ -53,13 +54,13 @@ export class AuctionBidTip extends Dialog {
 
   onBid() {
     const { record } = this;
-    if (!record || !this.accepts()) return;
-    const buy = () => send(sendOnePriceBuyAuction(record.orderID));
+    if (!record) return;
+    const buy = () => this.ask(sendOnePriceBuyAuction(record.orderID));
     if (!record.isBid) return void buy();
     this.changeBidMoney();
     const { text } = this.bidMoney_input;
     if (Number(text) > (record.onceMoney ?? Infinity)) confirm('当前竞价已超过一口价，是否直接一口价购买', buy);
-    else send(sendPlusAuctionPrice(record.orderID, text));
+    else this.ask(sendPlusAuctionPrice(record.orderID, text));
   }
 }
 

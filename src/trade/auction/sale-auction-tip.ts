@@ -10,15 +10,15 @@ import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import type { CommonClickItem } from '../../items/cells/common-click-item';
-import { askFromBag } from '../../items/lists/bag';
+import { askFromBag, getBagIndexItems } from '../../items/lists/bag';
 import { blessbottle } from '../../items/net/requests';
 import { ownAbility } from '../../items/rules/player';
 import { checkItemCanBreakUp, stackCount } from '../../items/rules/stacks';
-import { send } from '../../net/send';
 import { getCurrencyIconSkinByGoldType } from '../../res/rules/currencies';
 import { onShowTip } from '../../ui/alert';
-import { choose, Dialog, onLacquer, setWord } from '../../ui/kit/index';
+import { choose, onLacquer, setWord } from '../../ui/kit/index';
 import { limitAmount } from './amounts';
+import { AuctionTip } from './auction-tip';
 import { lastTime } from './order-row';
 import { sendOffSaleAuction, sendSaleAuction } from './requests';
 import { saleLayout } from './sale-auction-tip.layout';
@@ -30,8 +30,8 @@ function checkOpenAuctionHouseHandle(level = 0, relevel = 0) {
   return false;
 }
 
-/** Puts an item of the bag up for sale, or takes an order off the shelf. It closes when the server agrees. */
-export class SaleAuctionTip extends Dialog {
+/** Puts an item of the bag up for sale, or takes an order off the shelf. */
+export class SaleAuctionTip extends AuctionTip {
   declare readonly propNode: CommonClickItem;
   declare readonly propName_lab: Label;
   declare readonly SaleNode: Node;
@@ -54,18 +54,23 @@ export class SaleAuctionTip extends Dialog {
   private money: GOLD_TYPE | undefined;
 
   protected override onLoad() {
-    this.listen('CLOSESALEAUCTIONTIP', () => this.close());
+    this.listen('CLOSESALEAUCTIONTIP', () => this.agreed());
     this.listen('UPDATESALEAUCTIONITEM', () => {
       if (this.order && !this.item) this.showOrder(this.order);
     });
-    this.listen('SENDWORDSHELVESONITEMBREAKUP', (makeIndex) => this.offer(makeIndex));
+    this.listen('SENDWORDSHELVESONITEMBREAKUP', (makeIndex) => this.offerPart(makeIndex));
     this.schedule(() => {
       if (this.order) this.lastTime_lab.text = lastTime(this.order);
     }, 1);
   }
 
-  /** What is split off from now on stays in the bag. */
   protected override onDestroy() {
+    this.beginAnew();
+  }
+
+  /** What is split off from now on stays in the bag. */
+  protected override beginAnew() {
+    super.beginAnew();
     Config.g_auctionBreakUpInfo = null;
   }
 
@@ -81,6 +86,7 @@ export class SaleAuctionTip extends Dialog {
   }
 
   private draw(title: string, item: TClientItem | null, name: string) {
+    this.beginAnew();
     this.item = item;
     this.titleText.text = title;
     this.SaleNode.active = !this.order;
@@ -136,12 +142,12 @@ export class SaleAuctionTip extends Dialog {
 
   onWordShelves() {
     const { item, money, count } = this;
-    if (!this.accepts()) return;
     if (this.isFull) return onShowTip('上架数量已满，无法上架');
     if (!item || money === undefined || Config.g_auctionBreakUpInfo) return;
     const { AuctionNeedLevel, AuctionNeedRenewLevel } = Config.g_customItemAttr ?? {};
     if (!checkOpenAuctionHouseHandle(AuctionNeedLevel?.[money], AuctionNeedRenewLevel?.[money])) return;
     this.priceLimit();
+    if (Number(this.onceProce_input.text) < Number(this.bidPrice_input.text)) return onShowTip('一口价不能低于竞拍价');
     if (checkItemCanBreakUp(item) && count < this.most) {
       if (!askFromBag(item, blessbottle(item, count))) return;
       Config.g_auctionBreakUpInfo = { name: item.s.Name, nums: count };
@@ -150,9 +156,21 @@ export class SaleAuctionTip extends Dialog {
     EventMgr.raiseEvent('SHOWDRUG_ITEMS');
   }
 
+  /** The form goes on with what was split off, whether the server takes it or not. */
+  private offerPart(makeIndex: number) {
+    const part = getBagIndexItems(makeIndex);
+    if (part) {
+      this.draw('上架道具', part, part.s.DBName);
+      this.showCount(this.most);
+    }
+    this.offer(makeIndex);
+  }
+
   private offer(makeIndex: number) {
     const { money, bidPrice_input, onceProce_input } = this;
-    return money !== undefined && send(sendSaleAuction(makeIndex, money, bidPrice_input.text, onceProce_input.text));
+    return (
+      money !== undefined && this.ask(sendSaleAuction(makeIndex, money, bidPrice_input.text, onceProce_input.text))
+    );
   }
 
   // ---- taking off
@@ -169,7 +187,7 @@ export class SaleAuctionTip extends Dialog {
   }
 
   onNoShelves() {
-    if (this.order && this.accepts()) send(sendOffSaleAuction(this.order.nRecog));
+    if (this.order) this.ask(sendOffSaleAuction(this.order.nRecog));
   }
 }
 

@@ -100,14 +100,13 @@ export class MakeDeal extends GameWindow {
       this.showMeGold(Config.g_MyJiaoYiSum);
       return;
     }
+    if (amount <= 0) this.showMeGold(amount);
+    else if (!send(TradeGold(amount))) return;
     this.lockGold(true);
-    if (amount > 0) send(TradeGold(amount));
-    else this.showMeGold(amount);
   }
 
   onClickOkHandler() {
-    this.lockGold(true);
-    send(SubmitTrade());
+    if (send(SubmitTrade())) this.lockGold(true);
   }
 
   override close() {

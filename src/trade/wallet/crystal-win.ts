@@ -219,7 +219,6 @@ export class CrystalWin extends GameWindow {
     if (count === 0) return onShowTip('冶炼数量不能为0');
     if (this.total + this.pool < count) return onShowTip('当前未兑换KXN总量不足！');
     this.exchange = { type: CM.BUYCRISTAL, num: count };
-    this.closeBuy();
     this.sendExchangeMsg();
   }
 
@@ -273,7 +272,8 @@ export class CrystalWin extends GameWindow {
       token: account.token,
       password: this.spswBox.text,
     };
-    send(sendKxnExchange(exchange.type, JSON.stringify(order)));
+    if (!send(sendKxnExchange(exchange.type, JSON.stringify(order)))) return;
+    this.closeBuy();
     this.closeSell();
   }
 

@@ -15,7 +15,7 @@
  *     declare readonly name: EditBox;
  *     showKind(_tab: Toggle, index: number) { … }
  *     drawPerson({ who }: RowOf<typeof person>, index: number) { who.text = friends[index]; }
- *     add() { if (this.accepts()) confirm(`添加 ${this.name.text}？`, () => …); }
+ *     add() { confirm(`添加 ${this.name.text}？`, () => …); }
  *   }
  *   export const friendsWin = prefab('prefab/FriendsWin', friendsLayout, FriendsWin);
  *

@@ -1,6 +1,5 @@
 import { EventMgr } from '../../engine/event-bus';
 import type { Label } from '../../engine/text/label';
-import { atMostEvery } from '../../engine/time/at-most-every';
 import { Component } from '../../engine/tree/component';
 import type { NodeSpec } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
@@ -83,14 +82,12 @@ export const dialog = <const N extends string, const F extends string, const C e
   ] as const,
 });
 
-/** Milliseconds between two presses that both count. */
+/** A double tap does not open a window and close it again: milliseconds between two presses that both count. */
 export const PRESS_PAUSE = 500;
 
 /** A question of its own inside of a window. */
 export class Dialog extends Component {
   declare readonly titleText: Label;
-  /** Whether a press counts; all guarded buttons share the pause after one that did. */
-  protected readonly accepts = atMostEvery(PRESS_PAUSE);
 
   close() {
     EventMgr.raiseEvent('REMOEV_ANI', [this.node.name]);

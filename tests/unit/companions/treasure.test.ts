@@ -7,6 +7,7 @@ import { Button } from '../../../src/engine/controls/button';
 import { EventMgr, type GameEvents } from '../../../src/engine/event-bus';
 import { Label } from '../../../src/engine/text/label';
 import { packet } from '../../../src/net/message';
+import { PRESS_PAUSE } from '../../../src/ui/kit/window';
 import { tell as hear } from '../items/belongings';
 import { enterWorld, held } from '../items/own-world';
 import { stage } from '../stage';
@@ -49,8 +50,9 @@ test('only what was just drawn is announced, however late the answers are', () =
   expect(tips()).toHaveLength(10);
 
   // Opened again, the player draws before the window has its first answer; the second draw is refused.
+  stage.run(PRESS_PAUSE / 1000);
   toggle('HeroTreasureWin');
-  stage.run(0.1);
+  stage.run(PRESS_PAUSE / 1000);
   open();
   window.press(buy.one);
   window.press(buy.ten);
@@ -72,8 +74,9 @@ test('a draw whose answer was lost with the line says nothing about the next ans
   cut();
   EventMgr.raiseEvent('CREATE_PLAYER', {} as GameEvents['CREATE_PLAYER']);
   exchange();
+  stage.run(PRESS_PAUSE / 1000);
   toggle('HeroTreasureWin');
-  stage.run(0.1);
+  stage.run(PRESS_PAUSE / 1000);
   toggle('HeroTreasureWin');
   exchange();
   exchange();

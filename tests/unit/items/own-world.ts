@@ -9,6 +9,7 @@ import { actorBodies } from '../../../src/defs/provisional/bodies';
 import type { ItemSlot, TClientItem } from '../../../src/defs/records/item';
 import { forgetRequests } from '../../../src/items/lists/requests-in-flight';
 import { type Message, messageText, type Packet, packet, readMessage } from '../../../src/net/message';
+import { forgetSent } from '../../../src/net/under-way';
 import { asked, tell } from './belongings';
 
 const read = (one: Packet) => readMessage(messageText(one)) as Message;
@@ -45,6 +46,7 @@ export function enterWorld(seed: string, level = 60) {
       world = createWorld({ seed: `${seed} again`, faults, shared: kept.shared, lastItem });
     }
     for (const way of [asked, news]) way.length = 0;
+    forgetSent();
     forgetRequests();
     world.enter(player);
     world.answer(player, read(packet(CM.NOTICE_REPLY)));

@@ -15,6 +15,7 @@ import { director } from '../../../src/engine/tree/director';
 import { variants } from '../../../src/engine/tree/layout';
 import { prefab, prefabs } from '../../../src/engine/tree/prefab';
 import { Message } from '../../../src/net/message';
+import { noteHeard } from '../../../src/net/under-way';
 import { ComAnim } from '../../../src/res/animation/com-anim';
 import { mainCity } from '../../../src/scene/alternate/city/main-city';
 import { mainBottomMode } from '../../../src/scene/alternate/main-bottom-mode';
@@ -99,10 +100,11 @@ test('the list of generals after a login opens nothing; later ones do', () => {
   expect([Config.isSummon, isOpen()]).toEqual([HEROSUMMON_Type.NOSTAGE, false]);
   const call = part('panel_node').child('herocall_btn');
   const pressCall = () => call?.get(Button)?.clicked?.();
-  // It rests for two seconds.
-  for (const wait of [0, 1.9, 0.2]) {
+  // It rests for two seconds, and until the answer is there.
+  for (const wait of [0, 1.9, 0.2, 2.1]) {
     stage.run(wait);
     pressCall();
+    if (wait === 0.2) noteHeard(SM.ARMY_FIGHT_ONOFF_ALL);
   }
   EventMgr.raiseEvent('HERO_FIGHT_ONOFF', null);
   expect([requests(), call?.child('Label')?.get(Label)?.text]).toEqual([
@@ -127,7 +129,10 @@ test('the lower bar of the alternate set shows the player, and calls the classic
   ]);
   Config.g_ClientConfig = { ...Config.g_ClientConfig, DOpenHeroButton: 1 } as typeof Config.g_ClientConfig;
   const call = bar.descendant('herocall_btn')?.get(Button);
-  for (const _press of [1, 2]) call?.clicked?.();
+  for (const _press of [1, 2]) {
+    call?.clicked?.();
+    noteHeard(SM.HEROLOGON_OK);
+  }
   expect(requests()).toEqual(['CONFIG 1', 'HEROLOGON 0', 'CONFIG 1', 'HEROLOGON 0']);
 });
 

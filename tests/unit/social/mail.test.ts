@@ -83,6 +83,22 @@ test('the chosen mail stays chosen whatever comes or goes, and no other is delet
   expect(row).toBe(shown);
 });
 
+test('on a slow line nothing can be done with a mail that is not shown', () => {
+  enter('slow');
+  for (const title of ['一', '二', '三']) write(title);
+  open();
+  tapRow(`${MAIL}/mails`, 0);
+  server.delay = 3000;
+  tapRow(`${MAIL}/mails`, 1);
+  expect([chosen(), isShown(`${MAIL}/detail/btn_delMail`)]).toEqual([['二', ''], false]);
+  // What was read already is there at once, whatever comes later.
+  tapRow(`${MAIL}/mails`, 0);
+  pass(4);
+  expect(chosen()).toEqual(['三', '三']);
+  press(`${MAIL}/detail/btn_delMail`);
+  expect(titles()).toEqual(['二', '一', '欢迎来到青溪镇']);
+});
+
 test('mails whose things wait are told of when the window closes', () => {
   enter('hint');
   open();

@@ -217,6 +217,56 @@ test.each([
   expect(window?.myAuctionList.numItems).toBe(0);
 });
 
+const buyOut = (name: string) => {
+  press(worldRow(name)?.node, 'buyBtn');
+  press(bidTip()?.node, 'bidBtn');
+};
+
+test('on a slow line a second press asks for nothing more, and a form closes for its own answer alone', () => {
+  const world = open('slow', { 斗笠: 1 }, 9000);
+  buyOut('玉手镯');
+  stage.run(0.7);
+  press(bidTip()?.node, 'bidBtn');
+  world.exchange();
+  expect([notice(), pieces('玉手镯').length, bidTip()]).toEqual(['一口价竞买成功', 1, undefined]);
+
+  offer('斗笠', 1);
+  stage.run(0.7);
+  press(sale()?.node, 'wordShelvesBtn');
+  world.exchange();
+  expect([notice(), own(), sale()]).toEqual(['上架成功', [['斗笠', 1]], undefined]);
+
+  // Two others are wanted; the second form has not been confirmed yet when the first answer comes.
+  const [first = '', second = ''] = Config.g_auctionList
+    .filter(({ btMoneyType, nBuyOutPrice, sOwner }) => btMoneyType === 1 && nBuyOutPrice < 3000 && sOwner !== '青云')
+    .map(({ sItemName }) => sItemName);
+  buyOut(first);
+  press(worldRow(second)?.node, 'buyBtn');
+  world.exchange();
+  expect([worldRow(first), bidTip()?.propName_lab.text]).toEqual([undefined, second]);
+  press(bidTip()?.node, 'bidBtn');
+  world.exchange();
+  expect([worldRow(second), bidTip()]).toEqual([undefined, undefined]);
+});
+
+test('a part that the server did not take is offered once more without another split, and no price is below the bid', () => {
+  const world = open('again', { 兽筋: 10 });
+  const settle = () => {
+    for (let round = 0; round < 3; round++) world.exchange();
+  };
+  offer('兽筋', 4, [900, 500]);
+  settle();
+  expect([notice(), pieces('兽筋')]).toEqual(['一口价不能低于竞拍价', [9]]);
+  sale()?.onceProce_input.typed('900');
+  world.faults.refuse([CM.PUTONTHESHELF], { reason: -2 });
+  press(sale()?.node, 'wordShelvesBtn');
+  settle();
+  expect([notice(), pieces('兽筋')]).toEqual(['已达到个人上架订单最大数量', [3, 5]]);
+  press(sale()?.node, 'wordShelvesBtn');
+  settle();
+  expect([own(), pieces('兽筋'), sale()]).toEqual([[['兽筋', 4]], [5], undefined]);
+});
+
 test('what is for sale can be taken back until somebody bids', () => {
   const world = open('back', { 皮甲: 2 }, 0);
   const rival = rivalIn(world);
