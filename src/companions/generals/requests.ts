@@ -11,13 +11,13 @@ const say = (ident: number, wish: object) => send(packet(ident, { text: JSON.str
 export const sendHeroBattleOnOff = (status: 0 | 1, aid: number) => say(CM.HERO_BATTLE_ONOFF, { status, aid });
 
 /** What the lists of generals on their way are for: the player wants to see them, or only his buttons have to know. */
-const lists = underWay<'window' | 'buttons'>();
+const lists = new Asked<'window' | 'buttons'>();
 export function askForArmy(purpose: 'window' | 'buttons') {
-  lists.push(purpose);
+  lists.add(purpose);
   return sendHeroList();
 }
 /** What the list that has just come is for. One that nobody asked for is to be seen. */
-export const listPurpose = () => lists.shift() ?? 'window';
+export const listPurpose = () => lists.answered() ?? 'window';
 
 /** The worn items of all generals. */
 export const sendHeroTakeOnItemList = () => send(packet(CM.ARMY_TAKEON_ITEM_LIST));
