@@ -77,6 +77,7 @@ export class SaleAuctionTip extends AuctionTip {
   // ---- putting up
 
   showItem(item: TClientItem, isFull: boolean) {
+    this.beginAnew();
     this.order = null;
     this.isFull = isFull;
     this.draw('上架道具', item, item.s.DBName);
@@ -86,7 +87,6 @@ export class SaleAuctionTip extends AuctionTip {
   }
 
   private draw(title: string, item: TClientItem | null, name: string) {
-    this.beginAnew();
     this.item = item;
     this.titleText.text = title;
     this.SaleNode.active = !this.order;
@@ -176,6 +176,7 @@ export class SaleAuctionTip extends AuctionTip {
   // ---- taking off
 
   showOrder(order: Order) {
+    if (order !== this.order) this.beginAnew();
     this.order = order;
     const item = Config.g_aucitonItemList.get(`${order.nRecog}`) ?? null;
     this.draw('下架道具', item, item?.s.DBName ?? order.sItemName);

@@ -7,10 +7,12 @@ import { CM, SM } from '../../../src/defs/ids';
 import { VirtualList } from '../../../src/engine/controls/virtual-list';
 import { EventMgr, type GameEvents } from '../../../src/engine/event-bus';
 import { equipmentItems } from '../../../src/items/item-moves';
+import { packet } from '../../../src/net/message';
 import { send } from '../../../src/net/send';
 import type { LoadedImage } from '../../../src/res/animation/pack-pictures';
 import { companionOrders } from '../../../src/scene/hud/companion-orders';
 import { sendHeroList } from '../../../src/scene/net/requests';
+import { asked, tell as hear } from '../items/belongings';
 import { enterWorld, held } from '../items/own-world';
 import { Visitor } from '../sandbox/visitor';
 import { stage } from '../stage';
@@ -192,6 +194,48 @@ test('an answer that comes when another general is shown does not dress him', ()
   exchange();
   choose(1);
   expect(shownWorn()).toEqual(worn(first));
+});
+
+test('what nobody answers, or says no to without a word, keeps neither things nor panels busy', () => {
+  const { choose, exchange, exchangeSome, generals, worn } = army('silence');
+  const shownName = () => window.texts('details/abilities/attributes/lab_name')[0]?.split(' ').at(-1);
+  // The second general is asked for, and only the third gets an answer.
+  const select = (index: number) => window.find('heroList').get(VirtualList)?.selected?.({ node: stage.canvas }, index);
+  select(1);
+  asked.length = 0;
+  select(2);
+  exchange();
+  expect(shownName()).toBe(generals().find(({ name }) => name === window.texts('heroTitle')[0]?.split(' ')[1])?.name);
+
+  const name = choose(1);
+  tap('btn_weapon', 0);
+  act();
+  asked.length = 0;
+  hear(packet(SM.ARMY_TAKEONOFF_ITEM));
+  expect(notice()).toEqual(['穿戴失败']);
+  tap('btn_weapon', 0);
+  act();
+  asked.length = 0;
+  stage.run(8.1);
+  tap('btn_weapon', 0);
+  act();
+  exchangeSome();
+  expect([worn(name).length, shownWorn()]).toEqual([1, worn(name)]);
+});
+
+test('what the chosen general can do is shown, even when it is told while another is to make room for him', () => {
+  const { choose, exchange } = army('popup');
+  for (let i = 0; i < 10; i++) {
+    choose(i);
+    window.press('btn_onStage');
+    exchange();
+  }
+  window.find('heroList').get(VirtualList)?.selected?.({ node: stage.canvas }, 10);
+  window.press('btn_onStage');
+  exchange();
+  window.press('replace/popup/btn_closeReplace');
+  const title = window.texts('heroTitle')[0]?.split(' ')[1] ?? '-';
+  expect(window.texts('details/abilities/attributes')[0]).toContain(title);
 });
 
 test('a line that breaks in the middle of a change leaves all where the server has it, and the next change works', () => {

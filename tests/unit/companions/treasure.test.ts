@@ -66,6 +66,16 @@ test('only what was just drawn is announced, however late the answers are', () =
   expect(tips()).toEqual([]);
 });
 
+test.each([0.1, 1])('two taps on its button, %d s apart, open the window on a slow line too', (pause) => {
+  const { exchange } = enterWorld('taps');
+  for (const wait of [0, pause]) {
+    stage.run(wait);
+    toggle('HeroTreasureWin');
+  }
+  exchange();
+  expect(Config.MainScene?.isOpen('HeroTreasureWin')).toBe(true);
+});
+
 test('a draw whose answer was lost with the line says nothing about the next answer', () => {
   const { cut, exchange } = hunt('cut');
   exchange();

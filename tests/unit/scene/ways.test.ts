@@ -193,8 +193,10 @@ test('windows that stay open over a lost line show what the server says now', ()
   enter('owner', 'watcher');
   const asked = () => new Set(server.asked.splice(0));
   for (const name of ['ShopWin', 'AuctionhouseWin', 'Mail', 'RankWin'] as WindowName[]) Config.MainScene?.open(name);
-  for (const name of ['HeroTreasureWin', 'NewHero'] as const) Config.MainScene?.toggle(name);
-  pass(1);
+  for (const name of ['HeroTreasureWin', 'NewHero'] as const) {
+    Config.MainScene?.toggle(name);
+    pass(1);
+  }
   const hidden = Config.MainScene?.instanceOfMem('NewHero');
   if (hidden) hidden.active = false;
   const first = asked();

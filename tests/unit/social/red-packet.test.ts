@@ -5,6 +5,7 @@ import { createWorld } from '../../../sandbox/world/index';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import { EditBox } from '../../../src/engine/controls/edit-box';
+import { sendmessage } from '../../../src/net/send';
 import { enter, pass, server } from '../play/travel';
 import { Visitor } from '../sandbox/visitor';
 import {
@@ -93,6 +94,23 @@ test('the form sends only what the purse and the server allow', () => {
     answer(false);
   }
   expect(server.asked).not.toContain(CM.SENDREDPACKED);
+});
+
+test('while the line is down the form stays as it was filled in, and no packet counts as opened', () => {
+  enter('down');
+  visitor().ask(CM.SENDREDPACKED, { record: 200, param: 1, tag: 1, series: 3, text: '快来' });
+  openTab(0);
+  const gate = sendmessage.clsocket;
+  sendmessage.clsocket = null;
+  press(`${TAB}/rows/0/btn_Open`);
+  give('100', '2', '好运');
+  answer(true);
+  expect([isShown(FORM), at(`${FORM}/edit_msg`).need(EditBox).text]).toEqual([true, '好运']);
+  expect(Config.g_RedPack_List[0]?.bOpened).toBe(false);
+  sendmessage.clsocket = gate;
+  press(`${FORM}/btn_sure`);
+  answer(true);
+  expect([isShown(FORM), Config.g_RedPack_List.length]).toEqual([false, 2]);
 });
 
 test('whoever comes too late is told so', () => {
