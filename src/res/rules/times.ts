@@ -29,8 +29,8 @@ function serverNow() {
   return reported && reported > 0 ? reported + now - (arrivedAt ?? now) : now;
 }
 
-/** How long an auction order put up at `since` (milliseconds) stays on the shelf. */
+/** How long an auction order put up at `since` (milliseconds, as exact as a server date) stays on the shelf. */
 export function auctionLastTime(since: number) {
   const limit = Config.g_customItemAttr?.AuctionShelvesTimeLimited ?? 0;
-  return clockText(Math.max(0, limit - Math.floor((serverNow() - since) / 1000)));
+  return clockText(Math.max(0, limit - Math.floor((serverNow() - Math.trunc(since)) / 1000)));
 }
