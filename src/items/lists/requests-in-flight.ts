@@ -7,13 +7,11 @@ import { EventMgr } from '../../engine/event-bus';
 import { clock } from '../../engine/time/clock';
 import type { Packet } from '../../net/message';
 import { send } from '../../net/send';
+import { mayBeAnswered } from '../../net/under-way';
 import { _MAKELONG } from '../../net/words';
 import { QueryBagItems } from '../net/requests';
 import { checkItemCanBreakUp, stackCount } from '../rules/stacks';
 import { placeOf } from './item-list';
-
-/** Whoever has not answered by then never will. */
-const ANSWER_TIME = 8000;
 
 /** Has the server tell the whole bag again, after its answers to all that was asked before. */
 export function askForBag(): boolean {
@@ -25,11 +23,10 @@ export function askForBag(): boolean {
 const MERGES: readonly number[] = [CM.OVERLAPITEM, CM.OVERLAPDRUG];
 const mergeOf = ({ ident, param, tag }: Packet) => MERGES.includes(ident) && { onto: _MAKELONG(param, tag) };
 
-const isOpen = ({ at }: ItemRequest) => clock.monotonic() - at < ANSWER_TIME;
 /** While a thing is being asked about, nothing else is asked about it. What was stored may be taken out again at once. */
 const isBusy = (makeIndex: number) =>
   Config.g_itemRequests.some(
-    (one) => (one.item.MakeIndex === makeIndex || one.onto === makeIndex) && !one.isSilent && isOpen(one),
+    (one) => (one.item.MakeIndex === makeIndex || one.onto === makeIndex) && !one.isSilent && mayBeAnswered(one.at),
   );
 
 /**
@@ -135,7 +132,7 @@ export function withoutAsked(items: readonly TClientItem[]): TClientItem[] {
   return items.filter(({ MakeIndex }) => {
     const asked = Config.g_itemRequests.find(({ item }) => item.MakeIndex === MakeIndex);
     if (!asked?.isFromBag || placeOf(bag, MakeIndex) >= 0) return true;
-    if (!isReflected(asked) || isOpen(asked)) return false;
+    if (!isReflected(asked) || mayBeAnswered(asked.at)) return false;
     asked.isBack = true;
     return true;
   });
