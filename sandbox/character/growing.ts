@@ -4,6 +4,7 @@ import { showDress } from '../items/wearing';
 import { ability } from '../play/ability';
 import type { Requests } from '../world/ask';
 import type { Character } from '../world/character';
+import { measure } from '../world/person';
 import { fields } from './growth';
 import { bonusNews, fashionNews, freePoints, heroFashionNews, traitNews } from './growth-news';
 
@@ -24,7 +25,7 @@ export const growingAnswers: Requests = {
       const isSound = fields.every((field) => change[field] >= 0);
       if (!isSound || message.record < 0 || spent + message.record !== freePoints(character)) refuse();
       for (const field of fields) invested[field] = (invested[field] ?? 0) + change[field];
-      character.measure();
+      measure(character);
       character.send(bonusNews(character), ability(character), traitNews(character), character.health());
     },
     refusal: ({ character }) => bonusNews(character),

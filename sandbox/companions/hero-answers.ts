@@ -3,16 +3,15 @@ import { refuse, silence } from '../answers';
 import { canStand } from '../data/maps';
 import { takeOut } from '../items/belongings';
 import { dropping } from '../items/dropping';
-import { canBear, placeFor } from '../items/fitting';
+import { reasonFor, tryOn } from '../items/fitting';
 import { givenBack, needRoom, ownItem, returned } from '../items/handing';
-import { kindOf } from '../items/item';
 import { merging, splitting } from '../items/stacking';
 import { canHarm } from '../play/rights';
 import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import { callOrRecall } from './coming';
-import { OFF } from './hero';
+import { Hero, OFF } from './hero';
 import { heroHolder, heroOf } from './hero-holder';
 
 /** What a player tells his hero. */
@@ -91,9 +90,9 @@ const belongings: Requests = {
       const hero = heroOf(character);
       const { worn, bag } = hero.state;
       const item = ownItem(character, record, heroHolder);
-      const kind = kindOf(item);
-      const slot = placeFor(worn, kind, param) ?? refuse();
-      if (!canHeroWearAt(slot) || !canBear(hero.bearer, kind, slot)) refuse();
+      const fit = tryOn(hero, item, param);
+      if ('why' in fit || !canHeroWearAt(fit.slot)) return refuse();
+      const { slot } = fit;
       const former = worn[slot];
       takeOut(bag, record);
       worn[slot] = item;
@@ -102,7 +101,11 @@ const belongings: Requests = {
       hero.changed();
       character.send(tell('HEROTAKEON_OK', { record }), ...(former ? [returned(former, heroHolder)] : []));
     },
-    refusal: ({ message: { record } }) => [tell('HEROTAKEON_FAIL', { record }), notice('你的英雄穿不上它。')],
+    refusal: ({ character: { hero, parts }, message: { record, param } }) => {
+      const item = parts.companions.bag.find(({ id }) => id === record);
+      const reason = hero instanceof Hero ? reasonFor(hero, item, param) : [];
+      return [tell('HEROTAKEON_FAIL', { record }), notice('你的英雄穿不上它。'), ...reason];
+    },
   },
 
   HEROTAKEOFFITEM: {

@@ -3,7 +3,7 @@ import type { Packet } from '../../src/net/message';
 import { _HIWORD, _LOWORD, _MAKEWORD } from '../../src/net/words';
 import { heroFashionNews } from '../character/growth-news';
 import type { Cell } from '../data/maps';
-import { itemRecord, wornRecords } from '../items/item';
+import { type Item, itemRecord, wornRecords } from '../items/item';
 import { canHarm } from '../play/rights';
 import { costOf, practise, skillOf, skillRecord } from '../play/skills';
 import { expFor, type Strength, strengthOf } from '../play/strength';
@@ -17,20 +17,16 @@ import type { Fighter, Harm } from '../world/fighter';
 import { Follower, LOST } from '../world/follower';
 import { playerLook } from '../world/looks';
 import { outfitOf } from '../world/outfit';
+import { armourOf, grow, measure, type Person, rest, wearByHit, wearOff } from '../world/person';
 import type { Realm } from '../world/realm';
 import { HERO_BAG, type HeroState, moods } from './hero-state';
 
 export const BODY_LIES = 8000;
 const BLOW = 1100;
-/** Ticks from one rest to the next. */
-const REST = 30;
 /** How far from the cell that he guards he goes for an enemy. */
 const WATCH = 4;
 const MOST_ANGER = 100;
 const ANGER = { strikes: 4, suffers: 6 };
-/** Each so many hits wear a thing off. */
-const WEARS = 4;
-const WEAR = 20;
 /** `wRace` of heroes: the client takes them for nobody to make friends with. */
 const RACE = 1;
 /** `Key` of a skill that is switched off. */
@@ -58,15 +54,14 @@ const plainBlow = { news: 'HIT', strength: 1 } as const;
 export const heroBag = ({ bag }: HeroState): Packet => tell('HEROBAGITEMS', { body: bag.map(itemRecord) });
 
 /** A fighter of the player's own kind who goes with him. */
-export class Hero extends Follower {
+export class Hero extends Follower implements Person {
   readonly state: HeroState;
   /** Whom his player wants dead. */
   prey: Fighter | undefined;
   /** Where he stands guard. */
   guarded: Cell | undefined;
-  maxMp = 0;
   private anger = 0;
-  private rested = 0;
+  rested = 0;
   private toldWeight = 0;
   /** When each skill can be used again. */
   private readonly ready = new Map<number, number>();
@@ -74,7 +69,7 @@ export class Hero extends Follower {
   constructor(realm: Realm, owner: Character, state = owner.parts.companions) {
     super(realm, 'guard', owner, { level: state.level, hp: 1, name: `${state.name}\\${owner.name}的英雄` });
     this.state = state;
-    this.grow();
+    grow(this);
     this.dress();
   }
 
@@ -82,9 +77,12 @@ export class Hero extends Follower {
     return strengthOf(this.state, this.state);
   }
 
-  /** As someone who wears things. */
-  get bearer() {
-    return { role: this.state, strength: this.strength, items: this.state };
+  get role() {
+    return this.state;
+  }
+
+  get items() {
+    return this.state;
   }
 
   protected override get stays() {
@@ -92,19 +90,6 @@ export class Hero extends Follower {
   }
 
   // ---- how he is
-
-  private grow() {
-    this.measure();
-    this.hp = this.maxHp;
-    this.mp = this.maxMp;
-  }
-
-  private measure() {
-    const { Level, MaxHP, MaxMP } = this.strength;
-    Object.assign(this, { level: Level, maxHp: MaxHP, maxMp: MaxMP });
-    this.hp = Math.min(this.hp, MaxHP);
-    this.mp = Math.min(this.mp, MaxMP);
-  }
 
   private dress() {
     const { sex, job, worn } = this.state;
@@ -119,7 +104,7 @@ export class Hero extends Follower {
 
   /** He wears something else. What his player hears of it comes first. */
   changed() {
-    this.measure();
+    measure(this);
     this.owner.send(this.ability());
     this.showDress();
     this.realm.tellAll(this, this.health());
@@ -180,7 +165,7 @@ export class Hero extends Follower {
     const isGrown = state.exp >= expFor(state.level);
     while (state.exp >= expFor(state.level)) state.exp -= expFor(state.level++);
     if (isGrown) {
-      this.grow();
+      grow(this);
       owner.send(this.ability(), tell('HEROLEVELUP', { record }));
       this.realm.tellAll(this, this.health());
       this.grantLoyalty(2);
@@ -197,15 +182,7 @@ export class Hero extends Follower {
     if (Weight !== this.toldWeight)
       this.owner.send(tell('HEROWEIGHTCHANGED', { record: Weight, param: WearWeight, tag: HandWeight }));
     this.toldWeight = Weight;
-    if (++this.rested < REST) return;
-    this.rested = 0;
-    if (this.hp < this.maxHp || this.mp < this.maxMp)
-      this.recover(Math.ceil(this.maxHp / 50), Math.ceil(this.maxMp / 25));
-  }
-
-  override recover(hp: number, mp = 0) {
-    this.mp = Math.min(this.mp, this.maxMp - mp);
-    super.recover(hp, mp);
+    rest(this);
   }
 
   protected override serve() {
@@ -242,7 +219,7 @@ export class Hero extends Follower {
     this.dir = towards(this, target);
     realm.tell(this, this.action(news));
     for (const one of isSweep ? beside : [target]) one.suffer(this.power() * strength, this);
-    this.wearOff(U_Type.WEAPON, 10);
+    wearOff(this, U_Type.WEAPON, 10);
     this.rage(ANGER.strikes);
     return BLOW;
   }
@@ -286,22 +263,17 @@ export class Hero extends Follower {
   // ---- what befalls him
 
   protected override defence(kind: Harm) {
-    const { AC, MaxAC, MAC, MaxMAC } = this.strength;
-    const [least, most] = kind === 'magic' ? [MAC, MaxMAC] : [AC, MaxAC];
-    return kind === 'poison' ? 0 : least + this.realm.dice(most - least + 1);
+    return armourOf(this, kind);
   }
 
-  private wearOff(slot: number, by = WEAR) {
-    const item = this.state.worn[slot];
-    if (!item) return;
-    item.dura = Math.max(0, item.dura - by);
-    const [tag, series] = [_LOWORD(item.duraMax), _HIWORD(item.duraMax)];
-    this.owner.send(tell('HERODURACHANGE', { record: item.dura, param: slot, tag, series }));
+  tellWear(slot: number, { dura, duraMax }: Item) {
+    const [tag, series] = [_LOWORD(duraMax), _HIWORD(duraMax)];
+    this.owner.send(tell('HERODURACHANGE', { record: dura, param: slot, tag, series }));
   }
 
   protected override hurtBy() {
     this.rage(ANGER.suffers);
-    if (!this.realm.dice(WEARS)) this.wearOff(this.realm.dice(2) ? U_Type.DRESS : U_Type.HELMET);
+    wearByHit(this);
   }
 
   protected override die() {

@@ -266,6 +266,8 @@ const townThings: readonly Thing[] = [
     ] as const
   ).map(([x, y]) => thing('lamp', x, y)),
   thing('caveMouth', 74, 10, 5, 3),
+  // Only who wants to goes in: no way to anywhere else leads past the door.
+  ...[73, 75].flatMap((x) => [11, 12].map((y) => thing('rock', x, y, 1, 1, (x + y) % 3))),
   thing('house', 18, 40, 6, 5, 2),
   thing('house', 82, 37, 6, 5, 1),
   thing('stall', 51, 66, 3, 1, 1),

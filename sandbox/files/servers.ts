@@ -39,11 +39,11 @@ const off = (names: string) => Object.fromEntries(names.split(' ').map((name) =>
 const playerDefaults = {
   ...on('monName npcName showName bbName xueTiao showExp autoPack autoHP autoMP shunAutoHP smooth youXianShiQuWuPin'),
   ...on('daoDaoCiSha autoLieHuo banYue autoFu chiXuDun heroAutoHP heroAutoMP humShowBlue autoWear'),
-  ...on('daoShiDanTi daoShiBB daoShiZhiLiao daoShiShiDu guaJiZiDongDuoBi'),
+  ...on('daoShiDanTi daoShiBB daoShiZhiLiao guaJiZiDongDuoBi'),
   ...off('yingYue shiTi onlyName chenghao jingZhiMov jingZhiLock pingBiHum pingBiMon heroDun autoKaiTian geWeiCiSsha'),
   ...off('autoLongYing autoZhuRi chiXuYingShen myZiYu chixuShifa shunAutoMP chuanSongHP chuanSongMP autoLianGong'),
   ...off('heroShunAutoHP heroShunAutoMP heroZhaoHui faShiDanTi faShiQunTi'),
-  ...off('daoShiQunTi autoMagicMo autoMagicMFang yanChiXianShi renWuJianZhuang'),
+  ...off('daoShiQunTi daoShiShiDu autoMagicMo autoMagicMFang yanChiXianShi renWuJianZhuang'),
   ...off('guaiWuJianZhuang wuQiJianZhuang shouDongXFengPo shouDongBPXiao shouDongBLHYan shouDongLXHYu'),
   ...off('shouDongJGDYing shuangYaoGan update'),
   youXiYinLiang: 80,

@@ -2,6 +2,7 @@ import { FOUNDING_ITEM } from '../../src/guild/founding.data';
 import { refuse, silence } from '../answers';
 import { takeOut } from '../items/belongings';
 import { pay, removed } from '../items/handing';
+import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import { type Guild, isGoodName, leaderOf, MOST, note } from './guild';
@@ -25,14 +26,14 @@ export const foundingAnswers: Requests = {
   GUILNEWCREATE: {
     grant: ({ realm, character, message }) => {
       const { guilds } = realm.shared;
-      const [name = '', notice = ''] = message.text().split('\u0001');
+      const [name = '', words = ''] = message.text().split('\u0001');
       if (ownGuild(realm, character)) refuse(NOT_FOUNDED.hasGuild);
       if (!isGoodName(name) || guilds.some((guild) => guild.name === name)) refuse(NOT_FOUNDED.badName);
       const banner = character.disposable.find((item) => item.name === FOUNDING_ITEM) ?? refuse(NOT_FOUNDED.noItem);
       pay(character, PRICE, NOT_FOUNDED.noGold);
       takeOut(character.items.bag, banner.id);
       const guild: Guild = {
-        ...{ name, notice: asNotice(notice), isOpen: message.record === 1, level: message.param, takesAllies: true },
+        ...{ name, notice: asNotice(words), isOpen: message.record === 1, level: message.param, takesAllies: true },
         titles: [
           { name: '会长', most: 1, members: [memberRecord(character)] },
           { name: '成员', most: MOST, members: [] },
@@ -63,6 +64,7 @@ export const foundingAnswers: Requests = {
       }
       forgetApplicant(realm, character.name);
       guild.applicants.push(memberRecord(character));
+      character.send(notice(`已向${name}递交申请，等会长定夺。`));
       hintLeader(realm, guild);
     },
     refusal: (_ask, reason = NOT_ADDED.notAllowed) => tell('GUILDADDMEMBER_FAIL', { record: reason }),

@@ -1,6 +1,8 @@
 import { refuse } from '../answers';
+import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
+import { playerNamed } from '../world/people';
 import { asNotice } from './founding';
 import { type Guild, isGoodName, leaderOf, MOST, membersOf, note } from './guild';
 import { summary } from './lists';
@@ -80,6 +82,7 @@ export const managingAnswers: Requests = {
       if (![ACCEPT, REFUSE, REFUSE_ALL].includes(message.tag)) refuse();
       if (message.tag !== ACCEPT) {
         guild.applicants = guild.applicants.filter((applicant) => !meant.includes(applicant));
+        for (const { name } of meant) playerNamed(realm, name)?.send(notice(`${guild.name}谢绝了你的入会申请。`));
         return;
       }
       if (membersOf(guild).length + meant.length > MOST) refuse(NOT_ADDED.full);

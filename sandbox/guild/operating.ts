@@ -1,5 +1,6 @@
 import type { Packet } from '../../src/net/message';
 import { refuse } from '../answers';
+import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import { ahead } from '../world/directions';
@@ -7,7 +8,17 @@ import { playerNamed } from '../world/people';
 import type { Realm } from '../world/realm';
 import { type Guild, leaderOf, membersOf, note, titleOf } from './guild';
 import { diplomacy, summary, titles } from './lists';
-import { dismiss, guildLedBy, hintLeader, join, memberRecord, NOT_ADDED, ownGuild, showMembers } from './membership';
+import {
+  dismiss,
+  guildLedBy,
+  hintLeader,
+  join,
+  memberRecord,
+  NOT_ADDED,
+  ownGuild,
+  showMembers,
+  tellGuild,
+} from './membership';
 
 /** What came of it, as the client's texts have it. */
 const ALLY = { noRight: -1, failed: -2, notWanted: -4, noGuild: -5 } as const;
@@ -41,7 +52,8 @@ const [allied, declared, followed, unfollowed] = [
 const otherGuild = (realm: Realm, own: Guild, name: string, reason: number): Guild =>
   realm.shared.guilds.find((guild) => guild.name === name && guild !== own) ?? refuse(reason);
 
-const isAtWar = ({ wars }: Guild, name: string) => wars.some(({ guild }) => guild === name);
+const isAtWar = ({ wars }: Guild, name: string) =>
+  wars.some(({ guild, until }) => guild === name && until > Date.now());
 const without = (list: readonly string[], name: string) => list.filter((one) => one !== name);
 
 const answerSuitor = (accept: boolean): Operation => ({
@@ -49,8 +61,9 @@ const answerSuitor = (accept: boolean): Operation => ({
     const own = guildLedBy(realm, character, ALLY.noRight);
     if (!own.suitors.includes(name)) refuse(ALLY.failed);
     const other = otherGuild(realm, own, name, ALLY.noGuild);
+    if (accept && isAtWar(own, name)) refuse(ALLY.failed);
     own.suitors = without(own.suitors, name);
-    if (!accept) return;
+    if (!accept) return tellGuild(realm, other, `${own.name}谢绝了${name}的结盟请求。`);
     other.suitors = without(other.suitors, own.name);
     for (const [one, ally] of [
       [own, other],
@@ -58,6 +71,7 @@ const answerSuitor = (accept: boolean): Operation => ({
     ] as const) {
       one.allies.push(ally.name);
       note(one, 'allied', leaderOf(one), ally.name);
+      tellGuild(realm, one, `${one.name}与${ally.name}结为同盟。`);
     }
   },
   refusal: allied,
@@ -100,6 +114,8 @@ const operations = new Map<number, Operation>([
         if (!other.takesAllies) refuse(ALLY.notWanted);
         if (own.allies.includes(name) || isAtWar(own, name) || other.suitors.includes(own.name)) refuse(ALLY.failed);
         other.suitors.push(own.name);
+        character.send(notice(`已向${name}提出结盟，等对方会长定夺。`));
+        playerNamed(realm, leaderOf(other))?.send(notice(`${own.name}请求与${name}结盟。`));
         hintLeader(realm, other);
       },
       refusal: allied,
@@ -118,6 +134,7 @@ const operations = new Map<number, Operation>([
         other.allies = without(other.allies, own.name);
         note(own, 'parted', character.name, name);
         note(other, 'parted', leaderOf(other), own.name);
+        tellGuild(realm, other, `${own.name}与${name}解除了同盟。`);
         character.send(tell('GUILDBREAKALLY_FAIL', { record: PART.done }));
       },
       refusal: (reason = PART.noAlly) => tell('GUILDBREAKALLY_FAIL', { record: reason }),
@@ -132,8 +149,14 @@ const operations = new Map<number, Operation>([
         if (own.allies.includes(name)) refuse(WAR.isAlly);
         if (isAtWar(own, name)) refuse(WAR.already);
         const until = Date.now() + WAR_LASTS;
-        own.wars.push({ guild: name, until });
-        other.wars.push({ guild: own.name, until });
+        for (const [one, enemy] of [
+          [own, other],
+          [other, own],
+        ] as const) {
+          one.suitors = without(one.suitors, enemy.name);
+          one.wars = [...one.wars.filter(({ guild }) => guild !== enemy.name), { guild: enemy.name, until }];
+          tellGuild(realm, one, `${own.name}向${name}宣战了！`);
+        }
         note(own, 'war', character.name, name);
         hintLeader(realm, other);
       },
@@ -208,6 +231,7 @@ const operations = new Map<number, Operation>([
         if (name === character.name) refuse(KICK.self);
         const member = membersOf(own).find((one) => one.name === name) ?? refuse(KICK.noMember);
         dismiss(realm, own, [member]);
+        playerNamed(realm, name)?.send(notice(`你已被请出${own.name}。`));
         note(own, 'kicked', character.name, name);
         // The client asks for the summary alone.
         character.send(tell('GUILDDELMEMBER_OK'), titles(realm, own));

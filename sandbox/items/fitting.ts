@@ -1,8 +1,10 @@
 import { U_Type } from '../../src/defs/enums';
 import { TStdItem } from '../../src/defs/records/item';
 import { getTakeOnPosition, partnerOf, slotsFor } from '../../src/items/rules/slots';
+import type { Packet } from '../../src/net/message';
 import { _HIWORD, _LOWORD } from '../../src/net/words';
-import type { Strength } from '../play/strength';
+import { notice } from '../social/speech';
+import type { Person } from '../world/person';
 import type { Belongings } from './belongings';
 import { type Item, kindOf } from './item';
 import type { ItemKind } from './item-kind';
@@ -25,7 +27,7 @@ function fits({ StdMode, OverLap = 0, Expand1 = 0 }: ItemKind, slot: number): bo
 }
 
 /** The slot that a request means: one of several, such as "any place in the jewellery box", is the first free one. */
-export function placeFor(worn: Belongings['worn'], kind: ItemKind, wanted: number): number | undefined {
+function placeFor(worn: Belongings['worn'], kind: ItemKind, wanted: number): number | undefined {
   const { icon: _icon, fresh: _fresh, ...record } = kind;
   const places = slotsFor(wanted, TStdItem.read(TStdItem.write(record))).filter((slot) => fits(kind, slot));
   return places.find((slot) => !worn[slot]) ?? places[0];
@@ -40,30 +42,46 @@ export function wearsOut(item: Item): boolean {
   return slot >= 0 && !LASTING.includes(slot);
 }
 
-/** Someone who wears things. */
-export interface Bearer {
-  readonly role: { readonly job: number; readonly sex: number };
-  readonly strength: Strength;
-  readonly items: Pick<Belongings, 'worn'>;
-}
+const JOBS = ['战士', '法师', '道士'];
+const MEASURES = ['等级', '攻击', '魔法', '道术'];
 
-/** Whether its bearer is strong enough for it and of the right sort. */
-export function canBear({ role, strength, items }: Bearer, kind: ItemKind, slot: number): boolean {
-  const { StdMode, AniCount, Weight = 1, Need = 0, NeedLevel = 0 } = kind;
-  if ((StdMode === 10 && role.sex !== 0) || (StdMode === 11 && role.sex !== 1)) return false;
+/** Why something is not for its bearer; nothing when he is strong enough for it and of the right sort. */
+function whyNot({ role, strength, items }: Person, kind: ItemKind, slot: number): string | undefined {
+  const { Name, StdMode, AniCount, Weight = 1, Need = 0, NeedLevel = 0 } = kind;
+  if (StdMode === 10 && role.sex !== 0) return `${Name}是男装。`;
+  if (StdMode === 11 && role.sex !== 1) return `${Name}是女装。`;
   // The level of a title is the time that it lasts.
-  if (slot === U_Type.ICON) return true;
-  if (StdMode === 16 && AniCount === BROKEN_HAT) return false;
+  if (slot === U_Type.ICON) return undefined;
+  if (StdMode === 16 && AniCount === BROKEN_HAT) return `${Name}已经破得戴不上了。`;
   const former = items.worn[slot];
   const relief = former ? (kindOf(former).Weight ?? 1) : 0;
   const isHeavy = HANDS.includes(slot)
     ? Weight > strength.MaxHandWeight
     : strength.WearWeight - relief + Weight > strength.MaxWearWeight;
-  if (isHeavy) return false;
+  if (isHeavy) return `${Name}太重了，等级高些才承受得起。`;
   const { Level, MaxDC, MaxMC, MaxSC } = strength;
   const measures = [Level, MaxDC, MaxMC, MaxSC];
-  if (Need < measures.length) return (measures[Need] ?? 0) >= NeedLevel;
-  const isJobs = Need >= 10 && Need < 10 + measures.length;
-  if (isJobs) return role.job === _LOWORD(NeedLevel) && (measures[Need - 10] ?? 0) >= _HIWORD(NeedLevel);
-  return Need > 100;
+  const isJobs = Need >= 10;
+  const which = isJobs ? Need - 10 : Need;
+  const least = isJobs ? _HIWORD(NeedLevel) : NeedLevel;
+  if (Need > 100) return undefined;
+  if (which >= measures.length) return `${Name}不是凡人能用的。`;
+  const job = isJobs ? _LOWORD(NeedLevel) : role.job;
+  if (job !== role.job) return `${Name}是${JOBS[job]}用的。`;
+  return (measures[which] ?? 0) >= least ? undefined : `${Name}需要${MEASURES[which]}${least}。`;
+}
+
+/** Where somebody can wear a thing that he wants to have in a slot, or else why he can't. */
+export function tryOn(bearer: Person, item: Item, wanted: number): { slot: number } | { why: string } {
+  const kind = kindOf(item);
+  const slot = placeFor(bearer.items.worn, kind, wanted);
+  if (slot === undefined) return { why: `${item.name}不能穿戴在那里。` };
+  const why = whyNot(bearer, kind, slot);
+  return why ? { why } : { slot };
+}
+
+/** What is said to the player about a thing that was refused; nothing when it would have fitted. */
+export function reasonFor(bearer: Person, item: Item | undefined, wanted: number): Packet[] {
+  const fit = item && tryOn(bearer, item, wanted);
+  return fit && 'why' in fit ? [notice(fit.why)] : [];
 }

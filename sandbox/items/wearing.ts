@@ -5,11 +5,11 @@ import { ability } from '../play/ability';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import type { Character } from '../world/character';
+import { measure } from '../world/person';
 import type { Realm } from '../world/realm';
 import { takeOut } from './belongings';
-import { canBear, placeFor } from './fitting';
+import { reasonFor, tryOn } from './fitting';
 import { needRoom, ownItem, returned } from './handing';
-import { kindOf } from './item';
 
 /** Shows a new look to everyone, the player included. */
 export function showDress(realm: Realm, character: Character) {
@@ -18,7 +18,7 @@ export function showDress(realm: Realm, character: Character) {
 }
 
 function change(realm: Realm, character: Character) {
-  character.measure();
+  measure(character);
   showDress(realm, character);
   character.send(ability(character), traitNews(character));
   realm.tellAll(character, character.health());
@@ -30,9 +30,9 @@ export const wearingAnswers: Requests = {
       const { items } = character;
       const title = items.titles.find(({ id }) => id === record);
       const item = title ?? ownItem(character, record);
-      const kind = kindOf(item);
-      const slot = placeFor(items.worn, kind, param) ?? refuse();
-      if (!canBear(character, kind, slot)) refuse();
+      const fit = tryOn(character, item, param);
+      if ('why' in fit) return refuse();
+      const { slot } = fit;
       const former = title ? undefined : items.worn[slot];
       takeOut(items.bag, record);
       items.worn[slot] = item;
@@ -41,7 +41,10 @@ export const wearingAnswers: Requests = {
       if (former) character.send(returned(former));
       change(realm, character);
     },
-    refusal: ({ message: { record } }) => tell('TAKEON_FAIL', { record }),
+    refusal: ({ character, message: { record, param } }) => {
+      const item = character.items.bag.find(({ id }) => id === record);
+      return [tell('TAKEON_FAIL', { record }), ...reasonFor(character, item, param)];
+    },
   },
 
   TAKEOFFITEM: {

@@ -1,6 +1,6 @@
 import { dialogPictures } from '../data/dialog-pictures';
 import { tell } from '../tell';
-import { at, DIALOG, image, MIDDLE } from './pages';
+import { at, colour, DIALOG, image, MIDDLE } from './pages';
 
 const CAN_MOVE = 1;
 
@@ -12,7 +12,8 @@ export const askToRise = (record: number) => [
   tell('MERCHANTSAY', {
     record,
     body: [
-      at(108, 66, '你已经倒下了，接下来？'),
+      at(108, 56, '你已经倒下了，接下来？'),
+      at(108, 80, '不选的话，过一会儿有人送你回镇。', colour.gold, 13),
       `<${image('riseHere', 15, 92)}/@原地复活>`,
       `<${image('riseHome', 45, 92)}/@安全复活>`,
     ].join(''),

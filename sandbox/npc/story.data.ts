@@ -100,7 +100,7 @@ export const story: readonly Task[] = [
     title: '青溪故人',
     ...{ giver: 'elder', ender: 'guide', goal: { kind: 'meet' } },
     asks: '引路的姑娘一直惦记着你。去告诉她，你已经不是外人了。',
-    thanks: '我第一眼就知道你行！往后的路你自己会走了。别忘了常回来看看。',
+    thanks: '我第一眼就知道你行！往后去广场东边找猎魔榜：猎得越多赏越厚，通缉的妖魔也等着人去收拾。',
     todo: '去见广场上的引路人',
     ...{ exp: 8100, gold: 2000, gives: { 经验卷轴: 5 } },
   },

@@ -1,10 +1,13 @@
 import { refuse, silence } from '../answers';
+import { leaderOf } from '../guild/guild';
+import { ownGuild } from '../guild/membership';
 import { revivals } from '../play/reviving';
 import { command } from '../social/commands';
 import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import type { Character } from '../world/character';
+import type { Realm } from '../world/realm';
 import { emptyBoxes } from './boxes';
 import { choices } from './choices';
 import { WANTED } from './errands';
@@ -14,10 +17,12 @@ import { type Talker, talkerNear } from './townspeople';
 
 const NOT_NOW = notice('现在不行。');
 
-/** Nobody offers a letter who has none. */
-function offersFor({ items: { bag } }: Character, { townsman: { offers } }: Talker) {
-  const hasLetter = bag.some(({ name }) => name === WANTED.name);
-  return offers.filter(([, command]) => hasLetter || command !== '@letter');
+/** Nobody offers a letter who has none, or ends a guild that he doesn't lead. */
+function offersFor(realm: Realm, character: Character, { townsman: { offers } }: Talker) {
+  const hasLetter = character.items.bag.some(({ name }) => name === WANTED.name);
+  const guild = ownGuild(realm, character);
+  const leads = guild && leaderOf(guild) === character.name;
+  return offers.filter(([, command]) => (command === '@letter' ? hasLetter : command !== '@disband' || leads));
 }
 
 /** The words of a command: "@buy 木剑", or "@@message(prompt)" and what was typed behind a line end. */
@@ -35,7 +40,7 @@ export const talkingAnswers: Requests = {
       // A talk begins in a window of its own, with nothing left in the boxes of the last one.
       emptyBoxes(character);
       character.send(tell('MERCHANTDLGCLOSE', { record }));
-      character.send(answer(talker, says, [...storyOffer(character, kind), ...offersFor(character, talker)]));
+      character.send(answer(talker, says, [...storyOffer(character, kind), ...offersFor(realm, character, talker)]));
     },
     refusal: silence,
   },

@@ -21,7 +21,8 @@ export interface Townsman extends Cell {
 }
 
 const ARMS = [5, 6, 48, 95];
-const CLOTHES = [10, 11, 15, 16, 27, 28, 52, 54, 62, 64];
+/** What is worn for warmth, and for looks: the tailor knows about jewels too. */
+const FINERY = [10, 11, 15, 16, 19, 20, 21, 22, 23, 24, 26, 27, 28, 52, 54, 62, 64];
 const DRUGS = [0, 1, 2, 3, 8, 17, 18, 25, 40, 42, 60];
 
 const inTown = (
@@ -53,9 +54,9 @@ export const townspeople: readonly Townsman[] = [
     [['淬炼兵器', '@forge'], ['熔炼旧物', '@melt'], ['冶炼砂贝', '@wallet'], ...trading(ARMS), repairing(ARMS)],
     { goods: ['木剑', '铁剑', '战斧', '圆盾', '赤铜锭', '磨刀石', '虎睛石'], knows: ARMS },
   ),
-  inTown('tailor', [57, 33], '绸缎庄', '穿得体面些，野兽见了也让三分。', [...trading(CLOTHES), repairing(CLOTHES)], {
+  inTown('tailor', [57, 33], '绸缎庄', '穿得体面些，野兽见了也让三分。', [...trading(FINERY), repairing(FINERY)], {
     goods: ['布衣', '素布裙', '皮甲', '轻皮甲', '布鞋', '皮腰带', '青铜头盔'],
-    knows: CLOTHES,
+    knows: FINERY,
   }),
   inTown(
     'apothecary',

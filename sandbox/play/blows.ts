@@ -7,6 +7,7 @@ import type { Ask, Requests } from '../world/ask';
 import type { Character } from '../world/character';
 import { ahead } from '../world/directions';
 import type { Fighter } from '../world/fighter';
+import { wearOff } from '../world/person';
 import type { Realm } from '../world/realm';
 import { canHarm } from './rights';
 import { practise } from './skills';
@@ -59,7 +60,7 @@ function strike({ realm, character }: Ask, { news, reach, needs, strength = 1 }:
     targetAt(realm, character, ahead(character, dir + turn, steps))?.suffer(Math.ceil(power), character);
   }
   if (learned && isArmed) character.send(practise(learned));
-  character.wearOff(U_Type.WEAPON, 10);
+  wearOff(character, U_Type.WEAPON, 10);
   const isMaster = character.parts.play.skills.some(({ id }) => id === POWER_BLOW);
   if (!isMaster || character.armed.has(POWER_BLOW) || realm.dice(5)) return;
   character.armed.add(POWER_BLOW);

@@ -9,7 +9,7 @@ import { Character } from '../world/character';
 import { distance } from '../world/directions';
 import { Fighter } from '../world/fighter';
 import type { Cast } from './cast';
-import { useCharm } from './charms';
+import { NO_CHARM, outOf, useCharm } from './charms';
 import { carryOut, check, RED_POWDER } from './deeds';
 import { costOf, faceOf, practise, skillOf } from './skills';
 import { SHOWN, type Skill } from './skills.data';
@@ -96,9 +96,10 @@ export const castingAnswers: Requests = {
       caster.mp -= costOf(skill, learned.level);
       caster.send(caster.health(), practise(learned));
     },
-    refusal: (ask) => {
+    refusal: (ask, reason) => {
       const skill = skillAsked(ask);
       const news: News[] = ['+FAIL!', tell('MAGICFIRE_FAIL', { record: ask.character.id })];
+      if (reason === NO_CHARM && skill?.needs) return [...news, outOf(skill.needs)];
       const failure = skill?.does === 'arm' && skill.failure;
       return failure ? [...news, notice(failure, RED)] : news;
     },

@@ -1,32 +1,40 @@
 import { U_Type } from '../../src/defs/enums';
+import type { Packet } from '../../src/net/message';
 import { refuse } from '../answers';
 import { takeOut } from '../items/belongings';
 import { removed, updated } from '../items/handing';
+import type { Item } from '../items/item';
+import { townspeople } from '../npc/townspeople.data';
+import { notice } from '../social/speech';
 import type { Character } from '../world/character';
+import { wearOff } from '../world/person';
 import type { Charm } from './skills.data';
 
 const USE = 100;
+const RED = 249;
+/** Why a spell fails whose charm or powder is not there. */
+export const NO_CHARM = 1;
+
+/** Who has none of it left is told who sells it. */
+export function outOf(charm: Charm): Packet {
+  const seller = townspeople.find(({ goods = [] }) => goods.some((name) => name.includes(charm)));
+  const where = seller ? `，${seller.map.name}${seller.trade}的${seller.name}那里有卖` : '';
+  return notice(`${charm}用完了，要用它的法术施展不出来${where}。`, RED);
+}
 
 /** Uses up a charm or powder: the one that is worn, else the first in the bag. Its name, or a refusal. */
 export function useCharm(character: Character, charm: Charm): string {
   const { worn, bag } = character.items;
-  const isUsable = (item: { name: string; dura: number } | undefined) =>
-    (item?.name.includes(charm) ?? false) && (item?.dura ?? 0) >= USE;
+  const isUsable = (item: Item | undefined): item is Item => item?.name.includes(charm) === true && item.dura >= USE;
   const inHand = worn[U_Type.BUJUK];
-  if (inHand && isUsable(inHand)) {
-    character.wearOff(U_Type.BUJUK, USE);
-    if (inHand.dura < USE) {
-      delete worn[U_Type.BUJUK];
-      character.send(removed(inHand));
-    }
-    return inHand.name;
-  }
-  const found = bag.find(isUsable) ?? refuse();
-  found.dura -= USE;
-  if (found.dura >= USE) character.send(updated(found));
-  else {
-    takeOut(bag, found.id);
-    character.send(removed(found));
-  }
-  return found.name;
+  const used = isUsable(inHand) ? inHand : (bag.find(isUsable) ?? refuse(NO_CHARM));
+  if (used === inHand) wearOff(character, U_Type.BUJUK, USE);
+  else used.dura -= USE;
+  if (used.dura < USE) {
+    if (used === inHand) delete worn[U_Type.BUJUK];
+    else takeOut(bag, used.id);
+    character.send(removed(used));
+  } else if (used !== inHand) character.send(updated(used));
+  if (!isUsable(worn[U_Type.BUJUK]) && !bag.some(isUsable)) character.send(outOf(charm));
+  return used.name;
 }

@@ -28,7 +28,8 @@ type Command = (ask: Ask, words: readonly string[]) => void;
 const ride =
   (on: boolean): Command =>
   ({ realm, character }) => {
-    if (character.dead || (on && !character.items.worn[U_Type.HORSE])) refuse();
+    if (character.dead) refuse();
+    if (on && !character.items.worn[U_Type.HORSE]) refuse(UNHEARD.noHorse);
     character.riding = on;
     showDress(realm, character);
   };

@@ -38,6 +38,8 @@ function mailsOf({ parts: { social } }: Character) {
 export const mailState = (character: Character): Packet =>
   tell('SENDMAILSTATE', { record: MOST, param: Number(!mailsOf(character).some((mail) => !mail.isRead)) });
 
+const gone = (mails: readonly Mail[]) => tell('DELETEALLMAIL', { body: mails.map(({ id }) => id) });
+
 export type Letter = Pick<Mail, 'from' | 'title' | 'text'> & Partial<Pick<Mail, 'things' | 'days'>>;
 
 /** The newest mail comes first; for it an old one without anything in it makes room. */
@@ -47,7 +49,8 @@ export function post(character: Character, { things = [], days = 0, ...letter }:
   const mail: Mail = { ...{ id, ...letter, things, days }, sent: Date.now(), isRead: false, isTaken: false };
   if (mails.length >= MOST) {
     const old = mails.findLastIndex((one) => !hasThings(one));
-    if (old >= 0) mails.splice(old, 1);
+    const dropped = old >= 0 ? mails.splice(old, 1) : [];
+    if (dropped.length) character.send(gone(dropped));
   }
   mails.unshift(mail);
   character.send(tell('ADDNEWMAIL', { body: headOf(mail) }));
@@ -134,7 +137,7 @@ export const mailAnswers: Requests = {
       const done = mails.filter((mail) => stateOf(mail) === FINISHED);
       if (!done.length) refuse(REFUSED.kept);
       character.parts.social.mails = mails.filter((mail) => !done.includes(mail));
-      character.send(tell('DELETEALLMAIL', { body: done.map(({ id }) => id) }));
+      character.send(gone(done));
     },
     refusal: () => tell('MAIL_FAIL', { record: REFUSED.kept }),
   },

@@ -5,7 +5,7 @@ import { goldChanged } from '../items/handing';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import type { Character } from '../world/character';
-import { playersIn } from '../world/people';
+import { playerNamed, playersIn } from '../world/people';
 import type { Realm } from '../world/realm';
 import { Stroller } from '../world/travellers';
 import { describe, guildmates } from './people';
@@ -28,6 +28,8 @@ export const redPacketBounds = {
 };
 const PACKETS = 50;
 const LASTS = 24 * 3_600_000;
+/** The world's time runs beside that of the clock. */
+const CERTAINTY = 1000;
 const AUDIENCE = { guild: 0, team: 1, nation: 2, server: 3, friends: 4 } as const;
 const LONGEST_NOTE = 15;
 /** Until the first of the townspeople helps himself. */
@@ -121,6 +123,19 @@ export function announceOpen({ shared }: Realm, character: Character) {
   character.send(...shared.redPackets.filter(isOpen).map(announced));
 }
 
+/** Once its time is over, its giver gets back what is left; later, when he is away then. */
+function awaitEnd(realm: Realm, { at, giver }: RedPacket) {
+  realm.after(Math.max(0, at + LASTS - Date.now()) + CERTAINTY, () => {
+    const character = playerNamed(realm, giver);
+    if (character) returnRest(realm, character);
+  });
+}
+
+/** Packets of an earlier world end like those of this one. */
+export function keepRedPackets(realm: Realm) {
+  for (const packet of realm.shared.redPackets) awaitEnd(realm, packet);
+}
+
 /** What nobody took goes back to whoever gave it. */
 export function returnRest(realm: Realm, character: Character) {
   const { shared } = realm;
@@ -137,6 +152,7 @@ const packetNamed = (realm: Realm, character: Character, id: number): RedPacket 
 };
 
 const GONE = notice('这个红包已经不在了。');
+const NO_SHARE = 1;
 
 export const redPacketAnswers: Requests = {
   SENDREDPACKED: {
@@ -158,7 +174,7 @@ export const redPacketAnswers: Requests = {
         ...(receivers && { names: receivers }),
       };
       realm.shared.redPackets.push(packet);
-      realm.after(LASTS, () => returnRest(realm, character));
+      awaitEnd(realm, packet);
       character.send(...purseNews(character));
       for (const player of playersIn(realm)) if (isFor(packet, player.name)) player.send(announced(packet));
       invite(realm, packet);
@@ -181,12 +197,12 @@ export const redPacketAnswers: Requests = {
   SENDREDPACKEDREPLY: {
     grant: ({ realm, character, message }) => {
       const packet = packetNamed(realm, character, message.record);
-      const share = packet.grabs.find(({ name }) => name === character.name) ?? refuse();
+      const share = packet.grabs.find(({ name }) => name === character.name) ?? refuse(NO_SHARE);
       const text = message.text();
       const start = text.indexOf(`${character.name} `);
       share.note ||= (start < 0 ? text : text.slice(start + character.name.length + 1)).slice(0, LONGEST_NOTE);
       character.send(details(packet, character));
     },
-    refusal: () => GONE,
+    refusal: (_ask, reason) => (reason === NO_SHARE ? notice('只有抢到红包的人才能留言。') : GONE),
   },
 };

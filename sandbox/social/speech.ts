@@ -50,7 +50,7 @@ export const shout = (realm: Realm, speaker: Actor, text: string) =>
   reach(speaker, realm.watchers, text, tell('CRY', { param: on(YELLOW), body: `(!)${speaker.name}:${text}` }));
 
 /** Why a line is refused, where its first signs don't tell. */
-export const UNHEARD = { tooLong: 1, noWords: 2, poor: 3 } as const;
+export const UNHEARD = { tooLong: 1, noWords: 2, poor: 3, noHorse: 4 } as const;
 
 const PINNED_SECONDS = 30;
 

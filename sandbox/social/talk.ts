@@ -26,6 +26,7 @@ const ways: readonly (readonly [sign: string, speak: (ask: Ask, text: string) =>
 const reasons = new Map<number, string>([
   [UNHEARD.tooLong, '这句话太长了，请分几次说。'],
   [UNHEARD.noWords, '你还没有写要说的话。'],
+  [UNHEARD.noHorse, '先把坐骑穿戴上，才能骑马。'],
   [UNHEARD.poor, '千里传音需要1000金币。'],
 ]);
 const unheard = [

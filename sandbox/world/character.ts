@@ -13,19 +13,15 @@ import { tell } from '../tell';
 import { Fighter, type Harm } from './fighter';
 import { playerLook } from './looks';
 import { outfitOf, shapeIn } from './outfit';
+import { armourOf, grow, type Person, rest, wearByHit } from './person';
 import type { Player } from './player';
 import type { Realm } from './realm';
 import type { Watcher } from './watcher';
 
-/** Ticks from one rest to the next. */
-const REST = 30;
 /** Ticks that the dead may think about it. */
 const PATIENCE = 200;
 /** The client takes this one as switched on at first. */
 const THRUST = 12;
-/** Each so many hits wear a thing off. */
-const WEARS = 4;
-const WEAR = 20;
 
 /** A fighter who goes with a character and learns from what he fights. */
 interface Companion extends Fighter {
@@ -35,13 +31,12 @@ interface Companion extends Fighter {
 }
 
 /** Someone's role in the world. It stays as it is while its player is away. */
-export class Character extends Fighter implements Watcher {
+export class Character extends Fighter implements Watcher, Person {
   /** Whoever plays it now. */
   player: Player | undefined;
   readonly seen = new Set<number>();
   readonly parts: Parts;
   readonly items: Parts['items'];
-  maxMp = 0;
   /** Who goes with him, when he has been called out. */
   hero: Companion | undefined;
   riding = false;
@@ -64,7 +59,7 @@ export class Character extends Fighter implements Watcher {
   /** Steps that may follow one another at once; the walking rule caps them, and they come back with time. */
   stepsLeft = Number.POSITIVE_INFINITY;
   countedAt = 0;
-  private rested = 0;
+  rested = 0;
   private fallenFor = 0;
   /** What the player was told last of the weight of his bag and of his power. */
   private toldWeight = 0;
@@ -84,7 +79,7 @@ export class Character extends Fighter implements Watcher {
     super(realm, { ...facts, name: role.name, look: new Uint8Array(), level: role.level });
     this.parts = role.parts;
     this.items = role.parts.items;
-    this.grow();
+    grow(this);
     this.hp = Math.min(this.maxHp, hp ?? this.maxHp);
     this.mp = Math.min(this.maxMp, mp ?? this.maxMp);
     this.dress();
@@ -114,18 +109,13 @@ export class Character extends Fighter implements Watcher {
     return withPoints(strengthOf(this.role, this.items), this.role, this.parts.character.invested);
   }
 
-  /** Strength and magic come back by themselves. */
   override act() {
     this.tellStrength();
     if (this.dead) {
       if (++this.fallenFor === PATIENCE) this.rescue(this);
       return;
     }
-    if (++this.rested < REST) return;
-    this.rested = 0;
-    if (this.mp < this.maxMp || this.hp < this.maxHp) {
-      this.recover(Math.ceil(this.maxHp / 50), Math.ceil(this.maxMp / 25));
-    }
+    rest(this);
   }
 
   /** Whatever comes into the bag or leaves it changes what he carries, and what he wears how well he fights. */
@@ -138,34 +128,12 @@ export class Character extends Fighter implements Watcher {
     this.toldWeight = strength.Weight;
   }
 
-  override recover(hp: number, mp = 0) {
-    this.mp = Math.min(this.mp, this.maxMp - mp);
-    super.recover(hp, mp);
-  }
-
   send(...news: News[]) {
     for (const one of news) this.player?.send(one);
   }
 
   override signs() {
     return this.stallName ? [tell('SENDSHOPNAME', { record: this.id, body: this.stallName })] : [];
-  }
-
-  /** Sets what the level and the things that are worn give, and heals. */
-  grow() {
-    this.measure();
-    this.hp = this.maxHp;
-    this.mp = this.maxMp;
-  }
-
-  /** Sets the most that he can have of health and magic. */
-  measure() {
-    const { Level, MaxHP, MaxMP } = this.strength;
-    this.level = Level;
-    this.maxHp = MaxHP;
-    this.maxMp = MaxMP;
-    this.hp = Math.min(this.hp, MaxHP);
-    this.mp = Math.min(this.mp, MaxMP);
   }
 
   /** Makes the look fit what is worn. */
@@ -180,18 +148,12 @@ export class Character extends Fighter implements Watcher {
     });
   }
 
-  /** A thing that is worn or used loses some of its strength. */
-  wearOff(slot: number, by = WEAR) {
-    const item = this.items.worn[slot];
-    if (!item) return;
-    item.dura = Math.max(0, item.dura - by);
-    this.send(tell('DURACHANGE', { record: item.dura, param: slot, tag: item.duraMax }));
+  tellWear(slot: number, { dura, duraMax }: Item) {
+    this.send(tell('DURACHANGE', { record: dura, param: slot, tag: duraMax }));
   }
 
   protected override defence(kind: Harm) {
-    const { AC, MaxAC, MAC, MaxMAC } = this.strength;
-    const [least, most] = kind === 'magic' ? [MAC, MaxMAC] : [AC, MaxAC];
-    return kind === 'poison' ? 0 : least + this.realm.dice(most - least + 1);
+    return armourOf(this, kind);
   }
 
   override suffer(power: number, by: Fighter | undefined, kind?: Harm) {
@@ -200,7 +162,7 @@ export class Character extends Fighter implements Watcher {
   }
 
   protected override hurtBy() {
-    if (!this.realm.dice(WEARS)) this.wearOff(this.realm.dice(2) ? U_Type.DRESS : U_Type.HELMET);
+    wearByHit(this);
   }
 
   protected override die() {

@@ -5,7 +5,9 @@ import { returnWithHero } from '../companions/coming';
 import { heroBag } from '../companions/hero';
 import { packs } from '../data/packs';
 import { ownGuild, showGuild } from '../guild/membership';
-import { itemRecord, wornRecords } from '../items/item';
+import { returned } from '../items/handing';
+import { itemRecord, kindOf, wornRecords } from '../items/item';
+import { VETERAN } from '../items/kits.data';
 import { itemKnowledge } from '../items/knowledge';
 import { mineralsOf } from '../items/purse';
 import { storyNews } from '../npc/story';
@@ -31,6 +33,15 @@ function logon({ id, x, y, dir, look, parts }: Character) {
 }
 
 export const bagItems = ({ items: { bag } }: Character): Packet => tell('BAGITEMS', { body: bag.map(itemRecord) });
+
+/** `StdMode` of the last kind of drug. */
+const DRUGS = 3;
+
+/** Only what comes into the bag takes a place on the client's drug bar, so a newcomer gets his drugs once more. */
+const firstDrugs = ({ items: { bag }, parts: { social }, level }: Character): Packet[] =>
+  social.isGreeted || level >= VETERAN
+    ? []
+    : bag.filter((item) => kindOf(item).StdMode <= DRUGS).map((item) => returned(item));
 
 const [THRUST, SWEEP] = [12, 25];
 
@@ -62,6 +73,7 @@ export function enterWorld(realm: Realm, character: Character) {
     offered,
     tell('EXTENDBAGSLOT', { record: items.extraBag }),
     bagItems(character),
+    ...firstDrugs(character),
     tell('SENDUSEITEMS', { body: wornRecords(items.worn) }),
     tell('USERICONLIST', { body: items.titles.map(itemRecord) }),
     ...[character.condition(), buffs(id)],

@@ -14,6 +14,7 @@ const POISONED = 1.3;
 export abstract class Fighter extends Actor {
   /** Whom he has hurt, or who has hurt him, last. */
   foe: Fighter | undefined;
+  maxMp = 0;
   /** When each condition ends. */
   private readonly until = new Map<Condition, number>();
 
@@ -63,7 +64,7 @@ export abstract class Fighter extends Actor {
   recover(hp: number, mp = 0) {
     if (this.dead) return;
     this.hp = Math.min(this.maxHp, this.hp + hp);
-    this.mp += mp;
+    this.mp = Math.min(this.maxMp, this.mp + mp);
     this.realm.tellAll(this, this.health());
   }
 

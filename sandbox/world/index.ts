@@ -11,6 +11,7 @@ import { requests } from '../requests';
 import { keepHours } from '../scene/desks';
 import type { Shared } from '../shared';
 import { depart } from '../social/arriving';
+import { keepRedPackets } from '../social/red-packets';
 import { settleTeam } from '../social/teams';
 import { tell } from '../tell';
 import { openAuction } from '../trade/auction';
@@ -21,6 +22,7 @@ import { Character } from './character';
 import { settleGuards } from './guards';
 import { settleMonsters } from './monsters';
 import { obeyInWorld, type WorldOrders } from './orders';
+import { grow } from './person';
 import type { Player } from './player';
 import { Realm } from './realm';
 import { settleTravellers } from './travellers';
@@ -73,6 +75,7 @@ export function createWorld(options: Options = {}): World {
   watchDeals(realm);
   watchStalls(realm);
   keepHours(realm);
+  keepRedPackets(realm);
 
   const characterOf = (role: Role) => {
     const known = characters.get(role);
@@ -82,7 +85,7 @@ export function createWorld(options: Options = {}): World {
     if (isNew) {
       equip(realm, character.items, role);
       character.dress();
-      character.grow();
+      grow(character);
     }
     characters.set(role, character);
     return character;

@@ -27,11 +27,11 @@ export const natures: Partial<Record<MonsterKind, Nature>> = {
     power: 5,
     gold: 60,
     drops: [
-      ['小红药', 25],
+      ['小红药', 30],
       ['狼牙', 30],
-      ['兵书残卷', 4],
-      ['布鞋', 10],
-      ['铜戒指', 5],
+      ['兵书残卷', 6],
+      ['布鞋', 1],
+      ['铜戒指', 1],
     ],
   },
   boar: { level: 6, hp: 45, power: 4, meat: '兽筋', gold: 30, drops: [['野味', 30]] },
@@ -41,8 +41,9 @@ export const natures: Partial<Record<MonsterKind, Nature>> = {
     power: 6,
     gold: 70,
     drops: [
-      ['小蓝药', 25],
-      ['琥珀项链', 8],
+      ['小蓝药', 40],
+      ['药引', 15],
+      ['琥珀项链', 1],
     ],
   },
   skeleton: {
@@ -51,11 +52,11 @@ export const natures: Partial<Record<MonsterKind, Nature>> = {
     power: 9,
     gold: 120,
     drops: [
-      ['小红药', 30],
-      ['铁剑', 8],
-      ['青铜头盔', 10],
-      ['兵书残卷', 8],
-      ['将魂石', 3],
+      ['小红药', 40],
+      ['兵书残卷', 12],
+      ['将魂石', 4],
+      ['铁剑', 2],
+      ['青铜头盔', 2],
     ],
   },
   spider: {
@@ -65,8 +66,9 @@ export const natures: Partial<Record<MonsterKind, Nature>> = {
     casts: true,
     gold: 110,
     drops: [
-      ['小蓝药', 30],
-      ['铁手镯', 10],
+      ['小蓝药', 40],
+      ['药引', 20],
+      ['铁手镯', 2],
     ],
   },
   brute: {
@@ -75,9 +77,10 @@ export const natures: Partial<Record<MonsterKind, Nature>> = {
     power: 14,
     gold: 260,
     drops: [
-      ['大红药', 60],
-      ['战斧', 10],
-      ['皮甲', 12],
+      ['小红药', 60],
+      ['将魂石', 8],
+      ['战斧', 4],
+      ['皮甲', 4],
     ],
   },
   chief: {
@@ -107,7 +110,10 @@ const home = (map: GameMap, kind: MonsterKind, count: number, x: number, y: numb
   ...{ map, kind, count, x, y, radius },
 });
 
-/** The farther from the town's gates, the stronger: a beginner can go out on any side. */
+/**
+ * The farther from the town's gates, the stronger, and nothing that a beginner can't flee from: who hunts by himself
+ * strays over the whole valley. What is worse lives in the cave, the worst at its far end.
+ */
 export const homes: readonly Home[] = [
   home(town, 'hen', 5, 49, 55, 5),
   home(town, 'hen', 4, 69, 42, 4),
@@ -120,11 +126,12 @@ export const homes: readonly Home[] = [
   home(town, 'wolf', 4, 67, 66, 4),
   home(town, 'wolf', 4, 20, 27, 4),
   home(town, 'snake', 4, 78, 61, 4),
-  home(town, 'spider', 3, 37, 13, 5),
-  home(town, 'brute', 2, 66, 13, 4),
-  home(cave, 'skeleton', 4, 26, 20, 5),
-  home(cave, 'spider', 2, 20, 16, 3),
-  home(cave, 'chief', 1, 32, 15, 2),
+  home(town, 'wolf', 4, 37, 13, 5),
+  home(town, 'snake', 3, 64, 13, 4),
+  home(cave, 'skeleton', 4, 21, 21, 3),
+  home(cave, 'spider', 3, 19, 14, 2),
+  home(cave, 'brute', 2, 33, 13, 1),
+  home(cave, 'chief', 1, 37, 16, 1),
 ];
 
 /** Where guards stand: at the gates. */

@@ -89,10 +89,10 @@ const cellAt = (dx: number, dy: number, scale = 1) =>
 test(
   'taps lead through the door and back, the joystick steers, a far goal is dotted',
   async () => {
-    const { page, player } = await enter('', 'town', 71, 13);
+    const { page, player } = await enter('', 'town', 72, 14);
     // Neither lasts long.
     const seen = [player.shows('mousefloor'), player.setsOut()];
-    await page.mouse.click(...cellAt(3, -2));
+    await page.mouse.click(...cellAt(2, -3));
     await Promise.all(seen);
     await player.reaches('cave', 26, 26);
     await page.mouse.click(...cellAt(0, 1));

@@ -62,6 +62,29 @@ test('a title that is taken away leaves its bearers in the guild; a disbanded gu
   expect(member.all(SM.SENDLEAVEGUILD)).toHaveLength(1);
 });
 
+test('a war ends what was said of an alliance, and those concerned read all of it', () => {
+  const { shared, leader, stranger, member } = settle();
+  leader.world.order({ give: { account: '丙', gold: 20_000, items: { 聚义旗: 1 } } });
+  stranger.ask(CM.GUILNEWCREATE, { record: 1, param: 40, text: '听雨楼\u0001' });
+  const [ours, theirs] = shared.guilds;
+  const read = (one: Visitor) => one.last(SM.SYSMESSAGE).body;
+  const [ASK, ACCEPT, REFUSE, WAR, KICK] = [2, 221, 222, 3, 9];
+
+  stranger.ask(CM.GUILDOPERATE, { record: ASK, text: '青云阁' });
+  expect([read(stranger), read(leader)]).toEqual([expect.stringContaining('青云阁'), '听雨楼请求与青云阁结盟。']);
+  leader.ask(CM.GUILDOPERATE, { record: REFUSE, text: '听雨楼' });
+  expect(read(stranger)).toBe('青云阁谢绝了听雨楼的结盟请求。');
+
+  stranger.ask(CM.GUILDOPERATE, { record: ASK, text: '青云阁' });
+  stranger.ask(CM.GUILDOPERATE, { record: WAR, text: '青云阁' });
+  expect(read(member)).toBe('听雨楼向青云阁宣战了！');
+  leader.ask(CM.GUILDOPERATE, { record: ACCEPT, text: '听雨楼' });
+  expect([ours?.suitors, ours?.allies, theirs?.allies]).toEqual([[], [], []]);
+
+  leader.ask(CM.GUILDOPERATE, { record: KICK, text: '乙' });
+  expect(read(member)).toBe('你已被请出青云阁。');
+});
+
 test('what is said to the guild is heard by its members alone', () => {
   const { leader, member, stranger } = settle();
   member.ask(CM.SAY, { text: '!~今晚攻城' });

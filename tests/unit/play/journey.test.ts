@@ -22,10 +22,10 @@ const letGo = () => input.up(1, 150, 200);
 
 test('through the door to the other map and back', () => {
   enter('door');
-  server.order({ place: { map: 'town', x: 73, y: 12 } });
+  server.order({ place: { map: 'town', x: 74, y: 12 } });
   pass(1);
-  expect([Mapdata.cur_id, own().grid]).toEqual(['town', { x: 73, y: 12 }]);
-  push(9, 9);
+  expect([Mapdata.cur_id, own().grid]).toEqual(['town', { x: 74, y: 12 }]);
+  push(0, 13);
   pass(2);
   letGo();
   pass(1);
@@ -94,12 +94,12 @@ function readSandboxFiles() {
   Config.g_GameConfigWEB = data;
 }
 
-const [FIRE_BLOW, FIREBALL, CHARM, POISON, SUMMON] = [26, 1, 13, 6, 17];
+const [FIRE_BLOW, FIREBALL, CHARM, SUMMON] = [26, 1, 13, 17];
 
 test.each([
   { name: 'a warrior', job: 0, uses: [FIRE_BLOW] },
   { name: 'a wizard', job: 1, uses: [FIREBALL] },
-  { name: 'a Taoist', job: 2, uses: [CHARM, POISON, SUMMON] },
+  { name: 'a Taoist', job: 2, uses: [CHARM, SUMMON] },
 ])('$name hunts before the gate for ten minutes, with the first settings', { timeout: 60_000 }, ({ job, uses }) => {
   // What the last one did is long ago.
   stage.clock.advance(job * 3_600_000);
@@ -130,7 +130,7 @@ test('a hunting Taoist keeps his wards up, and uses the powder that he chose', (
   enter('wards', { job: 2, peace: false, level: 40 });
   server.order({ place: { map: 'town', x: 50, y: 52 } });
   Object.assign(Config.GlobalCfglist, { d_autoskill_5: true, d_autoskill_7: 5, d_autoskill_6: true, d_autoskill_8: 5 });
-  Config.GlobalCfglist.d_autoskill_1 = '红毒';
+  Object.assign(Config.GlobalCfglist, { poison_ds: true, d_autoskill_1: '红毒' });
   EventMgr.raiseEvent('ONHOOK', '1');
   pass(35);
   const [MAGIC_WARD, BLOW_WARD] = [14, 15];

@@ -152,6 +152,19 @@ test('a leap keeps the map; those who are near see it', () => {
   expect(guest.replies.at(-1)).toBe('+GOOD!');
 });
 
+test('a Taoist whose last charm is used up reads who sells it, and again when he tries without', () => {
+  const { guest, beast } = hunter('chief', { job: 2, level: 20 });
+  guest.world.order({ peace: true });
+  const CHARM = 13;
+  const charm = guest.player.role.parts?.items.bag.find(({ name }) => name === '护身符');
+  if (!charm) throw new Error('he has none');
+  charm.dura = 100;
+  const told = () => guest.all(SM.SYSMESSAGE).filter(({ body }) => /护身符.*药铺/.test(body)).length;
+  expect([cast(guest, CHARM, beast), told()]).toEqual(['+GOOD!', 1]);
+  guest.world.pass(3000);
+  expect([cast(guest, CHARM, beast), told()]).toEqual(['+FAIL!', 2]);
+});
+
 test('green poison eats a beast for a while, red poison makes blows worse', () => {
   const { guest, beast } = hunter('chief', { job: 2 });
   guest.world.order({ peace: true });
@@ -165,7 +178,8 @@ test('green poison eats a beast for a while, red poison makes blows worse', () =
   const bled = hpOf(guest, beast.id);
   expect(bled).toBeLessThan(start);
   guest.world.pass(30_000);
-  expect(guest.last(SM.CHARSTATUSCHANGED)).toMatchObject({ record: beast.id, tag: 0 });
+  const states = guest.all(SM.CHARSTATUSCHANGED).filter(({ record }) => record === beast.id);
+  expect(states.at(-1)).toMatchObject({ tag: 0 });
 });
 
 test('fire burns on the ground, hurts who stands in it and goes out', () => {

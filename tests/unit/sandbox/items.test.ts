@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { itemKinds } from '../../../sandbox/items/item-kinds';
 import { createWorld } from '../../../sandbox/world/index';
 import type { Heard } from '../../../src/defs/bodies';
+import { U_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { TAbility } from '../../../src/defs/records/ability';
 import { THumFeature } from '../../../src/defs/records/actor';
@@ -104,6 +105,18 @@ test('everything that can be worn is worn by somebody where the client puts it',
     return wearers.length === 0;
   });
   expect(failed).toEqual([]);
+});
+
+test.each([
+  ['铁剑', U_Type.WEAPON, '铁剑需要等级10。'],
+  ['素布裙', U_Type.DRESS, '素布裙是女装。'],
+  ['凝霜杖', U_Type.WEAPON, '凝霜杖是法师用的。'],
+  ['赤炎刀', U_Type.WEAPON, '赤炎刀太重了，等级高些才承受得起。'],
+])('a beginner reads why he cannot wear %s', (name, param, reason) => {
+  const owner = new Owner(undefined, { level: 1 });
+  const { MakeIndex: record } = owner.given(name);
+  owner.ask(CM.TAKEONITEM, { record, param });
+  expect([owner.last(SM.TAKEON_FAIL).record, owner.last(SM.SYSMESSAGE).body]).toEqual([record, reason]);
 });
 
 test('clothes show on the body', () => {

@@ -177,6 +177,7 @@ test('the shop sells by the piece for the money of each good', () => {
   buyer.world.order({ give: { gold: 9000 } });
   buyer.ask(CM.BUYSHOPITEM, { param: 99, text: '大红药' });
   expect(buyer.all(SM.BUYSHOPITEM_FAIL).map(({ record }) => record)).toEqual([-2, -3]);
+  buyer.heard.length = 0;
   buyer.ask(CM.BUYSHOPITEM, { param: 25, text: '小红药' });
   expect(buyer.all(SM.ADDITEM)).toHaveLength(1);
   expect(buyer.last(SM.GOLDCHANGED).record).toBe(9500);

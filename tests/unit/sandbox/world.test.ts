@@ -1,11 +1,14 @@
 import { expect, test } from 'vitest';
 import { monsters } from '../../../sandbox/data/cast';
-import { canStand, cave, town } from '../../../sandbox/data/maps';
+import { canStand, cave, gridFile, town } from '../../../sandbox/data/maps';
+import { isStack } from '../../../sandbox/items/counts';
 import { homes, natures } from '../../../sandbox/world/monsters.data';
 import { DIR_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { TMonFeature } from '../../../src/defs/records/actor';
 import { _MAKELONG } from '../../../src/net/words';
+import { readMapGrid } from '../../../src/world/map/grid-file';
+import { findShortPath } from '../../../src/world/map/path-finding';
 import { Visitor } from './visitor';
 
 test('who enters hears where he is, who he is, what he has and who is near', () => {
@@ -82,6 +85,31 @@ test('nothing strikes a beginner where there are hens and deer', () => {
     guest.world.pass(60_000);
   }
   expect(guest.all(SM.STRUCK).filter(({ record }) => record === guest.id)).toEqual([]);
+});
+
+test('who hunts by himself strays over the whole valley, and finds nothing there that is far above a beginner', () => {
+  const wild = homes.filter(({ map }) => map === town);
+  expect(wild.filter(({ kind }) => (natures[kind]?.level ?? 0) > 10)).toEqual([]);
+  // However he crosses the ground before the cave, he doesn't fall into it.
+  const matrix = readMapGrid(gridFile(town))?.matrix ?? [];
+  for (const door of town.doors) {
+    const around = [-4, -2, -1, 0, 1, 2, 4].flatMap((dx) =>
+      [0, 1, 2, 3].map((dy) => ({ x: door.x + dx, y: door.y + dy })),
+    );
+    const ground = around.filter(({ x, y }) => canStand(town, x, y) && !(x === door.x && y <= door.y + 1));
+    for (const from of ground)
+      for (const to of ground)
+        expect(findShortPath(matrix, from, to, () => false)).not.toContainEqual({ x: door.x, y: door.y });
+  }
+});
+
+test('the bag of a hunter fills with what stacks', () => {
+  const kinds = homes.filter(({ kind }) => kind !== 'chief').map(({ kind }) => kind);
+  for (const kind of new Set(kinds)) {
+    const single = (natures[kind]?.drops ?? []).filter(([name]) => !isStack({ id: 0, name, dura: 1, duraMax: 1 }));
+    // At most one place of the bag for ten beasts.
+    expect([kind, single.reduce((sum, [, chance]) => sum + chance, 0) <= 10]).toEqual([kind, true]);
+  }
 });
 
 test('two players see one another come, walk and go', () => {

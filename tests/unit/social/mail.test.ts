@@ -60,6 +60,14 @@ test('what a mail holds is collected once and only once', () => {
   expect([titles(), server.role.parts?.social.mails]).toEqual([[], []]);
 });
 
+test('an old mail that makes room for a new one is gone on both sides', () => {
+  enter('many');
+  for (let mail = 0; mail < 52; mail++) server.order({ mail: { title: `${mail}`, items: {} } });
+  pass(1);
+  expect(titles()).toHaveLength(50);
+  expect(titles()).toEqual(server.role.parts?.social.mails.map(({ title }) => title));
+});
+
 test('the chosen mail stays chosen whatever comes or goes, and no other is deleted', () => {
   enter('chosen');
   for (const title of ['一', '二', '三']) write(title);

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { Guild } from '../../../sandbox/guild/guild';
 import { freshShared } from '../../../sandbox/shared';
 import { createWorld } from '../../../sandbox/world/index';
@@ -123,6 +123,26 @@ test('whoever comes too late is told so', () => {
   press('Canvas/UIMain/hint_bg/img_red_hint');
   press(`${TAB}/rows/0/btn_Open`);
   expect([alertText(), isShown(`${BOX}/RedPacketOpen`)]).toEqual(['手太慢，红包已派送完', false]);
+});
+
+test('what is left of a packet comes back when its time is over, also after a restart, and to who is there', () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const DAY = 24 * 3_600_000;
+  const shared = freshShared();
+  const role = { name: '甲' };
+  const first = new Visitor(createWorld({ seed: 'before', shared }), role);
+  first.world.order({ give: { gold: 1000 } });
+  const gold = first.last(SM.GOLDCHANGED).record;
+  first.ask(CM.SENDREDPACKED, { record: 600, param: 1, tag: 2, series: 1, text: '留着' });
+  vi.setSystemTime(Date.now() + DAY - 5000);
+  const giver = new Visitor(createWorld({ seed: 'after', shared }), role);
+  const { record } = giver.last(SM.REDPACK);
+  giver.ask(CM.SENDREDPACKEDREPLY, { record, text: '甲 谢谢' });
+  expect(giver.last(SM.SYSMESSAGE).body).toContain('抢到');
+  vi.setSystemTime(Date.now() + 10_000);
+  giver.world.pass(10_000);
+  expect([giver.last(SM.GOLDCHANGED).record, shared.redPackets]).toEqual([gold, []]);
+  vi.useRealTimers();
 });
 
 test.each([
