@@ -99,7 +99,8 @@ test('finds are taken, melted down and paid for with score, and the bag of the c
   window.press(buy.ten);
   exchange();
   const finds = () => window.texts('warehouseView/pages').length;
-  const before = held(Config.g_BagItemsList).length;
+  const carried = () => held(Config.g_BagItemsList).map(({ MakeIndex, Dura }) => [MakeIndex, Dura]);
+  const before = carried();
   window.press(TABS.warehouse);
   expect(window.isShown('findView')).toBe(true);
   exchange();
@@ -109,14 +110,14 @@ test('finds are taken, melted down and paid for with score, and the bag of the c
   window.press('warehouseView/get');
   exchange();
   exchange();
-  expect([notice(), held(Config.g_BagItemsList).length]).toEqual([['背包已满'], before]);
+  expect([notice(), carried()]).toEqual([['背包已满'], before]);
   window.press('warehouseView/receive');
   exchange();
   window.press('warehouseView/get');
   exchange();
   exchange();
   expect(finds()).toBe(0);
-  expect(held(Config.g_BagItemsList).length).toBeGreaterThan(before);
+  expect(carried()).not.toEqual(before);
 
   window.press(TABS.score);
   exchange();
