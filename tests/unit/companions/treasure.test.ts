@@ -94,7 +94,7 @@ test('a draw whose answer was lost with the line says nothing about the next ans
 });
 
 test('finds are taken, melted down and paid for with score, and the bag of the client is that of the server', () => {
-  const { belongings, exchange, faults } = hunt('finds');
+  const { belongings, exchange, faults } = hunt('luck');
   exchange();
   window.press(buy.ten);
   exchange();
