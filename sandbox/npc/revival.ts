@@ -13,7 +13,7 @@ export const askToRise = (record: number) => [
     record,
     body: [
       at(108, 56, '你已经倒下了，接下来？'),
-      at(108, 80, '不选的话，过一会儿有人送你回镇。', colour.gold, 13),
+      at(89, 80, '不选的话，过一会儿有人送你回镇。', colour.gold, 13),
       `<${image('riseHere', 15, 92)}/@原地复活>`,
       `<${image('riseHome', 45, 92)}/@安全复活>`,
     ].join(''),

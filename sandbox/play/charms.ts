@@ -4,6 +4,7 @@ import { refuse } from '../answers';
 import { takeOut } from '../items/belongings';
 import { removed, updated } from '../items/handing';
 import type { Item } from '../items/item';
+import { colour } from '../npc/pages';
 import { townspeople } from '../npc/townspeople.data';
 import { notice } from '../social/speech';
 import type { Character } from '../world/character';
@@ -11,7 +12,6 @@ import { wearOff } from '../world/person';
 import type { Charm } from './skills.data';
 
 const USE = 100;
-const RED = 249;
 /** Why a spell fails whose charm or powder is not there. */
 export const NO_CHARM = 1;
 
@@ -19,7 +19,7 @@ export const NO_CHARM = 1;
 export function outOf(charm: Charm): Packet {
   const seller = townspeople.find(({ goods = [] }) => goods.some((name) => name.includes(charm)));
   const where = seller ? `，${seller.map.name}${seller.trade}的${seller.name}那里有卖` : '';
-  return notice(`${charm}用完了，要用它的法术施展不出来${where}。`, RED);
+  return notice(`${charm}用完了，要用它的法术施展不出来${where}。`, colour.red);
 }
 
 /** Uses up a charm or powder: the one that is worn, else the first in the bag. Its name, or a refusal. */
