@@ -9,7 +9,7 @@ import type { Node } from '../engine/tree/node';
 import { prefab, type RowOf } from '../engine/tree/prefab';
 import { showPicture } from '../items/cells/item-pictures';
 import { itemIn } from '../items/doll/worn-things';
-import { showItemCard } from '../items/item-card';
+import { tapItem } from '../items/item-card';
 import { getItemType } from '../items/rules/slots';
 import { emptyText, letters, list, panel, row, text } from '../ui/kit/index';
 
@@ -73,8 +73,8 @@ export class TitleView extends Component {
   }
 
   private tell(title: TClientItem, index: number, from: From) {
-    if (this.isOwn) showItemCard(title, { from, slot: getItemType(title.s), index });
-    else showItemCard(title, { from: From.LOOKHUMWIN, index, inspected: true });
+    if (this.isOwn) tapItem(title, { from, slot: getItemType(title.s), index });
+    else tapItem(title, { from: From.LOOKHUMWIN, index, inspected: true });
   }
 }
 

@@ -1,6 +1,6 @@
 /** Every window of the game screen, by the name of its root node. Whoever opens one is checked against this list. */
 const windowNames = [
-  ...(['BagWin', 'warehouseBg', 'ScreenWin', 'DrugSetupWin'] as const),
+  ...(['BagWin', 'warehouseBg', 'ScreenWin', 'DrugSetupWin', 'BuyGoods'] as const),
   ...(['SetSkill', 'MiniMapWin', 'TargetBox', 'MainAuxiliary'] as const),
   ...(['HumWin', 'StatebonusWin', 'ShouShiWin', 'ShousWin', 'LookHum', 'LookShouShi', 'LookShous', 'RankWin'] as const),
   ...(['HeroWin', 'HeroBagWin', 'NewHero', 'HeroTreasureWin'] as const),

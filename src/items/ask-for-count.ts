@@ -4,11 +4,10 @@ import { handlerAlert } from '../ui/alert';
 export const typedCount = (text: string) => (/^\d+$/.test(text.trim()) ? Number(text) : 0);
 
 /** Asks for a whole number above 0; nothing follows when the player types anything else. */
-export const askForCount = (content: string, then: (count: number) => void, first = '') =>
+export const askForCount = (content: string, then: (count: number) => void) =>
   handlerAlert({
     type: 4,
     content,
-    typed: first,
     sF: (typed) => {
       const count = typedCount(typed);
       if (count > 0) then(count);

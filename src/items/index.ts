@@ -7,9 +7,10 @@ import { bagWin } from './bag/bag-win';
 import { commonClickItem } from './cells/common-click-item';
 import { dragItem } from './cells/drag-item';
 import { drugSetupWin } from './drug-setup/drug-setup-win';
-import { doFirst } from './info/deeds/first-deed';
+import { buyGoods } from './info/buy-goods';
 import { newItemInfoWin } from './info/new-item-info-win';
 import { purchase } from './info/purchase';
+import { secondClick } from './info/second-click';
 import { returnBoxes } from './lists/npc-boxes';
 import { bagHandlers } from './net/bag-handlers';
 import { boxHandlers } from './net/box-handlers';
@@ -28,6 +29,7 @@ export const windows: readonly WindowRow[] = [
   { prefab: warehouseWin },
   { prefab: screenWin },
   { prefab: drugSetupWin },
+  buyGoods,
 ];
 
 export const handlers = [
@@ -40,5 +42,5 @@ export function start() {
 }
 
 export function listen() {
-  EventMgr.addEventListener('ITEM_MEANT', doFirst);
+  EventMgr.addEventListener('ITEM_MEANT', secondClick);
 }

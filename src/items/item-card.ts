@@ -2,9 +2,18 @@ import { Config } from '../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE as From, type NEW_INFO_TYPE } from '../defs/enums';
 import type { TClientItem } from '../defs/records/item';
 import type { TClientMagic } from '../defs/records/magic';
+import { input } from '../engine/controls/input';
 import { EventMgr } from '../engine/event-bus';
+import { clock } from '../engine/time/clock';
 import { Component } from '../engine/tree/component';
 import type { Node } from '../engine/tree/node';
+
+declare module '../engine/event-bus' {
+  interface GameEvents {
+    /** The mouse has clicked twice on an item: what that means is done. */
+    ITEM_MEANT: { readonly item: TClientItem; readonly context: CardContext };
+  }
+}
 
 /** What an item is shown for. It decides what can be done with it. */
 export interface CardContext {
@@ -18,6 +27,8 @@ export interface CardContext {
   readonly inspected?: boolean;
   /** The guild's warehouse offers something of its own. */
   readonly guild?: NEW_INFO_TYPE;
+  /** It was chosen to be worn. */
+  readonly toWear?: boolean;
 }
 
 /** The player means this item from now on. */
@@ -38,10 +49,32 @@ export function showItemCard(shown: TClientItem | TClientMagic, context: CardCon
     actOn(null, { from: From.SKILL });
     Config.g_MoveSkill = shown;
   } else if (context.from !== undefined) actOn(shown, context);
+  Config.g_pcMousePoint = input.mousePoint;
   EventMgr.raiseEvent('OPEN_NEW_ITEM_INFO', [shown, context.inspected, undefined, undefined, context.guild]);
 }
 
 export const hideItemCard = () => EventMgr.raiseEvent('CLOSE_NEW_ITEM_INFO');
+
+/** On the desktop cards have no buttons: a second click does what `info/second-click.ts` says for the context. */
+export function clickTwice(item: TClientItem, context: CardContext) {
+  hideItemCard();
+  actOn(item, context);
+  EventMgr.raiseEvent('ITEM_MEANT', { item, context });
+}
+
+/** Milliseconds in which another click on the same item is a second one. */
+const SECOND_CLICK = 400;
+let lastClick: { readonly item: TClientItem; readonly time: number } | null = null;
+
+/** A tap or click on an item tells of it; false when it was the mouse's second one. */
+export function tapItem(item: TClientItem, context: CardContext): boolean {
+  const time = clock.monotonic();
+  const isSecond = Config.g_isOnWindows && lastClick?.item === item && time - lastClick.time < SECOND_CLICK;
+  lastClick = isSecond ? null : { item, time };
+  if (isSecond) clickTwice(item, context);
+  else showItemCard(item, context);
+  return !isSecond;
+}
 
 /** Shows a card while the mouse is over its node, and not longer than the node is to be seen. */
 class CardUnderMouse extends Component {
@@ -49,9 +82,8 @@ class CardUnderMouse extends Component {
   private isOver = false;
 
   protected override onLoad() {
-    this.hear(this.node, 'mouse-enter', ({ x, y }) => {
+    this.hear(this.node, 'mouse-enter', () => {
       this.isOver = true;
-      Config.g_pcMousePoint = { x, y };
       this.show();
     });
     this.hear(this.node, 'mouse-leave', () => this.leave());

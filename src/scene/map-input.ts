@@ -60,7 +60,6 @@ export class MapInput extends Component {
   private lastClickTime = 0;
   private location: Point = { x: 0, y: 0 };
   private moveType = 0;
-  private isOnShift = false;
 
   protected override start() {
     Animationmodule.prepare(MARKER_PICTURES);
@@ -77,18 +76,7 @@ export class MapInput extends Component {
       } else this.hear(node, 'touch-start', ({ x, y }) => this.check_click({ x, y }));
     }
     this.endWith(input.on('mouse-up', stop));
-    this.endWith(
-      input.on('blur', () => {
-        this.isOnShift = false;
-        stop();
-      }),
-    );
-    this.endWith(input.on('key-down', ({ key }) => this.shift(key, true)));
-    this.endWith(input.on('key-up', ({ key }) => this.shift(key, false)));
-  }
-
-  private shift(key: string, isDown: boolean) {
-    if (key === 'Shift') this.isOnShift = isDown;
+    this.endWith(input.on('blur', stop));
   }
 
   // ---- taps
@@ -178,7 +166,7 @@ export class MapInput extends Component {
     this.location = { x, y };
     if (button === RIGHT_BUTTON) this.moveType = RUN;
     if (button === LEFT_BUTTON) {
-      if (this.isOnShift) return this.attackInPlace();
+      if (input.isOnShift) return this.attackInPlace();
       const point = this.mapPoint(this.location);
       if (this.usePlace(point)) return;
       if (ObjectManage.clickNPC(1, this.location, point) !== false) {

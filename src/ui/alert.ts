@@ -15,8 +15,6 @@ export interface AlertOptions {
   type: AlertType;
   /** The message; the title of the input form. */
   content: string;
-  /** Stands in the input form at first; typing replaces it. */
-  typed?: string;
   /** OK was pressed; hears what was typed. */
   sF?: (typed: string) => void;
   /** Cancel was pressed. */
@@ -44,7 +42,7 @@ export class AlertCtrl extends Component {
     this.unanswered?.();
   }
 
-  selectHandle({ type, content, typed = '', sF, cF, unanswered, color }: AlertOptions) {
+  selectHandle({ type, content, sF, cF, unanswered, color }: AlertOptions) {
     const isForm = type === 4;
     const asks = isForm || type === 2;
     this.content.node.active = !isForm;
@@ -56,9 +54,8 @@ export class AlertCtrl extends Component {
       this.typeTitle.text = content;
       this.typeTitle.node.active = content !== '';
       this.edittyp.entered = () => this.btn(this.surnBtn.node);
-      this.edittyp.text = typed;
+      this.edittyp.text = '';
       this.edittyp.focus();
-      this.edittyp.select();
     } else {
       this.checkCenterOrLeft(content);
       this.content.text = content.replaceAll('\r\n', '\n');

@@ -4,7 +4,7 @@ import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { itemCells } from '../../items/cells/item-cells';
-import { hideItemCard, showItemCard } from '../../items/item-card';
+import { hideItemCard, tapItem } from '../../items/item-card';
 import { emptyPlaces } from '../../items/lists/item-list';
 import { QueryHeroBagItems } from '../../items/net/requests';
 import { getItemType } from '../../items/rules/slots';
@@ -50,7 +50,7 @@ export class HeroBagWin extends GameWindow {
     Config.g_DrugButNumber = -1;
     Config.g_nBagIdx = index;
     const item = Config.g_HeroBagItemsList[index];
-    if (item) showItemCard(item, { from: OPEN_ITEMINFO_WIN_TYPE.HERO, slot: getItemType(item.s) });
+    if (item) tapItem(item, { from: OPEN_ITEMINFO_WIN_TYPE.HERO, slot: getItemType(item.s) });
     else hideItemCard();
   }
 

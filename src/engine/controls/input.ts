@@ -43,8 +43,23 @@ class Input extends Signals<InputEvents> {
   isMultiTouch = true;
   /** Where a touch last began. */
   lastTouch: Point = { x: 0, y: 0 };
+  /** Where the mouse is. */
+  mousePoint: Point = { x: 0, y: 0 };
+  isOnShift = false;
   private readonly running = new Map<number, Running>();
   private hovered: ReadonlySet<Node> = new Set();
+
+  constructor() {
+    super();
+    const shift = (isDown: boolean) => (event: KeyboardEvent) => {
+      if (event.key === 'Shift') this.isOnShift = isDown;
+    };
+    this.on('key-down', shift(true));
+    this.on('key-up', shift(false));
+    this.on('blur', () => {
+      this.isOnShift = false;
+    });
+  }
 
   get touches(): readonly Touch[] {
     return [...this.running.values()].map((one) => one.touch);
@@ -80,6 +95,7 @@ class Input extends Signals<InputEvents> {
       for (const hit of running.hits) this.tell('touch-move', running, hit);
     }
     if (!mouse) return;
+    this.mousePoint = { x, y };
     const targets = this.atMouse(x, y, HOVERS);
     this.hover(x, y, targets);
     this.mouse('mouse-move', x, y, 0, targets);

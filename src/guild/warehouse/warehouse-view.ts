@@ -6,7 +6,7 @@ import { Component } from '../../engine/tree/component';
 import { layout } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { actOn, showItemCard } from '../../items/item-card';
+import { actOn, tapItem } from '../../items/item-card';
 import { logFailure } from '../../items/messages';
 import { onShowTip } from '../../ui/alert';
 import { confirm, golden, panel, text, wordButton } from '../../ui/kit/index';
@@ -89,7 +89,7 @@ export class GuildWarehouseView extends Component {
 
   private ask(item: TClientItem, guild: NEW_INFO_TYPE) {
     actOn(item);
-    showItemCard(item, { guild });
+    tapItem(item, { guild });
   }
 
   // ---- panels at the side

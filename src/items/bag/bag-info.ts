@@ -1,16 +1,21 @@
 import { Config } from '../../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE, U_Type } from '../../defs/enums';
-import { showItemCard } from '../item-card';
+import type { TClientItem } from '../../defs/records/item';
+import { type CardContext, showItemCard } from '../item-card';
 import { getItemType, getItemTypeEx } from '../rules/slots';
+
+export function bagContext({ s }: TClientItem): CardContext {
+  const slot = getItemType(s);
+  // A mark for several slots is no place to wear it in.
+  const place = slot >= U_Type.JEWELRYGODBLESSANYPOS ? getItemTypeEx(s) : slot;
+  return { from: OPEN_ITEMINFO_WIN_TYPE.BAG, slot: place };
+}
 
 /** Opens the item window for what lies at a place of the bag; false when nothing does. */
 export function showBagItem(index: number): boolean {
   const item = Config.g_BagItemsList[index];
   Config.g_nBagIdx = index;
   if (!item) return false;
-  const slot = getItemType(item.s);
-  // A mark for several slots is no place to wear it in.
-  const place = slot >= U_Type.JEWELRYGODBLESSANYPOS ? getItemTypeEx(item.s) : slot;
-  showItemCard(item, { from: OPEN_ITEMINFO_WIN_TYPE.BAG, slot: place });
+  showItemCard(item, bagContext(item));
   return true;
 }

@@ -3,6 +3,7 @@ import { e_DragItem_Type as Cell } from '../../defs/enums';
 import { hold, lift } from '../../defs/may-act';
 import { rgbCode } from '../../defs/palette';
 import type { CustomButton, GameGold } from '../../defs/state/server-config.types';
+import { input } from '../../engine/controls/input';
 import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
 import { EventMgr } from '../../engine/event-bus';
 import { Label } from '../../engine/text/label';
@@ -18,14 +19,16 @@ import { onShowTip } from '../../ui/alert';
 import { GameWindow, wordButton } from '../../ui/kit/index';
 import { typedCount } from '../ask-for-count';
 import { DragItem } from '../cells/drag-item';
-import { hideItemCard, showUnderMouse } from '../item-card';
+import { bagDeeds } from '../info/deeds/bag-deeds';
+import { clickTwice, hideItemCard, showUnderMouse } from '../item-card';
 import { PairSide, storeItemToWareHouse } from '../item-moves';
 import { limitMaxBagItems, maxBagItems } from '../lists/bag';
 import { askForBag } from '../lists/requests-in-flight';
 import { sendDropGold, sendLockedBagSlot } from '../net/requests';
 import { ownAbility } from '../rules/player';
+import { checkItemCanBreakUp } from '../rules/stacks';
 import { placeBesideBag } from '../side-by-side';
-import { showBagItem } from './bag-info';
+import { bagContext, showBagItem } from './bag-info';
 import { bagLayout, goldLayout } from './bag-win.layout';
 import { useBagItem } from './double-tap';
 
@@ -125,11 +128,17 @@ export class BagWin extends GameWindow {
       storeItemToWareHouse(item);
       return;
     }
+    if (item && Config.g_isOnWindows && input.isOnShift && checkItemCanBreakUp(item)) {
+      hideItemCard();
+      bagDeeds.拆分({ item, slot: -1, count: 1 });
+      return;
+    }
     const now = clock.monotonic();
     const isDouble = now - this.clickTime < DOUBLE_TAP;
     this.clickTime = now;
     this.cancelTap();
     if (!isDouble) this.cancelTap = this.after(SINGLE_TAP, () => this.onSingleTap(index, place));
+    else if (item && Config.g_isOnWindows) clickTwice(item, bagContext(item));
     else if (item) {
       hideItemCard();
       useBagItem(item, this.side);

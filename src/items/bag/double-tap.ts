@@ -4,8 +4,7 @@ import { mayAct } from '../../defs/may-act';
 import type { TClientItem } from '../../defs/records/item';
 import { confirm } from '../../ui/kit/index';
 import { askForCount } from '../ask-for-count';
-import { handOver } from '../info/deeds/hero-deeds';
-import type { PairSide } from '../item-moves';
+import { type PairSide, RandomPOS } from '../item-moves';
 import { askFromBag } from '../lists/bag';
 import { ask } from '../lists/requests-in-flight';
 import { blessbottle, sendEat, sendTakeOnItem, TakeOnItem2 } from '../net/requests';
@@ -26,9 +25,7 @@ function wear(item: TClientItem, side: PairSide) {
 }
 
 /** Uses, learns, splits or wears an item of the bag, as its kind wants it. */
-export function useBagItem(item: TClientItem, side: PairSide) {
-  // A card under the mouse has no buttons: this stands for the one that hands things to the hero.
-  if (Config.g_isOnWindows && Config.g_OpenHeroBag) return handOver(item);
+export function useBagItem(item: TClientItem, side: PairSide = RandomPOS) {
   const { StdMode, Source, Name } = item.s;
   if (StdMode === LASTING) {
     if (mayAct('useItem')) ask(sendEat(item), item);

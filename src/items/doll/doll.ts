@@ -11,7 +11,7 @@ import { showItemeffectEx, showPicture } from '../cells/item-pictures';
 import { showUnderMouse } from '../item-card';
 import { HumEquipItem } from './hum-equip-item';
 import { showOnDoll } from './layer-picture';
-import { isIn, itemIn, letDrag, type Owner, pickFor, takeOff, tellOf, warnOfWear } from './worn-things';
+import { isIn, itemIn, letDrag, type Owner, pickFor, tapTwice, tellOf, warnOfWear } from './worn-things';
 
 /** A figure that wears things, and in cells around it what cannot be seen on it. */
 export class Doll extends Component {
@@ -139,6 +139,6 @@ export class Doll extends Component {
 
   private tapTwice(slot: number) {
     const item = itemIn(this.worn, slot);
-    if (item) takeOff(item, slot, this.owner);
+    if (item) tapTwice(item, slot, this.owner);
   }
 }

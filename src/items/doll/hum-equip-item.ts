@@ -9,7 +9,7 @@ import { removeItemAni } from '../../res/animation/animation-module';
 import { showItemeffectEx, showPicture } from '../cells/item-pictures';
 import { showUnderMouse } from '../item-card';
 import { wornPicture } from './layer-picture';
-import { letDrag, type Owner, pickFor, takeOff, tellOf, warnOfWear } from './worn-things';
+import { letDrag, type Owner, pickFor, tapTwice, tellOf, warnOfWear } from './worn-things';
 
 const ICON = 46;
 
@@ -56,7 +56,7 @@ export class HumEquipItem extends Component {
 
   private tapTwice() {
     const { equip_data: item, equip_type: slot, owner } = this;
-    if (item && owner === From.HUMWIN) takeOff(item, slot, owner);
+    if (item) tapTwice(item, slot, owner, true);
   }
 
   showDuraHum() {

@@ -4,7 +4,7 @@ import type { ItemSlot, TClientItem } from '../../defs/records/item';
 import type { Node } from '../../engine/tree/node';
 import { Animationmodule, removeItemAni } from '../../res/animation/animation-module';
 import { DragItem } from '../cells/drag-item';
-import { showItemCard } from '../item-card';
+import { type CardContext, clickTwice, showItemCard } from '../item-card';
 import { toUnloadEquip } from '../item-moves';
 import { ask } from '../lists/requests-in-flight';
 import { HeroTakeOffItem } from '../net/requests';
@@ -37,9 +37,13 @@ function pickerFor(slot: number, owner: Owner): SHOW_SCREEN_TYPE | null {
   return isBlessed(slot) ? SHOW_SCREEN_TYPE.SHENS : SHOW_SCREEN_TYPE.HUM;
 }
 
-export function tellOf(item: TClientItem, slot: number, owner: Owner) {
+const cardContext = (slot: number, owner: Owner): CardContext => {
   const from = contextOf(slot, owner);
-  if (from !== undefined) showItemCard(item, { from, slot, index: slot, inspected: owner === From.LOOKHUMWIN });
+  return { ...(from !== undefined && { from }), slot, index: slot, inspected: owner === From.LOOKHUMWIN };
+};
+
+export function tellOf(item: TClientItem, slot: number, owner: Owner) {
+  if (owner !== undefined) showItemCard(item, cardContext(slot, owner));
 }
 
 /** Opens the picker with what could be worn in an empty slot. */
@@ -50,9 +54,11 @@ export function pickFor(slot: number, owner: Owner) {
   showScreen(slot, mode);
 }
 
-export function takeOff(item: TClientItem, slot: number, owner: Owner) {
-  if (owner === From.HUMWIN) toUnloadEquip(item, slot);
-  else if (owner === From.HEROEQUIP) ask(HeroTakeOffItem(item, slot), item, slot);
+/** Two taps take it off; of what lies in a cell, the hero's things stay. */
+export function tapTwice(item: TClientItem, slot: number, owner: Owner, isInCell = false) {
+  if (Config.g_isOnWindows) clickTwice(item, cardContext(slot, owner));
+  else if (owner === From.HUMWIN) toUnloadEquip(item, slot);
+  else if (owner === From.HEROEQUIP && !isInCell) ask(HeroTakeOffItem(item, slot), item, slot);
 }
 
 const dragKind = (slot: number) => {

@@ -37,7 +37,7 @@ function bagWords(item: TClientItem): string[] {
 }
 
 /** By the kind of an item of the hero's bag. */
-function heroWords(item: TClientItem): string[] {
+export function heroWords(item: TClientItem): string[] {
   const { StdMode, Reserved } = item.s;
   if (StdMode <= 3 || StdMode === 31) return ['英雄使用'];
   if (StdMode === BOOK) return ['英雄学习'];
@@ -103,7 +103,10 @@ function lastWord(from: number, { s }: TClientItem): string {
   return Config.g_OpenState && from !== From.BAG ? '替换' : '丢弃';
 }
 
-const guildWords: Record<NEW_INFO_TYPE, string> = { [NEW_INFO_TYPE.SAVE]: '存入', [NEW_INFO_TYPE.EXCHANGE]: '兑换' };
+export const guildWords: Record<NEW_INFO_TYPE, string> = {
+  [NEW_INFO_TYPE.SAVE]: '存入',
+  [NEW_INFO_TYPE.EXCHANGE]: '兑换',
+};
 
 /** What can be done with an item, by the window that it is shown for. */
 export function itemWords(item: TClientItem, guild?: NEW_INFO_TYPE): ButtonWords {

@@ -21,6 +21,7 @@ import { BOUND, getItemInfo } from '../descriptions/item-info';
 import { itemHost } from '../host';
 import { getUserItems } from '../lists/worn';
 import { TITLES } from '../rules/kinds';
+import { checkItemCanBreakUp } from '../rules/stacks';
 import { type ButtonWords, itemWords, skillWords } from './button-words';
 import { cardText } from './card-text';
 import { STAY } from './deeds/deed';
@@ -124,7 +125,7 @@ export class NewItemInfoWin extends GameWindow {
     this.showPicture(pictureOf(item));
     showItemeffect(this.itemSprite, item);
     const buttons = this.isMain ? itemWords(item, guild) : { words: [] };
-    this.purchase.node.active = buttons.words[0] === '购买';
+    this.purchase.node.active = buttons.words[0] === '购买' && !Config.g_isOnWindows;
     this.purchase.offer(item);
     this.showButtons(buttons);
   }
@@ -149,6 +150,8 @@ export class NewItemInfoWin extends GameWindow {
     this.scrollViewNode.scrollToTop();
     this.showStars(stars);
     const marks = [item?.s.IsBind && BOUND.trim(), item && getUserItems(item.MakeIndex) && '穿戴中'];
+    const isSplit = Config.g_isOnWindows && Config.g_OpenIdx === OPEN_ITEMINFO_WIN_TYPE.BAG;
+    if (item && isSplit && checkItemCanBreakUp(item)) marks.push('Shift+单击拆分');
     this.wear_txt.text = marks.filter(Boolean).join(' · ');
     this.wear_txt.node.active = this.wear_txt.text !== '';
     for (const element of moving) itemHost.playPicture(element, this.ItemDescribe.node);

@@ -2,14 +2,13 @@ import { Config } from '../../defs/config';
 import { SHOW_SCREEN_TYPE as For, OPEN_ITEMINFO_WIN_TYPE as From } from '../../defs/enums';
 import type { ItemSlot, TClientItem } from '../../defs/records/item';
 import type { VirtualList } from '../../engine/controls/virtual-list';
-import { EventMgr } from '../../engine/event-bus';
 import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { GameWindow } from '../../ui/kit/index';
 import type { CommonClickItem } from '../cells/common-click-item';
-import { actOn, type CardContext, showItemCard } from '../item-card';
+import { actOn, type CardContext, tapItem } from '../item-card';
 import { placeOnBar } from '../lists/drug-bar';
 import { placeOf, putInFirstEmpty } from '../lists/item-list';
 import { sendQueryPrice, sendQueryRepairCost, sendTranslateChoose } from '../net/requests';
@@ -50,13 +49,6 @@ const purposes: { readonly [mode in For]?: string } = {
   [For.JEWELRY]: '请选择要放入首饰盒的首饰',
   [For.AUCTION]: '请选择要拍卖的道具',
 };
-
-declare module '../../engine/event-bus' {
-  interface GameEvents {
-    /** What the first button of the item's card says is to be done. */
-    ITEM_MEANT: TClientItem;
-  }
-}
 
 /** An NPC who is left behind takes nothing more. */
 const NEAR_NPC: readonly For[] = [For.NPC_DILOG, For.REPAIR, For.SALE];
@@ -126,15 +118,10 @@ export class ScreenWin extends GameWindow {
 
   onItemClicked(_cell: unknown, index: number) {
     const place = this.cells[index] ?? -1;
-    // A card under the mouse has no buttons: another click stands for the first of them.
-    const isMeant = Config.g_isOnWindows && place === this.ScreenSelectIdx;
     this.ScreenSelectIdx = place;
     this.grid.updateAll();
     const item = this.Sech_list[place];
-    if (item && isMeant) {
-      actOn(item, this.contextOf(item));
-      EventMgr.raiseEvent('ITEM_MEANT', item);
-    } else if (item) this.choose(item);
+    if (item) this.choose(item);
   }
 
   scrollUp() {
@@ -157,7 +144,7 @@ export class ScreenWin extends GameWindow {
   private contextOf(item: TClientItem): CardContext {
     const from = contexts[this.wish.mode] ?? Config.g_OpenIdx;
     const isWorn = from === From.SCREENWIN || from === From.HERO;
-    return { from, ...(isWorn && { slot: this.slotFor(item) }) };
+    return { from, ...(isWorn && { slot: this.slotFor(item), toWear: true }) };
   }
 
   private choose(item: TClientItem) {
@@ -169,11 +156,11 @@ export class ScreenWin extends GameWindow {
       if (slot !== -1) placeOnBar(item, slot);
       return;
     }
+    if (!tapItem(item, this.contextOf(item))) return;
     if (mode === For.REPAIR || mode === For.SALE) {
       Config.G_Show_Item_Price = '';
       send(mode === For.SALE ? sendQueryPrice(item) : sendQueryRepairCost(item));
     } else if (mode === For.AUCTION) send(sendTranslateChoose(item));
-    showItemCard(item, this.contextOf(item));
   }
 }
 

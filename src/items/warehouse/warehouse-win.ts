@@ -9,13 +9,14 @@ import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
 import { confirm, GameWindow } from '../../ui/kit/index';
 import { DragItem } from '../cells/drag-item';
-import { hideItemCard, showItemCard, showUnderMouse } from '../item-card';
+import { hideItemCard, showItemCard, showUnderMouse, tapItem } from '../item-card';
 import { moveItemToBackpack } from '../item-moves';
 import { openStoreSlot } from '../net/requests';
 import { placeBesideBag } from '../side-by-side';
 import { warehouseLayout } from './warehouse-win.layout';
 
 const PAGE = 36;
+const STORED = { from: OPEN_ITEMINFO_WIN_TYPE.STOREWIN } as const;
 
 /** What the player has stored, page by page. He must stay near the keeper. */
 export class WarehouseWin extends GameWindow {
@@ -97,14 +98,14 @@ export class WarehouseWin extends GameWindow {
 
   private showCard(index: number) {
     const item = Config.g_StoreItemList[index];
-    if (item) showItemCard(item, { from: OPEN_ITEMINFO_WIN_TYPE.STOREWIN });
+    if (item) showItemCard(item, STORED);
   }
 
   private onTap(place: number) {
     const index = this.indexOf(place);
     const item = Config.g_StoreItemList[index];
     if (item && Config.g_fastaccess) moveItemToBackpack(item, onShowTip);
-    else this.showCard(index);
+    else if (item) tapItem(item, STORED);
     if (index >= Config.g_StoreMaxCount) confirm('是否开启格子？', () => send(openStoreSlot()));
   }
 }

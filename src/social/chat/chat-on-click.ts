@@ -28,7 +28,7 @@ class ChatOnClick extends Component implements LinkPiece {
   }
 
   onButtonClick() {
-    follow(this.node, this.kind, this.links);
+    follow(this.kind, this.links);
   }
 
   getwidth() {

@@ -2,7 +2,6 @@ import { Config } from '../../defs/config';
 import { CHAT_CLICK_TYPE, OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
 import type { TClientItem } from '../../defs/records/item';
 import { EventMgr } from '../../engine/event-bus';
-import type { Node } from '../../engine/tree/node';
 import { showItemCard } from '../../items/item-card';
 import { Movemodule } from '../../play/move-module';
 import { onShowTip } from '../../ui/alert';
@@ -24,12 +23,9 @@ function walkTo([cell = '', map]: readonly string[]) {
   else onShowTip('该玩家与你不在同一张地图!');
 }
 
-/** `link` is what was tapped. */
-export function follow(link: Node, kind: CHAT_CLICK_TYPE, { privateUserName, pos_info, show_item }: ChatLinks) {
+export function follow(kind: CHAT_CLICK_TYPE, { privateUserName, pos_info, show_item }: ChatLinks) {
   if (kind === CHAT_CLICK_TYPE.NAME && privateUserName) EventMgr.raiseEvent('GET_CHAT_NAME', privateUserName);
   if (kind === CHAT_CLICK_TYPE.POS && pos_info) walkTo(pos_info);
   if (kind !== CHAT_CLICK_TYPE.ITEM || !show_item) return;
-  // On the desktop the card stands beside it.
-  Config.g_pcMousePoint = link.worldPosition;
   showItemCard(show_item, { from: OPEN_ITEMINFO_WIN_TYPE.LOOKHUMWIN });
 }

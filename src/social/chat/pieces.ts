@@ -3,7 +3,6 @@ import { CHAT_CLICK_TYPE, CHAT_TYPE } from '../../defs/enums';
 import { rgbCode } from '../../defs/palette';
 import type { ChatData } from '../../defs/records/chat';
 import type { Run } from '../../engine/text/rich-text';
-import type { Node } from '../../engine/tree/node';
 import { faceOf } from '../../res/faces';
 import { type ChatLinks, follow } from './links';
 import { NAME_MARK } from './split';
@@ -103,7 +102,7 @@ export function readLine(line: ChatData, thumbnail: (address: string) => Run | n
     return {
       text,
       color: only ?? color,
-      ...(link !== undefined && !isMarked && { tap: (node: Node) => follow(node, link, links) }),
+      ...(link !== undefined && !isMarked && { tap: () => follow(link, links) }),
     };
   });
   return { runs: [...runs, ...pictures] };

@@ -6,7 +6,7 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { CommonClickItem } from '../../items/cells/common-click-item';
 import { DragItem } from '../../items/cells/drag-item';
-import { hideItemCard, showItemCard, showUnderMouse } from '../../items/item-card';
+import { hideItemCard, showItemCard, showUnderMouse, tapItem } from '../../items/item-card';
 import { placeBesideBag } from '../../items/side-by-side';
 import { send } from '../../net/send';
 import { StartTrade } from '../../scene/net/requests';
@@ -41,9 +41,8 @@ export class MakeDeal extends GameWindow {
       if (name === this.node.name) send(CancelTrade());
     });
     for (const [place, { node }] of this.lay_MeList.all(DragItem).entries()) {
-      const show = () => this.onClickMetemHandler(place);
-      this.hear(node, 'touch-end', show);
-      showUnderMouse(node, show);
+      this.hear(node, 'touch-end', () => this.onClickMetemHandler(place, tapItem));
+      showUnderMouse(node, () => this.onClickMetemHandler(place, showItemCard));
     }
     placeBesideBag();
   }
@@ -75,9 +74,9 @@ export class MakeDeal extends GameWindow {
     for (const [place, cell] of cells.entries()) cell.init(Config.g_HumJiaoYiList[place] ?? null);
   }
 
-  private onClickMetemHandler(place: number) {
+  private onClickMetemHandler(place: number, tell: typeof tapItem | typeof showItemCard) {
     const item = Config.g_MyJiaoYiList[place];
-    if (item) showItemCard(item, { from: OPEN_ITEMINFO_WIN_TYPE.DEALITEM });
+    if (item) tell(item, { from: OPEN_ITEMINFO_WIN_TYPE.DEALITEM });
   }
 
   private showMeGold(amount: number) {

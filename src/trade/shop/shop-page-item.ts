@@ -1,14 +1,11 @@
-import { Config } from '../../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
 import { Sprite } from '../../engine/pictures/sprite';
 import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { askForCount } from '../../items/ask-for-count';
 import { showIcon, showItemeffect } from '../../items/cells/item-pictures';
-import { tradeDeeds } from '../../items/info/deeds/trade-deeds';
-import { showItemCard, showUnderMouse } from '../../items/item-card';
+import { showItemCard, showUnderMouse, tapItem } from '../../items/item-card';
 import { colours, letters, outline, text } from '../../ui/kit/index';
 import { ground, pictures } from '../../ui/kit/pictures';
 import type { GoodsData } from './goods';
@@ -26,7 +23,7 @@ export class ShopPageItem extends Component {
   private goods: GoodsData | null = null;
 
   protected override onLoad() {
-    showUnderMouse(this.icon, () => this.showCard());
+    showUnderMouse(this.icon, () => this.goods && showItemCard(this.goods.data, FOR_SALE));
   }
 
   initData(goods: GoodsData, isChosen: boolean, choose: () => void) {
@@ -42,19 +39,7 @@ export class ShopPageItem extends Component {
 
   onButtonClick() {
     this.onItemClick();
-    this.clickItem();
-  }
-
-  private showCard() {
-    if (this.goods) showItemCard(this.goods.data, FOR_SALE);
-  }
-
-  /** The card offers the goods; with a mouse it goes away too soon for that. */
-  private clickItem() {
-    const { goods } = this;
-    if (!goods || !Config.g_isOnWindows) return this.showCard();
-    const buy = (count: number) => tradeDeeds['购买']?.({ item: goods.data, slot: -1, count });
-    askForCount(`要购买多少${goods.name}？`, buy, '1');
+    if (this.goods) tapItem(this.goods.data, FOR_SALE);
   }
 }
 

@@ -3,8 +3,7 @@ import { seeded } from '../../../sandbox/data/random';
 import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
 import type { ItemSlot, TClientItem } from '../../../src/defs/records/item';
-import { heroDeeds } from '../../../src/items/info/deeds/hero-deeds';
-import { wornDeeds } from '../../../src/items/info/deeds/worn-deeds';
+import { deeds as allDeeds } from '../../../src/items/info/deeds/index';
 import { askFromHeroBag } from '../../../src/items/lists/hero';
 import { blessbottleH, HeroDropItems, QueryHeroBagItems } from '../../../src/items/net/requests';
 import { getItemType } from '../../../src/items/rules/slots';
@@ -15,8 +14,7 @@ import { enterWorld, held } from '../items/own-world';
 
 useBelongings();
 
-const act = (deed: string) => (item: TClientItem) =>
-  ({ ...heroDeeds, ...wornDeeds })[deed]?.({ item, slot: getItemType(item.s), count: 0 });
+const act = (deed: string) => (item: TClientItem) => allDeeds[deed]?.({ item, slot: getItemType(item.s), count: 0 });
 
 test('two bags and what the hero wears: with late answers, refusals and cuts, client and server end with the same', () => {
   for (let seed = 0; seed < 150; seed++) {

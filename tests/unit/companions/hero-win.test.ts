@@ -6,7 +6,7 @@ import { U_Type } from '../../../src/defs/enums';
 import { CM } from '../../../src/defs/ids';
 import { Label } from '../../../src/engine/text/label';
 import type { Node } from '../../../src/engine/tree/node';
-import { heroDeeds } from '../../../src/items/info/deeds/hero-deeds';
+import { deeds } from '../../../src/items/info/deeds/index';
 import { getItemType } from '../../../src/items/rules/slots';
 import { enterWorld } from '../items/own-world';
 import { stage } from '../stage';
@@ -90,7 +90,7 @@ test('he puts on what his player gives him, and is stronger at once', () => {
   exchange();
   const use = (deed: string, list: typeof Config.g_BagItemsList, name = '赤炎刀') => {
     const item = list.find((one) => one?.s.Name === name);
-    if (item) heroDeeds[deed]?.({ item, slot: getItemType(item.s), count: 0 });
+    if (item) deeds[deed]?.({ item, slot: getItemType(item.s), count: 0 });
     exchange();
   };
   use('转给英雄', Config.g_BagItemsList);
@@ -115,7 +115,7 @@ test('the bag is locked behind its last place, counts stacks, and is empty when 
   world.order({ give: { items: { 狼牙: 5 } } });
   exchange();
   const fangs = Config.g_BagItemsList.find((one) => one?.s.Name === '狼牙');
-  if (fangs) heroDeeds['转给英雄']?.({ item: fangs, slot: -1, count: 0 });
+  if (fangs) deeds['转给英雄']?.({ item: fangs, slot: -1, count: 0 });
   exchange();
   expect([window.count.text, cells().length]).toEqual(['1/40', 48]);
   ask(CM.HEROLOGON);

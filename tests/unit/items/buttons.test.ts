@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { OPEN_ITEMINFO_WIN_TYPE as From } from '../../../src/defs/enums';
+import { OPEN_ITEMINFO_WIN_TYPE as From, SHOW_SCREEN_TYPE } from '../../../src/defs/enums';
 import { CM } from '../../../src/defs/ids';
 import type { TClientItem } from '../../../src/defs/records/item';
 import type { SceneSlot } from '../../../src/defs/state/slots';
@@ -10,8 +10,10 @@ import { EventMgr } from '../../../src/engine/event-bus';
 import { Label } from '../../../src/engine/text/label';
 import { Node } from '../../../src/engine/tree/node';
 import { prefabs } from '../../../src/engine/tree/prefab';
-import { prefabs as ownPrefabs } from '../../../src/items/index';
+import { listen, prefabs as ownPrefabs } from '../../../src/items/index';
 import { openNewItemInfoWin } from '../../../src/items/info/item-window';
+import { clickTwice } from '../../../src/items/item-card';
+import { equipmentItems } from '../../../src/items/item-moves';
 import { ScreenWin } from '../../../src/items/picker/screen-win';
 import { getItemType } from '../../../src/items/rules/slots';
 import { _MAKELONG } from '../../../src/net/words';
@@ -37,8 +39,10 @@ beforeEach(() => {
   stage.canvas.add(MainScene);
   Config.CurScene = { node: stage.canvas, UIBox: box } as SceneSlot;
   EventMgr.addEventListener('OPEN_NEW_ITEM_INFO', openNewItemInfoWin, {});
+  listen();
 });
 afterEach(() => {
+  Config.g_isOnWindows = false;
   Config.CurScene = null;
   Config.MainScene = null;
 });
@@ -51,6 +55,10 @@ function press(word: string, typed = '') {
   const button = buttons().find((one) => wordOf(one) === word);
   if (!button) throw new Error(`no ${word} among ${buttons().map(wordOf)}`);
   button.get(Button)?.clicked?.();
+  answer(typed);
+}
+
+function answer(typed: string) {
   stage.run(0.1);
   const alert = box.child('alert')?.get(AlertCtrl);
   if (alert) {
@@ -227,4 +235,92 @@ test.each(all)('%s: done, or refused and all as before', (word, way, typed) => {
     expect(client).toEqual(server);
     if (isRefused) expect(client).toEqual(before);
   }
+});
+
+/** The player puts it on first. */
+const wornIn =
+  (from: From, slot: number, find: (world: World) => TClientItem | undefined): Way =>
+  (world) => {
+    const item = find(world);
+    if (item) equipmentItems(item, slot);
+    world.exchange();
+    const worn = Config.g_UserItemList[slot];
+    if (worn) show(from, worn, slot);
+  };
+const given = (name: string) => (world: World) => {
+  give(world, name, 1);
+  return bagItem(name);
+};
+/** The picker shows it for an empty slot. */
+const toWear =
+  (from: From, name: string, way: Way): Way =>
+  (world) => {
+    way(world);
+    show(
+      from,
+      [...Config.g_HeroBagItemsList, ...Config.g_BagItemsList].find((it) => it?.s.Name === name) as TClientItem,
+    );
+  };
+
+/** What the second click of the mouse asks the server for, wherever an item is shown. */
+const clicks: Readonly<Record<From, readonly [way: Way, ident: number, typed?: string][]>> = {
+  [From.BAG]: [
+    [inBag('小红药'), CM.EAT],
+    [inBag('铁剑'), CM.TAKEONITEM],
+    [toHero, CM.MASTERBAGTOHEROBAG],
+  ],
+  [From.HUMWIN]: [[worn, CM.TAKEOFFITEM]],
+  [From.STOREWIN]: [[stored, CM.STORAGEVIEW]],
+  [From.SCREENWIN]: [[toWear(From.SCREENWIN, '灵符匣', () => {}), CM.TAKEONITEM]],
+  [From.SHOP]: [],
+  [From.LOOKHUMWIN]: [],
+  [From.DRUGSET]: [],
+  [From.NPCBOXITEM]: [[inNpcBox, CM.BOXITEM]],
+  [From.REPAIRITEM]: [[forNpc('兵器铺', '@repair', '木剑'), CM.USERREPAIRITEM]],
+  [From.SOLE]: [[forNpc('兵器铺', '@sell', '木剑'), CM.USERSELLITEM]],
+  [From.SKILL]: [],
+  [From.DEALITEM]: [[offered, CM.DEALDELITEM]],
+  [From.SUBMITITEM]: [[forNpc('青溪镇', '@letter', '旧书信'), CM.UPGRADEDLGITEM]],
+  [From.HERO]: [
+    [ofHero('小红药'), CM.HEROEAT],
+    [ofHero('铁剑'), CM.HEROTAKEONITEM],
+    [backToOwner, CM.HEROBAGTOMASTERBAG],
+  ],
+  [From.HEROEQUIP]: [[heroWears, CM.HEROTAKEOFFITEM]],
+  [From.TITLESELECT]: [[title, CM.TAKEONITEM]],
+  [From.TITLE]: [[wornIn(From.TITLE, 52, () => Config.g_IconCList[0]), CM.TAKEOFFITEM]],
+  [From.SHOUSHIWIN]: [[wornIn(From.SHOUSHIWIN, 30, given('百宝镯')), CM.TAKEOFFITEM]],
+  [From.OPENBOXITEM]: [[forNpc('兵器铺', '@melt', '木剑'), CM.OPENITEMBOXEX]],
+  [From.SHOUSWIN]: [[wornIn(From.SHOUSWIN, 42, given('福字指环')), CM.TAKEOFFITEM]],
+  [From.AUCTIONSALE]: [[forNpc('仓库', '@offer', '铁剑'), CM.SELLOFFITEM, '5']],
+};
+
+test.each(
+  Object.entries(clicks).flatMap(([from, rows]) =>
+    rows.map(([way, ident, typed]) => ({ from: Number(from) as From, way, ident, typed })),
+  ),
+)('the second click of the mouse, context $from: $ident', ({ from, way, ident, typed = '' }) => {
+  const world = enterWorld('clicks');
+  way(world);
+  expect(Config.g_OpenIdx).toBe(from);
+  Config.g_isOnWindows = true;
+  clickTwice(Config.g_MoveItems.Items as TClientItem, { from, slot: Config.g_SelectIndex });
+  answer(typed);
+  expect(asked.map((one) => one.ident)).toEqual([ident]);
+  world.exchange();
+  world.exchange();
+  const { client, server } = world.belongings();
+  expect(client).toEqual(server);
+});
+
+test("while his bag is open too, what the picker shows for the hero's slot is worn", () => {
+  const world = enterWorld('clicks');
+  backToOwner(world);
+  Config.g_isOnWindows = true;
+  const picker = Config.MainScene?.open('ScreenWin')?.get(ScreenWin);
+  picker?.SearchItems(1, SHOW_SCREEN_TYPE.HERO);
+  picker?.onItemClicked(new Node(), 0);
+  expect(asked).toEqual([]);
+  picker?.onItemClicked(new Node(), 0);
+  expect(asked.map(({ ident, param }) => [ident, param])).toEqual([[CM.HEROTAKEONITEM, 1]]);
 });

@@ -70,7 +70,7 @@ function drop(item: TClientItem) {
 }
 
 /** What the player does with the things in his bag, and with his titles. */
-export const bagDeeds: Deeds = {
+export const bagDeeds = {
   使用: ({ item }) => {
     if (!use(item)) logFailure('使用失败！');
   },
@@ -83,4 +83,4 @@ export const bagDeeds: Deeds = {
   },
   布置: ({ item }) => openDrugSetup(item),
   丢弃: ({ item }) => drop(item),
-};
+} satisfies Deeds;

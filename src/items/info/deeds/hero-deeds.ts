@@ -55,7 +55,7 @@ export function handOver(item: TClientItem) {
 }
 
 /** What is done with the things of the hero's bag, and to fill it. */
-export const heroDeeds: Deeds = {
+export const heroDeeds = {
   转给英雄: ({ item }) => handOver(item),
   转回主人: giveBack,
   英雄使用: ({ item }) => use(item),
@@ -74,4 +74,4 @@ export const heroDeeds: Deeds = {
     askFromHeroBag(item, requests.heroTakeOn(item, place), place);
   },
   英雄丢弃: ({ item }) => drop(item),
-};
+} satisfies Deeds;

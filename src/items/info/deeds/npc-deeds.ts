@@ -83,10 +83,10 @@ const agree: Deed = ({ item }) => {
 };
 
 /** What an NPC does with the things of the bag. */
-export const npcDeeds: Deeds = {
+export const npcDeeds = {
   修理: whenPriced(repair),
   出售: whenPriced(sell),
   确定: agree,
   上交: ({ item }) => handIn(item),
   上架拍卖: offer,
-};
+} satisfies Deeds;

@@ -41,7 +41,7 @@ function putOnBar(item: TClientItem) {
 }
 
 /** Things that go to others, or come from them. */
-export const tradeDeeds: Deeds = {
+export const tradeDeeds = {
   存到仓库: ({ item }) => isInBag(item) && storeItemToWareHouse(item),
   取回背包: ({ item }) => findItem(Config.g_StoreItemList, item.MakeIndex) && moveItemToBackpack(item),
   放入交易: ({ item }) => itemHost.offerInDeal(item),
@@ -55,4 +55,4 @@ export const tradeDeeds: Deeds = {
     'SAVE_ITEM_TO_GUILDWAREHOUSE',
   ),
   兑换: withGuild(`是否确定消耗${SHARDS}装备碎片从行会仓库兑换装备:【|】？`, 'EXCHANGE_ITEM_OUT_GUILDWAREHOUSE'),
-};
+} satisfies Deeds;

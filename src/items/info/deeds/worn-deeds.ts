@@ -27,10 +27,10 @@ function takeOffHero(item: TClientItem) {
 }
 
 /** What is done with worn things. */
-export const wornDeeds: Deeds = {
+export const wornDeeds = {
   卸下: ({ item }) => takeOff(item),
   取消设置: ({ item }) => takeOff(item),
   替换: ({ item }) => showScreen(getItemType(item.s), SHOW_SCREEN_TYPE.HUM),
   英雄卸下: ({ item }) => takeOffHero(item),
   英雄替换: ({ item }) => showScreen(getItemType(item.s), SHOW_SCREEN_TYPE.HERO),
-};
+} satisfies Deeds;

@@ -1,0 +1,40 @@
+import { Config } from '../../defs/config';
+import type { TClientItem } from '../../defs/records/item';
+import type { Label } from '../../engine/text/label';
+import { prefab } from '../../engine/tree/prefab';
+import { colours, GameWindow, letters, text, window, wordButton } from '../../ui/kit/index';
+import type { WindowRow } from '../../ui/windows';
+import { STAY } from './deeds/deed';
+import { tradeDeeds } from './deeds/trade-deeds';
+import { type Purchase, purchase } from './purchase';
+
+const buyLayout = window('BuyGoods', { title: '购买', size: [320, 236] }, [
+  text('goodName', 0, 48, { size: letters.word, color: colours.bright }, { bind: 'goodName' }),
+  { name: 'purchase', prefab: purchase, at: [0, -10], bind: 'purchase' },
+  wordButton('btn_ok', '购买', [0, -82], 'onSure'),
+]);
+
+/** Asks how many pieces of the shop's goods are wanted, where their card has no room for that. */
+class BuyGoods extends GameWindow {
+  declare readonly goodName: Label;
+  declare readonly purchase: Purchase;
+  private item: TClientItem | null = null;
+
+  offer(item: TClientItem) {
+    this.item = item;
+    this.goodName.text = item.s.Name;
+    this.purchase.offer(item);
+    this.purchase.ShopNum.focus();
+    this.purchase.ShopNum.select();
+  }
+
+  onSure() {
+    const { item, purchase } = this;
+    if (!item || !this.accepts()) return;
+    if (tradeDeeds.购买({ item, slot: -1, count: purchase.shopnum }) !== STAY) this.close();
+  }
+}
+
+export const buyGoods: WindowRow = { prefab: prefab('prefab/newItemInfo/BuyGoods', buyLayout, BuyGoods) };
+
+export const showBuyGoods = (item: TClientItem) => Config.MainScene?.open('BuyGoods')?.get(BuyGoods)?.offer(item);
