@@ -4,7 +4,7 @@ import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { itemCells } from '../../items/cells/item-cells';
-import { hideItemCard, tapItem } from '../../items/item-card';
+import { hideItemCard, showItemCard, showUnderMouse, tapItem } from '../../items/item-card';
 import { emptyPlaces } from '../../items/lists/item-list';
 import { QueryHeroBagItems } from '../../items/net/requests';
 import { getItemType } from '../../items/rules/slots';
@@ -31,7 +31,10 @@ export class HeroBagWin extends GameWindow {
     this.listen('Show_HeroBag_Item_ico', () => this.HeroBag_Refresh());
     if (Config.g_HeroBagItemsList.length === 0) Config.g_HeroBagItemsList = emptyPlaces(PLACES);
     this.cells = this.ScrollView.all(HeroBagItem);
-    for (const [index, { node }] of this.cells.entries()) this.hear(node, 'touch-end', () => this.itemClick(index));
+    for (const [index, { node }] of this.cells.entries()) {
+      this.hear(node, 'touch-end', () => this.itemClick(index, tapItem));
+      showUnderMouse(node, () => this.itemClick(index, showItemCard));
+    }
     this.HeroBag_Refresh();
     placeBesideBag();
   }
@@ -46,11 +49,11 @@ export class HeroBagWin extends GameWindow {
     this.count.text = places > 0 ? `${items.filter((item) => item !== null).length}/${places}` : '';
   }
 
-  private itemClick(index: number) {
+  private itemClick(index: number, tell: typeof tapItem | typeof showItemCard) {
     Config.g_DrugButNumber = -1;
     Config.g_nBagIdx = index;
     const item = Config.g_HeroBagItemsList[index];
-    if (item) tapItem(item, { from: OPEN_ITEMINFO_WIN_TYPE.HERO, slot: getItemType(item.s) });
+    if (item) tell(item, { from: OPEN_ITEMINFO_WIN_TYPE.HERO, slot: getItemType(item.s) });
     else hideItemCard();
   }
 

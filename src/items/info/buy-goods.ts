@@ -20,6 +20,10 @@ class BuyGoods extends GameWindow {
   declare readonly purchase: Purchase;
   private item: TClientItem | null = null;
 
+  protected override onLoad() {
+    this.purchase.ShopNum.entered = () => this.onSure();
+  }
+
   offer(item: TClientItem) {
     this.item = item;
     this.goodName.text = item.s.Name;

@@ -57,6 +57,11 @@ export class Purchase extends Component {
     this.onShopNumChange(1);
   }
 
+  /** The price follows each digit. */
+  typed() {
+    if (this.ShopNum.text) this.onShopNumChange(0);
+  }
+
   onEditboxDidEnded() {
     if (this.ShopNum.text) this.onShopNumChange(0);
     else this.show(1);
@@ -77,7 +82,7 @@ export const purchase = prefab(
         82,
         '',
         { digits: true, maxLength: 5, align: 'center' },
-        { onEnd: 'onEditboxDidEnded' },
+        { onChange: 'typed', onEnd: 'onEditboxDidEnded' },
       ),
       wordButton('plusBtn', '+', [98, 19], 'more', 38),
       caption('购买总价：', -84, -21),

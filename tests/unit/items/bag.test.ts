@@ -95,6 +95,17 @@ test('two taps within 400 ms, on whichever places, use the thing; slower ones sh
   ]);
 });
 
+test('with Shift held, a click of the mouse splits a stack', () => {
+  Config.g_isOnWindows = true;
+  Config.g_BagItemsList[0] = item({ StdMode: 0, Source: 5 }, { Dura: 5, DuraMax: 10 });
+  const { itemsLayout } = openBag();
+  input.emit('key-down', { key: 'Shift' } as KeyboardEvent);
+  tap(itemsLayout, 0);
+  input.emit('key-up', { key: 'Shift' } as KeyboardEvent);
+  agree('3');
+  expect(sent()).toEqual([[CM.PACKAGEITEM, 3]]);
+});
+
 test('the second tap is taken where the card of the item has come to lie', () => {
   Config.g_BagItemsList[0] = item({ StdMode: 15 });
   const cell = openBag().itemsLayout.children[0]?.toWorld() ?? { x: 0, y: 0 };

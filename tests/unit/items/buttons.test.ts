@@ -6,13 +6,14 @@ import type { TClientItem } from '../../../src/defs/records/item';
 import type { SceneSlot } from '../../../src/defs/state/slots';
 import type { WindowName } from '../../../src/defs/windows';
 import { Button } from '../../../src/engine/controls/button';
+import { EditBox } from '../../../src/engine/controls/edit-box';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Label } from '../../../src/engine/text/label';
 import { Node } from '../../../src/engine/tree/node';
 import { prefabs } from '../../../src/engine/tree/prefab';
 import { listen, prefabs as ownPrefabs } from '../../../src/items/index';
 import { openNewItemInfoWin } from '../../../src/items/info/item-window';
-import { clickTwice } from '../../../src/items/item-card';
+import { clickTwice, tapItem } from '../../../src/items/item-card';
 import { equipmentItems } from '../../../src/items/item-moves';
 import { ScreenWin } from '../../../src/items/picker/screen-win';
 import { getItemType } from '../../../src/items/rules/slots';
@@ -21,7 +22,7 @@ import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
 import { Visitor } from '../sandbox/visitor';
 import { stage } from '../stage';
-import { asked, be, standOpen, useBelongings } from './belongings';
+import { asked, be, item, standOpen, useBelongings } from './belongings';
 import { enterWorld } from './own-world';
 
 useBelongings();
@@ -323,4 +324,34 @@ test("while his bag is open too, what the picker shows for the hero's slot is wo
   expect(asked).toEqual([]);
   picker?.onItemClicked(new Node(), 0);
   expect(asked.map(({ ident, param }) => [ident, param])).toEqual([[CM.HEROTAKEONITEM, 1]]);
+});
+
+test('only two clicks of the mouse on the same item, soon after each other, are a second click', () => {
+  Config.g_isOnWindows = true;
+  const [ring, sword] = [item(), item()];
+  Config.g_UserItemList[3] = ring;
+  Config.g_UserItemList[1] = sword;
+  const tap = (one: TClientItem) => tapItem(one, { from: From.HUMWIN });
+  tap(ring);
+  tap(sword);
+  stage.run(0.5);
+  tap(sword);
+  expect(asked).toEqual([]);
+  tap(sword);
+  expect(asked.map(({ ident, param }) => [ident, param])).toEqual([[CM.TAKEOFFITEM, 1]]);
+});
+
+test.each([
+  ['a stack takes one place', { StdMode: 0, Source: 5 }, 65535],
+  ['each piece has its weight', { StdMode: 5, Weight: 10 }, 3],
+  ['or takes a place', { StdMode: 5 }, 5],
+])('whoever types 70000 in the shop buys what he has room for: %s', (_case, kind, bought) => {
+  Config.g_isOnWindows = true;
+  Config.g_BagItemsList = Array(5).fill(null);
+  be({ Weight: 0, MaxWeight: 30 });
+  clickTwice(item(kind), { from: From.SHOP });
+  const form = Config.MainScene?.instanceOfMem('BuyGoods');
+  form?.descendant('ShopNum')?.get(EditBox)?.typed('70000');
+  form?.descendant('btn_ok')?.get(Button)?.clicked?.();
+  expect(asked.map(({ ident, param }) => [ident, param])).toEqual([[CM.BUYSHOPITEM, bought]]);
 });
