@@ -72,6 +72,7 @@ export function useBelongings() {
     trade.listen();
     Config.MainScene = null;
     Config.resetConfig();
+    Config.g_isOnWindows = false;
     Config.g_ItemScoreRecord = null;
     Config.g_EquipScoreExList = [];
     Config.g_EquipScoreList = [];

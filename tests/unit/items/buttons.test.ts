@@ -43,7 +43,6 @@ beforeEach(() => {
   listen();
 });
 afterEach(() => {
-  Config.g_isOnWindows = false;
   Config.CurScene = null;
   Config.MainScene = null;
 });
