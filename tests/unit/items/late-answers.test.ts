@@ -5,9 +5,7 @@ import { e_DragItem_Type as Cell, GOLD_TYPE } from '../../../src/defs/enums';
 import { CM } from '../../../src/defs/ids';
 import type { ItemSlot, TClientItem } from '../../../src/defs/records/item';
 import { dropOnCell } from '../../../src/items/drop-rules';
-import { bagDeeds } from '../../../src/items/info/deeds/bag-deeds';
-import { heroDeeds } from '../../../src/items/info/deeds/hero-deeds';
-import { wornDeeds } from '../../../src/items/info/deeds/worn-deeds';
+import { deeds } from '../../../src/items/info/deeds/index';
 import { equipmentItems, moveItemToBackpack, storeItemToWareHouse } from '../../../src/items/item-moves';
 import { askFromBag, delBagItemByName } from '../../../src/items/lists/bag';
 import { askFromHeroBag } from '../../../src/items/lists/hero';
@@ -40,8 +38,7 @@ const REFUSED = [
   ...[CM.HEROEAT, CM.HERODROPITEM, CM.HEROTAKEONITEM, CM.HEROTAKEOFFITEM, CM.HEROOVERLAPITEM],
   ...[CM.MASTERBAGTOHEROBAG, CM.HEROBAGTOMASTERBAG],
 ];
-const deed = (name: string) => (item: TClientItem) =>
-  ({ ...bagDeeds, ...heroDeeds, ...wornDeeds })[name]?.({ item, slot: getItemType(item.s), count: 0 });
+const deed = (name: string) => (item: TClientItem) => deeds[name]?.({ item, slot: getItemType(item.s), count: 0 });
 
 test('stacks on a slow line: with late answers, refusals and cuts, client and server end with the same', () => {
   for (let seed = 0; seed < 300; seed++) {
@@ -60,7 +57,7 @@ test('stacks on a slow line: with late answers, refusals and cuts, client and se
 
     const deeds = [
       (it: TClientItem) => delBagItemByName(it.s.Name),
-      (it: TClientItem) => bagDeeds['叠加']?.({ item: it, slot: -1, count: 0 }),
+      deed('叠加'),
       (it: TClientItem) => {
         const target = pick(held(Config.g_BagItemsList));
         const index = Config.g_BagItemsList.indexOf(target ?? null);
