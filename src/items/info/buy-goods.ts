@@ -34,7 +34,7 @@ class BuyGoods extends GameWindow {
 
   onSure() {
     const { item, purchase } = this;
-    if (!item || !this.accepts()) return;
+    if (!item) return;
     if (tradeDeeds.购买({ item, slot: -1, count: purchase.shopnum }) !== STAY) this.close();
   }
 }

@@ -21,6 +21,7 @@ const buy: Deed = ({ item, count }) => {
   }
   if (count === 0) logFailure('购买数量不能为0');
   else if (send(BuyShopItem(count, item.s.Name))) letGo();
+  else return STAY;
 };
 
 const SHARDS = 999;
