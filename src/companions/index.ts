@@ -1,7 +1,5 @@
-import { EventMgr } from '../engine/event-bus';
 import type { Prefab } from '../engine/tree/prefab';
 import type { WindowRow } from '../ui/windows';
-import { forgetAsked } from './asked';
 import { generalHandlers } from './generals/handlers';
 import { newHero } from './generals/new-hero';
 import { heroBagWin } from './hero/hero-bag-win';
@@ -21,5 +19,4 @@ export const handlers = [heroHandlers, belongingsHandlers, generalHandlers, trea
 
 export function listen() {
   listenToHero();
-  EventMgr.addEventListener('ENTERS_ANEW', forgetAsked);
 }

@@ -4,7 +4,7 @@ import type { WindowRow } from '../ui/windows';
 import { GuildWin, guildWin } from './guild-win';
 import { failureHandlers } from './net/failures';
 import { guildHandlers } from './net/handlers';
-import { askForWindow, noSummary } from './net/refresh';
+import { askForWindow } from './net/refresh';
 import { guildWorldWin } from './world-win';
 
 export const windows: readonly WindowRow[] = [
@@ -19,8 +19,6 @@ export const handlers = [guildHandlers, failureHandlers];
 
 /** The server's answers open the windows. */
 export function listen() {
-  EventMgr.addEventListener('ENTERS_ANEW', noSummary);
-  EventMgr.addEventListener('LEAVES_WORLD', noSummary);
   EventMgr.addEventListener('GAME_DLG_CMD', ({ id }) => {
     const { MainScene } = Config;
     if (id === 'show_hanghui' && !MainScene?.openGuild) MainScene?.open('GuildWin');

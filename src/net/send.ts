@@ -1,5 +1,6 @@
 import { Config } from '../defs/config';
 import { CM } from '../defs/ids';
+import { forgetAsked } from './asked';
 import { charsToBytes } from './bytes';
 import type { Gate } from './gate';
 import { logSent } from './log';
@@ -19,6 +20,7 @@ class Sendmessage {
     this.clsocket = gate;
     this.gateKey = key;
     forgetSent();
+    forgetAsked();
   }
 
   /**

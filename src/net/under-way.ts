@@ -74,6 +74,7 @@ export function noteSent(request: Packet) {
 
 /** The server has spoken: of each kind that it answers the oldest is no longer under way. */
 export function noteHeard(answer: number) {
+  if (sent.length === 0) return;
   const settled = new Set<number>();
   sent = sent.filter(({ ident, at }) => {
     if (!mayBeAnswered(at)) return false;

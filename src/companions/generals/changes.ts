@@ -1,6 +1,6 @@
 import type { TClientItem } from '../../defs/records/item';
 import type { GameEvents } from '../../engine/event-bus';
-import { Asked } from '../asked';
+import { Asked } from '../../net/asked';
 import { sendHeroEquipTakeItem } from './requests';
 
 /** One item that a general puts on (1) or takes off (0). */

@@ -1,9 +1,9 @@
 import { CM } from '../../defs/ids';
 import type { GeneralRecord } from '../../defs/records/general';
+import { Asked } from '../../net/asked';
 import { packet } from '../../net/message';
 import { send } from '../../net/send';
 import { sendHeroList } from '../../scene/net/requests';
-import { Asked } from '../asked';
 
 const say = (ident: number, wish: object) => send(packet(ident, { text: JSON.stringify(wish) }));
 

@@ -1,9 +1,9 @@
 import { Config } from '../../defs/config';
 import { CM } from '../../defs/ids';
+import { Asked } from '../../net/asked';
 import { type Packet, packet } from '../../net/message';
 import { sendQFCMD } from '../../net/requests';
 import { send } from '../../net/send';
-import { Asked } from '../asked';
 
 export const sendHeroTreasureFindList = (): Packet => packet(CM.HERO_TREASURE_FIND_LIST);
 export const sendHeroTreasureWarehouseList = (): Packet => packet(CM.HERO_TREASURE_WAREHOUSE_LIST);

@@ -1,5 +1,5 @@
 import { clock } from '../engine/time/clock';
-import { mayBeAnswered } from '../net/under-way';
+import { mayBeAnswered } from './under-way';
 
 const lists = new Set<Asked<unknown>>();
 
