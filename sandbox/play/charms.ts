@@ -24,10 +24,11 @@ export function outOf(charm: Charm): Packet {
 
 /** Uses up a charm or powder: the one that is worn, else the first in the bag. Its name, or a refusal. */
 export function useCharm(character: Character, charm: Charm): string {
-  const { worn, bag } = character.items;
+  const { disposable, items } = character;
+  const { worn, bag } = items;
   const isUsable = (item: Item | undefined): item is Item => item?.name.includes(charm) === true && item.dura >= USE;
   const inHand = worn[U_Type.BUJUK];
-  const used = isUsable(inHand) ? inHand : (bag.find(isUsable) ?? refuse(NO_CHARM));
+  const used = isUsable(inHand) ? inHand : (disposable.find(isUsable) ?? refuse(NO_CHARM));
   if (used === inHand) wearOff(character, U_Type.BUJUK, USE);
   else used.dura -= USE;
   if (used.dura < USE) {
@@ -35,6 +36,6 @@ export function useCharm(character: Character, charm: Charm): string {
     else takeOut(bag, used.id);
     character.send(removed(used));
   } else if (used !== inHand) character.send(updated(used));
-  if (!isUsable(worn[U_Type.BUJUK]) && !bag.some(isUsable)) character.send(outOf(charm));
+  if (!isUsable(worn[U_Type.BUJUK]) && !character.disposable.some(isUsable)) character.send(outOf(charm));
   return used.name;
 }

@@ -13,8 +13,8 @@ import { Owner } from './owner';
 const [UP, DOWN] = [0, 4];
 
 /** Two players who stand face to face, one with an axe and one with gold on his mind. */
-function pair() {
-  const seller = new Owner(undefined, { name: '卖家', level: 1 });
+function pair(role: { job?: number; level?: number } = {}) {
+  const seller = new Owner(undefined, { name: '卖家', level: 1, ...role });
   const buyer = new Owner(seller.world, { name: '买家', level: 1 });
   seller.world.order({ place: { account: '卖家', x: 50, y: 44 } });
   seller.world.order({ place: { account: '买家', x: 50, y: 43 } });
@@ -77,6 +77,19 @@ test('what is offered stays as it is until the deal is over', () => {
   seller.world.pass(1000);
   for (const one of [seller, buyer]) one.ask(CM.DEALEND);
   expect(buyer.bag().find(({ MakeIndex }) => MakeIndex === record)?.Dura).toBe(3);
+});
+
+test('a charm that is offered is not used up', () => {
+  const { seller } = pair({ job: 2, level: 20 });
+  const HIDING = 18;
+  const charm = seller.bag().find(({ s }) => s.Name === '护身符');
+  seller.ask(CM.DEALTRY);
+  seller.ask(CM.DEALADDITEM, { record: charm?.MakeIndex });
+  seller.ask(CM.SPELL, { record: _MAKELONG(seller.x, seller.y), tag: HIDING });
+  expect(seller.replies.at(-1)).toBe('+FAIL!');
+  seller.ask(CM.DEALCANCEL);
+  seller.ask(CM.SPELL, { record: _MAKELONG(seller.x, seller.y), tag: HIDING });
+  expect(seller.replies.at(-1)).toBe('+GOOD!');
 });
 
 test('a deal that cannot be leaves everyone what he had, and says why', () => {
