@@ -1,32 +1,35 @@
 import type { Ask } from '../world/ask';
-import { answer, choose, film, page, type Speaker } from './pages';
+import { answer, choose, colour, film, page, type Speaker } from './pages';
 import type { Talker } from './townspeople';
 import type { Offer } from './townspeople.data';
+
+const written = (index: number) => (words: string) => `<${words}/FCOLOR=${index}>`;
+const [gold, green] = [written(colour.gold), written(colour.green)];
 
 /** What a newcomer is told, by heading. Lines as a page has them. */
 const lessons: Readonly<Record<string, readonly string[]>> = {
   走路: [
-    '<点击地面/FCOLOR=216>，人物就会走过去；左下角的<摇杆/FCOLOR=216>也能走。',
+    `${gold('点击地面')}，人物就会走过去；左下角的${gold('摇杆')}也能走。`,
     ' ',
-    '点一下右上角的<小地图/FCOLOR=150>，再点远处，人物会自己找路。',
+    `点一下右上角的${green('小地图')}，再点远处，人物会自己找路。`,
     ' ',
-    '左边的<任务/AUTOCOLOR=216,150,254>一栏，点一下就带你去要去的地方。',
+    `左边的<任务/AUTOCOLOR=${colour.gold},${colour.green},${colour.sky}>一栏，点一下就带你去要去的地方。`,
   ],
   打斗: [
-    '<双击怪物/FCOLOR=216>就会上前攻击；也可以点一下选中它，再按右下角的大按钮。',
+    `${gold('双击怪物')}就会上前攻击；也可以点一下选中它，再按右下角的大按钮。`,
     ' ',
-    '血少了先<喝药|150#小红药补血^254#小蓝药补魔{FCOLOR=216}/>，药品放在下方的快捷栏里。',
+    `血少了先<喝药|${colour.green}#小红药补血^${colour.sky}#小蓝药补魔{FCOLOR=${colour.gold}}/>，药品放在下方的快捷栏里。`,
     ' ',
-    '道士施法要用<护身符/FCOLOR=216>和<药粉/FCOLOR=216>，用完了去药铺找药师买。',
+    `道士施法要用${gold('护身符')}和${gold('药粉')}，用完了去药铺找药师买。`,
     ' ',
-    '打不过就往<镇子里/SCOLOR=150>跑，城里没有怪物敢追进来。',
+    `打不过就往<镇子里/SCOLOR=${colour.green}>跑，城里没有怪物敢追进来。`,
   ],
   收拾: [
-    '地上的东西，走过去就会<捡起来/FCOLOR=216>。',
+    `地上的东西，走过去就会${gold('捡起来')}。`,
     ' ',
-    '打开<背包/FCOLOR=216>，点一下装备，再点“穿戴”。',
+    `打开${gold('背包')}，点一下装备，再点“穿戴”。`,
     ' ',
-    '用不上的东西可以<卖给商人/FCOLOR=150>，或者存进<仓库/FCOLOR=150>。',
+    `用不上的东西可以${green('卖给商人')}，或者存进${green('仓库')}。`,
   ],
 };
 const topics = Object.keys(lessons).map((topic): Offer => [`怎样${topic}`, `@lesson ${topic}`]);
@@ -36,7 +39,13 @@ export function teach({ character }: Ask, talker: Speaker, topic: string) {
   if (!lesson) return character.send(answer(talker, '江湖规矩三件事：走得到，打得过，带得走。先听哪一件？', topics));
   const others = topics.filter(([, command]) => !command.endsWith(topic));
   character.send(
-    page(talker, `<FONT:怎样${topic}:0:4:20:1:0:216>`, ' ', ...lesson, choose([...others, ['明白了', '@exit']], 232)),
+    page(
+      talker,
+      `<FONT:怎样${topic}:0:4:20:1:0:${colour.gold}>`,
+      ' ',
+      ...lesson,
+      choose([...others, ['明白了', '@exit']], 232),
+    ),
   );
 }
 
@@ -49,11 +58,13 @@ export function leaveWords({ character }: Ask, talker: Talker, words: string) {
   const plain = words.replace(/[^\p{L}\p{N}，。！？、]/gu, '').slice(0, 24);
   if (plain) board.unshift(`${character.name}：${plain}`);
   board.length = Math.min(board.length, LONGEST_BOARD);
-  const lines = board.map((line, row) => `<FONTEX:${line}:60:${100 + 30 * row}:15:0:0:${row ? 255 : 216}>`);
+  const lines = board.map(
+    (line, row) => `<FONTEX:${line}:60:${100 + 30 * row}:15:0:0:${row ? colour.white : colour.gold}>`,
+  );
   character.send(
     page(
       talker,
-      '<FONT:后来人的留言:0:4:20:1:0:216>',
+      `<FONT:后来人的留言:0:4:20:1:0:${colour.gold}>`,
       lines.join(''),
       film('sparks', 360, -30),
       choose([['写得真好', '@exit']], 270),

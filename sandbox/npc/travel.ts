@@ -17,9 +17,9 @@ interface Stop extends Cell {
 }
 
 const stops: readonly Stop[] = [
-  { picture: 'meadow', name: '南郊草场', x: 51, y: 57, about: '野鸡和鹿^216#适合一到四级' },
-  { picture: 'lake', name: '西湖岸边', x: 33, y: 62, about: '野猪出没^216#适合五级以上' },
-  { picture: 'cave', name: '枯骨洞口', x: 73, y: 14, about: '洞里有骷髅兵^216#适合八级以上' },
+  { picture: 'meadow', name: '南郊草场', x: 51, y: 57, about: `野鸡和鹿^${colour.gold}#适合一到四级` },
+  { picture: 'lake', name: '西湖岸边', x: 33, y: 62, about: `野猪出没^${colour.gold}#适合五级以上` },
+  { picture: 'cave', name: '枯骨洞口', x: 73, y: 14, about: `洞里有骷髅兵^${colour.gold}#适合八级以上` },
 ];
 
 export function showStops({ character }: Ask, talker: Talker) {
