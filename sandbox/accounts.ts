@@ -39,9 +39,10 @@ const READY: readonly (readonly [name: string, password: string, role: Role])[] 
 ];
 
 /** Whom everybody knows already. */
-const ownPeople = new Set(
-  [...Object.values(npcs), ...Object.values(monsters), ...champions, ...merchants].map(({ name }) => name),
-);
+const ownPeople = new Set([
+  ...[...Object.values(npcs), ...Object.values(monsters), ...champions].map(({ name }) => name),
+  ...merchants,
+]);
 
 export class Accounts {
   private readonly accounts: Map<string, Account>;

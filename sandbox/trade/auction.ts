@@ -129,7 +129,7 @@ export function openAuction(realm: Realm) {
   auction.orders = auction.orders.filter(exists);
   auction.parcels = auction.parcels.filter(exists);
   // Older files tell merchants by their names alone.
-  for (const order of auction.orders) order.isMerchants ??= merchants.some(({ name }) => name === order.owner);
+  for (const order of auction.orders) order.isMerchants ??= merchants.has(order.owner);
   const watch = () => {
     for (const order of realm.shared.auction.orders) if (realm.date - order.since >= SHELF_TIME) end(realm, order);
     realm.after(WATCH, watch);

@@ -37,4 +37,4 @@ export const wares: readonly Ware[] = [
   }),
 ];
 
-export const merchants = [...new Set(wares.map(({ owner }) => owner))].map((name) => ({ name }));
+export const merchants: ReadonlySet<string> = new Set(wares.map(({ owner }) => owner));

@@ -17,6 +17,4 @@ export const windows: readonly WindowRow[] = [{ prefab: heroWin }, { prefab: her
 
 export const handlers = [heroHandlers, belongingsHandlers, generalHandlers, treasureHandlers];
 
-export function listen() {
-  listenToHero();
-}
+export const listen = listenToHero;

@@ -26,12 +26,16 @@ export function fillBox(item: TClientItem, box: number): boolean {
   return true;
 }
 
+/** Tells the NPC that an item lies in his box no more. */
+export function tellTakenOut(item: TClientItem, box: number) {
+  for (const step of [2, 1] as const) send(NpcDlgOptions(item, box, step));
+}
+
 /** The item in a box of the NPC's dialog goes back into the bag. */
 export function emptyBox(box: number) {
   const item = Config.g_boxItemArr[box];
   if (!item) return;
-  send(NpcDlgOptions(item, box, 2));
-  send(NpcDlgOptions(item, box, 1));
+  tellTakenOut(item, box);
   Config.g_boxItemArr[box] = null;
   addItemNewBag(item);
 }

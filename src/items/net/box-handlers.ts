@@ -4,7 +4,7 @@ import type { TClientItem } from '../../defs/records/item';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import { send } from '../../net/send';
-import { emptyBox, fillBox } from '../lists/npc-boxes';
+import { emptyBox, fillBox, tellTakenOut } from '../lists/npc-boxes';
 import { NpcDlgOptions } from './requests';
 
 /** The NPC keeps what is in a box. */
@@ -27,8 +27,7 @@ function fillFromBag(text: string) {
   if (last === undefined || !item) return;
   const box = Number(place);
   const former = Config.g_boxItemArr[box];
-  if (!fillBox(item, box) || !former) return;
-  for (const step of [2, 1] as const) send(NpcDlgOptions(former, box, step));
+  if (fillBox(item, box) && former) tellTakenOut(former, box);
 }
 
 /** The boxes for items in the dialog of an NPC. */

@@ -1,12 +1,11 @@
-import { closeButton, emptyText, golden, group, letters, outline, text } from '../../ui/kit/index';
-import { banner } from '../../ui/kit/parts';
+import { closeButton, emptyText, group, letters, outline } from '../../ui/kit/index';
+import { heading } from '../../ui/kit/window';
 import { itemTargetBox } from './item-target-box';
 
 const [WIDTH, HEIGHT] = [250, 392];
 /** Its lower left corner, from the middle of the screen: beside the player, free of the skill pad. */
 const [LEFT, BOTTOM] = [48, -130];
 const CLOSE = 16;
-const TITLE = '附近';
 
 const tab = <const N extends string>(name: N, word: string, image: string, x: number, isChecked: boolean) =>
   ({
@@ -44,8 +43,7 @@ export const targetBoxLayout = <const N extends string>(name: N) =>
       group(
         'content',
         [
-          banner(TITLE, HEIGHT / 2 - 22),
-          text('title', 0, HEIGHT / 2 - 22, { ...golden, text: TITLE, size: letters.title }),
+          ...heading('附近', [WIDTH, HEIGHT]),
           {
             name: 'tabs',
             at: [0, HEIGHT / 2 - 66],

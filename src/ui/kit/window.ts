@@ -17,7 +17,7 @@ interface WindowSpec<K extends string> {
 }
 
 /** A title at the upper edge of a frame, and the ground that it stands on. */
-const heading = (title: string, [width, height]: readonly [width: number, height: number]) =>
+export const heading = (title: string, [width, height]: readonly [width: number, height: number]) =>
   [
     banner(title, height / 2 - 22),
     {
