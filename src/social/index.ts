@@ -30,7 +30,7 @@ export const windows: readonly WindowRow[] = [
   {
     ...{ prefab: mainSocialize, alternate: altMainSocialize, ...opened },
     // Whenever it is shown, it asks for what its tabs need.
-    ask: (open) => open?.get(MainSocialize)?.lists ?? [],
+    ask: (open) => open?.get(MainSocialize)?.lists() ?? [],
     ...{ buttons: ['btn_social', 'pc_social'], key: 'KeyO' },
   },
   { prefab: mailWin, ask: () => [askForMails()], ...opened, buttons: ['btn_mail', 'pc_mail'], key: 'KeyM' },

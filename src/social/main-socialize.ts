@@ -91,7 +91,7 @@ export class MainSocialize extends GameWindow {
   }
 
   /** Asks for all that the tabs have shown. */
-  get lists() {
+  lists() {
     const people = [FRIEND_KIND.friends, FRIEND_KIND.blocked].map((kind) => FriendOpition('', kind));
     return [...people, ...(this.hasMails ? [askForMails()] : [])];
   }

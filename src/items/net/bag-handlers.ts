@@ -153,14 +153,15 @@ export const bagHandlers: Handlers = {
   [SM.EAT_OK]: (message) => {
     lift('item');
     const item = spent(settleOf(CM.EAT, message.record)) ?? takeAutoItem(message.record);
-    if (item) {
+    // The answer to an earlier use has settled this one: only the server knows what is left.
+    if (!item) askForBag();
+    else {
       refillSlot(item);
       const isUnpacking = autounpack(FEW, item.s.Name);
       drugnullforidx(item.s.Name);
       if (!isUnpacking) Config.g_DrugButNumber = -1;
       EventMgr.raiseEvent('SHOWDRUG_ITEMS');
-      // The answer to an earlier use has settled this one: only the server knows what is left.
-    } else askForBag();
+    }
     EventMgr.raiseEvent('UPDATEHUM');
   },
 

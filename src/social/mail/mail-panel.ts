@@ -53,7 +53,7 @@ export class MailPanel extends Component {
   private _newMailCount = 0;
   /** The chosen mail, by its number: places change with every new one. */
   private selected = NONE;
-  /** Beside the list stands the chosen mail or, until its text is there, nothing. */
+  /** Whose text stands beside the list: the chosen one's, or none until it has come. */
   private shown = NONE;
 
   protected override onLoad() {
@@ -66,6 +66,7 @@ export class MailPanel extends Component {
       this.formatMailInfo();
     });
     this.listen('GET_MAIL_CONTENT', ({ mail }) => {
+      // While another one is awaited, a late text is not shown.
       const isAwaited = this.shown === this.selected || mail.nMailIdx === this.selected;
       if (isAwaited) this.showContent(mail);
     });
