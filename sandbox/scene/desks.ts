@@ -12,7 +12,6 @@ import { Character } from '../world/character';
 import type { Realm } from '../world/realm';
 import { type Desk, desks, type Gift } from './desks.data';
 
-const SECOND = 1000;
 const MINUTE = 60;
 /** From one line of a page to the next, for things that stand in it. */
 const PEN = 16;
@@ -91,8 +90,8 @@ function light(realm: Realm, character: Character) {
   }
 }
 
-/** Counts the time of all who are here. */
-export function keepHours(realm: Realm) {
+/** Another second has passed for all who are here. */
+export function countHours(realm: Realm) {
   for (const character of realm.watchers) {
     if (!(character instanceof Character)) continue;
     const { scene } = character.parts;
@@ -100,5 +99,4 @@ export function keepHours(realm: Realm) {
     scene.seconds += 1;
     light(realm, character);
   }
-  realm.after(SECOND, () => keepHours(realm));
 }

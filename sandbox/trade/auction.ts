@@ -130,14 +130,8 @@ export function openAuction(realm: Realm) {
   auction.parcels = auction.parcels.filter(exists);
   // Older files tell merchants by their names alone.
   for (const order of auction.orders) order.isMerchants ??= merchants.has(order.owner);
-  const watch = () => {
-    for (const order of realm.shared.auction.orders) if (realm.date - order.since >= SHELF_TIME) end(realm, order);
-    realm.after(WATCH, watch);
-  };
-  const fill = () => {
-    restock(realm);
-    realm.after(RESTOCK, fill);
-  };
-  watch();
-  fill();
+  realm.every(WATCH, () => {
+    for (const order of auction.orders) if (realm.date - order.since >= SHELF_TIME) end(realm, order);
+  });
+  realm.every(RESTOCK, () => restock(realm));
 }

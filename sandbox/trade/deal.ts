@@ -17,7 +17,6 @@ const PLACES = 12;
 /** Nobody has read what was changed so lately; an agreement that comes then was meant for what was there before. */
 const READING = 1000;
 const HASTY = -1;
-const WATCH = 200;
 
 /** What one side of a deal offers. Until both have agreed, all of it stays where it is, and as it is. */
 interface Offer {
@@ -101,14 +100,13 @@ export function leaveDeal(character: Character) {
   if (isDealing(character)) end(character, 'DEALCANCEL');
 }
 
-/** From now on a deal ends when the two are no longer beside each other. */
-export function watchDeals(realm: Realm) {
+/** A deal ends when the two are no longer beside each other. */
+export function endFarDeals(realm: Realm) {
   for (const one of playersIn(realm)) {
     const partner = offers.get(one)?.partner;
     const isBeside = partner?.map === one.map && distance(one, partner) <= 1 && !one.dead;
     if (partner && !isBeside) end(one, 'DEALCANCEL', '你们已经不在一处，交易取消了。');
   }
-  realm.after(WATCH, () => watchDeals(realm));
 }
 
 /** Deals between two players who stand face to face. */

@@ -27,7 +27,6 @@ const WRONG_CURRENCY = -4;
 const BROKE = -1;
 const BAG_FULL = -2;
 const OUTDATED = -3;
-const WATCH = 200;
 
 interface Good {
   item: Item;
@@ -94,13 +93,12 @@ export function leaveStall(character: Character) {
   character.dress();
 }
 
-/** From now on a stall ends when its keeper dies or is carried off. */
-export function watchStalls(realm: Realm) {
+/** A stall ends when its keeper dies or is carried off. */
+export function closeLeftStalls(realm: Realm) {
   for (const one of playersIn(realm)) {
     const place = one.stallName && stalls.get(one)?.place;
     if (place && (one.dead || one.map !== place.map || distance(one, place) > 0)) close(one);
   }
-  realm.after(WATCH, () => watchStalls(realm));
 }
 
 const whileDealing = ({ character }: Ask) => (isDealing(character) ? notice('交易还没有结束，不能摆摊。') : []);

@@ -8,15 +8,15 @@ import { equip } from '../items/equipping';
 import { settleTownspeople } from '../npc/townspeople';
 import { riseAtHome } from '../play/reviving';
 import { requests } from '../requests';
-import { keepHours } from '../scene/desks';
+import { countHours } from '../scene/desks';
 import type { Shared } from '../shared';
 import { depart } from '../social/arriving';
 import { keepRedPackets } from '../social/red-packets';
 import { settleTeam } from '../social/teams';
 import { tell } from '../tell';
 import { openAuction } from '../trade/auction';
-import { leaveDeal, watchDeals } from '../trade/deal';
-import { leaveStall, watchStalls } from '../trade/stall';
+import { endFarDeals, leaveDeal } from '../trade/deal';
+import { closeLeftStalls, leaveStall } from '../trade/stall';
 import type { Ask } from './ask';
 import { Character } from './character';
 import { settleGuards } from './guards';
@@ -28,6 +28,9 @@ import { Realm } from './realm';
 import { settleTravellers } from './travellers';
 
 const TICK = 100;
+const SECOND = 1000;
+/** Between two looks at whether those who trade are still where they were. */
+const TRADE_WATCH = 200;
 
 export interface World {
   /** After an accepted run-login. */
@@ -72,9 +75,11 @@ export function createWorld(options: Options = {}): World {
   settleGuards(realm);
   settleMonsters(realm);
   openAuction(realm);
-  watchDeals(realm);
-  watchStalls(realm);
-  keepHours(realm);
+  realm.every(TRADE_WATCH, () => {
+    endFarDeals(realm);
+    closeLeftStalls(realm);
+  });
+  realm.every(SECOND, () => countHours(realm));
   keepRedPackets(realm);
 
   const characterOf = (role: Role) => {

@@ -27,7 +27,7 @@ export class Realm {
   /** Monsters leave players alone. */
   isPeaceful = false;
   private lastId = 1000;
-  private tasks: { at: number; run: () => void }[] = [];
+  private readonly tasks = new Set<{ at: number; run: () => void }>();
 
   constructor(
     seed: number | string,
@@ -61,15 +61,21 @@ export class Realm {
   }
 
   after(ms: number, run: () => void) {
-    this.tasks.push({ at: this.now + ms, run });
+    this.tasks.add({ at: this.now + ms, run });
+  }
+
+  /** Now, and again whenever so much time has passed. */
+  every(ms: number, run: () => void) {
+    this.after(ms, () => this.every(ms, run));
+    run();
   }
 
   /** Lets time go by and everyone act. */
   tick(ms: number) {
     this.now += ms;
-    const due = this.tasks.filter(({ at }) => at <= this.now);
-    this.tasks = this.tasks.filter(({ at }) => at > this.now);
-    for (const { run } of due) run();
+    const due = [...this.tasks].filter(({ at }) => at <= this.now);
+    // One that throws leaves the others for the next time.
+    for (const task of due) if (this.tasks.delete(task)) task.run();
     for (const actor of [...this.actors.values()]) actor.act();
   }
 

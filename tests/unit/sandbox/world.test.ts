@@ -3,6 +3,7 @@ import { monsters } from '../../../sandbox/data/cast';
 import { canStand, cave, gridFile, town } from '../../../sandbox/data/maps';
 import { isStack } from '../../../sandbox/items/counts';
 import { homes, natures } from '../../../sandbox/world/monsters.data';
+import { Realm } from '../../../sandbox/world/realm';
 import { DIR_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { TMonFeature } from '../../../src/defs/records/actor';
@@ -177,4 +178,18 @@ test('the townsfolk talk to whoever is near, and chat is heard', () => {
   expect(guest.last(SM.MERCHANTSAY).text()).toContain('/@exit>');
   guest.ask(CM.SAY, { text: '大家好' });
   expect(guest.last(SM.HEAR).text()).toBe('战神:大家好');
+});
+
+test('what goes wrong once keeps neither others from their turn nor itself from the next', () => {
+  const realm = new Realm(1, 1);
+  const done: string[] = [];
+  realm.every(1000, () => {
+    done.push('again');
+    if (done.length === 2) throw new Error('once');
+  });
+  realm.after(1000, () => done.push('other'));
+  expect(() => realm.tick(1000)).toThrow('once');
+  realm.tick(100);
+  realm.tick(900);
+  expect(done).toEqual(['again', 'again', 'other', 'again']);
 });
