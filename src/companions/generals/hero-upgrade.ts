@@ -22,6 +22,7 @@ import {
   colours,
   golden,
   group,
+  heading,
   letters,
   list,
   outline,
@@ -36,6 +37,7 @@ import {
   sendHeroUpgradeMetarialSpecial,
 } from './requests';
 
+const SIZE = [430, 370] as const;
 const SLOTS = 5;
 const SHOP = 'open_store';
 /** Until the bag is told anew after a rise. */
@@ -51,7 +53,7 @@ const destination = {
 const heroUpgradeLayout = group(
   'HeroUpgrade',
   [
-    { name: 'title', at: [0, 150], label: { ...golden, text: '武将升级', size: letters.title } },
+    ...heading('武将升级', SIZE),
     group(
       'cont_level',
       [
@@ -133,7 +135,7 @@ const heroUpgradeLayout = group(
     ),
     closeButton('btn_close_view', [188, 158], 'onClickBtnCloseView'),
   ],
-  { size: [430, 370], image: ground.frame, blocks: true },
+  { size: SIZE, image: ground.frame, blocks: true },
 );
 
 interface Destination {

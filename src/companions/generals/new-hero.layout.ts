@@ -5,6 +5,7 @@ import {
   colours,
   golden,
   group,
+  heading,
   letters,
   list,
   shield,
@@ -50,17 +51,18 @@ export const replaceRow = {
   ],
 } as const;
 
+const REPLACE = [640, 440] as const;
 const replacePopup = group(
   'replace',
   [
     { ...shield, onClick: 'onCloseReplace' },
     {
       name: 'popup',
-      size: [640, 440],
+      size: REPLACE,
       image: ground.frame,
       blocks: true,
       children: [
-        { name: 'title', at: [0, 186], label: { ...golden, text: '上阵武将已满, 请选择替换' } },
+        ...heading('上阵武将已满, 请选择替换', REPLACE),
         list('replaceList', [0, -18], [584, 326], replaceRow, 'drawReplace', {
           list: { gap: 6, across: 5 },
           onSelect: 'onSelectReplace',

@@ -3,9 +3,10 @@ import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
 import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
-import { caption, colours, golden, group, letters, panel, scroll, tabs, text } from '../../ui/kit/index';
+import { caption, colours, group, heading, letters, panel, scroll, tabs, text } from '../../ui/kit/index';
 import { ground } from '../../ui/kit/pictures';
 
+const SIZE = [440, 380] as const;
 const WIDTH = 380;
 
 /** How generals are won. */
@@ -17,7 +18,7 @@ const HELP = [
 const tipLayout = group(
   'Tip',
   [
-    { name: 'title', at: [0, 150], label: { ...golden, text: '如何获得英雄', size: letters.title } },
+    ...heading('如何获得英雄', SIZE),
     caption('详细介绍', 0, 116),
     tabs('ways', ['抽卡获得', '合成获得'], [-66, 78], 'showWay', { width: 128 }),
     panel('ground', [0, -42], [WIDTH, 188], []),
@@ -37,7 +38,7 @@ const tipLayout = group(
     ),
     text('hint', 0, -158, { text: '点击空白处关闭', color: colours.dim }),
   ],
-  { size: [440, 380], image: ground.frame, blocks: true },
+  { size: SIZE, image: ground.frame, blocks: true },
 );
 
 /** For players without generals. */

@@ -143,7 +143,7 @@ export class NewItemInfoWin extends GameWindow {
     if (name && 'text' in name) {
       const isLooking = Config.g_OpenIdx === OPEN_ITEMINFO_WIN_TYPE.LOOKHUMWIN;
       this.itemName.text = name.text.replace(BOUND, '');
-      this.itemName.color = isLooking ? '#ffff00' : onLacquer(name.color ?? colours.text);
+      this.itemName.color = isLooking ? colours.bright : onLacquer(name.color ?? colours.text);
     }
     const { runs, stars, pictures: moving } = cardText(lines, item);
     this.ItemDescribe.runs = runs;

@@ -6,6 +6,7 @@ import { clock } from '../../engine/time/clock';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab, prefabs } from '../../engine/tree/prefab';
+import { getprefixname } from '../../res/rules/texts';
 import { sceneHost } from '../host';
 import { share, vitals } from '../hud/vitals';
 import { SendGameMainBtnMsg } from '../net/script-command';
@@ -39,7 +40,7 @@ class MainBottomMode extends Component {
 
   private showTime() {
     const now = new Date(clock.now());
-    this.bottomTime.text = `${now.getHours()}:${now.getMinutes()}`;
+    this.bottomTime.text = `${now.getHours()}:${getprefixname(now.getMinutes(), 2)}`;
   }
 
   private UpdateHeadInfo(ability: TAbility) {

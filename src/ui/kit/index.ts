@@ -49,4 +49,4 @@ export {
   tick,
   wordButton,
 } from './parts';
-export { Dialog, dialog, GameWindow, window } from './window';
+export { Dialog, dialog, GameWindow, heading, window } from './window';
