@@ -31,6 +31,7 @@ const voice = silence();
 
 /** He leaves his room, and the voice server, which knows him by his character. */
 export function endTalk() {
+  voice.stay();
   if (voice.isInside) VoiceSocket.exitroom(voice.room.type, voice.room.name);
   VoiceSocket._socket.activeClose();
   Object.assign(voice, silence());
