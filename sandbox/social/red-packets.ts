@@ -1,7 +1,8 @@
+import { GOLD_TYPE } from '../../src/defs/enums';
 import { msToServerDate, serverDateText } from '../../src/defs/wire/server-date';
 import type { Packet } from '../../src/net/message';
 import { refuse } from '../answers';
-import { goldChanged } from '../items/handing';
+import { amountOf, earn } from '../items/purse';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import type { Character } from '../world/character';
@@ -13,10 +14,10 @@ import type { RedPacket } from './red-packet';
 import { notice } from './speech';
 import { teammates } from './team';
 
-/** What can be given away: names in a purse, by the numbers of currencies, with the least and the most at once. */
+/** What can be given away, by the numbers that packets have for it, with the least and the most at once. */
 const CURRENCIES = [
-  { purse: 'ingots', least: 1, most: 10_000 },
-  { purse: 'gold', least: 100, most: 1_000_000 },
+  { money: GOLD_TYPE.g_GameGoldNum, least: 1, most: 10_000 },
+  { money: GOLD_TYPE.g_GameCionNum, least: 100, most: 1_000_000 },
 ] as const;
 const [ingots, gold] = CURRENCIES;
 /** Bits of what is offered: gold, then ingots. */
@@ -35,11 +36,8 @@ const LONGEST_NOTE = 15;
 /** Until the first of the townspeople helps himself. */
 const PATIENCE = 40_000;
 
-const purseOf = ({ currency }: Pick<RedPacket, 'currency'>) => CURRENCIES[currency]?.purse ?? refuse();
-const purseNews = (character: Character): Packet[] => [
-  goldChanged(character),
-  tell('GAMEGOLDNAME', { record: character.items.ingots }),
-];
+const restOf = ({ shares }: RedPacket) => shares.reduce((sum, share) => sum + share, 0);
+const moneyOf = ({ currency }: Pick<RedPacket, 'currency'>) => CURRENCIES[currency]?.money ?? refuse();
 
 const timeOf = (at: number) => serverDateText(msToServerDate(at));
 
@@ -87,7 +85,7 @@ const details = (packet: RedPacket, { player }: Character): Packet => {
   const info = {
     ...{ nRedRecog, sUserName: giver, nGoldNum: amount, nGoldType: currency, nType: audience },
     ...{ nRedPacketCount: shares.length + grabs.length, nRedPacketTime: msToServerDate(at) },
-    nGoldBalance: shares.reduce((sum, share) => sum + share, 0),
+    nGoldBalance: restOf(packet),
     OpenRedPacket: grabs.map((grab) => ({
       ...{ sUserName: grab.name, nGoldValue: grab.amount, sTime: timeOf(grab.at), sNote: grab.note },
     })),
@@ -142,8 +140,7 @@ export function returnRest(realm: Realm, character: Character) {
   const over = shared.redPackets.filter((packet) => packet.giver === character.name && isOver(packet));
   if (!over.length || !character.player) return;
   shared.redPackets = shared.redPackets.filter((packet) => !over.includes(packet));
-  for (const packet of over) character.items[purseOf(packet)] += packet.shares.reduce((sum, share) => sum + share, 0);
-  character.send(...purseNews(character));
+  for (const packet of over) earn(character, moneyOf(packet), restOf(packet));
 }
 
 const packetNamed = (realm: Realm, character: Character, id: number): RedPacket => {
@@ -158,15 +155,15 @@ export const redPacketAnswers: Requests = {
   SENDREDPACKED: {
     grant: ({ realm, character, message }) => {
       const { record: amount, param: currency, tag: count, series: audience } = message;
-      const { purse, least, most } = CURRENCIES[currency] ?? refuse();
+      const { money, least, most } = CURRENCIES[currency] ?? refuse();
       const [names = '', ...words] = message.text().split('|');
       const isForFriends = audience === AUDIENCE.friends;
       const friends = isForFriends ? names.split('\\').filter((name) => name) : [];
-      if (amount < Math.max(least, count) || amount > Math.min(most, character.items[purse])) refuse();
+      if (amount < Math.max(least, count) || amount > Math.min(most, amountOf(character, money))) refuse();
       if (count < 1 || count > PACKETS || audience > AUDIENCE.friends) refuse();
       const receivers = namesFor(realm, character, audience, friends);
       if (receivers && !receivers.includes(character.name)) refuse();
-      character.items[purse] -= amount;
+      earn(character, money, -amount);
       const { name: giver, job, sex } = describe(character);
       const packet: RedPacket = {
         ...{ id: realm.newItemId(), giver, job, sex, currency, amount, audience, at: Date.now() },
@@ -175,7 +172,6 @@ export const redPacketAnswers: Requests = {
       };
       realm.shared.redPackets.push(packet);
       awaitEnd(realm, packet);
-      character.send(...purseNews(character));
       for (const player of playersIn(realm)) if (isFor(packet, player.name)) player.send(announced(packet));
       invite(realm, packet);
     },
@@ -186,8 +182,7 @@ export const redPacketAnswers: Requests = {
     grant: ({ realm, character, message: { record } }) => {
       const packet = packetNamed(realm, character, record);
       const amount = grab(packet, character.name);
-      character.items[purseOf(packet)] += amount;
-      if (amount) character.send(...purseNews(character));
+      if (amount) earn(character, moneyOf(packet), amount);
       character.send(details(packet, character));
     },
     refusal: () => GONE,

@@ -79,6 +79,19 @@ test('what is offered stays as it is until the deal is over', () => {
   expect(buyer.bag().find(({ MakeIndex }) => MakeIndex === record)?.Dura).toBe(3);
 });
 
+test('gold that is offered is not given away in a red packet', () => {
+  const { seller, buyer } = pair();
+  const GOLD = 1;
+  seller.ask(CM.DEALTRY);
+  seller.ask(CM.DEALCHGGOLD, { record: 600 });
+  const give = (record: number) =>
+    seller.ask(CM.SENDREDPACKED, { record, param: GOLD, tag: 1, series: 3, text: '恭喜' });
+  give(401);
+  expect(buyer.all(SM.REDPACK)).toEqual([]);
+  give(400);
+  expect([buyer.all(SM.REDPACK).length, seller.last(SM.GOLDCHANGED).record]).toEqual([1, 0]);
+});
+
 test('a charm that is offered is not used up', () => {
   const { seller } = pair({ job: 2, level: 20 });
   const HIDING = 18;
