@@ -3,9 +3,12 @@ import { SM } from '../../defs/ids';
 import type { TClientMailViewInf } from '../../defs/records/mail';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
+import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
+import { askForMails } from '../mail/requests';
 
 const FINISHED = 2;
+const NOT_DELETED = 1;
 const REFUSALS = ['', '删除失败', '背包已满', '邮件已过期'];
 
 const mailOf = (id: number) => Config.g_mailList.find(({ nMailIdx }) => nMailIdx === id);
@@ -58,7 +61,11 @@ export const mailHandlers: Handlers = {
   },
 
   [SM.MAIL_OK]: () => {},
-  [SM.MAIL_FAIL]: ({ record }) => onShowTip(REFUSALS[record] ?? ''),
+  [SM.MAIL_FAIL]: ({ record }) => {
+    onShowTip(REFUSALS[record] ?? '');
+    // It has left the list already.
+    if (record === NOT_DELETED) send(askForMails());
+  },
 
   [SM.DELETEALLMAIL]: ({ raw, body: ids }) => {
     if (!raw || !ids.length) return;

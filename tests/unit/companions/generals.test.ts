@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { seeded } from '../../../sandbox/data/random';
 import { ArmyNews } from '../../../src/companions/generals/army-news';
 import { parts } from '../../../src/companions/generals/parts';
 import { Config } from '../../../src/defs/config';
@@ -339,3 +340,37 @@ test('materials raise a general; each answer counts for what was tapped', () => 
   window.press(`${panel}/btn_how_get`);
   expect(window.texts('pref_upgrade/upgrade/cont_get/content')).toEqual(['青溪镇', '枯骨洞', '商城']);
 });
+
+test.each(Array.from({ length: 20 }, (_, seed) => `${seed}`))(
+  'things change hands in any order on a bad line, seed %s: the window shows what the server has them wear',
+  (seed) => {
+    const { belongings, choose, cut, exchange, exchangeSome, faults, worn } = army(seed, {
+      木剑: 1,
+      战斧: 1,
+      皮靴: 1,
+    });
+    const random = seeded(seed);
+    const below = (count: number) => Math.floor(random() * count);
+    faults.refuse([CM.ARMY_TAKEONOFF_ITEM, CM.TAKEONITEM], { every: 3 });
+    const select = (index: number) =>
+      window.find('heroList').get(VirtualList)?.selected?.({ node: stage.canvas }, index);
+    for (let round = 0; round < 25; round++) {
+      if (below(3) === 0) select(below(3));
+      const what = tap(below(3) ? 'btn_weapon' : 'btn_shoes', below(3));
+      if (what && window.isShown('equipDetails')) act();
+      exchangeSome(below(3), below(4));
+      if (below(20) === 0) stage.run(9);
+      if (below(20) === 0) {
+        cut();
+        EventMgr.raiseEvent('CREATE_PLAYER', {} as GameEvents['CREATE_PLAYER']);
+        send(sendHeroList());
+      }
+    }
+    exchange();
+    for (const index of [0, 1, 2]) {
+      const name = choose(index);
+      expect(shownWorn().sort()).toEqual(worn(name).sort());
+    }
+    expect(belongings().client).toEqual(belongings().server);
+  },
+);

@@ -34,6 +34,7 @@ export class SandboxServer {
   private goal: Cell | null = null;
   private owed = 0;
   private cuts = 0;
+  private arrival = 0;
 
   /** Requests that the player has made, the last one last. */
   readonly asked: number[] = [];
@@ -96,7 +97,9 @@ export class SandboxServer {
 
   private say(text: string, cell: Cell | null) {
     const line = this.cuts;
-    clock.after(this.delay, () => {
+    // What was said first arrives first.
+    this.arrival = Math.max(this.arrival, clock.monotonic() + this.delay);
+    clock.after(this.arrival - clock.monotonic(), () => {
       if (line !== this.cuts) return;
       if (cell) this.cell = cell;
       GameMessage.onMsgFromSvr(text);

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { seeded } from '../../../sandbox/data/random';
 import { countOf } from '../../../sandbox/items/counts';
 import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
@@ -132,4 +133,34 @@ test.each([
   [3, 96, '已过期'],
 ])('a mail for %d days, sent %d hours ago: "%s"', (days, hours, text) => {
   expect(getLimitedDate(msToServerDate(stage.clock.now() - hours * HOUR), days)).toBe(text);
+});
+
+test('read, collected, deleted and written on a bad line in any order: both sides end with the same mails', () => {
+  for (let seed = 0; seed < 15; seed++) {
+    enter(`mails ${seed}`);
+    const random = seeded(`mails ${seed}`);
+    const below = (count: number) => Math.floor(random() * count);
+    for (const title of ['一', '二', '三', '四']) write(title, below(2) ? { [POTION]: 1 } : {});
+    open();
+    server.faults.refuse([CM.GETMAILITEM, CM.GETALLMAIL, CM.DELETEMAIL, CM.DELETEALLMAIL], { every: 3 });
+    const click = (button: string) => () => isShown(`${MAIL}/${button}`) && press(`${MAIL}/${button}`, 0);
+    const deeds = [
+      () => tapRow(`${MAIL}/mails`, below(Math.min(4, titles().length))),
+      ...['detail/btn_extract', 'detail/btn_delMail', 'btn_getAllItem', 'btn_delReaded'].map(click),
+      () => write(`${below(100)}`, { [POTION]: 1 }),
+    ];
+    for (let round = 0; round < 40; round++) {
+      server.delay = below(3) * 700;
+      if (titles().length) deeds[below(deeds.length)]?.();
+      pass(below(3) / 2);
+      if (below(15) === 0) server.cut();
+    }
+    server.delay = 0;
+    pass(10);
+    const known = Config.g_mailList.map(({ sCaption, btState }) => [sCaption, btState >= 2]);
+    const kept = server.role.parts?.social.mails.map((mail) => [
+      ...[mail.title, mail.isTaken || (mail.isRead && !mail.things.length)],
+    ]);
+    expect(known, `seed ${seed}`).toEqual(kept);
+  }
 });
