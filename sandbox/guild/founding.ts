@@ -56,7 +56,11 @@ export const foundingAnswers: Requests = {
       const { guilds } = realm.shared;
       const name = message.text();
       const guild = guilds.find((one) => one.name === name) ?? refuse();
-      if (message.series !== JOIN || character.level < guild.level) refuse();
+      if (message.series !== JOIN) refuse();
+      if (character.level < guild.level) {
+        character.send(notice(`${name}只收${guild.level}级以上的人。`));
+        refuse();
+      }
       if (ownGuild(realm, character)) refuse(NOT_ADDED.hasGuild);
       if (guild.isOpen) {
         join(realm, guild, memberRecord(character));

@@ -1,4 +1,5 @@
 import type { TActorIcon } from '../../defs/records/actor';
+import type { Point } from '../../engine/tree/node';
 
 /** Health values of a message. Missing values stay unchanged. */
 export interface HealthNews {
@@ -44,6 +45,7 @@ export interface ActorLabels {
   stallsname(text: string): void;
   /** What stands over the stall sign. */
   readonly stallText: string;
+  isOnStallSign(screen: Point): boolean;
 
   /** Current value of the health bar. */
   readonly curBlood: number;

@@ -4,7 +4,7 @@ import { hold, lift } from '../../defs/may-act';
 import type { TActorIcon } from '../../defs/records/actor';
 import { EventMgr } from '../../engine/event-bus';
 import type { TextTag } from '../../engine/text/tag';
-import { Node } from '../../engine/tree/node';
+import { Node, type Point } from '../../engine/tree/node';
 import type { ActorLabels, HealthNews } from '../actors/actor-labels';
 import type { ObjectRole } from '../actors/object-role';
 import { mapLayer } from '../map/map-layers';
@@ -140,6 +140,10 @@ export class RoleLabels implements ActorLabels {
 
   get stallText() {
     return this.stall?.text ?? '';
+  }
+
+  isOnStallSign(screen: Point) {
+    return this.stall?.contains(screen) ?? false;
   }
 
   private needStall() {

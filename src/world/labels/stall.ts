@@ -1,6 +1,6 @@
 import { Sprite } from '../../engine/pictures/sprite';
 import { GlyphText } from '../../engine/text/glyph-text';
-import { Node } from '../../engine/tree/node';
+import { Node, type Point } from '../../engine/tree/node';
 
 const STALL = 'stalls';
 
@@ -25,6 +25,11 @@ export class Stall {
   show(on: boolean) {
     this.node.active = on;
     if (!on) this.text = '';
+  }
+
+  /** Whether a point of the screen lies on the sign. */
+  contains(screen: Point) {
+    return this.node.activeInHierarchy && this.node.contains(screen);
   }
 
   get text() {

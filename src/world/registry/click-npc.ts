@@ -51,7 +51,10 @@ function clickObjHandle(actor: ObjectRole, point: Point, kind: 1 | 2): number | 
 export function clickNPC(kind: 1 | 2, screen: Point, map?: Point): number | false {
   const seen = object_list.filter(({ node }) => node.active);
   for (const [index, actor] of seen.entries()) {
-    const isHit = actor.type === PLAYER ? actor.node.contains(screen) : actor.parts.sp.contains(screen);
+    const isHit =
+      actor.type === PLAYER
+        ? actor.node.contains(screen) || actor.labels?.isOnStallSign(screen)
+        : actor.parts.sp.contains(screen);
     if (!isHit) continue;
     // A tap outside the NPC's click area goes to an actor in front of him.
     const isOther = actor.type === NPC && !checkInArea(actor, map);

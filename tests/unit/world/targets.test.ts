@@ -5,6 +5,8 @@ import { OBJECT_Type } from '../../../src/defs/enums';
 import { SM } from '../../../src/defs/ids';
 import type { MainSceneSlot } from '../../../src/defs/state/slots';
 import { EventMgr } from '../../../src/engine/event-bus';
+import { Sprite } from '../../../src/engine/pictures/sprite';
+import { director } from '../../../src/engine/tree/director';
 import { packet } from '../../../src/net/message';
 import { setSaveData } from '../../../src/res/loading/save-data';
 import type { ActorLabels } from '../../../src/world/actors/actor-labels';
@@ -167,6 +169,19 @@ describe('a tap', () => {
     const point = target.node.toWorld({ x: 0, y: 10 });
     expect(clickNPC(1, point, { x: 0, y: 0 })).toBe(type);
     expect(heard.mock.calls.map(([data]) => data)).toEqual(type ? [[target, 1, point]] : []);
+  });
+
+  test('on the sign of a stall is one on its owner', () => {
+    const heard = vi.fn();
+    EventMgr.addEventListener('ClickNPC', heard);
+    const owner = meet({ x: 21, y: 20, hum: { boShopStall: 1 } });
+    const sign = director.scene?.all(Sprite).find(({ node }) => node.name === 'stalls')?.node;
+    sign?.setSize(82, 24);
+    const middle = sign?.toWorld() ?? { x: 0, y: 0 };
+    expect(clickNPC(1, middle)).toBe(PLAYER);
+    owner.labels?.stallssetting(false);
+    expect(clickNPC(1, middle)).toBe(false);
+    expect(heard).toHaveBeenCalledOnce();
   });
 
   test('on the player who minds his stall opens it, and the tap goes on', () => {
