@@ -27,7 +27,7 @@ export class Realm {
   /** Monsters leave players alone. */
   isPeaceful = false;
   private lastId = 1000;
-  private readonly tasks = new Set<{ at: number; run: () => void }>();
+  private tasks: { at: number; run: () => void }[] = [];
 
   constructor(
     seed: number | string,
@@ -61,7 +61,7 @@ export class Realm {
   }
 
   after(ms: number, run: () => void) {
-    this.tasks.add({ at: this.now + ms, run });
+    this.tasks.push({ at: this.now + ms, run });
   }
 
   /** Now, and again whenever so much time has passed. */
@@ -70,13 +70,22 @@ export class Realm {
     run();
   }
 
-  /** Lets time go by and everyone act. */
+  /** Lets time go by and everyone act. What fails is thrown when all have had their turn. */
   tick(ms: number) {
     this.now += ms;
-    const due = [...this.tasks].filter(({ at }) => at <= this.now);
-    // One that throws leaves the others for the next time.
-    for (const task of due) if (this.tasks.delete(task)) task.run();
-    for (const actor of [...this.actors.values()]) actor.act();
+    const failures: unknown[] = [];
+    const take = (turn: () => void) => {
+      try {
+        turn();
+      } catch (thrown) {
+        failures.push(thrown);
+      }
+    };
+    const due = this.tasks.filter(({ at }) => at <= this.now);
+    this.tasks = this.tasks.filter(({ at }) => at > this.now);
+    for (const { run } of due) take(run);
+    for (const actor of [...this.actors.values()]) take(() => actor.act());
+    if (failures.length > 0) throw failures[0];
   }
 
   *on(map: GameMap): Generator<Actor> {

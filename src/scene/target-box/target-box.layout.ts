@@ -1,5 +1,4 @@
-import { closeButton, emptyText, group, letters, outline } from '../../ui/kit/index';
-import { heading } from '../../ui/kit/window';
+import { closeButton, emptyText, group, heading, letters, outline } from '../../ui/kit/index';
 import { itemTargetBox } from './item-target-box';
 
 const [WIDTH, HEIGHT] = [250, 392];

@@ -189,7 +189,6 @@ test('what goes wrong once keeps neither others from their turn nor itself from 
   });
   realm.after(1000, () => done.push('other'));
   expect(() => realm.tick(1000)).toThrow('once');
-  realm.tick(100);
-  realm.tick(900);
+  realm.tick(1000);
   expect(done).toEqual(['again', 'again', 'other', 'again']);
 });
