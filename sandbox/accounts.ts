@@ -27,6 +27,8 @@ export interface Account {
 }
 
 const ROLES = 2;
+/** Logins of an account that are remembered: the player's own, and those of his other windows. */
+const LOGINS = 10;
 
 /** Why a role was not created, as the role gate tells it. */
 const CREATE_FAIL = { badName: 0, nameTaken: 2, tooMany: 3 } as const;
@@ -91,6 +93,8 @@ export class Accounts {
   certify(account: Account): string {
     const code = String(100_000 + Math.floor(Math.random() * 900_000));
     if (this.codes.has(code)) return this.certify(account);
+    const former = [...this.codes.keys()].filter((one) => this.codes.get(one) === account);
+    if (former.length >= LOGINS) this.codes.delete(former[0] ?? '');
     this.codes.set(code, account);
     return code;
   }
@@ -102,12 +106,13 @@ export class Accounts {
 
   /** The reason why there is no such role, or nothing when there is now. */
   createRole(account: Account, role: Omit<Role, 'level'>): number | undefined {
-    // Names stand in lists and chat lines that are taken apart at such signs.
-    if (!/^[^\s/*|;,\\:=><{}[\]]{1,14}$/.test(role.name)) return CREATE_FAIL.badName;
+    // Names stand in lists and chat lines that are taken apart at such signs; with unseen ones they look like another's.
+    if (!/^[^\s\p{C}\ufffd/*|;,\\:=><{}[\]]{1,14}$/u.test(role.name)) return CREATE_FAIL.badName;
     if (ownPeople.has(role.name)) return CREATE_FAIL.nameTaken;
     if (rolesOf(account).length >= ROLES) return CREATE_FAIL.tooMany;
     for (const { roles } of this.accounts.values()) {
-      if (roles.some(({ name }) => name === role.name)) return CREATE_FAIL.nameTaken;
+      // Also those who were deleted: what is theirs in the world waits for them by their names.
+      if (roles.some(({ name }) => name.toLowerCase() === role.name.toLowerCase())) return CREATE_FAIL.nameTaken;
     }
     account.roles.push({ ...role, level: 1 });
     return undefined;

@@ -5,6 +5,9 @@ import { Answers, type Table } from '../answers';
 import type { Sandbox } from '../sandbox';
 import { Connection } from './connection';
 
+/** To look at a password takes a while. */
+const PACE = { atOnce: 20, aSecond: 2 };
+
 /** One client on a gate before the world. */
 interface Visit {
   sandbox: Sandbox;
@@ -20,7 +23,7 @@ export interface Ask {
 
 /** Answers a client by a gate's table. A request that fails ends the connection. */
 export function accountGate(answers: Table<Ask>, sandbox: Sandbox, socket: WebSocket): Connection {
-  const client = new Connection(socket, sandbox.faults, (text) => `#${text}!`);
+  const client = new Connection(socket, sandbox.faults, (text) => `#${text}!`, PACE);
   const visit: Visit = { sandbox, client };
   const asked = new Answers(
     [answers],

@@ -12,6 +12,7 @@ import type { Player } from '../world/player';
 import { Connection } from './connection';
 
 const LONG = 1024;
+const PACE = { atOnce: 300, aSecond: 60 };
 /** Why a session ends: the account has entered the world from somewhere else, or has to log in anew. */
 const REPLACED = 1;
 const FORGOTTEN = 4;
@@ -25,7 +26,7 @@ function frameText(text: string): Uint8Array {
 /** Answers the game gate: the first text tells who plays, every other one is a request to the world. */
 export function gameGate(sandbox: Sandbox, socket: WebSocket): Connection {
   const { accounts, faults, world, players } = sandbox;
-  const client = new Connection(socket, faults, frameText);
+  const client = new Connection(socket, faults, frameText, PACE);
   let player: Player | undefined;
 
   const enter = (text: string) => {

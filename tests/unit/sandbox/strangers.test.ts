@@ -5,7 +5,9 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { startSandbox } from '../../../sandbox/main';
 import { CM } from '../../../src/defs/ids';
+import { runLoginLine } from '../../../src/defs/provisional/lines';
 import { messageText, packet } from '../../../src/net/message';
+import { EncodeString } from '../../../src/net/sixbit';
 
 let server: Awaited<ReturnType<typeof startSandbox>>;
 beforeAll(async () => {
@@ -53,9 +55,11 @@ test('what is too long is not kept', async () => {
 test.each<[name: string, trouble: number | undefined]>([
   ['新人', undefined],
   ...[...':=><{[/\\'].map((sign): [string, number] => [`新${sign}人`, 0]),
-  ...['沈七娘', '云中鹤', '铁匠', '战神'].map((name): [string, number] => [name, 2]),
+  ...['战神\0', '战\u200b神', ' 战神'].map((name): [string, number] => [name, 0]),
+  ...['沈七娘', '云中鹤', '铁匠', '战神', 'GONE'].map((name): [string, number] => [name, 2]),
 ])('a role called %s', (name, trouble) => {
   const { accounts } = server.sandbox;
+  accounts.find('test')?.roles.push({ name: 'Gone', job: 0, sex: 0, level: 9, deleted: true });
   accounts.register(`for ${name}`, '123456');
   const account = accounts.find(`for ${name}`);
   expect(account && accounts.createRole(account, { name, job: 0, sex: 0 })).toBe(trouble);
@@ -87,6 +91,36 @@ test('no request of the login and role gates ends them', async () => {
   }
   expect(account).toEqual(before);
 }, 60_000);
+
+test.each([
+  ['login', { text: 'test/wrong' }, CM.IDPASSWORD],
+  ['game', {}, CM.QUERYBAGITEMS],
+] as const)('who floods the %s gate loses his line, and keeps nobody waiting', async (gate, fields, ident) => {
+  const socket = new WebSocket(`ws://127.0.0.1:${server.ports[gate]}`);
+  await once(socket, 'open');
+  if (gate === 'game') {
+    const account = server.sandbox.accounts.find('test');
+    const code = account && server.sandbox.accounts.certify(account);
+    const line = { uid: 'test', name: '战神', code: `${code}`, portKey: 'sandbox', version: 1, relink: false };
+    socket.send(`#1${EncodeString(runLoginLine(line))}!`);
+    await once(socket, 'message');
+    socket.send(`#1${messageText(packet(CM.NOTICE_REPLY))}!`);
+  }
+  socket.send(`#1${messageText(packet(ident, fields))}!`.repeat(1000));
+  await once(socket, 'close');
+  expect(await ask('/GameList')).toBe(200);
+});
+
+test('logins of one account never use up the codes of all', () => {
+  const { accounts } = server.sandbox;
+  const [own, other] = [accounts.find('test'), accounts.find('test2')];
+  if (!own || !other) throw new Error('no account');
+  const mine = accounts.certify(own);
+  const codes = Array.from({ length: 30 }, () => accounts.certify(other));
+  expect(accounts.certified('test', mine)).toBe(own);
+  expect(codes.filter((code) => accounts.certified('test2', code)).length).toBeLessThan(15);
+  expect(accounts.certified('test2', codes.at(-1) ?? '')).toBe(other);
+});
 
 test.each([
   ['a program', {}, true],
