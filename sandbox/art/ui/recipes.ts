@@ -13,6 +13,7 @@ import {
   type State,
   windowFrame,
 } from '../kit/lacquer';
+import { bronzeRim, ink } from '../kit/metal';
 import { blend, type Context, draw, glow, roundRect, within } from '../kit/paint';
 import { type SymbolLook, symbol } from '../kit/symbol';
 import type { SymbolName } from '../kit/symbols.data';
@@ -200,11 +201,43 @@ export const checkBox = (size: number): Recipe =>
     if (state === 'down') symbol(g, 'tick', size * 0.12, size * 0.08, size * 0.8);
   });
 
+const CLOSE = 40;
+const round = 2 * Math.PI;
+
+/** A red stone in a bronze ring, with a cross. */
 export const closeButton = (size: number): Recipe =>
   painted(size, size, (g, state) => {
-    medallion(g, size / 2, size / 2, size / 2 - 0.5, state);
-    const s = size * 0.46;
-    symbol(g, 'cross', (size - s) / 2, (size - s) / 2, s, { main: state === 'down' ? 'copper' : 'gold' });
+    const isDown = state === 'down';
+    const disc = (radius: number, fill: string | CanvasGradient) => {
+      g.beginPath();
+      g.arc(20, 20, radius, 0, round);
+      g.fillStyle = fill;
+      g.fill();
+    };
+    g.scale(size / CLOSE, size / CLOSE);
+    disc(19, ink);
+    disc(18, blend(g, 0, 2, 0, 38, [0, bronzeRim[0]], [0.5, bronzeRim[1]], [1, bronzeRim[2]]));
+    disc(14.4, ink);
+    disc(
+      13.6,
+      isDown
+        ? glow(g, 20, 24, 15, [0, '#7a1c16'], [1, '#2c0809'])
+        : glow(g, 16, 13, 20, [0, '#d8513a'], [0.55, '#8f2219'], [1, '#4c0e0d']),
+    );
+    for (const [width, color] of [
+      [6, '#240806'],
+      [3.2, isDown ? '#c9a05c' : '#ffe6a8'],
+    ] as const) {
+      g.lineWidth = width;
+      g.lineCap = 'round';
+      g.strokeStyle = color;
+      g.beginPath();
+      g.moveTo(15, 15);
+      g.lineTo(25, 25);
+      g.moveTo(25, 15);
+      g.lineTo(15, 25);
+      g.stroke();
+    }
   });
 
 // Cells.

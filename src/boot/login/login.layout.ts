@@ -156,7 +156,7 @@ export const loginLayout = layout({
     agreed,
     {
       name: 'txt_tip',
-      at: [0, -96],
+      at: [0, -69],
       label: { size: 18, color: colours.text, outline },
       bind: 'txt_tip',
     },

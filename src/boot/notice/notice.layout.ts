@@ -1,5 +1,6 @@
 import { layout } from '../../engine/tree/layout';
 import { golden } from '../../ui/kit/index';
+import { ground } from '../../ui/kit/pictures';
 import { skin } from '../skin-pictures';
 
 const TEXT_WIDTH = 520;
@@ -7,9 +8,9 @@ const TEXT_WIDTH = 520;
 export const titleRow = layout({
   name: 'itemNotice',
   size: [164, 46],
-  image: skin('btn_notice_2'),
+  image: ground.tab,
   children: [
-    { name: 'sp_selected', size: [164, 46], hidden: true, image: skin('btn_notice_1'), bind: 'sp_selected' },
+    { name: 'sp_selected', size: [164, 46], hidden: true, image: ground.tabOn, bind: 'sp_selected' },
     { name: 'lab_title', size: [140, 30], label: { ...golden, overflow: 'shrink' }, bind: 'lab_title' },
   ],
 });

@@ -19,6 +19,8 @@ const PATIENCE = 5;
 const SIZE = [288, 84] as const;
 /** Left of what is told or asked in the middle of the screen, over the place from which one walks. */
 const FIRST = { x: -416, y: -22 };
+/** On a desktop above the chat. */
+const DESKTOP_Y = 54;
 const EDGE = 4;
 /** As high as three of them. */
 const ROOM = 264;
@@ -28,7 +30,8 @@ function arrange(scene: Node) {
   const offers = scene.all(AutoItem).reverse();
   const step = Math.min(SIZE[1] + EDGE, (ROOM - SIZE[1]) / (offers.length - 1));
   const x = Math.max(FIRST.x, scene.left + EDGE + SIZE[0] / 2);
-  for (const [index, { node }] of offers.entries()) node.setPosition(x, FIRST.y + (index && index * step));
+  const y = Config.g_isOnWindows ? DESKTOP_Y : FIRST.y;
+  for (const [index, { node }] of offers.entries()) node.setPosition(x, y + (index && index * step));
 }
 
 /** Offers a piece of equipment that is better than what is worn. */

@@ -50,7 +50,7 @@ export const mainBottomModeLayout = group(
       [
         sliced('groundLeft', -290, 260),
         sliced('groundRight', 138, 276),
-        picture('chatBG', 'ChatWin/gamemain_chat_bg', -294, 50, { size: [248, 92], bind: 'chatBG' }),
+        picture('chatBG', 'ChatWin/gamemain_chat_bg', -294, 53.5, { size: [248, 99], bind: 'chatBG' }),
         ball('img_hp', 'gamemain_hp_red', -126),
         ball('img_mp', 'gamemain_mp_blue', -34),
         picture('frame', 'GameScene/gamemain_hum_blood_bg', -80, 50, { blocks: true }),

@@ -101,7 +101,7 @@ export class MainTopMiniMap extends Component {
       this.mapName.text = mapName;
       this.mapGrid.text = `${posX}:${posY}`;
       this.mapSafe.text = isSafe ? '安全区域' : '危险区域';
-      this.mapSafe.color = isSafe ? '#47ff00' : '#ff0000';
+      this.mapSafe.color = isSafe ? colours.good : colours.bad;
     });
     this.listen('INIT_MINI_MAP_WIN', (number) => {
       if (Config.MainScene?.openMiniMap) return;

@@ -2,7 +2,7 @@ import { hollow, ribbon, windowFrame } from '../../kit/lacquer';
 import { bronzeRim, type Colors, dullRim, greyRim, ink, type KeyFace, key, rim, sunken } from '../../kit/metal';
 import { blend, glow, roundRect } from '../../kit/paint';
 import { picturesOf } from '../pictures-of';
-import { card, painted, type Recipe } from '../recipes';
+import { always, card, closeButton, painted, type Recipe } from '../recipes';
 
 /** The grounds of windows of any size: what lies between the corners is stretched, so it is plain there. */
 
@@ -91,39 +91,6 @@ const slotFine = painted(60, 60, (g) => {
     g.stroke();
   }
 });
-
-const close = (isDown: boolean) =>
-  painted(40, 40, (g) => {
-    const disc = (radius: number, fill: string | CanvasGradient) => {
-      g.beginPath();
-      g.arc(20, 20, radius, 0, round);
-      g.fillStyle = fill;
-      g.fill();
-    };
-    disc(19, ink);
-    disc(18, blend(g, 0, 2, 0, 38, [0, bronzeRim[0]], [0.5, bronzeRim[1]], [1, bronzeRim[2]]));
-    disc(14.4, ink);
-    disc(
-      13.6,
-      isDown
-        ? glow(g, 20, 24, 15, [0, '#7a1c16'], [1, '#2c0809'])
-        : glow(g, 16, 13, 20, [0, '#d8513a'], [0.55, '#8f2219'], [1, '#4c0e0d']),
-    );
-    for (const [width, color] of [
-      [6, '#240806'],
-      [3.2, isDown ? '#c9a05c' : '#ffe6a8'],
-    ] as const) {
-      g.lineWidth = width;
-      g.lineCap = 'round';
-      g.strokeStyle = color;
-      g.beginPath();
-      g.moveTo(15, 15);
-      g.lineTo(25, 25);
-      g.moveTo(25, 15);
-      g.lineTo(15, 25);
-      g.stroke();
-    }
-  });
 
 const check = painted(26, 26, (g) => {
   roundRect(g, 1, 1, 24, 24, 4);
@@ -259,8 +226,8 @@ const recipes: Record<string, Recipe> = Object.fromEntries(
     ),
     tab: tabOf(['#4a352a', '#2a1c17'], dullRim, 'rgba(0,0,0,0)'),
     'tab-on': tabOf(['#c9523a', '#7c2318'], ['#fff0bc', '#d49b45', '#7b5120'], 'rgba(255,220,130,.9)'),
-    close: close(false),
-    'close-down': close(true),
+    close: always('up', closeButton(40)),
+    'close-down': always('down', closeButton(40)),
     ...{ track, fill, knob, arrow, line, dot },
   }).map(([name, recipe]) => [`kit/${name}`, recipe]),
 );
