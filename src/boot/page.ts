@@ -13,13 +13,14 @@ const isReachable = async () => (await fetch(location.href, { cache: 'no-store' 
 
 /** For the largest script on a slow line. */
 const LONGEST_LOAD = 60_000;
-/** Not sooner is the page loaded anew once more: the site itself may lack a script. */
-const PAUSE = 60_000;
+/** The first script's name: each release has its own. */
+const release = import.meta.url;
 let failures = 0;
 
 /**
  * Loads a script of the program. One that fails twice while the site answers will never come: a new release has
- * replaced it, or the browser remembers the first failure. Then the page is loaded anew.
+ * replaced it, or the browser remembers the first failure. Then the page is loaded anew, once: when that brings the same
+ * release, and it fails again, the site itself lacks the script.
  */
 export async function loadScript<M>(load: () => Promise<M>): Promise<M> {
   let cancel = () => {};
@@ -27,13 +28,14 @@ export async function loadScript<M>(load: () => Promise<M>): Promise<M> {
     cancel = clock.after(LONGEST_LOAD, () => fail(new Error('a script stays away')));
   });
   try {
-    return await Promise.race([load(), silence]);
+    const script = await Promise.race([load(), silence]);
+    if (history.state === release) history.replaceState(null, '');
+    return script;
   } catch (error) {
     failures += 1;
     // The page's place in the history outlasts it.
-    const isFresh = clock.now() - Number(history.state) < PAUSE;
-    if (failures > 1 && !isFresh && (await isReachable().catch(() => false))) {
-      history.replaceState(clock.now(), '');
+    if (failures > 1 && history.state !== release && (await isReachable().catch(() => false))) {
+      history.replaceState(release, '');
       location.reload();
     }
     throw error;
