@@ -19,4 +19,6 @@ export const freshAcquaintance = () => ({
   takesInvitations: true,
   /** The town has greeted him. */
   isGreeted: false,
+  /** Townspeople who have sent him something because he is their friend. */
+  thankedBy: [] as string[],
 });

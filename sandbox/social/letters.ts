@@ -22,8 +22,11 @@ export function greet(character: Character) {
   });
 }
 
-/** A new friend among the townspeople sends something along. */
+/** A new friend among the townspeople sends something along; one who was a friend before has done so. */
 export function thank(realm: Realm, character: Character, from: string) {
+  const { thankedBy } = character.parts.social;
+  if (thankedBy.includes(from)) return;
+  thankedBy.push(from);
   realm.after(ROAD, () =>
     post(character, {
       ...{ from, title: '认识你很高兴', days: DAYS },

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { CM, SM } from '../../../src/defs/ids';
+import { FRIEND_KIND } from '../../../src/defs/records/friend';
 import { Visitor } from './visitor';
 
 const SPEECH = [SM.HEAR, SM.CRY, SM.GROUPMESSAGE, SM.GUILDMESSAGE, SM.WHISPER, SM.SYSMESSAGE] as const;
@@ -44,4 +45,15 @@ test('people of the town answer a whisper', () => {
   a.ask(CM.SAY, { text: '/云中鹤 你好' });
   a.world.pass(2000);
   expect(a.last(SM.WHISPER).body).toMatch(/^云中鹤=> 你好/);
+});
+
+test('a friend of the town who is made anew sends nothing more', () => {
+  const a = new Visitor();
+  const name = '云中鹤';
+  for (let times = 0; times < 3; times++) {
+    a.ask(CM.FRIENDS, { record: FRIEND_KIND.add, text: name });
+    a.world.pass(6000);
+    a.ask(CM.FRIENDS, { record: FRIEND_KIND.remove, text: name });
+  }
+  expect(a.all(SM.ADDNEWMAIL).filter(({ body }) => body.sSendName === name)).toHaveLength(1);
 });
