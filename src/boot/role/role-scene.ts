@@ -42,7 +42,9 @@ const SLOT_HEIGHT = 124;
 
 /** Asks the role gate and waits behind the busy indicator, which every answer takes away. */
 function ask(request: Packet) {
-  if (send(request)) netHost.loadAnimControl(1);
+  const isSent = send(request);
+  if (isSent) netHost.loadAnimControl(1);
+  return isSent;
 }
 
 /** The account's roles: choose, create, delete or bring back one, and enter the world with it. */
@@ -193,8 +195,7 @@ export class RoleScene extends GateScreen {
   }
 
   onDelRolOK() {
-    ask(sendDeleteRole(this.chosenName));
-    this.img_del.active = false;
+    if (ask(sendDeleteRole(this.chosenName))) this.img_del.active = false;
   }
 
   onDelRoleCancel() {

@@ -46,9 +46,14 @@ export function heroWords(item: TClientItem): string[] {
 }
 
 /** Where an item of the bag goes while another window stands open; the hero's bag comes first. */
+function otherWindowWord(): string | undefined {
+  if (Config.g_OpenHeroBag) return '转给英雄';
+  return Config.g_OpenStore ? '存到仓库' : undefined;
+}
+
 function bagOrOtherWindow(item: TClientItem) {
-  if (Config.g_OpenHeroBag) return ['转给英雄'];
-  return Config.g_OpenStore ? ['存到仓库'] : bagWords(item);
+  const word = otherWindowWord();
+  return word ? [word] : bagWords(item);
 }
 
 /** By where the window was opened from. */
@@ -90,6 +95,9 @@ function offerWord(from: number, words: readonly string[]): string | undefined {
   if (Config.g_OpenMyShop && !Config.player_stalls && from !== From.STOREWIN) return '放入摆摊';
   return Config.g_OpenJiaoYi ? '放入交易' : undefined;
 }
+
+/** What an item of the bag is for while a stall, a deal, the hero's bag or the warehouse stands open. */
+export const handingWord = (): string | undefined => offerWord(From.BAG, []) ?? otherWindowWord();
 
 /** Those have no second button. */
 const ALONE = kinds([From.STOREWIN, From.SHOP], [From.DRUGSET, From.SUBMITITEM], [From.TITLESELECT, From.SHOUSWIN]);

@@ -2,17 +2,24 @@ import { Config } from '../../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE as From } from '../../defs/enums';
 import type { GameEvents } from '../../engine/event-bus';
 import { useBagItem } from '../bag/double-tap';
-import { guildWords, heroWords } from './button-words';
+import { guildWords, handingWord, heroWords } from './button-words';
 import { showBuyGoods } from './buy-goods';
 import { bagDeeds } from './deeds/bag-deeds';
 import type { Deed } from './deeds/deed';
-import { handOver, heroDeeds } from './deeds/hero-deeds';
+import { heroDeeds } from './deeds/hero-deeds';
 import { deeds } from './deeds/index';
 import { npcDeeds } from './deeds/npc-deeds';
 import { tradeDeeds } from './deeds/trade-deeds';
 import { wornDeeds } from './deeds/worn-deeds';
 
 const nothing: Deed = () => {};
+
+/** No card has a button for it, and a stall takes nothing that is dragged: what stands open comes first. */
+const ofBag: Deed = (held) => {
+  const word = handingWord();
+  if (word) deeds[word]?.(held);
+  else useBagItem(held.item);
+};
 
 const ofHero: Deed = (held) => {
   const [word = ''] = Config.g_OpenBag ? ['转回主人'] : heroWords(held.item);
@@ -21,7 +28,7 @@ const ofHero: Deed = (held) => {
 
 /** What the mouse's second click on an item means, by what the item is shown for. */
 const meanings = {
-  [From.BAG]: ({ item }) => (Config.g_OpenHeroBag ? handOver(item) : useBagItem(item)),
+  [From.BAG]: ofBag,
   [From.HUMWIN]: wornDeeds.卸下,
   [From.STOREWIN]: tradeDeeds.取回背包,
   [From.SCREENWIN]: bagDeeds.装备,

@@ -51,11 +51,11 @@ export class ItemBox extends Component {
   /** Takes back what lies here, or asks what shall lie here. */
   onItemBoxClick() {
     const { BoxId, BoxType } = this;
-    Config.g_npc_opt_boxid = BoxId;
     if (Config.g_boxItemArr[BoxId]) {
       emptyBox(BoxId);
       this.showItem(null);
     } else if (Config.g_Show_Bag_Type === 'npc_dlg_options') {
+      Config.g_npc_opt_boxid = BoxId;
       actOn(null, { from: OPEN_ITEMINFO_WIN_TYPE.NPCBOXITEM });
       showScreen(BoxType, SHOW_SCREEN_TYPE.NPC_DILOG);
     }
@@ -84,7 +84,7 @@ const itemBoxItem = prefab(
 );
 
 export function drawBox(page: Node, instruction: DrawBox) {
-  const { box, picture, hint } = instruction;
+  const { picture, hint } = instruction;
   const node = itemBoxItem.make();
   node.need(Sprite).frame = picture && findImg(picture);
   put(page, node, instruction);
@@ -92,7 +92,6 @@ export function drawBox(page: Node, instruction: DrawBox) {
   for (const name of ['bg', 'itemSprite']) node.child(name)?.setPosition(middle.x, middle.y);
   const cell = node.need(ItemBox);
   cell.init(instruction);
-  Config.g_npc_opt_boxid = box;
   if (hint === undefined) return;
   answer(node, [{ kind: 'hint', text: hint }], 'touch-end');
   node.on('touch-end', () => cell.onItemBoxClick());

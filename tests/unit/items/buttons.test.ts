@@ -268,6 +268,8 @@ const clicks: Readonly<Record<From, readonly [way: Way, ident: number, typed?: s
     [inBag('小红药'), CM.EAT],
     [inBag('铁剑'), CM.TAKEONITEM],
     [toHero, CM.MASTERBAGTOHEROBAG],
+    [toStore, CM.STORAGEVIEW],
+    [dealing, CM.DEALADDITEM],
   ],
   [From.HUMWIN]: [[worn, CM.TAKEOFFITEM]],
   [From.STOREWIN]: [[stored, CM.STORAGEVIEW]],

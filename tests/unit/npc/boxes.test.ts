@@ -92,6 +92,7 @@ test('the picker fills the box that it was opened for; what lay there is in the 
   const cells = findNpcWindow()?.node.all(ItemBox) ?? [];
   cells.find(({ BoxId }) => BoxId === 0)?.onItemBoxClick();
   const [fang, sinew] = [inBag('狼牙'), inBag('兽筋')];
+  cells.find(({ BoxId }) => BoxId === 1)?.onItemBoxClick();
   if (fang) dropOnCell({ dragItemType: Cell.bagItem, indexInList: 0, itemData: fang }, onBox(1));
   if (sinew) npcDeeds['确定']?.({ item: sinew, slot: -1, count: 0 });
   expect(boxes()).toEqual(['兽筋', '狼牙']);

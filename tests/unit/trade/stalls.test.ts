@@ -12,6 +12,7 @@ import { DragItem } from '../../../src/items/cells/drag-item';
 import { DragLayer } from '../../../src/items/cells/drag-layer';
 import { itemHost } from '../../../src/items/host';
 import { itemWords } from '../../../src/items/info/button-words';
+import { secondClick } from '../../../src/items/info/second-click';
 import { actOn } from '../../../src/items/item-card';
 import { getBagIndexItems } from '../../../src/items/lists/bag';
 import { packet } from '../../../src/net/message';
@@ -41,7 +42,7 @@ function meet() {
 const own = (name: string) => held(Config.g_BagItemsList).find((it) => it.s.Name === name) as TClientItem;
 
 function sell(name: string, price: string, { exchange }: ReturnType<typeof meet>, currency = 1) {
-  itemHost.askStallPrice(own(name));
+  secondClick({ item: own(name), context: { from: From.BAG } });
   write('SetShopItemPrice', 'numLabel', price);
   const toggle = window('SetShopItemPrice')?.descendant(`gold${currency}`)?.get(Toggle);
   if (toggle) toggle.isChecked = true;
@@ -126,7 +127,7 @@ test('of two prices on their way each item keeps its own, whatever the answers',
     ['战斧', '2'],
     ['狼牙', '3'],
   ] as const) {
-    itemHost.askStallPrice(own(name));
+    secondClick({ item: own(name), context: { from: From.BAG } });
     write('SetShopItemPrice', 'numLabel', price);
     press('SetShopItemPrice', 'btn_ok');
     press('SetShopItemPrice', 'btn_ok');
