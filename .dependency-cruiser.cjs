@@ -1,8 +1,9 @@
+const { readdirSync } = require('node:fs');
+
 // Which folder may import which: each layer sees itself, what it lists here, and nothing else of ours.
 const base = ['engine', 'defs', 'net', 'res'];
 const play = [...base, 'ui', 'world', 'items', 'play', 'scene'];
-const features = ['character', 'companions', 'npc', 'social', 'guild', 'trade'];
-const mayImport = {
+const layers = {
   engine: [],
   defs: ['engine'],
   net: ['engine', 'defs'],
@@ -14,8 +15,10 @@ const mayImport = {
   scene: [...base, 'ui', 'world', 'items', 'play'],
   // It loads first, alone; what the world needs must not come with it.
   boot: [...base, 'ui'],
-  ...Object.fromEntries(features.map((feature) => [feature, play])),
 };
+// Every other folder is a feature.
+const folders = readdirSync('src', { withFileTypes: true }).filter((entry) => entry.isDirectory());
+const mayImport = Object.fromEntries(folders.map(({ name }) => [name, layers[name] ?? play]));
 
 module.exports = {
   forbidden: [

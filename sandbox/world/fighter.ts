@@ -79,10 +79,6 @@ export abstract class Fighter extends Actor {
     });
   }
 
-  relieve(condition: Condition) {
-    if (this.conditions.has(condition)) this.turn(condition, false);
-  }
-
   /** Green poison eats health every other second, red poison weakens the armour. */
   poison(condition: 'greenPoison' | 'redPoison', by: Fighter, power: number) {
     const name = condition === 'greenPoison' ? 'POISON_DECHEALTH' : 'POISON_DAMAGEARMOR';

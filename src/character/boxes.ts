@@ -8,6 +8,7 @@ import { itemIn } from '../items/doll/worn-things';
 import { removeItemAni } from '../res/animation/animation-module';
 import { GameWindow, grid, window } from '../ui/kit/index';
 import { pictures } from '../ui/kit/pictures';
+import type { WindowRow } from '../ui/windows';
 
 /** Middles of places beside the character window. */
 const BESIDE = 410;
@@ -89,7 +90,13 @@ const jewellery = <const N extends string>(name: N, x: number) =>
   box(name, '首饰盒', U_Type.JEWELRY1, [3, 2], [x, 156]);
 const blessed = <const N extends string>(name: N, x: number) => box(name, '神佑袋', U_Type.GODBLESS1, [4, 3], [x, -90]);
 
-export const shouShiWin = prefab('prefab/HumWin/ShouShiWin', jewellery('ShouShiWin', BESIDE), OwnBox);
-export const shousWin = prefab('prefab/HumWin/ShousWin', blessed('ShousWin', BESIDE), OwnBox);
-export const lookShoushi = prefab('prefab/HumWin/LookShoushi', jewellery('LookShouShi', BESIDE), LookBox);
-export const lookShous = prefab('prefab/HumWin/LookShous', blessed('LookShous', BESIDE), LookBox);
+export const shouShiWin: WindowRow = {
+  prefab: prefab('prefab/HumWin/ShouShiWin', jewellery('ShouShiWin', BESIDE), OwnBox),
+};
+export const shousWin: WindowRow = { prefab: prefab('prefab/HumWin/ShousWin', blessed('ShousWin', BESIDE), OwnBox) };
+export const lookShoushi: WindowRow = {
+  prefab: prefab('prefab/HumWin/LookShoushi', jewellery('LookShouShi', BESIDE), LookBox),
+};
+export const lookShous: WindowRow = {
+  prefab: prefab('prefab/HumWin/LookShous', blessed('LookShous', BESIDE), LookBox),
+};

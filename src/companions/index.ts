@@ -13,7 +13,7 @@ import { heroTreasureWin } from './treasure/hero-treasure-win';
 
 export const prefabs: readonly Prefab[] = [mainHeroItem];
 
-export const windows: readonly WindowRow[] = [{ prefab: heroWin }, { prefab: heroBagWin }, newHero, heroTreasureWin];
+export const windows: readonly WindowRow[] = [heroWin, heroBagWin, newHero, heroTreasureWin];
 
 export const handlers = [heroHandlers, belongingsHandlers, generalHandlers, treasureHandlers];
 

@@ -1,11 +1,12 @@
 import type { ToggleGroup } from '../engine/controls/toggle';
 import { prefab } from '../engine/tree/prefab';
 import { GameWindow } from '../ui/kit/index';
+import type { WindowRow } from '../ui/windows';
 import type { GuildApplyListView } from './apply-list-view';
 import { guildLayout } from './guild-win.layout';
 import type { GuildInfoView } from './info-view';
 import type { GuildMemberListView } from './member-list-view';
-import { refresh } from './net/refresh';
+import { askForWindow, refresh } from './net/refresh';
 import { sendGuildMemberList, TAB } from './net/requests';
 import type { GuildRelationView } from './relation-view';
 import type { GuildWarehouseView } from './warehouse/warehouse-view';
@@ -48,4 +49,10 @@ export class GuildWin extends GameWindow {
   }
 }
 
-export const guildWin = prefab('prefab/GuildWin', guildLayout, GuildWin);
+export const guildWin: WindowRow = {
+  prefab: prefab('prefab/GuildWin', guildLayout, GuildWin),
+  buttons: ['btn_hanghui', 'pc_hanghui'],
+  key: 'KeyG',
+  waits: true,
+  ask: (open) => [...askForWindow(), ...(open?.get(GuildWin)?.shownList ?? [])],
+};

@@ -10,6 +10,7 @@ import { prefab, type RowOf } from '../engine/tree/prefab';
 import { send } from '../net/send';
 import { onShowTip } from '../ui/alert';
 import { choose, colours, GameWindow, setWord } from '../ui/kit/index';
+import type { WindowRow } from '../ui/windows';
 import { levelAt, levelText, levelTexts } from './levels';
 import { NewGuildOpt, sendGuildNewCreate, sendOpenGuildNewCreate } from './net/requests';
 import { toggleDialog } from './parts';
@@ -132,4 +133,4 @@ export class GuildWorldWin extends GameWindow {
   }
 }
 
-export const guildWorldWin = prefab('prefab/GuildWorldWin', worldLayout, GuildWorldWin);
+export const guildWorldWin: WindowRow = { prefab: prefab('prefab/GuildWorldWin', worldLayout, GuildWorldWin) };

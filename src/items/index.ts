@@ -24,13 +24,7 @@ import { warehouseWin } from './warehouse/warehouse-win';
 
 export const prefabs = [...[autoItem, commonClickItem, dragItem, newItemInfoWin, purchase]];
 
-export const windows: readonly WindowRow[] = [
-  { prefab: bagWin, buttons: ['btn_bag0', 'pc_bag'], key: 'KeyB' },
-  { prefab: warehouseWin },
-  { prefab: screenWin },
-  { prefab: drugSetupWin },
-  buyGoods,
-];
+export const windows: readonly WindowRow[] = [bagWin, warehouseWin, screenWin, drugSetupWin, buyGoods];
 
 export const handlers = [
   ...[bagHandlers, wornHandlers, skillHandlers, knowledgeHandlers],

@@ -11,9 +11,9 @@ import { playPicture } from './page/pictures';
 import { LoadIngimage } from './page/preload';
 import { SetNewTaskNpcIcon } from './tasks/task-npc';
 
-export const windows: readonly WindowRow[] = [{ prefab: newNpcWin, stands: 'row', handlers: npcWindowHandlers }];
+export const windows: readonly WindowRow[] = [newNpcWin];
 
-export const handlers = [missionHandlers, shownItemHandlers, taskHandlers];
+export const handlers = [npcWindowHandlers, missionHandlers, shownItemHandlers, taskHandlers];
 
 export function start() {
   bind(itemHost, { playPicture, loadPictures: LoadIngimage });

@@ -8,6 +8,7 @@ import { prefab } from '../engine/tree/prefab';
 import { closeButton } from '../ui/kit/index';
 import { WindowTouchMove } from '../ui/kit/window-touch-move';
 import { npcWindow } from '../ui/npc-window';
+import type { WindowRow } from '../ui/windows';
 import { updateHybirdUI } from './hybrid/hybrid-ui';
 import { DialogPage } from './page/dialog-page';
 import { topLeftPointToCenterPoint } from './page/place';
@@ -96,18 +97,21 @@ export class NewNpcWin extends Component {
   }
 }
 
-export const newNpcWin = prefab(
-  'prefab/NewNpcWin',
-  layout({
-    name: 'NewNpcWin',
-    blocks: true,
-    image: { fixed: false },
-    children: [
-      { name: 'Show_gb', bind: 'Show_gb' },
-      closeButton('but_Close', [0, 0], 'close', { anchor: [0, 1], bind: 'but_Close' }),
-    ],
-  }),
-  NewNpcWin,
-);
+export const newNpcWin: WindowRow = {
+  prefab: prefab(
+    'prefab/NewNpcWin',
+    layout({
+      name: 'NewNpcWin',
+      blocks: true,
+      image: { fixed: false },
+      children: [
+        { name: 'Show_gb', bind: 'Show_gb' },
+        closeButton('but_Close', [0, 0], 'close', { anchor: [0, 1], bind: 'but_Close' }),
+      ],
+    }),
+    NewNpcWin,
+  ),
+  stands: 'row',
+};
 
 export const findNpcWindow = () => npcWindow()?.get(NewNpcWin) ?? null;

@@ -36,9 +36,7 @@ export const prefabs: readonly Prefab[] = [
   ...[generalTab, professionTab, protectionTab, pickUpTab, setingItem, setingPickUp],
 ];
 
-export const windows: readonly WindowRow[] = [
-  { prefab: mainAuxiliary, stays: true, guarded: true, buttons: ['btn_set', 'pc_set'], key: 'KeyI' },
-];
+export const windows: readonly WindowRow[] = [mainAuxiliary];
 
 export const handlers = [playHandlers, spellHandlers];
 

@@ -11,8 +11,7 @@ import { chatHandlers } from './chat/net/handlers';
 import { askForFriend, askForMember } from './friends/applications';
 import { RelationManager } from './friends/relation-manager';
 import { mailWin } from './mail/mail';
-import { askForMails } from './mail/requests';
-import { altMainSocialize, MainSocialize, mainSocialize } from './main-socialize';
+import { mainSocialize } from './main-socialize';
 import { mailHandlers } from './net/mail-handlers';
 import { redPacketHandlers } from './net/red-packet-handlers';
 import { relationHandlers } from './net/relation-handlers';
@@ -23,21 +22,9 @@ import { chatConfigWin, endTalk } from './voice/chat-config-win';
 
 export const prefabs: readonly Prefab[] = [mainChatItem, mainChatPCItem];
 
-const opened = { stays: true, guarded: true } as const;
-
 export const windows: readonly WindowRow[] = [
-  chatWin,
-  {
-    ...{ prefab: mainSocialize, alternate: altMainSocialize, ...opened },
-    // Whenever it is shown, it asks for what its tabs need.
-    ask: (open) => open?.get(MainSocialize)?.lists() ?? [],
-    ...{ buttons: ['btn_social', 'pc_social'], key: 'KeyO' },
-  },
-  { prefab: mailWin, ask: () => [askForMails()], ...opened, buttons: ['btn_mail', 'pc_mail'], key: 'KeyM' },
-  { prefab: giveRedPacket },
-  { prefab: redPacketOpen, stays: true },
-  { prefab: redPacketSend },
-  chatConfigWin,
+  ...[chatWin, mainSocialize, mailWin, chatConfigWin],
+  ...[giveRedPacket, redPacketOpen, redPacketSend],
 ];
 
 export const handlers = [chatHandlers, relationHandlers, mailHandlers, redPacketHandlers];

@@ -7,6 +7,7 @@ import { send } from '../net/send';
 import { isOffered } from '../scene/hud/server-buttons';
 import { FriendOpition } from '../scene/net/requests';
 import { GameWindow, group, tabs, window } from '../ui/kit/index';
+import type { WindowRow } from '../ui/windows';
 import { type Friend, friend } from './friends/friend';
 import { type MailPanel, mailPanel } from './mail/mail-panel';
 import { askForMails } from './mail/requests';
@@ -106,9 +107,13 @@ export class MainSocialize extends GameWindow {
   }
 }
 
-export const mainSocialize = prefab('prefab/socialize/MainSocialize', socialLayout('MainSocialize'), MainSocialize);
-export const altMainSocialize = prefab(
-  'prefab/socialize/altSocialize/AltMainSocialize',
-  socialLayout('AltMainSocialize'),
-  MainSocialize,
-);
+export const mainSocialize: WindowRow = {
+  prefab: prefab('prefab/socialize/MainSocialize', socialLayout('MainSocialize'), MainSocialize),
+  alternate: prefab('prefab/socialize/altSocialize/AltMainSocialize', socialLayout('AltMainSocialize'), MainSocialize),
+  stays: true,
+  guarded: true,
+  // Whenever it is shown, it asks for what its tabs need.
+  ask: (open) => open?.get(MainSocialize)?.lists() ?? [],
+  buttons: ['btn_social', 'pc_social'],
+  key: 'KeyO',
+};

@@ -6,7 +6,8 @@ import { startSandbox } from '../../sandbox/main';
 import { launchChromium } from '../../scripts/chromium';
 import { buildLibrary, firstScript } from './script-size';
 
-const GOAL = 4;
+/** Seconds until the login can be used. */
+const GOALS = { first: 4, second: 2.5 };
 const SCRIPT_GOAL = 2;
 const LINE = { offline: false, latency: 50, downloadThroughput: 2_500_000, uploadThroughput: 2_500_000 };
 const outDir = '.cache/build';
@@ -25,7 +26,8 @@ const browser = await launchChromium();
 
 try {
   const context = await browser.newContext({ viewport: { width: 1136, height: 600 } });
-  for (const visit of ['first', 'second']) {
+  for (const visit of ['first', 'second'] as const) {
+    const goal = GOALS[visit];
     const page = await context.newPage();
     const line = await context.newCDPSession(page);
     await line.send('Network.enable');
@@ -44,7 +46,7 @@ try {
     const time = (performance.now() - begin) / 1000;
     const loaded = `${files} files, ${(bytes / 1e6).toFixed(1)} MB`;
     console.log(
-      `${time <= GOAL ? '✓' : '✗'} Login, ${visit} visit: ${time.toFixed(1)} s (goal: at most ${GOAL} s) – ${loaded}`,
+      `${time <= goal ? '✓' : '✗'} Login, ${visit} visit: ${time.toFixed(1)} s (goal: at most ${goal} s) – ${loaded}`,
     );
     await page.close();
   }

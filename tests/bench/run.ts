@@ -61,9 +61,9 @@ try {
   compare('Processor time of a frame, ratio', 1.5, 'frame', mean);
   compare('Processor time of a frame in a fight of all, ratio', 1.5, 'fight', mean);
   line('Draw calls, ratio', draws.real / draws.bare, 2, `${draws.real} to ${draws.bare}`);
-  compare('A frame while 200 arrive, ratio', 3, 'arrival', mean);
-  compare('The slowest twentieth of these frames, ratio', 3, 'arrival', slowest);
-  compare('200 blows in one frame, ratio to 200 changed labels', 3, 'blows', mean);
+  compare('A frame while 200 arrive, ratio', 1.5, 'arrival', mean);
+  compare('The slowest twentieth of these frames, ratio', 1.5, 'arrival', slowest);
+  compare('200 blows in one frame, ratio to 200 changed labels', 1.5, 'blows', mean);
   const others = [
     ['while the map moves', median(timesOf('map moves'))],
     ['the longest while the first 100 load', Math.max(...timesOf('cold arrival'))],

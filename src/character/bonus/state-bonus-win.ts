@@ -6,6 +6,7 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { caption, colours, GameWindow, letters, text, window, wordButton } from '../../ui/kit/index';
+import type { WindowRow } from '../../ui/windows';
 import { sendAdjustBonus } from '../net/requests';
 import { bonusAttributes, bonusRows } from './bonus-rows';
 import { Statebonusitem, stateBonusItem } from './state-bonus-item';
@@ -74,4 +75,6 @@ export class StatebonusWin extends GameWindow {
   }
 }
 
-export const stateBonusWin = prefab('prefab/Statebonus/StatebonusWin', bonusLayout, StatebonusWin);
+export const stateBonusWin: WindowRow = {
+  prefab: prefab('prefab/Statebonus/StatebonusWin', bonusLayout, StatebonusWin),
+};

@@ -9,6 +9,7 @@ import { ownAbility } from '../../items/rules/player';
 import { placeBesideBag } from '../../items/side-by-side';
 import { getPureGuildName } from '../../res/rules/texts';
 import { GameWindow, type NumberLine, type NumberRow, onLacquer, writeNumber } from '../../ui/kit/index';
+import type { WindowRow } from '../../ui/windows';
 import { ObjectRole } from '../../world/actors/object-role';
 import { getPureName } from '../../world/registry/targets';
 import type { TitleView } from '../title-view';
@@ -170,4 +171,8 @@ export class HumWin extends GameWindow {
   }
 }
 
-export const humWin = prefab('prefab/HumWin/HumWin', humLayout, HumWin);
+export const humWin: WindowRow = {
+  prefab: prefab('prefab/HumWin/HumWin', humLayout, HumWin),
+  buttons: ['bnt_role', 'pc_char'],
+  key: 'KeyC',
+};

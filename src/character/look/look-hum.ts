@@ -11,6 +11,7 @@ import { equipDoll, fashionDoll } from '../../items/doll/dolls';
 import { equipScore } from '../../items/doll/worn-things';
 import { onShowTip } from '../../ui/alert';
 import { colours, GameWindow, letters, picture, tabs, text, window, wordButton } from '../../ui/kit/index';
+import type { WindowRow } from '../../ui/windows';
 import { LookBox } from '../boxes';
 import { type TitleView, titleView } from '../title-view';
 
@@ -129,7 +130,7 @@ export class LookHum extends GameWindow {
   }
 }
 
-export const lookHum = prefab('prefab/HumWin/LookHum', lookLayout, LookHum);
+export const lookHum: WindowRow = { prefab: prefab('prefab/HumWin/LookHum', lookLayout, LookHum) };
 
 /** Shows another player; whoever was shown before makes way. */
 export function showLookHum(state: TUserStateInfo) {

@@ -12,6 +12,7 @@ import { send } from '../../net/send';
 import { getSaveData, setSaveData } from '../../res/loading/save-data';
 import { getPureGuildName } from '../../res/rules/texts';
 import { colours, GameWindow } from '../../ui/kit/index';
+import type { WindowRow } from '../../ui/windows';
 import { ObjectRole } from '../../world/actors/object-role';
 import { ownName } from '../../world/registry/targets';
 import { showLookHum } from '../look/look-hum';
@@ -151,17 +152,22 @@ class NewRankWin extends RankWin {
 
 const JOBS = ['等级榜', '战士榜', '法师榜', '道士榜'];
 
-export const rankWin = prefab(
-  'prefab/RankWin/RankWin',
-  rankLayout('RankWin', JOBS, { frame: '框内显示', guild: '所属行会:', look: '查看' }),
-  RankWin,
-);
-export const newRankWin = prefab(
-  'prefab/RankWin/NewRankWin',
-  rankLayout('NewRankWin', [...JOBS, '男侠榜', '女侠榜'], {
-    frame: '界面内显示特效',
-    guild: '所属行会：',
-    look: '查看',
-  }),
-  NewRankWin,
-);
+export const rankWin: WindowRow = {
+  prefab: prefab(
+    'prefab/RankWin/RankWin',
+    rankLayout('RankWin', JOBS, { frame: '框内显示', guild: '所属行会:', look: '查看' }),
+    RankWin,
+  ),
+  alternate: prefab(
+    'prefab/RankWin/NewRankWin',
+    rankLayout('NewRankWin', [...JOBS, '男侠榜', '女侠榜'], {
+      frame: '界面内显示特效',
+      guild: '所属行会：',
+      look: '查看',
+    }),
+    NewRankWin,
+  ),
+  ask: (open) => [open?.get(RankWin)?.ranking() ?? requestRankDataByType(0)],
+  buttons: ['RankButton', 'pc_rank_list'],
+  key: 'KeyR',
+};

@@ -11,6 +11,7 @@ import { getItemType } from '../../items/rules/slots';
 import { placeBesideBag } from '../../items/side-by-side';
 import { send } from '../../net/send';
 import { GameWindow, text, window, wordButton } from '../../ui/kit/index';
+import type { WindowRow } from '../../ui/windows';
 import { HeroBagItem, heroBagItem } from './hero-bag-item';
 
 const PLACES = 48;
@@ -62,4 +63,4 @@ export class HeroBagWin extends GameWindow {
   }
 }
 
-export const heroBagWin = prefab('prefab/HeroBagWin', heroBagLayout, HeroBagWin);
+export const heroBagWin: WindowRow = { prefab: prefab('prefab/HeroBagWin', heroBagLayout, HeroBagWin) };

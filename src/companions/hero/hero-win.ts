@@ -8,6 +8,7 @@ import { placeBesideBag } from '../../items/side-by-side';
 import { send } from '../../net/send';
 import { type SkillRow, skillData, writeSkill } from '../../play/skills/skill-row';
 import { GameWindow, type NumberLine, type NumberRow, writeNumber } from '../../ui/kit/index';
+import type { WindowRow } from '../../ui/windows';
 import { attributeLines, stateLines } from './hero-numbers';
 import type { HeroEquipView, HeroFashionView } from './hero-views';
 import { heroLayout } from './hero-win.layout';
@@ -119,4 +120,4 @@ export class HeroWin extends GameWindow {
   }
 }
 
-export const heroWin = prefab('prefab/HeroWin', heroLayout, HeroWin);
+export const heroWin: WindowRow = { prefab: prefab('prefab/HeroWin', heroLayout, HeroWin) };

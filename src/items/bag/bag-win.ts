@@ -17,6 +17,7 @@ import { send } from '../../net/send';
 import { currencyByName } from '../../res/rules/currencies';
 import { onShowTip } from '../../ui/alert';
 import { GameWindow, wordButton } from '../../ui/kit/index';
+import type { WindowRow } from '../../ui/windows';
 import { typedCount } from '../ask-for-count';
 import { DragItem } from '../cells/drag-item';
 import { bagDeeds } from '../info/deeds/bag-deeds';
@@ -204,4 +205,8 @@ export class BagWin extends GameWindow {
   }
 }
 
-export const bagWin = prefab('prefab/Bag/BagWin', bagLayout, BagWin);
+export const bagWin: WindowRow = {
+  prefab: prefab('prefab/Bag/BagWin', bagLayout, BagWin),
+  buttons: ['btn_bag0', 'pc_bag'],
+  key: 'KeyB',
+};

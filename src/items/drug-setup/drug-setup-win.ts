@@ -7,6 +7,7 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { colours, GameWindow, letters, text, window, wordButton } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
+import type { WindowRow } from '../../ui/windows';
 import { showIcon } from '../cells/item-pictures';
 import { getBagIndexItems } from '../lists/bag';
 import { placeOnBar, resetDrugBar } from '../lists/drug-bar';
@@ -53,29 +54,31 @@ export class DrugSetupWin extends GameWindow {
   }
 }
 
-export const drugSetupWin = prefab(
-  'prefab/DrugSetupWin/DrugSetupWin',
-  window('DrugSetupWin', { title: '快捷栏设置', size: [428, 204] }, [
-    text('chosen', 0, 34, { size: letters.text, color: colours.dim }, { bind: 'chosen' }),
-    {
-      name: 'slots',
-      at: [0, -14],
-      bind: 'slots',
-      children: repeat(Config.g_DrugItemsList.length, (slot) => ({
-        name: `${slot}`,
-        at: [(slot - (Config.g_DrugItemsList.length - 1) / 2) * STEP, 0] as const,
-        size: [SLOT, SLOT] as const,
-        image: pictures.slot,
-        onClick: 'onItem_Down' as const,
-        children: [{ name: 'icon', size: [44, 44], image: { fixed: true } }] as const,
-      })),
-    },
-    wordButton('btn_reset', '重置', [0, -68], 'onRest', 96),
-  ]),
-  DrugSetupWin,
-);
+export const drugSetupWin: WindowRow = {
+  prefab: prefab(
+    'prefab/DrugSetupWin/DrugSetupWin',
+    window('DrugSetupWin', { title: '快捷栏设置', size: [428, 204] }, [
+      text('chosen', 0, 34, { size: letters.text, color: colours.dim }, { bind: 'chosen' }),
+      {
+        name: 'slots',
+        at: [0, -14],
+        bind: 'slots',
+        children: repeat(Config.g_DrugItemsList.length, (slot) => ({
+          name: `${slot}`,
+          at: [(slot - (Config.g_DrugItemsList.length - 1) / 2) * STEP, 0] as const,
+          size: [SLOT, SLOT] as const,
+          image: pictures.slot,
+          onClick: 'onItem_Down' as const,
+          children: [{ name: 'icon', size: [44, 44], image: { fixed: true } }] as const,
+        })),
+      },
+      wordButton('btn_reset', '重置', [0, -68], 'onRest', 96),
+    ]),
+    DrugSetupWin,
+  ),
+};
 
 /** Opens the window for a potion of the bag. */
 export function openDrugSetup(item: TClientItem) {
-  Config.MainScene?.open(drugSetupWin.name)?.get(DrugSetupWin)?.choose(item);
+  Config.MainScene?.open(drugSetupWin.prefab.name)?.get(DrugSetupWin)?.choose(item);
 }

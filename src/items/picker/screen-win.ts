@@ -7,6 +7,7 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { GameWindow } from '../../ui/kit/index';
+import type { WindowRow } from '../../ui/windows';
 import type { CommonClickItem } from '../cells/common-click-item';
 import { actOn, type CardContext, tapItem } from '../item-card';
 import { placeOnBar } from '../lists/drug-bar';
@@ -164,15 +165,15 @@ export class ScreenWin extends GameWindow {
   }
 }
 
-export const screenWin = prefab('prefab/ScreenWin/ScreenWin', screenLayout, ScreenWin);
+export const screenWin: WindowRow = { prefab: prefab('prefab/ScreenWin/ScreenWin', screenLayout, ScreenWin) };
 
 /** Opens the picker for a purpose, or has an open one search again. */
 export function showScreen(idx: Wish['idx'], mode: For, sellTypes?: readonly string[]) {
-  Config.MainScene?.open(screenWin.name)?.get(ScreenWin)?.SearchItems(idx, mode, sellTypes);
+  Config.MainScene?.open(screenWin.prefab.name)?.get(ScreenWin)?.SearchItems(idx, mode, sellTypes);
 }
 
 /** What an open picker was there for has gone. */
 export function endScreen(mode: For) {
-  if (Config.MainScene?.instanceOfMem(screenWin.name)?.get(ScreenWin)?.isFor(mode))
-    Config.MainScene.closeWindow(screenWin.name);
+  if (Config.MainScene?.instanceOfMem(screenWin.prefab.name)?.get(ScreenWin)?.isFor(mode))
+    Config.MainScene.closeWindow(screenWin.prefab.name);
 }

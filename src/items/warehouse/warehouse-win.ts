@@ -8,6 +8,7 @@ import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
 import { confirm, GameWindow } from '../../ui/kit/index';
+import type { WindowRow } from '../../ui/windows';
 import { DragItem } from '../cells/drag-item';
 import { hideItemCard, showItemCard, showUnderMouse, tapItem } from '../item-card';
 import { moveItemToBackpack } from '../item-moves';
@@ -110,4 +111,6 @@ export class WarehouseWin extends GameWindow {
   }
 }
 
-export const warehouseWin = prefab('prefab/warehouse/warehouseBg', warehouseLayout, WarehouseWin);
+export const warehouseWin: WindowRow = {
+  prefab: prefab('prefab/warehouse/warehouseBg', warehouseLayout, WarehouseWin),
+};

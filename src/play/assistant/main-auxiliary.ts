@@ -4,6 +4,7 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { Animationmodule } from '../../res/animation/animation-module';
 import { GameWindow, tabs, window } from '../../ui/kit/index';
+import type { WindowRow } from '../../ui/windows';
 import { saveRoleSettings } from '../settings/role-settings';
 import { generalTab } from './general';
 import { pickUpTab } from './pick-up';
@@ -71,4 +72,10 @@ export class MainAuxiliary extends GameWindow {
   }
 }
 
-export const mainAuxiliary = prefab('prefab/Auxiliary/MainAuxiliary', mainAuxiliaryLayout, MainAuxiliary);
+export const mainAuxiliary: WindowRow = {
+  prefab: prefab('prefab/Auxiliary/MainAuxiliary', mainAuxiliaryLayout, MainAuxiliary),
+  stays: true,
+  guarded: true,
+  buttons: ['btn_set', 'pc_set'],
+  key: 'KeyI',
+};

@@ -19,6 +19,7 @@ import { Animationmodule } from '../../res/animation/animation-module';
 import { handlerAlert } from '../../ui/alert';
 import { GameWindow } from '../../ui/kit/index';
 import { MapTouchBetterController } from '../../ui/map-touch-better-controller';
+import type { WindowRow } from '../../ui/windows';
 import { ObjectRole } from '../../world/actors/object-role';
 import { isWalkable, neighbours } from '../../world/map/cells';
 import { type Cell, isSameCell } from '../../world/map/directions';
@@ -276,4 +277,4 @@ export class MiniMapWin extends GameWindow {
   }
 }
 
-export const miniMapWin = prefab('prefab/MiniMapWin', miniMapWinLayout, MiniMapWin);
+export const miniMapWin: WindowRow = { prefab: prefab('prefab/MiniMapWin', miniMapWinLayout, MiniMapWin) };

@@ -12,6 +12,7 @@ import { isPassive } from '../../items/lists/skills';
 import { formatData } from '../../res/animation/icons';
 import { onShowTip } from '../../ui/alert';
 import { GameWindow } from '../../ui/kit/index';
+import type { WindowRow } from '../../ui/windows';
 import { PadSlot } from '../skill-pad/pad-slot';
 import { clearPad, upDataSkillView } from './placing';
 import { type skillRow, skillSetupLayout } from './skill-setup.layout';
@@ -110,4 +111,9 @@ export class SetSkill extends GameWindow {
   }
 }
 
-export const skillSetup = prefab('prefab/SetSkill/SetSkill', skillSetupLayout, SetSkill);
+export const skillSetup: WindowRow = {
+  prefab: prefab('prefab/SetSkill/SetSkill', skillSetupLayout, SetSkill),
+  stays: true,
+  buttons: ['pc_skill_show'],
+  key: 'KeyS',
+};

@@ -5,6 +5,7 @@ import type { Label } from '../../engine/text/label';
 import { prefab } from '../../engine/tree/prefab';
 import { addhalo, releaseTarget } from '../../play/fight/target-lock';
 import { GameWindow } from '../../ui/kit/index';
+import type { WindowRow } from '../../ui/windows';
 import { findobject } from '../../world/registry/object-list';
 import type { ItemTargetBox } from './item-target-box';
 import { type NearbyActor, nearbyActors } from './nearby';
@@ -72,5 +73,10 @@ export class TargetBox extends GameWindow {
   }
 }
 
-export const targetBox = prefab('prefab/targetBox/TargetBox', targetBoxLayout('TargetBox'), TargetBox);
-export const altTargetBox = prefab('prefab/targetBox/AltTargetBox', targetBoxLayout('AltTargetBox'), TargetBox);
+export const targetBox: WindowRow = {
+  prefab: prefab('prefab/targetBox/TargetBox', targetBoxLayout('TargetBox'), TargetBox),
+  alternate: prefab('prefab/targetBox/AltTargetBox', targetBoxLayout('AltTargetBox'), TargetBox),
+  stays: true,
+  guarded: true,
+  buttons: ['btn_target_box'],
+};

@@ -1,7 +1,9 @@
 import { prefab } from '../../engine/tree/prefab';
 import { GameWindow, window } from '../../ui/kit/index';
+import type { WindowRow } from '../../ui/windows';
 import { PANEL } from '../panel';
 import { type MailPanel, mailPanel } from './mail-panel';
+import { askForMails } from './requests';
 
 const { width, height } = PANEL;
 
@@ -19,4 +21,11 @@ class Mail extends GameWindow {
   }
 }
 
-export const mailWin = prefab('prefab/socialize/Mail', windowLayout, Mail);
+export const mailWin: WindowRow = {
+  prefab: prefab('prefab/socialize/Mail', windowLayout, Mail),
+  ask: () => [askForMails()],
+  stays: true,
+  guarded: true,
+  buttons: ['btn_mail', 'pc_mail'],
+  key: 'KeyM',
+};

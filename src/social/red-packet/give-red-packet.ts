@@ -18,6 +18,7 @@ import {
   window,
   wordButton,
 } from '../../ui/kit/index';
+import type { WindowRow } from '../../ui/windows';
 import { RelationManager } from '../friends/relation-manager';
 import { AUDIENCES, currencyOf, FRIENDS } from './packets';
 import { sendRedPack } from './requests';
@@ -150,4 +151,4 @@ class GiveRedPacket extends GameWindow {
   }
 }
 
-export const giveRedPacket = prefab('prefab/socialize/GiveRedPacket', giveLayout, GiveRedPacket);
+export const giveRedPacket: WindowRow = { prefab: prefab('prefab/socialize/GiveRedPacket', giveLayout, GiveRedPacket) };

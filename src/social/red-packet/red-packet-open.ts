@@ -6,6 +6,7 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { loadPicture } from '../../res/loading/pictures';
 import { closeButton, colours, GameWindow, letters, text } from '../../ui/kit/index';
+import type { WindowRow } from '../../ui/windows';
 import { currencyOf } from './packets';
 
 const [WIDTH, HEIGHT] = [340, 420];
@@ -77,7 +78,10 @@ class RedPacketOpen extends GameWindow {
   }
 }
 
-export const redPacketOpen = prefab('prefab/socialize/RedPacketOpen', openLayout, RedPacketOpen);
+export const redPacketOpen: WindowRow = {
+  prefab: prefab('prefab/socialize/RedPacketOpen', openLayout, RedPacketOpen),
+  stays: true,
+};
 
 /** Shows what the player got out of the packet that he tapped last. */
 export function openedPacket(amount: number) {

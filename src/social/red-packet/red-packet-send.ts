@@ -8,6 +8,7 @@ import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
 import { caption, colours, field, GameWindow, letters, list, row, text, window, wordButton } from '../../ui/kit/index';
+import type { WindowRow } from '../../ui/windows';
 import { findobject } from '../../world/registry/object-list';
 import { ownName } from '../../world/registry/targets';
 import { left, shelf } from '../panel';
@@ -101,4 +102,4 @@ class RedPacketSend extends GameWindow {
   }
 }
 
-export const redPacketSend = prefab('prefab/socialize/RedPacketSend', sendLayout, RedPacketSend);
+export const redPacketSend: WindowRow = { prefab: prefab('prefab/socialize/RedPacketSend', sendLayout, RedPacketSend) };

@@ -77,7 +77,7 @@ test('points that the server refuses are free again, and those not sent wait for
   open('StatebonusWin', StatebonusWin).onClickOk();
   expect(left(world)).toBe(3);
   expect(Config.g_BonusAbilChg?.DC).toBe(0);
-  expect(Config.MainScene?.isOpen(stateBonusWin.name)).toBe(false);
+  expect(Config.MainScene?.isOpen(stateBonusWin.prefab.name)).toBe(false);
 });
 
 test('nobody spends more than he has', () => {

@@ -323,7 +323,7 @@ test('a skill, and an item that comes while the skill is still meant', () => {
 test('the picker keeps cells and things together when one has gone', () => {
   const things = Array.from({ length: 30 }, () => item({ MaxDC: 2 }));
   Config.g_BagItemsList = things;
-  const picker = box.addChild(screenWin.make()).need(ScreenWin);
+  const picker = box.addChild(screenWin.prefab.make()).need(ScreenWin);
   picker.SearchItems(0, For.NPC_RESOLVE);
   EventMgr.raiseEvent('Screen_Del_Items', things[3]?.MakeIndex ?? 0);
   expect(picker.grid.numItems).toBe(29);
@@ -336,7 +336,7 @@ test('a chosen potion lies only once on the drug bar; one that is there already 
   Config.g_BagItemsList = [first, second];
   Config.g_DrugItemsList[4] = first;
   const choose = (it: TClientItem, slot: string) => {
-    const setup = box.addChild(drugSetupWin.make()).need(DrugSetupWin);
+    const setup = box.addChild(drugSetupWin.prefab.make()).need(DrugSetupWin);
     setup.choose(it);
     setup.onItem_Down(new Node(slot));
     return setup.isValid;

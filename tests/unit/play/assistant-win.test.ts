@@ -37,7 +37,7 @@ beforeEach(() => {
   const things = { 铁剑: { itemname: '铁剑', itemtype: '武器类' }, 草药: { itemname: '草药', itemtype: '药品类' } };
   setSaveData('AllItemList', JSON.stringify(things));
   initRoleSet();
-  window = stage.canvas.addChild(new Node('UIBox')).addChild(mainAuxiliary.make());
+  window = stage.canvas.addChild(new Node('UIBox')).addChild(mainAuxiliary.prefab.make());
 });
 
 test.each<[string, () => void]>([

@@ -38,7 +38,7 @@ useFakeFiles();
 useWorld();
 
 prefabs.add([gameScene, loginSceneProgressBar, alertPrefab]);
-windowRows.add([{ prefab: miniMapWin }]);
+windowRows.add([miniMapWin]);
 
 const SIZE = 100;
 const NPC = { x: 30, y: 40 };

@@ -61,7 +61,7 @@ test('a tap in the box locks a target, and the next one releases it', () => {
   enter(20, 20);
   meet({ id: 11, x: 21, y: 20 });
   meet({ id: 12, x: 22, y: 20 }).m_Abil = { HP: 50, MaxHP: 100 };
-  const window = open(targetBox.make());
+  const window = open(targetBox.prefab.make());
   const list = listOf(window, 'target_list');
   expect(list.numItems).toBe(0);
   tap(window.descendant('btn_monster'));
@@ -85,7 +85,7 @@ test('whoever has no health left goes from the box, and shown again it begins wi
   const dying = meet({ id: 11, x: 21, y: 20 });
   meet({ id: 12, x: 22, y: 20 });
   meet({ id: 13, x: 22, y: 21, name: '云中鹤', hum: { btJob: 0 } });
-  const window = open(targetBox.make());
+  const window = open(targetBox.prefab.make());
   const list = listOf(window, 'target_list');
   tap(window.descendant('btn_monster'));
   dying.m_Abil = { HP: 0, MaxHP: 100 };

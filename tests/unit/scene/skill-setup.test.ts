@@ -30,7 +30,7 @@ beforeEach(() => {
 function open() {
   box = stage.canvas.addChild(new Node('UIBox'));
   Config.CurScene = { node: stage.canvas, UIBox: box };
-  box.addChild(skillSetup.make());
+  box.addChild(skillSetup.prefab.make());
   stage.run(0.1);
 }
 
