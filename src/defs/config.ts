@@ -81,6 +81,9 @@ const config: State &
 
 const isWindowOpen = (name: WindowName) => config.MainScene?.isOpen(name) ?? false;
 
-/** The client's state. Each field stands in one file of `state/`, which also says whether a new login restores it. */
+/**
+ * The client's state. Each field stands in one file of `state/`, which also says whether a new login restores it. An
+ * "unread" one is kept for its name: nothing in the client reads it.
+ */
 export const Config = Object.defineProperties(config, flagGetters(openFlags.config, isWindowOpen)) as typeof config &
   ConfigFlags;

@@ -4,7 +4,7 @@ import type { GeneralRecord } from '../../defs/records/general';
 import { EventMgr } from '../../engine/event-bus';
 import { Component } from '../../engine/tree/component';
 import { send } from '../../net/send';
-import { askForArmy, listPurpose } from './requests';
+import { askForArmy, listPurpose } from './questions';
 
 declare module '../../engine/event-bus' {
   interface GameEvents {

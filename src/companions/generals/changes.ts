@@ -1,6 +1,7 @@
 import type { TClientItem } from '../../defs/records/item';
 import type { GameEvents } from '../../engine/event-bus';
 import { Asked } from '../../net/asked';
+import { send } from '../../net/send';
 import { sendHeroEquipTakeItem } from './requests';
 
 /** One item that a general puts on (1) or takes off (0). */
@@ -25,7 +26,9 @@ const isBusy = ({ item }: Step) =>
 /** Items pass through the bag: what others are to wear is taken off first. */
 export function change(steps: readonly Step[], next: readonly Step[] = []) {
   if (steps.some(isBusy)) return;
-  const waiting = steps.filter(({ armyId, item, status }) => sendHeroEquipTakeItem(armyId, item.MakeIndex, status));
+  const waiting = steps.filter(({ armyId, item, status }) =>
+    send(sendHeroEquipTakeItem(armyId, item.MakeIndex, status)),
+  );
   if (waiting.length) changes.add({ waiting, next, isRefused: waiting.length < steps.length });
 }
 

@@ -18,7 +18,7 @@ import { change, type Step, settle } from './changes';
 import type { Deed, EquipDetails } from './equip-details';
 import type { GeneralFigure } from './general-figure';
 import { partOf, parts } from './parts';
-import { sendHeroArmyAttr } from './requests';
+import { lookAt } from './questions';
 
 const CELL = 60;
 const ARROW_NAME = 'heroitemScore';
@@ -191,7 +191,7 @@ export class EquipmentView extends Component {
       const [best] = list.filter((one) => gap(one) >= 0).toSorted((a, b) => gap(a) - gap(b));
       if (best) change([{ armyId: general.aid, item: best.item, part, status: 1 }]);
     }
-    this.after(1000, () => this.general && sendHeroArmyAttr(this.general));
+    this.after(1000, () => this.general && lookAt(this.general));
   }
 
   /** An answer: the lists change only now. */
@@ -202,7 +202,7 @@ export class EquipmentView extends Component {
     if (isDone) this.apply(step);
     else if (step.status === 1) onShowTip('穿戴失败');
     else if (isFirst) onShowTip('卸下失败');
-    if (isBroken && this.general) sendHeroArmyAttr(this.general);
+    if (isBroken && this.general) lookAt(this.general);
   }
 
   private apply({ item, part, status, armyId }: Step) {

@@ -2,7 +2,7 @@ import { SM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import { onShowTip } from '../../ui/alert';
-import { fed, lookedAt, raised } from './requests';
+import { fed, lookedAt, raised } from './questions';
 
 const NO_FEEDING = new Map([
   [-1, '该物品不可用于武将升级'],

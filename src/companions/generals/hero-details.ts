@@ -8,7 +8,7 @@ import { calculateHeroQuality } from '../../res/rules/names';
 import { colours, group, letters, text } from '../../ui/kit/index';
 import { ground } from '../../ui/kit/pictures';
 import { type Abilities, abilities } from './abilities';
-import { sendHeroArmyAttr } from './requests';
+import { lookAt } from './questions';
 
 const LEFT = { anchor: [0, 0.5] } as const;
 
@@ -49,7 +49,7 @@ export class HeroDetails extends Component {
     this.quality.text = `品质 ${calculateHeroQuality(quality)}`;
     this.abilities.showAttributes();
     this.abilities.showSkills([]);
-    sendHeroArmyAttr(general);
+    lookAt(general);
   }
 }
 

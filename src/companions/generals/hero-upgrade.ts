@@ -14,6 +14,7 @@ import type { Node } from '../../engine/tree/node';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { showIcon } from '../../items/cells/item-pictures';
 import { getHeroUpgradeTypeCount } from '../../items/rules/stacks';
+import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
 import {
   bar,
@@ -30,12 +31,8 @@ import {
   wordButton,
 } from '../../ui/kit/index';
 import { ground, pictures } from '../../ui/kit/pictures';
-import {
-  sendHeorUpgradeAppointLevel,
-  sendHeroMaterialMapMove,
-  sendHeroUpgradeMetarialList,
-  sendHeroUpgradeMetarialSpecial,
-} from './requests';
+import { feed, raise } from './questions';
+import { sendHeroMaterialMapMove, sendHeroUpgradeMetarialList } from './requests';
 
 const SIZE = [430, 370] as const;
 const SLOTS = 5;
@@ -179,7 +176,7 @@ export class HeroUpgrade extends Component {
     this.node.active = true;
     this.showLevel(general);
     this.showHighest(this.isHighest);
-    sendHeroUpgradeMetarialList();
+    send(sendHeroUpgradeMetarialList());
   }
 
   private get isHighest() {
@@ -239,7 +236,7 @@ export class HeroUpgrade extends Component {
     const material = this.materials[slot];
     if (!this._heroData || !material) return;
     if (this.isHighest) onShowTip('武将已达到满级');
-    else sendHeroUpgradeMetarialSpecial(this._heroData.aid, material.s.Name, slot);
+    else feed(this._heroData.aid, material.s.Name, slot);
   }
 
   private isFed(level: GeneralLevel, aid = this._heroData?.aid, slot = -1) {
@@ -260,7 +257,7 @@ export class HeroUpgrade extends Component {
     this.rise(10);
   }
   private rise(levels: 1 | 10) {
-    if (this._heroData && this._isShow && !this.isHighest) sendHeorUpgradeAppointLevel(this._heroData.aid, levels);
+    if (this._heroData && this._isShow && !this.isHighest) raise(this._heroData.aid, levels);
   }
 
   private hasRisen(level: GeneralLevel, aid = this._heroData?.aid) {
@@ -298,7 +295,7 @@ export class HeroUpgrade extends Component {
   onClickBtnGoHandle(_row: unknown, index: number) {
     const found = this.destinations[index];
     if (found?.mapId === SHOP) EventMgr.raiseEvent('ARMY_MATERIAL_OPEN_STORE');
-    else if (found) sendHeroMaterialMapMove(found.name, found.mapId);
+    else if (found) send(sendHeroMaterialMapMove(found.name, found.mapId));
   }
 
   onClickBtnCloseView() {

@@ -9,6 +9,7 @@ import { Sprite } from '../../engine/pictures/sprite';
 import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
+import { send } from '../../net/send';
 import { calculateHeroQuality } from '../../res/rules/names';
 import { onShowTip } from '../../ui/alert';
 import { GameWindow, setWord } from '../../ui/kit/index';
@@ -20,7 +21,8 @@ import type { GeneralFigure } from './general-figure';
 import type { HeroDetails } from './hero-details';
 import type { HeroUpgrade } from './hero-upgrade';
 import { type heroRow, newHeroLayout, type replaceRow } from './new-hero.layout';
-import { askForArmy, sendHeroArmyAttr, sendHeroBattleOnOff, sendHeroTakeOnItemList } from './requests';
+import { askForArmy, lookAt } from './questions';
+import { sendHeroBattleOnOff, sendHeroTakeOnItemList } from './requests';
 import type { Tip } from './tip';
 
 const portraitOf = ({ appr }: GeneralRecord) => `data/heroui/${appr}.png`;
@@ -106,7 +108,7 @@ class NewHero extends GameWindow {
     this._curHeroIdx = list.length ? 0 : -1;
     this.lab_noHero.node.active = !list.length;
     this.equipmentView.collect(list);
-    sendHeroTakeOnItemList();
+    send(sendHeroTakeOnItemList());
     this.heroList.numItems = Math.max(Config.maxTakeHero, list.length);
     this.heroList.scrollToTop();
     this.countOnStage();
@@ -143,7 +145,7 @@ class NewHero extends GameWindow {
     this.showTitle();
     this.nameStageButton();
     this.showDetails(Config.isDetails && this._heroList.length > 0);
-    if (general) sendHeroArmyAttr(general);
+    if (general) lookAt(general);
   }
 
   private showTitle() {
@@ -166,9 +168,9 @@ class NewHero extends GameWindow {
   onClickStage() {
     const { current: general, _heroList: list } = this;
     if (!general) return;
-    if (isOnStage(general)) return void sendHeroBattleOnOff(0, general.aid);
+    if (isOnStage(general)) return void send(sendHeroBattleOnOff(0, general.aid));
     if (list.some((one) => isOnStage(one) && one.name === general.name)) return onShowTip('同类武将只许上阵一个');
-    if (this.countOnStage() < Config.maxHeroOnStage) return void sendHeroBattleOnOff(1, general.aid);
+    if (this.countOnStage() < Config.maxHeroOnStage) return void send(sendHeroBattleOnOff(1, general.aid));
     this._arrHeroOnStage = list.filter(isOnStage);
     this.replacePopup.active = true;
     this.replaceList.numItems = this._arrHeroOnStage.length;
@@ -181,7 +183,7 @@ class NewHero extends GameWindow {
     const { current, leaving } = this;
     if (leaving === general.aid && current) {
       this.leaving = null;
-      sendHeroBattleOnOff(1, current.aid);
+      send(sendHeroBattleOnOff(1, current.aid));
     } else if (this.replacePopup.active && general.aid === current?.aid) this.onCloseReplace();
     Config.isSummon = this.countOnStage() ? HEROSUMMON_Type.NOSTAGE : HEROSUMMON_Type.NOHERO;
     EventMgr.raiseEvent('SUMMON_STATE', Config.isSummon);
@@ -206,7 +208,7 @@ class NewHero extends GameWindow {
     const general = this._arrHeroOnStage[this.replaceList.indexOf(button)];
     if (!general) return;
     this.leaving = general.aid;
-    sendHeroBattleOnOff(0, general.aid);
+    send(sendHeroBattleOnOff(0, general.aid));
   }
 
   onCloseReplace() {

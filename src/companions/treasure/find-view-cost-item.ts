@@ -7,7 +7,7 @@ import { prefab } from '../../engine/tree/prefab';
 import { showIcon } from '../../items/cells/item-pictures';
 import { Animationmodule } from '../../res/animation/animation-module';
 import { colours, letters, panel, text } from '../../ui/kit/index';
-import { sendHeroTreasureFindExchange } from './requests';
+import { draw } from './draws';
 
 /** What some draws cost: diamonds, or else tickets. */
 export interface DrawPrice {
@@ -72,7 +72,7 @@ export class FindViewCostItem extends Component {
   }
 
   onClickBuyBtn() {
-    sendHeroTreasureFindExchange(this.price.draws);
+    draw(this.price.draws);
   }
 }
 

@@ -4,7 +4,7 @@ import type { Handlers } from '../../net/dispatcher';
 import { SendGameMainBtnMsg } from '../../scene/net/script-command';
 import { onShowTip } from '../../ui/alert';
 import { confirm } from '../../ui/kit/index';
-import { answeredDraws } from './requests';
+import { answeredDraws } from './draws';
 
 const NO_DIAMONDS = -1;
 const NO_DRAW = new Map([

@@ -8,13 +8,9 @@ import type { Handlers } from '../../net/dispatcher';
 import { send } from '../../net/send';
 import { GameWindow, tabs, window } from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';
+import { draw } from './draws';
 import { type FindView, findView } from './find-view';
-import {
-  sendHeroTreasureFindExchange,
-  sendHeroTreasureFindList,
-  sendHeroTreasureScoreList,
-  sendHeroTreasureWarehouseList,
-} from './requests';
+import { sendHeroTreasureFindList, sendHeroTreasureScoreList, sendHeroTreasureWarehouseList } from './requests';
 import { type ScoreView, scoreView } from './score-view';
 import { type WarehouseView, warehouseView } from './warehouse-view';
 
@@ -58,7 +54,7 @@ class HeroTreasureWin extends GameWindow {
   }
 
   initFindView(items: readonly TClientItem[], info: TreasureHunt) {
-    sendHeroTreasureFindExchange(0);
+    draw(0);
     this.score_num = info.point;
     this.findView.initFindView(items, info);
   }

@@ -11,12 +11,12 @@ export const guildPerLogin = () => ({
   G_Guald_HangHui_World_List: [] as string[],
   /** The guild last applied to. */
   G_Guald_Last_Name: '',
-  G_Guald_Info: '',
+  G_Guald_Info: '', // unread
   /** The notice; its lines joined give the text. */
   G_Guald_Notice_List: [] as string[],
   G_Guald_OnlineCount: 0,
   G_Guald_NowCount: 0,
-  G_Guald_MaxCount: 0,
+  G_Guald_MaxCount: 0, // unread
   /** One text for each title, with its members. */
   G_Guald_Title_List: [] as string[],
   G_Guald_User_List: [] as string[][],

@@ -11,12 +11,12 @@ export const hudPerLogin = () => ({
   /** Banner channel to its queue. */
   G_RollMsg: new Map<number, RollMsgEntry[]>(),
   /** The last group of rising lines. */
-  g_superMsg: [] as RisingLine[][],
+  g_superMsg: [] as RisingLine[][], // unread
   /** Attack mode as text. */
   G_att_type: '',
   /** Actor whose buffs are shown, 0 for none. */
   g_buffOnwerId: 0,
-  g_buffAniCache: [] as unknown[],
+  g_buffAniCache: [] as unknown[], // unread
 
   /** The next answer about the minimap opens the big map. */
   open_minimap: false,

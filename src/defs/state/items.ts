@@ -94,10 +94,10 @@ export const itemsPerLogin = () => ({
   /** Context of the item window, an `OPEN_ITEMINFO_WIN_TYPE`. */
   g_OpenIdx: -1,
   g_SelectIndex: -1,
-  g_nBagIdx: -1,
+  g_nBagIdx: -1, // unread
   g_DrugButNumber: -1,
   g_setDrugNumber: -1,
-  g_MoveSkill: null as TClientMagic | null,
+  g_MoveSkill: null as TClientMagic | null, // unread
   SELL_ITEM_TYPE: null as string[] | null,
   /** What an NPC gives or takes for the item in question; empty until he has said it, -1 when he does not deal in it. */
   G_Show_Item_Price: 0 as number | string,

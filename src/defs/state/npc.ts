@@ -13,16 +13,16 @@ interface HybridData {
 /** NPC dialogs, server-described windows and tasks. */
 export const npcPerLogin = () => ({
   G_NPC_ID: 0,
-  g_NpcShowtxt: '',
+  g_NpcShowtxt: '', // unread
   /** Image pack and picture of a custom window, −1 for none. */
-  g_Changerpak: -1,
-  g_ChangerIndex: -1,
+  g_Changerpak: -1, // unread
+  g_ChangerIndex: -1, // unread
   testNpc_X: 0,
   testNpc_Y: 0,
   g_npcCanMove: true,
-  g_TempNPCLabe: false,
-  g_ItemImg: [] as string[],
-  npcAni: [] as string[],
+  g_TempNPCLabe: false, // unread
+  g_ItemImg: [] as string[], // unread
+  npcAni: [] as string[], // unread
   g_npc_opt_boxid: 0,
   g_Show_Bag_Type: '',
   /** Items that dialogs show. */

@@ -8,7 +8,7 @@ interface Cell {
 /** Moves, targets, casts and automatic play of the own character. */
 export const playPerLogin = () => ({
   /** Blocks own actions and moves until the map is ready. */
-  Actionlock: true,
+  Actionlock: true, // unread
   rockerlock: true,
   /** The own character is dead. */
   roledielock: false,
@@ -18,7 +18,7 @@ export const playPerLogin = () => ({
 
   /** Locked target, 0 for none. */
   lockingID: 0,
-  backupLockID: undefined as number | undefined,
+  backupLockID: undefined as number | undefined, // unread
   lockingList: [] as number[],
   attackerID: 0,
   chaseing: false,
@@ -52,9 +52,9 @@ export const playPerLogin = () => ({
   attack_lock_time: 0,
   attack_lock_state: false,
   attack_call_time: 0,
-  g_atttime: 0,
+  g_atttime: 0, // unread
   G_SkillTime: 0,
-  skill_count_cd: 0,
+  skill_count_cd: 0, // unread
   cdTimerStart: undefined as boolean | undefined,
   doubleFirePosIndex: undefined as number | undefined,
   g_boMagicGood: false,
@@ -71,13 +71,13 @@ export const playPerLogin = () => ({
   g_boNoAcrossNpc: false,
   g_boNoAcrossMon: false,
   g_boNoAcrossHuman: false,
-  g_loadmap: false,
+  g_loadmap: false, // unread
   /** False between CLEAROBJECTS and the change of map that follows: only that one loads the map. */
   g_customSkillMove: true,
   /** Action row of custom monsters whose frames are built next. */
-  g_diyMonState: 0,
+  g_diyMonState: 0, // unread
 });
 
 export const playLasting = () => ({
-  g_ridingShow: true,
+  g_ridingShow: true, // unread
 });

@@ -14,16 +14,16 @@ export const resourcesLasting = () => ({
   /** Sheets of items on the ground. */
   g_item_clearlist: new Set<string>(),
   npcDiyRes: [] as string[],
-  itemShowPlist: [] as string[],
+  itemShowPlist: [] as string[], // unread
   /** Sheets with cut offsets. */
   g_cutoffset: [] as string[],
   /** File name to the sound found in the local bundle. */
-  SOUND_PLAY: new Map<string, string>(),
+  SOUND_PLAY: new Map<string, string>(), // unread
   soundReUse: [] as { id: string | number; type: string | number }[],
   /** Item name to its description. */
   g_setingItemDesc: new Map<string, string>(),
   openDefaultRes: false,
   g_sprite_force_blend: true,
   /** The brightening material of effects; its shape belongs to those who draw. */
-  customMaterial: null as unknown,
+  customMaterial: null as unknown, // unread
 });

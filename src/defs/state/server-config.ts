@@ -17,17 +17,17 @@ export const serverConfigLasting = () => ({
   S_LIMIT_FORMAT: 'wav',
   /** Maps come in the current grid format. */
   mapType: true,
-  version_config: [] as string[],
+  version_config: [] as string[], // unread
   /** Item name to pack rule. */
   g_unpackList: new Map<string, string>(),
   firstName: [] as string[],
   g_register: null as string[] | null,
-  g_customFun: [] as string[],
+  g_customFun: [] as string[], // unread
   Charge_Value: '',
   skilldesclist: [] as string[],
   /** Rows of folder, first frame, last frame. */
   IsBlendFileName: [] as string[],
-  role_json: [] as unknown,
+  role_json: [] as unknown, // unread
   /** Model to action to frames. */
   obj_config: {} as Record<string, Record<string, ActionFrames>>,
   g_diymonsterlist: [] as TClientSmartMonster[],
@@ -59,8 +59,8 @@ export const serverConfigPerLogin = () => ({
   /** Image packs by index, lower case without extension. */
   g_pak_list: [] as string[],
   g_DiyNPCList: [] as TDiyNpcData[],
-  g_HPStoneAdd: 0,
+  g_HPStoneAdd: 0, // unread
   g_HPStoneDec: 0,
-  g_MPStoneAdd: 0,
+  g_MPStoneAdd: 0, // unread
   g_MPStoneDec: 0,
 });

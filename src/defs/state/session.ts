@@ -43,14 +43,14 @@ export const sessionLasting = () => ({
   g_isStandbyUrl: false,
 
   /** The object that takes the host's calls. */
-  g_external: null as unknown,
-  g_native_code: 0 as number | string,
+  g_external: null as unknown, // unread
+  g_native_code: 0 as number | string, // unread
   g_kxnChannelValue: undefined as string | undefined,
 
   E_NewRoleName: '',
   E_NewRoleTime: 0,
   g_tempName: '',
-  g_tempJob: '',
+  g_tempJob: '', // unread
 });
 
 export const sessionPerLogin = () => ({

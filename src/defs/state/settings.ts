@@ -12,6 +12,6 @@ export const settingsLasting = () => ({
 export const settingsPerLogin = () => ({
   G_SHOW_ROLE_HP: true,
   G_SHOW_EXP: true,
-  G_SHOW_NAME: true,
-  G_SHOW_TITLE: true,
+  G_SHOW_NAME: true, // unread
+  G_SHOW_TITLE: true, // unread
 });

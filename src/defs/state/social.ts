@@ -10,9 +10,9 @@ export const socialPerLogin = () => ({
   all_chat_data: [] as ChatData[],
   /** Names whose whispers are muted. */
   G_PRIVATE_CHAT_list: [] as string[],
-  G_Friend_List: [] as string[],
-  G_Friend_Target_List: [] as string[],
-  G_Team_Group_State: false,
+  G_Friend_List: [] as string[], // unread
+  G_Friend_Target_List: [] as string[], // unread
+  G_Team_Group_State: false, // unread
   /** The first row says whether the player takes team invitations. */
   G_BaseSetList: ['允许组队', '允许组队1', '允许组队2'].map((txt) => ({ txt, val: false })),
   /** The player of the last request that names one. */

@@ -24,7 +24,7 @@ export const tradePerLogin = () => ({
 
   /** JSON of the exchange between game and wallet. */
   g_crystalInfo: '',
-  g_crystal_token: '',
+  g_crystal_token: '', // unread
 
   g_auctionList: [] as TSimpleAuctionItemInfo[],
   /** Order id to the item. */

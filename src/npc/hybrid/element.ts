@@ -4,6 +4,7 @@ import { Sprite } from '../../engine/pictures/sprite';
 import { Label } from '../../engine/text/label';
 import { Node } from '../../engine/tree/node';
 import { showPicture } from '../../items/cells/item-pictures';
+import { send } from '../../net/send';
 import { SendNpcCMD } from '../net/requests';
 
 /** A part of a window, as the server describes it. Nothing about its members is certain. */
@@ -32,7 +33,7 @@ export function onTouch(node: Node, act: () => void) {
 /** What the part stands for is told to the NPC. */
 export function tellValue(node: Node, { value }: Element) {
   const command = textOf(value);
-  if (command) onTouch(node, () => SendNpcCMD(command));
+  if (command) onTouch(node, () => send(SendNpcCMD(command)));
 }
 
 export function makeNode(name: string, { x, y }: Element) {

@@ -6,6 +6,7 @@ import { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
+import { send } from '../../net/send';
 import { loadImg } from '../../res/animation/pack-pictures';
 import { colours, letters, outline } from '../../ui/kit/index';
 import { SendNpcCMD } from '../net/requests';
@@ -110,7 +111,7 @@ export class LeaderBossWin extends Component {
 
   leftClickItem(_row: unknown, index: number) {
     const value = textOf(this.buttons[index]?.['value']);
-    if (value) SendNpcCMD(value);
+    if (value) send(SendNpcCMD(value));
     this.selected = index;
     this.leftList.updateAll();
   }

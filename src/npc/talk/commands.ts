@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import { send } from '../../net/send';
 import { playMusicFormat } from '../../res/sound/sounds';
 import { handlerAlert } from '../../ui/alert';
 import { checkAndDestroyNewNpcWin, npcWindow } from '../../ui/npc-window';
@@ -20,7 +21,7 @@ const oneLine = (typed: string) => typed.replace(/[\r\n\0]/g, '');
 /** A command with what the player typed for it. */
 function sendnpccmd(command: string, typed: string) {
   const text = `${command}\r${oneLine(typed).slice(0, LONGEST)}`;
-  SendNpcCMD(text, text.includes('@InPut') ? ANSWER : 0);
+  send(SendNpcCMD(text, text.includes('@InPut') ? ANSWER : 0));
 }
 
 function promptOf(command: string) {
@@ -39,17 +40,17 @@ export function onCmdClick(command: string) {
     checkAndDestroyNewNpcWin();
     cleanNpcDiyRes();
   }
-  SendNpcCMD(command);
+  send(SendNpcCMD(command));
 }
 
 /** The command behind a hint, without its "@". */
 export function sendHintCommand(command: string) {
   playMusicFormat(Config.S_BUTTON_3);
   if (!command.includes('@')) {
-    SendNpcCMD(`@${command}`);
+    send(SendNpcCMD(`@${command}`));
     if (REVIVALS.includes(`@${command}`)) checkAndDestroyNewNpcWin();
     return;
   }
   const content = command.includes('inputstring') ? (inBrackets(command) ?? '输入信息:') : '';
-  handlerAlert({ type: 4, content, sF: (typed) => SendNpcCMD(`@${command}\r${oneLine(typed)}`, ANSWER) });
+  handlerAlert({ type: 4, content, sF: (typed) => send(SendNpcCMD(`@${command}\r${oneLine(typed)}`, ANSWER)) });
 }

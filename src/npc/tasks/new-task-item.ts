@@ -1,15 +1,20 @@
+import { Config } from '../../defs/config';
 import { Button } from '../../engine/controls/button';
 import type { Mask } from '../../engine/pictures/mask';
 import type { Label } from '../../engine/text/label';
+import { clock } from '../../engine/time/clock';
 import type { Arrange } from '../../engine/tree/arrange';
 import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
+import { send } from '../../net/send';
 import { loadResLocalButton } from '../../res/loading/pictures';
 import { letters, outline } from '../../ui/kit/index';
 import { sendNewTask } from '../net/requests';
 import type { TaskBase, TaskState } from './task-texts';
 
 const WIDTH = 216;
+/** Milliseconds between two taps on tasks that both count. */
+const TAP_PAUSE = 600;
 const LEAST_HEIGHT = 65;
 /** Units that a row is narrower inside, and a second that a long text slides. */
 const INSET = 20;
@@ -76,7 +81,11 @@ export class NewTaskItem extends Component {
   private cb = () => {};
 
   onBtn() {
-    sendNewTask(this.id);
+    const now = clock.monotonic();
+    const last = Config.g_newTaskClickTick;
+    if (last && now - last <= TAP_PAUSE) return;
+    Config.g_newTaskClickTick = now;
+    send(sendNewTask(this.id));
   }
 }
 

@@ -20,7 +20,7 @@ import {
   type commandRow,
   type faceRow,
 } from './chat-input.layout';
-import { ownPlace, sendSay } from './say';
+import { ownPlace, say } from './say';
 
 /** What the list of commands leaves of the screen's height. */
 const ABOVE_AND_BELOW = 150;
@@ -67,7 +67,7 @@ export class ChatInput extends Component {
   onSendChat() {
     const { text } = this.inputEditBox;
     // Without a connection the line stays, to be sent later.
-    const isDone = !text || sendSay(addressed(this.ChatBaseKey, text));
+    const isDone = !text || say(addressed(this.ChatBaseKey, text));
     this.specialItemList = [];
     if (isDone) this.write('');
     this.closeAllBG();
@@ -83,8 +83,8 @@ export class ChatInput extends Component {
   /** An address holds the sign of whispers itself: one needs a name here. */
   private sendPhoto(address: string) {
     const [, name] = /^\/?(\S+)/.exec(this.inputEditBox.text) ?? [];
-    if (this.ChatBaseKey !== '/') sendSay(addressed(this.ChatBaseKey, address));
-    else if (name) sendSay(`/${name} ${address}`);
+    if (this.ChatBaseKey !== '/') say(addressed(this.ChatBaseKey, address));
+    else if (name) say(`/${name} ${address}`);
     this.write('');
   }
 

@@ -3,7 +3,7 @@ import { CHAT_TYPE } from '../../defs/enums';
 import { EventMgr } from '../../engine/event-bus';
 import { send } from '../../net/send';
 import { userInFriendHMD } from '../../res/rules/texts';
-import { sendSay as say } from '../../scene/net/requests';
+import { sendSay } from '../../scene/net/requests';
 import { ObjectRole } from '../../world/actors/object-role';
 import { Mapdata } from '../../world/map/map-data';
 
@@ -13,12 +13,12 @@ const [BLUE, WHITE] = [252, 255];
  * Says a line. Its first signs tell to whom: "!" shouts, "!!" speaks to the team, "!~" to the guild, "/name " whispers.
  * The server repeats none of the player's whispers, so they are shown at once. False when the line could not leave.
  */
-export function sendSay(line: string): boolean {
+export function say(line: string): boolean {
   const isWhisper = line.startsWith('/');
   const [name = ''] = line.slice(1).split(' ');
   const blocked = Config.G_Friend_HMD_List;
   if (isWhisper && (blocked.includes(name) || userInFriendHMD(blocked, name))) return true;
-  if (!send(say(line))) return false;
+  if (!send(sendSay(line))) return false;
   if (isWhisper) EventMgr.raiseEvent('NEW_CHAT_MSG', [{ info: line, front: BLUE, bg: WHITE, type: CHAT_TYPE.PRIVATE }]);
   return true;
 }
@@ -30,7 +30,7 @@ export function ownPlace() {
 }
 
 /** The team is told where the player is. */
-export function sendPlaceToTeam() {
+export function tellTeamPlace() {
   const place = ownPlace();
-  if (place) sendSay(`!!${place}`);
+  if (place) say(`!!${place}`);
 }

@@ -1,7 +1,7 @@
 import { EventMgr } from '../../engine/event-bus';
 import { send } from '../../net/send';
 import { StartTrade } from '../../scene/net/requests';
-import { sendPlaceToTeam } from '../chat/say';
+import { tellTeamPlace } from '../chat/say';
 import { openMenu } from '../friends/action-menu';
 import * as people from '../friends/people';
 import { sendDelGroupMember } from './requests';
@@ -21,7 +21,7 @@ export function openTeamOperationTip({ name, isCaptain, clickCaptain }: Member) 
   const remove = () => name && send(sendDelGroupMember(name));
   const sendPos = () => {
     EventMgr.raiseEvent('SHOW_CHAT_NODE', true);
-    sendPlaceToTeam();
+    tellTeamPlace();
   };
   openMenu('TeamOperationTip', name, [
     { name: 'btn_SendPos', word: '发送位置', isOffered: isSelf, run: sendPos },

@@ -11,7 +11,7 @@ import { send } from '../../net/send';
 import { sendCreateGroup } from '../../scene/net/requests';
 import { onShowTip } from '../../ui/alert';
 import { ownName } from '../../world/registry/targets';
-import { sendPlaceToTeam } from '../chat/say';
+import { tellTeamPlace } from '../chat/say';
 import { askForName } from '../friends/add-friend-tip';
 import { RelationManager } from '../friends/relation-manager';
 import { fill, tipNode } from '../panel';
@@ -150,7 +150,7 @@ export class Team extends Component {
   }
 
   onClickBtnCallTeammateHandler() {
-    sendPlaceToTeam();
+    tellTeamPlace();
   }
 
   /** The server's answer turns the noted mode over. Until it has come, the box goes back to what holds. */

@@ -7,7 +7,7 @@ import { start as startItems } from '../../../src/items/index';
 import { npcDeeds } from '../../../src/items/info/deeds/npc-deeds';
 import { fillBox } from '../../../src/items/lists/npc-boxes';
 import { GameMessage } from '../../../src/net/dispatcher';
-import { windows } from '../../../src/npc/index';
+import { handlers, windows } from '../../../src/npc/index';
 import { findNpcWindow } from '../../../src/npc/new-npc-win';
 import { ItemBox } from '../../../src/npc/page/item-box';
 import { closeDialog } from '../../../src/npc/talk/closing';
@@ -24,7 +24,7 @@ useBelongings();
 
 beforeAll(() => {
   startItems();
-  GameMessage.add(mapHandlers, ...windows.map(({ handlers = {} }) => handlers));
+  GameMessage.add(mapHandlers, ...handlers);
   windowRows.add(windows);
 });
 beforeEach(() => {

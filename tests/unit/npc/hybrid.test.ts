@@ -9,7 +9,7 @@ import { Node } from '../../../src/engine/tree/node';
 import { MessageTable } from '../../../src/net/dispatcher';
 import { Message, messageText, type Packet, readMessage } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
-import { windows } from '../../../src/npc/index';
+import { handlers, windows } from '../../../src/npc/index';
 import { findNpcWindow } from '../../../src/npc/new-npc-win';
 import { forgetImageSets } from '../../../src/res/animation/image-sets';
 import { setSaveData } from '../../../src/res/loading/save-data';
@@ -21,7 +21,7 @@ import { stage, useStage } from '../stage';
 useStage();
 useFakeFiles();
 const table = new MessageTable();
-table.add(...windows.map(({ handlers = {} }) => handlers));
+table.add(...handlers);
 windowRows.add(windows);
 
 let told: string[] = [];

@@ -11,7 +11,7 @@ import { MessageTable } from '../../../src/net/dispatcher';
 import { Message, packet } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
 import { findImg } from '../../../src/npc/dialog-pictures';
-import { windows } from '../../../src/npc/index';
+import { handlers, windows } from '../../../src/npc/index';
 import { findNpcWindow } from '../../../src/npc/new-npc-win';
 import { forgetImageSets } from '../../../src/res/animation/image-sets';
 import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
@@ -26,7 +26,7 @@ useStage();
 useFakeFiles();
 prefabs.add([alertPrefab]);
 const table = new MessageTable();
-table.add(...windows.map(({ handlers = {} }) => handlers));
+table.add(...handlers);
 windowRows.add(windows);
 
 beforeEach(() => {

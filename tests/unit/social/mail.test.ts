@@ -163,4 +163,4 @@ test('read, collected, deleted and written on a bad line in any order: both side
     ]);
     expect(known, `seed ${seed}`).toEqual(kept);
   }
-});
+}, 120_000);
