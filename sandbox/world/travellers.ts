@@ -9,8 +9,9 @@ import { ahead, distance, towards } from './directions';
 import { playerLook } from './looks';
 import type { Realm } from './realm';
 
-const TALKS = 12;
-const SHOUTS = 6;
+/** Of so many walks one in eight ends with a line, and one in forty with a shout: what players say must not drown. */
+const WALKS = 40;
+const LINES = 5;
 /** How near a newcomer is greeted, and after what time once more. */
 const GREETS = 4;
 const FORGETS = 300_000;
@@ -133,11 +134,11 @@ export class Stroller extends Actor implements Listener {
     if (goal && distance(this, goal) > 0 && this.stepTo(goal)) return;
     this.goal = (this.goal + 1) % traveller.way.length;
     this.nextAt += realm.dice(6000);
-    const chance = realm.dice(TALKS);
-    if (chance < 5) {
+    const chance = realm.dice(WALKS);
+    if (chance < LINES) {
       this.lastLine = realm.pick(traveller.lines.filter((line) => line !== this.lastLine)) ?? '';
       say(realm, this, this.lastLine);
-    } else if (chance < SHOUTS) shout(realm, this, realm.pick(traveller.calls) ?? '');
+    } else if (chance === LINES) shout(realm, this, realm.pick(traveller.calls) ?? '');
   }
 
   private greet() {
