@@ -136,6 +136,9 @@ export function openNewItemInfoWin([shown, inspected, , , guild]: GameEvents['OP
     if (slot !== null) worn?.showWorn(slot);
   }
   const cards = worn ? [main, worn] : [main];
-  if (Config.g_isOnWindows) placeAtMouse(area, cards);
-  else placeAtSide(area, cards, known);
+  if (Config.g_isOnWindows) {
+    placeAtMouse(area, cards);
+    const { x, y } = input.mousePoint;
+    main.place = input.under(x, y, ['touch-start']).find((node) => !node.passThrough) ?? null;
+  } else placeAtSide(area, cards, known);
 }

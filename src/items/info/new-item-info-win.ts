@@ -3,6 +3,7 @@ import { type NEW_INFO_TYPE, OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
 import type { TClientItem } from '../../defs/records/item';
 import type { TClientMagic } from '../../defs/records/magic';
 import type { Button } from '../../engine/controls/button';
+import { input } from '../../engine/controls/input';
 import type { ScrollView } from '../../engine/controls/scroll-view';
 import { DESIGN_HEIGHT } from '../../engine/device/screen';
 import { EventMgr } from '../../engine/event-bus';
@@ -42,6 +43,9 @@ const OTHER_SIDE = new Map([
   [8, 7],
 ]);
 
+/** So often the card looks whether the mouse is still where it was opened. */
+const PLACE_SECONDS = 0.1;
+
 const BUTTON = 120;
 const GAP = 4;
 const ICON = 50;
@@ -73,6 +77,8 @@ export class NewItemInfoWin extends GameWindow {
   declare readonly purchase: Purchase;
   declare readonly ButtonContent: Node;
   declare readonly change_side: Button;
+  /** What lies under the desktop's mouse. The card goes when that is left or gone, also where only a click opens it. */
+  place: Node | null = null;
   private item: TClientItem | null = null;
   private slot = -1;
   /** Where the other piece of a worn pair is. */
@@ -80,6 +86,9 @@ export class NewItemInfoWin extends GameWindow {
 
   protected override onLoad() {
     this.listen('CLOSE_NEW_ITEM_INFO', () => this.close());
+    this.schedule(() => {
+      if (this.place && !(this.place.activeInHierarchy && this.place.contains(input.mousePoint))) this.closeView();
+    }, PLACE_SECONDS);
     const { maskCloseNode: mask } = this;
     mask.active = this.isMain;
     // A touch elsewhere closes the windows, is felt there too, and moves nothing.
