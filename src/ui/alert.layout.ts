@@ -6,6 +6,8 @@ import { banner, field, shield, wordButton } from './kit/parts';
 const insets = { left: 30, top: 30, right: 30, bottom: 30 };
 /** Room for the message before the box has to grow. */
 export const TEXT_HEIGHT = 126;
+/** The buttons must stay on the screen, since nothing else can be touched. */
+const MOST_LINES = 20;
 const TITLE = '提 示';
 const button = { image: 'alertpic/alert_btn_rigjt.png', hidden: true } as const;
 
@@ -39,7 +41,7 @@ export const alertLayout = layout({
       at: [0, -58],
       size: [430, 0],
       hidden: true,
-      label: { size: letters.word, lineHeight: 25, color: colours.text, overflow: 'wrap' },
+      label: { size: letters.word, lineHeight: 25, color: colours.text, overflow: 'wrap', mostLines: MOST_LINES },
       bind: 'content',
     },
     {

@@ -1,8 +1,8 @@
 import { Graphics } from 'pixi.js';
 import { Component } from '../tree/component';
 import { measureWidth } from './measure';
-import { flow, type Line } from './text-flow';
-import { type ColourValue, dress, makeText, type TextLook, underline } from './text-look';
+import { flow, LARGEST_SIDE, type Line } from './text-flow';
+import { type ColourValue, dress, makeText, sizeOf, type TextLook, underline } from './text-look';
 
 export interface LabelSpec {
   readonly text?: string;
@@ -22,13 +22,12 @@ export interface LabelSpec {
    * `shrink`: the text gets smaller until it fits. `clip`: what does not fit is left out.
    */
   readonly overflow?: 'none' | 'wrap' | 'shrink' | 'clip';
+  /** What needs more lines ends there. */
+  readonly mostLines?: number;
 }
 
 type Settled = LabelSpec & Required<Pick<LabelSpec, 'size' | 'color' | 'align' | 'valign' | 'overflow'>>;
 const DEFAULTS: Settled = { size: 16, color: '#ffffff', align: 'center', valign: 'middle', overflow: 'none' };
-/** Sizes also come from outside, and a text is a picture that grows with them. */
-const LARGEST = 200;
-const sizeOf = (wanted: number) => Math.max(1, Math.min(LARGEST, wanted)) || DEFAULTS.size;
 const SHARE = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 };
 
 /** A text in the node's box. Its size is known as soon as the text is set. */
@@ -104,13 +103,15 @@ export class Label extends Component {
   private fit() {
     this.fitting = true;
     const { node, look } = this;
-    const { overflow } = this.spec;
+    const { overflow, mostLines = Infinity } = this.spec;
     const border = look.outline?.width ?? 0;
     const breaks = (overflow === 'wrap' || overflow === 'clip') && node.width > 0;
     const part = { text: this.content, widthOf: (text: string) => measureWidth(text, look) };
     this.lines = flow([part], breaks ? node.width - border : undefined);
-    if (overflow === 'clip' && node.height > 0)
-      this.lines.length = Math.min(this.lines.length, Math.max(1, Math.floor(node.height / look.lineHeight)));
+    // All of it is one picture: what would not fit into one is left out.
+    const room = overflow === 'clip' && node.height > 0 ? Math.min(node.height, LARGEST_SIDE) : LARGEST_SIDE;
+    this.lines.length = Math.min(this.lines.length, mostLines, Math.max(1, Math.floor(room / look.lineHeight)));
+    for (const line of this.lines) line.width = line.pieces[0]?.width ?? 0;
     this.textWidth = Math.max(...this.lines.map((line) => line.width)) + (this.content ? border : 0);
     this.textHeight = this.lines.length * look.lineHeight;
     this.view.text = this.lines.map((line) => line.pieces[0]?.text ?? '').join('\n');

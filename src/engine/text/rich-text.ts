@@ -6,7 +6,7 @@ import { Component } from '../tree/component';
 import { Node } from '../tree/node';
 import { measureWidth } from './measure';
 import { flow, type Line, type Piece } from './text-flow';
-import { type ColourValue, dress, makeText, type TextLook, underline } from './text-look';
+import { type ColourValue, dress, makeText, sizeOf, type TextLook, underline } from './text-look';
 
 /** A text of one look, or a picture in the line. Whatever stands in `text` is shown as it is. */
 export interface Run {
@@ -81,7 +81,7 @@ export class RichText extends Component {
   }
 
   private lookOf(run: Run): TextLook {
-    const size = run.size ?? this.spec.size ?? 16;
+    const size = sizeOf(run.size ?? this.spec.size ?? 16);
     return {
       size,
       lineHeight: Math.round(size * 1.3),
@@ -93,7 +93,7 @@ export class RichText extends Component {
   }
 
   private lay() {
-    const { maxWidth, mostLines, size = 16, lineHeight = Math.round(size * 1.3) } = this.spec;
+    const { maxWidth, mostLines, lineHeight = this.lookOf({}).lineHeight } = this.spec;
     const boxes = this.shown.map((run) => (run.image ? this.pictureBox(run) : null));
     const lines = flow(
       this.shown.map((run, index) => {

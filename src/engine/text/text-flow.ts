@@ -18,6 +18,19 @@ export interface Line {
   width: number;
 }
 
+/** A text is a picture, and graphics cards take none that is much larger, in either way, on a sharp screen. */
+export const LARGEST_SIDE = 4096;
+
+/** A row in pieces that each fit into a picture. */
+function picturesOf(text: string, widthOf: FlowPart['widthOf']): { text: string; width: number }[] {
+  const width = widthOf(text);
+  if (width <= LARGEST_SIDE) return [{ text, width }];
+  const chars = [...text];
+  if (chars.length < 2) return [{ text, width }];
+  const half = chars.slice(0, chars.length >> 1).join('');
+  return [half, text.slice(half.length)].flatMap((one) => picturesOf(one, widthOf));
+}
+
 /** Words and numbers stay whole, a closing sign stays with what it closes. */
 const UNITS = /\n|(?:[!-~]+|[^\n])[，。！？；：、）】》”’!?;:,)\]]*/gu;
 
@@ -49,7 +62,11 @@ export function flow(parts: readonly FlowPart[], maxWidth = Infinity): Line[] {
     if (maxWidth === Infinity) {
       for (const [row, text] of part.text.split('\n').entries()) {
         if (row) wrap();
-        if (text) put(index, text, part.widthOf(text));
+        if (!text) continue;
+        for (const { text: piece, width } of picturesOf(text, part.widthOf)) {
+          line.pieces.push({ part: index, text: piece, x: line.width, width });
+          line.width += width;
+        }
       }
       continue;
     }

@@ -11,6 +11,10 @@ export interface TextLook extends Typeface {
   readonly align?: 'left' | 'center' | 'right';
 }
 
+/** Sizes also come from outside, and a text is a picture that grows with them. */
+const LARGEST = 200;
+export const sizeOf = (wanted: number) => Math.max(1, Math.min(LARGEST, wanted)) || 16;
+
 /** Colours also come from outside: one that means nothing is white. */
 export function colourOf(value: ColourValue): number {
   try {

@@ -37,5 +37,9 @@ export const userInFriendHMD = (list: readonly string[], name: string) =>
   list.some((entry) => entry.includes(':') && entry.split(':')[0] === name);
 
 const LONGEST = 1000;
-/** What others can put on the player's screen. No honest line is longer, and one beyond measure would hold up the game. */
-export const screenText = (text: string) => text.slice(0, LONGEST);
+const MOST_ROWS = 10;
+/**
+ * What others can put on the player's screen. No honest line is longer; one beyond measure would hold up the game or
+ * cover it.
+ */
+export const screenText = (text: string) => text.slice(0, LONGEST).split('\n', MOST_ROWS).join('\n');

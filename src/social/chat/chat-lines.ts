@@ -22,7 +22,9 @@ export function keepLine(message: ChatMsgData, time?: number) {
 
 /** A pinned line stands at the top: its like is not repeated among the others. */
 export function addTopInfoToList(message: ChatMsgData | undefined) {
-  if (message?.info && !isTopInfo(message)) Config.topInfoList.push(message);
+  if (!message?.info || isTopInfo(message)) return;
+  Config.topInfoList.push(message);
+  if (Config.topInfoList.length > MOST) Config.topInfoList.shift();
 }
 
 export const belongsTo = (channel: CHAT_TYPE, { type }: ChatData) => channel === CHAT_TYPE.PUBLIC || type === channel;

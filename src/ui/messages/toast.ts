@@ -24,6 +24,9 @@ export function timeStyle(seconds: number) {
 
 /** A longer line is broken. */
 const WIDEST = 640;
+/** The player still sees the game behind them, however much comes, and however long it stays. */
+const MOST_ROWS = 3;
+const MOST_LINES = 8;
 
 /** One line of the toasts; counts down when its text says so. */
 class ToastLine extends Component {
@@ -58,10 +61,13 @@ export class Toast extends Component {
 
   showToast(message: ToastMessage) {
     const { content, f_color, outLineColor } = message;
+    if (this.node.children.length >= MOST_LINES) this.node.children[0]?.destroy();
     const line = this.node.addChild(addLabel({ text: content, color: f_color, outlineColor: outLineColor }));
+    const label = line.need(Label);
+    label.setup({ mostLines: MOST_ROWS });
     line.add(ToastLine).show(message);
     if (line.width <= WIDEST) return;
-    line.need(Label).setup({ overflow: 'wrap' });
+    label.setup({ overflow: 'wrap' });
     line.width = WIDEST;
   }
 

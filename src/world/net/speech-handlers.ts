@@ -51,6 +51,9 @@ const TEAM_LINE = 5;
 /** System messages in these colours set no mission globals. */
 const PLAIN = 65023;
 
+/** Lines of the guild. */
+const MOST_KEPT = 153;
+
 /** Messages with spoken text. */
 export const speechHandlers: Handlers = {
   [SM.HEAR]: (message) => {
@@ -79,7 +82,10 @@ export const speechHandlers: Handlers = {
   },
   [SM.GUILDMESSAGE]: (message) => {
     const info = tell(message, CHAT_TYPE.GUILD);
-    if (info) Config.G_Guald_Chat_List.push({ title: '', info });
+    if (!info) return;
+    const { G_Guald_Chat_List: said } = Config;
+    said.push({ title: '', info });
+    if (said.length > MOST_KEPT) said.shift();
   },
   [SM.TOPCHATBOARDMESSAGE]: (message) =>
     EventMgr.raiseEvent('NEW_CHAT_MSG', [line(screenText(message.body), message, CHAT_TYPE.TEAM), message.record]),

@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest';
 import type { TClientItem } from '../../../src/defs/records/item';
 import { readPlist } from '../../../src/engine/pictures/plist';
+import { Label } from '../../../src/engine/text/label';
+import { flow } from '../../../src/engine/text/text-flow';
+import { Node } from '../../../src/engine/tree/node';
 import { dismantlingItemDescText, itemDescs } from '../../../src/items/descriptions/item-descriptions';
 import { readLabelMarkup } from '../../../src/ui/label-markup';
 import { readActorName } from '../../../src/world/labels/actor-texts';
@@ -31,4 +34,24 @@ test.each<[string, () => unknown]>([
   }
   // On a busy machine too.
   expect(performance.now() - start).toBeLessThan(10_000);
+});
+
+/** Graphics cards draw no larger picture, but a black bar. */
+const LARGEST = 4096;
+
+test('a line of any length is drawn whole, in pictures that a graphics card takes', () => {
+  const text = '公告'.repeat(500);
+  const [line] = flow([{ text, widthOf: (one) => 16 * one.length }]);
+  expect(line?.pieces.map((piece) => piece.text).join('')).toBe(text);
+  expect(line?.pieces.map(({ x }) => x)).toEqual([0, 4000, 8000, 12_000]);
+  expect(line?.width).toBe(16_000);
+});
+
+test.each([
+  ['letters', '字'.repeat(MANY)],
+  ['lines', '字\n'.repeat(MANY)],
+])('a label of too many %s is no larger than a picture may be', (_case, text) => {
+  const node = new Node('name');
+  node.add(Label).text = text;
+  expect(Math.max(node.width, node.height)).toBeLessThanOrEqual(LARGEST);
 });

@@ -54,6 +54,17 @@ test.each([
   expect([message?.x, message?.y, message?.anchorX]).toEqual([x, -58, anchor]);
 });
 
+test.each([['字'.repeat(9000)], ['字\r\n'.repeat(900)]])(
+  'a message beyond measure leaves the button on the screen',
+  (content) => {
+    open({ type: 1, content });
+    const { y = 0 } = part('sure')?.toWorld() ?? {};
+    expect(y).toBeGreaterThan(20);
+    press('sure');
+    expect(alerts()).toEqual([]);
+  },
+);
+
 test('a button runs its own callback only, and closes the box', () => {
   const sF = vi.fn();
   const cF = vi.fn();

@@ -76,6 +76,18 @@ test('the server takes toasts back, on the screen and on their way', () => {
   expect(toasts()).toEqual([]);
 });
 
+test.each([
+  ['one after another', 99, '小心'],
+  ['of a thousand letters', 9, '小'.repeat(1000)],
+  ['of many lines', 9, '小心\n'.repeat(300)],
+])('toasts %s leave the game to be seen', (_case, count, text) => {
+  for (let record = 0; record < count; record++) say(SM.DELAYMESSAGE, text, { record, param: 65535 });
+  say(SM.DELAYMESSAGE, '最后', { record: count, param: 65535 });
+  stage.run(0.1);
+  expect(toasts().at(-1)).toBe('最后');
+  expect(box.child('Toast')?.height).toBeLessThan(450);
+});
+
 test('a big text stands still below the middle, or rises from it and fades', () => {
   say(SM.SENDNEWLINEMSG, 'still', { record: 2, tag: 30, series: 80 });
   say(SM.SENDNEWLINEMSG, 'rising', { record: 1, tag: 30 + 256, series: 80 });
