@@ -11,7 +11,6 @@ import { showPicture } from '../../items/cells/item-pictures';
 import { showItemCard } from '../../items/item-card';
 import { colours, letters, outline } from '../../ui/kit/index';
 import { pathOf } from '../dialog-pictures';
-import { MOST_FRAMES } from '../markup/pictures';
 import { playPictures } from '../page/pictures';
 import { itemOf } from '../page/surroundings';
 import {
@@ -74,7 +73,6 @@ function makeAnimation(element: Element) {
   const mode = numberOf(drawMode);
   if (!pack || mode < 0 || (show !== 'true' && numberOf(show) !== 1)) return node;
   const [count, time] = [numberOf(playNum), numberOf(speed)];
-  if (count > MOST_FRAMES) return node;
   playPictures(node, {
     ...{ kind: 'animation', first: { pack, frame: numberOf(start) }, count, time, plays: mode > 0 ? 1 : 0 },
     ...{ x: 0, y: 0, taps: [] },

@@ -1,9 +1,6 @@
 import type { PackPicture, Tap } from './instructions';
 import { type Content, type Pen, pictureOf, readNumber } from './pen';
 
-/** No folder holds more: a longer range is a slip of the pen, or worse. */
-export const MOST_FRAMES = 10_000;
-
 const commandTap = (text = ''): Tap[] => (text ? [{ kind: 'command', text }] : []);
 const hintTap = (text = ''): Tap[] => (text ? [{ kind: 'hint', text }] : []);
 /** The command goes with the hint, which sends it when it is touched again. */
@@ -42,7 +39,7 @@ export function LineText_IMG(pen: Pen, { text, command }: Content) {
 
 function play(pen: Pen, first: PackPicture, count: number, time: number, plays: number, place: string[], taps: Tap[]) {
   const [dx, dy] = place;
-  if (count > 0 && count <= MOST_FRAMES && plays >= 0)
+  if (count > 0 && plays >= 0)
     pen.draw({
       ...{ kind: 'animation', first, count, time, plays, taps },
       ...{ x: pen.x + readNumber(dx), y: pen.y + readNumber(dy) },

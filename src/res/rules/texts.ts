@@ -2,9 +2,14 @@
 export const getprefixname = (value: number | string, width: number) =>
   width > 0 ? `${value}`.padStart(width, '0').slice(-width) : `${value}`;
 
+/** No folder holds more pictures: a longer range, which comes from outside, is a slip of the pen, or worse. */
+const MOST_FRAMES = 10_000;
+
 /** Names of `count` pictures of a pack, in six digits. */
 export const frameNames = (first: number, count: number) =>
-  Array.from({ length: Math.max(0, count) }, (_none, index) => getprefixname(first + index, 6));
+  Array.from({ length: count > 0 && count <= MOST_FRAMES ? count : 0 }, (_none, index) =>
+    getprefixname(first + index, 6),
+  );
 
 /** Puts the value in the place of the first "|". */
 export const replacePlaceholder = (text: string, value: string | number) => text.replace('|', () => `${value}`);

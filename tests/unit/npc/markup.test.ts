@@ -126,7 +126,6 @@ test.each<[string, object[], number]>([
   ],
   ['PLAYIMG:1:50:4:120:0:0:0:0|why', [{ plays: 0, taps: [{ kind: 'hint', text: 'why' }] }], 70],
   ['PLAYIMG:1:50:4:120:0:0:0:-1', [], 70],
-  ['PLAYIMG:1:50:10001:120:0:0', [], 70],
   ['PLAYIMG:3:50:4:120:0:0', [], 30],
   ['GIMG:95~105:1:0:0', [{ first: { frame: 95 }, count: 11, time: 80, plays: 0 }], 70],
   ['FONTEX:a:100:50:20:1:0:250', [{ text: 'a', x: 100, y: 50, size: 20, bold: true, color: palette(250) }], 30],

@@ -28,6 +28,15 @@ const table = <A extends unknown[], R>(run: (...args: A) => R, ...cases: [A, NoI
   cases.map(([args, result]) => ({ name: run.name, args, get: () => run(...args), result }));
 
 test.each([
+  ...table(
+    texts.frameNames,
+    [
+      [9, 2],
+      ['000009', '000010'],
+    ],
+    [[0, 1_000_000], []],
+    [[0, -1], []],
+  ),
   ...table(texts.getprefixname, [[7, 6], '000007'], [[1234567, 6], '234567'], [[12, 0], '12']),
   ...table(texts.replacePlaceholder, [['a|b|c', '$&'], 'a$&b|c']),
   ...table(texts.extractRemarkInfoNPC, [['a|b:c'], 'b'], [['a|b|c'], 'b'], [['a|'], ''], [['abc'], ''], [[5], '']),
