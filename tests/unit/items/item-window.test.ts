@@ -8,6 +8,7 @@ import type { WindowName } from '../../../src/defs/windows';
 import { input } from '../../../src/engine/controls/input';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { RichText } from '../../../src/engine/text/rich-text';
+import { variants } from '../../../src/engine/tree/layout';
 import { Node } from '../../../src/engine/tree/node';
 import { CommonClickItem, commonClickItem } from '../../../src/items/cells/common-click-item';
 import { DrugSetupWin, drugSetupWin } from '../../../src/items/drug-setup/drug-setup-win';
@@ -192,6 +193,7 @@ afterEach(() => {
   Config.CurScene = null;
   Config.MainScene = null;
   Config.g_isOnWindows = false;
+  variants.delete('desktop');
 });
 
 test('beside an item stands what is worn in its place, either ring in turn', () => {
@@ -308,6 +310,22 @@ test('an item that is only shown tells of itself on a tap, on the desktop under 
   expect([shown(), Config.g_OpenIdx]).toEqual([true, From.SHOP]);
   input.move(0, 5, 5, true);
   expect(shown()).toBe(false);
+
+  // A row whose item only a click shows.
+  variants.add('desktop');
+  const row = box.addChild(new Node('row'));
+  row.setSize(300, 60);
+  row.on('touch-start', () => {});
+  row.on('touch-end', () => showItemCard(sword(), { from: From.LOOKHUMWIN }));
+  for (const end of [() => input.move(0, 5, 5, true), () => row.destroy()]) {
+    input.move(0, over.x, over.y, true);
+    tap();
+    stage.run(0.5);
+    expect(shown()).toBe(true);
+    end();
+    stage.run(0.5);
+    expect(shown()).toBe(false);
+  }
 });
 
 test('a skill, and an item that comes while the skill is still meant', () => {
