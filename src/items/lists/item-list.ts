@@ -19,11 +19,15 @@ export function putInFirstEmpty<T>(list: (T | null)[], thing: T): number {
 
 export const emptyPlaces = (count: number): ItemSlot[] => new Array<ItemSlot>(count).fill(null);
 
-/** A later record of an item takes the place of the earlier one. */
+/** More than a page of an NPC, or the whole chat, shows. */
+const MOST_KEPT = 500;
+
+/** Items that are shown to the player: a later record of one takes the place of the earlier, and the oldest go. */
 export function keep(list: TClientItem[], items: readonly TClientItem[]) {
   for (const item of items) {
     const known = list.findIndex(({ MakeIndex }) => MakeIndex === item.MakeIndex);
-    if (known < 0) list.push(item);
-    else list[known] = item;
+    if (known >= 0) list.splice(known, 1);
+    list.push(item);
   }
+  list.splice(0, list.length - MOST_KEPT);
 }

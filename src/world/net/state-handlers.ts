@@ -166,7 +166,8 @@ export const stateHandlers: Handlers = {
 
   [SM.WINEXP]: ({ record, series }) => {
     const { own } = ObjectRole;
-    if (!own || (series !== 0 && series !== 3)) return;
+    // Before the abilities it is of no use: they tell it too.
+    if (!own || !isWhole(own.m_Abil) || (series !== 0 && series !== 3)) return;
     own.m_Abil.Exp = record >>> 0;
     tellOwn(own);
   },

@@ -5,6 +5,7 @@ import { Label } from '../../../src/engine/text/label';
 import { flow } from '../../../src/engine/text/text-flow';
 import { Node } from '../../../src/engine/tree/node';
 import { dismantlingItemDescText, itemDescs } from '../../../src/items/descriptions/item-descriptions';
+import { keep } from '../../../src/items/lists/item-list';
 import { readLabelMarkup } from '../../../src/ui/label-markup';
 import { readActorName } from '../../../src/world/labels/actor-texts';
 import { readMapDescription } from '../../../src/world/map/map-texts';
@@ -54,4 +55,11 @@ test.each([
   const node = new Node('name');
   node.add(Label).text = text;
   expect(Math.max(node.width, node.height)).toBeLessThanOrEqual(LARGEST);
+});
+
+test('of the items that others show without end, the last ones are kept', () => {
+  const list: TClientItem[] = [];
+  for (let MakeIndex = 0; MakeIndex < 5000; MakeIndex++) keep(list, [{ MakeIndex: 7 }, { MakeIndex }] as TClientItem[]);
+  expect(list.length).toBeLessThan(1000);
+  expect(list.slice(-2).map(({ MakeIndex }) => MakeIndex)).toEqual([7, 4999]);
 });

@@ -154,6 +154,13 @@ describe('turns and steps', () => {
 });
 
 describe('blows', () => {
+  test('experience that comes before the abilities does not pass for them', () => {
+    const told = vi.fn();
+    EventMgr.addEventListener('UPDATE_ROLE_INFO', told, {});
+    tell(packet(SM.WINEXP, { record: 50 }), packet(SM.WINEXP, { record: 60 }));
+    expect(told).not.toHaveBeenCalled();
+  });
+
   test('a player stays on guard, a monster does not', () => {
     const [player, monster] = [meet({ id: 8, hum: {} }), meet()];
     tell(packet(SM.HIT, { record: 8, param: 11, tag: 10, series: 2, text: '0' }));
