@@ -30,16 +30,17 @@ export function completeParts(job: number, kept: Parts): Parts {
   const fresh = freshParts(job);
   const items = { ...fresh.items, ...kept.items };
   const treasure = { ...fresh.treasure, ...kept.treasure };
+  const companions = { ...fresh.companions, ...kept.companions };
   const army = kept.army ?? [];
-  for (const list of [items.bag, items.warehouse, items.titles, treasure.warehouse]) dropUnknown(list);
-  for (const { worn } of [items, ...army]) {
+  for (const list of [items.bag, items.warehouse, items.titles, treasure.warehouse, companions.bag]) dropUnknown(list);
+  for (const { worn } of [items, companions, ...army]) {
     for (const [slot, item] of Object.entries(worn)) if (!dropUnknown([item]).length) delete worn[Number(slot)];
   }
   return {
     place: { ...fresh.place, ...kept.place },
     items,
     character: { ...fresh.character, ...kept.character },
-    companions: { ...fresh.companions, ...kept.companions },
+    companions,
     army,
     treasure,
     play: { ...fresh.play, ...kept.play, skills: completeSkills(job, kept.play.skills) },

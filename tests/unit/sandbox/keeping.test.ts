@@ -50,6 +50,22 @@ test('accounts, characters and what they own last over a restart, and no passwor
   expect(back.given('铁剑').MakeIndex).toBeGreaterThan(kept);
 });
 
+test('things that no longer exist are gone with the next start, wherever they were', () => {
+  const first = open();
+  const role = first.accounts.find('test')?.roles[0];
+  const owner = new Owner(first.world, role);
+  owner.ask(CM.HEROLOGON);
+  for (const name of ['铁剑', '战斧']) owner.ask(CM.MASTERBAGTOHEROBAG, { record: owner.given(name).MakeIndex });
+  const { items, companions } = role?.parts ?? {};
+  const things = [items?.bag[0], items?.worn[0], companions?.bag[0], companions?.worn[0]];
+  for (const item of things) Object.assign(item ?? {}, { name: '旧物' });
+  first.save();
+  const second = open();
+  const back = new Owner(second.world, second.accounts.find('test')?.roles[0]);
+  expect(back.last(SM.HEROBAGITEMS).body.map(({ s }) => s.Name)).toEqual(['战斧']);
+  back.world.pass(1000);
+});
+
 test('a file that cannot be read is laid aside and stops nothing', () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const path = join(folder, 'all.json');
