@@ -9,6 +9,7 @@ import { ahead } from '../world/directions';
 import type { Fighter } from '../world/fighter';
 import { wearOff } from '../world/person';
 import type { Realm } from '../world/realm';
+import { hasBreath } from './breath';
 import { canHarm } from './rights';
 import { practise } from './skills';
 
@@ -72,7 +73,7 @@ export const blowAnswers: Requests = Object.fromEntries(
     name,
     {
       grant: (ask: Ask) => {
-        if (ask.character.isHeld || ask.character.riding) refuse();
+        if (ask.character.isHeld || ask.character.riding || !hasBreath(ask.character)) refuse();
         ask.character.send('+GOOD!');
         strike(ask, blow, ask.message.tag & 7);
       },

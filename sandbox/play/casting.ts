@@ -8,6 +8,7 @@ import type { Ask, Requests } from '../world/ask';
 import { Character } from '../world/character';
 import { distance } from '../world/directions';
 import { Fighter } from '../world/fighter';
+import { hasBreath } from './breath';
 import type { Cast } from './cast';
 import { NO_CHARM, outOf, useCharm } from './charms';
 import { carryOut, check, RED_POWDER } from './deeds';
@@ -56,7 +57,14 @@ function prepare(ask: Ask): Cast {
   const isFit = !caster.isHeld && !caster.riding;
   const reaches =
     target || isAtHome(skill) || (canStand(caster.map, goal.x, goal.y) && distance(caster, goal) <= REACH);
-  if (!isFit || !reaches || caster.mp < costOf(skill, learned.level) || since + PATIENCE < (skill.rest ?? 0)) refuse();
+  if (
+    !isFit ||
+    !hasBreath(caster) ||
+    !reaches ||
+    caster.mp < costOf(skill, learned.level) ||
+    since + PATIENCE < (skill.rest ?? 0)
+  )
+    refuse();
   const { DC, MaxDC, MC, MaxMC, SC, MaxSC } = caster.strength;
   const [least = 0, most = 0] =
     [

@@ -9,20 +9,7 @@ import type { Character } from '../world/character';
 import { ahead, distance, towards } from '../world/directions';
 import { bring } from '../world/places';
 import type { Realm } from '../world/realm';
-
-/** So many steps may come at once, after a slow connection for example; then one more in each such time. */
-const AT_ONCE = 4;
-const STEP_TIME = 250;
-
-/** Nobody steps faster than the client's own figure can. */
-function hasBreath(realm: Realm, character: Character): boolean {
-  const since = realm.now - character.countedAt;
-  character.stepsLeft = Math.min(AT_ONCE, character.stepsLeft + since / STEP_TIME);
-  character.countedAt = realm.now;
-  if (character.stepsLeft < 1) return false;
-  character.stepsLeft--;
-  return true;
-}
+import { hasBreath } from './breath';
 
 /** Whether the goal lies so many free cells straight ahead. */
 function canReach(realm: Realm, character: Character, goal: Cell, steps: number): boolean {
@@ -57,8 +44,7 @@ const step = (news: Appearance, cells: number) => ({
   grant: ({ realm, character, message }: Ask) => {
     const goal = cellOf(message);
     const rides = news !== 'HORSERUN' || character.riding;
-    if (character.isHeld || !rides || !hasBreath(realm, character) || !canReach(realm, character, goal, cells))
-      refuse();
+    if (character.isHeld || !rides || !hasBreath(character) || !canReach(realm, character, goal, cells)) refuse();
     character.dir = towards(character, goal);
     Object.assign(character, goal);
     character.atWarehouse = false;

@@ -56,9 +56,9 @@ export class Character extends Fighter implements Watcher, Person {
   readonly armed = new Set<number>([THRUST]);
   /** When each skill was cast last. */
   readonly castAt = new Map<number, number>();
-  /** Steps that may follow one another at once; the walking rule caps them, and they come back with time. */
-  stepsLeft = Number.POSITIVE_INFINITY;
-  countedAt = 0;
+  /** Steps, blows and spells that may follow one another at once; the rule for them caps it, and it comes back with time. */
+  breath = Number.POSITIVE_INFINITY;
+  breathedAt = 0;
   rested = 0;
   private fallenFor = 0;
   /** What the player was told last of the weight of his bag and of his power. */

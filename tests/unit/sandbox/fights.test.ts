@@ -50,14 +50,25 @@ test('at peace no beast touches a player who leaves it alone', () => {
   expect(guest.all(SM.STRUCK).filter(({ record }) => record === guest.id)).toEqual([]);
 });
 
+test('nobody strikes faster than the figure of a client can', () => {
+  const { guest } = hunter('wolf');
+  const blows = () => guest.replies.splice(0).filter((reply) => reply === '+GOOD!').length;
+  const strike = () => Array.from({ length: 50 }, () => guest.ask(CM.HIT, { tag: DOWN }));
+  guest.world.pass(1000);
+  blows();
+  strike();
+  const atOnce = blows();
+  guest.world.pass(1000);
+  strike();
+  expect([atOnce, blows()]).toEqual([4, 4]);
+});
+
 test('kills teach, and enough of them raise the level and all that hangs on it', () => {
   const { guest } = hunter('wolf', { level: 1 });
   const before = TAbility.read(guest.last(SM.ABILITY).inflated());
   for (let i = 0; i < 60 && !guest.all(SM.LEVELUP).length; i++) {
     if (guest.all(SM.WINEXP).length) guest.world.order({ hunt: { kind: 'wolf' } });
-    const { x, y } = guest.near('山狼');
-    guest.world.order({ place: { x, y: y - 1 }, hurt: { power: -100 } });
-    for (let blow = 0; blow < 40; blow++) guest.ask(CM.HIT, { tag: DOWN });
+    guest.slay(guest.near('山狼').id);
   }
   const after = TAbility.read(guest.last(SM.ABILITY).inflated());
   expect(after.Level).toBe(before.Level + 1);

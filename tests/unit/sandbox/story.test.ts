@@ -5,7 +5,6 @@ import { townspeople } from '../../../sandbox/npc/townspeople.data';
 import { CM, SM } from '../../../src/defs/ids';
 import { Owner } from './owner';
 
-const DOWN = 4;
 const [SHOWN, UNDER_WAY, DONE, GONE] = [1, 2, 3, 4];
 
 /** A newcomer who does as his task panel says. */
@@ -26,11 +25,7 @@ class Newcomer extends Owner {
   kill(kind: MonsterKind, count: number) {
     for (let fallen = 0; fallen < count; fallen++) {
       this.world.order({ place: { map: 'cave', x: 26, y: 21 }, hunt: { kind } });
-      const { id, x, y } = this.near(monsters[kind].name);
-      this.world.order({ place: { x, y: y - 1 } });
-      // Time stands still meanwhile.
-      const isDead = () => this.all(SM.DEATH).some(({ record }) => record === id);
-      for (let blow = 0; blow < 200 && !isDead(); blow++) this.ask(CM.HIT, { tag: DOWN });
+      this.slay(this.near(monsters[kind].name).id);
     }
   }
 }

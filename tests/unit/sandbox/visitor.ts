@@ -4,6 +4,7 @@ import { Faults } from '../../../sandbox/faults';
 import { createWorld } from '../../../sandbox/world/index';
 import type { Player } from '../../../sandbox/world/player';
 import type { Heard } from '../../../src/defs/bodies';
+import { DIR_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { Message, packet } from '../../../src/net/message';
 import { _MAKELONG } from '../../../src/net/words';
@@ -15,6 +16,9 @@ export const faults = new Faults();
 
 /** News of where the player is. */
 const PLACES = new Set<number>([SM.NEWMAP, SM.CHANGEMAP, SM.SELF_TELEPORT]);
+
+/** News of where somebody else stands. */
+const SHOWN = new Set<number>([SM.TURN, SM.WALK, SM.RUN]);
 
 /** Someone who knows the world by its messages alone. */
 export class Visitor {
@@ -61,6 +65,18 @@ export class Visitor {
     Object.assign(this, { x, y });
     this.ask(ident, { record: _MAKELONG(x, y) }, refused);
     return this.replies.at(-1);
+  }
+
+  /** Goes after a beast and strikes it until it has fallen, as fast as anyone can. */
+  slay(id: number) {
+    const isDead = () => this.all(SM.DEATH).some(({ record }) => record === id);
+    for (let blow = 0; blow < 200 && !isDead(); blow++) {
+      this.world.pass(300);
+      const at = this.heard.findLast(({ ident, record }) => record === id && SHOWN.has(ident));
+      if (!at) throw new Error(`${id} has gone`);
+      this.world.order({ place: { x: at.param, y: at.tag - 1 }, hurt: { power: -1000 } });
+      this.ask(CM.HIT, { tag: DIR_Type.DOWN });
+    }
   }
 
   all<Ident extends keyof Heard>(ident: Ident): Message<Heard[Ident]>[] {
