@@ -22,6 +22,18 @@ const type = (path: string, text: string) => {
   at(path).need(EditBox).text = text;
 };
 
+test('whoever presses again before the world list has come sees it, and closes it with the next press', () => {
+  const { settle } = meet();
+  const press = () => Config.MainScene?.toggle('GuildWin');
+  press();
+  press();
+  settle();
+  expect(isOpen('GuildWorldWin')).toBe(true);
+  press();
+  settle();
+  expect(isOpen('GuildWorldWin')).toBe(false);
+});
+
 test('a guild from its founding to its end: each wish is refused once and then granted', () => {
   const { ask, press, pick, rows, settle, visitor, faults, found } = meet();
   const refuseNext = (ident: number, reason?: number) =>
