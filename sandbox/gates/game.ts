@@ -7,6 +7,7 @@ import { readMessage } from '../../src/net/message';
 import { DecodeString } from '../../src/net/sixbit';
 import { rolesOf } from '../accounts';
 import type { Sandbox } from '../sandbox';
+import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Player } from '../world/player';
 import { Connection } from './connection';
@@ -42,7 +43,10 @@ export function gameGate(sandbox: Sandbox, socket: WebSocket): Connection {
       macKey: line.code,
       send: (news) => client.send(news),
       // Cut without a word, the older window would come back and put the newer one out, and so on.
-      cut: () => client.dismiss(tell('SERVERCLOSE', { record: REPLACED })),
+      cut: () => {
+        client.send(notice('你的账号在别处登录了。'));
+        client.dismiss(tell('SERVERCLOSE', { record: REPLACED }));
+      },
     };
     players.set(account.name, player);
     world.enter(player);

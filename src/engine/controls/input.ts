@@ -46,6 +46,7 @@ class Input extends Signals<InputEvents> {
   /** Where the mouse is. */
   mousePoint: Point = { x: 0, y: 0 };
   isOnShift = false;
+  private isMouseHere = false;
   private readonly running = new Map<number, Running>();
   private hovered: ReadonlySet<Node> = new Set();
 
@@ -96,6 +97,7 @@ class Input extends Signals<InputEvents> {
     }
     if (!mouse) return;
     this.mousePoint = { x, y };
+    this.isMouseHere = true;
     const targets = this.atMouse(x, y, HOVERS);
     this.hover(x, y, targets);
     this.mouse('mouse-move', x, y, 0, targets);
@@ -103,7 +105,14 @@ class Input extends Signals<InputEvents> {
 
   /** The mouse has left the page. */
   leave() {
+    this.isMouseHere = false;
     this.hover(-1, -1, []);
+  }
+
+  /** Windows come, go and move under a mouse that rests. */
+  hoverAnew() {
+    const { x, y } = this.mousePoint;
+    if (this.isMouseHere && this.running.size === 0) this.hover(x, y, this.atMouse(x, y, HOVERS));
   }
 
   up(id: number, x: number, y: number, mouse?: number) {

@@ -21,6 +21,9 @@ const LONGEST_BACKLOG = 0.25;
 /** Share of a window that is free above an on-screen keyboard, at most; other bars take less of it. */
 const KEYBOARD_LEAVES = 0.8;
 
+/** Milliseconds after which it is looked at anew what lies under a resting mouse. */
+const HOVERS_EVERY = 200;
+
 /** Of the left, middle and right button in `buttons`. */
 const BUTTON_BITS = [1, 4, 2];
 
@@ -31,6 +34,7 @@ export const canDraw = () => isWebGLSupported();
 export class App {
   readonly renderer = new WebGLRenderer();
   private last = 0;
+  private hovered = 0;
   private owed = 0;
   /** Device pixels for one CSS pixel. */
   private density = 1;
@@ -76,6 +80,10 @@ export class App {
     const ticks = Math.floor(this.owed * TICKS);
     for (let tick = 0; tick < ticks; tick++) director.tick();
     this.owed -= ticks / TICKS;
+    if (now - this.hovered > HOVERS_EVERY) {
+      this.hovered = now;
+      input.hoverAnew();
+    }
     // On its way to another monitor the window can keep its size; no event tells of that everywhere.
     if (window.devicePixelRatio !== this.density) this.fit();
     uploads.next(ticks);

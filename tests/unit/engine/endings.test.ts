@@ -148,6 +148,21 @@ test('the mouse leaves a node that is no longer under it, and all of them when i
   expect(heard).toEqual(['enter', 'leave', 'enter', 'leave']);
 });
 
+test('a node that moves away from a resting mouse is left, and one that comes is entered', () => {
+  const heard: string[] = [];
+  const [here, there] = [box(stage.canvas, 100, 'here'), box(stage.canvas, 100, 'there')];
+  there.x += 300;
+  for (const node of [here, there])
+    for (const kind of ['mouse-enter', 'mouse-leave'] as const) node.on(kind, () => heard.push(`${node.name} ${kind}`));
+  input.move(1, 568, 300, true);
+  [here.x, there.x] = [there.x, here.x];
+  input.hoverAnew();
+  expect(heard.splice(0)).toEqual(['here mouse-enter', 'here mouse-leave', 'there mouse-enter']);
+  input.leave();
+  input.hoverAnew();
+  expect(heard).toEqual(['there mouse-leave']);
+});
+
 test('what a click or a drag uncovers is under the mouse at once', () => {
   const heard: string[] = [];
   const cell = box(stage.canvas, 100);

@@ -6,7 +6,9 @@ import { WebSocket } from 'ws';
 import { startSandbox } from '../../../sandbox/main';
 import { CM } from '../../../src/defs/ids';
 import { runLoginLine } from '../../../src/defs/provisional/lines';
-import { messageText, packet } from '../../../src/net/message';
+import { bytesToChars } from '../../../src/net/bytes';
+import { FrameReader } from '../../../src/net/frame';
+import { messageText, packet, readMessage } from '../../../src/net/message';
 import { EncodeString } from '../../../src/net/sixbit';
 
 let server: Awaited<ReturnType<typeof startSandbox>>;
@@ -92,6 +94,29 @@ test('no request of the login and role gates ends them', async () => {
   expect(account).toEqual(before);
 }, 60_000);
 
+async function logIn(socket: WebSocket) {
+  const account = server.sandbox.accounts.find('test');
+  const code = account && server.sandbox.accounts.certify(account);
+  const line = { uid: 'test', name: '战神', code: `${code}`, portKey: 'sandbox', version: 1, relink: false };
+  socket.send(`#1${EncodeString(runLoginLine(line))}!`);
+  await once(socket, 'message');
+}
+
+test('who is logged out by a second login reads so', async () => {
+  const [first, second] = [0, 1].map(() => new WebSocket(`ws://127.0.0.1:${server.ports.game}`));
+  if (!first || !second) return;
+  await Promise.all([once(first, 'open'), once(second, 'open')]);
+  await logIn(first);
+  const reader = new FrameReader();
+  const heard: string[] = [];
+  first.on('message', (bytes: Buffer) => {
+    for (const { body } of reader.push(bytes)) heard.push(readMessage(bytesToChars(body))?.text() ?? '');
+  });
+  await Promise.all([once(first, 'close'), logIn(second)]);
+  expect(heard).toEqual(['你的账号在别处登录了。', '']);
+  second.close();
+});
+
 test.each([
   ['login', { text: 'test/wrong' }, CM.IDPASSWORD],
   ['game', {}, CM.QUERYBAGITEMS],
@@ -99,11 +124,7 @@ test.each([
   const socket = new WebSocket(`ws://127.0.0.1:${server.ports[gate]}`);
   await once(socket, 'open');
   if (gate === 'game') {
-    const account = server.sandbox.accounts.find('test');
-    const code = account && server.sandbox.accounts.certify(account);
-    const line = { uid: 'test', name: '战神', code: `${code}`, portKey: 'sandbox', version: 1, relink: false };
-    socket.send(`#1${EncodeString(runLoginLine(line))}!`);
-    await once(socket, 'message');
+    await logIn(socket);
     socket.send(`#1${messageText(packet(CM.NOTICE_REPLY))}!`);
   }
   socket.send(`#1${messageText(packet(ident, fields))}!`.repeat(1000));
