@@ -107,6 +107,13 @@ test.each([
     await drag(await placeOf(page, `${BAG}/0`), last);
     expect((await lists()).bag[45]).toEqual(first);
 
+    /** Beside an open warehouse the mouse would put it there. */
+    const showWarehouse = (on: boolean) =>
+      config.evaluate(({ Config }, on) => {
+        if (on) Config.MainScene?.open('warehouseBg');
+        else Config.MainScene?.closeWindow('warehouseBg');
+      }, on);
+    await showWarehouse(false);
     const ring = '翡翠戒指';
     await insist(
       async () => {
@@ -118,6 +125,8 @@ test.each([
     // Whose taps were too slow reads about the ring; an empty place closes that.
     await press(await cell('bag', ''));
     await untilShown(page, '!Canvas/UIBox/comparison');
+    await showWarehouse(true);
+    await untilShown(page, `${STORE}/0`);
     const knife = '赤炎刀';
     // All places of the first page are taken.
     const stored = belongings().warehouse[0]?.name ?? '';
