@@ -18,7 +18,7 @@ import { heroHolder, heroOf } from './hero-holder';
 const orders: Requests = {
   HEROLOGON: {
     grant: ({ realm, character }) => callOrRecall(realm, character),
-    refusal: silence,
+    refusal: () => notice('你现在不能召唤英雄。'),
   },
 
   HEROTARGET: {

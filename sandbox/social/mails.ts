@@ -111,8 +111,9 @@ export const mailAnswers: Requests = {
   /** One after the other, until the bag is full. */
   GETALLMAIL: {
     grant: ({ realm, character }) => {
-      for (const mail of mailsOf(character)) {
-        if (stateOf(mail) === FINISHED) continue;
+      const open = mailsOf(character).filter((mail) => stateOf(mail) !== FINISHED);
+      if (!open.length) refuse(REFUSED.expired);
+      for (const mail of open) {
         take(realm, character, mail);
         mail.isRead = true;
         character.send(leftOf(mail));

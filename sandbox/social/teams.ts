@@ -190,7 +190,13 @@ export const teamAnswers: Requests = {
     },
     refusal: () => tell('GROUPDELMEM_FAIL'),
   },
-  GROUPLEAVE: { grant: ({ character }) => leave(character), refusal: () => tell('GROUPDELMEM_FAIL') },
+  GROUPLEAVE: {
+    grant: ({ character }) => {
+      if (!teams.has(character)) refuse();
+      leave(character);
+    },
+    refusal: () => tell('GROUPDELMEM_FAIL'),
+  },
 
   GROUPLIST: {
     grant: ({ realm, character }) => {

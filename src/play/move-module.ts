@@ -26,7 +26,7 @@ class MoveModule {
   last_move_index = 0;
   /** Where the player wants to get to, however often the way there fails. A tap on the ground has no such goal. */
   end_point: Cell | null = null;
-  /** Goal of the last walk that the server ordered. */
+  /** Goal of the last walk that the server ordered and that began. It counts while there is an `end_point`. */
   autoMovePos: Cell | null = null;
   retryTime = 0;
   refindpathtimes = 0;
@@ -91,21 +91,22 @@ class MoveModule {
 
   /**
    * A walk to a goal that the player chose on a map or the server names, and who is spoken to there. Blocked cells are
-   * no goals.
+   * no goals. Answers whether it began.
    */
-  autoMove(goal: Cell, npc: Cell | null = null) {
+  autoMove(goal: Cell, npc: Cell | null = null): boolean {
+    if (!isWalkable(goal) || !mayAct('travel')) return false;
     Config.g_mapnpc = npc;
-    if (!isWalkable(goal) || !mayAct('travel')) return;
     Fightmodule.leavefight();
     this.stopmove();
     if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', ['0']);
     const { own } = ObjectRole;
     this.end_point = { x: goal.x, y: goal.y };
-    if (!own) return;
+    if (!own) return true;
     if (distance(own.grid, goal) > NEAR) this.start2move(own.grid, goal);
     else this.startmove(own.grid, goal, true);
     EventMgr.raiseEvent('startCalPosTrue');
     this.trail.showCursor();
+    return true;
   }
 
   /** Somebody stands on the goal: the player goes beside him. */

@@ -17,13 +17,12 @@ export const playHandlers: Handlers = {
   },
 
   [SM.AUTOGOTOXY]: (message) => {
-    const text = message.body;
     const goal = { x: message.param, y: message.tag };
-    if (Movemodule.autoMovePos && isSameCell(Movemodule.autoMovePos, goal)) return;
+    const { end_point, autoMovePos } = Movemodule;
+    if (end_point && autoMovePos && isSameCell(autoMovePos, goal)) return;
     Fightmodule.leavefight();
-    if (findobject(message.record)) Movemodule.autoMove(goal);
-    if (!text) return;
-    Config.g_mapnpc = goal;
-    Movemodule.autoMovePos = goal;
+    if (!findobject(message.record)) return;
+    const speaks = message.body !== '';
+    if (Movemodule.autoMove(goal, speaks ? goal : null) && speaks) Movemodule.autoMovePos = goal;
   },
 };

@@ -228,6 +228,30 @@ test('the server sends the player somewhere, once', () => {
   expect(own.grid).toEqual({ x: 24, y: 20 });
 });
 
+test.each(['map', 'death', 'stall'] as const)('an order that came during "%s" can be given again', (reason) => {
+  const own = walker();
+  const order = packet(SM.AUTOGOTOXY, { record: OWN, param: 24, tag: 20, text: '任务' });
+  hold(reason);
+  tell(order);
+  watch(1);
+  lift(reason);
+  expect([own.grid, Config.g_mapnpc]).toEqual([{ x: 20, y: 20 }, null]);
+  tell(order);
+  watch();
+  expect(own.grid).toEqual({ x: 24, y: 20 });
+});
+
+test('an order counts again when the player has turned elsewhere meanwhile', () => {
+  const own = walker();
+  const order = packet(SM.AUTOGOTOXY, { record: OWN, param: 24, tag: 20, text: '任务' });
+  tell(order);
+  tap(20, 40);
+  watch(1);
+  tell(order);
+  watch();
+  expect(own.grid).toEqual({ x: 24, y: 20 });
+});
+
 test('who dies on his way lies there, and stays when he rises', () => {
   const own = walker();
   tap(28, 20);

@@ -1,0 +1,46 @@
+import { beforeEach, expect, test } from 'vitest';
+import { CM } from '../../../src/defs/ids';
+import { TNakedAbility } from '../../../src/defs/records/ability';
+import { packet } from '../../../src/net/message';
+import { forgetSent, isUnderWay, noteHeard, noteSent } from '../../../src/net/under-way';
+import { faults, Visitor } from '../sandbox/visitor';
+
+beforeEach(forgetSent);
+
+/** Every request of which `send` keeps the next one back. */
+const heldBack = Object.entries(CM).filter(([, ident]) => {
+  noteSent(packet(ident));
+  const isHeld = isUnderWay(packet(ident));
+  forgetSent();
+  return isHeld;
+});
+
+/** Bodies that must be there to be read; what all others say may be empty. */
+const records: Readonly<Record<number, { bytes: Uint8Array }>> = {
+  [CM.ADJUST_BONUS]: { bytes: new Uint8Array(TNakedAbility.size) },
+};
+
+/** All that a refusal may give as its reason, and none. */
+const reasons = [undefined, ...Array.from({ length: 41 }, (_, index) => index - 20)];
+
+test.each(heldBack)('%s can be asked for again as soon as it was refused', (_name, ident) => {
+  const visitor = new Visitor();
+  const isAnswered = () => {
+    const from = visitor.heard.length;
+    noteSent(packet(ident));
+    visitor.ask(ident, records[ident]);
+    for (const message of visitor.heard.slice(from)) noteHeard(message.ident);
+    const isOpen = isUnderWay(packet(ident));
+    forgetSent();
+    return !isOpen;
+  };
+  const unheard = reasons.filter((reason) => {
+    faults.refuse([ident], reason === undefined ? {} : { reason });
+    return !isAnswered();
+  });
+  expect(unheard).toEqual([]);
+  // What the world itself makes of a request that says nothing, from the living and from the dead.
+  const living = isAnswered();
+  visitor.world.order({ hurt: { power: 1e9 } });
+  expect({ living, dead: isAnswered() }).toEqual({ living: true, dead: true });
+});
