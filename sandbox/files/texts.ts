@@ -33,7 +33,7 @@ const categories = Object.entries({
   衣服类: [10, 11, 66, 67],
   首饰类: [19, 20, 21, 22, 23, 24, 26, 75, 76, 77, 79, 80, 81, 82],
   饰品类: [15, 16, 27, 28, 29, 30, 48, 51, 52, 53, 54, 62, 63, 64, 65, 78, 84, 85, 86, 87, 88, 89, 178],
-  药品类: [0, 1, 60],
+  药品类: [0, 1],
 });
 const categoryOf = (mode: number) => categories.find(([, modes]) => modes.includes(mode))?.[0] ?? '其它类';
 /** Behind the name: shown where it lies, two flags that nobody reads, and picked up while hunting. */

@@ -62,7 +62,6 @@ const uses = new Map<number, Use>([
   [40, eat],
   [41, eat],
   [49, ({ character }) => gainExperience(character, 10 * EXPERIENCE)],
-  [60, eat],
   [211, nothing],
 ]);
 

@@ -9,7 +9,7 @@ import type { Talker } from './townspeople';
 
 const [ARM, METAL] = [0, 1];
 const ARMS = [5, 6];
-const METALS = [43, 44];
+const METALS = [43];
 const MOST = 7;
 /** The first ones never fail. */
 const SAFE = 3;

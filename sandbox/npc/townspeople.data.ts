@@ -23,7 +23,7 @@ export interface Townsman extends Cell {
 const ARMS = [5, 6, 48, 95];
 /** What is worn for warmth, and for looks: the tailor knows about jewels too. */
 const FINERY = [10, 11, 15, 16, 19, 20, 21, 22, 23, 24, 26, 27, 28, 52, 54, 62, 64];
-const DRUGS = [0, 1, 2, 3, 8, 17, 18, 25, 40, 42, 60];
+const DRUGS = [0, 1, 2, 3, 17, 18, 25, 40, 42];
 
 const inTown = (
   kind: NpcKind,

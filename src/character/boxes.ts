@@ -5,14 +5,11 @@ import type { Node } from '../engine/tree/node';
 import { prefab } from '../engine/tree/prefab';
 import { HumEquipItem, humEquipItem } from '../items/doll/hum-equip-item';
 import { itemIn } from '../items/doll/worn-things';
+import { BESIDE_CHARACTER, placeBoxes } from '../items/side-by-side';
 import { removeItemAni } from '../res/animation/animation-module';
 import { GameWindow, grid, window } from '../ui/kit/index';
 import { pictures } from '../ui/kit/pictures';
 import type { WindowRow } from '../ui/windows';
-
-/** Middles of places beside the character window. */
-const BESIDE = 410;
-const OVER_CHARACTER = -252;
 
 /** Worn things that have no place on the figure. */
 abstract class WornBox extends GameWindow {
@@ -36,8 +33,7 @@ abstract class WornBox extends GameWindow {
 class OwnBox extends WornBox {
   protected override onLoad() {
     super.onLoad();
-    // Beside the character, or over it when the bag stands there.
-    if (Config.g_OpenBag) this.node.x = OVER_CHARACTER;
+    placeBoxes();
     this.listen('SHOW_SHOUSHI_BOX', () => this.updateData());
     this.listen('UPDATE_SHENGXIAO', () => this.updateData());
     this.updateData();
@@ -64,7 +60,7 @@ const box = <const N extends string>(
   title: string,
   first: U_Type,
   [columns, rows]: readonly [number, number],
-  at: readonly [number, number],
+  y: number,
 ) =>
   window(
     name,
@@ -83,20 +79,25 @@ const box = <const N extends string>(
         })),
       },
     ],
-    { at },
+    { at: [BESIDE_CHARACTER, y] },
   );
 
-const jewellery = <const N extends string>(name: N, x: number) =>
-  box(name, '首饰盒', U_Type.JEWELRY1, [3, 2], [x, 156]);
-const blessed = <const N extends string>(name: N, x: number) => box(name, '神佑袋', U_Type.GODBLESS1, [4, 3], [x, -90]);
+const jewellery = <const N extends string>(name: N) => box(name, '首饰盒', U_Type.JEWELRY1, [3, 2], 156);
+const blessed = <const N extends string>(name: N) => box(name, '神佑袋', U_Type.GODBLESS1, [4, 3], -90);
 
 export const shouShiWin: WindowRow = {
-  prefab: prefab('prefab/HumWin/ShouShiWin', jewellery('ShouShiWin', BESIDE), OwnBox),
+  prefab: prefab('prefab/HumWin/ShouShiWin', jewellery('ShouShiWin'), OwnBox),
+  over: 'HumWin',
 };
-export const shousWin: WindowRow = { prefab: prefab('prefab/HumWin/ShousWin', blessed('ShousWin', BESIDE), OwnBox) };
+export const shousWin: WindowRow = {
+  prefab: prefab('prefab/HumWin/ShousWin', blessed('ShousWin'), OwnBox),
+  over: 'HumWin',
+};
 export const lookShoushi: WindowRow = {
-  prefab: prefab('prefab/HumWin/LookShoushi', jewellery('LookShouShi', BESIDE), LookBox),
+  prefab: prefab('prefab/HumWin/LookShoushi', jewellery('LookShouShi'), LookBox),
+  over: 'LookHum',
 };
 export const lookShous: WindowRow = {
-  prefab: prefab('prefab/HumWin/LookShous', blessed('LookShous', BESIDE), LookBox),
+  prefab: prefab('prefab/HumWin/LookShous', blessed('LookShous'), LookBox),
+  over: 'LookHum',
 };

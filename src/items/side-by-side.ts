@@ -6,8 +6,17 @@ const LEFT: readonly WindowName[] = ['warehouseBg', 'HumWin', 'HeroWin', 'HeroBa
 const RIGHT: readonly WindowName[] = ['MakeDeal', 'MyShop', 'OtherShop'];
 /** Place of the bag beside a deal or a stall. */
 const ASIDE = -200;
+/** Boxes with more of what the character wears. */
+const BOXES: readonly WindowName[] = ['ShouShiWin', 'ShousWin'];
+export const BESIDE_CHARACTER = 410;
+const OVER_CHARACTER = -252;
 
 const open = (names: readonly WindowName[]) => names.flatMap((name) => Config.MainScene?.instanceOfMem(name) ?? []);
+
+/** The boxes stand beside the character, or over it while the bag is there. */
+export function placeBoxes() {
+  for (const box of open(BOXES)) box.x = Config.g_OpenBag ? OVER_CHARACTER : BESIDE_CHARACTER;
+}
 
 /** The bag and what things go to or come from stand side by side; one alone stands in the middle of the screen. */
 export function placeBesideBag() {
@@ -18,4 +27,5 @@ export function placeBesideBag() {
   for (const one of right) one.setPosition(bag ? ASIDE + (bag.width + one.width) / 2 : 0, 0);
   if (right.length > 0) bag?.setPosition(ASIDE, 0);
   else bag?.setPosition(left.length > 0 ? bag.width / 2 : 0, 0);
+  placeBoxes();
 }

@@ -134,8 +134,14 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
   }
 
   touchStartSetIndex(window: Node | null) {
-    if (window) window.siblingIndex = -1;
+    if (window) for (const node of [window, ...this.windowsOver(window)]) node.siblingIndex = -1;
     this.bottomLayer();
+  }
+
+  private windowsOver(window: Node) {
+    const rows = [...windowRows.all()].filter(({ over }) => over && this.instanceOfMem(over) === window);
+    const nodes = rows.flatMap(({ prefab }) => this.instanceOfMem(prefab.name) ?? []);
+    return nodes.sort((a, b) => a.siblingIndex - b.siblingIndex);
   }
 
   /** What is told or asked, and what is dragged, lies over all windows. */

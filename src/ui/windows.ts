@@ -13,6 +13,8 @@ export interface WindowRow {
   readonly alternate?: Prefab;
   /** Where it stands, unless the opener says otherwise: alone. */
   readonly stands?: WindowPlace;
+  /** The window whose button opens it: it never lies behind that one. */
+  readonly over?: WindowName;
   /** What the server is asked for as the window opens, and once more for an `open` one after a new login. */
   readonly ask?: (open?: Node) => readonly Packet[];
   /** Messages that concern this window alone. */

@@ -34,7 +34,6 @@ export const consumed = [
     { Name: '缚灵阵', icon: '道士秘籍', Shape: 2, DuraMax: 28, Price: 8000 },
   ]),
   ...mode(7, [{ Name: '养元石', icon: '红宝石', Shape: 1, DuraMax: 5000, Price: 2000 }]),
-  ...mode(8, [{ Name: '山泉酒曲', icon: '灵草', AC: 7, Price: 40 }]),
   ...mode(25, [
     { Name: '护身符', Shape: 5, DuraMax: 30_000, Price: 200 },
     { Name: '灰色药粉', icon: '绿毒粉', Shape: 1, DuraMax: 30_000, Price: 200 },
@@ -54,9 +53,5 @@ export const consumed = [
     { Name: '小蓝药包', Shape: 1, Price: 100 },
   ]),
   ...mode(49, [{ Name: '聚灵珠', icon: '紫水晶', DuraMax: 10, Need: 2, Price: 1000, fresh: { Dura: 10 } }]),
-  ...mode(60, [
-    { Name: '竹叶青', icon: '回春露', Shape: 5, AC: 6, Reserved: 18, DuraMax: 10_000, Price: 120 },
-    { Name: '强骨药酒', icon: '回春露', Shape: 8, AC: 8, Reserved: 42, Need: 20, DuraMax: 10_000, Price: 600 },
-  ]),
   ...mode(211, [{ Name: '行军锦囊', Price: 50 }]),
 ];

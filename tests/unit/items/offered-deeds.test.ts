@@ -1,0 +1,78 @@
+import { expect, test } from 'vitest';
+import { isTitle } from '../../../sandbox/items/item-kind';
+import { itemKinds } from '../../../sandbox/items/item-kinds';
+import { Config } from '../../../src/defs/config';
+import { OPEN_ITEMINFO_WIN_TYPE as From } from '../../../src/defs/enums';
+import { CM, SM } from '../../../src/defs/ids';
+import type { TClientItem } from '../../../src/defs/records/item';
+import { itemWords } from '../../../src/items/info/button-words';
+import { getItemType } from '../../../src/items/rules/slots';
+import { Owner } from '../sandbox/owner';
+import { useBelongings } from './belongings';
+
+useBelongings();
+
+/** Everybody who could have a use for a thing: each job and sex, each with a hero. */
+const people = () =>
+  [0, 1, 2, 3, 4, 5].map((who) => {
+    const owner = new Owner(undefined, { name: `客人${who}`, job: who >> 1, sex: who & 1, level: 60 });
+    owner.ask(CM.HEROLOGON);
+    return owner;
+  });
+
+/** What the buttons ask for, and the answer when it is done. */
+const deeds: Record<string, (owner: Owner, item: TClientItem) => number> = {
+  使用: (owner, { MakeIndex: record, s }) => {
+    const isBox = s.StdMode === 25;
+    owner.ask(isBox ? CM.PACKAGEITEM : CM.EAT, { record, param: 1 });
+    return isBox ? SM.PACKAGEITEM_OK : SM.EAT_OK;
+  },
+  学习: (owner, { MakeIndex: record }) => {
+    owner.ask(CM.EAT, { record });
+    return SM.EAT_OK;
+  },
+  装备: (owner, { MakeIndex: record, s }) => {
+    // The line carries no negative numbers.
+    owner.ask(CM.TAKEONITEM, { record, param: getItemType(s) & 0xffff });
+    return SM.TAKEON_OK;
+  },
+  英雄使用: (owner, { MakeIndex: record }) => {
+    owner.ask(CM.MASTERBAGTOHEROBAG, { record });
+    owner.ask(CM.HEROEAT, { record });
+    return SM.HEROEAT_OK;
+  },
+};
+
+/** The hat is too worn for anybody, and no hero reads scrolls. */
+const REFUSED = [
+  '残破斗笠 装备',
+  ...['回城石', '随机传送石', '回城卷', '随机传送卷', '修复神水'].map((name) => `${name} 英雄使用`),
+];
+
+test('what a button promises can be done with the item by somebody, and what can be worn has the button', () => {
+  const everybody = people();
+  const can = (name: string, deed: (owner: Owner, item: TClientItem) => number) =>
+    everybody.some((owner) => {
+      const { items, companions } = owner.player.role.parts ?? {};
+      for (const list of [items?.bag, companions?.bag]) list?.splice(0);
+      const item = owner.given(name);
+      const before = owner.heard.length;
+      const done = deed(owner, item);
+      return owner.heard.slice(before).some(({ ident }) => ident === done);
+    });
+  const wrong: string[] = [];
+  for (const kind of itemKinds.values()) {
+    if (isTitle(kind)) continue;
+    const item = everybody[0]?.given(kind.Name);
+    if (!item) continue;
+    const words = [From.BAG, From.HERO].flatMap((from) => {
+      Object.assign(Config, { g_OpenIdx: from, g_MoveItems: { Items: item, Index: -1 } });
+      return itemWords(item).words;
+    });
+    for (const [word, deed] of Object.entries(deeds)) {
+      const isOffered = words.includes(word);
+      if ((isOffered || word === '装备') && isOffered !== can(kind.Name, deed)) wrong.push(`${kind.Name} ${word}`);
+    }
+  }
+  expect(wrong.sort()).toEqual(REFUSED.sort());
+});
