@@ -14,8 +14,10 @@ import { send, sendmessage } from './send';
 const KEEP_ALIVE_TIME = 2000;
 const WATCH_TIME = 100;
 const LOST = 3 * DELAY_INTERVAL;
-/** Some browsers never tell that a connection died. There a gate that is silent for so long is opened anew. */
-const SILENT = 10_000;
+/** Some hosts never tell that a connection died: there a gate is given up after a shorter silence. */
+const HOST_LOST = 10_000;
+/** Between two looks at a gate; a page that took longer slept, or was busy, and what came meanwhile is still unread. */
+const LONGEST_LOOK = 1000;
 const RETRY_TIME = 1000;
 const TRIES = 5;
 
@@ -44,7 +46,9 @@ class GameGate {
   /** When the last keep-alive left, until its echo comes. */
   private askedAt: number | undefined;
   private echoAt = 0;
-  private heardAt = 0;
+  /** For so long nothing came while the page was awake and seen. */
+  private silence = 0;
+  private lookedAt = 0;
 
   createSocket(host: string, port: number) {
     const isOpen = this.isConnected && host === this.host && port === this.port;
@@ -83,10 +87,12 @@ class GameGate {
     if (this.isConnected || this.activeCloseHandle || Config.g_isReLog || this.asking) return;
     if (this.tries < TRIES) {
       this.tries++;
+      Config.CurScene?.disconnectionAniCrl?.(1);
       this.gate.createSocket(this.host, this.port);
       return;
     }
     this.asking = true;
+    Config.CurScene?.disconnectionAniCrl?.(0);
     netHost.notice('网络中断请点击【确定】重连', () => {
       this.asking = false;
       this.tries = 0;
@@ -132,7 +138,8 @@ class GameGate {
   private startTimers() {
     this.stopTimers();
     this.askedAt = undefined;
-    this.echoAt = this.heardAt = clock.monotonic();
+    this.echoAt = this.lookedAt = clock.monotonic();
+    this.silence = 0;
     const keepAlive = clock.every(KEEP_ALIVE_TIME, () => {
       this.askedAt = clock.monotonic();
       this.sendKeepAlive();
@@ -146,10 +153,13 @@ class GameGate {
 
   private watch() {
     const now = clock.monotonic();
-    if (now - this.heardAt > SILENT && hidesDeadConnections()) return this.gate.drop();
-    if (now - this.echoAt < LOST) return;
-    this.echoAt = now;
-    EventMgr.raiseEvent('DELAY_TIME', LOST);
+    if (now - this.echoAt >= LOST) {
+      this.echoAt = now;
+      EventMgr.raiseEvent('DELAY_TIME', LOST);
+    }
+    this.silence = Config.isForeground ? this.silence + Math.min(now - this.lookedAt, LONGEST_LOOK) : 0;
+    this.lookedAt = now;
+    if (this.silence > (hidesDeadConnections() ? HOST_LOST : LOST)) this.gate.drop();
   }
 
   private sendKeepAlive() {
@@ -157,7 +167,7 @@ class GameGate {
   }
 
   private received(bytes: Uint8Array) {
-    this.heardAt = clock.monotonic();
+    this.silence = 0;
     try {
       for (const frame of this.reader.push(bytes)) this.handle(frame);
     } catch (error) {

@@ -20,6 +20,11 @@ export class TextGate {
   private readonly gate: Gate = new Gate({
     opened: () => this.opened(),
     received: (data) => this.received(dataToChars(data)),
+    // Whatever is asked here is answered.
+    sent: () => {
+      this.stopWaiting();
+      this.stopWaiting = clock.after(LONGEST_SILENCE, () => this.gate.drop());
+    },
     lost: (how) => {
       this.closed();
       Config.g_isReLog = false;
@@ -28,7 +33,7 @@ export class TextGate {
   });
 
   private relogin: GateView | undefined;
-  /** The server has yet to say its first word. */
+  /** The server has yet to answer. */
   private stopWaiting = () => {};
 
   constructor(
@@ -68,7 +73,6 @@ export class TextGate {
     sendmessage.use(this.gate, this.key);
     this.greet();
     this.view?.onSvrConnect();
-    this.stopWaiting = clock.after(LONGEST_SILENCE, () => this.gate.drop());
   }
 
   private received(text: string) {

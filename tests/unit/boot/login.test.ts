@@ -153,6 +153,16 @@ test.each([
   expect(notice()).toBe(text);
 });
 
+test('a login that is never answered is given up', async () => {
+  await connect();
+  await answer(SM.WEBH5VERSION);
+  await run(20);
+  expect(notice()).toBeUndefined();
+  await logIn();
+  await run(20);
+  expect([notice(), canvas().load_mask.active]).toEqual(['连接已中断,点击【确定】进行重连', false]);
+});
+
 test('a closed server lets only listed accounts in', async () => {
   files.all.set('json/serverconfig.txt', 'gamelist=http://web/GameList\r\nAllserverStates=一区\r\nAccountSettings=Bob');
   await connect();

@@ -127,6 +127,38 @@ test.each([
   Object.assign(Config, { quorlAPP: false, releaseChannel: '', quorlNative: false });
 });
 
+test('a gate that is silent for longer than the latency can tell is opened anew', () => {
+  FakeSocket.last.open();
+  clock.advance(14_000);
+  FakeSocket.last.deliver(frame('+GOOD!'));
+  clock.advance(15_000);
+  expect(FakeSocket.all).toHaveLength(1);
+  clock.advance(1500);
+  expect(FakeSocket.all).toHaveLength(2);
+});
+
+test.each([
+  ['hidden', () => clock.advance(60_000)],
+  [
+    'busy',
+    () => {
+      // Time passes, and no timer runs.
+      const now = clock.monotonic.bind(clock);
+      vi.spyOn(clock, 'monotonic').mockImplementation(() => now() + 60_000);
+    },
+  ],
+])('while the page is %s no silence is counted, and afterwards from the start', (state, pass) => {
+  FakeSocket.last.open();
+  clock.advance(1000);
+  Config.isForeground = state !== 'hidden';
+  pass();
+  Config.isForeground = true;
+  clock.advance(13_000);
+  expect(FakeSocket.all).toHaveLength(1);
+  clock.advance(4000);
+  expect(FakeSocket.all).toHaveLength(2);
+});
+
 test('what an old socket still says is not heard', () => {
   const old = FakeSocket.last;
   old.open();
