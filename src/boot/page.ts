@@ -1,3 +1,4 @@
+import { download } from '../engine/device/download';
 import { clock } from '../engine/time/clock';
 
 /** Says on the page itself why there is no game. */
@@ -9,13 +10,16 @@ export function tellOnPage(text: string) {
   wait.className = 'over';
 }
 
-const isReachable = async () => (await fetch(location.href, { cache: 'no-store' })).ok;
+const isReachable = async () => (await download(location.href, { cache: 'no-store' })).ok;
 
 /** For the largest script on a slow line. */
 const LONGEST_LOAD = 60_000;
+/** To ask again only joins a request that was silent: its script is there by now, or a new page is needed. */
+const LONGEST_JOIN = 1000;
 /** The first script's name: each release has its own. */
 const release = import.meta.url;
 let failures = 0;
+let wasSilent = false;
 
 /**
  * Loads a script of the program. One that fails twice while the site answers will never come: a new release has
@@ -25,7 +29,11 @@ let failures = 0;
 export async function loadScript<M>(load: () => Promise<M>): Promise<M> {
   let cancel = () => {};
   const silence = new Promise<never>((_done, fail) => {
-    cancel = clock.after(LONGEST_LOAD, () => fail(new Error('a script stays away')));
+    const longest = wasSilent && history.state !== release ? LONGEST_JOIN : LONGEST_LOAD;
+    cancel = clock.after(longest, () => {
+      wasSilent = true;
+      fail(new Error('a script stays away'));
+    });
   });
   try {
     const script = await Promise.race([load(), silence]);

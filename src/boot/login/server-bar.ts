@@ -5,7 +5,7 @@ import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { tellAndRestart } from '../../net/host';
+import { netHost, tellAndRestart } from '../../net/host';
 import { onShowTip } from '../../ui/alert';
 import { sendHttp } from '../server-data';
 import {
@@ -55,13 +55,24 @@ export class ServerBar extends Component {
     this.last_name.text = lastServerName() ?? '点击选择区服';
   }
 
-  onStartSelect() {
+  /** A list that came empty, or was refused, is asked for once more before anything is done with it. */
+  private async askAgain(goOn: () => void) {
+    netHost.loadAnimControl(1);
+    await this.initConfig();
+    if (!this.isValid) return;
+    netHost.loadAnimControl(0);
+    if (Config.g_ServerList.length > 0) goOn();
+  }
+
+  onStartSelect(): void {
+    if (Config.g_ServerList.length === 0) return void this.askAgain(() => this.onStartSelect());
     const url = this.serverInfoExsit ? readRememberedServer()?.url : undefined;
     this.serverInfoExsit = false;
     this.started(url);
   }
 
-  clickChangeServer() {
+  clickChangeServer(): void {
+    if (Config.g_ServerList.length === 0) return void this.askAgain(() => this.clickChangeServer());
     this.img_select.active = false;
     if (readPanelChoice()) this.evtMgrShowChangeServerBarHandle();
     this.panel ??= this.pref_login_server.addChild(loginServer.make()).get(LoginServer);

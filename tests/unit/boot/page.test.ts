@@ -1,22 +1,29 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 
 afterEach(() => vi.unstubAllGlobals());
 
-test('a script that has gone brings a new page once, not for ever', async () => {
-  const reload = vi.fn();
-  const history = {
-    state: null as unknown,
-    replaceState(state: unknown) {
-      this.state = state;
-    },
-  };
+const reload = vi.fn();
+const history = {
+  state: null as unknown,
+  replaceState(state: unknown) {
+    this.state = state;
+  },
+};
+
+beforeEach(() => {
+  reload.mockClear();
+  history.state = null;
   vi.stubGlobal('history', history);
   vi.stubGlobal('location', { href: 'http://site/', reload });
   vi.stubGlobal('fetch', async () => new Response('page'));
-  const open = async () => {
-    vi.resetModules();
-    return import('../../../src/boot/page');
-  };
+});
+
+const open = async () => {
+  vi.resetModules();
+  return import('../../../src/boot/page');
+};
+
+test('a script that has gone brings a new page once, not for ever', async () => {
   const gone = () => Promise.reject(new Error('404'));
   const reloadsOf = async () => {
     reload.mockClear();
@@ -30,4 +37,19 @@ test('a script that has gone brings a new page once, not for ever', async () => 
   // After a page that had all its scripts the next release may replace them.
   await (await open()).loadScript(async () => 'there');
   expect(await reloadsOf()).toBe(1);
+});
+
+test('a script whose request stays silent brings a new page as soon as it is asked for again', async () => {
+  const { loadScript } = await open();
+  // The page's own modules are new ones.
+  const { HandClock, useClock } = await import('../../../src/engine/time/clock');
+  const clock = new HandClock();
+  useClock(clock);
+  const waitFor = async (ms: number) => {
+    const load = expect(loadScript(() => new Promise(() => {}))).rejects.toThrow('stays away');
+    clock.advance(ms);
+    await load;
+    return reload.mock.calls.length;
+  };
+  expect([await waitFor(60_000), await waitFor(1000)]).toEqual([0, 1]);
 });

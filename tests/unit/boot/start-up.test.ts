@@ -7,6 +7,7 @@ import { Component } from '../../../src/engine/tree/component';
 import { director } from '../../../src/engine/tree/director';
 import { layout } from '../../../src/engine/tree/layout';
 import { prefab, prefabs } from '../../../src/engine/tree/prefab';
+import { FakeSocket } from '../net/fake-socket';
 import { files } from '../res/fake-files';
 import { bar, canvas, confirm, launch, notice, run, useLaunch, web } from './launch';
 
@@ -57,6 +58,25 @@ test.each([
   else web.delete('GameList');
   await launch();
   expect([notice(), bar().last_name.text]).toEqual([text, '点击选择区服']);
+});
+
+test.each([
+  ['refused', { returnCode: 500 }, () => bar().onStartSelect(), () => FakeSocket.all.length === 1],
+  ['empty', { data: [] }, () => bar().clickChangeServer(), () => bar().pref_login_server.active],
+])('a server list that was %s is asked for again by its buttons', async (_case, list, press, goesOn) => {
+  const servers = web.get('GameList');
+  web.set('GameList', list);
+  await launch();
+  const told = notice();
+  await confirm();
+  press();
+  await run();
+  expect([notice(), goesOn(), canvas().load_mask.active]).toEqual([told, false, false]);
+  await confirm();
+  web.set('GameList', servers);
+  press();
+  await run();
+  expect([notice(), goesOn(), bar().last_name.text]).toEqual([undefined, true, '一区']);
 });
 
 test('nothing that stays away is waited for without end', async () => {
