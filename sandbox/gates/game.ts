@@ -7,7 +7,6 @@ import { readMessage } from '../../src/net/message';
 import { DecodeString } from '../../src/net/sixbit';
 import { rolesOf } from '../accounts';
 import type { Sandbox } from '../sandbox';
-import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Player } from '../world/player';
 import { Connection } from './connection';
@@ -44,8 +43,9 @@ export function gameGate(sandbox: Sandbox, socket: WebSocket): Connection {
       send: (news) => client.send(news),
       // Cut without a word, the older window would come back and put the newer one out, and so on.
       cut: () => {
-        client.send(notice('你的账号在别处登录了。'));
-        client.dismiss(tell('SERVERCLOSE', { record: REPLACED }));
+        client.dismiss(
+          tell('SERVERCLOSE', { record: REPLACED, body: '你的账号在别处登录了。在这里重新登录，那边就会断开。' }),
+        );
       },
     };
     players.set(account.name, player);

@@ -51,13 +51,25 @@ function end(character: Character, news: 'DEALCANCEL' | 'DEALSUCCESS', why?: str
   }
 }
 
+/** The gold that a player sees while he offers some of it. */
+const purse = (character: Character) => ({
+  record: character.staked,
+  ...longInParamTag(amountOf(character, GOLD_TYPE.g_GameCionNum)),
+});
+
+/** Somebody's agreement does not count. With it his window had closed the field for gold; this opens it. */
+const notAgreed = (character: Character, why?: string) => [
+  ...(why ? remarks(why) : []),
+  tell('DEALCHGGOLD_FAIL', purse(character)),
+];
+
 /** What somebody offers is no longer what was agreed to, by himself or by the other. */
 function change(character: Character) {
   const offer = offerOf(character);
   offer.changedAt = character.realm.now;
   for (const one of [character, offer.partner]) {
     const own = offerOf(one);
-    if (own.agreed) one.send(...remarks(`${character.name}改动了交易，请看清后重新确认。`));
+    if (own.agreed) one.send(...notAgreed(one, `${character.name}改动了交易，请看清后重新确认。`));
     own.agreed = false;
   }
 }
@@ -77,12 +89,6 @@ function exchange(character: Character) {
   for (const [, { items, partner }] of sides) for (const item of items) give(partner, item);
   for (const [one] of sides) one.send(goldChanged(one));
 }
-
-/** The gold that a player sees while he offers some of it. */
-const purse = (character: Character) => ({
-  record: character.staked,
-  ...longInParamTag(amountOf(character, GOLD_TYPE.g_GameCionNum)),
-});
 
 const withdraw = ({ character, message: { record } }: Ask) => {
   const offer = offerOf(character);
@@ -165,7 +171,10 @@ export const dealAnswers: Requests = {
       offer.agreed = true;
       if (agreed) exchange(character);
     },
-    refusal: (_ask, reason) => (reason === HASTY ? remarks('对方刚刚改动了交易，请看清后再确认。') : []),
+    refusal: ({ character }, reason) => {
+      if (!offers.has(character)) return [];
+      return notAgreed(character, reason === HASTY ? '对方刚刚改动了交易，请看清后再确认。' : undefined);
+    },
   },
 
   DEALCANCEL: { grant: ({ character }) => end(character, 'DEALCANCEL'), refusal: silence },

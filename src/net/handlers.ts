@@ -11,11 +11,11 @@ const FINAL = new Set([1, 2, 3]);
 
 /** Messages of the game gate about the session itself. */
 export const sessionHandlers: Handlers = {
-  [SM.SERVERCLOSE]: ({ record }) => {
+  [SM.SERVERCLOSE]: ({ record, body: why }) => {
     if (FINAL.has(record)) {
       gameSocket.activeClose();
       netHost.closeSessionWindows();
-      tellAndRestart('连接已中断,点击【确定】进行重连');
+      tellAndRestart(why || '连接已中断,点击【确定】进行重连');
       return;
     }
     gameSocket.activeClose();

@@ -1,6 +1,7 @@
 import { expect, inject, test } from 'vitest';
-import { click, moduleOf, readNotice, textsOf, type, untilShown } from './game';
+import { ALERT, click, moduleOf, readNotice, textsOf, type, untilShown } from './game';
 import { openPage, screenshot } from './page';
+import { enterWorld, startWorld } from './world';
 
 const VIEW = 'Canvas/pref_login/Login';
 const SERVERS = `${VIEW}/servers/server_bar`;
@@ -99,6 +100,23 @@ test(
     });
     await untilShown(frame, 'Canvas/pref_role/Role');
     expect(await state()).toBe('user');
+  },
+  PATIENCE,
+);
+
+test(
+  'who is put out by a second login reads so in the question itself',
+  async () => {
+    const server = await startWorld('twice');
+    try {
+      const former = await enterWorld(server);
+      await enterWorld(server);
+      await untilShown(former, `${ALERT}/content`);
+      await screenshot(former, 'put-out');
+      expect((await textsOf(former, `${ALERT}/content`))[0]).toContain('你的账号在别处登录了');
+    } finally {
+      await server.close();
+    }
   },
   PATIENCE,
 );

@@ -32,7 +32,11 @@ export class MakeDeal extends GameWindow {
   protected override onLoad() {
     this.listen('UPDATE_HUM_LIST_REFRESH', () => this.evtMgrUpdateHumListRefreshHandler());
     this.listen('UPDATE_ME_LIST_REFRESH', () => this.initMeList());
-    this.listen('SHOW_ME_GOLD', (amount) => this.showMeGold(amount));
+    // What the server holds stays; as long as that is nothing, some can be offered.
+    this.listen('SHOW_ME_GOLD', (amount) => {
+      this.showMeGold(amount);
+      this.lockGold(amount > 0);
+    });
     this.listen('SHOW_HUM_GOLD', (amount) => {
       this.lab_Hum_Gold.text = `${amount}`;
     });

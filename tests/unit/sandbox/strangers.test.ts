@@ -113,7 +113,7 @@ test('who is logged out by a second login reads so', async () => {
     for (const { body } of reader.push(bytes)) heard.push(readMessage(bytesToChars(body))?.text() ?? '');
   });
   await Promise.all([once(first, 'close'), logIn(second)]);
-  expect(heard).toEqual(['你的账号在别处登录了。', '']);
+  expect(heard).toEqual([expect.stringContaining('你的账号在别处登录了。')]);
   second.close();
 });
 
