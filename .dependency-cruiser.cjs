@@ -52,10 +52,13 @@ module.exports = {
       },
     },
     {
-      name: 'sandbox-shares-only-protocol-data-and-slots',
+      name: 'sandbox-shares-only-protocol-data-slots-and-pace',
       severity: 'error',
       from: { path: '^sandbox/' },
-      to: { path: '^src/', pathNot: '^src/(defs|net)/|^src/items/rules/slots\\.ts$|\\.data\\.ts$|\\.layout\\.ts$' },
+      to: {
+        path: '^src/',
+        pathNot: '^src/(defs|net)/|^src/(items/rules/slots|world/pace)\\.ts$|\\.data\\.ts$|\\.layout\\.ts$',
+      },
     },
   ],
   options: {

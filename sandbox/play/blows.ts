@@ -64,7 +64,7 @@ function strike({ realm, character }: Ask, { news, reach, needs, strength = 1 }:
   wearOff(character, U_Type.WEAPON, 10);
   const isMaster = character.parts.play.skills.some(({ id }) => id === POWER_BLOW);
   if (!isMaster || character.armed.has(POWER_BLOW) || realm.dice(5)) return;
-  character.armed.add(POWER_BLOW);
+  character.armed.set(POWER_BLOW, realm.now);
   character.send('+PWR!');
 }
 
@@ -73,7 +73,7 @@ export const blowAnswers: Requests = Object.fromEntries(
     name,
     {
       grant: (ask: Ask) => {
-        if (ask.character.isHeld || ask.character.riding || !hasBreath(ask.character)) refuse();
+        if (ask.character.isHeld || ask.character.riding || !hasBreath(ask.character, 'blow')) refuse();
         ask.character.send('+GOOD!');
         strike(ask, blow, ask.message.tag & 7);
       },

@@ -8,7 +8,7 @@ import type { Ask, Requests } from '../world/ask';
 import { Character } from '../world/character';
 import { distance } from '../world/directions';
 import { Fighter } from '../world/fighter';
-import { hasBreath } from './breath';
+import { hasBreath, isRested } from './breath';
 import type { Cast } from './cast';
 import { NO_CHARM, outOf, useCharm } from './charms';
 import { carryOut, check, RED_POWDER } from './deeds';
@@ -20,8 +20,6 @@ const REACH = 12;
 const STRAYS = 3;
 /** The magic id shares its field with the skill's attribute. */
 const ID_BITS = 0x1fff;
-/** A cast may be on its way while the client's clock runs a little ahead. */
-const PATIENCE = 300;
 const RED = 196;
 
 const skillAsked = ({ message }: Ask) => skillOf(message.tag & ID_BITS);
@@ -53,16 +51,15 @@ function prepare(ask: Ask): Cast {
   const cell = { x: _LOWORD(message.record), y: _HIWORD(message.record) };
   const target = targetOf(ask, skill, cell);
   const goal = skill.helps && target ? { x: target.x, y: target.y } : cell;
-  const since = realm.now - (caster.castAt.get(skill.id) ?? Number.NEGATIVE_INFINITY);
   const isFit = !caster.isHeld && !caster.riding;
   const reaches =
     target || isAtHome(skill) || (canStand(caster.map, goal.x, goal.y) && distance(caster, goal) <= REACH);
   if (
     !isFit ||
-    !hasBreath(caster) ||
     !reaches ||
     caster.mp < costOf(skill, learned.level) ||
-    since + PATIENCE < (skill.rest ?? 0)
+    !hasBreath(caster, 'spell') ||
+    !isRested(caster, skill.id, skill.rest ?? 0)
   )
     refuse();
   const { DC, MaxDC, MC, MaxMC, SC, MaxSC } = caster.strength;
@@ -93,14 +90,13 @@ export const castingAnswers: Requests = {
   SPELL: {
     grant: (ask) => {
       const cast = prepare(ask);
-      const { realm, caster, skill, learned } = cast;
+      const { caster, skill, learned } = cast;
       const isSpell = skill.does !== 'arm' && skill.does !== 'rush';
       check(cast);
       if (skill.needs) cast.charm = useCharm(caster, skill.needs);
       if (isSpell) show(cast);
       carryOut(cast);
       if (isSpell) caster.send('+GOOD!');
-      caster.castAt.set(skill.id, realm.now);
       caster.mp -= costOf(skill, learned.level);
       caster.send(caster.health(), practise(learned));
     },

@@ -154,13 +154,15 @@ const arm: Deed<'arm'> = ({ realm, caster, skill }) => {
     caster.armed.delete(id);
     return caster.send(off);
   }
-  caster.armed.add(id);
+  const { now } = realm;
+  caster.armed.set(id, now);
   caster.send(on);
   if (as !== 'next') return;
-  const { now } = realm;
   realm.after(ARMED, () => {
     // It may have been used and armed anew meanwhile.
-    if (caster.castAt.get(id) === now && caster.armed.delete(id)) caster.send(off);
+    if (caster.armed.get(id) !== now) return;
+    caster.armed.delete(id);
+    caster.send(off);
   });
 };
 

@@ -44,7 +44,8 @@ const step = (news: Appearance, cells: number) => ({
   grant: ({ realm, character, message }: Ask) => {
     const goal = cellOf(message);
     const rides = news !== 'HORSERUN' || character.riding;
-    if (character.isHeld || !rides || !hasBreath(character) || !canReach(realm, character, goal, cells)) refuse();
+    if (character.isHeld || !rides || !canReach(realm, character, goal, cells) || !hasBreath(character, 'step'))
+      refuse();
     character.dir = towards(character, goal);
     Object.assign(character, goal);
     character.atWarehouse = false;

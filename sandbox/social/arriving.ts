@@ -1,15 +1,17 @@
 import type { Character } from '../world/character';
 import type { Realm } from '../world/realm';
-import { askForFriendship, forgetLater, tellAcquaintance, tellFriends } from './friends';
+import { askForFriendship, forgetApplicants, tellAcquaintance, tellFriends } from './friends';
 import { greet } from './letters';
 import { mailState } from './mails';
 import { personNamed } from './people';
 import { announceOpen, returnRest } from './red-packets';
-import { leaveLater, teamNews } from './teams';
+import { leaveTeam, teamNews } from './teams';
 
 /** One of the townspeople is curious about newcomers. */
 const CURIOUS = '小药仙';
 const CURIOUS_AFTER = 30_000;
+/** Who is away for so long, and not only after a lost connection, leaves those who wait for him. */
+const PATIENCE = 60_000;
 
 /** A player has come into the world. */
 export function arrive(realm: Realm, character: Character) {
@@ -27,6 +29,11 @@ export function arrive(realm: Realm, character: Character) {
 /** He has gone, perhaps for a moment. */
 export function depart(realm: Realm, character: Character) {
   tellFriends(realm, character, false);
-  leaveLater(realm, character);
-  forgetLater(realm, character);
+  const { now } = realm;
+  character.leftAt = now;
+  realm.after(PATIENCE, () => {
+    if (character.player || character.leftAt !== now) return;
+    leaveTeam(character);
+    forgetApplicants(character);
+  });
 }

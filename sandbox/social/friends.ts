@@ -28,8 +28,6 @@ const applicantsOf = (person: Actor) => {
   applicants.set(person, names);
   return names;
 };
-/** Whoever stays away for so long has turned them down. */
-const PATIENCE = 60_000;
 
 const rowOf = (realm: Realm, { name, job, sex, level, seen }: Friend) => {
   const online = personNamed(realm, name) !== undefined;
@@ -142,12 +140,8 @@ export const friendAnswers: Requests = {
   },
 };
 
-/** He has gone, perhaps for a moment. */
-export function forgetLater(realm: Realm, character: Character) {
-  realm.after(PATIENCE, () => {
-    if (!character.player) applicants.delete(character);
-  });
-}
+/** Turns down all who wait for his answer. */
+export const forgetApplicants = (character: Character) => applicants.delete(character);
 
 /** Friends hear that somebody has come or gone. */
 export function tellFriends(realm: Realm, character: Character, isOnline: boolean) {

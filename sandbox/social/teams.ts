@@ -14,8 +14,6 @@ const MOST = 10;
 /** Cells from which a team can be found, and within which its members learn from one another's fights. */
 const NEAR = 15;
 const THOUGHT = 1500;
-/** So long a member may be away, after a lost connection for instance. */
-const PATIENCE = 60_000;
 /** Levels and places are told anew when they have changed. */
 const NEWS = 2000;
 
@@ -75,7 +73,7 @@ function follow(team: Team) {
 }
 
 /** Players lead before townspeople do. One alone is no team, nor are townspeople whose captain has gone. */
-function leave(person: Actor) {
+export function leaveTeam(person: Actor) {
   const team = teams.get(person);
   if (!team) return;
   const hasLed = leaderOf(team) === person;
@@ -186,14 +184,14 @@ export const teamAnswers: Requests = {
       const team = leads(character) ?? refuse();
       const member = team.members.find(({ name }) => name === message.text()) ?? refuse();
       if (member !== character) character.send(tell('GROUPDELMEM_OK'));
-      leave(member);
+      leaveTeam(member);
     },
     refusal: () => tell('GROUPDELMEM_FAIL'),
   },
   GROUPLEAVE: {
     grant: ({ character }) => {
       if (!teams.has(character)) refuse();
-      leave(character);
+      leaveTeam(character);
     },
     refusal: () => tell('GROUPDELMEM_FAIL'),
   },
@@ -260,12 +258,6 @@ export const teamNews = (character: Character) => {
   const applicants = leads(character)?.applicants ?? [];
   return [tell('GROUPMEMBERS', { body: team ? rowsOf(team) : [] }), ...[...applicants].map(application)];
 };
-
-export function leaveLater(realm: Realm, character: Character) {
-  realm.after(PATIENCE, () => {
-    if (!character.player) leave(character);
-  });
-}
 
 /** Two of the townspeople go together from the start. */
 export function settleTeam(realm: Realm) {

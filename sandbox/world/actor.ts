@@ -33,7 +33,8 @@ export class Actor implements Cell {
   maxHp: number;
   hp: number;
   mp = 0;
-  readonly conditions = new Set<Condition>();
+  /** When each of them ends. */
+  readonly conditions = new Map<Condition, number>();
 
   constructor(
     readonly id: number,
@@ -118,7 +119,7 @@ export class Actor implements Cell {
   }
 
   private get status(): number {
-    return [...this.conditions].reduce((word, one) => word | CONDITION[one], 0);
+    return [...this.conditions.keys()].reduce((word, one) => word | CONDITION[one], 0);
   }
 
   private get place() {

@@ -34,6 +34,8 @@ interface Companion extends Fighter {
 export class Character extends Fighter implements Watcher, Person {
   /** Whoever plays it now. */
   player: Player | undefined;
+  /** When the last one went. */
+  leftAt = 0;
   readonly seen = new Set<number>();
   readonly parts: Parts;
   readonly items: Parts['items'];
@@ -52,13 +54,10 @@ export class Character extends Fighter implements Watcher, Person {
   atWarehouse = false;
   /** What he has put into the boxes of a dialog, by their numbers. */
   readonly boxes = new Map<number, number>();
-  /** Warrior skills that change the next blow or all of them. */
-  readonly armed = new Set<number>([THRUST]);
-  /** When each skill was cast last. */
-  readonly castAt = new Map<number, number>();
-  /** Steps, blows and spells that may follow one another at once; the rule for them caps it, and it comes back with time. */
-  breath = Number.POSITIVE_INFINITY;
-  breathedAt = 0;
+  /** Warrior skills that change the next blow or all of them, and when they were armed. */
+  readonly armed = new Map<number, number>([[THRUST, 0]]);
+  /** Until when he is busy with his steps, his blows, his spells and each single skill. */
+  readonly busy = new Map<string | number, number>();
   rested = 0;
   private fallenFor = 0;
   /** What the player was told last of the weight of his bag and of his power. */

@@ -15,8 +15,6 @@ export abstract class Fighter extends Actor {
   /** Whom he has hurt, or who has hurt him, last. */
   foe: Fighter | undefined;
   maxMp = 0;
-  /** When each condition ends. */
-  private readonly until = new Map<Condition, number>();
 
   constructor(
     readonly realm: Realm,
@@ -70,12 +68,16 @@ export abstract class Fighter extends Actor {
 
   /** Puts him into a condition for a while; a second time only makes it longer. */
   afflict(condition: Condition, ms: number) {
-    const { realm, conditions, until } = this;
+    const { realm, conditions } = this;
+    const former = conditions.get(condition);
     const end = realm.now + ms;
-    until.set(condition, Math.max(end, until.get(condition) ?? 0));
-    if (!conditions.has(condition)) this.turn(condition, true);
+    if (former !== undefined && former >= end) return;
+    conditions.set(condition, end);
+    if (former === undefined) this.tellCondition();
     realm.after(ms, () => {
-      if (conditions.has(condition) && realm.now >= (until.get(condition) ?? 0)) this.turn(condition, false);
+      if (conditions.get(condition) !== end) return;
+      conditions.delete(condition);
+      this.tellCondition();
     });
   }
 
@@ -95,9 +97,7 @@ export abstract class Fighter extends Actor {
     });
   }
 
-  private turn(condition: Condition, on: boolean) {
-    if (on) this.conditions.add(condition);
-    else this.conditions.delete(condition);
+  private tellCondition() {
     this.realm.tellAll(this, this.condition(), this.health());
   }
 }

@@ -145,9 +145,14 @@ export function createWorld(options: Options = {}): World {
     },
 
     start() {
+      let last = performance.now();
       timer ??= setInterval(() => {
+        const now = performance.now();
+        const passed = now - last;
+        last = now;
         try {
-          realm.tick(TICK);
+          // The timer is late now and then; the players' clocks are not.
+          realm.tick(passed);
         } catch (thrown) {
           console.error('the world stumbles', thrown);
         }

@@ -40,7 +40,7 @@ export class Realm {
 
   /** The world's own clock: milliseconds since 1970, also when time was let go by at once. */
   get date(): number {
-    return this.began + this.now;
+    return Math.floor(this.began + this.now);
   }
 
   newId(): number {
@@ -60,6 +60,7 @@ export class Realm {
     return list[this.dice(list.length)];
   }
 
+  /** What it is set for may end and begin anew meanwhile: `run` looks whether it is still the same. */
   after(ms: number, run: () => void) {
     this.tasks.push({ at: this.now + ms, run });
   }
@@ -168,9 +169,10 @@ export class Realm {
     for (const watcher of this.watchers) this.lookAt(watcher, thing);
   }
 
-  /** Takes it away; false when it has gone already. */
+  /** Takes it away; false when it has gone already, even if what it was lies there anew. */
   clear(thing: Thing, news = thing.hidden()): boolean {
-    if (!this.things.delete(thing.id)) return false;
+    if (this.things.get(thing.id) !== thing) return false;
+    this.things.delete(thing.id);
     for (const watcher of this.watchers) if (watcher.seen.delete(thing.id)) watcher.send(news);
     return true;
   }

@@ -9,7 +9,7 @@ import type { Character } from './character';
 
 /** Where titles come from. */
 const TITLES = packs.indexOf('title');
-const clientConfig = {
+export const clientConfig = {
   ...{ boParalyCanRun: 0, boParalyCanWalk: 0, boParalyCanHit: 0, boParalyCanSpell: 0 },
   ...{ nMoveSpeed: 0, AttackIntervalTime: 900, SpellIntervalTime: 800, MagicAttackRage: 9 },
   // Powders take turns, and are put on like amulets before the spell that needs them.

@@ -2,8 +2,9 @@ import { afterEach, beforeEach } from 'vitest';
 import { EventMgr } from '../../src/engine/event-bus';
 import { HandClock, useClock } from '../../src/engine/time/clock';
 import { scheduler } from '../../src/engine/time/scheduler';
+import { TICKS } from '../../src/engine/time/ticks';
 import { tweens } from '../../src/engine/time/tween';
-import { director, TICKS } from '../../src/engine/tree/director';
+import { director } from '../../src/engine/tree/director';
 import { Node } from '../../src/engine/tree/node';
 
 /** A scene without a screen, on a clock that the test steps: everything runs, nothing is drawn. */

@@ -1,13 +1,11 @@
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../device/screen';
 import { motion } from '../time/motion';
 import { scheduler } from '../time/scheduler';
+import { TICKS } from '../time/ticks';
 import { tweens } from '../time/tween';
 import { updates } from '../time/updates';
 import { buryDestroyed, Node } from './node';
 import { prefabs } from './prefab';
-
-/** Game logic ticks this often a second, whatever the screen's rate. */
-export const TICKS = 59;
 
 /** Runs one scene at a time, tick by tick. */
 class Director {

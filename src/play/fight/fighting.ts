@@ -9,6 +9,7 @@ import { GUARD, PLAYER_ACTION, STAND } from '../../world/actors/actor-fields';
 import { ObjectRole } from '../../world/actors/object-role';
 import { checkParalysisServer } from '../../world/actors/status-colours';
 import { getorientation } from '../../world/map/directions';
+import { leastSwing } from '../../world/pace';
 import { isUseful } from '../../world/registry/click-npc';
 import { findobject } from '../../world/registry/object-list';
 import { findlateobject, getStormObject } from '../../world/registry/targets';
@@ -26,10 +27,9 @@ const DEFAULT_REACH = 2;
 
 /** Least time between two blows, in milliseconds. */
 export function getattfasttime() {
-  const { nAttackSpeed = 0, AttackIntervalTime = 0, btItemSpeed = 0 } = Config.g_ClientConfig;
+  const { btItemSpeed = 0 } = Config.g_ClientConfig;
   const speed = ObjectRole.own?.attsp ?? 0;
-  const base = Math.max(540 - (nAttackSpeed / 10) * 5.4, AttackIntervalTime);
-  return base - 20 - (55 * speed) / 10 - Config.rolespeed * btItemSpeed;
+  return leastSwing(Config.g_ClientConfig) - (55 * speed) / 10 - Config.rolespeed * btItemSpeed;
 }
 
 /** Whether the player is ready for a blow. */

@@ -8,10 +8,10 @@ import type { ObjectRole } from '../actors/object-role';
 import { ownPlay } from '../actors/own-play';
 import { rest } from '../actors/rest';
 import { grid_x, grid_y } from '../map/grid';
+import { BEAT, moveTick, ticksPerFrame } from '../pace';
 import { object_list } from './object-list';
 
 const { RUN, HEAVY_HIT, SPELL } = PLAYER_ACTION;
-const TICK = 20;
 /** For so many milliseconds after the swing interval the own actor advances on every heartbeat, to attack again. */
 const SWING_WINDOW = 50;
 const AFTER_STEP = 80;
@@ -60,9 +60,12 @@ class Heartbeat {
   private beats = 0;
 
   run() {
-    const moveTick = this.moveTick();
-    this.play_count += TICK;
-    const isBeat = this.play_count > moveTick;
+    const { g_ClientConfig: server, g_rolemovespeed } = Config;
+    // A configuration without this field means full speed.
+    const { nMoveSpeed = isEmpty(server) ? 0 : 1000 } = server;
+    const beat = moveTick(nMoveSpeed, g_rolemovespeed);
+    this.play_count += BEAT;
+    const isBeat = this.play_count > beat;
     if (isBeat) this.play_count = 0;
     const now = clock.now();
     this.beats += 1;
@@ -71,20 +74,12 @@ class Heartbeat {
       const actor = object_list[i];
       if (!actor || rest.lasts(i, actor, now) || actor.beat === this.beats) continue;
       actor.beat = this.beats;
-      this.advance(actor, moveTick, isBeat, now);
+      this.advance(actor, ticksPerFrame(beat), isBeat, now);
       if (object_list[i] === actor && waitsForFrame(actor)) rest.begin(i, actor, actor.play_time + frameTime(actor));
     }
   }
 
-  private moveTick() {
-    const { g_ClientConfig: server, g_rolemovespeed } = Config;
-    // A configuration without this field means full speed.
-    const { nMoveSpeed = isEmpty(server) ? 0 : 1000 } = server;
-    const tick = Math.max(1, 120 - Math.floor((100 * nMoveSpeed) / 1000)) - g_rolemovespeed;
-    return tick - (tick % 10);
-  }
-
-  private advance(actor: ObjectRole, moveTick: number, isBeat: boolean, now: number) {
+  private advance(actor: ObjectRole, perFrame: number, isBeat: boolean, now: number) {
     const waits = waitsForFrame(actor);
     if (waits && !this.isDue(actor, now)) return;
     // Without frames a step would never come to its end.
@@ -92,7 +87,6 @@ class Heartbeat {
     const stands = actor.cur_state === STAND || actor.cur_state === GUARD;
     if (stands && actor.msg_list.length > 0) return actor.playorder();
     if (actor.is_moveing) {
-      const perFrame = Math.floor(moveTick / TICK) + 1;
       if (Config.GlobalCfglist.smooth) this.glide(actor, perFrame);
       if (!isBeat && !actor.super_time) return;
       actor.trans_count = Math.max(actor.trans_count, perFrame);

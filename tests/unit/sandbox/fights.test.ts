@@ -50,17 +50,18 @@ test('at peace no beast touches a player who leaves it alone', () => {
   expect(guest.all(SM.STRUCK).filter(({ record }) => record === guest.id)).toEqual([]);
 });
 
-test('nobody strikes faster than the figure of a client can', () => {
+test('whoever strikes without a pause strikes no oftener than the figure of a client, but for one bunch', () => {
   const { guest } = hunter('wolf');
-  const blows = () => guest.replies.splice(0).filter((reply) => reply === '+GOOD!').length;
-  const strike = () => Array.from({ length: 50 }, () => guest.ask(CM.HIT, { tag: DOWN }));
-  guest.world.pass(1000);
-  blows();
-  strike();
-  const atOnce = blows();
-  guest.world.pass(1000);
-  strike();
-  expect([atOnce, blows()]).toEqual([4, 4]);
+  guest.world.order({ peace: true });
+  guest.replies.length = 0;
+  const seconds = 90;
+  for (let time = 0; time < seconds; time += 0.1) {
+    for (let blow = 0; blow < 3; blow++) guest.ask(CM.HIT, { tag: DOWN });
+    guest.world.pass(100);
+  }
+  const blows = guest.replies.filter((reply) => reply === '+GOOD!').length;
+  expect(blows).toBeGreaterThanOrEqual(seconds / 0.9);
+  expect(blows).toBeLessThanOrEqual(seconds / 0.88 + 4);
 });
 
 test('kills teach, and enough of them raise the level and all that hangs on it', () => {

@@ -24,7 +24,8 @@ class Newcomer extends Owner {
 
   kill(kind: MonsterKind, count: number) {
     for (let fallen = 0; fallen < count; fallen++) {
-      this.world.order({ place: { map: 'cave', x: 26, y: 21 }, hunt: { kind } });
+      // Far from the guards, who would take some.
+      this.world.order({ place: { map: 'cave', x: 20, y: 15 }, hunt: { kind } });
       this.slay(this.near(monsters[kind].name).id);
     }
   }

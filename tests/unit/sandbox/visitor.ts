@@ -71,7 +71,7 @@ export class Visitor {
   slay(id: number) {
     const isDead = () => this.all(SM.DEATH).some(({ record }) => record === id);
     for (let blow = 0; blow < 200 && !isDead(); blow++) {
-      this.world.pass(300);
+      this.world.pass(900);
       const at = this.heard.findLast(({ ident, record }) => record === id && SHOWN.has(ident));
       if (!at) throw new Error(`${id} has gone`);
       this.world.order({ place: { x: at.param, y: at.tag - 1 }, hurt: { power: -1000 } });

@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest';
+import { hasBreath } from '../../../sandbox/play/breath';
+import type { Character } from '../../../sandbox/world/character';
+import { CM } from '../../../src/defs/ids';
+import { clock } from '../../../src/engine/time/clock';
+import { Objectcontrol } from '../../../src/play/index';
+import { enter, pass, server, useJourney } from './travel';
+
+useJourney();
+
+const acts = new Map<number, Parameters<typeof hasBreath>[1]>([
+  ...[CM.WALK, CM.RUN].map((ident) => [ident, 'step'] as const),
+  [CM.HIT, 'blow'],
+  [CM.SPELL, 'spell'],
+]);
+type Done = { at: number; act: Parameters<typeof hasBreath>[1] };
+
+const FIREBALL = 1;
+const RUNS = 2;
+/** What a player can want at any moment, all the time. */
+const wishes = {
+  runs: () => Objectcontrol.objectmove({ dir: Math.floor(clock.monotonic() / 3000) % 8, state: RUNS }),
+  strikes: () => Objectcontrol.storm(),
+  casts: () => Objectcontrol.useskill(FIREBALL, FIREBALL, { x: 50, y: 50 }),
+};
+
+/** Someone who does all that the client lets him do, as fast as it can. */
+function hurry() {
+  const done: Done[] = [];
+  const wanted = Object.values(wishes);
+  for (let turn = 0; turn < 3600; turn++) {
+    const heard = server.asked.length;
+    // Each for half a minute by itself, then all of them in turn.
+    wanted[turn < 1800 ? Math.floor(turn / 600) : turn % wanted.length]?.();
+    pass(0.05);
+    for (const ident of server.asked.slice(heard)) {
+      const act = acts.get(ident);
+      if (act) done.push({ at: clock.monotonic(), act });
+    }
+  }
+  return done;
+}
+
+/** How many of his deeds the server refuses when each arrives at a certain time. */
+function refused(done: readonly Done[], arrival: (at: number) => number) {
+  const realm = { now: 0 };
+  const character = { realm, busy: new Map() } as unknown as Character;
+  return done.filter(({ at, act }) => {
+    realm.now = arrival(at);
+    return !hasBreath(character, act);
+  }).length;
+}
+
+test('the server keeps up with the fastest player, also on a line that delivers in bunches, but not with a cheat', () => {
+  enter('pace', { job: 1, peace: true });
+  server.delay = 10;
+  server.order({ place: { map: 'town', x: 50, y: 52 } });
+  pass(2);
+  const done = hurry();
+  for (const act of ['step', 'blow', 'spell']) expect(done.filter((one) => one.act === act).length).toBeGreaterThan(30);
+  expect(refused(done, (at) => at)).toBe(0);
+  expect(refused(done, (at) => Math.ceil(at / 2000) * 2000)).toBe(0);
+  // The line falls silent for two seconds now and then.
+  expect(refused(done, (at) => (at % 9000 < 2000 ? at - (at % 9000) + 2000 : at))).toBe(0);
+  expect(refused(done, (at) => at / 2)).toBeGreaterThan(done.length / 4);
+});
