@@ -3,9 +3,10 @@ import { takeOut } from '../items/belongings';
 import { countOf, isStack, setCount } from '../items/counts';
 import { makeItem, ownItem, returned, updated } from '../items/handing';
 import { type Item, kindOf } from '../items/item';
-import { contents, EXPERIENCE } from '../items/using';
-import { study } from '../play/learning';
+import { BOOK, contents, EXPERIENCE } from '../items/using';
+import { study, whyUnread } from '../play/learning';
 import { skillRecord } from '../play/skills';
+import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import type { Hero } from './hero';
@@ -25,7 +26,7 @@ const read: Use = ({ state }, { name }, { character }) =>
 const uses = new Map<number, Use>([
   [0, drink],
   [1, (hero) => hero.recover(0, 50)],
-  [4, read],
+  [BOOK, read],
   [31, (hero, { name }) => contents.has(name) || hero.gain(EXPERIENCE)],
 ]);
 
@@ -52,6 +53,11 @@ export const heroUsing: Requests = {
       }
       character.send(eaten);
     },
-    refusal: ({ message: { record } }) => tell('HEROEAT_FAIL', { record }),
+    refusal: ({ character: { parts }, message: { record } }) => {
+      const { companions: state } = parts;
+      const item = state.bag.find(({ id }) => id === record);
+      const why = item && kindOf(item).StdMode === BOOK && whyUnread(state, item.name);
+      return [tell('HEROEAT_FAIL', { record }), notice('你的英雄用不了它。'), ...(why ? [notice(why)] : [])];
+    },
   },
 };

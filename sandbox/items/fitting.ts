@@ -42,7 +42,7 @@ export function wearsOut(item: Item): boolean {
   return slot >= 0 && !LASTING.includes(slot);
 }
 
-const JOBS = ['战士', '法师', '道士'];
+export const JOBS = ['战士', '法师', '道士'];
 const MEASURES = ['等级', '攻击', '魔法', '道术'];
 
 /** Why something is not for its bearer; nothing when he is strong enough for it and of the right sort. */

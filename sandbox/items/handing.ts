@@ -1,6 +1,6 @@
 import type { Packet } from '../../src/net/message';
 import { refuse } from '../answers';
-import { remarks } from '../social/speech';
+import { notice, remarks } from '../social/speech';
 import { tell } from '../tell';
 import type { Character } from '../world/character';
 import type { Realm } from '../world/realm';
@@ -73,6 +73,9 @@ export function ownItem(character: Character, id: number, holder = player): Item
   return refuse();
 }
 
+/** Refuses when so many places are not free. Without a reason that the client knows the player reads it here. */
 export function needRoom(character: Character, places = 1, reason?: number, holder = player) {
-  if (holder.bagOf(character).length + places > holder.size(character)) refuse(reason);
+  if (holder.bagOf(character).length + places <= holder.size(character)) return;
+  if (reason === undefined) character.send(notice(holder === player ? '你的包裹满了。' : '你的英雄的包裹满了。'));
+  refuse(reason);
 }

@@ -1,7 +1,8 @@
 import { refuse } from '../answers';
 import { town } from '../data/maps';
 import { gainExperience } from '../play/experience';
-import { learn } from '../play/learning';
+import { learn, readerOf, whyUnread } from '../play/learning';
+import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import type { Character } from '../world/character';
@@ -51,13 +52,15 @@ export const contents = new Map<string, readonly [name: string, count: number]>(
 const eat: Use = ({ character }, { name }) =>
   name === '经验丹' ? gainExperience(character, EXPERIENCE) : character.recover(20, 0);
 
+export const BOOK = 4;
+
 /** How things are used, by `StdMode`; what is not here cannot be. */
 const uses = new Map<number, Use>([
   [0, drink],
   [1, ({ character }) => character.recover(0, 50)],
   [2, readScroll],
   [3, readScroll],
-  [4, ({ character }, item) => learn(character, item.name)],
+  [BOOK, ({ character }, item) => learn(character, item.name)],
   [31, ({ character }, { name }) => contents.has(name) || gainExperience(character, EXPERIENCE)],
   [40, eat],
   [41, eat],
@@ -70,14 +73,23 @@ const CHARGE = new Map([[2, 100]]);
 /** The client keeps it in the bag while it asks. */
 const STAYS = 211;
 
+/** Why somebody cannot use a thing of his own now; nothing when he can. */
+function whyNot(character: Character, item: Item): string | undefined {
+  const { StdMode } = kindOf(item);
+  if (character.dead) return '你已经倒下了，现在什么也用不了。';
+  if (character.stallName) return '摆摊的时候不能使用物品。';
+  if (!uses.has(StdMode)) return `${item.name}不能这样使用。`;
+  return StdMode === BOOK ? whyUnread(readerOf(character), item.name) : undefined;
+}
+
 export const usingAnswers: Requests = {
   EAT: {
     grant: (ask) => {
       const { realm, character, message } = ask;
       const item = ownItem(character, message.record);
-      if (character.stallName) refuse();
       const { StdMode } = kindOf(item);
-      const use = uses.get(StdMode) ?? refuse();
+      const use = uses.get(StdMode);
+      if (!use || whyNot(character, item)) return refuse();
       const charge = CHARGE.get(StdMode) ?? 0;
       use(ask, item);
       const eaten = tell('EAT_OK', { record: item.id });
@@ -95,6 +107,10 @@ export const usingAnswers: Requests = {
       // bar would be emptied.
       character.send(returned(item), eaten, updated(item));
     },
-    refusal: ({ message: { record } }) => tell('EAT_FAIL', { record }),
+    refusal: ({ character, message: { record } }) => {
+      const item = character.disposable.find(({ id }) => id === record);
+      const why = item && whyNot(character, item);
+      return [tell('EAT_FAIL', { record }), ...(why ? [notice(why)] : [])];
+    },
   },
 };

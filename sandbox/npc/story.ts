@@ -3,11 +3,13 @@ import type { Packet } from '../../src/net/message';
 import { refuse, silence } from '../answers';
 import { type MonsterKind, monsters, type NpcKind, npcs } from '../data/cast';
 import type { Cell, GameMap } from '../data/maps';
-import { takeOut } from '../items/belongings';
-import { collect, collectAll, hasRoomForAll } from '../items/collecting';
+import { hasRoom, takeOut } from '../items/belongings';
+import { collect, collectAll, hasRoomForAll, placesFor } from '../items/collecting';
+import { drop } from '../items/ground';
 import { goldChanged, makeItem, removed } from '../items/handing';
 import { MADE } from '../items/item';
 import { gainExperience } from '../play/experience';
+import { remarks } from '../social/speech';
 import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import type { Character } from '../world/character';
@@ -95,7 +97,10 @@ export function noteKill(realm: Realm, character: Character, prey: MonsterKind) 
   progress(character);
   if (goal.kind !== 'find' || stepOf(character, task) !== DONE) return;
   const origin = { how: MADE.monster, what: monsters[prey].name, whose: character.name, where: character.map.name };
-  collect(character, makeItem(realm, goal.item, 1, origin));
+  const found = makeItem(realm, goal.item, 1, origin);
+  if (hasRoom(character.items, placesFor(character, found))) return collect(character, found);
+  drop(realm, character.map, character, found);
+  character.send(...remarks(`你的包裹满了，${found.name}落在了地上。`));
 }
 
 /** What a townsman has to say about the story now. */

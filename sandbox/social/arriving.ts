@@ -10,7 +10,7 @@ import { leaveTeam, teamNews } from './teams';
 /** One of the townspeople is curious about newcomers. */
 const CURIOUS = '小药仙';
 const CURIOUS_AFTER = 30_000;
-/** Who is away for so long, and not only after a lost connection, leaves those who wait for him. */
+/** Whoever stays away for so long has left his team, and turned down those who wait for his answer. */
 const PATIENCE = 60_000;
 
 /** A player has come into the world. */
@@ -23,7 +23,11 @@ export function arrive(realm: Realm, character: Character) {
   tellAcquaintance(realm, character);
   tellFriends(realm, character, true);
   const neighbour = isNew && personNamed(realm, CURIOUS);
-  if (neighbour) realm.after(CURIOUS_AFTER, () => askForFriendship(realm, neighbour, character));
+  if (!neighbour) return;
+  realm.after(CURIOUS_AFTER, () => {
+    const { friends, blocked } = character.parts.social;
+    if (![...friends, ...blocked].some(({ name }) => name === CURIOUS)) askForFriendship(realm, neighbour, character);
+  });
 }
 
 /** He has gone, perhaps for a moment. */

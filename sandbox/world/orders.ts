@@ -1,5 +1,6 @@
 import { type MonsterKind, monsters, npcs } from '../data/cast';
 import { maps } from '../data/maps';
+import { hasRoom } from '../items/belongings';
 import { give, makeItem } from '../items/handing';
 import { MADE } from '../items/item';
 import { pursesOf } from '../items/purse';
@@ -47,7 +48,9 @@ function hand(
   character: Character,
   { items = {}, gold = 0, ingots = 0, ore = 0 }: NonNullable<WorldOrders['give']>,
 ) {
-  for (const [name, count] of Object.entries(items)) give(character, makeItem(realm, name, count, { how: MADE.given }));
+  const things = Object.entries(items);
+  if (!hasRoom(character.items, things.length)) throw new Error(`${character.name} has no room for that`);
+  for (const [name, count] of things) give(character, makeItem(realm, name, count, { how: MADE.given }));
   character.items.gold += gold;
   character.items.ingots += ingots;
   character.items.ore += ore;

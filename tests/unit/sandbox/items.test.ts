@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { BAG } from '../../../sandbox/items/belongings';
 import { itemKinds } from '../../../sandbox/items/item-kinds';
 import { createWorld } from '../../../sandbox/world/index';
 import type { Heard } from '../../../src/defs/bodies';
@@ -86,11 +87,34 @@ test('what lies on the ground is picked up where it lies, by one', () => {
   expect(rival.last(SM.ITEMHIDE).text()).toBe(String(owner.id));
 });
 
+test('what is dropped anew lies there for its own time', () => {
+  const owner = new Owner();
+  const { MakeIndex: record } = owner.given('赤炎刀');
+  const drop = () => owner.ask(CM.DROPITEM, { record, param: 1 });
+  const pickUp = () => {
+    const { param, tag } = owner.last(SM.ITEMSHOW);
+    owner.world.order({ place: { x: param, y: tag } });
+    owner.ask(CM.PICKUP, { param, tag });
+    return owner.has(record);
+  };
+  drop();
+  owner.world.pass(40_000);
+  expect(pickUp()).toBe(true);
+  drop();
+  owner.world.pass(40_000);
+  expect(pickUp()).toBe(true);
+  drop();
+  owner.world.pass(60_100);
+  expect(pickUp()).toBe(false);
+});
+
 test('everything that can be worn is worn by somebody where the client puts it', () => {
   const world = createWorld({ seed: 'dress' });
   const people = [0, 1, 2].flatMap((job) =>
     [0, 1].map((sex) => new Owner(world, { name: `试衣${job}${sex}`, job, sex, level: 60 })),
   );
+  // Whatever is not for them stays in their bags.
+  for (const { player } of people) Object.assign(player.role.parts?.items ?? {}, { extraBag: 200 });
   const worn = [...itemKinds.values()].flatMap(({ Name, icon: _icon, fresh: _fresh, ...kind }) => {
     const slot = getItemType(TStdItem.read(TStdItem.write(kind)));
     return slot < 0 || Name === '残破斗笠' ? [] : [[Name, slot] as const];
@@ -208,4 +232,38 @@ test('a box of charms gives them one by one, down to the last', () => {
   }
   owner.ask(CM.PACKAGEITEM, { record, param: 1 });
   expect([charms(), owner.all(SM.PACKAGEITEM_FAIL).length]).toEqual([2, 1]);
+});
+
+test.each([
+  ['开天斩', {}, '学习开天斩需要等级35。'],
+  ['天火术', {}, '天火术是法师学的。'],
+  ['狼牙', {}, '狼牙不能这样使用。'],
+  ['开天斩', { level: 40 }, '开天斩已经学会了。'],
+])('who cannot use %s reads why (%o)', (name, role, reason) => {
+  const owner = new Owner(undefined, { level: 1, ...role });
+  owner.ask(CM.EAT, { record: owner.given(name).MakeIndex });
+  const { MakeIndex: record } = owner.given(name);
+  owner.ask(CM.EAT, { record });
+  expect([owner.last(SM.EAT_FAIL).record, owner.last(SM.SYSMESSAGE).body]).toEqual([record, reason]);
+  expect(owner.has(record)).toBe(true);
+});
+
+test('a hero who cannot learn from a book says why, and keeps it', () => {
+  const owner = new Owner(undefined, { level: 40 });
+  owner.ask(CM.HEROLOGON);
+  const { MakeIndex: record } = owner.given('缚灵阵');
+  owner.ask(CM.MASTERBAGTOHEROBAG, { record });
+  owner.ask(CM.HEROEAT, { record });
+  expect(owner.last(SM.HEROEAT_FAIL).record).toBe(record);
+  expect(owner.last(SM.SYSMESSAGE).body).toBe('缚灵阵是道士学的。');
+});
+
+test('who cannot take anything more reads so', () => {
+  const owner = new Owner();
+  owner.fill();
+  expect(() => owner.given('铁剑')).toThrow('no room');
+  const worn = owner.player.role.parts?.items.worn[U_Type.DRESS]?.id ?? 0;
+  owner.ask(CM.TAKEOFFITEM, { record: worn, param: U_Type.DRESS });
+  expect([owner.last(SM.TAKEOFF_FAIL).record, owner.last(SM.SYSMESSAGE).body]).toEqual([worn, '你的包裹满了。']);
+  expect(owner.bag()).toHaveLength(BAG);
 });

@@ -1,3 +1,4 @@
+import { BAG } from '../../../sandbox/items/belongings';
 import { CM, SM } from '../../../src/defs/ids';
 import type { TClientItem } from '../../../src/defs/records/item';
 import { Visitor } from './visitor';
@@ -13,6 +14,11 @@ export class Owner extends Visitor {
   given(name: string, count = 1): TClientItem {
     this.world.order({ give: { account: this.player.account.name, items: { [name]: count } } });
     return this.last(SM.ADDITEM).body;
+  }
+
+  /** Leaves no place in the bag. */
+  fill() {
+    for (let room = BAG - this.bag().length; room > 0; room--) this.given('铁剑');
   }
 
   has(id: number): boolean {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { type MonsterKind, monsters } from '../../../sandbox/data/cast';
+import { BAG } from '../../../sandbox/items/belongings';
 import { story } from '../../../sandbox/npc/story.data';
 import { townspeople } from '../../../sandbox/npc/townspeople.data';
 import { CM, SM } from '../../../src/defs/ids';
@@ -68,4 +69,21 @@ test('a tap on the task leads to whoever waits there, and to the door when he is
   newcomer.world.order({ place: { map: 'cave' } });
   newcomer.ask(CM.NEWTASKOPERATE, { record: 1 });
   expect(newcomer.last(SM.AUTOGOTOXY)).toMatchObject({ param: 26, tag: 27 });
+});
+
+test('what is found with a full bag lies on the ground until there is room for it', () => {
+  const newcomer = new Newcomer(undefined, { level: 60, job: 0 });
+  newcomer.world.order({ peace: true });
+  const { parts } = newcomer.player.role;
+  if (!parts) throw new Error('he has nothing');
+  parts.npc = { ...parts.npc, task: story.findIndex(({ goal }) => goal.kind === 'find'), begun: true };
+  newcomer.fill();
+  newcomer.kill('skeleton', 2);
+  const banners = () => newcomer.bag().filter(({ s }) => s.Name === '令旗').length;
+  expect([newcomer.row.state, banners(), newcomer.bag().length]).toEqual([DONE, 0, BAG]);
+  const { param, tag } = newcomer.all(SM.ITEMSHOW).findLast(({ body }) => body.endsWith('/令旗')) ?? {};
+  newcomer.ask(CM.DROPITEM, { record: newcomer.bag().find(({ s }) => s.Name === '铁剑')?.MakeIndex ?? 0, param: 1 });
+  newcomer.world.order({ place: { x: param ?? 0, y: tag ?? 0 } });
+  newcomer.ask(CM.PICKUP, { param: param ?? 0, tag: tag ?? 0 });
+  expect(banners()).toBe(1);
 });

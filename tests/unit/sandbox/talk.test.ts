@@ -57,3 +57,38 @@ test('a friend of the town who is made anew sends nothing more', () => {
   }
   expect(a.all(SM.ADDNEWMAIL).filter(({ body }) => body.sSendName === name)).toHaveLength(1);
 });
+
+test('who is away twice for a while keeps his team and who waits for his answer; who stays away does not', () => {
+  const a = new Visitor(undefined, { name: '甲' });
+  const b = new Visitor(a.world, { name: '乙' });
+  const c = new Visitor(a.world, { name: '丙' });
+  a.ask(CM.CREATEGROUP, { text: '乙' });
+  c.ask(CM.FRIENDS, { record: FRIEND_KIND.add, text: '乙' });
+  const leaveFor = (ms: number) => {
+    a.world.leave(b.player);
+    a.world.pass(ms);
+    b.heard.length = 0;
+    a.world.enter(b.player);
+    b.ask(CM.NOTICE_REPLY);
+    const asking = b
+      .all(SM.FRIENDS)
+      .filter(({ record, body }) => record === FRIEND_KIND.add && JSON.stringify(body).includes('丙'));
+    return [b.last(SM.GROUPMEMBERS).body.length, asking.length];
+  };
+  expect(leaveFor(40_000)).toEqual([2, 1]);
+  a.world.pass(5000);
+  // The first farewell is more than a minute ago before he is back.
+  expect(leaveFor(40_000)).toEqual([2, 1]);
+  expect(leaveFor(60_100)).toEqual([0, 0]);
+});
+
+test('a neighbour whom a newcomer has befriended already does not ask for it', () => {
+  const a = new Visitor(undefined, { name: '甲' });
+  const asked = () => a.all(SM.FRIENDS).filter(({ record, tag }) => record === FRIEND_KIND.add && tag === 10).length;
+  a.ask(CM.FRIENDS, { record: FRIEND_KIND.add, text: '小药仙' });
+  a.world.pass(31_000);
+  expect(asked()).toBe(0);
+  const b = new Visitor(a.world, { name: '乙' });
+  b.world.pass(31_000);
+  expect(b.all(SM.FRIENDS).some(({ record, tag }) => record === FRIEND_KIND.add && tag === 10)).toBe(true);
+});

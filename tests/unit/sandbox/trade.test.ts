@@ -115,7 +115,7 @@ test('a deal that cannot be leaves everyone what he had, and says why', () => {
     seller.world.pass(1000);
   };
   begin();
-  for (const _ of Array(46)) buyer.given('铁剑');
+  buyer.fill();
   for (const one of [seller, buyer]) one.ask(CM.DEALEND);
   for (const one of [seller, buyer]) expect(notices(one).at(-1)).toContain('买家的背包放不下');
   begin();
@@ -174,7 +174,7 @@ test('what is won with a full bag waits, and the winner hears where', () => {
   buyer.world.order({ give: { gold: 9000 } });
   buyer.ask(CM.AUCTIONLIST);
   const order = buyer.last(SM.AUCTIONLIST).body.find(({ sItemName }) => sItemName === '战斧');
-  for (const _ of Array(46)) buyer.given('铁剑');
+  buyer.fill();
   buyer.ask(CM.AUCTIONBUYOUT, { record: order?.nRecog ?? 0 });
   expect(notices(buyer).at(-1)).toContain('仓库管理员');
 });

@@ -192,3 +192,18 @@ test('what goes wrong once keeps neither others from their turn nor itself from 
   realm.tick(1000);
   expect(done).toEqual(['again', 'again', 'other', 'again']);
 });
+
+test("a world that stumbled for a while is back at everyone else's time", async () => {
+  const guest = new Visitor();
+  const ahead = () => {
+    guest.ask(CM.SERVERUNIXTIME);
+    return Number(guest.last(SM.SERVERUNIXTIME).text()) - Date.now();
+  };
+  guest.world.start();
+  const before = ahead();
+  const end = Date.now() + 1000;
+  while (Date.now() < end);
+  await new Promise((done) => setTimeout(done, 250));
+  guest.world.stop();
+  expect(Math.abs(ahead() - before)).toBeLessThan(300);
+});
