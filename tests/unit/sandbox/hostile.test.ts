@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import type { Role } from '../../../sandbox/accounts';
 import { canStand, maps } from '../../../sandbox/data/maps';
 import { seeded } from '../../../sandbox/data/random';
-import { everything } from '../../../sandbox/items/belongings';
+import { everything, hasRoom } from '../../../sandbox/items/belongings';
 import { countOf } from '../../../sandbox/items/counts';
 import { requests } from '../../../sandbox/requests';
 import { freshShared } from '../../../sandbox/shared';
@@ -35,6 +35,7 @@ function faultsOf({ parts }: Role): string[] {
     ...(['gold', 'ingots', 'diamonds', 'ore', 'extraBag', 'extraWarehouse'] as const)
       .filter((purse) => !isAmount(items[purse]))
       .map((purse) => `${purse}: ${items[purse]}`),
+    ...(hasRoom(items, 0) ? [] : [`carries ${items.bag.length} things`]),
     ...all.filter((it) => !isAmount(it.dura) || countOf(it) < 1).map(({ name, dura }) => `${name}: ${dura}`),
   ];
 }
@@ -49,7 +50,11 @@ test('no request of the world, however hostile, ends it or breaks what it keeps'
   const pick = <T>(list: readonly T[]) => list[Math.floor(random() * list.length)];
   const field = () => pick([0, 0, 1, 2, 3, 50, 65_535]) ?? 0;
   for (let round = 0; round < 20; round++) {
-    world.order({ hurt: { power: -10_000 }, give: { gold: 1000, items: { 狼牙: 3, 铁剑: 1 } } });
+    world.order({ hurt: { power: -10_000 }, give: { gold: 1000 } });
+    for (const { player } of players) {
+      const hasPlace = player.role.parts && hasRoom(player.role.parts.items, 2);
+      if (hasPlace) world.order({ give: { account: player.account.name, items: { 狼牙: 3, 铁剑: 1 } } });
+    }
     world.order({ place: { account: '战神', map: 'town', x: 50, y: 44, dir: 0 } });
     world.order({ place: { account: '乙', map: 'town', x: 50, y: 43, dir: 4 } });
     players[0]?.ask(CM.SAY, { text: '@传送 50.5 44' });
