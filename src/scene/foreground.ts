@@ -12,23 +12,29 @@ const RECONNECT_MS = 1000;
 /** What happens while the player looks at something else, and when he comes back. */
 export class Foreground extends Component {
   protected override onLoad() {
+    // The page may have been hidden or shown again since the last stay in the world.
+    this.note(!globalThis.document?.hidden);
     this.endWith(appEvents.on('hide', () => this.hide()));
     this.endWith(appEvents.on('show', () => this.show()));
     this.endWith(appEvents.on('restart', () => globalThis.alert('gameScene-start')));
   }
 
+  /** Answers whether the player sees the game: the host application has a foreground of its own. */
+  private note(isForeground: boolean) {
+    Config.isForeground = isForeground;
+    const isSeen = isForeground && (!Config.quorlAPP || Config.quorlForeground);
+    audioManager.isStop = !isSeen;
+    return isSeen;
+  }
+
   private hide() {
     console.log('后台');
-    Config.isForeground = false;
-    audioManager.isStop = true;
+    this.note(false);
   }
 
   private show() {
     console.log('前台');
-    Config.isForeground = true;
-    // The host application has a foreground of its own.
-    const isSeen = !Config.quorlAPP || Config.quorlForeground;
-    audioManager.isStop = !isSeen;
+    const isSeen = this.note(true);
     if (Config.quorlAPP) Config.CurScene?.handleQuorlMutiply?.(isSeen ? 1 : 0);
     if (director.sceneName !== 'GameScene' || gameSocket.isConnected) return;
     if (Config.readyRelogin) {

@@ -118,6 +118,16 @@ test('damaged settings change no volume', () => {
   expect([audioManager.soundScale, director.sceneName]).toEqual([0.7, 'GameScene']);
 });
 
+test('a page that was shown again between two stays in the world is seen in the second', () => {
+  enter();
+  appEvents.emit('hide');
+  director.loadScene('LoginScene');
+  stage.run(0.1);
+  appEvents.emit('show');
+  enter();
+  expect([Config.isForeground, audioManager.isStop]).toEqual([true, false]);
+});
+
 test('whoever comes back finds his connection again', () => {
   enter();
   FakeSocket.last.open();
