@@ -100,5 +100,15 @@ export const headlines = (lines: readonly string[]): Packet =>
 /** The server's own word to one player. */
 export const notice = (text: string, colour = WHITE): Packet => tell('SYSMESSAGE', { param: on(colour), body: text });
 
+/** The one colour in which the client shows the server's word among the lines of the team. */
+const TEAM = 196;
+
+/** The server's own word where the player reads the lines of this channel. */
+export const noticeIn = {
+  team: (text: string) => tell('SYSMESSAGE', { param: on(TEAM, WHITE), body: text }),
+  guild: (text: string) => tell('GUILDMESSAGE', { param: on(GREEN), body: text }),
+  whispers: (text: string) => tell('WHISPER', { param: on(BLUE, WHITE), body: text }),
+} as const;
+
 /** What must not be overlooked: it stands in the chat, and over all that he has open. */
 export const remarks = (...lines: string[]): Packet[] => [...lines.map((line) => notice(line)), headlines(lines)];

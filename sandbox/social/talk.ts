@@ -1,7 +1,7 @@
 import { refuse } from '../answers';
 import type { Ask, Requests } from '../world/ask';
 import { command } from './commands';
-import { notice, say, shout, speakTo, UNHEARD, whisper } from './speech';
+import { notice, noticeIn, say, shout, speakTo, UNHEARD, whisper } from './speech';
 
 /** A chat line, with the links that it may hold. */
 const LONGEST = 200;
@@ -29,10 +29,11 @@ const reasons = new Map<number, string>([
   [UNHEARD.noHorse, '先把坐骑穿戴上，才能骑马。'],
   [UNHEARD.poor, '千里传音需要1000金币。'],
 ]);
+/** The same by the first signs of the line, and where its speaker is told. */
 const unheard = [
-  ['/', '对方不在线，听不到你的话。'],
-  ['!!', '你还没有加入队伍。'],
-  ['!~', '你还没有加入行会。'],
+  ['/', '对方不在线，听不到你的话。', noticeIn.whispers],
+  ['!!', '你还没有加入队伍。', noticeIn.team],
+  ['!~', '你还没有加入行会。', noticeIn.guild],
 ] as const;
 
 export const talkAnswers: Requests = {
@@ -47,8 +48,8 @@ export const talkAnswers: Requests = {
     },
     refusal: ({ message }, reason = 0) => {
       const line = message.text();
-      const [, why] = unheard.find(([sign]) => line.startsWith(sign)) ?? [];
-      return notice(reasons.get(reason) ?? why ?? '现在不能这样做。');
+      const [, why, tellIn] = unheard.find(([sign]) => line.startsWith(sign)) ?? ['', '现在不能这样做。', notice];
+      return tellIn(reasons.get(reason) ?? why);
     },
   },
 };

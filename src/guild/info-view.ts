@@ -13,7 +13,7 @@ import { send } from '../net/send';
 import { choose, setWord } from '../ui/kit/index';
 import { makeGuildInfoStr } from './event-log';
 import { infoLayout, type logLine } from './info-view.layout';
-import { levelAt, levelTexts } from './levels';
+import { levelAt, levelText, levelTexts } from './levels';
 import { GuildManagereCruit2, guildEditorNotice, RECRUIT } from './net/requests';
 import { toggleDialog } from './parts';
 import { keepRecruiting, keptRecruiting, MODE, recruiting } from './recruiting';
@@ -43,7 +43,8 @@ export class GuildInfoView extends Component {
   declare readonly chipSprite: CommonClickItem;
   declare readonly chipNum: Label;
   private lines: string[] = [];
-  private level_limit_index = -1;
+  /** Not always one of the choices: the guild may have got another one elsewhere. */
+  private level_limit?: number;
   private isInitDonate = false;
 
   protected override onLoad() {
@@ -87,9 +88,9 @@ export class GuildInfoView extends Component {
     this.toggle(this.editeNode);
     this.editeGuildName.text = Config.G_Guild_Name;
     this.editeGuildNotice.text = this.guildNotic.text;
-    const { autoAgree, levelIndex } = keptRecruiting();
+    const { autoAgree, level } = keptRecruiting();
     if (autoAgree !== undefined) this.onlyOl.isChecked = autoAgree;
-    if (levelIndex !== undefined) this.setLevel(levelIndex);
+    if (level !== undefined) this.setLevel(level);
   }
 
   onCloseEidte() {
@@ -101,19 +102,18 @@ export class GuildInfoView extends Component {
     this.levelLimit.active = isOn;
   }
 
-  private setLevel(index: number) {
-    this.level_limit_index = index;
-    setWord(this.levelLimit, levelTexts[index] ?? '');
+  private setLevel(level: number) {
+    this.level_limit = level;
+    setWord(this.levelLimit, levelText(level));
   }
 
   chooseLevel(field: Node) {
-    choose(field, levelTexts, (_text, index) => this.setLevel(index));
+    choose(field, levelTexts, (_text, index) => this.setLevel(levelAt(index)));
   }
 
   onEditGuildInfo() {
     this.toggle(null);
-    const isLimited = this.level_limit_index >= 0;
-    const choice = recruiting(this.onlyOl.isChecked, isLimited ? levelAt(this.level_limit_index) : undefined);
+    const choice = recruiting(this.onlyOl.isChecked, this.level_limit);
     send(GuildManagereCruit2(RECRUIT.AUTO_AGREE, choice.mode === MODE.ASK ? '0' : '1'));
     send(GuildManagereCruit2(RECRUIT.LEVEL, choice.level));
     send(guildEditorNotice(this.editeGuildNotice.text));

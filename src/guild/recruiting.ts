@@ -1,7 +1,6 @@
 import { Config } from '../defs/config';
 import { GUILD_OPERATION_TYPE } from '../defs/enums';
 import { storage } from '../engine/device/storage';
-import { levelText, levelTexts } from './levels';
 import { worldGuilds } from './world-list';
 
 /** How applicants are treated: the leader decides, all may come in, or all from a level on. */
@@ -32,16 +31,18 @@ export function keepRecruiting({ mode, level }: ReturnType<typeof recruiting>) {
 
 interface Kept {
   readonly autoAgree?: boolean;
-  readonly levelIndex?: number;
+  readonly level?: number;
 }
+
+const kept = (autoAgree: boolean, level: string | null): Kept =>
+  Number(level) > Number(NO_LIMIT) ? { autoAgree, level: Number(level) } : { autoAgree };
 
 /** What the world list says of the player's own guild. */
 function toldRecruiting(): Kept {
   const own = worldGuilds().find(({ name }) => name === Config.G_Guild_Name);
   if (!own) return {};
   const autoAgree = Number(own.operation) === GUILD_OPERATION_TYPE.join;
-  const levelIndex = levelTexts.indexOf(levelText(own.level));
-  return levelIndex < 0 || !autoAgree ? { autoAgree } : { autoAgree, levelIndex };
+  return kept(autoAgree, autoAgree ? own.level : NO_LIMIT);
 }
 
 /** What was chosen last for this guild, here or elsewhere; a part that is missing stays as it is. */
@@ -50,7 +51,5 @@ export function keptRecruiting(): Kept {
   const mode = storage.get(KEYS.mode);
   const isKnown = [MODE.ASK, MODE.ALL, MODE.FROM_LEVEL].some((one) => `${one}` === mode);
   if ((guild && guild !== Config.G_Guild_Name) || !isKnown) return toldRecruiting();
-  const autoAgree = mode !== `${MODE.ASK}`;
-  const levelIndex = mode === `${MODE.ALL}` ? -1 : levelTexts.indexOf(levelText(storage.get(KEYS.level) ?? ''));
-  return levelIndex < 0 ? { autoAgree } : { autoAgree, levelIndex };
+  return kept(mode !== `${MODE.ASK}`, mode === `${MODE.ALL}` ? NO_LIMIT : storage.get(KEYS.level));
 }

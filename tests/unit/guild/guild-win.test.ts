@@ -174,6 +174,20 @@ test.each([
   }
 });
 
+test('a level that is none of the choices lasts when the notice is saved', () => {
+  const { ask, press, settle } = meet();
+  storage.set('guild_join_guild_name', '别的行会');
+  ask(CM.GUILNEWCREATE, { record: 1, param: 50, text: '青云阁\u0001公告' });
+  settle();
+  for (let time = 0; time < 2; time++) {
+    press('summary/noticeEditBtn');
+    expect(at('editeNode/levelLimit/word').get(Label)?.text).toBe('50级以上');
+    press('editeNode/CreatGuildBtn');
+  }
+  press('summary/guildListBtn');
+  expect(Config.G_Guald_HangHui_World_List.join()).toContain(',50,');
+});
+
 test('news that come late open no second window, and none stays when the guild has gone', () => {
   const { found } = meet();
   found('青云阁');

@@ -1,20 +1,25 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { CHAT_TYPE } from '../../../src/defs/enums';
+import { CM } from '../../../src/defs/ids';
 import { input } from '../../../src/engine/controls/input';
 import { appEvents } from '../../../src/engine/device/app-events';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { RichText } from '../../../src/engine/text/rich-text';
 import { Component } from '../../../src/engine/tree/component';
 import { Node } from '../../../src/engine/tree/node';
+import { GameMessage } from '../../../src/net/dispatcher';
 import { frameMgr } from '../../../src/res/animation/frame-mgr';
 import { MainScene } from '../../../src/scene/main-scene';
 import { ChatWin } from '../../../src/social/chat/chat-win';
 import { MainChatItem, mainChatItem } from '../../../src/social/chat/main-chat-item';
 import { MainChatPCItem, mainChatPCItem } from '../../../src/social/chat/main-chat-pc-item';
+import { chatTabs } from '../../../src/social/chat/tabs';
 import { listen, windows } from '../../../src/social/index';
 import { windowRows } from '../../../src/ui/windows';
+import { speechHandlers } from '../../../src/world/net/speech-handlers';
 import { asked, line, useBelongings } from '../items/belongings';
+import { enterWorld } from '../items/own-world';
 import { stage } from '../stage';
 
 useBelongings();
@@ -25,7 +30,10 @@ class Frames extends Component {
   }
 }
 
-beforeAll(() => windowRows.add(windows));
+beforeAll(() => {
+  windowRows.add(windows);
+  GameMessage.add(speechHandlers);
+});
 beforeEach(() => {
   frameMgr.clear();
   Config.topInfoList = [];
@@ -195,4 +203,12 @@ test('the desktop’s pane: names, whispers of other windows, Enter, and a strip
   expect(topScrollView.node.active).toBe(true);
   stage.run(2);
   expect(topScrollView.node.active).toBe(false);
+});
+
+test.each(['guild', 'team', 'private'])('who is heard by nobody in the channel "%s" reads it there', (name) => {
+  const { ask } = enterWorld('speech');
+  const { key, type } = chatTabs.find((tab) => tab.name === name) ?? chatTabs[0];
+  Config.all_chat_data = [];
+  ask(CM.SAY, { text: `${key}某人 在吗` });
+  expect(Config.all_chat_data.map((line) => line.type)).toEqual([type]);
 });
