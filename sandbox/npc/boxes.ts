@@ -1,7 +1,7 @@
 import { silence } from '../answers';
 import { takeOut } from '../items/belongings';
 import { countOf, setCount } from '../items/counts';
-import { ownItem } from '../items/handing';
+import { ownItem, removed } from '../items/handing';
 import { type Item, itemRecord } from '../items/item';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
@@ -10,7 +10,7 @@ import type { Character } from '../world/character';
 /** What a player does with a box of a dialog. */
 const [PUT, LEFT, TAKEN, ALL_TAKEN] = [0, 1, 2, 3];
 /** What the server does with it. */
-const [GIVE_BACK, KEEP, CHANGE, FILL] = [0, 1, 2, 3];
+const [GIVE_BACK, CHANGE, FILL] = [0, 2, 3];
 
 /** The thing in a box, as long as the player has it. */
 export function boxed({ boxes, disposable }: Character, box: number): Item | undefined {
@@ -33,7 +33,8 @@ export function useUp(character: Character, box: number) {
   }
   takeOut(character.items.bag, item.id);
   character.boxes.delete(box);
-  character.send(tell('BOXITEM', { record: KEEP, param: box }));
+  // By its own number: the player may have taken it out meanwhile.
+  character.send(removed(item));
 }
 
 /** Has the player's client put a thing of his bag into a box, or give it back. */

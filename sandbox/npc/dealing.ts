@@ -69,6 +69,6 @@ export const dealingAnswers: Requests = {
       const record = character.items.gold - character.staked;
       character.send(tell('USERREPAIRITEM_OK', { record, param: item.dura, tag: item.duraMax }));
     },
-    refusal: () => [price(-1), notice('这件东西现在修不了。')],
+    refusal: () => notice('这件东西现在修不了。'),
   },
 };

@@ -2,9 +2,10 @@ import { Config } from '../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE, U_Type } from '../defs/enums';
 import type { ItemSlot, TClientItem } from '../defs/records/item';
 import { EventMgr } from '../engine/event-bus';
+import { send } from '../net/send';
 import { onShowTip } from '../ui/alert';
 import { letGo } from './item-card';
-import { delBagItems } from './lists/bag';
+import { delBagItems, isInBag } from './lists/bag';
 import { drugnullforidx } from './lists/drug-bar';
 import { placeOf } from './lists/item-list';
 import { ask, askSilently } from './lists/requests-in-flight';
@@ -61,6 +62,13 @@ export function equipmentItems(item: TClientItem, slot: number): boolean {
 export function toUnloadEquip(item: TClientItem, slot: number): boolean {
   letGo();
   return ask(requests.TakeOffItem(item, slot), item, slot);
+}
+
+/** Has an NPC repair an item of the bag. It can be used meanwhile: a refusal need not be told. */
+export function repairItem(item: TClientItem): boolean {
+  if (!isInBag(item) || !send(requests.sendRepairItem(item))) return false;
+  Config.g_repairedItem = item.MakeIndex;
+  return true;
 }
 
 /** What lay in the bag may have been on the drug bar. */

@@ -95,8 +95,6 @@ export class MainHeroItem extends Component {
   private heroExit() {
     this.openNode.active = false;
     for (const name of [FULL, READY]) Animationmodule.removeAniname(name);
-    Config.g_myHero = null;
-    Config.g_HeroBagCount = -1;
   }
 
   private UpdateHeroInfo({ Level, Exp, MaxExp, HP, MaxHP, MP, MaxMP }: TAbility) {

@@ -37,6 +37,13 @@ export function setHeroAbility(id: number, ability: TAbility) {
   });
 }
 
+/** He has gone, and with him what is known of his bag. */
+export function forgetHero() {
+  Object.assign(Config, { g_myHero: null, g_HeroBagItemsList: [], g_HeroBagCount: -1 });
+  EventMgr.raiseEvent('HEROEXIT_OK');
+  EventMgr.raiseEvent('Show_HeroBag_Item_ico');
+}
+
 /** For the windows, when his abilities are known. */
 export function tellHero() {
   const ability = Config.g_myHero?.m_Abil;
@@ -45,6 +52,8 @@ export function tellHero() {
 
 /** What befalls his figure changes what is known of him. */
 export function listenToHero() {
+  // The server tells anew of him who is still there.
+  EventMgr.addEventListener('ENTERS_ANEW', forgetHero);
   const hear = <Name extends 'HEALTH_CHANGED' | 'ACTOR_DIES'>(name: Name, run: (news: GameEvents[Name]) => void) =>
     EventMgr.addEventListener(name, run, OwnHero);
   hear('HEALTH_CHANGED', ({ actor, hp }) => {

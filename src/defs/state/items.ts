@@ -83,6 +83,8 @@ export const itemsPerLogin = () => ({
   g_stackCounts: new Map<number, number>(),
   /** How many lists of the bag were asked for on this connection, and how many have come. */
   g_bagLists: { asked: 0, told: 0 },
+  /** `MakeIndex` of what an NPC was last asked to repair: his answer doesn't tell. */
+  g_repairedItem: -1,
   /** The item that the assistant is using. */
   g_AutoItems: nothing(),
   /** Worn items that were dragged off before the server has answered, by slot. */

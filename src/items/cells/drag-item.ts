@@ -177,7 +177,8 @@ export class DragItem extends Component {
   /** The server has told the item in a box of an NPC's dialog anew. */
   changeCountText(item: TClientItem) {
     if (this._itemType !== Cell.OkBar || this._itemData?.MakeIndex !== item.MakeIndex) return;
-    this.showCount(item.Dura >= 0 ? `x${item.Dura + 1}` : '');
+    this._itemData = item;
+    this.showCount(item.Dura >= 0 ? countText(item, true) : '');
   }
 
   // ---- drag and drop

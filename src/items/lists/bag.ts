@@ -145,8 +145,10 @@ export function delBagItemByName(name: string, keep = false): boolean {
   return isSent;
 }
 
-/** An NPC has repaired an item. */
+/** An NPC has repaired an item. It may have left the bag since it was asked for. */
 export function updateBagItemsDura(makeIndex: number, dura: number, duraMax: number) {
-  for (const item of Config.g_BagItemsList)
+  const { g_BagItemsList, g_boxItemArr, g_StoreItemList, g_itemRequests } = Config;
+  const onTheirWay = g_itemRequests.map(({ item }) => item);
+  for (const item of [...g_BagItemsList, ...g_boxItemArr, ...g_StoreItemList, ...onTheirWay])
     if (item?.MakeIndex === makeIndex) Object.assign(item, { Dura: dura, DuraMax: duraMax });
 }

@@ -5,6 +5,7 @@ import { send } from '../../net/send';
 import { emptyNpcBoxes, NpcDlgOptions } from '../net/requests';
 import { addItemNewBag, delBagItems } from './bag';
 import { placeOf } from './item-list';
+import { askSilently } from './requests-in-flight';
 
 /** Numbers come with the pages; a page may also draw a place that is no box, as −1. */
 const MOST_BOXES = 100;
@@ -16,7 +17,7 @@ const isBox = (box: number) => Number.isInteger(box) && box >= 0 && box < MOST_B
  */
 export function fillBox(item: TClientItem, box: number): boolean {
   const place = placeOf(Config.g_BagItemsList, item.MakeIndex);
-  if (place < 0 || !isBox(box) || !send(NpcDlgOptions(item, box, 0))) return false;
+  if (place < 0 || !isBox(box) || !askSilently(NpcDlgOptions(item, box, 0), item)) return false;
   const former = Config.g_boxItemArr[box] ?? null;
   delBagItems(item.MakeIndex);
   Config.g_boxItemArr[box] = item;
@@ -38,6 +39,31 @@ export function emptyBox(box: number) {
   tellTakenOut(item, box);
   Config.g_boxItemArr[box] = null;
   addItemNewBag(item);
+}
+
+/** The server tells anew what lies in a box. */
+export function renewBoxed(item: TClientItem) {
+  const box = placeOf(Config.g_boxItemArr, item.MakeIndex);
+  if (box < 0) return;
+  Config.g_boxItemArr[box] = item;
+  EventMgr.raiseEvent('CHANGE_COUNT_TEXT', item);
+}
+
+/** What lay in a box does not come back. */
+export function clearBox(box: number) {
+  Config.g_boxItemArr[box] = null;
+  EventMgr.raiseEvent('DRAW_NPC_ITEMS', [null, true, box]);
+}
+
+export function delBoxed(makeIndex: number) {
+  const box = placeOf(Config.g_boxItemArr, makeIndex);
+  if (box >= 0) clearBox(box);
+}
+
+/** The server tells the whole bag. For it, what lies in boxes is in there, or has gone. */
+export function renewBoxes(bag: readonly TClientItem[]) {
+  for (const item of Config.g_boxItemArr) if (item && placeOf(bag, item.MakeIndex) < 0) delBoxed(item.MakeIndex);
+  bag.forEach(renewBoxed);
 }
 
 /** Whatever lies in boxes goes back into the bag. The NPC is told once. */

@@ -23,11 +23,12 @@ export function askForBag(): boolean {
 const MERGES: readonly number[] = [CM.OVERLAPITEM, CM.OVERLAPDRUG];
 const mergeOf = ({ ident, param, tag }: Packet) => MERGES.includes(ident) && { onto: _MAKELONG(param, tag) };
 
+/** An answer is still awaited, whatever it will be. */
+const isAwaited = ({ isSilent, at }: ItemRequest) => !isSilent && mayBeAnswered(at);
+
 /** While a thing is being asked about, nothing else is asked about it. What was stored may be taken out again at once. */
 const isBusy = (makeIndex: number) =>
-  Config.g_itemRequests.some(
-    (one) => (one.item.MakeIndex === makeIndex || one.onto === makeIndex) && !one.isSilent && mayBeAnswered(one.at),
-  );
+  Config.g_itemRequests.some((one) => (one.item.MakeIndex === makeIndex || one.onto === makeIndex) && isAwaited(one));
 
 /**
  * Sends a request about an item and keeps the item until the answer, so that a refusal can give it back. False when the
@@ -76,7 +77,9 @@ function noteCount(item: TClientItem, { ident, param }: Packet) {
 
 /** Whether the server is being asked about a thing of that name, which has left the bag for it. */
 export const isOnItsWay = (name: string) =>
-  Config.g_itemRequests.some(({ item }) => item.s.Name === name && placeOf(Config.g_BagItemsList, item.MakeIndex) < 0);
+  Config.g_itemRequests.some(
+    (one) => one.item.s.Name === name && placeOf(Config.g_BagItemsList, one.item.MakeIndex) < 0 && isAwaited(one),
+  );
 
 /** The server tells an item anew: that is what a refusal gives back. */
 export function renewRequested(item: TClientItem) {
@@ -139,8 +142,22 @@ export function withoutAsked(items: readonly TClientItem[]): TClientItem[] {
 }
 
 /**
- * A new connection: nothing that was asked before will be answered, and the server tells the player's lists again. What
- * lies in the warehouse it only tells who opens it.
+ * The warehouse as the server tells it, without what has been taken out since, and with what has been put in. Answers
+ * come in the order of the requests: what still waits was not read when this list was written.
+ */
+export function withMoves(items: readonly TClientItem[]): TClientItem[] {
+  const moves = Config.g_itemRequests.filter(({ ident }) => ident === CM.STORAGEVIEW);
+  const leaves = moves.filter(isAwaited).map(({ item }) => item);
+  const comes = moves.filter(({ isSilent }) => isSilent).map(({ item }) => item);
+  return [
+    ...items.filter(({ MakeIndex }) => placeOf(leaves, MakeIndex) < 0),
+    ...comes.filter(({ MakeIndex }) => placeOf(items, MakeIndex) < 0),
+  ];
+}
+
+/**
+ * A new connection: nothing that was asked before will be answered, and the server tells the player's lists again. No
+ * dialog has boxes now, and what lies in the warehouse it only tells who opens it.
  */
 export function forgetRequests() {
   lift('item');
@@ -150,6 +167,7 @@ export function forgetRequests() {
   Config.g_bagLists = { asked: 0, told: 0 };
   Config.g_WaitItems = { Items: null, Index: -1 };
   Config.g_auctionBreakUpInfo = null;
+  Config.g_boxItemArr.fill(null);
   Object.assign(Config, { g_StoreItemList: [], g_StoreCount: -1 });
   EventMgr.raiseEvent('CLOSEWAREHOUSE');
   EventMgr.raiseEvent('ENTERS_ANEW');

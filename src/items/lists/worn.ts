@@ -6,6 +6,7 @@ import { Animationmodule } from '../../res/animation/animation-module';
 import { slotsFor } from '../rules/slots';
 import { checkItemCanBreakUp } from '../rules/stacks';
 import { emptyPlaces, findItem, placeOf } from './item-list';
+import { renewBoxed } from './npc-boxes';
 import { renewRequested } from './requests-in-flight';
 import { renewStored } from './warehouse';
 
@@ -63,7 +64,7 @@ export function updateUserItemsForIdx(slot: number, dura: number, duraMax: numbe
   if (item) Object.assign(item, { Dura: dura, DuraMax: duraMax });
 }
 
-/** The server tells an item anew, in the bag or worn. */
+/** The server tells an item anew, wherever it is. */
 export function updateItems(item: TClientItem) {
   const { g_BagItemsList: bag, g_UserItemList: worn } = Config;
   const index = placeOf(bag, item.MakeIndex);
@@ -83,6 +84,7 @@ export function updateItems(item: TClientItem) {
   } else {
     renewRequested(item);
     renewStored(item);
+    renewBoxed(item);
   }
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
 }

@@ -12,6 +12,7 @@ import * as bag from '../lists/bag';
 import { autoSetDrugItem, drugnullforidx, initdrugtobag, refillSlot } from '../lists/drug-bar';
 import { delHeroBagItems, getHeroBagItem } from '../lists/hero';
 import { placeOf } from '../lists/item-list';
+import { delBoxed, renewBoxes } from '../lists/npc-boxes';
 import {
   askForBag,
   dropRequests,
@@ -60,6 +61,7 @@ function itemGone(makeIndex: number) {
   bag.delBagItems(makeIndex);
   delUserItems(makeIndex);
   delStoreItems(makeIndex);
+  delBoxed(makeIndex);
   dropRequests(makeIndex);
   EventMgr.raiseEvent('ITEM_GONE', makeIndex);
   if (name) bag.countStones(name);
@@ -102,6 +104,7 @@ export const bagHandlers: Handlers = {
   [SM.BAGITEMS]: ({ body: items }) => {
     const stay = withoutAsked(items);
     bag.intBagList();
+    renewBoxes(items);
     for (const item of stay) bag.getItemNewBag(item, true);
     if (Config.g_OpenBag) EventMgr.raiseEvent('SHOW_BAG_ITEM_ICO');
     bag.loadBagIcons();
@@ -212,8 +215,6 @@ export const bagHandlers: Handlers = {
   [SM.SELLITEM_FULL]: notOffered,
   [SM.SELLITEM_FAIL]: notOffered,
 
-  [SM.USERREPAIRITEM_OK]: ({ param: dura, tag: duraMax }) => {
-    const item = settleLatest(CM.USERREPAIRITEM)?.item ?? Config.g_MoveItems.Items;
-    if (item) bag.updateBagItemsDura(item.MakeIndex, dura, duraMax);
-  },
+  [SM.USERREPAIRITEM_OK]: ({ param: dura, tag: duraMax }) =>
+    bag.updateBagItemsDura(Config.g_repairedItem, dura, duraMax),
 };

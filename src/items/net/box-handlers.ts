@@ -1,30 +1,27 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
-import type { TClientItem } from '../../defs/records/item';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import { send } from '../../net/send';
-import { emptyBox, fillBox, tellTakenOut } from '../lists/npc-boxes';
+import { clearBox, emptyBox, fillBox, tellTakenOut } from '../lists/npc-boxes';
+import { updateItems } from '../lists/worn';
 import { NpcDlgOptions } from './requests';
 
 /** The NPC keeps what is in a box. */
 function consumeBox(box: number) {
   const item = Config.g_boxItemArr[box];
   if (item) send(NpcDlgOptions(item, box, 1));
-  Config.g_boxItemArr[box] = null;
-  EventMgr.raiseEvent('DRAW_NPC_ITEMS', [null, true, box]);
+  clearBox(box);
 }
 
-function updateBoxes(item: TClientItem) {
-  Config.g_boxItemArr = Config.g_boxItemArr.map((one) => (one?.MakeIndex === item.MakeIndex ? item : one));
-  EventMgr.raiseEvent('CHANGE_COUNT_TEXT', item);
-}
+/** No dialog stands open. */
+const NOBODY = -1;
 
-/** The server puts an item of the bag into a box. */
+/** The server puts an item of the bag into a box, unless the player has closed the dialog meanwhile. */
 function fillFromBag(text: string) {
   const [place, name, last] = text.split('/');
   const item = Config.g_BagItemsList.find((one) => one?.s.Name === name);
-  if (last === undefined || !item) return;
+  if (last === undefined || !item || Config.G_NPC_ID === NOBODY) return;
   const box = Number(place);
   const former = Config.g_boxItemArr[box];
   if (fillBox(item, box) && former) tellTakenOut(former, box);
@@ -38,7 +35,7 @@ export const boxHandlers: Handlers = {
       emptyBox(box);
       EventMgr.raiseEvent('DRAW_NPC_ITEMS', [null, null, box]);
     } else if (kind === 1 && !raw) consumeBox(box);
-    else if (body.item) updateBoxes(body.item);
+    else if (body.item) updateItems(body.item);
     else if (body.text) fillFromBag(body.text);
   },
 };

@@ -6,13 +6,14 @@ import type { Message } from '../../net/message';
 import { onShowTip } from '../../ui/alert';
 import { addItemNewBag, isInBag } from '../lists/bag';
 import { findItem } from '../lists/item-list';
-import { settle, settleOf } from '../lists/requests-in-flight';
+import { settle, settleOf, withMoves } from '../lists/requests-in-flight';
 import { addStoreItems, delStoreItems, showNewStore } from '../lists/warehouse';
 
 /** Bit of the record that tells one kind of warehouse from the other. */
 const FIRST_KIND = 1 << 30;
 
-function showList({ record, tag, body: { most, items } }: Message<Heard[typeof SM.STORAGEVIEW]>) {
+function showList({ record, tag, body: { most, items: told } }: Message<Heard[typeof SM.STORAGEVIEW]>) {
+  const items = withMoves(told);
   if (most !== null) Config.g_StoreLimitCount = most;
   Config.g_StoreType = record & FIRST_KIND ? 1 : 2;
   Config.g_StoreMaxCount = tag;
@@ -31,7 +32,8 @@ function takenOut(makeIndex: number) {
 
 function refused() {
   const asked = settle(CM.STORAGEVIEW);
-  if (asked && !isInBag(asked.item)) {
+  // A list that came before the refusal may have had it in.
+  if (asked && !isInBag(asked.item) && !findItem(Config.g_StoreItemList, asked.item.MakeIndex)) {
     Config.g_StoreCount++;
     addStoreItems(asked.item, Config.g_StoreItemList[asked.index] ? -1 : asked.index);
   }

@@ -1,5 +1,5 @@
 import { beforeEach } from 'vitest';
-import { handlers as companionHandlers } from '../../../src/companions/index';
+import { handlers as companionHandlers, listen as listenForCompanions } from '../../../src/companions/index';
 import { Config } from '../../../src/defs/config';
 import { TAbility } from '../../../src/defs/records/ability';
 import { THumFeature } from '../../../src/defs/records/actor';
@@ -70,6 +70,7 @@ export function useBelongings() {
     }
     isReady = true;
     trade.listen();
+    listenForCompanions();
     Config.MainScene = null;
     Config.resetConfig();
     Config.g_isOnWindows = false;

@@ -4,6 +4,7 @@ import { e_DragItem_Type as Cell } from '../../../src/defs/enums';
 import { CM } from '../../../src/defs/ids';
 import type { ItemSlot } from '../../../src/defs/records/item';
 import { input } from '../../../src/engine/controls/input';
+import { EventMgr } from '../../../src/engine/event-bus';
 import { Node } from '../../../src/engine/tree/node';
 import { prefabs } from '../../../src/engine/tree/prefab';
 import { DragItem, dragItem } from '../../../src/items/cells/drag-item';
@@ -190,4 +191,11 @@ test('under a finger lie two cells: that of the own kind is meant; what a window
   cover.on('touch-start', () => {});
   drag(at(-200, 1), at(200, 1));
   expect([Config.g_BagItemsList[1], asked, question()]).toEqual([sword, [], null]);
+});
+
+test('a box of a dialog shows how many pieces are left in it, and no number under a sword', () => {
+  const [fangs, sword] = [item({ StdMode: 40, Reserved: 1, Reserved1: 20 }, { Dura: 4 }), item({}, { Dura: 9000 })];
+  const { cells } = open('NewNpcWin', Cell.OkBar, [fangs, sword], 0);
+  for (const one of [fangs, sword]) EventMgr.raiseEvent('CHANGE_COUNT_TEXT', { ...one, Dura: one.Dura - 1 });
+  expect(cells.map(({ itemNum }) => itemNum?.text)).toEqual(['x4', '']);
 });

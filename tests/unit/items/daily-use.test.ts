@@ -5,14 +5,18 @@ import { CM } from '../../../src/defs/ids';
 import type { TClientItem } from '../../../src/defs/records/item';
 import { getItemInfo } from '../../../src/items/descriptions/item-info';
 import { cardText } from '../../../src/items/info/card-text';
+import { moveItemToBackpack, repairItem, storeItemToWareHouse } from '../../../src/items/item-moves';
 import { askFromBag, delBagItemByName } from '../../../src/items/lists/bag';
 import { placeOnBar } from '../../../src/items/lists/drug-bar';
-import { sendDropItem } from '../../../src/items/net/requests';
+import { askForBag } from '../../../src/items/lists/requests-in-flight';
+import { sendDropItem, sendSellItem } from '../../../src/items/net/requests';
+import { send } from '../../../src/net/send';
+import { SendNpcCMD } from '../../../src/npc/net/requests';
 import { touchDrugBar } from '../../../src/scene/hud/drug-bar';
 import { grid } from '../../../src/ui/kit/index';
 import { stage } from '../stage';
 import { asked, listenTo, useBelongings } from './belongings';
-import { enterWorld } from './own-world';
+import { enterWorld, held } from './own-world';
 
 useBelongings();
 
@@ -74,4 +78,46 @@ test('what is told of things has no marks of the server in it, and an upgraded p
   world.order({ give: { items: { 木剑: 1 } } });
   exchange();
   expect(told(carried('木剑'))).toContain('新手使用的木制长剑\n');
+});
+
+test('the smith repairs what he was asked to, and what he refuses can be sold at once', () => {
+  const { npc, role, exchange, belongings } = enterWorld('worn off', 1);
+  npc('兵器铺');
+  const sword = carried('铁剑');
+  const askWith = (gold: number) => {
+    const { items } = role.parts ?? {};
+    for (const item of items?.bag ?? []) if (item.name === '铁剑') item.dura = 10;
+    Object.assign(items ?? {}, { gold });
+    askForBag();
+    exchange();
+    repairItem(sword);
+    // Another thing is looked at before he answers.
+    Config.g_MoveItems.Items = carried('青铜头盔');
+    exchange();
+    return carried('铁剑').Dura;
+  };
+  expect([askWith(1000), askWith(0)]).toEqual([10_000, 10]);
+  expect(askFromBag(sword, sendSellItem(sword))).toBe(true);
+  exchange();
+  const { client, server } = belongings();
+  expect(client).toEqual(server);
+});
+
+test('the warehouse is told anew while things are on their way into it and out of it', () => {
+  const { npc, exchange, belongings } = enterWorld('moving');
+  npc('仓库').choose('@storage');
+  const stored = () => held(Config.g_StoreItemList).map(({ MakeIndex }) => MakeIndex);
+  const [out] = held(Config.g_StoreItemList);
+  const comes = carried('狼牙');
+  const before = stored();
+  send(SendNpcCMD('@storage'));
+  exchange(1, 0);
+  if (out) moveItemToBackpack(out);
+  storeItemToWareHouse(comes);
+  exchange(0);
+  const wanted = [...before.filter((id) => id !== out?.MakeIndex), comes.MakeIndex];
+  expect([stored().sort(), Config.g_StoreCount]).toEqual([wanted.sort(), wanted.length]);
+  exchange();
+  const { client, server } = belongings();
+  expect(client).toEqual(server);
 });

@@ -1,27 +1,35 @@
 import { expect, test } from 'vitest';
 import { seeded } from '../../../sandbox/data/random';
+import { wearsOut } from '../../../sandbox/items/fitting';
+import { draw } from '../../../src/companions/treasure/draws';
+import { sendHeroTreasureWarehouseGet } from '../../../src/companions/treasure/requests';
 import { Config } from '../../../src/defs/config';
 import { e_DragItem_Type as Cell, GOLD_TYPE } from '../../../src/defs/enums';
 import { CM } from '../../../src/defs/ids';
 import type { ItemSlot, TClientItem } from '../../../src/defs/records/item';
+import { EventMgr } from '../../../src/engine/event-bus';
 import { dropOnCell } from '../../../src/items/drop-rules';
 import { deeds } from '../../../src/items/info/deeds/index';
-import { equipmentItems, moveItemToBackpack, storeItemToWareHouse } from '../../../src/items/item-moves';
+import { equipmentItems, moveItemToBackpack, repairItem, storeItemToWareHouse } from '../../../src/items/item-moves';
 import { askFromBag, delBagItemByName } from '../../../src/items/lists/bag';
 import { askFromHeroBag } from '../../../src/items/lists/hero';
-import { ask, askForBag } from '../../../src/items/lists/requests-in-flight';
+import { emptyBox, fillBox } from '../../../src/items/lists/npc-boxes';
+import { askForBag } from '../../../src/items/lists/requests-in-flight';
 import {
   blessbottle,
   HeroDropItems,
   QueryHeroBagItems,
   sendDropItem,
-  sendRepairItem,
+  sendQueryRepairCost,
   sendSellItem,
 } from '../../../src/items/net/requests';
 import { getItemType } from '../../../src/items/rules/slots';
 import { checkItemCanBreakUp, piecesOf } from '../../../src/items/rules/stacks';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { send } from '../../../src/net/send';
+import { SendNpcCMD } from '../../../src/npc/net/requests';
+import { closeDialog } from '../../../src/npc/talk/closing';
+import { SendHeroCall } from '../../../src/play/net/requests';
 import { handlers as socialHandlers } from '../../../src/social/index';
 import { askForMails, sendGetMailItem } from '../../../src/social/mail/requests';
 import { sendOffSaleAuction, sendRequestAuctionList, sendSaleAuction } from '../../../src/trade/auction/requests';
@@ -31,6 +39,10 @@ import { enterWorld, held } from './own-world';
 
 useBelongings();
 
+const GIFTS = {
+  ...{ 铁剑: 1, 木剑: 1, 铜戒指: 1, 翡翠戒指: 1, 狼牙: 6, 小红药: 8, 小红药包: 1 },
+  ...{ 开天斩: 1, 天火术: 1, 赤铜锭: 1, 铜矿: 1, 兽筋: 4, 药引: 4, 寻宝券: 3 },
+};
 /** What else can be refused is refused as well. */
 const REFUSED = [
   ...[CM.EAT, CM.DROPITEM, CM.PACKAGEITEM, CM.OVERLAPITEM, CM.OVERLAPDRUG, CM.TAKEONITEM, CM.TAKEOFFITEM],
@@ -83,7 +95,7 @@ test('stacks on a slow line: with late answers, refusals and cuts, client and se
 
 test('whatever an owner does on a slow line: client and server end with the same', () => {
   GameMessage.add(...socialHandlers);
-  for (let seed = 0; seed < 60; seed++) {
+  for (let seed = 0; seed < 100; seed++) {
     Config.resetConfig();
     Config.verify_through = true;
     be({ MaxWeight: 9999 });
@@ -99,13 +111,28 @@ test('whatever an owner does on a slow line: client and server end with the same
       send(askForMails());
     };
     own.ask(CM.HEROLOGON);
+    // Few things, so that requests meet.
+    own.role.parts?.items.bag.splice(0);
+    own.world.order({ give: { gold: 5000, items: GIFTS } });
+    for (const title of ['一', '二', '三']) own.world.order({ mail: { title, items: { 小红药: 2 } } });
+    for (const item of own.role.parts?.items.bag ?? []) if (wearsOut(item)) item.dura -= 3000;
     openStore();
     look();
-    own.world.order({ give: { items: { 铁剑: 1, 木剑: 1, 铜戒指: 1, 翡翠戒指: 1, 狼牙: 6, 小红药: 8, 小红药包: 1 } } });
-    for (const title of ['一', '二', '三']) own.world.order({ mail: { title, items: { 小红药: 2 } } });
+    own.exchange();
+    askForBag();
     own.exchange();
     own.faults.refuse(REFUSED, { every: 3 });
 
+    /** Whoever has heard the price has it repaired. */
+    let inQuestion: TClientItem | null = null;
+    const askPrice = (item: TClientItem) => {
+      if (!inQuestion && send(sendQueryRepairCost(item))) inQuestion = item;
+    };
+    const priced = () => {
+      if (inQuestion && Number(Config.G_Show_Item_Price) >= 0) repairItem(inQuestion);
+      inQuestion = null;
+    };
+    EventMgr.addEventListener('ITEM_PRICED', priced);
     const bag = () => Config.g_BagItemsList;
     const hero = () => Config.g_HeroBagItemsList;
     const deeds: readonly [list: () => readonly ItemSlot[], act: (item: TClientItem) => unknown][] = [
@@ -115,7 +142,7 @@ test('whatever an owner does on a slow line: client and server end with the same
       [bag, (it) => piecesOf(it) > 1 && checkItemCanBreakUp(it) && askFromBag(it, blessbottle(it, 1))],
       [bag, (it) => askFromBag(it, sendDropItem(it, 1))],
       [bag, (it) => askFromBag(it, sendSellItem(it))],
-      [bag, (it) => ask(sendRepairItem(it), it)],
+      [bag, (it) => askPrice(it)],
       [bag, askForBag],
       [bag, (it) => storeItemToWareHouse(it)],
       [() => Config.g_StoreItemList, (it) => moveItemToBackpack(it)],
@@ -131,21 +158,51 @@ test('whatever an owner does on a slow line: client and server end with the same
       [bag, (it) => send(sendSaleAuction(it.MakeIndex, GOLD_TYPE.g_GameCionNum, '5', '10'))],
       [bag, () => send(sendOffSaleAuction(pick(Config.g_auctionList)?.nRecog ?? 0))],
       [bag, () => send(sendGetMailItem(pick(Config.g_mailList)?.nMailIdx ?? 0))],
+      [bag, () => draw(1)],
+      [bag, () => below(3) === 0 && send(SendHeroCall())],
+      [bag, () => send(sendHeroTreasureWarehouseGet())],
     ];
+    const say = (command: string) => send(SendNpcCMD(command));
+    const put = (box: number, kinds: readonly number[]) => {
+      const item = held(bag()).find(({ s }) => kinds.includes(s.StdMode));
+      if (item) fillBox(item, box);
+    };
+    /** In the dialogs of those who stand in the town. */
+    const talks: readonly ((item: TClientItem) => unknown)[] = [
+      (it) => fillBox(it, below(3)),
+      () => emptyBox(below(3)),
+      closeDialog,
+      closeDialog,
+      () => say('@storage'),
+      () => say('@back'),
+      () => say('@deal'),
+      () => say('@fill') && say('@deal'),
+      () => {
+        put(0, [5, 6]);
+        put(1, [43]);
+        say('@temper');
+      },
+    ];
+    const trades = ['仓库', '兵器铺', '行商'];
     for (let round = 0; round < 60; round++) {
-      const [list, act] = pick(deeds) ?? [() => [], () => {}];
+      if (below(8) === 0) own.npc(pick(trades) ?? '');
+      const [list, act] = below(3) ? (pick(deeds) ?? [() => [], () => {}]) : [bag, pick(talks) ?? (() => {})];
       // The same few things again and again: that is where requests meet.
-      const item = pick(held(list()).slice(0, 6));
+      const item = pick(held(list()).slice(0, 15));
       if (item) act(item);
       own.exchange(below(3), below(5));
       if (below(40) === 0) stage.clock.advance(9000);
       if (below(60) === 0) {
         own.cut(below(3) === 0);
+        inQuestion = null;
         if (below(2)) openStore();
         look();
       }
     }
     for (let times = 0; times < 5; times++) own.exchange();
+    // What the hero has is told when he comes.
+    if (!Config.g_myHero) own.ask(CM.HEROLOGON);
+    EventMgr.removeEventListener('ITEM_PRICED', priced);
     const { client, server } = own.belongings();
     expect(client, `seed ${seed}`).toEqual(server);
   }

@@ -94,6 +94,8 @@ test('an item is in the bag once, and not while it lies in a box of a dialog', (
   Config.g_boxItemArr[2] = boxed;
   tell(one(SM.ADDITEM, boxed));
   expect(bag()).not.toContain(boxed.MakeIndex);
+  tell(one(SM.UPDATEITEM, { ...boxed, Dura: 7 }));
+  expect(Config.g_boxItemArr[2]?.Dura).toBe(7);
 });
 
 test('gains and losses are told by what has changed', () => {

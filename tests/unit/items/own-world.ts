@@ -1,5 +1,6 @@
 import type { Role } from '../../../sandbox/accounts';
 import { Faults } from '../../../sandbox/faults';
+import { type Item, kindOf } from '../../../sandbox/items/item';
 import { freshShared } from '../../../sandbox/shared';
 import { createWorld } from '../../../sandbox/world/index';
 import type { Player } from '../../../sandbox/world/player';
@@ -15,10 +16,14 @@ import { asked, tell } from './belongings';
 const read = (one: Packet) => readMessage(messageText(one)) as Message;
 export const held = (list: readonly ItemSlot[]) => list.filter((it): it is TClientItem => it !== null);
 
-type Kept = readonly { id: number; dura: number }[];
-const sorted = (list: Kept) => list.map(({ id, dura }) => `${id}: ${dura}`).sort();
-const mine = (list: readonly ItemSlot[]) => sorted(held(list).map((it) => ({ id: it.MakeIndex, dura: it.Dura })));
-const wornBy = (list: readonly ItemSlot[]) => list.flatMap((one, slot) => (one ? [`${slot}: ${one.MakeIndex}`] : []));
+/** A thing as it is by now: how much is left of it, and how sharp it is. */
+export const known = ({ MakeIndex, Dura, s }: TClientItem) => `${MakeIndex}: ${Dura}, ${s.MaxDC}`;
+const kept = (item: Item) => `${item.id}: ${item.dura}, ${kindOf(item).MaxDC ?? 0}`;
+const mine = (list: readonly ItemSlot[]) => held(list).map(known).sort();
+const theirs = (list: readonly Item[] = []) => list.map(kept).sort();
+const wornBy = (list: readonly ItemSlot[]) => list.flatMap((one, slot) => (one ? [`${slot}: ${known(one)}`] : []));
+const dressed = (worn: Readonly<Record<number, Item>> = {}) =>
+  Object.entries(worn).map(([slot, item]) => `${slot}: ${kept(item)}`);
 
 /** The client in a world of its own, in the same program. */
 export function enterWorld(seed: string, level = 60) {
@@ -77,7 +82,6 @@ export function enterWorld(seed: string, level = 60) {
     /** All that the player and his hero have, as the client and as the server knows it. */
     belongings() {
       const { items, companions } = role.parts ?? {};
-      const worn = Object.entries(items?.worn ?? {}).map(([slot, { id }]) => `${slot}: ${id}`);
       return {
         client: {
           // What is offered to others stays the player's own until they take it.
@@ -88,12 +92,12 @@ export function enterWorld(seed: string, level = 60) {
           heroWears: wornBy(Config.g_HeroItemList),
         },
         server: {
-          bag: sorted(items?.bag ?? []),
+          bag: theirs(items?.bag),
           // It is told when it is opened.
-          store: Config.g_StoreCount < 0 ? [] : sorted(items?.warehouse ?? []),
-          worn,
-          hero: sorted(companions?.bag ?? []),
-          heroWears: Object.entries(companions?.worn ?? {}).map(([slot, { id }]) => `${slot}: ${id}`),
+          store: Config.g_StoreCount < 0 ? [] : theirs(items?.warehouse),
+          worn: dressed(items?.worn),
+          hero: theirs(companions?.bag),
+          heroWears: dressed(companions?.worn),
         },
       };
     },

@@ -1,13 +1,17 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { e_DragItem_Type as Cell } from '../../../src/defs/enums';
+import { SM } from '../../../src/defs/ids';
 import { Node } from '../../../src/engine/tree/node';
 import { dropOnCell } from '../../../src/items/drop-rules';
 import { start as startItems } from '../../../src/items/index';
 import { npcDeeds } from '../../../src/items/info/deeds/npc-deeds';
 import { fillBox } from '../../../src/items/lists/npc-boxes';
 import { GameMessage } from '../../../src/net/dispatcher';
+import { packet } from '../../../src/net/message';
+import { send } from '../../../src/net/send';
 import { handlers, windows } from '../../../src/npc/index';
+import { SendNpcCMD } from '../../../src/npc/net/requests';
 import { findNpcWindow } from '../../../src/npc/new-npc-win';
 import { ItemBox } from '../../../src/npc/page/item-box';
 import { closeDialog } from '../../../src/npc/talk/closing';
@@ -16,7 +20,7 @@ import { SendGameMainBtnMsg } from '../../../src/scene/net/script-command';
 import { windowRows } from '../../../src/ui/windows';
 import { ObjectRole } from '../../../src/world/actors/object-role';
 import { mapHandlers } from '../../../src/world/net/map-handlers';
-import { useBelongings } from '../items/belongings';
+import { asked, tell, useBelongings } from '../items/belongings';
 import { enterWorld, held } from '../items/own-world';
 import { stage } from '../stage';
 
@@ -119,6 +123,26 @@ test('what the smith uses up is gone for good, and what he made better comes bac
   expect(client).toEqual(server);
 });
 
+test.each([
+  ['tempers a sword', '兵器铺', '@temper', ['木剑', '赤铜锭'], ['木剑+1']],
+  ['takes goods for his own', '行商', '@deal', ['狼牙', '兽筋', '药引'], []],
+  ['has filled the boxes', '行商', '@fill', [], ['狼牙']],
+])('a dialog is closed before the NPC %s: the bag shows what is left', (_case, trade, command, boxed, left) => {
+  const world = enterWorld('closed', 1);
+  world.npc(trade);
+  put(world, ...boxed);
+  if (boxed.length === 0) world.world.order({ give: { items: { 狼牙: 1 } } });
+  world.exchange();
+  send(SendNpcCMD(command));
+  closeDialog();
+  world.exchange();
+  const wanted = [...boxed, ...left];
+  const names = held(Config.g_BagItemsList).map(({ s }) => s.DBName);
+  expect([boxes(), names.filter((name) => wanted.includes(name)).sort()]).toEqual([[], left]);
+  const { client, server } = world.belongings();
+  expect(client).toEqual(server);
+});
+
 test('the trader fills the boxes, takes one piece of each and gives the rest back', () => {
   const world = enterWorld('barter');
   const { choose } = world.npc('行商');
@@ -131,6 +155,16 @@ test('the trader fills the boxes, takes one piece of each and gives the rest bac
   expect(boxes()).toEqual([]);
   const { client, server } = world.belongings();
   expect(client).toEqual(server);
+});
+
+test('a server may also say by its box what the NPC keeps', () => {
+  const world = enterWorld('kept');
+  world.npc('兵器铺');
+  put(world, '旧书信');
+  const [letter] = held(Config.g_boxItemArr);
+  tell(packet(SM.BOXITEM, { record: 1 }));
+  expect([boxes(), inBag('旧书信')]).toEqual([[], undefined]);
+  expect(asked.map((one) => [one.record, one.text()])).toEqual([[1, `${Config.G_NPC_ID}/0/${letter?.MakeIndex}`]]);
 });
 
 test('a box that the server does not let be filled gives the thing back', () => {

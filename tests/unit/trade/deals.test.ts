@@ -11,7 +11,7 @@ import { send } from '../../../src/net/send';
 import { purseHandlers } from '../../../src/scene/net/hud-handlers';
 import { CancelTrade, SubmitTrade, TradeGold } from '../../../src/trade/deal/requests';
 import { asked, be, useBelongings } from '../items/belongings';
-import { enterWorld, held } from '../items/own-world';
+import { enterWorld, held, known } from '../items/own-world';
 import { Owner } from '../sandbox/owner';
 
 useBelongings();
@@ -92,7 +92,7 @@ test('thousands of offers, refusals, cancels and cuts on a slow line: nothing is
     const pick = <T>(list: readonly T[]) => list[below(list.length)];
     const everything = () => {
       const { server } = belongings();
-      return [...server.bag, ...partner.bag().map((it) => `${it.MakeIndex}: ${it.Dura}`)].sort();
+      return [...server.bag, ...partner.bag().map(known)].sort();
     };
     const before = everything();
     const all = [CM.DEALADDITEM, CM.DEALDELITEM, CM.DEALCHGGOLD, CM.DEALTRY];

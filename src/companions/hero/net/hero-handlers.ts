@@ -10,7 +10,7 @@ import { pointOf } from '../../../world/map/grid';
 import { levelup } from '../../../world/registry/actor-news';
 import { findobject } from '../../../world/registry/object-list';
 import { ObjectManage } from '../../../world/registry/object-manage';
-import { setHeroAbility, tellHero } from '../own-hero';
+import { forgetHero, setHeroAbility, tellHero } from '../own-hero';
 import { ofHero } from './of-hero';
 
 const COMES = { path: 'data/effect/', start: 770, end: 789, time: 30, loop: false };
@@ -38,11 +38,7 @@ export const heroHandlers: Handlers = {
     EventMgr.raiseEvent('HEROCALL_OK', [message, message.body]);
     tellHero();
   },
-  [SM.HEROLOGOUT_OK]: () => {
-    Config.g_HeroBagItemsList = [];
-    EventMgr.raiseEvent('HEROEXIT_OK');
-    EventMgr.raiseEvent('Show_HeroBag_Item_ico');
-  },
+  [SM.HEROLOGOUT_OK]: forgetHero,
 
   [SM.HEROABILITY]: ({ record, body: ability }) => setHeroAbility(record, ability),
   [SM.HEROSUBABILITY]: ({ record, param, tag, series }) => {

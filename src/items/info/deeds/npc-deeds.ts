@@ -6,9 +6,9 @@ import { send } from '../../../net/send';
 import { onShowTip } from '../../../ui/alert';
 import { confirm } from '../../../ui/kit/index';
 import { askForCount } from '../../ask-for-count';
+import { repairItem } from '../../item-moves';
 import { askFromBag, delBagItems, isInBag } from '../../lists/bag';
 import { fillBox } from '../../lists/npc-boxes';
-import { ask } from '../../lists/requests-in-flight';
 import * as requests from '../../net/requests';
 import { closePicker } from './bag-deeds';
 import { type Deed, type Deeds, STAY } from './deed';
@@ -40,10 +40,7 @@ const dealOver = (question: string, { s }: TClientItem, price: string) =>
 
 function repair(item: TClientItem) {
   if (isRefused()) return onShowTip('当前物品无法修理！！！');
-  confirm(
-    dealOver('你是否确定维修？', item, '修理价格'),
-    () => isInBag(item) && ask(requests.sendRepairItem(item), item),
-  );
+  confirm(dealOver('你是否确定维修？', item, '修理价格'), () => repairItem(item));
 }
 
 function sell(item: TClientItem) {
