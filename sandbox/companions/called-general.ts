@@ -1,15 +1,20 @@
-import { U_Type } from '../../src/defs/enums';
 import { refuse } from '../answers';
-import { kindOf } from '../items/item';
 import { Pet } from '../play/pets';
+import { notice } from '../social/speech';
+import { tell } from '../tell';
 import type { Character } from '../world/character';
+import type { Fighter, Harm } from '../world/fighter';
 import { playerLook } from '../world/looks';
+import { outfitOf } from '../world/outfit';
 import type { Realm } from '../world/realm';
 import { armyOf, attributesOf, natureOf } from './army';
 import type { GeneralState } from './general-state';
 
 /** By which the client tells generals from players. */
 const GENERAL = 220;
+
+/** Whose call button offers to call the generals back. */
+const callers = new WeakSet<Character>();
 
 /** A general who has been called out goes with his player and fights for him. */
 class CalledGeneral extends Pet {
@@ -19,28 +24,77 @@ class CalledGeneral extends Pet {
     readonly state: GeneralState,
   ) {
     super(realm, 'guard', owner);
-    const { sex, job } = natureOf(state.name);
-    const shape = (slot: U_Type) => {
-      const item = state.worn[slot];
-      return item ? (kindOf(item).Shape ?? 0) : 0;
-    };
     this.name = `${state.name}\\${owner.name}的武将#0${JSON.stringify({ OwnerID: owner.id })}`;
-    this.look = playerLook({ sex, job, dress: shape(U_Type.DRESS), weapon: shape(U_Type.WEAPON), wRace: GENERAL });
+    this.measure();
+    this.hp = this.maxHp;
+  }
+
+  /** Looks and is as strong as his level and his things make him. */
+  private measure() {
+    const { state } = this;
+    const { sex, job } = natureOf(state.name);
+    this.look = playerLook({ sex, job, ...outfitOf(state.worn, false), wRace: GENERAL });
     this.level = state.level;
     this.maxHp = attributesOf(state).maxHP;
-    this.hp = this.maxHp;
+    this.hp = Math.min(this.hp, this.maxHp);
+  }
+
+  changed() {
+    this.measure();
+    this.realm.tellAll(this, this.changedLook(), this.health());
+  }
+
+  protected override get power() {
+    const { DC, maxDC, MC, maxMC, SC, maxSC } = attributesOf(this.state);
+    return Math.max(DC + maxDC, MC + maxMC, SC + maxSC) / 2;
+  }
+
+  protected override defence(kind: Harm) {
+    const { AC, maxAC, MAC, maxMAC } = attributesOf(this.state);
+    const [least, most] = kind === 'magic' ? [MAC, maxMAC] : [AC, maxAC];
+    return kind === 'poison' ? 0 : this.vary((least + most) / 2);
+  }
+
+  /** Whoever fights his player, or him, comes before monsters that only stand near. */
+  protected override enemy(): Fighter | undefined {
+    this.prey ??= [this.owner.foe, this.foe].find((one) => one && this.canFight(one));
+    return super.enemy();
   }
 
   /** Ten of them would soon shut the player in. */
   override get solid() {
     return false;
   }
+
+  protected override die() {
+    super.die();
+    const { realm, owner, state } = this;
+    owner.send(notice(`你的武将${state.name}倒下了。`, 249));
+    if (generalsOf(realm, owner).some(({ dead }) => !dead) || !callers.delete(owner)) return;
+    // The last one: there is nobody left to call back.
+    owner.send(tell('ARMY_FIGHT_ONOFF_ALL', { body: { status: 0 } }));
+  }
 }
 
-/** Sends the generals back, or only one of them. */
-export function recall(realm: Realm, owner: Character, state?: GeneralState) {
-  for (const one of [...realm.actors.values()])
-    if (one instanceof CalledGeneral && one.master === owner && (!state || one.state === state)) realm.remove(one);
+const generalsOf = (realm: Realm, owner: Character) =>
+  [...realm.actors.values()].filter(
+    (one): one is CalledGeneral => one instanceof CalledGeneral && one.master === owner,
+  );
+
+/** He wears something else, or has risen. */
+export function generalChanged(realm: Realm, owner: Character, state: GeneralState) {
+  for (const one of generalsOf(realm, owner)) if (one.state === state && !one.dead) one.changed();
+}
+
+/** The formation is another one. The client's button calls again from now on. */
+export function formationChanged(realm: Realm, owner: Character, state: GeneralState) {
+  callers.delete(owner);
+  if (!state.isOnStage) for (const one of generalsOf(realm, owner)) if (one.state === state) realm.remove(one);
+}
+
+export function recall(realm: Realm, owner: Character) {
+  callers.delete(owner);
+  for (const one of generalsOf(realm, owner)) realm.remove(one);
 }
 
 /** All who are on stage come. */
@@ -49,4 +103,5 @@ export function callOut(realm: Realm, owner: Character) {
   if (owner.dead || !onStage.length) refuse();
   recall(realm, owner);
   for (const state of onStage) realm.add(new CalledGeneral(realm, owner, state));
+  callers.add(owner);
 }

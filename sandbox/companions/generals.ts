@@ -12,7 +12,7 @@ import type { Ask, Requests } from '../world/ask';
 import type { Character } from '../world/character';
 import { teleport } from '../world/places';
 import { armyOf, attributesOf, detailOf, generalRecord, MOST_LEVEL, neededBy, slotFor } from './army';
-import { callOut, recall } from './called-general';
+import { callOut, formationChanged, generalChanged, recall } from './called-general';
 import type { GeneralState } from './general-state';
 
 const MOST_ON_STAGE = 10;
@@ -38,8 +38,11 @@ const told = <T>({ message }: Ask, sample: T): T => parsed(message.text(), sampl
 const generalOf = (character: Character, id: number, reason?: number): GeneralState =>
   armyOf(character).find((general) => general.id === id) ?? refuse(reason);
 
-const better = (general: GeneralState) =>
-  tell('ARMY_PROPERTY_CHANGE', { body: { attri: attributesOf(general), armyID: general.id } });
+/** What the player hears when a general wears something else or has learned; all see it when he is out. */
+function better({ realm, character }: Ask, general: GeneralState) {
+  generalChanged(realm, character, general);
+  return tell('ARMY_PROPERTY_CHANGE', { body: { attri: attributesOf(general), armyID: general.id } });
+}
 
 const levelOf = (general: GeneralState) => ({ level: general.level, curExp: general.exp, exp: neededBy(general) });
 
@@ -90,7 +93,7 @@ export const generalAnswers: Requests = {
       const onStage = armyOf(character).filter((one) => one.isOnStage && one !== general);
       if (status && onStage.length >= MOST_ON_STAGE) refuse();
       general.isOnStage = status === 1;
-      if (!general.isOnStage) recall(realm, character, general);
+      formationChanged(realm, character, general);
       character.send(tell('HERO_BATTLE_ONOFF', { body: generalRecord(general) }));
       if (general.isOnStage && character.parts.companions.isCalled)
         character.send(notice('“召唤”如今唤来的是英雄。想唤武将，去青溪镇找守卫队长。'));
@@ -130,7 +133,7 @@ export const generalAnswers: Requests = {
       if (status) takeOn(character, general, itemId);
       else takeOff(character, general, itemId);
       const done = tell('ARMY_TAKEONOFF_ITEM', { record: itemId, param: status, tag: 1, body: `${armyId}` });
-      character.send(done, better(general));
+      character.send(done, better(ask, general));
     },
     refusal: (ask) => {
       const { armyId, itemId, status } = told(ask, wish);
@@ -155,7 +158,7 @@ export const generalAnswers: Requests = {
       const general = generalOf(character, aid, NO_FEEDING.unknown);
       if (!materials.has(itemName) || general.level >= MOST_LEVEL) refuse(NO_FEEDING.useless);
       feed(character, general, itemName);
-      character.send(tell('ARMY_MATERIAL_SPECIAL', { body: levelOf(general) }), better(general));
+      character.send(tell('ARMY_MATERIAL_SPECIAL', { body: levelOf(general) }), better(ask, general));
     },
     refusal: (_ask, reason = NO_FEEDING.unknown) => tell('ARMY_MATERIAL_SPECIAL', { record: reason }),
   },
@@ -170,7 +173,7 @@ export const generalAnswers: Requests = {
       const goal = Math.min(MOST_LEVEL, general.level + upLevel);
       const next = () => [...materials.keys()].find((name) => piecesOf(character, name) > 0);
       for (let name = next(); name && general.level < goal; name = next()) feed(character, general, name);
-      character.send(tell('ARMY_MATERIAL_LEVEL', { body: levelOf(general) }), better(general));
+      character.send(tell('ARMY_MATERIAL_LEVEL', { body: levelOf(general) }), better(ask, general));
     },
     refusal: (_ask, reason = NO_LEVEL.unknown) => tell('ARMY_MATERIAL_LEVEL', { record: reason }),
   },

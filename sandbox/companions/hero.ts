@@ -189,9 +189,9 @@ export class Hero extends Follower implements Person {
     const { guarded, state } = this;
     if (state.mood === '休息') return STEP;
     const enemy = this.enemy();
-    if (enemy) return distance(this, enemy) <= 1 ? this.attack(enemy) : this.stepTo(towards(this, enemy));
+    if (enemy) return distance(this, enemy) <= 1 ? this.attack(enemy) : this.goTo(enemy);
     if (!guarded) return this.follow();
-    return distance(this, guarded) > 0 ? this.stepTo(towards(this, guarded)) : STEP;
+    return distance(this, guarded) > 0 ? this.goTo(guarded) : STEP;
   }
 
   /** Whom his player has named, else who fights one of them. */

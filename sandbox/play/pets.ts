@@ -2,11 +2,12 @@ import type { MonsterKind } from '../data/cast';
 import { monsters } from '../data/cast';
 import type { Character } from '../world/character';
 import { STEP } from '../world/creature';
-import { distance, towards } from '../world/directions';
+import { distance } from '../world/directions';
 import type { Fighter } from '../world/fighter';
 import { Follower, LOST } from '../world/follower';
 import { Monster } from '../world/monsters';
 import type { Realm } from '../world/realm';
+import { canHarm } from './rights';
 
 const SIGHT = 6;
 const BODY_LIES = 4000;
@@ -37,17 +38,27 @@ export class Pet extends Follower {
     if (owner.petsRest) return STEP;
     const enemy = this.enemy();
     if (!enemy) return this.follow();
-    return distance(this, enemy) <= 1 ? this.strike(enemy, 4 + owner.level / 2) : this.stepTo(towards(this, enemy));
+    return distance(this, enemy) <= 1 ? this.strike(enemy, this.power) : this.goTo(enemy);
   }
 
-  private enemy(): Fighter | undefined {
-    const { prey, map } = this;
-    if (prey && !prey.dead && prey.map === map && distance(this, prey) <= LOST) return prey;
+  protected get power(): number {
+    return 4 + this.owner.level / 2;
+  }
+
+  /** Whom it was set on, while its master may harm him, or else a monster near. */
+  protected enemy(): Fighter | undefined {
+    const { prey } = this;
+    if (prey && this.canFight(prey)) return prey;
     this.prey = undefined;
-    for (const one of this.realm.on(map)) {
+    for (const one of this.realm.on(this.map)) {
       if (one instanceof Monster && !one.dead && one.nature.power && distance(this, one) <= SIGHT) return one;
     }
     return undefined;
+  }
+
+  protected canFight(one: Fighter) {
+    const { realm, owner, map } = this;
+    return realm.actors.has(one.id) && one.map === map && distance(this, one) <= LOST && canHarm(owner, one);
   }
 
   protected override die() {

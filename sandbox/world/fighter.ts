@@ -6,14 +6,15 @@ import type { Realm } from './realm';
 /** How harm is done: armour stops blows, a player's with his hero as well; wards stop magic, nothing stops poison. */
 export type Harm = 'blow' | 'joint' | 'magic' | 'poison';
 
+/** Milliseconds after which he has forgotten a blow. */
+const QUARREL = 10_000;
 const SHIELDED = 0.4;
 const HARDENED = 0.6;
 const POISONED = 1.3;
 
 /** Someone who can be hurt, poisoned and killed. */
 export abstract class Fighter extends Actor {
-  /** Whom he has hurt, or who has hurt him, last. */
-  foe: Fighter | undefined;
+  private quarrel: { readonly foe: Fighter; readonly at: number } | undefined;
   maxMp = 0;
 
   constructor(
@@ -21,6 +22,12 @@ export abstract class Fighter extends Actor {
     facts: ActorFacts,
   ) {
     super(realm.newId(), facts);
+  }
+
+  /** Whom he has hurt, or who has hurt him, last; nobody when that is long ago. */
+  get foe(): Fighter | undefined {
+    const { quarrel, realm } = this;
+    return quarrel && realm.now - quarrel.at < QUARREL ? quarrel.foe : undefined;
   }
 
   /** Who wins what he wins: a pet's owner, or he himself. */
@@ -44,7 +51,11 @@ export abstract class Fighter extends Actor {
     const damage = Math.min(this.hp, Math.ceil(harm));
     this.hp -= damage;
     realm.tellAll(this, this.struck(damage, kind === 'joint'), this.health());
-    if (by) [this.foe, by.foe] = [by, this];
+    if (by) {
+      const at = realm.now;
+      this.quarrel = { foe: by, at };
+      by.quarrel = { foe: this, at };
+    }
     this.hurtBy(by);
     if (!this.dead) return;
     this.conditions.clear();

@@ -1,8 +1,10 @@
 import type { MonsterKind } from '../data/cast';
+import type { Cell } from '../data/maps';
 import type { Character } from './character';
 import { Creature, STEP } from './creature';
 import { distance, towards } from './directions';
 import type { Realm } from './realm';
+import { wayTo } from './way';
 
 /** Farther from his player he comes back to him at once. */
 export const LOST = 12;
@@ -43,7 +45,12 @@ export abstract class Follower extends Creature {
 
   protected follow(): number {
     const { owner } = this;
-    return distance(this, owner) > CLOSE ? this.stepTo(towards(this, owner)) : STEP;
+    return distance(this, owner) > CLOSE ? this.goTo(owner) : STEP;
+  }
+
+  /** One step on the shortest way, around trees and whoever stands there. */
+  protected goTo(goal: Cell): number {
+    return this.stepTo(wayTo(this.realm, this, goal) ?? towards(this, goal));
   }
 
   private rejoin(): number {

@@ -30,7 +30,7 @@ const equipDetailsLayout = group(
     { name: 'sp_icon', at: [-128, 176], image: {}, bind: 'sp_icon' },
     text('lab_name', -84, 192, { size: letters.word, color: colours.gold }, { ...LEFT, bind: 'lab_name' }),
     text('lab_position', -84, 166, { color: colours.dim }, { ...LEFT, bind: 'lab_position' }),
-    text('lab_status', -40, 166, { text: '已装备', color: colours.good }, { ...LEFT, bind: 'lab_status' }),
+    text('lab_status', -40, 166, { color: colours.good }, { ...LEFT, bind: 'lab_status' }),
     { name: 'sp_appr', at: [128, 176], size: [60, 60], image: { fixed: true }, bind: 'sp_appr' },
     text('lab_owner', 128, 136, {}, { bind: 'lab_owner' }),
     text('lab_weight', -156, 124, {}, { ...LEFT, bind: 'lab_weight' }),
@@ -87,6 +87,7 @@ export class EquipDetails extends Component {
     this.lab_name.text = item.s.Name;
     this.lab_position.text = parts[partOf(item)]?.name ?? '';
     this.lab_status.node.active = isTaken;
+    this.lab_status.text = owner ? '已装备' : '此处已有装备';
     this.lab_owner.text = owner?.name ?? '';
     this.sp_appr.active = owner !== null;
     if (owner) this.sp_appr.need(Sprite).image = `data/heroui/${owner.appr}.png`;

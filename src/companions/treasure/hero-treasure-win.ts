@@ -37,6 +37,8 @@ class HeroTreasureWin extends GameWindow {
     this.listen('UPDATE_FIND_EXCHANGE_DATA', ([result, draws]) => {
       this.score_num = result.point;
       this.findView.updateFindExchange(result, draws);
+      // The player has looked there before his prizes came.
+      if (draws && this.shown === WAREHOUSE) send(listOf(WAREHOUSE));
     });
     this.listen('GET_HERO_TREASURE_WAREHOUSE_LIST', ([items]) => {
       this.show(WAREHOUSE);

@@ -3,7 +3,7 @@ import { seeded } from '../../../sandbox/data/random';
 import { ArmyNews } from '../../../src/companions/generals/army-news';
 import { parts } from '../../../src/companions/generals/parts';
 import { Config } from '../../../src/defs/config';
-import { HEROSUMMON_Type, U_Type } from '../../../src/defs/enums';
+import { DIR_Type, HEROSUMMON_Type, U_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { VirtualList } from '../../../src/engine/controls/virtual-list';
 import { EventMgr, type GameEvents } from '../../../src/engine/event-bus';
@@ -286,6 +286,61 @@ test('generals on stage come when they are called, and go when they are called b
   window.press('btn_onStage');
   exchange();
   expect(near()).toBe(2);
+});
+
+test('generals out in the world show what they are given, and fight whoever strikes their player, but not in a safe place', () => {
+  const { choose, exchange, world } = army('guard');
+  choose(0);
+  window.press('btn_onStage');
+  exchange();
+  const robber = new Visitor(world, { name: '劫匪', level: 60 });
+  world.order({ place: { account: 'test', x: 60, y: 60 } });
+  world.order({ place: { account: '劫匪', x: 60, y: 61 } });
+  companionOrders.call();
+  exchange();
+  world.pass(3000);
+  const { id } = robber.near('的武将');
+  window.press('btn_auto_wear');
+  exchange();
+  const looks = robber.all(SM.FEATURECHANGED).filter(({ record }) => record === id);
+  expect(looks.length).toBeGreaterThan(0);
+
+  const blows = () => robber.all(SM.HIT).filter(({ record }) => record === id).length;
+  expect(blows()).toBe(0);
+  robber.ask(CM.HIT, { tag: DIR_Type.UP });
+  world.pass(5000);
+  expect(blows()).toBeGreaterThan(0);
+  world.order({ place: { x: 50, y: 44 } });
+  const before = blows();
+  world.pass(5000);
+  expect(blows()).toBe(before);
+});
+
+test('when the last general has fallen there is nobody to call back: the button calls them again', () => {
+  const { choose, exchange, world } = army('fall');
+  for (const index of [0, 1]) {
+    choose(index);
+    window.press('btn_onStage');
+    exchange();
+  }
+  const watcher = new Visitor(world, { name: '过客' });
+  const generals = () =>
+    new Set(watcher.all(SM.TURN).flatMap(({ body, record }) => (body.name.includes('的武将') ? record : [])));
+  const fallen = () => watcher.all(SM.DEATH).filter(({ record }) => generals().has(record)).length;
+  world.order({ peace: false, place: { x: 60, y: 60 } });
+  companionOrders.call();
+  exchange();
+  world.order({ hunt: { kind: 'chief', count: 8 } });
+  for (let i = 0; i < 2000 && fallen() < 2; i++) {
+    expect(Config.isSummon).toBe(HEROSUMMON_Type.ONSTAGE);
+    world.order({ hurt: { power: -10_000 } });
+    world.pass(100);
+    exchange();
+  }
+  expect([fallen(), Config.isSummon]).toEqual([2, HEROSUMMON_Type.NOSTAGE]);
+  companionOrders.call();
+  exchange();
+  expect(Config.isSummon).toBe(HEROSUMMON_Type.ONSTAGE);
 });
 
 test('what a general lacks is chosen by his level', () => {
