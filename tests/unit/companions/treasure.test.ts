@@ -8,7 +8,7 @@ import { EventMgr, type GameEvents } from '../../../src/engine/event-bus';
 import { Label } from '../../../src/engine/text/label';
 import { packet } from '../../../src/net/message';
 import { PRESS_PAUSE } from '../../../src/ui/kit/window';
-import { tell as hear } from '../items/belongings';
+import { asked, tell as hear } from '../items/belongings';
 import { enterWorld, held } from '../items/own-world';
 import { stage } from '../stage';
 import { look, notice, toggle, useWindows } from './windows';
@@ -131,6 +131,18 @@ test('finds are taken, melted down and paid for with score, and the bag of the c
   expect([window.texts('scoreView/scoreText'), left()]).toEqual([['当前积分：0'], '剩余兑换次数：45']);
   expect(notice()).toEqual(['用户积分不足无法兑换']);
   expect(belongings().client).toEqual(belongings().server);
+});
+
+test('whoever looks into the warehouse before his prizes have come finds them there when they do', () => {
+  const { exchange } = hunt('early');
+  exchange();
+  window.press(buy.twenty);
+  window.press(TABS.warehouse);
+  // The draw takes longer.
+  asked.reverse();
+  exchange();
+  exchange();
+  expect(window.texts('warehouseView/pages').length).toBeGreaterThan(0);
 });
 
 test.each([
