@@ -14,8 +14,6 @@ import { readLine } from './pieces';
 const STEP = 2;
 const STEP_SECONDS = 0.1;
 const BEYOND = 10;
-/** Nobody fills the chat of others with one line. */
-const MOST_ROWS = 10;
 /** How well the ground of a line covers what lies below: a black one only dims it. */
 const BLACK = 0;
 const SHADE = 110;
@@ -25,6 +23,8 @@ export interface LineLook {
   /** Lines break here. */
   readonly width: number;
   readonly size: number;
+  /** Nobody fills the chat of others with one line: what needs more rows is cut off. */
+  readonly mostRows: number;
 }
 
 /** One line of the chat. */
@@ -34,13 +34,15 @@ export class ChatItem extends Component {
   declare readonly chatLabelBG: Drawing;
 
   private canvasLook = {};
+  private mostRows = 1;
 
   /** A pinned line stays in one row, and goes after its time. */
-  initData(line: ChatData, { width, size }: LineLook, isPinned = false) {
+  initData(line: ChatData, { width, size, mostRows }: LineLook, isPinned = false) {
     const lineHeight = Math.round(size * 1.35);
-    this.richText.setup({ size, lineHeight, mostLines: MOST_ROWS, ...(!isPinned && { maxWidth: width }) });
+    this.richText.setup({ size, lineHeight, mostLines: mostRows, ...(!isPinned && { maxWidth: width }) });
     this.richCom.width = width;
     this.canvasLook = { fontName: '', fontSize: size, rowDis: lineHeight - size };
+    this.mostRows = mostRows;
     this.draw(line);
     if (line.strArray.some((piece) => piece.includes('<img'))) needFaces(() => this.isValid && this.draw(line));
     if (!isPinned) return;
@@ -59,7 +61,7 @@ export class ChatItem extends Component {
     if (canvas) {
       const words = richCom.need(CanvasText);
       words.hugs = true;
-      words.mostRows = MOST_ROWS;
+      words.mostRows = this.mostRows;
       words.setup({ ...this.canvasLook, string: canvas });
       richText.node.y = -richCom.height;
     }

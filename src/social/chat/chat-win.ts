@@ -20,7 +20,8 @@ export class ChatWin extends ChatPane {
   declare readonly tabBarButton: ToggleGroup;
   declare readonly input: ChatInput;
   protected readonly most = 22;
-  protected readonly look = { width: 325, size: 16 };
+  /** The longest line that can be said has room. */
+  protected readonly look = { width: 325, size: 16, mostRows: 16 };
   private isMove = false;
 
   protected override onLoad() {

@@ -54,7 +54,7 @@ export class MainChatItem extends ChatPane {
   }
 
   protected get look() {
-    return { width: this.chatScrollView.node.width, size: 14 };
+    return { width: this.chatScrollView.node.width, size: 14, mostRows: 10 };
   }
 
   protected queueOf({ type }: ChatData) {

@@ -18,7 +18,7 @@ export class MainChatPCItem extends ChatPane {
   declare readonly channelLabel: Label;
   declare readonly input: ChatInput;
   protected readonly most = 22;
-  protected readonly look = { width: 448, size: 18 };
+  protected readonly look = { width: 448, size: 18, mostRows: 10 };
   private CurSelectChat = '';
   /** Enter began the typing, and ends it. */
   private didEnter = false;

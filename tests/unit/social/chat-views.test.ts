@@ -212,3 +212,25 @@ test.each(['guild', 'team', 'private'])('who is heard by nobody in the channel "
   ask(CM.SAY, { text: `${key}某人 在吗` });
   expect(Config.all_chat_data.map((line) => line.type)).toEqual([type]);
 });
+
+test.each(['touch', 'desktop'])(
+  'the longest speech stands whole in the large chat, and no line fills it: %s',
+  (kind) => {
+    const hud = kind === 'desktop' ? addDesktop() : addHud();
+    const pane = kind === 'desktop' ? hud : wholeChat();
+    if (kind === 'touch') {
+      EventMgr.raiseEvent('HIDE_CHAT_WIN');
+      stage.run(0.5);
+    }
+    const isCut = (info: string) => {
+      say(info);
+      stage.run(1);
+      const text = pane.chatScrollView.content.children.at(-1)?.all(RichText)[0];
+      if (!text) throw new Error('nothing was said');
+      const { height } = text.node;
+      text.setup({ mostLines: Infinity });
+      return height < text.node.height;
+    };
+    expect([isCut(`六个字的名字:${'测'.repeat(200)}`), isCut('一\n'.repeat(100))]).toEqual([false, true]);
+  },
+);
