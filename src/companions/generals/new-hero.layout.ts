@@ -108,11 +108,11 @@ export const newHeroLayout = window(
     text('quality', MIDDLE, 172, { size: letters.text }, { bind: 'quality' }),
     { name: 'figure', prefab: generalFigure, at: [MIDDLE, -8], bind: 'figure' },
     text('lab_noHero', MIDDLE, 0, { text: '无武将信息', size: letters.word }, { hidden: true, bind: 'lab_noHero' }),
-    wordButton('btn_onStage', '上阵', [MIDDLE - 132, -222], 'onClickStage', 82, { bind: 'btn_onStage' }),
-    wordButton('btn_upgrade', '升级', [MIDDLE - 46, -222], 'onClickUpgrade', 82),
-    wordButton('btn_auto_wear', '一件穿戴', [MIDDLE + 42, -222], 'onClickAutoWear', 90),
-    button('btn_details', 'kit/arrow', MIDDLE + 130, -222, {
-      size: [82, 38],
+    wordButton('btn_onStage', '上阵', [MIDDLE - 138, -222], 'onClickStage', 76, { bind: 'btn_onStage' }),
+    wordButton('btn_upgrade', '升级', [MIDDLE - 56, -222], 'onClickUpgrade', 76),
+    wordButton('btn_auto_wear', '一件穿戴', [MIDDLE + 41, -222], 'onClickAutoWear', 106),
+    button('btn_details', 'kit/arrow', MIDDLE + 138, -222, {
+      size: [76, 38],
       image: ground.button,
       onClick: 'onClickDetails',
       children: [

@@ -168,3 +168,16 @@ test('a skill goes on telling what it was, and a title follows its list', () => 
   const rows = textsOf(window.titleView.titleContent.node);
   expect([rows.includes(first?.s.Name ?? ''), rows[0]]).toEqual([false, second?.s.Name]);
 });
+
+test('a box stays before the character, whatever is touched, and makes room for the bag', () => {
+  enterWorld('boxes').exchange();
+  const window = open('HumWin', HumWin);
+  const box = Config.MainScene?.open('ShouShiWin');
+  const isBefore = () => (box?.siblingIndex ?? -1) > window.node.siblingIndex;
+  const bag = Config.MainScene?.open('BagWin');
+  if (!box || !bag) throw new Error('not open');
+  const isCovered = box.x + box.width / 2 > bag.x - bag.width / 2;
+  window.node.emit('touch-start', {} as never);
+  expect([isBefore(), isCovered]).toEqual([true, false]);
+  expect(window.node.siblingIndex).toBeGreaterThan(bag.siblingIndex);
+});
