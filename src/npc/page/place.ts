@@ -32,8 +32,11 @@ export function answer(node: Node, taps: readonly Tap[], when: 'touch-start' | '
   node.on(when, (touch) => {
     closeBubbles();
     for (const tap of taps) {
-      if (tap.kind === 'item') tellOfItem(tap);
-      else if (tap.kind === 'command') onCmdClick(tap.text);
+      if (tap.kind === 'item') {
+        tellOfItem(tap);
+        // The window of the page would come to the front, and lie over the card.
+        touch.stop();
+      } else if (tap.kind === 'command') onCmdClick(tap.text);
       else if (tap.kind === 'tip') showTip(node, tap.text);
       else onHitTextClick(tap.text, isKnown, touch);
     }
