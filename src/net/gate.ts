@@ -30,7 +30,6 @@ export function socketUrl(host: string, port: number): string | null {
 export interface GateEvents {
   opened(): void;
   received(data: SocketData): void;
-  sent?(): void;
   /** The connection is gone and nobody here asked for it: it `closed`, or it `failed` with an error. */
   lost(how: 'closed' | 'failed'): void;
 }
@@ -143,7 +142,6 @@ export class Gate {
   send(data: string | Uint8Array<ArrayBuffer>): boolean {
     if (!this.connected) return false;
     this.socket?.send(data);
-    this.on.sent?.();
     return true;
   }
 }

@@ -15,9 +15,12 @@ class Sendmessage {
   clsocket: Gate | null = null;
   gateKey: GateKey = '';
   private digit = 0;
+  private sent: (packet: Packet) => void = () => {};
 
-  use(gate: Gate, key: GateKey) {
+  /** `sent` hears of each request that leaves through this gate. */
+  use(gate: Gate, key: GateKey, sent: (packet: Packet) => void = () => {}) {
     this.clsocket = gate;
+    this.sent = sent;
     this.gateKey = key;
     forgetSent();
     forgetAsked();
@@ -35,6 +38,7 @@ class Sendmessage {
     if (sent) {
       noteSent(packet);
       logSent(packet);
+      this.sent(packet);
     } else console.warn(`request ${packet.ident} dropped: no gate is open`);
     return sent;
   }

@@ -1,11 +1,12 @@
 import { Config } from '../defs/config';
+import { CM } from '../defs/ids';
 import { clock } from '../engine/time/clock';
 import { dataToChars } from './bytes';
 import { TextReader } from './frame';
 import { Gate, LONGEST_SILENCE } from './gate';
 import { type GateView, tellAndRestart } from './host';
 import { logReceived } from './log';
-import { readMessage } from './message';
+import { type Packet, readMessage } from './message';
 import { type GateKey, sendmessage } from './send';
 
 /** What the player reads when there is no connection. */
@@ -20,11 +21,6 @@ export class TextGate {
   private readonly gate: Gate = new Gate({
     opened: () => this.opened(),
     received: (data) => this.received(dataToChars(data)),
-    // Whatever is asked here is answered.
-    sent: () => {
-      this.stopWaiting();
-      this.stopWaiting = clock.after(LONGEST_SILENCE, () => this.gate.drop());
-    },
     lost: (how) => {
       this.closed();
       Config.g_isReLog = false;
@@ -70,9 +66,16 @@ export class TextGate {
 
   private opened() {
     this.reader.reset();
-    sendmessage.use(this.gate, this.key);
+    sendmessage.use(this.gate, this.key, (packet) => this.asked(packet));
     this.greet();
     this.view?.onSvrConnect();
+  }
+
+  /** Whatever is asked here is answered, but a token: after it the player may have to log in by hand. */
+  private asked({ ident }: Packet) {
+    if (ident === CM.CM_TEST) return;
+    this.stopWaiting();
+    this.stopWaiting = clock.after(LONGEST_SILENCE, () => this.gate.drop());
   }
 
   private received(text: string) {

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { external } from '../../../src/boot/host/external';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import { storage } from '../../../src/engine/device/storage';
@@ -153,9 +154,11 @@ test.each([
   expect(notice()).toBe(text);
 });
 
-test('a login that is never answered is given up', async () => {
+test('a login that is never answered is given up; whoever is idle, even after a token, stays', async () => {
   await connect();
   await answer(SM.WEBH5VERSION);
+  external.showAlert('QWLNtokenQWLN');
+  expect(sentIds().at(-1)).toBe(CM.CM_TEST);
   await run(20);
   expect(notice()).toBeUndefined();
   await logIn();
