@@ -79,6 +79,8 @@ export const itemsPerLogin = () => ({
   g_WaitItems: nothing(),
   /** All that wait, the oldest request first. */
   g_itemRequests: [] as ItemRequest[],
+  /** Those whose item has gone or was asked about anew, although no answer had come. */
+  g_droppedRequests: [] as { ident: number; makeIndex: number }[],
   /** How many pieces a stack had before a request took some of them, by `MakeIndex`. */
   g_stackCounts: new Map<number, number>(),
   /** How many lists of the bag were asked for on this connection, and how many have come. */

@@ -103,9 +103,19 @@ function take(found: ItemRequest | undefined): ItemRequest | null {
 export const settleOf = (ident: number, makeIndex: number): ItemRequest | null =>
   take(Config.g_itemRequests.find((one) => one.ident === ident && one.item.MakeIndex === makeIndex));
 
-/** The same for answers that may name no item: they settle the oldest request of their kind. */
-export const settle = (ident: number, makeIndex = 0): ItemRequest | null =>
-  settleOf(ident, makeIndex) ?? take(Config.g_itemRequests.find((one) => one.ident === ident && !one.isSilent));
+/**
+ * The same for answers that may name no item: they settle the oldest request of their kind. One to a request that was
+ * dropped settles no other: only the server knows what has become of its item.
+ */
+export function settle(ident: number, makeIndex = 0): ItemRequest | null {
+  const named = settleOf(ident, makeIndex);
+  if (named) return named;
+  const dropped = Config.g_droppedRequests.findIndex((one) => one.ident === ident && one.makeIndex === makeIndex);
+  if (dropped < 0) return take(Config.g_itemRequests.find((one) => one.ident === ident && !one.isSilent));
+  Config.g_droppedRequests.splice(dropped, 1);
+  askForBag();
+  return null;
+}
 
 /** Of some requests only one of the two answers is ever told: then the latest is the one that is answered. */
 export function settleLatest(ident: number): ItemRequest | null {
@@ -115,9 +125,15 @@ export function settleLatest(ident: number): ItemRequest | null {
 
 export const isAskedFor = (item: TClientItem) => Config.g_itemRequests.some((one) => one.item === item);
 
+/** Its answer may still come. */
+function drop(request: ItemRequest) {
+  take(request);
+  if (!request.isSilent) Config.g_droppedRequests.push({ ident: request.ident, makeIndex: request.item.MakeIndex });
+}
+
 /** An item has gone for good, whatever was asked about it. */
 export function dropRequests(makeIndex: number) {
-  for (const one of Config.g_itemRequests.filter(({ item }) => item.MakeIndex === makeIndex)) take(one);
+  for (const one of Config.g_itemRequests.filter(({ item }) => item.MakeIndex === makeIndex)) drop(one);
 }
 
 /** Of the bag as the server tells it, what has not left it since for a request that still waits. */
@@ -129,7 +145,7 @@ export function withoutAsked(items: readonly TClientItem[]): TClientItem[] {
   for (const one of [...Config.g_itemRequests]) {
     // What had left the bag before will be refused, and is not to come back for it.
     const isGone = one.isFromBag && placeOf(items, one.item.MakeIndex) < 0;
-    if (one.isSilent ? isReflected(one) : isGone) take(one);
+    if (one.isSilent ? isReflected(one) : isGone) drop(one);
   }
   items.forEach(renewRequested);
   return items.filter(({ MakeIndex }) => {
@@ -161,7 +177,7 @@ export function withMoves(items: readonly TClientItem[]): TClientItem[] {
  */
 export function forgetRequests() {
   lift('item');
-  Config.g_itemRequests = [];
+  Object.assign(Config, { g_itemRequests: [], g_droppedRequests: [] });
   Config.g_autoEquipItemList = [];
   Config.g_takeoffData.clear();
   Config.g_bagLists = { asked: 0, told: 0 };

@@ -8,8 +8,8 @@ import { cardText } from '../../../src/items/info/card-text';
 import { moveItemToBackpack, repairItem, storeItemToWareHouse } from '../../../src/items/item-moves';
 import { askFromBag, delBagItemByName } from '../../../src/items/lists/bag';
 import { placeOnBar } from '../../../src/items/lists/drug-bar';
-import { askForBag } from '../../../src/items/lists/requests-in-flight';
-import { sendDropItem, sendSellItem } from '../../../src/items/net/requests';
+import { ask, askForBag } from '../../../src/items/lists/requests-in-flight';
+import { sendDropItem, sendSellItem, sendStackDrug } from '../../../src/items/net/requests';
 import { send } from '../../../src/net/send';
 import { SendNpcCMD } from '../../../src/npc/net/requests';
 import { touchDrugBar } from '../../../src/scene/hud/drug-bar';
@@ -117,6 +117,26 @@ test('the warehouse is told anew while things are on their way into it and out o
   exchange(0);
   const wanted = [...before.filter((id) => id !== out?.MakeIndex), comes.MakeIndex];
   expect([stored().sort(), Config.g_StoreCount]).toEqual([wanted.sort(), wanted.length]);
+  exchange();
+  const { client, server } = belongings();
+  expect(client).toEqual(server);
+});
+
+test('an answer that comes after the item was asked about anew settles no other request', () => {
+  const { exchange, world, belongings } = enterWorld('late', 1);
+  for (const 小红药 of [2, 3, 4]) world.order({ give: { items: { 小红药 } } });
+  exchange();
+  const [target, first, second] = held(Config.g_BagItemsList)
+    .filter(({ s }) => s.Name === '小红药')
+    .slice(1);
+  if (!target || !first || !second) throw new Error('too few potions');
+  ask(sendStackDrug(first, target), first);
+  stage.clock.advance(9000);
+  askFromBag(first, sendDropItem(first, 1));
+  ask(sendStackDrug(second, target), second);
+  exchange(1, 1);
+  expect(Config.g_BagItemsList).toContain(second);
+  exchange();
   exchange();
   const { client, server } = belongings();
   expect(client).toEqual(server);
