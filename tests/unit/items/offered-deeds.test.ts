@@ -53,8 +53,7 @@ test('what a button promises can be done with the item by somebody, and what can
   const everybody = people();
   const can = (name: string, deed: (owner: Owner, item: TClientItem) => number) =>
     everybody.some((owner) => {
-      const { items, companions } = owner.player.role.parts ?? {};
-      for (const list of [items?.bag, companions?.bag]) list?.splice(0);
+      owner.emptyBags();
       const item = owner.given(name);
       const before = owner.heard.length;
       const done = deed(owner, item);

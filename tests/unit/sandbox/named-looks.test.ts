@@ -75,6 +75,7 @@ test('whatever a player puts on is drawn, on foot and on his horse', () => {
         }
     };
     for (const { Name } of itemKinds.values()) {
+      person.emptyBags();
       const item = person.given(Name);
       const slot = getItemType(item.s);
       if (!VISIBLE.includes(slot)) continue;
@@ -109,6 +110,7 @@ test('whoever else the sandbox can show is drawn, the monster of its own design 
 test('every item has its picture in the bag and on whoever wears it, every title its pictures, every blessing its sign', () => {
   const owner = new Owner();
   const lacking = [...itemKinds.values()].flatMap((kind) => {
+    owner.emptyBags();
     const { Looks } = owner.given(kind.Name).s;
     const pictures = isTitle(kind)
       ? Array.from({ length: TITLE_PICTURES }, (_, i) => ['title', Looks + i] as const)

@@ -16,6 +16,12 @@ export class Owner extends Visitor {
     return this.last(SM.ADDITEM).body;
   }
 
+  /** Takes all out of the bags, his hero's too. */
+  emptyBags() {
+    const { items, companions } = this.player.role.parts ?? {};
+    for (const list of [items?.bag, companions?.bag]) list?.splice(0);
+  }
+
   /** Leaves no place in the bag. */
   fill() {
     for (let room = BAG - this.bag().length; room > 0; room--) this.given('铁剑');
