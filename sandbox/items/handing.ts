@@ -57,10 +57,13 @@ export function give(character: Character, item: Item) {
 export const goldChanged = ({ items, staked }: Character): Packet =>
   tell('GOLDCHANGED', { record: items.gold - staked });
 
-/** Takes the price, or refuses. */
+/** Takes the price, or refuses. Without a reason that the client knows, who has too little reads it here. */
 export function pay(character: Character, price: number, reason?: number) {
   const { items, staked } = character;
-  if (price > items.gold - staked) refuse(reason);
+  if (price > items.gold - staked) {
+    if (reason === undefined) character.send(notice('你的金币不够。'));
+    refuse(reason);
+  }
   items.gold -= price;
   character.send(goldChanged(character));
 }

@@ -180,6 +180,7 @@ test('merchants sell, buy and mend what they know about, for gold', () => {
   say('@buy 木剑');
   expect(gold()).toBe(950);
   say('@buy 战斧');
+  expect(owner.all(SM.SYSMESSAGE).map(({ body }) => body)).toContain('你的金币不够。');
   say('@buy 布衣');
   expect(owner.all(SM.GOLDCHANGED)).toHaveLength(1);
   const { MakeIndex } = owner.bag().findLast(({ s }) => s.Name === '木剑') ?? { MakeIndex: 0 };
