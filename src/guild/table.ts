@@ -10,11 +10,17 @@ type Cell<B extends string> = B extends string
   ? { readonly name: B; readonly bind: B; readonly at: readonly [number, number]; readonly label: LabelSpec }
   : never;
 
-/** The texts of one row. */
+const GAP = 8;
+/** The last column, with the gap. */
+const LAST = 140;
+
+/** The texts of one row; longer ones get smaller, until they end before the next column. */
 export const cells = <const B extends string>(columns: readonly Column<B>[]) =>
-  columns.map(([bind, , x, color = colours.text]) =>
-    text(bind, x, 0, { size: letters.text, color }, { anchor: [0, 0.5], bind }),
-  ) as unknown as readonly Cell<B>[];
+  columns.map(([bind, , x, color = colours.text], index) => {
+    const end = columns[index + 1]?.[2] ?? x + LAST;
+    const label = { size: letters.text, color, align: 'left', overflow: 'shrink' } as const;
+    return text(bind, x, 0, label, { anchor: [0, 0.5], size: [end - x - GAP, 26], bind });
+  }) as unknown as readonly Cell<B>[];
 
 /** A list below the names of its columns. `empty` tells why it has no rows. */
 export const table = <const R extends NodeSpec & { readonly size: readonly [number, number] }, const S extends string>(

@@ -18,19 +18,22 @@ import {
 import { FOUNDING_ITEM } from './founding.data';
 import { levelTexts } from './levels';
 import { head } from './parts';
+import { cells } from './table';
 
 const size = letters.text;
 const left = [0, 0.5] as const;
-const columns = { guildName: -330, presidentName: -140, peopleNum: 20, joincondition: 120, operation: 258 } as const;
+const columns = [
+  ['guildName', '行会名称', -330, colours.bright],
+  ['presidentName', '会长', -140],
+  ['peopleNum', '人数', 20],
+  ['joincondition', '加入条件', 120],
+] as const;
 
 export const worldRow = row(
   'guild',
   [704, 44],
   [
-    text('guildName', columns.guildName, 0, { size, color: colours.bright }, { anchor: left, bind: 'guildName' }),
-    text('presidentName', columns.presidentName, 0, { size }, { anchor: left, bind: 'presidentName' }),
-    text('peopleNum', columns.peopleNum, 0, { size }, { anchor: left, bind: 'peopleNum' }),
-    text('joincondition', columns.joincondition, 0, { size }, { anchor: left, bind: 'joincondition' }),
+    ...cells(columns),
     text('applyingNode', 294, 0, { size, text: '申请中...', color: colours.dim }, { bind: 'applyingNode' }),
     wordButton('joinButtonNode', '加入', [294, 0], 'onClickJoin', 84, { bind: 'joinButtonNode' }),
     wordButton('applyButtonNode', '申请', [294, 0], 'onClickJoin', 84, { bind: 'applyButtonNode' }),
@@ -38,10 +41,7 @@ export const worldRow = row(
 );
 
 export const worldLayout = window('GuildWorldWin', { title: '行会列表', size: [760, 520] }, [
-  head('行会名称', columns.guildName, 190),
-  head('会长', columns.presidentName, 190),
-  head('人数', columns.peopleNum, 190),
-  head('加入条件', columns.joincondition, 190),
+  ...columns.map(([, title, x]) => head(title, x, 190)),
   caption('操作', 294, 190),
   panel('ground', [0, -8], [720, 356], [emptyText('empty')]),
   list('list', [0, -8], [704, 340], worldRow, 'RenderItemHandler'),

@@ -3,15 +3,16 @@ import { itemCells } from '../../items/cells/item-cells';
 import { caption, colours, field, letters, line, panel, text, window, wordButton } from '../../ui/kit/index';
 
 const SIDE = 112;
-const name = { size: letters.text, color: colours.bright } as const;
+const name = { size: letters.text, color: colours.bright, align: 'left', overflow: 'shrink' } as const;
 const left = [0, 0.5] as const;
+const named = { anchor: left, size: [170, 24] } as const;
 
 /** The other player's offer on the left, the own one on the right. */
 export const makeDealLayout = window('MakeDeal', { title: '交易', size: [480, 392] }, [
   caption('对方', -SIDE - 86, 126),
-  text('lab_HumName', -SIDE - 62, 126, name, { anchor: left, bind: 'lab_HumName' }),
+  text('lab_HumName', -SIDE - 62, 126, name, { ...named, bind: 'lab_HumName' }),
   caption('己方', SIDE - 86, 126),
-  text('lab_MeName', SIDE - 62, 126, name, { anchor: left, bind: 'lab_MeName' }),
+  text('lab_MeName', SIDE - 62, 126, name, { ...named, bind: 'lab_MeName' }),
   itemCells('lay_HumList', 4, 3, [-SIDE, 32], { prefab: commonClickItem }),
   itemCells('lay_MeList', 4, 3, [SIDE, 32]),
   caption('金币', -SIDE - 86, -74),

@@ -21,7 +21,13 @@ const NAMES = -118;
 export const VALUES = -74;
 
 export const told = <const N extends string>(name: N, y: number) =>
-  text(name, VALUES, y, { size: letters.text, color: colours.bright }, { anchor: [0, 0.5], bind: name });
+  text(
+    name,
+    VALUES,
+    y,
+    { size: letters.text, color: colours.bright, align: 'left', overflow: 'shrink' },
+    { anchor: [0, 0.5], size: [260, 24], bind: name },
+  );
 
 /** What the windows of all stalls have: twenty places, with name and price of the chosen thing below. */
 export const stallParts = [
