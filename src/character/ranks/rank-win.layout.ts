@@ -2,6 +2,7 @@ import { equipFigure, fashionFigure } from '../../items/doll/dolls';
 import { caption, check, colours, letters, list, panel, row, tabs, text, window, wordButton } from '../../ui/kit/index';
 
 const COLUMNS = [-200, -76, 62, 166] as const;
+const name = { size: letters.text, overflow: 'shrink' } as const;
 
 export const rankItem = row(
   'RankItem',
@@ -9,9 +10,9 @@ export const rankItem = row(
   [
     { name: 'rankSp', at: [COLUMNS[0], 0], size: [32, 32], image: { fixed: true }, bind: 'rankSp' },
     text('rankNum', COLUMNS[0], 0, { size: letters.text }, { bind: 'rankNum' }),
-    text('rankName', COLUMNS[1], 0, { size: letters.text }, { bind: 'rankName' }),
+    text('rankName', COLUMNS[1], 0, name, { size: [204, 26], bind: 'rankName' }),
     text('rankLevel', COLUMNS[2], 0, { size: letters.text }, { bind: 'rankLevel' }),
-    text('rankGuild', COLUMNS[3], 0, { size: letters.text }, { bind: 'rankGuild' }),
+    text('rankGuild', COLUMNS[3], 0, name, { size: [124, 26], bind: 'rankGuild' }),
   ],
 );
 

@@ -30,10 +30,10 @@ const targetHeadLayout = group('target', [
       { name: 'target_job', at: [-73, 4], image: 'GameScene/target_mon.png', bind: 'target_job' },
       text(
         'target_name',
-        20,
+        14,
         14,
         { size: letters.text, color: colours.white, overflow: 'shrink' },
-        { size: [130, 22], bind: 'target_name' },
+        { size: [114, 22], bind: 'target_name' },
       ),
       {
         name: 'target_hpBar',
