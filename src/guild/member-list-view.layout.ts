@@ -17,11 +17,11 @@ import { cells, table } from './table';
 
 const columns = [
   ['memberName', '成员名称', -300, colours.bright],
-  ['title', '职位', -170],
-  ['level', '等级', -50],
-  ['sex', '性别', 10],
-  ['job', '职业', 70],
-  ['online', '状态', 140],
+  ['title', '职位', -125],
+  ['level', '等级', 6],
+  ['sex', '性别', 56],
+  ['job', '职业', 106],
+  ['online', '状态', 160],
 ] as const;
 const size = letters.text;
 

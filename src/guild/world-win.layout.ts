@@ -24,9 +24,9 @@ const size = letters.text;
 const left = [0, 0.5] as const;
 const columns = [
   ['guildName', '行会名称', -330, colours.bright],
-  ['presidentName', '会长', -140],
-  ['peopleNum', '人数', 20],
-  ['joincondition', '加入条件', 120],
+  ['presidentName', '会长', -158],
+  ['peopleNum', '人数', 50],
+  ['joincondition', '加入条件', 130],
 ] as const;
 
 export const worldRow = row(

@@ -264,3 +264,24 @@ test('members by title, as any server may send them', () => {
   press('titleDelNode/define');
   expect(rows('memberView/list')).toEqual([]);
 });
+
+test('the longest names end before the next column', () => {
+  const { settle, found, visitor, press } = meet();
+  found('天下第一武林盟主大行');
+  const guest = visitor('焚云紫霄真人子大罗金仙不老翁');
+  guest.ask(CM.NEWGUILD, { series: 1, text: '天下第一武林盟主大行' });
+  turnTo(2);
+  settle();
+  press('summary/guildListBtn');
+  settle();
+  for (const path of ['GuildWin/applyView/list', 'GuildWorldWin/list']) {
+    const cells = at(path)
+      .all(Label)
+      .filter(({ node, text }) => text && node.anchorX === 0);
+    expect(cells.length).toBeGreaterThan(3);
+    for (const [index, { node }] of cells.entries()) {
+      const next = cells[index + 1]?.node;
+      if (next) expect(node.x + node.width).toBeLessThan(next.x);
+    }
+  }
+});
