@@ -52,6 +52,12 @@ const HINT = 3;
 export const hintLeader = (realm: Realm, guild: Guild) =>
   playerNamed(realm, leaderOf(guild))?.send(tell('OPENNEWGUILDDLG', { tag: HINT }));
 
+/** The same for all members but the one who has done it: his window asks by itself. */
+export function hintOthers(realm: Realm, guild: Guild, doer: Character) {
+  for (const { name } of membersOf(guild))
+    if (name !== doer.name) playerNamed(realm, name)?.send(tell('OPENNEWGUILDDLG', { tag: HINT }));
+}
+
 /** His applications are settled. */
 export function forgetApplicant(realm: Realm, name: string) {
   for (const guild of realm.shared.guilds) guild.applicants = guild.applicants.filter((one) => one.name !== name);

@@ -12,6 +12,7 @@ import {
   dismiss,
   guildLedBy,
   hintLeader,
+  hintOthers,
   join,
   memberRecord,
   NOT_ADDED,
@@ -72,6 +73,7 @@ const answerSuitor = (accept: boolean): Operation => ({
       one.allies.push(ally.name);
       note(one, 'allied', leaderOf(one), ally.name);
       tellGuild(realm, one, `${one.name}与${ally.name}结为同盟。`);
+      hintOthers(realm, one, character);
     }
   },
   refusal: allied,
@@ -135,6 +137,7 @@ const operations = new Map<number, Operation>([
         note(own, 'parted', character.name, name);
         note(other, 'parted', leaderOf(other), own.name);
         tellGuild(realm, other, `${own.name}与${name}解除了同盟。`);
+        for (const one of [own, other]) hintOthers(realm, one, character);
         character.send(tell('GUILDBREAKALLY_FAIL', { record: PART.done }));
       },
       refusal: (reason = PART.noAlly) => tell('GUILDBREAKALLY_FAIL', { record: reason }),
@@ -156,9 +159,9 @@ const operations = new Map<number, Operation>([
           one.suitors = without(one.suitors, enemy.name);
           one.wars = [...one.wars.filter(({ guild }) => guild !== enemy.name), { guild: enemy.name, until }];
           tellGuild(realm, one, `${own.name}向${name}宣战了！`);
+          hintOthers(realm, one, character);
         }
         note(own, 'war', character.name, name);
-        hintLeader(realm, other);
       },
       refusal: declared,
     },

@@ -248,6 +248,8 @@ declare module '../engine/event-bus' {
     // ---- guild
     /** The player has no guild any more. */
     REMOVE_HANGHUI_DLG: None;
+    /** Something has changed that the open window may be showing. */
+    GUILD_NEWS: None;
     UPDATE_GUILD_INFO: None;
     UPDATE_GUILD_CHAT: None;
     UPDATE_GUALD_USER: None;

@@ -28,6 +28,7 @@ export class GuildWin extends GameWindow {
     this.listen('UPDATE_APPLYLIST', (text) => this.applyView.updateApplyList(text));
     this.listen('UPDATA_RELATIONLIST', () => this.relationView.updateRelationList());
     this.listen('REMOVE_HANGHUI_DLG', () => this.close());
+    this.listen('GUILD_NEWS', () => this.renew());
     // No server keeps a guild's things yet.
     const warehouse = this.tabBarButton.toggles[TAB.WAREHOUSE];
     if (warehouse) warehouse.node.active = false;
@@ -38,6 +39,12 @@ export class GuildWin extends GameWindow {
   get shownList() {
     const tab = this.tabBarButton.selectedIndex;
     return tab > TAB.INFO && tab < TAB.WAREHOUSE ? [sendGuildMemberList(tab)] : [];
+  }
+
+  /** What the leader is told of are applicants and relations. */
+  private renew() {
+    const tab = this.tabBarButton.selectedIndex;
+    if (tab === TAB.APPLICANTS || tab === TAB.DIPLOMACY) refresh(tab);
   }
 
   tabbarButtonClick(_toggle: unknown, tab: TAB) {

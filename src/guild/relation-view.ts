@@ -48,6 +48,8 @@ export class GuildRelationView extends Component {
   private wanted = ALL_GUILDS;
 
   updateRelationList() {
+    // What asks about the chosen guild has none from here on.
+    if (!this.searchNode.active) this.closeDialogs();
     this.setWanted(ALL_GUILDS);
     this.initGuildList();
     this.guilds = [ALL_GUILDS, ...this.relationData.map(({ name }) => name)];

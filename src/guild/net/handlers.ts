@@ -69,7 +69,10 @@ function leaveGuild() {
 
 export const guildHandlers: Handlers = {
   [SM.OPENNEWGUILDDLG]: ({ record, param, tag, series, body: { text, events } }) => {
-    if (tag === HINT && !Config.MainScene?.openGuild) EventMgr.raiseEvent('REDHINTCHECK', 'guild');
+    if (tag === HINT) {
+      if (Config.MainScene?.openGuild) EventMgr.raiseEvent('GUILD_NEWS');
+      else EventMgr.raiseEvent('REDHINTCHECK', 'guild');
+    }
     if (tag === WORLD && series === 0) readWorld(text, param);
     if (tag !== OWN) return;
     if (series === 0) readSummary(text, record);

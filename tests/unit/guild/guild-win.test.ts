@@ -99,12 +99,12 @@ test('two guilds become allies, part and go to war, and both sides see it', () =
   world.order({ give: { account: '焚云子', gold: 20_000, items: { 聚义旗: 1 } } });
   other.ask(CM.GUILNEWCREATE, { param: 40, text: '听雨楼\u0001' });
   const LIST = 'GuildWin/relationView/list';
+  // The tab stays open: it hears of what the other side does.
   const relation = () => {
-    turnTo(0);
-    turnTo(3);
     settle();
     return rows(LIST).map(([number, name, , , state]) => [number, name, state]);
   };
+  turnTo(3);
   expect(relation()).toEqual([['2', '听雨楼', '中立']]);
 
   other.ask(CM.GUILDOPERATE, { record: 2, text: '青云阁' });
@@ -124,6 +124,38 @@ test('two guilds become allies, part and go to war, and both sides see it', () =
   expect(rows(LIST).map((row) => row.at(-1))).toEqual(['宣战']);
   other.ask(CM.OPENNEWGUILDDLG, { tag: 3 });
   expect(other.last(SM.OPENNEWGUILDDLG).body.text).toMatch(/^\/\/青云阁\|\d+\/$/);
+});
+
+test('an open tab shows what the other side decides, and nothing is asked any more about a choice that has gone', () => {
+  const { settle, visitor, world, found, rows, press, pick } = meet();
+  found('青云阁');
+  const other = visitor('焚云子');
+  world.order({ give: { account: '焚云子', gold: 20_000, items: { 聚义旗: 1 } } });
+  other.ask(CM.GUILNEWCREATE, { param: 40, text: '听雨楼\u0001' });
+  const LIST = 'GuildWin/relationView/list';
+  turnTo(3);
+  settle();
+  pick(LIST, 0);
+  press('relationView/manageNode/allianceBtn');
+  const [ACCEPT, WAR, PART] = [221, 3, 22];
+  const outcomes = [ACCEPT, PART, WAR].map((record) => {
+    pick(LIST, 0);
+    press('relationView/manageBtn');
+    other.ask(CM.GUILDOPERATE, { record, text: '青云阁' });
+    settle();
+    return [rows(LIST)[0]?.at(-1), at('relationView/manageNode').active];
+  });
+  expect(outcomes).toEqual([
+    ['联盟', false],
+    ['中立', false],
+    ['宣战', false],
+  ]);
+
+  turnTo(2);
+  settle();
+  visitor('清风').ask(CM.NEWGUILD, { series: 1, text: '青云阁' });
+  settle();
+  expect(rows('GuildWin/applyView/list').map(([name]) => name)).toEqual(['清风']);
 });
 
 test('a notice keeps all of its words however often it is saved', () => {
