@@ -17,9 +17,10 @@ export function countHeroBag() {
 
 export const getHeroBagItem = (makeIndex: number) => findItem(Config.g_HeroBagItemsList, makeIndex);
 
+/** An item comes into the hero's bag, unless it is there already: some stay while the server is asked about them. */
 export function heroAddItem(item: TClientItem | null | undefined) {
   if (!item?.s.Name) return;
-  putInFirstEmpty(Config.g_HeroBagItemsList, item);
+  if (!getHeroBagItem(item.MakeIndex)) putInFirstEmpty(Config.g_HeroBagItemsList, item);
   countHeroBag();
   if (Config.g_OpenHeroBag) EventMgr.raiseEvent('Show_HeroBag_Item_ico');
   EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');

@@ -20,7 +20,7 @@ export function askForBag(): boolean {
   return true;
 }
 
-const MERGES: readonly number[] = [CM.OVERLAPITEM, CM.OVERLAPDRUG];
+const MERGES: readonly number[] = [CM.OVERLAPITEM, CM.OVERLAPDRUG, CM.HEROOVERLAPITEM];
 const mergeOf = ({ ident, param, tag }: Packet) => MERGES.includes(ident) && { onto: _MAKELONG(param, tag) };
 
 /** An answer is still awaited, whatever it will be. */
@@ -64,8 +64,8 @@ function note({ ident }: Packet, item: TClientItem, more: Pick<ItemRequest, 'ind
   });
 }
 
-/** These take some pieces of a stack. */
-const TAKES_PART: readonly number[] = [CM.EAT, CM.PACKAGEITEM, ...MERGES];
+/** These take some pieces of a stack of the player's own. */
+const TAKES_PART: readonly number[] = [CM.EAT, CM.PACKAGEITEM, CM.OVERLAPITEM, CM.OVERLAPDRUG];
 
 /** What comes back of a stack is no news. What is split off stays the player's own. */
 function noteCount(item: TClientItem, { ident, param }: Packet) {

@@ -58,3 +58,25 @@ test('two bags and what the hero wears: with late answers, refusals and cuts, cl
     expect(Config.g_HeroBagCount, `seed ${seed}`).toBe(server.hero.length);
   }
 }, 120_000);
+
+test('what stays in his bag while the server is asked about it is there once, and a stack that grows is not used meanwhile', () => {
+  be({ MaxWeight: 9999 });
+  standOpen('HeroBagWin');
+  const { world, exchange, ask, belongings } = enterWorld('stays', 40);
+  const inBag = (list: readonly ItemSlot[], name: string) => held(list).filter(({ s }) => s.Name === name);
+  ask(CM.HEROLOGON);
+  world.order({ give: { items: { 行军锦囊: 1, 狼牙: 2 } } });
+  world.order({ give: { items: { 狼牙: 3 } } });
+  exchange();
+  for (const name of ['行军锦囊', '狼牙']) for (const item of inBag(Config.g_BagItemsList, name)) act('转给英雄')(item);
+  exchange();
+
+  // He has no use for it.
+  for (const item of inBag(Config.g_HeroBagItemsList, '行军锦囊')) act('英雄使用')(item);
+  exchange();
+  const [, target] = inBag(Config.g_HeroBagItemsList, '狼牙');
+  for (const item of inBag(Config.g_HeroBagItemsList, '狼牙'))
+    (item === target ? act('英雄使用') : act('英雄叠加'))(item);
+  exchange();
+  expect(belongings().client).toEqual(belongings().server);
+});
