@@ -9,6 +9,7 @@ import { Node, type Point } from '../../engine/tree/node';
 import { Animationmodule } from '../../res/animation/animation-module';
 import { type Dragged, dropOnCell } from '../drop-rules';
 import { itemHost } from '../host';
+import { handOver } from '../info/deeds/hero-deeds';
 import { hideItemCard } from '../item-card';
 import { ARROW, DragItem } from './drag-item';
 import { showIcon } from './item-pictures';
@@ -20,7 +21,7 @@ const ICON = 50;
 
 /** Windows and bars with places for things of the bag: nobody means to throw something away there. */
 const HOMES: readonly string[] = [
-  ...['BagWin', 'HumWin', 'HeroWin', 'HeroBagWin', 'warehouseBg', 'MakeDeal', 'OtherShop'],
+  ...['BagWin', 'HumWin', 'HeroWin', 'HeroBagWin', 'warehouseBg', 'MakeDeal', 'MyShop', 'OtherShop'],
   ...['NewNpcWin', 'ShouShiWin', 'ShousWin'],
   ...['Drug_bg', 'pc_drug_array'],
 ];
@@ -125,12 +126,14 @@ export class DragLayer extends Component {
     if (dragged?.dragItemType === Cell.bagItem && !over) this.dropFromBag(dragged.itemData, place);
   }
 
-  /** No cell takes it: it is put up for sale on the own stall, or thrown away where no window is meant. */
+  /** No cell takes it: it goes to the hero, up for sale on the own stall, or away where no window is meant. */
   private dropFromBag(item: TClientItem, { x, y }: Point) {
     const below = input.under(x, y, ['touch-start']).map(({ name }) => name);
-    if (Config.g_OpenMyShop) {
+    const home = below.find((name) => HOMES.includes(name));
+    if (home === 'HeroBagWin') handOver(item);
+    else if (Config.g_OpenMyShop) {
       if (below.includes('MyShop') && !Config.player_stalls) itemHost.askStallPrice(item);
-    } else if (!below.some((name) => HOMES.includes(name)) && Config.g_OpenBag) askToThrow(item);
+    } else if (!home && Config.g_OpenBag) askToThrow(item);
   }
 
   /** The uppermost cell; where several lie under a finger, one of the source's own kind is meant. */

@@ -143,6 +143,25 @@ test.each([
 });
 
 test.each([
+  ['is given to him', 0, [CM.MASTERBAGTOHEROBAG], 200, false],
+  ['stays when his bag is full', 5, [], 200, true],
+  ['stays when the bag itself lies over his', 0, [], -140, false],
+])('what is dropped on the bag of the hero %s', (_case, g_HeroBagCount, requests, x, isTold) => {
+  const sword = item();
+  Config.g_BagItemsList[0] = sword;
+  Object.assign(Config, { g_HeroBagNum: 5, g_HeroBagCount });
+  const heroBag = box.addChild(new Node('HeroBagWin'));
+  heroBag.setSize(200, 100);
+  heroBag.setPosition(x, 0);
+  heroBag.on('touch-start', () => {});
+  bagAt().window.siblingIndex = -1;
+  drag(at(-200), [568 + x, 340]);
+  expect([asked.map(({ ident }) => ident), Config.g_BagItemsList[0], question() !== null]).toEqual([
+    ...[requests, requests.length ? null : sword, isTold],
+  ]);
+});
+
+test.each([
   ['one thing', {}, '', 1],
   ['some of a stack', { StdMode: 0, Source: 5 }, '3', 3],
   ['no number of a stack', { StdMode: 0, Source: 5 }, '3x', 0],

@@ -48,7 +48,7 @@ const giveBack: Deed = ({ item }) => {
 };
 
 /** Into the hero's bag. */
-function handOver(item: TClientItem) {
+export function handOver(item: TClientItem) {
   if (!hasHeroRoom() || !askFromBag(item, requests.masterBagToHeroBag(item))) return;
   drugnullforidx(item.s.Name);
   Config.g_HeroBagCount++;
