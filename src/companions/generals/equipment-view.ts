@@ -78,13 +78,12 @@ export class EquipmentView extends Component {
   collect(generals: readonly GeneralRecord[]) {
     this.generals = generals;
     this.lists = parts.map(() => []);
-    for (const item of Config.g_BagItemsList) if (item) this.add({ item, armyID: null });
-    this.showList(this.part);
+    this.showList();
   }
 
   addWorn(details: readonly GeneralDetail[]) {
     for (const { itemArr, armyID = null } of details) for (const item of itemArr) this.add({ item, armyID });
-    this.showList(this.part);
+    this.showList();
   }
 
   private add(one: Candidate) {
@@ -110,7 +109,9 @@ export class EquipmentView extends Component {
 
   // ---- the list of a part
 
-  showList(part: number) {
+  /** With what has come into the bag since. */
+  showList(part = this.part) {
+    for (const item of Config.g_BagItemsList) if (item) this.add({ item, armyID: null });
     this.part = part;
     this.partName.text = parts[part]?.name ?? '';
     this.shown = this.available(part);
@@ -182,6 +183,7 @@ export class EquipmentView extends Component {
   wearBest() {
     const { general } = this;
     if (!general) return;
+    this.showList();
     const unworn = parts.map((_part, index) =>
       this.worn[index] ? [] : this.available(index).filter(({ armyID }) => armyID === null),
     );
@@ -213,7 +215,7 @@ export class EquipmentView extends Component {
       this.worn[part] = status ? item : null;
       this.figure?.wear(this.worn);
     }
-    this.showList(this.part);
+    this.showList();
   }
 }
 
