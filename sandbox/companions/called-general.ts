@@ -13,8 +13,13 @@ import type { GeneralState } from './general-state';
 /** By which the client tells generals from players. */
 const GENERAL = 220;
 
-/** Whose call button offers to call the generals back. */
-const callers = new WeakSet<Character>();
+/**
+ * What a player's call button does: it calls the generals back, or calls them again because his client was told of the
+ * last one's fall. The client turns it over at every `ARMY_FIGHT_ONOFF_ALL`, and by itself when its player dies.
+ */
+const buttons = new WeakMap<Character, 'recalls' | 'turned'>();
+
+const fightAll = (status: 0 | 1) => tell('ARMY_FIGHT_ONOFF_ALL', { body: { status } });
 
 /** A general who has been called out goes with his player and fights for him. */
 class CalledGeneral extends Pet {
@@ -70,9 +75,10 @@ class CalledGeneral extends Pet {
     super.die();
     const { realm, owner, state } = this;
     owner.send(notice(`你的武将${state.name}倒下了。`, 249));
-    if (generalsOf(realm, owner).some(({ dead }) => !dead) || !callers.delete(owner)) return;
+    if (owner.dead || isAnyOut(realm, owner) || buttons.get(owner) !== 'recalls') return;
     // The last one: there is nobody left to call back.
-    owner.send(tell('ARMY_FIGHT_ONOFF_ALL', { body: { status: 0 } }));
+    buttons.set(owner, 'turned');
+    owner.send(fightAll(0));
   }
 }
 
@@ -81,6 +87,8 @@ const generalsOf = (realm: Realm, owner: Character) =>
     (one): one is CalledGeneral => one instanceof CalledGeneral && one.master === owner,
   );
 
+const isAnyOut = (realm: Realm, owner: Character) => generalsOf(realm, owner).some(({ dead }) => !dead);
+
 /** He wears something else, or has risen. */
 export function generalChanged(realm: Realm, owner: Character, state: GeneralState) {
   for (const one of generalsOf(realm, owner)) if (one.state === state && !one.dead) one.changed();
@@ -88,20 +96,35 @@ export function generalChanged(realm: Realm, owner: Character, state: GeneralSta
 
 /** The formation is another one. The client's button calls again from now on. */
 export function formationChanged(realm: Realm, owner: Character, state: GeneralState) {
-  callers.delete(owner);
+  buttons.delete(owner);
   if (!state.isOnStage) for (const one of generalsOf(realm, owner)) if (one.state === state) realm.remove(one);
 }
 
-export function recall(realm: Realm, owner: Character) {
-  callers.delete(owner);
+function sendAway(realm: Realm, owner: Character) {
+  buttons.delete(owner);
   for (const one of generalsOf(realm, owner)) realm.remove(one);
+}
+
+/** At the player's wish. When the last one, or he himself, fell meanwhile, his button has turned already. */
+export function recall(realm: Realm, owner: Character) {
+  const hasTurned = owner.dead || buttons.get(owner) === 'turned';
+  sendAway(realm, owner);
+  if (!hasTurned) owner.send(fightAll(0));
+}
+
+/** The player's button is for his hero from now on. */
+export function dismiss(realm: Realm, owner: Character) {
+  const recalls = buttons.get(owner) === 'recalls' && isAnyOut(realm, owner);
+  sendAway(realm, owner);
+  if (recalls) owner.send(fightAll(0));
 }
 
 /** All who are on stage come. */
 export function callOut(realm: Realm, owner: Character) {
   const onStage = armyOf(owner).filter(({ isOnStage }) => isOnStage);
   if (owner.dead || !onStage.length) refuse();
-  recall(realm, owner);
+  sendAway(realm, owner);
   for (const state of onStage) realm.add(new CalledGeneral(realm, owner, state));
-  callers.add(owner);
+  buttons.set(owner, 'recalls');
+  owner.send(fightAll(1));
 }

@@ -7,6 +7,7 @@ import { tell } from '../tell';
 import type { Character } from '../world/character';
 import type { Realm } from '../world/realm';
 import { serverConfig } from '../world/server-config';
+import { dismiss } from './called-general';
 import { Hero } from './hero';
 import type { HeroState } from './hero-state';
 
@@ -52,7 +53,8 @@ export function callOrRecall(realm: Realm, character: Character) {
 
 /** From now on the player's button calls his hero, or else the generals of his army. */
 export function changeCompanions(realm: Realm, character: Character, isHero: boolean) {
-  if (!isHero && character.hero) sendHeroAway(realm, character);
+  if (isHero) dismiss(realm, character);
+  else if (character.hero) sendHeroAway(realm, character);
   character.parts.companions.isCalled = isHero;
   character.send(serverConfig(character));
 }

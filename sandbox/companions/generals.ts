@@ -104,10 +104,8 @@ export const generalAnswers: Requests = {
   ARMY_FIGHT_ONOFF_ALL: {
     grant: (ask) => {
       const { realm, character } = ask;
-      const { status } = told(ask, { status: 0 });
-      if (status) callOut(realm, character);
+      if (told(ask, { status: 0 }).status) callOut(realm, character);
       else recall(realm, character);
-      character.send(tell('ARMY_FIGHT_ONOFF_ALL', { body: { status } }));
     },
     refusal: () => tell('ARMY_FIGHT_ONOFF_ALL'),
   },

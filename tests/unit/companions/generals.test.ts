@@ -12,7 +12,7 @@ import { packet } from '../../../src/net/message';
 import { send } from '../../../src/net/send';
 import type { LoadedImage } from '../../../src/res/animation/pack-pictures';
 import { companionOrders } from '../../../src/scene/hud/companion-orders';
-import { sendHeroList } from '../../../src/scene/net/requests';
+import { sendHeroList, sendSay } from '../../../src/scene/net/requests';
 import { asked, tell as hear } from '../items/belongings';
 import { enterWorld, held } from '../items/own-world';
 import { Visitor } from '../sandbox/visitor';
@@ -343,6 +343,61 @@ test('when the last general has fallen there is nobody to call back: the button 
   expect(Config.isSummon).toBe(HEROSUMMON_Type.ONSTAGE);
 });
 
+test.each<[string, (out: ReturnType<typeof army>) => void]>([
+  [
+    'the last of them falls before the server reads it',
+    ({ world }) => {
+      const watcher = new Visitor(world, { name: '过客' });
+      world.order({ place: { x: 60, y: 60 }, hunt: { kind: 'chief', count: 8 } });
+      const { id } = watcher.near('的武将');
+      const hasFallen = () => watcher.all(SM.DEATH).some(({ record }) => record === id);
+      for (let i = 0; i < 2000 && !hasFallen(); i++) {
+        world.order({ hurt: { power: -10_000 } });
+        world.pass(100);
+      }
+      expect(hasFallen()).toBe(true);
+    },
+  ],
+  [
+    'their player falls before the server reads it',
+    ({ world }) => {
+      world.order({ hurt: { power: 1e9 } });
+      EventMgr.raiseEvent('ROLE_DIE');
+    },
+  ],
+  ['nothing else happens', () => {}],
+])('called back, and %s: the button calls them again', (_case, happens) => {
+  const out = army('crossing');
+  out.choose(0);
+  window.press('btn_onStage');
+  out.exchange();
+  out.world.order({ peace: false, place: { x: 60, y: 60 } });
+  companionOrders.call();
+  out.exchange();
+  expect(Config.isSummon).toBe(HEROSUMMON_Type.ONSTAGE);
+  companionOrders.call();
+  happens(out);
+  out.exchange();
+  expect(Config.isSummon).toBe(HEROSUMMON_Type.NOSTAGE);
+});
+
+test('whoever has his button call the hero again sends the generals home', () => {
+  const { choose, exchange, world } = army('horn');
+  choose(0);
+  window.press('btn_onStage');
+  const ask = (who: string) => send(sendSay(`@horn ${who}`));
+  ask('武将');
+  exchange();
+  companionOrders.call();
+  exchange();
+  const watcher = new Visitor(world, { name: '过客' });
+  const { id } = watcher.near('的武将');
+  ask('英雄');
+  exchange();
+  expect(watcher.all(SM.DISAPPEAR).some(({ record }) => record === id)).toBe(true);
+  expect(Config.isSummon).toBe(HEROSUMMON_Type.NOSTAGE);
+});
+
 test('what a general lacks is chosen by his level', () => {
   const { choose, exchange, worn } = army('best');
   const name = choose(0);
@@ -352,16 +407,18 @@ test('what a general lacks is chosen by his level', () => {
   expect([weapon, shownWorn().length]).toEqual(['木剑', worn(name).length]);
 });
 
-test('what the player has put on himself meanwhile is offered to no general', () => {
-  const { choose, exchange, worn } = army('own', { 铁剑: 1 });
+test('what the player has put on himself meanwhile is offered to no general, what he took off for it is', () => {
+  const { choose, exchange, generals, worn } = army('own', { 铁剑: 1 });
   const name = choose(0);
+  const former = Config.g_UserItemList[U_Type.WEAPON];
   const sword = held(Config.g_BagItemsList).find(({ s }) => s.Name === '铁剑');
   if (sword) equipmentItems(sword, U_Type.WEAPON);
   exchange();
   window.press('btn_auto_wear');
   exchange();
-  expect(Config.g_UserItemList[U_Type.WEAPON]?.s.Name).toBe('铁剑');
-  expect([shownWorn()[0], worn(name).length]).toEqual(['木剑', shownWorn().length]);
+  const general = generals().find((one) => one.name === name);
+  expect([Config.g_UserItemList[U_Type.WEAPON], general?.worn[U_Type.WEAPON]?.id]).toEqual([sword, former?.MakeIndex]);
+  expect(worn(name)).toHaveLength(shownWorn().length);
 });
 
 test('materials raise a general; each answer counts for what was tapped', () => {
