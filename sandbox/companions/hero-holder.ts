@@ -1,5 +1,6 @@
 import { refuse } from '../answers';
 import type { Holder } from '../items/handing';
+import { notice } from '../social/speech';
 import type { Character } from '../world/character';
 import { Hero } from './hero';
 import { HERO_BAG } from './hero-state';
@@ -10,7 +11,10 @@ export const heroOf = ({ hero, dead }: Character): Hero =>
 
 /** His bag. */
 export const heroHolder: Holder = {
-  bagOf: (character) => heroOf(character).state.bag,
+  bagOf(character) {
+    if (!character.hero || character.hero.dead) character.send(notice('你的英雄不在身边，或是倒下了。'));
+    return heroOf(character).state.bag;
+  },
   size: () => HERO_BAG,
   ...{ ADDITEM: 'HEROADDITEM', UPDATEITEM: 'HEROUPDATEITEM' },
 };

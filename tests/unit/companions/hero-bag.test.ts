@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { seeded } from '../../../sandbox/data/random';
 import { Config } from '../../../src/defs/config';
-import { CM } from '../../../src/defs/ids';
+import { CM, SM } from '../../../src/defs/ids';
 import type { ItemSlot, TClientItem } from '../../../src/defs/records/item';
 import { deeds as allDeeds } from '../../../src/items/info/deeds/index';
 import { askFromHeroBag } from '../../../src/items/lists/hero';
@@ -11,6 +11,7 @@ import { isMaterialKind } from '../../../src/items/rules/stacks';
 import { send } from '../../../src/net/send';
 import { be, standOpen, useBelongings } from '../items/belongings';
 import { enterWorld, held } from '../items/own-world';
+import { Visitor } from '../sandbox/visitor';
 
 useBelongings();
 
@@ -79,4 +80,13 @@ test('what stays in his bag while the server is asked about it is there once, an
     (item === target ? act('英雄使用') : act('英雄叠加'))(item);
   exchange();
   expect(belongings().client).toEqual(belongings().server);
+});
+
+test('whoever gives something to a hero who is not there reads why it comes back', () => {
+  const visitor = new Visitor();
+  const [item] = visitor.last(SM.BAGITEMS).body;
+  const before = visitor.heard.length;
+  visitor.ask(CM.MASTERBAGTOHEROBAG, { record: item?.MakeIndex ?? 0 });
+  const news = visitor.heard.slice(before).map(({ ident }) => ident);
+  expect(news.sort()).toEqual([SM.SYSMESSAGE, SM.ADDITEM, SM.MASTERBAGTOHEROBAG_FAIL].sort());
 });
