@@ -3,7 +3,6 @@ import { OBJECT_Type } from '../../defs/enums';
 import { mayAct } from '../../defs/may-act';
 import type { TClientMagic } from '../../defs/records/magic';
 import { EventMgr } from '../../engine/event-bus';
-import { clock } from '../../engine/time/clock';
 import { GUARD, PLAYER_ACTION, STAND } from '../../world/actors/actor-fields';
 import { ObjectRole } from '../../world/actors/object-role';
 import { AStart } from '../../world/map/a-start';
@@ -13,12 +12,12 @@ import { getMapLayerScript } from '../../world/map/map-layer';
 import { findobject, object_list } from '../../world/registry/object-list';
 import { has2obstacle } from '../../world/registry/obstacles';
 import { findlateobject } from '../../world/registry/targets';
+import { isDue } from '../fight/casting';
 import { fight } from '../fight/fighting';
 import { addhalo } from '../fight/target-lock';
 import { Fightmodule } from '../fight-module';
 import { Movemodule } from '../move-module';
 import { player } from '../player';
-import { lastCast } from './last-cast';
 import { getMapItem } from './pick-up';
 import { roaming } from './roaming';
 import { hastriggerskill, setSkill } from './spells';
@@ -50,13 +49,11 @@ const hassubordinates = () =>
 /** Healing, when it is due: it comes before everything else. */
 export function cureIfNeeded(own: ObjectRole): boolean {
   const { ds_cure, ds_cure_list, ds_limit_slider = 0, ds_time_slider = 0 } = Config.GlobalCfglist;
-  const since = clock.now() - lastCast.cure;
   const { HP = 0, MaxHP = 0 } = own.m_Abil;
-  if (!ds_cure || since <= ds_time_slider * 1000 || own.is_die || HP > (MaxHP * ds_limit_slider) / 100) return false;
+  if (!ds_cure || own.is_die || HP > (MaxHP * ds_limit_slider) / 100) return false;
   const cure = hastriggerskill(own, ds_cure_list);
-  if (!cure || since <= cure.Def.w02 * 1000) return false;
+  if (!cure || !isDue(cure.Def.btEffect, cure.Def.wMagicId, 1000 * ds_time_slider)) return false;
   setSkill(cure, own.grid);
-  lastCast.cure = clock.now();
   return true;
 }
 
@@ -81,12 +78,9 @@ function autoskill(own: ObjectRole) {
   const summon = skill(options.ds_summon, options.ds_summon_list);
   const group = skill(options.group_ds, options.group_ds_list);
   const poison = skill(options.poison_ds, '施毒术');
-  const maySummon = clock.now() - lastCast.summon > SUMMON_PAUSE && !hassubordinates() && canuseAmulet();
-  if (summon && maySummon) {
-    // Before the cast: a player who is not ready takes it back.
-    lastCast.summon = clock.now();
+  if (summon && isDue(summon.Def.btEffect, summon.Def.wMagicId, SUMMON_PAUSE) && !hassubordinates() && canuseAmulet())
     setSkill(summon);
-  } else if (group && nearbyenemynum(target) >= (options.group_skill_num ?? 0)) cast(group);
+  else if (group && nearbyenemynum(target) >= (options.group_skill_num ?? 0)) cast(group);
   else if (poison && Config.g_autohookpoison < POISONINGS && canusePoison()) cast(poison);
   else if (options.single_ds && single && (!needsAmulet(single) || canuseAmulet())) cast(single, !isHeld);
   else if (!isHeld) fight();

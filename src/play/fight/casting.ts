@@ -7,7 +7,6 @@ import { GUARD, STAND } from '../../world/actors/actor-fields';
 import { ObjectRole } from '../../world/actors/object-role';
 import { checkParalysisServer } from '../../world/actors/status-colours';
 import type { Cell } from '../../world/map/directions';
-import { lastCast } from '../auto/last-cast';
 import { autoChangeFu, autoChangePoison } from '../auto/supplies';
 import { Fightmodule } from '../fight-module';
 import { player, REQUEST } from '../player';
@@ -16,7 +15,6 @@ import { CHARGE, getskillpos } from './aiming';
 import { learnedMagic } from './learned';
 
 const CHARGE_DELAY = 35;
-const SUMMONS = new Set([15, 28]);
 
 /** Arms or switches a blow: it needs no place. */
 export const isWarriorSkill = (effect: number, magic: number) =>
@@ -42,12 +40,19 @@ function rowOf(effect: number, magic: number, level = learnedMagic({ effect, mag
   return isCustomMagic(magic) ? Skillmodule.findCustomSkill(magic, level) : Skillmodule.getskilldata(effect, magic);
 }
 
-/** Whether a skill can be cast again, at the earliest `pause` milliseconds after its last cast. */
-export function isRested(effect: number, magic: number, pause = 0) {
-  const now = clock.now();
-  const { SpellIntervalTime = 0 } = Config.g_ClientConfig;
+/**
+ * Whether a skill is due again, at the earliest `pause` milliseconds after its last cast. One that was refused or that still
+ * waits was none.
+ */
+export function isDue(effect: number, magic: number, pause = 0) {
   const rest = Math.max(pause, Skillmodule.checklegal(effect, magic));
-  return now - (rowOf(effect, magic)?.use_time ?? 0) > rest && now - Config.G_SkillTime > SpellIntervalTime;
+  return clock.now() - (rowOf(effect, magic)?.use_time ?? Number.NEGATIVE_INFINITY) > rest;
+}
+
+/** Whether a skill can be cast now: it is due, and so is the next spell of any kind. */
+export function isRested(effect: number, magic: number, pause = 0) {
+  const { SpellIntervalTime = 0 } = Config.g_ClientConfig;
+  return isDue(effect, magic, pause) && clock.now() - Config.G_SkillTime > SpellIntervalTime;
 }
 
 /** The spell waits until the player is ready, unless a blow does. */
@@ -59,7 +64,6 @@ function postpone(effect: number, magic: number, cell: Cell | null, level: numbe
     Config.activate_skillpos = cell;
     player.waitingCast = { level, isDouble };
   }
-  if (Config.autohookstate && SUMMONS.has(effect)) lastCast.summon = 0;
 }
 
 function forgetWaiting() {

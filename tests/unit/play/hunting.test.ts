@@ -17,7 +17,7 @@ useWalker();
 const MONSTER = { race: 20, look: 1 };
 const skill = (sMagicName: string, btEffect: number, wMagicId: number) =>
   ({
-    Def: { sMagicName, btEffect, wMagicId, wSpell: 0, btTrainLv: 3, btDefSpell: 0, w02: 0 },
+    Def: { sMagicName, btEffect, wMagicId, wSpell: 0, btTrainLv: 3, btDefSpell: 0, w02: 0, dwDelayTime: 0 },
     Level: 1,
   }) as TClientMagic;
 
