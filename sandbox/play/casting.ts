@@ -1,6 +1,6 @@
 import { _HIWORD, _LOWORD, _MAKELONG, _MAKEWORD } from '../../src/net/words';
 import { type News, refuse } from '../answers';
-import { type Cell, canStand } from '../data/maps';
+import { type Cell, canStand, isSafe } from '../data/maps';
 import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Actor } from '../world/actor';
@@ -12,6 +12,7 @@ import { hasBreath, isRested } from './breath';
 import type { Cast } from './cast';
 import { NO_CHARM, outOf, useCharm } from './charms';
 import { carryOut, check, RED_POWDER } from './deeds';
+import { canHarm } from './rights';
 import { costOf, faceOf, practise, skillOf } from './skills';
 import { SHOWN, type Skill } from './skills.data';
 
@@ -72,6 +73,10 @@ function prepare(ask: Ask): Cast {
   return { realm, caster, skill, learned, goal, target, force: least + realm.dice(most - least + 1) };
 }
 
+/** In a safe place people practise: a spell takes no magic there, unless it is aimed at somebody whom it can hurt. */
+const practises = ({ caster, target }: Cast) =>
+  isSafe(caster.map, caster.x, caster.y) && !(target && canHarm(caster, target));
+
 /** What everyone near sees of it. */
 function show({ realm, caster, skill, learned, goal, target, charm = '' }: Cast) {
   const { effect } = faceOf(skill.id);
@@ -92,12 +97,13 @@ export const castingAnswers: Requests = {
       const cast = prepare(ask);
       const { caster, skill, learned } = cast;
       const isSpell = skill.does !== 'arm' && skill.does !== 'rush';
+      const isPractice = practises(cast);
       check(cast);
       if (skill.needs) cast.charm = useCharm(caster, skill.needs);
       if (isSpell) show(cast);
       carryOut(cast);
       if (isSpell) caster.send('+GOOD!');
-      caster.mp -= costOf(skill, learned.level);
+      if (!isPractice) caster.mp -= costOf(skill, learned.level);
       caster.send(caster.health(), practise(learned));
     },
     refusal: (ask, reason) => {

@@ -8,7 +8,7 @@ import type { Realm } from './realm';
 const GUARD = { level: 50, hp: 800, power: 16, reach: 4 };
 
 /** Strikes down what threatens people at his post. Game he leaves to the hunters. */
-class Guard extends Creature {
+export class Guard extends Creature {
   constructor(
     realm: Realm,
     private readonly post: (typeof posts)[number],

@@ -65,6 +65,8 @@ test('he hunts with his player, learns from it, and burns with anger', () => {
   call();
   server.order({ place: { map: 'town', x: 50, y: 52 } });
   pass(2);
+  // Game alone falls too soon to make him angry.
+  server.order({ hunt: { kind: 'wolf', count: 8 } });
   let hottest = 0;
   for (let time = 0; time < 120; time++) {
     if (!Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '1');

@@ -9,6 +9,7 @@ import { CM } from '../../../src/defs/ids';
 import { input } from '../../../src/engine/controls/input';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Mapdata } from '../../../src/world/map/map-data';
+import { findobject } from '../../../src/world/registry/object-list';
 import { stage } from '../stage';
 import { enter, own, pass, server, useJourney } from './travel';
 
@@ -140,4 +141,44 @@ test('a hunting Taoist keeps his wards up, and uses the powder that he chose', (
     ({ name, dura, duraMax }) => /药粉/.test(name) && dura < duraMax,
   );
   expect(used.map(({ name }) => name)).toEqual(['黄色药粉']);
+});
+
+test('a hunting Taoist heals himself soon in every fight', { timeout: 60_000 }, () => {
+  readSandboxFiles();
+  const HEALING = 2;
+  const late: string[] = [];
+  for (let fight = 0; fight < 12; fight++) {
+    stage.clock.advance(3_600_000);
+    enter(`heals ${fight}`, { job: 2, peace: false, level: 30 });
+    server.order({ place: { map: 'cave', x: 30, y: 14 }, hunt: { kind: 'wolf', count: 1 + (fight % 4) } });
+    EventMgr.raiseEvent('ONHOOK', '1');
+    pass(5 + 0.37 * fight);
+    const { HP = 0, MaxHP = 0 } = own().m_Abil;
+    server.casts.delete(HEALING);
+    server.order({ hurt: { power: Math.floor(HP - 0.35 * MaxHP) } });
+    pass(4);
+    if (!server.casts.has(HEALING)) late.push(`fight ${fight}`);
+  }
+  expect(late).toEqual([]);
+});
+
+test('who practises by himself in the town burns no guard and keeps his potions', () => {
+  readSandboxFiles();
+  enter('practice', { job: 1, peace: false, level: 30 });
+  server.order({ place: { map: 'town', x: 48, y: 46 } });
+  pass(2);
+  const potions = () =>
+    server.role.parts?.items.bag.filter(({ name }) => name === '小蓝药').reduce((sum, { dura }) => sum + dura, 0);
+  const before = potions();
+  Object.assign(Config.GlobalCfglist, { exercise: true, exercise_list: '引雷术', exercise_slider: 1 });
+  const health = new Set<string>();
+  for (let time = 0; time < 90; time++) {
+    pass(1);
+    const { labels, m_Abil } = findobject(Config.lockingID) ?? {};
+    health.add(`${labels?.text} ${(m_Abil?.HP ?? 0) / (m_Abil?.MaxHP ?? 1)}`);
+  }
+  expect(server.casts.get(11)).toBeGreaterThan(60);
+  expect([...health]).toEqual(['卫士 1']);
+  expect(before).toBeGreaterThan(0);
+  expect(potions()).toBe(before);
 });
