@@ -39,6 +39,8 @@ export class Sandbox {
   readonly world: World;
   /** Who is in the world, by account. */
   readonly players = new Map<string, Player>();
+  /** Code of the login that entered the world last, by account. */
+  readonly lastLogins = new Map<string, string>();
   readonly connections: Record<GateName, Set<Connection>> = { login: new Set(), role: new Set(), game: new Set() };
   readonly serverName = '新手一区';
   /** The game gate takes only who knows it; the server configuration names it. */

@@ -18,6 +18,7 @@ export class Connection {
   private readonly reader = new TextReader();
   private owed = 0;
   private countedAt = 0;
+  private isDismissed = false;
 
   constructor(
     private readonly socket: WebSocket,
@@ -46,6 +47,7 @@ export class Connection {
       }
     };
     this.socket.on('message', (data: RawData) => {
+      if (this.isDismissed) return;
       try {
         read(bytesToChars(new Uint8Array(data as Buffer)));
       } catch (thrown) {
@@ -81,8 +83,9 @@ export class Connection {
     else go();
   }
 
-  /** Ends the connection as soon as the last word has left. */
+  /** Ends the connection as soon as the last word has left. What still comes is not heard. */
   dismiss(farewell: Packet) {
+    this.isDismissed = true;
     this.socket.send(this.frame(messageText(farewell)), () => this.cut());
   }
 

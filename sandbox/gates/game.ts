@@ -25,15 +25,21 @@ function frameText(text: string): Uint8Array {
 
 /** Answers the game gate: the first text tells who plays, every other one is a request to the world. */
 export function gameGate(sandbox: Sandbox, socket: WebSocket): Connection {
-  const { accounts, faults, world, players } = sandbox;
+  const { accounts, faults, world, players, lastLogins } = sandbox;
   const client = new Connection(socket, faults, frameText, PACE);
   let player: Player | undefined;
+  const replace = () =>
+    client.dismiss(
+      tell('SERVERCLOSE', { record: REPLACED, body: '你的账号在别处登录了。在这里重新登录，那边就会断开。' }),
+    );
 
   const enter = (text: string) => {
     const line = readRunLogin(DecodeString(text) ?? '');
     const account = line && accounts.certified(line.uid, line.code);
     const role = account && rolesOf(account).find(({ name }) => name === line.name);
     if (!line || line.portKey !== sandbox.portKey) return client.cut();
+    // A line that comes back does not put out who has logged in since.
+    if (line.relink && (lastLogins.get(line.uid) ?? line.code) !== line.code) return replace();
     // After a restart nobody's code is known any more.
     if (!role) return client.dismiss(tell('SERVERCLOSE', { record: FORGOTTEN }));
     player = {
@@ -41,14 +47,10 @@ export function gameGate(sandbox: Sandbox, socket: WebSocket): Connection {
       role,
       macKey: line.code,
       send: (news) => client.send(news),
-      // Cut without a word, the older window would come back and put the newer one out, and so on.
-      cut: () => {
-        client.dismiss(
-          tell('SERVERCLOSE', { record: REPLACED, body: '你的账号在别处登录了。在这里重新登录，那边就会断开。' }),
-        );
-      },
+      cut: replace,
     };
     players.set(account.name, player);
+    lastLogins.set(account.name, line.code);
     world.enter(player);
   };
 

@@ -4,7 +4,7 @@ import { connect } from 'node:net';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { startSandbox } from '../../../sandbox/main';
-import { CM } from '../../../src/defs/ids';
+import { CM, SM } from '../../../src/defs/ids';
 import { runLoginLine } from '../../../src/defs/provisional/lines';
 import { bytesToChars } from '../../../src/net/bytes';
 import { FrameReader } from '../../../src/net/frame';
@@ -94,12 +94,18 @@ test('no request of the login and role gates ends them', async () => {
   expect(account).toEqual(before);
 }, 60_000);
 
-async function logIn(socket: WebSocket) {
+const newCode = () => {
   const account = server.sandbox.accounts.find('test');
-  const code = account && server.sandbox.accounts.certify(account);
-  const line = { uid: 'test', name: '战神', code: `${code}`, portKey: 'sandbox', version: 1, relink: false };
+  return `${account && server.sandbox.accounts.certify(account)}`;
+};
+
+/** What the gate says first. */
+async function logIn(socket: WebSocket, code = newCode(), relink = false) {
+  const line = { uid: 'test', name: '战神', code, portKey: 'sandbox', version: 1, relink };
   socket.send(`#1${EncodeString(runLoginLine(line))}!`);
-  await once(socket, 'message');
+  const [bytes] = await once(socket, 'message');
+  const [frame] = new FrameReader().push(bytes);
+  return readMessage(bytesToChars(frame?.body ?? new Uint8Array()));
 }
 
 test('who is logged out by a second login reads so', async () => {
@@ -115,6 +121,31 @@ test('who is logged out by a second login reads so', async () => {
   await Promise.all([once(first, 'close'), logIn(second)]);
   expect(heard).toEqual([expect.stringContaining('你的账号在别处登录了。')]);
   second.close();
+});
+
+test('a line that comes back puts out nobody who has logged in since', async () => {
+  const open = async () => {
+    const socket = new WebSocket(`ws://127.0.0.1:${server.ports.game}`);
+    await once(socket, 'open');
+    return socket;
+  };
+  const phone = newCode();
+  await logIn(await open(), phone);
+  const back = await open();
+  expect((await logIn(back, phone, true))?.ident).toBe(SM.SENDNOTICE);
+  back.terminate();
+
+  const newer = await open();
+  await logIn(newer);
+  // The other code is from before a restart.
+  for (const code of [phone, '1']) {
+    const answer = await logIn(await open(), code, true);
+    expect([answer?.ident, answer?.record, answer?.text()]).toEqual([
+      ...[SM.SERVERCLOSE, 1, expect.stringContaining('你的账号在别处登录了。')],
+    ]);
+  }
+  expect(newer.readyState).toBe(newer.OPEN);
+  newer.close();
 });
 
 test.each([
