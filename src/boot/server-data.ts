@@ -6,18 +6,13 @@ import { netHost } from '../net/host';
 import { onShowTip } from '../ui/alert';
 import { applyGameConfig } from './server-config';
 
-/** Asks the web service. Whatever is no JSON object with a good status is a failure, and ends the busy indicator. */
+/** Asks the web service. Whatever is no JSON object with a good status is a failure. */
 export async function sendHttp<T extends object>(url: string, method = 'GET'): Promise<T> {
-  try {
-    const answer = await download(url, { method, headers: { 'Content-Type': 'application/json;charset=UTF-8' } });
-    if (!answer.ok) throw new Error(`${answer.status}`);
-    const value: unknown = await answer.json();
-    if (!isRecord(value)) throw new Error('no object');
-    return value as T;
-  } catch (error) {
-    netHost.loadAnimControl(0);
-    throw error;
-  }
+  const answer = await download(url, { method, headers: { 'Content-Type': 'application/json;charset=UTF-8' } });
+  if (!answer.ok) throw new Error(`${answer.status}`);
+  const value: unknown = await answer.json();
+  if (!isRecord(value)) throw new Error('no object');
+  return value as T;
 }
 
 /** Fetches the configuration of a server and makes it the one to log in to. */

@@ -20,6 +20,12 @@ import {
 import { LoginServer, loginServer } from './login-server';
 import { serverBarLayout } from './server-bar.layout';
 
+interface ListAnswer {
+  returnCode?: number;
+  errorMessage?: string;
+  data?: ServerEntry[];
+}
+
 /** Names the server to play on, and starts with it. */
 export class ServerBar extends Component {
   declare readonly img_select: Node;
@@ -30,28 +36,32 @@ export class ServerBar extends Component {
   /** The configuration of the remembered server has yet to be fetched. */
   private serverInfoExsit = false;
   private panel: LoginServer | null = null;
+  /** How often the web service was asked for the servers. */
+  private questions = 0;
 
   protected override onLoad() {
     this.listen('SHOW_CHANGE_SERVER_BAR', () => this.evtMgrShowChangeServerBarHandle());
   }
 
-  /** Asks the web service for the servers. */
+  /**
+   * Asks the web service for the servers. Only the newest question counts, and a failure is told only to who has no list:
+   * everybody else may be logging in by then.
+   */
   async initConfig() {
+    const question = ++this.questions;
     const address = Config.g_serverconfigtxt[Config.g_isStandbyUrl ? 'gamelist1' : 'gamelist'] ?? '';
-    let answer: { returnCode?: number; errorMessage?: string; data?: ServerEntry[] };
-    try {
-      answer = await sendHttp(addGameListParam(address, globalThis.location?.search ?? ''));
-    } catch {
-      if (this.isValid) tellAndRestart('获取服务器失败，请重试');
+    const url = addGameListParam(address, globalThis.location?.search ?? '');
+    const answer = await sendHttp<ListAnswer>(url).catch(() => null);
+    if (!this.isValid || question !== this.questions) return;
+    const refusal = answer && serverListRefusal(answer);
+    const servers = !refusal && Array.isArray(answer?.data) ? answer.data.filter(isRecord) : [];
+    if (servers.length > 0) Config.g_ServerList = servers;
+    else if (Config.g_ServerList.length === 0) {
+      if (answer) onShowTip(refusal ?? '未获取到服务器信息，请检查网络');
+      else tellAndRestart('获取服务器失败，请重试');
       return;
     }
-    if (!this.isValid) return;
-    const refusal = serverListRefusal(answer);
-    if (refusal) return onShowTip(refusal);
-    const servers = Array.isArray(answer.data) ? answer.data.filter(isRecord) : [];
-    if (servers.length === 0) return onShowTip('未获取到服务器信息，请检查网络');
-    Config.g_ServerList = servers;
-    this.serverInfoExsit = compareServerToLast(servers);
+    this.serverInfoExsit = compareServerToLast(Config.g_ServerList);
     this.last_name.text = lastServerName() ?? '点击选择区服';
   }
 

@@ -116,6 +116,27 @@ test('holes in the server list are passed over', async () => {
   expect([bar().last_name.text, notice()]).toEqual(['一区', undefined]);
 });
 
+test.each([
+  ['fails', () => new Response('', { status: 502 })],
+  ['is empty', () => Response.json({ data: [] })],
+  ['is refused', () => Response.json({ returnCode: 500 })],
+])('a first server list that %s when the player is logging in disturbs nobody', async (_case, late) => {
+  const { fetch } = globalThis;
+  let answerFirst = (_answer: Response) => {};
+  vi.stubGlobal('fetch', () => {
+    vi.stubGlobal('fetch', fetch);
+    return new Promise<Response>((answer) => {
+      answerFirst = answer;
+    });
+  });
+  await connect();
+  await answer(SM.WEBH5VERSION);
+  await logIn();
+  answerFirst(late());
+  await run();
+  expect([notice(), canvas().load_mask.active, sentIds().at(-1)]).toEqual([undefined, true, CM.IDPASSWORD]);
+});
+
 test('announcements wait for their background', async () => {
   files.all.set('resources/LoginScene/velmorian/notice_list_bg.png', '');
   files.delays.set('resources/LoginScene/velmorian/notice_list_bg.png', 3000);
