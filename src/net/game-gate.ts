@@ -10,6 +10,7 @@ import { netHost } from './host';
 import { inflate } from './inflate';
 import { refreshviewrange, runLogin } from './requests';
 import { send, sendmessage } from './send';
+import { noteEcho } from './under-way';
 
 const KEEP_ALIVE_TIME = 2000;
 const WATCH_TIME = 100;
@@ -43,8 +44,8 @@ class GameGate {
   private asking = false;
   private cancelRetry = () => {};
   private stopTimers = () => {};
-  /** When the last keep-alive left, until its echo comes. */
-  private askedAt: number | undefined;
+  /** When the keep-alives left that have yet to be echoed. */
+  private askedAt: number[] = [];
   private echoAt = 0;
   /** For so long nothing came while the page was awake and seen. */
   private silence = 0;
@@ -137,11 +138,11 @@ class GameGate {
 
   private startTimers() {
     this.stopTimers();
-    this.askedAt = undefined;
+    this.askedAt = [];
     this.echoAt = this.lookedAt = clock.monotonic();
     this.silence = 0;
     const keepAlive = clock.every(KEEP_ALIVE_TIME, () => {
-      this.askedAt = clock.monotonic();
+      this.askedAt.push(clock.monotonic());
       this.sendKeepAlive();
     });
     const watch = clock.every(WATCH_TIME, () => this.watch());
@@ -187,9 +188,10 @@ class GameGate {
 
   private echoed() {
     this.echoAt = clock.monotonic();
-    if (this.askedAt === undefined) return;
-    EventMgr.raiseEvent('DELAY_TIME', Math.round(this.echoAt - this.askedAt));
-    this.askedAt = undefined;
+    const askedAt = this.askedAt.shift();
+    if (askedAt === undefined) return;
+    noteEcho(askedAt);
+    EventMgr.raiseEvent('DELAY_TIME', Math.round(this.echoAt - askedAt));
   }
 }
 

@@ -52,11 +52,18 @@ const answers = new Map<number, readonly [about: About, ...idents: number[]]>([
   [CM.EXTENDLOCKEDBAGSLOT, [thing, SM.EXTENDBAGSLOT, SAID]],
 ]);
 
-/** Whoever has not answered by then never will: the player can try again. */
+/** Whoever has read a request and not answered it by then never will: the player can try again. */
 const LONGEST_WAIT = 8000;
 
-/** Whether an answer may still come to what was asked at that time. */
-export const mayBeAnswered = (askedAt: number): boolean => clock.monotonic() - askedAt < LONGEST_WAIT;
+/** What was asked before has been read: a later keep-alive has come back since. */
+let readUntil = Number.POSITIVE_INFINITY;
+export function noteEcho(sentAt: number) {
+  readUntil = sentAt;
+}
+
+/** Whether an answer may still come to what was asked at that time. On a slow line it takes longer. */
+export const mayBeAnswered = (askedAt: number): boolean =>
+  clock.monotonic() - askedAt < LONGEST_WAIT || askedAt >= readUntil;
 
 /** The oldest first: answers come in the order of the requests, and most don't say to which they belong. */
 let sent: { readonly ident: number; readonly about: unknown; readonly at: number }[] = [];

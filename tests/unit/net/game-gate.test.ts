@@ -5,6 +5,7 @@ import { CM, SM } from '../../../src/defs/ids';
 import { bind } from '../../../src/engine/bind';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { HandClock, useClock } from '../../../src/engine/time/clock';
+import { Asked } from '../../../src/net/asked';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { FRAME, writeFrame } from '../../../src/net/frame';
 import { gameSocket } from '../../../src/net/game-gate';
@@ -56,6 +57,22 @@ test('latency is the time to the echo, and 15 s when none comes', () => {
   expect(delays).toEqual([120]);
   clock.advance(200);
   expect(delays).toEqual([120, 15_000]);
+});
+
+test('what a request was for is known as long as the line may keep its answer', () => {
+  const asked = new Asked<string>();
+  const echo = () => FakeSocket.last.deliver(frame('*'));
+  FakeSocket.last.open();
+  clock.advance(2000);
+  echo();
+  clock.advance(1000);
+  asked.add('slow');
+  // Both ways take ten seconds now: the next keep-alive left a second after the request.
+  clock.advance(10_000);
+  expect(asked.waiting).toEqual(['slow']);
+  clock.advance(1000);
+  echo();
+  expect([asked.waiting, delays]).toEqual([[], [0, 10_000]]);
 });
 
 test('an address that is none does not harm the open gate', () => {
