@@ -1,7 +1,7 @@
 import { refuse } from '../answers';
 import type { Character } from '../world/character';
 import type { Realm } from '../world/realm';
-import { bagSize, takeOut } from './belongings';
+import { hasRoom, takeOut } from './belongings';
 import { countOf, isStack, mostOf, setCount } from './counts';
 import { give, makeItem, needRoom, removed, updated } from './handing';
 import { type Item, kindOf, MADE } from './item';
@@ -61,10 +61,11 @@ export function collect(character: Character, item: Item) {
 /** Numbers of things by their names. */
 export type Things = Readonly<Record<string, number>>;
 
-export function hasRoomForAll(realm: Realm, character: Character, things: Things = {}): boolean {
+/** Whether all of it finds a place, when so many things of the bag are given for it. */
+export function hasRoomForAll(realm: Realm, character: Character, things: Things = {}, given = 0): boolean {
   const places = Object.entries(things).map(([name, count]) => placesFor(character, makeItem(realm, name), count));
   const { items } = character;
-  return items.bag.length + places.reduce((sum, one) => sum + one, 0) <= bagSize(items);
+  return hasRoom(items, places.reduce((sum, one) => sum + one, 0) - given);
 }
 
 /** So many new pieces of a thing, in as few stacks as can be. */

@@ -1,4 +1,6 @@
-import { collect, needRoomFor } from '../items/collecting';
+import { hasRoom } from '../items/belongings';
+import { collect, placesFor } from '../items/collecting';
+import { countOf } from '../items/counts';
 import { makeItem } from '../items/handing';
 import { kindOf, MADE } from '../items/item';
 import type { Ask } from '../world/ask';
@@ -16,7 +18,7 @@ export const PRIZES = ['护甲石', '磨刀石', '锋芒石', '稳固石', '宝�
 export function showBarter(
   { character }: Ask,
   talker: Talker,
-  says = '三个格子，三样不同的山货。狼牙、兽筋、药引、竹笺、烤肉都行。',
+  says = '三个格子，三样不同的山货。狼牙、兽筋、药引、青竹笺、野味都行。',
 ) {
   const boxes = BOXES.map((box) => place(box, 90 + 120 * box, 140, GOODS.join(), '放一样山货', '　山货'));
   character.send(
@@ -50,7 +52,9 @@ export function barter(ask: Ask, talker: Talker) {
   if (names.size < BOXES.length) return showBarter(ask, talker, '重样的不算，要三样不同的。');
   const origin = { how: MADE.given, whose: character.name, what: talker.townsman.name };
   const prize = makeItem(realm, PRIZES[realm.dice(PRIZES.length)] ?? '护甲石', 1, origin);
-  needRoomFor(character, prize);
+  const emptied = goods.filter((item) => item && countOf(item) === 1).length;
+  if (!hasRoom(character.items, placesFor(character, prize) - emptied))
+    return showBarter(ask, talker, '你的包裹满了，换来的东西往哪儿放？腾个地方再谈。');
   for (const box of BOXES) useUp(character, box);
   collect(character, prize);
   noteDeed(character, 'barter');

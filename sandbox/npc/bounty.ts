@@ -96,7 +96,7 @@ export function showBounty(ask: Ask, talker: Talker) {
   fillBounty(ask, talker);
 }
 
-function fillBounty({ realm, character }: Ask, talker: Talker) {
+function fillBounty({ realm, character }: Ask, talker: Talker, title = `你已猎魔 ${character.parts.npc.hunted} 只`) {
   const shown = rewards.map(({ item, count }, index) => ({
     ...itemRecord(makeItem(realm, item, count)),
     MakeIndex: SHOWN + index,
@@ -104,7 +104,7 @@ function fillBounty({ realm, character }: Ask, talker: Talker) {
   character.send(tell('NEWGUIITEMSHOW', { body: shown }));
   const items = rewards.map((reward, index) => row(character, reward, index));
   const size = 570 | (290 << 16);
-  showBoard(character, talker, `你已猎魔 ${character.parts.npc.hunted} 只`, {
+  showBoard(character, talker, title, {
     ...{ record: size, series: LIST, ...place(0, -20), body: JSON.stringify({ items }) },
   });
 }
@@ -115,9 +115,10 @@ export function fetchReward(ask: Ask, talker: Talker, what: string) {
   const { npc } = character.parts;
   const index = Number(what);
   const reward = rewards[index] ?? refuse();
-  if (npc.hunted < reward.hunted || npc.fetched.includes(index)) refuse();
+  if (npc.hunted < reward.hunted) refuse();
+  if (npc.fetched.includes(index)) return fillBounty(ask, talker, '这份赏赐你已经领过了');
   const things = { [reward.item]: reward.count };
-  if (!hasRoomForAll(realm, character, things)) refuse();
+  if (!hasRoomForAll(realm, character, things)) return fillBounty(ask, talker, '你的包裹满了，腾个地方再来领');
   npc.fetched.push(index);
   collectAll(realm, character, things, talker.townsman.name);
   fillBounty(ask, talker);

@@ -11,14 +11,15 @@ import type { Character } from '../world/character';
 import { barter, fillBoxes, showBarter } from './barter';
 import { fetchReward, seek, showBounty, showWanted } from './bounty';
 import { emptyBoxes } from './boxes';
-import { WANTED } from './errands';
+import { nothingToMend, nothingToSell } from './dealing';
+import { nothingToMelt, WANTED } from './errands';
 import { showForge, temper } from './forge';
 import { endGuild } from './guilds';
 import { leaveWords, teach } from './lessons';
 import { answer, type Speaker } from './pages';
 import { acceptTask, endTask, tellTask } from './story';
 import type { Talker } from './townspeople';
-import type { Offer } from './townspeople.data';
+import type { Offer, Townsman } from './townspeople.data';
 import { ride, showStops } from './travel';
 
 /** What a choice in a dialog does; what stands behind its first word, or was typed for it, comes as `what`. */
@@ -48,12 +49,23 @@ const buyMany: Choice = (ask, talker, typed) => {
   ask.character.send(answer(talker, `小红药${count}瓶，都在这里了。`));
 };
 
+type Act = (character: Character, record: number) => void;
+
 /** What opens another window ends the talk. */
 const instead =
-  (act: (character: Character, record: number) => void): Choice =>
+  (act: Act): Choice =>
   ({ character }, { id }) => {
     character.send(tell('MERCHANTDLGCLOSE', { record: id }));
     act(character, id);
+  };
+
+/** A window in which there would be nothing to choose stays closed: he says why. */
+const sayOr =
+  (whyNothing: (character: Character, townsman: Townsman) => string | undefined, act: Act): Choice =>
+  (ask, talker, what) => {
+    const why = whyNothing(ask.character, talker.townsman);
+    if (why) ask.character.send(answer(talker, why));
+    else instead(act)(ask, talker, what);
   };
 
 const heal: Choice = ({ character }, talker) => {
@@ -81,13 +93,16 @@ export function horn({ realm, character }: Ask, talker: Speaker, who = '') {
 export const choices: ReadonlyMap<string, Choice> = new Map<string, Choice>([
   ['@buy', buy],
   ['@@InPutInteger', buyMany],
-  ['@sell', instead((character, record) => character.send(tell('SENDUSERSELL', { record })))],
-  ['@repair', instead((character, record) => character.send(tell('SENDUSERREPAIR', { record })))],
+  ['@sell', sayOr(nothingToSell, (character, record) => character.send(tell('SENDUSERSELL', { record })))],
+  ['@repair', sayOr(nothingToMend, (character, record) => character.send(tell('SENDUSERREPAIR', { record })))],
   [
     '@letter',
     instead((character, record) => character.send(tell('OPENUPGRADEDLG', { record, body: `[${WANTED.name}]` }))),
   ],
-  ['@melt', instead((character, record) => character.send(tell('OPENITEMBOXEX', { record, body: '熔炼' })))],
+  [
+    '@melt',
+    sayOr(nothingToMelt, (character, record) => character.send(tell('OPENITEMBOXEX', { record, body: '熔炼' }))),
+  ],
   ['@offer', instead((character, record) => character.send(tell('SELLOFFITEM', { record })))],
   ['@wallet', instead((character) => character.send(tell('OPENCRISTALFORM')))],
   ['@storage', instead(openWarehouse)],

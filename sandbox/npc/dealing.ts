@@ -8,19 +8,41 @@ import { type Item, kindOf } from '../items/item';
 import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
+import type { Character } from '../world/character';
 import { talkerNear } from './townspeople';
+import type { Townsman } from './townspeople.data';
 
 /** The item that an NPC is asked about, when he knows about such things. */
 function itemInQuestion({ realm, character, message: { record, param, tag } }: Ask): Item {
-  const { knows = [] } = talkerNear(realm, character, record).townsman;
+  const { townsman } = talkerNear(realm, character, record);
   const item = ownItem(character, _MAKELONG(param, tag));
-  return knows.includes(kindOf(item).StdMode) ? item : refuse();
+  return knowsOf(townsman)(item) ? item : refuse();
 }
 
 /** The same, when it can be repaired. */
 function itemToMend(ask: Ask): Item {
   const item = itemInQuestion(ask);
   return wearsOut(item) ? item : refuse();
+}
+
+const knowsOf =
+  ({ knows = [] }: Townsman) =>
+  (item: Item) =>
+    knows.includes(kindOf(item).StdMode);
+
+/** Why a merchant has nothing to buy. */
+export const nothingToSell = ({ disposable }: Character, man: Townsman): string | undefined =>
+  disposable.some(knowsOf(man)) ? undefined : '你的包裹里没有我收的东西。';
+
+/** Why there is nothing to repair in the bag. Things that are whole are shown only when nothing worn needs him. */
+export function nothingToMend({ disposable, items: { worn } }: Character, man: Townsman): string | undefined {
+  const canMend = (item: Item) => knowsOf(man)(item) && wearsOut(item);
+  const mendable = disposable.filter(canMend);
+  const isWorse = (item: Item) => item.dura < item.duraMax;
+  if (mendable.some(isWorse)) return undefined;
+  if (Object.values(worn).some((item) => canMend(item) && isWorse(item)))
+    return '穿在身上的东西我没法修。先脱下来，放进包裹再来找我。';
+  return mendable.length ? undefined : '你的包裹里没有我能修的东西。';
 }
 
 /** Half of what a new one costs, less what is worn off. */

@@ -6,6 +6,7 @@ import { type Item, kindOf, MADE } from '../items/item';
 import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
+import type { Character } from '../world/character';
 import { worth } from './dealing';
 import { talkerNear } from './townspeople';
 import { townspeople } from './townspeople.data';
@@ -23,6 +24,12 @@ const handBack = ({ character, message: { param, tag } }: Ask) => [
   ...givenBack(character, _MAKELONG(param, tag)),
   notice('这件东西派不上用场，还给你。'),
 ];
+
+const canMelt = (item: Item) => Boolean(kindOf(item).MaxDC || kindOf(item).MaxAC);
+
+/** Why the smith has nothing to melt down. */
+export const nothingToMelt = ({ disposable }: Character): string | undefined =>
+  disposable.some(canMelt) ? undefined : '你的包裹里没有能熔炼的兵器和护甲。';
 
 export const errandAnswers: Requests = {
   /** Hands in what an NPC has asked for. */
@@ -43,7 +50,7 @@ export const errandAnswers: Requests = {
     grant: (ask) => {
       const { realm, character } = ask;
       const item = handed(ask);
-      if (!kindOf(item).MaxDC && !kindOf(item).MaxAC) refuse();
+      if (!canMelt(item)) refuse();
       takeOut(character.items.bag, item.id);
       character.send(removed(item));
       give(character, makeItem(realm, SCRAP, 1, { how: MADE.given, whose: character.name }));

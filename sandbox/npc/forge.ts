@@ -30,7 +30,7 @@ export function showForge({ character }: Ask, talker: Talker, says = '左边放�
       talker,
       speech(talker, says),
       place(ARM, 120, 140, ARMS.join(), '放入要淬炼的兵器', '　兵器') +
-        place(METAL, 300, 140, METALS.join(), '赤铜锭或铜矿', '　铜料'),
+        place(METAL, 300, 140, METALS.join(), '赤铜锭', '　铜料'),
       film('forge', 176, 86),
       at(176, 236, cost, colour.gold),
       `<FONTEX:开炉淬炼:120:270:18:3:0/@temper><FONTEX:收回东西:300:270:18:3:0/@exit>`,

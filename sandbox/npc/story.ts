@@ -119,10 +119,13 @@ export function tellTask({ character }: Ask, talker: Talker) {
   character.send(answer(talker, task.asks, [['我这就去', '@accept']]));
 }
 
+const fullBag = (talker: Talker, command: string) =>
+  answer(talker, '你的包裹满了，装不下我要给你的东西。腾个地方再来。', [['腾好了', command]]);
+
 export function acceptTask({ realm, character }: Ask, talker: Talker) {
   const task = taskOf(character);
   if (task?.giver !== talker.townsman.kind || stepOf(character, task) !== OFFERED) refuse();
-  if (!hasRoomForAll(realm, character, task.lends)) refuse();
+  if (!hasRoomForAll(realm, character, task.lends)) return character.send(fullBag(talker, '@accept'));
   character.parts.npc.begun = true;
   collectAll(realm, character, task.lends, talker.townsman.name);
   character.send(tell('MERCHANTDLGCLOSE', { record: talker.id }), ...taskNews(character));
@@ -138,7 +141,7 @@ export function endTask({ realm, character }: Ask, talker: Talker) {
     npc.count = 0;
     return character.send(...taskNews(character), answer(talker, `${goal.item}不在你身上？那只好再跑一趟了。`));
   }
-  if (!hasRoomForAll(realm, character, gives)) refuse();
+  if (!hasRoomForAll(realm, character, gives, found ? 1 : 0)) return character.send(fullBag(talker, '@done'));
   if (found) {
     takeOut(character.items.bag, found.id);
     character.send(removed(found));

@@ -16,6 +16,7 @@ import { storyOffer } from './story';
 import { type Talker, talkerNear } from './townspeople';
 
 const NOT_NOW = notice('现在不行。');
+const FALLEN = notice('你已经倒下了，先站起来再说。');
 
 /** Nobody offers a letter who has none, or ends a guild that he doesn't lead. */
 function offersFor(realm: Realm, character: Character, { townsman: { offers } }: Talker) {
@@ -59,6 +60,6 @@ export const talkingAnswers: Requests = {
       if (character.dead) refuse();
       choice(ask, talker, what);
     },
-    refusal: () => NOT_NOW,
+    refusal: ({ character }) => (character.dead ? FALLEN : NOT_NOW),
   },
 };

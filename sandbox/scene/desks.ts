@@ -71,7 +71,8 @@ export function takeGift(ask: Ask, name = '') {
   const desk = Object.values(desks).find(({ gifts }) => gifts?.some((one) => one.name === name)) ?? refuse();
   const gift = desk.gifts?.find((one) => one.name === name) ?? refuse();
   const { price = 0, things } = gift;
-  if (hindrance(realm, character, gift)) refuse();
+  const reason = hindrance(realm, character, gift);
+  if (reason) return showDesk(ask, desk, `${gift.name}：${reason}。`);
   if (amountOf(character, INGOTS) < price) return showDesk(ask, desk, '元宝不够。不要紧，站着喝茶不收钱。');
   if (!hasRoomForAll(realm, character, things)) return showDesk(ask, desk, '你的包裹满了。先腾个地方，东西又不会跑。');
   if (price) spend(character, INGOTS, price);

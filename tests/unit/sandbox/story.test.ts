@@ -1,8 +1,12 @@
 import { expect, test } from 'vitest';
 import { type MonsterKind, monsters } from '../../../sandbox/data/cast';
 import { BAG } from '../../../sandbox/items/belongings';
+import { itemKinds } from '../../../sandbox/items/item-kinds';
 import { story } from '../../../sandbox/npc/story.data';
 import { townspeople } from '../../../sandbox/npc/townspeople.data';
+import { wares } from '../../../sandbox/trade/merchants.data';
+import { shelves } from '../../../sandbox/trade/shop.data';
+import { natures } from '../../../sandbox/world/monsters.data';
 import { CM, SM } from '../../../src/defs/ids';
 import { Owner } from './owner';
 
@@ -86,4 +90,88 @@ test('what is found with a full bag lies on the ground until there is room for i
   newcomer.world.order({ place: { x: param ?? 0, y: tag ?? 0 } });
   newcomer.ask(CM.PICKUP, { param: param ?? 0, tag: tag ?? 0 });
   expect(banners()).toBe(1);
+});
+
+/** Someone whose task is to be ended now, with no place left in his bag. */
+function laden(kind: (typeof story)[number]['goal']['kind'], things: readonly string[] = []) {
+  const newcomer = new Newcomer(undefined, { level: 20, job: 0 });
+  const { parts } = newcomer.player.role;
+  if (!parts) throw new Error('he has nothing');
+  const task = story.findIndex(({ goal }) => goal.kind === kind);
+  parts.npc = { ...parts.npc, task, begun: true, count: 100, hunted: 1000 };
+  newcomer.emptyBags();
+  for (const name of things) newcomer.given(name);
+  newcomer.fill();
+  return newcomer;
+}
+
+test('who has no room for a reward is told so, and gets it once there is some', () => {
+  const newcomer = laden('hunt');
+  const names = () => newcomer.bag().map(({ s }) => s.Name);
+  const makeRoom = () => newcomer.player.role.parts?.items.bag.pop();
+  for (const [kind, command, reward] of [
+    ['captain', '@done', '布鞋'],
+    ['herald', '@fetch 0', '小红药'],
+    ['smith', '@accept', '赤铜锭'],
+  ] as const) {
+    if (kind === 'smith') Object.assign(newcomer.player.role.parts?.npc ?? {}, { task: 3, begun: false });
+    const choose = newcomer.talkTo(kind);
+    newcomer.fill();
+    choose(command);
+    expect(newcomer.last(SM.MERCHANTSAY).body).toContain('你的包裹满了');
+    expect(names()).not.toContain(reward);
+    makeRoom();
+    choose(command);
+    expect(names()).toContain(reward);
+  }
+});
+
+test('what is given for a reward makes room for it', () => {
+  const finder = laden('find', ['令旗']);
+  // One place less than the reward needs.
+  finder.player.role.parts?.items.bag.splice(-3);
+  finder.talkTo('elder')('@done');
+  expect(finder.bag().map(({ s }) => s.Name)).toEqual(expect.arrayContaining(['青铜头盔', '大红药']));
+  expect(finder.bag()).toHaveLength(BAG);
+
+  const trader = laden('deed', ['狼牙', '兽筋', '野味']);
+  const choose = trader.talkTo('trader');
+  for (const [box, { MakeIndex }] of trader.bag().slice(0, 3).entries())
+    trader.ask(CM.BOXITEM, { text: `0/${box}/${MakeIndex}/0` });
+  choose('@deal');
+  expect(trader.bag()).toHaveLength(BAG - 2);
+});
+
+test.each([
+  ['trader', '@barter', 5],
+  ['smith', '@forge', 1],
+] as const)('all that the %s asks for can be had', (kind, command, least) => {
+  const hunted = Object.values(natures).flatMap(({ drops, meat = '' }) => [...drops.map(([name]) => name), meat]);
+  const sold = [...wares, ...shelves.flat()].map(({ name }) => name);
+  const had = new Set([...hunted, ...sold, ...townspeople.flatMap(({ goods = [] }) => goods)]);
+  const newcomer = new Newcomer();
+  newcomer.talkTo(kind)(command);
+  // A page breaks its lines at signs, so no name is cut.
+  const { body } = newcomer.last(SM.MERCHANTSAY);
+  const asked = [...itemKinds.keys()].filter((name) => body.includes(name));
+  expect(asked.length).toBeGreaterThanOrEqual(least);
+  expect(asked.filter((name) => !had.has(name))).toEqual([]);
+});
+
+test.each([
+  ['smith', '@repair', '木剑', '先脱下来', SM.SENDUSERREPAIR],
+  ['smith', '@sell', '木剑', '没有我收的东西', SM.SENDUSERSELL],
+  ['smith', '@melt', '木剑', '没有能熔炼的', SM.OPENITEMBOXEX],
+] as const)('the %s says why %s would offer nothing to choose', (kind, command, thing, why, window) => {
+  const newcomer = new Newcomer(undefined, { level: 1, job: 0 });
+  newcomer.emptyBags();
+  const { worn = {} } = newcomer.player.role.parts?.items ?? {};
+  for (const item of Object.values(worn)) item.dura -= 100;
+  const choose = newcomer.talkTo(kind);
+  choose(command);
+  expect([newcomer.last(SM.MERCHANTSAY).body.includes(why), newcomer.all(window).length]).toEqual([true, 0]);
+  newcomer.given(thing);
+  for (const item of newcomer.player.role.parts?.items.bag ?? []) item.dura -= 100;
+  choose(command);
+  expect(newcomer.all(window)).toHaveLength(1);
 });
