@@ -11,18 +11,28 @@ export interface Row<Ask> {
   grant(ask: Ask): void;
   /** What is sent when the request is refused, by the row itself or by order of the control route. */
   refusal(ask: Ask, reason?: number): News | readonly News[];
+  /** What a refused player reads besides, unless he has been told the reason already. */
+  excuse?(ask: Ask, reason?: number): News | readonly News[];
 }
 
 /** Requests by their names, and their answers. */
 export type Table<Ask> = { readonly [Name in keyof typeof CM]?: Row<Ask> };
 
 class Refusal {
-  constructor(readonly reason?: number) {}
+  constructor(
+    readonly reason?: number,
+    readonly isExplained = false,
+  ) {}
 }
 
 /** Ends the request that is being answered; what its row has for a refusal is sent. */
 export function refuse(reason?: number): never {
   throw new Refusal(reason);
+}
+
+/** The same when the player has just been told why. */
+export function refuseExplained(): never {
+  throw new Refusal(undefined, true);
 }
 
 /** For requests whose refusal has no message. */
@@ -70,7 +80,10 @@ export class Answers<Ask extends { message: Message }> {
       if (!isThere()) return;
       try {
         const refusal = this.refusalOf(() => (order ? refuse(order.reason) : row.grant(ask)));
-        if (refusal) for (const news of [row.refusal(ask, refusal.reason)].flat()) this.send(ask, news);
+        if (!refusal) return;
+        const { reason, isExplained } = refusal;
+        const excuse = isExplained ? [] : (row.excuse?.(ask, reason) ?? []);
+        for (const news of [row.refusal(ask, reason), excuse].flat()) this.send(ask, news);
       } catch (thrown) {
         console.error(`request ${ident} cannot be answered`, thrown);
         this.failed(ask);

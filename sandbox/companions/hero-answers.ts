@@ -87,9 +87,9 @@ const belongings: Requests = {
 
   HEROTAKEONITEM: {
     grant: ({ character, message: { record, param } }) => {
+      const item = ownItem(character, record, heroHolder);
       const hero = heroOf(character);
       const { worn, bag } = hero.state;
-      const item = ownItem(character, record, heroHolder);
       const fit = tryOn(hero, item, param);
       if ('why' in fit || !canHeroWearAt(fit.slot)) return refuse();
       const { slot } = fit;
@@ -101,10 +101,11 @@ const belongings: Requests = {
       hero.changed();
       character.send(tell('HEROTAKEON_OK', { record }), ...(former ? [returned(former, heroHolder)] : []));
     },
-    refusal: ({ character: { hero, parts }, message: { record, param } }) => {
+    refusal: ({ message: { record } }) => tell('HEROTAKEON_FAIL', { record }),
+    excuse: ({ character: { hero, parts }, message: { record, param } }) => {
       const item = parts.companions.bag.find(({ id }) => id === record);
       const reason = hero instanceof Hero ? reasonFor(hero, item, param) : [];
-      return [tell('HEROTAKEON_FAIL', { record }), notice('你的英雄穿不上它。'), ...reason];
+      return [notice('你的英雄穿不上它。'), ...reason];
     },
   },
 

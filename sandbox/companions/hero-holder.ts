@@ -1,4 +1,4 @@
-import { refuse } from '../answers';
+import { refuse, refuseExplained } from '../answers';
 import type { Holder } from '../items/handing';
 import { notice } from '../social/speech';
 import type { Character } from '../world/character';
@@ -12,7 +12,10 @@ export const heroOf = ({ hero, dead }: Character): Hero =>
 /** His bag. */
 export const heroHolder: Holder = {
   bagOf(character) {
-    if (!character.hero || character.hero.dead) character.send(notice('你的英雄不在身边，或是倒下了。'));
+    if (!character.hero || character.hero.dead) {
+      character.send(notice('你的英雄不在身边，或是倒下了。'));
+      refuseExplained();
+    }
     return heroOf(character).state.bag;
   },
   size: () => HERO_BAG,

@@ -34,8 +34,8 @@ export const heroUsing: Requests = {
   HEROEAT: {
     grant: (ask) => {
       const { realm, character, message } = ask;
-      const hero = heroOf(character);
       const item = ownItem(character, message.record, heroHolder);
+      const hero = heroOf(character);
       const { bag } = hero.state;
       (uses.get(kindOf(item).StdMode) ?? refuse())(hero, item, ask);
       const eaten = tell('HEROEAT_OK', { record: item.id });
@@ -53,11 +53,12 @@ export const heroUsing: Requests = {
       }
       character.send(eaten);
     },
-    refusal: ({ character: { parts }, message: { record } }) => {
+    refusal: ({ message: { record } }) => tell('HEROEAT_FAIL', { record }),
+    excuse: ({ character: { parts }, message: { record } }) => {
       const { companions: state } = parts;
       const item = state.bag.find(({ id }) => id === record);
       const why = item && kindOf(item).StdMode === BOOK && whyUnread(state, item.name);
-      return [tell('HEROEAT_FAIL', { record }), notice('你的英雄用不了它。'), ...(why ? [notice(why)] : [])];
+      return [notice('你的英雄用不了它。'), ...(why ? [notice(why)] : [])];
     },
   },
 };

@@ -1,5 +1,5 @@
 import type { Packet } from '../../src/net/message';
-import { refuse } from '../answers';
+import { refuse, refuseExplained } from '../answers';
 import { notice, remarks } from '../social/speech';
 import { tell } from '../tell';
 import type { Character } from '../world/character';
@@ -61,8 +61,9 @@ export const goldChanged = ({ items, staked }: Character): Packet =>
 export function pay(character: Character, price: number, reason?: number) {
   const { items, staked } = character;
   if (price > items.gold - staked) {
-    if (reason === undefined) character.send(notice('你的金币不够。'));
-    refuse(reason);
+    if (reason !== undefined) refuse(reason);
+    character.send(notice('你的金币不够。'));
+    refuseExplained();
   }
   items.gold -= price;
   character.send(goldChanged(character));
@@ -73,12 +74,13 @@ export function ownItem(character: Character, id: number, holder = player): Item
   const item = holder.bagOf(character).find((one) => one.id === id) ?? refuse();
   if (!character.pledged.has(item)) return item;
   character.send(...remarks(`${item.name}正在交易或出售，现在不能动。`));
-  return refuse();
+  return refuseExplained();
 }
 
 /** Refuses when so many places are not free. Without a reason that the client knows the player reads it here. */
 export function needRoom(character: Character, places = 1, reason?: number, holder = player) {
   if (holder.bagOf(character).length + places <= holder.size(character)) return;
-  if (reason === undefined) character.send(notice(holder === player ? '你的包裹满了。' : '你的英雄的包裹满了。'));
-  refuse(reason);
+  if (reason !== undefined) refuse(reason);
+  character.send(notice(holder === player ? '你的包裹满了。' : '你的英雄的包裹满了。'));
+  refuseExplained();
 }

@@ -1,4 +1,4 @@
-import { refuse } from '../answers';
+import { refuse, silence } from '../answers';
 import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
@@ -59,6 +59,7 @@ export const storingAnswers: Requests = {
       items.extraBag++;
       character.send(tell('EXTENDBAGSLOT', { record: items.extraBag }));
     },
-    refusal: () => notice('现在不能开启更多的格子。'),
+    refusal: silence,
+    excuse: () => notice('现在不能开启更多的格子。'),
   },
 };

@@ -1,5 +1,5 @@
 import { _MAKELONG } from '../../src/net/words';
-import { refuse } from '../answers';
+import { refuse, silence } from '../answers';
 import { takeOut } from '../items/belongings';
 import { countOf, isStack } from '../items/counts';
 import { wearsOut } from '../items/fitting';
@@ -76,10 +76,8 @@ export const dealingAnswers: Requests = {
       character.items.gold += worth(item);
       character.send(tell('USERSELLITEM_OK', { record: item.id }), goldChanged(character));
     },
-    refusal: ({ message: { param, tag } }) => [
-      tell('USERSELLITEM_FAIL', { record: _MAKELONG(param, tag) }),
-      notice('这件东西现在卖不掉。'),
-    ],
+    refusal: ({ message: { param, tag } }) => tell('USERSELLITEM_FAIL', { record: _MAKELONG(param, tag) }),
+    excuse: () => notice('这件东西现在卖不掉。'),
   },
 
   USERREPAIRITEM: {
@@ -91,6 +89,7 @@ export const dealingAnswers: Requests = {
       const record = character.items.gold - character.staked;
       character.send(tell('USERREPAIRITEM_OK', { record, param: item.dura, tag: item.duraMax }));
     },
-    refusal: () => notice('这件东西现在修不了。'),
+    refusal: silence,
+    excuse: () => notice('这件东西现在修不了。'),
   },
 };

@@ -20,10 +20,10 @@ function handed({ realm, character, message: { record, param, tag } }: Ask): Ite
   talkerNear(realm, character, record);
   return ownItem(character, _MAKELONG(param, tag));
 }
-const handBack = ({ character, message: { param, tag } }: Ask) => [
-  ...givenBack(character, _MAKELONG(param, tag)),
-  notice('这件东西派不上用场，还给你。'),
-];
+const handBack = {
+  refusal: ({ character, message: { param, tag } }: Ask) => givenBack(character, _MAKELONG(param, tag)),
+  excuse: () => notice('这件东西派不上用场，还给你。'),
+};
 
 const canMelt = (item: Item) => Boolean(kindOf(item).MaxDC || kindOf(item).MaxAC);
 
@@ -42,7 +42,7 @@ export const errandAnswers: Requests = {
       character.items.gold += WANTED.gold;
       character.send(goldChanged(character));
     },
-    refusal: handBack,
+    ...handBack,
   },
 
   /** Lets the smith melt arms and armour down. */
@@ -55,7 +55,7 @@ export const errandAnswers: Requests = {
       character.send(removed(item));
       give(character, makeItem(realm, SCRAP, 1, { how: MADE.given, whose: character.name }));
     },
-    refusal: handBack,
+    ...handBack,
   },
 
   /** Offers something for sale. What a merchant of the town would give for it, somebody pays at once. */
@@ -71,9 +71,7 @@ export const errandAnswers: Requests = {
       character.items.gold += Math.floor(price);
       character.send(goldChanged(character));
     },
-    refusal: ({ message: { param, tag } }, most) => [
-      tell('SELLITEM_FAIL', { record: _MAKELONG(param, tag) }),
-      notice(most ? `这个价钱没有人要，最多能卖${most}金币。` : '镇上没有人收这样东西。'),
-    ],
+    refusal: ({ message: { param, tag } }) => tell('SELLITEM_FAIL', { record: _MAKELONG(param, tag) }),
+    excuse: (_ask, most) => notice(most ? `这个价钱没有人要，最多能卖${most}金币。` : '镇上没有人收这样东西。'),
   },
 };

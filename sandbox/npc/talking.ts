@@ -60,6 +60,7 @@ export const talkingAnswers: Requests = {
       if (character.dead) refuse();
       choice(ask, talker, what);
     },
-    refusal: ({ character }) => (character.dead ? FALLEN : NOT_NOW),
+    refusal: silence,
+    excuse: ({ character }) => (character.dead ? FALLEN : NOT_NOW),
   },
 };

@@ -268,3 +268,30 @@ test('who cannot take anything more reads so', () => {
   expect([owner.last(SM.TAKEOFF_FAIL).record, owner.last(SM.SYSMESSAGE).body]).toEqual([worn, '你的包裹满了。']);
   expect(owner.bag()).toHaveLength(BAG);
 });
+
+test('who is told why something is refused reads nothing else', () => {
+  const owner = new Owner(undefined, { level: 40 });
+  const noticesOf = (act: () => void) => {
+    const before = owner.all(SM.SYSMESSAGE).length;
+    act();
+    return owner
+      .all(SM.SYSMESSAGE)
+      .slice(before)
+      .map(({ body }) => body);
+  };
+  const smith = owner.visit('铁匠');
+  const buy = () => owner.ask(CM.MERCHANTDLGSELECT, { record: smith, text: '@buy 木剑' });
+  const [sword, pills] = [owner.given('铁剑'), owner.given('小红药')].map(({ MakeIndex }) => MakeIndex);
+  owner.ask(CM.HEROLOGON);
+  owner.ask(CM.MASTERBAGTOHEROBAG, { record: pills });
+  owner.ask(CM.HEROLOGON);
+  expect(noticesOf(() => owner.ask(CM.HEROEAT, { record: pills }))).toEqual(['你的英雄不在身边，或是倒下了。']);
+  const { items } = owner.player.role.parts ?? {};
+  Object.assign(items?.bag.find(({ id }) => id === sword) ?? {}, { dura: 1 });
+  Object.assign(items ?? {}, { gold: 0 });
+  const mend = () => owner.ask(CM.USERREPAIRITEM, { record: smith, ...longInParamTag(sword ?? 0) });
+  const widen = () => owner.ask(CM.EXTENDLOCKEDBAGSLOT);
+  for (const act of [buy, mend, widen]) expect(noticesOf(act)).toEqual(['你的金币不够。']);
+  owner.fill();
+  expect(noticesOf(buy)).toEqual(['你的包裹满了。']);
+});
