@@ -4,8 +4,10 @@ import type { ItemSlot, TClientItem } from '../../defs/records/item';
 import { input } from '../../engine/controls/input';
 import type { TouchEvent } from '../../engine/controls/pointer-event';
 import { Sprite } from '../../engine/pictures/sprite';
+import { clock } from '../../engine/time/clock';
 import { Component } from '../../engine/tree/component';
 import { Node, type Point } from '../../engine/tree/node';
+import { mayBeAnswered } from '../../net/under-way';
 import { Animationmodule } from '../../res/animation/animation-module';
 import { type Dragged, dropOnCell } from '../drop-rules';
 import { itemHost } from '../host';
@@ -15,8 +17,6 @@ import { ARROW, DragItem } from './drag-item';
 import { showIcon } from './item-pictures';
 import { askToThrow } from './throwing';
 
-/** A cell whose item has gone elsewhere is drawn by its window, at the latest after the server's answer. */
-const ANSWER_TIME = 3000;
 const ICON = 50;
 
 /** Windows and bars with places for things of the bag: nobody means to throw something away there. */
@@ -64,6 +64,11 @@ function cellAround(node: Node): DragItem | null {
 export class DragLayer extends Component {
   private readonly icon = new Node('dragItem');
   private drag: { readonly cell: DragItem; readonly dragged: Dragged; readonly touch: number } | null = null;
+  /**
+   * Cells whose items were taken, and when. Their windows draw them, at the latest after the server's answer; without one
+   * the item shows again.
+   */
+  private readonly left = new Map<DragItem, number>();
 
   protected override onLoad() {
     this.icon.setSize(ICON, ICON);
@@ -79,12 +84,18 @@ export class DragLayer extends Component {
   protected override update() {
     // Its window has closed.
     if (this.drag && !this.drag.cell.isRunning) this.giveBack();
+    for (const [cell, at] of this.left) {
+      if (mayBeAnswered(at)) continue;
+      this.left.delete(cell);
+      cell.showItemExceptBgFrame();
+    }
   }
 
   private dragItemHandle(cell: DragItem, touch: TouchEvent<Node>) {
     const { dragged } = cell;
     if (this.drag || !dragged) return;
     this.drag = { cell, dragged, touch: touch.id };
+    this.left.delete(cell);
     touch.capture(this.node);
     // A mouse is over nothing else while it holds an item; other fingers reach what lies below.
     if (!Config.cur_use_app) this.node.passThrough = false;
@@ -119,7 +130,7 @@ export class DragLayer extends Component {
     const dragged = renewed(drag.dragged);
     const over = dragged && this.cellAt(place, dragged.dragItemType);
     if (dragged && over?.target && dropOnCell(dragged, over.target)) {
-      this.after(ANSWER_TIME, () => cell !== this.drag?.cell && cell.showItemExceptBgFrame());
+      this.left.set(cell, clock.monotonic());
       return;
     }
     cell.showItemExceptBgFrame();

@@ -218,3 +218,15 @@ test('a box of a dialog shows how many pieces are left in it, and no number unde
   for (const one of [fangs, sword]) EventMgr.raiseEvent('CHANGE_COUNT_TEXT', { ...one, Dura: one.Dura - 1 });
   expect(cells.map(({ itemNum }) => itemNum?.text)).toEqual(['x4', '']);
 });
+
+test('what was dragged away is not seen in its old place while the answer may still come', () => {
+  const fangs = [4, 2].map((Dura) => item({ StdMode: 40, Reserved: 1, Reserved1: 20 }, { Dura, DuraMax: 20 }));
+  Config.g_BagItemsList.splice(0, 2, ...fangs);
+  const { cells } = bagAt();
+  drag(at(-200), at(-200, 1));
+  expect(asked.map(({ ident }) => ident)).toEqual([CM.OVERLAPITEM]);
+  stage.run(5);
+  expect(cells.map(shows)).toEqual([false, true]);
+  stage.run(5);
+  expect(cells.map(shows)).toEqual([true, true]);
+});
