@@ -14,10 +14,10 @@ import type { GeneralState } from './general-state';
 const GENERAL = 220;
 
 /**
- * What a player's call button does: it calls the generals back, or calls them again because his client was told of the
- * last one's fall. The client turns it over at every `ARMY_FIGHT_ONOFF_ALL`, and by itself when its player dies.
+ * Whose call button calls the generals back. The client turns it over at every `ARMY_FIGHT_ONOFF_ALL`, and by itself when
+ * its player dies, comes into the world or changes the formation.
  */
-const buttons = new WeakMap<Character, 'recalls' | 'turned'>();
+const callers = new WeakSet<Character>();
 
 const fightAll = (status: 0 | 1) => tell('ARMY_FIGHT_ONOFF_ALL', { body: { status } });
 
@@ -75,10 +75,8 @@ class CalledGeneral extends Pet {
     super.die();
     const { realm, owner, state } = this;
     owner.send(notice(`你的武将${state.name}倒下了。`, 249));
-    if (owner.dead || isAnyOut(realm, owner) || buttons.get(owner) !== 'recalls') return;
-    // The last one: there is nobody left to call back.
-    buttons.set(owner, 'turned');
-    owner.send(fightAll(0));
+    // After the last one there is nobody left to call back.
+    if (!owner.dead && !isAnyOut(realm, owner) && callers.delete(owner)) owner.send(fightAll(0));
   }
 }
 
@@ -96,27 +94,21 @@ export function generalChanged(realm: Realm, owner: Character, state: GeneralSta
 
 /** The formation is another one. The client's button calls again from now on. */
 export function formationChanged(realm: Realm, owner: Character, state: GeneralState) {
-  buttons.delete(owner);
+  callers.delete(owner);
   if (!state.isOnStage) for (const one of generalsOf(realm, owner)) if (one.state === state) realm.remove(one);
 }
 
-function sendAway(realm: Realm, owner: Character) {
-  buttons.delete(owner);
+/** They go without a word to his client. */
+export function sendAway(realm: Realm, owner: Character) {
+  callers.delete(owner);
   for (const one of generalsOf(realm, owner)) realm.remove(one);
 }
 
-/** At the player's wish. When the last one, or he himself, fell meanwhile, his button has turned already. */
+/** They go, and the player's button calls them again, unless it does so already. */
 export function recall(realm: Realm, owner: Character) {
-  const hasTurned = owner.dead || buttons.get(owner) === 'turned';
+  const turns = !owner.dead && callers.has(owner) && isAnyOut(realm, owner);
   sendAway(realm, owner);
-  if (!hasTurned) owner.send(fightAll(0));
-}
-
-/** The player's button is for his hero from now on. */
-export function dismiss(realm: Realm, owner: Character) {
-  const recalls = buttons.get(owner) === 'recalls' && isAnyOut(realm, owner);
-  sendAway(realm, owner);
-  if (recalls) owner.send(fightAll(0));
+  if (turns) owner.send(fightAll(0));
 }
 
 /** All who are on stage come. */
@@ -125,6 +117,6 @@ export function callOut(realm: Realm, owner: Character) {
   if (owner.dead || !onStage.length) refuse();
   sendAway(realm, owner);
   for (const state of onStage) realm.add(new CalledGeneral(realm, owner, state));
-  buttons.set(owner, 'recalls');
+  callers.add(owner);
   owner.send(fightAll(1));
 }

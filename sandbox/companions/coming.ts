@@ -7,7 +7,7 @@ import { tell } from '../tell';
 import type { Character } from '../world/character';
 import type { Realm } from '../world/realm';
 import { serverConfig } from '../world/server-config';
-import { dismiss } from './called-general';
+import { recall, sendAway } from './called-general';
 import { Hero } from './hero';
 import type { HeroState } from './hero-state';
 
@@ -53,13 +53,14 @@ export function callOrRecall(realm: Realm, character: Character) {
 
 /** From now on the player's button calls his hero, or else the generals of his army. */
 export function changeCompanions(realm: Realm, character: Character, isHero: boolean) {
-  if (isHero) dismiss(realm, character);
+  if (isHero) recall(realm, character);
   else if (character.hero) sendHeroAway(realm, character);
   character.parts.companions.isCalled = isHero;
   character.send(serverConfig(character));
 }
 
-/** A hero who was out when his player left comes back with him. */
+/** A hero who was out when his player left comes back with him; generals wait to be called. */
 export function returnWithHero(realm: Realm, character: Character) {
+  sendAway(realm, character);
   if (character.parts.companions.isOut) callHero(realm, character);
 }

@@ -365,6 +365,15 @@ test.each<[string, (out: ReturnType<typeof army>) => void]>([
       EventMgr.raiseEvent('ROLE_DIE');
     },
   ],
+  [
+    'the formation changes before the server reads it',
+    ({ choose }) => {
+      const recalled = asked.splice(0);
+      choose(1);
+      window.press('btn_onStage');
+      asked.push(...recalled);
+    },
+  ],
   ['nothing else happens', () => {}],
 ])('called back, and %s: the button calls them again', (_case, happens) => {
   const out = army('crossing');
@@ -379,6 +388,20 @@ test.each<[string, (out: ReturnType<typeof army>) => void]>([
   happens(out);
   out.exchange();
   expect(Config.isSummon).toBe(HEROSUMMON_Type.NOSTAGE);
+});
+
+test('generals leave with a player whose line was lost, however soon it is back: his button calls them', () => {
+  const { choose, cut, exchange, world } = army('line');
+  choose(0);
+  window.press('btn_onStage');
+  exchange();
+  companionOrders.call();
+  exchange();
+  const watcher = new Visitor(world, { name: '过客' });
+  const { id } = watcher.near('的武将');
+  cut();
+  exchange();
+  expect(watcher.all(SM.DISAPPEAR).some(({ record }) => record === id)).toBe(true);
 });
 
 test('whoever has his button call the hero again sends the generals home', () => {
