@@ -39,7 +39,7 @@ export class Sandbox {
   readonly world: World;
   /** Who is in the world, by account. */
   readonly players = new Map<string, Player>();
-  /** Code of the login that entered the world last, by account. */
+  /** Code of the login that entered the world last, by account, until its player leaves on purpose. */
   readonly lastLogins = new Map<string, string>();
   readonly connections: Record<GateName, Set<Connection>> = { login: new Set(), role: new Set(), game: new Set() };
   readonly serverName = '新手一区';

@@ -1,5 +1,6 @@
 import { deflateSync } from 'node:zlib';
 import type { WebSocket } from 'ws';
+import { CM } from '../../src/defs/ids';
 import { KEEP_ALIVE, readRunLogin } from '../../src/defs/provisional/lines';
 import { charsToBytes } from '../../src/net/bytes';
 import { FRAME, writeFrame } from '../../src/net/frame';
@@ -39,7 +40,7 @@ export function gameGate(sandbox: Sandbox, socket: WebSocket): Connection {
     const role = account && rolesOf(account).find(({ name }) => name === line.name);
     if (!line || line.portKey !== sandbox.portKey) return client.cut();
     // A line that comes back does not put out who has logged in since.
-    if (line.relink && (lastLogins.get(line.uid) ?? line.code) !== line.code) return replace();
+    if (line.relink && accounts.isOlder(line.code, lastLogins.get(line.uid))) return replace();
     // After a restart nobody's code is known any more.
     if (!role) return client.dismiss(tell('SERVERCLOSE', { record: FORGOTTEN }));
     player = {
@@ -58,8 +59,10 @@ export function gameGate(sandbox: Sandbox, socket: WebSocket): Connection {
     (text) => {
       if (!player) return enter(text);
       const message = readMessage(text);
-      if (message) world.answer(player, message);
-      else client.cut();
+      if (!message) return client.cut();
+      // Whoever leaves on purpose makes room for a line that comes back.
+      if (message.ident === CM.SOFTCLOSE) lastLogins.delete(player.account.name);
+      world.answer(player, message);
     },
     (text) => {
       if (text === KEEP_ALIVE) client.send(KEEP_ALIVE);

@@ -135,8 +135,9 @@ test('a line that comes back puts out nobody who has logged in since', async () 
   expect((await logIn(back, phone, true))?.ident).toBe(SM.SENDNOTICE);
   back.terminate();
 
+  // It was lost before the gate heard who plays.
   const newer = await open();
-  await logIn(newer);
+  expect((await logIn(newer, newCode(), true))?.ident).toBe(SM.SENDNOTICE);
   // The other code is from before a restart.
   for (const code of [phone, '1']) {
     const answer = await logIn(await open(), code, true);
@@ -145,7 +146,11 @@ test('a line that comes back puts out nobody who has logged in since', async () 
     ]);
   }
   expect(newer.readyState).toBe(newer.OPEN);
+
+  newer.send(`#1${messageText(packet(CM.SOFTCLOSE))}!`);
   newer.close();
+  await once(newer, 'close');
+  expect((await logIn(await open(), phone, true))?.ident).toBe(SM.SENDNOTICE);
 });
 
 test.each([
