@@ -48,14 +48,15 @@ export function tellGuild(realm: Realm, guild: Guild, text: string) {
 }
 
 const HINT = 3;
-/** Something waits for the leader in the guild's window. */
-export const hintLeader = (realm: Realm, guild: Guild) =>
-  playerNamed(realm, leaderOf(guild))?.send(tell('OPENNEWGUILDDLG', { tag: HINT }));
+/** Something is new in the guild's window. */
+const hint = (realm: Realm, name: string) => playerNamed(realm, name)?.send(tell('OPENNEWGUILDDLG', { tag: HINT }));
 
-/** The same for all members but the one who has done it: his window asks by itself. */
+/** The leader has something to decide. */
+export const hintLeader = (realm: Realm, guild: Guild) => hint(realm, leaderOf(guild));
+
+/** All members hear of it but the one who has done it: his window asks by itself. */
 export function hintOthers(realm: Realm, guild: Guild, doer: Character) {
-  for (const { name } of membersOf(guild))
-    if (name !== doer.name) playerNamed(realm, name)?.send(tell('OPENNEWGUILDDLG', { tag: HINT }));
+  for (const { name } of membersOf(guild)) if (name !== doer.name) hint(realm, name);
 }
 
 /** His applications are settled. */

@@ -41,7 +41,7 @@ export class GuildWin extends GameWindow {
     return tab > TAB.INFO && tab < TAB.WAREHOUSE ? [sendGuildMemberList(tab)] : [];
   }
 
-  /** What the leader is told of are applicants and relations. */
+  /** Such news are of applicants and relations. */
   private renew() {
     const tab = this.tabBarButton.selectedIndex;
     if (tab === TAB.APPLICANTS || tab === TAB.DIPLOMACY) refresh(tab);

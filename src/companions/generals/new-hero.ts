@@ -84,7 +84,7 @@ class NewHero extends GameWindow {
       this.showTitle();
       this.heroList.updateAll();
     });
-    this.listen('UPDATE_ARMY_BAG', () => this.equipmentView.showList());
+    this.listen('UPDATE_ARMY_BAG', () => this.node.activeInHierarchy && this.equipmentView.showList());
     this.listen('ARMY_TAKEON_ITEM_LIST', (list) => this.equipmentView.addWorn(list));
     this.listen('ARMY_TAKEONOFF_ITEM', (result) => {
       this.equipmentView.answered(result);
