@@ -14,8 +14,8 @@ import { generalLayout, generalSwitches } from './general.layout';
 import { showSwitches, takeSwitch } from './switches';
 
 const SCALES = [100, 125, 150];
-/** Crowds are drawn anew a moment later, so that the tick itself is seen at once. */
-const PAUSE = 0.3;
+/** Crowds are drawn anew so many milliseconds later, so that the tick itself is seen at once. */
+const PAUSE = 300;
 
 const nearestScale = (progress: number) => SCALES[progress < 0.3 ? 0 : progress <= 0.7 ? 1 : 2] ?? 100;
 
@@ -77,7 +77,7 @@ export class General extends Component {
     if (key === 'ShowName') Config.G_SHOW_NAME = isOn;
     if (key === 'ShowTitle') Config.G_SHOW_TITLE = isOn;
     const effect = key && effects[key];
-    if (effect === refreshLabels) this.scheduleOnce(() => refreshLabels(), PAUSE);
+    if (effect === refreshLabels) this.after(PAUSE, refreshLabels);
     else effect?.();
   }
 

@@ -6,13 +6,16 @@ import { Slider } from '../../../src/engine/controls/slider';
 import { Toggle } from '../../../src/engine/controls/toggle';
 import { VirtualList } from '../../../src/engine/controls/virtual-list';
 import { appEvents } from '../../../src/engine/device/app-events';
+import { TextTag } from '../../../src/engine/text/tag';
 import { Node } from '../../../src/engine/tree/node';
 import { MainAuxiliary, mainAuxiliary } from '../../../src/play/assistant/main-auxiliary';
 import { initRoleSet, readRoleSettings } from '../../../src/play/settings/role-settings';
 import { getSaveData, setSaveData } from '../../../src/res/loading/save-data';
 import { ITEM, itemCheck } from '../../../src/world/ground/item-filter';
+import { tagLayer } from '../../../src/world/map/map-layers';
 import { stage } from '../stage';
-import { useWalker } from './walker';
+import { beat, meet } from '../world/living';
+import { useWalker, walker } from './walker';
 
 useWalker();
 
@@ -48,6 +51,23 @@ test.each<[string, () => void]>([
   expect(Config.GlobalCfglist.hideMonster).toBe(true);
   leave();
   expect(readRoleSettings()?.hideMonster).toBe(true);
+});
+
+test('a switch also holds for those in view when the window is closed at once', () => {
+  Config.G_SHOW_ROLE_HP = true;
+  walker();
+  meet({ name: '稻草人' });
+  const isNamed = () =>
+    [...(tagLayer('roleLabLayer')?.tags ?? [])].some(
+      (tag) => tag instanceof TextTag && tag.text === '稻草人' && tag.visible,
+    );
+  for (const isOn of [true, false]) {
+    window.active = true;
+    flip('lab_NameShow1', isOn);
+    window.active = false;
+    beat(60);
+    expect(isNamed()).toBe(isOn);
+  }
 });
 
 test.each<[number, string, number, object]>([
