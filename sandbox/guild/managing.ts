@@ -82,7 +82,11 @@ export const managingAnswers: Requests = {
       if (![ACCEPT, REFUSE, REFUSE_ALL].includes(message.tag)) refuse();
       if (message.tag !== ACCEPT) {
         guild.applicants = guild.applicants.filter((applicant) => !meant.includes(applicant));
-        for (const { name } of meant) playerNamed(realm, name)?.send(notice(`${guild.name}谢绝了你的入会申请。`));
+        const news = [
+          notice(`${guild.name}谢绝了你的入会申请。`),
+          tell('GUILDADDMEMBER_FAIL', { record: NOT_ADDED.told }),
+        ];
+        for (const { name } of meant) playerNamed(realm, name)?.send(...news);
         return;
       }
       if (membersOf(guild).length + meant.length > MOST) refuse(NOT_ADDED.full);

@@ -6,8 +6,8 @@ import { playerNamed } from '../world/people';
 import type { Realm } from '../world/realm';
 import { type Guild, guildOf, leaderOf, type Member, MOST, membersOf, titleOf } from './guild';
 
-/** Why someone does not become a member. */
-export const NOT_ADDED = { noRight: 1, notFacing: 2, isOurs: 3, hasGuild: 4, notAllowed: 5, full: 6 } as const;
+/** Why someone does not become a member; `told` when he reads it elsewhere. */
+export const NOT_ADDED = { told: 0, noRight: 1, notFacing: 2, isOurs: 3, hasGuild: 4, notAllowed: 5, full: 6 } as const;
 
 export const ownGuild = (realm: Realm, { name }: Character): Guild | undefined => guildOf(realm.shared.guilds, name);
 

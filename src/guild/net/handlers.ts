@@ -90,6 +90,8 @@ export const guildHandlers: Handlers = {
   [SM.SENDLEAVEGUILD]: () => {
     Config.MainScene?.instanceOfMem('GuildWin')?.destroy();
     Config.G_Guald_Last_Name = '';
+    // An open list of guilds offers them again.
+    EventMgr.raiseEvent('UPDATE_WORLD_LIST');
   },
 
   [SM.OPENGUILDINFO]: ({ body }) => {

@@ -92,6 +92,31 @@ test('a guild from its founding to its end: each wish is refused once and then g
   expect([isOpen('GuildWin'), Config.G_Guild_Name]).toEqual([false, '']);
 });
 
+test('an open list of guilds offers them again to whoever was turned away or has left', () => {
+  const { ask, press, rows, settle, visitor } = meet();
+  const leader = visitor('焚云子');
+  leader.world.order({ give: { account: '焚云子', gold: 20_000, items: { 聚义旗: 1 } } });
+  leader.ask(CM.GUILNEWCREATE, { param: 40, text: '听雨楼\u0001公告' });
+  const operation = () => rows('GuildWorldWin/list')[0]?.[4];
+  ask(CM.OPENNEWGUILDDLG);
+  settle();
+  const apply = () => press('GuildWorldWin/list/applyButtonNode');
+
+  apply();
+  expect(operation()).toBe('申请中...');
+  leader.ask(CM.GUILDMANAGEADD, { tag: 1, text: '青云;' });
+  settle();
+  expect([operation(), notice()]).toEqual(['申请', undefined]);
+
+  apply();
+  leader.ask(CM.GUILDMANAGEADD, { tag: 0, text: '青云;' });
+  settle();
+  expect(operation()).toBeUndefined();
+  leader.ask(CM.GUILDOPERATE, { record: 9, text: '青云' });
+  settle();
+  expect(operation()).toBe('申请');
+});
+
 test('two guilds become allies, part and go to war, and both sides see it', () => {
   const { ask, settle, visitor, world, found, rows, press, pick } = meet();
   found('青云阁');
