@@ -31,6 +31,8 @@ class HeroTreasureWin extends GameWindow {
   declare readonly warehouseView: WarehouseView;
   declare readonly scoreView: ScoreView;
   private shown = FIND;
+  /** The tab that the player has tapped last. */
+  private chosen: number | null = null;
   private score_num = 0;
 
   protected override onLoad() {
@@ -41,12 +43,12 @@ class HeroTreasureWin extends GameWindow {
       if (draws && this.shown === WAREHOUSE) send(listOf(WAREHOUSE));
     });
     this.listen('GET_HERO_TREASURE_WAREHOUSE_LIST', ([items]) => {
-      this.show(WAREHOUSE);
+      this.showChosen(WAREHOUSE);
       this.warehouseView.initWarehouse(items);
     });
     this.listen('GET_HERO_TREASURE_WEAR_HOUSE_GET', () => send(sendHeroTreasureWarehouseList()));
     this.listen('GET_HERO_TREASURE_SCORE_LIST', ([items, entries]) => {
-      this.show(SCORE);
+      this.showChosen(SCORE);
       this.scoreView.showGoods(items, entries, this.score_num);
     });
     this.listen('GET_HERO_TREASURE_SCORE_EXCHANGE', ([result]) => {
@@ -63,6 +65,7 @@ class HeroTreasureWin extends GameWindow {
 
   /** The other views come with their lists. */
   tabbarButtonClick(_tab: Toggle, index: number) {
+    this.chosen = index;
     if (index === this.shown) return;
     if (index === FIND) return this.show(FIND);
     this.markShown();
@@ -71,7 +74,13 @@ class HeroTreasureWin extends GameWindow {
 
   /** Asks for what the window shows beside the hunt. */
   get shownList() {
-    return this.shown === FIND ? [] : [listOf(this.shown)];
+    const view = this.chosen ?? this.shown;
+    return view === FIND ? [] : [listOf(view)];
+  }
+
+  /** The list of a view has come. Whoever has gone on to another meanwhile stays there. */
+  private showChosen(view: number) {
+    if (view === (this.chosen ?? view)) this.show(view);
   }
 
   private show(view: number) {

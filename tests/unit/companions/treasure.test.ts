@@ -145,6 +145,21 @@ test('whoever looks into the warehouse before his prizes have come finds them th
   expect(window.texts('warehouseView/pages').length).toBeGreaterThan(0);
 });
 
+test('a late list leaves the player with the tab that he has tapped since', () => {
+  const { exchange } = hunt('back');
+  exchange();
+  window.press(TABS.score);
+  window.press(TABS.warehouse);
+  asked.reverse();
+  exchange();
+  expect([window.isShown('warehouseView'), window.isShown('scoreView')]).toEqual([true, false]);
+  window.press('warehouseView/get');
+  window.press(TABS.hunt);
+  exchange();
+  exchange();
+  expect([window.isShown('findView'), window.isShown('warehouseView')]).toEqual([true, false]);
+});
+
 test.each([
   ['none', 0, 3],
   ['two pages and one place', 131, 3],
