@@ -1,6 +1,6 @@
 import type { Packet } from '../../src/net/message';
 import type { Role } from '../accounts';
-import { type Cell, canStand, type GameMap } from '../data/maps';
+import { type Cell, canStand, doorAt, type GameMap } from '../data/maps';
 import { seeded } from '../data/random';
 import { freshShared, type Shared } from '../shared';
 import type { Actor } from './actor';
@@ -100,14 +100,14 @@ export class Realm {
     return true;
   }
 
-  /** A free cell at most `radius` away, the middle itself when there is none. */
+  /** A free cell at most `radius` away, the middle itself when there is none. Doors are left free: who steps there is gone. */
   freeNear(map: GameMap, middle: Cell, radius: number, fits: (cell: Cell) => boolean = () => true): Cell {
     for (let tries = 0; tries < 60; tries++) {
       const cell = {
         x: middle.x + this.dice(2 * radius + 1) - radius,
         y: middle.y + this.dice(2 * radius + 1) - radius,
       };
-      if (this.isFree(map, cell) && fits(cell)) return cell;
+      if (this.isFree(map, cell) && !doorAt(map, cell.x, cell.y) && fits(cell)) return cell;
     }
     return { x: middle.x, y: middle.y };
   }

@@ -125,6 +125,8 @@ export class MainSkill extends Component {
 
   /** Shows which of the warrior's skills are used by themselves; a desktop has other signs for that. */
   private setAutoSkillAni() {
+    // Once it finds its target by itself, no tap on its slot would give it up.
+    if (Config.activate_ok && !isForArea(Config.activate_ok)) Config.activate_ok = null;
     for (const [slot, skill] of Config.g_SetupMagicList.entries()) {
       this.unmark(slot);
       if (skill && !Config.g_isOnWindows && isAutomatic(skill)) this.mark(slot);

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { cave } from '../../../sandbox/data/maps';
 import { BAG } from '../../../sandbox/items/belongings';
 import { itemKinds } from '../../../sandbox/items/item-kinds';
 import { createWorld } from '../../../sandbox/world/index';
@@ -85,6 +86,16 @@ test('what lies on the ground is picked up where it lies, by one', () => {
   for (const one of [owner, rival]) one.ask(CM.PICKUP, { param, tag });
   expect([owner.has(record), rival.has(record)]).toEqual([true, false]);
   expect(rival.last(SM.ITEMHIDE).text()).toBe(String(owner.id));
+});
+
+test('nothing falls onto a door, where nobody could pick it up', () => {
+  const owner = new Owner();
+  const [door] = cave.doors;
+  owner.world.order({ place: { map: cave.file, x: 26, y: 26 } });
+  for (let i = 0; i < 5; i++) owner.ask(CM.DROPITEM, { record: owner.given('铁剑').MakeIndex, param: 1 });
+  const places = owner.all(SM.ITEMSHOW).map(({ param: x, tag: y }) => ({ x, y }));
+  expect(places).toHaveLength(5);
+  expect(places).not.toContainEqual({ x: door?.x, y: door?.y });
 });
 
 test('what is dropped anew lies there for its own time', () => {

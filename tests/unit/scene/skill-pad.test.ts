@@ -110,6 +110,21 @@ test('an area skill waits for its goal until it is tapped again; another one tak
   expect(useskill).not.toHaveBeenCalled();
 });
 
+test('a skill that waits for its goal is given up when the player no longer wants to aim it himself', () => {
+  const [blast, wall] = [learn(21, 23, 0), learn(20, 22, 1)];
+  begin();
+  const afterTurning = (isManual: boolean) => {
+    Config.GlobalCfglist.manualBombFire = isManual;
+    EventMgr.raiseEvent('SETAUTOSKILLANI');
+    return Config.activate_ok;
+  };
+  afterTurning(true);
+  tap(inGrid(0));
+  expect([afterTurning(true), afterTurning(false)]).toEqual([blast, null]);
+  tap(inGrid(1));
+  expect(afterTurning(false)).toBe(wall);
+});
+
 test.each([
   ['9 to the left', -9, 0, 'strikes', 7],
   ['10 to the left', -10, 0, '', 7],
