@@ -3,13 +3,16 @@ import { _LOBYTE } from '../../src/net/words';
 import { refuse, silence } from '../answers';
 import { collectMany, needRoomFor } from '../items/collecting';
 import { makeItem } from '../items/handing';
-import { itemRecord, MADE } from '../items/item';
+import { itemRecord, kindOf, MADE } from '../items/item';
+import { isTitle } from '../items/item-kind';
 import { amountOf, spend } from '../items/purse';
+import { remarks } from '../social/speech';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import { type Good, shelves } from './shop.data';
 
-const TROUBLE = { noSuchItem: -1, noMoney: -2, bagFull: -3 } as const;
+/** The client has no words for the last one. */
+const TROUBLE = { noSuchItem: -1, noMoney: -2, bagFull: -3, oneIsEnough: -5 } as const;
 
 const blank = { id: 0, dura: 1, duraMax: 1 };
 const shown = ({ name, price, money }: Good) => ({
@@ -35,8 +38,13 @@ export const shopAnswers: Requests = {
       const money = GOLD_TYPE[SHOP_MONEY_TYPE[good.money] as keyof typeof GOLD_TYPE];
       const sample = makeItem(realm, name);
       if (count < 1) refuse(TROUBLE.noSuchItem);
+      const titled = isTitle(kindOf(sample));
+      if (titled && (count > 1 || character.items.titles.some((title) => title.name === name))) {
+        character.send(...remarks(`称号“${name}”有一个就够了。`));
+        refuse(TROUBLE.oneIsEnough);
+      }
       if (good.price * count > amountOf(character, money)) refuse(TROUBLE.noMoney);
-      needRoomFor(character, sample, count, TROUBLE.bagFull);
+      if (!titled) needRoomFor(character, sample, count, TROUBLE.bagFull);
       spend(character, money, good.price * count);
       collectMany(realm, character, name, count, { how: MADE.shop, whose });
     },

@@ -209,6 +209,17 @@ test('the shop sells by the piece for the money of each good', () => {
   expect(buyer.last(SM.GOLDCHANGED).record).toBe(9500);
 });
 
+test('a title is sold once, whether or not the bag is full, and the second costs nothing', () => {
+  const buyer = new Owner(undefined, { level: 1 });
+  const buy = (count: number) => buyer.ask(CM.BUYSHOPITEM, { param: count, text: '青溪勇士' });
+  buyer.world.order({ give: { ingots: 1000 } });
+  buyer.fill();
+  buyer.heard.length = 0;
+  for (const count of [2, 1, 1]) buy(count);
+  expect([buyer.all(SM.ADDITEM).length, notices(buyer).length]).toEqual([1, 2]);
+  expect(buyer.player.role.parts?.items.ingots).toBe(700);
+});
+
 test('a hero carries things for his player while he is there', () => {
   const owner = new Owner();
   const { MakeIndex: record } = owner.given('铁剑');
