@@ -65,10 +65,11 @@ const numbers = new Map([...itemKinds.keys()].map((name, index) => [name, index 
 /** `nIdx` of a kind of item. */
 export const numberOf = (name: string): number => numbers.get(name) ?? 0;
 
-/** The item as the client keeps it. */
+/** The item as the client keeps it. A title without a durability lasts for ever. */
 export function itemRecord(item: Item): ClientItemInput {
   const { icon: _icon, fresh, ...kind } = kindOf(item);
-  const { id, dura, duraMax, origin } = item;
+  const { id, dura, origin } = item;
+  const duraMax = isTitle(kind) ? (kind.DuraMax ?? 0) : item.duraMax;
   return {
     s: { nIdx: numberOf(item.name), DBName: kind.Name, Weight: 1, Color: WHITE, ...kind, Looks: looksOf(kindOf(item)) },
     ...fresh,

@@ -9,6 +9,7 @@ import { CM, SM } from '../../../src/defs/ids';
 import { TAbility } from '../../../src/defs/records/ability';
 import { THumFeature } from '../../../src/defs/records/actor';
 import { TClientItem, TStdItem } from '../../../src/defs/records/item';
+import { titleInfos } from '../../../src/items/descriptions/title';
 import { getItemType } from '../../../src/items/rules/slots';
 import { longInParamTag } from '../../../src/net/words';
 import { Owner } from './owner';
@@ -305,4 +306,11 @@ test('who is told why something is refused reads nothing else', () => {
   for (const act of [buy, mend, widen]) expect(noticesOf(act)).toEqual(['你的金币不够。']);
   owner.fill();
   expect(noticesOf(buy)).toEqual(['你的包裹满了。']);
+});
+
+test.each([
+  ['青溪勇士', '[永久称号]'],
+  ['百毒不侵', '剩余时间: 168 小时 '],
+])('the card of the title %s begins with "%s"', (title, line) => {
+  expect(titleInfos(new Owner().given(title))[0]).toMatchObject({ text: line });
 });
