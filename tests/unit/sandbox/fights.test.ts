@@ -50,6 +50,35 @@ test('at peace no beast touches a player who leaves it alone', () => {
   expect(guest.all(SM.STRUCK).filter(({ record }) => record === guest.id)).toEqual([]);
 });
 
+test('each attack mode spares its own people alone', () => {
+  const world = createWorld({ seed: 'modes' });
+  const [striker, mate, brother, stranger] = ['甲', '乙', '丙', '丁'].map((name) => new Visitor(world, { name }));
+  if (!striker || !mate || !brother || !stranger) throw new Error('nobody came');
+  world.order({ peace: true, give: { account: '甲', gold: 20_000, items: { 聚义旗: 1 } } });
+  striker.ask(CM.CREATEGROUP, { text: '乙' });
+  striker.ask(CM.GUILNEWCREATE, { record: 1, param: 1, text: '青云阁\u0001' });
+  brother.ask(CM.NEWGUILD, { series: 1, text: '青云阁' });
+  const isHurt = (one: Visitor) => {
+    world.order({ place: { account: '甲', map: 'town', x: 22, y: 67 } });
+    world.order({ place: { account: one.player.account.name, map: 'town', x: 22, y: 68 } });
+    one.heard.length = 0;
+    world.pass(1000);
+    striker.ask(CM.HIT, { tag: DOWN });
+    world.order({ place: { account: one.player.account.name, map: 'town' } });
+    return one.all(SM.STRUCK).some(({ record }) => record === one.id);
+  };
+  const hurt = [0, 1, 4, 5].map((record) => {
+    striker.ask(CM.H5ATTACKMODE, { record });
+    return [mate, brother, stranger].map(isHurt);
+  });
+  expect(hurt).toEqual([
+    [true, true, true],
+    [false, false, false],
+    [false, true, true],
+    [true, false, true],
+  ]);
+});
+
 test('whoever strikes without a pause strikes no oftener than the figure of a client, but for one bunch', () => {
   const { guest } = hunter('wolf');
   guest.world.order({ peace: true });
