@@ -27,6 +27,7 @@ const WRONG_CURRENCY = -4;
 const BROKE = -1;
 const BAG_FULL = -2;
 const OUTDATED = -3;
+const CLOSED = -4;
 
 interface Good {
   item: Item;
@@ -61,7 +62,7 @@ function checked(owner: Character): (Good | null)[] {
 /** Somebody near who is selling. */
 function sellerOf(realm: Realm, buyer: Character, id: number): { seller: Character; stall: Stall } {
   const seller = realm.actors.get(id);
-  if (!(seller instanceof Character) || !seller.stallName || !buyer.seen.has(id)) refuse();
+  if (!(seller instanceof Character) || !seller.stallName || !buyer.seen.has(id)) refuse(CLOSED);
   return { seller, stall: stalls.get(seller) ?? refuse() };
 }
 
@@ -195,7 +196,8 @@ export const stallAnswers: Requests = {
       if (reason === BAG_FULL) return notice('你的背包已满。');
       if (reason === OUTDATED) return notice('摊主重新摆过货了，请再看一看。');
       const type = Number.parseInt(message.text(), 10);
-      return [sold(character, _MAKELONG(message.param, message.tag), type), notice('这件东西已经卖掉了。')];
+      const why = reason === CLOSED ? '这个摊位已经不在了。' : '这件东西已经卖掉了。';
+      return [sold(character, _MAKELONG(message.param, message.tag), type), notice(why)];
     },
   },
 };

@@ -157,6 +157,8 @@ test('a stall sells what its buyer has seen, and its keeper stays beside it', ()
   seller.world.order({ place: { account: '卖家', x: 40, y: 50 } });
   seller.world.pass(300);
   expect(seller.all(SM.STOPBAITAN)).toHaveLength(2);
+  buy();
+  expect(notices(buyer).at(-1)).toContain('摊位已经不在');
 });
 
 test("a merchant's goods are not those of a player who has his name", () => {
