@@ -54,9 +54,9 @@ const hint = (realm: Realm, name: string) => playerNamed(realm, name)?.send(tell
 /** The leader has something to decide. */
 export const hintLeader = (realm: Realm, guild: Guild) => hint(realm, leaderOf(guild));
 
-/** All members hear of it but the one who has done it: his window asks by itself. */
-export function hintOthers(realm: Realm, guild: Guild, doer: Character) {
-  for (const { name } of membersOf(guild)) if (name !== doer.name) hint(realm, name);
+/** All members hear of it but the one who has done it, if he is among them: his window asks by itself. */
+export function hintOthers(realm: Realm, guild: Guild, doer?: Character) {
+  for (const { name } of membersOf(guild)) if (name !== doer?.name) hint(realm, name);
 }
 
 /** His applications are settled. */
@@ -93,6 +93,8 @@ export function disband(realm: Realm, guild: Guild) {
   shared.guilds = shared.guilds.filter((one) => one !== guild);
   const isOther = (name: string) => name !== guild.name;
   for (const one of shared.guilds) {
+    const known = [...one.follows, ...one.allies, ...one.suitors, ...one.wars.map((war) => war.guild)];
+    if (known.includes(guild.name)) hintOthers(realm, one);
     one.follows = one.follows.filter(isOther);
     one.allies = one.allies.filter(isOther);
     one.suitors = one.suitors.filter(isOther);

@@ -18,6 +18,12 @@ function settle() {
   return { shared, leader, member, stranger };
 }
 
+function disband(leader: Visitor) {
+  const { id, x, y } = leader.near('[青溪镇]');
+  leader.world.order({ place: { account: '甲', map: 'town', x, y: y + 2 } });
+  for (const text of ['@disband', '@disband 当真']) leader.ask(CM.MERCHANTDLGSELECT, { record: id, text });
+}
+
 test.each<[string, keyof typeof CM, object]>([
   ['write the notice', 'GUILDUPDATENOTICE', { text: '我的行会' }],
   ['open the guild to all', 'GUILDMANAGERECRUIT', { record: 1, text: '1' }],
@@ -55,9 +61,7 @@ test('a title that is taken away leaves its bearers in the guild; a disbanded gu
   leader.ask(CM.GUILDMANAGEEDIT, { param: 2, text: '长老' });
   expect(member.last(SM.CHANGEGUILDNAME).body).toBe('青云阁/成员');
 
-  const { id, x, y } = leader.near('[青溪镇]');
-  leader.world.order({ place: { account: '甲', map: 'town', x, y: y + 2 } });
-  for (const text of ['@disband', '@disband 当真']) leader.ask(CM.MERCHANTDLGSELECT, { record: id, text });
+  disband(leader);
   expect([shared.guilds, member.last(SM.CHANGEGUILDNAME).body]).toEqual([[], '']);
   expect(member.all(SM.SENDLEAVEGUILD)).toHaveLength(1);
 });
@@ -83,6 +87,16 @@ test('a war ends what was said of an alliance, and those concerned read all of i
 
   leader.ask(CM.GUILDOPERATE, { record: KICK, text: '乙' });
   expect(read(member)).toBe('你已被请出青云阁。');
+});
+
+test('those who are at war with a guild hear that there is something new when it is disbanded', () => {
+  const { shared, leader, stranger } = settle();
+  leader.world.order({ give: { account: '丙', gold: 20_000, items: { 聚义旗: 1 } } });
+  stranger.ask(CM.GUILNEWCREATE, { record: 1, param: 40, text: '听雨楼\u0001' });
+  stranger.ask(CM.GUILDOPERATE, { record: 3, text: '青云阁' });
+  stranger.heard.length = 0;
+  disband(leader);
+  expect([shared.guilds[0]?.wars, stranger.last(SM.OPENNEWGUILDDLG).tag]).toEqual([[], 3]);
 });
 
 test('what is said to the guild is heard by its members alone', () => {
