@@ -32,7 +32,7 @@ export const jobs: readonly ArtJob[] = [
 ];
 
 export const imageSets: readonly ImageSet[] = [
-  titlePictures,
+  ...titlePictures,
   itemGlowPictures,
   {
     folder: 'data/items',

@@ -1,4 +1,4 @@
-import { TITLE_PICTURES, titles } from '../../data/titles';
+import { FIRST_TITLE_PICTURE, TITLE_PICTURES, titles } from '../../data/titles';
 import type { ImageSet } from '../kit/image-set';
 import { goldText, medallion, ribbon } from '../kit/lacquer';
 import { type Context, draw, glow } from '../kit/paint';
@@ -31,17 +31,22 @@ const plaque = (title: (typeof titles)[number]) =>
     emblem(g, 76, 17, 13, signs[title]);
   });
 
-export const titlePictures: ImageSet = {
-  folder: 'data/title',
-  first: 0,
-  last: titles.length * TITLE_PICTURES - 1,
-  step: titles.length * TITLE_PICTURES,
-  options: { trim: false },
-  frameCost: 1,
-  draw: (frame) => {
-    const title = titles[Math.floor(frame / TITLE_PICTURES)];
-    if (!title) return undefined;
-    if (frame % TITLE_PICTURES === 3) return { canvas: plaque(title) };
-    return { canvas: draw(50, 50, (g) => emblem(g, 25, 25, frame % TITLE_PICTURES ? 20 : 15, signs[title])) };
-  },
-};
+const pictures = titles.length * TITLE_PICTURES;
+
+export const titlePictures = ['data/title', 'data/items'].map(
+  (folder): ImageSet => ({
+    folder,
+    first: FIRST_TITLE_PICTURE,
+    last: FIRST_TITLE_PICTURE + pictures - 1,
+    step: pictures,
+    options: { trim: false },
+    frameCost: 1,
+    draw: (frame) => {
+      const place = frame - FIRST_TITLE_PICTURE;
+      const title = titles[Math.floor(place / TITLE_PICTURES)];
+      if (!title) return undefined;
+      if (place % TITLE_PICTURES === 3) return { canvas: plaque(title) };
+      return { canvas: draw(50, 50, (g) => emblem(g, 25, 25, place % TITLE_PICTURES ? 20 : 15, signs[title])) };
+    },
+  }),
+);

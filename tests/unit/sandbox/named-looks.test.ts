@@ -113,7 +113,7 @@ test('every item has its picture in the bag and on whoever wears it, every title
     owner.emptyBags();
     const { Looks } = owner.given(kind.Name).s;
     const pictures = isTitle(kind)
-      ? Array.from({ length: TITLE_PICTURES }, (_, i) => ['title', Looks + i] as const)
+      ? [['items', Looks] as const, ...Array.from({ length: TITLE_PICTURES }, (_, i) => ['title', Looks + i] as const)]
       : ([
           ['items', Looks],
           ['stateitem', Looks],
