@@ -182,6 +182,11 @@ test('in a narrow window the sides stay in sight; a phone keeps the game large u
   await page.setViewportSize({ width: 740, height: 250 });
   await page.waitForFunction(() => innerHeight === 250);
   expect(await height()).toBe(500);
+  // Whatever the page is moved to is the game, down to the keyboard.
+  const lowest = () => document.elementFromPoint(700, innerHeight - 5)?.tagName;
+  expect(await page.evaluate(lowest)).toBe('CANVAS');
+  await page.evaluate(() => scrollTo(0, 250));
+  expect(await page.evaluate(lowest)).toBe('CANVAS');
   await page.locator('input').press('Enter');
   await page.setViewportSize({ width: 740, height: 450 });
   await page.waitForFunction(() => document.querySelector('canvas')?.clientHeight === 450);

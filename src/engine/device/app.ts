@@ -57,6 +57,8 @@ export class App {
     const { canvas } = this.renderer;
     // The renderer paints anew what is on screen, but would take spare textures for whole ones.
     canvas.addEventListener('webglcontextlost', () => TexturePool.clear());
+    // In the flow of the body, the game would be cut off where the keyboard of a phone begins.
+    Object.assign(this.frame.style, { position: 'absolute', width: '100%', overflow: 'clip' });
     this.frame.append(canvas);
     screen.frame = this.frame;
     askToTurn(this.frame);
@@ -109,6 +111,7 @@ export class App {
     glyphSheets.useResolution(this.renderer.resolution);
     canvas.style.width = `${innerWidth}px`;
     canvas.style.height = `${innerHeight}px`;
+    this.frame.style.height = `${innerHeight}px`;
     director.resize(width, DESIGN_HEIGHT);
     appEvents.emit('resize');
   }
