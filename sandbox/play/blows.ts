@@ -42,8 +42,8 @@ const blows: { readonly [Name in keyof typeof CM]?: Blow } = {
 };
 
 /** Somebody on a cell who can be hurt. */
-export function targetAt(realm: Realm, attacker: Character, { x, y }: Cell): Fighter | undefined {
-  for (const other of realm.on(attacker.map)) {
+export function targetAt(realm: Realm, attacker: Character, { x, y }: Cell, map = attacker.map): Fighter | undefined {
+  for (const other of realm.on(map)) {
     if (other.x === x && other.y === y && canHarm(attacker, other)) return other;
   }
   return undefined;

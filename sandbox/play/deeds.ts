@@ -52,8 +52,8 @@ const burn: Deed<'burn'> = (cast) => {
   const middle = middleOf(cast);
   for (const cell of [middle, ...[0, 2, 4, 6].map((dir) => ahead(middle, dir))]) {
     if (!canStand(map, cell.x, cell.y)) continue;
-    const burns = () => targetAt(realm, caster, cell)?.suffer(skill.power + force / 2, caster, 'magic');
-    leaveOn(realm, { map, ...cell }, { kind: EVENT.fire, lasts: BURNS, burns });
+    const burns = () => targetAt(realm, caster, cell, map)?.suffer(skill.power + force / 2, caster, 'magic');
+    leaveOn(realm, map, cell, { by: caster, kind: EVENT.fire, lasts: BURNS, burns });
   }
 };
 
@@ -62,7 +62,7 @@ const bind: Deed<'bind'> = (cast) => {
   const middle = middleOf(cast);
   for (const one of enemies(cast)) one.afflict('paralysed', BOUND);
   for (let dir = 0; dir < 8; dir++) {
-    leaveOn(realm, { map: caster.map, ...ahead(middle, dir) }, { kind: EVENT.bonds, lasts: BOUND });
+    leaveOn(realm, caster.map, ahead(middle, dir), { by: caster, kind: EVENT.bonds, lasts: BOUND });
   }
 };
 

@@ -1,28 +1,64 @@
 import type { Cell, GameMap } from '../data/maps';
 import { tell } from '../tell';
+import type { Fighter } from '../world/fighter';
 import type { Realm } from '../world/realm';
 import type { Thing } from '../world/thing';
 
 /** What the client shows for each kind. */
 export const EVENT = { bonds: 4, fire: 5 } as const;
 
+const PAUSE = 2000;
+
+interface Nature {
+  by: Fighter;
+  kind: number;
+  /** In milliseconds. */
+  lasts: number;
+  /** What it does now and then. */
+  burns?: () => void;
+}
+
 /** Something that a spell leaves on a cell for a while. */
 class GroundEvent implements Thing {
+  readonly id: number;
   readonly x: number;
   readonly y: number;
+  private until = 0;
 
   constructor(
-    readonly id: number,
+    private readonly realm: Realm,
     readonly map: GameMap,
     { x, y }: Cell,
-    private readonly kind: number,
+    private nature: Nature,
   ) {
+    this.id = realm.newId();
     this.x = x;
     this.y = y;
+    this.renew(nature);
+  }
+
+  /** Whether the same caster has left the same there before. */
+  isLike(map: GameMap, { x, y }: Cell, { by, kind }: Nature) {
+    return this.map === map && this.x === x && this.y === y && this.nature.by === by && this.nature.kind === kind;
+  }
+
+  renew(nature: Nature) {
+    this.nature = nature;
+    this.until = this.realm.now + nature.lasts;
+  }
+
+  burn() {
+    const { realm } = this;
+    realm.after(PAUSE, () => {
+      const { by, burns } = this.nature;
+      if (realm.now >= this.until || !realm.actors.has(by.id)) return void realm.clear(this);
+      burns?.();
+      this.burn();
+    });
   }
 
   shown() {
-    return tell('SHOWEVENT', { record: this.id, param: this.x, tag: this.y, series: this.kind });
+    return tell('SHOWEVENT', { record: this.id, param: this.x, tag: this.y, series: this.nature.kind });
   }
 
   hidden() {
@@ -30,16 +66,13 @@ class GroundEvent implements Thing {
   }
 }
 
-const PAUSE = 2000;
-
-/** Lets it stay on a cell; `burns` is called now and then for as long as it does. */
-export function leaveOn(
-  realm: Realm,
-  place: Cell & { map: GameMap },
-  { kind, lasts, burns = () => {} }: { kind: number; lasts: number; burns?: () => void },
-) {
-  const event = new GroundEvent(realm.newId(), place.map, place, kind);
+/** Leaves it on a cell until its time is over or its caster leaves the world. A second one there only makes it last longer. */
+export function leaveOn(realm: Realm, map: GameMap, cell: Cell, nature: Nature) {
+  const lies = [...realm.things.values()].find(
+    (one): one is GroundEvent => one instanceof GroundEvent && one.isLike(map, cell, nature),
+  );
+  if (lies) return lies.renew(nature);
+  const event = new GroundEvent(realm, map, cell, nature);
   realm.lay(event);
-  for (let at = PAUSE; at < lasts; at += PAUSE) realm.after(at, burns);
-  realm.after(lasts, () => realm.clear(event));
+  event.burn();
 }

@@ -31,7 +31,7 @@ export class Actor implements Cell {
   look: Uint8Array;
   level: number;
   maxHp: number;
-  hp: number;
+  private life: number;
   mp = 0;
   /** When each of them ends. */
   readonly conditions = new Map<Condition, number>();
@@ -47,11 +47,24 @@ export class Actor implements Cell {
     this.dir = dir;
     this.look = look;
     this.level = level;
-    this.maxHp = this.hp = maxHp;
+    this.maxHp = this.life = maxHp;
   }
 
   get dead(): boolean {
-    return this.hp <= 0;
+    return this.life <= 0;
+  }
+
+  get hp(): number {
+    return this.life;
+  }
+
+  /** Whatever gives health gives none to the dead: only `revive` brings them back. */
+  set hp(hp: number) {
+    if (!this.dead) this.life = hp;
+  }
+
+  protected revive(hp: number) {
+    this.life = hp;
   }
 
   /** What stands over his head, as the client takes it. */
@@ -69,7 +82,12 @@ export class Actor implements Cell {
     return false;
   }
 
-  /** One move of his own on each tick of the world. */
+  /** Each tick of the world, as long as he is in it. */
+  live() {
+    this.act();
+  }
+
+  /** One move of his own. */
   act() {}
 
   /** An action without a look, such as a blow; the number in the body is a level or a target. */

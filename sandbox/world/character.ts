@@ -182,7 +182,7 @@ export class Character extends Fighter implements Watcher, Person {
 
   /** Comes back to life where he lies. */
   rise(hp: number) {
-    this.hp = Math.ceil(hp);
+    this.revive(Math.ceil(hp));
     this.send(tell('MERCHANTDLGCLOSE', { record: this.id }));
     this.realm.tellAll(this, this.appearance('ALIVE'), this.health(), this.condition());
   }

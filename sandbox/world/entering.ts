@@ -3,6 +3,7 @@ import { refuse, silence } from '../answers';
 import { bonusNews, fashionNews, traitNews } from '../character/growth-news';
 import { returnWithHero } from '../companions/coming';
 import { heroBag } from '../companions/hero';
+import { canStand } from '../data/maps';
 import { packs } from '../data/packs';
 import { ownGuild, showGuild } from '../guild/membership';
 import { returned } from '../items/handing';
@@ -53,7 +54,8 @@ const switched = ({ armed }: Character) => [
 
 /** All that a client must know before its player can act. */
 export function enterWorld(realm: Realm, character: Character) {
-  const { id, name, parts, items } = character;
+  const { id, name, parts, items, map } = character;
+  if (!canStand(map, character.x, character.y)) Object.assign(character, realm.freeNear(map, character, 1));
   character.send(
     serverConfig(character),
     tell('EFFECTIMAGELIST', { body: packs.map((pack) => `${pack}.pak`).join('\r\n') }),

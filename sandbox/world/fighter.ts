@@ -11,10 +11,14 @@ const QUARREL = 10_000;
 const SHIELDED = 0.4;
 const HARDENED = 0.6;
 const POISONED = 1.3;
+const POISON_LASTS = 20_000;
+const POISON_PAUSE = 2000;
 
 /** Someone who can be hurt, poisoned and killed. */
 export abstract class Fighter extends Actor {
   private quarrel: { readonly foe: Fighter; readonly at: number } | undefined;
+  /** What the green poison in him does, and when next. */
+  private venom: { readonly by: Fighter; readonly power: number; bitesAt: number } | undefined;
   maxMp = 0;
 
   constructor(
@@ -40,10 +44,16 @@ export abstract class Fighter extends Actor {
     return 0;
   }
 
-  /** Takes a hit, and tells everyone near. */
-  suffer(power: number, by: Fighter | undefined, kind: Harm = 'blow') {
+  override live() {
+    this.endure();
+    super.live();
+  }
+
+  /** Takes a hit, and tells everyone near. Who has left the world wins nothing by it. */
+  suffer(power: number, striker: Fighter | undefined, kind: Harm = 'blow') {
     if (this.dead) return;
     const { conditions, realm } = this;
+    const by = striker && realm.actors.has(striker.master.id) ? striker : undefined;
     let harm = Math.max(1, power - this.defence(kind));
     if (conditions.has('shielded') && kind !== 'poison') harm *= SHIELDED;
     if (conditions.has(kind === 'magic' ? 'warded' : 'armoured') && kind !== 'poison') harm *= HARDENED;
@@ -80,38 +90,35 @@ export abstract class Fighter extends Actor {
   /** Puts him into a condition for a while; a second time only makes it longer. */
   afflict(condition: Condition, ms: number) {
     const { realm, conditions } = this;
-    const former = conditions.get(condition);
-    const end = realm.now + ms;
-    if (former !== undefined && former >= end) return;
-    conditions.set(condition, end);
-    if (former === undefined) this.tellCondition();
-    realm.after(ms, () => {
-      if (conditions.get(condition) !== end) return;
-      conditions.delete(condition);
-      this.tellCondition();
-    });
+    const former = conditions.get(condition) ?? 0;
+    conditions.set(condition, Math.max(former, realm.now + ms));
+    if (!former) this.tellCondition();
   }
 
   /** Green poison eats health every other second, red poison weakens the armour. */
   poison(condition: 'greenPoison' | 'redPoison', by: Fighter, power: number) {
+    const { realm, conditions, venom } = this;
     const name = condition === 'greenPoison' ? 'POISON_DECHEALTH' : 'POISON_DAMAGEARMOR';
-    this.realm.tellAll(this, tell(name, { record: this.id }));
+    realm.tellAll(this, tell(name, { record: this.id }));
+    if (condition === 'greenPoison') {
+      const bitesAt = (conditions.has(condition) && venom?.bitesAt) || realm.now + POISON_PAUSE;
+      this.venom = { by, power, bitesAt };
+    }
     this.afflict(condition, POISON_LASTS);
-    if (condition === 'greenPoison') this.bleed(by, power, POISON_LASTS / POISON_PAUSE);
   }
 
-  private bleed(by: Fighter, power: number, times: number) {
-    this.realm.after(POISON_PAUSE, () => {
-      if (times <= 0 || this.dead || !this.conditions.has('greenPoison')) return;
-      this.suffer(power, by, 'poison');
-      this.bleed(by, power, times - 1);
-    });
+  /** What lasts on him takes its course, and ends when its time is over. */
+  private endure() {
+    const { conditions, realm, venom } = this;
+    const over = [...conditions.keys()].filter((one) => (conditions.get(one) ?? 0) <= realm.now);
+    for (const one of over) conditions.delete(one);
+    if (over.length > 0) this.tellCondition();
+    if (!venom || !conditions.has('greenPoison') || venom.bitesAt > realm.now) return;
+    venom.bitesAt = realm.now + POISON_PAUSE;
+    this.suffer(venom.power, venom.by, 'poison');
   }
 
   private tellCondition() {
     this.realm.tellAll(this, this.condition(), this.health());
   }
 }
-
-const POISON_LASTS = 20_000;
-const POISON_PAUSE = 2000;

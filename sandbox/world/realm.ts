@@ -85,7 +85,7 @@ export class Realm {
     const due = this.tasks.filter(({ at }) => at <= this.now);
     this.tasks = this.tasks.filter(({ at }) => at > this.now);
     for (const { run } of due) take(run);
-    for (const actor of [...this.actors.values()]) take(() => actor.act());
+    for (const actor of [...this.actors.values()]) take(() => actor.live());
     if (failures.length > 0) throw failures[0];
   }
 
@@ -100,16 +100,24 @@ export class Realm {
     return true;
   }
 
-  /** A free cell at most `radius` away, the middle itself when there is none. Doors are left free: who steps there is gone. */
+  /**
+   * A free cell at most `radius` away by chance, or the nearest one when that finds none. Doors are left free: who steps
+   * there is gone.
+   */
   freeNear(map: GameMap, middle: Cell, radius: number, fits: (cell: Cell) => boolean = () => true): Cell {
+    const isFit = (cell: Cell) => this.isFree(map, cell) && !doorAt(map, cell.x, cell.y) && fits(cell);
     for (let tries = 0; tries < 60; tries++) {
       const cell = {
         x: middle.x + this.dice(2 * radius + 1) - radius,
         y: middle.y + this.dice(2 * radius + 1) - radius,
       };
-      if (this.isFree(map, cell) && !doorAt(map, cell.x, cell.y) && fits(cell)) return cell;
+      if (isFit(cell)) return cell;
     }
-    return { x: middle.x, y: middle.y };
+    const cells = Array.from({ length: map.width * map.height }, (_, i) => ({
+      x: i % map.width,
+      y: Math.floor(i / map.width),
+    }));
+    return cells.sort((a, b) => distance(a, middle) - distance(b, middle)).find(isFit) ?? map.start;
   }
 
   add(actor: Actor) {
@@ -122,8 +130,9 @@ export class Realm {
     for (const watcher of this.watchers) if (watcher.seen.delete(actor.id)) watcher.send(actor.gone());
   }
 
-  /** Tells all who see an actor what it does; who sees it only now hears how it stands there. */
+  /** Tells all who see an actor what it does; who sees it only now hears how it stands there. Nobody sees who has left. */
   tell(actor: Actor, ...news: Packet[]) {
+    if (!this.actors.has(actor.id)) return;
     for (const watcher of this.watchers) {
       if (watcher === actor) continue;
       const known = watcher.seen.has(actor.id);

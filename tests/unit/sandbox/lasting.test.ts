@@ -1,0 +1,95 @@
+import { expect, test } from 'vitest';
+import { monsters } from '../../../sandbox/data/cast';
+import { canStand, town } from '../../../sandbox/data/maps';
+import { expFor } from '../../../sandbox/play/strength';
+import { createWorld } from '../../../sandbox/world/index';
+import { CM, SM } from '../../../src/defs/ids';
+import { _MAKELONG, longInParamTag } from '../../../src/net/words';
+import { Visitor } from './visitor';
+
+const [WIZARD, TAOIST] = [1, 2];
+const [POISON, FIRE, HIDING] = [6, 22, 18];
+
+/** Somebody in the cave, with a beast beside him that leaves him alone. */
+function duellist(job: number, level = 40, kind: 'chief' | 'hen' = 'chief') {
+  const guest = new Visitor(createWorld({ seed: 'lasts' }), { job, level });
+  guest.world.order({ peace: true, place: { map: 'cave', x: 26, y: 21 }, hunt: { kind } });
+  const beast = guest.near(monsters[kind].name);
+  const cast = (magic: number, { id, x, y } = beast) => {
+    const { param, tag: series } = longInParamTag(id);
+    guest.ask(CM.SPELL, { record: _MAKELONG(x, y), tag: magic, param, series });
+    return guest.replies.at(-1);
+  };
+  return { guest, cast };
+}
+
+test('who wins a level after his death can still rise', () => {
+  const { guest, cast } = duellist(TAOIST, 7, 'hen');
+  const { play } = guest.player.role.parts ?? {};
+  if (play) play.exp = expFor(7) - 1;
+  guest.world.order({ give: { items: { 灰色药粉: 1 } } });
+  expect(cast(POISON)).toBe('+GOOD!');
+  guest.world.order({ hurt: { power: 9999 } });
+  guest.world.pass(19_000);
+  expect(guest.last(SM.LEVELUP).record).toBe(guest.id);
+  expect(guest.step(1, 0)).toBe('+FAIL!');
+  guest.ask(CM.MERCHANTDLGSELECT, { record: guest.id, text: '@原地复活' });
+  expect(guest.last(SM.ALIVE).record).toBe(guest.id);
+  expect([guest.step(1, 0), guest.step(-1, 0)]).toContain('+GOOD!');
+});
+
+test.each([
+  ['poison', POISON, TAOIST],
+  ['fire', FIRE, WIZARD],
+])('%s hits no oftener when it is cast again and again', (_case, magic, job) => {
+  const { guest, cast } = duellist(job, 60);
+  const other = new Visitor(guest.world, { name: '沙包', level: 900 });
+  guest.world.order({ place: { account: '沙包', map: 'cave', x: guest.x, y: guest.y } });
+  guest.ask(CM.H5ATTACKMODE, { record: 0 });
+  const hits = () => other.all(SM.STRUCK).filter(({ record }) => record === other.id).length;
+  const hitsInTenSeconds = () => {
+    const before = hits();
+    guest.world.pass(10_000);
+    return hits() - before;
+  };
+  cast(magic, other);
+  const once = hitsInTenSeconds();
+  for (let casts = 0; casts < 8; casts++) {
+    guest.world.pass(1000);
+    expect(cast(magic, other)).toBe('+GOOD!');
+  }
+  expect(once).toBeGreaterThan(3);
+  expect(hitsInTenSeconds()).toBeLessThanOrEqual(once + 1);
+});
+
+test('nobody sees who has left, though a spell still lasts on him', () => {
+  const { guest, cast } = duellist(TAOIST);
+  const other = new Visitor(guest.world, { name: '看客' });
+  guest.world.order({ place: { map: 'cave', x: guest.x, y: guest.y } });
+  cast(HIDING, guest);
+  guest.world.leave(guest.player);
+  const seen = other.heard.length;
+  guest.world.pass(60_000);
+  expect(other.heard.slice(seen).filter(({ record }) => record === guest.id)).toEqual([]);
+});
+
+test('the fire of a wizard who leaves goes out, and teaches him nothing', () => {
+  const { guest, cast } = duellist(WIZARD, 60, 'hen');
+  const other = new Visitor(guest.world, { name: '看客' });
+  guest.world.order({ place: { map: 'cave', x: guest.x, y: guest.y } });
+  cast(FIRE);
+  guest.world.leave(guest.player);
+  guest.world.pass(3000);
+  expect(other.all(SM.HIDEEVENT)).toHaveLength(5);
+  expect(guest.all(SM.WINEXP)).toEqual([]);
+});
+
+test('who was left inside a wall stands in the open at his next login', () => {
+  const guest = new Visitor();
+  guest.world.order({ place: { map: 'town', x: 17, y: 61 } });
+  expect(canStand(town, guest.x, guest.y)).toBe(false);
+  guest.world.leave(guest.player);
+  guest.world.enter(guest.player);
+  guest.ask(CM.NOTICE_REPLY);
+  expect(canStand(town, guest.x, guest.y)).toBe(true);
+});
