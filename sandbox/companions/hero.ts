@@ -204,15 +204,15 @@ export class Hero extends Follower implements Person {
   }
 
   private canFight(one: Fighter) {
-    const { realm, owner, map, guarded } = this;
+    const { owner, map, guarded } = this;
     const isNear = guarded ? distance(guarded, one) <= WATCH : distance(owner, one) <= LOST;
-    return realm.actors.has(one.id) && one.map === map && isNear && canHarm(owner, one);
+    return one.map === map && isNear && canHarm(this, one);
   }
 
   private attack(target: Fighter): number {
-    const { realm, owner } = this;
+    const { realm } = this;
     const beside = [...realm.on(this.map)].filter(
-      (one): one is Fighter => distance(this, one) === 1 && canHarm(owner, one),
+      (one): one is Fighter => distance(this, one) === 1 && canHarm(this, one),
     );
     const trick = this.trick(beside.length);
     const { news, strength, isSweep } = { isSweep: false, ...(trick ?? plainBlow) };
@@ -250,7 +250,7 @@ export class Hero extends Follower implements Person {
   /** With all his anger he strikes together with his player. False while he is not angry enough. */
   strikeTogether(target: Fighter): boolean {
     const { realm, owner } = this;
-    if (this.anger < MOST_ANGER || this.dead || distance(this, target) > LOST || !canHarm(owner, target)) return false;
+    if (this.anger < MOST_ANGER || this.dead || distance(this, target) > LOST || !canHarm(this, target)) return false;
     this.anger = 0;
     owner.send(this.fury());
     this.dir = towards(this, target);

@@ -5,14 +5,13 @@ import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Actor } from '../world/actor';
 import type { Ask, Requests } from '../world/ask';
-import { Character } from '../world/character';
 import { distance } from '../world/directions';
-import { Fighter } from '../world/fighter';
+import type { Fighter } from '../world/fighter';
 import { hasBreath, isRested } from './breath';
 import type { Cast } from './cast';
 import { NO_CHARM, outOf, useCharm } from './charms';
-import { carryOut, check, RED_POWDER } from './deeds';
-import { canHarm } from './rights';
+import { carryOut, check, harms, RED_POWDER } from './deeds';
+import { canHelp } from './rights';
 import { costOf, faceOf, practise, skillOf } from './skills';
 import { SHOWN, type Skill } from './skills.data';
 
@@ -26,21 +25,22 @@ const RED = 196;
 const skillAsked = ({ message }: Ask) => skillOf(message.tag & ID_BITS);
 
 /** These need no place to strike. */
-const isAtHome = ({ does }: Skill) => ['arm', 'rush', 'leap', 'summon', 'see', 'hide', 'ward', 'push'].includes(does);
-
-const isFriend = (one: Actor | undefined): one is Fighter =>
-  one instanceof Fighter && one.master instanceof Character && !one.dead;
+const isAtHome = (skill: Skill) =>
+  ['arm', 'rush', 'summon', 'see', 'hide', 'ward', 'push'].includes(skill.does) ||
+  (skill.does === 'leap' && !skill.aimed);
 
 /** Whom a spell is for. What does good finds a friend: the one it is aimed at or who stands there, else the caster. */
 function targetOf({ realm, character: caster, message }: Ask, { helps, does, around = 0 }: Skill, goal: Cell) {
+  const isFriend = (one: Actor): one is Fighter => !one.dead && canHelp(caster, one);
   const locked = realm.actors.get(_MAKELONG(message.param, message.series));
   const isNear = locked?.map === caster.map && distance(caster, locked) <= REACH;
   // A spell for a piece of ground may be aimed beside the one whom the player has locked.
-  const isMeant = isNear && ((!around && does !== 'burn') || distance(locked, goal) <= STRAYS);
+  const isForGround = around > 0 || does === 'burn' || does === 'leap';
+  const isMeant = isNear && (!isForGround || distance(locked, goal) <= STRAYS);
   const aimed = isMeant ? locked : undefined;
   if (!helps) return aimed;
   if (helps === 'caster') return caster;
-  if (isFriend(aimed)) return aimed;
+  if (aimed && isFriend(aimed)) return aimed;
   return [...realm.on(caster.map)].find((one) => isFriend(one) && distance(one, goal) <= around) ?? caster;
 }
 
@@ -55,14 +55,7 @@ function prepare(ask: Ask): Cast {
   const isFit = !caster.isHeld && !caster.riding;
   const reaches =
     target || isAtHome(skill) || (canStand(caster.map, goal.x, goal.y) && distance(caster, goal) <= REACH);
-  if (
-    !isFit ||
-    !reaches ||
-    caster.mp < costOf(skill, learned.level) ||
-    !hasBreath(caster, 'spell') ||
-    !isRested(caster, skill.id, skill.rest ?? 0)
-  )
-    refuse();
+  if (!isFit || !reaches || caster.mp < costOf(skill, learned.level)) refuse();
   const { DC, MaxDC, MC, MaxMC, SC, MaxSC } = caster.strength;
   const [least = 0, most = 0] =
     [
@@ -73,9 +66,8 @@ function prepare(ask: Ask): Cast {
   return { realm, caster, skill, learned, goal, target, force: least + realm.dice(most - least + 1) };
 }
 
-/** In a safe place people practise: a spell takes no magic there, unless it is aimed at somebody whom it can hurt. */
-const practises = ({ caster, target }: Cast) =>
-  isSafe(caster.map, caster.x, caster.y) && !(target && canHarm(caster, target));
+/** In a safe place people practise: a spell takes no magic there, unless it may hurt somebody. */
+const practises = (cast: Cast) => isSafe(cast.caster.map, cast.caster.x, cast.caster.y) && !harms(cast);
 
 /** What everyone near sees of it. */
 function show({ realm, caster, skill, learned, goal, target, charm = '' }: Cast) {
@@ -99,6 +91,8 @@ export const castingAnswers: Requests = {
       const isSpell = skill.does !== 'arm' && skill.does !== 'rush';
       const isPractice = practises(cast);
       check(cast);
+      // Nobody has to rest from what was refused.
+      if (!hasBreath(caster, 'spell') || !isRested(caster, skill.id, skill.rest ?? 0)) refuse();
       if (skill.needs) cast.charm = useCharm(caster, skill.needs);
       if (isSpell) show(cast);
       carryOut(cast);

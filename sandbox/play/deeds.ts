@@ -1,66 +1,86 @@
-import { refuse } from '../answers';
-import { type Cell, canStand } from '../data/maps';
+import { refuse, refuseExplained } from '../answers';
+import { type Cell, canStand, isSafe } from '../data/maps';
+import { colour } from '../npc/pages';
+import { notice } from '../social/speech';
 import { tell } from '../tell';
+import type { Actor } from '../world/actor';
 import { Character } from '../world/character';
 import { Creature } from '../world/creature';
 import { ahead, distance, towards } from '../world/directions';
 import { Fighter } from '../world/fighter';
 import { scatter, teleport } from '../world/places';
+import type { Realm } from '../world/realm';
 import { targetAt } from './blows';
 import type { Cast, Deed } from './cast';
 import { EVENT, leaveOn } from './ground-event';
 import { Pet, petsOf } from './pets';
-import { canHarm } from './rights';
+import { canHarm, canHelp } from './rights';
 import type { Skill } from './skills.data';
 
 const [WARD, ARMED, HIDDEN, STUNNED, BOUND, BURNS] = [30_000, 10_000, 30_000, 5000, 8000, 20_000];
+/** Whoever was held can act for so long before he is held again. */
+const FREED = 4000;
 
-const middleOf = ({ target, goal }: Cast): Cell => target ?? goal;
+const middleOf = ({ caster, skill, target, goal }: Cast): Cell => (skill.does === 'push' ? caster : (target ?? goal));
+
+/** The cells that a spell reaches: those around its goal, or those on its way there. */
+function reachOf(cast: Cast): (cell: Cell) => boolean {
+  const { caster, skill, goal, target } = cast;
+  const middle = middleOf(cast);
+  const along = 'along' in skill ? skill.along : undefined;
+  if (!along) return (cell) => distance(cell, middle) <= (skill.around ?? 0);
+  const dir = towards(caster, goal);
+  const way = Array.from({ length: along }, (_, i) => ahead(caster, dir, i + 1));
+  // Whom it is aimed at may stand between two directions.
+  if (target && distance(caster, target) <= along) way.push(target);
+  return (cell) => way.some((one) => distance(one, cell) === 0);
+}
 
 /** Everyone whom a spell reaches. */
-const within = (cast: Cast, fits: (one: Fighter) => boolean): Fighter[] => {
-  const { realm, caster, skill } = cast;
-  const middle = middleOf(cast);
-  return [...realm.on(caster.map)].filter(
-    (one): one is Fighter => one instanceof Fighter && distance(one, middle) <= (skill.around ?? 0) && fits(one),
-  );
+const within = (cast: Cast, fits: (one: Actor) => one is Fighter): Fighter[] => {
+  const isReached = reachOf(cast);
+  return [...cast.realm.on(cast.caster.map)].filter(fits).filter(isReached);
 };
 const enemies = (cast: Cast) => within(cast, (one) => canHarm(cast.caster, one));
 /** The friend whom a spell is for, and with a wide one those around him. */
 const friends = (cast: Cast): Fighter[] =>
   cast.skill.around
-    ? within(cast, (one) => one.master instanceof Character && !one.dead)
+    ? within(cast, (one): one is Fighter => !one.dead && canHelp(cast.caster, one))
     : [cast.target instanceof Fighter ? cast.target : cast.caster];
 
 const strike: Deed<'strike'> = (cast) => {
-  const { realm, caster, skill, force, goal, target } = cast;
-  const { power, along } = skill;
+  const { caster, skill, force } = cast;
+  const { power } = skill;
   if (power < 0) for (const one of friends(cast)) one.recover(force - power);
-  else if (along) {
-    const dir = towards(caster, goal);
-    const cells = Array.from({ length: along }, (_, i) => ahead(caster, dir, i + 1));
-    // Whom it is aimed at may stand between two directions.
-    if (target && distance(caster, target) <= along) cells.push(target);
-    const hit = new Set(cells.map((cell) => targetAt(realm, caster, cell)));
-    for (const one of hit) one?.suffer(power + force, caster, 'magic');
-  } else for (const one of enemies(cast)) one.suffer(power + force, caster, 'magic');
+  else for (const one of enemies(cast)) one.suffer(power + force, caster, 'magic');
+};
+
+/** Where a fire wall burns. */
+const firesOf = (cast: Cast) => {
+  const middle = middleOf(cast);
+  const cells = [middle, ...[0, 2, 4, 6].map((dir) => ahead(middle, dir))];
+  return cells.filter(({ x, y }) => canStand(cast.caster.map, x, y));
 };
 
 const burn: Deed<'burn'> = (cast) => {
   const { realm, caster, skill, force } = cast;
   const { map } = caster;
-  const middle = middleOf(cast);
-  for (const cell of [middle, ...[0, 2, 4, 6].map((dir) => ahead(middle, dir))]) {
-    if (!canStand(map, cell.x, cell.y)) continue;
+  for (const cell of firesOf(cast)) {
     const burns = () => targetAt(realm, caster, cell, map)?.suffer(skill.power + force / 2, caster, 'magic');
     leaveOn(realm, map, cell, { by: caster, kind: EVENT.fire, lasts: BURNS, burns });
   }
 };
 
+function hold(one: Fighter, ms: number) {
+  if (one.conditions.has('steady')) return;
+  one.afflict('steady', ms + FREED);
+  one.afflict('paralysed', ms);
+}
+
 const bind: Deed<'bind'> = (cast) => {
   const { realm, caster } = cast;
   const middle = middleOf(cast);
-  for (const one of enemies(cast)) one.afflict('paralysed', BOUND);
+  for (const one of enemies(cast)) hold(one, BOUND);
   for (let dir = 0; dir < 8; dir++) {
     leaveOn(realm, caster.map, ahead(middle, dir), { by: caster, kind: EVENT.bonds, lasts: BOUND });
   }
@@ -71,13 +91,14 @@ export const RED_POWDER = '黄色';
 const poison: Deed<'poison'> = (cast) => {
   const { caster, force, charm } = cast;
   const kind = charm?.includes(RED_POWDER) ? 'redPoison' : 'greenPoison';
-  for (const one of enemies(cast)) one.poison(kind, caster, 2 + Math.floor(force / 3));
+  const power = 2 + Math.floor(force / 3);
+  for (const one of enemies(cast)) one.poison(kind, () => canHarm(caster, one) && one.suffer(power, caster, 'poison'));
 };
 
 const stun: Deed<'stun'> = ({ realm, caster, target }) => {
   if (!target || !canHarm(caster, target)) return;
   realm.tellAll(target, tell('POISON_STONE', { record: target.id }));
-  target.afflict('paralysed', STUNNED);
+  hold(target, STUNNED);
 };
 
 /** Ends the undead that are weaker than the caster; others only feel it. */
@@ -87,14 +108,19 @@ const banish: Deed<'banish'> = ({ caster, target, force }) => {
   target.suffer(isUndead && target.level < caster.level ? target.hp * 2 : force, caster, 'magic');
 };
 
-/** Pushes everyone around the caster two cells away. */
-const push: Deed<'push'> = ({ realm, caster }) => {
-  for (const other of [...realm.on(caster.map)]) {
-    if (!(other instanceof Creature) || other.dead || distance(caster, other) !== 1) continue;
-    const cell = { x: 2 * other.x - caster.x, y: 2 * other.y - caster.y };
-    if (!realm.isFree(other.map, cell)) continue;
-    Object.assign(other, cell);
-    realm.tell(other, other.appearance('BACKSTEP'));
+/** Moves somebody to another cell when nobody stands there. He goes backwards, and looks at whoever pushes him. */
+function shove(realm: Realm, one: Fighter, cell: Cell) {
+  if (!realm.isFree(one.map, cell)) return;
+  Object.assign(one, cell, { dir: towards(cell, one) });
+  realm.tellAll(one, one.appearance('BACKSTEP'));
+  if (one instanceof Character) realm.lookAround(one);
+}
+
+/** Pushes every creature around the caster one cell away. */
+const push: Deed<'push'> = (cast) => {
+  const { realm, caster } = cast;
+  for (const one of enemies(cast)) {
+    if (one instanceof Creature) shove(realm, one, { x: 2 * one.x - caster.x, y: 2 * one.y - caster.y });
   }
 };
 
@@ -106,12 +132,8 @@ const rush: Deed<'rush'> = ({ realm, caster, goal }) => {
   let steps = 0;
   for (; steps < FARTHEST; steps++) {
     const cell = ahead(caster, caster.dir);
-    const beyond = ahead(caster, caster.dir, 2);
     const stander = targetAt(realm, caster, cell);
-    if (stander && stander.level < caster.level && realm.isFree(caster.map, beyond)) {
-      Object.assign(stander, beyond);
-      realm.tell(stander, stander.appearance('BACKSTEP'));
-    }
+    if (stander && stander.level < caster.level) shove(realm, stander, ahead(caster, caster.dir, 2));
     if (!realm.isFree(caster.map, cell)) break;
     Object.assign(caster, cell);
     realm.tellAll(caster, caster.appearance('RUSH'));
@@ -131,7 +153,8 @@ const hide: Deed<'hide'> = (cast) => {
   for (const one of friends(cast)) one.afflict('invisible', HIDDEN);
 };
 
-const corpses = (cast: Cast) => within(cast, (one) => one.dead && one instanceof Character);
+const corpses = (cast: Cast) =>
+  within(cast, (one): one is Character => one.dead && one instanceof Character && canHelp(cast.caster, one));
 
 const revive: Deed<'revive'> = (cast) => {
   for (const dead of corpses(cast)) if (dead instanceof Character) dead.rise(dead.maxHp / 2);
@@ -166,16 +189,30 @@ const arm: Deed<'arm'> = ({ realm, caster, skill }) => {
   });
 };
 
-const leap: Deed<'leap'> = ({ realm, caster, skill, goal }) => {
-  if (skill.aimed) teleport(realm, caster, caster.map, realm.freeNear(caster.map, goal, 1));
+const leap: Deed<'leap'> = (cast) => {
+  const { realm, caster, skill } = cast;
+  if (skill.aimed) teleport(realm, caster, caster.map, realm.freeNear(caster.map, middleOf(cast), 1));
   else scatter(realm, caster);
 };
+
+/** Whether a spell hurts anybody, or leaves fire where somebody may come to harm. */
+export const harms = (cast: Cast) =>
+  enemies(cast).length > 0 ||
+  (cast.skill.does === 'burn' && firesOf(cast).some(({ x, y }) => !isSafe(cast.caster.map, x, y)));
+
+function explain(caster: Character, why: string): never {
+  caster.send(notice(why, colour.red));
+  refuseExplained();
+}
 
 /** What must be so before a spell is cast. */
 export function check(cast: Cast) {
   const { realm, caster, skill, target } = cast;
-  if ((skill.does === 'stun' || skill.does === 'banish') && !(target && canHarm(caster, target))) refuse();
-  if (skill.does === 'revive' && !corpses(cast).length) refuse();
+  const needsFoe = skill.does === 'stun' || skill.does === 'banish';
+  if (needsFoe && !(target && canHarm(caster, target))) refuse();
+  if (skill.does === 'stun' && target?.conditions.has('steady')) explain(caster, '对方刚被定住过，过几秒才能再定住。');
+  if (skill.does === 'revive' && !corpses(cast).length)
+    explain(caster, '那里没有你能救活的人，当前攻击模式下的敌人也救不了。');
   if (skill.does !== 'summon') return;
   const former = petsOf(realm, caster).filter(({ kind }) => kind === skill.kind);
   if (former.length >= skill.most) refuse();

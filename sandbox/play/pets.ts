@@ -57,8 +57,7 @@ export class Pet extends Follower {
   }
 
   protected canFight(one: Fighter) {
-    const { realm, owner, map } = this;
-    return realm.actors.has(one.id) && one.map === map && distance(this, one) <= LOST && canHarm(owner, one);
+    return one.map === this.map && distance(this, one) <= LOST && canHarm(this, one);
   }
 
   protected override die() {

@@ -22,10 +22,28 @@ const spared = new Map<number, (attacker: Character, other: Character) => boolea
   [MODE.redNames, () => true],
 ]);
 
-/** Whether a player may hurt someone: not himself, his pets or the guards, and other players only where and when it is allowed. */
-export function canHarm(attacker: Character, other: Actor): other is Fighter {
-  if (!(other instanceof Fighter) || other.dead || other.master === attacker || other instanceof Guard) return false;
-  const { master } = other;
-  if (!(master instanceof Character)) return true;
-  return !spared.get(attacker.parts.scene.attackMode)?.(attacker, master) && !isSafe(other.map, other.x, other.y);
+const isSpared = (own: Character, other: Character) =>
+  own === other || spared.get(own.parts.scene.attackMode)?.(own, other) === true;
+
+/** In the safe area players neither hurt others nor are hurt; whoever goes with a player is as safe as he. */
+const isSheltered = (one: Fighter) => [one, one.master].some(({ map, x, y }) => isSafe(map, x, y));
+
+const isHere = ({ realm, id }: Fighter) => realm.actors.has(id);
+
+/**
+ * Whether a player, or one who goes with him, may do anything to somebody that is not for his good: not to his own side
+ * or the guards, and to other players and theirs only where and when it is allowed.
+ */
+export function canHarm(attacker: Fighter, other: Actor): other is Fighter {
+  const { master } = attacker;
+  if (!(other instanceof Fighter) || other instanceof Guard || other.dead || !isHere(other) || !isHere(master))
+    return false;
+  if (!(master instanceof Character && other.master instanceof Character)) return master !== other.master;
+  return !isSpared(master, other.master) && !isSheltered(attacker) && !isSheltered(other);
+}
+
+/** Whether what does good may be for somebody, alive or dead: players, and theirs, whom the helper is at peace with. */
+export function canHelp(helper: Character, other: Actor): other is Fighter {
+  if (!(other instanceof Fighter && other.master instanceof Character)) return false;
+  return isSpared(helper, other.master) || (isSheltered(helper) && isSheltered(other));
 }

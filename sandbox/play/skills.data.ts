@@ -69,7 +69,7 @@ export const skills: readonly Skill[] = [
 
   { id: 1, job: WIZARD, cost: 4, does: 'strike', power: 14, shown: SHOWN.flies },
   { id: 11, job: WIZARD, cost: 10, does: 'strike', power: 26, shown: SHOWN.appears },
-  { id: 20, job: WIZARD, cost: 9, does: 'stun', shown: SHOWN.appears },
+  { id: 20, job: WIZARD, cost: 9, rest: 10_000, does: 'stun', shown: SHOWN.appears },
   { id: 32, job: WIZARD, cost: 16, does: 'banish', shown: SHOWN.appears },
   { id: 9, job: WIZARD, cost: 12, does: 'strike', power: 18, along: 8, shown: SHOWN.runs },
   { id: 10, job: WIZARD, cost: 16, does: 'strike', power: 22, along: 8 },

@@ -2,7 +2,7 @@ import { U_Type } from '../../src/defs/enums';
 import type { Role } from '../accounts';
 import type { News } from '../answers';
 import { withPoints } from '../character/growth';
-import { isSafe, maps, town } from '../data/maps';
+import { maps, town } from '../data/maps';
 import { guildOf, titleOf } from '../guild/guild';
 import { type Item, kindOf, looksOf } from '../items/item';
 import { askToRise } from '../npc/revival';
@@ -153,11 +153,6 @@ export class Character extends Fighter implements Watcher, Person {
 
   protected override defence(kind: Harm) {
     return armourOf(this, kind);
-  }
-
-  override suffer(power: number, by: Fighter | undefined, kind?: Harm) {
-    if (isSafe(this.map, this.x, this.y) && by instanceof Character) return;
-    super.suffer(power, by, kind);
   }
 
   protected override hurtBy() {

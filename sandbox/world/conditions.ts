@@ -8,5 +8,7 @@ export const CONDITION = {
   /** Blows or magic do less harm; nothing shows it. */
   armoured: 0x1000,
   warded: 0x2000,
+  /** Cannot be held: he just was. */
+  steady: 0x4000,
 } as const;
 export type Condition = keyof typeof CONDITION;

@@ -18,7 +18,7 @@ const POISON_PAUSE = 2000;
 export abstract class Fighter extends Actor {
   private quarrel: { readonly foe: Fighter; readonly at: number } | undefined;
   /** What the green poison in him does, and when next. */
-  private venom: { readonly by: Fighter; readonly power: number; bitesAt: number } | undefined;
+  private venom: { readonly bites: () => void; bitesAt: number } | undefined;
   maxMp = 0;
 
   constructor(
@@ -49,11 +49,10 @@ export abstract class Fighter extends Actor {
     super.live();
   }
 
-  /** Takes a hit, and tells everyone near. Who has left the world wins nothing by it. */
-  suffer(power: number, striker: Fighter | undefined, kind: Harm = 'blow') {
+  /** Takes a hit, and tells everyone near. */
+  suffer(power: number, by: Fighter | undefined, kind: Harm = 'blow') {
     if (this.dead) return;
     const { conditions, realm } = this;
-    const by = striker && realm.actors.has(striker.master.id) ? striker : undefined;
     let harm = Math.max(1, power - this.defence(kind));
     if (conditions.has('shielded') && kind !== 'poison') harm *= SHIELDED;
     if (conditions.has(kind === 'magic' ? 'warded' : 'armoured') && kind !== 'poison') harm *= HARDENED;
@@ -95,14 +94,14 @@ export abstract class Fighter extends Actor {
     if (!former) this.tellCondition();
   }
 
-  /** Green poison eats health every other second, red poison weakens the armour. */
-  poison(condition: 'greenPoison' | 'redPoison', by: Fighter, power: number) {
+  /** Green poison `bites` every other second, red poison weakens the armour. */
+  poison(condition: 'greenPoison' | 'redPoison', bites: () => void) {
     const { realm, conditions, venom } = this;
     const name = condition === 'greenPoison' ? 'POISON_DECHEALTH' : 'POISON_DAMAGEARMOR';
     realm.tellAll(this, tell(name, { record: this.id }));
     if (condition === 'greenPoison') {
       const bitesAt = (conditions.has(condition) && venom?.bitesAt) || realm.now + POISON_PAUSE;
-      this.venom = { by, power, bitesAt };
+      this.venom = { bites, bitesAt };
     }
     this.afflict(condition, POISON_LASTS);
   }
@@ -115,7 +114,7 @@ export abstract class Fighter extends Actor {
     if (over.length > 0) this.tellCondition();
     if (!venom || !conditions.has('greenPoison') || venom.bitesAt > realm.now) return;
     venom.bitesAt = realm.now + POISON_PAUSE;
-    this.suffer(venom.power, venom.by, 'poison');
+    venom.bites();
   }
 
   private tellCondition() {

@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest';
 import { type MonsterKind, monsters } from '../../../sandbox/data/cast';
 import { Config } from '../../../src/defs/config';
+import { DIR_Type } from '../../../src/defs/enums';
 import { CM } from '../../../src/defs/ids';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { director } from '../../../src/engine/tree/director';
+import { _MAKELONG } from '../../../src/net/words';
 import { MainAuxiliary } from '../../../src/play/assistant/main-auxiliary';
 import { useBagItem } from '../../../src/play/auto/potions';
 import { addhalo } from '../../../src/play/fight/target-lock';
@@ -12,6 +14,7 @@ import type { ObjectRole } from '../../../src/world/actors/object-role';
 import { distance } from '../../../src/world/map/directions';
 import { tagLayer } from '../../../src/world/map/map-layers';
 import { object_list } from '../../../src/world/registry/object-list';
+import { Visitor } from '../sandbox/visitor';
 import { enter, own, pass, server, useJourney } from './travel';
 
 useJourney();
@@ -75,6 +78,7 @@ test('a blow whose fire the server refuses to arm is struck without it', () => {
 test.each([
   [WIZARD, '瞬移术'],
   [WARRIOR, '猛力冲撞'],
+  [TAOIST, '移步换影'],
 ])('a player of job %i fights on at once after %s', (job, name) => {
   const beast = duel(job);
   const from = { ...own().grid };
@@ -89,24 +93,45 @@ test.each([
   expect(deeds()).not.toEqual([]);
 });
 
-test.each<[string, () => void]>([
-  [
-    'repeats the last spell',
-    () => {
-      Config.GlobalCfglist.f_keepskill_1 = true;
-      EventMgr.raiseEvent('SPELLUSESKILLSTART');
-      cast('镇魂术');
-    },
-  ],
-  [
-    'practises one each second',
-    () => Object.assign(Config.GlobalCfglist, { exercise: true, exercise_list: '镇魂术', exercise_slider: 1 }),
-  ],
-])('the assistant %s at its full pace', (_case, begin) => {
+const assistant = {
+  repeats(spell: string) {
+    Config.GlobalCfglist.f_keepskill_1 = true;
+    EventMgr.raiseEvent('SPELLUSESKILLSTART');
+    cast(spell);
+  },
+  practises: (spell: string) =>
+    Object.assign(Config.GlobalCfglist, { exercise: true, exercise_list: spell, exercise_slider: 1 }),
+};
+
+test.each<[keyof typeof assistant, string, casts: number, seconds: number]>([
+  ['repeats', '回元术', 10, 10],
+  ['practises', '回元术', 10, 10],
+  // It rests for ten seconds; one that came too early would end the row.
+  ['repeats', '镇魂术', 4, 33],
+  ['practises', '镇魂术', 4, 33],
+])('the assistant %s %s as soon as it can be cast again', (does, spell, casts, seconds) => {
   duel(WIZARD);
-  begin();
-  pass(10);
-  expect(count('SPELL')).toBeGreaterThanOrEqual(10);
+  assistant[does](spell);
+  pass(seconds);
+  expect(count('SPELL')).toBeGreaterThanOrEqual(casts);
+});
+
+test('who is pushed by another player goes on from where that has brought him', () => {
+  enter('pushed', { job: WIZARD, peace: true, level: 20 });
+  const bull = new Visitor(server.world, { name: '蛮牛', level: 60 });
+  server.order({ place: { account: 'test', map: 'cave', x: 26, y: 21 } });
+  server.order({ place: { account: '蛮牛', map: 'cave', x: 24, y: 21 } });
+  pass(2);
+  const CHARGE = 27;
+  bull.ask(CM.SPELL, { record: _MAKELONG(DIR_Type.RIGHT, 0), tag: CHARGE });
+  pass(2);
+  expect(own().grid).toEqual({ x: 28, y: 21 });
+  Objectcontrol.objectmove({ dir: DIR_Type.DOWN, state: 1 });
+  pass(1);
+  expect([own().grid, server.cell]).toEqual([
+    { x: 28, y: 22 },
+    { x: 28, y: 22 },
+  ]);
 });
 
 test('who escapes by a scroll does not walk back into the fight', () => {

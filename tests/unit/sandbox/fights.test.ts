@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { monsters } from '../../../sandbox/data/cast';
+import { canStand, town } from '../../../sandbox/data/maps';
 import { skills } from '../../../sandbox/play/skills.data';
 import { createWorld } from '../../../sandbox/world/index';
 import { CM, SM } from '../../../src/defs/ids';
@@ -9,6 +10,7 @@ import { _MAKELONG, longInParamTag } from '../../../src/net/words';
 import { faults, Visitor } from './visitor';
 
 const DOWN = 4;
+const [ALL, PEACE] = [0, 1];
 
 /** Somebody in the open, with a beast of a kind right below him. Time stands still until a test lets it go by. */
 function hunter(kind: 'chief' | 'wolf' | 'skeleton' | 'boar' = 'chief', role = {}, seed = 'hunt') {
@@ -113,6 +115,7 @@ test.each([0, 1, 2])('every skill of job %i is cast, is seen or armed, and costs
     if (does === 'revive') {
       const friend = new Visitor(guest.world, { name: '倒下的人' });
       guest.world.order({ place: { map: 'cave', x: 26, y: 21 }, hurt: { account: '倒下的人', power: 9999 } });
+      guest.ask(CM.H5ATTACKMODE, { record: PEACE });
       goal = { id: friend.id, x: friend.x, y: friend.y };
     }
     if (does === 'rush') goal = { id: 0, x: 0, y: 0 };
@@ -152,22 +155,103 @@ test('a fire blow that is armed anew waits its own ten seconds', () => {
 });
 
 test.each([
-  ['his enemy is locked', 0],
-  ['a friend is locked', 1],
-])('a healing shines on whom it heals: %s', (_case, isFriendLocked) => {
+  ['a beast', PEACE, '战神'],
+  ['another player at peace', PEACE, '同伴'],
+  ['an enemy', ALL, '战神'],
+])('with %s locked a healing shines on whom it heals', (locked, mode, healed) => {
   const { guest, beast } = hunter('chief', { job: 2 });
-  const friend = new Visitor(guest.world, { name: '同伴' });
+  const other = new Visitor(guest.world, { name: '同伴' });
   guest.world.order({
     peace: true,
     place: { account: '同伴', map: 'cave', x: beast.x, y: beast.y + 2 },
     hurt: { power: 50 },
   });
-  const meant = isFriendLocked ? friend : guest;
+  guest.ask(CM.H5ATTACKMODE, { record: mode });
+  const meant = healed === '同伴' ? other : guest;
   const before = hpOf(guest, meant.id);
-  cast(guest, 2, isFriendLocked ? friend : beast);
+  cast(guest, 2, locked === 'a beast' ? beast : other);
   const fire = guest.last(SM.MAGICFIRE);
   expect([fire.param, fire.tag, fire.body.status]).toEqual([meant.x, meant.y, meant.id]);
   expect(hpOf(guest, meant.id)).toBeGreaterThan(before);
+});
+
+test('whoever is held again and again, by several players, can strike in between', () => {
+  const { guest: fighter } = hunter('chief', { level: 60 });
+  fighter.world.order({ peace: true });
+  const [STUN, BIND] = [20, 16];
+  const foes = [1, 1, 2].map((job, i) => new Visitor(fighter.world, { name: `敌人${i}`, job, level: 60 }));
+  for (const { player } of foes) {
+    fighter.world.order({ place: { account: player.account.name, map: 'cave', x: fighter.x, y: fighter.y } });
+    player.role.parts?.play.skills.push({ id: BIND, level: 3, train: 0, key: 0 });
+  }
+  const blows: number[] = [0];
+  for (let now = 0; now < 60_000; now += 100) {
+    for (const foe of foes) cast(foe, foe.player.role.job === 2 ? BIND : STUN, fighter);
+    fighter.ask(CM.HIT, { tag: DOWN });
+    if (fighter.replies.at(-1) === '+GOOD!') blows.push(now);
+    fighter.world.pass(100);
+    fighter.world.order({ hurt: { power: -1000 } });
+  }
+  const pauses = blows.map((at, i) => at - (blows[i - 1] ?? 0));
+  // Held for eight seconds at most, then free for four.
+  expect(Math.max(...pauses)).toBeLessThan(9000);
+  expect(blows.length).toBeGreaterThan(15);
+});
+
+test('a spell out of the safe area is no practice when it hurts somebody: it takes magic', () => {
+  const guest = new Visitor(createWorld({ seed: 'practice', faults }), { job: 1, level: 60 });
+  guest.world.order({ peace: true, place: { map: 'town', x: 50, y: 51 }, hunt: { kind: 'chief' } });
+  const beast = guest.near(monsters.chief.name);
+  guest.world.order({ place: { x: 50, y: 46 } });
+  const { parts } = guest.player.role;
+  const mp = () => {
+    guest.world.remember();
+    return parts?.place.mp ?? 0;
+  };
+  const full = mp();
+  expect([cast(guest, 33, { id: 0, x: 50, y: 42 }), mp()]).toEqual(['+GOOD!', full]);
+  guest.world.pass(1000);
+  expect(cast(guest, 33, { ...beast, id: 0 })).toBe('+GOOD!');
+  expect(mp()).toBeLessThan(full);
+});
+
+test('poison no longer eats a player who has reached the safe area', () => {
+  const guest = new Visitor(undefined, { job: 2 });
+  const other = new Visitor(guest.world, { name: '逃跑的人' });
+  const place = (y: number) => guest.world.order({ place: { account: '逃跑的人', map: 'town', x: 50, y } });
+  guest.world.order({ peace: true, give: { items: { 灰色药粉: 1 } }, place: { map: 'town', x: 50, y: 52 } });
+  const hits = () => other.all(SM.STRUCK).filter(({ record }) => record === other.id).length;
+  cast(guest, 6, other);
+  guest.world.pass(5000);
+  expect(hits()).toBe(2);
+  place(44);
+  guest.world.pass(5000);
+  expect(hits()).toBe(2);
+});
+
+test('an aimed leap ends where one can stand and walk on, or costs nothing', () => {
+  const guest = new Visitor(createWorld({ seed: 'leap', faults }), { job: 2, level: 60 });
+  const leap = (x: number, y: number) => {
+    guest.world.pass(1500);
+    return cast(guest, 107, { id: 0, x, y });
+  };
+  guest.world.order({ peace: true });
+  const replies: (string | undefined)[] = [];
+  for (let x = 20; x < 80; x += 4) {
+    for (const y of [20, 35, 50, 65]) {
+      const from = { x: x - 6, y };
+      if (!canStand(town, from.x, y)) continue;
+      guest.world.order({ place: { map: 'town', ...from } });
+      const reply = leap(x, y);
+      expect([x, y, reply]).toEqual([x, y, canStand(town, x, y) ? '+GOOD!' : '+FAIL!']);
+      if (reply === '+FAIL!') expect(guest).toMatchObject(from);
+      else expect([guest.step(1, 0), guest.step(0, 1), guest.step(-1, 0), guest.step(0, -1)]).toContain('+GOOD!');
+      replies.push(reply);
+    }
+  }
+  expect(new Set(replies).size).toBe(2);
+  guest.world.order({ place: { x: 50, y: 44 } });
+  expect(leap(50, 60)).toBe('+FAIL!');
 });
 
 test('a wide spell strikes where it is aimed, even when somebody elsewhere is locked', () => {
