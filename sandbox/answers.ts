@@ -30,9 +30,12 @@ export function refuse(reason?: number): never {
   throw new Refusal(reason);
 }
 
+/** Reason of a refusal that the player has read already: a client has no words of its own for it. */
+export const TOLD = 100;
+
 /** The same when the player has just been told why. */
 export function refuseExplained(): never {
-  throw new Refusal(undefined, true);
+  throw new Refusal(TOLD, true);
 }
 
 /** For requests whose refusal has no message. */

@@ -1,4 +1,5 @@
 import { refuse } from '../answers';
+import { needLife } from '../items/handing';
 import { Pet } from '../play/pets';
 import { notice } from '../social/speech';
 import { tell } from '../tell';
@@ -114,7 +115,8 @@ export function recall(realm: Realm, owner: Character) {
 /** All who are on stage come. */
 export function callOut(realm: Realm, owner: Character) {
   const onStage = armyOf(owner).filter(({ isOnStage }) => isOnStage);
-  if (owner.dead || !onStage.length) refuse();
+  needLife(owner);
+  if (!onStage.length) refuse();
   sendAway(realm, owner);
   for (const state of onStage) realm.add(new CalledGeneral(realm, owner, state));
   callers.add(owner);

@@ -3,7 +3,7 @@ import { refuse, silence } from '../answers';
 import { maps } from '../data/maps';
 import { takeOut } from '../items/belongings';
 import { piecesOf, spend } from '../items/collecting';
-import { needRoom, ownItem, removed, returned } from '../items/handing';
+import { needLife, needRoom, ownItem, removed, returned } from '../items/handing';
 import { kindOf } from '../items/item';
 import { sample } from '../items/sample';
 import { notice } from '../social/speech';
@@ -181,10 +181,11 @@ export const generalAnswers: Requests = {
       const { realm, character } = ask;
       const { mapId } = told(ask, { name: '', mapId: '' });
       const map = maps.find(({ file }) => file === mapId);
-      if (!map || character.dead) refuse();
+      if (!map) refuse();
+      needLife(character);
       teleport(realm, character, map, realm.freeNear(map, map.start, 3));
       character.send(tell('ARMY_MATERIAL_MOVE'));
     },
-    refusal: () => tell('ARMY_MATERIAL_MOVE', { record: -1 }),
+    refusal: (_ask, record = -1) => tell('ARMY_MATERIAL_MOVE', { record }),
   },
 };

@@ -38,7 +38,8 @@ const orders: Requests = {
       if (!canStand(character.map, x, y)) refuse();
       hero.guarded = { x, y };
     },
-    refusal: () => notice('你的英雄去不了那里。'),
+    refusal: silence,
+    excuse: () => notice('你的英雄去不了那里。'),
   },
 
   HEROGROUPATTACK: {
@@ -47,7 +48,8 @@ const orders: Requests = {
       const target = hero.prey ?? character.foe ?? refuse();
       if (!hero.strikeTogether(target)) refuse();
     },
-    refusal: () => notice('英雄怒气满了，敌人又在近旁，才能合击。'),
+    refusal: silence,
+    excuse: () => notice('英雄怒气满了，敌人又在近旁，才能合击。'),
   },
 
   /** Switches one of his skills off, or on again. */

@@ -1,13 +1,16 @@
 import { refuse, refuseExplained } from '../answers';
-import type { Holder } from '../items/handing';
+import { type Holder, needLife } from '../items/handing';
 import { notice } from '../social/speech';
 import type { Character } from '../world/character';
 import { Hero } from './hero';
 import { HERO_BAG } from './hero-state';
 
 /** The hero of a player, when he is there and both are well. */
-export const heroOf = ({ hero, dead }: Character): Hero =>
-  hero instanceof Hero && !hero.dead && !dead ? hero : refuse();
+export function heroOf(character: Character): Hero {
+  needLife(character);
+  const { hero } = character;
+  return hero instanceof Hero && !hero.dead ? hero : refuse();
+}
 
 /** His bag. */
 export const heroHolder: Holder = {

@@ -185,6 +185,12 @@ export class Hero extends Follower implements Person {
     rest(this);
   }
 
+  /** What he was told to do elsewhere is over. */
+  protected override rejoin() {
+    this.guarded = this.prey = undefined;
+    return super.rejoin();
+  }
+
   protected override serve() {
     const { guarded, state } = this;
     if (state.mood === '休息') return STEP;

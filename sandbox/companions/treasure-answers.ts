@@ -3,7 +3,7 @@ import { refuse, silence } from '../answers';
 import { hasRoom, takeOut } from '../items/belongings';
 import { collect, needRoomFor, piecesOf, placesFor, pour, spend } from '../items/collecting';
 import { countOf, isStack } from '../items/counts';
-import { goldChanged, makeItem } from '../items/handing';
+import { goldChanged, makeItem, needLife } from '../items/handing';
 import { type Item, itemRecord, kindOf, MADE, numberOf } from '../items/item';
 import { mineralsOf } from '../items/purse';
 import { sample } from '../items/sample';
@@ -118,7 +118,8 @@ export const treasureAnswers: Requests = {
       const { realm, character, message } = ask;
       const { record: draws } = message;
       if (draws) {
-        if (!BUNDLES.includes(draws) || character.dead) refuse(NO_DRAW.diamonds);
+        if (!BUNDLES.includes(draws)) refuse(NO_DRAW.diamonds);
+        needLife(character);
         payDraws(ask, draws);
         for (let i = 0; i < draws; i++) win(ask);
         character.parts.treasure.score += POINTS_A_DRAW * draws;

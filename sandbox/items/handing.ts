@@ -12,6 +12,13 @@ import { isTitle } from './item-kind';
 /** Something that comes back to the bag is not offered for wearing, as a new thing is. */
 const RETURNED = 2;
 
+/** Refuses what only the living can do, and says so. */
+export function needLife(character: Character) {
+  if (!character.dead) return;
+  character.send(notice('你已经倒下了，先站起来再说。'));
+  refuseExplained();
+}
+
 /** Whose bag a request is about: the player's own, or that of his hero. */
 export interface Holder {
   /** Refuses when he is not there. */
@@ -22,7 +29,10 @@ export interface Holder {
   UPDATEITEM: 'UPDATEITEM' | 'HEROUPDATEITEM';
 }
 export const player: Holder = {
-  bagOf: ({ items, dead }) => (dead ? refuse() : items.bag),
+  bagOf(character) {
+    needLife(character);
+    return character.items.bag;
+  },
   size: ({ items }) => bagSize(items),
   ...{ ADDITEM: 'ADDITEM', UPDATEITEM: 'UPDATEITEM' },
 };

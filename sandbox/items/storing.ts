@@ -4,7 +4,7 @@ import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import type { Character } from '../world/character';
 import { bagSize, hasRoom, MOST, takeOut, warehouseSize } from './belongings';
-import { givenBack, ownItem, pay } from './handing';
+import { givenBack, needLife, ownItem, pay } from './handing';
 import { itemRecord } from './item';
 
 /** The only kind of warehouse here, as a bit of the message. */
@@ -25,7 +25,8 @@ export const storingAnswers: Requests = {
   STORAGEVIEW: {
     grant: ({ character, message: { record, param } }) => {
       const { items, atWarehouse } = character;
-      if (!atWarehouse || character.dead) refuse();
+      if (!atWarehouse) refuse();
+      needLife(character);
       if (OUT.includes(param)) {
         if (!hasRoom(items)) refuse();
         const item = takeOut(items.warehouse, record) ?? refuse();

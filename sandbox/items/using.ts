@@ -76,7 +76,6 @@ const STAYS = 211;
 /** Why somebody cannot use a thing of his own now; nothing when he can. */
 function whyNot(character: Character, item: Item): string | undefined {
   const { StdMode } = kindOf(item);
-  if (character.dead) return '你已经倒下了，现在什么也用不了。';
   if (character.stallName) return '摆摊的时候不能使用物品。';
   if (!uses.has(StdMode)) return `${item.name}不能这样使用。`;
   return StdMode === BOOK ? whyUnread(readerOf(character), item.name) : undefined;

@@ -1,6 +1,7 @@
 import { refuse, silence } from '../answers';
 import { leaderOf } from '../guild/guild';
 import { ownGuild } from '../guild/membership';
+import { needLife } from '../items/handing';
 import { revivals } from '../play/reviving';
 import { command } from '../social/commands';
 import { notice } from '../social/speech';
@@ -14,9 +15,6 @@ import { WANTED } from './errands';
 import { answer } from './pages';
 import { storyOffer } from './story';
 import { type Talker, talkerNear } from './townspeople';
-
-const NOT_NOW = notice('现在不行。');
-const FALLEN = notice('你已经倒下了，先站起来再说。');
 
 /** Nobody offers a letter who has none, or ends a guild that he doesn't lead. */
 function offersFor(realm: Realm, character: Character, { townsman: { offers } }: Talker) {
@@ -36,6 +34,8 @@ function readCommand(text: string) {
 export const talkingAnswers: Requests = {
   CLICKNPC: {
     grant: ({ realm, character, message: { record } }) => {
+      // Another page would take the place of the one on which the dead choose.
+      if (character.dead) return character.askToRise();
       const talker = talkerNear(realm, character, record);
       const { kind, says } = talker.townsman;
       // A talk begins in a window of its own, with nothing left in the boxes of the last one.
@@ -52,15 +52,14 @@ export const talkingAnswers: Requests = {
       const text = message.text();
       const revive = revivals.get(text);
       if (revive) return character.dead ? revive(realm, character) : refuse();
+      needLife(character);
       // Nobody of the town has spoken, but a button of the screen.
-      if (message.record === character.id && !character.dead) return command(ask, text);
+      if (message.record === character.id) return command(ask, text);
       const talker = talkerNear(realm, character, message.record);
       const { word, what } = readCommand(text);
-      const choice = choices.get(word) ?? refuse();
-      if (character.dead) refuse();
-      choice(ask, talker, what);
+      (choices.get(word) ?? refuse())(ask, talker, what);
     },
     refusal: silence,
-    excuse: ({ character }) => (character.dead ? FALLEN : NOT_NOW),
+    excuse: () => notice('现在不行。'),
   },
 };

@@ -1,6 +1,7 @@
 import { GOLD_TYPE } from '../../src/defs/enums';
 import { refuse } from '../answers';
 import { collectAll, hasRoomForAll } from '../items/collecting';
+import { needLife } from '../items/handing';
 import { numberOf } from '../items/item';
 import { amountOf, spend } from '../items/purse';
 import { sample } from '../items/sample';
@@ -19,8 +20,11 @@ const INGOTS = GOLD_TYPE.g_GameGoldNum;
 
 const today = ({ date }: Realm) => new Date(date).toDateString();
 
-/** Whose face speaks from afar; what is chosen comes back under the player's own number. */
-export const fromAfar = ({ id }: Character, kind: Desk['kind']): Speaker => ({ id, townsman: manNamed(kind) });
+/** Whose face speaks from afar; what is chosen comes back under the player's own number. The dead have their own page. */
+export function fromAfar(character: Character, kind: Desk['kind']): Speaker {
+  needLife(character);
+  return { id: character.id, townsman: manNamed(kind) };
+}
 
 const isTaken = (realm: Realm, { parts: { scene } }: Character, { name, daily }: Gift) =>
   daily ? scene.taken[name] === today(realm) : name in scene.taken;

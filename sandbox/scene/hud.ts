@@ -28,7 +28,8 @@ export const hudAnswers: Requests = {
       if (text === 'stophook') return ask.character.send(tell('HANGUPCLOSE'));
       command(ask, text);
     },
-    refusal: () => notice('此功能尚未开放。'),
+    refusal: silence,
+    excuse: () => notice('此功能尚未开放。'),
   },
 
   SOFTCLOSE: { grant: ({ character }) => character.remember(), refusal: silence },

@@ -7,7 +7,7 @@ import { recycle, showTreasure } from '../companions/treasure-answers';
 import { canStand } from '../data/maps';
 import { switchAlliances } from '../guild/operating';
 import { tidy } from '../items/collecting';
-import { pay } from '../items/handing';
+import { needLife, pay } from '../items/handing';
 import { openWarehouse } from '../items/storing';
 import { showDress } from '../items/wearing';
 import { horn } from '../npc/choices';
@@ -37,6 +37,7 @@ const ride =
 /** From a page to one of the townspeople, or to whatever another button opens. */
 const go: Command = (ask, [where = '']) => {
   const { character } = ask;
+  needLife(character);
   const man = townspeople.find(({ kind }) => kind === where);
   character.send(tell('MERCHANTDLGCLOSE', { record: character.id }));
   if (man) leadTo(character, { ...man, isMan: true });

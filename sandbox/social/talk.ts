@@ -1,4 +1,4 @@
-import { refuse } from '../answers';
+import { refuse, silence } from '../answers';
 import type { Ask, Requests } from '../world/ask';
 import { command } from './commands';
 import { notice, noticeIn, say, shout, speakTo, UNHEARD, whisper } from './speech';
@@ -46,7 +46,8 @@ export const talkAnswers: Requests = {
       const [sign, speak] = ways.find(([sign]) => line.startsWith(sign)) ?? refuse();
       speak(ask, line.slice(sign.length));
     },
-    refusal: ({ message }, reason = 0) => {
+    refusal: silence,
+    excuse: ({ message }, reason = 0) => {
       const line = message.text();
       const [, why, tellIn] = unheard.find(([sign]) => line.startsWith(sign)) ?? ['', '现在不能这样做。', notice];
       return tellIn(reasons.get(reason) ?? why);

@@ -1,8 +1,8 @@
 import { GOLD_TYPE } from '../../src/defs/enums';
 import { longInParamTag } from '../../src/net/words';
-import { refuse, silence } from '../answers';
+import { refuse, silence, TOLD } from '../answers';
 import { hasRoom, takeOut } from '../items/belongings';
-import { give, goldChanged, ownItem } from '../items/handing';
+import { give, goldChanged, needLife, ownItem } from '../items/handing';
 import { type Item, itemRecord, kindOf } from '../items/item';
 import { amountOf } from '../items/purse';
 import { remarks } from '../social/speech';
@@ -119,7 +119,8 @@ export function endFarDeals(realm: Realm) {
 export const dealAnswers: Requests = {
   DEALTRY: {
     grant: ({ realm, character }) => {
-      if (character.dead || character.stallName || offers.has(character)) refuse();
+      needLife(character);
+      if (character.stallName || offers.has(character)) refuse();
       const partner = partnerOf(realm, character);
       const sides = [
         [character, partner],
@@ -131,7 +132,7 @@ export const dealAnswers: Requests = {
       }
     },
     // Who deals already has his window open.
-    refusal: ({ character }) => (offers.has(character) ? [] : tell('DEALTRY_FAIL')),
+    refusal: ({ character }, reason) => (offers.has(character) || reason === TOLD ? [] : tell('DEALTRY_FAIL')),
   },
 
   DEALADDITEM: {

@@ -24,10 +24,15 @@ const LONGEST_NAME = 15;
 const TROUBLE = { noItem: -1, full: -2, bound: -3, price: -4 } as const;
 /** With the number of the currency taken off it. */
 const WRONG_CURRENCY = -4;
-const BROKE = -1;
-const BAG_FULL = -2;
-const OUTDATED = -3;
-const CLOSED = -4;
+
+const [GONE, BROKE, BAG_FULL, OUTDATED, CLOSED] = [0, -1, -2, -3, -4];
+const NOT_BOUGHT = new Map([
+  [GONE, '这件东西已经卖掉了。'],
+  [BROKE, '你的钱不够。'],
+  [BAG_FULL, '你的背包已满。'],
+  [OUTDATED, '摊主重新摆过货了，请再看一看。'],
+  [CLOSED, '这个摊位已经不在了。'],
+]);
 
 interface Good {
   item: Item;
@@ -191,13 +196,11 @@ export const stallAnswers: Requests = {
       buyer.send(sold(buyer, id, type));
       give(buyer, item);
     },
-    refusal: ({ character, message }, reason) => {
-      if (reason === BROKE) return notice('你的钱不够。');
-      if (reason === BAG_FULL) return notice('你的背包已满。');
-      if (reason === OUTDATED) return notice('摊主重新摆过货了，请再看一看。');
-      const type = Number.parseInt(message.text(), 10);
-      const why = reason === CLOSED ? '这个摊位已经不在了。' : '这件东西已经卖掉了。';
-      return [sold(character, _MAKELONG(message.param, message.tag), type), notice(why)];
-    },
+    /** The thing goes from the buyer's window only when it can no longer be had. */
+    refusal: ({ character, message }, reason = GONE) =>
+      reason === GONE || reason === CLOSED
+        ? sold(character, _MAKELONG(message.param, message.tag), Number.parseInt(message.text(), 10))
+        : [],
+    excuse: (_ask, reason = GONE) => notice(NOT_BOUGHT.get(reason) ?? ''),
   },
 };

@@ -53,7 +53,8 @@ export abstract class Follower extends Creature {
     return this.stepTo(wayTo(this.realm, this, goal) ?? towards(this, goal));
   }
 
-  private rejoin(): number {
+  /** He is beside his player at once. */
+  protected rejoin(): number {
     const { realm, owner } = this;
     realm.remove(this);
     Object.assign(this, { map: owner.map, ...realm.freeNear(owner.map, owner, CLOSE) });

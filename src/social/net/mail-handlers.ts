@@ -62,7 +62,8 @@ export const mailHandlers: Handlers = {
 
   [SM.MAIL_OK]: () => {},
   [SM.MAIL_FAIL]: ({ record }) => {
-    onShowTip(REFUSALS[record] ?? '');
+    const why = REFUSALS[record];
+    if (why) onShowTip(why);
     // It has left the list already.
     if (record === NOT_DELETED) send(askForMails());
   },

@@ -32,7 +32,10 @@ const buyOut: Words = {
   [-3]: '没有足够的对应货币',
   [-4]: '不能购买此拍品',
 };
-const tell = (words: Words, code: number) => onShowTip(words[code] ?? '');
+function tell(words: Words, code: number) {
+  const why = words[code];
+  if (why) onShowTip(why);
+}
 
 /** What the server says of the auction house: the orders, and what became of the player's own wishes. */
 export const auctionHandlers: Handlers = {

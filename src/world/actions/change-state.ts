@@ -73,7 +73,11 @@ export function changeState(actor: ObjectRole, record: ActorRecord, number?: num
     actor.level = record.level;
   }
   if (record.fea) actor.boisZmuCount = record.fea.buffer[14] || 1;
-  if (actor.is_die && record.ident !== SM.ALIVE && record.ident !== SM.SKELETON) return;
+  if (actor.is_die && record.ident !== SM.ALIVE && record.ident !== SM.SKELETON) {
+    // A corpse keeps its picture, but how he looks now is known.
+    if (record.ident === SM.FEATURECHANGED) actor.syndata(record);
+    return;
+  }
   // The dead take no name.
   if (record.ident === SM.ALIVE) actor.is_die = false;
   if (record.str) rename(actor, record.str);

@@ -8,6 +8,7 @@ import { MONSTER_ACTION, PLAYER_ACTION } from '../actors/actor-fields';
 import type { ObjectRole } from '../actors/object-role';
 import { ownPlay } from '../actors/own-play';
 import { skillEffects } from '../actors/skill-effects';
+import { setBodyColor } from '../actors/status-colours';
 import { type Action, cryOf, groan, setGate, setRow } from './action';
 import { CRY } from './monster-sounds';
 
@@ -77,7 +78,12 @@ export const revive: Action = (told) => {
   actor.labels?.AliveBlood();
   actor.parts.sp.glows = false;
   setRow(actor, 4);
-  actor.changestate(record, MONSTER_ACTION.GROUND, 0);
+  // What held him before he died is over.
+  actor.ddl_state = 0;
+  actor.syndata(record);
+  actor.changestate(null, MONSTER_ACTION.GROUND, 0);
+  setBodyColor(actor, record.state);
+  actor.labels?.stallssetting(Boolean(actor.humLook?.boShopStall));
   if (actor.isMe) EventMgr.raiseEvent('ROLE_ALIVE');
   setGate(told, Config.dsClose);
 };

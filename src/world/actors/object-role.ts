@@ -217,10 +217,11 @@ export class ObjectRole extends WithFields {
     return end;
   }
 
-  /** Copies the fields of a message onto the stored record. */
+  /** Copies the fields of a message onto the stored record. A new look is drawn with the next action. */
   syndata(record: ActorRecord) {
     const told = Object.entries(record).filter(([, value]) => value !== undefined);
     this.data = Object.assign(this.data ?? { ...record }, Object.fromEntries(told));
+    this.readLook();
   }
 
   // ---- actions
@@ -277,9 +278,7 @@ export class ObjectRole extends WithFields {
     rest.end(this);
     this.cur_state ||= STAND;
     this.cur_dir ??= 0;
-    if (!this.data) return;
-    this.readLook();
-    this.outfit.wear(this.cur_dir);
+    if (this.data) this.outfit.wear(this.cur_dir);
   }
 
   private readLook() {

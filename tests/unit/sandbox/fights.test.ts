@@ -356,3 +356,24 @@ test('a dead boar is cut up once, by somebody beside it', () => {
   for (let tries = 0; tries < 2; tries++) cut();
   expect(guest.all(SM.ADDITEM)).toHaveLength(1);
 });
+
+test('a hero on guard leaves his post when his player goes to another map', () => {
+  const { guest } = hunter();
+  const { world } = guest;
+  world.order({ peace: true, place: { map: 'town', x: 50, y: 40 } });
+  guest.ask(CM.HEROLOGON);
+  const { record: hero } = guest.last(SM.HEROLOGON_OK);
+  const distance = () => {
+    const at = guest.heard.findLast(({ ident, record }) => record === hero && (ident === SM.TURN || ident === SM.WALK));
+    return Math.max(Math.abs((at?.param ?? 0) - guest.x), Math.abs((at?.tag ?? 0) - guest.y));
+  };
+  const leave = (place: object) => {
+    world.order({ place });
+    world.pass(8000);
+    return distance();
+  };
+  guest.ask(CM.HEROPROTECT, { param: 47, tag: 40 });
+  expect(leave({ x: 53, y: 40 })).toBe(6);
+  expect(leave({ map: 'cave', x: 26, y: 21 })).toBeLessThan(3);
+  expect(leave({ x: 26, y: 14 })).toBeLessThan(3);
+});

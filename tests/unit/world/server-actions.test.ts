@@ -3,6 +3,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { OBJECT_Type } from '../../../src/defs/enums';
 import { SM } from '../../../src/defs/ids';
+import { mayAct } from '../../../src/defs/may-act';
 import { THealthDesc } from '../../../src/defs/provisional/bodies';
 import { TMonFeature } from '../../../src/defs/records/actor';
 import { TDiyNpcData } from '../../../src/defs/records/diy-npc';
@@ -362,6 +363,39 @@ describe('death', () => {
     expect(seen()).toEqual([false, true, false]);
     tell(shown(SM.ALIVE, { name: '木人' }));
     expect([...seen(), monster.labels?.text]).toEqual([true, false, true, '木人']);
+  });
+
+  test.each([
+    ['seen', SM.TURN],
+    ['found', SM.DEATH],
+  ])('a player whose death was %s keeps his picture while he lies, and rises as he is now', (_case, ident) => {
+    const once = { wDress: 4, wWeapon: 6, btHorseType: 1, boShopStall: 1 };
+    const now = { wDress: 9, wWeapon: 13, btGender: 1, wDressEffType: 5, nIcon: 7, sIconName: '新' };
+    const name = '木人';
+    const [fallen, fresh] = [meet({ hum: once }, ident), meet({ id: 8, dir: 0, hum: now, name })];
+    const picture = ({ parts }: typeof fallen) =>
+      [parts.sp, parts.obj_weapon, parts.obj_hores, parts.obj_wing].map(({ file, frames }) => [file, ...frames]);
+    tell(packet(SM.SENDSHOPNAME, { record: 7, text: '好剑' }), shown(SM.DEATH, { hum: once, name: '' }));
+    later();
+    const lying = picture(fallen);
+    tell(shown(SM.FEATURECHANGED, { hum: now, name }));
+    later();
+    expect([picture(fallen), fallen.cur_state, fallen.labels?.stallText]).toEqual([lying, 14, '']);
+
+    tell(shown(SM.ALIVE, { hum: now, name }));
+    beat(120);
+    const seen = (one: typeof fallen) => [picture(one), one.cur_state, one.humLook, one.labels?.text];
+    expect(seen(fallen)).toEqual(seen(fresh));
+  });
+
+  test('who rises is held by nothing from before his death', () => {
+    const own = actor(OWN);
+    const held = { id: OWN, hum: { boShopStall: 1 } };
+    tell(shown(SM.FEATURECHANGED, held), shown(SM.TURN, { ...held, status: 2 }), shown(SM.DEATH, held));
+    expect(mayAct('move')).toBe(false);
+    tell(shown(SM.ALIVE, { id: OWN, hum: {} }));
+    beat(60);
+    expect([mayAct('move'), own.cur_state]).toEqual([true, 1]);
   });
 
   test('bones glow, until they live again', () => {

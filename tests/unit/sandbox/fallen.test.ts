@@ -1,0 +1,84 @@
+import { expect, test } from 'vitest';
+import { TOLD } from '../../../sandbox/answers';
+import { createWorld } from '../../../sandbox/world/index';
+import { CM, SM } from '../../../src/defs/ids';
+import { longInParamTag } from '../../../src/net/words';
+import { Owner } from './owner';
+import { faults } from './visitor';
+
+/** Somebody dead, with things, a mail, his hero and a smith beside him, and before an open stall. */
+function fallen() {
+  const world = createWorld({ seed: 'fallen', faults });
+  const [me, keeper] = ['甲', '乙'].map((name) => new Owner(world, { name, level: 40 }));
+  if (!me || !keeper) throw new Error('nobody came');
+  world.order({ peace: true, place: { map: 'town', x: 50, y: 40 }, give: { gold: 100_000, ingots: 100_000 } });
+  const [sword, pills, heros] = [me.given('铁剑'), me.given('小红药', 5), me.given('小蓝药')].map((it) => it.MakeIndex);
+  me.ask(CM.HEROLOGON);
+  me.ask(CM.MASTERBAGTOHEROBAG, { record: heros });
+  world.order({ mail: { account: '甲', title: '谢礼', items: { 战斧: 1 } } });
+  const { MakeIndex: axe } = keeper.given('战斧');
+  keeper.ask(CM.OPENMYBAITAN);
+  keeper.ask(CM.ADDPAIMAIITEM, { record: axe, ...longInParamTag(5), series: 256 });
+  keeper.ask(CM.STARTBAITAN, { raw: 'axes' });
+  me.ask(CM.QUERYSELECTSHOPINFO, { record: keeper.id });
+  world.order({ hurt: { account: '甲', power: 99_999 } });
+  return {
+    me,
+    keeper,
+    axe,
+    sword,
+    pills,
+    heros,
+    smith: me.near('铁匠').id,
+    mail: me.last(SM.ADDNEWMAIL).body.nMailIdx,
+  };
+}
+type Scene = ReturnType<typeof fallen>;
+type Wish = readonly [ident: number, fields?: Parameters<Owner['ask']>[1]];
+
+test.each<[string, (scene: Scene) => Wish, refusal?: number]>([
+  [
+    'buys at a stall',
+    ({ keeper, axe }) => [CM.BUYBAITANITEM, { record: keeper.id, ...longInParamTag(axe), text: '1|5' }],
+  ],
+  ['buys in the shop', () => [CM.BUYSHOPITEM, { param: 1, text: '小红药包' }], SM.BUYSHOPITEM_FAIL],
+  ['takes what came by mail', ({ mail }) => [CM.GETMAILITEM, { record: mail }], SM.MAIL_FAIL],
+  ['looks for treasure', () => [CM.HERO_TREASURE_FIND_EXCHANGE, { record: 1 }], SM.HERO_TREASURE_FIND_EXCHANGE],
+  [
+    'puts something up for sale',
+    ({ sword }) => [CM.PUTONTHESHELF, { record: sword, param: 1, text: '5|9' }],
+    SM.AUCTIONPUTONTHESHELF,
+  ],
+  [
+    'travels for material',
+    () => [CM.ARMY_MATERIAL_MOVE, { text: '{"name":"","mapId":"cave"}' }],
+    SM.ARMY_MATERIAL_MOVE,
+  ],
+  ['drinks', ({ pills }) => [CM.EAT, { record: pills }]],
+  ['gives his hero to drink', ({ heros }) => [CM.HEROEAT, { record: heros }]],
+  ['sends his hero somewhere', () => [CM.HEROPROTECT, { param: 50, tag: 40 }]],
+  ['wants to deal', () => [CM.DEALTRY]],
+  ['sells to the smith', ({ smith, sword }) => [CM.USERSELLITEM, { record: smith, ...longInParamTag(sword ?? 0) }]],
+  ['chooses on an old page', ({ smith }) => [CM.MERCHANTDLGSELECT, { record: smith, text: '@buy 木剑' }]],
+  ['presses a button of the screen', () => [CM.GUI, { record: -3, text: '会员' }]],
+  ['asks for the way', () => [CM.SAY, { text: '@去 smith' }]],
+])('whoever is dead and %s reads that he must rise first, and nothing else', (_case, wish, refusal) => {
+  const scene = fallen();
+  const { me } = scene;
+  const before = me.bag().length;
+  me.heard.length = 0;
+  const [ident, fields] = wish(scene);
+  me.ask(ident, fields);
+  expect(me.all(SM.SYSMESSAGE).map(({ body }) => body)).toEqual(['你已经倒下了，先站起来再说。']);
+  // Clients have words of their own for other codes, and take a thing that was sold off the stall.
+  if (refusal) expect(me.heard.find((one) => one.ident === refusal)?.record).toBe(TOLD);
+  expect([me.all(SM.BUYBAITANITEM), me.all(SM.MERCHANTSAY), me.all(SM.MERCHANTDLGCLOSE)]).toEqual([[], [], []]);
+  expect(me.bag()).toHaveLength(before);
+});
+
+test('the dead who tap a townsman are asked again how they want to rise', () => {
+  const { me, smith } = fallen();
+  me.heard.length = 0;
+  me.ask(CM.CLICKNPC, { record: smith });
+  expect(me.all(SM.MERCHANTSAY).map(({ body }) => body.includes('@原地复活'))).toEqual([true]);
+});
