@@ -16,7 +16,7 @@ test.each(['@原地复活', '@安全复活'])(
   (choice) => {
     enter('stalls');
     const other = new Visitor(server.world, { name: '掌柜' });
-    server.order({ place: { map: 'town', x: 50, y: 40 } });
+    server.order({ place: { map: 'town', x: 46, y: 40 } });
     pass(1);
     const both = (ident: number, fields: Parameters<typeof packet>[1] = {}) => {
       send(packet(ident, { record: Config.playerID, ...fields }));

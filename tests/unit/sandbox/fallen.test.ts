@@ -11,7 +11,7 @@ function fallen() {
   const world = createWorld({ seed: 'fallen', faults });
   const [me, keeper] = ['甲', '乙'].map((name) => new Owner(world, { name, level: 40 }));
   if (!me || !keeper) throw new Error('nobody came');
-  world.order({ peace: true, place: { map: 'town', x: 50, y: 40 }, give: { gold: 100_000, ingots: 100_000 } });
+  world.order({ peace: true, place: { map: 'town', x: 46, y: 40 }, give: { gold: 100_000, ingots: 100_000 } });
   const [sword, pills, heros] = [me.given('铁剑'), me.given('小红药', 5), me.given('小蓝药')].map((it) => it.MakeIndex);
   me.ask(CM.HEROLOGON);
   me.ask(CM.MASTERBAGTOHEROBAG, { record: heros });
@@ -56,7 +56,7 @@ test.each<[string, (scene: Scene) => Wish, refusal?: number]>([
   ],
   ['drinks', ({ pills }) => [CM.EAT, { record: pills }]],
   ['gives his hero to drink', ({ heros }) => [CM.HEROEAT, { record: heros }]],
-  ['sends his hero somewhere', () => [CM.HEROPROTECT, { param: 50, tag: 40 }]],
+  ['sends his hero somewhere', () => [CM.HEROPROTECT, { param: 46, tag: 41 }]],
   ['wants to deal', () => [CM.DEALTRY]],
   ['sells to the smith', ({ smith, sword }) => [CM.USERSELLITEM, { record: smith, ...longInParamTag(sword ?? 0) }]],
   ['chooses on an old page', ({ smith }) => [CM.MERCHANTDLGSELECT, { record: smith, text: '@buy 木剑' }]],

@@ -22,8 +22,8 @@ function meet(seed: string) {
   be({ MaxWeight: 9999 });
   const world = enterWorld(seed, 1);
   const partner = new Owner(world.world, { name: '买家', level: 1 });
-  world.world.order({ place: { account: 'test', map: 'town', x: 50, y: 40, dir: 0 } });
-  world.world.order({ place: { account: '买家', map: 'town', x: 50, y: 39, dir: 4 } });
+  world.world.order({ place: { account: 'test', map: 'town', x: 46, y: 40, dir: 0 } });
+  world.world.order({ place: { account: '买家', map: 'town', x: 46, y: 39, dir: 4 } });
   world.world.order({ give: { items: { 战斧: 1, 铁剑: 1, 木剑: 1, 青铜头盔: 1 }, gold: 1000 } });
   world.exchange();
   const cut = () => {
