@@ -144,3 +144,15 @@ test.each<[kind: string, job: number, magic: number, rules: Rules]>([
     Object.fromEntries(Object.entries(rules).map(([place, ones]) => [place, [...ones].sort()])),
   );
 });
+
+test.each([
+  ['outside', 50, true],
+  ['in the safe area', 46, false],
+])('a pet fights a player outside only while its master stands outside too: %s', (_place, row, fights) => {
+  const { realm, caster, target } = meeting(WIZARD, 'an enemy', 'both outside');
+  const pet = new Pet(realm, 'wolf', caster);
+  realm.add(Object.assign(pet, { x: target.x, y: target.y + 1, prey: target }));
+  Object.assign(caster, { y: row, petsRest: false });
+  for (let ticks = 0; ticks < 25; ticks++) realm.tick(100);
+  expect(target.hp < target.maxHp).toBe(fights);
+});
