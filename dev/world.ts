@@ -36,15 +36,19 @@ installFeatures(features.filter((feature) => feature !== boot));
 
 await readStartFiles();
 await chooseServer(url);
+Config.g_relogname = visitor.account;
 // A server with the alternate set adds no buttons to it.
 if (Config.isAlt && Config.g_GameConfigWEB) Config.g_GameConfigWEB.h5NEWButtons = [];
-bind(
-  netHost,
-  gateViews(
+bind(netHost, {
+  ...gateViews(
     loginAnswers,
     roleAnswers(() => director.loadScene('GameScene')),
   ),
-);
+  backToLogin() {
+    Config.g_backToRole = false;
+    director.loadScene('LoginScene');
+  },
+});
 
 class Login extends Component {
   protected override start() {

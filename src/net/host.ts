@@ -9,6 +9,12 @@ export interface GateView {
   onMsgFromSvr(message: Message): void;
 }
 
+/** Passes a gate without the player, who need not hear of each step. */
+export interface Passer extends GateView {
+  /** The connection is gone; the notice would tell the player so. */
+  lost(notice: string): void;
+}
+
 /**
  * What the network asks of the screens, beyond `Config.CurScene`. The program binds it at start; until then a notice
  * goes nowhere.

@@ -1,11 +1,11 @@
 import { Config } from '../defs/config';
-import { type GateView, netHost } from './host';
+import { netHost, type Passer } from './host';
 import { serverVersionCheck } from './requests';
 import { send } from './send';
 import { TextGate } from './text-gate';
 
 class LoginGate extends TextGate {
-  override createSocket(host: string, port: number, relogin?: GateView) {
+  override createSocket(host: string, port: number, relogin?: Passer) {
     netHost.setDevicesValue();
     super.createSocket(host, port, relogin);
   }

@@ -3,7 +3,7 @@ import { SM } from '../defs/ids';
 import { clock } from '../engine/time/clock';
 import { gameSocket } from './game-gate';
 import { socketUrl } from './gate';
-import { type GateView, netHost, tellAndRestart } from './host';
+import { netHost, type Passer, tellAndRestart } from './host';
 import { keepLoginAnswer, loginAnswer } from './login-answer';
 import { loginSocket } from './login-gate';
 import type { Message } from './message';
@@ -16,7 +16,7 @@ const STILL_LOGGED_IN = -3;
 const RETRY_TIME = 1000;
 const TRIES = 10;
 
-const askToLogIn = () => tellAndRestart('连接已中断请重连');
+const INTERRUPTED = '连接已中断请重连';
 
 /** Logs in again by itself, through the login gate and the role gate back to where the player was. */
 class Relogin {
@@ -24,26 +24,31 @@ class Relogin {
   reqservering = false;
   private tries = 0;
   private done: (() => void) | undefined;
-  private failed: () => void = askToLogIn;
+  private failed: (notice: string) => void = tellAndRestart;
 
   /**
    * Starts over at the login gate of the chosen server. With `done` it ends there, for the way back to role select.
-   * After a refusal `failed` is told, or else the player.
+   * When a gate refuses, is lost or falls silent, `failed` is told, or else the player.
    */
-  linkLoginSvr(done?: () => void, failed: () => void = askToLogIn) {
+  linkLoginSvr(done?: () => void, failed: (notice: string) => void = tellAndRestart) {
     const { serverAddr = '', port, passWord } = Config.g_server_area;
-    if (serverAddr.includes('http:')) {
-      netHost.openWebPage(serverAddr);
-      return;
-    }
     this.done = done;
     this.failed = failed;
+    if (serverAddr.includes('http:')) {
+      netHost.openWebPage(serverAddr);
+      if (done) this.fail();
+      return;
+    }
     this.tries = 0;
     Config.g_isReLog = true;
     Config.GAME_IP = serverAddr;
     Config.GAME_PORT = Number.parseInt(String(port), 10);
     Config.port_key = passWord ?? '';
-    const open = () => loginSocket.createSocket(Config.GAME_IP, Config.GAME_PORT, this.loginGate);
+    const open = () => {
+      if (socketUrl(Config.GAME_IP, Config.GAME_PORT))
+        loginSocket.createSocket(Config.GAME_IP, Config.GAME_PORT, this.loginGate);
+      else this.fail();
+    };
     if (done) {
       gameSocket.activeClose(open);
     } else {
@@ -52,7 +57,8 @@ class Relogin {
     }
   }
 
-  private readonly loginGate: GateView = {
+  private readonly loginGate: Passer = {
+    lost: (notice) => this.fail(notice),
     onSvrConnect: () => {
       if (this.reqservering) send(sendreqserver());
       this.reqservering = false;
@@ -96,7 +102,8 @@ class Relogin {
     roleSocket.createSocket(Config.GAME_IP, port, this.roleGate);
   }
 
-  private readonly roleGate: GateView = {
+  private readonly roleGate: Passer = {
+    lost: (notice) => this.fail(notice),
     onSvrConnect: () => {
       const { uid, code } = loginAnswer();
       send(sendQueryRole(uid, code));
@@ -122,12 +129,12 @@ class Relogin {
     },
   };
 
-  /** A refusal ends the attempt: the player logs in by hand. */
-  private fail() {
+  /** The attempt is over: the player logs in by hand. */
+  private fail(notice = INTERRUPTED) {
     Config.g_isReLog = false;
     loginSocket.activeClose();
     roleSocket.activeClose();
-    this.failed();
+    this.failed(notice);
   }
 }
 
@@ -137,7 +144,7 @@ export const ReconnectionLogic = new Relogin();
 export function reLogin() {
   if (netHost.isLoginScene()) {
     netHost.loadAnimControl(0);
-    askToLogIn();
+    tellAndRestart(INTERRUPTED);
     return;
   }
   if (!Config.isForeground) return;

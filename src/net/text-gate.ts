@@ -4,7 +4,7 @@ import { clock } from '../engine/time/clock';
 import { dataToChars } from './bytes';
 import { TextReader } from './frame';
 import { Gate, LONGEST_SILENCE } from './gate';
-import { type GateView, tellAndRestart } from './host';
+import { type GateView, type Passer, tellAndRestart } from './host';
 import { logReceived } from './log';
 import { type Packet, readMessage } from './message';
 import { type GateKey, sendmessage } from './send';
@@ -24,11 +24,12 @@ export class TextGate {
     lost: (how) => {
       this.closed();
       Config.g_isReLog = false;
-      tellAndRestart(GATE_NOTICE[how]);
+      if (this.relogin) this.relogin.lost(GATE_NOTICE[how]);
+      else tellAndRestart(GATE_NOTICE[how]);
     },
   });
 
-  private relogin: GateView | undefined;
+  private relogin: Passer | undefined;
   /** The server has yet to answer. */
   private stopWaiting = () => {};
 
@@ -38,7 +39,7 @@ export class TextGate {
   ) {}
 
   /** With `relogin` the automatic re-login hears the gate in place of the view. */
-  createSocket(host: string, port: number, relogin?: GateView) {
+  createSocket(host: string, port: number, relogin?: Passer) {
     this.relogin = relogin;
     this.stopWaiting();
     this.gate.createSocket(host, port);
@@ -53,6 +54,7 @@ export class TextGate {
   }
 
   activeClose(done?: () => void) {
+    this.stopWaiting();
     this.gate.activeClose(() => {
       this.closed();
       done?.();
@@ -73,13 +75,18 @@ export class TextGate {
 
   /** Whatever is asked here is answered, but a token: after it the player may have to log in by hand. */
   private asked({ ident }: Packet) {
-    if (ident === CM.CM_TEST) return;
+    if (ident !== CM.CM_TEST) this.awaitAnswer();
+  }
+
+  private awaitAnswer() {
     this.stopWaiting();
     this.stopWaiting = clock.after(LONGEST_SILENCE, () => this.gate.drop());
   }
 
   private received(text: string) {
-    this.stopWaiting();
+    // The re-login needs one answer after the other until it closes the gate: nobody else would miss the next.
+    if (this.relogin) this.awaitAnswer();
+    else this.stopWaiting();
     for (const piece of this.reader.push(text)) {
       const message = readMessage(piece);
       if (!message) {

@@ -4,7 +4,6 @@ import { Component } from '../engine/tree/component';
 import { director } from '../engine/tree/director';
 import type { Node } from '../engine/tree/node';
 import { netHost } from '../net/host';
-import { loginSocket } from '../net/login-gate';
 import { ReconnectionLogic } from '../net/relogin';
 import { send } from '../net/send';
 import { saveGlobalCfglist } from '../play/settings/role-settings';
@@ -24,9 +23,6 @@ const ROLE_PICTURES = ['RoleScene/z.png', 'RoleScene/f.png', 'RoleScene/d.png'];
 
 /** Nobody sees the picture of the way out any more. */
 export const releasePictures = () => resourcesMgr.resClean(PICTURES);
-
-/** The login gate may never answer; the player does not wait longer for it. */
-const LONGEST_WAIT = 15_000;
 
 /** Ends everything that belongs to this stay in the world. Every way out of it leads here, once. */
 export function leaveWorld() {
@@ -64,21 +60,7 @@ export function exitgame(canvas: Node, windows: MainScene, cover: Node) {
     if (frame && cover.isValid) showWhole(cover.child('Sprite'), frame);
   });
 
-  let isOver = false;
-  const finish = (next: () => void) => () => {
-    if (isOver) return;
-    isOver = true;
-    cancel();
-    next();
-  };
-  const toLogin = finish(() => {
-    Config.g_backToRole = false;
-    Config.g_isReLog = false;
-    loginSocket.activeClose();
-    netHost.backToLogin();
-  });
-  const cancel = windows.after(LONGEST_WAIT, toLogin);
   // The login scene has to be there before the lists are made anew: it reads where the player comes from.
-  const toRoles = finish(() => sceneHost.prepareRoles(() => director.loadScene('LoginScene', () => Config.init())));
-  ReconnectionLogic.linkLoginSvr(toRoles, toLogin);
+  const toRoles = () => sceneHost.prepareRoles(() => director.loadScene('LoginScene', () => Config.init()));
+  ReconnectionLogic.linkLoginSvr(toRoles, () => netHost.backToLogin());
 }

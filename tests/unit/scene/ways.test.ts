@@ -173,6 +173,56 @@ test.each(
   expect(own().grid.x).not.toBe(x);
 });
 
+// ---- a bad line on the way to the roles
+
+const late = () => stage.run(14);
+test.each<[string, 'roles' | 'login', () => void]>([
+  [
+    'answers late each time',
+    'roles',
+    () => {
+      late();
+      FakeSocket.last.open();
+      for (const [ident, text] of [
+        [SM.WEBH5VERSION, ''],
+        [SM.PASSOK_SELECTSERVER, '一区/0'],
+        [SM.SELECTSERVER_OK, '127.0.0.1/7100/CODE2'],
+      ] as const) {
+        late();
+        says(ident, { text });
+      }
+    },
+  ],
+  ['never opens', 'login', late],
+  ['turns him away', 'login', () => FakeSocket.last.failed()],
+  ['opens and says nothing', 'login', () => FakeSocket.last.open()],
+  [
+    'greets him and is lost',
+    'login',
+    () => {
+      FakeSocket.last.open();
+      says(SM.WEBH5VERSION);
+      FakeSocket.last.closed();
+    },
+  ],
+  [
+    'says something else and then nothing',
+    'login',
+    () => {
+      FakeSocket.last.open();
+      says(SM.RANDOMCODE);
+    },
+  ],
+])('whoever leaves for the roles by a gate that %s ends at the %s', (_case, end, go) => {
+  enter('owner', 'leaver');
+  EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'exit_to_role' });
+  goOn();
+  go();
+  goOn(5);
+  if (end === 'login') stage.run(15);
+  expect([director.sceneName, Config.g_backToRole]).toEqual(['LoginScene', end === 'roles']);
+});
+
 // ---- back in the same scene
 
 test('who was dead when the line was lost lies there still, and the generals have gone; after a restart he is alive', () => {
