@@ -99,12 +99,6 @@ export class Accounts {
     return code;
   }
 
-  /** Whether this code was given before the other one. Those from before a restart are older than all others. */
-  isOlder(code: string, other: string | undefined): boolean {
-    const codes: (string | undefined)[] = [...this.codes.keys()];
-    return codes.indexOf(code) < codes.indexOf(other);
-  }
-
   certified(uid: string, code: string): Account | undefined {
     const account = this.codes.get(code);
     return account?.name === uid ? account : undefined;

@@ -39,6 +39,8 @@ export class Sandbox {
   readonly world: World;
   /** Who is in the world, by account. */
   readonly players = new Map<string, Player>();
+  /** Code of the login that has chosen a role last, by account. */
+  readonly choices = new Map<string, string>();
   /** Code of the login that entered the world last, by account, until its player leaves on purpose. */
   readonly lastLogins = new Map<string, string>();
   readonly connections: Record<GateName, Set<Connection>> = { login: new Set(), role: new Set(), game: new Set() };

@@ -14,6 +14,8 @@ interface Visit {
   client: Connection;
   /** Whose client it is, once that is known. */
   account?: Account;
+  /** What he has proved it with. */
+  code: string;
 }
 
 export interface Ask {
@@ -24,7 +26,7 @@ export interface Ask {
 /** Answers a client by a gate's table. A request that fails ends the connection. */
 export function accountGate(answers: Table<Ask>, sandbox: Sandbox, socket: WebSocket): Connection {
   const client = new Connection(socket, sandbox.faults, (text) => `#${text}!`, PACE);
-  const visit: Visit = { sandbox, client };
+  const visit: Visit = { sandbox, client, code: '' };
   const asked = new Answers(
     [answers],
     sandbox.faults,

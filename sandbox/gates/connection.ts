@@ -66,7 +66,7 @@ export class Connection {
     });
   }
 
-  onClose(run: () => void) {
+  onClose(run: (reason: number) => void) {
     this.socket.on('close', run);
   }
 

@@ -17,6 +17,8 @@ const PACE = { atOnce: 300, aSecond: 60 };
 /** Why a session ends: the account has entered the world from somewhere else, or has to log in anew. */
 const REPLACED = 1;
 const FORGOTTEN = 4;
+/** What a browser says when its user closes the page. */
+const PAGE_CLOSED = 1001;
 
 /** Long texts travel compressed. */
 function frameText(text: string): Uint8Array {
@@ -26,7 +28,7 @@ function frameText(text: string): Uint8Array {
 
 /** Answers the game gate: the first text tells who plays, every other one is a request to the world. */
 export function gameGate(sandbox: Sandbox, socket: WebSocket): Connection {
-  const { accounts, faults, world, players, lastLogins } = sandbox;
+  const { accounts, faults, world, players, choices, lastLogins } = sandbox;
   const client = new Connection(socket, faults, frameText, PACE);
   let player: Player | undefined;
   const replace = () =>
@@ -39,8 +41,9 @@ export function gameGate(sandbox: Sandbox, socket: WebSocket): Connection {
     const account = line && accounts.certified(line.uid, line.code);
     const role = account && rolesOf(account).find(({ name }) => name === line.name);
     if (!line || line.portKey !== sandbox.portKey) return client.cut();
-    // A line that comes back does not put out who has logged in since.
-    if (line.relink && accounts.isOlder(line.code, lastLogins.get(line.uid))) return replace();
+    // A line that comes back puts out nobody who has entered since, unless its player has chosen a role since then.
+    const last = lastLogins.get(line.uid);
+    if (last && line.code !== last && line.code !== choices.get(line.uid)) return replace();
     // After a restart nobody's code is known any more.
     if (!role) return client.dismiss(tell('SERVERCLOSE', { record: FORGOTTEN }));
     player = {
@@ -68,10 +71,12 @@ export function gameGate(sandbox: Sandbox, socket: WebSocket): Connection {
       if (text === KEEP_ALIVE) client.send(KEEP_ALIVE);
     },
   );
-  client.onClose(() => {
+  client.onClose((reason) => {
     if (!player) return;
     world.leave(player);
-    if (players.get(player.account.name) === player) players.delete(player.account.name);
+    if (players.get(player.account.name) !== player) return;
+    players.delete(player.account.name);
+    if (reason === PAGE_CLOSED) lastLogins.delete(player.account.name);
   });
   return client;
 }

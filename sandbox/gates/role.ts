@@ -35,6 +35,7 @@ const answers: Table<Ask> = {
       const [uid = '', code = ''] = fields(ask);
       const account = ask.visit.sandbox.accounts.certified(uid, code) ?? refuse();
       ask.visit.account = account;
+      ask.visit.code = code;
       ask.visit.client.send(tell('QUERYCHR', { body: roleList(account) }));
     },
     refusal: () => tell('QUERYCHR_FAIL'),
@@ -66,8 +67,10 @@ const answers: Table<Ask> = {
   SELCHR: {
     grant: (ask) => {
       const account = owner(ask);
+      const { client, code, sandbox } = ask.visit;
       account.lastPlayed = roleOf(account, fields(ask)[1]).name;
-      ask.visit.client.send(tell('STARTPLAY', { body: `127.0.0.1/${ask.visit.sandbox.ports.game}` }));
+      sandbox.choices.set(account.name, code);
+      client.send(tell('STARTPLAY', { body: `127.0.0.1/${sandbox.ports.game}` }));
     },
     refusal: () => tell('STARTFAIL'),
   },

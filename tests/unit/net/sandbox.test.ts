@@ -1,7 +1,7 @@
 import { once } from 'node:events';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket as NodeSocket } from 'ws';
-import { chooseServer, gateViews, login, loginAnswers, roleAnswers } from '../../../dev/gates';
+import { chooseServer, gateViews, login, loginAnswers, openRoleGate, roleAnswers } from '../../../dev/gates';
 import { startSandbox } from '../../../sandbox/main';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
@@ -133,8 +133,7 @@ test('the way back to role select ends at the login gate', async () => {
   expect(gameSocket.isConnected || loginSocket.isConnected || roleSocket.isConnected).toBe(false);
   expect(Config.MsgFromLogin[2]).not.toBe(code);
   Config.g_backToRole = false;
-  Config.dataFromRoleScene.code = Config.MsgFromLogin[2] ?? '';
-  scene.getDataForRoleScene();
+  openRoleGate();
   await arrived(SM.NEWMAP);
 });
 

@@ -99,9 +99,24 @@ const newCode = () => {
   return `${account && server.sandbox.accounts.certify(account)}`;
 };
 
+/** The player of this login wants to enter. */
+async function choose(code: string) {
+  const socket = new WebSocket(`ws://127.0.0.1:${server.ports.role}`);
+  await once(socket, 'open');
+  for (const [ident, text] of [
+    [CM.QUERYCHR, `test/${code}`],
+    [CM.SELCHR, 'test/战神'],
+  ] as const) {
+    socket.send(`#1${messageText(packet(ident, { text }))}!`);
+    await once(socket, 'message');
+  }
+  socket.close();
+  return code;
+}
+
 /** What the gate says first. */
-async function logIn(socket: WebSocket, code = newCode(), relink = false) {
-  const line = { uid: 'test', name: '战神', code, portKey: 'sandbox', version: 1, relink };
+async function logIn(socket: WebSocket, code: string) {
+  const line = { uid: 'test', name: '战神', code, portKey: 'sandbox', version: 1, relink: false };
   socket.send(`#1${EncodeString(runLoginLine(line))}!`);
   const [bytes] = await once(socket, 'message');
   const [frame] = new FrameReader().push(bytes);
@@ -112,45 +127,57 @@ test('who is logged out by a second login reads so', async () => {
   const [first, second] = [0, 1].map(() => new WebSocket(`ws://127.0.0.1:${server.ports.game}`));
   if (!first || !second) return;
   await Promise.all([once(first, 'open'), once(second, 'open')]);
-  await logIn(first);
+  await logIn(first, await choose(newCode()));
   const reader = new FrameReader();
   const heard: string[] = [];
   first.on('message', (bytes: Buffer) => {
     for (const { body } of reader.push(bytes)) heard.push(readMessage(bytesToChars(body))?.text() ?? '');
   });
-  await Promise.all([once(first, 'close'), logIn(second)]);
+  const code = await choose(newCode());
+  await Promise.all([once(first, 'close'), logIn(second, code)]);
   expect(heard).toEqual([expect.stringContaining('你的账号在别处登录了。')]);
   second.close();
 });
 
-test('a line that comes back puts out nobody who has logged in since', async () => {
+test('a line that comes by itself puts out nobody who has chosen to enter since', async () => {
   const open = async () => {
     const socket = new WebSocket(`ws://127.0.0.1:${server.ports.game}`);
     await once(socket, 'open');
     return socket;
   };
-  const phone = newCode();
-  await logIn(await open(), phone);
-  const back = await open();
-  expect((await logIn(back, phone, true))?.ident).toBe(SM.SENDNOTICE);
-  back.terminate();
+  const enter = async (code: string) => {
+    const answer = await logIn(await open(), code);
+    return answer?.ident === SM.SENDNOTICE || [answer?.ident, answer?.record, answer?.text()];
+  };
+  const elsewhere = [SM.SERVERCLOSE, 1, expect.stringContaining('你的账号在别处登录了。')];
+  const [phone, pc] = [newCode(), newCode()];
 
-  // It was lost before the gate heard who plays.
-  const newer = await open();
-  expect((await logIn(newer, newCode(), true))?.ident).toBe(SM.SENDNOTICE);
-  // The other code is from before a restart.
-  for (const code of [phone, '1']) {
-    const answer = await logIn(await open(), code, true);
-    expect([answer?.ident, answer?.record, answer?.text()]).toEqual([
-      ...[SM.SERVERCLOSE, 1, expect.stringContaining('你的账号在别处登录了。')],
-    ]);
+  await choose(pc);
+  expect([await enter(pc), await enter(pc)]).toEqual([true, true]);
+  // The phone has waited at the roles since before.
+  await choose(phone);
+  // Its player takes his time; the PC stays in the world until he is there.
+  expect([await enter(pc), await enter(phone), await enter(pc)]).toEqual([true, true, elsewhere]);
+  // The next choice is the PC's, and its first line is lost. The last code is from before a restart.
+  await choose(pc);
+  expect([await enter(phone), await enter(pc), await enter(phone)]).toEqual([true, true, elsewhere]);
+  expect(await enter('1')).toEqual(elsewhere);
+
+  // Whoever leaves the world, or closes the page, makes room for his other device.
+  const leaves = {
+    world: (socket: WebSocket) => {
+      socket.send(`#1${messageText(packet(CM.SOFTCLOSE))}!`);
+      socket.close();
+    },
+    page: (socket: WebSocket) => socket.close(1001),
+  };
+  for (const leave of Object.values(leaves)) {
+    const socket = await open();
+    await logIn(socket, await choose(pc));
+    leave(socket);
+    await once(socket, 'close');
+    expect(await enter(phone)).toBe(true);
   }
-  expect(newer.readyState).toBe(newer.OPEN);
-
-  newer.send(`#1${messageText(packet(CM.SOFTCLOSE))}!`);
-  newer.close();
-  await once(newer, 'close');
-  expect((await logIn(await open(), phone, true))?.ident).toBe(SM.SENDNOTICE);
 });
 
 test.each([
@@ -160,7 +187,7 @@ test.each([
   const socket = new WebSocket(`ws://127.0.0.1:${server.ports[gate]}`);
   await once(socket, 'open');
   if (gate === 'game') {
-    await logIn(socket);
+    await logIn(socket, await choose(newCode()));
     socket.send(`#1${messageText(packet(CM.NOTICE_REPLY))}!`);
   }
   socket.send(`#1${messageText(packet(ident, fields))}!`.repeat(1000));
