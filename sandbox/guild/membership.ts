@@ -34,6 +34,9 @@ export function showGuild(realm: Realm, character: Character) {
   const body = guild ? `${guild.name}/${titleOf(guild, character.name)?.name}` : '';
   character.send(tell('CHANGEGUILDNAME', { body }));
   realm.tellAll(character, character.changedLook());
+  // Whoever has just come, or leads only now, did not hear who waits for the leader's word.
+  const isAwaited = guild && (guild.applicants.length > 0 || guild.suitors.length > 0);
+  if (isAwaited && leaderOf(guild) === character.name) hintLeader(realm, guild);
 }
 
 export function showMembers(realm: Realm, members: readonly Member[]) {

@@ -31,7 +31,7 @@ export const teammatesNear = (character: Character): Character[] =>
 
 const isNear = (one: Actor, other: Actor) => one.map === other.map && distance(one, other) <= NEAR;
 
-const send = (person: Actor, ...news: Parameters<Character['send']>) => {
+const send = (person: Actor | undefined, ...news: Parameters<Character['send']>) => {
   if (person instanceof Character) person.send(...news);
 };
 
@@ -89,6 +89,8 @@ export function leaveTeam(person: Actor) {
   }
   follow(team);
   tellMembers(team);
+  if (!hasLed) return;
+  for (const applicant of team.applicants) send(leaderOf(team), application(applicant));
 }
 
 function watch(team: Team) {
@@ -108,6 +110,7 @@ function form(realm: Realm, ...members: Actor[]) {
 }
 
 function join(team: Team, person: Actor) {
+  team.applicants.delete(person);
   team.members.push(person);
   teams.set(person, team);
   follow(team);

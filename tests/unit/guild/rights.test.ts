@@ -53,6 +53,20 @@ test.each<[string, object, number]>([
   expect([leader.heard.at(-1)?.ident, JSON.stringify(shared)]).toEqual([ident, before]);
 });
 
+test('who comes to lead a guild, or comes back to it, hears that somebody waits for his word', () => {
+  const { leader, member } = settle();
+  const hints = () => [leader, member].map((one) => one.all(SM.OPENNEWGUILDDLG).filter(({ tag }) => tag === 3).length);
+  expect(hints()).toEqual([1, 0]);
+  leader.ask(CM.GUILDOPERATE, { record: 7, text: '乙' });
+  expect(hints()).toEqual([1, 1]);
+  for (const { world, player } of [leader, member]) world.leave(player);
+  for (const one of [leader, member]) {
+    one.world.enter(one.player);
+    one.ask(CM.NOTICE_REPLY);
+  }
+  expect(hints()).toEqual([1, 2]);
+});
+
 test('a title that is taken away leaves its bearers in the guild; a disbanded guild is forgotten by all', () => {
   const { shared, leader, member } = settle();
   leader.ask(CM.GUILDMANAGEEDIT, { param: 0, tag: 3, text: '长老' });

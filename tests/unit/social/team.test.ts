@@ -108,6 +108,20 @@ test('who applies is asked about, and joins', () => {
   );
 });
 
+test('who waits for a captain who leaves is asked about by the next one', () => {
+  enter('heir');
+  const [captain, , applicant] = [visitor(), visitor('清虚'), visitor('云鹤')];
+  captain.ask(CM.CREATEGROUP, { text: '战神' });
+  captain.ask(CM.ADDGROUPMEMBER, { text: '清虚' });
+  applicant.ask(CM.GROUPAPPLY, { text: '焚云子' });
+  captain.ask(CM.GROUPLEAVE);
+  pass(0.5);
+  press('Canvas/UIMain/hint_bg/img_team_hint');
+  expect(alertText()).toBe('是否同意云鹤加入队伍');
+  answer(true);
+  expect(members()).toEqual(['战神', '清虚', '云鹤']);
+});
+
 test('of two who apply the first is asked about first', () => {
   enter('two');
   visitor();
