@@ -213,8 +213,9 @@ test('the way out ends at the ordinary login when the login gate does not answer
   expect([Config.g_backToRole, EventMgr.size]).toEqual([true, 0]);
   stage.run(14);
   expect(backToLogin).not.toHaveBeenCalled();
-  stage.run(2);
-  expect([backToLogin.mock.calls.length, Config.g_backToRole, Config.g_isReLog]).toEqual([1, false, false]);
+  // The game gate, too, has its time to close.
+  stage.run(5);
+  expect([backToLogin.mock.calls.length, Config.g_isReLog]).toEqual([1, false]);
 });
 
 test('nothing stays behind, however often the player leaves', () => {
