@@ -48,6 +48,12 @@ function spent(asked: ItemRequest | null): TClientItem | undefined {
   return asked?.item;
 }
 
+/** A refusal gives it back. When an earlier answer has settled this request, only the server knows what is left. */
+function giveBack(item: TClientItem | null | undefined) {
+  if (item) bag.addItemNewBag(item);
+  else askForBag();
+}
+
 /** A split whose new stack goes up for sale has brought that stack. */
 function offerSplit(item: TClientItem) {
   const split = Config.g_auctionBreakUpInfo;
@@ -170,15 +176,15 @@ export const bagHandlers: Handlers = {
 
   [SM.EAT_FAIL]: (message) => {
     lift('item');
-    bag.addItemNewBag(settleOf(CM.EAT, message.record)?.item ?? takeAutoItem(message.record));
+    giveBack(settleOf(CM.EAT, message.record)?.item ?? takeAutoItem(message.record));
     EventMgr.raiseEvent('UPDATEHUM');
   },
 
   [SM.DROPITEM_SUCCESS]: ({ record }) => {
-    spent(settleOf(CM.DROPITEM, record));
+    if (!spent(settleOf(CM.DROPITEM, record))) askForBag();
     EventMgr.raiseEvent('SHOW_BAG_HINT');
   },
-  [SM.DROPITEM_FAIL]: ({ record }) => bag.addItemNewBag(settleOf(CM.DROPITEM, record)?.item),
+  [SM.DROPITEM_FAIL]: ({ record }) => giveBack(settleOf(CM.DROPITEM, record)?.item),
 
   [SM.OVERLAPITEM_OK]: (message) => stacked(CM.OVERLAPITEM, message),
   [SM.OVERLAPITEM_FAIL]: (message) => notStacked(CM.OVERLAPITEM, message),

@@ -8,8 +8,17 @@ import { TClientMagic } from '../../../src/defs/records/magic';
 import { storeItemToWareHouse } from '../../../src/items/item-moves';
 import { askFromBag, delBagItemByName, delBagItems, selfAddItem } from '../../../src/items/lists/bag';
 import { placeOnBar } from '../../../src/items/lists/drug-bar';
+import { askFromHeroBag } from '../../../src/items/lists/hero';
 import { ask, askForBag, forgetRequests } from '../../../src/items/lists/requests-in-flight';
-import { sendDropItem, sendEat, sendStackThing, TakeOffItem, TakeOnItem2 } from '../../../src/items/net/requests';
+import {
+  HeroDropItems,
+  heroEat,
+  sendDropItem,
+  sendEat,
+  sendStackThing,
+  TakeOffItem,
+  TakeOnItem2,
+} from '../../../src/items/net/requests';
 import { packet } from '../../../src/net/message';
 import { encode6Bit } from '../../../src/net/sixbit';
 import { getSaveData, setSaveData } from '../../../src/res/loading/save-data';
@@ -140,6 +149,45 @@ test.each([
   ask(sendDropItem(sword, 1), sword);
   tell(packet(ident, { record: sword.MakeIndex + other }));
   expect([bag().length > 0, Config.g_itemRequests.length]).toEqual([isInBag, other]);
+});
+
+test.each([
+  [sendEat, SM.EAT_OK, SM.EAT_FAIL],
+  [sendEat, SM.EAT_FAIL, SM.EAT_OK],
+  [sendDropItem, SM.DROPITEM_SUCCESS, SM.DROPITEM_FAIL],
+  [sendDropItem, SM.DROPITEM_FAIL, SM.DROPITEM_SUCCESS],
+])(
+  'a stack that was asked about anew before the first answer is what the server says: %o',
+  (request, first, second) => {
+    const stack = potions();
+    const list = many(SM.BAGITEMS, [stack]);
+    tell(list);
+    askFromBag(stack, request(stack, 1));
+    stage.clock.advance(9000);
+    askForBag();
+    tell(list);
+    askFromBag(stack, request(stack, 1));
+    asked.length = 0;
+    for (const ident of [first, second]) tell(packet(ident, { record: stack.MakeIndex }));
+    expect(asked.map(({ ident }) => ident)).toEqual([CM.QUERYBAGITEMS]);
+    tell(list);
+    expect(bag()).toEqual([stack.MakeIndex]);
+  },
+);
+
+test.each([
+  [heroEat, SM.HEROEAT_OK, SM.HEROEAT_FAIL],
+  [HeroDropItems, SM.HERODROPITEM_FAIL, SM.HERODROPITEM_SUCCESS],
+])('the same in the hero’s bag: %o', (request, first, second) => {
+  const stack = potions();
+  Config.g_HeroBagItemsList = [stack];
+  askFromHeroBag(stack, request(stack, 1));
+  stage.clock.advance(9000);
+  Config.g_HeroBagItemsList = [stack];
+  askFromHeroBag(stack, request(stack, 1));
+  asked.length = 0;
+  for (const ident of [first, second]) tell(packet(ident, { record: stack.MakeIndex }));
+  expect(asked.some(({ ident, record }) => ident === CM.QUERYBAGITEMS && record === 1)).toBe(true);
 });
 
 test('two requests at a time: each answer gives back its own item', () => {

@@ -2,6 +2,7 @@ import { Config } from '../../../defs/config';
 import { U_Type } from '../../../defs/enums';
 import { CM, SM } from '../../../defs/ids';
 import type { TClientItem } from '../../../defs/records/item';
+import type { ItemRequest } from '../../../defs/state/items';
 import { EventMgr } from '../../../engine/event-bus';
 import { delBagItems, isInBag, loadBagItemIcon } from '../../../items/lists/bag';
 import * as hero from '../../../items/lists/hero';
@@ -19,8 +20,14 @@ import { ofHero } from './of-hero';
 const TITLE = 1;
 const FEW = 2;
 
-const refused = (ident: number) => (message: Message) => hero.heroAddItem(settle(ident, message.record)?.item);
 const askForHeroBag = () => void send(QueryHeroBagItems());
+
+/** A refusal gives it back. When an earlier answer has settled this request, only the server knows what is left. */
+function giveBack(asked: ItemRequest | null) {
+  if (asked) hero.heroAddItem(asked.item);
+  else askForHeroBag();
+}
+const refused = (ident: number) => (message: Message) => giveBack(settle(ident, message.record));
 
 /** For these an item leaves the hero's bag before the server answers. */
 const TAKES_OUT: readonly number[] = [
@@ -108,11 +115,14 @@ export const belongingsHandlers: Handlers = {
 
   [SM.HEROEAT_OK]: ({ record }) => {
     const item = settle(CM.HEROEAT, record)?.item;
-    if (item && !heroAutounpack(FEW, item.s.Name)) Config.g_DrugButNumber = -1;
+    if (!item) askForHeroBag();
+    else if (!heroAutounpack(FEW, item.s.Name)) Config.g_DrugButNumber = -1;
   },
   [SM.HEROEAT_FAIL]: refused(CM.HEROEAT),
-  [SM.HERODROPITEM_SUCCESS]: ({ record }) => void settleOf(CM.HERODROPITEM, record),
-  [SM.HERODROPITEM_FAIL]: ({ record }) => hero.heroAddItem(settleOf(CM.HERODROPITEM, record)?.item),
+  [SM.HERODROPITEM_SUCCESS]: ({ record }) => {
+    if (!settleOf(CM.HERODROPITEM, record)) askForHeroBag();
+  },
+  [SM.HERODROPITEM_FAIL]: ({ record }) => giveBack(settleOf(CM.HERODROPITEM, record)),
 
   [SM.HEROPACKAGEITEM_OK]: ({ record, body: item }) => {
     settle(CM.HEROPACKAGEITEM, record);
