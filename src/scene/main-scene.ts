@@ -8,6 +8,7 @@ import { Component } from '../engine/tree/component';
 import type { Node } from '../engine/tree/node';
 import { send } from '../net/send';
 import { PRESS_PAUSE } from '../ui/kit/window';
+import { WindowRoom } from '../ui/kit/window-touch-move';
 import { publicLayoutNode } from '../ui/window-row';
 import { prefabsOf, type WindowRow, windowRows } from '../ui/windows';
 
@@ -23,6 +24,7 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
     const flags = flagGetters(openFlags.scene, (name) => this.isOpen(name));
     Config.MainScene = Object.defineProperties(this, flags) as this & MainSceneSlot;
     this.listen('CREATE_PLAYER', () => this.askAgain());
+    this.UIBox?.add(WindowRoom);
   }
 
   /** By now the other panes of the main screen are there. */

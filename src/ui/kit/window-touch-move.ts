@@ -3,6 +3,9 @@ import { ScrollView } from '../../engine/controls/scroll-view';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 
+/** In its upper right corner a window is closed. */
+const CORNER = 52;
+
 /** One finger drags the window; any touch brings it to the front. */
 export class WindowTouchMove extends Component {
   protected override start() {
@@ -20,6 +23,15 @@ export class WindowTouchMove extends Component {
     });
   }
 
+  /** Its corner comes back into view where it lies outside of the room. */
+  comeBack(room: Node) {
+    const { node } = this;
+    const { x, y } = room.toLocal(node.toWorld({ x: node.right, y: node.top }));
+    const right = Math.min(room.right, Math.max(room.left + CORNER, x));
+    const top = Math.min(room.top, Math.max(room.bottom + CORNER, y));
+    node.setPosition(node.x + right - x, node.y + top - y);
+  }
+
   /** Whether a drag there moves a list instead. */
   private scrolls(target: Node) {
     if (target.marks.get('inDiyList')) return true;
@@ -28,5 +40,12 @@ export class WindowTouchMove extends Component {
       if (x || y) return true;
     }
     return false;
+  }
+}
+
+/** Where the windows stand. After the page has changed its size, each of them can still be closed. */
+export class WindowRoom extends Component {
+  protected override onResized() {
+    for (const window of this.node.all(WindowTouchMove)) window.comeBack(this.node);
   }
 }

@@ -13,6 +13,7 @@ import { packet } from '../../../src/net/message';
 import { Animationmodule } from '../../../src/res/animation/animation-module';
 import { Portrait } from '../../../src/scene/hud/portrait';
 import { MainScene } from '../../../src/scene/main-scene';
+import { WindowTouchMove } from '../../../src/ui/kit/window-touch-move';
 import { windowRows } from '../../../src/ui/windows';
 import { stage, useStage } from '../stage';
 import { asked, useWorld } from './world-stage';
@@ -106,6 +107,26 @@ test('a press does not end what only the server may end', () => {
   const deal = windows.open('MakeDeal');
   windows.toggle('MakeDeal');
   expect([deal?.isValid, asked.map(({ ident }) => ident)]).toEqual([true, ['DEALTRY']]);
+});
+
+test.each([
+  [700, 200],
+  [-900, -200],
+  [100, -700],
+])('a window that was dragged to %i, %i can be closed whatever size the page gets', (x, y) => {
+  const room = stage.canvas.child('UIBox');
+  const window = windows.open('HumWin');
+  if (!room || !window) throw new Error('nothing is open');
+  window.setSize(500, 400);
+  window.add(WindowTouchMove);
+  room.setSize(1600, 1700);
+  window.setPosition(x, y);
+  for (const height of [1700, 852, 600]) {
+    room.setSize(1136, height);
+    const close = { x: window.x + 250 - 26, y: window.y + 200 - 26 };
+    expect(Math.abs(close.x), `${height}`).toBeLessThan(568);
+    expect(Math.abs(close.y), `${height}`).toBeLessThan(height / 2);
+  }
 });
 
 test('a window that must not open stays closed', () => {
