@@ -6,7 +6,7 @@ import type { GuildApplyListView } from './apply-list-view';
 import { guildLayout } from './guild-win.layout';
 import type { GuildInfoView } from './info-view';
 import type { GuildMemberListView } from './member-list-view';
-import { askForWindow, refresh } from './net/refresh';
+import { askForList, askForWindow, refresh } from './net/refresh';
 import { sendGuildMemberList, TAB } from './net/requests';
 import type { GuildRelationView } from './relation-view';
 import type { GuildWarehouseView } from './warehouse/warehouse-view';
@@ -61,5 +61,5 @@ export const guildWin: WindowRow = {
   buttons: ['btn_hanghui', 'pc_hanghui'],
   key: 'KeyG',
   waits: true,
-  ask: (open) => [...askForWindow(), ...(open?.get(GuildWin)?.shownList ?? [])],
+  ask: (open) => (open ? [askForList(TAB.INFO), ...(open.get(GuildWin)?.shownList ?? [])] : askForWindow()),
 };

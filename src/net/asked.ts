@@ -12,12 +12,16 @@ export class Asked<T> {
   }
 
   add(what: T) {
-    this.entries.push({ what, at: clock.monotonic() });
+    this.entries = [...this.current, { what, at: clock.monotonic() }];
+  }
+
+  private get current() {
+    return this.entries.filter(({ at }) => mayBeAnswered(at));
   }
 
   /** The oldest first. */
   get waiting(): T[] {
-    this.entries = this.entries.filter(({ at }) => mayBeAnswered(at));
+    this.entries = this.current;
     return this.entries.map(({ what }) => what);
   }
 

@@ -4,7 +4,7 @@ import { lift, mayAct } from '../defs/may-act';
 import { EventMgr, type GameEvents } from '../engine/event-bus';
 import { clock } from '../engine/time/clock';
 import { send } from '../net/send';
-import { leaveNpc } from '../ui/npc-window';
+import { endTalk } from '../ui/npc-window';
 import { GUARD, PLAYER_ACTION, STAND } from '../world/actors/actor-fields';
 import { ObjectRole } from '../world/actors/object-role';
 import { ownPlay } from '../world/actors/own-play';
@@ -253,7 +253,7 @@ class Player extends WithFields {
     const { x, y } = this.show_npcdlg_pos;
     if ((x === 0 && y === 0) || distance(cell, { x, y }) < this.show_npcdlg_max_dis) return;
     this.show_npcdlg_pos = { x: 0, y: 0 };
-    leaveNpc();
+    endTalk();
     EventMgr.raiseEvent('CLOSEWAREHOUSE');
   }
 

@@ -1,5 +1,6 @@
 import { Config } from '../defs/config';
 import { asks } from '../engine/bind';
+import { noteClosed } from './opening';
 
 /** What the dialog window asks of the items. */
 export const npcWindowHost = asks('npcWindowHost', {
@@ -17,4 +18,10 @@ export const checkAndDestroyNewNpcWin = () => Config.MainScene?.closeWindow('New
 export function leaveNpc() {
   npcWindowHost.returnBoxes();
   checkAndDestroyNewNpcWin();
+}
+
+/** The player himself ends the talk: no page that he has still asked for begins it again. */
+export function endTalk() {
+  if (npcWindow()) noteClosed('NewNpcWin');
+  leaveNpc();
 }

@@ -4,7 +4,8 @@ import type { GeneralRecord } from '../../defs/records/general';
 import { EventMgr } from '../../engine/event-bus';
 import { Component } from '../../engine/tree/component';
 import { send } from '../../net/send';
-import { askForArmy, listPurpose } from './questions';
+import { isStillWanted } from '../../ui/opening';
+import { askForArmy, isForWindow, listPurpose } from './questions';
 
 declare module '../../engine/event-bus' {
   interface GameEvents {
@@ -48,6 +49,7 @@ export class ArmyNews extends Component {
 
   private getHeroList(list: GeneralRecord[]) {
     if (listPurpose() === 'window') {
+      if (!isStillWanted('NewHero', isForWindow)) return;
       Config.MainScene?.open('NewHero');
       EventMgr.raiseEvent('SHOW_GENERALS', list);
       return;

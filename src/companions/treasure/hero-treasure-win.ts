@@ -7,6 +7,7 @@ import { prefab } from '../../engine/tree/prefab';
 import type { Handlers } from '../../net/dispatcher';
 import { send } from '../../net/send';
 import { GameWindow, tabs, window } from '../../ui/kit/index';
+import { isStillWanted } from '../../ui/opening';
 import type { WindowRow } from '../../ui/windows';
 import { draw } from './draws';
 import { type FindView, findView } from './find-view';
@@ -97,7 +98,7 @@ class HeroTreasureWin extends GameWindow {
 
 const handlers: Handlers = {
   [SM.HERO_TREASURE_FIND_LIST]: ({ body: { items, info } }) => {
-    if (!info) return;
+    if (!info || !isStillWanted('HeroTreasureWin')) return;
     Config.MainScene?.open('HeroTreasureWin')?.get(HeroTreasureWin)?.initFindView(items, info);
   },
 };

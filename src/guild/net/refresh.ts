@@ -10,11 +10,13 @@ const refreshments = new Asked<TAB>();
 const openings = new Asked<TAB>();
 let isWanted = true;
 
-/** Asks for a list of the guild's window. */
-export function refresh(tab: TAB) {
+/** Asks for a list of the guild's window, which is open. */
+export function askForList(tab: TAB): Packet {
   isWanted = false;
-  if (send(sendGuildMemberList(tab)) && tab === TAB.INFO) refreshments.add(tab);
+  if (tab === TAB.INFO) refreshments.add(tab);
+  return sendGuildMemberList(tab);
 }
+export const refresh = (tab: TAB) => void send(askForList(tab));
 
 /** Asks for whatever opens the window. */
 export function askForWindow(): Packet[] {

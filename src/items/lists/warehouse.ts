@@ -1,6 +1,7 @@
 import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
 import { EventMgr } from '../../engine/event-bus';
+import { isStillWanted } from '../../ui/opening';
 import { placeOf, putInFirstEmpty } from './item-list';
 
 const redraw = () => EventMgr.raiseEvent('SHOW_STORE_ITEM_ICO', Config.g_StoreLimitCount);
@@ -33,8 +34,8 @@ export function renewStored(item: TClientItem) {
 
 export const notWarehouseFull = () => Config.g_StoreCount >= 0 && Config.g_StoreCount < Config.g_StoreMaxCount;
 
-/** Opens the warehouse, or draws an open one again. */
+/** Opens the warehouse, or draws an open one again. One that was closed meanwhile stays closed. */
 export function showNewStore() {
-  Config.MainScene?.open('warehouseBg');
+  if (isStillWanted('warehouseBg')) Config.MainScene?.open('warehouseBg');
   redraw();
 }

@@ -2,20 +2,25 @@ import { Config } from '../../defs/config';
 import { SHOW_SCREEN_TYPE } from '../../defs/enums';
 import { SM } from '../../defs/ids';
 import type { Handlers } from '../../net/dispatcher';
+import { isStillWanted } from '../../ui/opening';
 import { showScreen } from '../picker/screen-win';
 
 const sellTypes = () => Config.SELL_ITEM_TYPE ?? undefined;
 
+function offer(...wish: Parameters<typeof showScreen>) {
+  if (isStillWanted('ScreenWin')) showScreen(...wish);
+}
+
 /** An NPC waits for one of the player's things. */
 export const pickerHandlers: Handlers = {
-  [SM.SENDUSERREPAIR]: () => showScreen(0, SHOW_SCREEN_TYPE.REPAIR, sellTypes()),
-  [SM.SENDUSERSELL]: () => showScreen(0, SHOW_SCREEN_TYPE.SALE, sellTypes()),
+  [SM.SENDUSERREPAIR]: () => offer(0, SHOW_SCREEN_TYPE.REPAIR, sellTypes()),
+  [SM.SENDUSERSELL]: () => offer(0, SHOW_SCREEN_TYPE.SALE, sellTypes()),
   [SM.OPENUPGRADEDLG]: (message) => {
     const [, name = ''] = /\[([^\]]*)\]/.exec(message.body) ?? [];
-    showScreen(name, SHOW_SCREEN_TYPE.NPC_SUBMIT);
+    offer(name, SHOW_SCREEN_TYPE.NPC_SUBMIT);
   },
   [SM.OPENITEMBOXEX]: ({ raw }) => {
-    if (raw) showScreen(0, SHOW_SCREEN_TYPE.NPC_RESOLVE);
+    if (raw) offer(0, SHOW_SCREEN_TYPE.NPC_RESOLVE);
   },
-  [SM.SELLOFFITEM]: () => showScreen(0, SHOW_SCREEN_TYPE.AUCTION),
+  [SM.SELLOFFITEM]: () => offer(0, SHOW_SCREEN_TYPE.AUCTION),
 };

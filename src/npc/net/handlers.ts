@@ -1,16 +1,29 @@
 import { Config } from '../../defs/config';
-import { SM } from '../../defs/ids';
+import { CM, SM } from '../../defs/ids';
 import type { Handlers } from '../../net/dispatcher';
+import type { Packet } from '../../net/message';
 import { UpGlobaInf } from '../../ui/mission-globals';
 import { checkAndDestroyNewNpcWin, leaveNpc } from '../../ui/npc-window';
+import { isStillWanted, isTooLate } from '../../ui/opening';
 import { findNpcWindow } from '../new-npc-win';
 import { npcDiyWinContent, npcDiyWinPreLoad, npcResWinLoad } from '../npc-dialog';
+import { REVIVALS } from '../talk/commands';
 
 const signed = (word: number) => (word << 16) >> 16;
+
+/** Whether an NPC's page may answer a request. Who answers the buttons of the screen is not known before. */
+const isFor =
+  (npc: number) =>
+  ({ ident, record }: Packet) =>
+    ident === CM.GUI || record === npc;
+
+/** The dead have to choose, whatever they closed before. */
+const asksToRise = (page: string) => REVIVALS.some((command) => page.includes(command));
 
 /** The dialog window comes, gets its pages and goes. */
 export const npcWindowHandlers: Handlers = {
   [SM.OPENBIGMERCHANTBIGDLG]: (message) => {
+    if (isTooLate('NewNpcWin')) return;
     const { record, param: xid, tag: nShowType, series } = message;
     const [x = '', y = '', num = ''] = message.body.split('/');
     Config.g_npcCanMove = (series & 255) === 1;
@@ -28,6 +41,10 @@ export const npcWindowHandlers: Handlers = {
     UpGlobaInf(text);
     // An answer about missions is no page.
     if (message.record === Config.rw_recog) return;
+    if (!isStillWanted('NewNpcWin', isFor(message.record)) && !asksToRise(text)) {
+      Config.g_hasHybridUI = false;
+      return;
+    }
     const page = text.split('\r')[1]?.replaceAll('\u3000', '  ') ?? text;
     if (findNpcWindow()?.npcBgPosObj) npcDiyWinContent(page);
     else npcResWinLoad(page);

@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
-import { leaveNpc } from '../../ui/npc-window';
+import { endTalk } from '../../ui/npc-window';
 import { cleanNpcDiyRes } from '../dialog-pictures';
 
 /** The player ends the talk. */
 export function closeDialog() {
   Config.G_NPC_ID = -1;
-  leaveNpc();
+  endTalk();
   cleanNpcDiyRes();
 }

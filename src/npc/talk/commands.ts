@@ -11,7 +11,7 @@ import { closeDialog } from './closing';
 const ANSWER = 99;
 const LONGEST = 60;
 /** They leave nothing to talk about. */
-const REVIVALS: readonly string[] = ['@原地复活', '@安全复活'];
+export const REVIVALS: readonly string[] = ['@原地复活', '@安全复活'];
 
 /** What stands in the first brackets. */
 const inBrackets = (text: string) => /\(([^)]*)\)/.exec(text)?.[1];

@@ -8,6 +8,7 @@ import { send } from '../../net/send';
 import { _MAKELONG } from '../../net/words';
 import { setCurrency } from '../../res/rules/currencies';
 import { onShowTip } from '../../ui/alert';
+import { isStillWanted } from '../../ui/opening';
 import { sendOpenMinimap } from './requests';
 
 /** Buttons beyond the ten of the upper rows. */
@@ -15,8 +16,8 @@ const FIRST_SIDE_BUTTON = 10;
 
 /** Opens and closes a window for the server. */
 const openFor = (name: WindowName) => (on: boolean) => {
-  if (on) Config.MainScene?.open(name);
-  else Config.MainScene?.closeWindow(name);
+  if (!on) Config.MainScene?.closeWindow(name);
+  else if (isStillWanted(name)) Config.MainScene?.open(name);
 };
 
 /** What the server opens and closes of the screen, by its numbers. */
@@ -34,12 +35,13 @@ const serverOpens = new Map<number, (on: boolean, tab: number) => void>([
     (on, tab) => {
       const windows = Config.MainScene;
       if (!windows || !on) return windows?.closeWindow('HumWin');
+      if (!isStillWanted('HumWin')) return;
       if (tab > 0 || !windows.isOpen('HumWin')) windows.openHumTab = tab;
       windows.open('HumWin');
       if (tab > 0) EventMgr.raiseEvent('SHOW_HUM_TAB', tab);
     },
   ],
-  [10, (on) => void (on && Config.MainScene?.open('ShopWin'))],
+  [10, (on) => on && openFor('ShopWin')(on)],
   [12, openFor('RankWin')],
   [
     8,
@@ -50,7 +52,13 @@ const serverOpens = new Map<number, (on: boolean, tab: number) => void>([
       send(sendOpenMinimap());
     },
   ],
-  [11, (on) => EventMgr.raiseEvent(on ? 'OPENAUCTIONWIN' : 'CLOSEAUCTIONHOUSEWIN')],
+  [
+    11,
+    (on) => {
+      if (!on) EventMgr.raiseEvent('CLOSEAUCTIONHOUSEWIN');
+      else if (isStillWanted('AuctionhouseWin')) EventMgr.raiseEvent('OPENAUCTIONWIN');
+    },
+  ],
 ]);
 
 function tellPurse() {

@@ -6,6 +6,7 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { loadPicture } from '../../res/loading/pictures';
 import { closeButton, colours, GameWindow, letters, text } from '../../ui/kit/index';
+import { isStillWanted } from '../../ui/opening';
 import type { WindowRow } from '../../ui/windows';
 import { currencyOf } from './packets';
 
@@ -86,5 +87,6 @@ export const redPacketOpen: WindowRow = {
 /** Shows what the player got out of the packet that he tapped last. */
 export function openedPacket(amount: number) {
   const { selectedData: entry } = Config;
-  if (entry) Config.MainScene?.open('RedPacketOpen')?.get(RedPacketOpen)?.updateView(entry, amount);
+  if (entry && isStillWanted('RedPacketOpen'))
+    Config.MainScene?.open('RedPacketOpen')?.get(RedPacketOpen)?.updateView(entry, amount);
 }

@@ -1,5 +1,6 @@
 import { Config } from '../../defs/config';
 import { netHost } from '../../net/host';
+import { isStillWanted } from '../../ui/opening';
 import { payment, tellUnless } from './payment';
 import { RechargeWin } from './recharge-win';
 
@@ -10,7 +11,7 @@ const rechargeWindow = () => Config.MainScene?.instanceOfMem(windowName())?.get(
 /** Opens the recharge window for a product text, or closes it. */
 export function onClickRecharge(text: string) {
   if (rechargeWindow()) Config.MainScene?.closeWindow(windowName());
-  else Config.MainScene?.open(windowName())?.get(RechargeWin)?.update2Money(text);
+  else if (isStillWanted(windowName())) Config.MainScene?.open(windowName())?.get(RechargeWin)?.update2Money(text);
 }
 
 /** An address of the web; never one that would run as a program. */

@@ -7,12 +7,14 @@ import type { Handlers } from '../../net/dispatcher';
 import { _MAKELONG } from '../../net/words';
 import { setCurrency } from '../../res/rules/currencies';
 import { onShowTip } from '../../ui/alert';
+import { isStillWanted } from '../../ui/opening';
 import * as goods from './goods';
 import { tellTrouble, whyNotSold } from './troubles';
 
 /** Players' stalls. */
 export const stallHandlers: Handlers = {
   [SM.OPENMYBAITAN]: () => {
+    if (!isStillWanted('MyShop')) return;
     Config.MainScene?.open('BagWin', 'row');
     Config.MainScene?.open('MyShop');
   },
@@ -36,7 +38,7 @@ export const stallHandlers: Handlers = {
   [SM.VIEWBAITAN]: ({ body: stall }) => {
     Config.G_BaiTanData = stall;
     Config.baitanGoldTypes = stall.PriceGold;
-    Config.MainScene?.toggle('OtherShop');
+    if (isStillWanted('OtherShop')) Config.MainScene?.toggle('OtherShop');
   },
 
   /** Without a currency the player himself has sold, else bought. */

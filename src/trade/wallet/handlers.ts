@@ -5,6 +5,7 @@ import type { Handlers } from '../../net/dispatcher';
 import type { Message } from '../../net/message';
 import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
+import { isStillWanted } from '../../ui/opening';
 import { sendKxnInfo } from './requests';
 
 const DONE = 1;
@@ -21,6 +22,7 @@ const exchanged =
 
 export const walletHandlers: Handlers = {
   [SM.OPENCRISTALFORM]: () => {
+    if (!isStillWanted('CrystalBg')) return;
     Config.MainScene?.open('CrystalBg');
     send(sendKxnInfo());
   },

@@ -3,6 +3,7 @@ import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import type { NodeSpec } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
+import { noteClosed } from '../opening';
 import { golden, letters } from './look';
 import type { Nothing } from './nodes';
 import { banner, closeButton, shield } from './parts';
@@ -100,5 +101,11 @@ export class GameWindow extends Dialog {
   override attach(node: Node) {
     super.attach(node);
     node.need(WindowTouchMove);
+  }
+
+  /** It goes, or is hidden until the next time. */
+  override disable() {
+    if (this.isRunning) noteClosed(this.node.name);
+    super.disable();
   }
 }

@@ -274,6 +274,14 @@ test('an answer that was still on its way opens no window that was closed meanwh
   press();
   settle();
   expect(isOpen('GuildWin')).toBe(false);
+
+  // The line comes back, and the open window asks anew.
+  press();
+  settle();
+  EventMgr.raiseEvent('CREATE_PLAYER', {} as never);
+  press();
+  settle();
+  expect(isOpen('GuildWin')).toBe(false);
 });
 
 test('a summary that was refused is not waited for: the next one opens the window', () => {

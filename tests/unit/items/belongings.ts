@@ -93,6 +93,6 @@ export function useBelongings() {
 
 /** Windows that the game takes for open. */
 export function standOpen(...names: WindowName[]) {
-  Config.MainScene ??= { closeWindow() {}, open: () => null } as unknown as MainSceneSlot;
+  Config.MainScene ??= { closeWindow() {}, open: () => null, instanceOfMem() {} } as unknown as MainSceneSlot;
   Object.assign(Config.MainScene, { isOpen: (name: WindowName) => names.includes(name) });
 }
