@@ -289,11 +289,13 @@ test('generals on stage come when they are called, and go when they are called b
 });
 
 test('generals out in the world show what they are given, and fight whoever strikes their player, but not in a safe place', () => {
-  const { choose, exchange, world } = army('guard');
+  const { ask, choose, exchange, world } = army('guard');
   choose(0);
   window.press('btn_onStage');
   exchange();
   const robber = new Visitor(world, { name: '劫匪', level: 60 });
+  robber.ask(CM.H5ATTACKMODE, { record: 0 });
+  ask(CM.H5ATTACKMODE, { record: 0 });
   world.order({ place: { account: 'test', x: 60, y: 60 } });
   world.order({ place: { account: '劫匪', x: 60, y: 61 } });
   companionOrders.call();

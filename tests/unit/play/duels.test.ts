@@ -119,6 +119,7 @@ test.each<[keyof typeof assistant, string, casts: number, seconds: number]>([
 test('who is pushed by another player goes on from where that has brought him', () => {
   enter('pushed', { job: WIZARD, peace: true, level: 20 });
   const bull = new Visitor(server.world, { name: '蛮牛', level: 60 });
+  bull.ask(CM.H5ATTACKMODE, { record: 0 });
   server.order({ place: { account: 'test', map: 'cave', x: 26, y: 21 } });
   server.order({ place: { account: '蛮牛', map: 'cave', x: 24, y: 21 } });
   pass(2);

@@ -221,6 +221,7 @@ test('poison no longer eats a player who has reached the safe area', () => {
   const place = (y: number) => guest.world.order({ place: { account: '逃跑的人', map: 'town', x: 50, y } });
   guest.world.order({ peace: true, give: { items: { 灰色药粉: 1 } }, place: { map: 'town', x: 50, y: 52 } });
   const hits = () => other.all(SM.STRUCK).filter(({ record }) => record === other.id).length;
+  guest.ask(CM.H5ATTACKMODE, { record: 0 });
   cast(guest, 6, other);
   guest.world.pass(5000);
   expect(hits()).toBe(2);
