@@ -33,6 +33,8 @@ const SECOND = 1000;
 const TRADE_WATCH = 200;
 
 export interface World {
+  /** Everything as it really is, beside what players hear of it. */
+  readonly realm: Realm;
   /** After an accepted run-login. */
   enter(player: Player): void;
   leave(player: Player): void;
@@ -97,6 +99,8 @@ export function createWorld(options: Options = {}): World {
   };
 
   return {
+    realm,
+
     enter(player) {
       for (const former of played.keys()) {
         if (former.account.name !== player.account.name) continue;

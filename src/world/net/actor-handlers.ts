@@ -118,7 +118,9 @@ const cast = (message: Message<string>) => {
 /** Teleport out of view. */
 const leapt = (message: Message) => {
   const actor = findobject(message.record);
-  if (!actor || (message.ident === SM.SPACEMOVE_HIDE2 && actor.type !== OBJECT_Type.PLAYER)) return;
+  // He had only just come, and is not drawn yet.
+  if (!actor) return ObjectManage.delobject(message.record);
+  if (message.ident === SM.SPACEMOVE_HIDE2 && actor.type !== OBJECT_Type.PLAYER) return;
   skillEffects.playself(19, 4, actor, { x: message.tag, y: message.series }, actor.id);
   if (!actor.isMe) ObjectManage.delobject(actor.id);
 };

@@ -34,10 +34,11 @@ export class CreationQueue {
     else this.tasks.set(record.record, { id: record.record, dataList: [record] });
   }
 
-  /** Runs a call at once when the actor exists, else after his creation. */
+  /** Runs a call at once when the actor exists, else after his creation. The calls for one actor keep their order. */
   putTask(id: number, run: (actor: ObjectRole) => void) {
     const actor = findobject(id);
-    if (actor) run(actor);
+    const waits = [...this.tasks].some(([key, task]) => typeof key !== 'number' && task.id === id);
+    if (actor && !waits) run(actor);
     else this.tasks.set({ run, since: clock.now() }, { id, dataList: [] });
   }
 

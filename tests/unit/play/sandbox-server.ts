@@ -78,10 +78,11 @@ export class SandboxServer {
     this.world.order(...orders);
   }
 
-  /** The line is lost, with all that was on its way to the player, and he comes in once more. */
-  cut() {
+  /** The line is lost, with all that was on its way to the player, and after a while he comes in once more. */
+  cut(meanwhile = () => {}) {
     this.cuts++;
     this.world.leave(this.player);
+    meanwhile();
     this.world.enter(this.player);
   }
 

@@ -1,0 +1,72 @@
+import { Character } from '../../../sandbox/world/character';
+import { Fighter } from '../../../sandbox/world/fighter';
+import type { Realm } from '../../../sandbox/world/realm';
+import { Config } from '../../../src/defs/config';
+import { PLAYER_ACTION } from '../../../src/world/actors/actor-fields';
+import type { ObjectRole } from '../../../src/world/actors/object-role';
+import { Mapdata } from '../../../src/world/map/map-data';
+import { findobject, object_list } from '../../../src/world/registry/object-list';
+import { own, pass } from './travel';
+
+const MOMENT = 0.25;
+/** Nothing that is still on its way takes longer. */
+const LONGEST = 6;
+
+/** What the client shows of somebody beside what he really is and does, each by its name. */
+const sides = (shown: ObjectRole, real: Fighter) => ({
+  dead: [shown.is_die, real.dead],
+  lies: [shown.humLook ? shown.cur_state === PLAYER_ACTION.DIE : real.dead, real.dead],
+  stands: [`${shown.target_pos.x}/${shown.target_pos.y}`, `${real.x}/${real.y}`],
+  sells: [shown.labels?.stallText ?? '', real instanceof Character ? real.stallName : ''],
+  sits: [Boolean(shown.humLook?.boShopStall), real instanceof Character && real.stallName !== ''],
+  rides: [shown.rides, real instanceof Character && real.riding],
+  paralysed: [shown.ddl_state !== 0, real.conditions.has('paralysed')],
+});
+
+/** What the flags that hold the player say beside what holds him. */
+const ownSides = ({ dead, stallName, map, hp, maxHp, foe }: Character) => ({
+  map: [Mapdata.cur_id, map.file],
+  'held by death': [Config.roledielock, dead],
+  'held by his stall': [Config.player_stalls, stallName !== ''],
+  'held by the map': [Config.rockerlock, false],
+  // In a fight it is another one with each blow.
+  health: [foe ? hp : own().m_Abil.HP, hp],
+  'most health': [own().m_Abil.MaxHP, maxHp],
+});
+
+/** Whatever differs at this moment between what is so and what the players are shown, with what it is. */
+function differences(realm: Realm, player: Character): Map<string, string> {
+  const found = new Map<string, string>();
+  const compare = (name: string, all: Readonly<Record<string, readonly unknown[]>>) => {
+    for (const [what, [shown, real]] of Object.entries(all))
+      if (shown !== real) found.set(`${name} ${what}`, `${shown} for ${real}`);
+  };
+  compare('the player', ownSides(player));
+  for (const watcher of realm.watchers) {
+    for (const id of watcher.seen) {
+      const isThere = realm.actors.has(id) || realm.things.has(id);
+      compare(`${watcher.name} and ${id}`, { 'who has left': [isThere, true] });
+    }
+  }
+  for (const { id, labels } of object_list)
+    if (id !== player.id) compare(`${labels?.text} ${id}`, { 'in view': [true, player.seen.has(id)] });
+  for (const id of [player.id, ...player.seen]) {
+    const [shown, real] = [findobject(id), realm.actors.get(id)];
+    if (!(real instanceof Fighter)) continue;
+    if (shown) compare(`${real.name} ${id}`, sides(shown, real));
+    // Bodies of beasts sink into the ground after a while.
+    else if (!real.dead || real instanceof Character) compare(`${real.name} ${id}`, { 'in view': [false, true] });
+  }
+  return found;
+}
+
+/** What stays different although nothing is on its way any more. */
+export function disagreements(realm: Realm, player: Character): string[] {
+  let lasting = differences(realm, player);
+  for (let time = 0; time < LONGEST && lasting.size; time += MOMENT) {
+    pass(MOMENT);
+    const now = differences(realm, player);
+    lasting = new Map([...now].filter(([what]) => lasting.has(what)));
+  }
+  return [...lasting].map((one) => one.join(': '));
+}

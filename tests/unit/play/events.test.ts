@@ -1,0 +1,224 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { doorAt, maps } from '../../../sandbox/data/maps';
+import { seeded } from '../../../sandbox/data/random';
+import { Character } from '../../../sandbox/world/character';
+import { ahead } from '../../../sandbox/world/directions';
+import { playerNamed } from '../../../sandbox/world/people';
+import { Config } from '../../../src/defs/config';
+import { CM } from '../../../src/defs/ids';
+import { mayAct } from '../../../src/defs/may-act';
+import { install } from '../../../src/features';
+import { type Message, messageText, type Packet, packet, readMessage } from '../../../src/net/message';
+import { send } from '../../../src/net/send';
+import { findNpcWindow } from '../../../src/npc/new-npc-win';
+import { useBagItem } from '../../../src/play/auto/potions';
+import { addhalo } from '../../../src/play/fight/target-lock';
+import { Objectcontrol } from '../../../src/play/index';
+import { SendHeroCall, sendRoleMessage, sendSpellMessage } from '../../../src/play/net/requests';
+import { heroGuard, StartTrade } from '../../../src/scene/net/requests';
+import { SubmitTrade, TradeGold } from '../../../src/trade/deal/requests';
+import { OpenMyBaiTan, StartBaiTan, StopBaiTan } from '../../../src/trade/stall/requests';
+import { findobject } from '../../../src/world/registry/object-list';
+import { Visitor } from '../sandbox/visitor';
+import { disagreements } from './agreement';
+import { enter, own, pass, server, useJourney } from './travel';
+
+useJourney();
+beforeAll(() => install());
+
+/** `SEEDS=2000 SEED=5000` plays so many, from that one on. */
+const { SEED = 1, SEEDS = 12, EVENTS = 12 } = process.env;
+const seeds = Array.from({ length: Number(SEEDS) }, (_, i) => Number(SEED) + i);
+
+const PLAYER = '战神';
+const NOTHING = 0xffff;
+
+/** One of the players: the client itself, or a visitor. */
+interface Someone {
+  readonly name: string;
+  /** As the server has him. */
+  readonly real: Character;
+  ask(request: Packet): void;
+  leave(meanwhile: () => void): void;
+  /** Asks for one step, as a player does. */
+  walk(dir: number): void;
+  cast(skill: number, at: Character): void;
+  use(thing: string): void;
+}
+
+/** He stays the same one while his player is away. */
+let reals = new Map<string, Character>();
+const realOf = (name: string): Character => {
+  const found = reals.get(name) ?? playerNamed(server.world.realm, name);
+  if (!found) throw new Error(`${name} is not there`);
+  reals.set(name, found);
+  return found;
+};
+const isThere = ({ real }: Someone) => server.world.realm.watchers.has(real);
+
+const client: Someone = {
+  name: PLAYER,
+  get real() {
+    return realOf(PLAYER);
+  },
+  ask: send,
+  leave: (meanwhile) => server.cut(meanwhile),
+  walk(dir) {
+    // A tap on the ground, whatever window lies over it.
+    if (!mayAct('tap')) return;
+    const goal = ahead(own().grid, dir);
+    own().lastMoveTarget = goal;
+    Objectcontrol.objectmove(null, goal);
+    pass(1);
+  },
+  cast(skill, at) {
+    const magic = Config.g_UserMagicList.find(({ Def }) => Def.wMagicId === skill);
+    const target = findobject(at.id);
+    if (target && target !== own()) addhalo(target);
+    if (magic) Objectcontrol.useskill(magic.Def.btEffect, skill, null, magic.Level);
+  },
+  use: (thing) => void useBagItem(thing),
+};
+
+function visitor(name: string, job: number, level: number): Someone {
+  const one = new Visitor(server.world, { name, job, level });
+  const ask = (request: Packet) => server.world.answer(one.player, readMessage(messageText(request)) as Message);
+  return {
+    name,
+    get real() {
+      return realOf(name);
+    },
+    ask,
+    leave(meanwhile) {
+      server.world.leave(one.player);
+      meanwhile();
+      server.world.enter(one.player);
+      ask(packet(CM.NOTICE_REPLY));
+    },
+    walk(dir) {
+      ask(sendRoleMessage(CM.WALK, ahead(this.real, dir), dir));
+      pass(0.5);
+    },
+    cast(skill, { x, y, id }) {
+      ask(sendSpellMessage(CM.SPELL, { x, y }, skill, id));
+    },
+    use(thing) {
+      const item = this.real.items.bag.find((one) => one.name === thing);
+      if (item) ask(packet(CM.EAT, { record: item.id, text: thing }));
+    },
+  };
+}
+
+type Chance = <T>(list: readonly T[]) => T;
+
+/** What may happen to somebody, or what he may do, while another one is there. */
+const events: Readonly<Record<string, (one: Someone, other: Someone, pick: Chance) => void>> = {
+  falls: ({ real }) => real.suffer(1e6, undefined, 'poison'),
+  'is hurt': ({ real }, _other, pick) => real.suffer(real.maxHp * pick([0.1, 0.5, 0.9]), undefined, 'poison'),
+  'rises here': (one) => one.ask(packet(CM.MERCHANTDLGSELECT, { record: one.real.id, text: '@原地复活' })),
+  'rises at home': (one) => one.ask(packet(CM.MERCHANTDLGSELECT, { record: one.real.id, text: '@安全复活' })),
+  learns: (one) => {
+    order(one, { give: { items: { 聚灵珠: 1 } } });
+    pass(0.4);
+    one.use('聚灵珠');
+  },
+  'leaves and comes back': (one, _other, pick) => one.leave(() => pass(pick([0, 1, 10]))),
+  'goes to the other map': (one, _other, pick) => order(one, { place: pick([{ map: 'town' }, { map: 'cave' }]) }),
+  'goes through the door': (one) => {
+    order(one, { place: { map: 'town', x: 74, y: 12 } });
+    pass(0.5);
+    one.walk(0);
+  },
+  'goes to the other': (one, { real: { map, x, y } }) => order(one, { place: { map: map.file, x, y } }),
+  'calls or recalls his hero': (one) => one.ask(SendHeroCall()),
+  'has his hero guard': (one) => one.ask(heroGuard(one.real)),
+  'opens a stall': (one) => {
+    one.ask(OpenMyBaiTan());
+    pass(0.2);
+    one.ask(StartBaiTan('shop'));
+  },
+  'closes his stall': (one) => one.ask(StopBaiTan()),
+  deals: (one, other, pick) => {
+    const { map, x, y } = other.real;
+    order(one, { place: { map: map.file, x, y: y - 1, dir: 4 } });
+    order(other, { place: { map: map.file, x, y, dir: 0 } });
+    pass(0.5);
+    one.ask(StartTrade());
+    pass(0.5);
+    other.ask(TradeGold(pick([0, 10])));
+    pass(pick([0.1, 1.5]));
+    for (const side of [one, other]) side.ask(SubmitTrade());
+  },
+  'casts a spell': (one, other, pick) => one.cast(pick(one.real.parts.play.skills).id, pick([one, other]).real),
+  'changes his mode': (one, _other, pick) => one.ask(packet(CM.H5ATTACKMODE, { record: pick([0, 1, 4]) })),
+  'mounts or dismounts': (one, _other, pick) => one.ask(packet(CM.SAY, { text: pick(['@骑马', '@下马']) })),
+  'meets wolves': (one) => order(one, { hunt: { kind: 'wolf', count: 2 } }),
+  'uses a scroll': (one, _other, pick) => one.use(pick(['回城石', '随机传送石'])),
+  'walks on': (one, _other, pick) => one.walk(pick([0, 1, 2, 3, 4, 5, 6, 7])),
+  waits: (_one, _other, pick) => pass(pick([1, 5, 20])),
+};
+
+type Orders = Parameters<typeof server.order>[0];
+function order({ real }: Someone, { place, give, hunt }: Orders) {
+  // Nobody carries the dead away.
+  if (real.dead) return;
+  const account = real.player?.account.name ?? '';
+  server.order({ ...(place && { place: { ...place, account } }), ...(give && { give: { ...give, account } }) });
+  if (hunt) server.order({ hunt });
+}
+
+/** Whether somebody who lives can go one step, in whatever direction is free. */
+function canWalk(one: Someone): boolean {
+  for (let time = 0; one.real.conditions.has('paralysed') && time < 30; time++) pass(1);
+  for (let tries = 0; tries < 3; tries++) {
+    for (let dir = 0; dir < 8; dir++) {
+      const { real } = one;
+      const { map, x, y, dead } = real;
+      const cell = ahead(real, dir);
+      if (dead) return true;
+      if (!server.world.realm.isFree(map, cell) || doorAt(map, cell.x, cell.y)) continue;
+      one.walk(dir);
+      pass(0.5);
+      if (one.real.x !== x || one.real.y !== y) return true;
+    }
+  }
+  return false;
+}
+
+function faultsOf(all: readonly Someone[]): string[] {
+  for (let time = 0; !all.every(isThere) && time < 10; time++) pass(1);
+  const away = all.filter((one) => !isThere(one));
+  if (away.length) return away.map(({ name }) => `${name} does not come back`);
+  const faults = disagreements(server.world.realm, client.real);
+  for (const one of all) {
+    const { dead, stallName } = one.real;
+    if (!dead && !stallName && !canWalk(one)) { const r = one.real; faults.push(`${one.name} cannot walk${r.x}/${r.y} ${r.map.file} ${JSON.stringify([...r.conditions])} ${r.dead} ${[0,1,2,3,4,5,6,7].map((d) => server.world.realm.isFree(r.map, ahead(r, d)))}`); }
+  }
+  if (client.real.dead && !findNpcWindow()) faults.push(`${client.name} is not asked how to rise`);
+  return faults;
+}
+
+test.each(seeds)('whatever happens at the same time, players can go on: seed %i', { timeout: 60_000 }, (seed) => {
+  const random = seeded(seed);
+  const pick: Chance = (list) => list[Math.floor(random() * list.length)] as (typeof list)[number];
+  vi.spyOn(Math, 'random').mockImplementation(random);
+  enter(`events ${seed}`, { job: pick([0, 1, 2]), peace: pick([true, false]), level: pick([1, 8, 30, 60]) });
+  server.delay = pick([20, 150, 600]);
+  reals = new Map();
+  const all = [client, ...['焚云子', '清微'].map((name) => visitor(name, pick([0, 1, 2]), pick([1, 8, 30, 60])))];
+  const story: string[] = [];
+  let faults: string[] = [];
+  for (let count = 0; count < Number(EVENTS) && !faults.length; count++) {
+    for (let together = pick([1, 2, 3]); together > 0; together--) {
+      const there = all.filter(isThere);
+      const one = pick(there);
+      const other = pick(there.filter((another) => another !== one));
+      const name = pick(Object.keys(events));
+      story.push(`${one.name} ${name} (${other.name})`);
+      events[name]?.(one, other, pick);
+      pass(pick([0, 0.1, 0.5]));
+    }
+    faults = faultsOf(all);
+  }
+  expect(faults, [...faults, 'after', ...story].join('\n')).toEqual([]);
+});
