@@ -5,11 +5,12 @@ import { EventMgr } from '../../engine/event-bus';
 import { Animationmodule } from '../../res/animation/animation-module';
 import { playMusicFormat } from '../../res/sound/sounds';
 import { MONSTER_ACTION, PLAYER_ACTION } from '../actors/actor-fields';
+import { breakOffStep } from '../actors/actor-steps';
 import type { ObjectRole } from '../actors/object-role';
 import { ownPlay } from '../actors/own-play';
 import { skillEffects } from '../actors/skill-effects';
 import { setBodyColor } from '../actors/status-colours';
-import { type Action, cryOf, groan, setGate, setRow } from './action';
+import { type Action, cryOf, goal, groan, setGate, setRow } from './action';
 import { CRY } from './monster-sounds';
 
 const { PLAYER, MONSTER } = OBJECT_Type;
@@ -53,6 +54,9 @@ export const death: Action = (told) => {
   die(actor);
   if (Config.lockingID === actor.id) ownPlay.delhalo(actor.id);
   actor.is_born = false;
+  // The steps that he still had to be seen taking are over: he lies where he fell.
+  actor.target_pos = goal(record);
+  breakOffStep(actor);
   const state = actor.type === PLAYER ? PLAYER_ACTION.DIE : MONSTER_ACTION.DIE;
   if (actor.cur_state === 0 && actor.cur_dir === null) {
     // The actor was just created: it lies dead without animation and sound.

@@ -107,12 +107,11 @@ export class MapLayer extends Component {
     });
   }
 
-  /** The player stands here now. */
+  /** The player stands here now, also on a map that still has to come. */
   drawmap(x: number, y: number) {
-    if (!this.mapMaxX) return;
     this.cur_x = x;
     this.cur_y = y;
-    this.tiles?.drawAround({ x, y });
+    if (this.mapMaxX) this.tiles?.drawAround({ x, y });
   }
 
   clearMapImage() {

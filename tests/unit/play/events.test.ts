@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { doorAt, maps } from '../../../sandbox/data/maps';
+import { canStand, doorAt } from '../../../sandbox/data/maps';
 import { seeded } from '../../../sandbox/data/random';
-import { Character } from '../../../sandbox/world/character';
+import type { Character } from '../../../sandbox/world/character';
 import { ahead } from '../../../sandbox/world/directions';
 import { playerNamed } from '../../../sandbox/world/people';
 import { Config } from '../../../src/defs/config';
@@ -167,19 +167,24 @@ function order({ real }: Someone, { place, give, hunt }: Orders) {
   if (hunt) server.order({ hunt });
 }
 
-/** Whether somebody who lives can go one step, in whatever direction is free. */
+/** Whether somebody who lives can go one step, unless others stand all around him. */
 function canWalk(one: Someone): boolean {
+  const { realm } = server.world;
   for (let time = 0; one.real.conditions.has('paralysed') && time < 30; time++) pass(1);
   for (let tries = 0; tries < 3; tries++) {
-    for (let dir = 0; dir < 8; dir++) {
-      const { real } = one;
-      const { map, x, y, dead } = real;
+    const { real } = one;
+    const { map, x, y } = real;
+    const ways = [0, 1, 2, 3, 4, 5, 6, 7].filter((dir) => {
       const cell = ahead(real, dir);
-      if (dead) return true;
-      if (!server.world.realm.isFree(map, cell) || doorAt(map, cell.x, cell.y)) continue;
+      return canStand(map, cell.x, cell.y) && !doorAt(map, cell.x, cell.y);
+    });
+    if (!ways.length) return false;
+    const free = ways.filter((dir) => realm.isFree(map, ahead(real, dir)));
+    if (!free.length) return true;
+    for (const dir of free) {
       one.walk(dir);
       pass(0.5);
-      if (one.real.x !== x || one.real.y !== y) return true;
+      if (real.dead || real.x !== x || real.y !== y) return true;
     }
   }
   return false;
@@ -192,7 +197,7 @@ function faultsOf(all: readonly Someone[]): string[] {
   const faults = disagreements(server.world.realm, client.real);
   for (const one of all) {
     const { dead, stallName } = one.real;
-    if (!dead && !stallName && !canWalk(one)) { const r = one.real; faults.push(`${one.name} cannot walk${r.x}/${r.y} ${r.map.file} ${JSON.stringify([...r.conditions])} ${r.dead} ${[0,1,2,3,4,5,6,7].map((d) => server.world.realm.isFree(r.map, ahead(r, d)))}`); }
+    if (!dead && !stallName && !canWalk(one)) faults.push(`${one.name} cannot walk from ${one.real.x}/${one.real.y}`);
   }
   if (client.real.dead && !findNpcWindow()) faults.push(`${client.name} is not asked how to rise`);
   return faults;
