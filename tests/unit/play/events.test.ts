@@ -31,7 +31,6 @@ const { SEED = 1, SEEDS = 12, EVENTS = 12 } = process.env;
 const seeds = Array.from({ length: Number(SEEDS) }, (_, i) => Number(SEED) + i);
 
 const PLAYER = '战神';
-const NOTHING = 0xffff;
 
 /** One of the players: the client itself, or a visitor. */
 interface Someone {

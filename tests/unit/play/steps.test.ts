@@ -85,6 +85,14 @@ test('a refused step waits for the correction, which puts the player back', () =
   expect(asked()).toEqual(['RUN 22,20 2', 'RUN 22,20 2']);
 });
 
+test('a step that the server takes from where it has just put the player is taken', () => {
+  const own = walker();
+  push(RIGHT, WALK);
+  tell(packet(SM.SELF_TELEPORT, { record: OWN, param: 21, tag: 21 }));
+  reply('+GOOD!');
+  expect(own.grid).toEqual({ x: 21, y: 20 });
+});
+
 test('someone who is pushed back ends where he was pushed to', () => {
   const own = walker();
   Object.assign(own, { is_backstep: true, target_pos: { x: 19, y: 20 } });

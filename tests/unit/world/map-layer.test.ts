@@ -220,6 +220,16 @@ test('the dead lie behind the living up to three rows above them', () => {
   expect(layer?.children.map(({ name }) => name)).toEqual(['living on 6', 'corpse on 10', 'living on 8']);
 });
 
+test('whoever leaps while the next map loads stands there when it has come', () => {
+  addMap('next', 60, 60);
+  map.enterMap('next', 20, 20);
+  map.drawmap(30, 25);
+  const told: unknown[] = [];
+  EventMgr.addEventListener('LocationLoad', (cell) => told.push(cell));
+  run();
+  expect(told).toEqual([[30, 25]]);
+});
+
 test('the map tells where the player stands when it has been laid out', () => {
   const told: unknown[] = [];
   EventMgr.addEventListener('LocationLoad', (cell) => told.push(cell));

@@ -36,9 +36,12 @@ describe('who comes', () => {
     expect(actor()).toMatchObject({ is_die: true, cur_state: 6, cur_dir: 6 });
   });
 
-  test('who goes before he has come never comes, unless he is announced anew', () => {
+  test.each([
+    ['goes', packet(SM.DISAPPEAR, { record: 7 })],
+    ['vanishes by magic', packet(SM.SPACEMOVE_HIDE, { record: 7, tag: 10, series: 10 })],
+  ])('who %s before he has come never comes, unless he is announced anew', (_case, farewell) => {
     enter();
-    tell(shown(SM.TURN), packet(SM.DISAPPEAR, { record: 7 }));
+    tell(shown(SM.TURN), farewell);
     beat(3);
     expect(ids()).toEqual([OWN]);
     tell(shown(SM.TURN));
@@ -74,6 +77,17 @@ describe('who comes', () => {
     tell(shown(SM.TURN, { id: 99 }));
     beat(4);
     expect(heard).toEqual([7]);
+  });
+
+  test('a message that need not wait any more still comes after those that did', () => {
+    const heard: number[] = [];
+    enter();
+    tell(shown(SM.TURN), shown(SM.TURN, { id: 8 }));
+    ObjectManage.putTask(7, () => heard.push(1));
+    beat();
+    ObjectManage.putTask(7, () => heard.push(2));
+    beat(4);
+    expect(heard).toEqual([1, 2]);
   });
 
   test('messages about those who have gone keep nobody from coming', () => {

@@ -301,6 +301,14 @@ describe('death', () => {
     expect([heard, effects.mock.calls]).toEqual([[], []]);
   });
 
+  test('whoever dies in the middle of a charge lies where he fell', () => {
+    const hero = meet({ hum: {} });
+    const charge = [11, 12, 13].map((x) => shown(SM.RUSH, { x, dir: 2, hum: {} }));
+    tell(...charge, shown(SM.DEATH, { x: 13, dir: 2, hum: {} }));
+    later();
+    expect(hero.grid).toEqual({ x: 13, y: 10 });
+  });
+
   test('the own death takes the short messages and the last life away', () => {
     const box = stage.canvas.addChild(new Node('UIBox'));
     box.addChild(new Node('Toast'));
