@@ -10,7 +10,7 @@ import type { Fighter } from '../world/fighter';
 import { hasBreath, isRested } from './breath';
 import type { Cast } from './cast';
 import { NO_CHARM, outOf, useCharm } from './charms';
-import { carryOut, check, harms, RED_POWDER } from './deeds';
+import { carryOut, check, explain, harms, RED_POWDER } from './deeds';
 import { canHelp } from './rights';
 import { costOf, faceOf, practise, skillOf } from './skills';
 import { SHOWN, type Skill } from './skills.data';
@@ -55,7 +55,8 @@ function prepare(ask: Ask): Cast {
   const isFit = !caster.isHeld && !caster.riding;
   const reaches =
     target || isAtHome(skill) || (canStand(caster.map, goal.x, goal.y) && distance(caster, goal) <= REACH);
-  if (!isFit || !reaches || caster.mp < costOf(skill, learned.level)) refuse();
+  if (!isFit || caster.mp < costOf(skill, learned.level)) refuse();
+  if (!reaches) explain(caster, '法术到不了那里。');
   const { DC, MaxDC, MC, MaxMC, SC, MaxSC } = caster.strength;
   const [least = 0, most = 0] =
     [

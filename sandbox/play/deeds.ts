@@ -200,17 +200,23 @@ export const harms = (cast: Cast) =>
   enemies(cast).length > 0 ||
   (cast.skill.does === 'burn' && firesOf(cast).some(({ x, y }) => !isSafe(cast.caster.map, x, y)));
 
-function explain(caster: Character, why: string): never {
+/** Refuses a spell, and tells its caster why. */
+export function explain(caster: Character, why: string): never {
   caster.send(notice(why, colour.red));
   refuseExplained();
 }
 
+/** Some spells are for a single foe. */
+function checkFoe({ caster, skill, target }: Cast) {
+  if (!target || target.dead) refuse();
+  if (!canHarm(caster, target)) explain(caster, '现在不能攻击对方。');
+  if (skill.does === 'stun' && target.conditions.has('steady')) explain(caster, '对方刚被定住过，过几秒才能再定住。');
+}
+
 /** What must be so before a spell is cast. */
 export function check(cast: Cast) {
-  const { realm, caster, skill, target } = cast;
-  const needsFoe = skill.does === 'stun' || skill.does === 'banish';
-  if (needsFoe && !(target && canHarm(caster, target))) refuse();
-  if (skill.does === 'stun' && target?.conditions.has('steady')) explain(caster, '对方刚被定住过，过几秒才能再定住。');
+  const { realm, caster, skill } = cast;
+  if (skill.does === 'stun' || skill.does === 'banish') checkFoe(cast);
   if (skill.does === 'revive' && !corpses(cast).length)
     explain(caster, '那里没有你能救活的人，当前攻击模式下的敌人也救不了。');
   if (skill.does !== 'summon') return;

@@ -245,8 +245,13 @@ test('an aimed leap ends where one can stand and walk on, or costs nothing', () 
       guest.world.order({ place: { map: 'town', ...from } });
       const reply = leap(x, y);
       expect([x, y, reply]).toEqual([x, y, canStand(town, x, y) ? '+GOOD!' : '+FAIL!']);
-      if (reply === '+FAIL!') expect(guest).toMatchObject(from);
-      else expect([guest.step(1, 0), guest.step(0, 1), guest.step(-1, 0), guest.step(0, -1)]).toContain('+GOOD!');
+      if (reply === '+FAIL!') {
+        expect(guest).toMatchObject(from);
+        expect(guest.last(SM.SYSMESSAGE).text()).toBe('法术到不了那里。');
+      }
+      if (reply === '+GOOD!') {
+        expect([guest.step(1, 0), guest.step(0, 1), guest.step(-1, 0), guest.step(0, -1)]).toContain('+GOOD!');
+      }
       replies.push(reply);
     }
   }
