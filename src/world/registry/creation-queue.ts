@@ -44,13 +44,12 @@ export class CreationQueue {
 
   /** Runs the first task that is ready. An error in it does not stop the others. */
   runFirst() {
-    for (const [key, task] of [...this.tasks]) {
-      this.tasks.delete(key);
+    for (const [key, task] of this.tasks) {
       const actor = findobject(task.id);
-      if (typeof key !== 'number' && !actor) {
-        if (clock.now() - key.since < LONGEST_WAIT) this.tasks.set(key, task);
-        continue;
-      }
+      // Whatever waits longer keeps its place.
+      if (typeof key !== 'number' && !actor && clock.now() - key.since < LONGEST_WAIT) continue;
+      this.tasks.delete(key);
+      if (typeof key !== 'number' && !actor) continue;
       try {
         if (typeof key === 'number') this.create(task.id, task.dataList);
         else if (actor) key.run(actor);
@@ -61,8 +60,9 @@ export class CreationQueue {
     }
   }
 
+  /** He has gone before he was created: what was told of him no longer holds when he comes back. */
   drop(id: number) {
-    this.tasks.delete(id);
+    for (const [key, task] of this.tasks) if (task.id === id) this.tasks.delete(key);
   }
 
   clear() {

@@ -1,7 +1,11 @@
+import { amountOf } from '../../../sandbox/items/purse';
+import { isDealing } from '../../../sandbox/trade/deal';
 import { Character } from '../../../sandbox/world/character';
 import { Fighter } from '../../../sandbox/world/fighter';
 import type { Realm } from '../../../sandbox/world/realm';
 import { Config } from '../../../src/defs/config';
+import { GOLD_TYPE } from '../../../src/defs/enums';
+import { getCurrencyNumByGoldType } from '../../../src/res/rules/currencies';
 import { PLAYER_ACTION } from '../../../src/world/actors/actor-fields';
 import type { ObjectRole } from '../../../src/world/actors/object-role';
 import { Mapdata } from '../../../src/world/map/map-data';
@@ -10,7 +14,7 @@ import { own, pass } from './travel';
 
 const MOMENT = 0.25;
 /** Nothing that is still on its way takes longer. */
-const LONGEST = 6;
+const LONGEST = 12;
 
 /** What the client shows of somebody beside what he really is and does, each by its name. */
 const sides = (shown: ObjectRole, real: Fighter) => ({
@@ -24,15 +28,29 @@ const sides = (shown: ObjectRole, real: Fighter) => ({
 });
 
 /** What the flags that hold the player say beside what holds him. */
-const ownSides = ({ dead, stallName, map, hp, maxHp, foe }: Character) => ({
-  map: [Mapdata.cur_id, map.file],
-  'held by death': [Config.roledielock, dead],
-  'held by his stall': [Config.player_stalls, stallName !== ''],
-  'held by the map': [Config.rockerlock, false],
-  // In a fight it is another one with each blow.
-  health: [foe ? hp : own().m_Abil.HP, hp],
-  'most health': [own().m_Abil.MaxHP, maxHp],
-});
+const ownSides = (player: Character) => {
+  const { dead, stallName, map, hp, maxHp, foe, hero, items } = player;
+  return {
+    map: [Mapdata.cur_id, map.file],
+    'held by death': [Config.roledielock, dead],
+    'held by his stall': [Config.player_stalls, stallName !== ''],
+    'held by the map': [Config.rockerlock, false],
+    // In a fight it is another one with each blow.
+    health: [foe ? hp : own().m_Abil.HP, hp],
+    'most health': [own().m_Abil.MaxHP, maxHp],
+    hero: [Config.g_myHero !== null, hero !== undefined],
+    deal: [Config.MainScene?.isOpen('MakeDeal'), isDealing(player)],
+    gold: [getCurrencyNumByGoldType(GOLD_TYPE.g_GameCionNum), amountOf(player, GOLD_TYPE.g_GameCionNum)],
+    bag: [
+      idsOf(
+        [...Config.g_BagItemsList, ...Config.g_MyJiaoYiList, ...Config.g_boxItemArr].map((item) => item?.MakeIndex),
+      ),
+      idsOf(items.bag.map(({ id }) => id)),
+    ],
+  };
+};
+
+const idsOf = (list: readonly (number | undefined)[]) => list.filter(Boolean).sort().join();
 
 /** Whatever differs at this moment between what is so and what the players are shown, with what it is. */
 function differences(realm: Realm, player: Character): Map<string, string> {

@@ -2,8 +2,9 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { canStand, doorAt } from '../../../sandbox/data/maps';
 import { seeded } from '../../../sandbox/data/random';
 import type { Character } from '../../../sandbox/world/character';
-import { ahead } from '../../../sandbox/world/directions';
+import { ahead, distance, towards } from '../../../sandbox/world/directions';
 import { playerNamed } from '../../../sandbox/world/people';
+import { sendHeroBattleOnOff } from '../../../src/companions/generals/requests';
 import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
 import { mayAct } from '../../../src/defs/may-act';
@@ -42,18 +43,19 @@ interface Someone {
   /** Asks for one step, as a player does. */
   walk(dir: number): void;
   cast(skill: number, at: Character): void;
+  strike(foe: Character): void;
   use(thing: string): void;
 }
 
 /** He stays the same one while his player is away. */
-let reals = new Map<string, Character>();
+const reals = new Map<string, Character>();
 const realOf = (name: string): Character => {
   const found = reals.get(name) ?? playerNamed(server.world.realm, name);
   if (!found) throw new Error(`${name} is not there`);
   reals.set(name, found);
   return found;
 };
-const isThere = ({ real }: Someone) => server.world.realm.watchers.has(real);
+const isThere = ({ name }: Someone) => playerNamed(server.world.realm, name) !== undefined;
 
 const client: Someone = {
   name: PLAYER,
@@ -75,6 +77,11 @@ const client: Someone = {
     const target = findobject(at.id);
     if (target && target !== own()) addhalo(target);
     if (magic) Objectcontrol.useskill(magic.Def.btEffect, skill, null, magic.Level);
+  },
+  strike({ id }) {
+    const foe = findobject(id);
+    if (foe) addhalo(foe);
+    Objectcontrol.fight();
   },
   use: (thing) => void useBagItem(thing),
 };
@@ -101,6 +108,9 @@ function visitor(name: string, job: number, level: number): Someone {
     cast(skill, { x, y, id }) {
       ask(sendSpellMessage(CM.SPELL, { x, y }, skill, id));
     },
+    strike(foe) {
+      ask(sendRoleMessage(CM.HIT, this.real, towards(this.real, foe)));
+    },
     use(thing) {
       const item = this.real.items.bag.find((one) => one.name === thing);
       if (item) ask(packet(CM.EAT, { record: item.id, text: thing }));
@@ -108,14 +118,20 @@ function visitor(name: string, job: number, level: number): Someone {
   };
 }
 
+/** All but the client. */
+let others: Someone[] = [];
+
 type Chance = <T>(list: readonly T[]) => T;
+
+const rise = (one: Someone, text: '@原地复活' | '@安全复活') =>
+  one.ask(packet(CM.MERCHANTDLGSELECT, { record: one.real.id, text }));
 
 /** What may happen to somebody, or what he may do, while another one is there. */
 const events: Readonly<Record<string, (one: Someone, other: Someone, pick: Chance) => void>> = {
   falls: ({ real }) => real.suffer(1e6, undefined, 'poison'),
   'is hurt': ({ real }, _other, pick) => real.suffer(real.maxHp * pick([0.1, 0.5, 0.9]), undefined, 'poison'),
-  'rises here': (one) => one.ask(packet(CM.MERCHANTDLGSELECT, { record: one.real.id, text: '@原地复活' })),
-  'rises at home': (one) => one.ask(packet(CM.MERCHANTDLGSELECT, { record: one.real.id, text: '@安全复活' })),
+  'rises here': (one) => rise(one, '@原地复活'),
+  'rises at home': (one) => rise(one, '@安全复活'),
   learns: (one) => {
     order(one, { give: { items: { 聚灵珠: 1 } } });
     pass(0.4);
@@ -149,6 +165,29 @@ const events: Readonly<Record<string, (one: Someone, other: Someone, pick: Chanc
     for (const side of [one, other]) side.ask(SubmitTrade());
   },
   'casts a spell': (one, other, pick) => one.cast(pick(one.real.parts.play.skills).id, pick([one, other]).real),
+  'fights the other in the fields': (one, other, pick) => {
+    order(other, { place: { map: 'town', x: 50, y: 52 } });
+    order(one, { place: { map: 'town', x: 50, y: 53 } });
+    one.ask(packet(CM.H5ATTACKMODE, { record: 0 }));
+    for (let blows = 0; blows < 4; blows++) {
+      pass(0.8);
+      if (pick([true, false])) one.strike(other.real);
+      else one.cast(pick(one.real.parts.play.skills).id, other.real);
+    }
+  },
+  'calls his generals': (one) => {
+    one.ask(sendHeroBattleOnOff(1, 1));
+    one.ask(packet(CM.ARMY_FIGHT_ONOFF_ALL, { text: JSON.stringify({ status: 1 }) }));
+  },
+  'calls his generals back': (one) => one.ask(packet(CM.ARMY_FIGHT_ONOFF_ALL, { text: JSON.stringify({ status: 0 }) })),
+  'is there while the server restarts': () => {
+    reals.clear();
+    server.restart();
+    for (const one of others) one.leave(() => {});
+  },
+  'has another line': (_one, _other, pick) => {
+    server.delay = pick([20, 150, 600]);
+  },
   'changes his mode': (one, _other, pick) => one.ask(packet(CM.H5ATTACKMODE, { record: pick([0, 1, 4]) })),
   'mounts or dismounts': (one, _other, pick) => one.ask(packet(CM.SAY, { text: pick(['@骑马', '@下马']) })),
   'meets wolves': (one) => order(one, { hunt: { kind: 'wolf', count: 2 } }),
@@ -178,7 +217,8 @@ function canWalk(one: Someone): boolean {
       return canStand(map, cell.x, cell.y) && !doorAt(map, cell.x, cell.y);
     });
     if (!ways.length) return false;
-    const free = ways.filter((dir) => realm.isFree(map, ahead(real, dir)));
+    const living = [...realm.on(map)].filter(({ dead }) => !dead);
+    const free = ways.filter((dir) => !living.some((other) => distance(other, ahead(real, dir)) === 0));
     if (!free.length) return true;
     for (const dir of free) {
       one.walk(dir);
@@ -189,6 +229,7 @@ function canWalk(one: Someone): boolean {
   return false;
 }
 
+/** What keeps the players from going on, or is not as they see it. */
 function faultsOf(all: readonly Someone[]): string[] {
   for (let time = 0; !all.every(isThere) && time < 10; time++) pass(1);
   const away = all.filter((one) => !isThere(one));
@@ -198,8 +239,19 @@ function faultsOf(all: readonly Someone[]): string[] {
     const { dead, stallName } = one.real;
     if (!dead && !stallName && !canWalk(one)) faults.push(`${one.name} cannot walk from ${one.real.x}/${one.real.y}`);
   }
+  // He may have fallen a moment ago.
+  for (let time = 0; client.real.dead && !findNpcWindow() && time < 3; time++) pass(1);
   if (client.real.dead && !findNpcWindow()) faults.push(`${client.name} is not asked how to rise`);
   return faults;
+}
+
+/** In the end all who lie there rise. */
+function lastFaults(all: readonly Someone[]): string[] {
+  server.order({ peace: true });
+  for (const one of all) if (one.real.dead) rise(one, '@安全复活');
+  pass(3);
+  const fallen = all.filter(({ real }) => real.dead);
+  return [...fallen.map(({ name }) => `${name} cannot rise`), ...faultsOf(all)];
 }
 
 test.each(seeds)('whatever happens at the same time, players can go on: seed %i', { timeout: 60_000 }, (seed) => {
@@ -208,8 +260,9 @@ test.each(seeds)('whatever happens at the same time, players can go on: seed %i'
   vi.spyOn(Math, 'random').mockImplementation(random);
   enter(`events ${seed}`, { job: pick([0, 1, 2]), peace: pick([true, false]), level: pick([1, 8, 30, 60]) });
   server.delay = pick([20, 150, 600]);
-  reals = new Map();
-  const all = [client, ...['焚云子', '清微'].map((name) => visitor(name, pick([0, 1, 2]), pick([1, 8, 30, 60])))];
+  reals.clear();
+  others = ['焚云子', '清微'].map((name) => visitor(name, pick([0, 1, 2]), pick([1, 8, 30, 60])));
+  const all = [client, ...others];
   const story: string[] = [];
   let faults: string[] = [];
   for (let count = 0; count < Number(EVENTS) && !faults.length; count++) {
@@ -224,5 +277,6 @@ test.each(seeds)('whatever happens at the same time, players can go on: seed %i'
     }
     faults = faultsOf(all);
   }
+  if (!faults.length) faults = lastFaults(all);
   expect(faults, [...faults, 'after', ...story].join('\n')).toEqual([]);
 });

@@ -35,6 +35,7 @@ export class SandboxServer {
   private owed = 0;
   private cuts = 0;
   private arrival = 0;
+  private lastItem = 1_000_000;
 
   /** Requests that the player has made, the last one last. */
   readonly asked: number[] = [];
@@ -91,7 +92,8 @@ export class SandboxServer {
     this.cuts++;
     this.world.remember();
     this.world.leave(this.player);
-    this.world = createWorld({ seed: 'restart', faults: this.faults });
+    this.lastItem += 10_000;
+    this.world = createWorld({ seed: 'restart', faults: this.faults, lastItem: this.lastItem });
     this.world.order({ peace: true });
     this.world.enter(this.player);
   }

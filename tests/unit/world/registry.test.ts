@@ -79,15 +79,19 @@ describe('who comes', () => {
     expect(heard).toEqual([7]);
   });
 
-  test('a message that need not wait any more still comes after those that did', () => {
+  test('messages that wait for somebody keep their order, and end when he goes', () => {
     const heard: number[] = [];
+    const hear = (one: number) => ObjectManage.putTask(7, () => heard.push(one));
     enter();
+    hear(0);
+    tell(shown(SM.TURN), packet(SM.DISAPPEAR, { record: 7 }));
+    hear(1);
     tell(shown(SM.TURN), shown(SM.TURN, { id: 8 }));
-    ObjectManage.putTask(7, () => heard.push(1));
+    hear(2);
     beat();
-    ObjectManage.putTask(7, () => heard.push(2));
-    beat(4);
-    expect(heard).toEqual([1, 2]);
+    hear(3);
+    beat(6);
+    expect(heard).toEqual([1, 2, 3]);
   });
 
   test('messages about those who have gone keep nobody from coming', () => {
