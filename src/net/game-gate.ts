@@ -40,6 +40,8 @@ class GameGate {
   private tries = 0;
   /** The gate was open since it was last asked for: the next opening brings it back. */
   private wasOpen = false;
+  /** The gate is back, but the server has yet to speak: until then it reads nothing that the player asks for. */
+  private isSilent = false;
   /** The player is being asked whether to go on trying. */
   private asking = false;
   private cancelRetry = () => {};
@@ -122,12 +124,13 @@ class GameGate {
     this.startTimers();
     Config.CurScene?.onSvrConnect?.();
     // The server knows nobody before the run-login, so the view is asked for after it.
-    if (relink) this.Refreshviewrange();
+    if (relink) send(refreshviewrange());
+    this.isSilent = relink;
   }
 
-  /** Asks for everything in view once more and takes the overlay of the lost connection away. */
-  Refreshviewrange() {
-    send(refreshviewrange());
+  /** The player is back: the overlay of the lost connection goes. */
+  private welcomed() {
+    this.isSilent = false;
     Config.CurScene?.disconnectionAniCrl?.(0);
   }
 
@@ -182,8 +185,9 @@ class GameGate {
     const bytes = kind === FRAME.zlibText ? inflate(body) : body;
     if (!bytes) return console.warn(`frame of ${body.length} bytes dropped: cannot be inflated`);
     const text = bytesToChars(bytes);
-    if (text === KEEP_ALIVE) this.echoed();
-    else GameMessage.onMsgFromSvr(text);
+    if (text === KEEP_ALIVE) return this.echoed();
+    if (this.isSilent) this.welcomed();
+    GameMessage.onMsgFromSvr(text);
   }
 
   private echoed() {

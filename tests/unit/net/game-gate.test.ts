@@ -5,6 +5,7 @@ import { CM, SM } from '../../../src/defs/ids';
 import { bind } from '../../../src/engine/bind';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { HandClock, useClock } from '../../../src/engine/time/clock';
+import { Node } from '../../../src/engine/tree/node';
 import { Asked } from '../../../src/net/asked';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { FRAME, writeFrame } from '../../../src/net/frame';
@@ -110,6 +111,21 @@ test('a lost gate is tried five times, a second apart, then the player is asked 
   expect(FakeSocket.all).toHaveLength(7);
   FakeSocket.last.open();
   expect(FakeSocket.last.sent).toEqual([expect.stringContaining(messageText(packet(CM.REFRESHVIEWRANGE)))]);
+});
+
+test('a lost connection is shown until the server speaks again: before that nothing is answered', () => {
+  const shown: number[] = [];
+  Config.CurScene = { node: new Node(), disconnectionAniCrl: (on) => shown.push(on) };
+  FakeSocket.last.open();
+  FakeSocket.last.closed();
+  clock.advance(1000);
+  FakeSocket.last.open();
+  clock.advance(2000);
+  FakeSocket.last.deliver(frame('*'));
+  expect(shown).toEqual([1]);
+  for (let texts = 0; texts < 2; texts++) FakeSocket.last.deliver(frame('+GOOD!'));
+  expect(shown).toEqual([1, 0]);
+  Config.CurScene = null;
 });
 
 test.each<[string, () => void]>([
