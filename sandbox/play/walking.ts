@@ -48,7 +48,6 @@ const step = (news: Appearance, cells: number) => ({
       refuse();
     character.dir = towards(character, goal);
     Object.assign(character, goal);
-    character.atWarehouse = false;
     character.send('+GOOD!');
     realm.tell(character, character.appearance(news));
     realm.lookAround(character);

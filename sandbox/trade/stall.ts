@@ -25,13 +25,14 @@ const TROUBLE = { noItem: -1, full: -2, bound: -3, price: -4 } as const;
 /** With the number of the currency taken off it. */
 const WRONG_CURRENCY = -4;
 
-const [GONE, BROKE, BAG_FULL, OUTDATED, CLOSED] = [0, -1, -2, -3, -4];
+const [GONE, BROKE, BAG_FULL, OUTDATED, CLOSED, FAR] = [0, -1, -2, -3, -4, -5];
 const NOT_BOUGHT = new Map([
   [GONE, '这件东西已经卖掉了。'],
   [BROKE, '你的钱不够。'],
   [BAG_FULL, '你的背包已满。'],
   [OUTDATED, '摊主重新摆过货了，请再看一看。'],
   [CLOSED, '这个摊位已经不在了。'],
+  [FAR, '你离这个摊位太远了。'],
 ]);
 
 interface Good {
@@ -67,7 +68,8 @@ function checked(owner: Character): (Good | null)[] {
 /** Somebody near who is selling. */
 function sellerOf(realm: Realm, buyer: Character, id: number): { seller: Character; stall: Stall } {
   const seller = realm.actors.get(id);
-  if (!(seller instanceof Character) || !seller.stallName || !buyer.seen.has(id)) refuse(CLOSED);
+  if (!(seller instanceof Character) || !seller.stallName) refuse(CLOSED);
+  if (!buyer.seen.has(id)) refuse(FAR);
   return { seller, stall: stalls.get(seller) ?? refuse() };
 }
 

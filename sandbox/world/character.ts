@@ -50,7 +50,7 @@ export class Character extends Fighter implements Watcher, Person {
   stallName = '';
   /** His pets stay where they are and leave everyone alone. */
   petsRest = false;
-  /** The warehouse is open to him until he walks away. */
+  /** The warehouse is open to him, wherever he goes, until his player leaves: he closes it himself. */
   atWarehouse = false;
   /** What he has put into the boxes of a dialog, by their numbers. */
   readonly boxes = new Map<number, number>();

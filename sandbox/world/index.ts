@@ -121,6 +121,7 @@ export function createWorld(options: Options = {}): World {
       lookAtMember(realm, character);
       leaveStall(character);
       character.player = undefined;
+      character.atWarehouse = false;
       if (character.hero) realm.remove(character.hero);
       character.hero = undefined;
       realm.watchers.delete(character);

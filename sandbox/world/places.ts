@@ -48,7 +48,7 @@ function take(realm: Realm, character: Character, news: Packet) {
 /** Puts a character on another map, as through a door. */
 export function bring(realm: Realm, character: Character, map: GameMap, { x, y }: Cell) {
   take(realm, character, character.gone());
-  Object.assign(character, { map, x, y, atWarehouse: false });
+  Object.assign(character, { map, x, y });
   character.seen.clear();
   const place = { record: character.id, param: x, tag: y };
   character.send(
@@ -66,7 +66,7 @@ export function teleport(realm: Realm, character: Character, map: GameMap, { x, 
   take(realm, character, tell('SPACEMOVE_HIDE', { record: id, tag, series }));
   if (character.map !== map) bring(realm, character, map, { x, y });
   else {
-    Object.assign(character, { x, y, atWarehouse: false });
+    Object.assign(character, { x, y });
     character.send(tell('SELF_TELEPORT', { record: id, param: x, tag: y }), description(map));
     realm.tell(character);
     realm.lookAround(character);

@@ -249,13 +249,14 @@ class Player extends WithFields {
     own.target_pos = { ...goal };
     own.changestate(null, isRide ? PLAYER_ACTION.RUN : stepState, dir, false);
     send(sendRoleMessage(stepState === WALK_STEP ? CM.WALK : isRide ? CM.HORSERUN : CM.RUN, goal, dir));
-    this.leaveNpc(from);
+    // Too far away to go on talking.
+    if (distance(from, this.show_npcdlg_pos) >= this.show_npcdlg_max_dis) this.leaveNpc();
   }
 
-  /** Too far away to go on talking. */
-  private leaveNpc(cell: Cell) {
+  /** The player has gone away from the NPC that he spoke to last, and from what that one has opened. */
+  leaveNpc() {
     const { x, y } = this.show_npcdlg_pos;
-    if ((x === 0 && y === 0) || distance(cell, { x, y }) < this.show_npcdlg_max_dis) return;
+    if (x === 0 && y === 0) return;
     this.show_npcdlg_pos = { x: 0, y: 0 };
     endTalk();
     EventMgr.raiseEvent('CLOSEWAREHOUSE');

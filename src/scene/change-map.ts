@@ -4,6 +4,7 @@ import { EventMgr } from '../engine/event-bus';
 import { send } from '../net/send';
 import { Fightmodule } from '../play/fight-module';
 import { Movemodule } from '../play/move-module';
+import { player } from '../play/player';
 import { joysticks } from '../play/rockers/rocker';
 import { Animationmodule } from '../res/animation/animation-module';
 import { forgetImageSets } from '../res/animation/image-sets';
@@ -45,6 +46,7 @@ export function changeMap(map: MapLayer, file: string, x: number, y: number) {
   Fightmodule.path_list = [];
   joysticks.release();
 
+  if (file !== map.sceneid) player.leaveNpc();
   map.node.grey = false;
   ObjectManage.delobject(undefined, file === map.sceneid);
   Animationmodule.clearAniCacheAssets();

@@ -140,8 +140,10 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
     this.bottomLayer();
   }
 
+  /** Also for the row of windows that stand side by side. */
   private windowsOver(window: Node) {
-    const rows = [...windowRows.all()].filter(({ over }) => over && this.instanceOfMem(over) === window);
+    const isIn = (node: Node | undefined) => node !== undefined && [node, node.parent].includes(window);
+    const rows = [...windowRows.all()].filter(({ over }) => over && isIn(this.instanceOfMem(over)));
     const nodes = rows.flatMap(({ prefab }) => this.instanceOfMem(prefab.name) ?? []);
     return nodes.sort((a, b) => a.siblingIndex - b.siblingIndex);
   }

@@ -102,6 +102,7 @@ class SetShopItemPrice extends GameWindow {
 
 export const setShopItemPrice: WindowRow = {
   prefab: prefab('prefab/BaiTan/SetShopItemPrice', priceLayout, SetShopItemPrice),
+  over: 'MyShop',
 };
 
 /** Another item takes the place of the one whose price was asked for. */

@@ -166,7 +166,7 @@ test('clothes show on the body', () => {
   expect(owner.has(record)).toBe(true);
 });
 
-test('the warehouse keeps things, for those who stand at it and have room', () => {
+test('the warehouse keeps things, for those who have opened it and have room', () => {
   const owner = new Owner(undefined, { level: 1 });
   const { MakeIndex: record } = owner.given('铁剑');
   const store = () => owner.ask(CM.STORAGEVIEW, { record, param: 3 });
@@ -175,6 +175,8 @@ test('the warehouse keeps things, for those who stand at it and have room', () =
   owner.ask(CM.MERCHANTDLGSELECT, { record: owner.visit('仓库管理员'), text: '@storage' });
   const view = owner.last(SM.STORAGEVIEW);
   expect(view).toMatchObject({ param: view.raw.length, tag: 40, series: 0 });
+  // His window stays open as he walks.
+  expect(owner.step(-1, 0)).toBe('+GOOD!');
   store();
   expect(owner.has(record)).toBe(false);
   owner.ask(CM.STORAGEVIEW, { record, param: 1 }, true);

@@ -152,6 +152,12 @@ test('a stall sells what its buyer has seen, and its keeper stays beside it', ()
   buy();
   expect([buyer.has(record), notices(buyer).at(-1)]).toEqual([false, expect.stringContaining('重新摆过')]);
   look();
+  // From another map it can't be had, but it is still there.
+  const told = buyer.all(SM.BUYBAITANITEM).length;
+  buyer.world.order({ place: { account: '买家', map: 'cave' } });
+  buy();
+  expect([buyer.all(SM.BUYBAITANITEM).length, notices(buyer).at(-1)]).toEqual([told, expect.stringContaining('太远')]);
+  buyer.world.order({ place: { account: '买家', map: 'town', x: 50, y: 43 } });
   buy();
   expect(buyer.has(record)).toBe(true);
   seller.world.order({ place: { account: '卖家', x: 40, y: 50 } });

@@ -1,4 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
+import { townspeople } from '../../../sandbox/npc/townspeople.data';
 import * as character from '../../../src/character/index';
 import * as companions from '../../../src/companions/index';
 import { Config } from '../../../src/defs/config';
@@ -10,6 +11,7 @@ import { installFeatures } from '../../../src/install';
 import { sendQFCMD } from '../../../src/net/requests';
 import { send } from '../../../src/net/send';
 import * as npc from '../../../src/npc/index';
+import { SendNpcCMD } from '../../../src/npc/net/requests';
 import { talkTo } from '../../../src/play/talking';
 import { sendQueryState } from '../../../src/scene/net/requests';
 import * as trade from '../../../src/trade/index';
@@ -76,4 +78,19 @@ test('the dead choose how to rise, whatever talk they have closed', () => {
   server.order({ hurt: { power: 1e9 } });
   pass(4);
   expect(isShown('NewNpcWin')).toBe(true);
+});
+
+test('who is carried to another map leaves the merchant and his list behind', () => {
+  enter('carried off');
+  const { x, y } = townspeople.find(({ kind }) => kind === 'apothecary') ?? own().grid;
+  server.order({ place: { map: 'town', x, y: y + 2 } });
+  pass(1);
+  talk();
+  pass(1);
+  send(SendNpcCMD('@sell'));
+  pass(1);
+  expect(isShown('ScreenWin')).toBe(true);
+  server.order({ place: { map: 'cave' } });
+  pass(1);
+  expect(isShown('ScreenWin')).toBe(false);
 });

@@ -36,6 +36,8 @@ beforeAll(() =>
     { prefab: make('GuildWin'), waits: true, ask: () => [packet(CM.OPENNEWGUILDDLG)] },
     { prefab: make('MakeDeal'), waits: true, opensOnly: true, ask: () => [packet(CM.DEALTRY)] },
     { prefab: make('AuctionhouseWin'), mayOpen: () => mayTrade },
+    { prefab: make('MyShop'), stands: 'row' },
+    { prefab: make('SetShopItemPrice'), over: 'MyShop' },
     { prefab: make('Mail'), stays: true, guarded: true },
   ]),
 );
@@ -52,6 +54,12 @@ test('the touched window comes to the front, below what is dragged', () => {
   expect(names()).toEqual(['A', 'B', 'C', 'dragLayer']);
   windows.touchStartSetIndex(opened[0] ?? null);
   expect(names()).toEqual(['B', 'C', 'A', 'dragLayer']);
+});
+
+test('a question about a window in the row never lies behind the row', () => {
+  for (const name of ['MyShop', 'SetShopItemPrice'] as const) windows.open(name);
+  windows.touchStartSetIndex(box()?.child('publicLayoutNode') ?? null);
+  expect(names()).toEqual(['publicLayoutNode', 'SetShopItemPrice', 'dragLayer']);
 });
 
 test('a window hears of its end once', () => {
