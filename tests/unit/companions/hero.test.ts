@@ -55,9 +55,13 @@ test('he comes at a call, goes through doors with his player, and leaves nothing
   expect(Config.g_myHero?.skin_feature?.btJob).toBe(0);
   const { x, y } = figure()?.grid ?? own().grid;
   expect(Math.max(Math.abs(x - own().grid.x), Math.abs(y - own().grid.y))).toBeLessThan(4);
+  const isOpen = () => [Config.MainScene?.isOpen('HeroWin'), Config.MainScene?.isOpen('HeroBagWin')];
+  for (const name of ['HeroWin', 'HeroBagWin'] as const) Config.MainScene?.toggle(name);
+  expect(isOpen()).toEqual([true, true]);
   call();
   pass(1);
   expect([isShown(), Config.g_myHero, Config.g_HeroBagItemsList, Config.g_HeroBagCount]).toEqual([false, null, [], -1]);
+  expect(isOpen()).toEqual([false, false]);
 });
 
 test('he hunts with his player, learns from it, and burns with anger', () => {

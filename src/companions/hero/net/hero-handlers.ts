@@ -1,6 +1,8 @@
 import { Config } from '../../../defs/config';
+import { SHOW_SCREEN_TYPE } from '../../../defs/enums';
 import { SM } from '../../../defs/ids';
 import { EventMgr } from '../../../engine/event-bus';
+import { endScreen } from '../../../items/picker/screen-win';
 import type { Handlers } from '../../../net/dispatcher';
 import { _HIBYTE, _LOBYTE, _MAKELONG } from '../../../net/words';
 import { Animationmodule } from '../../../res/animation/animation-module';
@@ -38,7 +40,12 @@ export const heroHandlers: Handlers = {
     EventMgr.raiseEvent('HEROCALL_OK', [message, message.body]);
     tellHero();
   },
-  [SM.HEROLOGOUT_OK]: forgetHero,
+  /** Called back, he takes along what shows him. After a lost line it waits for him. */
+  [SM.HEROLOGOUT_OK]: () => {
+    forgetHero();
+    for (const name of ['HeroWin', 'HeroBagWin'] as const) Config.MainScene?.closeWindow(name);
+    endScreen(SHOW_SCREEN_TYPE.HERO);
+  },
 
   [SM.HEROABILITY]: ({ record, body: ability }) => setHeroAbility(record, ability),
   [SM.HEROSUBABILITY]: ({ record, param, tag, series }) => {
