@@ -30,7 +30,10 @@ export const stallHandlers: Handlers = {
     EventMgr.raiseEvent('ADDSHOPITEMCONFIRMFROMSVR', { code: 0, record });
   },
   [SM.SENDADDTOMYSHOP_OK]: ({ record }) => void delBagItems(record),
-  [SM.STOPBAITAN]: goods.stopMyShop,
+  [SM.STOPBAITAN]: () => {
+    goods.stopMyShop();
+    Config.MainScene?.closeWindow('MyShop');
+  },
 
   /** Only the refusal is told. */
   [SM.QUERYSELECTSHOPINFO]: () => {},

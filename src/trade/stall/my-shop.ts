@@ -27,8 +27,9 @@ class MyShop extends StallWin {
   protected override onLoad() {
     super.onLoad();
     this.listen('UPDATE_SHOP_LIST', () => this.showShopItem());
-    this.listen('ONSURECOMFIRMFROMSVR', ({ id }) => {
-      if (id === Config.playerID) this.close();
+    this.listen('ONSURECOMFIRMFROMSVR', ({ id, data }) => {
+      // Whoever only changes his clothes goes on setting up.
+      if (id === Config.playerID && data !== 0 && !Config.player_stalls) this.close();
     });
     this.shopName.text = ObjectRole.own?.labels?.stallText ?? '';
   }

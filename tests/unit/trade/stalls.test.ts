@@ -220,10 +220,11 @@ test("at somebody's stall: bought, too dear, and gone meanwhile", () => {
   expect(client).toEqual(server);
 });
 
-test("the own stall's window closes for the own look alone", () => {
+test("the own stall's window closes as the stall opens, not for others or for other clothes", () => {
   Config.playerID = 7;
   Config.MainScene?.open('MyShop');
   EventMgr.raiseEvent('ONSURECOMFIRMFROMSVR', { id: 8, data: 1 });
+  EventMgr.raiseEvent('ONSURECOMFIRMFROMSVR', { id: 7, data: 0 });
   const isOpen = Config.g_OpenMyShop;
   EventMgr.raiseEvent('ONSURECOMFIRMFROMSVR', { id: 7, data: 1 });
   expect([isOpen, Config.g_OpenMyShop]).toEqual([true, false]);
