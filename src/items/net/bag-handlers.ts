@@ -17,6 +17,7 @@ import {
   askForBag,
   dropRequests,
   isOldNews,
+  renewRequested,
   settle,
   settleLatest,
   settleOf,
@@ -138,6 +139,8 @@ export const bagHandlers: Handlers = {
     if (Config.g_DrugItemsList[slot]?.s.Name === item.s.Name) Config.g_DrugItemsList[slot] = item;
     // What has left the bag here alone comes back as it is now.
     const known = bag.getBagIndexItems(item.MakeIndex);
+    // A list had brought it back already: the answer that follows takes it out no more.
+    if (known) renewRequested(item);
     if (known && known.Dura !== item.Dura) updateItems(item);
     else bag.loadBagItemIcon2(item);
     playerAutoHandleItem(item, tag);

@@ -375,3 +375,16 @@ test.each([
   tell(one(SM.DELITEM, worn));
   expect([Config.g_UserItemList[slot], heard.length]).toEqual([null, 2]);
 });
+
+test('what is left of a stack stays, though a list had brought it back before the late answer', () => {
+  const stack = potions();
+  const list = many(SM.BAGITEMS, [stack]);
+  tell(list);
+  askFromBag(stack, sendEat(stack));
+  stage.clock.advance(9000);
+  askForBag();
+  tell(list);
+  tell(one(SM.ADDITEM, { ...stack, Dura: stack.Dura - 1 }));
+  tell(packet(SM.EAT_OK, { record: stack.MakeIndex }));
+  expect(Config.g_BagItemsList.filter(Boolean).map((item) => item?.Dura)).toEqual([stack.Dura - 1]);
+});
