@@ -124,11 +124,16 @@ class GameGate {
     this.startTimers();
     Config.CurScene?.onSvrConnect?.();
     // The server knows nobody before the run-login, so the view is asked for after it.
-    if (relink) send(refreshviewrange());
-    this.isSilent = relink;
+    if (relink) this.Refreshviewrange();
   }
 
-  /** The player is back: the overlay of the lost connection goes. */
+  /** Asks for everything in view once more. With the answer the overlay of the lost connection goes. */
+  Refreshviewrange() {
+    send(refreshviewrange());
+    this.isSilent = true;
+  }
+
+  /** The player is back. */
   private welcomed() {
     this.isSilent = false;
     Config.CurScene?.disconnectionAniCrl?.(0);
