@@ -51,7 +51,8 @@ export const talkingAnswers: Requests = {
       const { realm, character, message } = ask;
       const text = message.text();
       const revive = revivals.get(text);
-      if (revive) return character.dead ? revive(realm, character) : refuse();
+      // Somebody else may have been faster.
+      if (revive) return character.dead ? revive(realm, character) : undefined;
       needLife(character);
       // Nobody of the town has spoken, but a button of the screen.
       if (message.record === character.id) return command(ask, text);

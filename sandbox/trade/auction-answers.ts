@@ -96,7 +96,7 @@ export const auctionAnswers: Requests = {
       const least = bidder ? order.bid + (auctionRules.AuctionPlusPrice[money] ?? 0) : order.start;
       if (!Number.isInteger(amount) || amount < least || amount > HIGHEST_PRICE) refuse(BID.tooLow);
       spend(character, money, amount, BID.tooPoor);
-      refund(realm, order, '有人出价更高');
+      deliver(realm, ...refund(order, '有人出价更高'));
       Object.assign(order, { bid: amount, bidder: character.name });
       const price = { tag: _LOWORD(amount), series: _HIWORD(amount) };
       character.send(tell('AUCTIONPLUSPRICE', { record: order.id, ...price, body: character.name }));
@@ -111,8 +111,7 @@ export const auctionAnswers: Requests = {
       const order = orderOf(ask, BUY.notForYou);
       if (isOwn(order, character)) refuse(BUY.notForYou);
       spend(character, order.money, order.buyOut, BUY.tooPoor);
-      refund(realm, order, '已被一口价买走');
-      sell(realm, order, character.name, order.buyOut);
+      sell(realm, order, character.name, order.buyOut, refund(order, '已被一口价买走'));
       character.send(tell('AUCTIONBUYOUT'));
     },
     refusal: (_ask, reason = BUY.notForYou) => tell('AUCTIONBUYOUT', { record: reason }),

@@ -66,14 +66,13 @@ export function collectParcels(realm: Realm, character: Character): boolean {
     news.push(`拍卖行：${why}`);
     return false;
   });
-  if (news.length > 0) character.send(...remarks(...news));
-  if (waiting.length > 0)
-    character.send(
-      ...remarks(`背包已满，拍卖行的${waiting.join('、')}先存在${npcs.keeper.name}那里，腾出空位后去领取。`),
-    );
+  const keeper = `背包已满，拍卖行的${waiting.join('、')}先存在${npcs.keeper.name}那里，腾出空位后去领取。`;
+  const lines = waiting.length > 0 ? [...news, keeper] : news;
+  if (lines.length > 0) character.send(...remarks(...lines));
   return news.length > 0;
 }
 
+/** What comes at the same moment is told in one go: two headlines would cover each other. */
 export function deliver(realm: Realm, ...parcels: Parcel[]) {
   realm.shared.auction.parcels.push(...parcels);
   for (const watcher of realm.watchers)
@@ -81,17 +80,17 @@ export function deliver(realm: Realm, ...parcels: Parcel[]) {
 }
 
 /** Gives the last bid back. */
-export function refund(realm: Realm, { bidder, bid, money, item }: Order, why: string) {
-  if (bidder) deliver(realm, { to: bidder, why: `${why}，${item.name}的出价已退回。`, money, amount: bid });
-}
+export const refund = ({ bidder, bid, money, item }: Order, why: string): Parcel[] =>
+  bidder ? [{ to: bidder, why: `${why}，${item.name}的出价已退回。`, money, amount: bid }] : [];
 
 /** The buyer has paid: he gets the item, and the owner the price without the tax. */
-export function sell(realm: Realm, order: Order, buyer: string, price: number) {
+export function sell(realm: Realm, order: Order, buyer: string, price: number, refunds: readonly Parcel[] = []) {
   const { item, owner, isMerchants, money } = order;
   const tax = Math.floor((price * (auctionRules.AuctionTax[money] ?? 0)) / 10_000);
   takeDown(realm, order);
-  deliver(realm, { to: buyer, why: `你买下了${item.name}。`, item });
-  if (!isMerchants) deliver(realm, { to: owner, why: `${item.name}已售出。`, money, amount: price - tax });
+  const payment = { to: owner, why: `${item.name}已售出。`, money, amount: price - tax };
+  const bought = { to: buyer, why: `你买下了${item.name}。`, item };
+  deliver(realm, ...refunds, bought, ...(isMerchants ? [] : [payment]));
 }
 
 /** Time has run out: the highest bidder has it, or it goes back. */

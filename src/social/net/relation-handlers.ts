@@ -72,8 +72,11 @@ export const relationHandlers: Handlers = {
   [SM.CREATEGROUP_FAIL]: ({ record, body }) => EventMgr.raiseEvent('CREATETEAM_FAILD', [record, body]),
   [SM.GROUPADDMEM_OK]: () => EventMgr.raiseEvent('UPDATE_TEAMLIST'),
   [SM.GROUPADDMEM_FAIL]: ({ record }) => inviteTip(record),
-  // The list of those who stay follows.
-  [SM.GROUPDELMEM_OK]: noTeam,
+  // The list of those who stay follows. Whoever applies still waits.
+  [SM.GROUPDELMEM_OK]: () => {
+    RelationManager.teamGropList = [];
+    EventMgr.raiseEvent('UPDATE_TEAMLIST');
+  },
   [SM.GROUPDELMEM_FAIL]: () => onShowTip('权限不够'),
   [SM.GROUPCANCEL]: noTeam,
   [SM.GROUPMODECHANGED]: () => {

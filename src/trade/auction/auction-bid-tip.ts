@@ -11,6 +11,7 @@ import { caption, confirm, field, group, letters, shield, text, window, wordButt
 import { limitAmount } from './amounts';
 import { AuctionTip } from './auction-tip';
 import { price } from './order-row.layout';
+import { priceColour } from './orders';
 import { sendOnePriceBuyAuction, sendPlusAuctionPrice } from './requests';
 
 /** Asks how much the player bids, or whether he buys. */
@@ -28,24 +29,37 @@ export class AuctionBidTip extends AuctionTip {
 
   protected override onLoad() {
     this.listen('CLOSEAUCTIONBIDTIP', () => this.agreed());
+    this.listen('UPDATE_ALL_AUCTIONDATA', () => this.follow());
   }
 
   showUI(record: BidRecord) {
-    const { moneyType, priceMoney, isBid } = record;
+    const { moneyType, isBid } = record;
     this.beginAnew();
     this.record = record;
     this.titleText.text = record.title;
     this.bid_lab.text = isBid ? '当前竞价' : '一口价';
-    this.curBidMoney_lab.text = `${priceMoney}`;
-    this.curBidMoney_lab.color = record.moneyColor;
     this.propNode.init(record.itemData ?? null);
     this.propName_lab.text = record.itemName;
     this.propName_lab.color = record.itemNameColor;
     for (const icon of [this.icon_spr, this.icon1_spr])
       icon.need(Sprite).image = getCurrencyIconSkinByGoldType(moneyType);
-    this.least = Math.max(1, priceMoney + (Config.g_customItemAttr?.AuctionPlusPrice?.[moneyType] ?? 0));
+    this.showPrice(record.priceMoney, record.moneyColor);
     this.amount.active = isBid;
     this.bidMoney_input.setup({ text: `${this.least}`, color: record.moneyColor });
+  }
+
+  private showPrice(price: number, color: string) {
+    this.curBidMoney_lab.text = `${price}`;
+    this.curBidMoney_lab.color = color;
+    this.least = Math.max(1, price + (Config.g_customItemAttr?.AuctionPlusPrice?.[this.record?.moneyType ?? 0] ?? 0));
+  }
+
+  /** Others may bid while the player thinks. What he has typed stays if it is still enough. */
+  private follow() {
+    const order = Config.g_auctionList.find(({ nRecog }) => nRecog === this.record?.orderID);
+    if (!order || !this.record?.isBid) return;
+    this.showPrice(order.nCurrentPrice, priceColour(order.btMoneyType, order.nCurrentPrice));
+    this.changeBidMoney();
   }
 
   changeBidMoney() {

@@ -52,6 +52,7 @@ export const auctionHandlers: Handlers = {
     if (Config.g_auctionList.length === before.length) return;
     EventMgr.raiseEvent('UPDATEMYSHELVESINFO');
     EventMgr.raiseEvent('UPDATEMYAUCTIONWIN');
+    EventMgr.raiseEvent('UPDATE_ALL_AUCTIONDATA');
   },
 
   [SM.AUCTIONITEMUPDATE]: ({ record, param, tag, body: bidder }) => {

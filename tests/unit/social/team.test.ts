@@ -5,6 +5,8 @@ import { Config } from '../../../src/defs/config';
 import { DIR_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { Toggle } from '../../../src/engine/controls/toggle';
+import { send } from '../../../src/net/send';
+import { sendAddGroupMember } from '../../../src/scene/net/requests';
 import { RelationManager } from '../../../src/social/friends/relation-manager';
 import { enter, pass, server } from '../play/travel';
 import { Visitor } from '../sandbox/visitor';
@@ -120,6 +122,22 @@ test('who waits for a captain who leaves is asked about by the next one', () => 
   expect(alertText()).toBe('是否同意云鹤加入队伍');
   answer(true);
   expect(members()).toEqual(['战神', '清虚', '云鹤']);
+});
+
+test('who applies still waits when the captain sends somebody away', () => {
+  enter('dismissal');
+  const [, , applicant] = [visitor(), visitor('清虚'), visitor('云鹤')];
+  openTab(2);
+  found('焚云子');
+  answer(true);
+  send(sendAddGroupMember('清虚'));
+  applicant.ask(CM.GROUPAPPLY, { text: '战神' });
+  pass(0.5);
+  tapRow(`${TEAM}/myTeam/list`, 1);
+  press(`${SOCIAL}/tipNode/TeamOperationTip/lay_BtnContent/btn_KickOutTeam`);
+  expect(members()).toEqual(['战神', '清虚']);
+  press('Canvas/UIMain/hint_bg/img_team_hint');
+  expect(alertText()).toBe('是否同意云鹤加入队伍');
 });
 
 test('of two who apply the first is asked about first', () => {

@@ -124,9 +124,9 @@ test.each<[string, number, (world: World) => void, { listed: unknown; left: numb
 });
 
 const money = () => Config.g_GameCionNum.value;
-const rivalIn = ({ world }: World) => {
-  const rival = new Owner(world, { name: '青云客', level: 40 });
-  world.order({ give: { account: '青云客', gold: 10_000 } });
+const rivalIn = ({ world }: World, name = '青云客') => {
+  const rival = new Owner(world, { name, level: 40 });
+  world.order({ give: { account: name, gold: 10_000 } });
   return rival;
 };
 const idOf = (name: string) => Config.g_auctionList.find(({ sItemName }) => sItemName === name)?.nRecog ?? 0;
@@ -156,6 +156,25 @@ test('a bid, one that is higher, and the purchase: everyone has his money and th
   expect(worldRow('玉手镯')).toBe(undefined);
   const { client, server } = world.belongings();
   expect(client).toEqual(server);
+});
+
+test('while the player thinks, the form follows the bids of others, and what is sold goes from the list', () => {
+  const world = open('thinking', {}, 9000);
+  const [rival, other] = [rivalIn(world), rivalIn(world, '云鹤')];
+  press(worldRow('玉手镯')?.node, 'bidding_btn');
+  const shown = () => [bidTip()?.curBidMoney_lab.text, bidTip()?.bidMoney_input.text];
+  bidTip()?.bidMoney_input.typed('1200');
+  other.ask(CM.PLUSAUCTIONPRICE, { record: idOf('玉手镯'), text: '950' });
+  world.exchange();
+  expect(shown()).toEqual(['950', '1200']);
+  rival.ask(CM.PLUSAUCTIONPRICE, { record: idOf('玉手镯'), text: '1150' });
+  world.exchange();
+  expect(shown()).toEqual(['1150', '1250']);
+  rival.ask(CM.AUCTIONBUYOUT, { record: idOf('玉手镯') });
+  world.exchange();
+  expect(worldRow('玉手镯')).toBe(undefined);
+  // The money that comes back and the thing are told in one go.
+  expect(rival.all(SM.MOVEUPMESSAGE)).toHaveLength(1);
 });
 
 test.each([
