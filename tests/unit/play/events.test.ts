@@ -249,8 +249,8 @@ function faultsOf(all: readonly Someone[]): string[] {
 function lastFaults(all: readonly Someone[]): string[] {
   server.order({ peace: true });
   for (const one of all) if (one.real.dead) rise(one, '@安全复活');
-  pass(3);
   const fallen = all.filter(({ real }) => real.dead);
+  pass(3);
   return [...fallen.map(({ name }) => `${name} cannot rise`), ...faultsOf(all)];
 }
 
