@@ -288,7 +288,9 @@ export class Hero extends Follower implements Person {
     this.owner.send(notice('你的英雄倒下了。', 249));
     this.realm.after(BODY_LIES, () => {
       this.realm.remove(this);
-      if (this.owner.hero === this) this.owner.hero = undefined;
+      if (this.owner.hero !== this) return;
+      this.owner.hero = undefined;
+      this.owner.send(tell('HEROLOGOUT_OK'));
     });
   }
 }
