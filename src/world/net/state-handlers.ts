@@ -131,8 +131,9 @@ const buffs = (message: Message<Heard[typeof SM.NEWCHARSTATUSCHANGED]>) => {
   if (message.record === Config.g_buffOnwerId) EventMgr.raiseEvent('UPDATEBUFFINFO', message.record);
 };
 
-/** The own actor is somewhere else at once. */
+/** The own actor is somewhere else at once. What he was still to be seen doing is over. */
 export function leap(own: ObjectRole, { x, y }: Cell) {
+  own.msg_list.length = 0;
   own.standOn({ x, y });
   ownPlay.leapt();
   getMapLayerScript()?.drawmap(x, y);

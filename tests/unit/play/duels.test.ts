@@ -116,6 +116,16 @@ test.each<[keyof typeof assistant, string, casts: number, seconds: number]>([
   expect(count('SPELL')).toBeGreaterThanOrEqual(casts);
 });
 
+test('who is carried off in the middle of his charge stands where he was put', () => {
+  duel(WARRIOR);
+  cast('猛力冲撞');
+  pass(0.7);
+  const place = { x: 26, y: 22 };
+  server.order({ place });
+  pass(3);
+  expect([own().grid, server.cell]).toEqual([place, place]);
+});
+
 test('who is pushed by another player goes on from where that has brought him', () => {
   enter('pushed', { job: WIZARD, peace: true, level: 20 });
   const bull = new Visitor(server.world, { name: '蛮牛', level: 60 });

@@ -154,9 +154,8 @@ const events: Readonly<Record<string, (one: Someone, other: Someone, pick: Chanc
   },
   'closes his stall': (one) => one.ask(StopBaiTan()),
   deals: (one, other, pick) => {
-    const { map, x, y } = other.real;
-    order(one, { place: { map: map.file, x, y: y - 1, dir: 4 } });
-    order(other, { place: { map: map.file, x, y, dir: 0 } });
+    order(one, { place: { map: 'town', x: 50, y: 50, dir: 4 } });
+    order(other, { place: { map: 'town', x: 50, y: 51, dir: 0 } });
     pass(0.5);
     one.ask(StartTrade());
     pass(0.5);
