@@ -118,6 +118,9 @@ function join(team: Team, person: Actor) {
   tellMembers(team);
 }
 
+/** Whoever wants to leave, and hears late that he is in no team any more, has what he wanted. */
+const leave = (person: Character) => (teams.has(person) ? leaveTeam(person) : release(person));
+
 /** A captain takes someone who has asked for it. */
 function take(team: Team, person: Actor) {
   join(team, person);
@@ -184,18 +187,19 @@ export const teamAnswers: Requests = {
   /** A captain sends somebody away, or goes himself. */
   DELGROUPMEMBER: {
     grant: ({ character, message }) => {
+      const name = message.text();
+      if (name === character.name) return leave(character);
       const team = leads(character) ?? refuse();
-      const member = team.members.find(({ name }) => name === message.text()) ?? refuse();
-      if (member !== character) character.send(tell('GROUPDELMEM_OK'));
-      leaveTeam(member);
+      const member = team.members.find((one) => one.name === name);
+      character.send(tell('GROUPDELMEM_OK'));
+      // He may have left by himself.
+      if (member) leaveTeam(member);
+      else tellMembers(team);
     },
     refusal: () => tell('GROUPDELMEM_FAIL'),
   },
   GROUPLEAVE: {
-    grant: ({ character }) => {
-      if (!teams.has(character)) refuse();
-      leaveTeam(character);
-    },
+    grant: ({ character }) => leave(character),
     refusal: () => tell('GROUPDELMEM_FAIL'),
   },
 

@@ -14,6 +14,7 @@ import {
   alertText,
   answer,
   at,
+  BOX,
   isShown,
   openTab,
   press,
@@ -138,6 +139,18 @@ test('who applies still waits when the captain sends somebody away', () => {
   expect(members()).toEqual(['战神', '清虚']);
   press('Canvas/UIMain/hint_bg/img_team_hint');
   expect(alertText()).toBe('是否同意云鹤加入队伍');
+});
+
+test('two who leave at the same moment are both told that there is no team', () => {
+  enter('parting');
+  const other = visitor();
+  openTab(2);
+  found('焚云子');
+  answer(true);
+  server.delay = 1500;
+  other.ask(CM.GROUPLEAVE);
+  press(`${TEAM}/myTeam/lay_BtnContent/btn_LeaveTeam`, 4);
+  expect([members(), buttons(), isShown(`${BOX}/alert`)]).toEqual([[], ['CreateTeam'], false]);
 });
 
 test('of two who apply the first is asked about first', () => {
