@@ -35,6 +35,7 @@ const code = () => Config.MsgFromLogin[2] ?? '';
 
 /** What the login view does when its player presses the right buttons. */
 export const loginAnswers: Answers = {
+  [SM.SERVER_VERSION]: () => login(),
   [SM.WEBH5VERSION]: () => login(),
   [SM.PASSOK_SELECTSERVER]: (message) => send(sendSelectServer(message.text().split('/')[0] ?? '')),
   [SM.SELECTSERVER_OK]: (message) => {

@@ -20,6 +20,7 @@ import { showItemeffect, showPicture } from '../cells/item-pictures';
 import type { ItemInfoLine } from '../descriptions/info-line';
 import { BOUND, getItemInfo } from '../descriptions/item-info';
 import { itemHost } from '../host';
+import { placeOf } from '../lists/item-list';
 import { getUserItems } from '../lists/worn';
 import { TITLES } from '../rules/kinds';
 import { checkItemCanBreakUp } from '../rules/stacks';
@@ -43,8 +44,8 @@ const OTHER_SIDE = new Map([
   [8, 7],
 ]);
 
-/** So often the card looks whether the mouse is still where it was opened. */
-const PLACE_SECONDS = 0.1;
+/** So often the card looks whether the mouse is still where it was opened, and the item still there. */
+const LOOK_SECONDS = 0.1;
 
 const BUTTON = 120;
 const GAP = 4;
@@ -55,6 +56,12 @@ const SECOND = ['丢弃', '英雄丢弃'];
 
 type Shown = TClientItem | TClientMagic;
 const isSkill = (shown: Shown): shown is TClientMagic => 'Def' in shown;
+
+/** Whether it lies in the player's bag or his hero's, or has left it for a request that may still bring it back. */
+const isHeld = ({ MakeIndex }: TClientItem) =>
+  [Config.g_BagItemsList, Config.g_HeroBagItemsList, Config.g_itemRequests.map(({ item }) => item)].some(
+    (list) => placeOf(list, MakeIndex) >= 0,
+  );
 
 function pictureOf({ s }: TClientItem) {
   const isTitle = TITLES.has(s.StdMode);
@@ -80,6 +87,8 @@ export class NewItemInfoWin extends GameWindow {
   /** What lies under the desktop's mouse. The card goes when that is left or gone, also where only a click opens it. */
   place: Node | null = null;
   private item: TClientItem | null = null;
+  /** It was in a bag when it was shown: the card goes when it is used up. */
+  private wasHeld = false;
   private slot = -1;
   /** Where the other piece of a worn pair is. */
   private change_idx = -1;
@@ -87,8 +96,9 @@ export class NewItemInfoWin extends GameWindow {
   protected override onLoad() {
     this.listen('CLOSE_NEW_ITEM_INFO', () => this.close());
     this.schedule(() => {
-      if (this.place && !(this.place.activeInHierarchy && this.place.contains(input.mousePoint))) this.closeView();
-    }, PLACE_SECONDS);
+      const hasLeft = this.place && !(this.place.activeInHierarchy && this.place.contains(input.mousePoint));
+      if (hasLeft || (this.wasHeld && this.item && !isHeld(this.item))) this.closeView();
+    }, LOOK_SECONDS);
     const { maskCloseNode: mask } = this;
     mask.active = this.isMain;
     // A touch elsewhere closes the windows, is felt there too, and moves nothing.
@@ -130,6 +140,7 @@ export class NewItemInfoWin extends GameWindow {
 
   private showItem(item: TClientItem, inspected: boolean, guild?: NEW_INFO_TYPE) {
     this.item = item;
+    this.wasHeld = isHeld(item);
     this.tell(getItemInfo(item, inspected));
     this.showPicture(pictureOf(item));
     showItemeffect(this.itemSprite, item);

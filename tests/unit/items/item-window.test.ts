@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { SHOW_SCREEN_TYPE as For, OPEN_ITEMINFO_WIN_TYPE as From, NEW_INFO_TYPE } from '../../../src/defs/enums';
+import { CM } from '../../../src/defs/ids';
 import type { TClientItem } from '../../../src/defs/records/item';
 import type { TClientMagic } from '../../../src/defs/records/magic';
 import type { SceneSlot } from '../../../src/defs/state/slots';
@@ -18,6 +19,8 @@ import { openNewItemInfoWin } from '../../../src/items/info/item-window';
 import { NewItemInfoWin } from '../../../src/items/info/new-item-info-win';
 import { purchaseCount } from '../../../src/items/info/purchase';
 import { type CardContext, showItemCard } from '../../../src/items/item-card';
+import { ask, settleOf } from '../../../src/items/lists/requests-in-flight';
+import { sendEat } from '../../../src/items/net/requests';
 import { fittingItems } from '../../../src/items/picker/fitting-items';
 import { ScreenWin, screenWin } from '../../../src/items/picker/screen-win';
 import { MainScene } from '../../../src/scene/main-scene';
@@ -234,6 +237,24 @@ test('a touch elsewhere closes both cards, one on them does not; the cross of th
   open();
   tap({ x: 1100, y: 50 });
   expect(isOpen()).toEqual([false, false]);
+});
+
+test('the card of a thing in the bag stays while the server is asked about it, and goes when it is used up', () => {
+  const drunk = potion();
+  const isOpen = () => {
+    stage.run(0.5);
+    return card('comparison') !== null;
+  };
+  show(drunk);
+  expect(isOpen()).toBe(true);
+  Config.g_BagItemsList = [drunk];
+  show(drunk);
+  expect(isOpen()).toBe(true);
+  expect(ask(sendEat(drunk), drunk)).toBe(true);
+  Config.g_BagItemsList = [null];
+  expect(isOpen()).toBe(true);
+  settleOf(CM.EAT, drunk.MakeIndex);
+  expect(isOpen()).toBe(false);
 });
 
 test('a card is never higher than the screen, nor beside it', () => {
