@@ -4,7 +4,7 @@ import { Pet } from '../play/pets';
 import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Character } from '../world/character';
-import type { Fighter, Harm } from '../world/fighter';
+import type { Harm } from '../world/fighter';
 import { playerLook } from '../world/looks';
 import { outfitOf } from '../world/outfit';
 import type { Realm } from '../world/realm';
@@ -59,12 +59,6 @@ class CalledGeneral extends Pet {
     const { AC, maxAC, MAC, maxMAC } = attributesOf(this.state);
     const [least, most] = kind === 'magic' ? [MAC, maxMAC] : [AC, maxAC];
     return kind === 'poison' ? 0 : this.vary((least + most) / 2);
-  }
-
-  /** Whoever fights his player, or him, comes before monsters that only stand near. */
-  protected override enemy(): Fighter | undefined {
-    this.prey ??= [this.owner.foe, this.foe].find((one) => one && this.canFight(one));
-    return super.enemy();
   }
 
   /** Ten of them would soon shut the player in. */

@@ -26,9 +26,10 @@ const orders: Requests = {
       const prey = realm.actors.get(record);
       const hero = heroOf(character);
       if (!prey || !canHarm(character, prey)) refuse();
-      hero.prey = prey;
+      hero.setOn(prey);
     },
     refusal: silence,
+    excuse: () => notice('你的英雄现在不能攻击对方。'),
   },
 
   /** He stands guard on a cell, until he is told to do something else. */

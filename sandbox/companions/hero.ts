@@ -4,7 +4,7 @@ import { _HIWORD, _LOWORD, _MAKEWORD } from '../../src/net/words';
 import { heroFashionNews } from '../character/growth-news';
 import type { Cell } from '../data/maps';
 import { type Item, itemRecord, wornRecords } from '../items/item';
-import { canHarm } from '../play/rights';
+import { canHarm, canStrike } from '../play/rights';
 import { costOf, practise, skillOf, skillRecord } from '../play/skills';
 import { expFor, type Strength, strengthOf } from '../play/strength';
 import { notice } from '../social/speech';
@@ -16,6 +16,7 @@ import { distance, towards } from '../world/directions';
 import type { Fighter, Harm } from '../world/fighter';
 import { Follower, LOST } from '../world/follower';
 import { playerLook } from '../world/looks';
+import { Monster } from '../world/monsters';
 import { outfitOf } from '../world/outfit';
 import { armourOf, grow, measure, type Person, rest, wearByHit, wearOff } from '../world/person';
 import type { Realm } from '../world/realm';
@@ -195,9 +196,15 @@ export class Hero extends Follower implements Person {
     const { guarded, state } = this;
     if (state.mood === '休息') return STEP;
     const enemy = this.enemy();
-    if (enemy) return distance(this, enemy) <= 1 ? this.attack(enemy) : this.goTo(enemy);
+    if (enemy) return canStrike(this, enemy) ? this.attack(enemy) : this.goTo(enemy);
     if (!guarded) return this.follow();
     return distance(this, guarded) > 0 ? this.goTo(guarded) : STEP;
+  }
+
+  /** His player names an enemy. For one who is too far from his post he leaves it. */
+  setOn(prey: Fighter) {
+    if (this.guarded && distance(this.guarded, prey) > WATCH) this.guarded = undefined;
+    this.prey = prey;
   }
 
   /** Whom his player has named, else who fights one of them. */
@@ -212,13 +219,14 @@ export class Hero extends Follower implements Person {
   private canFight(one: Fighter) {
     const { owner, map, guarded } = this;
     const isNear = guarded ? distance(guarded, one) <= WATCH : distance(owner, one) <= LOST;
-    return one.map === map && isNear && canHarm(this, one);
+    return one.map === map && isNear && canHarm(owner, one);
   }
 
   private attack(target: Fighter): number {
     const { realm } = this;
+    // Other players who stand there have no part in the fight.
     const beside = [...realm.on(this.map)].filter(
-      (one): one is Fighter => distance(this, one) === 1 && canHarm(this, one),
+      (one): one is Fighter => canStrike(this, one) && (one instanceof Monster || one.master === target.master),
     );
     const trick = this.trick(beside.length);
     const { news, strength, isSweep } = { isSweep: false, ...(trick ?? plainBlow) };

@@ -2,6 +2,7 @@ import { refuse, silence } from '../answers';
 import { collect } from '../items/collecting';
 import { makeItem, needRoom } from '../items/handing';
 import { MADE } from '../items/item';
+import { notice } from '../social/speech';
 import type { Requests } from '../world/ask';
 import { distance } from '../world/directions';
 import { Monster } from '../world/monsters';
@@ -31,5 +32,6 @@ export const huntingAnswers: Requests = {
       for (const pet of petsOf(realm, character)) pet.prey = prey;
     },
     refusal: silence,
+    excuse: () => notice('你的宠物现在不能攻击对方。'),
   },
 };

@@ -7,7 +7,7 @@ import type { Fighter } from '../world/fighter';
 import { Follower, LOST } from '../world/follower';
 import { Monster } from '../world/monsters';
 import type { Realm } from '../world/realm';
-import { canHarm } from './rights';
+import { canHarm, canStrike } from './rights';
 
 const SIGHT = 6;
 const BODY_LIES = 4000;
@@ -38,26 +38,26 @@ export class Pet extends Follower {
     if (owner.petsRest) return STEP;
     const enemy = this.enemy();
     if (!enemy) return this.follow();
-    return distance(this, enemy) <= 1 ? this.strike(enemy, this.power) : this.goTo(enemy);
+    return canStrike(this, enemy) ? this.strike(enemy, this.power) : this.goTo(enemy);
   }
 
   protected get power(): number {
     return 4 + this.owner.level / 2;
   }
 
-  /** Whom it was set on, while its master may harm him, or else a monster near. */
-  protected enemy(): Fighter | undefined {
-    const { prey } = this;
-    if (prey && this.canFight(prey)) return prey;
-    this.prey = undefined;
+  /** Whom it was set on, else who fights its master or it, else a monster near. */
+  private enemy(): Fighter | undefined {
+    const { prey, owner, foe } = this;
+    this.prey = [prey, owner.foe, foe].find((one) => one && this.canFight(one));
+    if (this.prey) return this.prey;
     for (const one of this.realm.on(this.map)) {
       if (one instanceof Monster && !one.dead && one.nature.power && distance(this, one) <= SIGHT) return one;
     }
     return undefined;
   }
 
-  protected canFight(one: Fighter) {
-    return one.map === this.map && distance(this, one) <= LOST && canHarm(this, one);
+  private canFight(one: Fighter) {
+    return one.map === this.map && distance(this, one) <= LOST && canHarm(this.owner, one);
   }
 
   protected override die() {

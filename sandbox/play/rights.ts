@@ -3,6 +3,7 @@ import { guildOf } from '../guild/guild';
 import { teammates } from '../social/team';
 import type { Actor } from '../world/actor';
 import { Character } from '../world/character';
+import { distance } from '../world/directions';
 import { Fighter } from '../world/fighter';
 import { Guard } from '../world/guards';
 
@@ -41,6 +42,10 @@ export function canHarm(attacker: Fighter, other: Actor): other is Fighter {
   if (!(master instanceof Character && other.master instanceof Character)) return master !== other.master;
   return !isSpared(master, other.master) && !isSheltered(attacker) && !isSheltered(other);
 }
+
+/** Whether a companion reaches his enemy from where he stands. Out of the safe area he has to come first. */
+export const canStrike = (companion: Fighter, enemy: Actor): enemy is Fighter =>
+  distance(companion, enemy) <= 1 && canHarm(companion, enemy);
 
 /** Whether what does good may be for somebody, alive or dead: players, and theirs, whom the helper is at peace with. */
 export function canHelp(helper: Character, other: Actor): other is Fighter {

@@ -1,0 +1,78 @@
+import { expect, test } from 'vitest';
+import { monsters } from '../../../sandbox/data/cast';
+import { createWorld } from '../../../sandbox/world/index';
+import { CM, SM } from '../../../src/defs/ids';
+import { _MAKELONG } from '../../../src/net/words';
+import { Visitor } from './visitor';
+
+const [ALL, PEACE] = [0, 1];
+const SUMMONS = 17;
+
+/** Two strangers, each an enemy of the other, below the safe area of the town, which ends at row 47. */
+function strangers(job = 0) {
+  const world = createWorld({ seed: 'companions' });
+  const [master, other] = ['甲', '乙'].map((name) => new Visitor(world, { name, job }));
+  if (!master || !other) throw new Error('nobody came');
+  const place = (account: string, x: number, y: number) => world.order({ place: { account, map: 'town', x, y } });
+  world.order({ peace: true });
+  place('甲', 50, 48);
+  place('乙', 50, 49);
+  for (const one of [master, other]) one.ask(CM.H5ATTACKMODE, { record: ALL });
+  const blowsAt = (id: number) => other.all(SM.STRUCK).filter(({ record }) => record === id).length;
+  /** Puts somebody on a cell, wherever he was. */
+  const put = (id: number, x: number, y: number) => Object.assign(world.realm.actors.get(id) ?? {}, { x, y });
+  return { world, master, other, place, blowsAt, put };
+}
+
+const companions = {
+  hero: (master: Visitor) => master.ask(CM.HEROLOGON),
+  general: (master: Visitor) => {
+    master.ask(CM.HERO_BATTLE_ONOFF, { text: JSON.stringify({ aid: 1, status: 1 }) });
+    master.ask(CM.ARMY_FIGHT_ONOFF_ALL, { text: JSON.stringify({ status: 1 }) });
+  },
+  pet: (master: Visitor) => master.ask(CM.SPELL, { record: _MAKELONG(master.x, master.y), tag: SUMMONS }),
+};
+
+test.each(['hero', 'general', 'pet'] as const)(
+  'a %s stands by his player against another one, and comes out of the safe area for it',
+  (kind) => {
+    const { world, master, other, blowsAt, put } = strangers(kind === 'pet' ? 2 : 0);
+    companions[kind](master);
+    put(master.near('甲的').id, 51, 47);
+    other.ask(CM.HIT, { tag: 0 });
+    world.pass(6000);
+    expect(blowsAt(other.id)).toBeGreaterThan(1);
+  },
+);
+
+test('a hero who sweeps beasts away spares a player who stands beside them', () => {
+  const { world, master, other, place, blowsAt, put } = strangers();
+  place('甲', 50, 55);
+  companions.hero(master);
+  const hero = master.last(SM.HEROLOGON_OK).record;
+  world.order({ hunt: { kind: 'chief' } });
+  const beast = master.near(monsters.chief.name);
+  put(hero, beast.x, beast.y - 1);
+  place('乙', beast.x + 1, beast.y - 1);
+  master.ask(CM.HEROTARGET, { record: beast.id });
+  world.pass(5000);
+  expect([blowsAt(beast.id) > 1, blowsAt(other.id)]).toEqual([true, 0]);
+});
+
+test('a hero on guard leaves his post for an enemy whom his player names; at peace he is told why not', () => {
+  const { world, master, other, place, blowsAt } = strangers();
+  place('甲', 50, 55);
+  place('乙', 56, 55);
+  companions.hero(master);
+  master.ask(CM.HEROPROTECT, { param: 49, tag: 55 });
+  world.pass(3000);
+  const setOn = (mode: number) => {
+    master.ask(CM.H5ATTACKMODE, { record: mode });
+    master.ask(CM.HEROTARGET, { record: other.id });
+    world.pass(9000);
+    return blowsAt(other.id);
+  };
+  expect(setOn(PEACE)).toBe(0);
+  expect(master.last(SM.SYSMESSAGE).text()).toContain('不能攻击对方');
+  expect(setOn(ALL)).toBeGreaterThan(0);
+});
