@@ -64,6 +64,7 @@ export class Hero extends Follower implements Person {
   private anger = 0;
   rested = 0;
   private toldWeight = 0;
+  private toldHp = 0;
   /** When each skill can be used again. */
   private readonly ready = new Map<number, number>();
 
@@ -177,6 +178,7 @@ export class Hero extends Follower implements Person {
   // ---- what he does
 
   override act() {
+    this.reportFromAfar();
     super.act();
     if (this.dead) return;
     const { Weight, WearWeight, HandWeight } = this.strength;
@@ -184,6 +186,15 @@ export class Hero extends Follower implements Person {
       this.owner.send(tell('HEROWEIGHTCHANGED', { record: Weight, param: WearWeight, tag: HandWeight }));
     this.toldWeight = Weight;
     rest(this);
+  }
+
+  /** A player who is too far away to see his hero still reads how he is: the word of his loyalty draws his card anew. */
+  private reportFromAfar() {
+    const { hp, toldHp, owner, id } = this;
+    this.toldHp = hp;
+    if (hp === toldHp || owner.seen.has(id)) return;
+    owner.send(this.ability());
+    this.grantLoyalty(0);
   }
 
   /** What he was told to do elsewhere is over. */

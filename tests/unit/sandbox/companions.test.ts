@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { monsters } from '../../../sandbox/data/cast';
+import { Fighter } from '../../../sandbox/world/fighter';
 import { createWorld } from '../../../sandbox/world/index';
 import { CM, SM } from '../../../src/defs/ids';
+import { TAbility } from '../../../src/defs/records/ability';
 import { _MAKELONG } from '../../../src/net/words';
 import { Visitor } from './visitor';
 
@@ -75,4 +77,19 @@ test('a hero on guard leaves his post for an enemy whom his player names; at pea
   expect(setOn(PEACE)).toBe(0);
   expect(master.last(SM.SYSMESSAGE).text()).toContain('不能攻击对方');
   expect(setOn(ALL)).toBeGreaterThan(0);
+});
+
+test('a player who has left his hero on guard reads from afar how he is', () => {
+  const { world, master, place } = strangers();
+  companions.hero(master);
+  const hero = world.realm.actors.get(master.last(SM.HEROLOGON_OK).record);
+  if (!(hero instanceof Fighter)) throw new Error('he has not come');
+  master.ask(CM.HEROPROTECT, { param: hero.x, tag: hero.y });
+  place('甲', 70, 55);
+  for (const power of [300, 9999]) {
+    hero.suffer(power, undefined, 'poison');
+    world.pass(100);
+    expect(TAbility.read(master.last(SM.HEROABILITY).inflated()).HP).toBe(hero.hp);
+  }
+  expect(hero.dead).toBe(true);
 });
