@@ -239,6 +239,7 @@ export class ObjectRole extends WithFields {
     raiseNow = false,
     keepFrame = 0,
   ) {
+    this.cancelPause();
     const isSame = state === this.cur_state && dir === this.cur_dir && !this.outfit.isOutdated;
     const isStep = leadsOn(this.type, state);
     if (this.is_moveing && !isStep) breakOffStep(this);
@@ -333,7 +334,7 @@ export class ObjectRole extends WithFields {
     if (this.is_die || this.ddl_state !== 0) return;
     if (this.isMe && (Config.use_move_start || Config.moveing)) return;
     this.cancelPause();
-    if (this.walksAlong()) this.cancelPause = this.later(PAUSE_MS, () => this.is_moveing || this.stand());
+    if (this.walksAlong()) this.cancelPause = this.later(PAUSE_MS, () => this.stand());
     else this.stand();
   }
 

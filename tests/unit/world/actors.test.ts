@@ -113,18 +113,19 @@ describe('actions', () => {
     expect(role.call_str).toBe('');
   });
 
-  test('who walks along with the player stands only after a pause, and not when it goes on', () => {
+  test('who walks along with the player stands only after a pause, and not when it goes on or falls', () => {
     const own = make(PLAYER, { id: OWN, x: 2 });
     own.changestate(null, 2, 2);
-    const others = [make(PLAYER, { id: 8 }), make(PLAYER, { id: 9 })];
+    const others = [8, 9, 10].map((id) => make(PLAYER, { id }));
     for (const role of others) {
       role.changestate(null, 2, 3);
       Object.assign(role, { is_moveing: false, cur_frame_index: 5 }).updateselfskin(false);
     }
-    expect(others.map((role) => role.cur_state)).toEqual([2, 2]);
+    expect(others.map((role) => role.cur_state)).toEqual([2, 2, 2]);
     others[1]?.changestate(null, 2, 3);
+    others[2]?.changestate(null, 14, 3);
     stage.run(0.1);
-    expect(others.map((role) => role.cur_state)).toEqual([1, 2]);
+    expect(others.map((role) => role.cur_state)).toEqual([1, 2, 14]);
   });
 });
 
