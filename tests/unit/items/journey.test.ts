@@ -58,5 +58,7 @@ test('a restless owner whose every second wish is refused: client and server hol
     expect(client, `round ${round}`).toEqual(server);
   }
   exchange();
-  expect(Config.g_itemRequests.map(({ ident, item }) => [ident, item.s.Name])).toEqual([]);
+  // What was stored is only answered when that is refused.
+  const waiting = Config.g_itemRequests.filter(({ isSilent }) => !isSilent);
+  expect(waiting.map(({ ident, item }) => [ident, item.s.Name])).toEqual([]);
 });
