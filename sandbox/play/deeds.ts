@@ -37,7 +37,7 @@ function reachOf(cast: Cast): (cell: Cell) => boolean {
 }
 
 /** Everyone whom a spell reaches. */
-const within = (cast: Cast, fits: (one: Actor) => one is Fighter): Fighter[] => {
+const within = <One extends Fighter>(cast: Cast, fits: (one: Actor) => one is One): One[] => {
   const isReached = reachOf(cast);
   return [...cast.realm.on(cast.caster.map)].filter(fits).filter(isReached);
 };
@@ -157,7 +157,7 @@ const corpses = (cast: Cast) =>
   within(cast, (one): one is Character => one.dead && one instanceof Character && canHelp(cast.caster, one));
 
 const revive: Deed<'revive'> = (cast) => {
-  for (const dead of corpses(cast)) if (dead instanceof Character) dead.rise(dead.maxHp / 2);
+  for (const dead of corpses(cast)) dead.rise(dead.maxHp / 2);
 };
 
 const summon: Deed<'summon'> = ({ realm, caster, skill }) => {

@@ -1,13 +1,12 @@
 import { isSafe } from '../data/maps';
 import { guildOf } from '../guild/guild';
+import { MODE } from '../scene/scene-state';
 import { teammates } from '../social/team';
 import type { Actor } from '../world/actor';
 import { Character } from '../world/character';
 import { distance } from '../world/directions';
 import { Fighter } from '../world/fighter';
 import { Guard } from '../world/guards';
-
-const MODE = { peace: 1, team: 4, guild: 5, redNames: 6 } as const;
 
 /** Which other players the attack modes leave alone; a mode that is not here spares nobody. Red names there are none. */
 const spared = new Map<number, (attacker: Character, other: Character) => boolean>([

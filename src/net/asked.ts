@@ -12,16 +12,18 @@ export class Asked<T> {
   }
 
   add(what: T) {
-    this.entries = [...this.current, { what, at: clock.monotonic() }];
+    this.dropOld();
+    this.entries.push({ what, at: clock.monotonic() });
   }
 
-  private get current() {
-    return this.entries.filter(({ at }) => mayBeAnswered(at));
+  /** The oldest come first, and are the first that nobody will answer. */
+  private dropOld() {
+    while (this.entries[0] && !mayBeAnswered(this.entries[0].at)) this.entries.shift();
   }
 
   /** The oldest first. */
   get waiting(): T[] {
-    this.entries = this.current;
+    this.dropOld();
     return this.entries.map(({ what }) => what);
   }
 

@@ -37,8 +37,8 @@ export class CreationQueue {
   /** Runs a call at once when the actor exists, else after his creation. The calls for one actor keep their order. */
   putTask(id: number, run: (actor: ObjectRole) => void) {
     const actor = findobject(id);
-    const waits = [...this.tasks].some(([key, task]) => typeof key !== 'number' && task.id === id);
-    if (actor && !waits) run(actor);
+    const waits = () => [...this.tasks].some(([key, task]) => typeof key !== 'number' && task.id === id);
+    if (actor && !waits()) run(actor);
     else this.tasks.set({ run, since: clock.now() }, { id, dataList: [] });
   }
 

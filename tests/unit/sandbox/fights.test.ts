@@ -6,7 +6,6 @@ import { createWorld } from '../../../sandbox/world/index';
 import { CM, SM } from '../../../src/defs/ids';
 import { TAbility } from '../../../src/defs/records/ability';
 import { TClientMagic } from '../../../src/defs/records/magic';
-import { _MAKELONG, longInParamTag } from '../../../src/net/words';
 import { faults, Visitor } from './visitor';
 
 const DOWN = 4;
@@ -25,12 +24,6 @@ function hunter(kind: 'chief' | 'wolf' | 'skeleton' | 'boar' = 'chief', role = {
 const hpOf = (guest: Visitor, id: number) => {
   const told = guest.all(SM.HEALTHSPELLCHANGED).findLast(({ record }) => record === id);
   return new DataView(Uint8Array.from(told?.bytes() ?? []).buffer).getInt32(0, true);
-};
-
-const cast = (guest: Visitor, magic: number, { id, x, y }: { id: number; x: number; y: number }) => {
-  const target = longInParamTag(id);
-  guest.ask(CM.SPELL, { record: _MAKELONG(x, y), tag: magic, param: target.param, series: target.tag });
-  return guest.replies.at(-1);
 };
 
 test('beasts hunt a player to death; he chooses where to rise, and is whole again in town', () => {
@@ -120,7 +113,7 @@ test.each([0, 1, 2])('every skill of job %i is cast, is seen or armed, and costs
     }
     if (does === 'rush') goal = { id: 0, x: 0, y: 0 };
     const shown = guest.heard.length;
-    const reply = cast(guest, magic, goal);
+    const reply = guest.cast(magic, goal);
     expect([magic, reply]).not.toEqual([magic, '+FAIL!']);
     const news = guest.heard.slice(shown).map(({ ident }) => ident);
     expect([magic, news]).not.toEqual([magic, []]);
@@ -132,22 +125,22 @@ test('a refused cast of any kind says so and costs nothing', () => {
   const { guest, beast } = hunter('chief', { job: 2 });
   const before = hpOf(guest, beast.id);
   faults.refuse([CM.SPELL]);
-  expect(cast(guest, 13, beast)).toBe('+FAIL!');
+  expect(guest.cast(13, beast)).toBe('+FAIL!');
   expect(guest.last(SM.MAGICFIRE_FAIL).record).toBe(guest.id);
   // Not his skill, and nobody to bring back.
-  for (const magic of [1, 57]) expect(cast(guest, magic, beast)).toBe('+FAIL!');
+  for (const magic of [1, 57]) expect(guest.cast(magic, beast)).toBe('+FAIL!');
   expect(hpOf(guest, beast.id)).toBe(before);
   const fighter = hunter().guest;
-  for (let casts = 0; casts < 2; casts++) cast(fighter, 26, beast);
+  for (let casts = 0; casts < 2; casts++) fighter.cast(26, beast);
   expect(fighter.last(SM.SYSMESSAGE).text()).toBe('召唤烈火精灵失败');
 });
 
 test('a fire blow that is armed anew waits its own ten seconds', () => {
   const { guest, beast } = hunter();
-  cast(guest, 26, beast);
+  guest.cast(26, beast);
   guest.ask(CM.FIREHIT, { tag: DOWN });
   guest.world.pass(8000);
-  cast(guest, 26, beast);
+  guest.cast(26, beast);
   guest.world.pass(9900);
   expect(guest.replies).not.toContain('+UFIR!');
   guest.world.pass(200);
@@ -169,7 +162,7 @@ test.each([
   guest.ask(CM.H5ATTACKMODE, { record: mode });
   const meant = healed === '同伴' ? other : guest;
   const before = hpOf(guest, meant.id);
-  cast(guest, 2, locked === 'a beast' ? beast : other);
+  guest.cast(2, locked === 'a beast' ? beast : other);
   const fire = guest.last(SM.MAGICFIRE);
   expect([fire.param, fire.tag, fire.body.status]).toEqual([meant.x, meant.y, meant.id]);
   expect(hpOf(guest, meant.id)).toBeGreaterThan(before);
@@ -186,7 +179,7 @@ test('whoever is held again and again, by several players, can strike in between
   }
   const blows: number[] = [0];
   for (let now = 0; now < 60_000; now += 100) {
-    for (const foe of foes) cast(foe, foe.player.role.job === 2 ? BIND : STUN, fighter);
+    for (const foe of foes) foe.cast(foe.player.role.job === 2 ? BIND : STUN, fighter);
     fighter.ask(CM.HIT, { tag: DOWN });
     if (fighter.replies.at(-1) === '+GOOD!') blows.push(now);
     fighter.world.pass(100);
@@ -209,9 +202,9 @@ test('a spell out of the safe area is no practice when it hurts somebody: it tak
     return parts?.place.mp ?? 0;
   };
   const full = mp();
-  expect([cast(guest, 33, { id: 0, x: 50, y: 42 }), mp()]).toEqual(['+GOOD!', full]);
+  expect([guest.cast(33, { id: 0, x: 50, y: 42 }), mp()]).toEqual(['+GOOD!', full]);
   guest.world.pass(1000);
-  expect(cast(guest, 33, { ...beast, id: 0 })).toBe('+GOOD!');
+  expect(guest.cast(33, { ...beast, id: 0 })).toBe('+GOOD!');
   expect(mp()).toBeLessThan(full);
 });
 
@@ -222,7 +215,7 @@ test('poison no longer eats a player who has reached the safe area', () => {
   guest.world.order({ peace: true, give: { items: { 灰色药粉: 1 } }, place: { map: 'town', x: 50, y: 52 } });
   const hits = () => other.all(SM.STRUCK).filter(({ record }) => record === other.id).length;
   guest.ask(CM.H5ATTACKMODE, { record: 0 });
-  cast(guest, 6, other);
+  guest.cast(6, other);
   guest.world.pass(5000);
   expect(hits()).toBe(2);
   place(44);
@@ -234,7 +227,7 @@ test('an aimed leap ends where one can stand and walk on, or costs nothing', () 
   const guest = new Visitor(createWorld({ seed: 'leap', faults }), { job: 2, level: 60 });
   const leap = (x: number, y: number) => {
     guest.world.pass(1500);
-    return cast(guest, 107, { id: 0, x, y });
+    return guest.cast(107, { id: 0, x, y });
   };
   guest.world.order({ peace: true });
   const replies: (string | undefined)[] = [];
@@ -263,10 +256,10 @@ test('an aimed leap ends where one can stand and walk on, or costs nothing', () 
 test('a wide spell strikes where it is aimed, even when somebody elsewhere is locked', () => {
   const { guest, beast } = hunter('chief', { job: 1 });
   const before = hpOf(guest, beast.id);
-  cast(guest, 33, { id: beast.id, x: beast.x, y: beast.y - 6 });
+  guest.cast(33, { id: beast.id, x: beast.x, y: beast.y - 6 });
   expect(hpOf(guest, beast.id)).toBe(before);
   guest.world.pass(1000);
-  cast(guest, 33, beast);
+  guest.cast(33, beast);
   expect(hpOf(guest, beast.id)).toBeLessThan(before);
 });
 
@@ -276,7 +269,7 @@ test('a leap keeps the map; those who are near see it', () => {
   guest.world.order({ place: { account: '看客', map: 'cave', x: guest.x, y: guest.y } });
   const maps = guest.all(SM.CHANGEMAP).length;
   const from = { tag: guest.x, series: guest.y };
-  cast(guest, 21, guest);
+  guest.cast(21, guest);
   expect(other.last(SM.SPACEMOVE_HIDE)).toMatchObject({ record: guest.id, ...from });
   expect(guest.all(SM.CHANGEMAP)).toHaveLength(maps);
   expect(guest.last(SM.SPACEMOVE_SHOW)).toMatchObject({ record: guest.id, param: guest.x, tag: guest.y });
@@ -291,9 +284,9 @@ test('a Taoist whose last charm is used up reads who sells it, and again when he
   if (!charm) throw new Error('he has none');
   charm.dura = 100;
   const told = () => guest.all(SM.SYSMESSAGE).filter(({ body }) => /护身符.*药铺/.test(body)).length;
-  expect([cast(guest, CHARM, beast), told()]).toEqual(['+GOOD!', 1]);
+  expect([guest.cast(CHARM, beast), told()]).toEqual(['+GOOD!', 1]);
   guest.world.pass(3000);
-  expect([cast(guest, CHARM, beast), told()]).toEqual(['+FAIL!', 2]);
+  expect([guest.cast(CHARM, beast), told()]).toEqual(['+FAIL!', 2]);
 });
 
 test('green poison eats a beast for a while, red poison makes blows worse', () => {
@@ -301,7 +294,7 @@ test('green poison eats a beast for a while, red poison makes blows worse', () =
   guest.world.order({ peace: true });
   const start = hpOf(guest, beast.id);
   guest.world.order({ give: { items: { 灰色药粉: 1 } } });
-  cast(guest, 6, beast);
+  guest.cast(6, beast);
   expect(guest.last(SM.POISON_DECHEALTH).record).toBe(beast.id);
   expect(guest.last(SM.CHARSTATUSCHANGED)).toMatchObject({ record: beast.id, tag: 0x8000 });
   guest.world.order({ place: { map: 'cave', x: 20, y: 15 } });
@@ -315,7 +308,7 @@ test('green poison eats a beast for a while, red poison makes blows worse', () =
 
 test('fire burns on the ground, hurts who stands in it and goes out', () => {
   const { guest, beast } = hunter('chief', { job: 1 });
-  cast(guest, 22, beast);
+  guest.cast(22, beast);
   const fires = guest.all(SM.SHOWEVENT);
   expect(fires.map(({ series }) => series)).toEqual([5, 5, 5, 5, 5]);
   const hurt = guest.all(SM.STRUCK).length;
@@ -332,10 +325,10 @@ test('fire burns on the ground, hurts who stands in it and goes out', () => {
 
 test('a called beast fights beside its master, who learns from what it kills', () => {
   const { guest } = hunter('wolf', { job: 2, level: 60 });
-  cast(guest, 17, { id: 0, x: guest.x, y: guest.y });
+  guest.cast(17, { id: 0, x: guest.x, y: guest.y });
   const pet = guest.near(`${guest.player.role.name}的宝宝`);
   // A second one of the same kind is one too many.
-  expect(cast(guest, 17, { id: 0, x: guest.x, y: guest.y })).toBe('+FAIL!');
+  expect(guest.cast(17, { id: 0, x: guest.x, y: guest.y })).toBe('+FAIL!');
   guest.world.pass(60_000);
   expect(guest.all(SM.HIT).some(({ record }) => record === pet.id)).toBe(true);
   expect(guest.all(SM.WINEXP).length).toBeGreaterThan(0);

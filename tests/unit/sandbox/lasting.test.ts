@@ -4,7 +4,6 @@ import { canStand, town } from '../../../sandbox/data/maps';
 import { expFor } from '../../../sandbox/play/strength';
 import { createWorld } from '../../../sandbox/world/index';
 import { CM, SM } from '../../../src/defs/ids';
-import { _MAKELONG, longInParamTag } from '../../../src/net/words';
 import { Visitor } from './visitor';
 
 const [WIZARD, TAOIST] = [1, 2];
@@ -15,20 +14,15 @@ function duellist(job: number, level = 40, kind: 'chief' | 'hen' = 'chief') {
   const guest = new Visitor(createWorld({ seed: 'lasts' }), { job, level });
   guest.world.order({ peace: true, place: { map: 'cave', x: 26, y: 21 }, hunt: { kind } });
   const beast = guest.near(monsters[kind].name);
-  const cast = (magic: number, { id, x, y } = beast) => {
-    const { param, tag: series } = longInParamTag(id);
-    guest.ask(CM.SPELL, { record: _MAKELONG(x, y), tag: magic, param, series });
-    return guest.replies.at(-1);
-  };
-  return { guest, cast };
+  return { guest, beast };
 }
 
 test('who wins a level after his death can still rise', () => {
-  const { guest, cast } = duellist(TAOIST, 7, 'hen');
+  const { guest, beast } = duellist(TAOIST, 7, 'hen');
   const { play } = guest.player.role.parts ?? {};
   if (play) play.exp = expFor(7) - 1;
   guest.world.order({ give: { items: { 灰色药粉: 1 } } });
-  expect(cast(POISON)).toBe('+GOOD!');
+  expect(guest.cast(POISON, beast)).toBe('+GOOD!');
   guest.world.order({ hurt: { power: 9999 } });
   guest.world.pass(19_000);
   expect(guest.last(SM.LEVELUP).record).toBe(guest.id);
@@ -42,7 +36,7 @@ test.each([
   ['poison', POISON, TAOIST],
   ['fire', FIRE, WIZARD],
 ])('%s hits no oftener when it is cast again and again', (_case, magic, job) => {
-  const { guest, cast } = duellist(job, 60);
+  const { guest } = duellist(job, 60);
   const other = new Visitor(guest.world, { name: '沙包', level: 900 });
   guest.world.order({ place: { account: '沙包', map: 'cave', x: guest.x, y: guest.y } });
   guest.ask(CM.H5ATTACKMODE, { record: 0 });
@@ -52,21 +46,21 @@ test.each([
     guest.world.pass(10_000);
     return hits() - before;
   };
-  cast(magic, other);
+  guest.cast(magic, other);
   const once = hitsInTenSeconds();
   for (let casts = 0; casts < 8; casts++) {
     guest.world.pass(1000);
-    expect(cast(magic, other)).toBe('+GOOD!');
+    expect(guest.cast(magic, other)).toBe('+GOOD!');
   }
   expect(once).toBeGreaterThan(3);
   expect(hitsInTenSeconds()).toBeLessThanOrEqual(once + 1);
 });
 
 test('nobody sees who has left, though a spell still lasts on him', () => {
-  const { guest, cast } = duellist(TAOIST);
+  const { guest } = duellist(TAOIST);
   const other = new Visitor(guest.world, { name: '看客' });
   guest.world.order({ place: { map: 'cave', x: guest.x, y: guest.y } });
-  cast(HIDING, guest);
+  guest.cast(HIDING, guest);
   guest.world.leave(guest.player);
   const seen = other.heard.length;
   guest.world.pass(60_000);
@@ -74,10 +68,10 @@ test('nobody sees who has left, though a spell still lasts on him', () => {
 });
 
 test('the fire of a wizard who leaves goes out, and teaches him nothing', () => {
-  const { guest, cast } = duellist(WIZARD, 60, 'hen');
+  const { guest, beast } = duellist(WIZARD, 60, 'hen');
   const other = new Visitor(guest.world, { name: '看客' });
   guest.world.order({ place: { map: 'cave', x: guest.x, y: guest.y } });
-  cast(FIRE);
+  guest.cast(FIRE, beast);
   guest.world.leave(guest.player);
   guest.world.pass(3000);
   expect(other.all(SM.HIDEEVENT)).toHaveLength(5);

@@ -7,7 +7,7 @@ import type { Heard } from '../../../src/defs/bodies';
 import { DIR_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { Message, packet } from '../../../src/net/message';
-import { _MAKELONG } from '../../../src/net/words';
+import { _MAKELONG, longInParamTag } from '../../../src/net/words';
 
 type World = ReturnType<typeof createWorld>;
 
@@ -64,6 +64,13 @@ export class Visitor {
     const [x, y] = [this.x + dx, this.y + dy];
     Object.assign(this, { x, y });
     this.ask(ident, { record: _MAKELONG(x, y) }, refused);
+    return this.replies.at(-1);
+  }
+
+  /** Casts a spell at somebody. What the world answers. */
+  cast(magic: number, { id, x, y }: { id: number; x: number; y: number }): string | undefined {
+    const { param, tag: series } = longInParamTag(id);
+    this.ask(CM.SPELL, { record: _MAKELONG(x, y), tag: magic, param, series });
     return this.replies.at(-1);
   }
 
