@@ -46,9 +46,12 @@ const step = (news: Appearance, cells: number) => ({
     const rides = news !== 'HORSERUN' || character.riding;
     if (character.isHeld || !rides || !canReach(realm, character, goal, cells) || !hasBreath(character, 'step'))
       refuse();
+    // He was put here while the step was on its way: his figure stays where it was put unless he is told.
+    const isFromElsewhere = distance(ahead(character, message.tag, cells), goal) > 0;
     character.dir = towards(character, goal);
     Object.assign(character, goal);
     character.send('+GOOD!');
+    if (isFromElsewhere) character.send(correction(character));
     realm.tell(character, character.appearance(news));
     realm.lookAround(character);
     const door = doorAt(character.map, goal.x, goal.y);

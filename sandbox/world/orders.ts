@@ -41,6 +41,7 @@ function place(realm: Realm, character: Character, to: NonNullable<WorldOrders['
   if (!map) throw new Error(`there is no map ${to.map}`);
   character.dir = to.dir ?? character.dir;
   teleport(realm, character, map, { x: to.x ?? map.start.x, y: to.y ?? map.start.y });
+  if (to.dir !== undefined) realm.tellAll(character, character.appearance('TURN'));
 }
 
 function hand(

@@ -63,6 +63,8 @@ export function bring(realm: Realm, character: Character, map: GameMap, { x, y }
 /** Carries a character off by magic: those who are near see him vanish. */
 export function teleport(realm: Realm, character: Character, map: GameMap, { x, y }: Cell) {
   const { id, x: tag, y: series } = character;
+  // He is there already. Told so, his client would take back a step that is on its way and looks like any other.
+  if (character.map === map && x === tag && y === series) return;
   take(realm, character, tell('SPACEMOVE_HIDE', { record: id, tag, series }));
   if (character.map !== map) bring(realm, character, map, { x, y });
   else {

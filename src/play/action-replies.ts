@@ -52,7 +52,6 @@ function refuseBlow() {
 /** The server's answer to what the player did last. A refused step waits for the correction that follows. */
 export function sendresult(reply: string) {
   const { controltype } = player;
-  if (reply === '+GOOD!' || reply === '+FAIL!') player.answered(reply === '+GOOD!');
   if (reply === '+GOOD!') {
     player.move_call_result = true;
     if (controltype === REQUEST.STEP) Config.g_boMagicGood = false;

@@ -9,7 +9,7 @@ import { GUARD, PLAYER_ACTION, STAND } from '../world/actors/actor-fields';
 import { ObjectRole } from '../world/actors/object-role';
 import { ownPlay } from '../world/actors/own-play';
 import { AStart } from '../world/map/a-start';
-import { type Cell, countMoveDown, countMoveUp, distance, getorientation, isSameCell } from '../world/map/directions';
+import { type Cell, countMoveDown, countMoveUp, distance, getorientation } from '../world/map/directions';
 import { getMovePoint, moverule } from '../world/map/grid';
 import { getMapLayerScript } from '../world/map/map-layer';
 import { testStep } from '../world/map/walk-matrix';
@@ -47,8 +47,6 @@ export const REQUEST = { STEP: 1, SPELL: 2, BLOW: 3 } as const;
 const startValues = () => ({
   /** The last `REQUEST`, 0 for none. */
   controltype: 0,
-  /** Goal of the step that the server has not answered yet. */
-  asked: null as Cell | null,
   /** The gate: the last step has been answered, the next one may be sent. */
   move_call_result: true,
   /** Steps that hunting could not take while the player stood. */
@@ -94,8 +92,7 @@ class Player extends WithFields {
   /** The own actor has come. What the former one still waited for will never be answered. */
   bindobj(actor: ObjectRole | null, _map: unknown, x: number, y: number) {
     if (!actor) return;
-    const nothing = { asked: null, controltype: 0, use_attack: false, use_skill: false, obj_hook: 0 };
-    Object.assign(this, { move_call_result: true, ...nothing });
+    Object.assign(this, { move_call_result: true, controltype: 0, use_attack: false, use_skill: false, obj_hook: 0 });
     lift('charge');
     actor.standOn({ x, y });
   }
@@ -239,7 +236,6 @@ class Player extends WithFields {
     const from = own.grid;
     const isRide = own.rides && stepState !== WALK_STEP;
     this.move_call_result = false;
-    this.asked = { ...goal };
     this.obj_hook = 0;
     this.move_dir = dir;
     this.controltype = REQUEST.STEP;
@@ -279,13 +275,6 @@ class Player extends WithFields {
     if (clock.now() - Config.G_SkillTime <= LONGEST_CHARGE) return;
     lift('charge');
     if (this.controltype > REQUEST.STEP) this.move_call_result = true;
-  }
-
-  /** The server has answered a step. It may have been taken from where the player was put meanwhile. */
-  answered(isTaken: boolean) {
-    const { own } = ObjectRole;
-    if (isTaken && this.asked && own && !isSameCell(own.target_pos, this.asked)) own.standOn(this.asked);
-    this.asked = null;
   }
 
   /** The server has put the player somewhere, or refused to: nothing else will answer what he asked for. */

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { canStand, cave, town } from '../../../sandbox/data/maps';
 import { seeded } from '../../../sandbox/data/random';
 import { configurationFiles } from '../../../sandbox/files/index';
@@ -8,6 +8,7 @@ import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
 import { input } from '../../../src/engine/controls/input';
 import { EventMgr } from '../../../src/engine/event-bus';
+import { Objectcontrol } from '../../../src/play/index';
 import { Mapdata } from '../../../src/world/map/map-data';
 import { findobject } from '../../../src/world/registry/object-list';
 import { stage } from '../stage';
@@ -36,6 +37,23 @@ test('through the door to the other map and back', () => {
   letGo();
   pass(1);
   expect([Mapdata.cur_id, own().grid, server.cell]).toEqual(['town', { x: 73, y: 13 }, { x: 73, y: 13 }]);
+});
+
+test.each([
+  ['was planned before a teleport to a cell nearby is corrected', 51, 0, 1],
+  ['crosses a teleport to his own cell needs no correction', 50, 0, 0],
+  ['is the first after a teleport needs no correction', 51, 1, 0],
+])('a step that %s', (_case, x, pause, corrections) => {
+  enter('crossing');
+  const springback = vi.spyOn(Objectcontrol, 'springback');
+  server.order({ place: { x, y: 44 } });
+  pass(pause);
+  const goal = { x: own().grid.x, y: 45 };
+  Objectcontrol.objectmove({ dir: 4, state: 1 });
+  pass(2);
+  expect([own().grid, server.cell]).toEqual([goal, goal]);
+  expect(springback).toHaveBeenCalledTimes(corrections);
+  springback.mockRestore();
 });
 
 test('ten minutes of a restless player on a bad line', { timeout: 60_000 }, () => {

@@ -6,6 +6,7 @@ import { EventMgr } from '../../../src/engine/event-bus';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { packet } from '../../../src/net/message';
 import { Objectcontrol } from '../../../src/play/index';
+import type { Cell } from '../../../src/world/map/directions';
 import { stage } from '../stage';
 import { beat, meet, OWN, tell } from '../world/living';
 import { asked, useWalker, walker, wall } from './walker';
@@ -14,6 +15,7 @@ useWalker();
 
 const WALK = 1;
 const RUN = 2;
+const UP = 0;
 const RIGHT = 2;
 const push = (dir: number, state: number) => Objectcontrol.objectmove({ dir, state });
 const reply = (text: string) => GameMessage.sendresult(text);
@@ -85,12 +87,36 @@ test('a refused step waits for the correction, which puts the player back', () =
   expect(asked()).toEqual(['RUN 22,20 2', 'RUN 22,20 2']);
 });
 
-test('a step that the server takes from where it has just put the player is taken', () => {
+test.each<[string, () => void, Cell]>([
+  [
+    'a correction alone, and then the player turns',
+    () => {
+      correct(20, 20);
+      beat(60);
+      wall(20, 19);
+      push(UP, WALK);
+      expect(asked()).toEqual(['WALK 21,20 2', 'TURN 20,20 0']);
+    },
+    { x: 20, y: 20 },
+  ],
+  ['the teleport that it caused', () => tell(packet(SM.SELF_TELEPORT, { param: 40, tag: 30 })), { x: 40, y: 30 }],
+  [
+    'the map behind the door',
+    () => {
+      // The game screen puts the figure on the new map.
+      EventMgr.addEventListener('UPDATA_MAP', ([, x, y]) => Objectcontrol.updatepos(x, y));
+      tell(packet(SM.CLEAROBJECTS), packet(SM.CHANGEMAP, { record: OWN, param: 26, tag: 26, text: '0cave/cave' }));
+      beat(18);
+    },
+    { x: 26, y: 26 },
+  ],
+])('"+GOOD!" moves nobody after a step was answered by %s', (_case, answer, cell) => {
   const own = walker();
   push(RIGHT, WALK);
-  tell(packet(SM.SELF_TELEPORT, { record: OWN, param: 21, tag: 21 }));
+  answer();
   reply('+GOOD!');
-  expect(own.grid).toEqual({ x: 21, y: 20 });
+  beat(60);
+  expect([own.grid, own.target_pos]).toEqual([cell, cell]);
 });
 
 test('someone who is pushed back ends where he was pushed to', () => {

@@ -1,6 +1,7 @@
 import type { Role } from '../../../sandbox/accounts';
 import type { News } from '../../../sandbox/answers';
 import { Faults } from '../../../sandbox/faults';
+import { towards } from '../../../sandbox/world/directions';
 import { createWorld } from '../../../sandbox/world/index';
 import type { Player } from '../../../sandbox/world/player';
 import type { Heard } from '../../../src/defs/bodies';
@@ -63,7 +64,7 @@ export class Visitor {
     this.world.pass(600);
     const [x, y] = [this.x + dx, this.y + dy];
     Object.assign(this, { x, y });
-    this.ask(ident, { record: _MAKELONG(x, y) }, refused);
+    this.ask(ident, { record: _MAKELONG(x, y), tag: towards({ x: 0, y: 0 }, { x: dx, y: dy }) }, refused);
     return this.replies.at(-1);
   }
 
