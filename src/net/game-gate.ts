@@ -37,6 +37,7 @@ class GameGate {
   });
   private host = '';
   private port = 0;
+  /** Tries since the server last spoke: a gate that only opens is not back. */
   private tries = 0;
   /** The gate was open since it was last asked for: the next opening brings it back. */
   private wasOpen = false;
@@ -117,7 +118,6 @@ class GameGate {
   private opened() {
     const relink = this.wasOpen;
     this.wasOpen = true;
-    this.tries = 0;
     this.reader.reset();
     Config.readyRelogin = false;
     sendmessage.use(this.gate, relink ? 'game_gate_relink' : 'game_gate');
@@ -191,6 +191,7 @@ class GameGate {
     if (!bytes) return console.warn(`frame of ${body.length} bytes dropped: cannot be inflated`);
     const text = bytesToChars(bytes);
     if (text === KEEP_ALIVE) return this.echoed();
+    this.tries = 0;
     if (this.isSilent) this.welcomed();
     GameMessage.onMsgFromSvr(text);
   }

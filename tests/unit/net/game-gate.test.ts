@@ -113,6 +113,20 @@ test('a lost gate is tried five times, a second apart, then the player is asked 
   expect(FakeSocket.last.sent).toEqual([expect.stringContaining(messageText(packet(CM.REFRESHVIEWRANGE)))]);
 });
 
+test.each([
+  ['stays silent', false, ['网络中断请点击【确定】重连']],
+  ['speaks before it is lost', true, []],
+])('a gate that opens again and again and %s', (_case, speaks, questions) => {
+  for (let opened = 0; opened < 6; opened++) {
+    expect(alerts).toEqual([]);
+    FakeSocket.last.open();
+    if (speaks) FakeSocket.last.deliver(frame('+GOOD!'));
+    clock.advance(17_000);
+  }
+  expect(alerts.map(({ text }) => text)).toEqual(questions);
+  expect(FakeSocket.all).toHaveLength(speaks ? 7 : 6);
+});
+
 test('a lost connection is shown until the server speaks again: before that nothing is answered', () => {
   const shown: number[] = [];
   Config.CurScene = { node: new Node(), disconnectionAniCrl: (on) => shown.push(on) };
