@@ -18,7 +18,7 @@ import { canHarm, canHelp } from './rights';
 import type { Skill } from './skills.data';
 
 const [WARD, ARMED, HIDDEN, STUNNED, BOUND, BURNS] = [30_000, 10_000, 30_000, 5000, 8000, 20_000];
-/** Whoever was held can act for so long before he is held again. */
+/** A player who was held, or one who goes with him, can act for so long before he is held again. */
 const FREED = 4000;
 
 const middleOf = ({ caster, skill, target, goal }: Cast): Cell => (skill.does === 'push' ? caster : (target ?? goal));
@@ -73,7 +73,7 @@ const burn: Deed<'burn'> = (cast) => {
 
 function hold(one: Fighter, ms: number) {
   if (one.conditions.has('steady')) return;
-  one.afflict('steady', ms + FREED);
+  if (one.master instanceof Character) one.afflict('steady', ms + FREED);
   one.afflict('paralysed', ms);
 }
 

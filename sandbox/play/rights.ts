@@ -46,8 +46,11 @@ export function canHarm(attacker: Fighter, other: Actor): other is Fighter {
 export const canStrike = (companion: Fighter, enemy: Actor): enemy is Fighter =>
   distance(companion, enemy) <= 1 && canHarm(companion, enemy);
 
-/** Whether what does good may be for somebody, alive or dead: players, and theirs, whom the helper is at peace with. */
+/**
+ * Whether what does good may be for somebody, alive or dead: players, and theirs, whom the helper is at peace with and
+ * who are not fighting him.
+ */
 export function canHelp(helper: Character, other: Actor): other is Fighter {
-  if (!(other instanceof Fighter && other.master instanceof Character)) return false;
+  if (!(other instanceof Fighter && other.master instanceof Character) || helper.isAttackedBy(other)) return false;
   return isSpared(helper, other.master) || (isSheltered(helper) && isSheltered(other));
 }

@@ -17,6 +17,8 @@ const POISON_PAUSE = 2000;
 /** Someone who can be hurt, poisoned and killed. */
 export abstract class Fighter extends Actor {
   private quarrel: { readonly foe: Fighter; readonly at: number } | undefined;
+  /** When others, or those who go with them, hurt him last. */
+  private readonly hurtAt = new WeakMap<Fighter, number>();
   /** What the green poison in him does, and when next. */
   private venom: { readonly bites: () => void; bitesAt: number } | undefined;
   maxMp = 0;
@@ -32,6 +34,12 @@ export abstract class Fighter extends Actor {
   get foe(): Fighter | undefined {
     const { quarrel, realm } = this;
     return quarrel && realm.now - quarrel.at < QUARREL ? quarrel.foe : undefined;
+  }
+
+  /** Whether somebody is fighting him, whoever else does so too. */
+  isAttackedBy(other: Fighter): boolean {
+    const at = this.hurtAt.get(other.master);
+    return at !== undefined && this.realm.now - at < QUARREL;
   }
 
   /** Who wins what he wins: a pet's owner, or he himself. */
@@ -64,6 +72,7 @@ export abstract class Fighter extends Actor {
       const at = realm.now;
       this.quarrel = { foe: by, at };
       by.quarrel = { foe: this, at };
+      this.hurtAt.set(by.master, at);
     }
     this.hurtBy(by);
     if (!this.dead) return;

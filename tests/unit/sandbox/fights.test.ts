@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { monsters } from '../../../sandbox/data/cast';
 import { canStand, town } from '../../../sandbox/data/maps';
 import { skills } from '../../../sandbox/play/skills.data';
+import type { Fighter } from '../../../sandbox/world/fighter';
 import { createWorld } from '../../../sandbox/world/index';
 import { CM, SM } from '../../../src/defs/ids';
 import { TAbility } from '../../../src/defs/records/ability';
@@ -166,6 +167,38 @@ test.each([
   const fire = guest.last(SM.MAGICFIRE);
   expect([fire.param, fire.tag, fire.body.status]).toEqual([meant.x, meant.y, meant.id]);
   expect(hpOf(guest, meant.id)).toBeGreaterThan(before);
+});
+
+test.each([
+  ['治愈术', 2],
+  ['幽灵盾', 14],
+])('at peace %s is not for the player who beats the caster, until the fight is long over', (_name, magic) => {
+  const { guest, beast } = hunter('chief', { job: 2, level: 60 });
+  const { world } = guest;
+  const bully = new Visitor(world, { name: '恶人' });
+  world.order({ peace: true, place: { account: '恶人', map: 'cave', x: guest.x, y: guest.y - 1 } });
+  bully.ask(CM.H5ATTACKMODE, { record: ALL });
+  bully.ask(CM.HIT, { tag: DOWN });
+  // Both have fought somebody else since.
+  const chief = world.realm.actors.get(beast.id) as Fighter;
+  for (const { id } of [guest, bully]) (world.realm.actors.get(id) as Fighter).suffer(1, chief);
+  const helped = () => [guest.cast(magic, bully), guest.last(SM.MAGICFIRE).body.status];
+  expect(helped()).toEqual(['+GOOD!', guest.id]);
+  world.pass(11_000);
+  expect(helped()).toEqual(['+GOOD!', bully.id]);
+});
+
+test('a beast is bound anew as soon as its bonds are gone', () => {
+  const { guest, beast } = hunter('chief', { job: 2, level: 60 });
+  const BIND = 16;
+  guest.player.role.parts?.play.skills.push({ id: BIND, level: 3, train: 0, key: 0 });
+  guest.world.order({ peace: true });
+  const isHeld = () => guest.world.realm.actors.get(beast.id)?.conditions.has('paralysed');
+  guest.cast(BIND, beast);
+  guest.world.pass(8100);
+  expect(isHeld()).toBe(false);
+  guest.cast(BIND, beast);
+  expect(isHeld()).toBe(true);
 });
 
 test('whoever is held again and again, by several players, can strike in between', () => {
