@@ -1,11 +1,10 @@
 import { rgbCode } from '../../defs/palette';
-import { colours } from '../../ui/kit/index';
 
 export const WHITE = '#ffffff';
 /** Links without a colour of their own. */
-export const LINK = colours.bright;
+export const LINK = '#e1f408';
 /** Tags that are neither link nor element. */
-export const RED = colours.bad;
+export const RED = '#f40d0d';
 
 /** "$00BBGGRR", its first two characters aside; "$BBGGRR" is taken too. */
 function readHex(value: string) {

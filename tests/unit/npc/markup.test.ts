@@ -5,9 +5,8 @@ import type { Instruction } from '../../../src/npc/markup/instructions';
 import { layPage } from '../../../src/npc/markup/page';
 import type { Surroundings } from '../../../src/npc/markup/pen';
 import { segmentsOf } from '../../../src/npc/markup/segments';
-import { colours } from '../../../src/ui/kit/index';
 
-const { bright: LINK, bad: RED } = colours;
+const [LINK, RED] = ['#e1f408', '#f40d0d'];
 const palette = rgbCode.Get2RGB;
 
 const item = (MakeIndex: number) => ({ MakeIndex, s: { Looks: MakeIndex } }) as TClientItem;
