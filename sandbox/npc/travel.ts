@@ -2,6 +2,7 @@ import { refuse } from '../answers';
 import type { DialogPicture } from '../data/dialog-pictures';
 import { type Cell, town } from '../data/maps';
 import { pay } from '../items/handing';
+import { tell } from '../tell';
 import type { Ask } from '../world/ask';
 import { teleport } from '../world/places';
 import { at, colour, image, page, speech } from './pages';
@@ -38,8 +39,9 @@ export function showStops({ character }: Ask, talker: Talker) {
   );
 }
 
-export function ride({ realm, character }: Ask, _talker: Talker, name: string) {
+export function ride({ realm, character }: Ask, { id }: Talker, name: string) {
   const stop = stops.find((one) => one.name === name) ?? refuse();
   pay(character, FARE);
+  character.send(tell('MERCHANTDLGCLOSE', { record: id }));
   teleport(realm, character, town, realm.freeNear(town, stop, 2));
 }

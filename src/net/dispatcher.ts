@@ -11,6 +11,8 @@ export type Handlers = { readonly [Ident in keyof Heard]?: (message: Message<Hea
 /** Runs the one handler of each message. */
 export class MessageTable {
   private readonly handlers = new Map<number, (message: Message<never>) => void>();
+  /** A handler runs: what happens now is the server's doing, not the player's. */
+  isHandling = false;
 
   /** Throws when an id has an owner already: who else is interested listens to an event. */
   add(...tables: readonly Handlers[]) {
@@ -30,11 +32,14 @@ export class MessageTable {
     noteHeard(message.ident);
     const handler = this.handlers.get(message.ident);
     if (!handler) return logUnheard(message.ident);
+    const { isHandling } = this;
+    this.isHandling = true;
     try {
       handler(message as Message<never>);
     } catch (error) {
       console.error(`message ${message.ident} dropped`, error);
     }
+    this.isHandling = isHandling;
   }
 }
 

@@ -1,6 +1,6 @@
 import { Config } from '../defs/config';
 import { CM } from '../defs/ids';
-import { Asked, forgetAsked } from './asked';
+import { forgetAsked } from './asked';
 import { charsToBytes } from './bytes';
 import type { Gate } from './gate';
 import { logSent } from './log';
@@ -9,9 +9,6 @@ import { forgetSent, isUnderWay, noteSent } from './under-way';
 
 /** Which gate the requests go to. "game_gate_relink" is a game gate that came back after it was lost. */
 export type GateKey = '' | 'login_gate' | 'role_gate' | 'game_gate' | 'game_gate_relink';
-
-/** All requests that may still be answered. */
-export const sentLately = new Asked<Packet>();
 
 class Sendmessage {
   /** The gate that requests go to; without one they are dropped. */
@@ -40,7 +37,6 @@ class Sendmessage {
     const sent = this.sendLine(messageText(packet));
     if (sent) {
       noteSent(packet);
-      sentLately.add(packet);
       logSent(packet);
       this.sent(packet);
     } else console.warn(`request ${packet.ident} dropped: no gate is open`);

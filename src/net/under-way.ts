@@ -57,9 +57,22 @@ const LONGEST_WAIT = 8000;
 
 /** What was asked before has been read: a later keep-alive has come back since. */
 let readUntil = Number.POSITIVE_INFINITY;
+/** How long that keep-alive took there and back. */
+export let roundTrip = 0;
 export function noteEcho(sentAt: number) {
   readUntil = sentAt;
+  roundTrip = clock.monotonic() - sentAt;
 }
+
+const routines = new WeakSet<Packet>();
+/** Marks a request that asks for no window: moving, fighting, and what the client finds out by itself. */
+export function routine(request: Packet): Packet {
+  routines.add(request);
+  return request;
+}
+
+/** The last of all other requests: nobody knows what the server opens for them. */
+export let lastQuestion: { readonly at: number } | undefined;
 
 /** Whether an answer may still come to what was asked at that time. On a slow line it takes longer. */
 export const mayBeAnswered = (askedAt: number): boolean =>
@@ -75,6 +88,7 @@ export function isUnderWay(request: Packet): boolean {
 }
 
 export function noteSent(request: Packet) {
+  if (!routines.has(request)) lastQuestion = { at: clock.monotonic() };
   const [about] = answers.get(request.ident) ?? [];
   if (about) sent.push({ ident: request.ident, about: about(request), at: clock.monotonic() });
 }
@@ -94,4 +108,5 @@ export function noteHeard(answer: number) {
 /** A new connection answers nothing that went over an earlier one. */
 export function forgetSent() {
   sent = [];
+  lastQuestion = undefined;
 }

@@ -20,7 +20,7 @@ export function leaveNpc() {
   checkAndDestroyNewNpcWin();
 }
 
-/** The player himself ends the talk: no page that he has still asked for begins it again. */
+/** The player himself ends the talk: a page that is on its way does not begin it again. */
 export function endTalk() {
   if (npcWindow()) noteClosed('NewNpcWin');
   leaveNpc();

@@ -3,26 +3,15 @@ import { SM } from '../../defs/ids';
 import { TNakedAbility } from '../../defs/records/ability';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
-import type { Packet } from '../../net/message';
 import { _HIBYTE, _LOBYTE } from '../../net/words';
 import { isStillWanted } from '../../ui/opening';
 import { ObjectRole } from '../../world/actors/object-role';
 import { setBodyColor } from '../../world/actors/status-colours';
-import { findobject } from '../../world/registry/object-list';
-import { getPureName } from '../../world/registry/targets';
 import { showLookHum } from '../look/look-hum';
 
 const HERO = 1;
 /** Why another player is shown. */
 const [NEAR, RANKED] = [0, 1];
-
-/** Whether somebody of that name may have been asked about: he may also have gone by now. */
-const isAbout =
-  (name: string) =>
-  ({ record: id }: Packet) => {
-    const asked = findobject(id);
-    return !asked || getPureName(asked) === name;
-  };
 
 /** What the server tells of the player's own character. */
 export const characterHandlers: Handlers = {
@@ -51,7 +40,7 @@ export const characterHandlers: Handlers = {
   },
 
   [SM.SENDUSERSTATE]: ({ series, body }) => {
-    if (series === NEAR && isStillWanted('LookHum', isAbout(body.UserName))) showLookHum(body);
+    if (series === NEAR && isStillWanted('LookHum')) showLookHum(body);
     else if (series === RANKED) EventMgr.raiseEvent('UPDATERANKROLE', body);
   },
 

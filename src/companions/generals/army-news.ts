@@ -5,7 +5,7 @@ import { EventMgr } from '../../engine/event-bus';
 import { Component } from '../../engine/tree/component';
 import { send } from '../../net/send';
 import { isStillWanted } from '../../ui/opening';
-import { askForArmy, isForWindow, listPurpose } from './questions';
+import { askForArmy, listPurpose } from './questions';
 
 declare module '../../engine/event-bus' {
   interface GameEvents {
@@ -49,7 +49,7 @@ export class ArmyNews extends Component {
 
   private getHeroList(list: GeneralRecord[]) {
     if (listPurpose() === 'window') {
-      if (!isStillWanted('NewHero', isForWindow)) return;
+      if (!isStillWanted('NewHero')) return;
       Config.MainScene?.open('NewHero');
       EventMgr.raiseEvent('SHOW_GENERALS', list);
       return;

@@ -1,20 +1,16 @@
 import type { GeneralRecord } from '../../defs/records/general';
 import { Asked } from '../../net/asked';
-import type { Packet } from '../../net/message';
 import { send } from '../../net/send';
+import { routine } from '../../net/under-way';
 import { sendHeroList } from '../../scene/net/requests';
 import { sendHeorUpgradeAppointLevel, sendHeroArmyAttr, sendHeroUpgradeMetarialSpecial } from './requests';
 
 /** What the lists of generals on their way are for: the player wants to see them, or only his buttons have to know. */
 const lists = new Asked<'window' | 'buttons'>();
-const forButtons = new WeakSet<Packet>();
 export function askForArmy(purpose: 'window' | 'buttons') {
-  const request = sendHeroList();
   lists.add(purpose);
-  if (purpose === 'buttons') forButtons.add(request);
-  return request;
+  return purpose === 'buttons' ? routine(sendHeroList()) : sendHeroList();
 }
-export const isForWindow = (request: Packet) => !forButtons.has(request);
 /** What the list that has just come is for. One that nobody asked for is to be seen. */
 export const listPurpose = () => lists.answered() ?? 'window';
 

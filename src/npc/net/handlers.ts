@@ -1,39 +1,41 @@
 import { Config } from '../../defs/config';
-import { CM, SM } from '../../defs/ids';
+import { SM } from '../../defs/ids';
 import type { Handlers } from '../../net/dispatcher';
-import type { Packet } from '../../net/message';
+import type { Message } from '../../net/message';
 import { UpGlobaInf } from '../../ui/mission-globals';
 import { checkAndDestroyNewNpcWin, leaveNpc } from '../../ui/npc-window';
-import { isStillWanted, isTooLate } from '../../ui/opening';
+import { isStillWanted } from '../../ui/opening';
 import { findNpcWindow } from '../new-npc-win';
 import { npcDiyWinContent, npcDiyWinPreLoad, npcResWinLoad } from '../npc-dialog';
 import { REVIVALS } from '../talk/commands';
 
 const signed = (word: number) => (word << 16) >> 16;
 
-/** Whether an NPC's page may answer a request. Who answers the buttons of the screen is not known before. */
-const isFor =
-  (npc: number) =>
-  ({ ident, record }: Packet) =>
-    ident === CM.GUI || record === npc;
-
 /** The dead have to choose, whatever they closed before. */
 const asksToRise = (page: string) => REVIVALS.some((command) => page.includes(command));
+const isTalkWanted = () => Config.roledielock || isStillWanted('NewNpcWin');
+
+/** An NPC's own window that came just after the talk was closed. Its page decides whether it opens. */
+let heldBack: Message<string> | undefined;
+
+function openOwnWindow(message: Message<string>) {
+  const { record, param: xid, tag: nShowType, series } = message;
+  const [x = '', y = '', num = ''] = message.body.split('/');
+  Config.g_npcCanMove = (series & 255) === 1;
+  Config.testNpc_X = Number.parseInt(x, 10) || 0;
+  Config.testNpc_Y = Number.parseInt(y, 10) || 0;
+  if (findNpcWindow()) leaveNpc();
+  const btnShow = series >> 8;
+  npcDiyWinPreLoad({ num, xid, nShowType, btnShow, nWindowsX: signed(record), nWindowsY: signed(record >> 16) });
+  Config.g_Changerpak = Number.parseInt(num, 10);
+  Config.g_ChangerIndex = xid;
+}
 
 /** The dialog window comes, gets its pages and goes. */
 export const npcWindowHandlers: Handlers = {
   [SM.OPENBIGMERCHANTBIGDLG]: (message) => {
-    if (isTooLate('NewNpcWin')) return;
-    const { record, param: xid, tag: nShowType, series } = message;
-    const [x = '', y = '', num = ''] = message.body.split('/');
-    Config.g_npcCanMove = (series & 255) === 1;
-    Config.testNpc_X = Number.parseInt(x, 10) || 0;
-    Config.testNpc_Y = Number.parseInt(y, 10) || 0;
-    if (findNpcWindow()) leaveNpc();
-    const btnShow = series >> 8;
-    npcDiyWinPreLoad({ num, xid, nShowType, btnShow, nWindowsX: signed(record), nWindowsY: signed(record >> 16) });
-    Config.g_Changerpak = Number.parseInt(num, 10);
-    Config.g_ChangerIndex = xid;
+    heldBack = isTalkWanted() ? undefined : message;
+    if (!heldBack) openOwnWindow(message);
   },
 
   [SM.MERCHANTSAY]: (message) => {
@@ -41,10 +43,13 @@ export const npcWindowHandlers: Handlers = {
     UpGlobaInf(text);
     // An answer about missions is no page.
     if (message.record === Config.rw_recog) return;
-    if (!isStillWanted('NewNpcWin', isFor(message.record)) && !asksToRise(text)) {
+    const ownWindow = heldBack;
+    heldBack = undefined;
+    if (!isTalkWanted() && !asksToRise(text)) {
       Config.g_hasHybridUI = false;
       return;
     }
+    if (ownWindow) openOwnWindow(ownWindow);
     const page = text.split('\r')[1]?.replaceAll('\u3000', '  ') ?? text;
     if (findNpcWindow()?.npcBgPosObj) npcDiyWinContent(page);
     else npcResWinLoad(page);

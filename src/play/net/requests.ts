@@ -1,16 +1,17 @@
 import { Config } from '../../defs/config';
 import { CM } from '../../defs/ids';
 import { type Packet, packet } from '../../net/message';
+import { routine } from '../../net/under-way';
 import { _HIWORD, _LOWORD, _MAKELONG } from '../../net/words';
 import type { Cell } from '../../world/map/directions';
 
 /** An action of the player himself, a step or a blow, that ends on a cell. */
 export const sendRoleMessage = (ident: number, { x, y }: Cell, direction: number): Packet =>
-  packet(ident, { record: _MAKELONG(x, y), tag: direction });
+  routine(packet(ident, { record: _MAKELONG(x, y), tag: direction }));
 
 /** Cuts up a dead animal. */
 export const sendButchAnimal = ({ x, y }: Cell, direction: number, id: number): Packet =>
-  packet(CM.BUTCH, { record: id, param: x, tag: y, series: direction });
+  routine(packet(CM.BUTCH, { record: id, param: x, tag: y, series: direction }));
 
 /** Asks what another player sells. */
 export const QuerySelectShopInfo = (name: string, id: number): Packet =>
@@ -27,13 +28,14 @@ const ID_BITS = 13;
 /** A spell, or a blow with its direction in the place of the magic id. The skill pad knows the magic's attribute. */
 export function sendSpellMessage(ident: number, { x, y }: Cell, magic: number, target: number, text?: string): Packet {
   const attribute = Config.g_SetupMagicList.findLast((one) => one?.Def.wMagicId === magic)?.Def.MagicAttr ?? 0;
-  return packet(ident, {
+  const request = packet(ident, {
     record: _MAKELONG(x, y),
     param: _LOWORD(target),
     tag: (attribute << ID_BITS) | (magic & ((1 << ID_BITS) - 1)),
     series: _HIWORD(target),
     ...(text && { text }),
   });
+  return routine(request);
 }
 
 export const SendHeroCall = (): Packet => packet(CM.HEROLOGON);

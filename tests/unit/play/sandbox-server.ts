@@ -9,6 +9,7 @@ import { GameMessage } from '../../../src/net/dispatcher';
 import type { Gate } from '../../../src/net/gate';
 import { messageText, readMessage } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
+import { noteEcho } from '../../../src/net/under-way';
 import { _HIWORD, _LOWORD } from '../../../src/net/words';
 import type { Cell } from '../../../src/world/map/directions';
 
@@ -17,6 +18,7 @@ const PLACES: readonly number[] = [SM.NEWMAP, SM.CHANGEMAP, SM.SELF_TELEPORT];
 /** The skill's id shares its field with its attribute. */
 const SKILL_BITS = 0x1fff;
 const TICK = 100;
+const KEEP_ALIVE_TIME = 2000;
 
 /** The sandbox's world at the other end of a slow line. */
 export class SandboxServer {
@@ -68,6 +70,10 @@ export class SandboxServer {
     };
     sendmessage.use(gate as Gate, 'game_gate');
     this.world.enter(this.player);
+    clock.every(KEEP_ALIVE_TIME, () => {
+      const sentAt = clock.monotonic();
+      this.deliver(() => noteEcho(sentAt));
+    });
   }
 
   /** Lets the world go on beside the client. */
@@ -99,14 +105,19 @@ export class SandboxServer {
   }
 
   private say(text: string, cell: Cell | null) {
+    this.deliver(() => {
+      if (cell) this.cell = cell;
+      GameMessage.onMsgFromSvr(text);
+      if (cell) this.answered();
+    });
+  }
+
+  private deliver(arrive: () => void) {
     const line = this.cuts;
     // What was said first arrives first.
     this.arrival = Math.max(this.arrival, clock.monotonic() + this.delay);
     clock.after(this.arrival - clock.monotonic(), () => {
-      if (line !== this.cuts) return;
-      if (cell) this.cell = cell;
-      GameMessage.onMsgFromSvr(text);
-      if (cell) this.answered();
+      if (line === this.cuts) arrive();
     });
   }
 

@@ -1,23 +1,35 @@
 import { beforeAll, expect, test } from 'vitest';
+import { dialogPictures } from '../../../sandbox/data/dialog-pictures';
 import { townspeople } from '../../../sandbox/npc/townspeople.data';
+import { tell } from '../../../sandbox/tell';
+import type { Character } from '../../../sandbox/world/character';
 import * as character from '../../../src/character/index';
 import * as companions from '../../../src/companions/index';
 import { Config } from '../../../src/defs/config';
 import { OBJECT_Type } from '../../../src/defs/enums';
 import type { WindowName } from '../../../src/defs/windows';
 import { Button } from '../../../src/engine/controls/button';
+import { clock } from '../../../src/engine/time/clock';
 import * as guild from '../../../src/guild/index';
 import { installFeatures } from '../../../src/install';
 import { sendQFCMD } from '../../../src/net/requests';
 import { send } from '../../../src/net/send';
+import { noteEcho } from '../../../src/net/under-way';
 import * as npc from '../../../src/npc/index';
 import { SendNpcCMD } from '../../../src/npc/net/requests';
+import { findNpcWindow } from '../../../src/npc/new-npc-win';
+import { Objectcontrol } from '../../../src/play/index';
 import { talkTo } from '../../../src/play/talking';
-import { sendQueryState } from '../../../src/scene/net/requests';
+import { forgetImageSets } from '../../../src/res/animation/image-sets';
+import { setSaveData } from '../../../src/res/loading/save-data';
+import { getprefixname } from '../../../src/res/rules/texts';
+import { sendQueryState, sendSay } from '../../../src/scene/net/requests';
+import { SendGameMainBtnMsg } from '../../../src/scene/net/script-command';
 import * as trade from '../../../src/trade/index';
 import { distance } from '../../../src/world/map/directions';
 import { object_list } from '../../../src/world/registry/object-list';
 import { enter, own, pass, server, useJourney } from '../play/travel';
+import { files, sheetText } from '../res/fake-files';
 
 useJourney();
 beforeAll(() => installFeatures([character, companions, guild, npc, trade]));
@@ -36,24 +48,42 @@ function talk() {
   if (nearest) talkTo(nearest);
 }
 
+const storage = command('@远程仓库');
+
+/** Milliseconds there and back. */
+const [ORDINARY, SLOW] = [150, 3000];
+/** The keep-alive has measured it. */
+function useLine(delay: number) {
+  server.delay = delay;
+  pass(6);
+}
+
+/** He taps again before anything happens, and closes the window when it comes. */
+function askTwiceAndClose(name: WindowName, ask: () => unknown) {
+  const seconds = server.delay / 1000;
+  ask();
+  pass(seconds / 3);
+  ask();
+  pass((2 * seconds) / 3 + 0.04);
+  expect(isShown(name)).toBe(true);
+  close(name);
+}
+
 test.each<[WindowName, () => unknown]>([
   ['HeroTreasureWin', toggle('HeroTreasureWin')],
+  ['HeroTreasureWin', command('@寻宝')],
   ['NewHero', toggle('NewHero')],
+  ['NewHero', command('@武将')],
   ['MyShop', toggle('MyShop')],
   ['NewNpcWin', talk],
   ['LookHum', () => send(sendQueryState(own().id, own().grid))],
-  ['warehouseBg', command('@远程仓库')],
+  ['warehouseBg', storage],
   ['ShopWin', command('@商城')],
   ['RechargeWin', command('充值')],
 ])('on a slow line %s stays closed when a late answer comes, and opens whenever it is asked for', (name, ask) => {
   enter(`late ${name}`);
-  server.delay = 3000;
-  ask();
-  pass(1);
-  ask();
-  pass(2.2);
-  expect(isShown(name)).toBe(true);
-  close(name);
+  useLine(SLOW);
+  askTwiceAndClose(name, ask);
   pass(3);
   expect(isShown(name)).toBe(false);
   ask();
@@ -67,17 +97,121 @@ test.each<[WindowName, () => unknown]>([
   expect(isShown(name)).toBe(false);
 });
 
-test('the dead choose how to rise, whatever talk they have closed', () => {
-  enter('late death');
-  server.delay = 3000;
-  talk();
-  pass(3.2);
-  // Nobody knows whose page would answer it.
-  command('@下马')();
-  close('NewNpcWin');
-  server.order({ hurt: { power: 1e9 } });
-  pass(4);
+test('walking on brings no closed window back', () => {
+  enter('late walk');
+  useLine(SLOW);
+  askTwiceAndClose('warehouseBg', storage);
+  const { steps } = server;
+  Objectcontrol.objectmove({ dir: 4, state: 1 });
+  pass(3);
+  expect([server.steps - steps, isShown('warehouseBg')]).toEqual([1, false]);
+});
+
+const player = () => server.world.realm.actors.get(own().id) as Character;
+const bag = (param: number) => tell('H5FUNCBTN', { record: 1, param });
+const offer = () => player().send(tell('MERCHANTSAY', { record: 77, body: '只卖今天' }));
+const tidyAndClose = () => {
+  toggle('BagWin')();
+  command('@整理包裹')();
+  pass(0.5);
+  close('BagWin');
+};
+/** Something that no window answers is still on its way when he closes the page. */
+const readAndClose = () => {
+  SendGameMainBtnMsg('在线领奖');
+  pass(server.delay / 1000 + 0.2);
   expect(isShown('NewNpcWin')).toBe(true);
+  command('stophook')();
+  close('NewNpcWin');
+};
+const storeAndClose = () => {
+  command('@整理包裹')();
+  askTwiceAndClose('warehouseBg', storage);
+};
+const sayStorage = () => send(sendSay('@远程仓库'));
+
+test.each<[what: string, name: WindowName, delay: number, before: () => void, pause: number, then: () => void]>([
+  ['asked for in the chat', 'warehouseBg', ORDINARY, storeAndClose, 1, sayStorage],
+  ['asked for at once', 'warehouseBg', SLOW, storeAndClose, 0, sayStorage],
+  [
+    'asked for when the line has just become fast',
+    'NewNpcWin',
+    ORDINARY,
+    readAndClose,
+    0,
+    () => {
+      noteEcho(clock.monotonic() - SLOW);
+      talk();
+    },
+  ],
+  ['opened by the server', 'BagWin', ORDINARY, tidyAndClose, 1, () => player().send(bag(1))],
+  ['sent unasked', 'NewNpcWin', ORDINARY, readAndClose, 1, offer],
+  [
+    'sent unasked while no question is on its way',
+    'NewNpcWin',
+    SLOW,
+    () => {
+      talk();
+      pass(4);
+      offer();
+      pass(1);
+      close('NewNpcWin');
+    },
+    0,
+    () => {},
+  ],
+  [
+    'closed and opened by the server in one go',
+    'BagWin',
+    SLOW,
+    () => {
+      player().send(bag(0), bag(1));
+      tidyAndClose();
+      toggle('BagWin')();
+    },
+    0,
+    () => {},
+  ],
+])('a window opens that is %s: %s', (what, name, delay, before, pause, then) => {
+  enter(what);
+  useLine(delay);
+  before();
+  pass(pause);
+  then();
+  pass(server.delay / 1000 + 0.2);
+  expect(isShown(name)).toBe(true);
+});
+
+test.each<[string, number, number, () => void]>([
+  ['a while after he closed a talk', ORDINARY, 1, () => server.order({ hurt: { power: 1e9 } })],
+  ['just as he closes a talk', SLOW, 0, () => server.order({ hurt: { power: 1e9 } })],
+  ['and is asked before he hears of it', SLOW, 0, () => player().askToRise()],
+])('whoever dies %s chooses how to rise in the window made for it', (when, delay, pause, die) => {
+  enter(when);
+  // The picture behind the choice.
+  setSaveData('g_atlasRule', JSON.stringify({ data: { dialog: { '0-99': 100 } } }));
+  forgetImageSets(true);
+  files.all.set('data/dialog/000000.plist', sheetText({ [getprefixname(dialogPictures.fallen, 6)]: '{0,0}' }));
+  files.all.set('data/dialog/000000.png', 'picture');
+  useLine(delay);
+  readAndClose();
+  pass(pause);
+  die();
+  pass(delay / 1000 + 0.2);
+  expect(findNpcWindow()?.npcBgPosObj?.obj.xid).toBe(dialogPictures.fallen);
+});
+
+test('the ride with the coachman ends the talk', () => {
+  enter('ride');
+  const { x, y } = townspeople.find(({ offers }) => offers.some(([, word]) => word === '@travel')) ?? own().grid;
+  server.order({ place: { map: 'town', x, y: y + 1 } });
+  pass(1);
+  talk();
+  pass(1);
+  expect(isShown('NewNpcWin')).toBe(true);
+  send(SendNpcCMD('@ride 枯骨洞口'));
+  pass(1);
+  expect([own().grid.y < 20, isShown('NewNpcWin')]).toEqual([true, false]);
 });
 
 test('who is carried to another map leaves the merchant and his list behind', () => {
