@@ -116,10 +116,12 @@ const tidyAndClose = () => {
   pass(0.5);
   close('BagWin');
 };
-/** Something that no window answers is still on its way when he closes the page. */
-const readAndClose = () => {
+/** Something that no window answers is on its way when he closes the page, a second after what happens `meanwhile`. */
+const readAndClose = (meanwhile = () => {}) => {
   SendGameMainBtnMsg('在线领奖');
   pass(server.delay / 1000 + 0.2);
+  meanwhile();
+  pass(1);
   expect(isShown('NewNpcWin')).toBe(true);
   command('stophook')();
   close('NewNpcWin');
@@ -165,10 +167,21 @@ test.each<[what: string, name: WindowName, delay: number, before: () => void, pa
     'BagWin',
     SLOW,
     () => {
-      player().send(bag(0), bag(1));
-      tidyAndClose();
       toggle('BagWin')();
+      player().send(bag(0), bag(1));
     },
+    1,
+    command('@整理包裹'),
+  ],
+  [
+    'sent to the dead',
+    'NewNpcWin',
+    SLOW,
+    () =>
+      readAndClose(() => {
+        player().send(player().appearance('NOWDEATH'));
+        offer();
+      }),
     0,
     () => {},
   ],
@@ -182,11 +195,21 @@ test.each<[what: string, name: WindowName, delay: number, before: () => void, pa
   expect(isShown(name)).toBe(true);
 });
 
-test.each<[string, number, number, () => void]>([
-  ['a while after he closed a talk', ORDINARY, 1, () => server.order({ hurt: { power: 1e9 } })],
-  ['just as he closes a talk', SLOW, 0, () => server.order({ hurt: { power: 1e9 } })],
-  ['and is asked before he hears of it', SLOW, 0, () => player().askToRise()],
-])('whoever dies %s chooses how to rise in the window made for it', (when, delay, pause, die) => {
+const die = () => server.order({ hurt: { power: 1e9 } });
+
+test.each<[string, number, () => void]>([
+  [
+    'a while after he closed a talk',
+    ORDINARY,
+    () => {
+      readAndClose();
+      pass(1);
+      die();
+    },
+  ],
+  ['just as he closes a talk', SLOW, () => readAndClose(die)],
+  ['and is asked before he hears of it', SLOW, () => readAndClose(() => player().askToRise())],
+])('whoever dies %s chooses how to rise in the window made for it', (when, delay, fall) => {
   enter(when);
   // The picture behind the choice.
   setSaveData('g_atlasRule', JSON.stringify({ data: { dialog: { '0-99': 100 } } }));
@@ -194,9 +217,7 @@ test.each<[string, number, number, () => void]>([
   files.all.set('data/dialog/000000.plist', sheetText({ [getprefixname(dialogPictures.fallen, 6)]: '{0,0}' }));
   files.all.set('data/dialog/000000.png', 'picture');
   useLine(delay);
-  readAndClose();
-  pass(pause);
-  die();
+  fall();
   pass(delay / 1000 + 0.2);
   expect(findNpcWindow()?.npcBgPosObj?.obj.xid).toBe(dialogPictures.fallen);
 });
