@@ -10,7 +10,7 @@ import { netHost } from './host';
 import { inflate } from './inflate';
 import { refreshviewrange, runLogin } from './requests';
 import { send, sendmessage } from './send';
-import { noteEcho } from './under-way';
+import { noteEcho, roundTrip } from './under-way';
 
 const KEEP_ALIVE_TIME = 2000;
 const WATCH_TIME = 100;
@@ -201,7 +201,7 @@ class GameGate {
     const askedAt = this.askedAt.shift();
     if (askedAt === undefined) return;
     noteEcho(askedAt);
-    EventMgr.raiseEvent('DELAY_TIME', Math.round(this.echoAt - askedAt));
+    EventMgr.raiseEvent('DELAY_TIME', Math.round(roundTrip));
   }
 }
 
