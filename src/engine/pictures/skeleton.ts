@@ -1,6 +1,7 @@
+import type { PixiArmatureDisplay } from 'pixi-dragonbones-runtime';
 import { Component } from '../tree/component';
 import type { SkeletonAtlas } from './skeleton-atlas';
-import { SkeletonFactory, type SkeletonView } from './skeleton-factory';
+import { SkeletonFactory } from './skeleton-factory';
 
 export interface SkeletonRecord {
   /** Bones and movements, in the binary form. */
@@ -11,26 +12,23 @@ export interface SkeletonRecord {
 /** Shows a figure whose pictures hang on bones. */
 export class Skeleton extends Component {
   private factory: SkeletonFactory | null = null;
-  private view: SkeletonView | null = null;
+  private view: PixiArmatureDisplay | null = null;
 
   /** False when the file is broken or has no such figure or movement; the node then stays empty. `times` 0 never ends. */
   play(record: SkeletonRecord, armature: string, animation: string, times = 0): boolean {
     this.clear();
-    const factory = new SkeletonFactory();
     try {
-      const { asset, atlasAsset } = record;
-      factory.parseTextureAtlasData(JSON.parse(atlasAsset.json), atlasAsset, 'skeleton');
-      factory.parseDragonBonesData(new Uint8Array(asset).buffer, 'skeleton');
-      this.view = factory.make(armature);
+      this.factory = new SkeletonFactory(record.atlasAsset);
+      this.factory.parseDragonBonesData(new Uint8Array(record.asset).buffer, 'skeleton');
+      this.view = this.factory.buildArmatureDisplay(armature);
     } catch (error) {
       console.error(`skeleton ${armature}`, error);
     }
-    this.factory = factory;
     if (!this.view?.animation.play(animation, times)) {
       this.clear();
       return false;
     }
-    factory.advance(0);
+    this.factory?.advance(0);
     this.node.addView(this.view);
     return true;
   }

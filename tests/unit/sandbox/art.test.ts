@@ -1,5 +1,5 @@
-import { BinaryDataParser } from '@cocos/dragonbones-js';
 import { createCanvas, loadImage } from '@napi-rs/canvas';
+import { BinaryDataParser } from 'pixi-dragonbones-runtime';
 import { expect, test, vi } from 'vitest';
 import { allJobs } from '../../../sandbox/art/jobs';
 import type { ArtJob } from '../../../sandbox/art/kit/job';

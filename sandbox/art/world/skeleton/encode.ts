@@ -1,4 +1,5 @@
-import { type ArmatureData, ObjectDataParser, type TimelineData } from '@cocos/dragonbones-js';
+import './navigator';
+import { type ArmatureData, ObjectDataParser, type TimelineData } from 'pixi-dragonbones-runtime';
 
 interface Turn {
   duration: number;
