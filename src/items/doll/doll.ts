@@ -115,6 +115,7 @@ export class Doll extends Component {
     if (owner === undefined) return;
     const isTold = !this.isFashion && owner !== From.HEROEQUIP;
     for (const { part, slot } of this.layers) {
+      this.hear(part, 'touch-move', (touch) => touch.stop());
       this.hear(part, 'touch-end', () => this.onClickItems(slot));
       if (isTold) showUnderMouse(part, () => this.tell(slot));
     }

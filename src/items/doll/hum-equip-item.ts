@@ -31,6 +31,7 @@ export class HumEquipItem extends Component {
       () => this.tapOnce(),
       () => this.tapTwice(),
     );
+    this.hear(this.node, 'touch-move', (touch) => touch.stop());
     this.hear(this.node, 'touch-end', () => tapped());
   }
 

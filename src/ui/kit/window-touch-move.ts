@@ -1,4 +1,6 @@
 import { Config } from '../../defs/config';
+import { Button } from '../../engine/controls/button';
+import { EditBox } from '../../engine/controls/edit-box';
 import { ScrollView } from '../../engine/controls/scroll-view';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
@@ -37,7 +39,7 @@ export class WindowTouchMove extends Component {
     if (target.marks.get('inDiyList')) return true;
     for (let at: Node | null = target; at && at !== this.node; at = at.parent) {
       const { x = 0, y = 0 } = at.get(ScrollView)?.furthest ?? {};
-      if (x || y) return true;
+      if (x || y || at.get(Button) || at.get(EditBox)) return true;
     }
     return false;
   }
