@@ -59,7 +59,7 @@ export class AuctionBidTip extends AuctionTip {
     const order = Config.g_auctionList.find(({ nRecog }) => nRecog === this.record?.orderID);
     if (!order || !this.record?.isBid) return;
     this.showPrice(order.nCurrentPrice, priceColour(order.btMoneyType, order.nCurrentPrice));
-    this.changeBidMoney();
+    if (!this.bidMoney_input.isFocused) this.changeBidMoney();
   }
 
   changeBidMoney() {

@@ -111,8 +111,12 @@ export class SaleAuctionTip extends AuctionTip {
     choose(field, Config.g_auctionCurrency.labels, (_text, place) => this.onSelectCurrencySale(place));
   }
 
+  /** The thing as it is by now: what is found meanwhile joins its stack. */
+  private get good() {
+    return this.item && (getBagIndexItems(this.item.MakeIndex) ?? this.item);
+  }
   private get most() {
-    return this.item ? stackCount(this.item) : 1;
+    return this.good ? stackCount(this.good) : 1;
   }
   private get count() {
     return Number.parseInt(this.shelvesNum_input.text, 10) || 1;
@@ -141,7 +145,7 @@ export class SaleAuctionTip extends AuctionTip {
   }
 
   onWordShelves() {
-    const { item, money, count } = this;
+    const { good: item, money, count } = this;
     if (this.isFull) return onShowTip('上架数量已满，无法上架');
     if (!item || money === undefined || Config.g_auctionBreakUpInfo) return;
     const { AuctionNeedLevel, AuctionNeedRenewLevel } = Config.g_customItemAttr ?? {};
