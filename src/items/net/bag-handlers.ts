@@ -13,6 +13,7 @@ import { autoSetDrugItem, drugnullforidx, initdrugtobag, refillSlot } from '../l
 import { delHeroBagItems, getHeroBagItem } from '../lists/hero';
 import { placeOf } from '../lists/item-list';
 import { delBoxed, renewBoxes } from '../lists/npc-boxes';
+import { pricesAsked } from '../lists/prices-asked';
 import {
   askForBag,
   dropRequests,
@@ -209,6 +210,9 @@ export const bagHandlers: Handlers = {
   },
 
   [SM.ITEMPRICE]: ({ record: price }) => {
+    pricesAsked.answered();
+    // It is that of a thing which was looked at before.
+    if (pricesAsked.waiting.length) return;
     Config.G_Show_Item_Price = price;
     EventMgr.raiseEvent('ITEM_PRICED');
   },
