@@ -53,6 +53,8 @@ export class GuildMemberListView extends Component {
   private title_index = 0;
   private memberSelectName = '';
   private newTitle = '';
+  /** What the open form about a title names. */
+  private titleSelectName = '';
 
   protected override onLoad() {
     this.quitGuildName.text = '你确定退出行会吗？';
@@ -234,7 +236,8 @@ export class GuildMemberListView extends Component {
 
   onClickEdite() {
     if (this.title_index <= 0) return logFailure('请选择一个封号');
-    this.editTitleName.text = this.title?.name ?? '';
+    this.titleSelectName = this.title?.name ?? '';
+    this.editTitleName.text = this.titleSelectName;
     this.toggle(this.editTitleNode);
   }
 
@@ -243,18 +246,19 @@ export class GuildMemberListView extends Component {
     if (!name.text) return logFailure('封号名不能为空');
     if (!number.text) return logFailure('请输入人数');
     if (name.text === ALL_MEMBERS) return logFailure('封号名不可改为所有成员');
-    const names = `${this.title?.name ?? ''};${name.text}`;
+    const names = `${this.titleSelectName};${name.text}`;
     if (this.change(names, Number(number.text), TITLE_CHANGE.EDIT)) this.closeForm(name, number);
   }
 
   onClickDeleteTitle() {
     if (this.title_index < 0) return logFailure('请选择一个封号');
-    this.deleteTitleName.text = `你确定删除${this.title?.name ?? ''}封号？`;
+    this.titleSelectName = this.title?.name ?? '';
+    this.deleteTitleName.text = `你确定删除${this.titleSelectName}封号？`;
     this.toggle(this.titleDelNode);
   }
 
   onDeleteTitle() {
-    const name = this.title?.name;
+    const { titleSelectName: name } = this;
     if (name && !this.change(name, 0, TITLE_CHANGE.DELETE)) return;
     this.title_index = -1;
     this.closeDialogs();
