@@ -60,6 +60,10 @@ export class Purchase extends Component {
   /** The price follows each digit. */
   typed() {
     if (this.ShopNum.text) this.onShopNumChange(0);
+    else {
+      this.count = 0;
+      this.ShopPic.text = '0';
+    }
   }
 
   onEditboxDidEnded() {
