@@ -1,4 +1,5 @@
 import { bind } from '../engine/bind';
+import { appEvents } from '../engine/device/app-events';
 import type { Prefab } from '../engine/tree/prefab';
 import { GameMessage } from '../net/dispatcher';
 import { worldView } from '../res/world-view';
@@ -12,7 +13,7 @@ import { lookHandlers } from './net/look-handlers';
 import { mapHandlers } from './net/map-handlers';
 import { speechHandlers } from './net/speech-handlers';
 import { stateHandlers } from './net/state-handlers';
-import { queueForActor } from './registry/message-queue';
+import { catchUp, queueForActor } from './registry/message-queue';
 
 export const prefabs: readonly Prefab[] = [objectRole];
 
@@ -20,6 +21,7 @@ export const handlers = [mapHandlers, lookHandlers, actorHandlers, stateHandlers
 
 export function start() {
   bind(GameMessage, { queueForActor });
+  appEvents.on('show', catchUp);
   bind(worldView, {
     ownActor: () => ObjectRole.own?.node ?? null,
     redrawMap() {

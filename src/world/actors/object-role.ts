@@ -59,7 +59,7 @@ export class ObjectRole extends WithFields {
   private readonly outfit = new ActorOutfit(this);
   /** What `skin_feature` was read from. */
   private lookBytes: Uint8Array | null = null;
-  private cancelPause = () => {};
+  private cancelPause: (() => void) | null = null;
   /** Pending `later` timers, cancelled when the actor is removed. */
   private readonly plans = new Set<() => void>();
 
@@ -239,7 +239,8 @@ export class ObjectRole extends WithFields {
     raiseNow = false,
     keepFrame = 0,
   ) {
-    this.cancelPause();
+    this.cancelPause?.();
+    this.cancelPause = null;
     const isSame = state === this.cur_state && dir === this.cur_dir && !this.outfit.isOutdated;
     const isStep = leadsOn(this.type, state);
     if (this.is_moveing && !isStep) breakOffStep(this);
@@ -333,8 +334,7 @@ export class ObjectRole extends WithFields {
     }
     if (this.is_die || this.ddl_state !== 0) return;
     if (this.isMe && (Config.use_move_start || Config.moveing)) return;
-    this.cancelPause();
-    if (this.walksAlong()) this.cancelPause = this.later(PAUSE_MS, () => this.stand());
+    if (this.walksAlong()) this.cancelPause ??= this.later(PAUSE_MS, () => this.stand());
     else this.stand();
   }
 
