@@ -90,7 +90,9 @@ export function renewRequested(item: TClientItem) {
 /** News of an item that has left the bag since: it was written before the server read the request. */
 export const isOldNews = ({ MakeIndex, Dura }: TClientItem) =>
   placeOf(Config.g_BagItemsList, MakeIndex) < 0 &&
-  Config.g_itemRequests.some(({ item, isFromBag }) => isFromBag && item.MakeIndex === MakeIndex && item.Dura === Dura);
+  Config.g_itemRequests.some(
+    ({ item, isFromBag, at }) => isFromBag && mayBeAnswered(at) && item.MakeIndex === MakeIndex && item.Dura === Dura,
+  );
 
 function take(found: ItemRequest | undefined): ItemRequest | null {
   if (!found) return null;
@@ -164,7 +166,7 @@ export function withoutAsked(items: readonly TClientItem[]): TClientItem[] {
 export function withMoves(items: readonly TClientItem[]): TClientItem[] {
   const moves = Config.g_itemRequests.filter(({ ident }) => ident === CM.STORAGEVIEW);
   const leaves = moves.filter(isAwaited).map(({ item }) => item);
-  const comes = moves.filter(({ isSilent }) => isSilent).map(({ item }) => item);
+  const comes = moves.filter(({ isSilent, at }) => isSilent && mayBeAnswered(at)).map(({ item }) => item);
   return [
     ...items.filter(({ MakeIndex }) => placeOf(leaves, MakeIndex) < 0),
     ...comes.filter(({ MakeIndex }) => placeOf(items, MakeIndex) < 0),

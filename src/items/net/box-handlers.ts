@@ -4,13 +4,18 @@ import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import { send } from '../../net/send';
 import { clearBox, emptyBox, fillBox, tellTakenOut } from '../lists/npc-boxes';
+import { dropRequests } from '../lists/requests-in-flight';
 import { updateItems } from '../lists/worn';
 import { NpcDlgOptions } from './requests';
 
 /** The NPC keeps what is in a box. */
 function consumeBox(box: number) {
   const item = Config.g_boxItemArr[box];
-  if (item) send(NpcDlgOptions(item, box, 1));
+  if (item) {
+    send(NpcDlgOptions(item, box, 1));
+    // The server has read what put it there: should it give the thing back, that is news.
+    dropRequests(item.MakeIndex);
+  }
   clearBox(box);
 }
 

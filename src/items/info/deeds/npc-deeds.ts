@@ -9,6 +9,7 @@ import { askForCount } from '../../ask-for-count';
 import { repairItem } from '../../item-moves';
 import { askFromBag, delBagItems, isInBag } from '../../lists/bag';
 import { fillBox } from '../../lists/npc-boxes';
+import { dropRequests } from '../../lists/requests-in-flight';
 import * as requests from '../../net/requests';
 import { closePicker } from './bag-deeds';
 import { type Deed, type Deeds, STAY } from './deed';
@@ -56,6 +57,7 @@ function handIn(item: TClientItem) {
   confirm(`你是否确定上交物品: 【 ${item.s.Name} 】？`, () => {
     if (!isInBag(item) || !send(requests.sendGiveItem(item))) return;
     delBagItems(item.MakeIndex);
+    dropRequests(item.MakeIndex);
     leavePicker(item);
   });
 }
