@@ -94,6 +94,11 @@ export class Message<Body = unknown> implements Received {
     return decodeGbk(this.bytes(coded));
   }
 
+  /** The body as a whole number, which servers may also send as it is. */
+  get number(): number {
+    return Number.parseInt(/^-?\d+$/.test(this.raw) ? this.raw : this.text(), 10) || 0;
+  }
+
   /** The bytes of a compressed body. */
   inflated(coded = this.raw, limit?: number): Uint8Array {
     const bytes = inflate(this.bytes(coded), limit);

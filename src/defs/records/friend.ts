@@ -22,7 +22,8 @@ const friendAnswer: Body<
 > = {
   read(message) {
     if (message.record === FRIEND_KIND.friends) return { list: friends.read(message), name: '' };
-    const text = uncoded.read(message);
+    // A name ends at a 0 byte.
+    const text = uncoded.read(message).replace(/\0[^,]*/g, '');
     if (message.record !== FRIEND_KIND.add || message.tag !== ADDED) return { list: [], name: text };
     const friend = fieldsOf(FRIEND, text, ',');
     return { list: [friend], name: friend.name };

@@ -55,7 +55,7 @@ const magicfire = (message: Message<Heard[typeof SM.MAGICFIRE]>) => {
 
 function monsterCasts(message: Message<string>, monster: ObjectRole, { effect, pause, next }: MonsterCast) {
   const cell = cellOf(message);
-  const target = Number.parseInt(message.body, 10) || 0;
+  const target = message.number;
   const shown = monster.is_call && next ? next : effect;
   monster.is_call = false;
   Skillmodule.playself(shown, shown, monster, cell);
@@ -76,7 +76,7 @@ const throwsAxe = (message: Message<string>) => {
   const { wRaceImg, wAppr = 0 } = thrower.monLook ?? {};
   const { race, looks, cast } = AXE_THROWERS;
   if (wRaceImg === race && looks.has(wAppr)) monsterCasts(message, thrower, cast);
-  else ObjectManage.ChangeState({ ident, record, param, tag, series }, Number.parseInt(message.body, 10) || 0);
+  else ObjectManage.ChangeState({ ident, record, param, tag, series }, message.number);
 };
 
 const pictureName = (event: number) => `MapEveEff${event}`;

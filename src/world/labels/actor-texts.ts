@@ -38,7 +38,8 @@ const CASTLE_PARTS = new Set(['maindoor', 'leftwall', 'centerwall', 'rightwall']
 
 function readOwner(tail: string) {
   const owner = parseJson(tail);
-  return (isRecord(owner) && Number(owner['OwnerID'])) || undefined;
+  const id = isRecord(owner) ? Number(owner['OwnerID'] ?? Number.NaN) : Number.NaN;
+  return Number.isNaN(id) ? undefined : id;
 }
 
 function inParentheses(text: string) {

@@ -30,7 +30,6 @@ declare module '../../engine/event-bus' {
 }
 
 const head = ({ ident, record, param, tag, series }: Message): ActorRecord => ({ ident, record, param, tag, series });
-const bodyNumber = ({ body }: Message<string>) => Number.parseInt(body, 10) || 0;
 
 /** Header, look, status and name of an actor message. */
 function readActor(message: Message<ActorBody>): ActorRecord & { fea: TFeature } {
@@ -67,12 +66,12 @@ const pushed = (message: Message<ActorBody>) => {
   if (message.ident === SM.RUSHKUNG) findobject(record)?.later(200, answer);
 };
 
-const hit = (message: Message<string>) => ObjectManage.ChangeState(head(message), bodyNumber(message));
+const hit = (message: Message<string>) => ObjectManage.ChangeState(head(message), message.number);
 
 /** Mining; plays dust when something was found. */
 const mined = (message: Message<string>) => {
   hit(message);
-  if (bodyNumber(message) !== 1) return;
+  if (message.number !== 1) return;
   const start = 8 * message.series;
   const position = pointOf({ x: message.param, y: message.tag });
   const range = { start, end: start + 2, time: 80, loop: false };
@@ -109,7 +108,7 @@ let risen: TFeature | undefined;
 const custom = (magicid: number) => magicid >= 1000 && magicid <= 1500;
 
 const cast = (message: Message<string>) => {
-  const number = bodyNumber(message);
+  const number = message.number;
   const [magicid, newlv] = [_LOWORD(number), _HIWORD(number)];
   if (custom(magicid)) skillEffects.applyCustomSkillForOther({ ...head(message), magicid, newlv });
   else ObjectManage.ChangeState({ ...head(message), magicid, newlv }, newlv);
