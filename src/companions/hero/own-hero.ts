@@ -32,8 +32,10 @@ export function setHeroAbility(id: number, ability: TAbility) {
   Config.g_myHero.m_Abil = ability;
   ability.name = '';
   // He may be heard of before he is seen.
-  ObjectManage.putTask(id, ({ labels }) => {
+  ObjectManage.putTask(id, ({ labels, m_Abil }) => {
     ability.name = labels?.text ?? '';
+    // A blow tells neither of them.
+    Object.assign(m_Abil, { MP: ability.MP, Level: ability.Level });
   });
 }
 
