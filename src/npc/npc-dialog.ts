@@ -1,6 +1,6 @@
 import { Config } from '../defs/config';
 import { director } from '../engine/tree/director';
-import type { Point } from '../engine/tree/node';
+import type { Node, Point } from '../engine/tree/node';
 import { loadImg } from '../res/animation/pack-pictures';
 import { loadPicture } from '../res/loading/pictures';
 import { checkAndDestroyNewNpcWin } from '../ui/npc-window';
@@ -17,13 +17,11 @@ function prepare() {
   return win;
 }
 
-/** Where a window of that size stands on the screen, from its middle. */
-function placeOf(
-  { nShowType, nWindowsX, nWindowsY }: DiyNpcWindowInfo,
-  size: { width: number; height: number },
-): Point {
-  const x = (director.root.width - size.width) / 2;
-  const y = (director.root.height - size.height) / 2;
+/** Where the window stands, from the middle of the screen. Windows are drawn smaller on narrow ones. */
+function placeOf({ nShowType, nWindowsX, nWindowsY }: DiyNpcWindowInfo, { parent, width, height }: Node): Point {
+  const edge = parent?.toLocal({ x: director.root.width, y: director.root.height }) ?? { x: 0, y: 0 };
+  const x = edge.x - width / 2;
+  const y = edge.y - height / 2;
   const corner = [
     [-x, y],
     [x, y],

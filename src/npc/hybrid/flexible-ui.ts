@@ -9,6 +9,7 @@ import { Node } from '../../engine/tree/node';
 import { type Prefab, prefab } from '../../engine/tree/prefab';
 import { showPicture } from '../../items/cells/item-pictures';
 import { showItemCard } from '../../items/item-card';
+import { loadImg } from '../../res/animation/pack-pictures';
 import { colours, letters, outline } from '../../ui/kit/index';
 import { pathOf } from '../dialog-pictures';
 import { playPictures } from '../page/pictures';
@@ -33,7 +34,13 @@ const SLOT = 56;
 function makeButton(element: Element) {
   const node = makeImage(element);
   const pressed = pictureOf(element['pressFile'], element['pressImageID']);
-  if (pressed) node.add(Button).setPictures({ pressed: pathOf({ pack: pressed.kind, frame: pressed.id }) });
+  if (pressed) {
+    const button = node.add(Button);
+    // Its sheet may be another one than that of the picture.
+    loadImg(pressed.id, pressed.kind, () => {
+      if (button.isValid) button.setPictures({ pressed: pathOf({ pack: pressed.kind, frame: pressed.id }) });
+    });
+  }
   if (!element['redDot'] || element['redDot'] === '0') return node;
   const dot = node.addChild(new Node('redDot'));
   dot.add(Sprite).image = 'public/hd.png';

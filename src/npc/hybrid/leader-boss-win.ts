@@ -21,8 +21,9 @@ function loadFrame(pack: unknown, frame: unknown, done: (frame: SpriteFrame) => 
   if (kind) loadImg(numberOf(frame), kind, (image) => image?.imgUrl && done(image.imgUrl));
 }
 
-/** Puts a list where the server wants it. */
+/** Puts a list where the server wants it. Dragging it leaves the window where it is. */
 function place({ node }: VirtualList, info: Element) {
+  node.marks.set('inDiyList', true);
   node.setPosition(numberOf(info['x']), numberOf(info['y']));
   node.setSize(numberOf(info['w']), numberOf(info['h']));
 }
@@ -53,7 +54,6 @@ export class LeaderBossWin extends Component {
         const node = new Node('entry');
         node.setAnchor(0, 0.5);
         node.setSize(numberOf(info['w']), ENTRY_HEIGHT);
-        node.marks.set('inDiyList', true);
         return { node };
       },
       ({ node }, index) => drawEntry(node, this.entries[index] ?? {}),
@@ -84,7 +84,6 @@ export class LeaderBossWin extends Component {
 
   private makeButton() {
     const node = new Node('button');
-    node.marks.set('inDiyList', true);
     node.add(Sprite).frame = this.ground;
     node.addChild(new Node('select')).add(Sprite);
     node.addChild(new Node('label')).add(Label);
