@@ -6,7 +6,7 @@ import { loginSocket } from '../net/login-gate';
 import { roleSocket } from '../net/role-gate';
 import { GateScreen } from './gate-screen';
 import { desktopShell } from './host/desktop-shell';
-import { external } from './host/external';
+import { external, unserved } from './host/external';
 import { GameSdk } from './host/game-sdk';
 import { NativeMsgHandle } from './host/native-msg-handle';
 import { areaList } from './login/area-list';
@@ -41,6 +41,12 @@ function backToLogin() {
   director.loadScene(LAUNCH_SCENE);
 }
 
+/** Looked up with each call: a host may put its own in place. */
+function toApp(command: string, text: string) {
+  external.sendtonative(command, text);
+  return external.sendtonative !== unserved;
+}
+
 const viewAt = (path: string) => director.find(path)?.get(GateScreen) ?? null;
 
 export function start() {
@@ -54,8 +60,7 @@ export function start() {
     setDevicesValue,
     loginView: () => viewAt('Canvas/pref_login/Login'),
     roleView: () => viewAt('Canvas/pref_role/Role'),
-    openWebPage: (address) => external.sendtonative('gotowebview', `openurl:${address}`),
-    // Looked up with each call: a host may put its own in place.
-    sendtonative: (command, text) => external.sendtonative(command, text),
+    openWebPage: (address) => toApp('gotowebview', `openurl:${address}`),
+    sendtonative: toApp,
   });
 }

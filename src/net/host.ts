@@ -34,8 +34,9 @@ export interface NetHost {
   /** The server ended the session: dialogs and alerts that belong to it go. */
   closeSessionWindows(): void;
   /** A server entry that is a web page is opened by the host app. */
-  openWebPage(address: string): void;
-  sendtonative(command: string, text: string): void;
+  openWebPage(address: string): boolean;
+  /** False: no application hears it. */
+  sendtonative(command: string, text: string): boolean;
 }
 
 const nothing = () => {};
@@ -50,8 +51,8 @@ export const netHost = asks<NetHost>('netHost', {
   loginView: none,
   roleView: none,
   closeSessionWindows: nothing,
-  openWebPage: nothing,
-  sendtonative: nothing,
+  openWebPage: () => false,
+  sendtonative: () => false,
 });
 
 /** A notice whose button starts the launch scene anew; the sign of the lost connection no longer covers it. */

@@ -37,7 +37,7 @@ const gameHooks = {
   checkNative: unserved,
   isWebForQZQ: () => false,
   /** Orders for the application around the page. */
-  sendtonative: (_command: string, _text: string) => {},
+  sendtonative: unserved,
 };
 
 /** Some hosts call these, and must not fail. */

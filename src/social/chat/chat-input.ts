@@ -77,7 +77,7 @@ export class ChatInput extends Component {
   /** Asks the host for one of the player's pictures. */
   oncallLocalPhoto() {
     const { boPic, sPicUrl = '' } = Config.g_serverconfig;
-    if (Config.cur_use_app && boPic) netHost.sendtonative('oncallLocalPhoto', sPicUrl);
+    if (!boPic || !netHost.sendtonative('oncallLocalPhoto', sPicUrl)) onShowTip('当前环境暂不支持发送图片。');
   }
 
   /** An address holds the sign of whispers itself: one needs a name here. */

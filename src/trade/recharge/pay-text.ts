@@ -55,8 +55,8 @@ export function getMoneyPay(text: string) {
   if (detail === undefined) {
     const address = webAddress(text);
     if (!address) return;
-    if (Config.cur_use_app) netHost.openWebPage(address);
-    else globalThis.open?.(address, '_blank', 'noopener,noreferrer');
+    const isTaken = Config.cur_use_app && netHost.openWebPage(address);
+    if (!isTaken) globalThis.open?.(address, '_blank', 'noopener,noreferrer');
   } else if (kind === '2') tellUnless(payment.channel('callpaylistforzz', detail.split('id=')[1] ?? ''));
   else if (kind === '3') {
     const open = rechargeWindow();

@@ -47,7 +47,7 @@ export function openPay({ productNum: count, payMoney: money }: Product, { name,
     case 5:
       break;
     case 7:
-      tellUnless(Config.quorlNative ? payment.hostApp(purchase) : payment.hostSdk(purchase));
+      tellUnless(payment.hostApp(purchase) || payment.hostSdk(purchase));
       break;
     default: {
       const { playerID, g_RoleName, g_levelForCaiji } = Config;

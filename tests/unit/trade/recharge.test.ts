@@ -18,7 +18,7 @@ const way =
 bind(payment, {
   channel: way('channel'),
   hostSdk: way('hostSdk'),
-  hostApp: way('hostApp'),
+  hostApp: () => false,
   gotopay: way('gotopay'),
 });
 const calls = () => {
