@@ -356,6 +356,8 @@ export class LoginScene extends GateScreen {
   onShowAgreement() {
     this.agreement_bg.active = !this.agreement_bg.active;
     this.agreement_content.text = '';
+    // The notice would lie over it.
+    if (this.agreement_bg.active) for (const { node } of this.notice.all(Notice)) node.active = false;
   }
 
   onCloseAgreement() {

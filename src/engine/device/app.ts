@@ -136,6 +136,8 @@ export class App {
     canvas.addEventListener('mousedown', (event) => event.preventDefault());
     canvas.addEventListener('pointerdown', (event) => {
       EditBox.focused?.blur();
+      // In a frame of another page the keys would go on to that page.
+      window.focus();
       canvas.setPointerCapture(event.pointerId);
       input.down(event.pointerId, ...place(event), mouse(event));
     });
