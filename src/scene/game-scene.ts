@@ -94,7 +94,10 @@ export class GameScene extends Component implements SceneSlot {
     node.add(MapInput).ground = [this.maplayer, this.beyondMap];
     this.dragLayer.add(DragLayer);
     this.hearWorld();
-    this.hear(this.dragLayer, 'touch-cancel', () => EventMgr.raiseEvent('ONDRAGEND'));
+    // A touch that something else took for itself goes on.
+    this.hear(this.dragLayer, 'touch-cancel', ({ id, touches }) => {
+      if (!touches.some((touch) => touch.id === id)) EventMgr.raiseEvent('ONDRAGEND');
+    });
   }
 
   protected override start() {
