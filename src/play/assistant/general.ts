@@ -9,7 +9,6 @@ import { prefab } from '../../engine/tree/prefab';
 import { audioManager } from '../../res/sound/audio-manager';
 import { refreshLabels } from '../../world/registry/actor-news';
 import { object_list } from '../../world/registry/object-list';
-import { syncViewScale } from '../settings/role-settings';
 import { generalLayout, generalSwitches } from './general.layout';
 import { showSwitches, takeSwitch } from './switches';
 
@@ -95,10 +94,13 @@ export class General extends Component {
   /** The view has three sizes; the slider settles on the nearest. */
   private onClickViewControlBtnHandler() {
     const scale = nearestScale(this.sli_ViewControl.progress);
-    this.tween(this.sli_ViewControl).to(0.5, { progress: SCALES.indexOf(scale) / 2 }, { easing: 'quartOut' });
+    this.tween(this.sli_ViewControl)
+      .to(0.5, { progress: SCALES.indexOf(scale) / 2 }, { easing: 'quartOut' })
+      .start();
     this.lab_ViewValue.text = `${scale}%`;
     Config.GlobalCfglist.viewScale = scale;
-    syncViewScale();
+    const map = Config.CurScene?.maplayer;
+    if (map) map.scale = scale / 100;
   }
 
   onClickBtnSwitchPlayerHandler() {

@@ -37,6 +37,7 @@ export class MainAuxiliary extends GameWindow {
   }
 
   changeView(_tab: Toggle, index: number) {
+    this.node.child('Profession')?.get(Profession)?.view.scrollToTop();
     for (const [place, name] of VIEWS.entries()) {
       const view: Node | null = this.node.child(name);
       if (view) view.active = place === index;

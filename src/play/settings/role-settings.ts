@@ -61,7 +61,7 @@ export function syncVolume({ gameVoice }: GlobalCfglist) {
 }
 
 /** Shows the map at the chosen scale. */
-export function syncViewScale() {
+function syncViewScale() {
   const map = Config.CurScene?.maplayer;
   const scale = Number(Config.GlobalCfglist.viewScale) / 100;
   if (!map || !(scale > 0)) return;
