@@ -10,6 +10,7 @@ import { ChatItem, chatItem, type LineLook } from './chat-item';
 import { addTopInfoToList, belongsTo } from './chat-lines';
 
 const SCROLL_DELAY = 0.01;
+const PINNED = 3;
 
 /**
  * The last lines of one channel. They are drawn a few at a time, however many come, and not at all while nobody could
@@ -36,6 +37,13 @@ export abstract class ChatPane extends Component {
     this.endWith(appEvents.on('hide', () => turn(true)));
     this.endWith(appEvents.on('show', () => turn(false)));
     this.initChatData();
+  }
+
+  /** Up to three pinned lines are seen at a time. */
+  protected override update() {
+    const { node, content } = this.topScrollView ?? {};
+    const [first] = content?.children ?? [];
+    if (node && content && first) node.height = Math.min(content.height, PINNED * (first.height + 1));
   }
 
   /** Whether the player could see a new line. */

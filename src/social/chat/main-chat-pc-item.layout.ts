@@ -26,7 +26,7 @@ export const mainChatPcItemLayout = {
     {
       name: 'topScrollView',
       size: [0, 28],
-      edge: { left: 0, right: 0, top: -30 },
+      edge: { left: 0, right: 0, bottom: 274 },
       image: { image: pictures.shade, fixed: true },
       scroll: {},
       hidden: true,

@@ -102,4 +102,7 @@ class RedPacketSend extends GameWindow {
   }
 }
 
-export const redPacketSend: WindowRow = { prefab: prefab('prefab/socialize/RedPacketSend', sendLayout, RedPacketSend) };
+export const redPacketSend: WindowRow = {
+  prefab: prefab('prefab/socialize/RedPacketSend', sendLayout, RedPacketSend),
+  over: 'RedPacketOpen',
+};
