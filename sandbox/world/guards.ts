@@ -19,7 +19,7 @@ export class Guard extends Creature {
   protected override decide() {
     const prey = this.nearest();
     if (prey) return distance(this, prey) <= 1 ? this.strike(prey, GUARD.power) : this.stepTo(towards(this, prey));
-    this.hp = this.maxHp;
+    if (this.hp < this.maxHp) this.recover(this.maxHp);
     return distance(this, this.post) > 1 ? this.stepTo(towards(this, this.post)) : STEP;
   }
 
