@@ -7,6 +7,9 @@ import { external } from './host/external';
 import { GameSdk } from './host/game-sdk';
 import { currentSystem, platform } from './native/platform';
 
+/** Browsers there are treated like the application on a phone. */
+const APP_SYSTEMS: readonly string[] = ['android', 'ios', 'linux'];
+
 const quiet = () => {};
 let hearsLowMemory = false;
 
@@ -30,6 +33,12 @@ export const gameTypeConfig = {
     external.getisSimulator();
     console.log = quiet;
     console.warn = quiet;
+    this.setFlags();
+  },
+
+  /** What the rest of the client knows of its device and host. */
+  setFlags() {
+    Config.quorlNative = true;
     this.setReleaseChannel();
     this.packagePlatform();
   },
@@ -50,16 +59,16 @@ export const gameTypeConfig = {
   packagePlatform() {
     const { native } = platform;
     Config.isDesktopShell = !native && desktopShell.detectShell();
+    Config.g_isOnWindows = Config.isDesktopShell;
+    Config.cur_use_app = native
+      ? native.system !== 'windows'
+      : !Config.isDesktopShell && APP_SYSTEMS.includes(currentSystem());
     this.localFileDir = native?.writablePath ?? '';
-    if (native) {
-      if (native.system !== 'windows') Config.cur_use_app = true;
-      Config.g_isOnWindows = false;
-    } else if (Config.isDesktopShell) {
-      Config.g_isOnWindows = true;
+    if (Config.isDesktopShell) {
       variants.add('desktop');
       desktopShell.init();
       this.localFileDir = desktopShell.getWritablePath(resourcesMgr.httpUrl);
       resourcesMgr.shell = desktopShell.files(this.localFileDir);
-    } else if (['android', 'ios', 'linux'].includes(currentSystem())) Config.cur_use_app = true;
+    }
   },
 };

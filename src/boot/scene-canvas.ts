@@ -59,7 +59,6 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
   private finish: (() => void) | null = null;
 
   protected override onLoad() {
-    Config.quorlNative = true;
     this.node.addChild(new Node('GameRoot')).add(GameRoot);
     const bar = this.load_res_bar.addChild(loginSceneProgressBar.make());
     bar.setPosition(0, -236);

@@ -1,4 +1,5 @@
-import { afterEach, beforeEach } from 'vitest';
+import { afterEach, beforeEach, vi } from 'vitest';
+import { gameTypeConfig } from '../../src/boot/game-type-config';
 import { EventMgr } from '../../src/engine/event-bus';
 import { HandClock, useClock } from '../../src/engine/time/clock';
 import { scheduler } from '../../src/engine/time/scheduler';
@@ -22,12 +23,22 @@ export const stage = {
   count: () => ({ listeners: EventMgr.size, timers: scheduler.size, tweens: tweens.size }),
 };
 
+const BROWSERS = { phone: 'Android', computer: 'Windows NT 10.0' };
+
+/** The client knows of its device what it learns when it starts in such a browser. */
+export function startIn(browser: keyof typeof BROWSERS) {
+  vi.stubGlobal('navigator', { userAgent: BROWSERS[browser] });
+  gameTypeConfig.setFlags();
+}
+
+/** On a phone, if the test says nothing else. */
 export function useStage() {
   beforeEach(() => {
     stage.clock = new HandClock();
     useClock(stage.clock);
     EventMgr.resetEventMgr();
     tweens.stopAll();
+    startIn('phone');
     director.scene?.destroy();
     const scene = new Node('Scene');
     scene.setAnchor(0, 0);

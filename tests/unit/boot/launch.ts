@@ -40,7 +40,7 @@ export function useLaunch() {
     });
     files.all.set('json/serverconfig.txt', 'gamelist=http://web/GameList');
     Object.assign(Config, { g_backToRole: false, cur_game_type: 0, releaseChannel: '', quorlAPP: false, isAlt: false });
-    Object.assign(Config, { cur_use_app: false, GAME_IP: '', g_ServerList: [], g_serverconfigtxt: {} });
+    Object.assign(Config, { GAME_IP: '', g_ServerList: [], g_serverconfigtxt: {} });
   });
 }
 

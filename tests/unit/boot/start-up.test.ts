@@ -147,9 +147,7 @@ test.each([
   ['page', () => agent('Windows NT 10'), [0, false, '无', false, '']],
 ])('%s', (_name, prepare, expected) => {
   prepare();
-  Config.quorlNative = true;
-  gameTypeConfig.setReleaseChannel();
-  gameTypeConfig.packagePlatform();
+  gameTypeConfig.setFlags();
   const channel = platform.native ? '' : Config.releaseChannel;
   const { cur_game_type, cur_use_app, quorlAPP } = Config;
   expect([cur_game_type, cur_use_app, channel, quorlAPP, gameTypeConfig.localFileDir]).toEqual(expected);

@@ -12,7 +12,7 @@ import { DragLayer } from '../../../src/items/cells/drag-layer';
 import { newItemInfoWin } from '../../../src/items/info/new-item-info-win';
 import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
-import { stage } from '../stage';
+import { stage, startIn } from '../stage';
 import { asked, item, line, useBelongings } from './belongings';
 
 prefabs.add([alertPrefab]);
@@ -65,10 +65,10 @@ const question = () => {
 };
 
 test.each([
-  ['a finger', true],
-  ['the mouse', false],
-])('%s carries an item to another cell', (_case, isTouch) => {
-  Config.cur_use_app = isTouch;
+  ['a finger', 'phone'],
+  ['the mouse', 'computer'],
+] as const)('%s carries an item to another cell', (_case, browser) => {
+  startIn(browser);
   const [sword, stored] = [item(), item()];
   Config.g_BagItemsList[0] = sword;
   Config.g_StoreItemList = [stored, null];
@@ -193,7 +193,6 @@ test('a question that comes too late throws nothing away', () => {
 });
 
 test('under a finger lie two cells: that of the own kind is meant; what a window covers is out of reach', () => {
-  Config.cur_use_app = true;
   const sword = item();
   Config.g_BagItemsList[0] = sword;
   Object.assign(Config, { g_StoreCount: 0, g_StoreMaxCount: 2, g_StoreItemList: [null, null] });
