@@ -13,7 +13,7 @@ export class HotKeys extends Component {
   private readonly held = new Set<string>();
 
   protected override onLoad() {
-    this.endWith(input.on('key-down', ({ code }) => this.held.add(code)));
+    this.endWith(input.on('key-down', ({ code }) => EditBox.isTyping || this.held.add(code)));
     this.endWith(input.on('key-up', (event) => this.keyboardUp(event)));
     this.endWith(input.on('blur', () => this.held.clear()));
   }

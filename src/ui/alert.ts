@@ -38,6 +38,11 @@ export class AlertCtrl extends Component {
   private cancelb: AlertOptions['cF'];
   private unanswered: AlertOptions['unanswered'];
 
+  protected override onLoad() {
+    // No question is the one before made anew.
+    this.node.marks.set('about', this.node.id);
+  }
+
   protected override onDestroy() {
     this.unanswered?.();
   }

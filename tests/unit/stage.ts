@@ -23,6 +23,9 @@ export const stage = {
   count: () => ({ listeners: EventMgr.size, timers: scheduler.size, tweens: tweens.size }),
 };
 
+/** The wall clock at the start of each test. */
+const START = 1_700_000_000_000;
+
 const BROWSERS = { phone: 'Android', computer: 'Windows NT 10.0' };
 
 /** The client knows of its device what it learns when it starts in such a browser. */
@@ -34,7 +37,10 @@ export function startIn(browser: keyof typeof BROWSERS) {
 /** On a phone, if the test says nothing else. */
 export function useStage() {
   beforeEach(() => {
-    stage.clock = new HandClock();
+    // A minute later, at the same date: what the client remembers of the test before is long past.
+    const past = stage.clock.monotonic() + 60_000;
+    stage.clock = new HandClock(START - past);
+    stage.clock.advance(past);
     useClock(stage.clock);
     EventMgr.resetEventMgr();
     tweens.stopAll();

@@ -51,12 +51,14 @@ export class Button extends Component {
 
   override attach(node: Node) {
     super.attach(node);
-    this.hear(node, 'touch-start', ({ target }) => this.usable && this.isFor(target) && this.press(true));
+    this.hear(node, 'touch-start', ({ target, isStray }) => {
+      if (this.usable && !isStray && this.isFor(target)) this.press(true);
+    });
     this.hear(node, 'touch-cancel', () => this.usable && this.press(false));
     this.hear(node, 'mouse-enter', () => this.hover(true));
     this.hear(node, 'mouse-leave', () => this.hover(false));
-    this.hear(node, 'touch-end', ({ target }) => {
-      if (!this.usable || !this.isFor(target)) return;
+    this.hear(node, 'touch-end', ({ target, isStray }) => {
+      if (!this.usable || isStray || !this.isFor(target)) return;
       this.press(false);
       this.click();
     });

@@ -3,6 +3,7 @@ import { DESIGN_HEIGHT, screen } from '../device/screen';
 import { UI_FONT } from '../text/font';
 import { Label } from '../text/label';
 import { type ColourValue, colourOf } from '../text/text-look';
+import { clock } from '../time/clock';
 import { Component } from '../tree/component';
 import { Node } from '../tree/node';
 
@@ -23,6 +24,8 @@ export interface EditBoxSpec {
 const PLACEHOLDER = '#9a9a9a';
 /** `keyCode` of every key that an input method takes for itself. */
 const INPUT_METHOD_KEY = 229;
+/** Milliseconds until a person has seen that the box has gone. */
+const UNSEEN = 1000;
 
 /**
  * A text to type. While it is typed, an input of the page lies over the node, so that every input method works;
@@ -31,6 +34,8 @@ const INPUT_METHOD_KEY = 229;
 export class EditBox extends Component {
   /** The box that is typed into. */
   static focused: EditBox | null = null;
+  /** When a box last went in the middle of the typing. */
+  private static lostAt = -Infinity;
 
   /** Every change that a person makes; not while an input method still composes. */
   changed: ((text: string) => void) | null = null;
@@ -42,8 +47,15 @@ export class EditBox extends Component {
   private spec: EditBoxSpec = {};
   private value = '';
   private usable = true;
+  /** Enter came after the last letter. */
+  private isEntered = false;
   private label: Label | null = null;
   private field: HTMLInputElement | HTMLTextAreaElement | null = null;
+
+  /** Somebody types, or still does so into a box that has gone. */
+  static get isTyping() {
+    return EditBox.focused !== null || clock.monotonic() - EditBox.lostAt < UNSEEN;
+  }
 
   setup(spec: EditBoxSpec) {
     this.spec = { ...this.spec, ...spec };
@@ -80,6 +92,7 @@ export class EditBox extends Component {
     if (this.isFocused || !this.usable || !this.node.activeInHierarchy) return;
     EditBox.focused?.blur();
     EditBox.focused = this;
+    this.isEntered = false;
     if (screen.frame) this.open(screen.frame);
     this.draw();
   }
@@ -108,12 +121,14 @@ export class EditBox extends Component {
   /** What a person typed; the page's input reports it here. */
   typed(text: string) {
     const before = this.value;
+    this.isEntered = false;
     this.text = text;
     if (this.value !== before) this.changed?.(this.value);
   }
 
   /** Enter was pressed. */
   enter() {
+    this.isEntered = true;
     if (this.entered) this.entered(this.value);
     else this.blur();
   }
@@ -133,6 +148,7 @@ export class EditBox extends Component {
   }
 
   protected override onDisable() {
+    if (this.isFocused && !this.isEntered) EditBox.lostAt = clock.monotonic();
     this.blur();
   }
 

@@ -1,12 +1,14 @@
 import { Signals } from '../signals';
+import { clock } from '../time/clock';
 import { director } from '../tree/director';
-import type { Node, Point } from '../tree/node';
+import { Node, type Point } from '../tree/node';
 import type { MouseEvent, PointerEvents, PointerKind, Touch } from './pointer-event';
 
 interface Hit {
   readonly target: Node;
   /** The target and the nodes above it as the touch began: they hear its end even if the target has gone. */
   readonly path: readonly Node[];
+  readonly isStray: boolean;
 }
 
 interface Running {
@@ -27,6 +29,9 @@ interface InputEvents {
   gesture: undefined;
 }
 
+/** Two taps of a double tap are no further apart, in milliseconds and in units. */
+const DOUBLE_TAP = { ms: 400, units: 30 };
+
 const TOUCHES: PointerKind[] = ['touch-start', 'touch-move', 'touch-end', 'touch-cancel'];
 const HOVERS: PointerKind[] = ['mouse-enter', 'mouse-leave', 'mouse-move'];
 
@@ -36,6 +41,12 @@ function pathOf(target: Node) {
   for (let node: Node | null = target; node; node = node.parent) path.push(node);
   return path;
 }
+
+/**
+ * The same for whatever takes a thing's place when its window or page is made anew. Where names don't tell things apart,
+ * the mark `about` does.
+ */
+const signOf = (path: readonly Node[]) => path.map(({ marks, name }) => marks.get('about') ?? name).join('/');
 
 /** Turns what the pointer does into events of the nodes under it. Places are in design units, y up. */
 class Input extends Signals<InputEvents> {
@@ -47,6 +58,8 @@ class Input extends Signals<InputEvents> {
   mousePoint: Point = { x: 0, y: 0 };
   isOnShift = false;
   private isMouseHere = false;
+  /** The last tap that was meant, and what was there. */
+  private tapped = { x: 0, y: 0, at: -Infinity, appearance: 0, signs: [] as string[] };
   private readonly running = new Map<number, Running>();
   private hovered: ReadonlySet<Node> = new Set();
 
@@ -76,13 +89,23 @@ class Input extends Signals<InputEvents> {
     this.cancel(id);
     this.running.set(id, running);
     this.lastTouch = { x, y };
+    const { tapped } = this;
+    const now = clock.monotonic();
+    const isSecond = now - tapped.at < DOUBLE_TAP.ms && Math.hypot(x - tapped.x, y - tapped.y) < DOUBLE_TAP.units;
+    const { lastAppearance: appearance } = Node;
+    const signs: string[] = [];
     for (const target of this.under(x, y, TOUCHES)) {
       if (running.hits.some(({ path }) => path.includes(target))) continue;
-      const hit = { target, path: pathOf(target) };
+      const path = pathOf(target);
+      const sign = signOf(path);
+      signs.push(sign);
+      const isStray = isSecond && target.appearance > tapped.appearance && !tapped.signs.includes(sign);
+      const hit = { target, path, isStray };
       running.hits.push(hit);
       if (!this.tell('touch-start', running, hit) && !target.passThrough) break;
       if (running.isCaptured) break;
     }
+    if (!running.hits.some(({ isStray }) => isStray)) this.tapped = { x, y, at: now, appearance, signs };
   }
 
   move(id: number, x: number, y: number, mouse = false) {
@@ -175,12 +198,13 @@ class Input extends Signals<InputEvents> {
 
   /** The target hears first, then the nodes above it. Answers whether the nodes below the target are touched too. */
   private tell(kind: 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel', running: Running, hit: Hit) {
-    const { target } = hit;
+    const { target, isStray } = hit;
     let stopped = false;
     let through = false;
     const event: PointerEvents<Node>['touch-start'] = {
       ...running.touch,
       target,
+      isStray,
       touches: this.touches,
       stop: () => {
         stopped = true;
@@ -191,7 +215,7 @@ class Input extends Signals<InputEvents> {
       capture: (node) => {
         const others = new Set<Node>();
         for (const { path } of running.hits) for (const other of path) if (other !== node) others.add(other);
-        running.hits = [{ target: node, path: [node] }];
+        running.hits = [{ target: node, path: [node], isStray: false }];
         running.isCaptured = true;
         stopped = true;
         for (const other of others) other.emit('touch-cancel', event);

@@ -26,6 +26,7 @@ export type Point = { x: number; y: number };
 const areNumbers = (a: number, b = 0) => Number.isFinite(a) && Number.isFinite(b);
 
 let nextId = 1;
+let appearances = 0;
 const condemned: Node[] = [];
 
 /** The end of a frame: what was destroyed during it says good-bye. */
@@ -45,6 +46,8 @@ export class Node {
   parent: Node | null = null;
   /** False from the moment of `destroy`. */
   isValid = true;
+  /** Higher than that of every node that came into the running scene before. */
+  appearance = 0;
   /** Bits that tell cameras apart; effects use a bit of their own. */
   layer = 1;
   /** Marks that a caller leaves on a node, such as the row of a list. */
@@ -83,6 +86,11 @@ export class Node {
     node.attached.push(one);
     one.attach(node);
     return one;
+  }
+
+  /** That of the node which came last. */
+  static get lastAppearance() {
+    return appearances;
   }
 
   // ---- tree
@@ -513,6 +521,7 @@ export class Node {
 
   private spreadLive(now: boolean, changed: Attachment[]) {
     this.live = now;
+    if (now) this.appearance = ++appearances;
     changed.push(...this.attached);
     for (const child of this.children) if (child.shown && child.live !== now) child.spreadLive(now, changed);
   }

@@ -6,6 +6,7 @@ import { Node } from '../../engine/tree/node';
 import { showPicture } from '../../items/cells/item-pictures';
 import { send } from '../../net/send';
 import { SendNpcCMD } from '../net/requests';
+import { markCommand } from '../talk/commands';
 
 /** A part of a window, as the server describes it. Nothing about its members is certain. */
 export type Element = Readonly<Record<string, unknown>>;
@@ -26,14 +27,16 @@ export function pictureOf(file: unknown, frame: unknown) {
 export function onTouch(node: Node, act: () => void) {
   node.on('touch-start', (touch) => {
     touch.stop();
-    act();
+    if (!touch.isStray) act();
   });
 }
 
 /** What the part stands for is told to the NPC. */
 export function tellValue(node: Node, { value }: Element) {
   const command = textOf(value);
-  if (command) onTouch(node, () => send(SendNpcCMD(command)));
+  if (!command) return;
+  markCommand(node, command);
+  onTouch(node, () => send(SendNpcCMD(command)));
 }
 
 export function makeNode(name: string, { x, y }: Element) {

@@ -4,7 +4,7 @@ import type { Node, Point } from '../../engine/tree/node';
 import { showItemCard, showUnderMouse } from '../../items/item-card';
 import type { ItemTap, Tap } from '../markup/instructions';
 import { closeBubbles } from '../talk/bubble';
-import { onCmdClick } from '../talk/commands';
+import { markCommand, onCmdClick } from '../talk/commands';
 import { onHitTextClick, showTip } from '../talk/hints';
 
 /** A place that counts from the upper left corner, y down, as the node itself has it. */
@@ -28,8 +28,10 @@ export function answer(node: Node, taps: readonly Tap[], when: 'touch-start' | '
   node.need(Button);
   const shown = taps.find((tap) => tap.kind === 'item');
   if (shown) showUnderMouse(node, () => tellOfItem(shown));
+  for (const tap of taps) if (tap.kind === 'command') markCommand(node, tap.text);
   let isKnown = false;
   node.on(when, (touch) => {
+    if (touch.isStray) return;
     closeBubbles();
     for (const tap of taps) {
       if (tap.kind === 'item') {

@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import type { Node } from '../../engine/tree/node';
 import { send } from '../../net/send';
 import { playMusicFormat } from '../../res/sound/sounds';
 import { handlerAlert } from '../../ui/alert';
@@ -27,6 +28,9 @@ function sendnpccmd(command: string, typed: string) {
 function promptOf(command: string) {
   return command.includes('@@buildguildnow') ? '请输入行会名称' : inBrackets(command) || '输入信息';
 }
+
+/** Tells two links of one place apart, but not those to the next page and to the one after it. */
+export const markCommand = (node: Node, command: string) => node.marks.set('about', command.replace(/\d+/g, ''));
 
 /** The player touches something that carries a command. */
 export function onCmdClick(command: string) {

@@ -159,7 +159,7 @@ export function completeMenu(list: Node) {
     node.setSize(SIZE, SIZE);
     node.add(Sprite).setup({ image: picPath });
     node.add(Button);
-    node.on('touch-start', () => send(sendQFCMD(cmd)));
+    node.on('touch-start', ({ isStray }) => isStray || send(sendQFCMD(cmd)));
     list.addChild(node);
   }
 }

@@ -45,7 +45,7 @@ export class MainChatPCItem extends ChatPane {
   }
 
   private onKeyUp({ code, isComposing }: KeyboardEvent) {
-    if (!['Enter', 'NumpadEnter'].includes(code) || isComposing || EditBox.focused || isAsking()) return;
+    if (!['Enter', 'NumpadEnter'].includes(code) || isComposing || EditBox.isTyping || isAsking()) return;
     this.input.inputEditBox.focus();
     this.didEnter = true;
   }

@@ -354,6 +354,49 @@ test('of buttons inside each other only the inner one is clicked; a disabled one
   expect([clicks, inner.node.grey]).toEqual([['inner', 'outer'], true]);
 });
 
+/** A button over the middle of the screen, in a window of its own. */
+function openWindow(name: string, clicked: () => void, about?: string) {
+  const window = stage.canvas.addChild(new Node(name));
+  if (about) window.marks.set('about', about);
+  const node = window.addChild(new Node('sure'));
+  node.setSize(100, 100);
+  node.add(Button).clicked = clicked;
+  return window;
+}
+
+test.each([
+  ['it is what the first has brought', { wait: 0.1 }, false],
+  ['it comes later', { wait: 0.45 }, true],
+  ['it is elsewhere', { wait: 0.1, away: 40 }, true],
+  ['it is the same thing, made anew', { wait: 0.1, name: 'first' }, true],
+  ['it is another question in the same box', { wait: 0.1, name: 'first', about: 'more' }, false],
+])('a second tap presses a button: %s', (_case, { wait, away = 0, name = 'second', about = '' }, isMeant) => {
+  let presses = 0;
+  const first = openWindow('first', () => {
+    first.destroy();
+    openWindow(name, () => presses++, about);
+  });
+  tap(568, 300);
+  stage.run(wait);
+  tap(568 + away, 300);
+  expect(presses).toBe(isMeant ? 1 : 0);
+  // Whoever goes on tapping has seen it by then.
+  stage.run(0.45 - Math.min(wait, 0.4));
+  tap(568, 300);
+  expect(presses).toBe(isMeant ? 2 : 1);
+});
+
+test('a second tap presses what was there before, and the same thing as often as somebody can', () => {
+  let presses = 0;
+  openWindow('below', () => presses++);
+  const above = openWindow('above', () => above.destroy());
+  for (let i = 0; i < 5; i++) {
+    tap(568, 300);
+    stage.run(0.05);
+  }
+  expect(presses).toBe(4);
+});
+
 test('a button grows under the mouse, gives way to a press and then has its own size again', () => {
   const node = stage.canvas.addChild(new Node());
   node.setSize(100, 100);

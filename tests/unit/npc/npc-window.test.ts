@@ -161,6 +161,17 @@ describe('what the player tells the NPC', () => {
   });
 
   test.each([
+    ['another word has come there', '@pay', ['@next1']],
+    ['the next page has the word as well', '@next2', ['@next1', '@next2']],
+  ])('a double tap on a word: %s', (_case, command, expected) => {
+    show('<词/@next1>');
+    touch('词');
+    show(`<词/${command}>`);
+    touch('词');
+    expect(told.map(([text]) => text)).toEqual(expected);
+  });
+
+  test.each([
     ['@@buildguildnow', '请输入行会名称', 'a\0b', ['@@buildguildnow\rab', 0]],
     ['@@x(叫什么)', '叫什么', 'a'.repeat(70), [`@@x(叫什么)\r${'a'.repeat(60)}`, 0]],
     ['@@InPutInteger()', '输入信息', '5', ['@@InPutInteger()\r5', 99]],

@@ -158,6 +158,27 @@ test('keys drink, trade and open windows, but not while the player types', () =>
   expect([requests(), isOpen('Mail')]).toEqual([['EAT', 'DEALTRY'], true]);
 });
 
+test.each([
+  ['goes while he types', () => {}, false],
+  ['goes after his Enter', (box: EditBox) => box.enter(), true],
+  ['goes after his Enter, and one more digit', (box: EditBox) => [box.enter(), box.typed('50')], false],
+  ['goes after he has left the box', (box: EditBox) => box.blur(), true],
+])('a window with an amount %s: are the next keys hot keys?', (_case, before, isMeant) => {
+  fillBar(true);
+  const window = director.root.addChild(new Node('window'));
+  const box = window.addChild(new Node('amount')).add(EditBox);
+  box.entered = () => {};
+  box.focus();
+  box.typed('5');
+  before(box);
+  window.destroy();
+  for (const code of ['Digit1', 'KeyN']) key(code);
+  expect([requests(), isOpen('Mail')]).toEqual([isMeant ? ['EAT'] : [], isMeant]);
+  stage.run(1.1);
+  if (!isMeant) key('Digit1');
+  expect(requests()).toEqual(isMeant ? [] : ['EAT']);
+});
+
 // ---- the target
 
 test.each([

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { EditBox } from '../../../src/engine/controls/edit-box';
 import { input } from '../../../src/engine/controls/input';
+import { Label } from '../../../src/engine/text/label';
 import { Node } from '../../../src/engine/tree/node';
 import { prefabs } from '../../../src/engine/tree/prefab';
 import { type AlertOptions, deleteAlertWin, handlerAlert } from '../../../src/ui/alert';
@@ -75,6 +76,18 @@ test('a button runs its own callback only, and closes the box', () => {
   open({ type: 2, content: '', sF, cF });
   press('cancel');
   expect([sF.mock.calls.length, cF.mock.calls.length, alerts().length]).toEqual([1, 1, 0]);
+});
+
+test('a double tap answers one question, not the next one that stands in its place', () => {
+  const sF = vi.fn();
+  open({ type: 2, content: 'all?', sF: () => handlerAlert({ type: 2, content: 'really?', sF }) });
+  for (const pause of [0.1, 0.4]) {
+    press('sure');
+    stage.run(pause);
+    expect([part('content')?.get(Label)?.text, sF.mock.calls.length]).toEqual(['really?', 0]);
+  }
+  press('sure');
+  expect([sF.mock.calls.length, alerts().length]).toEqual([1, 0]);
 });
 
 test('a button may open the next alert, also one that fails', () => {

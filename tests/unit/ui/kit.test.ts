@@ -136,6 +136,14 @@ test('a tab tells its index; a picked text stands in the drop-down field, which 
   input.down(1, x, y - 17 - 25.2 * 1.5);
   input.up(1, x, y - 17 - 25.2 * 1.5);
   expect([win.coinChosen.mock.calls, coin(), node.child('ComBoBox')]).toEqual([[['元宝', 1]], '元宝', null]);
+  // The first row hangs so close below the field that both taps make a double tap.
+  stage.run(1);
+  for (const below of [15, 22]) {
+    input.down(1, x, y - below);
+    input.up(1, x, y - below);
+    stage.run(0.1);
+  }
+  expect(coin()).toBe('金币');
 });
 
 test.each([
