@@ -364,7 +364,7 @@ function openWindow(name: string, clicked: () => void, about?: string) {
   return window;
 }
 
-test.each([
+test.each<[string, { wait: number; away?: number; name?: string; about?: string }, boolean]>([
   ['it is what the first has brought', { wait: 0.1 }, false],
   ['it comes later', { wait: 0.45 }, true],
   ['it is elsewhere', { wait: 0.1, away: 40 }, true],

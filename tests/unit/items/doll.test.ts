@@ -4,13 +4,14 @@ import { OPEN_ITEMINFO_WIN_TYPE as From, SHOW_SCREEN_TYPE, U_Type } from '../../
 import { CM } from '../../../src/defs/ids';
 import type { ItemSlot } from '../../../src/defs/records/item';
 import { input } from '../../../src/engine/controls/input';
-import type { Node } from '../../../src/engine/tree/node';
+import { Node } from '../../../src/engine/tree/node';
 import { equipDoll, fashionDoll } from '../../../src/items/doll/dolls';
 import type { Owner } from '../../../src/items/doll/worn-things';
 import { Animationmodule } from '../../../src/res/animation/animation-module';
 import { forgetImageSets } from '../../../src/res/animation/image-sets';
 import { start } from '../../../src/res/index';
 import { setSaveData } from '../../../src/res/loading/save-data';
+import { WindowTouchMove } from '../../../src/ui/kit/window-touch-move';
 import { files, sheetText, useFakeFiles } from '../res/fake-files';
 import { stage } from '../stage';
 import { asked, item, listenTo, useBelongings } from './belongings';
@@ -29,12 +30,13 @@ function stand(prefab: typeof equipDoll | typeof fashionDoll, list: ItemSlot[], 
 }
 const { DRESS, WEAPON, NECKLACE, HELMET, FASHIONDRESS, FASHIONNECKLACE } = U_Type;
 
+const middleOf = (node: Node | null) =>
+  node?.toWorld({ x: (node.left + node.right) / 2, y: (node.top + node.bottom) / 2 }) ?? { x: 0, y: 0 };
 const tap = (node: Node | null, times = 1) => {
-  const { x = 0, y = 0 } = node?.worldPosition ?? {};
-  const box = node && { x: x + (node.left + node.right) / 2, y: y + (node.top + node.bottom) / 2 };
-  for (let i = 0; i < times && box; i++) {
-    input.down(1, box.x, box.y);
-    input.up(1, box.x, box.y);
+  const { x, y } = middleOf(node);
+  for (let i = 0; i < times && node; i++) {
+    input.down(1, x, y);
+    input.up(1, x, y);
   }
 };
 const requests = () => asked.map(({ ident, record, param }) => [ident, record, param]);
@@ -64,6 +66,22 @@ describe('taps', () => {
     expect(heard.length > 0).toBe(from !== null);
     if (from) expect(Config.g_OpenIdx).toBe(from);
     expect(requests()).toEqual(sent);
+  });
+
+  test.each(['figure/1', 'cells/3'])('who slides off a worn thing has not tapped it: %s', (path) => {
+    const window = stage.canvas.addChild(new Node('HumWin'));
+    window.setSize(400, 400);
+    window.add(WindowTouchMove);
+    const doll = stand(equipDoll, worn({ [WEAPON]: sword, [NECKLACE]: ring }), LOOKHUMWIN);
+    window.addChild(doll.node);
+    stage.run(0.1);
+    const heard = listenTo('OPEN_NEW_ITEM_INFO');
+    const { x, y } = middleOf(doll.node.find(path));
+    input.down(1, x, y);
+    input.move(1, x, y + 250);
+    input.up(1, x, y + 250);
+    stage.run(0.3);
+    expect([heard, requests(), window.y]).toEqual([[], [], 0]);
   });
 
   test('two things tapped quickly count as two taps on the first', () => {

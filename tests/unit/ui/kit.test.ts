@@ -150,6 +150,8 @@ test.each([
   ['its frame', 'title', 9, [30, 10]],
   ['a list that scrolls', 'wares', 9, [0, 0]],
   ['a list that has no need to scroll', 'wares', 1, [30, 10]],
+  ['a button', 'btn_buy', 9, [0, 0]],
+  ['a text field', 'wish', 9, [0, 0]],
 ])('a drag on %s moves the window', (_part, path, rows, moved) => {
   win.wares.numItems = rows;
   const { x, y } = place(path);
@@ -158,4 +160,20 @@ test.each([
   input.move(1, x + 30, y + 10);
   input.up(1, x + 30, y + 10);
   expect([node.x, node.y]).toEqual(moved);
+});
+
+test('who slides off a button has not pressed it, who comes back has; likewise a text field', () => {
+  const results = [[100], [100, 0]].map((way) => {
+    for (const path of ['btn_buy', 'wish']) {
+      const { x, y } = place(path);
+      input.down(1, x, y);
+      for (const aside of way) input.move(1, x, y + aside);
+      input.up(1, x, y + (way.at(-1) ?? 0));
+    }
+    return [win.bought, win.wish.isFocused];
+  });
+  expect(results).toEqual([
+    [0, false],
+    [1, true],
+  ]);
 });
