@@ -28,7 +28,7 @@ export class Skeleton extends Component {
       this.clear();
       return false;
     }
-    this.factory?.advance(0);
+    this.view.armature.advanceTime(0);
     this.node.addView(this.view);
     return true;
   }
@@ -37,14 +37,11 @@ export class Skeleton extends Component {
     const { factory, view } = this;
     this.factory = null;
     this.view = null;
-    if (!factory) return;
-    if (view) {
-      this.node.removeView(view);
-      view.dispose();
-    }
-    // What was disposed of goes back to its pool with the next step.
-    factory.advance(0);
-    factory.clear();
+    if (!view) return;
+    this.node.removeView(view);
+    view.dispose();
+    // What was disposed of goes with the next step.
+    factory?.advance(0);
   }
 
   protected override update(dt: number) {

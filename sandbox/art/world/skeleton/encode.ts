@@ -22,7 +22,7 @@ export interface SkeletonSource {
     skin: readonly {
       slot: readonly {
         name: string;
-        display: readonly { name: string; transform: { x: number; y: number; scX?: number; scY?: number } }[];
+        display: readonly { name: string; transform?: { x: number; y: number; scX?: number; scY?: number } }[];
       }[];
     }[];
     animation: readonly {
@@ -51,7 +51,17 @@ const timelines = (byName: Record<string, TimelineData[]>) =>
     Object.entries(byName).map(([name, lines]) => [name, lines.flatMap((line) => [line.type, line.offset])]),
   );
 
-const compiled = (armature: ArmatureData) => ({
+const compiled = (armature: ArmatureData, skins: SkeletonSource['armature'][number]['skin']) => ({
+  // Meshes lie in the tables.
+  skin: skins.map((skin) => ({
+    slot: skin.slot.map(({ name, display }) => ({
+      name,
+      display: display.map((one) => ({
+        ...one,
+        offset: armature.getMesh('default', name, one.name)?.geometry?.offset,
+      })),
+    })),
+  })),
   actions: armature.actions.map(({ type, name }) => ({ type, name })),
   animation: Object.values(armature.animations).map((animation) => ({
     name: animation.name,
@@ -75,6 +85,7 @@ export const encodeSkeleton = (source: SkeletonSource): Uint8Array => {
     data.frameFloatArray,
     data.frameArray,
     data.timelineArray,
+    data.colorArray,
   ].map((table) => {
     if (!ArrayBuffer.isView(table)) throw new Error(`The skeleton ${source.name} has no number tables`);
     return new Uint8Array(table.buffer, table.byteOffset, table.byteLength);
@@ -88,7 +99,7 @@ export const encodeSkeleton = (source: SkeletonSource): Uint8Array => {
   const armature = source.armature.map((entry) => {
     const made = data.getArmature(entry.name);
     if (!made) throw new Error(`The skeleton ${source.name} lacks ${entry.name}`);
-    return { ...entry, ...compiled(made) };
+    return { ...entry, ...compiled(made, entry.skin) };
   });
   const header = padded(new TextEncoder().encode(JSON.stringify({ ...source, offset, armature })), 32);
   const start = new Uint8Array(12);
