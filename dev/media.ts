@@ -28,6 +28,7 @@ world.setAnchor(0, 0);
 /** For the browser test. */
 const media = {
   load,
+  release: (path: string) => resourcesMgr.resClean(path),
   picture(path: string) {
     place('picture', 250, 430, world).add(Sprite).image = path;
   },

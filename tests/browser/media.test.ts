@@ -44,6 +44,15 @@ test('everything that the package holds is shown, moves and is heard', async () 
   });
   expect(kinds).toEqual([true, true, true, true, true]);
 
+  // Who still shows a released picture shows nothing.
+  await page.evaluate(async () => {
+    await media.load('LoginScene/login2.png');
+    media.picture('LoginScene/login2.png');
+  });
+  await page.waitForTimeout(200);
+  await page.evaluate(() => media.release('LoginScene/login2.png'));
+  await page.waitForTimeout(200);
+
   await page.evaluate(async () => {
     media.picture('LoginScene/login2.png');
     media.particles('gold');
@@ -59,14 +68,16 @@ test('everything that the package holds is shown, moves and is heard', async () 
   }
   expect(seen.size).toBeGreaterThan(2);
 
-  // The arm hangs at the man's side, and half a second later points away from him.
-  const beside = { x: 850, y: 180, width: 80, height: 70 };
-  const blue: number[] = [];
-  for (let i = 0; i < 10; i++) {
-    blue.push(await share(page, beside, [0x30, 0x80, 0xc0]));
-    await page.waitForTimeout(50);
+  // The arm hangs at the man's side, and half a second later points away from him; below its knot the scarf bends.
+  for (const [clip, colour] of [
+    [{ x: 850, y: 180, width: 80, height: 70 }, [0x30, 0x80, 0xc0]],
+    [{ x: 660, y: 280, width: 70, height: 50 }, [0x30, 0xa0, 0x50]],
+  ] as const) {
+    const before = await share(page, clip, colour);
+    const change = async () => Math.abs((await share(page, clip, colour)) - before);
+    await expect.poll(change, { timeout: 10_000 }).toBeGreaterThan(0.02);
   }
-  expect(Math.max(...blue) - Math.min(...blue)).toBeGreaterThan(0.02);
+  expect(await share(page, { x: 742, y: 214, width: 20, height: 10 }, [0xff, 0xff, 0xff])).toBeGreaterThan(0.9);
   await screenshot(page, 'media');
   // The little camera sees the man's head as well.
   expect(await share(page, { x: 950, y: 10, width: 180, height: 180 }, [0xe8, 0xb0, 0x80])).toBeGreaterThan(0.01);

@@ -35,7 +35,7 @@ export function screenshot(page: Page, name: string) {
 export async function share(
   page: Page,
   clip: { x: number; y: number; width: number; height: number },
-  colour: number[],
+  colour: readonly number[],
 ) {
   const image = (await page.screenshot({ clip })).toString('base64');
   return page.evaluate(

@@ -1,17 +1,19 @@
 import { createCanvas } from '@napi-rs/canvas';
-import { encodeSkeleton, type SkeletonSource } from '../../sandbox/art/world/skeleton/encode';
+import { encodeSkeleton } from '../../sandbox/art/world/skeleton/encode';
 
 const PICTURE = { width: 128, height: 64 };
 
-/** A man of three parts whose arm, which lies on its side in the picture, swings. */
-const man: SkeletonSource = {
+const rows = [0, 1, 2, 3, 4];
+
+/** A man whose arm swings and whose scarf bends. Both lie on their sides in the picture. */
+const man = {
   frameRate: 24,
   name: 'man',
   version: '5.5',
   compatibleVersion: '5.5',
   armature: [
     {
-      type: 'Armature',
+      type: 'Armature' as const,
       frameRate: 24,
       name: 'Armature',
       aabb: { x: -40, y: -80, width: 80, height: 80 },
@@ -19,11 +21,13 @@ const man: SkeletonSource = {
         { name: 'body' },
         { name: 'arm', parent: 'body', transform: { x: 12, y: -44 } },
         { name: 'head', parent: 'body', transform: { x: 0, y: -50 } },
+        { name: 'scarf', parent: 'body', transform: { x: -24, y: -44 } },
       ],
       slot: [
         { name: 'torso', parent: 'body' },
         { name: 'head', parent: 'head' },
         { name: 'arm', parent: 'arm' },
+        { name: 'scarf', parent: 'scarf' },
       ],
       skin: [
         {
@@ -31,6 +35,18 @@ const man: SkeletonSource = {
             { name: 'torso', display: [{ name: 'torso', transform: { x: 0, y: -25 } }] },
             { name: 'arm', display: [{ name: 'arm', transform: { x: 0, y: 18 } }] },
             { name: 'head', display: [{ name: 'head', transform: { x: 0, y: -12 } }] },
+            {
+              name: 'scarf',
+              display: [
+                {
+                  type: 'mesh',
+                  name: 'scarf',
+                  vertices: rows.flatMap((row) => [-6, row * 15, 6, row * 15]),
+                  uvs: rows.flatMap((row) => [0, row / 4, 1, row / 4]),
+                  triangles: rows.slice(1).flatMap((row) => [-2, -1, 0, -1, 0, 1].map((corner) => row * 2 + corner)),
+                },
+              ],
+            },
           ],
         },
       ],
@@ -46,6 +62,21 @@ const man: SkeletonSource = {
                 { duration: 12, tweenEasing: 0, rotate: 0 },
                 { duration: 12, tweenEasing: 0, rotate: -120 },
                 { duration: 0, rotate: 0 },
+              ],
+            },
+          ],
+          ffd: [
+            {
+              slot: 'scarf',
+              name: 'scarf',
+              frame: [
+                { duration: 12, tweenEasing: 0 },
+                {
+                  duration: 12,
+                  tweenEasing: 0,
+                  vertices: rows.flatMap((row) => [0, 0].flatMap(() => [Math.min(0, (2 - row) * 20), 0])),
+                },
+                { duration: 0 },
               ],
             },
           ],
@@ -68,6 +99,9 @@ function picture() {
   fill('#3080c0', 40, 0, 40, 14);
   fill('#ffffff', 74, 0, 6, 14);
   fill('#e8b080', 40, 20, 28, 28);
+  // So is the knot of the scarf.
+  fill('#30a050', 0, 52, 60, 12);
+  fill('#ffffff', 52, 52, 8, 12);
   return canvas.toBuffer('image/png');
 }
 
@@ -87,6 +121,7 @@ export const skeletonFiles = () =>
             { name: 'torso', x: 0, y: 0, width: 30, height: 50 },
             { name: 'arm', x: 40, y: 0, width: 40, height: 14, rotated: true },
             { name: 'head', x: 40, y: 20, width: 28, height: 28 },
+            { name: 'scarf', x: 0, y: 52, width: 60, height: 12, rotated: true },
           ],
         }),
       ),

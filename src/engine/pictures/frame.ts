@@ -59,7 +59,10 @@ export class Picture {
     this.released = true;
     for (const frame of this.frames) frame.blank();
     this.frames.clear();
+    const { style } = this.source;
     this.source.destroy();
+    // Until the screen is put together anew it goes on drawing the picture, now blank, and asks for its style.
+    this.source.style = style;
   }
 }
 
