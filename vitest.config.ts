@@ -9,7 +9,7 @@ export default defineConfig({
         test: {
           name: 'unit',
           include: ['tests/unit/**/*.test.ts'],
-          setupFiles: ['tests/unit/setup.ts'],
+          setupFiles: ['sandbox/art/world/skeleton/navigator.ts'],
           isolate: true,
           sequence: { groupOrder: 0 },
           // Long journeys, on a busy machine.
