@@ -94,9 +94,9 @@ export class GameScene extends Component implements SceneSlot {
     node.add(MapInput).ground = [this.maplayer, this.beyondMap];
     this.dragLayer.add(DragLayer);
     this.hearWorld();
-    // A touch that something else took for itself goes on.
-    this.hear(this.dragLayer, 'touch-cancel', ({ id, touches }) => {
-      if (!touches.some((touch) => touch.id === id)) EventMgr.raiseEvent('ONDRAGEND');
+    // While another thumb scrolls or slides off the screen, the one on the joystick steers on.
+    this.hear(this.dragLayer, 'touch-cancel', ({ touches }) => {
+      if (!touches.length) EventMgr.raiseEvent('ONDRAGEND');
     });
   }
 

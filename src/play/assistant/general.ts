@@ -3,12 +3,14 @@ import { OBJECT_Type } from '../../defs/enums';
 import type { Slider } from '../../engine/controls/slider';
 import { EventMgr } from '../../engine/event-bus';
 import type { Label } from '../../engine/text/label';
+import { tweens } from '../../engine/time/tween';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { audioManager } from '../../res/sound/audio-manager';
 import { refreshLabels } from '../../world/registry/actor-news';
 import { object_list } from '../../world/registry/object-list';
+import { syncViewScale } from '../settings/role-settings';
 import { generalLayout, generalSwitches } from './general.layout';
 import { showSwitches, takeSwitch } from './switches';
 
@@ -56,8 +58,10 @@ export class General extends Component {
   declare readonly lab_ViewValue: Label;
 
   protected override onLoad() {
-    this.hear(this.sli_ViewControl.node, 'touch-end', () => this.onClickViewControlBtnHandler());
-    this.hear(this.sli_ViewControl.node, 'touch-cancel', () => this.onClickViewControlBtnHandler());
+    const { sli_ViewControl: slider } = this;
+    this.hear(slider.node, 'touch-start', () => tweens.stopOf(slider));
+    this.hear(slider.node, 'touch-end', () => this.onClickViewControlBtnHandler());
+    this.hear(slider.node, 'touch-cancel', () => this.onClickViewControlBtnHandler());
   }
 
   protected override onEnable() {
@@ -99,8 +103,7 @@ export class General extends Component {
       .start();
     this.lab_ViewValue.text = `${scale}%`;
     Config.GlobalCfglist.viewScale = scale;
-    const map = Config.CurScene?.maplayer;
-    if (map) map.scale = scale / 100;
+    syncViewScale();
   }
 
   onClickBtnSwitchPlayerHandler() {

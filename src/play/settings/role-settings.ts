@@ -5,7 +5,6 @@ import { isRecord, parseJson } from '../../engine/json';
 import { getSaveData, setSaveData } from '../../res/loading/save-data';
 import { audioManager } from '../../res/sound/audio-manager';
 import { setItemlist } from '../../world/ground/item-filter';
-import { getMapLayerScript } from '../../world/map/map-layer';
 import { setMonsterList } from '../../world/registry/monster-filter';
 import { firstLoad, fixedDefaults, serverSwitches, webSwitches, webValues } from './defaults.data';
 
@@ -60,13 +59,11 @@ export function syncVolume({ gameVoice }: GlobalCfglist) {
   audioManager.setVolume(volume);
 }
 
-/** Shows the map at the chosen scale. */
-function syncViewScale() {
+/** Shows the map at the chosen scale; the player stays in the middle, wherever he is on his way. */
+export function syncViewScale() {
   const map = Config.CurScene?.maplayer;
   const scale = Number(Config.GlobalCfglist.viewScale) / 100;
-  if (!map || !(scale > 0)) return;
-  map.scale = scale;
-  getMapLayerScript()?.onLocation();
+  if (map && scale > 0) map.scale = scale;
 }
 
 /** Where the settings in force are kept; nothing before the first character's were loaded. */

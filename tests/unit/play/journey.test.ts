@@ -8,6 +8,7 @@ import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
 import { input } from '../../../src/engine/controls/input';
 import { EventMgr } from '../../../src/engine/event-bus';
+import { director } from '../../../src/engine/tree/director';
 import { Objectcontrol } from '../../../src/play/index';
 import { Mapdata } from '../../../src/world/map/map-data';
 import { findobject } from '../../../src/world/registry/object-list';
@@ -54,6 +55,31 @@ test.each([
   expect([own().grid, server.cell]).toEqual([goal, goal]);
   expect(springback).toHaveBeenCalledTimes(corrections);
   springback.mockRestore();
+});
+
+test('one thumb steers while the other moves the slider of the view and slips off the screen, until it is taken away', () => {
+  enter('thumbs');
+  server.order({ place: { map: 'town', x: 50, y: 52 } });
+  Config.MainScene?.open('MainAuxiliary');
+  pass(1);
+  const slider = director.find('Canvas/UIBox/MainAuxiliary/General/sli_ViewControl');
+  const { x = 0, y = 0 } = slider?.worldPosition ?? {};
+  push(13, 0);
+  for (let turn = 0; turn < 5; turn++) {
+    pass(0.15);
+    const before = own().node.x;
+    input.down(2, x, y);
+    input.move(2, x + 100, y);
+    input.up(2, x + 100, y);
+    expect(own().node.x).toBe(before);
+  }
+  input.down(2, 600, 599);
+  input.up(2, 600, 600);
+  expect([Config.use_move_start, server.cell.x > 50]).toEqual([true, true]);
+  input.down(2, x, y);
+  input.cancel(1);
+  expect(Config.use_move_start).toBe(false);
+  input.up(2, x, y);
 });
 
 test('ten minutes of a restless player on a bad line', { timeout: 60_000 }, () => {
