@@ -8,7 +8,7 @@ import type { WindowRow } from '../../ui/windows';
 import { saveRoleSettings } from '../settings/role-settings';
 import { generalTab } from './general';
 import { pickUpTab } from './pick-up';
-import { Profession, professionTab } from './profession';
+import { type Profession, professionTab } from './profession';
 import { protectionTab } from './protection';
 
 const place = { at: [0, -38] } as const;
@@ -16,7 +16,7 @@ const place = { at: [0, -38] } as const;
 const mainAuxiliaryLayout = window('MainAuxiliary', { title: '辅助设置', size: [780, 510] }, [
   tabs('tog_Container', ['常规', '职业', '保护', '拾取'], [-160, 184], 'changeView', { width: 102 }),
   { ...place, name: 'General', prefab: generalTab },
-  { ...place, name: 'Profession', prefab: professionTab, hidden: true },
+  { ...place, name: 'Profession', prefab: professionTab, hidden: true, bind: 'rules' },
   { ...place, name: 'Protection', prefab: protectionTab, hidden: true },
   { ...place, name: 'PickUp', prefab: pickUpTab, hidden: true },
   { name: 'dropDownArrow', at: [0, -228], size: [40, 30], hidden: true, bind: 'dropDownArrow' },
@@ -29,6 +29,7 @@ const VIEWS = ['General', 'Profession', 'Protection', 'PickUp'];
 /** The player's assistant: what is shown, and what happens by itself. Hidden or gone, it keeps what was chosen. */
 export class MainAuxiliary extends GameWindow {
   declare readonly tog_Container: ToggleGroup;
+  declare readonly rules: Profession;
   declare readonly dropDownArrow: Node;
 
   protected override onLoad() {
@@ -37,7 +38,7 @@ export class MainAuxiliary extends GameWindow {
   }
 
   changeView(_tab: Toggle, index: number) {
-    this.node.child('Profession')?.get(Profession)?.view.scrollToTop();
+    this.rules.view.scrollToTop();
     for (const [place, name] of VIEWS.entries()) {
       const view: Node | null = this.node.child(name);
       if (view) view.active = place === index;
@@ -56,8 +57,8 @@ export class MainAuxiliary extends GameWindow {
 
   /** Tells that the rules of the jobs go on below. */
   protected override update() {
-    const rules = this.node.child('Profession')?.get(Profession);
-    this.dropDownArrow.active = Boolean(rules?.node.active && rules.view.offset.y < SCROLLED);
+    const { node, view } = this.rules;
+    this.dropDownArrow.active = node.active && view.offset.y < SCROLLED;
   }
 
   protected override onDisable() {

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import type { TClientItem } from '../../../src/defs/records/item';
 import { Button } from '../../../src/engine/controls/button';
+import { input } from '../../../src/engine/controls/input';
 import { Slider } from '../../../src/engine/controls/slider';
 import { Toggle } from '../../../src/engine/controls/toggle';
 import { VirtualList } from '../../../src/engine/controls/virtual-list';
@@ -9,10 +10,12 @@ import { appEvents } from '../../../src/engine/device/app-events';
 import { TextTag } from '../../../src/engine/text/tag';
 import { Node } from '../../../src/engine/tree/node';
 import { MainAuxiliary, mainAuxiliary } from '../../../src/play/assistant/main-auxiliary';
+import { Profession } from '../../../src/play/assistant/profession';
 import { initRoleSet, readRoleSettings } from '../../../src/play/settings/role-settings';
 import { getSaveData, setSaveData } from '../../../src/res/loading/save-data';
 import { ITEM, itemCheck } from '../../../src/world/ground/item-filter';
 import { tagLayer } from '../../../src/world/map/map-layers';
+import { drag, from } from '../scene/touches';
 import { stage } from '../stage';
 import { beat, meet } from '../world/living';
 import { useWalker, walker } from './walker';
@@ -82,6 +85,36 @@ test.each<[number, string, number, object]>([
   slider.progress = progress;
   slider.changed?.(progress);
   expect(Config.GlobalCfglist).toMatchObject(expected);
+});
+
+test('the slider of the view settles on a size, unless it is caught again', () => {
+  const slider = find('sli_ViewControl').need(Slider);
+  const at = (progress: number) => from(slider.node, (progress - 0.5) * slider.node.width, 0);
+  const scale = () => Config.CurScene?.maplayer?.scale;
+  drag(at(0.2), at(0.6));
+  expect(scale()).toBe(1.25);
+  stage.run(0.2);
+  input.down(1, at(0.6).x, at(0.6).y);
+  input.move(1, at(0.9).x, at(0.9).y);
+  stage.run(0.1);
+  expect(slider.progress).toBeCloseTo(0.9);
+  input.up(1, at(0.9).x, at(0.9).y);
+  stage.run(1);
+  expect([scale(), slider.progress, Config.GlobalCfglist.viewScale]).toEqual([1.5, 1, 150]);
+});
+
+test('the rules of the jobs start at their top whenever their tab is chosen', () => {
+  const { view } = find('Profession').need(Profession);
+  for (const tab of [0, 2]) {
+    show(1);
+    view.scrollToOffset({ y: 100 });
+    expect(view.offset.y).toBe(100);
+    show(1);
+    expect(view.offset.y).toBe(100);
+    show(tab);
+    show(1);
+    expect(view.offset.y).toBe(0);
+  }
 });
 
 test('a potion is chosen for a rule, and forgotten again', () => {
