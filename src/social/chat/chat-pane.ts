@@ -10,7 +10,6 @@ import { ChatItem, chatItem, type LineLook } from './chat-item';
 import { addTopInfoToList, belongsTo } from './chat-lines';
 
 const SCROLL_DELAY = 0.01;
-const PINNED = 3;
 
 /**
  * The last lines of one channel. They are drawn a few at a time, however many come, and not at all while nobody could
@@ -24,11 +23,13 @@ export abstract class ChatPane extends Component {
   /** So many lines are brought back; one more can be seen. */
   protected abstract readonly most: number;
   protected abstract readonly look: LineLook;
+  private pinnedRoom = 0;
   private isHide = false;
   private hide_msg_data: ChatData[] = [];
   private readonly waiting = new Map<string, ChatData[]>();
 
   protected override onLoad() {
+    this.pinnedRoom = this.topScrollView?.node.height ?? 0;
     this.listen('CHAT_LINE', (line) => this.ChatMsg(line));
     const turn = (isHide: boolean) => {
       this.isHide = isHide;
@@ -39,11 +40,10 @@ export abstract class ChatPane extends Component {
     this.initChatData();
   }
 
-  /** Up to three pinned lines are seen at a time. */
+  /** The pinned lines have as much room as they need, up to that of the layout. */
   protected override update() {
-    const { node, content } = this.topScrollView ?? {};
-    const [first] = content?.children ?? [];
-    if (node && content && first) node.height = Math.min(content.height, PINNED * (first.height + 1));
+    const { topScrollView } = this;
+    if (topScrollView) topScrollView.node.height = Math.min(topScrollView.content.height, this.pinnedRoom);
   }
 
   /** Whether the player could see a new line. */
@@ -91,6 +91,8 @@ export abstract class ChatPane extends Component {
     if (line.time && topScrollView) {
       topScrollView.node.active = true;
       this.add(topScrollView.content, line, true);
+      // Where many are pinned, the latest are seen.
+      topScrollView.scrollToBottom();
       addTopInfoToList(line.args);
       this.pinned(line.time);
       return;

@@ -27,7 +27,7 @@ export const mainChatItemLayout = {
     },
     {
       name: 'topScrollView',
-      size: [0, 20],
+      size: [0, 3 * 20],
       edge: { left: 4, right: SIDE, top: 0 },
       image: { image: pictures.shade, fixed: true },
       scroll: {},

@@ -21,9 +21,6 @@ const channels = new Map([
 const lay = (button: Node, path: string) =>
   loadResLocalButton(`${path}.png`, Config.isAlt ? `${path}.png` : `${path} (2).png`, button.need(Button));
 
-/** From so many pinned lines on, the strip shows the latest. */
-const MANY = 3;
-
 /** The latest lines on the game screen of a phone. */
 export class MainChatItem extends ChatPane {
   declare readonly topScrollView: ScrollView;
@@ -41,7 +38,8 @@ export class MainChatItem extends ChatPane {
     this.showChannel();
     Config.MainScene?.open('ChatWin');
     super.onLoad();
-    this.chatScrollView.clicked = ({ target }) => target.get(Button) || this.openChat();
+    for (const view of [this.chatScrollView, this.topScrollView])
+      view.clicked = ({ target }) => target.get(Button) || this.openChat();
   }
 
   /** The screen was cleared for a while, or the map covered it. */
@@ -68,7 +66,6 @@ export class MainChatItem extends ChatPane {
   protected override pinned(seconds: number) {
     const { top_time_data, topScrollView } = this;
     top_time_data.push(seconds);
-    if (top_time_data.length > MANY) topScrollView.scrollToBottom();
     this.after(1000 * seconds, () => {
       top_time_data.shift();
       topScrollView.node.active = top_time_data.length > 0;

@@ -25,7 +25,7 @@ export const mainChatPcItemLayout = {
     },
     {
       name: 'topScrollView',
-      size: [0, 28],
+      size: [0, 3 * 25],
       edge: { left: 0, right: 0, bottom: 274 },
       image: { image: pictures.shade, fixed: true },
       scroll: {},

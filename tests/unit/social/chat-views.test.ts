@@ -20,6 +20,7 @@ import { windowRows } from '../../../src/ui/windows';
 import { speechHandlers } from '../../../src/world/net/speech-handlers';
 import { asked, line, useBelongings } from '../items/belongings';
 import { enterWorld } from '../items/own-world';
+import { tap } from '../scene/touches';
 import { stage } from '../stage';
 
 useBelongings();
@@ -108,6 +109,29 @@ test('pinned lines stand at the top for their time', () => {
   expect(lines(pane)).toEqual([]);
   say('甲', CHAT_TYPE.TEAM, 3);
   expect(Config.all_chat_data.map(({ isTopInfo }) => isTopInfo)).toEqual([false, false, true]);
+});
+
+test.each([
+  ['touch', addHud],
+  ['desktop', addDesktop],
+])('three pinned lines are seen at once, of more the latest: %s', (_kind, add) => {
+  const { node, content } = add().topScrollView;
+  const seen = [...'甲乙丙丁'].map((word) => {
+    say(word, CHAT_TYPE.TEAM, 60);
+    stage.run(1);
+    const isWhole = ({ y, height }: Node) => content.y + y <= node.top && content.y + y - height >= node.bottom;
+    return content.children.filter(isWhole).flatMap(linesIn).join('');
+  });
+  expect(seen).toEqual(['甲', '甲乙', '甲乙丙', '乙丙丁']);
+});
+
+test('a tap on a pinned line opens the whole chat', () => {
+  const { topScrollView } = addHud();
+  say('甲', CHAT_TYPE.TEAM, 60);
+  stage.run(1);
+  tap(topScrollView.node);
+  stage.run(0.5);
+  expect(wholeChat().bgNode.x).toBe(0);
 });
 
 test('a tapped name opens the chat with him; no line is drawn twice', () => {
