@@ -78,6 +78,19 @@ test('a packet is opened by several until it is empty; nothing of it is lost', (
   expect(at(`${DETAILS}/edit_msg`).need(EditBox).interactable).toBe(false);
 });
 
+test('who alone has taken of a packet leaves a word: its details stay before the opened packet', () => {
+  enter('alone');
+  openTab(0);
+  give('1000', '3');
+  answer(true);
+  press(`${TAB}/rows/0/btn_Open`);
+  press(`${BOX}/RedPacketOpen/btn_details`);
+  type(`${DETAILS}/edit_msg`, '同乐');
+  press(`${DETAILS}/btn_sendMsg`);
+  expect(textsAt(`${DETAILS}/listRedMsg`)).toContain('留言：同乐');
+  expect(at(DETAILS).siblingIndex).toBeGreaterThan(at(`${BOX}/RedPacketOpen`).siblingIndex);
+});
+
 test('the form sends only what the purse and the server allow', () => {
   enter('form');
   for (const [text, amount, packets, greeting] of [
