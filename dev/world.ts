@@ -1,6 +1,7 @@
 // Straight into the world, and out of it again: the gates of the sandbox are passed without a click.
 // Add &alternate or &desktop for the other layouts, &account=test2&role=焚云子 for somebody else.
 
+import { gameTypeConfig } from '../src/boot/game-type-config';
 import * as boot from '../src/boot/index';
 import { Config } from '../src/defs/config';
 import { bind } from '../src/engine/bind';
@@ -26,7 +27,8 @@ const options = new URLSearchParams(location.search);
 const url = import.meta.env.VITE_RESOURCE_URL ?? '/';
 resourcesMgr.httpUrl = url;
 Config.isAlt = options.has('alternate');
-Config.g_isOnWindows = options.has('desktop');
+gameTypeConfig.setFlags();
+if (options.has('desktop')) Object.assign(Config, { g_isOnWindows: true, cur_use_app: false });
 if (Config.isAlt) variants.add('alternate');
 if (Config.g_isOnWindows) variants.add('desktop');
 

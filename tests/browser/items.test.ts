@@ -54,10 +54,7 @@ test.each([
     const page = await enterWorld(server, query, { viewport: VIEW, hasTouch: isFinger });
     const press = await pointerOf(page, isFinger);
     const config = await moduleOf<typeof import('../../src/defs/config')>(page, 'defs/config');
-    await config.evaluate(({ Config }, isFinger) => {
-      Config.cur_use_app = isFinger;
-      Config.MainScene?.open('BagWin');
-    }, isFinger);
+    await config.evaluate(({ Config }) => void Config.MainScene?.open('BagWin'));
 
     const lists = () =>
       config.evaluate(({ Config }) => {
