@@ -91,7 +91,7 @@ export function renewRequested(item: TClientItem) {
 export const isOldNews = ({ MakeIndex, Dura }: TClientItem) =>
   placeOf(Config.g_BagItemsList, MakeIndex) < 0 &&
   Config.g_itemRequests.some(
-    ({ item, isFromBag, at }) => isFromBag && mayBeAnswered(at) && item.MakeIndex === MakeIndex && item.Dura === Dura,
+    (one) => one.isFromBag && isAwaited(one) && one.item.MakeIndex === MakeIndex && one.item.Dura === Dura,
   );
 
 function take(found: ItemRequest | undefined): ItemRequest | null {
@@ -147,7 +147,7 @@ export function withoutAsked(items: readonly TClientItem[]): TClientItem[] {
   for (const one of [...Config.g_itemRequests]) {
     // What had left the bag before will be refused, and is not to come back for it.
     const isGone = one.isFromBag && placeOf(items, one.item.MakeIndex) < 0;
-    if (one.isSilent ? isReflected(one) : isGone) drop(one);
+    if (one.isSilent ? isReflected(one) || !mayBeAnswered(one.at) : isGone) drop(one);
   }
   items.forEach(renewRequested);
   return items.filter(({ MakeIndex }) => {
@@ -159,17 +159,24 @@ export function withoutAsked(items: readonly TClientItem[]): TClientItem[] {
   });
 }
 
+/** What was put into the warehouse so lately that the server may have spoken before it knew. */
+const justStored = () =>
+  Config.g_itemRequests
+    .filter(({ ident, isSilent, at }) => ident === CM.STORAGEVIEW && isSilent && mayBeAnswered(at))
+    .map(({ item }) => item);
+export const isJustStored = ({ MakeIndex }: TClientItem) => placeOf(justStored(), MakeIndex) >= 0;
+
 /**
  * The warehouse as the server tells it, without what has been taken out since, and with what has been put in. Answers
  * come in the order of the requests: what still waits was not read when this list was written.
  */
 export function withMoves(items: readonly TClientItem[]): TClientItem[] {
-  const moves = Config.g_itemRequests.filter(({ ident }) => ident === CM.STORAGEVIEW);
-  const leaves = moves.filter(isAwaited).map(({ item }) => item);
-  const comes = moves.filter(({ isSilent, at }) => isSilent && mayBeAnswered(at)).map(({ item }) => item);
+  const leaves = Config.g_itemRequests
+    .filter((one) => one.ident === CM.STORAGEVIEW && isAwaited(one))
+    .map(({ item }) => item);
   return [
     ...items.filter(({ MakeIndex }) => placeOf(leaves, MakeIndex) < 0),
-    ...comes.filter(({ MakeIndex }) => placeOf(items, MakeIndex) < 0),
+    ...justStored().filter(({ MakeIndex }) => placeOf(items, MakeIndex) < 0),
   ];
 }
 

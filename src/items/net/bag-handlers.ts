@@ -17,6 +17,7 @@ import { pricesAsked } from '../lists/prices-asked';
 import {
   askForBag,
   dropRequests,
+  isJustStored,
   isOldNews,
   renewRequested,
   settle,
@@ -85,7 +86,7 @@ const refused = (ident: number) => (message: Message) => bag.addItemNewBag(settl
 
 /** What is taken for sale is taken without a word: a refusal without a name means the latest. */
 const notOffered = ({ record }: Message) =>
-  bag.addItemNewBag((settleOf(CM.SELLOFFITEM, record) ?? settleLatest(CM.SELLOFFITEM))?.item);
+  giveBack((settleOf(CM.SELLOFFITEM, record) ?? settleLatest(CM.SELLOFFITEM))?.item);
 
 /** Where the stack lies that was to be laid on another, whatever has moved since; −1 when it is gone. */
 const placeOfSource = (ident: number, { record }: Message) =>
@@ -113,7 +114,10 @@ export const bagHandlers: Handlers = {
     const stay = withoutAsked(items);
     bag.intBagList();
     renewBoxes(items);
-    for (const item of stay) bag.getItemNewBag(item, true);
+    for (const item of stay) {
+      delStoreItems(item.MakeIndex);
+      bag.getItemNewBag(item, true);
+    }
     if (Config.g_OpenBag) EventMgr.raiseEvent('SHOW_BAG_ITEM_ICO');
     bag.loadBagIcons();
     if (!Config.BagDataIsInit) initdrugtobag();
@@ -132,8 +136,9 @@ export const bagHandlers: Handlers = {
   [SM.ADDITEM]: ({ tag, body: item }) => {
     if (tag === TITLE) return titlesChanged([...Config.g_IconCList, item]);
     if (tag === ELSEWHERE || isOldNews(item)) return;
-    if (placeOf(Config.g_StoreItemList, item.MakeIndex) >= 0) return updateItems(item);
+    if (isJustStored(item)) return updateItems(item);
     // A thing is in one place.
+    delStoreItems(item.MakeIndex);
     if (getHeroBagItem(item.MakeIndex)) delHeroBagItems(item.MakeIndex);
     delUserItems(item.MakeIndex);
     const slot = Config.g_DrugButNumber;

@@ -1,8 +1,8 @@
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE as From, SHOW_SCREEN_TYPE } from '../../../src/defs/enums';
-import { CM } from '../../../src/defs/ids';
-import type { TClientItem } from '../../../src/defs/records/item';
+import { CM, SM } from '../../../src/defs/ids';
+import { type ClientItemInput, type ItemSlot, TClientItem } from '../../../src/defs/records/item';
 import type { SceneSlot } from '../../../src/defs/state/slots';
 import type { WindowName } from '../../../src/defs/windows';
 import { Button } from '../../../src/engine/controls/button';
@@ -15,14 +15,16 @@ import { listen, prefabs as ownPrefabs } from '../../../src/items/index';
 import { openNewItemInfoWin } from '../../../src/items/info/item-window';
 import { clickTwice, tapItem } from '../../../src/items/item-card';
 import { equipmentItems } from '../../../src/items/item-moves';
+import { emptyBox, fillBox } from '../../../src/items/lists/npc-boxes';
 import { ScreenWin } from '../../../src/items/picker/screen-win';
 import { getItemType } from '../../../src/items/rules/slots';
+import { type Packet, packet } from '../../../src/net/message';
 import { _MAKELONG } from '../../../src/net/words';
 import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
 import { Visitor } from '../sandbox/visitor';
 import { stage } from '../stage';
-import { asked, be, item, standOpen, useBelongings } from './belongings';
+import { asked, be, item, standOpen, tell, useBelongings } from './belongings';
 import { enterWorld } from './own-world';
 
 useBelongings();
@@ -67,6 +69,11 @@ function answer(typed: string) {
   }
   stage.run(0.6);
 }
+
+const is =
+  ({ MakeIndex }: TClientItem) =>
+  (one: ItemSlot) =>
+    one?.MakeIndex === MakeIndex;
 
 const bagItem = (name: string) => {
   const index = Config.g_BagItemsList.findIndex((it) => it?.s.Name === name);
@@ -235,6 +242,34 @@ test.each(all)('%s: done, or refused and all as before', (word, way, typed) => {
     expect(client).toEqual(server);
     if (isRefused) expect(client).toEqual(before);
   }
+});
+
+/** The player has laid it into a box of a dialog before, and taken it out again. */
+const onceBoxed =
+  (way: Way): Way =>
+  (world) => {
+    way(world);
+    fillBox(Config.g_MoveItems.Items as TClientItem, 0);
+    emptyBox(0);
+  };
+
+test.each<[word: string, way: Way, typed: string, seconds: number, keeps?: Packet]>([
+  ['上交', onceBoxed(forNpc('青溪镇', '@letter', '旧书信')), '', 3],
+  ['上架拍卖', forNpc('仓库', '@offer', '铁剑'), '5', 3],
+  ['确定', inNpcBox, '', 3, packet(SM.BOXITEM, { record: 1 })],
+  ['存到仓库', toStore, '', 60],
+])('%s: accepted without a word, and given back later, it is in the bag again', (word, way, typed, seconds, keeps) => {
+  const world = enterWorld('given back');
+  way(world);
+  const item = Config.g_MoveItems.Items as TClientItem;
+  const places = () =>
+    [Config.g_BagItemsList, Config.g_StoreItemList, Config.g_boxItemArr].map((list) => list.filter(is(item)).length);
+  press(word, typed);
+  expect(places()[0]).toBe(0);
+  if (keeps) tell(keeps);
+  stage.run(seconds);
+  tell(packet(SM.ADDITEM, { tag: 2, bytes: TClientItem.write(item as ClientItemInput) }));
+  expect(places()).toEqual([1, 0, 0]);
 });
 
 /** The player puts it on first. */

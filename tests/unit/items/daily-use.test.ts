@@ -122,6 +122,18 @@ test('the warehouse is told anew while things are on their way into it and out o
   expect(client).toEqual(server);
 });
 
+test('what has left the warehouse since is not in the list that it tells anew', () => {
+  const { role, npc, exchange, belongings } = enterWorld('moved', 1);
+  npc('仓库').choose('@storage');
+  storeItemToWareHouse(carried('小红药'));
+  exchange();
+  stage.clock.advance(9000);
+  role.parts?.items.warehouse.pop();
+  npc('仓库').choose('@storage');
+  const { client, server } = belongings();
+  expect(client).toEqual(server);
+});
+
 test('an answer that comes after the item was asked about anew settles no other request', () => {
   const { exchange, world, belongings } = enterWorld('late', 1);
   for (const 小红药 of [2, 3, 4]) world.order({ give: { items: { 小红药 } } });

@@ -9,13 +9,14 @@ import { storeItemToWareHouse } from '../../../src/items/item-moves';
 import { askFromBag, delBagItemByName, delBagItems, selfAddItem } from '../../../src/items/lists/bag';
 import { placeOnBar } from '../../../src/items/lists/drug-bar';
 import { askFromHeroBag } from '../../../src/items/lists/hero';
-import { ask, askForBag, forgetRequests } from '../../../src/items/lists/requests-in-flight';
+import { ask, askForBag, askSilently, forgetRequests } from '../../../src/items/lists/requests-in-flight';
 import {
   HeroDropItems,
   heroEat,
   sendDropItem,
   sendEat,
   sendStackThing,
+  sendTranslateItem,
   TakeOffItem,
   TakeOnItem2,
 } from '../../../src/items/net/requests';
@@ -73,6 +74,29 @@ test('what leaves the bag while its list is on the way does not come back with i
   stage.run(4);
   tell(list);
   expect(bag()).toEqual(numbers([thrown, kept, stored]));
+});
+
+test('a list that comes unasked, long after something was stored, tells where it is', () => {
+  const stored = item();
+  const list = many(SM.BAGITEMS, [stored]);
+  tell(list);
+  Object.assign(Config, { g_StoreType: 1, g_StoreCount: 0, g_StoreMaxCount: 3 });
+  storeItemToWareHouse(stored);
+  stage.clock.advance(9000);
+  tell(list);
+  expect([bag(), numbers(Config.g_StoreItemList), Config.g_StoreCount]).toEqual([[stored.MakeIndex], [], 0]);
+});
+
+test('an offer that is refused after the bag was told anew: the bag is asked for once more', () => {
+  const offered = item();
+  tell(many(SM.BAGITEMS, [offered]));
+  askSilently(sendTranslateItem(offered, 5), offered);
+  delBagItems(offered.MakeIndex);
+  askForBag();
+  tell(many(SM.BAGITEMS, []));
+  asked.length = 0;
+  tell(packet(SM.SELLITEM_FULL));
+  expect(asked.map(({ ident }) => ident)).toEqual([CM.QUERYBAGITEMS]);
 });
 
 test('a damaged list changes nothing', () => {

@@ -2,14 +2,16 @@ import { Config } from '../../../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE } from '../../../defs/enums';
 import type { TClientItem } from '../../../defs/records/item';
 import { EventMgr } from '../../../engine/event-bus';
+import type { Packet } from '../../../net/message';
 import { send } from '../../../net/send';
 import { onShowTip } from '../../../ui/alert';
 import { confirm } from '../../../ui/kit/index';
 import { askForCount } from '../../ask-for-count';
+import { letGo } from '../../item-card';
 import { repairItem } from '../../item-moves';
-import { askFromBag, delBagItems, isInBag } from '../../lists/bag';
+import { askFromBag, delBagItems, getBagIndexItems, isInBag } from '../../lists/bag';
 import { fillBox } from '../../lists/npc-boxes';
-import { dropRequests } from '../../lists/requests-in-flight';
+import { askSilently } from '../../lists/requests-in-flight';
 import * as requests from '../../net/requests';
 import { closePicker } from './bag-deeds';
 import { type Deed, type Deeds, STAY } from './deed';
@@ -51,22 +53,24 @@ function sell(item: TClientItem) {
   });
 }
 
-/** The NPC's server gives back what it does not want. */
+/** An item leaves the bag, and the server speaks of it again only to give it back. */
+function giveAway({ MakeIndex }: TClientItem, request: Packet): boolean {
+  const own = getBagIndexItems(MakeIndex);
+  if (!own || !askSilently(request, own)) return false;
+  letGo();
+  delBagItems(MakeIndex);
+  leavePicker(own);
+  return true;
+}
+
 function handIn(item: TClientItem) {
   closePicker();
-  confirm(`你是否确定上交物品: 【 ${item.s.Name} 】？`, () => {
-    if (!isInBag(item) || !send(requests.sendGiveItem(item))) return;
-    delBagItems(item.MakeIndex);
-    dropRequests(item.MakeIndex);
-    leavePicker(item);
-  });
+  confirm(`你是否确定上交物品: 【 ${item.s.Name} 】？`, () => giveAway(item, requests.sendGiveItem(item)));
 }
 
 const offer: Deed = ({ item }) => {
   askForCount('输入上架拍卖的价格！', (price) => {
-    if (!askFromBag(item, requests.sendTranslateItem(item, price))) return;
-    EventMgr.raiseEvent('CLOSE_NEW_ITEM_INFO');
-    leavePicker(item);
+    if (giveAway(item, requests.sendTranslateItem(item, price))) EventMgr.raiseEvent('CLOSE_NEW_ITEM_INFO');
   });
   return STAY;
 };
