@@ -235,9 +235,10 @@ export class GuildMemberListView extends Component {
   }
 
   onClickEdite() {
-    if (this.title_index <= 0) return logFailure('请选择一个封号');
-    this.titleSelectName = this.title?.name ?? '';
+    if (this.title_index === 0 || !this.title) return logFailure('请选择一个封号');
+    this.titleSelectName = this.title.name;
     this.editTitleName.text = this.titleSelectName;
+    this.editTitleNum.text = '';
     this.toggle(this.editTitleNode);
   }
 
@@ -251,8 +252,8 @@ export class GuildMemberListView extends Component {
   }
 
   onClickDeleteTitle() {
-    if (this.title_index < 0) return logFailure('请选择一个封号');
-    this.titleSelectName = this.title?.name ?? '';
+    if (!this.title) return logFailure('请选择一个封号');
+    this.titleSelectName = this.title.name;
     this.deleteTitleName.text = `你确定删除${this.titleSelectName}封号？`;
     this.toggle(this.titleDelNode);
   }

@@ -330,6 +330,48 @@ test('members by title, as any server may send them', () => {
   expect(rows('memberView/list')).toEqual([]);
 });
 
+const tellTitles = (...titles: string[]) =>
+  tell(says('OPENNEWGUILDDLG', { tag: 1, series: 1, body: { text: titles.map((title) => `${title},9,0`).join(';') } }));
+
+test('the forms about a title mean the one that they name, whatever list has come since', () => {
+  const { found, pick, press } = meet();
+  found('青云阁');
+  turnTo(1);
+  const sent = (path: string) => {
+    asked.length = 0;
+    at(path).get(Button)?.clicked?.();
+    return asked.filter(({ ident }) => ident === CM.GUILDMANAGEEDIT).map((one) => one.text());
+  };
+  const open = (form: string) => {
+    tellTitles('会长', '成员', '护法', '长老');
+    pick('titleContentNode', 3);
+    press(form);
+  };
+  open('editTitleBtn');
+  type('editTitleNode/editTitleNum', '5');
+  press('editTitleNode/cancel');
+  open('editTitleBtn');
+  expect(at('editTitleNode/editTitleNum').need(EditBox).text).toBe('');
+  type('editTitleNode/editTitleName', '左护法');
+  tellTitles('会长', '成员', '长老', '护法');
+  type('editTitleNode/editTitleNum', '2');
+  expect(sent('editTitleNode/define')).toEqual(['护法;左护法']);
+  open('delTitleBtn');
+  tellTitles('会长', '成员', '长老', '护法');
+  expect(sent('titleDelNode/define')).toEqual(['护法']);
+
+  // The chosen title itself has gone.
+  pick('titleContentNode', 4);
+  tellTitles('会长', '成员', '长老');
+  logged.length = 0;
+  for (const form of ['editTitle', 'delTitle']) press(`${form}Btn`);
+  expect([logged, at('editTitleNode').active, at('titleDelNode').active]).toEqual([
+    ['请选择一个封号', '请选择一个封号'],
+    false,
+    false,
+  ]);
+});
+
 test('the longest names end before the next column', () => {
   const { settle, found, visitor, press } = meet();
   found('天下第一武林盟主大行');
