@@ -120,16 +120,8 @@ export class LeaderBossWin extends Component {
 function drawEntry(node: Node, { font, image }: Element) {
   node.removeAllChildren();
   const isVisible = ({ visible }: Element) => Number.parseInt(`${visible}`, 10) === 1;
-  const parts = [
-    ...listOf(image).filter(isVisible).map(makeImage),
-    ...listOf(font)
-      .filter(isVisible)
-      .map((element) => makeFont(element, element['fontSize'])),
-  ];
-  for (const part of parts) {
-    part.marks.set('inDiyList', true);
-    node.addChild(part);
-  }
+  for (const element of listOf(image).filter(isVisible)) node.addChild(makeImage(element));
+  for (const element of listOf(font).filter(isVisible)) node.addChild(makeFont(element, element['fontSize']));
 }
 
 export const leaderBoss = prefab(

@@ -36,10 +36,9 @@ export class WindowTouchMove extends Component {
 
   /** Whether a drag there moves a list instead. */
   private scrolls(target: Node) {
-    if (target.marks.get('inDiyList')) return true;
     for (let at: Node | null = target; at && at !== this.node; at = at.parent) {
       const { x = 0, y = 0 } = at.get(ScrollView)?.furthest ?? {};
-      if (x || y || at.get(Button) || at.get(EditBox)) return true;
+      if (x || y || at.get(Button) || at.get(EditBox) || at.marks.get('inDiyList')) return true;
     }
     return false;
   }

@@ -1,3 +1,4 @@
+import { Sprite as Drawn } from 'pixi.js';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { tell } from '../../../sandbox/tell';
 import { Config } from '../../../src/defs/config';
@@ -9,9 +10,11 @@ import { Node } from '../../../src/engine/tree/node';
 import { MessageTable } from '../../../src/net/dispatcher';
 import { Message, messageText, type Packet, readMessage } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
+import { findImg } from '../../../src/npc/dialog-pictures';
 import { handlers, windows } from '../../../src/npc/index';
 import { findNpcWindow } from '../../../src/npc/new-npc-win';
 import { forgetImageSets } from '../../../src/res/animation/image-sets';
+import { start as startResources } from '../../../src/res/index';
 import { setSaveData } from '../../../src/res/loading/save-data';
 import { MainScene } from '../../../src/scene/main-scene';
 import { windowRows } from '../../../src/ui/windows';
@@ -20,6 +23,7 @@ import { stage, useStage } from '../stage';
 
 useStage();
 useFakeFiles();
+startResources();
 const table = new MessageTable();
 table.add(...handlers);
 windowRows.add(windows);
@@ -29,7 +33,7 @@ beforeEach(() => {
   stage.canvas.addChild(new Node('UIBox'));
   stage.canvas.add(MainScene);
   vi.spyOn(console, 'log').mockImplementation(() => {});
-  setSaveData('g_atlasRule', JSON.stringify({ data: { parts: { '0-99': 100 } } }));
+  setSaveData('g_atlasRule', JSON.stringify({ data: { parts: { '0-99': 100 }, other: { '0-99': 100 } } }));
   forgetImageSets(true);
   files.all.set('data/parts/000000.plist', sheetText({ '000002': '{0,0}', '000003': '{0,0}' }));
   files.all.set('data/parts/000000.png', 'picture');
@@ -118,6 +122,23 @@ test('a bar shows its share; what lacks one of its two numbers is not drawn', ()
   expect(sprites('image_box').map(([isShown]) => isShown)).toEqual([true, false]);
 });
 
+test('a picture changes while it is pressed, also to one of another sheet', () => {
+  files.all.set('data/other/000000.plist', sheetText({ '000005': '{0,0}' }));
+  files.all.set('data/other/000000.png', 'picture');
+  Config.g_pak_list = ['', 'parts', 'other'];
+  show(LIST, { items: [{ state: 0, image: [{ file: 1, imageID: 2, pressFile: 2, pressImageID: 5, x: 50 }] }] });
+  const picture = list()?.descendant('image');
+  const { x, y } = picture?.toWorld() ?? { x: 0, y: 0 };
+  const shows = (pack: string, frame: number) => {
+    const texture = findImg({ pack, frame })?.texture;
+    return picture?.view.children.some((part) => part instanceof Drawn && part.texture === texture);
+  };
+  input.down(1, x, y);
+  expect(shows('other', 5)).toBe(true);
+  input.up(1, x, y);
+  expect(shows('parts', 2)).toBe(true);
+});
+
 test('a button of the column is chosen and tells its value; the same column sent again keeps the choice', () => {
   const layout = (content: string) => ({
     LeftItems: {
@@ -151,6 +172,36 @@ test('a button of the column is chosen and tells its value; the same column sent
   show(BUTTONS, layout('新'));
   expect([told, chosen()]).toEqual([['@two'], [false, true]]);
   expect(textsIn(widget('leaderBossWin_name')?.child('bottomList'))).toEqual(['新']);
+});
+
+test('a drag on the two lists leaves the window where it is, and one beside them moves it', () => {
+  const entry = (value: string) => ({ font: [{ content: value, visible: 1, value }] });
+  show(BUTTONS, {
+    LeftItems: { bgID: 1, bgFile: 2, font: [{ text: '一' }] },
+    leftInfo: { x: -60, y: 0, w: 100, h: 100 },
+    bottomInfo: { x: 60, y: 0, w: 100, h: 100 },
+    bottomItems: { datas: [entry('@row')] },
+  });
+  const node = findNpcWindow()?.node;
+  node?.setSize(400, 300);
+  const drag = (place = { x: 0, y: 0 }) => {
+    const from = node?.toWorld(place) ?? place;
+    const before = node?.x ?? 0;
+    input.down(1, from.x, from.y);
+    input.move(1, from.x + 30, from.y);
+    input.up(1, from.x + 30, from.y);
+    return (node?.x ?? 0) - before;
+  };
+  const middleOf = (text: string) => {
+    const { x = 0, y = 0 } =
+      node
+        ?.all(Label)
+        .find((label) => label.text === text)
+        ?.node.toWorld() ?? {};
+    return node?.toLocal({ x: x + 1, y });
+  };
+  const lists = [middleOf('一'), middleOf('@row'), { x: -60, y: -40 }, { x: 60, y: -40 }];
+  expect([lists.map(drag), drag({ x: 0, y: 120 })]).toEqual([[0, 0, 0, 0], 30]);
 });
 
 test.each(['{"items":', '[]', 'null', '{"items":{"a":1}}'])('the text %s draws nothing and harms nothing', (text) => {

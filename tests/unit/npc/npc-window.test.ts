@@ -67,6 +67,25 @@ test.each([
   expect([node?.x, node?.y]).toEqual(place);
 });
 
+test('on a narrow screen, where windows are drawn smaller, it reaches its corner too', () => {
+  const box = stage.canvas.child('UIBox');
+  if (box) box.scale = 0.7;
+  const reached = [0, 1, 2, 3].map((corner) => {
+    openCustom(corner);
+    stage.run(0.1);
+    const node = findNpcWindow()?.node;
+    const [x, y] = [corner % 2 ? node?.right : node?.left, corner < 2 ? node?.top : node?.bottom];
+    const place = node?.toWorld({ x: x ?? 0, y: y ?? 0 });
+    return [Math.round(place?.x ?? -1), Math.round(place?.y ?? -1)];
+  });
+  expect(reached).toEqual([
+    [0, 600],
+    [1136, 600],
+    [0, 0],
+    [1136, 0],
+  ]);
+});
+
 test('only the last page that came before the background is shown, and only after it', () => {
   openCustom(4);
   say(SM.MERCHANTSAY, 'npc\rfirst\r', 33);
