@@ -336,6 +336,7 @@ export class LoginScene extends GateScreen {
   /** The first call makes the window, later ones hide and show it. */
   onShowNotice() {
     if (Config.g_backToRole) return;
+    this.onCloseAgreement();
     const shown = this.notice.all(Notice)[0];
     if (shown) {
       shown.node.active = !shown.node.active;

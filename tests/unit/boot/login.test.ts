@@ -147,6 +147,22 @@ test('announcements wait for their background', async () => {
   expect(view().notice.children).toHaveLength(1);
 });
 
+test('of the announcements and the agreement only what was opened last is seen', async () => {
+  files.all.set('resources/LoginScene/velmorian/notice_list_bg.png', '');
+  director.loadScene('LoginScene');
+  await run(2);
+  const login = view();
+  const seen = () => [login.notice.children.some(({ active }) => active), login.agreement_bg.active];
+  expect(seen()).toEqual([true, false]);
+  login.onShowAgreement();
+  expect(seen()).toEqual([false, true]);
+  login.onShowNotice();
+  expect(seen()).toEqual([true, false]);
+  login.onShowAgreement();
+  login.onCloseAgreement();
+  expect(seen()).toEqual([false, false]);
+});
+
 test.each([null, 5])('a configuration whose data is %s is asked for again', async (data) => {
   web.set('GameConfig?gameId=7', { data });
   await launch();
