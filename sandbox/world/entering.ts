@@ -66,6 +66,8 @@ export function enterWorld(realm: Realm, character: Character) {
   showFirstMap(realm, character);
   character.send(
     tell('USERNAME', { record: id, param: WHITE, body: name }),
+    // The first ability is a new level, of which the client's host hears at once.
+    tell('ROLEID', { body: name }),
     ability(character),
     traitNews(character),
     mineralsOf(character),

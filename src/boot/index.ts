@@ -8,6 +8,7 @@ import { GateScreen } from './gate-screen';
 import { desktopShell } from './host/desktop-shell';
 import { external, unserved } from './host/external';
 import { GameSdk } from './host/game-sdk';
+import { hostHandlers } from './host/handlers';
 import { NativeMsgHandle } from './host/native-msg-handle';
 import { areaList } from './login/area-list';
 import { loginScene } from './login/login-scene';
@@ -28,6 +29,8 @@ export const prefabs = [
   ...[launchScene, loginScene, loginServer, registerForm, areaList, serverBar, noticeWindow],
   ...[roleScene, rolePreview, roleSlot, createRole, restoreRole],
 ];
+
+export const handlers = [hostHandlers];
 
 const LAUNCH_SCENE = 'LoginScene';
 

@@ -1,7 +1,10 @@
-import { expect, inject, test } from 'vitest';
+import { expect, inject, onTestFinished, test, vi } from 'vitest';
+import { gainExperience } from '../../sandbox/play/experience';
+import { expFor } from '../../sandbox/play/strength';
+import { Character } from '../../sandbox/world/character';
 import { ALERT, click, moduleOf, readNotice, textsOf, type, untilShown } from './game';
 import { openPage, screenshot } from './page';
-import { enterWorld, startWorld } from './world';
+import { enterWorld, leadTo, startWorld } from './world';
 
 const VIEW = 'Canvas/pref_login/Login';
 const SERVERS = `${VIEW}/servers/server_bar`;
@@ -11,7 +14,7 @@ const FORM = `${VIEW}/reg_bg/panel`;
 /** Drawing without a graphics card takes most of the time. */
 const SMALL = { width: 568, height: 300 };
 /** On a busy machine. */
-const PATIENCE = 150_000;
+const PATIENCE = 200_000;
 
 test(
   'a new player comes from the address to role select',
@@ -62,16 +65,20 @@ test(
 );
 
 test(
-  'a page that embeds the game logs its user in; a stranger cannot',
+  'a page that embeds the game logs its user in, which a stranger cannot, and hears of his levels and purchases',
   async () => {
+    const server = await startWorld('embedded');
+    onTestFinished(() => server.close());
     const parent = inject('sandboxUrl');
     const game = `${inject('pageUrl')}?GameSdk=1`;
     const page = await openPage('about:blank', { viewport: SMALL });
+    await leadTo(server, page);
     await page.route('**/favicon.ico', (route) => route.fulfill({ status: 204 }));
     await page.goto(`${parent}pay.html`);
     await page.setContent(
       `<iframe id="game" src="${game}" style="border:0;width:540px;height:280px"></iframe><iframe id="stranger"></iframe>
-    <script>heard = []; addEventListener('message', ({ data, origin }) => heard.push([data.operation, origin]))</script>`,
+    <script>heard = []; addEventListener('message', ({ data, origin }) =>
+      heard.push([data.operation, origin, data.roleParam ?? data.orderInfo]))</script>`,
     );
     const frame = await (await page.waitForSelector('#game')).contentFrame();
     if (!frame) throw new Error('the game is not embedded');
@@ -80,8 +87,18 @@ test(
     await click(frame, `${VIEW}/notice/Notice/btn_close`);
     await click(frame, `${SERVERS}/img_select/start_select`);
     const origin = new URL(game).origin;
-    await page.waitForFunction(() => JSON.stringify(Reflect.get(window, 'heard')).includes('"login"'));
-    expect(await page.evaluate(() => Reflect.get(window, 'heard'))).toContainEqual(['login', origin]);
+    /** What the page was told with the latest order of that name. */
+    const heard = async (operation: string) => {
+      const found = await page.waitForFunction(
+        (wanted) => Reflect.get(window, 'heard').findLast(([name]: string[]) => name === wanted),
+        operation,
+        { timeout: 0 },
+      );
+      const [, from, text = '{}'] = await found.jsonValue();
+      expect(from).toBe(origin);
+      return JSON.parse(text);
+    };
+    await heard('login');
 
     // The other frame has the right origin but is not the parent.
     await page.evaluate(() => {
@@ -100,6 +117,18 @@ test(
     });
     await untilShown(frame, 'Canvas/pref_role/Role');
     expect(await state()).toBe('user');
+
+    await click(frame, 'Canvas/pref_role/Role/chooseRole/btn_start');
+    expect(await heard('uploadRoleInfo')).toMatchObject({ RoleId: '战神', RoleLevel: 40, profession: '战士', sex: 1 });
+    const [player] = [...server.sandbox.world.realm.watchers].filter((one) => one instanceof Character);
+    if (player) gainExperience(player, expFor(40));
+    await vi.waitUntil(async () => (await heard('uploadRoleInfo')).RoleLevel === 41, 10_000);
+    // No text field had the focus: the frame has it since the first click.
+    await untilShown(frame, '!Canvas/mask');
+    await page.keyboard.press('KeyP');
+    await click(frame, 'Canvas/UIBox/ShopWin/recharge');
+    await click(frame, 'Canvas/UIBox/RechargeWin/contentNode/1');
+    expect(await heard('openPay')).toMatchObject({ Money: 30, ProductCount: 3000, RoleId: '战神' });
   },
   PATIENCE,
 );

@@ -1,4 +1,4 @@
-import type { BrowserContextOptions } from 'playwright-core';
+import type { BrowserContextOptions, Page } from 'playwright-core';
 import { inject } from 'vitest';
 import { ensureArt } from '../../sandbox/art/build';
 import { startSandbox } from '../../sandbox/main';
@@ -14,12 +14,16 @@ export async function startWorld(seed: string): Promise<World> {
   return server;
 }
 
+/** Whoever logs in on the page comes to that world. */
+export const leadTo = (server: World, page: Page) =>
+  page.route(`${inject('sandboxUrl')}GameConfig*`, (route) =>
+    route.continue({ url: `${server.url}GameConfig${new URL(route.request().url()).search}` }),
+  );
+
 /** Straight into it. */
 export async function enterWorld(server: World, query = '', options: BrowserContextOptions = {}) {
   const page = await openPage('about:blank', options);
-  await page.route(`${inject('sandboxUrl')}GameConfig*`, (route) =>
-    route.continue({ url: `${server.url}GameConfig${new URL(route.request().url()).search}` }),
-  );
+  await leadTo(server, page);
   await page.goto(`${inject('pageUrl')}dev/?page=world${query}`);
   const roles = await moduleOf<typeof import('../../src/world/actors/object-role')>(page, 'world/actors/object-role');
   const config = await moduleOf<typeof import('../../src/defs/config')>(page, 'defs/config');

@@ -12,7 +12,7 @@ export function reportLevel(level: number, isNewLevel: boolean, look: THumFeatur
   if (external.isWebForQZQ() && Config.g_RoleLevelUp > 0) Config.g_RoleLevelUp -= 1;
   const { cur_game_type: type, E_NewPlayerID: id, g_RoleName: roleName } = Config;
   if (!isNewLevel || type === 0) return;
-  const isKnown = Boolean(Number(id)) && level > 0;
+  const isKnown = Number(id) !== 0 && level > 0;
   if (isKnown && type === 3) external.OxvendRoleUpate(roleName, level, UPLOAD);
   else if (isKnown && type === 4) external.OxvendH5RoleUpate(level, UPLOAD);
   else if (isKnown && type === 7) {

@@ -20,4 +20,6 @@ export const SM_PROVISIONAL = {
   ITEMPRICE: 60003,
   /** An NPC has bought the item of the record field. */
   USERSELLITEM_OK: 60004,
+  /** By which the hosts of the game know the character, as text. */
+  ROLEID: 60005,
 } as const;

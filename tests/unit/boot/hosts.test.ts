@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { desktopShell, type ShellChannel } from '../../../src/boot/host/desktop-shell';
 import { external } from '../../../src/boot/host/external';
 import { GameSdk } from '../../../src/boot/host/game-sdk';
+import { reportLevel } from '../../../src/boot/host/level-report';
 import { NativeMsgHandle } from '../../../src/boot/host/native-msg-handle';
 import { type NativePlatform, platform } from '../../../src/boot/native/platform';
 import { settings } from '../../../src/boot/settings';
@@ -10,6 +11,8 @@ import { CM, SM } from '../../../src/defs/ids';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Sprite } from '../../../src/engine/pictures/sprite';
 import { variants } from '../../../src/engine/tree/layout';
+import { GameMessage } from '../../../src/net/dispatcher';
+import { messageText, packet } from '../../../src/net/message';
 import { roleSocket } from '../../../src/net/role-gate';
 import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
 import { FakeSocket } from '../net/fake-socket';
@@ -137,6 +140,22 @@ test('a new role is reported as new once; hosts count the sexes from 1', () => {
     [false, 2],
   ]);
   expect(Object.keys(reports[0]).slice(-3)).toEqual(['profession', 'sex', 'newServerId']);
+});
+
+test.each([
+  ['r-7', 3, [['r-7', 3]]],
+  ['7', 0, []],
+  ['', 3, []],
+])('a host hears of a level when the character is known: %j, level %i', (id, level, expected) => {
+  const uploadRoleInfo = vi.fn();
+  vi.stubGlobal('$App', { uploadRoleInfo });
+  GameSdk.init();
+  Config.cur_game_type = 7;
+  GameMessage.onMsgFromSvr(messageText(packet(SM.ROLEID, { text: id })));
+  reportLevel(level, true);
+  reportLevel(level, false);
+  const reports = uploadRoleInfo.mock.calls.map(([text]) => JSON.parse(text));
+  expect(reports.map(({ RoleId, RoleLevel }) => [RoleId, RoleLevel])).toEqual(expected);
 });
 
 test('a native build starts when its host tells where the game lies', async () => {

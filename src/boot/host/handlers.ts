@@ -1,0 +1,12 @@
+import { Config } from '../../defs/config';
+import { SM } from '../../defs/ids';
+import type { Handlers } from '../../net/dispatcher';
+import { external } from './external';
+
+/** What the server tells for the hosts of the game. */
+export const hostHandlers: Handlers = {
+  [SM.ROLEID]: ({ body: id }) => {
+    Config.E_NewPlayerID = id;
+    if (Config.cur_use_app) external.KVDLogin();
+  },
+};
