@@ -44,12 +44,6 @@ function backToLogin() {
   director.loadScene(LAUNCH_SCENE);
 }
 
-/** Looked up with each call: a host may put its own in place. */
-function toApp(command: string, text: string) {
-  external.sendtonative(command, text);
-  return external.sendtonative !== unserved;
-}
-
 const viewAt = (path: string) => director.find(path)?.get(GateScreen) ?? null;
 
 export function start() {
@@ -63,7 +57,9 @@ export function start() {
     setDevicesValue,
     loginView: () => viewAt('Canvas/pref_login/Login'),
     roleView: () => viewAt('Canvas/pref_role/Role'),
-    openWebPage: (address) => toApp('gotowebview', `openurl:${address}`),
-    sendtonative: toApp,
+    // Looked up with each call: a host may put its own in place.
+    hasApp: () => Config.cur_use_app && external.sendtonative !== unserved,
+    openWebPage: (address) => external.sendtonative('gotowebview', `openurl:${address}`),
+    sendtonative: (command, text) => external.sendtonative(command, text),
   });
 }

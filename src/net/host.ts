@@ -33,10 +33,11 @@ export interface NetHost {
   roleView(): GateView | null;
   /** The server ended the session: dialogs and alerts that belong to it go. */
   closeSessionWindows(): void;
-  /** A server entry that is a web page is opened by the host app. */
-  openWebPage(address: string): boolean;
-  /** False: no application hears it. */
-  sendtonative(command: string, text: string): boolean;
+  /** An application around the page takes its orders. The browser of a phone is none. */
+  hasApp(): boolean;
+  /** Has the application open a page of the web. */
+  openWebPage(address: string): void;
+  sendtonative(command: string, text: string): void;
 }
 
 const nothing = () => {};
@@ -51,8 +52,9 @@ export const netHost = asks<NetHost>('netHost', {
   loginView: none,
   roleView: none,
   closeSessionWindows: nothing,
-  openWebPage: () => false,
-  sendtonative: () => false,
+  hasApp: () => false,
+  openWebPage: nothing,
+  sendtonative: nothing,
 });
 
 /** A notice whose button starts the launch scene anew; the sign of the lost connection no longer covers it. */

@@ -1,13 +1,20 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { beforeAll, expect, test, vi } from 'vitest';
+import { external } from '../../src/boot/host/external';
 import { Config } from '../../src/defs/config';
 import { SM } from '../../src/defs/ids';
 import { unanswered } from '../../src/engine/bind';
 import { Button } from '../../src/engine/controls/button';
+import { EventMgr } from '../../src/engine/event-bus';
+import { Label } from '../../src/engine/text/label';
 import { director } from '../../src/engine/tree/director';
 import { variants } from '../../src/engine/tree/layout';
 import { install } from '../../src/features';
 import { GameMessage } from '../../src/net/dispatcher';
+import { ChatWin } from '../../src/social/chat/chat-win';
+import { getMoneyPay } from '../../src/trade/recharge/pay-text';
+import { CrystalWin } from '../../src/trade/wallet/crystal-win';
+import { walletSettings } from '../../src/trade/wallet/settings';
 import { windowRows } from '../../src/ui/windows';
 import { useFakeFiles } from './res/fake-files';
 import { stage, useStage } from './stage';
@@ -45,6 +52,72 @@ test.each(['touch', 'desktop', 'alternate'] as const)(
     Config.isAlt = false;
   },
 );
+
+test.each([
+  {
+    place: 'the browser of a phone',
+    hooks: [],
+    ordered: [],
+    opened: ['https://pay.example/', 'https://wallet.example/home?token=key'],
+    chat: 'ChatWin',
+    isPhotoOffered: false,
+    told: '当前环境暂不支持充值。',
+  },
+  {
+    place: 'an application',
+    hooks: ['sendtonative', 'requestpaylist'],
+    ordered: [
+      ['gotowebview', 'openurl:https://pay.example/'],
+      ['a=12&b='],
+      ['openShop', 'key'],
+      ['oncallLocalPhoto', 'https://photos.example/'],
+    ],
+    opened: [],
+    chat: 'chatconfigWin',
+    isPhotoOffered: true,
+    told: '本服未开放发送图片。',
+  },
+] as const)('in $place, whatever the player presses is done, or told to be impossible', async (expected) => {
+  const [order, open] = [vi.fn(), vi.fn()];
+  const former = { ...external };
+  Object.assign(external, Object.fromEntries(expected.hooks.map((name) => [name, order])));
+  vi.stubGlobal('open', open);
+  vi.stubGlobal('fetch', async () => new Response('{}'));
+  Object.assign(walletSettings, { url: 'https://wallet.example', page: 'https://wallet.example' });
+  Config.g_serverconfig = { boPic: 1, sPicUrl: 'https://photos.example/' };
+  director.loadScene('GameScene');
+  stage.run(0.1);
+  const windows = Config.MainScene;
+
+  getMoneyPay('https://pay.example/');
+  getMoneyPay('9|https://pay.example/?x&a=12&c=3');
+  const wallet = windows?.open('CrystalBg')?.get(CrystalWin);
+  Object.assign(wallet?.account ?? {}, { isLogin: true, token: 'key' });
+  wallet?.kxnTrade();
+  await new Promise((next) => setTimeout(next, 5));
+
+  const press = (name: string) =>
+    director
+      .find('Canvas')
+      ?.all(Button)
+      .find(({ node }) => node.name === name && node.activeInHierarchy)
+      ?.clicked?.();
+  press('img_chat');
+  const isChatOpen = windows?.instanceOfMem(expected.chat)?.activeInHierarchy;
+  if (expected.chat !== 'ChatWin') EventMgr.raiseEvent('HIDE_CHAT_WIN');
+  stage.run(1);
+  const isPhotoOffered = windows?.instanceOfMem('ChatWin')?.get(ChatWin)?.input.addNode.node.activeInHierarchy;
+  press('addBtn');
+  Config.g_serverconfig.boPic = '0';
+  press('addBtn');
+  stage.run(0.1);
+  const told = director.find('Canvas/UIBox/alert/content')?.get(Label)?.text;
+  Object.assign(external, former);
+  expect({ isChatOpen, isPhotoOffered, told }).toEqual({
+    ...{ isChatOpen: true, isPhotoOffered: expected.isPhotoOffered, told: expected.told },
+  });
+  expect([order.mock.calls, open.mock.calls.map(([address]) => address)]).toEqual([expected.ordered, expected.opened]);
+});
 
 test('somebody hears each message that the world of the sandbox sends', () => {
   const sources = readdirSync('sandbox', { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith('.ts'));

@@ -1,3 +1,4 @@
+import { Config } from '../../defs/config';
 import { platform } from '../native/platform';
 import { external, unserved } from './external';
 import { GameSdk } from './game-sdk';
@@ -19,5 +20,6 @@ export const hostPayment = {
   hostSdk: (purchase: Purchase) => through(GameSdk.isThere, () => external.openPayInRuMok(purchase)),
   hostApp: (purchase: Purchase) => through(platform.native, () => NativeMsgHandle.openPay(purchase)),
   gotopay: (order: string) => through(platform.native, () => NativeMsgHandle.gotopay(order)),
+  hasPayList: () => Config.cur_use_app && (platform.native !== null || external.requestpaylist !== unserved),
   requestpaylist: (query: string) => external.requestpaylist(query),
 };

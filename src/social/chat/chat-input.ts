@@ -52,8 +52,9 @@ export class ChatInput extends Component {
     this.listen('SETCMDLIST', () => this.initOrder());
     this.listen('onGetPhotoURL', ([address]) => this.sendPhoto(address));
     this.inputEditBox.entered = () => this.onSendChat();
-    this.addNode.node.active = Config.cur_use_app;
-    const left = BUTTONS_WIDTH + (Config.cur_use_app ? ADD_WIDTH : 0);
+    const givesPhotos = netHost.hasApp();
+    this.addNode.node.active = givesPhotos;
+    const left = BUTTONS_WIDTH + (givesPhotos ? ADD_WIDTH : 0);
     this.inputEditBox.node.get(Edge)?.setup({ left, right: 76 });
     this.faces.numItems = Config.g_face_list.length;
     this.initOrder();
@@ -74,10 +75,11 @@ export class ChatInput extends Component {
     this.done?.();
   }
 
-  /** Asks the host for one of the player's pictures. */
+  /** Asks the application for one of the player's pictures. */
   oncallLocalPhoto() {
     const { boPic, sPicUrl = '' } = Config.g_serverconfig;
-    if (!boPic || !netHost.sendtonative('oncallLocalPhoto', sPicUrl)) onShowTip('当前环境暂不支持发送图片。');
+    if (Number(boPic)) netHost.sendtonative('oncallLocalPhoto', sPicUrl);
+    else onShowTip('本服未开放发送图片。');
   }
 
   /** An address holds the sign of whispers itself: one needs a name here. */

@@ -6,6 +6,7 @@ import type { ScrollView } from '../../engine/controls/scroll-view';
 import { EventMgr } from '../../engine/event-bus';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
+import { netHost } from '../../net/host';
 import { loadResLocalButton } from '../../res/loading/pictures';
 import { ChatConfigWin } from '../voice/chat-config-win';
 import { ChatPane } from './chat-pane';
@@ -94,7 +95,7 @@ export class MainChatItem extends ChatPane {
   }
 
   openchatconfig() {
-    if (Config.cur_use_app) Config.MainScene?.open('chatconfigWin')?.get(ChatConfigWin)?.afreshlink();
+    if (netHost.hasApp()) Config.MainScene?.open('chatconfigWin')?.get(ChatConfigWin)?.afreshlink();
     else this.openChat();
   }
 }

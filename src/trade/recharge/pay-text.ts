@@ -55,13 +55,13 @@ export function getMoneyPay(text: string) {
   if (detail === undefined) {
     const address = webAddress(text);
     if (!address) return;
-    const isTaken = Config.cur_use_app && netHost.openWebPage(address);
-    if (!isTaken) globalThis.open?.(address, '_blank', 'noopener,noreferrer');
+    if (netHost.hasApp()) netHost.openWebPage(address);
+    else globalThis.open?.(address, '_blank', 'noopener,noreferrer');
   } else if (kind === '2') tellUnless(payment.channel('callpaylistforzz', detail.split('id=')[1] ?? ''));
   else if (kind === '3') {
     const open = rechargeWindow();
     if (open) open.update2Money(text);
     else onClickRecharge(text);
-  } else if (Config.cur_use_app) keepAddress(text);
+  } else if (payment.hasPayList()) keepAddress(text);
   else showPayFrame(text);
 }

@@ -21,6 +21,8 @@ export const payment = asks('payment', {
   hostApp: (_purchase: Purchase): boolean => false,
   /** An order of the payment panel, for the application around the page. */
   gotopay: (_order: string): boolean => false,
+  /** The application around the page has a pay list of its own. */
+  hasPayList: (): boolean => false,
   requestpaylist(_query: string) {},
 });
 

@@ -170,8 +170,8 @@ export class CrystalWin extends GameWindow {
     const { isLogin, token } = this.account;
     if (!isLogin) return this.account.bindAccount();
     Config.g_crystal_token = token;
-    const isTaken = Config.cur_use_app && netHost.sendtonative('openShop', token);
-    if (!isTaken) this.getMyKXN(true);
+    if (netHost.hasApp()) netHost.sendtonative('openShop', token);
+    else this.getMyKXN(true);
   }
 
   showHelp() {

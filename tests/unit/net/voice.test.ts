@@ -21,7 +21,7 @@ beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   vi.spyOn(console, 'error').mockImplementation(() => {});
   bind(netHost, {
-    sendtonative: (command, text) => told.push([command, text.startsWith('{') ? JSON.parse(text) : text]) > 0,
+    sendtonative: (command, text) => told.push([command, text.startsWith('{') ? JSON.parse(text) : text]),
   });
   EventMgr.addEventListener('VOICE_EVENT', (word) => words.push(word));
   Config.g_ServerName = '一区';
@@ -31,7 +31,7 @@ beforeEach(() => {
 afterEach(() => {
   for (const socket of FakeSocket.all) socket.closed();
   EventMgr.resetEventMgr();
-  bind(netHost, { sendtonative: () => false });
+  bind(netHost, { sendtonative: () => {} });
   useSockets();
   vi.restoreAllMocks();
 });

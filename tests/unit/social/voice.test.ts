@@ -26,7 +26,7 @@ beforeEach(() => {
   host.length = 0;
   FakeSocket.all = [];
   useSockets(FakeSocket.make);
-  bind(netHost, { sendtonative: (command) => host.push(command) > 0 });
+  bind(netHost, { sendtonative: (command) => host.push(command) });
   stage.canvas.addChild(new Node('UIBox')).setSize(1136, 600);
   stage.canvas.add(MainScene);
   Config.g_serverconfig = { boVoice: 1, sVoiceIP: 'voice', nVoicePort: 9000 };

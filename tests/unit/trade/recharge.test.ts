@@ -27,7 +27,8 @@ const calls = () => {
   return heard;
 };
 beforeEach(() => {
-  Object.assign(Config, { cur_game_type: 0, cur_use_app: false });
+  Config.cur_game_type = 0;
+  bind(payment, { hasPayList: () => false });
 });
 const row = (index: number) => ['text', 'money'].map((name) => read(WIN, `contentNode/${index}/${name}`));
 
@@ -70,7 +71,7 @@ test.each([
 });
 
 test('in the application around the page, the order goes where the server says', () => {
-  Config.cur_use_app = true;
+  bind(payment, { hasPayList: () => true });
   Config.Charge_Value = '充值\r\nhttp://pay';
   Config.dataFromRoleScene = { ...Config.dataFromRoleScene, uid: '77' };
   getMoneyPay('3|元宝,100,1000:10');
