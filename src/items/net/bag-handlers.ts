@@ -13,7 +13,7 @@ import { autoSetDrugItem, drugnullforidx, initdrugtobag, refillSlot } from '../l
 import { delHeroBagItems, getHeroBagItem } from '../lists/hero';
 import { placeOf } from '../lists/item-list';
 import { delBoxed, renewBoxes } from '../lists/npc-boxes';
-import { pricesAsked } from '../lists/prices-asked';
+import { hearPrice } from '../lists/prices-asked';
 import {
   askForBag,
   dropRequests,
@@ -214,13 +214,7 @@ export const bagHandlers: Handlers = {
     refused(CM.PACKAGEITEM)(message);
   },
 
-  [SM.ITEMPRICE]: ({ record: price }) => {
-    pricesAsked.answered();
-    // It is that of a thing which was looked at before.
-    if (pricesAsked.waiting.length) return;
-    Config.G_Show_Item_Price = price;
-    EventMgr.raiseEvent('ITEM_PRICED');
-  },
+  [SM.ITEMPRICE]: ({ record: price }) => hearPrice(price),
   [SM.USERSELLITEM_OK]: ({ record }) => {
     spent(settle(CM.USERSELLITEM, record));
     EventMgr.raiseEvent('SCREEN_REFRESH_ITEMS');

@@ -12,7 +12,7 @@ import type { CommonClickItem } from '../cells/common-click-item';
 import { actOn, type CardContext, tapItem } from '../item-card';
 import { placeOnBar } from '../lists/drug-bar';
 import { placeOf, putInFirstEmpty } from '../lists/item-list';
-import { pricesAsked } from '../lists/prices-asked';
+import { askForPrice } from '../lists/prices-asked';
 import { sendQueryPrice, sendQueryRepairCost, sendTranslateChoose } from '../net/requests';
 import { GOD_BLESS_SLOTS, JEWELLERY_SLOTS, pairOf } from '../rules/slots';
 import { fittingItems, type Wish } from './fitting-items';
@@ -159,10 +159,9 @@ export class ScreenWin extends GameWindow {
       return;
     }
     if (!tapItem(item, this.contextOf(item))) return;
-    if (mode === For.REPAIR || mode === For.SALE) {
-      Config.G_Show_Item_Price = '';
-      if (send(mode === For.SALE ? sendQueryPrice(item) : sendQueryRepairCost(item))) pricesAsked.add(item.MakeIndex);
-    } else if (mode === For.AUCTION) send(sendTranslateChoose(item));
+    if (mode === For.SALE) askForPrice(sendQueryPrice(item));
+    else if (mode === For.REPAIR) askForPrice(sendQueryRepairCost(item));
+    else if (mode === For.AUCTION) send(sendTranslateChoose(item));
   }
 }
 
