@@ -29,10 +29,10 @@ export class Purchase extends Component {
   declare readonly ShopNum: EditBox;
   declare readonly ShopPic: Label;
   private item: TClientItem | null = null;
-  private count = 1;
 
+  /** What stands in the box: an emptied one means nothing. */
   get shopnum() {
-    return this.count;
+    return Number.parseInt(this.ShopNum.text, 10) || 0;
   }
 
   offer(item: TClientItem) {
@@ -41,13 +41,12 @@ export class Purchase extends Component {
   }
 
   private show(count: number) {
-    this.count = count;
     this.ShopNum.text = `${count}`;
     this.ShopPic.text = `${count * (this.item?.s.Price ?? 0)}`;
   }
 
   private onShopNumChange(change: number) {
-    if (this.item) this.show(purchaseCount((Number.parseInt(this.ShopNum.text, 10) || 0) + change, this.item));
+    if (this.item) this.show(purchaseCount(this.shopnum + change, this.item));
   }
 
   less() {
@@ -60,10 +59,7 @@ export class Purchase extends Component {
   /** The price follows each digit. */
   typed() {
     if (this.ShopNum.text) this.onShopNumChange(0);
-    else {
-      this.count = 0;
-      this.ShopPic.text = '0';
-    }
+    else this.ShopPic.text = '0';
   }
 
   onEditboxDidEnded() {

@@ -149,6 +149,11 @@ const stored: Way = ({ npc }) => {
   const item = Config.g_StoreItemList[0];
   if (item) show(From.STOREWIN, item);
 };
+const tapInPicker = (name: string) => {
+  const grid = Config.MainScene?.instanceOfMem('ScreenWin')?.get(ScreenWin);
+  const place = grid?.Sech_list.findIndex((it) => it?.s.Name === name) ?? -1;
+  grid?.onItemClicked(new Node(), place);
+};
 /** An NPC opens the picker, in which the item is tapped. */
 const forNpc =
   (trade: string, choice: string, name: string): Way =>
@@ -156,9 +161,7 @@ const forNpc =
     world.world.order({ give: { items: { [name]: 1 } } });
     world.exchange();
     world.npc(trade).choose(choice);
-    const grid = Config.MainScene?.instanceOfMem('ScreenWin')?.get(ScreenWin);
-    const place = grid?.Sech_list.findIndex((it) => it?.s.Name === name) ?? -1;
-    grid?.onItemClicked(new Node(), place);
+    tapInPicker(name);
     world.exchange();
   };
 const inNpcBox: Way = (world) => {
@@ -271,6 +274,33 @@ test.each<[word: string, way: Way, typed: string, seconds: number, keeps?: Packe
   tell(packet(SM.ADDITEM, { tag: 2, bytes: TClientItem.write(item as ClientItemInput) }));
   expect(places()).toEqual([1, 0, 0]);
 });
+
+/** An iron sword is worth 400, a wooden one 25. */
+test.each<[string, (world: World) => void]>([
+  ['is answered late', () => {}],
+  ['is refused', ({ faults }) => faults.refuse([CM.MERCHANTQUERYSELLPRICE])],
+  ['is never answered', () => asked.splice(0)],
+])(
+  'the price that a buyer hears is that of the thing he sells: the question about another one %s',
+  (_case, happens) => {
+    const world = enterWorld('prices');
+    give(world, '铁剑', 1);
+    give(world, '木剑', 1);
+    world.npc('兵器铺').choose('@sell');
+    tapInPicker('铁剑');
+    happens(world);
+    tapInPicker('木剑');
+    press('出售');
+    const told = () => {
+      stage.run(0.1);
+      return box.child('alert')?.get(AlertCtrl)?.content.text;
+    };
+    world.exchange(Infinity, 1);
+    expect(told()).toBe(undefined);
+    for (let round = 0; round < 3; round++) world.exchange();
+    expect(told()).toContain('木剑 】\n出售价格：25 金币');
+  },
+);
 
 /** The player puts it on first. */
 const wornIn =
@@ -390,4 +420,19 @@ test.each([
   form?.descendant('ShopNum')?.get(EditBox)?.typed('70000');
   form?.descendant('btn_ok')?.get(Button)?.clicked?.();
   expect(asked.map(({ ident, param }) => [ident, param])).toEqual([[CM.BUYSHOPITEM, bought]]);
+});
+
+test.each([
+  ['', '0', []],
+  ['2', '100', [2]],
+])('Enter after "%s" was typed over another count buys that many', (typed, price, bought) => {
+  Config.g_isOnWindows = true;
+  clickTwice(item({ StdMode: 0, Source: 5, Price: 50 }), { from: From.SHOP });
+  const form = Config.MainScene?.instanceOfMem('BuyGoods');
+  const box = form?.descendant('ShopNum')?.get(EditBox);
+  box?.typed('30');
+  box?.typed(typed);
+  expect(form?.descendant('ShopPic')?.get(Label)?.text).toBe(price);
+  box?.enter();
+  expect(asked.map(({ param }) => param)).toEqual(bought);
 });
