@@ -36,6 +36,9 @@ export function resizeBag() {
   }
 }
 
+/** What tells that the bag has changed. */
+export const BAG_CHANGES = ['updateItemByIndex', 'SHOW_BAG_HINT'] as const;
+
 export const getBagIndexItems = (makeIndex: number) => findItem(Config.g_BagItemsList, makeIndex);
 export const isInBag = ({ MakeIndex }: TClientItem) => getBagIndexItems(MakeIndex) !== null;
 

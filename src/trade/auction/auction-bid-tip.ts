@@ -8,7 +8,6 @@ import { prefab } from '../../engine/tree/prefab';
 import { type CommonClickItem, commonClickItem } from '../../items/cells/common-click-item';
 import { getCurrencyIconSkinByGoldType } from '../../res/rules/currencies';
 import { caption, confirm, field, group, letters, shield, text, window, wordButton } from '../../ui/kit/index';
-import { limitAmount } from './amounts';
 import { AuctionTip } from './auction-tip';
 import { price } from './order-row.layout';
 import { priceColour } from './orders';
@@ -63,7 +62,7 @@ export class AuctionBidTip extends AuctionTip {
   }
 
   changeBidMoney() {
-    limitAmount(this.bidMoney_input, this.least);
+    this.limitAmount(this.bidMoney_input, this.least);
   }
 
   onBid() {
@@ -72,6 +71,7 @@ export class AuctionBidTip extends AuctionTip {
     const buy = () => this.ask(sendOnePriceBuyAuction(record.orderID));
     if (!record.isBid) return void buy();
     this.changeBidMoney();
+    if (!this.isRead) return;
     const { text } = this.bidMoney_input;
     if (Number(text) > (record.onceMoney ?? Infinity)) confirm('当前竞价已超过一口价，是否直接一口价购买', buy);
     else this.ask(sendPlusAuctionPrice(record.orderID, text));

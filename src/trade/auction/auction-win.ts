@@ -13,6 +13,7 @@ import { build } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import type { CommonClickItem } from '../../items/cells/common-click-item';
+import { BAG_CHANGES } from '../../items/lists/bag';
 import { getStdModeByName } from '../../items/rules/categories';
 import { sdCM_SERVERUNIXTIME } from '../../net/requests';
 import { send } from '../../net/send';
@@ -97,7 +98,7 @@ export class AuctionhouseWin extends GameWindow {
     this.listen('UPDATEMYAUCTIONWIN', () => this.updateMyAuctionWin());
     this.listen('UPDATEMYSHELVESINFO', () => this.updateMyShelvesInfo());
     this.listen('UPDATEBAGLISTONMYSHELVES', () => this.showBag(this.getCanShelvesItemData()));
-    for (const change of ['updateItemByIndex', 'SHOW_BAG_HINT'] as const)
+    for (const change of BAG_CHANGES)
       this.listen(change, () => this.tab === Tab.myShelves && this.updateMyShelvesInfo());
     this.listen('UPDATEAUCTIONHOUSEMONEY', (money) => this.updateMoney(money));
     this.listen('OPEN_BIDORBUY_WIN', (record) => this.openBidOrBuyWin(record));

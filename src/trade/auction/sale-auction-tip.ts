@@ -10,14 +10,13 @@ import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import type { CommonClickItem } from '../../items/cells/common-click-item';
-import { askFromBag, getBagIndexItems } from '../../items/lists/bag';
+import { askFromBag, BAG_CHANGES, getBagIndexItems } from '../../items/lists/bag';
 import { blessbottle } from '../../items/net/requests';
 import { ownAbility } from '../../items/rules/player';
 import { checkItemCanBreakUp, stackCount } from '../../items/rules/stacks';
 import { getCurrencyIconSkinByGoldType } from '../../res/rules/currencies';
 import { onShowTip } from '../../ui/alert';
 import { choose, onLacquer, setWord } from '../../ui/kit/index';
-import { limitAmount } from './amounts';
 import { AuctionTip } from './auction-tip';
 import { lastTime } from './order-row';
 import { sendOffSaleAuction, sendSaleAuction } from './requests';
@@ -48,7 +47,8 @@ export class SaleAuctionTip extends AuctionTip {
   declare readonly bid_input: Label;
   declare readonly icon1_spr: Node;
   declare readonly once_input: Label;
-  private item: TClientItem | null = null;
+  /** Of the thing that is put up for sale. */
+  private makeIndex = -1;
   private order: Order | null = null;
   private isFull = false;
   private money: GOLD_TYPE | undefined;
@@ -56,8 +56,9 @@ export class SaleAuctionTip extends AuctionTip {
   protected override onLoad() {
     this.listen('CLOSESALEAUCTIONTIP', () => this.agreed());
     this.listen('UPDATESALEAUCTIONITEM', () => {
-      if (this.order && !this.item) this.showOrder(this.order);
+      if (this.order) this.showOrder(this.order);
     });
+    for (const change of BAG_CHANGES) this.listen(change, () => this.follow());
     this.listen('SENDWORDSHELVESONITEMBREAKUP', (makeIndex) => this.offerPart(makeIndex));
     this.schedule(() => {
       if (this.order) this.lastTime_lab.text = lastTime(this.order);
@@ -80,14 +81,18 @@ export class SaleAuctionTip extends AuctionTip {
     this.beginAnew();
     this.order = null;
     this.isFull = isFull;
-    this.draw('上架道具', item, item.s.DBName);
+    this.drawItem(item);
     this.showCount(1);
     const { currencyList } = Config.g_auctionCurrency;
     this.onSelectCurrencySale(Math.max(0, this.money === undefined ? 0 : currencyList.indexOf(this.money)));
   }
 
+  private drawItem(item: TClientItem) {
+    this.makeIndex = item.MakeIndex;
+    this.draw('上架道具', item, item.s.DBName);
+  }
+
   private draw(title: string, item: TClientItem | null, name: string) {
-    this.item = item;
     this.titleText.text = title;
     this.SaleNode.active = !this.order;
     this.CancelSaleNode.active = this.order !== null;
@@ -112,11 +117,11 @@ export class SaleAuctionTip extends AuctionTip {
   }
 
   /** The thing as it is by now: what is found meanwhile joins its stack. */
-  private get good() {
-    return this.item && (getBagIndexItems(this.item.MakeIndex) ?? this.item);
+  private get item() {
+    return getBagIndexItems(this.makeIndex);
   }
   private get most() {
-    return this.good ? stackCount(this.good) : 1;
+    return this.item ? stackCount(this.item) : 1;
   }
   private get count() {
     return Number.parseInt(this.shelvesNum_input.text, 10) || 1;
@@ -124,6 +129,13 @@ export class SaleAuctionTip extends AuctionTip {
 
   private showCount(count: number) {
     this.shelvesNum_input.text = `${Math.max(1, Math.min(count, this.most))}`;
+  }
+
+  /** What is out of the bag for a moment stays to be seen. */
+  private follow() {
+    if (this.order || !this.item) return;
+    this.propNode.init(this.item);
+    if (!this.shelvesNum_input.isFocused) this.showCount(this.count);
   }
 
   onCut() {
@@ -141,16 +153,18 @@ export class SaleAuctionTip extends AuctionTip {
   }
 
   priceLimit() {
-    for (const box of [this.bidPrice_input, this.onceProce_input]) limitAmount(box, 1);
+    for (const box of [this.bidPrice_input, this.onceProce_input]) this.limitAmount(box, 1);
   }
 
   onWordShelves() {
-    const { good: item, money, count } = this;
+    const { item, money, count } = this;
     if (this.isFull) return onShowTip('上架数量已满，无法上架');
-    if (!item || money === undefined || Config.g_auctionBreakUpInfo) return;
+    if (money === undefined || Config.g_auctionBreakUpInfo) return;
+    if (!item) return onShowTip('物品不存在');
     const { AuctionNeedLevel, AuctionNeedRenewLevel } = Config.g_customItemAttr ?? {};
     if (!checkOpenAuctionHouseHandle(AuctionNeedLevel?.[money], AuctionNeedRenewLevel?.[money])) return;
     this.priceLimit();
+    if (!this.isRead) return;
     if (Number(this.onceProce_input.text) < Number(this.bidPrice_input.text)) return onShowTip('一口价不能低于竞拍价');
     if (checkItemCanBreakUp(item) && count < this.most) {
       if (!askFromBag(item, blessbottle(item, count))) return;
@@ -164,7 +178,7 @@ export class SaleAuctionTip extends AuctionTip {
   private offerPart(makeIndex: number) {
     const part = getBagIndexItems(makeIndex);
     if (part) {
-      this.draw('上架道具', part, part.s.DBName);
+      this.drawItem(part);
       this.showCount(this.most);
     }
     this.offer(makeIndex);

@@ -3,10 +3,13 @@ import { lift } from '../../defs/may-act';
 import type { TClientItem } from '../../defs/records/item';
 import type { PendingItem } from '../../defs/state/items';
 import { EventMgr } from '../../engine/event-bus';
-import { addItemNewBag, delBagItems, isInBag } from '../../items/lists/bag';
+import { addItemNewBag, delBagItems, getBagIndexItems, isInBag } from '../../items/lists/bag';
 import { putInFirstEmpty } from '../../items/lists/item-list';
 import { askForBag } from '../../items/lists/requests-in-flight';
 import { checkItemCanBreakUp } from '../../items/rules/stacks';
+
+/** A thing of the own stall as it is by now: what is found joins its stack there too. */
+export const asItIs = (item: TClientItem) => getBagIndexItems(item.MakeIndex) ?? item;
 
 /** The stall counts every stack by its `Dura`. */
 const count = (item: TClientItem) => (checkItemCanBreakUp(item) ? item.Dura : 1);
@@ -28,7 +31,7 @@ export function delMyShopItems(makeIndex: number) {
 
 /** The stall is closed: what is left comes back. */
 export function stopMyShop() {
-  const items = Config.g_MyShopList.flatMap((one) => one?.Items ?? []);
+  const items = Config.g_MyShopList.flatMap((one) => (one?.Items ? asItIs(one.Items) : []));
   Config.g_MyShopList.fill(null);
   // Who has used or thrown away something of it meanwhile does not get it back.
   if (!items.every(isInBag)) askForBag();

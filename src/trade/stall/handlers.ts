@@ -21,7 +21,7 @@ export const stallHandlers: Handlers = {
 
   [SM.ADDPAIMAIITEMOK]: ({ record }) => {
     const request = settle(CM.ADDPAIMAIITEM);
-    if (request) goods.addMyShopItems({ ...request, Items: request.item, Index: request.index });
+    if (request) goods.addMyShopItems({ ...request, Items: goods.asItIs(request.item), Index: request.index });
     EventMgr.raiseEvent('ADDSHOPITEMCONFIRMFROMSVR', { code: 1, record });
   },
   [SM.ADDPAIMAIITEMFAIL]: ({ record }) => {

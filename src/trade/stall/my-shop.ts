@@ -1,11 +1,13 @@
 import { Config } from '../../defs/config';
 import type { EditBox } from '../../engine/controls/edit-box';
 import { prefab } from '../../engine/tree/prefab';
+import { BAG_CHANGES } from '../../items/lists/bag';
 import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
 import { field, window, wordButton } from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';
 import { ObjectRole } from '../../world/actors/object-role';
+import { asItIs } from './goods';
 import { OpenMyBaiTan, StartBaiTan, StopBaiTan } from './requests';
 import { STALL_SIZE, StallWin, stallParts, VALUES } from './stall-win';
 
@@ -27,6 +29,7 @@ class MyShop extends StallWin {
   protected override onLoad() {
     super.onLoad();
     this.listen('UPDATE_SHOP_LIST', () => this.showShopItem());
+    for (const change of BAG_CHANGES) this.listen(change, () => this.drawGoods());
     this.listen('ONSURECOMFIRMFROMSVR', ({ id, data }) => {
       // Whoever only changes his clothes goes on setting up.
       if (id === Config.playerID && data !== 0 && !Config.player_stalls) this.close();
@@ -36,7 +39,7 @@ class MyShop extends StallWin {
 
   protected override goodAt(slot: number) {
     const good = Config.g_MyShopList[slot];
-    return good?.Items ? { item: good.Items, price: good.nGold, type: Number(good.nType) } : null;
+    return good?.Items ? { item: asItIs(good.Items), price: good.nGold, type: Number(good.nType) } : null;
   }
 
   onSure() {

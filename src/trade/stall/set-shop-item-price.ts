@@ -5,15 +5,16 @@ import type { ToggleGroup } from '../../engine/controls/toggle';
 import { Label } from '../../engine/text/label';
 import { prefab } from '../../engine/tree/prefab';
 import { type CommonClickItem, commonClickItem } from '../../items/cells/common-click-item';
+import { BAG_CHANGES, getBagIndexItems } from '../../items/lists/bag';
 import { placeOf } from '../../items/lists/item-list';
-import { ask, isAskedFor } from '../../items/lists/requests-in-flight';
+import { ask } from '../../items/lists/requests-in-flight';
 import { getCurrencyByGoldType } from '../../res/rules/currencies';
 import { onShowTip } from '../../ui/alert';
 import { caption, colours, field, GameWindow, letters, outline, text, window, wordButton } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
 import type { WindowRow } from '../../ui/windows';
 import { AddBaiTanItem } from './requests';
-import { BAD_PRICE, tellTrouble, whyNotSold } from './troubles';
+import { BAD_PRICE, NO_ITEM, tellTrouble, whyNotSold } from './troubles';
 
 /** A box to tick for each currency that the server lets stalls use. */
 const currency = (type: number) =>
@@ -59,20 +60,31 @@ class SetShopItemPrice extends GameWindow {
   declare readonly goodName: Label;
   declare readonly numLabel: EditBox;
   declare readonly currencies: ToggleGroup;
-  private item: TClientItem | null = null;
+  private makeIndex = -1;
 
   protected override onLoad() {
     this.listen('ADDSHOPITEMCONFIRMFROMSVR', ({ code }) => {
       if (code === 1) this.close();
     });
+    for (const change of BAG_CHANGES) this.listen(change, () => this.showGood());
     this.setCurrencyShow();
   }
 
-  offer(item: TClientItem) {
-    this.item = item;
-    this.good.init(item, null);
-    this.goodName.text = item.s.Name;
+  offer({ MakeIndex, s }: TClientItem) {
+    this.makeIndex = MakeIndex;
+    this.showGood();
+    this.goodName.text = s.Name;
     this.numLabel.focus();
+  }
+
+  /** The thing as it is by now: what is found meanwhile joins its stack. */
+  private get item() {
+    return getBagIndexItems(this.makeIndex);
+  }
+
+  /** What is out of the bag for a moment stays to be seen. */
+  private showGood() {
+    if (this.item) this.good.init(this.item, null);
   }
 
   /** The server's list has a "1" for each currency that may be chosen. */
@@ -91,7 +103,7 @@ class SetShopItemPrice extends GameWindow {
     const { item } = this;
     const goldType = this.currencies.selectedIndex + 1;
     const nGold = this.numLabel.text;
-    if (!item || isAskedFor(item)) return;
+    if (!item) return tellTrouble(whyNotSold(NO_ITEM));
     if (!nGold) return onShowTip('请输入摆摊出售价格！');
     const price = Math.trunc(Number(nGold) || 0);
     if (Math.abs(price) > LONGEST) return tellTrouble(whyNotSold(BAD_PRICE));

@@ -63,8 +63,13 @@ export abstract class StallWin extends GameWindow {
     return this.shopList.all(CommonClickItem);
   }
 
-  showShopItem() {
+  protected drawGoods() {
     for (const [slot, cell] of this.cells.entries()) cell.init(this.goodAt(slot)?.item ?? null);
+  }
+
+  /** Draws the goods, and tells of the chosen one again. */
+  showShopItem() {
+    this.drawGoods();
     if (this.selected >= 0) this.Shop_Listselect(this.selected);
   }
 

@@ -1,9 +1,10 @@
 import { handlerAlert } from '../../ui/alert';
 
+export const NO_ITEM = -1;
 export const BAD_PRICE = -4;
 
 const TROUBLES = new Map([
-  [-1, '该物品禁止摆摊或物品不存在'],
+  [NO_ITEM, '该物品禁止摆摊或物品不存在'],
   [-2, '上架物品超过上限'],
   [-3, '绑定物品或非出售物品不允许摆摊'],
   [BAD_PRICE, '请输入正确的物品价格'],

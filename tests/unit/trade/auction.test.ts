@@ -6,6 +6,8 @@ import { Button } from '../../../src/engine/controls/button';
 import { Toggle } from '../../../src/engine/controls/toggle';
 import { Label } from '../../../src/engine/text/label';
 import type { Node } from '../../../src/engine/tree/node';
+import { askFromBag } from '../../../src/items/lists/bag';
+import { sendDropItem } from '../../../src/items/net/requests';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { sessionHandlers } from '../../../src/net/handlers';
 import { AuctionBidTip } from '../../../src/trade/auction/auction-bid-tip';
@@ -20,7 +22,7 @@ import { asked } from '../items/belongings';
 import { enterWorld, held } from '../items/own-world';
 import { Owner } from '../sandbox/owner';
 import { stage } from '../stage';
-import { useTrade } from './trade-stage';
+import { findMore, useTrade } from './trade-stage';
 
 const DAY = 24 * 3600_000;
 
@@ -65,8 +67,8 @@ function open(seed: string, items: Readonly<Record<string, number>> = {}, gold =
   return world;
 }
 
-/** Fills in the form for a thing of the bag and presses the button. */
-function offer(name: string, count: number, prices = [500, 900]) {
+/** Fills in the form for a thing of the bag. */
+function fillIn(name: string, count: number, prices = [500, 900]) {
   const window = win();
   if (window) window.tabBarBtns.selectedIndex = 2;
   const place = held(Config.g_BagItemsList).findIndex(({ s }) => s.Name === name);
@@ -76,7 +78,15 @@ function offer(name: string, count: number, prices = [500, 900]) {
   tip.shelvesNum_input.typed(`${count}`);
   tip.bidPrice_input.typed(`${prices[0]}`);
   tip.onceProce_input.typed(`${prices[1]}`);
-  press(tip.node, 'wordShelvesBtn');
+}
+function offer(...wish: Parameters<typeof fillIn>) {
+  fillIn(...wish);
+  press(sale()?.node, 'wordShelvesBtn');
+}
+
+function throwSome(name: string, count: number) {
+  const item = held(Config.g_BagItemsList).find(({ s }) => s.Name === name);
+  if (item) askFromBag(item, sendDropItem(item, count));
 }
 
 const own = () =>
@@ -121,6 +131,26 @@ test.each<[string, number, (world: World) => void, { listed: unknown; left: numb
   const { client, server } = world.belongings();
   expect(client).toEqual(server);
   expect(Config.g_auctionBreakUpInfo).toBe(null);
+});
+
+test.each<[string, number, (world: World) => void, { shown: unknown; told: string; listed: unknown; left: number[] }]>([
+  [
+    'grows',
+    7,
+    (world) => findMore(world, '兽筋', 3),
+    { shown: ['x10', '7'], told: '上架成功', listed: [['兽筋', 7]], left: [2] },
+  ],
+  ['shrinks', 6, () => throwSome('兽筋', 4), { shown: ['x3', '3'], told: '上架成功', listed: [['兽筋', 3]], left: [] }],
+  ['is gone', 6, () => throwSome('兽筋', 7), { shown: ['x7', '6'], told: '物品不存在', listed: [], left: [] }],
+])('a stack that %s while its form stands open: what the form says is for sale', (_case, count, meanwhile, then) => {
+  const world = open('grown', { 兽筋: 7 });
+  fillIn('兽筋', count);
+  meanwhile(world);
+  for (let round = 0; round < 2; round++) world.exchange();
+  expect([sale()?.propNode.itemNum.text, sale()?.shelvesNum_input.text]).toEqual(then.shown);
+  press(sale()?.node, 'wordShelvesBtn');
+  for (let round = 0; round < 3; round++) world.exchange();
+  expect([notice(), own(), pieces('兽筋')]).toEqual([then.told, then.listed, then.left]);
 });
 
 const money = () => Config.g_GameCionNum.value;
@@ -177,6 +207,41 @@ test('while the player thinks, the form follows the bids of others, and what is 
   expect(rival.all(SM.MOVEUPMESSAGE)).toHaveLength(1);
 });
 
+test('a bid that is being typed is left alone, and no other is made than was to be read', () => {
+  const world = open('typing', {}, 99_000);
+  const rival = rivalIn(world);
+  const bids = () => asked.flatMap((one) => (one.ident === CM.PLUSAUCTIONPRICE ? one.text() : []));
+  const bid = (text: string) => {
+    rival.ask(CM.PLUSAUCTIONPRICE, { record: idOf('玉手镯'), text });
+    world.exchange();
+  };
+  press(worldRow('玉手镯')?.node, 'bidding_btn');
+  const tip = bidTip();
+  const box = tip?.bidMoney_input;
+  box?.focus();
+  box?.typed('1');
+  bid('950');
+  expect([tip?.curBidMoney_lab.text, box?.text]).toEqual(['950', '1']);
+  box?.typed('1000');
+  // The press takes the keyboard from the box first.
+  box?.blur();
+  press(tip?.node, 'bidBtn');
+  expect([box?.text, bids()]).toEqual(['1050', []]);
+  stage.run(1);
+  press(tip?.node, 'bidBtn');
+  expect(bids()).toEqual(['1050']);
+});
+
+test('who empties the price and presses the button has not sold for nothing', () => {
+  const world = open('emptied', { 斗笠: 1 });
+  fillIn('斗笠', 1);
+  sale()?.bidPrice_input.typed('');
+  sale()?.priceLimit();
+  press(sale()?.node, 'wordShelvesBtn');
+  world.exchange();
+  expect([sale()?.bidPrice_input.text, own()]).toEqual(['1', []]);
+});
+
 test.each([
   ['too little', '750', '800', null],
   ['too much for anyone', '3000000000', '2100000000', '最大金额为21亿'],
@@ -189,6 +254,7 @@ test.each([
   tip?.bidMoney_input.typed(typed);
   tip?.changeBidMoney();
   const early = notice();
+  stage.run(1);
   press(tip?.node, 'bidBtn');
   expect([tip?.bidMoney_input.text, early ?? notice()]).toEqual([kept, told]);
   expect(asked.some(({ ident }) => ident === CM.PLUSAUCTIONPRICE)).toBe(told === null);

@@ -14,14 +14,15 @@ import { itemHost } from '../../../src/items/host';
 import { itemWords } from '../../../src/items/info/button-words';
 import { secondClick } from '../../../src/items/info/second-click';
 import { actOn } from '../../../src/items/item-card';
-import { getBagIndexItems } from '../../../src/items/lists/bag';
+import { askFromBag, getBagIndexItems } from '../../../src/items/lists/bag';
+import { sendDropItem } from '../../../src/items/net/requests';
 import { packet } from '../../../src/net/message';
 import { longInParamTag } from '../../../src/net/words';
-import { asked, tell } from '../items/belongings';
+import { asked, listenTo, tell } from '../items/belongings';
 import { enterWorld, held } from '../items/own-world';
 import { Owner } from '../sandbox/owner';
 import { stage } from '../stage';
-import { notice, press, read, useTrade, window, write } from './trade-stage';
+import { findMore, notice, press, read, useTrade, window, write } from './trade-stage';
 
 useTrade();
 
@@ -90,6 +91,41 @@ test('a stall is filled, opened, sells and is closed: both sides have what they 
   expect(role.parts?.items.ingots).toBe(160_000);
   const { client, server } = belongings();
   expect(client).toEqual(server);
+});
+
+test('what is found joins a stack on its way to the stall and on it, and both windows say so without a card', () => {
+  const world = meet();
+  world.ask(CM.OPENMYBAITAN);
+  itemHost.askStallPrice(own('狼牙'));
+  write('SetShopItemPrice', 'numLabel', '4');
+  const cards = listenTo('OPEN_NEW_ITEM_INFO');
+  findMore(world, '狼牙', 3);
+  expect([read('SetShopItemPrice', 'good/itemNum'), read('SetShopItemPrice', 'numLabel/text')]).toEqual(['x7', '4']);
+  press('SetShopItemPrice', 'btn_ok');
+  world.exchange();
+  expect(read('MyShop', 'shopList/0/itemNum')).toBe('x7');
+  choose('MyShop', 0);
+  cards.length = 0;
+  findMore(world, '狼牙', 2);
+  expect([read('MyShop', 'shopList/0/itemNum'), cards]).toEqual(['x9', []]);
+  const hints = listenTo('item_hint');
+  world.ask(CM.STOPBAITAN);
+  expect(hints).toEqual([['item_hint', [own('狼牙'), 8]]]);
+});
+
+test('a thing that has left the bag is not put up, and its form stays', () => {
+  const world = meet();
+  world.ask(CM.OPENMYBAITAN);
+  itemHost.askStallPrice(own('战斧'));
+  write('SetShopItemPrice', 'numLabel', '5');
+  askFromBag(own('战斧'), sendDropItem(own('战斧'), 1));
+  world.exchange();
+  press('SetShopItemPrice', 'btn_ok');
+  expect([asked.length, notice(), window('SetShopItemPrice') !== undefined]).toEqual([
+    0,
+    '该物品禁止摆摊或物品不存在',
+    true,
+  ]);
 });
 
 test.each([

@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach } from 'vitest';
 import { Config } from '../../../src/defs/config';
+import { CM } from '../../../src/defs/ids';
 import type { SceneSlot } from '../../../src/defs/state/slots';
 import type { WindowName } from '../../../src/defs/windows';
 import { Button } from '../../../src/engine/controls/button';
@@ -16,6 +17,7 @@ import { windows } from '../../../src/trade/index';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
 import { windowRows } from '../../../src/ui/windows';
 import { be, useBelongings } from '../items/belongings';
+import type { enterWorld } from '../items/own-world';
 import { stage } from '../stage';
 
 /** The windows of trade, without a screen. */
@@ -36,6 +38,12 @@ export function useTrade() {
     stage.canvas.add(MainScene);
     Config.CurScene = { node: stage.canvas, UIBox: box } as SceneSlot;
   });
+}
+
+/** More pieces of a thing come, and join its stack in the bag. */
+export function findMore({ world, ask }: ReturnType<typeof enterWorld>, name: string, count: number) {
+  world.order({ mail: { title: name, items: { [name]: count } } });
+  ask(CM.GETALLMAIL);
 }
 
 export const window = (name: WindowName) => Config.MainScene?.instanceOfMem(name);
