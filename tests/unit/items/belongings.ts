@@ -73,7 +73,6 @@ export function useBelongings() {
     listenForCompanions();
     Config.MainScene = null;
     Config.resetConfig();
-    Config.g_isOnWindows = false;
     Config.g_ItemScoreRecord = null;
     Config.g_EquipScoreExList = [];
     Config.g_EquipScoreList = [];

@@ -195,7 +195,6 @@ beforeEach(() => {
 afterEach(() => {
   Config.CurScene = null;
   Config.MainScene = null;
-  Config.g_isOnWindows = false;
   variants.delete('desktop');
 });
 

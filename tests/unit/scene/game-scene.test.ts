@@ -50,7 +50,6 @@ beforeEach(() => {
   useSockets(FakeSocket.make);
   backToLogin.mockClear();
   bind(netHost, { backToLogin });
-  Config.g_isOnWindows = false;
   Config.GAME_IP = '10.0.0.1';
   Config.g_server_area = { serverAddr: '10.0.0.1', port: 7000 };
   Config.dataFromRoleScene = { ip: '', port: '7200', code: 'c', name: '青云', uid: 'test' };

@@ -28,7 +28,6 @@ beforeAll(() => {
   GameMessage.add(hudHandlers, purseHandlers, speechHandlers, stateHandlers);
 });
 beforeEach(() => {
-  Config.g_isOnWindows = false;
   variants.clear();
 });
 

@@ -20,7 +20,6 @@ let map: Node;
 let mapInput: MapInput;
 
 beforeEach(() => {
-  Config.g_isOnWindows = false;
   lift('map');
 });
 

@@ -52,7 +52,6 @@ beforeEach(() => {
     files.all.set(`data/mmap/${name}.plist`, sheet);
     files.all.set(`data/mmap/${name}.png`, 'picture');
   }
-  Config.g_isOnWindows = false;
   director.loadScene('GameScene');
   stage.run(6);
   lift('map');

@@ -45,7 +45,6 @@ beforeAll(() => {
 });
 
 beforeEach(() => {
-  Config.g_isOnWindows = false;
   variants.clear();
   takeActors(() => true);
   director.loadScene('GameScene');

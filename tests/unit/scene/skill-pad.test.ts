@@ -25,7 +25,6 @@ beforeEach(() => {
   useskill.mockClear();
   storm.mockClear();
   Object.assign(Objectcontrol, { useskill, storm });
-  Config.g_isOnWindows = false;
   Config.activate_ok = null;
   Config.g_UserMagicList = [];
   Config.g_SetupMagicList.fill(null);

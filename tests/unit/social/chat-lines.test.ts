@@ -11,7 +11,6 @@ import { useStage } from '../stage';
 useStage();
 beforeEach(() => {
   Config.resetConfig();
-  Config.g_isOnWindows = false;
   Config.topInfoList = [];
   Config.g_showChatItem = [{ MakeIndex: 7 } as TClientItem];
 });

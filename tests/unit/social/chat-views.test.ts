@@ -38,7 +38,6 @@ beforeAll(() => {
 beforeEach(() => {
   frameMgr.clear();
   Config.topInfoList = [];
-  Config.g_isOnWindows = false;
   stage.canvas.addChild(new Node('UIBox')).setSize(1136, 600);
   stage.canvas.add(MainScene);
   stage.canvas.add(Frames);
