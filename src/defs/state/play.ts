@@ -54,8 +54,10 @@ export const playPerLogin = () => ({
   attack_call_time: 0,
   g_atttime: 0, // unread
   G_SkillTime: 0,
-  skill_count_cd: 0, // unread
-  cdTimerStart: undefined as boolean | undefined,
+  skill_count_cd: 0,
+  /** When the fire last burnt in a blow, if only then it begins to rest. */
+  cdTimerStart: 0,
+  /** Its place on the skill pad, until that blow. */
   doubleFirePosIndex: undefined as number | undefined,
   g_boMagicGood: false,
   /** Effect and id of the spell that is repeated. */

@@ -19,7 +19,8 @@ const CHARGE_DELAY = 35;
 /** Arms or switches a blow: it needs no place. */
 export const isWarriorSkill = (effect: number, magic: number) =>
   [13, 23, 24, 43, 53].includes(effect) || (effect === 38 && magic === 43);
-const isDoubleFire = (effect: number, magic: number) =>
+/** The fire burns only with the next blow: where the server wants it so, it rests from then on. */
+export const isDoubleFire = (effect: number, magic: number) =>
   Config.g_ClientConfig.boDisabledDoubleFireHitSkill === 1 && effect === 24 && magic === 26;
 
 const NEEDS_AMULET = new Set([10, 11, 12, 15, 16, 17, 28]);
@@ -90,9 +91,9 @@ export function useskill(effect: number, magic: number, cell: Cell | null = null
   const skill = rowOf(effect, magic, known);
   Config.skill_count_cd = Skillmodule.checklegal(effect, magic);
   if (!skill || !isRested(effect, magic)) return false;
-  if (Config.cdTimerStart && isDoubleFire(effect, magic)) return false;
-
   const now = clock.now();
+  if (isDoubleFire(effect, magic) && now - Config.cdTimerStart <= Config.skill_count_cd) return false;
+
   Config.G_SkillTime = now;
   skill.use_time = now;
   const goal = getskillpos(effect, cell, magic);

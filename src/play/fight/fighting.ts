@@ -108,12 +108,15 @@ function startattack(own: ObjectRole, effect: number, silent: boolean) {
   startchaseing(own, target);
 }
 
-/** The skill pad shows only now that the fire has been used. */
+/** Only now the fire rests, on the skill pad too. */
 function coolDoubleFire(effect: number) {
   const { doubleFirePosIndex: slot, g_ClientConfig } = Config;
   if (g_ClientConfig.boDisabledDoubleFireHitSkill !== 1 || effect !== FIRE.effect || slot === undefined) return;
   EventMgr.raiseEvent('SKILL_CD_ANI', slot);
   Config.doubleFirePosIndex = undefined;
+  Config.cdTimerStart = clock.now();
+  // Skills that are used by themselves do not wait for it.
+  Fightmodule.lastUse.set(effect, Config.cdTimerStart);
 }
 
 function lockNearest(own: ObjectRole) {

@@ -8,7 +8,7 @@ import type { Mask } from '../../engine/pictures/mask';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { isWarriorSkill } from '../../play/fight/casting';
+import { isDoubleFire, isWarriorSkill } from '../../play/fight/casting';
 import { Objectcontrol } from '../../play/player-control';
 import { Skillmodule } from '../../play/skills/skill-module';
 import { israngeskill } from '../../play/skills/skill-rules';
@@ -34,10 +34,6 @@ const TAPPED = { path: 'Animation/skill/', start: 1, end: 8 };
 const isForArea = ({ Def: { btEffect, wMagicId }, Level }: TClientMagic) =>
   (israngeskill(btEffect) && !isWarriorSkill(btEffect, wMagicId)) ||
   (isCustomMagic(wMagicId) && Skillmodule.findCustomSkill(wMagicId, Level)?.boFiyFried);
-
-/** The fire burns only with the next blow: until then the pad does not show that it rests. */
-const waitsForBlow = ({ Def: { btEffect, wMagicId } }: TClientMagic) =>
-  btEffect === 24 && wMagicId === 26 && Config.g_ClientConfig.boDisabledDoubleFireHitSkill === 1;
 
 const log = (txt: string) => EventMgr.raiseEvent('SHOW_LOG', [{ txt, color: '#ff0000' }]);
 
@@ -160,7 +156,7 @@ export class MainSkill extends Component {
   private cast(skill: TClientMagic, own: ObjectRole) {
     const { btEffect, wMagicId } = skill.Def;
     if (!judgeMagicMp(skill, own)) return log('魔法不足');
-    Objectcontrol.useskill(btEffect, wMagicId, null, skill.Level, waitsForBlow(skill));
+    Objectcontrol.useskill(btEffect, wMagicId, null, skill.Level, isDoubleFire(btEffect, wMagicId));
     Config.activate_skilluse = btEffect;
     Config.activate_skilltype = wMagicId;
   }

@@ -1,8 +1,9 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { canStand, cave, town } from '../../../sandbox/data/maps';
 import { seeded } from '../../../sandbox/data/random';
 import { configurationFiles } from '../../../sandbox/files/index';
 import { gameConfig } from '../../../sandbox/files/servers';
+import { clientConfig } from '../../../sandbox/world/server-config';
 import { configFiles } from '../../../src/boot/config-files/config-files';
 import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
@@ -12,6 +13,7 @@ import { director } from '../../../src/engine/tree/director';
 import { Objectcontrol } from '../../../src/play/index';
 import { Mapdata } from '../../../src/world/map/map-data';
 import { findobject } from '../../../src/world/registry/object-list';
+import { tap } from '../scene/touches';
 import { stage } from '../stage';
 import { enter, own, pass, server, useJourney } from './travel';
 
@@ -225,4 +227,38 @@ test('who practises by himself in the town burns no guard and keeps his potions'
   expect([...health]).toEqual(['卫士 1']);
   expect(before).toBeGreaterThan(0);
   expect(potions()).toBe(before);
+});
+
+test.each([
+  ['from its blow on, where the server wants it so', 1],
+  ['from its cast on', 0],
+])('the fire rests %s; other skills do not wait for it', (_case, boDisabledDoubleFireHitSkill) => {
+  Object.assign(clientConfig, { boDisabledDoubleFireHitSkill });
+  onTestFinished(() => void Object.assign(clientConfig, { boDisabledDoubleFireHitSkill: 0 }));
+  enter(`fire ${boDisabledDoubleFireHitSkill}`, { job: 0, peace: true, level: 40 });
+  server.order({ place: { map: 'cave', x: 26, y: 21 }, hunt: { kind: 'chief' } });
+  pass(2);
+  const [FIRE, SUN, HEALING] = [26, 76, 103];
+  /** Taps the skill on the pad. Answers how often it has been cast. */
+  const use = (skill: number) => {
+    const slot = Config.g_SetupMagicList.findIndex((one) => one?.Def.wMagicId === skill);
+    tap(director.find('Canvas/UIMain/drawer/markMainSKill/MainSkill')?.descendant(`Btn${slot + 1}`));
+    pass(1);
+    return server.casts.get(skill) ?? 0;
+  };
+  expect(use(FIRE)).toBe(1);
+  pass(5);
+  Objectcontrol.fight();
+  while (!server.asked.includes(CM.FIREHIT)) pass(0.1);
+  pass(3);
+  Object.assign(Config.GlobalCfglist, { z_autoskill_2: true, zs_zrjf: true });
+  pass(1.5);
+  Config.GlobalCfglist.z_autoskill_2 = false;
+  expect(server.casts.has(SUN)).toBe(true);
+  // After that the pad is another one.
+  server.cut();
+  pass(1);
+  expect([use(FIRE), use(HEALING)]).toEqual([boDisabledDoubleFireHitSkill ? 1 : 2, 1]);
+  pass(2);
+  expect(use(FIRE)).toBe(2);
 });
