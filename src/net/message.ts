@@ -8,7 +8,7 @@ import { bytesToChars } from './bytes';
 import { decryStringK } from './cipher';
 import { WireError } from './errors';
 import { inflate } from './inflate';
-import { decode6Bit, EncodeString, encode6Bit } from './sixbit';
+import { DecodeString, decode6Bit, EncodeString, encode6Bit } from './sixbit';
 
 /** The header of every request and reply. */
 const DefaultMessage = record(
@@ -94,9 +94,9 @@ export class Message<Body = unknown> implements Received {
     return decodeGbk(this.bytes(coded));
   }
 
-  /** The body as a whole number, which servers may also send as it is. */
+  /** The body as a whole number, in 6-bit code or as it stands: digits are no characters of that code. */
   get number(): number {
-    return Number.parseInt(/^-?\d+$/.test(this.raw) ? this.raw : this.text(), 10) || 0;
+    return Number.parseInt(DecodeString(this.raw) ?? this.raw, 10) || 0;
   }
 
   /** The bytes of a compressed body. */

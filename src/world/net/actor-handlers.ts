@@ -132,7 +132,11 @@ const arrived = (message: Message<ActorBody>) => {
   ObjectManage.ChangeState(actor ? rest : record);
   if (!actor) return;
   const cell = { x: record.param, y: record.tag };
-  if (!actor.isMe) return actor.standOn(cell);
+  if (!actor.isMe) {
+    // The steps that he was still to be seen taking are over.
+    actor.msg_list.length = 0;
+    return actor.standOn(cell);
+  }
   leap(actor, cell);
   resetLockID();
   if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '0');

@@ -5,29 +5,26 @@ import { STAND } from '../actors/actor-fields';
 import { rest } from '../actors/rest';
 import { findobject, object_list } from './object-list';
 
+/** These tell where they lead. */
+const STEPS = new Set<number>([SM.RUN, SM.HORSERUN, SM.WALK, SM.RUSH, SM.HIT100, SM.RUSHKUNG, SM.BACKSTEP]);
 /** Movement, attack and spell messages, which an actor handles one after another. */
 const QUEUED = new Set<number>([
-  ...[SM.RUN, SM.HORSERUN, SM.WALK, SM.RUSH, SM.HIT100, SM.RUSHKUNG, SM.BACKSTEP],
+  ...STEPS,
   ...[SM.POWERHIT, SM.LONGHIT, SM.WIDEHIT, SM.FIREHIT, SM.HIT66, SM.TWNHIT, SM.SWORDHIT, SM.HEAVYHIT, SM.BIGHIT],
   ...[SM.HIT, SM.HIT_2, SM.HIT_3, SM.HIT_4, SM.HIT_5, SM.HIT60, SM.HIT61, SM.HIT62, SM.CRSHIT, SM.HIT43],
   ...[SM.HIT101, SM.HIT102, SM.HIT103, SM.FLYAXE, SM.SPELL, SM.MAGICFIRE],
 ]);
 
-/** These tell where they lead. */
-const STEPS = new Set<number>([...[SM.RUN, SM.HORSERUN, SM.WALK, SM.HIT100, SM.RUSH, SM.RUSHKUNG, SM.BACKSTEP]]);
-/** So many messages are seen one after another, if need be faster. */
-const SEEN = 10;
-
 /** The page was hidden: what others did meanwhile is over, and they stand where it has led them. */
 export function catchUp() {
   for (const actor of object_list) {
-    if (actor.isMe || actor.msg_list.length <= SEEN) continue;
+    if (actor.isMe) continue;
     const last = actor.msg_list.findLast(({ ident }) => STEPS.has(ident));
     actor.msg_list.length = 0;
-    if (actor.is_die) continue;
-    if (last) actor.target_pos = { x: last.param, y: last.tag };
-    actor.changestate(null, STAND, last ? last.series & 7 : actor.cur_dir, true);
-    actor.standOn(actor.target_pos);
+    actor.super_time = false;
+    if (!last || actor.is_die) continue;
+    actor.changestate(null, STAND, last.series & 7, true);
+    actor.standOn({ x: last.param, y: last.tag });
   }
 }
 

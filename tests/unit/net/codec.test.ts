@@ -34,6 +34,16 @@ test.each([
   expect(DecodeString(coded)).toBe(text);
 });
 
+test.each(['0', '7', '196613', '-1', '1234567890'])(
+  'the number %s is read from a coded body and from a plain one',
+  (text) => {
+    const numbers = [packet(SM.HIT, { text }), packet(SM.HIT, { raw: text })].map(
+      (sent) => readMessage(messageText(sent))?.number,
+    );
+    expect(numbers).toEqual([Number(text), Number(text)]);
+  },
+);
+
 test('6-bit code keeps bytes of any length', () => {
   for (const length of [1, 2, 3, 8, 12, 60, 84, 1160]) {
     const bytes = Uint8Array.from({ length }, (_, i) => (i * 89 + 255) & 255);

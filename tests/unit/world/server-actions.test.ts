@@ -9,6 +9,7 @@ import { TMonFeature } from '../../../src/defs/records/actor';
 import { TDiyNpcData } from '../../../src/defs/records/diy-npc';
 import { TClientSmartMonster } from '../../../src/defs/records/smart-monster';
 import { encodeGbk } from '../../../src/defs/wire/gbk';
+import { appEvents } from '../../../src/engine/device/app-events';
 import { storage } from '../../../src/engine/device/storage';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { BarTag } from '../../../src/engine/text/tag';
@@ -112,6 +113,14 @@ describe('turns and steps', () => {
     expect(has2obstacle({ x: 12, y: 10 }, 2, 2)).toBe(false);
   });
 
+  test('a player who runs along with the own one stands again, however fast the server lets them be', () => {
+    Config.g_ClientConfig.nMoveSpeed = 700;
+    const runner = meet({ hum: {} });
+    tell(shown(SM.RUN, { y: 12, hum: {} }));
+    later();
+    expect([runner.cur_state, runner.grid]).toEqual([1, { x: 10, y: 12 }]);
+  });
+
   test.each([
     ['struck', packet(SM.STRUCK, { record: 7, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }), 5],
     ['turned', shown(SM.TURN, { dir: 5, x: 11 }), 1],
@@ -152,6 +161,57 @@ describe('turns and steps', () => {
     expect(stopmove).not.toHaveBeenCalled();
     stopmove.mockRestore();
   });
+});
+
+/** The player looks at the page again. */
+const comeBack = () => appEvents.emit('show');
+const steps = (...places: number[]) => places.map((x) => shown(SM.WALK, { x, dir: 2 }));
+const blow = packet(SM.HIT, { record: 7, param: 12, tag: 10, series: 0 });
+
+describe('behind a hidden page, where nobody moves', () => {
+  test.each([
+    ['takes many steps', steps(11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22), 22, 2],
+    ['takes two', steps(11, 12), 12, 2],
+    ['walks to somebody and strikes him', [...steps(11, 12), blow, blow], 12, 2],
+    ['is pushed back', [...steps(11, 12), shown(SM.BACKSTEP, { x: 11, dir: 2 })], 11, 2],
+    ['charges', [shown(SM.RUSH, { x: 11, dir: 2 }), shown(SM.RUSH, { x: 12, dir: 2 })], 12, 2],
+    ['is somewhere else at once', [...steps(11, 12), shown(SM.SPACEMOVE_SHOW, { x: 30, dir: 6 })], 30, 6],
+    ['and goes on there', [...steps(11), shown(SM.SPACEMOVE_SHOW, { x: 30 }), ...steps(31)], 31, 2],
+    ['falls and rises', [...steps(11, 12), shown(SM.DEATH, { x: 12 }), shown(SM.ALIVE, { x: 12 })], 12, 2],
+  ])('somebody %s: then he stands where that has led him', (_case, news, x, dir) => {
+    const walker = meet();
+    tell(shown(SM.WALK, { x: 11, y: 11, dir: 3 }), shown(SM.WALK, { dir: 7 }));
+    while (walker.node.x === 480) beat();
+    tell(...news);
+    comeBack();
+    const seen = () => [walker.grid, walker.node.x, walker.cur_dir];
+    expect(seen()).toEqual([{ x, y: 10 }, 48 * x, dir]);
+    later();
+    expect([...seen(), walker.cur_state]).toEqual([{ x, y: 10 }, 48 * x, dir, 1]);
+    // What comes now is seen as always.
+    tell(shown(SM.WALK, { x: x + 1, dir: 2 }));
+    beat(4);
+    expect(walker.is_moveing).toBe(true);
+    later();
+    expect(walker.node.x).toBe(48 * (x + 1));
+  });
+
+  test('the dead lie where they fell, and the player himself is still pushed', () => {
+    const dead = meet();
+    tell(...steps(11, 12), shown(SM.DEATH, { x: 12 }));
+    tell(shown(SM.BACKSTEP, { id: OWN, x: 21, y: 20, dir: 6, hum: {} }));
+    comeBack();
+    expect([dead.cur_state, dead.grid.x, actor(OWN).grid.x]).toEqual([6, 12, 20]);
+    beat(90);
+    expect([dead.cur_state, dead.grid.x, actor(OWN).grid.x]).toEqual([6, 12, 21]);
+  });
+});
+
+test('a leap is not taken back by steps from before it', () => {
+  const walker = meet();
+  tell(...steps(11, 12, 13), shown(SM.SPACEMOVE_SHOW, { x: 30 }));
+  beat(120);
+  expect(walker.grid.x).toBe(30);
 });
 
 describe('blows', () => {
@@ -224,10 +284,14 @@ describe('blows', () => {
     ['7 by anyone', 7, 2, 7],
   ])('spell %s', (_case, series, btJob, effect) => {
     meet({ id: 8, hum: { btJob } });
-    tell(packet(SM.SPELL, { record: 8, param: 12, tag: 10, series, text: String(5 + 3 * 65536) }));
-    later();
-    const cast = effect === undefined ? [] : [[effect, 5, actor(8), { x: 12, y: 10 }, 8, 3]];
-    expect(skills.mock.calls).toEqual(cast);
+    const number = String(5 + 3 * 65536);
+    for (const body of [{ text: number }, { raw: number }]) {
+      skills.mockClear();
+      tell(packet(SM.SPELL, { record: 8, param: 12, tag: 10, series, ...body }));
+      later();
+      const cast = effect === undefined ? [] : [[effect, 5, actor(8), { x: 12, y: 10 }, 8, 3]];
+      expect(skills.mock.calls).toEqual(cast);
+    }
   });
 
   test('a dragon breathes fire twice, and no more once the map has changed', () => {
