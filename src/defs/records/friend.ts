@@ -22,9 +22,9 @@ const friendAnswer: Body<
 > = {
   read(message) {
     if (message.record === FRIEND_KIND.friends) return { list: friends.read(message), name: '' };
-    // A name ends at a 0 byte.
-    const text = uncoded.read(message).replace(/\0[^,]*/g, '');
-    if (message.record !== FRIEND_KIND.add || message.tag !== ADDED) return { list: [], name: text };
+    const text = uncoded.read(message);
+    if (message.record !== FRIEND_KIND.add || message.tag !== ADDED)
+      return { list: [], name: text.split('\0')[0] ?? '' };
     const friend = fieldsOf(FRIEND, text, ',');
     return { list: [friend], name: friend.name };
   },

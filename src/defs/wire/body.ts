@@ -144,10 +144,10 @@ export const packedJson = <T>(sample: T): Body<T | null, T> => ({
 type Fields<Name extends string> = { readonly [N in Name]: string };
 type FieldsInput<Name extends string> = { readonly [N in Name]?: string | number };
 
-/** Fields of a text, in their order; those that are missing are empty. */
+/** Fields of a text, in their order; those that are missing are empty. Each ends at a 0 byte. */
 export function fieldsOf<Name extends string>(names: readonly Name[], line: string, separator: string): Fields<Name> {
   const parts = line.split(separator);
-  return Object.fromEntries(names.map((name, index) => [name, parts[index] ?? ''])) as Fields<Name>;
+  return Object.fromEntries(names.map((name, index) => [name, parts[index]?.split('\0')[0] ?? ''])) as Fields<Name>;
 }
 export const lineOf = <Name extends string>(names: readonly Name[], values: FieldsInput<Name>, separator: string) =>
   names.map((name) => values[name] ?? '').join(separator);

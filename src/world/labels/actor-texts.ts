@@ -38,7 +38,7 @@ const CASTLE_PARTS = new Set(['maindoor', 'leftwall', 'centerwall', 'rightwall']
 
 function readOwner(tail: string) {
   const owner = parseJson(tail);
-  const id = isRecord(owner) ? Number(owner['OwnerID'] ?? Number.NaN) : Number.NaN;
+  const id = isRecord(owner) ? Number(owner['OwnerID']) : Number.NaN;
   return Number.isNaN(id) ? undefined : id;
 }
 

@@ -1,4 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
+import { tell } from '../../../sandbox/tell';
 import * as companions from '../../../src/companions/index';
 import { Config } from '../../../src/defs/config';
 import { Button } from '../../../src/engine/controls/button';
@@ -9,6 +10,8 @@ import { Label } from '../../../src/engine/text/label';
 import { director } from '../../../src/engine/tree/director';
 import type { Node } from '../../../src/engine/tree/node';
 import { installFeatures } from '../../../src/install';
+import { GameMessage } from '../../../src/net/dispatcher';
+import { messageText, type Packet } from '../../../src/net/message';
 import { send } from '../../../src/net/send';
 import { HeroLock } from '../../../src/scene/net/requests';
 import type { ObjectRole } from '../../../src/world/actors/object-role';
@@ -143,4 +146,17 @@ test('angry enough, he strikes together with his player', () => {
   pass(0.6);
   expect(bar('PowerProgressBar')).toBeLessThan(1);
   expect(before - health()).toBeGreaterThan(50);
+});
+
+test('a blow tells nothing of his level and magic: they stay as he was described last', () => {
+  enter('described');
+  call();
+  pass(2);
+  const { id: record = 0, m_Abil } = Config.g_myHero ?? {};
+  const body = { HP: 300, MaxHP: 900, Level: 60 };
+  const hear = (news: Packet) => GameMessage.onMsgFromSvr(messageText(news));
+  hear(tell('HEALTHSPELLCHANGED', { record, param: 80, body }));
+  hear(tell('HEROABILITY', { record, body: { ...m_Abil, MP: 35, Level: 61 } }));
+  hear(tell('STRUCK', { record, body: { ...body, HP: 200, Level: 0 } }));
+  expect(Config.g_myHero?.m_Abil).toMatchObject({ HP: 200, MP: 35, Level: 61 });
 });

@@ -76,6 +76,12 @@ test('guards kill what threatens people at the gate; it leaves something behind 
   expect(guest.all(SM.ITEMSHOW)).not.toHaveLength(0);
   guest.world.pass(30_000);
   expect(guest.all(SM.DISAPPEAR).some(({ record }) => record === dead.record)).toBe(true);
+  // Their own wounds have healed, and everyone near knows.
+  const guards = new Set(guest.all(SM.TURN).flatMap(({ record, body }) => (body.name === '卫士' ? record : [])));
+  const news = guest.all(SM.HEALTHSPELLCHANGED).filter(({ record }) => guards.has(record));
+  const health = new Map(news.map(({ record, body }) => [record, body.HP / body.MaxHP]));
+  expect(news.some(({ body }) => body.HP < body.MaxHP)).toBe(true);
+  expect([...health.values()].every((share) => share === 1)).toBe(true);
 });
 
 test('nothing strikes a beginner where there are hens and deer', () => {

@@ -93,10 +93,11 @@ describe('names', () => {
   test.each([
     ['the own pet by its name', '骷髅(青云)', OWN],
     ["somebody's pet by the mark", '骷髅#0{"OwnerID":9}', 9],
-  ])('%s follows the setting for pets', (_case, name, owner) => {
+    ["nobody's pet, whatever its name says,", '骷髅(青云)#0{"OwnerID":0}', 0],
+  ])('%s follows the setting for its kind', (_case, name, owner) => {
     Config.GlobalCfglist.nameshow4 = false;
     const actor = make(MONSTER, name);
-    expect([actor.OwnerID, nameLabel()?.visible]).toEqual([owner, false]);
+    expect([actor.OwnerID, nameLabel()?.visible]).toEqual([owner, owner === 0]);
   });
 
   test('the dead keep their name to themselves', () => {
