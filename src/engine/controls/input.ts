@@ -79,7 +79,8 @@ class Input extends Signals<InputEvents> {
     return [...this.running.values()].map((one) => one.touch);
   }
 
-  down(id: number, x: number, y: number, mouse?: number) {
+  /** `at` is when it happened, on `clock`: a busy page hears of it later. */
+  down(id: number, x: number, y: number, mouse?: number, at = clock.monotonic()) {
     this.emit('gesture');
     if (mouse !== undefined) this.mouse('mouse-down', x, y, mouse);
     if (mouse || (!this.isMultiTouch && [...this.running.keys()].some((other) => other !== id))) return;
@@ -90,8 +91,7 @@ class Input extends Signals<InputEvents> {
     this.running.set(id, running);
     this.lastTouch = { x, y };
     const { tapped } = this;
-    const now = clock.monotonic();
-    const isSecond = now - tapped.at < DOUBLE_TAP.ms && Math.hypot(x - tapped.x, y - tapped.y) < DOUBLE_TAP.units;
+    const isSecond = at - tapped.at < DOUBLE_TAP.ms && Math.hypot(x - tapped.x, y - tapped.y) < DOUBLE_TAP.units;
     const { lastAppearance: appearance } = Node;
     const signs: string[] = [];
     for (const target of this.under(x, y, TOUCHES)) {
@@ -105,7 +105,7 @@ class Input extends Signals<InputEvents> {
       if (!this.tell('touch-start', running, hit) && !target.passThrough) break;
       if (running.isCaptured) break;
     }
-    if (!running.hits.some(({ isStray }) => isStray)) this.tapped = { x, y, at: now, appearance, signs };
+    if (!running.hits.some(({ isStray }) => isStray)) this.tapped = { x, y, at, appearance, signs };
   }
 
   move(id: number, x: number, y: number, mouse = false) {

@@ -139,7 +139,7 @@ export class App {
       // In a frame of another page the keys would go on to that page.
       window.focus();
       canvas.setPointerCapture(event.pointerId);
-      input.down(event.pointerId, ...place(event), mouse(event));
+      input.down(event.pointerId, ...place(event), mouse(event), event.timeStamp);
     });
     canvas.addEventListener('pointermove', (event) => {
       const isMouse = event.pointerType === 'mouse';

@@ -34,13 +34,14 @@ export class WindowTouchMove extends Component {
     node.setPosition(node.x + right - x, node.y + top - y);
   }
 
-  /** Whether a drag there moves a list instead. */
+  /** Whether a drag there moves a list instead, or presses what may have gone since. */
   private scrolls(target: Node) {
-    for (let at: Node | null = target; at && at !== this.node; at = at.parent) {
+    let at: Node | null = target;
+    for (; at && at !== this.node; at = at.parent) {
       const { x = 0, y = 0 } = at.get(ScrollView)?.furthest ?? {};
       if (x || y || at.get(Button) || at.get(EditBox) || at.marks.get('inDiyList')) return true;
     }
-    return false;
+    return !at;
   }
 }
 

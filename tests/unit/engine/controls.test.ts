@@ -386,6 +386,20 @@ test.each<[string, { wait: number; away?: number; name?: string; about?: string 
   expect(presses).toBe(isMeant ? 2 : 1);
 });
 
+test('a page that is busy opening a window hears late of the second tap', () => {
+  let presses = 0;
+  const first = openWindow('first', () => {
+    first.destroy();
+    openWindow('second', () => presses++);
+  });
+  const start = stage.clock.monotonic();
+  tap(568, 300);
+  stage.run(0.5);
+  input.down(1, 568, 300, undefined, start + 300);
+  input.up(1, 568, 300);
+  expect(presses).toBe(0);
+});
+
 test('a second tap presses what was there before, and the same thing as often as somebody can', () => {
   let presses = 0;
   openWindow('below', () => presses++);

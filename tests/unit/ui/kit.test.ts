@@ -162,6 +162,15 @@ test.each([
   expect([node.x, node.y]).toEqual(moved);
 });
 
+test('a finger that rests on a button while that is made anew does not move the window', () => {
+  const { x, y } = place('btn_buy');
+  input.down(1, x, y);
+  win.node.child('btn_buy')?.destroy();
+  stage.run(0.1);
+  input.move(1, x + 30, y + 10);
+  expect([win.node.x, win.node.y]).toEqual([0, 0]);
+});
+
 test('who slides off a button has not pressed it, who comes back has; likewise a text field', () => {
   const results = [[100], [100, 0]].map((way) => {
     for (const path of ['btn_buy', 'wish']) {
