@@ -7,6 +7,8 @@ import type { Node } from '../../engine/tree/node';
 
 /** In its upper right corner a window is closed. */
 const CORNER = 52;
+/** A finger that moved this far drags the window, and presses nothing on it. */
+const DRAGS = 8;
 
 /** One finger drags the window; any touch brings it to the front. */
 export class WindowTouchMove extends Component {
@@ -22,6 +24,7 @@ export class WindowTouchMove extends Component {
       const from = node.toLocal({ x: event.prevX, y: event.prevY });
       const to = node.toLocal(event);
       node.setPosition(node.x + (to.x - from.x) * node.scaleX, node.y + (to.y - from.y) * node.scaleY);
+      if (Math.hypot(event.x - event.startX, event.y - event.startY) > DRAGS) event.capture(node);
     });
   }
 

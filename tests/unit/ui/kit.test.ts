@@ -162,6 +162,20 @@ test.each([
   expect([node.x, node.y]).toEqual(moved);
 });
 
+test.each([
+  ['drags the window by a row has not chosen it', 60, 0],
+  ['holds a row with a trembling hand has', 5, 1],
+])('who %s', (_case, way, times) => {
+  const chosen = vi.fn();
+  win.wares.selected = chosen;
+  win.wares.numItems = 1;
+  const { x, y } = win.wares.rowOf(0)?.toWorld() ?? { x: 0, y: 0 };
+  input.down(1, x, y);
+  input.move(1, x + way, y);
+  input.up(1, x + way, y);
+  expect([node.x, chosen.mock.calls.length]).toEqual([way, times]);
+});
+
 test('a finger that rests on a button while that is made anew does not move the window', () => {
   const { x, y } = place('btn_buy');
   input.down(1, x, y);
