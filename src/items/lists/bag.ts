@@ -11,7 +11,7 @@ import { letGo } from '../item-card';
 import { sendEat } from '../net/requests';
 import { stackCount } from '../rules/stacks';
 import { emptyPlaces, findItem, placeOf } from './item-list';
-import { ask } from './requests-in-flight';
+import { ask, askSilently } from './requests-in-flight';
 
 /** Places that the player has. */
 export const maxBagItems = () =>
@@ -124,13 +124,20 @@ export function delBagItems(makeIndex: number): boolean {
   return index >= 0;
 }
 
-/** Asks for something for which an item leaves the bag; a refusal brings it back. False when it is not there. */
-export function askFromBag(item: TClientItem, request: Packet, index = -1): boolean {
-  const own = getBagIndexItems(item.MakeIndex);
-  if (!own || !ask(request, own, index)) return false;
+/** An item leaves the bag when it was asked for. False when it is not there. */
+function leaveFor({ MakeIndex }: TClientItem, isAsked: (own: TClientItem) => boolean): boolean {
+  const own = getBagIndexItems(MakeIndex);
+  if (!own || !isAsked(own)) return false;
   letGo();
-  return delBagItems(item.MakeIndex);
+  return delBagItems(MakeIndex);
 }
+
+/** Asks for something for which an item leaves the bag; a refusal brings it back. */
+export const askFromBag = (item: TClientItem, request: Packet, index = -1) =>
+  leaveFor(item, (own) => ask(request, own, index));
+
+/** The same where the server speaks of the item again only to give it back. */
+export const giveFromBag = (item: TClientItem, request: Packet) => leaveFor(item, (own) => askSilently(request, own));
 
 /**
  * Uses the first item of that name. With `keep` it stays in the bag: it has more than one use. False when nothing was

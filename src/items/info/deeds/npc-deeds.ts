@@ -2,16 +2,13 @@ import { Config } from '../../../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE } from '../../../defs/enums';
 import type { TClientItem } from '../../../defs/records/item';
 import { EventMgr } from '../../../engine/event-bus';
-import type { Packet } from '../../../net/message';
 import { send } from '../../../net/send';
 import { onShowTip } from '../../../ui/alert';
 import { confirm } from '../../../ui/kit/index';
 import { askForCount } from '../../ask-for-count';
-import { letGo } from '../../item-card';
 import { repairItem } from '../../item-moves';
-import { askFromBag, delBagItems, getBagIndexItems, isInBag } from '../../lists/bag';
+import { askFromBag, giveFromBag, isInBag } from '../../lists/bag';
 import { fillBox } from '../../lists/npc-boxes';
-import { askSilently } from '../../lists/requests-in-flight';
 import * as requests from '../../net/requests';
 import { closePicker } from './bag-deeds';
 import { type Deed, type Deeds, STAY } from './deed';
@@ -53,24 +50,18 @@ function sell(item: TClientItem) {
   });
 }
 
-/** An item leaves the bag, and the server speaks of it again only to give it back. */
-function giveAway({ MakeIndex }: TClientItem, request: Packet): boolean {
-  const own = getBagIndexItems(MakeIndex);
-  if (!own || !askSilently(request, own)) return false;
-  letGo();
-  delBagItems(MakeIndex);
-  leavePicker(own);
-  return true;
-}
-
 function handIn(item: TClientItem) {
   closePicker();
-  confirm(`你是否确定上交物品: 【 ${item.s.Name} 】？`, () => giveAway(item, requests.sendGiveItem(item)));
+  confirm(`你是否确定上交物品: 【 ${item.s.Name} 】？`, () => {
+    if (giveFromBag(item, requests.sendGiveItem(item))) leavePicker(item);
+  });
 }
 
 const offer: Deed = ({ item }) => {
   askForCount('输入上架拍卖的价格！', (price) => {
-    if (giveAway(item, requests.sendTranslateItem(item, price))) EventMgr.raiseEvent('CLOSE_NEW_ITEM_INFO');
+    if (!giveFromBag(item, requests.sendTranslateItem(item, price))) return;
+    EventMgr.raiseEvent('CLOSE_NEW_ITEM_INFO');
+    leavePicker(item);
   });
   return STAY;
 };
