@@ -6,11 +6,21 @@ import { netHost } from '../net/host';
 import { onShowTip } from '../ui/alert';
 import { applyGameConfig } from './server-config';
 
+/** Members that are texts, or go back to the service as they came, also where they look like numbers. */
+const TEXTS = new Set([
+  ...['id', 'gameId', 'curId', 'serverName', 'groupName', 'serverAddr', 'errorMessage', 'passWord'],
+  ...['picUrl', 'voiceIP', 'name', 'cmd', 'picPath', 'showUI', 'varName', 'goldName'],
+]);
+
+/** Some web services write numbers as texts. */
+const withNumbers = (member: string, value: unknown) =>
+  typeof value === 'string' && !TEXTS.has(member) && /^-?\d+(\.\d+)?$/.test(value) ? Number(value) : value;
+
 /** Asks the web service. Whatever is no JSON object with a good status is a failure. */
 export async function sendHttp<T extends object>(url: string, method = 'GET'): Promise<T> {
   const answer = await download(url, { method, headers: { 'Content-Type': 'application/json;charset=UTF-8' } });
   if (!answer.ok) throw new Error(`${answer.status}`);
-  const value: unknown = await answer.json();
+  const value: unknown = JSON.parse(await answer.text(), withNumbers);
   if (!isRecord(value)) throw new Error('no object');
   return value as T;
 }

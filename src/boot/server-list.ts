@@ -1,6 +1,6 @@
 import { Config } from '../defs/config';
 import type { ServerEntry } from '../defs/state/server-config.types';
-import { storage } from '../engine/device/storage';
+import { pageStorage } from '../engine/device/storage';
 import { isRecord, parseJson } from '../engine/json';
 
 /** The server whose configuration was applied last. */
@@ -30,13 +30,16 @@ export interface ServerZone {
 
 const DEFAULT_ZONE = '默认分区';
 
+/** Keys of what each page chooses for itself: the server, the row in the panel, and the account there. */
+const CHOICES = ['loginUrl', 'serverObj', 'username', 'userpsw'];
+
 function readRecord<T>(key: string): Partial<T> | null {
-  const value = parseJson(storage.get(key));
+  const value = parseJson(pageStorage.get(key));
   return isRecord(value) ? (value as Partial<T>) : null;
 }
 
 export const readRememberedServer = () => readRecord<RememberedServer>('loginUrl');
-export const rememberServer = (server: RememberedServer) => storage.set('loginUrl', JSON.stringify(server));
+export const rememberServer = (server: RememberedServer) => pageStorage.set('loginUrl', JSON.stringify(server));
 export const readPanelChoice = () => readRecord<PanelChoice>('serverObj');
 
 const NO_CHOICE: PanelChoice = {
@@ -92,18 +95,20 @@ function selectForPayment(server: ServerEntry) {
  * account, and remembers the first one. False when there is none to remember.
  */
 export function compareServerToLast(list: readonly ServerEntry[]) {
+  pageStorage.hold(CHOICES);
   const last = readRememberedServer();
   const known = list.filter((server) => isSameId(server.id, last?.serverId));
   for (const server of known) selectForPayment(server);
   const [same] = known;
   if (same) {
-    // Its configuration may lie elsewhere by now.
-    rememberServer({ serverName: last?.serverName ?? '', serverId: same.id, url: gameConfigUrl(same) });
+    const url = gameConfigUrl(same);
+    // Its configuration may lie elsewhere by now. Otherwise the last choice stays that of the page that made it.
+    if (last?.url !== url) rememberServer({ serverName: last?.serverName ?? '', serverId: same.id, url });
     return true;
   }
   const [first] = list;
   if (!first) return false;
-  for (const key of ['loginUrl', 'serverObj', 'username', 'userpsw']) storage.remove(key);
+  for (const key of CHOICES) pageStorage.remove(key);
   selectForPayment(first);
   rememberServer({ serverName: first.serverName, serverId: first.id, url: gameConfigUrl(first) });
   return true;
@@ -138,7 +143,7 @@ export function firstZone(zones: readonly ServerZone[]) {
 }
 
 export const rememberZone = (index: number) =>
-  storage.set('serverObj', JSON.stringify({ ...NO_CHOICE, ...readPanelChoice(), lastgroup_idx: index }));
+  pageStorage.set('serverObj', JSON.stringify({ ...NO_CHOICE, ...readPanelChoice(), lastgroup_idx: index }));
 
 /** Remembers a choice in the panel and gives the address of that server's configuration. */
 export function chooseServer(server: ServerEntry, row: number, zone: number) {
@@ -153,7 +158,7 @@ export function chooseServer(server: ServerEntry, row: number, zone: number) {
     selectProductId: productOf(server),
     serverId: server.id,
   };
-  storage.set('serverObj', JSON.stringify(choice));
+  pageStorage.set('serverObj', JSON.stringify(choice));
   return gameConfigUrl(server);
 }
 

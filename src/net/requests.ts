@@ -2,7 +2,7 @@ import { Config } from '../defs/config';
 import { CLIENT_BUILD_VERSION_NUMBER } from '../defs/constants';
 import { CM } from '../defs/ids';
 import { runLoginLine } from '../defs/provisional/lines';
-import { storage } from '../engine/device/storage';
+import { pageStorage } from '../engine/device/storage';
 import { isRecord, parseJson } from '../engine/json';
 import { type Packet, packet } from './message';
 import { EncodeString, encode6Bit } from './sixbit';
@@ -18,7 +18,7 @@ const toServer = (ident: number, text: string, tag = 0): Packet =>
 
 /** Greets the login gate with the id of the server that was chosen last. */
 export function serverVersionCheck(): Packet {
-  const chosen = parseJson(storage.get('loginUrl'));
+  const chosen = parseJson(pageStorage.get('loginUrl'));
   return packet(CM.SERVER_VERSION, { record: (isRecord(chosen) && Number(chosen['serverId'])) || 0 });
 }
 

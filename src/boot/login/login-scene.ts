@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
 import type { GameConfigWeb } from '../../defs/state/server-config.types';
 import type { EditBox } from '../../engine/controls/edit-box';
-import { storage } from '../../engine/device/storage';
+import { pageStorage, storage } from '../../engine/device/storage';
 import { EventMgr } from '../../engine/event-bus';
 import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
@@ -154,7 +154,7 @@ export class LoginScene extends GateScreen {
     if (token.length > 0) {
       Config.releaseChannel = 'pxo';
       send(sendLoginToken(token.join('token=')));
-    } else this.tex_name.text = storage.get('username') ?? this.tex_name.text;
+    } else this.tex_name.text = pageStorage.get('username') ?? this.tex_name.text;
   }
 
   private showServers(on: boolean) {
@@ -258,7 +258,7 @@ export class LoginScene extends GateScreen {
   }
 
   private onGetServerListResult(servers: string) {
-    if (Config.g_relogname) storage.set('username', Config.g_relogname);
+    if (Config.g_relogname) pageStorage.set('username', Config.g_relogname);
     send(sendSelectServer(servers.split('/')[0] ?? ''));
   }
 

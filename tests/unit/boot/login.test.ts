@@ -263,3 +263,54 @@ test('a server chosen in the panel is the next one to start with', async () => {
   await run();
   expect(FakeSocket.last.url).toBe('ws://gate8:8000');
 });
+
+test('a page enters the server that it names, whatever another page chooses', async () => {
+  const servers = [7, 8].map((id) => ({
+    id,
+    serverName: `${id}区`,
+    serverAddr: `gate${id}`,
+    currencyInfos: [{ curId: 1 }],
+  }));
+  web.set('GameList', { data: servers });
+  for (const id of [7, 8]) web.set(`GameConfig?gameId=${id}`, { data: { id, serverName: `${id}区`, port: 7000 } });
+  const chooseElsewhere = () => {
+    storage.set('loginUrl', '{"serverName":"8区","serverId":8,"url":"http://web/GameConfig?gameId=8"}');
+    storage.set('serverObj', '{"lastserver_name":"8区","lastgroup_idx":0}');
+    storage.set('username', 'bob');
+  };
+  storage.set('loginUrl', '{"serverName":"7区","serverId":7}');
+  storage.set('username', 'ann');
+  for (const _load of ['first', 'again']) {
+    await launch();
+    chooseElsewhere();
+    bar().clickChangeServer();
+    EventMgr.raiseEvent('SHOW_CHANGE_SERVER_BAR');
+    expect([bar().last_name.text, Config.g_selectServerId]).toEqual(['7区', 7]);
+    bar().onStartSelect();
+    await run();
+    chooseElsewhere();
+    FakeSocket.last.open();
+    await run();
+    expect([FakeSocket.last.url, sent()[0]?.record, view().tex_name.text]).toEqual(['ws://gate7:7000', 7, 'ann']);
+  }
+});
+
+test('a web service may write numbers as texts; what is a text stays one', async () => {
+  web.set('GameList', {
+    returnCode: '200',
+    data: [{ id: '07', serverName: '1', serverAddr: 'gate', isConnection: '2' }],
+  });
+  const funActivity = { jobMode: '1', autoPick: '1', npcX: '-3', picUrl: '5', gameConfig: { shuangYaoGan: '0' } };
+  const button = { open: '1', x: '3', name: '1', cmd: '2' };
+  const h5DIYButtons = [button, { ...button, open: '0' }];
+  web.set('GameConfig?gameId=07', { data: { id: '07', port: '7000', passWord: '12', funActivity, h5DIYButtons } });
+  await connect();
+  expect([FakeSocket.last.url, Config.port_key, Config.g_ServerList[0]]).toMatchObject([
+    'ws://gate:7000',
+    '12',
+    { id: '07', serverName: '1', isConnection: 2 },
+  ]);
+  expect([Config.g_serverconfig, Config.g_autopick]).toMatchObject([{ nJobmode: 1, sPicUrl: '5' }, true]);
+  expect(Config.g_GameConfigWEB?.funActivity).toMatchObject({ npcX: -3, gameConfig: { shuangYaoGan: 0 } });
+  expect(Config.g_customBtn).toMatchObject([{ nX: 3, sName: '1', sCmd: '2' }]);
+});

@@ -24,6 +24,7 @@ beforeEach(() => {
     setItem: (key: string, value: string) => stored.set(key, value),
     removeItem: (key: string) => stored.delete(key),
   });
+  vi.stubGlobal('sessionStorage', { getItem: () => null, setItem: () => {} });
   Config.g_serverconfigtxt = { gamelist: 'http://a/web/GameList?GameList=1' };
 });
 afterEach(() => vi.unstubAllGlobals());

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { storage } from '../../../src/engine/device/storage';
+import { pageStorage, storage } from '../../../src/engine/device/storage';
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -22,4 +22,32 @@ test('what the device refuses holds until the end of the run', () => {
   isFull = false;
   storage.set('rule', 'kept');
   expect([storage.get('rule'), device.get('rule')]).toEqual(['kept', 'kept']);
+});
+
+test('a page keeps to its own choice, and a new one starts with the last of all', () => {
+  const over = (kept: Map<string, string>) => ({
+    getItem: (key: string) => kept.get(key) ?? null,
+    setItem: (key: string, value: string) => kept.set(key, value),
+    removeItem: (key: string) => kept.delete(key),
+  });
+  const pages = { first: over(new Map()), second: over(new Map()), third: over(new Map()) };
+  const seenIn = (page: keyof typeof pages) => {
+    vi.stubGlobal('sessionStorage', pages[page]);
+    return ['server', 'account'].map(pageStorage.get);
+  };
+  vi.stubGlobal('localStorage', over(new Map([['server', 'A']])));
+  seenIn('first');
+  pageStorage.hold(['server', 'account']);
+  seenIn('second');
+  pageStorage.set('server', 'B');
+  pageStorage.set('account', 'bob');
+  expect([seenIn('first'), seenIn('third')]).toEqual([
+    ['A', null],
+    ['B', 'bob'],
+  ]);
+  pageStorage.remove('server');
+  expect([seenIn('third'), seenIn('second')]).toEqual([
+    [null, 'bob'],
+    ['B', 'bob'],
+  ]);
 });

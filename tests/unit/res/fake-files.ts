@@ -37,11 +37,13 @@ export const sheetText = (frames: Record<string, string>) =>
 
 export function useFakeFiles() {
   beforeEach(() => {
-    const device = new Map<string, string>();
-    vi.stubGlobal('localStorage', {
-      getItem: (key: string) => device.get(key) ?? null,
-      setItem: (key: string, value: string) => device.set(key, value),
-    });
+    for (const area of ['localStorage', 'sessionStorage']) {
+      const kept = new Map<string, string>();
+      vi.stubGlobal(area, {
+        getItem: (key: string) => kept.get(key) ?? null,
+        setItem: (key: string, value: string) => kept.set(key, value),
+      });
+    }
     files.all = new Map();
     files.delays = new Map();
     files.asked = [];
