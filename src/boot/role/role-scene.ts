@@ -1,6 +1,7 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
 import { accountBodies } from '../../defs/records/account';
+import { decodeGbk, encodeGbk } from '../../defs/wire/gbk';
 import type { Label } from '../../engine/text/label';
 import { clock } from '../../engine/time/clock';
 import type { Node } from '../../engine/tree/node';
@@ -176,6 +177,8 @@ export class RoleScene extends GateScreen {
   }
 
   private sendCreatRole(name: string) {
+    // What the servers cannot write would stay in the name as "?".
+    if (decodeGbk(encodeGbk(name)) !== name) return onShowTip(creationNotice(0));
     this.isCreateSubmit = this.places[0].isEmpty ? 1 : 2;
     ask(sendNewRole(loginAnswer().uid, name, this.creation.job, this.creation.sex));
   }

@@ -96,6 +96,25 @@ test('the speed that the server gave survives the way back from the world', asyn
   expect(Config.g_rolemovespeed).toBe(12);
 });
 
+test.each([
+  ['青云𠮷', false],
+  ['青云😀', false],
+  ['青云镕·喆１a', true],
+])('the name %s, which servers can write: %s', async (name, isWritten) => {
+  await roles('');
+  creation().tex_name.text = name;
+  press('img_create/btn_c_ok');
+  await run();
+  expect([notice(), shown('img_create')]).toEqual([isWritten ? undefined : '输入的角色名包含非法字符！', true]);
+  if (!isWritten) {
+    expect(last()?.ident).toBe(CM.QUERYCHR);
+    await confirm();
+    creation().tex_name.text = '青云';
+    press('img_create/btn_c_ok');
+  }
+  expect(last()?.text()).toBe(`ann/${isWritten ? name : '青云'}/1/${creation().job}/${creation().sex}`);
+});
+
 test('a refused creation is told, and forgotten', async () => {
   await roles(WARRIOR);
   slots()[1]?.create();
