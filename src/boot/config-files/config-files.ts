@@ -3,6 +3,7 @@ import { TClientSmartMonster } from '../../defs/records/smart-monster';
 import { storage } from '../../engine/device/storage';
 import { isRecord } from '../../engine/json';
 import { forgetImageSets } from '../../res/animation/image-sets';
+import { readSavedEntries } from '../../res/loading/save-data';
 import { customSkills } from '../../res/rules/custom-skills';
 import { skillTable } from '../../res/rules/skill-table';
 import { lines, readItemFilter, readMapLabels, readMonsterFilter, readUnpackList } from './lines';
@@ -43,6 +44,13 @@ const bytes = (path: string, apply: (bytes: Uint8Array) => void): ConfigFile => 
 
 const store = (key: string, value: unknown) => storage.set(key, JSON.stringify(value));
 
+/** Whether the device has a list of items. What an error page in its place has left there wants nothing and names none. */
+const hasItemList = (items: ReadonlyMap<string, unknown>) =>
+  readSavedEntries('AllItemList').some(
+    ({ itemname, isshow, ispickup, prompt }) =>
+      isshow || !ispickup || prompt || (itemname !== '0' && items.has(`${itemname}`)),
+  );
+
 /** Without its server configuration the client cannot go on. */
 export const SERVER_CONFIG_PATH = 'json/serverconfig.txt';
 
@@ -82,9 +90,10 @@ export const configFiles = (targets: ConfigFileTargets): readonly ConfigFile[] =
     Config.skilldesclist = all.split('\r');
   }),
   text('data/json/itemdesc.txt', (all) => store('g_ItemDesc', lines(all))),
-  // Only the first file ever: from then on the choices are the player's.
+  // Only the first list ever: from then on the choices are the player's.
   text('data/json/filteitemlist.txt', (all) => {
-    if (storage.get('AllItemList') === null) store('AllItemList', Object.fromEntries(readItemFilter(all)));
+    const items = readItemFilter(all);
+    if (!hasItemList(items)) store('AllItemList', Object.fromEntries(items));
   }),
   text('data/json/filtemonsterlist.txt', (all) => store('AllMonsterList', readMonsterFilter(all))),
   text('json/blendmode.txt', (all) => {

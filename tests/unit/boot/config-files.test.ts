@@ -58,6 +58,23 @@ test('the first item filter stays, the monster filter follows every file', () =>
   expect(storedJson('AllMonsterList')).toEqual([{ monsterName: '鹿', isExclude: true }]);
 });
 
+test.each([
+  '<html>\r\n<head><title>502 Bad Gateway</title></head>\r\n</html>\r\n',
+  '<!doctype html>\n<p>See you soon</p>',
+  '502 Bad Gateway',
+  '{"code": 502}',
+  '',
+])('%j in place of the item filter is none, before the list and after it', (page) => {
+  const [path, list] = ['data/json/filteitemlist.txt', '药品类 金阳露 0 0 0 0'];
+  for (const text of [page, list]) load(path, text);
+  expect(storedJson('AllItemList')).toMatchObject({ 金阳露: { itemtype: '药品类', ispickup: true } });
+  // The player wants none of it.
+  const chosen = stored.get('AllItemList')?.replace('"ispickup":true', '"ispickup":false') ?? '';
+  stored.set('AllItemList', chosen);
+  for (const text of [page, list]) load(path, text);
+  expect(stored.get('AllItemList')).toBe(chosen);
+});
+
 test('lists of lines', () => {
   load('data/json/unpackitem.txt', ';药:x\r\n\r\n金阳露:金阳露包|大包:y\r\nno rule\r\n金阳露:新包');
   expect([...Config.g_unpackList]).toEqual([['金阳露', '新包']]);
