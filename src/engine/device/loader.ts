@@ -31,9 +31,19 @@ export function keepAtHand(url: string, content: Uint8Array<ArrayBuffer>) {
   atHand.set(url, content);
 }
 
+/** Files are in UTF-8, or in GBK when whoever runs the server has saved them so. */
+async function textOf(answer: Response) {
+  const bytes = await answer.arrayBuffer();
+  const text = new TextDecoder().decode(bytes);
+  // A damaged file in UTF-8 still shows most of its Chinese; GBK read as UTF-8 shows hardly any.
+  const unreadable = text.split('\ufffd').length - 1;
+  const isGbk = unreadable > (text.match(/[\u0800-\ufffc]/g)?.length ?? 0);
+  return isGbk ? new TextDecoder('gbk').decode(bytes) : text;
+}
+
 const readers: { readonly [K in FileKind]: (answer: Response) => Promise<FileKinds[K]> } = {
-  text: (answer) => answer.text(),
-  json: (answer) => answer.json(),
+  text: textOf,
+  json: async (answer) => JSON.parse(await textOf(answer)),
   bytes: async (answer) => new Uint8Array(await answer.arrayBuffer()),
   async picture(answer) {
     const bitmap = await createImageBitmap(await answer.blob());

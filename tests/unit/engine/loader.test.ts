@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { encodeGbk } from '../../../src/defs/wire/gbk';
 import { loadFile } from '../../../src/engine/device/loader';
 import { stage, useStage } from '../stage';
 
@@ -40,4 +41,17 @@ test.each([
   }
   expect(done).toHaveBeenCalledExactlyOnceWith(content);
   expect(asked).toHaveBeenCalledTimes(tries);
+});
+
+const utf8 = (text: string) => new TextEncoder().encode(text);
+const NOTE = '欢迎来到岚石';
+test.each([
+  ['GBK', 'text', encodeGbk(`1=${NOTE}\r\n`), `1=${NOTE}\r\n`],
+  ['GBK', 'json', encodeGbk(`{"title":"${NOTE}"}`), { title: NOTE }],
+  ['UTF-8 with a mark before it', 'json', utf8(`\ufeff["${NOTE}"]`), [NOTE]],
+  ['UTF-8 that was cut off', 'text', utf8(NOTE).subarray(0, -1), NOTE.replace('石', '\ufffd')],
+  ['UTF-8 with a foreign byte', 'text', Uint8Array.of(0xa9, ...utf8(NOTE)), `\ufffd${NOTE}`],
+] as const)('a file in %s is read as %s', async (_name, kind, bytes, content) => {
+  vi.stubGlobal('fetch', async () => new Response(Uint8Array.from(bytes)));
+  expect(await new Promise((done) => loadFile('file', kind, done))).toEqual(content);
 });
