@@ -46,10 +46,10 @@ export class AuctionItem extends OrderRow {
       part.x = isMyAuction ? (SPREAD[column] ?? 0) : 0;
     this.updateBuyColor();
     this.oncePrice_lab.color = priceColour(order.btMoneyType, order.nBuyOutPrice);
-    const isHighest = order.sHighestBidder.includes(this.player);
+    const isHighest = order.sHighestBidder === this.player;
     this.bidTip_lab.text = order.sHighestBidder && (isHighest ? '您的出价最高' : '竞价中');
     this.bidTip_lab.color = isHighest ? colours.good : colours.dim;
-    const isOwn = order.sOwner.includes(this.player);
+    const isOwn = order.sOwner === this.player;
     this.myAuction_lab.node.active = isOwn;
     this.itemName_lab.node.y = isOwn ? UPPER : 0;
     for (const part of [this.bidIcon_spr, this.bidMoney_lab.node]) part.y = order.sHighestBidder ? UPPER : 0;

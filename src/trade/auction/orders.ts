@@ -11,7 +11,6 @@ export type Category = readonly number[] | { readonly stdmode: number; readonly 
 export interface Wish {
   readonly category?: Category | undefined;
   readonly money?: GOLD_TYPE | undefined;
-  /** A part of the name is enough. */
   readonly owner?: string;
   readonly bidder?: string;
 }
@@ -19,14 +18,17 @@ export interface Wish {
 const isOf = ({ btStdMode, wShape }: Order, category: Category) =>
   'job' in category ? btStdMode === category.stdmode && wShape === category.job : category.includes(btStdMode);
 
+/** Before the player is in the world he has no name, and nothing is his. */
+const isNamed = (name: string, wanted?: string) => wanted === undefined || (wanted !== '' && name === wanted);
+
 /** The orders that fit, by the time at which they were put up. */
-export function getFilterDataNew({ category, money, owner = '', bidder = '' }: Wish, latestFirst: boolean): Order[] {
+export function getFilterDataNew({ category, money, owner, bidder }: Wish, latestFirst: boolean): Order[] {
   const fitting = Config.g_auctionList.filter(
     (order) =>
       (!category || isOf(order, category)) &&
       (!money || order.btMoneyType === money) &&
-      order.sOwner.includes(owner) &&
-      order.sHighestBidder.includes(bidder),
+      isNamed(order.sOwner, owner) &&
+      isNamed(order.sHighestBidder, bidder),
   );
   return sortAuctionByTimeUpOrDown(fitting, latestFirst);
 }

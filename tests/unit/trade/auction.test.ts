@@ -188,6 +188,19 @@ test('a bid, one that is higher, and the purchase: everyone has his money and th
   expect(client).toEqual(server);
 });
 
+test("orders and bids of somebody whose name begins like his are not the player's", () => {
+  const world = open('alike');
+  const rival = rivalIn(world);
+  rival.ask(CM.PUTONTHESHELF, { record: rival.given('斗笠').MakeIndex, param: 1, text: '500|900' });
+  rival.ask(CM.PLUSAUCTIONPRICE, { record: idOf('玉手镯'), text: '800' });
+  world.exchange();
+  const window = win();
+  window?.onClickTabBtns(null as never, 0);
+  expect([worldRow('斗笠')?.myAuction_lab.node.active, worldRow('玉手镯')?.bidTip_lab.text]).toEqual([false, '竞价中']);
+  for (const tab of [1, 2]) window?.onClickTabBtns(null as never, tab);
+  expect([window?.myAuctionList.numItems, window?.limitAuction_lab.text]).toEqual([0, '0/8']);
+});
+
 test('while the player thinks, the form follows the bids of others, and what is sold goes from the list', () => {
   const world = open('thinking', {}, 9000);
   const [rival, other] = [rivalIn(world), rivalIn(world, '云鹤')];
