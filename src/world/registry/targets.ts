@@ -31,12 +31,16 @@ export const getPureName = (actor: ObjectRole) => lastLine(nameOf(actor));
 /** The own name; empty while the player is not in the world. */
 export const ownName = () => (ObjectRole.own ? getPureName(ObjectRole.own) : '');
 
+/** Whether a name says that its bearer belongs to the player: "骷髅(青云)", or a line such as "青云的宝宝". */
+function isOwnCompanion(name: string) {
+  const own = ownName();
+  return own !== '' && (name.includes(`(${own})`) || name.split('\n').some((line) => line.startsWith(`${own}的`)));
+}
+
 /** Conditions that all searches share. */
 function isCandidate(actor: ObjectRole, type: number) {
-  const { own } = ObjectRole;
   const name = nameOf(actor);
-  const ownName = own ? nameOf(own) : '';
-  if (actor.isMe || actor.is_die || !name || (ownName && name.includes(ownName)) || actor.OwnerID) return false;
+  if (actor.isMe || actor.is_die || !name || isOwnCompanion(name) || actor.OwnerID) return false;
   if (actor.type !== type && actor.humLook?.wRace !== CAPTAIN_RACE) return false;
   if (actor.type === OBJECT_Type.MONSTER && DECORATION.includes(appearance(actor))) return false;
   return !targetRules.isGivenUp(actor.id);

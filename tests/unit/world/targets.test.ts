@@ -82,6 +82,18 @@ describe('whom to fight', () => {
   });
 
   test.each([
+    ['the own pet', '骷髅兵(青云)', '青云', false],
+    ['the own hero', '焚云\\青云的英雄', '青云', false],
+    ['the own hero, in a guild', '焚云\\青云的英雄', '青云\\[听风阁]掌门人', false],
+    ['a monster that is called like the player', '骷髅兵', '骷髅', true],
+    ['a pet of somebody who is called like him', '山狼\\青骷髅的宝宝', '骷髅', true],
+  ])('the attack button and %s', (_case, name, own, isFound) => {
+    actor(OWN).labels?.changename(own);
+    meet({ x: 21, y: 20, name });
+    expect([findlateobject1(HERE, 9), findlateobject(HERE, 8)].map((one) => one !== null)).toEqual([isFound, isFound]);
+  });
+
+  test.each([
     ['[全体攻击]', true],
     ['[和平攻击]', false],
     ['[夫妻攻击]', false],
