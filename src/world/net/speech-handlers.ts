@@ -30,14 +30,14 @@ function withoutDetail(text: string): string {
   return text.slice(0, start) + word + text.slice(end + 1);
 }
 
-/** Chat lines of this kind say what a set of items does, which its card tells already. */
+/** System messages of this kind say what a set of items does, which its card tells already. */
 const SET_NOTE = '套装属性';
 const NOT_SHOWN = 1;
 
 function tell(message: Message<string>, type: number, text = message.body): string {
   if (message.tag === NOT_SHOWN) return '';
   const info = withoutDetail(screenText(text));
-  if (!info || info.includes(SET_NOTE)) return '';
+  if (!info || (message.ident === SM.SYSMESSAGE && info.includes(SET_NOTE))) return '';
   EventMgr.raiseEvent('NEW_CHAT_MSG', [line(info, message, type)]);
   return info;
 }

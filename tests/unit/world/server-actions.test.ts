@@ -343,6 +343,7 @@ test.each([
   ['someone on the black list', SM.WHISPER, 0, '路人甲 在吗', []],
   ['the guild', SM.GUILDMESSAGE, 0, '今晚攻城', [['今晚攻城', 3]]],
   ['a set of items', SM.SYSMESSAGE, 0, '套装属性已激活', []],
+  ['a friend, about a set', SM.WHISPER, 0, '云中鹤 套装属性怎么样', [['云中鹤 套装属性怎么样', 2]]],
 ])('a line of the chat from %s', (_case, ident, param, text, shown) => {
   Config.G_Friend_HMD_List = ['路人甲'];
   const lines: unknown[] = [];
