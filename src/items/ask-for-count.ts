@@ -1,7 +1,11 @@
+import { plainDigits } from '../engine/text/plain-digits';
 import { handlerAlert } from '../ui/alert';
 
 /** A typed count; 0 for anything but a whole number above 0. */
-export const typedCount = (text: string) => (/^\d+$/.test(text.trim()) ? Number(text) : 0);
+export function typedCount(text: string) {
+  const count = plainDigits(text.trim());
+  return /^\d+$/.test(count) ? Number(count) : 0;
+}
 
 /** Asks for a whole number above 0; nothing follows when the player types anything else. */
 export const askForCount = (content: string, then: (count: number) => void) =>

@@ -115,9 +115,14 @@ test('Chinese words are composed in an edit box, and Enter belongs to the input 
 
   await tap(page, 'texts/count');
   await page.keyboard.press('Control+A');
-  await page.keyboard.type('1x23');
+  await page.keyboard.type('1x9');
+  // In the middle, the first of them in full width.
+  await page.keyboard.press('ArrowLeft');
+  await compose('２');
+  await keyboard.send('Input.insertText', { text: '２' });
+  await page.keyboard.type('3');
   await tap(page, 'widgets/attack');
-  expect([await value(page, 'count'), await page.locator('input').count()]).toEqual(['123', 0]);
+  expect([await value(page, 'count'), await page.locator('input').count()]).toEqual(['1239', 0]);
 });
 
 test('each mouse button counts by itself, and a lost graphics card comes back with all that it showed', async () => {

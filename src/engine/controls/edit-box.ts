@@ -2,6 +2,7 @@ import { appEvents } from '../device/app-events';
 import { DESIGN_HEIGHT, screen } from '../device/screen';
 import { UI_FONT } from '../text/font';
 import { Label } from '../text/label';
+import { plainDigits } from '../text/plain-digits';
 import { type ColourValue, colourOf } from '../text/text-look';
 import { clock } from '../time/clock';
 import { Component } from '../tree/component';
@@ -120,9 +121,12 @@ export class EditBox extends Component {
 
   /** What a person typed; the page's input reports it here. */
   typed(text: string) {
-    const before = this.value;
+    const { field, value: before } = this;
+    const caret = this.allowed(text.slice(0, field?.selectionStart ?? text.length)).length;
     this.isEntered = false;
     this.text = text;
+    // What was changed is written anew, and the browser then goes on behind it.
+    if (this.value !== text) field?.setSelectionRange(caret, caret);
     if (this.value !== before) this.changed?.(this.value);
   }
 
@@ -160,7 +164,7 @@ export class EditBox extends Component {
     const { digits, multiline, maxLength = Infinity } = this.spec;
     let clean = text.replace(/\r\n?/g, '\n');
     if (!multiline) clean = clean.replaceAll('\n', ' ');
-    if (digits) clean = clean.replace(/\D/g, '');
+    if (digits) clean = plainDigits(clean).replace(/\D/g, '');
     return [...clean].slice(0, maxLength).join('');
   }
 

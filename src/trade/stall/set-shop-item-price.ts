@@ -3,6 +3,7 @@ import type { TClientItem } from '../../defs/records/item';
 import type { EditBox } from '../../engine/controls/edit-box';
 import type { ToggleGroup } from '../../engine/controls/toggle';
 import { Label } from '../../engine/text/label';
+import { plainDigits } from '../../engine/text/plain-digits';
 import { prefab } from '../../engine/tree/prefab';
 import { type CommonClickItem, commonClickItem } from '../../items/cells/common-click-item';
 import { BAG_CHANGES, getBagIndexItems } from '../../items/lists/bag';
@@ -102,7 +103,7 @@ class SetShopItemPrice extends GameWindow {
   onSure() {
     const { item } = this;
     const goldType = this.currencies.selectedIndex + 1;
-    const nGold = this.numLabel.text;
+    const nGold = plainDigits(this.numLabel.text);
     if (!item) return tellTrouble(whyNotSold(NO_ITEM));
     if (!nGold) return onShowTip('请输入摆摊出售价格！');
     const price = Math.trunc(Number(nGold) || 0);

@@ -164,6 +164,7 @@ test.each([
 test.each([
   ['one thing', {}, '', 1],
   ['some of a stack', { StdMode: 0, Source: 5 }, '3', 3],
+  ['some of a stack, by an input method', { StdMode: 0, Source: 5 }, '３', 3],
   ['no number of a stack', { StdMode: 0, Source: 5 }, '3x', 0],
 ])('thrown away: %s', (_case, s, typed, count) => {
   const thing = item(s, { Dura: 10, DuraMax: 20 });

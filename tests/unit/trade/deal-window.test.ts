@@ -47,6 +47,13 @@ test('who has not confirmed after all may still offer gold', () => {
   expect(mayOffer()).toBe(false);
 });
 
+test('gold is offered as it was meant, however its amount was typed', () => {
+  const { click } = deal();
+  write('MakeDeal', 'Edit_Me_Gold', '１,000');
+  click('Btn_QueR');
+  expect(Config.g_MyJiaoYiSum).toBe(1000);
+});
+
 test('gold that is refused can be offered anew', () => {
   const { faults, click, mayOffer } = deal();
   faults.refuse([CM.DEALCHGGOLD]);

@@ -60,7 +60,8 @@ test('a stall is filled, opened, sells and is closed: both sides have what they 
   expect(itemWords(own('战斧')).words).toEqual(['购买']);
   actOn(own('战斧'), { from: From.BAG });
   expect(itemWords(own('战斧')).words).toEqual(['放入摆摊', '丢弃']);
-  sell('战斧', '70000', world, 3);
+  // As an input method may write it.
+  sell('战斧', '７００００', world, 3);
   sell('狼牙', '12.9', world);
   expect([window('SetShopItemPrice'), Config.g_MyShopList.slice(0, 3).map((one) => one?.nGold)]).toEqual([
     undefined,
