@@ -152,6 +152,10 @@ test('keys drink, trade and open windows, but not while the player types', () =>
   // Begun in a text field, ended on the map; and an order for the browser.
   input.emit('key-up', { code: 'KeyT' } as KeyboardEvent);
   key('KeyN', { ctrlKey: true });
+  // Ctrl is let go first, and the key repeats itself meanwhile.
+  input.emit('key-down', { code: 'KeyN', ctrlKey: true } as KeyboardEvent);
+  input.emit('key-down', { code: 'KeyN', repeat: true } as KeyboardEvent);
+  input.emit('key-up', { code: 'KeyN' } as KeyboardEvent);
   expect([requests(), isOpen('Mail')]).toEqual([[], false]);
   for (const code of ['Digit1', 'KeyT', 'KeyN', 'Numpad1']) key(code);
   expect([requests(), isOpen('Mail')]).toEqual([['EAT', 'DEALTRY'], true]);
