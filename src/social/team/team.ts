@@ -22,6 +22,9 @@ import { openTeamOperationTip } from './team-operation-tip';
 
 const NEARBY = 1;
 
+/** Somebody wanted to form a team with the player, who allows none. */
+const UNWILLING = -9;
+
 /** Why no team was formed, by the server's numbers. */
 const FAILURES = new Map([
   [-1, '你已经拥有队伍！'],
@@ -46,6 +49,8 @@ export class Team extends Component {
   declare readonly btn_InviteMember: Button;
   declare readonly btn_CallTeammate: Button;
   private chosen = '';
+  /** Who was told of since the panel was opened: nobody holds it up by inviting again and again. */
+  private readonly turnedAway = new Set<string>();
 
   protected override onLoad() {
     this.listen('UPDATE_TEAMLIST', () => this.updateListData());
@@ -54,6 +59,7 @@ export class Team extends Component {
   }
 
   protected override onEnable() {
+    this.turnedAway.clear();
     this.updateListData();
     EventMgr.raiseEvent('SHOW_APPLY_TEAM_TIP');
   }
@@ -167,7 +173,11 @@ export class Team extends Component {
   }
 
   private notFormed(reason: number, name: string) {
-    const tip = reason === -9 ? `你不允许组队，[${name}]无法邀请你组队！` : FAILURES.get(reason);
+    if (reason === UNWILLING) {
+      if (this.turnedAway.has(name)) return;
+      this.turnedAway.add(name);
+    }
+    const tip = reason === UNWILLING ? `你不允许组队，[${name}]无法邀请你组队！` : FAILURES.get(reason);
     onShowTip(tip ?? '组队失败！');
   }
 }

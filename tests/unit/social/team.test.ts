@@ -185,6 +185,29 @@ test('impatient taps on the mode leave the box as the server has it', () => {
   expect(textsAt(TEAM)).toContain('允许组队');
 });
 
+test('who takes no invitations is told once of each who sends them, until he opens the panel again', () => {
+  enter('pushy');
+  const [pushy, other] = [visitor(), visitor('清虚')];
+  openTab(2);
+  press(`${TEAM}/myTeam/tog_AllowTeam`, 1);
+  const told = (...inviters: Visitor[]) =>
+    inviters.map((inviter) => {
+      inviter.ask(CM.CREATEGROUP, { text: '战神' });
+      pass(0.5);
+      const name = /\[(.*)\]/.exec(alertText() ?? '')?.[1];
+      if (name) answer(true);
+      return name;
+    });
+  expect(told(pushy, pushy, other, pushy)).toEqual(['焚云子', undefined, '清虚', undefined]);
+  for (const _twice of [1, 2]) {
+    found('无此人');
+    expect(alertText()).toBe('组队失败！');
+    answer(true);
+  }
+  openTab(2);
+  expect(told(pushy)).toEqual(['焚云子']);
+});
+
 test('what one kills teaches his companions near by, and all together learn more', () => {
   const deer = homes.find(({ kind }) => kind === 'deer');
   const learn = (hasTeam: boolean, isNear: boolean) => {
