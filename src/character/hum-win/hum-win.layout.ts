@@ -1,5 +1,6 @@
 import { colours, letters, list, numberRow, panel, picture, tabs, text, window } from '../../ui/kit/index';
 import { ground } from '../../ui/kit/pictures';
+import { headLine } from '../head-line';
 import { titleView } from '../title-view';
 import { humEquipView } from './hum-equip-view';
 import { humFashionView } from './hum-fashion-view';
@@ -12,8 +13,7 @@ const stateItem = numberRow('HumStateItem', 'state', 372);
 export const attrItem = numberRow('HumAttrItem', 'attr', 184);
 
 export const humLayout = window('HumWin', { title: '角色', size: [504, 524] }, [
-  text('userName', -146, 196, { size: letters.word, color: colours.gold }, { anchor: [0, 0.5], bind: 'userName' }),
-  text('guildName', 34, 196, { size: letters.text }, { bind: 'guildName' }),
+  ...headLine('guildName'),
   {
     name: 'fight_num',
     at: [150, 196],

@@ -13,6 +13,7 @@ import { onShowTip } from '../../ui/alert';
 import { colours, GameWindow, letters, picture, tabs, text, window, wordButton } from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';
 import { LookBox } from '../boxes';
+import { headLine } from '../head-line';
 import { type TitleView, titleView } from '../title-view';
 
 /** The terminal whose other programs may want the name too. */
@@ -22,8 +23,7 @@ const PAGE = [34, 0] as const;
 const DOLL = [0, 18] as const;
 
 const lookLayout = window('LookHum', { title: '查看', size: [504, 524] }, [
-  text('userName', -146, 196, { size: letters.word, color: colours.gold }, { anchor: [0, 0.5], bind: 'userName' }),
-  text('userGuide', 34, 196, { size: letters.text }, { bind: 'userGuide' }),
+  ...headLine('userGuide'),
   wordButton('copyName', '复制名字', [168, 203], 'onClickCopyName', 108),
   tabs('tabBarButton', ['装备', '时装', '称号'], [-196, 140], 'tabbarButtonClick', { width: 72, upright: true }),
   {

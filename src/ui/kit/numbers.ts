@@ -11,6 +11,9 @@ export interface NumberRow {
   readonly value: Label;
 }
 
+/** Before the name, behind the value, and between them. */
+const [LEFT, RIGHT, GAP] = [12, 10, 6];
+
 /** A line of a list that tells such a value. */
 export const numberRow = <const N extends string, const K extends 'state' | 'attr'>(name: N, kind: K, width: number) =>
   row(
@@ -19,18 +22,21 @@ export const numberRow = <const N extends string, const K extends 'state' | 'att
     [
       text(
         `${kind}Name`,
-        12 - width / 2,
+        LEFT - width / 2,
         0,
         { size: letters.text, color: colours.dim },
         { anchor: [0, 0.5], bind: 'label' },
       ),
-      text(`${kind}Data`, width / 2 - 10, 0, { size: letters.text }, { anchor: [1, 0.5], bind: 'value' }),
+      text(`${kind}Data`, width / 2 - RIGHT, 0, { size: letters.text }, { anchor: [1, 0.5], bind: 'value' }),
     ],
   );
 
 export function writeNumber({ label, value }: NumberRow, [name, number]: NumberLine = ['', '']) {
   label.text = name;
   value.text = `${number || 0}`;
+  // What is too long for the row makes both smaller: neither may cover the other.
+  const room = (label.node.parent?.width ?? 0) - LEFT - RIGHT - GAP;
+  label.node.scale = value.node.scale = Math.min(1, room / (label.node.width + value.node.width));
 }
 
 export const range = (least: number, most: number) => `${least} - ${most}`;

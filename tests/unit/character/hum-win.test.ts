@@ -63,6 +63,25 @@ test('numbers are up to date on every page', () => {
   expect(textsOf(window.attrContent.node)).toEqual(expect.arrayContaining(['魔法躲避:', '30%']));
 });
 
+/** Left and right end of what a label shows. */
+const sidesOf = ({ node }: Label) => [node.left, node.right].map((x) => node.toWorld({ x, y: 0 }).x);
+
+test('neither long names nor high numbers cover what stands beside them', () => {
+  enterWorld('long').exchange();
+  const labels = { text: '十四个字的名字也要放得下才行' };
+  Object.assign(ObjectRole.own ?? {}, { labels, grildname: '天下第一行会天下第一/掌门人' });
+  const window = open('HumWin', HumWin);
+  Object.assign(ObjectRole.own?.m_Abil ?? {}, { DC: 123_456, MaxDC: 123_456 });
+  window.showTab(4);
+  const words = window.attrContent.node.all(Label);
+  const power = words.findIndex(({ text }) => text === '123456 - 123456');
+  const rows = [[window.userName, window.guildName, window.fight_num], words.slice(power - 1, power + 1)];
+  for (const row of rows) {
+    const sides = row.flatMap(sidesOf);
+    expect(sides).toEqual(sides.toSorted((a, b) => a - b));
+  }
+});
+
 test('a casket is asked for once, and then opens and closes', () => {
   const world = enterWorld('casket');
   world.exchange();
