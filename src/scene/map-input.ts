@@ -73,7 +73,7 @@ export class MapInput extends Component {
         this.hear(node, 'mouse-down', (event) => this.onMousePC(event));
         // The pointer may be taken away in the middle of a walk.
         this.hear(node, 'touch-cancel', stop);
-      } else this.hear(node, 'touch-start', ({ x, y }) => this.check_click({ x, y }));
+      } else this.hear(node, 'touch-start', ({ x, y, time }) => this.check_click({ x, y }, time));
     }
     this.endWith(input.on('mouse-up', stop));
     this.endWith(input.on('blur', stop));

@@ -59,7 +59,7 @@ class Input extends Signals<InputEvents> {
   isOnShift = false;
   private isMouseHere = false;
   /** The last tap that was meant, and what was there. */
-  private tapped = { x: 0, y: 0, at: -Infinity, appearance: 0, signs: [] as string[] };
+  private tapped = { x: 0, y: 0, time: -Infinity, appearance: 0, signs: [] as string[] };
   private readonly running = new Map<number, Running>();
   private hovered: ReadonlySet<Node> = new Set();
 
@@ -79,19 +79,19 @@ class Input extends Signals<InputEvents> {
     return [...this.running.values()].map((one) => one.touch);
   }
 
-  /** `at` is when it happened, on `clock`: a busy page hears of it later. */
-  down(id: number, x: number, y: number, mouse?: number, at = clock.monotonic()) {
+  /** `time` is when it happened, on `clock`: a busy page hears of it later. */
+  down(id: number, x: number, y: number, mouse?: number, time = clock.monotonic()) {
     this.emit('gesture');
     if (mouse !== undefined) this.mouse('mouse-down', x, y, mouse);
     if (mouse || (!this.isMultiTouch && [...this.running.keys()].some((other) => other !== id))) return;
-    const touch = { id, x, y, prevX: x, prevY: y, startX: x, startY: y };
+    const touch = { id, x, y, prevX: x, prevY: y, startX: x, startY: y, time };
     const running: Running = { touch, hits: [], isCaptured: false };
     // The end of the one before was lost.
     this.cancel(id);
     this.running.set(id, running);
     this.lastTouch = { x, y };
     const { tapped } = this;
-    const isSecond = at - tapped.at < DOUBLE_TAP.ms && Math.hypot(x - tapped.x, y - tapped.y) < DOUBLE_TAP.units;
+    const isSecond = time - tapped.time < DOUBLE_TAP.ms && Math.hypot(x - tapped.x, y - tapped.y) < DOUBLE_TAP.units;
     const { lastAppearance: appearance } = Node;
     const signs: string[] = [];
     for (const target of this.under(x, y, TOUCHES)) {
@@ -105,7 +105,7 @@ class Input extends Signals<InputEvents> {
       if (!this.tell('touch-start', running, hit) && !target.passThrough) break;
       if (running.isCaptured) break;
     }
-    if (!running.hits.some(({ isStray }) => isStray)) this.tapped = { x, y, at, appearance, signs };
+    if (!running.hits.some(({ isStray }) => isStray)) this.tapped = { x, y, time, appearance, signs };
   }
 
   move(id: number, x: number, y: number, mouse = false) {
@@ -138,7 +138,7 @@ class Input extends Signals<InputEvents> {
     if (this.isMouseHere && this.running.size === 0) this.hover(x, y, this.atMouse(x, y, HOVERS));
   }
 
-  up(id: number, x: number, y: number, mouse?: number) {
+  up(id: number, x: number, y: number, mouse?: number, time = clock.monotonic()) {
     // The end of a touch is what counts as a gesture on a phone.
     this.emit('gesture');
     if (mouse !== undefined) {
@@ -148,8 +148,11 @@ class Input extends Signals<InputEvents> {
     if (mouse) return;
     // The last way is not always reported as a movement.
     const touch = this.running.get(id)?.touch;
-    if (touch && (touch.x !== x || touch.y !== y)) this.move(id, x, y);
-    this.finish(id, (target) => (target.activeInHierarchy && target.contains({ x, y }) ? 'touch-end' : 'touch-cancel'));
+    if (touch) {
+      if (touch.x !== x || touch.y !== y) this.move(id, x, y);
+      touch.time = time;
+      this.finish(id, (target) => (target.activeInHierarchy && target.contains(touch) ? 'touch-end' : 'touch-cancel'));
+    }
     // A click can close what lay under the mouse, and a drag ends on what it was dragged to.
     if (mouse !== undefined) this.hover(x, y, this.atMouse(x, y, HOVERS));
   }

@@ -7,6 +7,8 @@ export interface Touch {
   prevY: number;
   readonly startX: number;
   readonly startY: number;
+  /** When it began or, at its end, ended, on `clock`: a busy page hears of it later. */
+  time: number;
 }
 
 export interface TouchEvent<N> extends Touch {

@@ -151,7 +151,9 @@ export class App {
       else input.up(event.pointerId, ...place(event), event.button);
     });
     canvas.addEventListener('pointerleave', (event) => event.pointerType === 'mouse' && input.leave());
-    canvas.addEventListener('pointerup', (event) => input.up(event.pointerId, ...place(event), mouse(event)));
+    canvas.addEventListener('pointerup', (event) =>
+      input.up(event.pointerId, ...place(event), mouse(event), event.timeStamp),
+    );
     canvas.addEventListener('pointercancel', (event) => input.cancel(event.pointerId));
     canvas.addEventListener(
       'wheel',

@@ -116,7 +116,7 @@ export class Doll extends Component {
     const isTold = !this.isFashion && owner !== From.HEROEQUIP;
     for (const { part, slot } of this.layers) {
       this.hear(part, 'touch-move', (touch) => touch.stop());
-      this.hear(part, 'touch-end', () => this.onClickItems(slot));
+      this.hear(part, 'touch-end', ({ time }) => this.onClickItems(slot, time));
       if (isTold) showUnderMouse(part, () => this.tell(slot));
     }
     if (isTold) for (const cell of this.cells) cell.showEquipInfo();
@@ -127,10 +127,10 @@ export class Doll extends Component {
     if (item) tellOf(item, slot, this.owner);
   }
 
-  private onClickItems(slot: number) {
+  private onClickItems(slot: number, time: number) {
     // Nothing can be taken off somebody else, so nobody waits for a second tap.
     if (this.owner === From.LOOKHUMWIN) this.tell(slot);
-    else this.tapped(slot);
+    else this.tapped(slot, time);
   }
 
   private tapOnce(slot: number) {

@@ -32,7 +32,7 @@ export class HumEquipItem extends Component {
       () => this.tapTwice(),
     );
     this.hear(this.node, 'touch-move', (touch) => touch.stop());
-    this.hear(this.node, 'touch-end', () => tapped());
+    this.hear(this.node, 'touch-end', ({ time }) => tapped(undefined, time));
   }
 
   initNewData(slot: number, item: TClientItem | null, owner: Owner) {

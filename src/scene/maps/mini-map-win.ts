@@ -107,8 +107,8 @@ export class MiniMapWin extends GameWindow {
     this.hear(view, 'touch-start', ({ touches }) => {
       this.isPinched = touches.length > 1;
     });
-    this.hear(view, 'touch-end', ({ x, y, touches }) => {
-      if (touches.length === 0 && !this.isPinched && !Config.minimap_moving) tapped({ x, y });
+    this.hear(view, 'touch-end', ({ x, y, time, touches }) => {
+      if (touches.length === 0 && !this.isPinched && !Config.minimap_moving) tapped({ x, y }, time);
     });
     const zoom = view.add(MapTouchBetterController);
     Object.assign(zoom, { map: this.img_Node, defaultScaling: 1, maxScale: LARGEST_ZOOM, increaseRate: 2500 });

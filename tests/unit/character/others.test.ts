@@ -112,7 +112,7 @@ test('the look window shows whoever was looked at last, and touches nothing of t
   EventMgr.raiseEvent('OPEN_LOOK_HUM', [next]);
   expect(window.userName.text).toBe('小药仙');
   const heard = listenTo('OPEN_NEW_ITEM_INFO');
-  window.lookHumEquipView['onClickItems'](U_Type.WEAPON);
+  window.lookHumEquipView['onClickItems'](U_Type.WEAPON, 0);
   expect(heard.map(([, data]) => (data as unknown[]).slice(0, 2))).toMatchObject([
     [{ MakeIndex: sword?.MakeIndex }, true],
   ]);

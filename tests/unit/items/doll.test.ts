@@ -84,6 +84,17 @@ describe('taps', () => {
     expect([heard, requests(), window.y]).toEqual([[], [], 0]);
   });
 
+  test.each(['figure/1', 'cells/3'])('two slow taps that a busy page hears of at once take nothing off: %s', (path) => {
+    const doll = stand(equipDoll, worn({ [WEAPON]: sword, [NECKLACE]: ring }), HUMWIN);
+    const { x, y } = middleOf(doll.node.find(path));
+    for (const ago of [300, 0]) {
+      input.down(1, x, y);
+      input.up(1, x, y, undefined, stage.clock.monotonic() - ago);
+    }
+    stage.run(0.3);
+    expect(requests()).toEqual([]);
+  });
+
   test('two things tapped quickly count as two taps on the first', () => {
     const doll = stand(equipDoll, worn({ [WEAPON]: sword, [DRESS]: item({ StdMode: 10 }) }), HUMWIN);
     tap(doll.node.find('figure/1'));

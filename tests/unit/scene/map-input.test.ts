@@ -75,6 +75,21 @@ test.each([
   ]);
 });
 
+test.each([
+  ['two at leisure stay two', 250, 2, 0],
+  ['a double tap stays one', 150, 0, 1],
+])('when a busy page hears of taps late, %s', (_case, pause, single, double) => {
+  begin();
+  const began = stage.clock.monotonic();
+  stage.run(0.1);
+  input.down(1, 500, 300, undefined, began);
+  stage.run(0.19);
+  input.down(2, 500, 300, undefined, began + pause);
+  stage.run(0.5);
+  const kinds = called.clickNPC.mock.calls.map(([kind]) => kind);
+  expect(kinds).toEqual([...Array(single).fill(1), ...Array(double).fill(2)]);
+});
+
 test('taps beside the skill pad are not meant for the map', () => {
   begin();
   Config.autopickstate = true;
