@@ -37,6 +37,7 @@ const PAGE = 50;
 const USUAL = 48;
 const DOUBLE_TAP = 400;
 const SINGLE_TAP = 200;
+const SURPRISE = 1000;
 const REFRESH_PAUSE = 500;
 
 /** The player's bag, page by page, with what he weighs and owns. */
@@ -51,6 +52,7 @@ export class BagWin extends GameWindow {
   private readonly side = new PairSide();
   private pageIndex = 0;
   private clickTime = -Infinity;
+  private aimedFrom = -Infinity;
   private cancelTap = () => {};
 
   /** What the server wants to be seen, and never less than the player has. */
@@ -135,7 +137,7 @@ export class BagWin extends GameWindow {
       return;
     }
     const now = clock.monotonic();
-    const isDouble = now - this.clickTime < DOUBLE_TAP;
+    const isDouble = now - this.clickTime < DOUBLE_TAP && this.clickTime >= this.aimedFrom;
     this.clickTime = now;
     this.cancelTap();
     if (!isDouble) this.cancelTap = this.after(SINGLE_TAP, () => this.onSingleTap(index, place));
@@ -144,6 +146,11 @@ export class BagWin extends GameWindow {
       hideItemCard();
       useBagItem(item, this.side);
     }
+  }
+
+  /** Somebody else has brought the bag under the finger, or moved it: for a moment nobody has aimed at its things. */
+  surprise() {
+    this.aimedFrom = clock.monotonic() + SURPRISE;
   }
 
   private onSingleTap(index: number, place: number) {

@@ -2,6 +2,7 @@ import { Config } from '../../defs/config';
 import { GOLD_TYPE } from '../../defs/enums';
 import { CM, SM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
+import { BagWin } from '../../items/bag/bag-win';
 import { addItemNewBag, delBagItems } from '../../items/lists/bag';
 import { placeOf } from '../../items/lists/item-list';
 import { settle } from '../../items/lists/requests-in-flight';
@@ -44,7 +45,7 @@ export const dealHandlers: Handlers = {
     breakOff();
     Config.g_HumJiaoYiList.fill(null);
     Config.G_Trade_Other_Name = name;
-    Config.MainScene?.open('BagWin');
+    Config.MainScene?.open('BagWin')?.get(BagWin)?.surprise();
     ShowJiaoYi(true);
   },
   [SM.DEALTRY_FAIL]: () => onShowTip('只有二人面对面才能进行交易。'),

@@ -1,9 +1,13 @@
 import { expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { CM } from '../../../src/defs/ids';
+import { CM, SM } from '../../../src/defs/ids';
 import { EditBox } from '../../../src/engine/controls/edit-box';
+import { input } from '../../../src/engine/controls/input';
+import { packet } from '../../../src/net/message';
+import { asked, item, tell } from '../items/belongings';
 import { enterWorld } from '../items/own-world';
 import { Owner } from '../sandbox/owner';
+import { stage } from '../stage';
 import { press, useTrade, window, write } from './trade-stage';
 
 useTrade();
@@ -62,4 +66,23 @@ test('gold that is refused can be offered anew', () => {
     click('Btn_QueR');
     expect([mayOffer(), Config.g_MyJiaoYiSum]).toEqual([isRefused, isRefused ? 0 : 300]);
   }
+});
+
+test.each([
+  ['opens the bag under the finger', ['deal', 0.2, 'tap', 0.2, 'tap'], []],
+  ['comes between two taps', ['bag', 0.2, 'tap', 0.1, 'deal', 0.1, 'tap'], []],
+  ['is known of for a second', ['deal', 1.1, 'tap', 0.2, 'tap'], [CM.EAT]],
+] as const)('a deal that %s: what two taps use up', (_case, steps, used) => {
+  Config.g_BagItemsList[0] = item({ StdMode: 0 });
+  const deeds = {
+    bag: () => Config.MainScene?.open('BagWin'),
+    deal: () => tell(packet(SM.DEALMENU, { text: '买家' })),
+    tap() {
+      const { x, y } = window('BagWin')?.find('itemsLayout/0')?.toWorld() ?? { x: 0, y: 0 };
+      input.down(1, x, y);
+      input.up(1, x, y);
+    },
+  };
+  for (const step of steps) typeof step === 'number' ? stage.run(step) : deeds[step]();
+  expect(asked.map(({ ident }) => ident)).toEqual(used);
 });
