@@ -1,5 +1,6 @@
 import { Config } from '../defs/config';
 import type { PointerEvents, Touch } from '../engine/controls/pointer-event';
+import { slip, wayOf } from '../engine/controls/slip';
 import type { Label } from '../engine/text/label';
 import { clock } from '../engine/time/clock';
 import type { Tween } from '../engine/time/tween';
@@ -144,7 +145,7 @@ export class MapTouchBetterController extends Component {
       return;
     }
     const move = moved(event);
-    if (!this.isMoving && Math.hypot(move.x, move.y) <= this.moveOffset) return;
+    if (!this.isMoving && wayOf(event) <= slip(event, this.moveOffset)) return;
     this.beginMoving();
     this.dealMove(move, map, node);
   }

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, vi } from 'vitest';
 import { gameTypeConfig } from '../../src/boot/game-type-config';
+import { screen } from '../../src/engine/device/screen';
 import { EventMgr } from '../../src/engine/event-bus';
 import { HandClock, useClock } from '../../src/engine/time/clock';
 import { scheduler } from '../../src/engine/time/scheduler';
@@ -23,6 +24,9 @@ export const stage = {
   count: () => ({ listeners: EventMgr.size, timers: scheduler.size, tweens: tweens.size }),
 };
 
+/** CSS pixels for a design unit on the screen of a phone. */
+export const PHONE = 0.65;
+
 /** The wall clock at the start of each test. */
 const START = 1_700_000_000_000;
 
@@ -44,6 +48,7 @@ export function useStage() {
     useClock(stage.clock);
     EventMgr.resetEventMgr();
     tweens.stopAll();
+    screen.scale = 1;
     startIn('phone');
     director.scene?.destroy();
     const scene = new Node('Scene');

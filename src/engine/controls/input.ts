@@ -3,6 +3,7 @@ import { clock } from '../time/clock';
 import { director } from '../tree/director';
 import { Node, type Point } from '../tree/node';
 import type { MouseEvent, PointerEvents, PointerKind, Touch } from './pointer-event';
+import { slip, wayOf } from './slip';
 
 interface Hit {
   readonly target: Node;
@@ -48,6 +49,10 @@ function pathOf(target: Node) {
  */
 const signOf = (path: readonly Node[]) => path.map(({ marks, name }) => marks.get('about') ?? name).join('/');
 
+/** Who slips off a thing in a tap has touched it all the same. */
+const endsOn = (target: Node, touch: Touch) =>
+  target.contains(touch) || (wayOf(touch) <= slip(touch) && target.contains({ x: touch.startX, y: touch.startY }));
+
 /** Turns what the pointer does into events of the nodes under it. Places are in design units, y up. */
 class Input extends Signals<InputEvents> {
   /** Off, only the first of several fingers counts. */
@@ -84,7 +89,7 @@ class Input extends Signals<InputEvents> {
     this.emit('gesture');
     if (mouse !== undefined) this.mouse('mouse-down', x, y, mouse);
     if (mouse || (!this.isMultiTouch && [...this.running.keys()].some((other) => other !== id))) return;
-    const touch = { id, x, y, prevX: x, prevY: y, startX: x, startY: y, time };
+    const touch = { id, x, y, prevX: x, prevY: y, startX: x, startY: y, isMouse: mouse !== undefined, time };
     const running: Running = { touch, hits: [], isCaptured: false };
     // The end of the one before was lost.
     this.cancel(id);
@@ -151,7 +156,7 @@ class Input extends Signals<InputEvents> {
     if (touch) {
       if (touch.x !== x || touch.y !== y) this.move(id, x, y);
       touch.time = time;
-      this.finish(id, (target) => (target.activeInHierarchy && target.contains(touch) ? 'touch-end' : 'touch-cancel'));
+      this.finish(id, (target) => (target.activeInHierarchy && endsOn(target, touch) ? 'touch-end' : 'touch-cancel'));
     }
     // A click can close what lay under the mouse, and a drag ends on what it was dragged to.
     if (mouse !== undefined) this.hover(x, y, this.atMouse(x, y, HOVERS));

@@ -7,6 +7,7 @@ export interface Touch {
   prevY: number;
   readonly startX: number;
   readonly startY: number;
+  readonly isMouse: boolean;
   /** When it began or, at its end, ended, on `clock`: a busy page hears of it later. */
   time: number;
 }
@@ -43,7 +44,7 @@ export interface WheelEvent<N> extends MouseEvent<N> {
 export interface PointerEvents<N> {
   'touch-start': TouchEvent<N>;
   'touch-move': TouchEvent<N>;
-  /** Lifted over the node; lifted elsewhere it is a cancel. */
+  /** Lifted over the node, or hardly beside it; lifted elsewhere it is a cancel. */
   'touch-end': TouchEvent<N>;
   'touch-cancel': TouchEvent<N>;
   'mouse-enter': MouseEvent<N>;

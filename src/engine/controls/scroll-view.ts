@@ -5,6 +5,7 @@ import { Arrange } from '../tree/arrange';
 import { Component } from '../tree/component';
 import { Node, type Point } from '../tree/node';
 import type { TouchEvent } from './pointer-event';
+import { slip } from './slip';
 
 export interface ScrollSpec {
   readonly direction?: 'vertical' | 'horizontal' | 'both';
@@ -27,6 +28,8 @@ export class ScrollView extends Component {
   /** Told of a touch that was no scrolling. */
   clicked: ((event: TouchEvent<Node>) => void) | null = null;
   protected spec: ScrollSpec = {};
+  /** Where the finger came down on the view, which may move with its window. */
+  protected pressed: Point = { x: 0, y: 0 };
   private holder: Node | null = null;
   private readonly at = { x: 0, y: 0 };
   private readonly speed = { x: 0, y: 0 };
@@ -46,6 +49,7 @@ export class ScrollView extends Component {
       if (this.dragging && event.touches.some((touch) => touch.id === this.finger)) return;
       this.stopMoving();
       this.finger = event.id;
+      this.pressed = node.toLocal(event);
       this.dragging = false;
     });
     this.hear(node, 'touch-move', (event) => event.id === this.finger && this.drag(event));
@@ -203,8 +207,8 @@ export class ScrollView extends Component {
   private drag(event: TouchEvent<Node>) {
     const { x, y } = this.furthest;
     if (!this.dragging) {
-      const far =
-        (x && Math.abs(event.x - event.startX) > THRESHOLD) || (y && Math.abs(event.y - event.startY) > THRESHOLD);
+      const least = slip(event, THRESHOLD);
+      const far = (x && Math.abs(event.x - event.startX) > least) || (y && Math.abs(event.y - event.startY) > least);
       if (!far) return;
       this.dragging = true;
       event.capture(this.node);

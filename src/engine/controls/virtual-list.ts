@@ -2,6 +2,7 @@ import type { Node } from '../tree/node';
 import { Button } from './button';
 import type { TouchEvent } from './pointer-event';
 import { type ScrollSpec, ScrollView } from './scroll-view';
+import { slip, wayOf } from './slip';
 
 /** A row as those who draw it see it: the component of its prefab, or what its layout binds. */
 export interface Row {
@@ -151,10 +152,13 @@ export class VirtualList extends ScrollView {
     for (const { node } of this.spare) node.removeFromParent();
   }
 
-  protected override tapped({ target, x, y, startX, startY }: TouchEvent<Node>) {
+  protected override tapped(event: TouchEvent<Node>) {
     if (this.removal) return;
+    const { target } = event;
+    const start = this.node.toWorld(this.pressed);
+    const isTap = wayOf(event) <= slip(event);
     for (const [index, row] of this.rows) {
-      if (!row.node.contains({ x, y }) || !row.node.contains({ x: startX, y: startY })) continue;
+      if (!row.node.contains(start) || !(isTap || row.node.contains(event))) continue;
       // A button inside of a row has a purpose of its own.
       for (let at: Node | null = target; at && at !== row.node && at !== this.node; at = at.parent)
         if (at.get(Button)) return;

@@ -2,6 +2,7 @@ import { Config } from '../../defs/config';
 import { e_DragItem_Type as Cell } from '../../defs/enums';
 import type { ItemSlot, TClientItem } from '../../defs/records/item';
 import type { TouchEvent } from '../../engine/controls/pointer-event';
+import { slip, wayOf } from '../../engine/controls/slip';
 import { EventMgr } from '../../engine/event-bus';
 import { Sprite } from '../../engine/pictures/sprite';
 import { Label } from '../../engine/text/label';
@@ -88,7 +89,7 @@ export class DragItem extends Component {
     // Who touches a cell means the item, never the window around it.
     this.hear(this.node, 'touch-move', (touch) => {
       touch.stop();
-      if (!this.node.contains(touch)) this.dragOut(touch);
+      if (!this.node.contains(touch) && wayOf(touch) > slip(touch)) this.dragOut(touch);
     });
     this.listen('CHANGE_COUNT_TEXT', (item) => this.changeCountText(item));
   }

@@ -1,6 +1,7 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import type { TouchEvent } from '../../engine/controls/pointer-event';
+import { slip, wayOf } from '../../engine/controls/slip';
 import { EventMgr } from '../../engine/event-bus';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
@@ -30,7 +31,7 @@ export class AttackButton extends Component {
 
   private release(event: TouchEvent<Node>) {
     if (!ObjectRole.own) return;
-    if (Math.hypot(event.x - event.startX, event.y - event.startY) < TAP) return this.attack();
+    if (wayOf(event) < slip(event, TAP)) return this.attack();
     const { x, y } = this.node.toLocal(event);
     this.pick(isLowerLeft(x, y) ? picks.monster : picks.player);
   }

@@ -2,6 +2,7 @@ import { Config } from '../../defs/config';
 import { Button } from '../../engine/controls/button';
 import { EditBox } from '../../engine/controls/edit-box';
 import { ScrollView } from '../../engine/controls/scroll-view';
+import { slip, wayOf } from '../../engine/controls/slip';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 
@@ -24,7 +25,7 @@ export class WindowTouchMove extends Component {
       const from = node.toLocal({ x: event.prevX, y: event.prevY });
       const to = node.toLocal(event);
       node.setPosition(node.x + (to.x - from.x) * node.scaleX, node.y + (to.y - from.y) * node.scaleY);
-      if (Math.hypot(event.x - event.startX, event.y - event.startY) > DRAGS) event.capture(node);
+      if (wayOf(event) > slip(event, DRAGS)) event.capture(node);
     });
   }
 

@@ -5,6 +5,7 @@ import { input } from '../../../src/engine/controls/input';
 import type { ScrollView } from '../../../src/engine/controls/scroll-view';
 import type { Toggle, ToggleGroup } from '../../../src/engine/controls/toggle';
 import type { Row, VirtualList } from '../../../src/engine/controls/virtual-list';
+import { screen } from '../../../src/engine/device/screen';
 import { fanOf } from '../../../src/engine/pictures/sprite-fill';
 import { Label } from '../../../src/engine/text/label';
 import { RichText } from '../../../src/engine/text/rich-text';
@@ -12,7 +13,7 @@ import type { Arrange } from '../../../src/engine/tree/arrange';
 import { director } from '../../../src/engine/tree/director';
 import { build } from '../../../src/engine/tree/layout';
 import { Node } from '../../../src/engine/tree/node';
-import { stage, useStage } from '../stage';
+import { PHONE, stage, useStage } from '../stage';
 
 useStage();
 
@@ -110,6 +111,20 @@ test('a tap on a row chooses it once; a drag, or a button in the row, does not',
   expect(log.at(-1)).toBe(`pick ${Math.floor((y + 1) / 20)}`);
 });
 
+test.each([
+  ['slips off a row has chosen that row', 568, 14, ['pick 1'], 0],
+  ['slips off a button has pressed it', 658, 14, ['press'], 0],
+  ['goes further scrolls', 568, 30, [], 15],
+])('on a phone, a thumb that %s', (_case, x, way, told, least) => {
+  screen.scale = PHONE;
+  const { list, log } = makeList();
+  list.numItems = 50;
+  drag(x, 325, 0, way);
+  input.up(1, x, 325 + way);
+  expect(log.filter((line) => !line.startsWith('draw'))).toEqual(told);
+  expect(list.offset.y).toBeCloseTo(least);
+});
+
 test('a removed row fades, those below close up, then its owner hears of it', () => {
   const { list } = makeList();
   list.numItems = 5;
@@ -189,7 +204,7 @@ test('a scroll view stays within its content, follows the wheel, and takes the t
   drag(568, 300, 0, 30);
   input.up(1, 568, 330);
   // The way to the threshold is not made up for: the content would jump.
-  expect([scroll.offset.y, pressed]).toEqual([24, 0]);
+  expect([scroll.offset.y, pressed]).toEqual([21, 0]);
   stage.run(0.2);
   expect(scroll.offset.y).toBeGreaterThan(30);
   scroll.scrollToBottom(1);

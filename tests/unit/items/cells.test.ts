@@ -1,9 +1,10 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { e_DragItem_Type as Cell } from '../../../src/defs/enums';
 import { CM } from '../../../src/defs/ids';
 import type { ItemSlot } from '../../../src/defs/records/item';
 import { input } from '../../../src/engine/controls/input';
+import { screen } from '../../../src/engine/device/screen';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Node } from '../../../src/engine/tree/node';
 import { prefabs } from '../../../src/engine/tree/prefab';
@@ -12,7 +13,7 @@ import { DragLayer } from '../../../src/items/cells/drag-layer';
 import { newItemInfoWin } from '../../../src/items/info/new-item-info-win';
 import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
-import { stage, startIn } from '../stage';
+import { PHONE, stage, startIn } from '../stage';
 import { asked, item, line, useBelongings } from './belongings';
 
 prefabs.add([alertPrefab]);
@@ -94,6 +95,17 @@ test('an open card is in nobody’s way', () => {
   card.setPosition(-500, 300);
   drag(at(-200), at(200));
   expect([Config.g_StoreItemList[0], card.isValid]).toEqual([sword, false]);
+});
+
+test('a thumb that slips into the next cell has tapped the item, and not moved it', () => {
+  screen.scale = PHONE;
+  const sword = item();
+  Config.g_BagItemsList[0] = sword;
+  const tapped = vi.fn();
+  bagAt().cells[0]?.node.on('touch-end', tapped);
+  const [x, y] = at(-200);
+  drag([x + 23, y], [x + 37, y]);
+  expect([Config.g_BagItemsList[0], tapped.mock.calls.length]).toEqual([sword, 1]);
 });
 
 test('what is pressed and moved within its cell, locked or gone is not dragged', () => {

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { input } from '../../../src/engine/controls/input';
+import { screen } from '../../../src/engine/device/screen';
 import { storage } from '../../../src/engine/device/storage';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Label } from '../../../src/engine/text/label';
@@ -9,7 +10,7 @@ import { setSkills } from '../../../src/items/lists/skills';
 import { Objectcontrol } from '../../../src/play/player-control';
 import { Animationmodule } from '../../../src/res/animation/animation-module';
 import { mainSkill } from '../../../src/scene/skill-pad/skill-pad';
-import { stage } from '../stage';
+import { PHONE, stage } from '../stage';
 import { actor, enter, meet, useWorld } from '../world/living';
 import { learn } from './skills';
 import { drag, from, tap } from './touches';
@@ -125,11 +126,13 @@ test('a skill that waits for its goal is given up when the player no longer want
 });
 
 test.each([
-  ['9 to the left', -9, 0, 'strikes', 7],
-  ['10 to the left', -10, 0, '', 7],
-  ['10 up', 0, 10, '', 8],
-  ['far outside', -80, -90, '', 7],
-])('the attack button, released %s', (_case, x, y, struck, locked) => {
+  ['9 to the left', -9, 0, 'strikes', 7, 1],
+  ['10 to the left', -10, 0, '', 7, 1],
+  ['10 up', 0, 10, '', 8, 1],
+  ['far outside', -80, -90, '', 7, 1],
+  ['by a thumb that slipped up on a phone', 0, 14, 'strikes', 7, PHONE],
+])('the attack button, released %s', (_case, x, y, struck, locked, scale) => {
+  screen.scale = scale;
   const commands: string[] = [];
   EventMgr.addEventListener('GAME_DLG_CMD', ({ id }) => commands.push(id));
   Config.g_GameConfigWEB = { funActivity: { atkRange: 8 } };

@@ -4,6 +4,7 @@ import { input } from '../../../src/engine/controls/input';
 import type { Slider } from '../../../src/engine/controls/slider';
 import type { Toggle, ToggleGroup } from '../../../src/engine/controls/toggle';
 import type { VirtualList } from '../../../src/engine/controls/virtual-list';
+import { screen } from '../../../src/engine/device/screen';
 import { Label } from '../../../src/engine/text/label';
 import { variants } from '../../../src/engine/tree/layout';
 import { Node } from '../../../src/engine/tree/node';
@@ -24,7 +25,7 @@ import {
   window,
   wordButton,
 } from '../../../src/ui/kit/index';
-import { stage, useStage } from '../stage';
+import { PHONE, stage, useStage } from '../stage';
 
 useStage();
 
@@ -163,9 +164,11 @@ test.each([
 });
 
 test.each([
-  ['drags the window by a row has not chosen it', 60, 0],
-  ['holds a row with a trembling hand has', 5, 1],
-])('who %s', (_case, way, times) => {
+  ['drags the window by a row has not chosen it', 60, 0, 1],
+  ['holds a row with a trembling hand has', 5, 1, 1],
+  ['slips a little on a phone has too', 14, 1, PHONE],
+])('who %s', (_case, way, times, scale) => {
+  screen.scale = scale;
   const chosen = vi.fn();
   win.wares.selected = chosen;
   win.wares.numItems = 1;

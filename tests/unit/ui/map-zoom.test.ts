@@ -1,10 +1,11 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { input } from '../../../src/engine/controls/input';
+import { screen } from '../../../src/engine/device/screen';
 import { Label } from '../../../src/engine/text/label';
 import { Node } from '../../../src/engine/tree/node';
 import { MapTouchBetterController } from '../../../src/ui/map-touch-better-controller';
-import { stage, useStage } from '../stage';
+import { PHONE, stage, useStage } from '../stage';
 
 useStage();
 
@@ -67,6 +68,20 @@ test('a short first move does nothing; an axis that would open a gap stays', () 
   input.cancel(1);
   stage.run(0.2);
   expect([place(), Config.minimap_moving]).toEqual([[1, -10, 2], false]);
+});
+
+test('a thumb that slips in a tap does not pan, one that moves slowly does', () => {
+  screen.scale = PHONE;
+  input.down(1, 568, 300);
+  const after = [14, 40].map((way) => {
+    for (let x = input.touches[0]?.x ?? 0; x <= 568 + way; x += 1.5) input.move(1, x, 300);
+    return [Config.minimap_moving, map.x > 20];
+  });
+  input.cancel(1);
+  expect(after).toEqual([
+    [false, false],
+    [true, true],
+  ]);
 });
 
 test('a swipe glides on, slower with each frame; a slow one does not', () => {
