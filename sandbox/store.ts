@@ -1,4 +1,4 @@
-import { closeSync, existsSync, fsyncSync, mkdirSync, openSync, readFileSync, renameSync, writeSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 
 /** One file of plain data that is written whole or not at all. */
@@ -39,13 +39,7 @@ export class Store<T> {
   private replace(text: string) {
     const beside = `${this.path}.new`;
     mkdirSync(dirname(this.path), { recursive: true });
-    const file = openSync(beside, 'w');
-    try {
-      writeSync(file, text);
-      fsyncSync(file);
-    } finally {
-      closeSync(file);
-    }
+    writeFileSync(beside, text, { flush: true });
     renameSync(beside, this.path);
     this.written = text;
   }

@@ -1,4 +1,5 @@
-import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import fs, { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { syncBuiltinESMExports } from 'node:module';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
@@ -89,6 +90,27 @@ test('what cannot be saved now is told once and saved as soon as it can be', () 
   rmSync(`${path}.new`, { recursive: true });
   sandbox.save();
   expect(existsSync(path)).toBe(true);
+});
+
+test('a full disk takes nothing of what was saved before', () => {
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const path = join(folder, 'all.json');
+  const sandbox = open();
+  sandbox.save();
+  const saved = readFileSync(path, 'utf8');
+  sandbox.accounts.register('Neu', 'geheim1');
+  // The last free bytes are written without an error.
+  const disk = vi.spyOn(fs, 'writeSync').mockReturnValueOnce(9);
+  disk.mockImplementation(() => {
+    throw new Error('ENOSPC');
+  });
+  syncBuiltinESMExports();
+  sandbox.save();
+  disk.mockRestore();
+  syncBuiltinESMExports();
+  expect([told.mock.calls.length, readFileSync(path, 'utf8')]).toEqual([1, saved]);
+  sandbox.save();
+  expect(open().accounts.find('neu')).toBeDefined();
 });
 
 const ask = (ident: number) => ({ message: new Message(ident, 0, 0, 0, 0) });
