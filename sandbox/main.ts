@@ -27,7 +27,9 @@ const gates: Record<GateName, (sandbox: Sandbox, socket: WebSocket) => Connectio
 function listen(server: Server, port: number): Promise<number> {
   return new Promise((resolve, reject) => {
     const retry = (error: NodeJS.ErrnoException) => {
-      if (error.code === 'EADDRINUSE' && port < 65534) server.listen(++port, HOST);
+      // Windows keeps whole ranges of ports for itself, and says EACCES there.
+      const isTaken = error.code === 'EADDRINUSE' || error.code === 'EACCES';
+      if (isTaken && port < 65534) server.listen(++port, HOST);
       else reject(error);
     };
     server.on('error', retry);

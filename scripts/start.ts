@@ -14,7 +14,11 @@ for (const name of ['VITE_WALLET_URL', 'VITE_WALLET_PAGE']) process.env[name] ??
 const page = await createServer({ logLevel: 'warn' });
 // Read first: listening puts the port that was found in its place.
 const wanted = page.config.server.port;
-await page.listen();
+await page.listen().catch((error) => {
+  // Vite goes on from ports that are in use, but not from those that Windows keeps for itself.
+  if (error.code !== 'EACCES') throw error;
+  return page.listen(http + 1);
+});
 
 const address = page.resolvedUrls?.local[0];
 if (address && wanted && !address.includes(`:${wanted}`))

@@ -1,6 +1,6 @@
 import { once } from 'node:events';
 import { request } from 'node:http';
-import { connect } from 'node:net';
+import { connect, Server } from 'node:net';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { startSandbox } from '../../../sandbox/main';
@@ -33,6 +33,16 @@ test.each([
   ['an address that is none', '@[', 400],
 ])('a request for %s ends nothing', async (_case, path, status) => {
   expect([await ask(path), await ask('/GameList')]).toEqual([status, 200]);
+});
+
+test('a port that the system keeps for itself is followed by the next free one', async () => {
+  vi.spyOn(Server.prototype, 'listen').mockImplementationOnce(function (this: Server) {
+    process.nextTick(() => this.emit('error', Object.assign(new Error('kept'), { code: 'EACCES' })));
+    return this;
+  });
+  const other = await startSandbox({ port: server.ports, still: true });
+  await other.close();
+  expect(other.ports.login).toBeGreaterThan(server.ports.login);
 });
 
 test('an order that breaks off ends nothing', async () => {
