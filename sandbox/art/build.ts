@@ -17,6 +17,7 @@ import { ARCHIVE, startArchive } from './archive';
 import type { PlacedJob } from './jobs';
 import type { ArtJob } from './kit/job';
 import { stampOf } from './sources';
+import { whenFree } from './when-free';
 
 const project = fileURLToPath(new URL('../../', import.meta.url));
 const cache = join(project, '.cache');
@@ -31,7 +32,8 @@ export const resourceRoot = join(cache, 'resources');
  */
 export const ensureArt = async (): Promise<string> => {
   const stamp = ['jobs', 'fonts', 'archive'].map(stampOfPainter).join('');
-  if (readStamps()['jobs'] === stamp) return resourceRoot;
+  const isFinished = () => readStamps()['jobs'] === stamp;
+  if (isFinished()) return resourceRoot;
   const started = performance.now();
   const made = `${resourceRoot}-${process.pid}`;
   clearBroken();
@@ -56,12 +58,16 @@ export const ensureArt = async (): Promise<string> => {
     copyFileSync(title, join(made, 'fonts/title.woff2'));
     writeFileSync(join(made, ARCHIVE), startArchive(made));
     writeFileSync(join(made, stampsName), JSON.stringify({ ...stamps, jobs: stamp }));
-    rmSync(resourceRoot, { recursive: true, force: true });
-    renameSync(made, resourceRoot);
+    await whenFree(() => {
+      if (isFinished()) return;
+      rmSync(resourceRoot, { recursive: true, force: true });
+      renameSync(made, resourceRoot);
+    });
   } catch (error) {
-    rmSync(made, { recursive: true, force: true });
     // Another process may have finished the same package meanwhile.
-    if (readStamps()['jobs'] !== stamp) throw error;
+    if (!isFinished()) throw error;
+  } finally {
+    await whenFree(() => rmSync(made, { recursive: true, force: true }));
   }
   console.log(`Artwork drawn in ${((performance.now() - started) / 1000).toFixed(1)} s`);
   return resourceRoot;

@@ -3,6 +3,7 @@ import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from '
 import { join } from 'node:path';
 import subsetFont from 'subset-font';
 import { fontFiles } from './kit/fonts';
+import { whenFree } from './when-free';
 
 /**
  * Makes one of the client's fonts once and gives its path: it takes seconds and changes only with the font's package.
@@ -19,7 +20,7 @@ export const ensureFont = async (folder: string, kind: keyof typeof fontFiles) =
     // A run that is stopped here leaves no half of it under the name.
     const made = `${path}-${process.pid}`;
     writeFileSync(made, font);
-    renameSync(made, path);
+    await whenFree(() => renameSync(made, path));
   }
   return path;
 };

@@ -1,9 +1,13 @@
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import fs, { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { syncBuiltinESMExports } from 'node:module';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ensureFont } from '../../../sandbox/art/fonts';
 import { stampOf } from '../../../sandbox/art/sources';
 import { startSandbox } from '../../../sandbox/main';
+
+vi.mock('subset-font', () => ({ default: async () => Buffer.from('letters') }));
 
 let folder = '';
 beforeEach(() => {
@@ -41,4 +45,15 @@ test('artwork is old when its module changed, one that it imports, or a package,
   expect(stamp('2')).not.toBe(before);
   write('low.ts', '2');
   expect(stamp()).not.toBe(before);
+});
+
+test('what a virus scanner still reads comes to its place a little later', async () => {
+  const busy = () => {
+    throw new Error('EPERM');
+  };
+  const rename = vi.spyOn(fs, 'renameSync').mockImplementationOnce(busy).mockImplementationOnce(busy);
+  syncBuiltinESMExports();
+  const font = await ensureFont(folder, 'serif').finally(() => rename.mockRestore());
+  syncBuiltinESMExports();
+  expect(readFileSync(font, 'utf8')).toBe('letters');
 });

@@ -1,0 +1,15 @@
+import { setTimeout } from 'node:timers/promises';
+
+/**
+ * Moves or removes what was just written. Windows refuses that while a virus scanner still reads there: it is tried again
+ * for half a minute.
+ */
+export async function whenFree(act: () => void) {
+  for (let tries = 1; ; tries++)
+    try {
+      return act();
+    } catch (error) {
+      if (tries === 300) throw error;
+      await setTimeout(100);
+    }
+}
