@@ -1,11 +1,19 @@
 import { spawnSync } from 'node:child_process';
-import { accessSync, constants } from 'node:fs';
+import { accessSync, constants, existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { chromium } from 'playwright-core';
 
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
-/** The browser named in CHROMIUM, or the first that stands on the path. */
+/** macOS and Windows have none on the path. Edge comes with Windows. */
+const usualPlaces = [
+  ...['Google Chrome', 'Chromium', 'Microsoft Edge'].map((name) => `/Applications/${name}.app/Contents/MacOS/${name}`),
+  ...['Google/Chrome/Application/chrome.exe', 'Microsoft/Edge/Application/msedge.exe'].flatMap((file) =>
+    ['ProgramFiles', 'ProgramFiles(x86)', 'LOCALAPPDATA'].map((folder) => join(process.env[folder] ?? '', file)),
+  ),
+];
+
+/** The browser named in CHROMIUM, or the first that stands on the path or in one of the usual places. */
 export function findChromium(): string | null {
   if (process.env['CHROMIUM']) return process.env['CHROMIUM'];
   for (const folder of (process.env['PATH'] ?? '').split(delimiter))
@@ -18,7 +26,7 @@ export function findChromium(): string | null {
         // Not here; the next folder may have it.
       }
     }
-  return null;
+  return usualPlaces.find((file) => existsSync(file)) ?? null;
 }
 
 /** Tests need a browser. On Debian, and as root, it is installed when it is missing. */
@@ -37,7 +45,7 @@ export function needChromium(): string {
   }
   const installed = findChromium();
   if (installed) return installed;
-  console.error('The tests need Chromium: install the package "chromium", or set CHROMIUM to the browser\'s path.');
+  console.error('The tests need a browser: install Chromium or Chrome, or set CHROMIUM to the path of one.');
   process.exit(1);
 }
 
