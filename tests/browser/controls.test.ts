@@ -114,7 +114,7 @@ test('Chinese words are composed in an edit box, and Enter belongs to the input 
   expect(await page.locator('input').count()).toBe(0);
 
   await tap(page, 'texts/count');
-  await page.keyboard.press('Control+A');
+  await page.keyboard.press('ControlOrMeta+A');
   await page.keyboard.type('1x9');
   // In the middle, the first of them in full width.
   await page.keyboard.press('ArrowLeft');

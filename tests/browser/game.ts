@@ -38,10 +38,17 @@ export const placeOf = async (page: Page | Frame, path: string) =>
     return { x: x * scale, y: window.innerHeight - y * scale };
   }, path);
 
+/** Where the last click was, in pixels of the page. */
+let clicked = { x: 0, y: 0 };
+
 /** Clicks in the middle of a node, as a person would. */
 export async function click(page: Page | Frame, path: string) {
   await untilShown(page, path);
+  const { x, y } = await placeOf(page, path);
+  // What has just come under the mouse is seen first: the second click of a double click does not press it.
+  if (Math.hypot(x - clicked.x, y - clicked.y) < 30) await page.waitForTimeout(450);
   const place = await placeOf(page, path);
+  clicked = place;
   const isFrame = 'frameElement' in page;
   const box = isFrame && (await (await page.frameElement()).boundingBox());
   const { mouse } = isFrame ? page.page() : page;
@@ -51,7 +58,7 @@ export async function click(page: Page | Frame, path: string) {
 /** Replaces what stands in an edit box. */
 export async function type(page: Page, path: string, text: string) {
   await click(page, path);
-  await page.keyboard.press('Control+A');
+  await page.keyboard.press('ControlOrMeta+A');
   await page.keyboard.type(text);
 }
 
