@@ -1,6 +1,6 @@
 /** All time in the client comes from here, so that a test can step it by hand. */
 export interface Clock {
-  /** Wall clock, in milliseconds since 1970. */
+  /** Wall clock, in milliseconds since 1970. It is set forward with the computer's, but never back. */
   now(): number;
   /** Milliseconds since some fixed moment; never jumps. */
   monotonic(): number;
@@ -8,8 +8,16 @@ export interface Clock {
   after(ms: number, run: () => void): () => void;
 }
 
+/** When the page's own time was 0, by the latest that the computer's clock has ever shown. */
+let start = 0;
+
 const systemClock: Clock = {
-  now: () => Date.now(),
+  // Otherwise every rest and pause would last as much longer as the computer's clock is set back.
+  now() {
+    const passed = performance.now();
+    start = Math.max(start, Date.now() - passed);
+    return Math.floor(start + passed);
+  },
   monotonic: () => performance.now(),
   after(ms, run) {
     const timer = setTimeout(run, ms);

@@ -1,0 +1,14 @@
+import { expect, test, vi } from 'vitest';
+import { clock } from '../../../src/engine/time/clock';
+
+test('a clock that is set back goes on; one that is set forward, or that ran on in a sleep, is followed', () => {
+  vi.useFakeTimers({ toFake: ['Date', 'performance'] });
+  const start = clock.now();
+  const minutes = [0, -60, 0, 90].map((set) => {
+    vi.setSystemTime(Date.now() + 60_000 * set);
+    vi.advanceTimersByTime(60_000);
+    return (clock.now() - start) / 60_000;
+  });
+  vi.useRealTimers();
+  expect(minutes).toEqual([1, 2, 3, 34]);
+});
