@@ -1,6 +1,6 @@
 // Provisional: replace when the real value is known.
 import { alike, type Bodies, type Body, one } from '../wire/body';
-import { array, i32, nested, type RecordInput, type RecordOf, record, seq } from '../wire/record';
+import { array, i32, nested, type RecordInput, type RecordOf, record, seq, u32 } from '../wire/record';
 
 /** What every message about an actor begins with. A level-up of a look puts the level into `feature`. */
 export const TCharDesc = record('TCharDesc', 8, seq({ feature: i32, status: i32 }));
@@ -9,7 +9,7 @@ export const TCharDesc = record('TCharDesc', 8, seq({ feature: i32, status: i32 
 export const TLogonDesc = record('TLogonDesc', 16, seq({ fea: i32, lParam2: i32, lTag1: i32, lTag2: i32 }));
 
 /** Health of an actor after a blow or a potion. */
-export const THealthDesc = record('THealthDesc', 12, seq({ HP: i32, MaxHP: i32, Level: i32 }));
+export const THealthDesc = record('THealthDesc', 12, seq({ HP: u32, MaxHP: u32, Level: i32 }));
 
 /** One of the 32 buffs of an actor. */
 export const TBuffDesc = record('TBuffDesc', 12, seq({ value: i32, seconds: i32, kind: i32 }));

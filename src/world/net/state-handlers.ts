@@ -30,6 +30,9 @@ type Health = Heard[typeof SM.STRUCK];
 
 const AFTER_STONE = 500;
 
+/** Life or magic in a header, where it is never below 0. */
+const pointsIn = ({ param, tag }: Message<Health>) => _MAKELONG(param, tag) >>> 0;
+
 /** Whether the full ability record has arrived. */
 const isWhole = (known: Partial<TAbility>): known is TAbility => known.Exp !== undefined;
 
@@ -65,7 +68,7 @@ const struck = (message: Message<Health>) => {
   const { HP: before = hp, MaxHP: most = 0 } = actor.m_Abil;
   ObjectManage.ChangeState({ ident, record, param, tag, series: message.series, fea: actor.data.fea });
   changeHealth(actor, { hp, maxHp });
-  if (ident !== SM.NPCHSPELLCHANGED) actor.labels?.showvaule(ident, -_MAKELONG(param, tag));
+  if (ident !== SM.NPCHSPELLCHANGED) actor.labels?.showvaule(ident, -pointsIn(message));
   else if (before < most) actor.labels?.showvaule(ident, hp - before);
 };
 
@@ -73,12 +76,11 @@ const struck = (message: Message<Health>) => {
 const health = (message: Message<Health>) => ObjectManage.putTask(message.record, (actor) => setHealth(actor, message));
 
 function setHealth(actor: ObjectRole, message: Message<Health>) {
-  const { param, tag, series } = message;
   const { HP, MaxHP, Level: level } = message.body;
-  const mp = _MAKELONG(param, tag);
+  const mp = pointsIn(message);
   const { m_Abil: known, isMe } = actor;
   const [hp, maxHp] = isMe ? [HP || (known.HP ?? 0), MaxHP || (known.MaxHP ?? 0)] : [HP, MaxHP];
-  actor.boMagicShield = series === 1;
+  actor.boMagicShield = message.series === 1;
   const { hpChange, mpChange } = changeHealth(actor, { hp, maxHp, level, ...((mp > 0 || !isMe) && { mp }) });
   if (!isMe) return;
   if (hpChange) actor.labels?.showvaule(ACTOR_EFFECT.E_ROLE_CHANGE_HP, hpChange);

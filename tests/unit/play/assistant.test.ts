@@ -1,14 +1,17 @@
 import { beforeEach, expect, test } from 'vitest';
+import { tell } from '../../../sandbox/tell';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import type { TClientItem } from '../../../src/defs/records/item';
 import type { GlobalCfglist } from '../../../src/defs/state/assistant-settings';
 import { bagHandlers } from '../../../src/items/net/bag-handlers';
 import { Message } from '../../../src/net/message';
+import { longInParamTag } from '../../../src/net/words';
 import { GameConfig } from '../../../src/play/auto/game-config';
 import { useBagItem } from '../../../src/play/auto/potions';
 import { autoChangePoison } from '../../../src/play/auto/supplies';
 import { stage } from '../stage';
+import { tell as hear, OWN } from '../world/living';
 import { asked, useWalker, walker } from './walker';
 
 useWalker();
@@ -47,6 +50,21 @@ test.each<[string, GlobalCfglist, object, string[]]>([
   ['the chosen one is drunk', { autohp: true, hppercentagetext: 50, hpN_img: '魔法药' }, { HP: 9 }, ['EAT 2']],
 ])('%s', (_case, options, health, expected) => {
   expect(play(options, health)).toEqual(expected);
+});
+
+test.each([
+  ['full', 3e9, 3e9, []],
+  ['low in life', 1e9, 3e9, ['EAT 1']],
+  ['low in magic', 3e9, 1e9, ['EAT 2']],
+])('who has thousands of millions drinks as others do: %s', (_case, HP, mp, expected) => {
+  walker();
+  const [MaxHP, MaxMP] = [3e9, 3e9];
+  hear(tell('ABILITY', { body: { HP, MaxHP, MP: 1, MaxMP } }));
+  hear(tell('HEALTHSPELLCHANGED', { record: OWN, ...longInParamTag(mp), body: { HP, MaxHP } }));
+  Object.assign(Config.GlobalCfglist, { autohp: true, hppercentagetext: 50, automp: true, mppercentagetext: 50 });
+  stage.canvas.add(GameConfig);
+  stage.run(3);
+  expect(asked().filter((one) => one.startsWith('EAT'))).toEqual(expected);
 });
 
 test('a refused potion comes back, also when another item was asked for meanwhile', () => {
