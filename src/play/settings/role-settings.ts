@@ -69,9 +69,15 @@ export function syncViewScale() {
 /** Where the settings in force are kept; nothing before the first character's were loaded. */
 let owner: string | null = null;
 
+/** Tells this page from others of the same device. */
+const PAGE = `${Math.random()}`;
+/** Beside a character's settings stands which page has loaded them last: there he is played, and there alone they change. */
+const markOf = (key: string) => `${key}_page`;
+const isPlayedHere = (key: string | null): key is string => key !== null && (getSaveData(markOf(key)) ?? PAGE) === PAGE;
+
 /** To be called before the settings could be lost: when their window closes, and when the world is left. */
 export function saveGlobalCfglist() {
-  if (owner !== null) setSaveData(owner, JSON.stringify(Config.GlobalCfglist));
+  if (isPlayedHere(owner)) setSaveData(owner, JSON.stringify(Config.GlobalCfglist));
 }
 
 /** The pick-up plan: for each thing what is wanted of it, by its place in the list. */
@@ -86,7 +92,7 @@ function savePickPlan(plan: number | undefined) {
 
 /** Keeps what the player chose in the assistant's window: the settings, and copies of the shared lists. */
 export function saveRoleSettings() {
-  if (owner === null) return;
+  if (!isPlayedHere(owner)) return;
   saveGlobalCfglist();
   savePickPlan(Config.GlobalCfglist.pickPlan);
   for (const plan of [1, 2]) setSaveData(roleKey(`role_set_itemlist${plan}`), getSaveData(`g_pickPlan${plan}`));
@@ -116,9 +122,10 @@ function restorePickPlan() {
 export function initRoleSet() {
   const key = roleKey(RECORD);
   // After a new login of the same character what was changed meanwhile still holds; another one starts afresh.
-  if (owner === key) saveGlobalCfglist();
+  if (owner === key && isPlayedHere(key)) saveGlobalCfglist();
   else Config.GlobalCfglist = {};
   owner = key;
+  setSaveData(markOf(key), PAGE);
 
   restorePickPlan();
   if (Config.g_serverconfigtxt['gamelist'] === undefined) setDefault();

@@ -80,3 +80,62 @@ test('another character starts afresh; the same one keeps what was not yet store
   expect(enter('Kira').record).toMatchObject({ hpN_img: '小红药' });
   expect(enter('Ira').record).toMatchObject({ mpN_img: '魔法药' });
 });
+
+/** One more page on this device, with the same character. */
+async function openPage() {
+  vi.resetModules();
+  const { Config } = await import('../../../src/defs/config');
+  const settings = await import('../../../src/play/settings/role-settings');
+  return {
+    enter() {
+      Object.assign(Config, { g_relogname: `account${runs}`, g_playerName: 'Kira' });
+      settings.initRoleSet();
+      return Config.GlobalCfglist.hpN_img;
+    },
+    choose: (potion: string) => Object.assign(Config.GlobalCfglist, { hpN_img: potion }),
+    /** Closes the assistant's window, and goes. */
+    leave() {
+      settings.saveRoleSettings();
+      settings.saveGlobalCfglist();
+    },
+  };
+}
+type Page = Awaited<ReturnType<typeof openPage>>;
+
+test.each<[string, (first: Page, second: Page) => void]>([
+  [
+    'the first is left before anything was changed in the second',
+    (first, second) => {
+      first.leave();
+      second.choose('新');
+      second.leave();
+    },
+  ],
+  [
+    'the first is left last',
+    (first, second) => {
+      second.choose('新');
+      second.leave();
+      first.leave();
+    },
+  ],
+  [
+    'he is back in the first',
+    (first, second) => {
+      second.choose('旧');
+      second.leave();
+      expect(first.enter()).toBe('旧');
+      second.choose('更旧');
+      second.leave();
+      first.choose('新');
+      first.leave();
+    },
+  ],
+])('of two pages with one character, the one that he entered last keeps his settings: %s', async (_case, play) => {
+  const [first, second] = [await openPage(), await openPage()];
+  first.enter();
+  first.choose('最旧');
+  second.enter();
+  play(first, second);
+  expect((await openPage()).enter()).toBe('新');
+});
