@@ -1,3 +1,4 @@
+import { SM } from '../../defs/ids';
 import { clock } from '../../engine/time/clock';
 import type { ActorRecord } from '../actors/actor-record';
 import type { ObjectRole } from '../actors/object-role';
@@ -5,6 +6,10 @@ import { findobject } from './object-list';
 
 /** Milliseconds after which a call for an actor that never appears is dropped. */
 const LONGEST_WAIT = 10_000;
+
+/** By each of these somebody may come into view. */
+const COMING = new Set<number>([SM.TURN, SM.WALK, SM.RUN, SM.HORSERUN, SM.SPACEMOVE_SHOW]);
+const DEAD = new Set<number>([SM.DEATH, SM.NOWDEATH, SM.SKELETON]);
 
 interface Call {
   run: (actor: ObjectRole) => void;
@@ -29,9 +34,13 @@ export class CreationQueue {
   }
 
   announce(record: ActorRecord) {
-    const task = this.tasks.get(record.record);
-    if (task) task.dataList.push(record);
-    else this.tasks.set(record.record, { id: record.record, dataList: [record] });
+    const { record: id, ident } = record;
+    const task = this.tasks.get(id);
+    const last = task?.dataList.at(-1);
+    if (!task || !last) this.tasks.set(id, { id, dataList: [record] });
+    else if (!COMING.has(ident)) task.dataList.push(record);
+    // Behind a hidden page he may wait for hours: he comes by his latest step, and keeps the name that he was told with.
+    else if (!DEAD.has(last.ident)) task.dataList = [{ ...record, str: record.str || task.dataList[0]?.str }];
   }
 
   /** Runs a call at once when the actor exists, else after his creation. The calls for one actor keep their order. */

@@ -2,6 +2,7 @@ import { OBJECT_Type } from '../../defs/enums';
 import { SM } from '../../defs/ids';
 import type { Message } from '../../net/message';
 import { STAND } from '../actors/actor-fields';
+import type { ObjectRole } from '../actors/object-role';
 import { rest } from '../actors/rest';
 import { findobject, object_list } from './object-list';
 
@@ -15,11 +16,17 @@ const QUEUED = new Set<number>([
   ...[SM.HIT101, SM.HIT102, SM.HIT103, SM.FLYAXE, SM.SPELL, SM.MAGICFIRE],
 ]);
 
+/** More than anybody has to do in a page that is seen. */
+const MOST = 100;
+
+/** Where all that he still has to do leads him. */
+const lastStep = ({ msg_list }: ObjectRole) => msg_list.findLast(({ ident }) => STEPS.has(ident));
+
 /** The page was hidden: what others did meanwhile is over, and they stand where it has led them. */
 export function catchUp() {
   for (const actor of object_list) {
     if (actor.isMe) continue;
-    const last = actor.msg_list.findLast(({ ident }) => STEPS.has(ident));
+    const last = lastStep(actor);
     actor.msg_list.length = 0;
     actor.super_time = false;
     if (!last || actor.is_die) continue;
@@ -34,6 +41,11 @@ export function queueForActor(message: Message): boolean {
   const actor = findobject(message.record);
   // An actor without frames never finishes an action, so his queue would not be read.
   if (!actor || actor.type === OBJECT_Type.NPC || actor.obj_frames.length === 0) return false;
+  // Behind a page that is hidden for hours it would all be kept, although only the last step will count.
+  if (actor.msg_list.length >= MOST && !actor.isMe) {
+    const last = lastStep(actor);
+    actor.msg_list = last ? [last] : [];
+  }
   actor.msg_list.push(message);
   rest.end(actor);
   return true;

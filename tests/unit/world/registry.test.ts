@@ -37,6 +37,16 @@ describe('who comes', () => {
   });
 
   test.each([
+    ['leaps', [shown(SM.SPACEMOVE_SHOW, { x: 30 })], 30, false],
+    ['dies', [shown(SM.DEATH, { x: 11 }), shown(SM.WALK, { x: 12 }), shown(SM.WALK, { x: 13 })], 11, true],
+  ])('who %s before he has come is seen there', (_case, news, x, is_die) => {
+    enter();
+    tell(shown(SM.TURN), ...news);
+    beat(60);
+    expect(actor()).toMatchObject({ grid: { x }, is_die });
+  });
+
+  test.each([
     ['goes', packet(SM.DISAPPEAR, { record: 7 })],
     ['vanishes by magic', packet(SM.SPACEMOVE_HIDE, { record: 7, tag: 10, series: 10 })],
   ])('who %s before he has come never comes, unless he is announced anew', (_case, farewell) => {

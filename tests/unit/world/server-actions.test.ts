@@ -205,6 +205,25 @@ describe('behind a hidden page, where nobody moves', () => {
     beat(90);
     expect([dead.cur_state, dead.grid.x, actor(OWN).grid.x]).toEqual([6, 12, 21]);
   });
+
+  test('hours of steps are not kept, neither of those who are there nor of those who come meanwhile', () => {
+    const known = meet({ id: 8 });
+    tell(shown(SM.TURN, { name: '路人' }));
+    for (let round = 0; round < 500; round++)
+      for (const x of [11, 12, 13, 14, 15])
+        for (const id of [7, 8])
+          tell(shown(SM.WALK, { id, x, dir: 2, name: '' }), shown(SM.TURN, { id, x, dir: x % 8, name: '' }));
+    expect(known.msg_list.length).toBeLessThanOrEqual(100);
+    heard = [];
+    comeBack();
+    later();
+    expect([known, actor()].map(({ grid, node }) => [grid.x, node.x])).toEqual([
+      [15, 48 * 15],
+      [15, 48 * 15],
+    ]);
+    // The newcomer turns once.
+    expect([actor().labels?.text, heard]).toEqual(['路人', ['340-1']]);
+  });
 });
 
 test('a leap is not taken back by steps from before it', () => {
