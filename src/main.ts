@@ -1,3 +1,4 @@
+import './engine/device/older-browsers';
 import { loadScript, tellOnPage } from './boot/page';
 import { settings } from './boot/settings';
 import { App, canDraw } from './engine/device/app';

@@ -230,7 +230,7 @@ export class AuctionhouseWin extends GameWindow {
     this.emptyShelf.node.active = rows.length === 0;
     if (!checkDataEqual(rows, this.shelfRows)) {
       // A copy: the orders themselves change.
-      this.shelfRows = structuredClone(rows);
+      this.shelfRows = rows.map((row) => ({ ...row }));
       this.saleAuction_list.numItems = rows.length;
     }
     const items = this.getCanShelvesItemData();
