@@ -10,12 +10,14 @@ import { loadFile } from '../src/engine/device/loader';
 import { DESIGN_HEIGHT, screen } from '../src/engine/device/screen';
 import type { CameraTexture } from '../src/engine/pictures/camera-texture';
 import type { Drawing } from '../src/engine/pictures/drawing';
-import type { SpriteFrame } from '../src/engine/pictures/frame';
+import type { Picture, SpriteFrame } from '../src/engine/pictures/frame';
 import { images } from '../src/engine/pictures/images';
 import { Sprite } from '../src/engine/pictures/sprite';
 import { loadFont } from '../src/engine/text/font';
 import { Label } from '../src/engine/text/label';
 import type { RichText } from '../src/engine/text/rich-text';
+import { type Tag, TextTag } from '../src/engine/text/tag';
+import { TagLayer } from '../src/engine/text/tag-layer';
 import type { Arrange } from '../src/engine/tree/arrange';
 import { Component } from '../src/engine/tree/component';
 import { director } from '../src/engine/tree/director';
@@ -208,6 +210,12 @@ director.loadScene('controls');
 
 const shown = () => director.scene?.all(Controls)[0];
 
+function add(name: string, x = 0, y = 0) {
+  const node = new Node(name);
+  node.setPosition(x, y);
+  return shown()?.node.addChild(node) ?? node;
+}
+
 /** For the tests: what the page says, and where a node is, in CSS pixels. */
 const controls = {
   isReady: () => waiting === 0 && shown()?.isRunning === true,
@@ -219,6 +227,22 @@ const controls = {
     if (key === 'ranks') return page.ranks.offset.y;
     if (key === 'window') return page.window.x;
     return page[key].text;
+  },
+  /** A row of pictures, each from a file of its own. */
+  async addGems(count: number) {
+    const [gem = ''] = GEMS;
+    for (let i = 0; i < count; i++) {
+      const picture = await new Promise<Picture | undefined>((done) => loadFile(drawPicture(gem), 'picture', done));
+      add('gem', 20 * (i - count / 2), 240).add(Sprite).frame = picture?.frame() ?? null;
+    }
+  },
+  /** A name as it stands over heads. */
+  addTag(text: string) {
+    const layer = add('tag');
+    const tag = new TextTag('name');
+    tag.setup({ size: 60 });
+    tag.text = text;
+    tag.enter(layer.add(TagLayer<Tag>), layer);
   },
   async frames(count: number) {
     for (let i = 0; i < count; i++) await new Promise(requestAnimationFrame);

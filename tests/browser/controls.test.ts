@@ -135,18 +135,29 @@ test('each mouse button counts by itself, and a lost graphics card comes back wi
   await page.mouse.up({ button: 'right' });
 
   const frames = () => page.evaluate(() => controls.frames(3));
+  const loseCard = (name = '') =>
+    page.evaluate(async (name) => {
+      const card = document.querySelector('canvas')?.getContext('webgl2');
+      const cable = card?.getExtension('WEBGL_lose_context');
+      cable?.loseContext();
+      if (name) controls.addTag(name);
+      await controls.frames(2);
+      cable?.restoreContext();
+      while (card?.isContextLost()) await controls.frames(1);
+      await controls.frames(3);
+    }, name);
+  await page.evaluate(() => controls.addGems(40));
   await frames();
   const before = await page.screenshot();
-  await page.evaluate(async () => {
-    const card = document.querySelector('canvas')?.getContext('webgl2');
-    const cable = card?.getExtension('WEBGL_lose_context');
-    cable?.loseContext();
-    await controls.frames(2);
-    cable?.restoreContext();
-    while (card?.isContextLost()) await controls.frames(1);
-  });
-  await frames();
+  await loseCard();
   expect(before.equals(await page.screenshot())).toBe(true);
+
+  // The first of its kind, which only the lost card was asked to draw.
+  await loseCard('青云');
+  const tag = await place(page, 'tag');
+  await screenshot(page, 'controls-card');
+  const clip = { x: tag.x - 30, y: tag.y - 15, width: 60, height: 30 };
+  expect(await share(page, clip, [255, 255, 255])).toBeGreaterThan(0.1);
 });
 
 test('a camera alone shows what is hidden; a key is up although a text is being typed', async () => {

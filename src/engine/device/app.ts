@@ -57,6 +57,8 @@ export class App {
     const { canvas } = this.renderer;
     // The renderer paints anew what is on screen, but would take spare textures for whole ones.
     canvas.addEventListener('webglcontextlost', () => TexturePool.clear());
+    // It also takes pictures for bound that only the lost card had at hand: they would stay black.
+    canvas.addEventListener('webglcontextrestored', () => this.renderer.resetState());
     // In the flow of the body, the game would be cut off where the keyboard of a phone begins.
     Object.assign(this.frame.style, { position: 'absolute', width: '100%', overflow: 'clip' });
     this.frame.append(canvas);
@@ -93,6 +95,8 @@ export class App {
     motion.draw(this.owed * TICKS);
     writings.lay();
     for (const layer of tagLayers) layer.upload();
+    // What a lost card is first asked to draw would never be seen, not even when the card is back.
+    if (this.renderer.context.isLost) return;
     for (const camera of cameras) camera.draw(this.renderer);
     this.renderer.render({ container: director.root.view });
   }
