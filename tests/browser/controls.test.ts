@@ -203,7 +203,27 @@ test('in a narrow window the sides stay in sight; a phone keeps the game large u
   expect(await page.evaluate(lowest)).toBe('CANVAS');
   await page.evaluate(() => scrollTo(0, 250));
   expect(await page.evaluate(lowest)).toBe('CANVAS');
-  await page.locator('input').press('Enter');
+  // When the keyboard goes the page moves: not before the finger has pressed.
+  const finger = await page.context().newCDPSession(page);
+  const { x, y } = await place(page, 'lists/next');
+  const press = async () => {
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y: y - 250 }] });
+    const during = await page.locator('input').count();
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    return [during, await page.locator('input').count()];
+  };
+  expect(await press()).toEqual([1, 0]);
+  // Whoever hears the end of the typing has heard it first.
+  await state(page, '按下 next');
+  // What the press itself opened stays open.
+  const tree = await moduleOf<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
+  const boxes = await moduleOf<typeof import('../../src/engine/controls/edit-box')>(page, 'engine/controls/edit-box');
+  await tree.evaluate(({ director }, { EditBox }) => {
+    const [box] = director.root.all(EditBox);
+    director.find('Canvas/lists/next')?.on('touch-start', () => box?.focus());
+  }, boxes);
+  expect(await press()).toEqual([1, 1]);
+
   await page.setViewportSize({ width: 740, height: 450 });
   await page.waitForFunction(() => document.querySelector('canvas')?.clientHeight === 450);
 

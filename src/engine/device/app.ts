@@ -138,8 +138,8 @@ export class App {
     const mouse = (event: PointerEvent) => (event.pointerType === 'mouse' ? event.button : undefined);
     // The page would take the focus from an edit box after a touch has just given it.
     canvas.addEventListener('mousedown', (event) => event.preventDefault());
+    this.endTyping(canvas);
     canvas.addEventListener('pointerdown', (event) => {
-      EditBox.focused?.blur();
       // In a frame of another page the keys would go on to that page.
       window.focus();
       canvas.setPointerCapture(event.pointerId);
@@ -168,6 +168,20 @@ export class App {
       { passive: false },
     );
     canvas.addEventListener('contextmenu', (event) => event.preventDefault());
+  }
+
+  /**
+   * A press beside an edit box ends the typing, before anything is clicked. With a finger that is when it lifts: the
+   * keyboard of a phone goes then, and the page moves.
+   */
+  private endTyping(canvas: HTMLCanvasElement) {
+    let typed: EditBox | null = null;
+    canvas.addEventListener('pointerdown', ({ pointerType }) => {
+      if (pointerType === 'mouse') EditBox.focused?.blur();
+      typed = EditBox.focused;
+    });
+    // Not a box that the press itself has opened.
+    canvas.addEventListener('pointerup', () => typed?.blur());
   }
 
   private hearKeys() {
