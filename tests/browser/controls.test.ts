@@ -231,4 +231,15 @@ test('in a narrow window the sides stay in sight; a phone keeps the game large u
   expect(await sign.isVisible()).toBe(false);
   await page.setViewportSize({ width: 400, height: 800 });
   await sign.waitFor({ state: 'visible' });
+
+  // Some phones tell that they were turned before the window has its new size.
+  await page.evaluate(() => {
+    for (const name of ['innerWidth', 'innerHeight'] as const) {
+      const real = Object.getOwnPropertyDescriptor(window, name) ?? {};
+      Object.defineProperty(window, name, { value: window[name], configurable: true });
+      addEventListener('resize', () => setTimeout(() => Object.defineProperty(window, name, real), 100));
+    }
+  });
+  await page.setViewportSize({ width: 740, height: 400 });
+  await page.waitForFunction(() => document.querySelector('canvas')?.clientHeight === 400);
 });

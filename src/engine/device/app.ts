@@ -89,8 +89,9 @@ export class App {
       this.hovered = now;
       input.hoverAnew();
     }
-    // On its way to another monitor the window can keep its size; no event tells of that everywhere.
-    if (window.devicePixelRatio !== this.density) this.fit();
+    // On its way to another monitor the window can keep its size; no event tells of that everywhere. And some phones
+    // tell that they were turned before the window has its new size.
+    if (window.devicePixelRatio !== this.density || window.innerWidth !== this.size.width) this.fit();
     uploads.next(ticks);
     motion.draw(this.owed * TICKS);
     writings.lay();
