@@ -31,10 +31,14 @@ export const getPureName = (actor: ObjectRole) => lastLine(nameOf(actor));
 /** The own name; empty while the player is not in the world. */
 export const ownName = () => (ObjectRole.own ? getPureName(ObjectRole.own) : '');
 
+/** Follows the player's name in a title of his companions. Of his family and pupils the attack mode decides. */
+const COMPANION = /^的(?!老公|老婆|师傅|徒弟)/;
+
 /** Whether a name says that its bearer belongs to the player: "骷髅(青云)", or a line such as "青云的宝宝". */
 function isOwnCompanion(name: string) {
   const own = ownName();
-  return own !== '' && (name.includes(`(${own})`) || name.split('\n').some((line) => line.startsWith(`${own}的`)));
+  const isTitle = (line: string) => line.startsWith(own) && COMPANION.test(line.slice(own.length));
+  return own !== '' && (name.includes(`(${own})`) || name.split('\n').some(isTitle));
 }
 
 /** Conditions that all searches share. */

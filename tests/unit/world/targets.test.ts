@@ -9,7 +9,6 @@ import { Sprite } from '../../../src/engine/pictures/sprite';
 import { director } from '../../../src/engine/tree/director';
 import { packet } from '../../../src/net/message';
 import { setSaveData } from '../../../src/res/loading/save-data';
-import type { ActorLabels } from '../../../src/world/actors/actor-labels';
 import { Mapdata } from '../../../src/world/map/map-data';
 import { is_in_safezone } from '../../../src/world/map/safe-zone';
 import { clickNPC } from '../../../src/world/registry/click-npc';
@@ -100,9 +99,7 @@ describe('whom to fight', () => {
     ['[师徒攻击]', true],
   ])('players in mode %s', (mode, isFound) => {
     Config.G_att_type = mode;
-    const spouse = meet({ x: 21, y: 20, hum: {}, name: '路人' });
-    // Only the full name tells of the bond; the one that is shown may be shortened.
-    vi.spyOn(spouse.labels as ActorLabels, 'cur_name', 'get').mockReturnValue('路人\\青云的老公');
+    meet({ x: 21, y: 20, hum: {}, name: '路人\\青云的老公' });
     meet({ id: 8, x: 22, y: 20 });
     expect(findlateobject1(HERE, 9, PLAYER) !== null).toBe(isFound);
     expect(findlateobject1(HERE, 9, MONSTER)?.id).toBe(8);
