@@ -104,6 +104,10 @@ export function compareServerToLast(list: readonly ServerEntry[]) {
     const url = gameConfigUrl(same);
     // Its configuration may lie elsewhere by now. Otherwise the last choice stays that of the page that made it.
     if (last?.url !== url) rememberServer({ serverName: last?.serverName ?? '', serverId: same.id, url });
+    const choice = readPanelChoice();
+    // Chosen on another page, or in vain: the bar would name a server that is not entered.
+    if (choice?.lastserver_name && !isSameId(choice.serverId, same.id))
+      pageStorage.set('serverObj', JSON.stringify({ ...choice, lastserver_name: null }));
     return true;
   }
   const [first] = list;
