@@ -92,6 +92,8 @@ export const configFiles = (targets: ConfigFileTargets): readonly ConfigFile[] =
   text('data/json/itemdesc.txt', (all) => store('g_ItemDesc', lines(all))),
   // Only the first list ever: from then on the choices are the player's.
   text('data/json/filteitemlist.txt', (all) => {
+    // A web page in its place takes nothing away, not for a single start either.
+    if (all.trimStart().startsWith('<')) return;
     const items = readItemFilter(all);
     if (!hasItemList(items)) store('AllItemList', Object.fromEntries(items));
   }),

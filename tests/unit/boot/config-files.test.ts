@@ -75,6 +75,12 @@ test.each([
   expect(stored.get('AllItemList')).toBe(chosen);
 });
 
+test('a web page in place of the item filter leaves a list alone that wants nothing', () => {
+  for (const text of ['药品类 金阳露 0 0 0 0', '<!doctype html>\n<p>See you soon</p>'])
+    load('data/json/filteitemlist.txt', text);
+  expect(storedJson('AllItemList')).toMatchObject({ 金阳露: { ispickup: true } });
+});
+
 test('lists of lines', () => {
   load('data/json/unpackitem.txt', ';药:x\r\n\r\n金阳露:金阳露包|大包:y\r\nno rule\r\n金阳露:新包');
   expect([...Config.g_unpackList]).toEqual([['金阳露', '新包']]);
