@@ -1,4 +1,5 @@
 import { EditBox } from '../../engine/controls/edit-box';
+import { plainDigits } from '../../engine/text/plain-digits';
 import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
 import { onShowTip } from '../../ui/alert';
@@ -26,7 +27,7 @@ export class RegisterForm extends Component {
       username: this.username.text,
       password: this.password.text,
       confirmpassword: this.confirmpassword.text,
-      birthday: this.reg_birthday.text,
+      birthday: plainDigits(this.reg_birthday.text),
       question1: this.reg_que1.text,
       answer1: this.reg_ans1.text,
       question2: this.reg_que2.text,

@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import { plainDigits } from '../../engine/text/plain-digits';
 import type { Node } from '../../engine/tree/node';
 import { send } from '../../net/send';
 import { playMusicFormat } from '../../res/sound/sounds';
@@ -16,12 +17,15 @@ export const REVIVALS: readonly string[] = ['@原地复活', '@安全复活'];
 
 /** What stands in the first brackets. */
 const inBrackets = (text: string) => /\(([^)]*)\)/.exec(text)?.[1];
-/** A line of its own would be another field. */
-const oneLine = (typed: string) => typed.replace(/[\r\n\0]/g, '');
+/** What was typed for a command. A line of its own would be another field. */
+function answerTo(command: string, typed: string) {
+  const line = typed.replace(/[\r\n\0]/g, '');
+  return /integer/i.test(command) ? plainDigits(line) : line;
+}
 
 /** A command with what the player typed for it. */
 function sendnpccmd(command: string, typed: string) {
-  const text = `${command}\r${oneLine(typed).slice(0, LONGEST)}`;
+  const text = `${command}\r${answerTo(command, typed).slice(0, LONGEST)}`;
   send(SendNpcCMD(text, text.includes('@InPut') ? ANSWER : 0));
 }
 
@@ -56,5 +60,9 @@ export function sendHintCommand(command: string) {
     return;
   }
   const content = command.includes('inputstring') ? (inBrackets(command) ?? '输入信息:') : '';
-  handlerAlert({ type: 4, content, sF: (typed) => send(SendNpcCMD(`@${command}\r${oneLine(typed)}`, ANSWER)) });
+  handlerAlert({
+    type: 4,
+    content,
+    sF: (typed) => send(SendNpcCMD(`@${command}\r${answerTo(command, typed)}`, ANSWER)),
+  });
 }

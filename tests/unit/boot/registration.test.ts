@@ -69,7 +69,8 @@ test('the form makes an account, and is empty afterwards', async () => {
   if (!form) throw new Error('there is no form');
   const { username, password, confirmpassword, reg_birthday, reg_que1, reg_ans1, reg_que2, reg_ans2 } = form;
   const fields = [username, password, confirmpassword, reg_birthday, reg_que1, reg_ans1, reg_que2, reg_ans2];
-  const texts = Object.values(good);
+  // By an input method.
+  const texts = Object.values({ ...good, birthday: '１９９０/2/31' });
   fields.forEach((field, index) => {
     field.text = texts[index] ?? '';
   });

@@ -193,7 +193,7 @@ describe('what the player tells the NPC', () => {
   test.each([
     ['@@buildguildnow', '请输入行会名称', 'a\0b', ['@@buildguildnow\rab', 0]],
     ['@@x(叫什么)', '叫什么', 'a'.repeat(70), [`@@x(叫什么)\r${'a'.repeat(60)}`, 0]],
-    ['@@InPutInteger()', '输入信息', '5', ['@@InPutInteger()\r5', 99]],
+    ['@@InPutInteger()', '输入信息', '５0', ['@@InPutInteger()\r50', 99]],
   ])('%s asks first', (command, prompt, typed, expected) => {
     show(`<词/${command}>`);
     touch('词');
