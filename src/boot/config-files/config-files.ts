@@ -44,12 +44,17 @@ const bytes = (path: string, apply: (bytes: Uint8Array) => void): ConfigFile => 
 
 const store = (key: string, value: unknown) => storage.set(key, JSON.stringify(value));
 
-/** Whether the device has a list of items. What an error page in its place has left there wants nothing and names none. */
-const hasItemList = (items: ReadonlyMap<string, unknown>) =>
-  readSavedEntries('AllItemList').some(
-    ({ itemname, isshow, ispickup, prompt }) =>
-      isshow || !ispickup || prompt || (itemname !== '0' && items.has(`${itemname}`)),
-  );
+/**
+ * Keeps the first list of items: from then on the choices are the player's. What an error page in its place has left on
+ * the device is none: it wants nothing, and names nothing of the list.
+ */
+function keepItemList(all: string) {
+  const kept = readSavedEntries('AllItemList');
+  if (kept.some(({ isshow, ispickup, prompt }) => isshow || !ispickup || prompt)) return;
+  const items = readItemFilter(all);
+  if (kept.some(({ itemname }) => itemname !== '0' && items.has(`${itemname}`))) return;
+  store('AllItemList', Object.fromEntries(items));
+}
 
 /** Without its server configuration the client cannot go on. */
 export const SERVER_CONFIG_PATH = 'json/serverconfig.txt';
@@ -90,12 +95,9 @@ export const configFiles = (targets: ConfigFileTargets): readonly ConfigFile[] =
     Config.skilldesclist = all.split('\r');
   }),
   text('data/json/itemdesc.txt', (all) => store('g_ItemDesc', lines(all))),
-  // Only the first list ever: from then on the choices are the player's.
   text('data/json/filteitemlist.txt', (all) => {
     // A web page in its place takes nothing away, not for a single start either.
-    if (all.trimStart().startsWith('<')) return;
-    const items = readItemFilter(all);
-    if (!hasItemList(items)) store('AllItemList', Object.fromEntries(items));
+    if (!all.trimStart().startsWith('<')) keepItemList(all);
   }),
   text('data/json/filtemonsterlist.txt', (all) => store('AllMonsterList', readMonsterFilter(all))),
   text('json/blendmode.txt', (all) => {

@@ -1,4 +1,5 @@
 import type { TouchEvent } from '../../engine/controls/pointer-event';
+import { wayOf } from '../../engine/controls/slip';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 
@@ -47,7 +48,7 @@ export class Wheel extends Component {
     if (Math.abs(angle + QUARTER / 2) > QUARTER / 2) return;
     this.PanType2.angle = angle;
     this.keepUpright();
-    if (Math.hypot(event.x - event.startX, event.y - event.startY) > TURNS) event.capture(this.node);
+    if (wayOf(event) > TURNS) event.capture(this.node);
   }
 
   private settle() {

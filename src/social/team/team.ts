@@ -173,12 +173,10 @@ export class Team extends Component {
   }
 
   private notFormed(reason: number, name: string) {
-    if (reason === UNWILLING) {
-      if (this.turnedAway.has(name)) return;
-      this.turnedAway.add(name);
-    }
-    const tip = reason === UNWILLING ? `你不允许组队，[${name}]无法邀请你组队！` : FAILURES.get(reason);
-    onShowTip(tip ?? '组队失败！');
+    if (reason !== UNWILLING) return onShowTip(FAILURES.get(reason) ?? '组队失败！');
+    if (this.turnedAway.has(name)) return;
+    this.turnedAway.add(name);
+    onShowTip(`你不允许组队，[${name}]无法邀请你组队！`);
   }
 }
 
