@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { click, moduleOf, type, untilShown } from './game';
 import { screenshot } from './page';
 import { enterWorld, startWorld, type World } from './world';
@@ -11,10 +11,10 @@ const INPUT = 'Canvas/UIBox/ChatWin/bgNode/ChatInput';
 const DESKTOP = 'Canvas/UIMain/typePC/pcBottom/chat/chatContentPCNode/MainChatPCItem';
 
 let server: World;
-beforeAll(async () => {
+beforeEach(async () => {
   server = await startWorld('chat');
 });
-afterAll(() => server.close());
+afterEach(() => server.close());
 
 /** Waits until a view shows a text; where its last link is, in pixels of the page. */
 async function linkIn(page: Page, path: string, text: string) {

@@ -234,11 +234,13 @@ test('in a narrow window the sides stay in sight; a phone keeps the game large u
 
   // Some phones tell that they were turned before the window has its new size.
   await page.evaluate(() => {
-    for (const name of ['innerWidth', 'innerHeight'] as const) {
-      const real = Object.getOwnPropertyDescriptor(window, name) ?? {};
-      Object.defineProperty(window, name, { value: window[name], configurable: true });
-      addEventListener('resize', () => setTimeout(() => Object.defineProperty(window, name, real), 100));
-    }
+    const { innerWidth, innerHeight } = Object.getOwnPropertyDescriptors(window);
+    const former = { value: window.innerWidth, configurable: true };
+    Object.defineProperties(window, { innerWidth: former, innerHeight: { ...former, value: window.innerHeight } });
+    // Both at once, or a frame could come between.
+    addEventListener('resize', () =>
+      setTimeout(() => Object.defineProperties(window, { innerWidth, innerHeight }), 100),
+    );
   });
   await page.setViewportSize({ width: 740, height: 400 });
   await page.waitForFunction(() => document.querySelector('canvas')?.clientHeight === 400);

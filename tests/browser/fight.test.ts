@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, test } from 'vitest';
+import { afterEach, beforeEach, test } from 'vitest';
 import { obey } from '../../sandbox/control';
 import { CM } from '../../src/defs/ids';
 import { moduleOf } from './game';
@@ -10,10 +10,10 @@ const PATIENCE = 150_000;
 const ENDLESS = { timeout: 0 };
 
 let server: World;
-beforeAll(async () => {
+beforeEach(async () => {
   server = await startWorld('fight');
 });
-afterAll(() => server.close());
+afterEach(() => server.close());
 
 test(
   'a double tap is the end of a monster; another one kills the player, who rises again',

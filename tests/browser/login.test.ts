@@ -4,7 +4,7 @@ import { expFor } from '../../sandbox/play/strength';
 import { Character } from '../../sandbox/world/character';
 import { ALERT, click, moduleOf, readNotice, textsOf, type, untilShown } from './game';
 import { openPage, screenshot } from './page';
-import { enterWorld, leadTo, startWorld } from './world';
+import { enterWorld, leadTo, openGame, startWorld } from './world';
 
 const VIEW = 'Canvas/pref_login/Login';
 const SERVERS = `${VIEW}/servers/server_bar`;
@@ -19,7 +19,9 @@ const PATIENCE = 200_000;
 test(
   'a new player comes from the address to role select',
   async () => {
-    const page = await openPage('', { viewport: SMALL });
+    const server = await startWorld('login');
+    onTestFinished(() => server.close());
+    const page = await openGame(server, '', { viewport: SMALL });
     await untilShown(page, VIEW);
     await untilShown(page, '!Canvas/load_res_bar');
     await untilShown(page, `${VIEW}/notice/Notice`);

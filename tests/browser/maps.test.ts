@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { townspeople } from '../../sandbox/npc/townspeople.data';
 import { click, moduleOf, untilShown } from './game';
 import { screenshot } from './page';
@@ -9,10 +9,10 @@ const PATIENCE = 150_000;
 const MAP = 'Canvas/UIBox/MiniMapWin';
 
 let server: World;
-beforeAll(async () => {
+beforeEach(async () => {
   server = await startWorld('maps');
 });
-afterAll(() => server.close());
+afterEach(() => server.close());
 
 test.each(['', '&alternate'])(
   'the big map leads to somebody who then speaks (%s)',

@@ -1,19 +1,14 @@
 import type { Page } from 'playwright-core';
-import { expect, inject, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { obey } from '../../sandbox/control';
 import { click, moduleOf, readNotice, textsOf, type, untilShown } from './game';
-import { openPage, screenshot } from './page';
+import { screenshot } from './page';
+import { openGame, startWorld } from './world';
 
 const LOGIN = 'Canvas/pref_login/Login';
 const ROLE = 'Canvas/pref_role/Role';
 const CHOOSE = `${ROLE}/chooseRole`;
 const CREATE = `${ROLE}/img_create`;
-
-const order = (orders: object) =>
-  fetch(`${inject('sandboxUrl')}control`, {
-    method: 'POST',
-    headers: { 'content-type': 'application/json' },
-    body: JSON.stringify(orders),
-  });
 
 async function register(page: Page) {
   await untilShown(page, '!Canvas/load_res_bar');
@@ -38,7 +33,9 @@ async function inWorld(page: Page) {
 }
 
 test('a wizard is created, deleted, brought back, and enters the world', async () => {
-  const page = await openPage('', { viewport: { width: 568, height: 300 } });
+  const server = await startWorld('roles');
+  onTestFinished(() => server.close());
+  const page = await openGame(server, '', { viewport: { width: 568, height: 300 } });
   await register(page);
   await untilShown(page, CREATE);
   await type(page, `${CREATE}/board/tex_name`, '坏 名');
@@ -47,7 +44,7 @@ test('a wizard is created, deleted, brought back, and enters the world', async (
   expect(await readNotice(page)).toBe('输入的角色名包含非法字符！');
 
   // The first creation leads straight on; refused there, the player stays with the new role.
-  await order({ refuse: { ident: 'SELCHR' } });
+  obey(server.sandbox, { refuse: { ident: 'SELCHR' } });
   await click(page, `${CHOOSE}/slots/role/creat`);
   await click(page, `${CREATE}/board/jobs/btn_c_fs`);
   await type(page, `${CREATE}/board/tex_name`, '小法师');
@@ -57,7 +54,7 @@ test('a wizard is created, deleted, brought back, and enters the world', async (
   expect(await textsOf(page, `${CHOOSE}/slots/role/info`)).toEqual(['小法师', '等级：', '1']);
   await screenshot(page, 'roles-choose');
 
-  await order({ refuse: { ident: 'DELCHR' } });
+  obey(server.sandbox, { refuse: { ident: 'DELCHR' } });
   await deleteRole(page);
   expect(await readNotice(page)).toBe('一天内只能删除3个角色！');
   await deleteRole(page);
@@ -74,7 +71,7 @@ test('a wizard is created, deleted, brought back, and enters the world', async (
   await inWorld(page);
   await screenshot(page, 'roles-world');
 
-  await order({ send: { ident: 'SOFTCLOSE' } });
+  obey(server.sandbox, { send: { ident: 'SOFTCLOSE' } });
   await untilShown(page, `${CHOOSE}/slots/role/info`);
   await screenshot(page, 'roles-back');
   expect(await textsOf(page, `${CHOOSE}/bg_name`)).toEqual(['小法师']);
@@ -85,7 +82,7 @@ test('a wizard is created, deleted, brought back, and enters the world', async (
   const config = await configOf(page);
   const codeNow = () => config.evaluate(({ Config }) => Config.dataFromRoleScene.code);
   const code = await codeNow();
-  await order({ send: { ident: 'SERVERCLOSE', record: 4 } });
+  obey(server.sandbox, { send: { ident: 'SERVERCLOSE', record: 4 } });
   await vi.waitUntil(async () => (await codeNow()) !== code, 60_000);
   await untilShown(page, '!Canvas/disconnection');
   await untilShown(page, 'Canvas/MapLayer');

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { obey } from '../../sandbox/control';
 import { canStand, cave, town } from '../../sandbox/data/maps';
 import { SM } from '../../src/defs/ids';
@@ -16,10 +16,10 @@ const SHRUNK = 2;
 const DESKTOP_SCALE = 0.7;
 
 let server: World;
-beforeAll(async () => {
+beforeEach(async () => {
   server = await startWorld('walk');
 });
-afterAll(() => server.close());
+afterEach(() => server.close());
 
 /** On a slow line that loses steps. */
 async function enter(query: string, map: string, x: number, y: number) {

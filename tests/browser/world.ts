@@ -20,11 +20,17 @@ export const leadTo = (server: World, page: Page) =>
     route.continue({ url: `${server.url}GameConfig${new URL(route.request().url()).search}` }),
   );
 
-/** Straight into it. */
-export async function enterWorld(server: World, query = '', options: BrowserContextOptions = {}) {
+/** A page of ours, whose players all come to that world. */
+export async function openGame(server: World, path = '', options: BrowserContextOptions = {}) {
   const page = await openPage('about:blank', options);
   await leadTo(server, page);
-  await page.goto(`${inject('pageUrl')}dev/?page=world${query}`);
+  await page.goto(`${inject('pageUrl')}${path}`);
+  return page;
+}
+
+/** Straight into it. */
+export async function enterWorld(server: World, query = '', options: BrowserContextOptions = {}) {
+  const page = await openGame(server, `dev/?page=world${query}`, options);
   const roles = await moduleOf<typeof import('../../src/world/actors/object-role')>(page, 'world/actors/object-role');
   const config = await moduleOf<typeof import('../../src/defs/config')>(page, 'defs/config');
   await page.waitForFunction(
