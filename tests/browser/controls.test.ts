@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { ControlsPage } from '../../dev/controls';
-import { moduleOf } from './game';
+import { moduleOf, pointerOf } from './game';
 import { openPage, screenshot, share } from './page';
 
 declare const controls: ControlsPage;
@@ -24,25 +24,10 @@ async function tap(page: Page, path: string) {
   await page.mouse.click(x, y);
 }
 
-/** All at once, as a hand does it: waiting for each step would be a rest on a slow machine. */
 async function drag(page: Page, path: string, dx: number, dy: number) {
   const { x, y } = await place(page, path);
-  const mouse = await page.context().newCDPSession(page);
-  const send = (type: 'mousePressed' | 'mouseMoved' | 'mouseReleased', part: number) =>
-    mouse.send('Input.dispatchMouseEvent', {
-      type,
-      x: x + dx * part,
-      y: y + dy * part,
-      button: 'left',
-      buttons: type === 'mouseReleased' ? 0 : 1,
-      clickCount: 1,
-    });
-  const moves = [0.25, 0.5, 0.75, 1];
-  await Promise.all([
-    send('mousePressed', 0),
-    ...moves.map((part) => send('mouseMoved', part)),
-    send('mouseReleased', 1),
-  ]);
+  const press = await pointerOf(page);
+  await press({ x, y }, ...[0.25, 0.5, 0.75, 1].map((part) => ({ x: x + dx * part, y: y + dy * part })));
 }
 
 test.each([
@@ -66,7 +51,9 @@ test.each([
   expect(dragged).toBeGreaterThan(80);
   // The fling goes on after the finger has left.
   await page.waitForFunction((from) => Number(controls.value('ranks')) > from + 20, dragged);
-  await tap(page, 'lists/ranks');
+  // Wherever that stops it: one of the two places lies on a row, not between two.
+  const { x, y } = await place(page, 'lists/ranks');
+  for (const lower of [0, 10]) await page.mouse.click(x, y + lower);
   await page.waitForFunction(() => controls.state().startsWith('名次 '));
   await tap(page, 'lists/next');
   await state(page, '按下 next');

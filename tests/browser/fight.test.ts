@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, test } from 'vitest';
 import { obey } from '../../sandbox/control';
 import { CM } from '../../src/defs/ids';
-import { moduleOf } from './game';
+import { moduleOf, pointerOf } from './game';
 import { screenshot } from './page';
 import { enterWorld, startWorld, type World } from './world';
 
@@ -19,6 +19,7 @@ test(
   'a double tap is the end of a monster; another one kills the player, who rises again',
   async () => {
     const page = await enterWorld(server);
+    const press = await pointerOf(page);
     const list = await moduleOf<typeof import('../../src/world/registry/object-list')>(
       page,
       'world/registry/object-list',
@@ -40,7 +41,7 @@ test(
         const place = prey?.node.toWorld({ x: 0, y: 30 });
         return place && { x: place.x, y: window.innerHeight - place.y };
       });
-      if (breast && !target) await page.mouse.dblclick(breast.x, breast.y, { delay: 20 });
+      if (breast && !target) await Promise.all([press(breast), press(breast)]);
       await page.waitForTimeout(400);
     }
     await screenshot(page, 'fight');

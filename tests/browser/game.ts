@@ -55,6 +55,27 @@ export async function click(page: Page | Frame, path: string) {
   await mouse.click(place.x + (box ? box.x : 0), place.y + (box ? box.y : 0), { delay: 50 });
 }
 
+export type Place = { x: number; y: number };
+
+/** Presses, moves and lets go, all at once, as a hand does it: waiting for each step would be a rest on a slow machine. */
+export async function pointerOf(page: Page, isFinger = false) {
+  const session = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Place[]) =>
+    session.send('Input.dispatchTouchEvent', { type, touchPoints });
+  const mouse = (type: 'mousePressed' | 'mouseMoved' | 'mouseReleased', place: Place, buttons = 1) =>
+    session.send('Input.dispatchMouseEvent', { type, ...place, button: 'left', buttons, clickCount: 1 });
+  return (from: Place, ...way: Place[]) =>
+    Promise.all(
+      isFinger
+        ? [touch('touchStart', from), ...way.map((place) => touch('touchMove', place)), touch('touchEnd')]
+        : [
+            mouse('mousePressed', from),
+            ...way.map((place) => mouse('mouseMoved', place)),
+            mouse('mouseReleased', way.at(-1) ?? from, 0),
+          ],
+    );
+}
+
 /** Replaces what stands in an edit box. */
 export async function type(page: Page, path: string, text: string) {
   await click(page, path);

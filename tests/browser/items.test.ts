@@ -1,8 +1,7 @@
-import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { obey } from '../../sandbox/control';
 import type { ItemSlot } from '../../src/defs/records/item';
-import { ALERT, click, isShown, moduleOf, placeOf, untilShown } from './game';
+import { ALERT, click, isShown, moduleOf, type Place, placeOf, pointerOf, untilShown } from './game';
 import { screenshot } from './page';
 import { enterWorld, startWorld, type World } from './world';
 
@@ -23,27 +22,6 @@ const belongings = () => {
   if (!own) throw new Error('he owns nothing');
   return own;
 };
-
-type Place = { x: number; y: number };
-
-/** Presses, moves and lets go, all at once, as a hand does it: waiting for each step would be a rest on a slow machine. */
-async function pointerOf(page: Page, isFinger: boolean) {
-  const session = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Place[]) =>
-    session.send('Input.dispatchTouchEvent', { type, touchPoints });
-  const mouse = (type: 'mousePressed' | 'mouseMoved' | 'mouseReleased', place: Place, buttons = 1) =>
-    session.send('Input.dispatchMouseEvent', { type, ...place, button: 'left', buttons, clickCount: 1 });
-  return (from: Place, ...way: Place[]) =>
-    Promise.all(
-      isFinger
-        ? [touch('touchStart', from), ...way.map((place) => touch('touchMove', place)), touch('touchEnd')]
-        : [
-            mouse('mousePressed', from),
-            ...way.map((place) => mouse('mouseMoved', place)),
-            mouse('mouseReleased', way.at(-1) ?? from, 0),
-          ],
-    );
-}
 
 test.each([
   ['the mouse', '&desktop', false],
