@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { click, moduleOf, type, untilShown } from './game';
+import { click, isShown, moduleOf, type } from './game';
 import { screenshot } from './page';
 import { enterWorld, startWorld, type World } from './world';
 
@@ -54,9 +54,12 @@ test(
     await click(touch, `${INPUT}/itemBtn`);
     await click(touch, `${INPUT}/itemNode/items/content/item`);
     await click(touch, `${INPUT}/sendBtn`);
-    const { x, y } = await linkIn(desktop, DESKTOP, '青云=> 看看这个');
-    await desktop.mouse.click(x, y, { delay: 50 });
-    await untilShown(desktop, 'Canvas/UIBox/dragLayer/comparison');
+    // Whenever others speak, the line moves up.
+    while (!(await isShown(desktop, 'Canvas/UIBox/dragLayer/comparison'))) {
+      const { x, y } = await linkIn(desktop, DESKTOP, '青云=> 看看这个');
+      await desktop.mouse.click(x, y, { delay: 50 });
+      await desktop.waitForTimeout(1000);
+    }
     await screenshot(touch, 'chat');
     await screenshot(desktop, 'chat-desktop');
     expect(await desktop.evaluate(() => document.activeElement?.tagName)).toBe('BODY');
