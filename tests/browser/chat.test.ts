@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { click, isShown, moduleOf, type } from './game';
 import { screenshot } from './page';
 import { enterWorld, startWorld, type World } from './world';
@@ -14,7 +14,6 @@ let server: World;
 beforeEach(async () => {
   server = await startWorld('chat');
 });
-afterEach(() => server.close());
 
 /** Waits until a view shows a text; where its last link is, in pixels of the page. */
 async function linkIn(page: Page, path: string, text: string) {

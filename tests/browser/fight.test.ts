@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, test } from 'vitest';
+import { beforeEach, test } from 'vitest';
 import { obey } from '../../sandbox/control';
 import { CM } from '../../src/defs/ids';
 import { moduleOf, pointerOf } from './game';
@@ -13,7 +13,6 @@ let server: World;
 beforeEach(async () => {
   server = await startWorld('fight');
 });
-afterEach(() => server.close());
 
 test(
   'a double tap is the end of a monster; another one kills the player, who rises again',

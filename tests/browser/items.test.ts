@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { obey } from '../../sandbox/control';
 import type { ItemSlot } from '../../src/defs/records/item';
 import { ALERT, click, isShown, moduleOf, type Place, placeOf, pointerOf, untilShown } from './game';
@@ -15,7 +15,6 @@ let server: World;
 beforeEach(async () => {
   server = await startWorld('items');
 });
-afterEach(() => server.close());
 
 const belongings = () => {
   const own = server.sandbox.accounts.find('test')?.roles.find(({ parts }) => parts)?.parts?.items;

@@ -1,4 +1,4 @@
-import { expect, inject, onTestFinished, test, vi } from 'vitest';
+import { expect, inject, test, vi } from 'vitest';
 import { gainExperience } from '../../sandbox/play/experience';
 import { expFor } from '../../sandbox/play/strength';
 import { Character } from '../../sandbox/world/character';
@@ -20,7 +20,6 @@ test(
   'a new player comes from the address to role select',
   async () => {
     const server = await startWorld('login');
-    onTestFinished(() => server.close());
     const page = await openGame(server, '', { viewport: SMALL });
     await untilShown(page, VIEW);
     await untilShown(page, '!Canvas/load_res_bar');
@@ -70,7 +69,6 @@ test(
   'a page that embeds the game logs its user in, which a stranger cannot, and hears of his levels and purchases',
   async () => {
     const server = await startWorld('embedded');
-    onTestFinished(() => server.close());
     const parent = inject('sandboxUrl');
     const game = `${inject('pageUrl')}?GameSdk=1`;
     const page = await openPage('about:blank', { viewport: SMALL });
@@ -139,15 +137,11 @@ test(
   'who is put out by a second login reads so in the question itself',
   async () => {
     const server = await startWorld('twice');
-    try {
-      const former = await enterWorld(server);
-      await enterWorld(server);
-      await untilShown(former, `${ALERT}/content`);
-      await screenshot(former, 'put-out');
-      expect((await textsOf(former, `${ALERT}/content`))[0]).toContain('你的账号在别处登录了');
-    } finally {
-      await server.close();
-    }
+    const former = await enterWorld(server);
+    await enterWorld(server);
+    await untilShown(former, `${ALERT}/content`);
+    await screenshot(former, 'put-out');
+    expect((await textsOf(former, `${ALERT}/content`))[0]).toContain('你的账号在别处登录了');
   },
   PATIENCE,
 );

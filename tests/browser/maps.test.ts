@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { townspeople } from '../../sandbox/npc/townspeople.data';
 import { click, moduleOf, untilShown } from './game';
 import { screenshot } from './page';
@@ -12,7 +12,6 @@ let server: World;
 beforeEach(async () => {
   server = await startWorld('maps');
 });
-afterEach(() => server.close());
 
 test.each(['', '&alternate'])(
   'the big map leads to somebody who then speaks (%s)',

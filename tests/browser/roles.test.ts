@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { obey } from '../../sandbox/control';
 import { click, moduleOf, readNotice, textsOf, type, untilShown } from './game';
 import { screenshot } from './page';
@@ -34,7 +34,6 @@ async function inWorld(page: Page) {
 
 test('a wizard is created, deleted, brought back, and enters the world', async () => {
   const server = await startWorld('roles');
-  onTestFinished(() => server.close());
   const page = await openGame(server, '', { viewport: { width: 568, height: 300 } });
   await register(page);
   await untilShown(page, CREATE);

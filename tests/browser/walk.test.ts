@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { obey } from '../../sandbox/control';
 import { canStand, cave, town } from '../../sandbox/data/maps';
 import { SM } from '../../src/defs/ids';
@@ -19,7 +19,6 @@ let server: World;
 beforeEach(async () => {
   server = await startWorld('walk');
 });
-afterEach(() => server.close());
 
 /** On a slow line that loses steps. */
 async function enter(query: string, map: string, x: number, y: number) {

@@ -1,5 +1,5 @@
 import type { BrowserContextOptions, Page } from 'playwright-core';
-import { inject } from 'vitest';
+import { inject, onTestFinished } from 'vitest';
 import { ensureArt } from '../../sandbox/art/build';
 import { startSandbox } from '../../sandbox/main';
 import { moduleOf, untilShown } from './game';
@@ -7,9 +7,10 @@ import { openPage } from './page';
 
 export type World = Awaited<ReturnType<typeof startSandbox>>;
 
-/** A world of its own, with one warrior: what is ordered there disturbs no other test. */
+/** A world for one test, with one warrior: what is ordered there disturbs no other. */
 export async function startWorld(seed: string): Promise<World> {
   const server = await startSandbox({ resources: await ensureArt(), port: 'any', seed });
+  onTestFinished(() => server.close());
   server.sandbox.accounts.find('test')?.roles.push({ name: '青云', job: 0, sex: 0, level: 60 });
   return server;
 }
