@@ -23,19 +23,25 @@ const gates: Record<GateName, (sandbox: Sandbox, socket: WebSocket) => Connectio
   game: gameGate,
 };
 
-/** Listens on the port or, when it is taken, on the next free one; 0 takes any. */
-function listen(server: Server, port: number): Promise<number> {
+/**
+ * Listens on the port or, when it is taken, on the next free one; 0 takes any. `meant` is the port that it would have if
+ * Windows kept none for itself: no other server has the same.
+ */
+function listen(server: Server, port: number): Promise<{ port: number; meant: number }> {
+  let meant = port;
   return new Promise((resolve, reject) => {
     const retry = (error: NodeJS.ErrnoException) => {
-      // Windows keeps whole ranges of ports for itself, and says EACCES there.
+      // Windows keeps whole ranges of ports for itself, others after each start, and says EACCES there.
       const isTaken = error.code === 'EADDRINUSE' || error.code === 'EACCES';
+      if (error.code === 'EADDRINUSE') meant = port + 1;
       if (isTaken && port < 65534) server.listen(++port, HOST);
       else reject(error);
     };
     server.on('error', retry);
     server.on('listening', () => {
       server.off('error', retry);
-      resolve((server.address() as AddressInfo).port);
+      const { port } = server.address() as AddressInfo;
+      resolve({ port, meant: meant || port });
     });
     server.listen(port, HOST);
   });
@@ -52,7 +58,7 @@ interface Options {
   still?: boolean;
   /**
    * Folder in which accounts and characters last. Sandboxes that run side by side have a file each, named after the
-   * web port. Without a folder everything ends with the process.
+   * web port that was meant. Without a folder everything ends with the process.
    */
   kept?: string;
 }
@@ -68,9 +74,11 @@ export async function startSandbox({ port, resources, still, kept, ...rest }: Op
   const [web, login, role, game] = [createServer(), createServer(), createServer(), createServer()];
   const servers = { http: web, login, role, game };
   const ports: Ports = { ...ANY };
-  for (const name of [...GATES, 'http'] as const) ports[name] = await listen(servers[name], wanted[name]);
+  for (const name of GATES) ports[name] = (await listen(servers[name], wanted[name])).port;
+  const { port: http, meant } = await listen(web, wanted.http);
+  ports.http = http;
 
-  const file = kept && join(kept, `${ports.http}.json`);
+  const file = kept && join(kept, `${meant}.json`);
   const sandbox = new Sandbox(ports, { resources: resources ?? join(cache, 'resources'), file, ...rest });
   for (const name of GATES) {
     const sockets = new WebSocketServer({
@@ -95,6 +103,8 @@ export async function startSandbox({ port, resources, still, kept, ...rest }: Op
     /** Address of the resource package. */
     url: `http://${HOST}:${ports.http}/`,
     ports,
+    /** The port after which its characters are called. */
+    meant,
     sandbox,
     async close() {
       clearInterval(saving);

@@ -5,7 +5,7 @@ import { keptCharacters, PORTS, startSandbox } from '../sandbox/main';
 
 const sandbox = await startSandbox({ resources: await ensureArt(), kept: keptCharacters });
 const { http } = sandbox.ports;
-if (http !== PORTS.http)
+if (sandbox.meant !== PORTS.http)
   console.log(
     `Port ${PORTS.http} is taken, perhaps by a game that runs already: these servers use ${http} and have characters of their own.`,
   );

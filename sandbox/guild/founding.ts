@@ -35,7 +35,7 @@ export const foundingAnswers: Requests = {
       const guild: Guild = {
         ...{ name, notice: asNotice(words), isOpen: message.record === 1, level: message.param, takesAllies: true },
         titles: [
-          { name: '会长', most: 1, members: [memberRecord(character)] },
+          { name: '掌门人', most: 1, members: [memberRecord(character)] },
           { name: '成员', most: MOST, members: [] },
         ],
         ...{ applicants: [], follows: [], allies: [], suitors: [], wars: [], log: [] },

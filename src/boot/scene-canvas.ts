@@ -231,6 +231,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
   }
 
   evtMgrLoginViewChangeToRoleViewHandle() {
+    resPreloadMgr.loadMissing();
     this.pref_login.active = false;
     this.pref_role.active = true;
     if (this.isRoleWanted) return;

@@ -16,9 +16,13 @@ const TEXTS = new Set([
 const withNumbers = (member: string, value: unknown) =>
   typeof value === 'string' && !TEXTS.has(member) && /^-?\d+(\.\d+)?$/.test(value) ? Number(value) : value;
 
-/** Asks the web service. Whatever is no JSON object with a good status is a failure. */
+/**
+ * Asks the web service, whatever the browser remembers: a server may have moved since. An answer that is no JSON object
+ * with a good status is a failure.
+ */
 export async function sendHttp<T extends object>(url: string, method = 'GET'): Promise<T> {
-  const answer = await download(url, { method, headers: { 'Content-Type': 'application/json;charset=UTF-8' } });
+  const headers = { 'Content-Type': 'application/json;charset=UTF-8' };
+  const answer = await download(url, { method, headers, cache: 'no-store' });
   if (!answer.ok) throw new Error(`${answer.status}`);
   const value: unknown = JSON.parse(await answer.text(), withNumbers);
   if (!isRecord(value)) throw new Error('no object');

@@ -84,9 +84,10 @@ export const memberLayout = layout({
       text('memberInfoName', 0, 88, { ...golden, size: letters.title }, { bind: 'memberInfoName' }),
       wordButton('jointeamBtn', '邀请组队', [-64, 32], 'onJoinTema'),
       wordButton('addfriendBtn', '添加好友', [64, 32], 'onAddFriend'),
-      wordButton('chatBtn', '私聊', [-64, -20], 'onChat'),
+      wordButton('chatBtn', '私聊', [-64, -72], 'onChat'),
       wordButton('setTitleBtn', '设置封号', [64, -20], 'onClickSetTitle', 110, { bind: 'memberInfoSetTitleNode' }),
-      wordButton('memberkickBtn', '踢出行会', [-64, -72], 'onClickMemberKick'),
+      // Not where its question has the button that agrees.
+      wordButton('memberkickBtn', '踢出行会', [-64, -20], 'onClickMemberKick'),
       wordButton('changePresidentBtn', '转让会长', [64, -72], 'onClickSetPresident'),
     ]),
     titleForm('addTitleNode', '添加封号', ['addTitleName', 'addTitleNum'], 'closeDialogs', 'onAddTitle'),

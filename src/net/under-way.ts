@@ -64,6 +64,9 @@ export function noteEcho(sentAt: number) {
   roundTrip = clock.monotonic() - sentAt;
 }
 
+/** What left at that time has certainly arrived. */
+export const hasArrived = (sentAt: number): boolean => sentAt < readUntil;
+
 const routines = new WeakSet<Packet>();
 /** Marks a request that asks for no window: moving, fighting, and what the client finds out by itself. */
 export function routine(request: Packet): Packet {

@@ -57,7 +57,7 @@ const showMarker = (position: Point) =>
 export class MapInput extends Component {
   /** The map and what lies around it. */
   ground: readonly Node[] = [];
-  private lastClickTime = 0;
+  private lastClickTime = -Infinity;
   private location: Point = { x: 0, y: 0 };
   private moveType = 0;
 
@@ -170,9 +170,8 @@ export class MapInput extends Component {
       const point = this.mapPoint(this.location);
       if (this.usePlace(point)) return;
       if (ObjectManage.clickNPC(1, this.location, point) !== false) {
-        const now = clock.now();
-        if (now - this.lastClickTime < TAP_MS) this.doubleClick(this.location);
-        this.lastClickTime = now;
+        if (input.pressedAt - this.lastClickTime < TAP_MS) this.doubleClick(this.location);
+        this.lastClickTime = input.pressedAt;
         return;
       }
       this.moveType = WALK;

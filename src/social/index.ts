@@ -8,6 +8,7 @@ import { chatWin } from './chat/chat-win';
 import { mainChatItem } from './chat/main-chat-item';
 import { mainChatPCItem } from './chat/main-chat-pc-item';
 import { chatHandlers } from './chat/net/handlers';
+import { forgetWhispers, tellLostWhispers } from './chat/say';
 import { askForFriend, askForMember } from './friends/applications';
 import { RelationManager } from './friends/relation-manager';
 import { mailWin } from './mail/mail';
@@ -36,7 +37,9 @@ export function start() {
 export function listen() {
   EventMgr.addEventListener('NEW_CHAT_MSG', ([line, seconds]) => keepLine(line, seconds));
   EventMgr.addEventListener('CREATE_PLAYER', () => RelationManager.enter());
+  EventMgr.addEventListener('ENTERS_ANEW', tellLostWhispers);
   EventMgr.addEventListener('LEAVES_WORLD', endTalk);
+  EventMgr.addEventListener('LEAVES_WORLD', forgetWhispers);
   EventMgr.addEventListener('FRIEND_APPLY', askForFriend);
   EventMgr.addEventListener('SHOW_APPLY_TEAM_TIP', askForMember);
 }

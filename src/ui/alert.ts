@@ -21,6 +21,8 @@ export interface AlertOptions {
   cF?: () => void;
   /** The box went, or never came, without an answer. */
   unanswered?: () => void;
+  /** Without an answer the game does not go on: only the next such message takes its place. */
+  isVital?: boolean;
   color?: string;
 }
 
@@ -37,6 +39,7 @@ export class AlertCtrl extends Component {
   private surecalb: AlertOptions['sF'];
   private cancelb: AlertOptions['cF'];
   private unanswered: AlertOptions['unanswered'];
+  isVital = false;
 
   protected override onLoad() {
     // No question is the one before made anew.
@@ -47,7 +50,7 @@ export class AlertCtrl extends Component {
     this.unanswered?.();
   }
 
-  selectHandle({ type, content, sF, cF, unanswered, color }: AlertOptions) {
+  selectHandle({ type, content, sF, cF, unanswered, isVital = false, color }: AlertOptions) {
     const isForm = type === 4;
     const asks = isForm || type === 2;
     this.content.node.active = !isForm;
@@ -71,6 +74,7 @@ export class AlertCtrl extends Component {
     this.surecalb = sF;
     this.cancelb = cF;
     this.unanswered = unanswered;
+    this.isVital = isVital;
   }
 
   /** A message that is longer still makes the box higher, upwards and downwards. */
@@ -115,7 +119,9 @@ export function handlerAlert(options: AlertOptions) {
       options.unanswered?.();
       return;
     }
-    openAlert()?.destroy();
+    const former = openAlert();
+    if (former?.get(AlertCtrl)?.isVital && !options.isVital) return options.unanswered?.();
+    former?.destroy();
     box.addChild(found.make()).get(AlertCtrl)?.selectHandle(options);
   });
 }

@@ -1,7 +1,7 @@
 import { bind } from '../engine/bind';
 import { netHost } from '../net/host';
 import { resourcesMgr } from '../res/loading/resources-mgr';
-import { alertPrefab, deleteAlertWin, onShowTip } from './alert';
+import { alertPrefab, deleteAlertWin, handlerAlert, onShowTip } from './alert';
 import { gameSceneProgressBar } from './game-scene-progress-bar';
 import { comBoBox } from './kit/com-bo-box';
 import { loginSceneProgressBar } from './login-scene-progress-bar';
@@ -21,7 +21,7 @@ export const handlers = [uiHandlers];
 export function start() {
   bind(resourcesMgr, { onEmptyFile: (path) => onShowTip(`文件格式错误：${path}`) });
   bind(netHost, {
-    notice: (text, confirmed) => onShowTip(text, 1, confirmed),
+    notice: (content, sF) => handlerAlert({ type: 1, content, sF, isVital: true }),
     closeSessionWindows() {
       checkAndDestroyNewNpcWin();
       deleteAlertWin();

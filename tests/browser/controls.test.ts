@@ -112,6 +112,23 @@ test('Chinese words are composed in an edit box, and Enter belongs to the input 
   expect([await value(page, 'count'), await page.locator('input').count()]).toEqual(['1239', 0]);
 });
 
+test('what has come over a text that is being typed can be pressed', async () => {
+  const page = await open();
+  await tap(page, 'texts/nick');
+  await page.keyboard.type('ab');
+  const nodes = await moduleOf<typeof import('../../src/engine/tree/node')>(page, 'engine/tree/node');
+  const tree = await moduleOf<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
+  const question = await nodes.evaluateHandle(({ Node }, { director }) => {
+    const node = director.root.addChild(new Node('question'));
+    node.setSize(8000, 8000);
+    node.on('touch-start', () => node.destroy());
+    return node;
+  }, tree);
+  await page.waitForTimeout(400);
+  await tap(page, 'texts/nick');
+  expect([await question.evaluate(({ isValid }) => isValid), await value(page, 'nick')]).toEqual([false, 'ab']);
+});
+
 test('each mouse button counts by itself, and a lost graphics card comes back with all that it showed', async () => {
   const page = await open();
   const { x, y } = await place(page, 'widgets/attack');
@@ -145,6 +162,35 @@ test('each mouse button counts by itself, and a lost graphics card comes back wi
   await screenshot(page, 'controls-card');
   const clip = { x: tag.x - 30, y: tag.y - 15, width: 60, height: 30 };
   expect(await share(page, clip, [255, 255, 255])).toBeGreaterThan(0.1);
+});
+
+test("a mouse's thumb buttons stay on the page, and a drag ends that was let go in another tab", async () => {
+  const page = await open();
+  const session = await page.context().newCDPSession(page);
+  const { x, y } = await place(page, 'widgets/field/window/title');
+  const mouse = (type: 'mousePressed' | 'mouseMoved' | 'mouseReleased', button: 'none' | 'left' | 'back', way = 0) =>
+    session.send('Input.dispatchMouseEvent', { type, x: x - way, y, button, clickCount: 1 });
+  await mouse('mousePressed', 'back');
+  await mouse('mouseReleased', 'back');
+  await page.waitForTimeout(500);
+  const before = await value(page, 'window');
+  await mouse('mousePressed', 'left');
+  await mouse('mouseMoved', 'none', 50);
+  expect(await value(page, 'window')).toBe(before);
+});
+
+test('the renderer does not look through the whole tree whenever the pointer moves', async () => {
+  const page = await open();
+  await page.mouse.move(200, 100);
+  const tree = await moduleOf<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
+  const looks = await tree.evaluateHandle(({ director }) => {
+    const looks: string[] = [];
+    const get = () => looks.push('root') > 0;
+    Object.defineProperty(director.root.view, 'interactiveChildren', { get });
+    return looks;
+  });
+  await page.mouse.move(240, 120, { steps: 3 });
+  expect(await looks.jsonValue()).toEqual([]);
 });
 
 test('a camera alone shows what is hidden; a key is up although a text is being typed', async () => {

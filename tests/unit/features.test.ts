@@ -7,10 +7,14 @@ import { unanswered } from '../../src/engine/bind';
 import { Button } from '../../src/engine/controls/button';
 import { EventMgr } from '../../src/engine/event-bus';
 import { Label } from '../../src/engine/text/label';
+import type { Component } from '../../src/engine/tree/component';
 import { director } from '../../src/engine/tree/director';
 import { variants } from '../../src/engine/tree/layout';
+import type { Node } from '../../src/engine/tree/node';
 import { install } from '../../src/features';
 import { GameMessage } from '../../src/net/dispatcher';
+import { CallButton } from '../../src/scene/hud/call-button';
+import { DrugBar } from '../../src/scene/hud/drug-bar';
 import { ChatWin } from '../../src/social/chat/chat-win';
 import { getMoneyPay } from '../../src/trade/recharge/pay-text';
 import { CrystalWin } from '../../src/trade/wallet/crystal-win';
@@ -52,6 +56,28 @@ test.each(['touch', 'desktop', 'alternate'] as const)(
     Config.isAlt = false;
   },
 );
+
+test.each([
+  { isAlt: false, isDesktop: false },
+  { isAlt: true, isDesktop: false },
+  { isAlt: false, isDesktop: true },
+  { isAlt: true, isDesktop: true },
+])('one button calls the companions, and the list of those near by leaves the potions free: %j', (set) => {
+  Object.assign(Config, { isAlt: set.isAlt, g_isOnWindows: set.isDesktop });
+  if (set.isAlt) variants.add('alternate');
+  if (set.isDesktop) variants.add('desktop');
+  director.loadScene('GameScene');
+  stage.run(0.1);
+  const shown = <T extends Component>(type: new () => T) =>
+    (director.find('Canvas/UIMain')?.all(type) ?? []).filter(({ node }) => node.activeInHierarchy);
+  expect(shown(CallButton)).toHaveLength(1);
+  const [potions] = shown(DrugBar);
+  const list = Config.MainScene?.open('TargetBox');
+  const height = (node: Node | undefined | null, edge: 'top' | 'bottom') => node?.toWorld({ x: 0, y: node[edge] }).y;
+  expect(height(list, 'bottom')).toBeGreaterThanOrEqual(height(potions?.node, 'top') ?? Number.NaN);
+  variants.clear();
+  Object.assign(Config, { isAlt: false, g_isOnWindows: false });
+});
 
 test.each([
   {

@@ -48,10 +48,9 @@ const store = (key: string, value: unknown) => storage.set(key, JSON.stringify(v
  * Keeps the first list of items: from then on the choices are the player's. What an error page in its place has left on
  * the device is none: it wants nothing, and names nothing of the list.
  */
-function keepItemList(all: string) {
+function keepItemList(items: ReadonlyMap<string, unknown>) {
   const kept = readSavedEntries('AllItemList');
   if (kept.some(({ isshow, ispickup, prompt }) => isshow || !ispickup || prompt)) return;
-  const items = readItemFilter(all);
   if (kept.some(({ itemname }) => itemname !== '0' && items.has(`${itemname}`))) return;
   store('AllItemList', Object.fromEntries(items));
 }
@@ -97,7 +96,9 @@ export const configFiles = (targets: ConfigFileTargets): readonly ConfigFile[] =
   text('data/json/itemdesc.txt', (all) => store('g_ItemDesc', lines(all))),
   text('data/json/filteitemlist.txt', (all) => {
     // A web page in its place takes nothing away, not for a single start either.
-    if (!all.trimStart().startsWith('<')) keepItemList(all);
+    if (all.trimStart().startsWith('<')) return;
+    Config.g_itemFilter = readItemFilter(all);
+    keepItemList(Config.g_itemFilter);
   }),
   text('data/json/filtemonsterlist.txt', (all) => store('AllMonsterList', readMonsterFilter(all))),
   text('json/blendmode.txt', (all) => {

@@ -1,10 +1,13 @@
-import { EditBox } from '../../engine/controls/edit-box';
+import type { EditBox } from '../../engine/controls/edit-box';
 import { plainDigits } from '../../engine/text/plain-digits';
 import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
 import { onShowTip } from '../../ui/alert';
 import { registerFormLayout } from './register-form.layout';
 import { type NewAccount, registerMistake } from './registration';
+
+/** The form that was opened last. */
+let last: RegisterForm | null = null;
 
 /** The form for an account of one's own choice. Its texts stay until the account is made. */
 export class RegisterForm extends Component {
@@ -17,6 +20,21 @@ export class RegisterForm extends Component {
   declare readonly reg_que2: EditBox;
   declare readonly reg_ans2: EditBox;
   submitted: (account: NewAccount) => void = () => {};
+
+  /** A gate that was lost meanwhile has brought a new form: it goes on where the open one stood. */
+  protected override onLoad() {
+    const texts = last?.node.active ? last.fields.map(({ text }) => text) : [];
+    texts.forEach((text, index) => {
+      const field = this.fields[index];
+      if (field) field.text = text;
+    });
+    last = this;
+  }
+
+  private get fields() {
+    const { username, password, confirmpassword, reg_birthday, reg_que1, reg_ans1, reg_que2, reg_ans2 } = this;
+    return [username, password, confirmpassword, reg_birthday, reg_que1, reg_ans1, reg_que2, reg_ans2];
+  }
 
   onCloseRegist() {
     this.node.active = false;
@@ -42,7 +60,7 @@ export class RegisterForm extends Component {
   made({ username }: NewAccount) {
     this.node.active = false;
     if (this.username.text !== username) return;
-    for (const field of this.node.all(EditBox)) field.text = '';
+    for (const field of this.fields) field.text = '';
   }
 }
 

@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import { tellAndRestart } from '../../net/host';
 import { resourcesMgr } from '../../res/loading/resources-mgr';
-import { type ConfigFileTargets, configFiles, SERVER_CONFIG_PATH } from '../config-files/config-files';
+import { type ConfigFile, type ConfigFileTargets, configFiles, SERVER_CONFIG_PATH } from '../config-files/config-files';
 import { checkResUpdate, pathsOf } from '../native/check-res-update';
 import { platform } from '../native/platform';
 import { preloadLists } from '../preload-list.data';
@@ -22,23 +22,32 @@ type Stage = (screen: PreloadScreen, next: () => void) => void;
 /** The first of them, as the loading bar names it. */
 export const CONFIG_STAGE = '加载配置文件';
 
+/** Configuration files that stayed away. */
+let missing: ConfigFile[] = [];
+
+function take(file: ConfigFile, value: unknown) {
+  if (value === false) missing.push(file);
+  try {
+    if (value) file.apply(value);
+  } catch (error) {
+    console.error(`${file.path} is skipped`, error);
+  }
+}
+
 /** All configuration files at once; they arrive in any order. */
 const handlePreLoadConfig: Stage = (screen, next) => {
   const files = configFiles(screen);
+  missing = [];
   let count = 0;
-  for (const { path, apply } of files)
-    resourcesMgr.handleLoad(path, (value) => {
+  for (const file of files)
+    resourcesMgr.handleLoad(file.path, (value) => {
       if (!screen.isValid) return;
       count += 1;
-      if (!value && path === SERVER_CONFIG_PATH) {
+      if (!value && file.path === SERVER_CONFIG_PATH) {
         tellAndRestart('网络中断，请点击【确定】重新连接游戏');
         return;
       }
-      try {
-        if (value) apply(value);
-      } catch (error) {
-        console.error(`${path} is skipped`, error);
-      }
+      take(file, value);
       screen.handleProgress(CONFIG_STAGE, count / files.length);
       if (count < files.length) return;
       screen.openLoginNotice();
@@ -104,5 +113,10 @@ export const resPreloadMgr = {
       else screen.loadResFinish();
     };
     run(0);
+  },
+
+  /** Who has logged in has a line: what stayed away at the start may come now, before the world is drawn with it. */
+  loadMissing() {
+    for (const file of missing.splice(0)) resourcesMgr.handleLoad(file.path, (value) => take(file, value));
   },
 };

@@ -36,6 +36,8 @@ import { sendHeroMaterialMapMove, sendHeroUpgradeMetarialList } from './requests
 
 const SIZE = [430, 370] as const;
 const SLOTS = 5;
+/** From one to the next. */
+const STEP = 68;
 const SHOP = 'open_store';
 /** Until the bag is told anew after a rise. */
 const RECOUNT = 200;
@@ -44,6 +46,7 @@ const destination = {
   name: 'btn_go',
   size: [148, 40],
   image: ground.button,
+  onClick: 'onClickBtnGoHandle',
   children: [{ name: 'Label', size: [132, 26], label: { ...golden, overflow: 'shrink' }, bind: 'Label' }],
 } as const;
 
@@ -84,8 +87,6 @@ const heroUpgradeLayout = group(
         {
           name: 'lay_materials',
           at: [0, -8],
-          size: [0, 62],
-          arrange: { type: 'horizontal', gap: 8, resize: true },
           bind: 'lay_materials',
           children: repeat(
             SLOTS,
@@ -125,7 +126,6 @@ const heroUpgradeLayout = group(
         caption('在这些地方可以找到材料', 0, 108),
         list('content', [0, -24], [330, 220], destination, 'drawDestination', {
           list: { gap: 8, across: 2 },
-          onSelect: 'onClickBtnGoHandle',
         }),
       ],
       { hidden: true, bind: 'cont_get' },
@@ -151,7 +151,7 @@ export class HeroUpgrade extends Component {
   declare readonly lab_totol_exp: Label;
   declare readonly sp_max: Label;
   declare readonly ProgressBar: ProgressBar;
-  declare readonly lay_materials: Arrange;
+  declare readonly lay_materials: Node;
   declare readonly btn_how_get: Button;
   declare readonly btn_upgrade_one: Button;
   declare readonly btn_upgrade_ten: Button;
@@ -199,7 +199,7 @@ export class HeroUpgrade extends Component {
   // ---- materials
 
   private get slots() {
-    return this.lay_materials.node.children.map((node) => ({
+    return this.lay_materials.children.map((node) => ({
       node,
       icon: node.child('Sprite')?.get(Sprite),
       count: node.child('lab_num')?.get(Label),
@@ -210,8 +210,12 @@ export class HeroUpgrade extends Component {
     this.showSources(false);
     this._mapList = sources;
     this.materials = items;
-    for (const [index, { icon }] of this.slots.entries())
+    const middle = (Math.min(items.length, SLOTS) - 1) / 2;
+    for (const [index, { node, icon }] of this.slots.entries()) {
+      // It keeps its place when another is used up: whoever taps on would spend what comes under his finger.
+      node.x = STEP * (index - middle);
       if (icon) showIcon(icon, items[index] ?? null, () => this.filterBag());
+    }
     this.filterBag();
   }
 
@@ -292,8 +296,8 @@ export class HeroUpgrade extends Component {
     Label.text = this.destinations[index]?.mapName ?? '';
   }
 
-  onClickBtnGoHandle(_row: unknown, index: number) {
-    const found = this.destinations[index];
+  onClickBtnGoHandle(button: Node) {
+    const found = this.destinations[this.content.indexOf(button)];
     if (found?.mapId === SHOP) EventMgr.raiseEvent('ARMY_MATERIAL_OPEN_STORE');
     else if (found) send(sendHeroMaterialMapMove(found.name, found.mapId));
   }

@@ -62,7 +62,8 @@ function text(max: number, usesLength: boolean): Codec<string> {
     read(view, at) {
       const field = slice(view, at + 1, usesLength ? Math.min(view.getUint8(at), max) : max);
       const end = field.indexOf(0);
-      return decodeGbk(end < 0 ? field : field.subarray(0, end));
+      // A server that cuts a text to its field may leave half a character.
+      return decodeGbk(end < 0 ? field : field.subarray(0, end)).replace(/\ufffd$/, '');
     },
     write(view, at, value) {
       const coded = encodeGbk(value, max);

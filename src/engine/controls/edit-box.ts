@@ -85,6 +85,11 @@ export class EditBox extends Component {
     if (!on) this.blur();
   }
 
+  /** The page's input lies above all that the game draws; presses reach what has come over the box all the same. */
+  set isCovered(on: boolean) {
+    if (this.field) this.field.style.pointerEvents = on ? 'none' : 'auto';
+  }
+
   get isFocused() {
     return EditBox.focused === this;
   }

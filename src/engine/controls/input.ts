@@ -32,6 +32,8 @@ interface InputEvents {
 
 /** Two taps of a double tap are no further apart, in milliseconds and in units. */
 const DOUBLE_TAP = { ms: 400, units: 30 };
+/** So long a third tap may follow the first before anybody has read what that has brought. */
+const TRIPLE_TAP = 600;
 
 const TOUCHES: PointerKind[] = ['touch-start', 'touch-move', 'touch-end', 'touch-cancel'];
 const HOVERS: PointerKind[] = ['mouse-enter', 'mouse-leave', 'mouse-move'];
@@ -59,12 +61,14 @@ class Input extends Signals<InputEvents> {
   isMultiTouch = true;
   /** Where a touch last began. */
   lastTouch: Point = { x: 0, y: 0 };
+  /** When the last press happened, on `clock`. */
+  pressedAt = -Infinity;
   /** Where the mouse is. */
   mousePoint: Point = { x: 0, y: 0 };
   isOnShift = false;
   private isMouseHere = false;
   /** The last tap that was meant, and what was there. */
-  private tapped = { x: 0, y: 0, time: -Infinity, appearance: 0, signs: [] as string[] };
+  private tapped = { x: 0, y: 0, time: -Infinity, most: 0, appearance: 0, signs: [] as string[] };
   private readonly running = new Map<number, Running>();
   private hovered: ReadonlySet<Node> = new Set();
 
@@ -87,6 +91,7 @@ class Input extends Signals<InputEvents> {
   /** `time` is when it happened, on `clock`: a busy page hears of it later. */
   down(id: number, x: number, y: number, mouse?: number, time = clock.monotonic()) {
     this.emit('gesture');
+    this.pressedAt = time;
     if (mouse !== undefined) this.mouse('mouse-down', x, y, mouse);
     if (mouse || (!this.isMultiTouch && [...this.running.keys()].some((other) => other !== id))) return;
     const touch = { id, x, y, prevX: x, prevY: y, startX: x, startY: y, isMouse: mouse !== undefined, time };
@@ -96,7 +101,7 @@ class Input extends Signals<InputEvents> {
     this.running.set(id, running);
     this.lastTouch = { x, y };
     const { tapped } = this;
-    const isSecond = time - tapped.time < DOUBLE_TAP.ms && Math.hypot(x - tapped.x, y - tapped.y) < DOUBLE_TAP.units;
+    const isSecond = time - tapped.time < tapped.most && Math.hypot(x - tapped.x, y - tapped.y) < DOUBLE_TAP.units;
     const { lastAppearance: appearance } = Node;
     const signs: string[] = [];
     for (const target of this.under(x, y, TOUCHES)) {
@@ -110,7 +115,8 @@ class Input extends Signals<InputEvents> {
       if (!this.tell('touch-start', running, hit) && !target.passThrough) break;
       if (running.isCaptured) break;
     }
-    if (!running.hits.some(({ isStray }) => isStray)) this.tapped = { x, y, time, appearance, signs };
+    if (running.hits.some(({ isStray }) => isStray)) tapped.most = TRIPLE_TAP;
+    else this.tapped = { x, y, time, most: DOUBLE_TAP.ms, appearance, signs };
   }
 
   move(id: number, x: number, y: number, mouse = false) {
@@ -195,6 +201,12 @@ class Input extends Signals<InputEvents> {
     };
     visit(director.root, { x, y });
     return found;
+  }
+
+  /** Whether the middle of a node that hears touches lies under something else. */
+  isCovered(node: Node) {
+    const { x, y } = node.toWorld({ x: (node.left + node.right) / 2, y: (node.bottom + node.top) / 2 });
+    return this.under(x, y, TOUCHES).find((one) => !one.passThrough) !== node;
   }
 
   private finish(id: number, kind: (target: Node) => 'touch-end' | 'touch-cancel') {

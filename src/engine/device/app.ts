@@ -52,6 +52,8 @@ export class App {
       backgroundColor: 0x000000,
       antialias: false,
       autoDensity: false,
+      // At each movement of a finger the renderer would look through the whole tree; nobody asks it what lies there.
+      eventFeatures: { move: false },
     });
     uploads.bind((source) => this.renderer.texture.initSource(source));
     const { canvas } = this.renderer;
@@ -88,6 +90,7 @@ export class App {
     if (now - this.hovered > HOVERS_EVERY) {
       this.hovered = now;
       input.hoverAnew();
+      if (EditBox.focused) EditBox.focused.isCovered = input.isCovered(EditBox.focused.node);
     }
     // On its way to another monitor the window can keep its size; no event tells of that everywhere. And some phones
     // tell that they were turned before the window has its new size.
@@ -139,6 +142,8 @@ export class App {
     const mouse = (event: PointerEvent) => (event.pointerType === 'mouse' ? event.button : undefined);
     // The page would take the focus from an edit box after a touch has just given it.
     canvas.addEventListener('mousedown', (event) => event.preventDefault());
+    // With the thumb's buttons of a mouse the browser would leave the page.
+    window.addEventListener('mouseup', (event) => event.button > 2 && event.preventDefault());
     this.endTyping(canvas);
     canvas.addEventListener('pointerdown', (event) => {
       // In a frame of another page the keys would go on to that page.
@@ -148,6 +153,8 @@ export class App {
     });
     canvas.addEventListener('pointermove', (event) => {
       const isMouse = event.pointerType === 'mouse';
+      // Let go in another tab, which nobody here heard.
+      if (isMouse && !event.buttons) input.cancel(event.pointerId);
       input.move(event.pointerId, ...place(event), isMouse);
       if (!isMouse || event.button < 0) return;
       // With one button down, what the others do is told as a movement.

@@ -12,15 +12,8 @@ export async function decodeSound(bytes: ArrayBuffer): Promise<Sound> {
 
 let context: AudioContext | null = null;
 /** A page that nobody sees is silent. */
-let isResting = false;
-appEvents.on('hide', () => {
-  isResting = true;
-  context?.suspend().catch(() => {});
-});
-appEvents.on('show', () => {
-  isResting = false;
-  context?.resume().catch(() => {});
-});
+appEvents.on('hide', () => context?.suspend().catch(() => {}));
+appEvents.on('show', () => context?.resume().catch(() => {}));
 
 /** Browsers allow sound only once a person has done something. */
 function wake() {
@@ -80,8 +73,8 @@ export class AudioSource extends Component {
 
   /** `scale` may make it louder than the music, though never louder than the sound itself. */
   playOnce(sound: Sound, scale = 1) {
-    // It would be heard when the page is back.
-    if (!isResting) emit(sound, limit(this.level * scale), false);
+    // Behind another page or during a phone call, all would wait and be heard at once afterwards.
+    if (context?.state === 'running') emit(sound, limit(this.level * scale), false);
   }
 
   protected override onLoad() {

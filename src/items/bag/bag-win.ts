@@ -52,6 +52,8 @@ export class BagWin extends GameWindow {
   private readonly side = new PairSide();
   private pageIndex = 0;
   private clickTime = -Infinity;
+  /** What lay where the last tap was. */
+  private clicked: { readonly index: number; readonly id: number | undefined } = { index: -1, id: undefined };
   private aimedFrom = -Infinity;
   private cancelTap = () => {};
 
@@ -69,7 +71,7 @@ export class BagWin extends GameWindow {
     });
     this.cells = this.itemsLayout.all(DragItem);
     for (const [place, { node }] of this.cells.entries()) {
-      this.hear(node, 'touch-end', () => this.onTap(place));
+      this.hear(node, 'touch-end', ({ time }) => this.onTap(place, time));
       showUnderMouse(node, () => showBagItem(this.indexOf(place)));
     }
     for (const gold of Config.g_gameGold) this.addGold(gold);
@@ -124,7 +126,7 @@ export class BagWin extends GameWindow {
 
   // ---- taps
 
-  private onTap(place: number) {
+  private onTap(place: number, time: number) {
     const index = this.indexOf(place);
     const item = Config.g_BagItemsList[index];
     if (Config.g_fastaccess && item) {
@@ -136,9 +138,12 @@ export class BagWin extends GameWindow {
       bagDeeds.拆分({ item, slot: -1, count: 1 });
       return;
     }
-    const now = clock.monotonic();
-    const isDouble = now - this.clickTime < DOUBLE_TAP && this.clickTime >= this.aimedFrom;
-    this.clickTime = now;
+    const { clicked } = this;
+    this.clicked = { index, id: item?.MakeIndex };
+    // What has come under a finger that taps on was not aimed at.
+    const isOther = clicked.index === index && clicked.id !== item?.MakeIndex;
+    const isDouble = !isOther && time - this.clickTime < DOUBLE_TAP && this.clickTime >= this.aimedFrom;
+    this.clickTime = time;
     this.cancelTap();
     if (!isDouble) this.cancelTap = this.after(SINGLE_TAP, () => this.onSingleTap(index, place));
     else if (item && Config.g_isOnWindows) clickTwice(item, bagContext(item));
@@ -169,7 +174,7 @@ export class BagWin extends GameWindow {
     const lid = parent.addChild(new Node('secondTap'));
     lid.setSize(cell.width, cell.height);
     lid.worldPosition = cell.worldPosition;
-    lid.on('touch-end', () => this.onTap(place));
+    lid.on('touch-end', ({ time }) => this.onTap(place, time));
     this.after(DOUBLE_TAP - SINGLE_TAP, () => lid.destroy());
   }
 

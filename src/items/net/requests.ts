@@ -23,7 +23,9 @@ export const QueryBagItems = (): Packet => packet(CM.QUERYBAGITEMS);
 export const sendLockedBagSlot = (): Packet => packet(CM.EXTENDLOCKEDBAGSLOT);
 export const sendEat = (item: TClientItem): Packet => named(CM.EAT, item);
 export const sendDropItem = (item: TClientItem, count: number): Packet => unmarked(CM.DROPITEM, item, count);
-export const sendDropGold = (amount: number): Packet => packet(CM.DROPGOLD, { record: amount });
+/** More than the record holds would arrive as another sum. */
+export const sendDropGold = (amount: number): Packet =>
+  packet(CM.DROPGOLD, { record: amount > 0x7fffffff ? 0 : amount });
 /** Splits `count` pieces off a stack. */
 export const blessbottle = (item: TClientItem, count: number): Packet => named(CM.PACKAGEITEM, item, count);
 export const sendStackThing = (source: TClientItem, target: TClientItem): Packet =>

@@ -3,13 +3,14 @@ import { SHOW_SCREEN_TYPE as For, OPEN_ITEMINFO_WIN_TYPE as From } from '../../d
 import type { ItemSlot, TClientItem } from '../../defs/records/item';
 import type { VirtualList } from '../../engine/controls/virtual-list';
 import type { Label } from '../../engine/text/label';
+import { clock } from '../../engine/time/clock';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { GameWindow } from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';
 import type { CommonClickItem } from '../cells/common-click-item';
-import { actOn, type CardContext, tapItem } from '../item-card';
+import { actOn, type CardContext, showItemCard, tapItem } from '../item-card';
 import { placeOnBar } from '../lists/drug-bar';
 import { placeOf, putInFirstEmpty } from '../lists/item-list';
 import { askForPrice } from '../lists/prices-asked';
@@ -21,6 +22,8 @@ import { screenLayout } from './screen-win.layout';
 /** So many cells are always there. */
 const CELLS = 25;
 const SCROLL_TIME = 1;
+/** Milliseconds until a person has seen that something else lies under his mouse. */
+const UNSEEN = 300;
 
 /** What the item window is opened for; without a row the opener of the picker has said it. */
 const contexts: { readonly [mode in For]?: From } = {
@@ -67,6 +70,8 @@ export class ScreenWin extends GameWindow {
   /** Place in the list of what each cell shows. */
   private cells: number[] = [];
   private ScreenSelectIdx = -1;
+  /** When other things came into the places of those that were shown. */
+  private movedAt = -Infinity;
 
   protected override onLoad() {
     this.listen('SCREEN_REFRESH_SEARCHITEMS', () => this.search());
@@ -97,7 +102,11 @@ export class ScreenWin extends GameWindow {
   }
 
   private search() {
-    this.Sech_list = fittingItems(this.wish);
+    const found = fittingItems(this.wish);
+    const isOther = ({ MakeIndex }: TClientItem, place: number) =>
+      (this.Sech_list[place]?.MakeIndex ?? MakeIndex) !== MakeIndex;
+    if (found.some(isOther)) this.movedAt = clock.monotonic();
+    this.Sech_list = found;
     this.ScreenSelectIdx = -1;
     this.initData();
   }
@@ -158,7 +167,9 @@ export class ScreenWin extends GameWindow {
       if (slot !== -1) placeOnBar(item, slot);
       return;
     }
-    if (!tapItem(item, this.contextOf(item))) return;
+    // Two clicks that were meant for what lay there before only show it.
+    if (clock.monotonic() - this.movedAt < UNSEEN) showItemCard(item, this.contextOf(item));
+    else if (!tapItem(item, this.contextOf(item))) return;
     if (mode === For.SALE) askForPrice(sendQueryPrice(item));
     else if (mode === For.REPAIR) askForPrice(sendQueryRepairCost(item));
     else if (mode === For.AUCTION) send(sendTranslateChoose(item));

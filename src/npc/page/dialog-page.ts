@@ -4,6 +4,7 @@ import { Component } from '../../engine/tree/component';
 import { Node } from '../../engine/tree/node';
 import type { DrawText, Instruction } from '../markup/instructions';
 import { layPage } from '../markup/page';
+import { endOldHint } from '../talk/hints';
 import { drawBox } from './item-box';
 import { drawItem } from './item-icon';
 import { drawPicture, playPictures } from './pictures';
@@ -31,6 +32,7 @@ export class DialogPage extends Component {
 
   private draw() {
     this.node.removeAllChildren();
+    endOldHint(this.text);
     this.changing = [];
     this.unschedule(this.changeColours);
     for (const instruction of layPage(this.text, surroundings())) this.drawOne(instruction);

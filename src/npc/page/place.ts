@@ -3,7 +3,7 @@ import { Button } from '../../engine/controls/button';
 import type { Node, Point } from '../../engine/tree/node';
 import { showItemCard, showUnderMouse } from '../../items/item-card';
 import type { ItemTap, Tap } from '../markup/instructions';
-import { closeBubbles } from '../talk/bubble';
+import { closeBubbles, isHidden } from '../talk/bubble';
 import { markCommand, onCmdClick } from '../talk/commands';
 import { onHitTextClick, showTip } from '../talk/hints';
 
@@ -32,7 +32,9 @@ export function answer(node: Node, taps: readonly Tap[], when: 'touch-start' | '
   let isKnown = false;
   node.on(when, (touch) => {
     if (touch.isStray) return;
+    const isMeant = !isHidden(taps, touch);
     closeBubbles();
+    if (!isMeant) return;
     for (const tap of taps) {
       if (tap.kind === 'item') {
         tellOfItem(tap);

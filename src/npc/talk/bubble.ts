@@ -1,9 +1,10 @@
 import { Sprite } from '../../engine/pictures/sprite';
 import { Label } from '../../engine/text/label';
 import { Arrange } from '../../engine/tree/arrange';
-import { Node } from '../../engine/tree/node';
+import { Node, type Point } from '../../engine/tree/node';
 import { saveLoadPath } from '../../res/animation/pack-pictures';
 import { npcWindow } from '../../ui/npc-window';
+import type { Tap } from '../markup/instructions';
 
 const PICTURE = 'gameres/ui/buffkuang.png';
 const BORDER = 4;
@@ -14,9 +15,10 @@ export interface BubbleLine {
   readonly color: string;
 }
 
-/** Lines in a small frame that is just large enough for them. Its place is that of its upper left corner. */
-export function bubble(name: string, lines: readonly BubbleLine[], size: number, padding: number): Node {
+/** The lines of a hint in a small frame that is just large enough for them. Its place is that of its upper left corner. */
+export function bubble(name: string, hint: string, lines: readonly BubbleLine[], size: number, padding: number): Node {
   const node = new Node(name);
+  node.marks.set('hint', hint);
   node.setAnchor(0, 1);
   const labels = lines.map(({ text, color }) => {
     const line = new Node('onhittext');
@@ -33,9 +35,18 @@ export function bubble(name: string, lines: readonly BubbleLine[], size: number,
   return node;
 }
 
+function openBubbles() {
+  const window = npcWindow();
+  return [window?.child('floatInfoNode'), window?.find('Show_gb/buff_k')].filter((one) => one instanceof Node);
+}
+
 /** The next touch anywhere in the window closes what the last one has opened. */
 export function closeBubbles() {
-  const window = npcWindow();
-  window?.child('floatInfoNode')?.destroy();
-  window?.find('Show_gb/buff_k')?.destroy();
+  for (const one of openBubbles()) one.destroy();
 }
+
+/** Whoever touches an open hint doesn't mean what it hides, but for the word that it is about. */
+export const isHidden = (taps: readonly Tap[], touch: Point) =>
+  openBubbles().some(
+    (one) => one.contains(touch) && !taps.some((tap) => tap.kind !== 'item' && tap.text === one.marks.get('hint')),
+  );

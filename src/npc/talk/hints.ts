@@ -33,7 +33,7 @@ export function onHitTextClick(hint: string, isKnown: boolean, touch: Point) {
   if (!hint || !window) return;
   closeBubbles();
   const { lines, command } = readHint(hint);
-  const node = bubble('floatInfoNode', lines, Config.g_npcTxtSize || 17, PADDING);
+  const node = bubble('floatInfoNode', hint, lines, Config.g_npcTxtSize || 17, PADDING);
   const { x, y } = window.toLocal(touch);
   node.setPosition(x, y);
   window.addChild(node);
@@ -42,7 +42,14 @@ export function onHitTextClick(hint: string, isKnown: boolean, touch: Point) {
 
 /** Explains a word, beside it. */
 export function showTip(word: Node, text: string) {
-  const tip = bubble('buff_k', [{ text, color: WHITE }], Config.g_npcTxtSize, TIP_PADDING);
+  const tip = bubble('buff_k', text, [{ text, color: WHITE }], Config.g_npcTxtSize, TIP_PADDING);
   tip.setPosition(word.x + TIP, word.y - TIP);
   word.parent?.addChild(tip);
+}
+
+/** Another page has come: a hint stays open only where that has it too. */
+export function endOldHint(page: string) {
+  const open = npcWindow()?.child('floatInfoNode');
+  const [lines = ''] = `${open?.marks.get('hint') ?? ''}`.split('/@');
+  if (!page.includes(lines)) open?.destroy();
 }

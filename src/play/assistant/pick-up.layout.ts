@@ -1,9 +1,7 @@
 import { layout } from '../../engine/tree/layout';
 import { caption, check, line, list, row, text, window, wordButton } from '../../ui/kit/index';
+import { categories } from '../../world/ground/item-filter';
 import { switches } from './switches';
-
-/** Kinds of things, as the list of items names them. */
-export const categories = ['其它类', '武器类', '衣服类', '首饰类', '饰品类', '药品类'] as const;
 
 export const pickUpLayout = layout({
   name: 'PickUp',

@@ -1,16 +1,15 @@
 import { Config } from '../../defs/config';
 import { Toggle } from '../../engine/controls/toggle';
 import type { VirtualList } from '../../engine/controls/virtual-list';
-import { isRecord, parseJson } from '../../engine/json';
+import { isRecord } from '../../engine/json';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
-import { getSaveData, readSavedEntries, setSaveData } from '../../res/loading/save-data';
+import { setSaveData } from '../../res/loading/save-data';
 import { GameWindow } from '../../ui/kit/index';
-import { setItemlist } from '../../world/ground/item-filter';
-import { categories, categoryLayout, pickUpLayout, type thingRow } from './pick-up.layout';
+import { categories, readItemList, setItemlist } from '../../world/ground/item-filter';
+import { categoryLayout, pickUpLayout, type thingRow } from './pick-up.layout';
 
-const KEY = 'AllItemList';
 const ROWS = 7;
 
 /** What the player wants of one thing; the device keeps it for all characters. */
@@ -18,11 +17,11 @@ type Entry = Record<string, unknown>;
 
 /** Changes the stored list, which holds from now on. */
 function changeItems(change: (entry: Entry) => object | undefined) {
-  const items = parseJson(getSaveData(KEY));
-  const entries = isRecord(items) ? Object.values(items).filter(isRecord) : [];
+  const items = readItemList();
+  const entries = Object.values(items).filter(isRecord);
   if (entries.length === 0) return;
   for (const entry of entries) Object.assign(entry, change(entry));
-  setSaveData(KEY, JSON.stringify(items));
+  setSaveData('AllItemList', JSON.stringify(items));
   setItemlist();
 }
 
@@ -66,7 +65,9 @@ export class SetingPickUp extends GameWindow {
 
   updateView(category: string) {
     this.titleText.text = category;
-    this.entries = readSavedEntries(KEY).filter(({ itemtype }) => itemtype === category);
+    this.entries = Object.values(readItemList())
+      .filter(isRecord)
+      .filter(({ itemtype }) => itemtype === category);
     this.things.numItems = this.entries.length;
   }
 

@@ -63,11 +63,15 @@ function choose(bag: readonly ItemSlot[], name: string, restores: Restores, mayR
   });
 }
 
+function inBag(name = ANY, restores: Restores = null) {
+  const { autohp_mp, autohp_mp2 } = Config.GlobalCfglist;
+  return choose(Config.g_BagItemsList, name, restores, Boolean(autohp_mp || autohp_mp2));
+}
+
 /** Uses an item of the bag; opens a pack when there is none. Answers whether one was used. */
 export function useBagItem(name = ANY, restores: Restores = null): boolean {
   if (!mayAct('useItem')) return false;
-  const { autohp_mp, autohp_mp2 } = Config.GlobalCfglist;
-  const item = choose(Config.g_BagItemsList, name, restores, Boolean(autohp_mp || autohp_mp2));
+  const item = inBag(name, restores);
   if (!item) {
     autounpack(FEW, name);
     return false;
@@ -85,7 +89,10 @@ function useHeroItem(name = ANY, restores: Restores = null) {
   else if (ask(heroEat(item), item) && item.s.StdMode !== LASTING) delHeroBagItems(item.MakeIndex);
 }
 
-/** Instant potions first; each use waits for the server's answer, so that there is one at a time. */
+/**
+ * Instant potions first; each use waits for the server's answer, so that there is one at a time. A kind that is used up
+ * keeps nobody from the others: its pack comes last, as a full bag has no room for what is in it.
+ */
 export function drink({ m_Abil: { HP: hp = 0, MaxHP = 0, MP: mp = 0, MaxMP = 0 } }: ObjectRole) {
   const own = Config.GlobalCfglist;
   const life = { value: hp, most: MaxHP, restores: HP };
@@ -101,10 +108,10 @@ export function drink({ m_Abil: { HP: hp = 0, MaxHP = 0, MP: mp = 0, MaxMP = 0 }
       { ...mana, isOn: own.automp, gap: own.mptimetext, last: 'mp', percent: own.mppercentagetext, item: own.mpN_img },
     ],
   ];
-  for (const chain of chains) {
-    const due = chain.find(isDue);
-    if (due && useBagItem(due.item, due.restores)) used[due.last] = clock.now();
-  }
+  const due = chains.flatMap((chain) => chain.find(isDue) ?? []);
+  const isThere = ({ item, restores }: Rule) => inBag(item, restores) !== undefined;
+  for (const { item, restores, last } of [...due.filter(isThere), ...due.filter((rule) => !isThere(rule))])
+    if (useBagItem(item, restores)) used[last] = clock.now();
 }
 
 /** The hero drinks what its own bag holds. One that holds nothing is asked again after the gap. */

@@ -60,8 +60,9 @@ const serverButtonsLayout = group('panel_node', [
     name: 'herocall_btn',
     prefab: callButton,
     at: [-220, -168],
-    desktop: { at: [-34, -168] },
+    // On phones the lower bar of the alternate set has one.
     alternate: { hidden: true },
+    desktop: { at: [-34, -168], hidden: false },
     bind: 'callButton',
   },
 ]);

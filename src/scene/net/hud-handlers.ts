@@ -76,8 +76,8 @@ export const hudHandlers: Handlers = {
   [SM.H5FUNCBTN]: ({ record, param, tag }) => serverOpens.get(record)?.(param === 1, tag),
 
   [SM.COMBATPOWER]: ({ record }) => {
-    Config.powerNum = record;
-    EventMgr.raiseEvent('UPDATE_POWERNUM', record);
+    Config.powerNum = record >>> 0;
+    EventMgr.raiseEvent('UPDATE_POWERNUM', Config.powerNum);
   },
 
   [SM.OPENBOX_FAIL]: () => {

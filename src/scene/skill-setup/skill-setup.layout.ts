@@ -85,7 +85,8 @@ export const skillSetupLayout = window(
     ),
     { ...lit('btnLeft', [-2, -50], [36, 44], 'toWheel'), bind: 'btnLeft' },
     { ...lit('btnRight', [338, -50], [36, 44], 'toGrid'), bind: 'btnRight' },
-    lit('btnReset', [54, -204], [100, 36], 'resetKeyPosition'),
+    // Not where the button was that has opened the window.
+    lit('btnReset', [312, -204], [100, 36], 'resetKeyPosition'),
   ],
   { image: 'SetSkill/setskill_bg.png' },
 );

@@ -1,9 +1,9 @@
 import { closeButton, emptyText, group, heading, letters, outline } from '../../ui/kit/index';
 import { itemTargetBox } from './item-target-box';
 
-const [WIDTH, HEIGHT] = [250, 392];
-/** Its lower left corner, from the middle of the screen: beside the player, free of the skill pad. */
-const [LEFT, BOTTOM] = [48, -130];
+const [WIDTH, HEIGHT] = [250, 372];
+/** Its lower left corner, from the middle of the screen: beside the player, free of the skill pad and the potions. */
+const [LEFT, BOTTOM] = [48, -110];
 const CLOSE = 16;
 
 const tab = <const N extends string>(name: N, word: string, image: string, x: number, isChecked: boolean) =>

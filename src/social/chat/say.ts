@@ -1,13 +1,33 @@
 import { Config } from '../../defs/config';
 import { CHAT_TYPE } from '../../defs/enums';
 import { EventMgr } from '../../engine/event-bus';
+import { clock } from '../../engine/time/clock';
 import { send } from '../../net/send';
+import { hasArrived } from '../../net/under-way';
 import { userInFriendHMD } from '../../res/rules/texts';
 import { sendSay } from '../../scene/net/requests';
 import { ObjectRole } from '../../world/actors/object-role';
 import { Mapdata } from '../../world/map/map-data';
 
 const [BLUE, WHITE] = [252, 255];
+
+/** The last whispers, which are shown before anybody has read them. */
+let whispers: { readonly line: string; readonly at: number }[] = [];
+const onTheWay = () => whispers.filter(({ at }) => !hasArrived(at));
+
+export function forgetWhispers() {
+  whispers = [];
+}
+
+/** The line was lost, and what was on its way with it. */
+export function tellLostWhispers() {
+  const lost = onTheWay();
+  forgetWhispers();
+  for (const { line } of lost) {
+    const info = `${line}（网络中断，可能没有送达）`;
+    EventMgr.raiseEvent('NEW_CHAT_MSG', [{ info, front: BLUE, bg: WHITE, type: CHAT_TYPE.PRIVATE }]);
+  }
+}
 
 /**
  * Says a line. Its first signs tell to whom: "!" shouts, "!!" speaks to the team, "!~" to the guild, "/name " whispers.
@@ -19,7 +39,10 @@ export function say(line: string): boolean {
   const blocked = Config.G_Friend_HMD_List;
   if (isWhisper && (blocked.includes(name) || userInFriendHMD(blocked, name))) return true;
   if (!send(sendSay(line))) return false;
-  if (isWhisper) EventMgr.raiseEvent('NEW_CHAT_MSG', [{ info: line, front: BLUE, bg: WHITE, type: CHAT_TYPE.PRIVATE }]);
+  if (isWhisper) {
+    whispers = [...onTheWay(), { line, at: clock.monotonic() }];
+    EventMgr.raiseEvent('NEW_CHAT_MSG', [{ info: line, front: BLUE, bg: WHITE, type: CHAT_TYPE.PRIVATE }]);
+  }
   return true;
 }
 

@@ -1,3 +1,4 @@
+import { input } from '../../engine/controls/input';
 import type { Label } from '../../engine/text/label';
 import type { Arrange } from '../../engine/tree/arrange';
 import { build } from '../../engine/tree/layout';
@@ -10,6 +11,8 @@ import { tipNode } from '../panel';
 const WIDTH = 190;
 /** What the frame needs above and below the buttons. */
 const [HEAD, FOOT] = [54, 20];
+/** From the middle, away from the finger: whoever taps on would block a friend or send a member away. */
+const BESIDE = 130;
 
 export interface Action {
   /** Of the button's node. */
@@ -63,7 +66,8 @@ export class ActionMenu extends GameWindow {
       lay_BtnContent.node.addChild(build(wordButton(name, word, [0, 0], 'onClickOperationBtn', 140), this));
     lay_BtnContent.updateLayout();
     node.height = lay_BtnContent.node.height + HEAD + FOOT;
-    node.setPosition(0, node.height / 2);
+    const { x } = node.parent?.toLocal(input.lastTouch) ?? { x: 0 };
+    node.setPosition(x > 0 ? -BESIDE : BESIDE, node.height / 2);
   }
 
   onClickOperationBtn({ name }: Node) {

@@ -27,7 +27,7 @@ function added(list: readonly FriendEntry[], more: readonly FriendFields[]) {
   const own = ownName();
   const known = new Set(list.map(({ name }) => name));
   const fresh = more.filter(({ name }) => {
-    if (!name || known.has(name) || own.includes(name)) return false;
+    if (!name || known.has(name) || name === own) return false;
     known.add(name);
     return true;
   });

@@ -18,7 +18,7 @@ export function lookAt(name: string) {
 
 export const whisperTo = (name: string) => EventMgr.raiseEvent('SHOW_CHAT_DLG', { name: `/${name} `, is: true });
 
-export const leadsGuild = () => ObjectRole.own?.guildName.includes('掌门人') ?? false;
+export const leadsGuild = () => ObjectRole.own?.grildname.includes('掌门人') ?? false;
 
 export function inviteToGuild(name: string) {
   if (name) send(GuildOperate(name));

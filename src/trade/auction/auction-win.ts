@@ -98,8 +98,7 @@ export class AuctionhouseWin extends GameWindow {
     this.listen('UPDATEMYAUCTIONWIN', () => this.updateMyAuctionWin());
     this.listen('UPDATEMYSHELVESINFO', () => this.updateMyShelvesInfo());
     this.listen('UPDATEBAGLISTONMYSHELVES', () => this.showBag(this.getCanShelvesItemData()));
-    for (const change of BAG_CHANGES)
-      this.listen(change, () => this.tab === Tab.myShelves && this.updateMyShelvesInfo());
+    for (const change of BAG_CHANGES) this.listen(change, () => this.scheduleOnce(this.followBag));
     this.listen('UPDATEAUCTIONHOUSEMONEY', (money) => this.updateMoney(money));
     this.listen('OPEN_BIDORBUY_WIN', (record) => this.openBidOrBuyWin(record));
     this.listen('CLOSEAUCTIONHOUSEWIN', () => this.close());
@@ -244,6 +243,11 @@ export class AuctionhouseWin extends GameWindow {
   private getCanShelvesItemData() {
     return Config.g_BagItemsList.filter((item): item is TClientItem => item !== null && !item.s.IsBind);
   }
+
+  /** A bag that is told anew changes with each of its things. */
+  private readonly followBag = () => {
+    if (this.tab === Tab.myShelves) this.updateMyShelvesInfo();
+  };
 
   private showBag(items: TClientItem[]) {
     this.bagItems = items;

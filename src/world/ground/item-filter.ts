@@ -1,4 +1,6 @@
-import { readSavedEntries } from '../../res/loading/save-data';
+import { Config } from '../../defs/config';
+import { isRecord, parseJson } from '../../engine/json';
+import { getSaveData } from '../../res/loading/save-data';
 
 /** Columns of the item filter. */
 export const ITEM = {
@@ -12,12 +14,29 @@ export const ITEM = {
   prompt: 3,
 } as const;
 const itemFlags = Object.keys(ITEM);
+/** Kinds of things, as the list of items names them. */
+export const categories = ['其它类', '武器类', '衣服类', '首饰类', '饰品类', '药品类'];
 
 const items = new Map<string, readonly boolean[]>();
 
-/** Reads the player's choices about items, which all characters of the device share. */
+/**
+ * The player's choices about items, which all characters of the device share. For items that have come since, the
+ * server's list holds, as far as their kind is not switched off.
+ */
+export function readItemList(): Record<string, unknown> {
+  const chosen = parseJson(getSaveData('AllItemList'));
+  const { dropShowChecks, pickUpCheckss } = Config.GlobalCfglist;
+  const offered = [...Config.g_itemFilter].map(([name, entry]) => {
+    const kind = categories.indexOf(entry.itemtype);
+    const left = pickUpCheckss?.[kind] === false && { ispickup: false, prompt: false };
+    const nameless = dropShowChecks?.[kind] === false && { isshow: false };
+    return [name, { ...entry, ...left, ...nameless }];
+  });
+  return { ...Object.fromEntries(offered), ...(isRecord(chosen) && chosen) };
+}
+
 export function setItemlist() {
-  for (const entry of readSavedEntries('AllItemList'))
+  for (const entry of Object.values(readItemList()).filter(isRecord))
     items.set(
       `${entry['itemname']}`,
       itemFlags.map((flag) => entry[flag] === true),

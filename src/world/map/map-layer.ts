@@ -4,6 +4,7 @@ import { EventMgr } from '../../engine/event-bus';
 import type { SpriteFrame } from '../../engine/pictures/frame';
 import { Sprite } from '../../engine/pictures/sprite';
 import { Component } from '../../engine/tree/component';
+import { gameSocket } from '../../net/game-gate';
 import { send } from '../../net/send';
 import { resourcesMgr } from '../../res/loading/resources-mgr';
 import { handlerAlert } from '../../ui/alert';
@@ -88,7 +89,9 @@ export class MapLayer extends Component {
     const failed = () => {
       if (isLeft()) return;
       const again = () => isLeft() || this.loadmapdata();
-      handlerAlert({ type: 1, content: `地图文件加载错误！${file}`, sF: again });
+      // With a lost line the map comes anew: that question is not to make room for this one.
+      const isVital = gameSocket.isConnected;
+      handlerAlert({ type: 1, content: `地图文件加载错误！${file}`, sF: again, isVital });
     };
     if (!this.isCurrentFormat) AStart.obsdata(file, failed);
     const path = this.isCurrentFormat ? (`map/${file}.bin` as const) : (`data/mapdata/mapbin/${file}.bin` as const);

@@ -73,7 +73,8 @@ const struck = (message: Message<Health>) => {
 };
 
 /** Health and magic of an actor. For the own one, 0 means unknown. */
-const health = (message: Message<Health>) => ObjectManage.putTask(message.record, (actor) => setHealth(actor, message));
+const health = (message: Message<Health>) =>
+  ObjectManage.putTask(message.record, (actor) => setHealth(actor, message), message.ident);
 
 function setHealth(actor: ObjectRole, message: Message<Health>) {
   const { HP, MaxHP, Level: level } = message.body;

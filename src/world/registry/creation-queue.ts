@@ -14,6 +14,7 @@ const DEAD = new Set<number>([SM.DEATH, SM.NOWDEATH, SM.SKELETON]);
 interface Call {
   run: (actor: ObjectRole) => void;
   since: number;
+  kind: number | undefined;
 }
 
 interface Task {
@@ -43,12 +44,16 @@ export class CreationQueue {
     else if (!DEAD.has(last.ident)) task.dataList = [{ ...record, str: record.str || task.dataList[0]?.str }];
   }
 
-  /** Runs a call at once when the actor exists, else after his creation. The calls for one actor keep their order. */
-  putTask(id: number, run: (actor: ObjectRole) => void) {
+  /**
+   * Runs a call at once when the actor exists, else after his creation. The calls for one actor keep their order; of
+   * those of one `kind` only the last is kept, since behind a hidden page they would be thousands.
+   */
+  putTask(id: number, run: (actor: ObjectRole) => void, kind?: number) {
     const actor = findobject(id);
-    const waits = () => [...this.tasks].some(([key, task]) => typeof key !== 'number' && task.id === id);
-    if (actor && !waits()) run(actor);
-    else this.tasks.set({ run, since: clock.now() }, { id, dataList: [] });
+    const calls = [...this.tasks].flatMap(([key, task]) => (typeof key !== 'number' && task.id === id ? [key] : []));
+    if (actor && calls.length === 0) return run(actor);
+    for (const call of calls) if (kind !== undefined && call.kind === kind) this.tasks.delete(call);
+    this.tasks.set({ run, since: clock.now(), kind }, { id, dataList: [] });
   }
 
   /** Runs the first task that is ready. An error in it does not stop the others. */

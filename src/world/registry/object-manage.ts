@@ -95,9 +95,9 @@ class ObjectManager {
     return actor;
   }
 
-  /** Runs a call at once when the actor exists, else after his creation. */
-  putTask(id: number, run: (actor: ObjectRole) => void) {
-    this.queue.putTask(id, run);
+  /** Runs a call at once when the actor exists, else after his creation; of one `kind` only the last that waits. */
+  putTask(id: number, run: (actor: ObjectRole) => void, kind?: number) {
+    this.queue.putTask(id, run, kind);
   }
 
   private create(id: number, dataList: readonly ActorRecord[]) {

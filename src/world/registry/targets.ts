@@ -31,20 +31,20 @@ export const getPureName = (actor: ObjectRole) => lastLine(nameOf(actor));
 /** The own name; empty while the player is not in the world. */
 export const ownName = () => (ObjectRole.own ? getPureName(ObjectRole.own) : '');
 
-/** Follows the player's name in a title of his companions. Of his family and pupils the attack mode decides. */
+/** Follows a player's name in a title of his companions. Of his family and pupils the attack mode decides. */
 const COMPANION = /^的(?!老公|老婆|师傅|徒弟)/;
 
-/** Whether a name says that its bearer belongs to the player: "骷髅(青云)", or a line such as "青云的宝宝". */
-function isOwnCompanion(name: string) {
-  const own = ownName();
-  const isTitle = (line: string) => line.startsWith(own) && COMPANION.test(line.slice(own.length));
-  return own !== '' && (name.includes(`(${own})`) || name.split('\n').some(isTitle));
+/** Whether an actor's name says that he belongs to a player: "骷髅(青云)", or a line such as "青云的宝宝". */
+function isCompanionOf(player: string, actor: ObjectRole) {
+  const name = nameOf(actor);
+  const isTitle = (line: string) => line.startsWith(player) && COMPANION.test(line.slice(player.length));
+  return player !== '' && (name.includes(`(${player})`) || name.split('\n').some(isTitle));
 }
 
 /** Conditions that all searches share. */
 function isCandidate(actor: ObjectRole, type: number) {
   const name = nameOf(actor);
-  if (actor.isMe || actor.is_die || !name || isOwnCompanion(name) || actor.OwnerID) return false;
+  if (actor.isMe || actor.is_die || !name || isCompanionOf(ownName(), actor) || actor.OwnerID) return false;
   if (actor.type !== type && actor.humLook?.wRace !== CAPTAIN_RACE) return false;
   if (actor.type === OBJECT_Type.MONSTER && DECORATION.includes(appearance(actor))) return false;
   return !targetRules.isGivenUp(actor.id);
@@ -93,7 +93,10 @@ const SPARED = new Map<string, (actor: ObjectRole, own: ObjectRole) => boolean>(
   ['[和平攻击]', () => true],
   ['[夫妻攻击]', (actor, own) => belongs(actor, own, ['的老公', '的老婆'])],
   ['[师徒攻击]', (actor, own) => belongs(actor, own, ['的师傅', '的徒弟'])],
-  ['[组队攻击]', (actor) => targetRules.team().some((name) => nameOf(actor).includes(name))],
+  [
+    '[组队攻击]',
+    (actor) => targetRules.team().some((name) => getPureName(actor) === name || isCompanionOf(name, actor)),
+  ],
   ['[行会攻击]', (actor, own) => guildOf(own) !== '' && guildOf(own) === guildOf(actor)],
 ]);
 

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type ConfigFileTargets, configFiles } from '../../../src/boot/config-files/config-files';
 import { Config } from '../../../src/defs/config';
+import { ITEM, itemCheck, setItemlist } from '../../../src/world/ground/item-filter';
 
 let stored: Map<string, string>;
 let targets: ConfigFileTargets;
@@ -79,6 +80,15 @@ test('a web page in place of the item filter leaves a list alone that wants noth
   for (const text of ['药品类 金阳露 0 0 0 0', '<!doctype html>\n<p>See you soon</p>'])
     load('data/json/filteitemlist.txt', text);
   expect(storedJson('AllItemList')).toMatchObject({ 金阳露: { ispickup: true } });
+});
+
+test('what is newer than the choices of the player is wanted as the server says', () => {
+  const path = 'data/json/filteitemlist.txt';
+  load(path, '药品类 金阳露 0 0 0 0');
+  stored.set('AllItemList', stored.get('AllItemList')?.replace('"ispickup":true', '"ispickup":false') ?? '');
+  load(path, '药品类 金阳露 0 0 0 0\r\n药品类 新药 0 0 0 0');
+  setItemlist();
+  expect(['金阳露', '新药'].map((name) => itemCheck(name, ITEM.ispickup))).toEqual([false, true]);
 });
 
 test('lists of lines', () => {

@@ -7,7 +7,7 @@ import { TUserEntry, TUserEntryAdd } from '../../../src/defs/records/account';
 import { director } from '../../../src/engine/tree/director';
 import { decode6Bit } from '../../../src/net/sixbit';
 import { FakeSocket } from '../net/fake-socket';
-import { answer, bar, launch, notice, run, sent, useLaunch, view } from './launch';
+import { answer, bar, confirm, launch, notice, run, sent, useLaunch, view } from './launch';
 
 useLaunch();
 
@@ -56,6 +56,28 @@ test('an account made with one tap holds no word of the list', () => {
   expect([username, randAccount()].every((name) => /^[n-z]{4}\d{4}$/.test(name))).toBe(true);
   expect(password).toMatch(/^[a-z]{4}\d{4}$/);
   Config.g_register = null;
+});
+
+test('what was written for an account outlasts the gate that was lost meanwhile', async () => {
+  const openForm = async () => {
+    await launch();
+    bar().onStartSelect();
+    await run();
+    FakeSocket.last.open();
+    await answer(SM.WEBH5VERSION);
+    view().onShowRegist();
+    await run();
+    return director.find('Canvas/pref_login/Login/reg_bg')?.need(RegisterForm);
+  };
+  const first = await openForm();
+  if (first) Object.assign(first.username, { text: 'Hero01' });
+  FakeSocket.last.closed();
+  await run();
+  await confirm();
+  const second = await openForm();
+  expect([second === first, second?.username.text]).toEqual([false, 'Hero01']);
+  second?.onCloseRegist();
+  expect((await openForm())?.username.text).toBe('');
 });
 
 test('the form makes an account, and is empty afterwards', async () => {

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { applyGameConfig, getAuxiliaryShowData } from '../../../src/boot/server-config';
+import { sendHttp } from '../../../src/boot/server-data';
 import {
   addGameListParam,
   chooseServer,
@@ -88,6 +89,13 @@ test.each([
   [{ returnCode: 1, errorMessage: '满' }, '满'],
 ])('the answer %o is refused with %s', (answer, text) => {
   expect(serverListRefusal(answer)).toBe(text);
+});
+
+test('no answer of the web service is remembered: a server may have moved', async () => {
+  const fetch = vi.fn(async () => new Response('{}'));
+  vi.stubGlobal('fetch', fetch);
+  await sendHttp('http://a/GameList');
+  expect(fetch).toHaveBeenCalledWith('http://a/GameList', expect.objectContaining({ cache: 'no-store' }));
 });
 
 test('only the named parameters of the page go to the server list, and none twice', () => {

@@ -90,6 +90,16 @@ test('nothing that stays away is waited for without end', async () => {
   await run(10);
 });
 
+test('what a broken line kept back at the start comes as soon as the player has logged in', async () => {
+  Config.obj_config = {};
+  await launch();
+  const table = { HA: {} };
+  files.all.set('json/objectconfig.json', table);
+  EventMgr.raiseEvent('LOGINVIEW_CHANGETO_ROLEVIEW');
+  await run();
+  expect(Config.obj_config).toBe(table);
+});
+
 test('the way back from the world leads to role select without loading anew', async () => {
   Config.g_backToRole = true;
   await launch();

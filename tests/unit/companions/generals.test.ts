@@ -5,6 +5,7 @@ import { parts } from '../../../src/companions/generals/parts';
 import { Config } from '../../../src/defs/config';
 import { DIR_Type, HEROSUMMON_Type, U_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
+import { input } from '../../../src/engine/controls/input';
 import { VirtualList } from '../../../src/engine/controls/virtual-list';
 import { EventMgr, type GameEvents } from '../../../src/engine/event-bus';
 import { equipmentItems } from '../../../src/items/item-moves';
@@ -476,6 +477,33 @@ test('materials raise a general; each answer counts for what was tapped', () => 
   expect([counts(), window.isShown(`${panel}/btn_how_get`)]).toEqual([[], true]);
   window.press(`${panel}/btn_how_get`);
   expect(window.texts('pref_upgrade/upgrade/cont_get/content')).toEqual(['青溪镇', '枯骨洞', '商城']);
+});
+
+test('whoever taps on spends no other material after the last piece, and is taken nowhere', () => {
+  const { choose, exchange } = army('haste', { 经验丹: 1, 兵书残卷: 2, 将魂石: 1 });
+  choose(0);
+  window.press('btn_upgrade');
+  exchange();
+  const panel = 'pref_upgrade/upgrade/cont_level';
+  const tapThrice = (path: string, x: number, y: number, then = () => {}) => {
+    const place = window.find(`${panel}/${path}`).toWorld({ x, y });
+    for (let i = 0; i < 3; i++) {
+      input.down(1, place.x, place.y);
+      input.up(1, place.x, place.y);
+      then();
+      stage.run(0.1);
+    }
+  };
+  tapThrice('lay_materials/1', 10, 0, exchange);
+  expect(window.texts(`${panel}/lay_materials`)).toEqual(['1', '1']);
+
+  for (const slot of [0, 2]) window.press(`${panel}/lay_materials/${slot}`);
+  exchange();
+  const mapInfo = { a: '一', b: '二', c: '三', d: '四', e: '五' };
+  EventMgr.raiseEvent('ARMY_MATERIAL_LIST', { items: [], mapList: [{ name: '野外', mapInfo }] });
+  stage.run(1);
+  tapThrice('btn_how_get', -20, -6);
+  expect([window.isShown('pref_upgrade/upgrade/cont_get'), asked]).toEqual([true, []]);
 });
 
 test.each(Array.from({ length: 20 }, (_, seed) => `${seed}`))(

@@ -27,6 +27,7 @@ describe('short texts', () => {
     ['a zero ends it earlier', Name, '05 61 62 00 64 65', 'ab'],
     ['a length beyond the field reads the field', Name, 'ff 61 62 63 64 65', 'abcde'],
     ['without trust in the length', Loose, '00 61 62 63 00 65', 'abc'],
+    ['half a character at its end is left out', Name, '05 d6 d0 ce c4 d7', '中文'],
   ])('%s', (_case, type, wire, name) => {
     expect(type.read(bytes(wire)).name).toBe(name);
   });

@@ -395,10 +395,13 @@ test.each<[string, { wait: number; away?: number; name?: string; about?: string 
   stage.run(wait);
   tap(568 + away, 300);
   expect(presses).toBe(isMeant ? 1 : 0);
-  // Whoever goes on tapping has seen it by then.
   stage.run(0.45 - Math.min(wait, 0.4));
   tap(568, 300);
-  expect(presses).toBe(isMeant ? 2 : 1);
+  expect(presses).toBe(isMeant ? 2 : 0);
+  // Whoever goes on tapping has seen it by then.
+  stage.run(0.2);
+  tap(568, 300);
+  expect(presses).toBe(isMeant ? 3 : 1);
 });
 
 test('a page that is busy opening a window hears late of the second tap', () => {

@@ -84,7 +84,7 @@ test('a guild from its founding to its end: each wish is refused once and then g
   press('setPresidentNode/define');
   expect([Config.G_Guald_Admin, Config.G_Guald_Admin_Name]).toEqual([0, '焚云子']);
   expect(rows(MEMBERS).map(([name, title]) => [name, title])).toEqual([
-    ['焚云子', '会长'],
+    ['焚云子', '掌门人'],
     ['青云', '成员'],
   ]);
 

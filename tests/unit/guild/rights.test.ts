@@ -32,7 +32,7 @@ test.each<[string, keyof typeof CM, object]>([
   ['turn all applicants away', 'GUILDMANAGEADD', { tag: 2 }],
   ['kick the leader', 'GUILDOPERATE', { record: 9, text: '甲' }],
   ['become the leader', 'GUILDOPERATE', { record: 7, text: '乙' }],
-  ['take a title', 'GUILDOPERATE', { record: 5, text: '会长/乙' }],
+  ['take a title', 'GUILDOPERATE', { record: 5, text: '掌门人/乙' }],
   ['declare a war', 'GUILDOPERATE', { record: 3, text: '青云阁' }],
 ])('neither a member nor a stranger can %s', (_deed, ident, fields) => {
   const { shared, member, stranger } = settle();
@@ -42,7 +42,7 @@ test.each<[string, keyof typeof CM, object]>([
 });
 
 test.each<[string, object, number]>([
-  ['a second leader', { record: 5, text: '会长/乙' }, SM.GUILDRANKUPDATE_FAIL],
+  ['a second leader', { record: 5, text: '掌门人/乙' }, SM.GUILDRANKUPDATE_FAIL],
   ['to leave a guild without a leader', { record: 8 }, SM.GUILDMAKEALLY_FAIL],
   ['to kick himself', { record: 9, text: '甲' }, SM.GUILDDELMEMBER_FAIL],
   ['a guest who looks elsewhere', { record: 10, text: '丙' }, SM.GUILDADDMEMBER_FAIL],

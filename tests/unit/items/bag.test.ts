@@ -4,6 +4,7 @@ import { CM } from '../../../src/defs/ids';
 import { TItemScoreRecord } from '../../../src/defs/records/item-score';
 import { input } from '../../../src/engine/controls/input';
 import { Label } from '../../../src/engine/text/label';
+import { clock } from '../../../src/engine/time/clock';
 import type { Node } from '../../../src/engine/tree/node';
 import { Node as Place } from '../../../src/engine/tree/node';
 import { prefabs } from '../../../src/engine/tree/prefab';
@@ -40,7 +41,8 @@ beforeEach(() => {
 const openBag = () => Config.MainScene?.open('BagWin')?.get(BagWin) as BagWin;
 const openWarehouse = () => Config.MainScene?.open('warehouseBg')?.get(WarehouseWin) as WarehouseWin;
 const shown = (cells: Node) => cells.children.filter(({ active }) => active).length;
-const tap = (cells: Node, place: number) => cells.children[place]?.emit('touch-end', {} as never);
+const tap = (cells: Node, place: number, time = clock.monotonic()) =>
+  cells.children[place]?.emit('touch-end', { time } as never);
 const sent = () => asked.splice(0).map(({ ident, param }) => [ident, param]);
 /** Waits for an alert, types into it and agrees. */
 function agree(typed = '') {
@@ -93,6 +95,26 @@ test('two taps within 400 ms, on whichever places, use the thing; slower ones sh
     [[], 1],
     [[[CM.EAT, 0]], 0],
   ]);
+});
+
+test('who taps on uses nothing that has come into the place of what he has used', () => {
+  Config.g_BagItemsList[0] = item({ StdMode: 31 });
+  const { itemsLayout } = openBag();
+  for (const _tap of [1, 2, 3]) {
+    tap(itemsLayout, 0);
+    stage.run(0.25);
+    Config.g_BagItemsList[0] ??= item({ StdMode: 3 });
+  }
+  expect(sent()).toEqual([[CM.EAT, 0]]);
+});
+
+test('a busy page that hears of two slow taps at once uses nothing', () => {
+  Config.g_BagItemsList[0] = item({ StdMode: 0 });
+  const { itemsLayout } = openBag();
+  const now = clock.monotonic();
+  tap(itemsLayout, 0, now - 450);
+  tap(itemsLayout, 0, now);
+  expect(sent()).toEqual([]);
 });
 
 test('with Shift held, a click of the mouse splits a stack', () => {
@@ -165,7 +187,7 @@ test('a currency is one of the nine; gold can be dropped', () => {
     agree(typed);
     return asked.splice(0).map(({ record }) => record);
   };
-  expect([drop('500'), drop('-5'), drop('all')]).toEqual([[500], [0], [0]]);
+  expect(['500', '-5', 'all', '5000000000'].map(drop)).toEqual([[500], [0], [0], [0]]);
 });
 
 // ---- warehouse

@@ -407,6 +407,29 @@ test('only two clicks of the mouse on the same item, soon after each other, are 
   expect(asked.map(({ ident, param }) => [ident, param])).toEqual([[CM.TAKEOFFITEM, 1]]);
 });
 
+test('who double-clicks again on a slow line melts nothing that has come under his mouse just now', () => {
+  const world = enterWorld('haste');
+  give(world, '铁剑', 1);
+  Config.g_isOnWindows = true;
+  world.npc('兵器铺').choose('@melt');
+  const picker = Config.MainScene?.instanceOfMem('ScreenWin')?.get(ScreenWin);
+  const doubleClick = () => {
+    for (let i = 0; i < 2; i++) {
+      picker?.onItemClicked(new Node(), 0);
+      stage.run(0.12);
+    }
+  };
+  const [, next] = picker?.Sech_list ?? [];
+  doubleClick();
+  world.exchange();
+  expect(picker?.Sech_list[0]).toBe(next);
+  doubleClick();
+  expect(asked).toEqual([]);
+  stage.run(0.2);
+  doubleClick();
+  expect(asked.map(({ ident }) => ident)).toEqual([CM.OPENITEMBOXEX]);
+});
+
 test.each([
   ['a stack takes one place', { StdMode: 0, Source: 5 }, 65535],
   ['each piece has its weight', { StdMode: 5, Weight: 10 }, 3],

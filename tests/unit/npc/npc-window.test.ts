@@ -204,9 +204,10 @@ describe('what the player tells the NPC', () => {
     expect(told).toEqual([expected]);
   });
 
+  const hint = () => findNpcWindow()?.node.child('floatInfoNode')?.all(Label) ?? [];
+
   test('a hint is read before its command can be meant', () => {
     show('<词|4#一^二:3/@buy>');
-    const hint = () => findNpcWindow()?.node.child('floatInfoNode')?.all(Label) ?? [];
     touch('词');
     expect(hint().map(({ text, color }) => [text, color])).toEqual([
       ['一', rgbCode.Get2RGB(4)],
@@ -216,6 +217,24 @@ describe('what the player tells the NPC', () => {
     touch('词');
     expect([told, hint().length]).toEqual([[['@buy', 0]], 2]);
     input.down(1, 568, 300);
+    expect(hint()).toEqual([]);
+  });
+
+  test('who touches a hint does not mean the word that it hides', () => {
+    show('<词|一^二/@buy>\\ <下/@next>');
+    touch('词');
+    touch('下');
+    expect([told, hint()]).toEqual([[], []]);
+    touch('下');
+    expect(told).toEqual([['@next', 0]]);
+  });
+
+  test('a hint goes with its page', () => {
+    show('<词|一/@buy>');
+    touch('词');
+    show('<词|一/@buy>再来');
+    expect(hint()).toHaveLength(1);
+    show('好');
     expect(hint()).toEqual([]);
   });
 });

@@ -138,3 +138,16 @@ test('a kind of things is picked up from now on, the others are not', () => {
   expect([itemCheck('铁剑', ITEM.prompt), itemCheck('草药', ITEM.prompt)]).toEqual([true, false]);
   expect(getSaveData('AllItemList')).toContain('"prompt":true');
 });
+
+test('what the server adds to a kind that is switched off is left lying too', () => {
+  show(3);
+  const toggle = find('PickUp').child('5')?.child('tog_PickUp')?.need(Toggle);
+  if (toggle) toggle.isChecked = false;
+  const added = [
+    ['新药', '药品类'],
+    ['新剑', '武器类'],
+  ] as const;
+  Config.g_itemFilter = new Map(added.map(([itemname, itemtype]) => [itemname, { itemname, itemtype, prompt: true }]));
+  initRoleSet();
+  expect(added.map(([name]) => itemCheck(name, ITEM.prompt))).toEqual([false, true]);
+});

@@ -80,3 +80,12 @@ test('a refused potion comes back, also when another item was asked for meanwhil
   expect(Config.g_BagItemsList).toContain(red);
   expect(Config.g_itemRequests.map(({ ident }) => ident)).toEqual([CM.TAKEONITEM]);
 });
+
+test('when one kind is used up, and its pack may not open, the other is still drunk', () => {
+  // The last potion was long ago.
+  stage.clock.advance(60_000);
+  Config.g_unpackList = new Map([['疗伤药', '疗伤药包']]);
+  Config.g_BagItemsList = [item(7, '疗伤药包', { StdMode: 31 }), red];
+  const options = { autohp_mp: true, hppercentagetext1: 50, hpS_img: '疗伤药', autohp: true, hppercentagetext: 50 };
+  expect(play(options, { HP: 9 })).toEqual([`EAT ${red.MakeIndex}`]);
+});

@@ -46,7 +46,7 @@ test('accounts, characters and what they own last over a restart, and no passwor
   const back = new Owner(second.world, found?.roles[0]);
   expect(back.last(SM.NEWMAP)).toMatchObject({ param: 26, tag: 22 });
   expect(back.bag()).toEqual(owner.bag());
-  expect(back.last(SM.CHANGEGUILDNAME).body).toBe('青云阁/会长');
+  expect(back.last(SM.CHANGEGUILDNAME).body).toBe('青云阁/掌门人');
   // No new thing takes the number of an old one.
   expect(back.given('铁剑').MakeIndex).toBeGreaterThan(kept);
 });

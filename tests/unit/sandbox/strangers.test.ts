@@ -1,6 +1,9 @@
 import { once } from 'node:events';
+import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
 import { request } from 'node:http';
 import { connect, Server } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { startSandbox } from '../../../sandbox/main';
@@ -35,14 +38,22 @@ test.each([
   expect([await ask(path), await ask('/GameList')]).toEqual([status, 200]);
 });
 
-test('a port that the system keeps for itself is followed by the next free one', async () => {
-  vi.spyOn(Server.prototype, 'listen').mockImplementationOnce(function (this: Server) {
-    process.nextTick(() => this.emit('error', Object.assign(new Error('kept'), { code: 'EACCES' })));
+test.each([
+  ['the system keeps for itself', 'EACCES', '8100.json'],
+  ['another game uses', 'EADDRINUSE', '8101.json'],
+])('a port that %s is followed by the next free one', async (_case, code, file) => {
+  const kept = mkdtempSync(join(tmpdir(), 'kept-'));
+  const { listen } = Server.prototype;
+  vi.spyOn(Server.prototype, 'listen').mockImplementation(function (this: Server, port: unknown) {
+    if (port !== 8100) return listen.call(this, { port: 0, host: '127.0.0.1' });
+    process.nextTick(() => this.emit('error', Object.assign(new Error('taken'), { code })));
     return this;
   });
-  const other = await startSandbox({ port: server.ports, still: true });
+  const other = await startSandbox({ port: { http: 8100 }, still: true, kept });
   await other.close();
-  expect(other.ports.login).toBeGreaterThan(server.ports.login);
+  vi.restoreAllMocks();
+  expect(readdirSync(kept)).toEqual([file]);
+  rmSync(kept, { recursive: true });
 });
 
 test('an order that breaks off ends nothing', async () => {
@@ -147,6 +158,20 @@ test('who is logged out by a second login reads so', async () => {
   await Promise.all([once(first, 'close'), logIn(second, code)]);
   expect(heard).toEqual([expect.stringContaining('你的账号在别处登录了。')]);
   second.close();
+});
+
+test('a line that was given up puts out nobody, however late its first words come', async () => {
+  const slow = new WebSocket(`ws://127.0.0.1:${server.ports.game}`);
+  await once(slow, 'open');
+  const next = new WebSocket(`ws://127.0.0.1:${server.ports.game}`);
+  await once(next, 'open');
+  const code = await choose(newCode());
+  await logIn(next, code);
+  const player = server.sandbox.players.get('test');
+  logIn(slow, code);
+  await once(slow, 'close');
+  expect(server.sandbox.players.get('test')).toBe(player);
+  next.close();
 });
 
 test('a line that comes by itself puts out nobody who has chosen to enter since', async () => {

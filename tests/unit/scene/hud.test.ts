@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { CM } from '../../../src/defs/ids';
+import { CM, SM } from '../../../src/defs/ids';
 import type { TAbility } from '../../../src/defs/records/ability';
 import { input } from '../../../src/engine/controls/input';
 import { EventMgr } from '../../../src/engine/event-bus';
@@ -9,6 +9,7 @@ import { director } from '../../../src/engine/tree/director';
 import { variants } from '../../../src/engine/tree/layout';
 import { prefabs } from '../../../src/engine/tree/prefab';
 import { GameMessage } from '../../../src/net/dispatcher';
+import { messageText, packet, readMessage } from '../../../src/net/message';
 import { gameScene } from '../../../src/scene/game-scene';
 import { hudHandlers, purseHandlers } from '../../../src/scene/net/hud-handlers';
 import { loginSceneProgressBar } from '../../../src/ui/login-scene-progress-bar';
@@ -138,4 +139,7 @@ test('gold and power show as the sandbox tells of them', () => {
   expect(screen()).toEqual(['20万', true]);
   visitor.ask(CM.DROPGOLD, { record: 190_999 });
   expect(screen()).toEqual(['9001', true]);
+  const strong = readMessage(messageText(packet(SM.COMBATPOWER, { record: 3_000_000_000 })));
+  if (strong) GameMessage.onhandlmsg(strong);
+  expect(words('lbl_fightPower')).toBe('3000000000');
 });

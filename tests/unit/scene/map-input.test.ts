@@ -59,6 +59,7 @@ test.each([
   ['two within the time', [0, 150], 0, 1],
   ['three within the time', [0, 60, 60], 0, 0],
   ['two far apart', [0, 400], 2, 0],
+  ['one after another, as who wants to get away', [0, 150, 150, 150], 2, 1],
 ])('%s', (_case, pauses, single, double) => {
   begin();
   for (const pause of pauses) {
@@ -88,6 +89,17 @@ test.each([
   stage.run(0.5);
   const kinds = called.clickNPC.mock.calls.map(([kind]) => kind);
   expect(kinds).toEqual([...Array(single).fill(1), ...Array(double).fill(2)]);
+});
+
+test('a double click stays one when a busy page hears of it late', () => {
+  Config.g_isOnWindows = true;
+  called.clickNPC.mockReturnValue(1);
+  begin();
+  const began = stage.clock.monotonic();
+  input.down(1, 500, 300, 0, began);
+  stage.run(0.3);
+  input.down(1, 500, 300, 0, began + 150);
+  expect(called.clickNPC.mock.calls.map(([kind]) => kind)).toEqual([1, 1, 2]);
 });
 
 test('taps beside the skill pad are not meant for the map', () => {

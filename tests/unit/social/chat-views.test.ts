@@ -9,6 +9,7 @@ import { RichText } from '../../../src/engine/text/rich-text';
 import { Component } from '../../../src/engine/tree/component';
 import { Node } from '../../../src/engine/tree/node';
 import { GameMessage } from '../../../src/net/dispatcher';
+import { noteEcho } from '../../../src/net/under-way';
 import { frameMgr } from '../../../src/res/animation/frame-mgr';
 import { MainScene } from '../../../src/scene/main-scene';
 import { ChatWin } from '../../../src/social/chat/chat-win';
@@ -257,3 +258,18 @@ test.each(['touch', 'desktop'])(
     expect([isCut(`六个字的名字:${'测'.repeat(200)}`), isCut('一\n'.repeat(100))]).toEqual([false, true]);
   },
 );
+
+test('a whisper that left just before the line was lost is no longer shown as if it had been heard', () => {
+  addHud();
+  const { input } = wholeChat();
+  for (const text of ['/张三 在吗', '/张三 来']) {
+    noteEcho(stage.clock.monotonic());
+    stage.run(1);
+    input.write(text);
+    input.onSendChat();
+    stage.run(1);
+  }
+  for (let logins = 0; logins < 2; logins++) EventMgr.raiseEvent('ENTERS_ANEW');
+  const own = ['/张三 在吗', '/张三 来'];
+  expect(Config.all_chat_data.map(({ args }) => args?.info)).toEqual([...own, '/张三 来（网络中断，可能没有送达）']);
+});

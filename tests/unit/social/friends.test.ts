@@ -1,10 +1,15 @@
-import { expect, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import { tell } from '../../../sandbox/tell';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import { EventMgr } from '../../../src/engine/event-bus';
+import { FOUNDING_ITEM } from '../../../src/guild/founding.data';
+import * as guild from '../../../src/guild/index';
+import { sendGuildNewCreate } from '../../../src/guild/net/requests';
+import { installFeatures } from '../../../src/install';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { messageText } from '../../../src/net/message';
+import { send } from '../../../src/net/send';
 import { getOfflineDate } from '../../../src/social/friends/offline-time';
 import { RelationManager } from '../../../src/social/friends/relation-manager';
 import { onShowTip } from '../../../src/ui/alert';
@@ -26,6 +31,7 @@ import {
 } from './company';
 
 useCompany();
+beforeAll(() => installFeatures([guild]));
 
 const names = (list = RelationManager.f_friendList) => list.map(({ name }) => name);
 const hear = (...fields: Parameters<typeof tell<'FRIENDS'>>) => GameMessage.onMsgFromSvr(messageText(tell(...fields)));
@@ -66,6 +72,23 @@ test('friendship is asked, granted, and ended', () => {
     openTab(1);
     expect(names()).toEqual(left);
   }
+});
+
+test('who leads a guild can invite his friends into it, and nobody else can', () => {
+  enter('leader');
+  const other = visitor();
+  RelationManager.f_friendList = [];
+  hear('FRIENDS', { body: { list: [{ name: other.player.role.name, online: 1 }] } });
+  const isOffered = () => {
+    openTab(1);
+    tapRow(`${SOCIAL}/Friend/list`);
+    return isShown(`${SOCIAL}/tipNode/FriendInfoTip/lay_BtnContent/btn_InviteMem`);
+  };
+  expect(isOffered()).toBe(false);
+  server.order({ give: { gold: 20_000, items: { [FOUNDING_ITEM]: 1 } } });
+  send(sendGuildNewCreate(false, 1, '青云阁', '公告'));
+  pass(1);
+  expect(isOffered()).toBe(true);
 });
 
 test('an application that something else covers is put again, as the oldest', () => {
@@ -109,7 +132,7 @@ test.each([
     ['阿大', '阿二', '阿三'],
     [],
   ],
-  ['a part of the own name', { body: { list: [{ name: '神' }] } }, ['阿大', '阿二'], []],
+  ['the own name and a part of it', { body: { list: [{ name: '战神' }, { name: '神' }] } }, ['阿大', '阿二', '神'], []],
   ['a new friend of a listed name', { body: { added: { name: '阿大' } } }, ['阿大', '阿二', '阿大'], []],
   [
     'names that end at a 0 byte',

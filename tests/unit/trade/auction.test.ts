@@ -7,6 +7,7 @@ import { Toggle } from '../../../src/engine/controls/toggle';
 import { Label } from '../../../src/engine/text/label';
 import type { Node } from '../../../src/engine/tree/node';
 import { askFromBag } from '../../../src/items/lists/bag';
+import { askForBag } from '../../../src/items/lists/requests-in-flight';
 import { sendDropItem } from '../../../src/items/net/requests';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { sessionHandlers } from '../../../src/net/handlers';
@@ -407,6 +408,18 @@ test.each([
     choices?.selected?.({ node: choices.node }, wish.money);
   }
   expect(window?.worldAuctionList.numItems).toBe(count);
+});
+
+test('a bag that is told anew, thing by thing, leaves the things for sale as they are', () => {
+  const world = open('anew', { 斗笠: 1 });
+  const window = win();
+  if (!window) throw new Error('no window');
+  window.tabBarBtns.selectedIndex = 2;
+  const drawn = vi.spyOn(window.bag_list, 'numItems', 'set');
+  askForBag();
+  world.exchange();
+  stage.run(0.1);
+  expect(drawn).not.toHaveBeenCalled();
 });
 
 test('what finds no room in the bag waits with the keeper', () => {

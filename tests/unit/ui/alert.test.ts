@@ -4,6 +4,7 @@ import { input } from '../../../src/engine/controls/input';
 import { Label } from '../../../src/engine/text/label';
 import { Node } from '../../../src/engine/tree/node';
 import { prefabs } from '../../../src/engine/tree/prefab';
+import { netHost } from '../../../src/net/host';
 import { type AlertOptions, deleteAlertWin, handlerAlert } from '../../../src/ui/alert';
 import * as ui from '../../../src/ui/index';
 import { stage, useStage } from '../stage';
@@ -81,7 +82,7 @@ test('a button runs its own callback only, and closes the box', () => {
 test('a double tap answers one question, not the next one that stands in its place', () => {
   const sF = vi.fn();
   open({ type: 2, content: 'all?', sF: () => handlerAlert({ type: 2, content: 'really?', sF }) });
-  for (const pause of [0.1, 0.4]) {
+  for (const pause of [0.1, 0.6]) {
     press('sure');
     stage.run(pause);
     expect([part('content')?.get(Label)?.text, sF.mock.calls.length]).toEqual(['really?', 0]);
@@ -122,4 +123,14 @@ test('the last of several alerts stays, and nothing below it is touched', () => 
   open({ type: 1, content: 'third' });
   deleteAlertWin();
   expect(alerts()).toHaveLength(0);
+});
+
+test('what the game waits for stays until it is answered, whatever else there is to tell', () => {
+  ui.start();
+  const reconnect = vi.fn();
+  netHost.notice('lost', reconnect);
+  stage.run(0.1);
+  open({ type: 1, content: 'a file is missing' });
+  press('sure');
+  expect([reconnect.mock.calls.length, alerts().length]).toEqual([1, 0]);
 });

@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
 import { EventMgr } from '../../../src/engine/event-bus';
@@ -6,11 +6,12 @@ import { Sprite } from '../../../src/engine/pictures/sprite';
 import { Node } from '../../../src/engine/tree/node';
 import { prefabs } from '../../../src/engine/tree/prefab';
 import type { Handlers } from '../../../src/net/dispatcher';
+import { gameSocket } from '../../../src/net/game-gate';
 import { Message } from '../../../src/net/message';
 import { forgetImageSets } from '../../../src/res/animation/image-sets';
 import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
 import { setSaveData } from '../../../src/res/loading/save-data';
-import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
+import { AlertCtrl, alertPrefab, onShowTip } from '../../../src/ui/alert';
 import { AStart } from '../../../src/world/map/a-start';
 import { MapLayer } from '../../../src/world/map/map-layer';
 import { mapHandlers } from '../../../src/world/net/map-handlers';
@@ -191,6 +192,19 @@ test.each([
   if (alert) alert.btn(alert.surnBtn.node);
   run();
   expect([Config.Actionlock, Config.rockerlock, map.mapMaxX > 0]).toEqual([false, false, true]);
+});
+
+test('a map that is missing can be loaded again, whatever else there is to tell meanwhile', () => {
+  vi.spyOn(gameSocket, 'isConnected', 'get').mockReturnValue(true);
+  map.enterMap('lost', 3, 3);
+  run();
+  onShowTip('加入队伍成功');
+  run();
+  addMap('lost', 25, 20);
+  const alert = stage.canvas.find('UIBox/alert')?.get(AlertCtrl);
+  if (alert) alert.btn(alert.surnBtn.node);
+  run();
+  expect([Config.rockerlock, map.mapMaxX]).toEqual([false, 25]);
 });
 
 test('the old format has its matrix in a second file, read as data', () => {

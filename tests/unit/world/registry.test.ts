@@ -219,6 +219,15 @@ test('health told before somebody has come is not lost', () => {
   expect(actor().m_Abil).toMatchObject({ HP: 20, MaxHP: 30 });
 });
 
+test('who was struck a hundred times before he has come keeps nobody waiting', () => {
+  enter();
+  const blows = Array.from({ length: 100 }, (_none, i) => THealthDesc.write({ HP: 100 - i, MaxHP: 100, Level: 4 }));
+  tell(shown(SM.TURN), ...blows.map((bytes) => packet(SM.HEALTHSPELLCHANGED, { record: 7, bytes })));
+  tell(shown(SM.TURN, { id: 8 }));
+  beat(3);
+  expect([ids(), actor().m_Abil.HP]).toEqual([[OWN, 7, 8], 1]);
+});
+
 test('health 0 empties the bar and is forgotten', () => {
   enter();
   const { labels, m_Abil } = meet();

@@ -14,7 +14,13 @@ import { is_in_safezone } from '../../../src/world/map/safe-zone';
 import { clickNPC } from '../../../src/world/registry/click-npc';
 import { setMonsterList } from '../../../src/world/registry/monster-filter';
 import { has2obstacle, hasobstacle, hasobstacleID } from '../../../src/world/registry/obstacles';
-import { findlateobject, findlateobject1, getStormObject, resetLockID } from '../../../src/world/registry/targets';
+import {
+  findlateobject,
+  findlateobject1,
+  getStormObject,
+  resetLockID,
+  targetRules,
+} from '../../../src/world/registry/targets';
 import { actor, enter, meet, OWN, tell, useWorld } from './living';
 
 useWorld();
@@ -104,6 +110,19 @@ describe('whom to fight', () => {
     expect(findlateobject1(HERE, 9, PLAYER) !== null).toBe(isFound);
     expect(findlateobject1(HERE, 9, MONSTER)?.id).toBe(8);
   });
+});
+
+test.each([
+  ['a member', '青云', false],
+  ['his hero', '焚云\\青云的英雄', false],
+  ['somebody who is called like him', '青云子', true],
+  ['somebody whose guild is', '路人\\青云门[帮众]', true],
+])('with a team of 青云 the attack button and %s', (_case, name, isFound) => {
+  Config.G_att_type = '[组队攻击]';
+  vi.spyOn(targetRules, 'team').mockReturnValue(['青云']);
+  actor(OWN).labels?.changename('战神');
+  meet({ x: 21, y: 20, hum: {}, name });
+  expect(findlateobject1(HERE, 9, PLAYER) !== null).toBe(isFound);
 });
 
 describe('who is in the way', () => {

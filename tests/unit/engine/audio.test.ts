@@ -1,0 +1,33 @@
+import { expect, test, vi } from 'vitest';
+import { input } from '../../../src/engine/controls/input';
+import { AudioSource } from '../../../src/engine/device/audio';
+import { Node } from '../../../src/engine/tree/node';
+import { stage, useStage } from '../stage';
+
+useStage();
+
+test('sounds of a phone call’s time are not all heard after it', () => {
+  const start = vi.fn();
+  const part = { gain: {}, connect: () => part, start };
+  const context = {
+    state: 'interrupted',
+    resume: async () => {},
+    createBufferSource: () => part,
+    createGain: () => part,
+  };
+  class FakeBuffer {
+    duration = 1;
+  }
+  vi.stubGlobal('AudioBuffer', FakeBuffer);
+  vi.stubGlobal('AudioContext', function AudioContext() {
+    return context;
+  });
+  const source = stage.canvas.addChild(new Node('sounds')).add(AudioSource);
+  input.emit('gesture');
+  source.playOnce(new FakeBuffer());
+  expect(start).not.toHaveBeenCalled();
+  context.state = 'running';
+  source.playOnce(new FakeBuffer());
+  expect(start).toHaveBeenCalledOnce();
+  vi.unstubAllGlobals();
+});

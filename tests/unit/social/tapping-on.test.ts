@@ -1,0 +1,88 @@
+import { beforeAll, expect, test } from 'vitest';
+import * as character from '../../../src/character/index';
+import { Config } from '../../../src/defs/config';
+import { CM } from '../../../src/defs/ids';
+import type { WindowName } from '../../../src/defs/windows';
+import { input } from '../../../src/engine/controls/input';
+import { VirtualList } from '../../../src/engine/controls/virtual-list';
+import type { Node } from '../../../src/engine/tree/node';
+import { FOUNDING_ITEM } from '../../../src/guild/founding.data';
+import * as guild from '../../../src/guild/index';
+import { sendGuildNewCreate } from '../../../src/guild/net/requests';
+import { installFeatures } from '../../../src/install';
+import { send } from '../../../src/net/send';
+import { RelationManager } from '../../../src/social/friends/relation-manager';
+import { enter, pass, server } from '../play/travel';
+import { answer, at, BOX, openTab, press, SOCIAL, tapRow, useCompany } from './company';
+
+useCompany();
+beforeAll(() => installFeatures([character, guild]));
+
+const open = (name: WindowName) => {
+  Config.MainScene?.open(name);
+  pass(1);
+};
+
+/** Where somebody taps twice, and what he doesn't mean by that. */
+const places: Record<string, readonly [unmeant: number, go: () => readonly Node[]]> = {
+  'what a mail holds': [
+    CM.DELETEMAIL,
+    () => {
+      server.order({ mail: { title: '药', items: { 小红药: 1 } } });
+      open('Mail');
+      tapRow(`${BOX}/Mail/view/mails`);
+      return [at(`${BOX}/Mail/view/detail/btn_extract`)];
+    },
+  ],
+  'any of his friends': [
+    CM.FRIENDS,
+    () => {
+      openTab(1);
+      const [name, level, job, online] = ['友', '40', '战士', true];
+      RelationManager.f_friendList = Array.from({ length: 8 }, (_, n) => ({
+        ...{ name: `${name}${n}`, level, job, online, guild: '', offlineDate: '' },
+      }));
+      const list = at(`${SOCIAL}/Friend/list`).need(VirtualList);
+      list.numItems = 8;
+      return Array.from({ length: 8 }, (_, row) => list.rowOf(row) as Node);
+    },
+  ],
+  'the wish to send a member away': [
+    CM.GUILDOPERATE,
+    () => {
+      server.order({ give: { gold: 20_000, items: { [FOUNDING_ITEM]: 1 } } });
+      send(sendGuildNewCreate(false, 1, '青云阁', '公告'));
+      pass(1);
+      answer(true);
+      open('GuildWin');
+      press(`${BOX}/GuildWin/tabBarButton/1`);
+      tapRow(`${BOX}/GuildWin/memberView/list`);
+      return [at(`${BOX}/GuildWin/memberView/memberInfoNode/memberkickBtn`)];
+    },
+  ],
+  'the way to the skill pad': [
+    CM.MAGICKEYCHANGE,
+    () => {
+      open('HumWin');
+      press(`${BOX}/HumWin/tabBarButton/6`);
+      return [at(`${BOX}/HumWin/skillView/SetSkillButton`)];
+    },
+  ],
+};
+
+test.each(Object.entries(places))('two slow taps on %s do no harm', (name, [unmeant, go]) => {
+  enter(name);
+  const nodes = go();
+  for (const node of nodes) expect(node.activeInHierarchy).toBe(true);
+  const before = server.asked.length;
+  for (const node of nodes) {
+    const { x, y } = node.toWorld();
+    for (const _tap of [1, 2]) {
+      input.down(1, x, y);
+      pass(0.06);
+      input.up(1, x, y);
+      pass(0.44);
+    }
+  }
+  expect(server.asked.slice(before)).not.toContain(unmeant);
+});
