@@ -21,7 +21,7 @@ export const serverConfigLasting = () => ({
   /** Item name to pack rule. */
   g_unpackList: new Map<string, string>(),
   /** How the server wants items to be shown and picked up, by name. */
-  g_itemFilter: new Map<string, { readonly itemtype: string }>(),
+  g_itemFilter: new Map<string, { readonly itemname: string; readonly itemtype: string }>(),
   firstName: [] as string[],
   g_register: null as string[] | null,
   g_customFun: [] as string[], // unread

@@ -4,12 +4,14 @@ import type { TClientItem } from '../../defs/records/item';
 import { type Packet, packet } from '../../net/message';
 import { afterMark, longInParamTag } from '../../net/words';
 
+/** About an item: a slot, or a number of pieces. Whoever types more than the field holds wants too many, not the rest. */
+const about = (ident: number, { MakeIndex }: TClientItem, param: number, text: string): Packet =>
+  packet(ident, { record: MakeIndex, param: Math.min(param, 0xffff), text });
 /** Most requests name the item twice: by its number and by its name. */
-const named = (ident: number, { MakeIndex, s }: TClientItem, param = 0): Packet =>
-  packet(ident, { record: MakeIndex, param, text: s.Name });
+const named = (ident: number, item: TClientItem, param = 0): Packet => about(ident, item, param, item.s.Name);
 /** These want the name without what stands before its mark. */
-const unmarked = (ident: number, { MakeIndex, s }: TClientItem, param = 0): Packet =>
-  packet(ident, { record: MakeIndex, param, text: afterMark(s.Name) });
+const unmarked = (ident: number, item: TClientItem, param = 0): Packet =>
+  about(ident, item, param, afterMark(item.s.Name));
 /** An NPC does something with an item. */
 const toNpc = (ident: number, { MakeIndex, s }: TClientItem, text = s.Name): Packet =>
   packet(ident, { record: Config.G_NPC_ID, ...longInParamTag(MakeIndex), text });

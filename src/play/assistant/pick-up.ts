@@ -1,7 +1,6 @@
 import { Config } from '../../defs/config';
 import { Toggle } from '../../engine/controls/toggle';
 import type { VirtualList } from '../../engine/controls/virtual-list';
-import { isRecord } from '../../engine/json';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
@@ -17,11 +16,10 @@ type Entry = Record<string, unknown>;
 
 /** Changes the stored list, which holds from now on. */
 function changeItems(change: (entry: Entry) => object | undefined) {
-  const items = readItemList();
-  const entries = Object.values(items).filter(isRecord);
+  const entries = readItemList();
   if (entries.length === 0) return;
   for (const entry of entries) Object.assign(entry, change(entry));
-  setSaveData('AllItemList', JSON.stringify(items));
+  setSaveData('AllItemList', JSON.stringify(Object.fromEntries(entries.map((entry) => [entry['itemname'], entry]))));
   setItemlist();
 }
 
@@ -65,9 +63,7 @@ export class SetingPickUp extends GameWindow {
 
   updateView(category: string) {
     this.titleText.text = category;
-    this.entries = Object.values(readItemList())
-      .filter(isRecord)
-      .filter(({ itemtype }) => itemtype === category);
+    this.entries = readItemList().filter(({ itemtype }) => itemtype === category);
     this.things.numItems = this.entries.length;
   }
 

@@ -63,6 +63,7 @@ function choose(bag: readonly ItemSlot[], name: string, restores: Restores, mayR
   });
 }
 
+/** What would be used now. */
 function inBag(name = ANY, restores: Restores = null) {
   const { autohp_mp, autohp_mp2 } = Config.GlobalCfglist;
   return choose(Config.g_BagItemsList, name, restores, Boolean(autohp_mp || autohp_mp2));
@@ -90,8 +91,8 @@ function useHeroItem(name = ANY, restores: Restores = null) {
 }
 
 /**
- * Instant potions first; each use waits for the server's answer, so that there is one at a time. A kind that is used up
- * keeps nobody from the others: its pack comes last, as a full bag has no room for what is in it.
+ * Instant potions first; each use waits for the server's answer, so that there is one at a time. The pack of a kind that
+ * is used up comes after the potions that are there: it may not open, such as when the bag is full.
  */
 export function drink({ m_Abil: { HP: hp = 0, MaxHP = 0, MP: mp = 0, MaxMP = 0 } }: ObjectRole) {
   const own = Config.GlobalCfglist;
@@ -108,10 +109,9 @@ export function drink({ m_Abil: { HP: hp = 0, MaxHP = 0, MP: mp = 0, MaxMP = 0 }
       { ...mana, isOn: own.automp, gap: own.mptimetext, last: 'mp', percent: own.mppercentagetext, item: own.mpN_img },
     ],
   ];
-  const due = chains.flatMap((chain) => chain.find(isDue) ?? []);
-  const isThere = ({ item, restores }: Rule) => inBag(item, restores) !== undefined;
-  for (const { item, restores, last } of [...due.filter(isThere), ...due.filter((rule) => !isThere(rule))])
-    if (useBagItem(item, restores)) used[last] = clock.now();
+  const isMissing = ({ item, restores }: Rule) => Number(!inBag(item, restores));
+  const due = chains.flatMap((chain) => chain.find(isDue) ?? []).sort((a, b) => isMissing(a) - isMissing(b));
+  for (const { item, restores, last } of due) if (useBagItem(item, restores)) used[last] = clock.now();
 }
 
 /** The hero drinks what its own bag holds. One that holds nothing is asked again after the gap. */

@@ -1,6 +1,5 @@
 import { Config } from '../../defs/config';
-import { isRecord, parseJson } from '../../engine/json';
-import { getSaveData } from '../../res/loading/save-data';
+import { readSavedEntries } from '../../res/loading/save-data';
 
 /** Columns of the item filter. */
 export const ITEM = {
@@ -23,20 +22,26 @@ const items = new Map<string, readonly boolean[]>();
  * The player's choices about items, which all characters of the device share. For items that have come since, the
  * server's list holds, as far as their kind is not switched off.
  */
-export function readItemList(): Record<string, unknown> {
-  const chosen = parseJson(getSaveData('AllItemList'));
+export function readItemList(): Record<string, unknown>[] {
+  const chosen = readSavedEntries('AllItemList');
+  const names = new Set(chosen.map(({ itemname }) => itemname));
   const { dropShowChecks, pickUpCheckss } = Config.GlobalCfglist;
-  const offered = [...Config.g_itemFilter].map(([name, entry]) => {
-    const kind = categories.indexOf(entry.itemtype);
-    const left = pickUpCheckss?.[kind] === false && { ispickup: false, prompt: false };
-    const nameless = dropShowChecks?.[kind] === false && { isshow: false };
-    return [name, { ...entry, ...left, ...nameless }];
-  });
-  return { ...Object.fromEntries(offered), ...(isRecord(chosen) && chosen) };
+  const added = [...Config.g_itemFilter.values()].filter(({ itemname }) => !names.has(itemname));
+  return [
+    ...chosen,
+    ...added.map((entry) => {
+      const kind = categories.indexOf(entry.itemtype);
+      return {
+        ...entry,
+        ...(dropShowChecks?.[kind] === false && { isshow: false }),
+        ...(pickUpCheckss?.[kind] === false && { ispickup: false, prompt: false }),
+      };
+    }),
+  ];
 }
 
 export function setItemlist() {
-  for (const entry of Object.values(readItemList()).filter(isRecord))
+  for (const entry of readItemList())
     items.set(
       `${entry['itemname']}`,
       itemFlags.map((flag) => entry[flag] === true),

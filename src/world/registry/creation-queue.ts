@@ -50,10 +50,14 @@ export class CreationQueue {
    */
   putTask(id: number, run: (actor: ObjectRole) => void, kind?: number) {
     const actor = findobject(id);
-    const calls = [...this.tasks].flatMap(([key, task]) => (typeof key !== 'number' && task.id === id ? [key] : []));
-    if (actor && calls.length === 0) return run(actor);
-    for (const call of calls) if (kind !== undefined && call.kind === kind) this.tasks.delete(call);
-    this.tasks.set({ run, since: clock.now(), kind }, { id, dataList: [] });
+    let othersWait = false;
+    for (const [key, task] of this.tasks) {
+      if (typeof key === 'number' || task.id !== id) continue;
+      if (kind !== undefined && key.kind === kind) this.tasks.delete(key);
+      else othersWait = true;
+    }
+    if (actor && !othersWait) run(actor);
+    else this.tasks.set({ run, since: clock.now(), kind }, { id, dataList: [] });
   }
 
   /** Runs the first task that is ready. An error in it does not stop the others. */

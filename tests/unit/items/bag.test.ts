@@ -162,6 +162,7 @@ test.each([
   ['a lasting thing', { StdMode: 211 }, '', [[USE, 0]], true],
   ['a box of charms', { StdMode: 25, Source: 8 }, '', [[SPLIT, 1]], false],
   ['a stack, by a number', { StdMode: 41 }, '3', [[SPLIT, 3]], false],
+  ['a stack, by more than the field holds', { StdMode: 41 }, '65538', [[SPLIT, 65535]], false],
   ['a stack, by nonsense', { StdMode: 41 }, 'x', [], true],
   ['a book', { StdMode: 4 }, '', [[USE, 0]], false],
   ['a title', { StdMode: 70 }, '', [[WEAR, 52]], true],
