@@ -16,10 +16,10 @@ export const humLayout = window('HumWin', { title: '角色', size: [504, 524] },
   ...headLine('guildName'),
   {
     name: 'fight_num',
-    at: [150, 196],
+    at: [130, 196],
     children: [
-      picture('sp_fight', 'GameScene/zlz', -14, 0),
-      text('num', 20, 0, { size: letters.text, color: colours.bright }, { anchor: [0, 0.5], bind: 'fight_num' }),
+      picture('sp_fight', 'GameScene/zlz', 0, 0),
+      text('num', 26, 0, { size: letters.small, color: colours.bright }, { anchor: [0, 0.5], bind: 'fight_num' }),
     ],
   },
   tabs('tabBarButton', PAGES, [-196, 140], 'tabbarButtonClick', { width: 72, upright: true, first: 1 }),

@@ -281,7 +281,7 @@ const recipes: Record<string, Recipe> = {
   'GameScene/img_heroattack': roundButton(50, 'slash'),
   'GameScene/btn_heroheji': roundButton(54, 'burst', '合击'),
   'GameScene/zl': power(16),
-  'GameScene/zlz': power(18),
+  'GameScene/zlz': power(14),
   'GameScene/img_charlevel': levelBadge,
   'GameScene/pro_base': fill(370, 8, 'gold'),
   'GameScene/auctionTip_bg': panel(280, 240),
