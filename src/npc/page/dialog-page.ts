@@ -4,7 +4,7 @@ import { Component } from '../../engine/tree/component';
 import { Node } from '../../engine/tree/node';
 import type { DrawText, Instruction } from '../markup/instructions';
 import { layPage } from '../markup/page';
-import { endOldHint } from '../talk/hints';
+import { endOldHint } from '../talk/bubble';
 import { drawBox } from './item-box';
 import { drawItem } from './item-icon';
 import { drawPicture, playPictures } from './pictures';
@@ -32,10 +32,10 @@ export class DialogPage extends Component {
 
   private draw() {
     this.node.removeAllChildren();
-    endOldHint(this.text);
     this.changing = [];
     this.unschedule(this.changeColours);
     for (const instruction of layPage(this.text, surroundings())) this.drawOne(instruction);
+    endOldHint(this.node);
     if (this.changing.length > 0) this.schedule(this.changeColours, CHANGE);
   }
 

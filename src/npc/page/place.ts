@@ -3,7 +3,7 @@ import { Button } from '../../engine/controls/button';
 import type { Node, Point } from '../../engine/tree/node';
 import { showItemCard, showUnderMouse } from '../../items/item-card';
 import type { ItemTap, Tap } from '../markup/instructions';
-import { closeBubbles, isHidden } from '../talk/bubble';
+import { closeBubbles } from '../talk/bubble';
 import { markCommand, onCmdClick } from '../talk/commands';
 import { onHitTextClick, showTip } from '../talk/hints';
 
@@ -29,12 +29,11 @@ export function answer(node: Node, taps: readonly Tap[], when: 'touch-start' | '
   const shown = taps.find((tap) => tap.kind === 'item');
   if (shown) showUnderMouse(node, () => tellOfItem(shown));
   for (const tap of taps) if (tap.kind === 'command') markCommand(node, tap.text);
+  node.marks.set('says', taps.map((tap) => (tap.kind === 'item' ? '' : tap.text)).join());
   let isKnown = false;
   node.on(when, (touch) => {
     if (touch.isStray) return;
-    const isMeant = !isHidden(taps, touch);
     closeBubbles();
-    if (!isMeant) return;
     for (const tap of taps) {
       if (tap.kind === 'item') {
         tellOfItem(tap);
@@ -42,7 +41,7 @@ export function answer(node: Node, taps: readonly Tap[], when: 'touch-start' | '
         touch.stop();
       } else if (tap.kind === 'command') onCmdClick(tap.text);
       else if (tap.kind === 'tip') showTip(node, tap.text);
-      else onHitTextClick(tap.text, isKnown, touch);
+      else onHitTextClick(node, tap.text, isKnown, touch);
     }
     isKnown = true;
   });

@@ -1,10 +1,10 @@
+import { input } from '../../engine/controls/input';
 import { Sprite } from '../../engine/pictures/sprite';
 import { Label } from '../../engine/text/label';
 import { Arrange } from '../../engine/tree/arrange';
-import { Node, type Point } from '../../engine/tree/node';
+import { Node } from '../../engine/tree/node';
 import { saveLoadPath } from '../../res/animation/pack-pictures';
 import { npcWindow } from '../../ui/npc-window';
-import type { Tap } from '../markup/instructions';
 
 const PICTURE = 'gameres/ui/buffkuang.png';
 const BORDER = 4;
@@ -15,10 +15,9 @@ export interface BubbleLine {
   readonly color: string;
 }
 
-/** The lines of a hint in a small frame that is just large enough for them. Its place is that of its upper left corner. */
-export function bubble(name: string, hint: string, lines: readonly BubbleLine[], size: number, padding: number): Node {
+/** Lines in a small frame that is just large enough for them. Its place is that of its upper left corner. */
+export function bubble(name: string, lines: readonly BubbleLine[], size: number, padding: number): Node {
   const node = new Node(name);
-  node.marks.set('hint', hint);
   node.setAnchor(0, 1);
   const labels = lines.map(({ text, color }) => {
     const line = new Node('onhittext');
@@ -35,18 +34,32 @@ export function bubble(name: string, hint: string, lines: readonly BubbleLine[],
   return node;
 }
 
-function openBubbles() {
-  const window = npcWindow();
-  return [window?.child('floatInfoNode'), window?.find('Show_gb/buff_k')].filter((one) => one instanceof Node);
+/** Opens what explains `word`. Whoever touches it means that word, or nothing of all that it hides. */
+export function openBubble(node: Node, word: Node, parent: Node | null) {
+  node.marks.set('says', word.marks.get('says'));
+  node.on('touch-start', (touch) => {
+    const touched = input.under(touch.x, touch.y, ['touch-start', 'touch-end']);
+    const below = touched[touched.indexOf(node) + 1];
+    if (below && saysSame(below, node)) touch.letThrough();
+    else node.destroy();
+  });
+  parent?.addChild(node);
+  // The second tap of a double tap reaches the word as if nothing had come over it.
+  node.appearance = word.appearance;
 }
+
+/** The word that a bubble is about, or what has taken its place on the same page made anew. */
+const saysSame = (word: Node, bubble: Node) => word.marks.get('says') === bubble.marks.get('says');
 
 /** The next touch anywhere in the window closes what the last one has opened. */
 export function closeBubbles() {
-  for (const one of openBubbles()) one.destroy();
+  const window = npcWindow();
+  window?.child('floatInfoNode')?.destroy();
+  window?.find('Show_gb/buff_k')?.destroy();
 }
 
-/** Whoever touches an open hint doesn't mean what it hides, but for the word that it is about. */
-export const isHidden = (taps: readonly Tap[], touch: Point) =>
-  openBubbles().some(
-    (one) => one.contains(touch) && !taps.some((tap) => tap.kind !== 'item' && tap.text === one.marks.get('hint')),
-  );
+/** Another page has come: a hint stays open only where that has its word too. */
+export function endOldHint(page: Node) {
+  const hint = npcWindow()?.child('floatInfoNode');
+  if (hint && !page.children.some((word) => saysSame(word, hint))) hint.destroy();
+}

@@ -3,7 +3,7 @@ import { rgbCode } from '../../defs/palette';
 import type { Node, Point } from '../../engine/tree/node';
 import { npcWindow } from '../../ui/npc-window';
 import { WHITE } from '../markup/colours';
-import { type BubbleLine, bubble, closeBubbles } from './bubble';
+import { type BubbleLine, bubble, closeBubbles, openBubble } from './bubble';
 import { sendHintCommand } from './commands';
 
 const PADDING = 7;
@@ -28,28 +28,21 @@ export function readHint(hint: string): { lines: BubbleLine[]; command: string |
 }
 
 /** Shows a hint where it was touched. Only who has read it can mean its command. */
-export function onHitTextClick(hint: string, isKnown: boolean, touch: Point) {
+export function onHitTextClick(word: Node, hint: string, isKnown: boolean, touch: Point) {
   const window = npcWindow();
   if (!hint || !window) return;
   closeBubbles();
   const { lines, command } = readHint(hint);
-  const node = bubble('floatInfoNode', hint, lines, Config.g_npcTxtSize || 17, PADDING);
+  const node = bubble('floatInfoNode', lines, Config.g_npcTxtSize || 17, PADDING);
   const { x, y } = window.toLocal(touch);
   node.setPosition(x, y);
-  window.addChild(node);
+  openBubble(node, word, window);
   if (isKnown && command !== undefined) sendHintCommand(command);
 }
 
 /** Explains a word, beside it. */
 export function showTip(word: Node, text: string) {
-  const tip = bubble('buff_k', text, [{ text, color: WHITE }], Config.g_npcTxtSize, TIP_PADDING);
+  const tip = bubble('buff_k', [{ text, color: WHITE }], Config.g_npcTxtSize, TIP_PADDING);
   tip.setPosition(word.x + TIP, word.y - TIP);
-  word.parent?.addChild(tip);
-}
-
-/** Another page has come: a hint stays open only where that has it too. */
-export function endOldHint(page: string) {
-  const open = npcWindow()?.child('floatInfoNode');
-  const [lines = ''] = `${open?.marks.get('hint') ?? ''}`.split('/@');
-  if (!page.includes(lines)) open?.destroy();
+  openBubble(tip, word, word.parent);
 }

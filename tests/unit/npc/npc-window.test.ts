@@ -220,21 +220,30 @@ describe('what the player tells the NPC', () => {
     expect(hint()).toEqual([]);
   });
 
-  test('who touches a hint does not mean the word that it hides', () => {
-    show('<词|一^二/@buy>\\ <下/@next>');
+  test.each([
+    ['another', '<词|一^二/@buy>\\ <下/@next>', []],
+    [
+      'one with the same hint',
+      '<FONTEX:词|一:16:30:17:0:0:255/@buy><FONTEX:下|一:18:48:17:0:0:255/@next>',
+      [['@buy', 0]],
+    ],
+  ])('who touches the hint of a word does not mean what it hides: %s', (_case, text, expected) => {
+    show(text);
     touch('词');
     touch('下');
-    expect([told, hint()]).toEqual([[], []]);
+    expect([told, hint()]).toEqual([expected, []]);
     touch('下');
-    expect(told).toEqual([['@next', 0]]);
+    expect(told).toEqual([...expected, ['@next', 0]]);
   });
 
-  test('a hint goes with its page', () => {
-    show('<词|一/@buy>');
+  test('a page that comes again leaves the hint open, and lets its word be meant', () => {
+    const text = '<FONTEX:词|一:16:30:17:0:0:255/@buy>';
+    show(text);
     touch('词');
-    show('<词|一/@buy>再来');
-    expect(hint()).toHaveLength(1);
-    show('好');
+    show(text);
+    touch('词');
+    expect([told.length, hint().length]).toEqual([2, 1]);
+    show('一');
     expect(hint()).toEqual([]);
   });
 });
