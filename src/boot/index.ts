@@ -1,5 +1,6 @@
 import { Config } from '../defs/config';
 import { bind } from '../engine/bind';
+import { EventMgr } from '../engine/event-bus';
 import { director } from '../engine/tree/director';
 import { netHost } from '../net/host';
 import { loginSocket } from '../net/login-gate';
@@ -16,6 +17,7 @@ import { loginServer } from './login/login-server';
 import { registerForm } from './login/register-form';
 import { serverBar } from './login/server-bar';
 import { noticeWindow } from './notice/notice';
+import { resPreloadMgr } from './preload/res-preload-mgr';
 import { createRole } from './role/create-role';
 import { restoreRole } from './role/restore-role';
 import { rolePreview } from './role/role-preview';
@@ -45,6 +47,9 @@ function backToLogin() {
 }
 
 const viewAt = (path: string) => director.find(path)?.get(GateScreen) ?? null;
+
+/** The next login after a lost line shows no role select. */
+export const listen = () => EventMgr.addEventListener('ENTERS_ANEW', resPreloadMgr.loadMissing);
 
 export function start() {
   GameSdk.install(external);

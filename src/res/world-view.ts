@@ -5,6 +5,8 @@ import type { Node } from '../engine/tree/node';
 export const worldView = asks('worldView', {
   /** Node of the player's own actor, while there is one. */
   ownActor: (): Node | null => null,
+  /** Builds the pictures of all actors anew. */
+  dressActors() {},
   /** Draws the map around the own actor again. */
   redrawMap() {},
 });

@@ -13,6 +13,7 @@ import { lookHandlers } from './net/look-handlers';
 import { mapHandlers } from './net/map-handlers';
 import { speechHandlers } from './net/speech-handlers';
 import { stateHandlers } from './net/state-handlers';
+import { dressAgain } from './registry/actor-news';
 import { catchUp, queueForActor } from './registry/message-queue';
 
 export const prefabs: readonly Prefab[] = [objectRole];
@@ -24,6 +25,7 @@ export function start() {
   appEvents.on('show', catchUp);
   bind(worldView, {
     ownActor: () => ObjectRole.own?.node ?? null,
+    dressActors: () => dressAgain(),
     redrawMap() {
       const cell = ObjectRole.own?.grid;
       if (cell) getMapLayerScript()?.drawmap(cell.x, cell.y);

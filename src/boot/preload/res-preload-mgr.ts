@@ -1,6 +1,7 @@
 import { Config } from '../../defs/config';
 import { tellAndRestart } from '../../net/host';
 import { resourcesMgr } from '../../res/loading/resources-mgr';
+import { worldView } from '../../res/world-view';
 import { type ConfigFile, type ConfigFileTargets, configFiles, SERVER_CONFIG_PATH } from '../config-files/config-files';
 import { checkResUpdate, pathsOf } from '../native/check-res-update';
 import { platform } from '../native/platform';
@@ -115,8 +116,12 @@ export const resPreloadMgr = {
     run(0);
   },
 
-  /** Who has logged in has a line: what stayed away at the start may come now, before the world is drawn with it. */
+  /** Who has logged in has a line: what stayed away before may come now. Those who are in view already need it too. */
   loadMissing() {
-    for (const file of missing.splice(0)) resourcesMgr.handleLoad(file.path, (value) => take(file, value));
+    for (const file of missing.splice(0))
+      resourcesMgr.handleLoad(file.path, (value) => {
+        take(file, value);
+        if (value) worldView.dressActors();
+      });
   },
 };

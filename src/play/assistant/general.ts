@@ -8,7 +8,7 @@ import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { audioManager } from '../../res/sound/audio-manager';
-import { refreshLabels } from '../../world/registry/actor-news';
+import { dressAgain, refreshLabels } from '../../world/registry/actor-news';
 import { object_list } from '../../world/registry/object-list';
 import { syncViewScale } from '../settings/role-settings';
 import { generalLayout, generalSwitches } from './general.layout';
@@ -28,10 +28,6 @@ function hideObj() {
   }
 }
 
-const dressAgain = (type: OBJECT_Type) => () => {
-  for (const actor of object_list) if (actor.type === type) actor.updateskin(null, null, null, null, actor.call_str);
-};
-
 /** What a switch does at once; the others are read where they matter. */
 const effects: { readonly [key: string]: () => void } = {
   ShowName: refreshLabels,
@@ -44,9 +40,9 @@ const effects: { readonly [key: string]: () => void } = {
   showhp: refreshLabels,
   hidePlayer: hideObj,
   hideMonster: hideObj,
-  monsimple: dressAgain(OBJECT_Type.MONSTER),
-  humsimple: dressAgain(OBJECT_Type.PLAYER),
-  weaponsimple: dressAgain(OBJECT_Type.PLAYER),
+  monsimple: () => dressAgain(OBJECT_Type.MONSTER),
+  humsimple: () => dressAgain(OBJECT_Type.PLAYER),
+  weaponsimple: () => dressAgain(OBJECT_Type.PLAYER),
   delayShow: () => EventMgr.raiseEvent('DELAY_SHOW', Config.GlobalCfglist.delayShow),
   doubleRockerLoaction: () => EventMgr.raiseEvent('SWITCH_ROCKER', undefined),
 };

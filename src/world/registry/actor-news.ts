@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import type { OBJECT_Type } from '../../defs/enums';
 import type { TAbility } from '../../defs/records/ability';
 import { EventMgr } from '../../engine/event-bus';
 import { Animationmodule } from '../../res/animation/animation-module';
@@ -22,6 +23,12 @@ export function setObjectName(id: number, name: string, colour?: number | string
   const ownName = ObjectRole.own?.labels?.text;
   if (ownName && (name.includes(`(${ownName})`) || name.includes(`${ownName}的宝宝`)))
     EventMgr.raiseEvent('show_petBtn');
+}
+
+/** Builds the frames of all actors anew, or of those of one type. */
+export function dressAgain(type?: OBJECT_Type) {
+  for (const actor of object_list)
+    if (type === undefined || actor.type === type) actor.updateskin(null, null, null, null, actor.call_str);
 }
 
 export const setObjectNameColor = (id: number, index: number) => findobject(id)?.labels?.setNameColour(index);

@@ -2,11 +2,13 @@ import { expect, test, vi } from 'vitest';
 import { gameTypeConfig } from '../../../src/boot/game-type-config';
 import { type NativePlatform, platform, type System } from '../../../src/boot/native/platform';
 import { Config } from '../../../src/defs/config';
+import { bind } from '../../../src/engine/bind';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Component } from '../../../src/engine/tree/component';
 import { director } from '../../../src/engine/tree/director';
 import { layout } from '../../../src/engine/tree/layout';
 import { prefab, prefabs } from '../../../src/engine/tree/prefab';
+import { worldView } from '../../../src/res/world-view';
 import { FakeSocket } from '../net/fake-socket';
 import { files } from '../res/fake-files';
 import { bar, canvas, confirm, launch, notice, run, useLaunch, web } from './launch';
@@ -90,15 +92,22 @@ test('nothing that stays away is waited for without end', async () => {
   await run(10);
 });
 
-test('what a broken line kept back at the start comes as soon as the player has logged in', async () => {
-  Config.obj_config = {};
-  await launch();
-  const table = { HA: {} };
-  files.all.set('json/objectconfig.json', table);
-  EventMgr.raiseEvent('LOGINVIEW_CHANGETO_ROLEVIEW');
-  await run();
-  expect(Config.obj_config).toBe(table);
-});
+test.each([['LOGINVIEW_CHANGETO_ROLEVIEW'], ['LOGINVIEW_CHANGETO_ROLEVIEW', 'ENTERS_ANEW']] as const)(
+  'what a broken line kept back at the start comes with a later login, also to those who are in view: %s %s',
+  async (...logins) => {
+    const dressActors = vi.fn();
+    bind(worldView, { dressActors });
+    Config.obj_config = {};
+    await launch();
+    const table = { HA: {} };
+    for (const [index, login] of logins.entries()) {
+      if (index === logins.length - 1) files.all.set('json/objectconfig.json', table);
+      EventMgr.raiseEvent(login);
+      await run();
+    }
+    expect([Config.obj_config, dressActors.mock.calls.length]).toEqual([table, 1]);
+  },
+);
 
 test('the way back from the world leads to role select without loading anew', async () => {
   Config.g_backToRole = true;
