@@ -36,7 +36,7 @@ import { openTheDoor } from './door';
 import { loginLayout } from './login.layout';
 import { loginServerLayout } from './login-server.layout';
 import { passwordNotice, registerNotice, STILL_LOGGED_IN } from './refusals';
-import { RegisterForm, registerForm } from './register-form';
+import { forgetUnfinished, RegisterForm, registerForm } from './register-form';
 import { registerFormLayout } from './register-form.layout';
 import { type NewAccount, quickAccount, registerRequest } from './registration';
 import { ServerBar, serverBar } from './server-bar';
@@ -268,6 +268,7 @@ export class LoginScene extends GateScreen {
   }
 
   private changeToRoleScene() {
+    forgetUnfinished();
     this.openDoor.active = true;
     openTheDoor(
       this.openDoor,

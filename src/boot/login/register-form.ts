@@ -6,8 +6,12 @@ import { onShowTip } from '../../ui/alert';
 import { registerFormLayout } from './register-form.layout';
 import { type NewAccount, registerMistake } from './registration';
 
-/** The form that was opened last. */
-let last: RegisterForm | null = null;
+/** Texts of a form that was open when the gate was lost: the next one goes on with them. */
+let unfinished: readonly string[] = [];
+/** After a login somebody else may open the form, and is not to read them. */
+export function forgetUnfinished() {
+  unfinished = [];
+}
 
 /** The form for an account of one's own choice. Its texts stay until the account is made. */
 export class RegisterForm extends Component {
@@ -21,14 +25,13 @@ export class RegisterForm extends Component {
   declare readonly reg_ans2: EditBox;
   submitted: (account: NewAccount) => void = () => {};
 
-  /** A gate that was lost meanwhile has brought a new form: it goes on where the open one stood. */
   protected override onLoad() {
-    const texts = last?.node.active ? last.fields.map(({ text }) => text) : [];
-    texts.forEach((text, index) => {
-      const field = this.fields[index];
-      if (field) field.text = text;
-    });
-    last = this;
+    for (const [index, field] of this.fields.entries()) field.text = unfinished[index] ?? '';
+    forgetUnfinished();
+  }
+
+  protected override onDestroy() {
+    if (this.node.active) unfinished = this.fields.map(({ text }) => text);
   }
 
   private get fields() {

@@ -58,27 +58,42 @@ test('an account made with one tap holds no word of the list', () => {
   Config.g_register = null;
 });
 
-test('what was written for an account outlasts the gate that was lost meanwhile', async () => {
-  const openForm = async () => {
-    await launch();
-    bar().onStartSelect();
+test.each([
+  ['a lost gate', 'Hero01'],
+  ['a cancel', ''],
+  ['a login', ''],
+])(
+  'what was written for an account is there again after a lost gate, but for nobody else: %s',
+  async (end, expected) => {
+    const connect = async () => {
+      await launch();
+      bar().onStartSelect();
+      await run();
+      FakeSocket.last.open();
+      await answer(SM.WEBH5VERSION);
+    };
+    const openForm = async () => {
+      view().onShowRegist();
+      await run();
+      return director.find('Canvas/pref_login/Login/reg_bg')?.need(RegisterForm);
+    };
+    await connect();
+    const form = await openForm();
+    if (form) form.username.text = 'Hero01';
+    if (end === 'a cancel') form?.onCloseRegist();
+    FakeSocket.last.closed();
     await run();
-    FakeSocket.last.open();
-    await answer(SM.WEBH5VERSION);
-    view().onShowRegist();
-    await run();
-    return director.find('Canvas/pref_login/Login/reg_bg')?.need(RegisterForm);
-  };
-  const first = await openForm();
-  if (first) Object.assign(first.username, { text: 'Hero01' });
-  FakeSocket.last.closed();
-  await run();
-  await confirm();
-  const second = await openForm();
-  expect([second === first, second?.username.text]).toEqual([false, 'Hero01']);
-  second?.onCloseRegist();
-  expect((await openForm())?.username.text).toBe('');
-});
+    await confirm();
+    await connect();
+    if (end === 'a login') {
+      await answer(SM.SELECTSERVER_OK, { text: 'x/7100/code' });
+      FakeSocket.last.closed();
+      await connect();
+    }
+    const next = await openForm();
+    expect([next === form, next?.username.text]).toEqual([false, expected]);
+  },
+);
 
 test('the form makes an account, and is empty afterwards', async () => {
   await launch();
