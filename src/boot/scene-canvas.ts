@@ -8,6 +8,7 @@ import { Component } from '../engine/tree/component';
 import { director } from '../engine/tree/director';
 import { Node } from '../engine/tree/node';
 import { type Prefab, prefab } from '../engine/tree/prefab';
+import { netHost } from '../net/host';
 import type { AnimationClip } from '../res/animation/animation-clip';
 import { Animationmodule } from '../res/animation/animation-module';
 import type { ComAnim } from '../res/animation/com-anim';
@@ -15,7 +16,6 @@ import { GameRoot } from '../res/game-root';
 import { loadPicture } from '../res/loading/pictures';
 import { resourcesMgr } from '../res/loading/resources-mgr';
 import { audioManager } from '../res/sound/audio-manager';
-import { onShowTip } from '../ui/alert';
 import { LoginSceneProgressBar, loginSceneProgressBar } from '../ui/login-scene-progress-bar';
 import { gameTypeConfig } from './game-type-config';
 import { GameSdk } from './host/game-sdk';
@@ -209,7 +209,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
         this.isLoadGameDone = isThere;
         const isWaiting = this.load_game_bg.active;
         if (isThere && isWaiting) this.enterGame();
-        else if (isWaiting) onShowTip('网络中断，请点击【确定】继续加载游戏', 1, () => this.loadGame());
+        else if (isWaiting) netHost.notice('网络中断，请点击【确定】继续加载游戏', () => this.loadGame());
         else if (!isThere) this.after(NEXT_TRY, () => this.loadGame());
       },
     );

@@ -20,7 +20,7 @@ export interface Passer extends GateView {
  * goes nowhere.
  */
 export interface NetHost {
-  /** A notice with one button, which runs `confirmed`. */
+  /** A notice with one button, which runs `confirmed`. The game waits for it: only the next notice takes its place. */
   notice(text: string, confirmed: () => void): void;
   /** Leaves what is running and loads "LoginScene". */
   backToLogin(): void;
