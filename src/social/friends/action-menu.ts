@@ -79,10 +79,13 @@ export class ActionMenu extends GameWindow {
 
 const actionMenu = prefab('prefab/socialize/ActionMenu', menuLayout, ActionMenu);
 
-/** Opens a menu over the social window. */
+/** Opens a menu over the social window. One that it would hide goes: its buttons would wait under the same finger. */
 export function openMenu(name: string, title: string, actions: readonly Action[]) {
-  const menu = tipNode()?.addChild(actionMenu.make());
-  if (!menu) return;
+  const tips = tipNode();
+  if (!tips) return;
+  const former = tips.all(ActionMenu);
+  const menu = tips.addChild(actionMenu.make());
   menu.name = name;
   menu.need(ActionMenu).updateView(title, actions);
+  for (const one of former) if (one.node.x === menu.x) one.close();
 }

@@ -141,6 +141,19 @@ test('who applies still waits when the captain sends somebody away', () => {
   expect(alertText()).toBe('是否同意云鹤加入队伍');
 });
 
+test('who sends a member away has no menu of another one under his finger then', () => {
+  enter('menus');
+  for (const name of ['焚云子', '清虚']) visitor(name);
+  openTab(2);
+  found('焚云子');
+  answer(true);
+  send(sendAddGroupMember('清虚'));
+  pass(0.5);
+  for (const row of [1, 2]) tapRow(`${TEAM}/myTeam/list`, row);
+  press(`${SOCIAL}/tipNode/TeamOperationTip/lay_BtnContent/btn_KickOutTeam`);
+  expect([members(), isShown(`${SOCIAL}/tipNode/TeamOperationTip`)]).toEqual([['战神', '焚云子'], false]);
+});
+
 test('two who leave at the same moment are both told that there is no team', () => {
   enter('parting');
   const other = visitor();
