@@ -4,7 +4,6 @@ import type { TClientItem } from '../defs/records/item';
 import type { TClientMagic } from '../defs/records/magic';
 import { input } from '../engine/controls/input';
 import { EventMgr } from '../engine/event-bus';
-import { clock } from '../engine/time/clock';
 import { Component } from '../engine/tree/component';
 import type { Node } from '../engine/tree/node';
 
@@ -68,7 +67,7 @@ let lastClick: { readonly item: TClientItem; readonly time: number } | null = nu
 
 /** A tap or click on an item tells of it; false when it was the mouse's second one. */
 export function tapItem(item: TClientItem, context: CardContext): boolean {
-  const time = clock.monotonic();
+  const time = input.pressedAt;
   const isSecond = Config.g_isOnWindows && lastClick?.item === item && time - lastClick.time < SECOND_CLICK;
   lastClick = isSecond ? null : { item, time };
   if (isSecond) clickTwice(item, context);

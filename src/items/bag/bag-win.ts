@@ -52,8 +52,8 @@ export class BagWin extends GameWindow {
   private readonly side = new PairSide();
   private pageIndex = 0;
   private clickTime = -Infinity;
-  /** What lay where the last tap was. */
-  private clicked: { readonly index: number; readonly id: number | undefined } = { index: -1, id: undefined };
+  /** The place of the last tap, and what lay there or had just left it. */
+  private clicked: { readonly index: number; readonly id?: number } = { index: -1 };
   private aimedFrom = -Infinity;
   private cancelTap = () => {};
 
@@ -138,11 +138,11 @@ export class BagWin extends GameWindow {
       bagDeeds.拆分({ item, slot: -1, count: 1 });
       return;
     }
-    const { clicked } = this;
-    this.clicked = { index, id: item?.MakeIndex };
-    // What has come under a finger that taps on was not aimed at.
-    const isOther = clicked.index === index && clicked.id !== item?.MakeIndex;
-    const isDouble = !isOther && time - this.clickTime < DOUBLE_TAP && this.clickTime >= this.aimedFrom;
+    const before = this.clicked.index === index ? this.clicked.id : item?.MakeIndex;
+    const id = item?.MakeIndex ?? before;
+    this.clicked = { index, id };
+    // What has come under a finger that taps on was not aimed at. The rest of a stack comes back.
+    const isDouble = id === before && time - this.clickTime < DOUBLE_TAP && this.clickTime >= this.aimedFrom;
     this.clickTime = time;
     this.cancelTap();
     if (!isDouble) this.cancelTap = this.after(SINGLE_TAP, () => this.onSingleTap(index, place));

@@ -1,6 +1,7 @@
 import { Config } from '../../defs/config';
 import { SHOW_SCREEN_TYPE as For, OPEN_ITEMINFO_WIN_TYPE as From } from '../../defs/enums';
 import type { ItemSlot, TClientItem } from '../../defs/records/item';
+import { input } from '../../engine/controls/input';
 import type { VirtualList } from '../../engine/controls/virtual-list';
 import type { Label } from '../../engine/text/label';
 import { clock } from '../../engine/time/clock';
@@ -168,7 +169,7 @@ export class ScreenWin extends GameWindow {
       return;
     }
     // Two clicks that were meant for what lay there before only show it.
-    if (clock.monotonic() - this.movedAt < UNSEEN) showItemCard(item, this.contextOf(item));
+    if (input.pressedAt - this.movedAt < UNSEEN) showItemCard(item, this.contextOf(item));
     else if (!tapItem(item, this.contextOf(item))) return;
     if (mode === For.SALE) askForPrice(sendQueryPrice(item));
     else if (mode === For.REPAIR) askForPrice(sendQueryRepairCost(item));

@@ -19,6 +19,7 @@ import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
 import { stage } from '../stage';
 import { asked, item, listenTo, useBelongings } from './belongings';
+import { enterWorld } from './own-world';
 
 // Every icon is there at once.
 vi.mock('../../../src/res/animation/pack-pictures', () => ({
@@ -106,6 +107,20 @@ test('who taps on uses nothing that has come into the place of what he has used'
     Config.g_BagItemsList[0] ??= item({ StdMode: 3 });
   }
   expect(sent()).toEqual([[CM.EAT, 0]]);
+});
+
+test('who goes on drinking from a stack that is away for a moment drinks with his next tap', () => {
+  const { exchange } = enterWorld('thirst', 1);
+  const place = Config.g_BagItemsList.findIndex((one) => one?.s.Name === '小红药');
+  const { itemsLayout } = openBag();
+  const drinks = () => {
+    tap(itemsLayout, place);
+    stage.run(0.2);
+    return asked.length;
+  };
+  expect([drinks(), drinks(), drinks()]).toEqual([0, 1, 1]);
+  exchange();
+  expect(drinks()).toBe(1);
 });
 
 test('a busy page that hears of two slow taps at once uses nothing', () => {

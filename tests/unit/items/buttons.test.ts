@@ -7,8 +7,10 @@ import type { SceneSlot } from '../../../src/defs/state/slots';
 import type { WindowName } from '../../../src/defs/windows';
 import { Button } from '../../../src/engine/controls/button';
 import { EditBox } from '../../../src/engine/controls/edit-box';
+import { input } from '../../../src/engine/controls/input';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Label } from '../../../src/engine/text/label';
+import { clock } from '../../../src/engine/time/clock';
 import { Node } from '../../../src/engine/tree/node';
 import { prefabs } from '../../../src/engine/tree/prefab';
 import { listen, prefabs as ownPrefabs } from '../../../src/items/index';
@@ -386,21 +388,31 @@ test("while his bag is open too, what the picker shows for the hero's slot is wo
   Config.g_isOnWindows = true;
   const picker = Config.MainScene?.open('ScreenWin')?.get(ScreenWin);
   picker?.SearchItems(1, SHOW_SCREEN_TYPE.HERO);
-  picker?.onItemClicked(new Node(), 0);
+  const choose = () => click(() => picker?.onItemClicked(new Node(), 0));
+  choose();
   expect(asked).toEqual([]);
-  picker?.onItemClicked(new Node(), 0);
+  choose();
   expect(asked.map(({ ident, param }) => [ident, param])).toEqual([[CM.HEROTAKEONITEM, 1]]);
 });
+
+/** A click of the mouse that happened so many milliseconds ago, and what it does. */
+function click(run: () => unknown, ago = 0) {
+  input.down(1, 0, 0, 0, clock.monotonic() - ago);
+  run();
+  input.up(1, 0, 0, 0);
+}
 
 test('only two clicks of the mouse on the same item, soon after each other, are a second click', () => {
   Config.g_isOnWindows = true;
   const [ring, sword] = [item(), item()];
   Config.g_UserItemList[3] = ring;
   Config.g_UserItemList[1] = sword;
-  const tap = (one: TClientItem) => tapItem(one, { from: From.HUMWIN });
+  const tap = (one: TClientItem, ago?: number) => click(() => tapItem(one, { from: From.HUMWIN }), ago);
   tap(ring);
   tap(sword);
-  stage.run(0.5);
+  stage.run(1);
+  // A busy page hears of both at once.
+  tap(sword, 450);
   tap(sword);
   expect(asked).toEqual([]);
   tap(sword);
@@ -415,7 +427,7 @@ test('who double-clicks again on a slow line melts nothing that has come under h
   const picker = Config.MainScene?.instanceOfMem('ScreenWin')?.get(ScreenWin);
   const doubleClick = () => {
     for (let i = 0; i < 2; i++) {
-      picker?.onItemClicked(new Node(), 0);
+      click(() => picker?.onItemClicked(new Node(), 0));
       stage.run(0.12);
     }
   };
