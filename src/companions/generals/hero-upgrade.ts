@@ -46,7 +46,6 @@ const destination = {
   name: 'btn_go',
   size: [148, 40],
   image: ground.button,
-  onClick: 'onClickBtnGoHandle',
   children: [{ name: 'Label', size: [132, 26], label: { ...golden, overflow: 'shrink' }, bind: 'Label' }],
 } as const;
 
@@ -109,7 +108,8 @@ const heroUpgradeLayout = group(
               }) as const,
           ),
         },
-        wordButton('btn_how_get', '获取途径', [0, -8], 'onClickBtnHowGetHandle', 130, { bind: 'btn_how_get' }),
+        // Beside all that it opens: who taps on would travel.
+        wordButton('btn_how_get', '获取途径', [134, 109], 'onClickBtnHowGetHandle', 104, { bind: 'btn_how_get' }),
         text('hint', 0, -66, { text: 'BOOS更容易爆出高级道具', color: colours.dim }),
         wordButton('btn_upgrade_one', '升一级', [-76, -116], 'onClickBtnUpgradeOneHandle', 130, {
           bind: 'btn_upgrade_one',
@@ -126,6 +126,7 @@ const heroUpgradeLayout = group(
         caption('在这些地方可以找到材料', 0, 108),
         list('content', [0, -24], [330, 220], destination, 'drawDestination', {
           list: { gap: 8, across: 2 },
+          onSelect: 'onClickBtnGoHandle',
         }),
       ],
       { hidden: true, bind: 'cont_get' },
@@ -296,8 +297,8 @@ export class HeroUpgrade extends Component {
     Label.text = this.destinations[index]?.mapName ?? '';
   }
 
-  onClickBtnGoHandle(button: Node) {
-    const found = this.destinations[this.content.indexOf(button)];
+  onClickBtnGoHandle(_row: unknown, index: number) {
+    const found = this.destinations[index];
     if (found?.mapId === SHOP) EventMgr.raiseEvent('ARMY_MATERIAL_OPEN_STORE');
     else if (found) send(sendHeroMaterialMapMove(found.name, found.mapId));
   }

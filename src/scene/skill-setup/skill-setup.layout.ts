@@ -85,8 +85,8 @@ export const skillSetupLayout = window(
     ),
     { ...lit('btnLeft', [-2, -50], [36, 44], 'toWheel'), bind: 'btnLeft' },
     { ...lit('btnRight', [338, -50], [36, 44], 'toGrid'), bind: 'btnRight' },
-    // Not where the button was that has opened the window.
-    lit('btnReset', [312, -204], [100, 36], 'resetKeyPosition'),
+    // Not over the pad, nor over the skills' window: both open this one, and who taps on would empty the pad.
+    lit('btnReset', [54, 108], [100, 36], 'resetKeyPosition'),
   ],
   { image: 'SetSkill/setskill_bg.png' },
 );

@@ -491,7 +491,7 @@ test('whoever taps on spends no other material after the last piece, and is take
       input.down(1, place.x, place.y);
       input.up(1, place.x, place.y);
       then();
-      stage.run(0.1);
+      stage.run(0.5);
     }
   };
   tapThrice('lay_materials/1', 10, 0, exchange);

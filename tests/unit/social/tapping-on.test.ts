@@ -5,6 +5,7 @@ import { CM } from '../../../src/defs/ids';
 import type { WindowName } from '../../../src/defs/windows';
 import { input } from '../../../src/engine/controls/input';
 import { VirtualList } from '../../../src/engine/controls/virtual-list';
+import { EventMgr } from '../../../src/engine/event-bus';
 import type { Node } from '../../../src/engine/tree/node';
 import { FOUNDING_ITEM } from '../../../src/guild/founding.data';
 import * as guild from '../../../src/guild/index';
@@ -66,6 +67,15 @@ const places: Record<string, readonly [unmeant: number, go: () => readonly Node[
       open('HumWin');
       press(`${BOX}/HumWin/tabBarButton/6`);
       return [at(`${BOX}/HumWin/skillView/SetSkillButton`)];
+    },
+  ],
+  'an empty place of the skill pad': [
+    CM.MAGICKEYCHANGE,
+    () => {
+      Config.g_SetupMagicList[5] = null;
+      EventMgr.raiseEvent('UPDATE_ICON');
+      pass(1);
+      return [at('Canvas/UIMain/drawer/markMainSKill/MainSkill/corner/PanType1/Btn6')];
     },
   ],
 };
