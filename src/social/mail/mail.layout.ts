@@ -74,10 +74,10 @@ export const mailLayout = group(
         picture('claimed', 'Socialize/mail/icon_claimed', 128, 150, { hidden: true, bind: 'claimed' }),
         picture('unclaimed', 'Socialize/mail/icon_unclaimed', 128, 150, { hidden: true, bind: 'unclaimed' }),
         // Side by side: who taps on after he has taken everything deletes nothing.
-        wordButton('btn_extract', '提取附件', [-66, -162], 'onClickBtnGetItemHandler', 120, {
+        wordButton('btn_extract', '提取附件', [-70, -162], 'onClickBtnGetItemHandler', 120, {
           ...{ hidden: true, bind: 'btn_extract' },
         }),
-        wordButton('btn_delMail', '删除邮件', [66, -162], 'onClickBtnDelMailHandler', 120, {
+        wordButton('btn_delMail', '删除邮件', [70, -162], 'onClickBtnDelMailHandler', 120, {
           ...{ hidden: true, bind: 'btn_delMail' },
         }),
       ],
