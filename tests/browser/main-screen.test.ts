@@ -44,7 +44,7 @@ const faultsOf = async (page: Awaited<ReturnType<typeof openPage>>) => {
   );
 };
 
-test.each(['', '&desktop', '&alternate'])(
+test.each(['', '&desktop', '&alternate', '&desktop&alternate'])(
   'nothing that can be pressed lies over another or is cut off, on any screen%s',
   async (layout) => {
     const page = await openPage(`dev/?page=world${layout}`);
