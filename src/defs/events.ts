@@ -282,6 +282,8 @@ declare module '../engine/event-bus' {
     CLOSEAUCTIONBIDTIP: None;
     CLOSESALEAUCTIONTIP: None;
     SENDWORDSHELVESONITEMBREAKUP: number;
+    /** Requests leave through another connection: what was on its way over the last one may be lost. */
+    GATE_CHANGED: None;
     /** A new connection leads into the world: what hung on the last one is over. */
     ENTERS_ANEW: None;
     /** The player leaves the world, whichever way. Nothing of his stay is forgotten yet. */

@@ -1,5 +1,6 @@
 import { Config } from '../defs/config';
 import { CM } from '../defs/ids';
+import { EventMgr } from '../engine/event-bus';
 import { forgetAsked } from './asked';
 import { charsToBytes } from './bytes';
 import type { Gate } from './gate';
@@ -24,6 +25,7 @@ class Sendmessage {
     this.gateKey = key;
     forgetSent();
     forgetAsked();
+    EventMgr.raiseEvent('GATE_CHANGED');
   }
 
   /**

@@ -9,6 +9,8 @@ import { RichText } from '../../../src/engine/text/rich-text';
 import { Component } from '../../../src/engine/tree/component';
 import { Node } from '../../../src/engine/tree/node';
 import { GameMessage } from '../../../src/net/dispatcher';
+import type { Gate } from '../../../src/net/gate';
+import { sendmessage } from '../../../src/net/send';
 import { noteEcho } from '../../../src/net/under-way';
 import { frameMgr } from '../../../src/res/animation/frame-mgr';
 import { MainScene } from '../../../src/scene/main-scene';
@@ -262,14 +264,29 @@ test.each(['touch', 'desktop'])(
 test('a whisper that left just before the line was lost is no longer shown as if it had been heard', () => {
   addHud();
   const { input } = wholeChat();
-  for (const text of ['/张三 在吗', '/张三 来']) {
-    noteEcho(stage.clock.monotonic());
-    stage.run(1);
+  const whisper = (text: string) => {
     input.write(text);
     input.onSendChat();
     stage.run(1);
-  }
+  };
+  /** The server has read all that left before. */
+  const echo = () => {
+    noteEcho(stage.clock.monotonic());
+    stage.run(1);
+  };
+  const comeBack = () => sendmessage.use(sendmessage.clsocket as Gate, 'game_gate_relink');
+  whisper('/张三 在吗');
+  echo();
+  whisper('/张三 来');
+  comeBack();
+  echo();
+  whisper('/张三 快');
   for (let logins = 0; logins < 2; logins++) EventMgr.raiseEvent('ENTERS_ANEW');
-  const own = ['/张三 在吗', '/张三 来'];
-  expect(Config.all_chat_data.map(({ args }) => args?.info)).toEqual([...own, '/张三 来（网络中断，可能没有送达）']);
+  comeBack();
+  const lost = (text: string) => [text, `${text}（网络中断，可能没有送达）`];
+  expect(Config.all_chat_data.map(({ args }) => args?.info)).toEqual([
+    '/张三 在吗',
+    ...lost('/张三 来'),
+    ...lost('/张三 快'),
+  ]);
 });
