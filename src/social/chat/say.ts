@@ -19,12 +19,13 @@ export function forgetWhispers() {
   whispers = [];
 }
 
-/** The line was lost, and what was on its way with it. */
+/** The connection has gone, and perhaps what was on its way with it. */
 export function tellLostWhispers() {
   const lost = onTheWay();
   forgetWhispers();
   for (const { line } of lost) {
-    const info = `${line}（网络中断，可能没有送达）`;
+    // In front: the address of a picture reaches to the end of the line.
+    const info = `（网络中断，可能没有送达）${line}`;
     EventMgr.raiseEvent('NEW_CHAT_MSG', [{ info, front: BLUE, bg: WHITE, type: CHAT_TYPE.PRIVATE }]);
   }
 }
