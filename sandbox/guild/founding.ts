@@ -5,7 +5,7 @@ import { pay, removed } from '../items/handing';
 import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
-import { type Guild, isGoodName, leaderOf, MOST, note } from './guild';
+import { type Guild, isGoodName, LEADER, leaderOf, MOST, note } from './guild';
 import { summary } from './lists';
 import { forgetApplicant, hintLeader, join, memberRecord, NOT_ADDED, ownGuild, showGuild } from './membership';
 
@@ -35,7 +35,7 @@ export const foundingAnswers: Requests = {
       const guild: Guild = {
         ...{ name, notice: asNotice(words), isOpen: message.record === 1, level: message.param, takesAllies: true },
         titles: [
-          { name: '掌门人', most: 1, members: [memberRecord(character)] },
+          { name: LEADER, most: 1, members: [memberRecord(character)] },
           { name: '成员', most: MOST, members: [] },
         ],
         ...{ applicants: [], follows: [], allies: [], suitors: [], wars: [], log: [] },

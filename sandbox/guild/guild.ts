@@ -47,6 +47,9 @@ export interface Guild {
   log: Deed[];
 }
 
+/** Stands in the leader's title: by it his client knows what he may do. */
+export const LEADER = '掌门人';
+
 /** Members of one guild. */
 export const MOST = 100;
 const LONGEST_LOG = 100;

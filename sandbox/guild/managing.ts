@@ -4,7 +4,7 @@ import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import { playerNamed } from '../world/people';
 import { asNotice } from './founding';
-import { type Guild, isGoodName, leaderOf, MOST, membersOf, note } from './guild';
+import { type Guild, isGoodName, LEADER, leaderOf, MOST, membersOf, note } from './guild';
 import { summary } from './lists';
 import { guildLedBy, join, NOT_ADDED, showMembers } from './membership';
 
@@ -26,6 +26,7 @@ function addTitle(guild: Guild, name: string, most: number) {
 function editTitle(guild: Guild, names: string, most: number) {
   const [old, name = ''] = names.split(';');
   const title = guild.titles.find((one) => one.name === old) ?? refuse(NOT_CHANGED.badTitle);
+  if (name !== old && title === guild.titles[0] && !name.includes(LEADER)) refuse(NOT_CHANGED.leaderless);
   if ((name !== old && !isNewTitle(guild, name)) || most < title.members.length) refuse(NOT_CHANGED.badTitle);
   Object.assign(title, { name, most });
 }

@@ -41,15 +41,21 @@ test.each<[string, keyof typeof CM, object]>([
   expect(JSON.stringify(shared)).toBe(before);
 });
 
-test.each<[string, object, number]>([
-  ['a second leader', { record: 5, text: '掌门人/乙' }, SM.GUILDRANKUPDATE_FAIL],
-  ['to leave a guild without a leader', { record: 8 }, SM.GUILDMAKEALLY_FAIL],
-  ['to kick himself', { record: 9, text: '甲' }, SM.GUILDDELMEMBER_FAIL],
-  ['a guest who looks elsewhere', { record: 10, text: '丙' }, SM.GUILDADDMEMBER_FAIL],
-])('the leader is refused %s', (_wish, fields, ident) => {
+test.each<[string, 'GUILDOPERATE' | 'GUILDMANAGEEDIT', object, number]>([
+  ['a second leader', 'GUILDOPERATE', { record: 5, text: '掌门人/乙' }, SM.GUILDRANKUPDATE_FAIL],
+  [
+    "a title that is no leader's",
+    'GUILDMANAGEEDIT',
+    { param: 1, tag: 1, text: '掌门人;帮主' },
+    SM.GUILDRANKUPDATE_FAIL,
+  ],
+  ['to leave a guild without a leader', 'GUILDOPERATE', { record: 8 }, SM.GUILDMAKEALLY_FAIL],
+  ['to kick himself', 'GUILDOPERATE', { record: 9, text: '甲' }, SM.GUILDDELMEMBER_FAIL],
+  ['a guest who looks elsewhere', 'GUILDOPERATE', { record: 10, text: '丙' }, SM.GUILDADDMEMBER_FAIL],
+])('the leader is refused %s', (_wish, request, fields, ident) => {
   const { shared, leader } = settle();
   const before = JSON.stringify(shared);
-  leader.ask(CM.GUILDOPERATE, fields);
+  leader.ask(CM[request], fields);
   expect([leader.heard.at(-1)?.ident, JSON.stringify(shared)]).toEqual([ident, before]);
 });
 

@@ -3,13 +3,10 @@ import { tell } from '../../../sandbox/tell';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import { EventMgr } from '../../../src/engine/event-bus';
-import { FOUNDING_ITEM } from '../../../src/guild/founding.data';
 import * as guild from '../../../src/guild/index';
-import { sendGuildNewCreate } from '../../../src/guild/net/requests';
 import { installFeatures } from '../../../src/install';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { messageText } from '../../../src/net/message';
-import { send } from '../../../src/net/send';
 import { getOfflineDate } from '../../../src/social/friends/offline-time';
 import { RelationManager } from '../../../src/social/friends/relation-manager';
 import { onShowTip } from '../../../src/ui/alert';
@@ -34,7 +31,8 @@ useCompany();
 beforeAll(() => installFeatures([guild]));
 
 const names = (list = RelationManager.f_friendList) => list.map(({ name }) => name);
-const hear = (...fields: Parameters<typeof tell<'FRIENDS'>>) => GameMessage.onMsgFromSvr(messageText(tell(...fields)));
+const hear = (...fields: Parameters<typeof tell<'FRIENDS' | 'CHANGEGUILDNAME'>>) =>
+  GameMessage.onMsgFromSvr(messageText(tell(...fields)));
 const [ASK, REMOVE, ONLINE, BLOCK, UNBLOCK] = [1, 2, 3, 4, 5];
 
 test('friendship is asked, granted, and ended', () => {
@@ -74,21 +72,18 @@ test('friendship is asked, granted, and ended', () => {
   }
 });
 
-test('who leads a guild can invite his friends into it, and nobody else can', () => {
-  enter('leader');
+test.each([
+  ['who leads a guild can', '青云阁/掌门人', true],
+  ['a member cannot', '青云阁/成员', false],
+])('%s invite his friends into it', (name, guild, isOffered) => {
+  enter(name);
   const other = visitor();
   RelationManager.f_friendList = [];
   hear('FRIENDS', { body: { list: [{ name: other.player.role.name, online: 1 }] } });
-  const isOffered = () => {
-    openTab(1);
-    tapRow(`${SOCIAL}/Friend/list`);
-    return isShown(`${SOCIAL}/tipNode/FriendInfoTip/lay_BtnContent/btn_InviteMem`);
-  };
-  expect(isOffered()).toBe(false);
-  server.order({ give: { gold: 20_000, items: { [FOUNDING_ITEM]: 1 } } });
-  send(sendGuildNewCreate(false, 1, '青云阁', '公告'));
-  pass(1);
-  expect(isOffered()).toBe(true);
+  hear('CHANGEGUILDNAME', { body: guild });
+  openTab(1);
+  tapRow(`${SOCIAL}/Friend/list`);
+  expect(isShown(`${SOCIAL}/tipNode/FriendInfoTip/lay_BtnContent/btn_InviteMem`)).toBe(isOffered);
 });
 
 test('an application that something else covers is put again, as the oldest', () => {

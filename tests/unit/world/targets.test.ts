@@ -114,7 +114,9 @@ describe('whom to fight', () => {
 
 test.each([
   ['a member', '青云', false],
+  ['a member with a guild and a title', '青云\\[青溪勇士]\\听风阁[成员]/253', false],
   ['his hero', '焚云\\青云的英雄', false],
+  ['somebody who goes by his name in brackets', '焚云(青云)', false],
   ['somebody who is called like him', '青云子', true],
   ['somebody whose guild is', '路人\\青云门[帮众]', true],
 ])('with a team of 青云 the attack button and %s', (_case, name, isFound) => {
