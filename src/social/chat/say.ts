@@ -24,8 +24,8 @@ export function tellLostWhispers() {
   const lost = onTheWay();
   forgetWhispers();
   for (const { line } of lost) {
-    // In front: the address of a picture reaches to the end of the line.
-    const info = `（网络中断，可能没有送达）${line}`;
+    // Behind the name: the address of a picture reaches to the end of the line.
+    const info = line.replace(/^\S+/, '$& （网络中断，可能没有送达）');
     EventMgr.raiseEvent('NEW_CHAT_MSG', [{ info, front: BLUE, bg: WHITE, type: CHAT_TYPE.PRIVATE }]);
   }
 }
