@@ -112,21 +112,26 @@ test('Chinese words are composed in an edit box, and Enter belongs to the input 
   expect([await value(page, 'count'), await page.locator('input').count()]).toEqual(['1239', 0]);
 });
 
-test('what has come over a text that is being typed can be pressed', async () => {
+test('what has come over the end of a text that is being typed can be pressed; the typing goes on below it', async () => {
   const page = await open();
   await tap(page, 'texts/nick');
   await page.keyboard.type('ab');
   const nodes = await moduleOf<typeof import('../../src/engine/tree/node')>(page, 'engine/tree/node');
   const tree = await moduleOf<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
   const question = await nodes.evaluateHandle(({ Node }, { director }) => {
+    const box = director.find('Canvas/texts/nick');
     const node = director.root.addChild(new Node('question'));
-    node.setSize(8000, 8000);
+    node.setSize(60, 60);
+    if (box) node.worldPosition = box.toWorld({ x: box.right, y: 0 });
     node.on('touch-start', () => node.destroy());
     return node;
   }, tree);
-  await page.waitForTimeout(400);
-  await tap(page, 'texts/nick');
-  expect([await question.evaluate(({ isValid }) => isValid), await value(page, 'nick')]).toEqual([false, 'ab']);
+  const { x, y, width, height } = (await page.locator('input').boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+  const end = { x: x + width - 5, y: y + height / 2 };
+  await page.waitForFunction(({ x, y }) => document.elementFromPoint(x, y)?.tagName === 'CANVAS', end);
+  await page.keyboard.type('c');
+  await page.mouse.click(end.x, end.y);
+  expect([await question.evaluate(({ isValid }) => isValid), await value(page, 'nick')]).toEqual([false, 'abc']);
 });
 
 test('each mouse button counts by itself, and a lost graphics card comes back with all that it showed', async () => {
@@ -179,7 +184,7 @@ test("a mouse's thumb buttons stay on the page, and a drag ends that was let go 
   expect(await value(page, 'window')).toBe(before);
 });
 
-test('the renderer does not look through the whole tree whenever the pointer moves', async () => {
+test('the renderer does not look through the whole tree whenever the pointer does something', async () => {
   const page = await open();
   await page.mouse.move(200, 100);
   const tree = await moduleOf<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
@@ -190,6 +195,7 @@ test('the renderer does not look through the whole tree whenever the pointer mov
     return looks;
   });
   await page.mouse.move(240, 120, { steps: 3 });
+  await page.mouse.click(240, 120);
   expect(await looks.jsonValue()).toEqual([]);
 });
 

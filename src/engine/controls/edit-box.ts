@@ -50,6 +50,7 @@ export class EditBox extends Component {
   private usable = true;
   /** Enter came after the last letter. */
   private isEntered = false;
+  private covered = false;
   private label: Label | null = null;
   private field: HTMLInputElement | HTMLTextAreaElement | null = null;
 
@@ -85,9 +86,15 @@ export class EditBox extends Component {
     if (!on) this.blur();
   }
 
-  /** The page's input lies above all that the game draws; presses reach what has come over the box all the same. */
+  /**
+   * What has come over the box can be seen and pressed: the page's input, which would lie above it, is clipped away and
+   * only hears the keys, and the node draws the text.
+   */
   set isCovered(on: boolean) {
-    if (this.field) this.field.style.pointerEvents = on ? 'none' : 'auto';
+    if (!this.field || on === this.covered) return;
+    this.covered = on;
+    this.field.style.clipPath = on ? 'inset(100%)' : '';
+    this.draw();
   }
 
   get isFocused() {
@@ -99,6 +106,7 @@ export class EditBox extends Component {
     EditBox.focused?.blur();
     EditBox.focused = this;
     this.isEntered = false;
+    this.covered = false;
     if (screen.frame) this.open(screen.frame);
     this.draw();
   }
@@ -183,7 +191,7 @@ export class EditBox extends Component {
     }
     const { label } = this;
     label.node.setPosition((node.left + node.right) / 2, (node.top + node.bottom) / 2);
-    label.node.active = !this.field;
+    label.node.active = !this.field || this.covered;
     label.setup({
       text: value ? (password ? '•'.repeat(value.length) : value) : (spec.placeholder ?? ''),
       color: value ? color : PLACEHOLDER,

@@ -32,8 +32,8 @@ interface InputEvents {
 
 /** Two taps of a double tap are no further apart, in milliseconds and in units. */
 const DOUBLE_TAP = { ms: 400, units: 30 };
-/** So long a third tap may follow the first before anybody has read what that has brought. */
-const TRIPLE_TAP = 600;
+/** After a stray tap so many milliseconds must have passed since the first: nobody has read sooner what that has brought. */
+const UNREAD = 600;
 
 const TOUCHES: PointerKind[] = ['touch-start', 'touch-move', 'touch-end', 'touch-cancel'];
 const HOVERS: PointerKind[] = ['mouse-enter', 'mouse-leave', 'mouse-move'];
@@ -67,8 +67,8 @@ class Input extends Signals<InputEvents> {
   mousePoint: Point = { x: 0, y: 0 };
   isOnShift = false;
   private isMouseHere = false;
-  /** The last tap that was meant, and what was there. */
-  private tapped = { x: 0, y: 0, time: -Infinity, most: 0, appearance: 0, signs: [] as string[] };
+  /** The last tap that was meant, and what was there. For `rest` milliseconds others may belong to it. */
+  private tapped = { x: 0, y: 0, time: -Infinity, rest: 0, appearance: 0, signs: [] as string[] };
   private readonly running = new Map<number, Running>();
   private hovered: ReadonlySet<Node> = new Set();
 
@@ -101,7 +101,7 @@ class Input extends Signals<InputEvents> {
     this.running.set(id, running);
     this.lastTouch = { x, y };
     const { tapped } = this;
-    const isSecond = time - tapped.time < tapped.most && Math.hypot(x - tapped.x, y - tapped.y) < DOUBLE_TAP.units;
+    const isSecond = time - tapped.time < tapped.rest && Math.hypot(x - tapped.x, y - tapped.y) < DOUBLE_TAP.units;
     const { lastAppearance: appearance } = Node;
     const signs: string[] = [];
     for (const target of this.under(x, y, TOUCHES)) {
@@ -115,8 +115,8 @@ class Input extends Signals<InputEvents> {
       if (!this.tell('touch-start', running, hit) && !target.passThrough) break;
       if (running.isCaptured) break;
     }
-    if (running.hits.some(({ isStray }) => isStray)) tapped.most = TRIPLE_TAP;
-    else this.tapped = { x, y, time, most: DOUBLE_TAP.ms, appearance, signs };
+    if (running.hits.some(({ isStray }) => isStray)) tapped.rest = UNREAD;
+    else this.tapped = { x, y, time, rest: DOUBLE_TAP.ms, appearance, signs };
   }
 
   move(id: number, x: number, y: number, mouse = false) {
@@ -203,10 +203,12 @@ class Input extends Signals<InputEvents> {
     return found;
   }
 
-  /** Whether the middle of a node that hears touches lies under something else. */
+  /** Whether something else that hears touches lies over the middle of a node, or over one of its ends. */
   isCovered(node: Node) {
-    const { x, y } = node.toWorld({ x: (node.left + node.right) / 2, y: (node.bottom + node.top) / 2 });
-    return this.under(x, y, TOUCHES).find((one) => !one.passThrough) !== node;
+    return [0.1, 0.5, 0.9].some((part) => {
+      const { x, y } = node.toWorld({ x: node.left + part * node.width, y: (node.bottom + node.top) / 2 });
+      return this.under(x, y, TOUCHES).find((one) => !one.passThrough) !== node;
+    });
   }
 
   private finish(id: number, kind: (target: Node) => 'touch-end' | 'touch-cancel') {

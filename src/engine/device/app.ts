@@ -52,8 +52,8 @@ export class App {
       backgroundColor: 0x000000,
       antialias: false,
       autoDensity: false,
-      // At each movement of a finger the renderer would look through the whole tree; nobody asks it what lies there.
-      eventFeatures: { move: false },
+      // At each press and movement the renderer would look through the whole tree; nobody asks it what lies there.
+      eventMode: 'none',
     });
     uploads.bind((source) => this.renderer.texture.initSource(source));
     const { canvas } = this.renderer;
@@ -153,14 +153,14 @@ export class App {
     });
     canvas.addEventListener('pointermove', (event) => {
       const isMouse = event.pointerType === 'mouse';
-      // Let go in another tab, which nobody here heard.
-      if (isMouse && !event.buttons) input.cancel(event.pointerId);
+      // It was let go in another tab, which nobody here heard.
+      if (!event.buttons) input.cancel(event.pointerId);
       input.move(event.pointerId, ...place(event), isMouse);
       if (!isMouse || event.button < 0) return;
       // With one button down, what the others do is told as a movement.
       const isDown = event.buttons & (BUTTON_BITS[event.button] ?? 0);
-      if (isDown) input.down(event.pointerId, ...place(event), event.button);
-      else input.up(event.pointerId, ...place(event), event.button);
+      if (isDown) input.down(event.pointerId, ...place(event), event.button, event.timeStamp);
+      else input.up(event.pointerId, ...place(event), event.button, event.timeStamp);
     });
     canvas.addEventListener('pointerleave', (event) => event.pointerType === 'mouse' && input.leave());
     canvas.addEventListener('pointerup', (event) =>
