@@ -32,7 +32,10 @@ interface InputEvents {
 
 /** Two taps of a double tap are no further apart, in milliseconds and in units. */
 const DOUBLE_TAP = { ms: 400, units: 30 };
-/** After a stray tap so many milliseconds must have passed since the first: nobody has read sooner what that has brought. */
+/**
+ * Milliseconds after the first tap in which, once a second went astray, further ones do so too: nobody has read yet what
+ * the first has brought.
+ */
 const UNREAD = 600;
 
 const TOUCHES: PointerKind[] = ['touch-start', 'touch-move', 'touch-end', 'touch-cancel'];

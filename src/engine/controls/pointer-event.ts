@@ -15,7 +15,7 @@ export interface Touch {
 export interface TouchEvent<N> extends Touch {
   /** The uppermost node that was touched. */
   readonly target: N;
-  /** The second tap of a double tap, on something else that the first has only just brought. Nobody means it. */
+  /** One more quick tap, on something else that the first has only just brought. Nobody means it. */
   readonly isStray: boolean;
   /** All that is on the screen right now. */
   readonly touches: readonly Touch[];
