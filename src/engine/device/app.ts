@@ -154,7 +154,7 @@ export class App {
     canvas.addEventListener('pointermove', (event) => {
       const isMouse = event.pointerType === 'mouse';
       // It was let go in another tab, which nobody here heard.
-      if (!event.buttons) input.cancel(event.pointerId);
+      if (event.pointerType !== 'touch' && !event.buttons) input.cancel(event.pointerId);
       input.move(event.pointerId, ...place(event), isMouse);
       if (!isMouse || event.button < 0) return;
       // With one button down, what the others do is told as a movement.
