@@ -41,8 +41,8 @@ export class Sandbox {
   readonly players = new Map<string, Player>();
   /** Code of the login that has chosen a role last, by account. */
   readonly choices = new Map<string, string>();
-  /** Code of the login that entered the world last, by account, until its player leaves on purpose. */
-  readonly lastLogins = new Map<string, string>();
+  /** The login that entered the world last and when its line was opened, by account, until its player leaves on purpose. */
+  readonly lastLogins = new Map<string, { code: string; openedAt: number }>();
   readonly connections: Record<GateName, Set<Connection>> = { login: new Set(), role: new Set(), game: new Set() };
   readonly serverName = '新手一区';
   /** The game gate takes only who knows it; the server configuration names it. */

@@ -26,15 +26,11 @@ function frameText(text: string): Uint8Array {
   return body.length > LONG ? writeFrame(FRAME.zlibText, deflateSync(body)) : writeFrame(FRAME.text, body);
 }
 
-/** Lines are counted as they open; each player has his. */
-let lines = 0;
-const lineOf = new WeakMap<Player, number>();
-
 /** Answers the game gate: the first text tells who plays, every other one is a request to the world. */
 export function gameGate(sandbox: Sandbox, socket: WebSocket): Connection {
   const { accounts, faults, world, players, choices, lastLogins } = sandbox;
   const client = new Connection(socket, faults, frameText, PACE);
-  const number = ++lines;
+  const openedAt = performance.now();
   let player: Player | undefined;
   const replace = () =>
     client.dismiss(
@@ -48,12 +44,11 @@ export function gameGate(sandbox: Sandbox, socket: WebSocket): Connection {
     if (!line || line.portKey !== sandbox.portKey) return client.cut();
     // A line that comes back puts out nobody who has entered since, unless its player has chosen a role since then.
     const last = lastLogins.get(line.uid);
-    if (last && line.code !== last && line.code !== choices.get(line.uid)) return replace();
+    if (last && line.code !== last.code && line.code !== choices.get(line.uid)) return replace();
     // After a restart nobody's code is known any more.
     if (!role) return client.dismiss(tell('SERVERCLOSE', { record: FORGOTTEN }));
-    // First words that were held up on a line that the page has given up since.
-    const former = players.get(account.name);
-    if (former?.macKey === line.code && (lineOf.get(former) ?? 0) > number) return client.cut();
+    // The page has given this line up for a newer one, and its first words were held up on the way.
+    if (line.code === last?.code && openedAt < last.openedAt) return client.cut();
     player = {
       account,
       role,
@@ -61,9 +56,8 @@ export function gameGate(sandbox: Sandbox, socket: WebSocket): Connection {
       send: (news) => client.send(news),
       cut: replace,
     };
-    lineOf.set(player, number);
     players.set(account.name, player);
-    lastLogins.set(account.name, line.code);
+    lastLogins.set(account.name, { code: line.code, openedAt });
     world.enter(player);
   };
 
