@@ -24,14 +24,14 @@ const gates: Record<GateName, (sandbox: Sandbox, socket: WebSocket) => Connectio
 };
 
 /**
- * Listens on the port or, when it is taken, on the next free one; 0 takes any. `meant` is the port that it would have if
- * Windows kept none for itself: no other server has the same.
+ * Listens on the port or, when it is taken, on the next free one; 0 takes any. `meant` is the first one behind those in
+ * use, also when Windows keeps it for itself: it stays the same from day to day, and each running server has its own.
  */
 function listen(server: Server, port: number): Promise<{ port: number; meant: number }> {
   let meant = port;
   return new Promise((resolve, reject) => {
     const retry = (error: NodeJS.ErrnoException) => {
-      // Windows keeps whole ranges of ports for itself, others after each start, and says EACCES there.
+      // Windows keeps whole ranges of ports for itself, other ones after each start, and says EACCES there.
       const isTaken = error.code === 'EADDRINUSE' || error.code === 'EACCES';
       if (error.code === 'EADDRINUSE') meant = port + 1;
       if (isTaken && port < 65534) server.listen(++port, HOST);
@@ -57,8 +57,8 @@ interface Options {
   /** Time stands still until a test lets some of it go by. */
   still?: boolean;
   /**
-   * Folder in which accounts and characters last. Sandboxes that run side by side have a file each, named after the
-   * web port that was meant. Without a folder everything ends with the process.
+   * Folder in which accounts and characters last. Sandboxes that run side by side have a file each, named after the web
+   * port that was `meant`. Without a folder everything ends with the process.
    */
   kept?: string;
 }
@@ -103,7 +103,7 @@ export async function startSandbox({ port, resources, still, kept, ...rest }: Op
     /** Address of the resource package. */
     url: `http://${HOST}:${ports.http}/`,
     ports,
-    /** The port after which its characters are called. */
+    /** The web port after which the file of its characters is named. */
     meant,
     sandbox,
     async close() {

@@ -38,22 +38,26 @@ test.each([
   expect([await ask(path), await ask('/GameList')]).toEqual([status, 200]);
 });
 
-test.each([
-  ['the system keeps for itself', 'EACCES', '8100.json'],
-  ['another game uses', 'EADDRINUSE', '8101.json'],
-])('a port that %s is followed by the next free one', async (_case, code, file) => {
-  const kept = mkdtempSync(join(tmpdir(), 'kept-'));
+const [inUse, kept] = ['EADDRINUSE', 'EACCES'];
+test.each<[name: string, taken: Record<number, string | undefined>, file: string]>([
+  ['another game uses it', { 8100: inUse }, '8101.json'],
+  ['the system keeps it for itself', { 8100: kept }, '8100.json'],
+  ['the system keeps it, and the next one has the game that meant it', { 8100: kept, 8101: inUse }, '8102.json'],
+  ['another game uses it, and the system keeps the next one', { 8100: inUse, 8101: kept }, '8101.json'],
+])('the next free port and characters of its own: %s', async (_case, taken, file) => {
+  const folder = mkdtempSync(join(tmpdir(), 'kept-'));
   const { listen } = Server.prototype;
-  vi.spyOn(Server.prototype, 'listen').mockImplementation(function (this: Server, port: unknown) {
-    if (port !== 8100) return listen.call(this, { port: 0, host: '127.0.0.1' });
+  const ports = vi.spyOn(Server.prototype, 'listen').mockImplementation(function (this: Server, port: unknown) {
+    const code = taken[Number(port)];
+    if (!code) return listen.call(this, { port: 0, host: '127.0.0.1' });
     process.nextTick(() => this.emit('error', Object.assign(new Error('taken'), { code })));
     return this;
   });
-  const other = await startSandbox({ port: { http: 8100 }, still: true, kept });
+  const other = await startSandbox({ port: { http: 8100 }, still: true, kept: folder });
   await other.close();
-  vi.restoreAllMocks();
-  expect(readdirSync(kept)).toEqual([file]);
-  rmSync(kept, { recursive: true });
+  ports.mockRestore();
+  expect(readdirSync(folder)).toEqual([file]);
+  rmSync(folder, { recursive: true });
 });
 
 test('an order that breaks off ends nothing', async () => {
