@@ -284,9 +284,5 @@ test('a whisper that left just before the line was lost is no longer shown as if
   for (let logins = 0; logins < 2; logins++) EventMgr.raiseEvent('ENTERS_ANEW');
   comeBack();
   const lost = (text: string) => [`/张三 ${text}`, `/张三 （网络中断，可能没有送达） ${text}`];
-  expect(Config.all_chat_data.map(({ args }) => args?.info)).toEqual([
-    '/张三 在吗',
-    ...lost('来'),
-    ...lost('快'),
-  ]);
+  expect(Config.all_chat_data.map(({ args }) => args?.info)).toEqual(['/张三 在吗', ...lost('来'), ...lost('快')]);
 });
