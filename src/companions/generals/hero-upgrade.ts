@@ -83,6 +83,20 @@ const heroUpgradeLayout = group(
           { text: '已满级', size: letters.text, color: colours.good },
           { hidden: true, bind: 'sp_max' },
         ),
+        // Of a material that the bag lacks only the frame is seen.
+        {
+          name: 'frames',
+          at: [0, -8],
+          bind: 'frames',
+          children: repeat(
+            SLOTS,
+            (index) =>
+              ({
+                ...{ name: `${index}`, size: [60, 60], hidden: true },
+                image: { image: pictures.slot, fixed: true },
+              }) as const,
+          ),
+        },
         {
           name: 'lay_materials',
           at: [0, -8],
@@ -93,7 +107,6 @@ const heroUpgradeLayout = group(
               ({
                 name: `${index}`,
                 size: [60, 60],
-                image: { image: pictures.slot, fixed: true },
                 hidden: true,
                 onClick: 'onClickBtnUpgradeHandle',
                 children: [
@@ -152,6 +165,7 @@ export class HeroUpgrade extends Component {
   declare readonly lab_totol_exp: Label;
   declare readonly sp_max: Label;
   declare readonly ProgressBar: ProgressBar;
+  declare readonly frames: Node;
   declare readonly lay_materials: Node;
   declare readonly btn_how_get: Button;
   declare readonly btn_upgrade_one: Button;
@@ -212,11 +226,12 @@ export class HeroUpgrade extends Component {
     this._mapList = sources;
     this.materials = items;
     const middle = (Math.min(items.length, SLOTS) - 1) / 2;
-    for (const [index, { node, icon }] of this.slots.entries()) {
-      // It keeps its place when another is used up: whoever taps on would spend what comes under his finger.
-      node.x = STEP * (index - middle);
+    // Each keeps its place when another is used up: whoever taps on would spend what comes under his finger.
+    for (const { children } of [this.frames, this.lay_materials])
+      for (const [index, node] of children.entries()) node.x = STEP * (index - middle);
+    for (const [index, frame] of this.frames.children.entries()) frame.active = index < items.length;
+    for (const [index, { icon }] of this.slots.entries())
       if (icon) showIcon(icon, items[index] ?? null, () => this.filterBag());
-    }
     this.filterBag();
   }
 

@@ -71,12 +71,12 @@ export const mailLayout = group(
         list('gifts', [0, -110], [340, 58], gift, 'renderListItemHandler', {
           list: { direction: 'horizontal', gap: 4 },
         }),
-        picture('claimed', 'Socialize/mail/icon_claimed', 128, 150, { hidden: true, bind: 'claimed' }),
-        picture('unclaimed', 'Socialize/mail/icon_unclaimed', 128, 150, { hidden: true, bind: 'unclaimed' }),
-        // Side by side: who taps on after he has taken everything deletes nothing.
+        // Side by side, so that who taps on after he has taken everything deletes nothing. A stamp fills the other place.
         wordButton('btn_extract', '提取附件', [-70, -162], 'onClickBtnGetItemHandler', 120, {
           ...{ hidden: true, bind: 'btn_extract' },
         }),
+        picture('unclaimed', 'Socialize/mail/icon_unclaimed', 70, -162, { hidden: true, bind: 'unclaimed' }),
+        picture('claimed', 'Socialize/mail/icon_claimed', -70, -162, { hidden: true, bind: 'claimed' }),
         wordButton('btn_delMail', '删除邮件', [70, -162], 'onClickBtnDelMailHandler', 120, {
           ...{ hidden: true, bind: 'btn_delMail' },
         }),
