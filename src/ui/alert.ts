@@ -1,5 +1,6 @@
 import type { Button } from '../engine/controls/button';
 import type { EditBox } from '../engine/controls/edit-box';
+import { input } from '../engine/controls/input';
 import type { Label } from '../engine/text/label';
 import { Component } from '../engine/tree/component';
 import type { Node } from '../engine/tree/node';
@@ -25,6 +26,11 @@ export interface AlertOptions {
   isVital?: boolean;
   color?: string;
 }
+
+/** A question that moves so far to the side has none of its buttons where its OK button was. */
+const ASIDE = 160;
+/** The press that last answered a box, by its time. */
+let answeredAt = -Infinity;
 
 /** The box itself. Its buttons close it, whatever they call. */
 export class AlertCtrl extends Component {
@@ -70,6 +76,8 @@ export class AlertCtrl extends Component {
       if (this.content.node.height > TEXT_HEIGHT) this.content.setup({ size: 14, lineHeight: 19 });
       this.grow(this.content.node.height + 10 - TEXT_HEIGHT);
     }
+    // Who taps on agrees to nothing that he has not read, but answers one question after the other at the same place.
+    if (asks && input.pressedAt !== answeredAt && this.surnBtn.node.contains(input.lastTouch)) this.node.x += ASIDE;
     if (color) this.content.color = onLacquer(color);
     this.surecalb = sF;
     this.cancelb = cF;
@@ -99,6 +107,7 @@ export class AlertCtrl extends Component {
 
   btn(button: Node) {
     this.unanswered = undefined;
+    answeredAt = input.pressedAt;
     try {
       if (button === this.surnBtn.node) this.surecalb?.(this.edittyp.text);
       else this.cancelb?.();

@@ -11,6 +11,7 @@ import { FOUNDING_ITEM } from '../../../src/guild/founding.data';
 import * as guild from '../../../src/guild/index';
 import { sendGuildNewCreate } from '../../../src/guild/net/requests';
 import { installFeatures } from '../../../src/install';
+import { sendQFCMD } from '../../../src/net/requests';
 import { send } from '../../../src/net/send';
 import { RelationManager } from '../../../src/social/friends/relation-manager';
 import { enter, pass, server } from '../play/travel';
@@ -59,6 +60,16 @@ const places: Record<string, readonly [unmeant: number, go: () => readonly Node[
       press(`${BOX}/GuildWin/tabBarButton/1`);
       tapRow(`${BOX}/GuildWin/memberView/list`);
       return [at(`${BOX}/GuildWin/memberView/memberInfoNode/memberkickBtn`)];
+    },
+  ],
+  'a place of the warehouse that is for sale': [
+    CM.STORAGEVIEW,
+    () => {
+      send(sendQFCMD('@远程仓库'));
+      pass(1);
+      open('BagWin');
+      for (let page = 1; page < 3; page++) press(`${BOX}/warehouseBg/nextNode`);
+      return [at(`${BOX}/warehouseBg/itemContainer/28`)];
     },
   ],
   'the way to the skill pad': [

@@ -67,6 +67,31 @@ test.each([['字'.repeat(9000)], ['字\r\n'.repeat(900)]])(
   },
 );
 
+test('whoever taps on agrees to no question that his tap has brought, but to one after the other at the same place', () => {
+  const agreed: string[] = [];
+  const ask = (content: string, then = () => {}) =>
+    open({ type: 2, content, sF: () => agreed.push(content) && then() });
+  ask('a');
+  const { x, y } = part('sure')?.toWorld() ?? { x: 0, y: 0 };
+  deleteAlertWin();
+  const tap = () => {
+    input.down(1, x, y);
+    input.up(1, x, y);
+    stage.run(0.7);
+  };
+  tap();
+  ask('b');
+  tap();
+  expect(agreed).toEqual([]);
+  press('sure');
+  input.down(1, 0, 0);
+  input.up(1, 0, 0);
+  ask('c', () => ask('d'));
+  tap();
+  tap();
+  expect(agreed).toEqual(['b', 'c', 'd']);
+});
+
 test('a button runs its own callback only, and closes the box', () => {
   const sF = vi.fn();
   const cF = vi.fn();
