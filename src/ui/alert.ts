@@ -29,6 +29,8 @@ export interface AlertOptions {
 
 /** A question that moves so far to the side has none of its buttons where its OK button was. */
 const ASIDE = 160;
+/** Taps at the same place are no further apart. */
+const FINGER = 25;
 /** The press that last answered a box, by its time. */
 let answeredAt = -Infinity;
 
@@ -77,12 +79,17 @@ export class AlertCtrl extends Component {
       this.grow(this.content.node.height + 10 - TEXT_HEIGHT);
     }
     // Who taps on agrees to nothing that he has not read, but answers one question after the other at the same place.
-    if (asks && input.pressedAt !== answeredAt && this.surnBtn.node.contains(input.lastTouch)) this.node.x += ASIDE;
+    if (asks && input.pressedAt !== answeredAt && this.isUnderFinger(this.surnBtn.node)) this.node.x += ASIDE;
     if (color) this.content.color = onLacquer(color);
     this.surecalb = sF;
     this.cancelb = cF;
     this.unanswered = unanswered;
     this.isVital = isVital;
+  }
+
+  private isUnderFinger(button: Node) {
+    const { x, y } = button.toLocal(input.lastTouch);
+    return Math.abs(x) < button.width / 2 + FINGER && Math.abs(y) < button.height / 2 + FINGER;
   }
 
   /** A message that is longer still makes the box higher, upwards and downwards. */
