@@ -84,6 +84,8 @@ class Input extends Signals<InputEvents> {
     this.on('key-up', shift(false));
     this.on('blur', () => {
       this.isOnShift = false;
+      // In another tab nobody here hears when the button is let go, and what it held would go on after the return.
+      for (const { id, isMouse } of this.touches) if (isMouse) this.cancel(id);
     });
   }
 

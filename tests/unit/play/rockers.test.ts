@@ -101,6 +101,20 @@ test.each([singleRocker, doubleRocker])(
   },
 );
 
+test.each([
+  ['no mouse, which may be let go in another tab,', 0, undefined],
+  ['a thumb that is still there', undefined, 2],
+])('when the page loses the keyboard, %s steers', (_case, button, dir) => {
+  show(singleRocker);
+  input.down(1, X, Y, button);
+  pull(40, 0);
+  input.emit('blur', undefined);
+  last();
+  stage.run(0.2);
+  expect(last()?.dir).toBe(dir);
+  input.up(1, X, Y, button);
+});
+
 test('two pads: one walks, the other runs; a second thumb changes nothing', () => {
   show(doubleRocker);
   input.down(1, WALK_X, WALK_Y);
