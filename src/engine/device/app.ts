@@ -153,7 +153,7 @@ export class App {
     });
     canvas.addEventListener('pointermove', (event) => {
       const isMouse = event.pointerType === 'mouse';
-      // It was let go in another tab, which nobody here heard.
+      // It was let go outside, and the page has heard nothing of it.
       if (event.pointerType !== 'touch' && !event.buttons) input.cancel(event.pointerId);
       input.move(event.pointerId, ...place(event), isMouse);
       if (!isMouse || event.button < 0) return;
