@@ -54,6 +54,8 @@ export class NewNpcWin extends Component {
     const { node } = this;
     node.need(WindowTouchMove);
     this.hear(node, 'touch-start', ({ target }) => target === node && closeBubbles());
+    // One would lie over the boxes into which the item can be dragged.
+    this.listen('dragItemHandle', closeBubbles);
   }
 
   /** Begins to wait for a background; the answer takes it, and tells whether the window still wants it. */

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
+import { e_DragItem_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { rgbCode } from '../../../src/defs/palette';
 import { input } from '../../../src/engine/controls/input';
@@ -7,6 +8,7 @@ import { Sprite } from '../../../src/engine/pictures/sprite';
 import { Label } from '../../../src/engine/text/label';
 import { Node } from '../../../src/engine/tree/node';
 import { prefabs } from '../../../src/engine/tree/prefab';
+import { DragItem, dragItem } from '../../../src/items/cells/drag-item';
 import { MessageTable } from '../../../src/net/dispatcher';
 import { Message, packet } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
@@ -19,6 +21,7 @@ import { setSaveData } from '../../../src/res/loading/save-data';
 import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
 import { windowRows } from '../../../src/ui/windows';
+import { item } from '../items/belongings';
 import { files, sheetText, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
 
@@ -234,6 +237,19 @@ describe('what the player tells the NPC', () => {
     expect([told, hint()]).toEqual([expected, []]);
     touch('下');
     expect(told).toEqual([...expected, ['@next', 0]]);
+  });
+
+  test('a hint does not lie over the box into which an item is dragged', () => {
+    show('<词|一/@buy>');
+    touch('词');
+    const cell = dragItem.make().need(DragItem);
+    stage.canvas.addChild(cell.node).setPosition(400, 0);
+    cell.showItemUI({ itemsData: item(), itemType: e_DragItem_Type.bagItem }, 0);
+    cell.showItemSprite();
+    input.down(1, 968, 300);
+    expect(hint()).toHaveLength(1);
+    input.move(1, 568, 300);
+    expect(hint()).toEqual([]);
   });
 
   test('a page that comes again leaves the hint open, and lets its word be meant', () => {
