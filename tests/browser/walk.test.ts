@@ -127,9 +127,10 @@ test(
       [0, 4],
     ] as const) {
       await page.mouse.move(...cellAt(dx, dy, DESKTOP_SCALE));
+      // The next wall may be no further.
+      const isThere = player.comesFar(2);
       await page.mouse.down({ button: 'right' });
-      await player.setsOut();
-      await player.comesFar(2);
+      await isThere;
       await page.mouse.up({ button: 'right' });
     }
     await screenshot(page, 'walk-mouse');
