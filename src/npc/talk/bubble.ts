@@ -41,8 +41,9 @@ export function openBubble(node: Node, word: Node, parent: Node | null) {
     const touched = input.under(touch.x, touch.y, ['touch-start', 'touch-end']);
     const below = touched[touched.indexOf(node) + 1];
     if (below && saysSame(below, node)) touch.letThrough();
-    else node.destroy();
   });
+  // Not before: the window can be dragged by it too.
+  node.on('touch-end', () => node.destroy());
   parent?.addChild(node);
   // The second tap of a double tap reaches the word as if nothing had come over it.
   node.appearance = word.appearance;

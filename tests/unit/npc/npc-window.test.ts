@@ -239,6 +239,18 @@ describe('what the player tells the NPC', () => {
     expect(told).toEqual([...expected, ['@next', 0]]);
   });
 
+  test('the window is dragged by a hint on it too', () => {
+    show('<词|一/@buy>');
+    touch('词');
+    const window = findNpcWindow()?.node;
+    const { x, y } = hint()[0]?.node.toWorld({ x: 5, y: -5 }) ?? { x: 0, y: 0 };
+    Config.g_npcCanMove = true;
+    input.down(1, x, y);
+    input.move(1, x + 40, y);
+    input.up(1, x + 40, y);
+    expect([window?.x, hint().length]).toEqual([40, 1]);
+  });
+
   test('a hint does not lie over the box into which an item is dragged', () => {
     show('<词|一/@buy>');
     touch('词');
