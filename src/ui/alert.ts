@@ -27,12 +27,12 @@ export interface AlertOptions {
   color?: string;
 }
 
-/** A question that moves so far to the side has none of its buttons where its OK button was. */
-const ASIDE = 160;
 /** Taps at the same place are no further apart. */
 const FINGER = 25;
-/** The press that last answered a box, by its time. */
-let answeredAt = -Infinity;
+/** A question that moves so far to the side has no button within a finger's reach of where its OK button was. */
+const ASIDE = 170;
+/** The press that last answered a box, by its time, and where the box stood. */
+let answer = { time: -Infinity, x: 0 };
 
 /** The box itself. Its buttons close it, whatever they call. */
 export class AlertCtrl extends Component {
@@ -79,7 +79,8 @@ export class AlertCtrl extends Component {
       this.grow(this.content.node.height + 10 - TEXT_HEIGHT);
     }
     // Who taps on agrees to nothing that he has not read, but answers one question after the other at the same place.
-    if (asks && input.pressedAt !== answeredAt && this.isUnderFinger(this.surnBtn.node)) this.node.x += ASIDE;
+    if (asks && input.pressedAt === answer.time) this.node.x = answer.x;
+    else if (asks && this.isUnderFinger(this.surnBtn.node)) this.node.x += ASIDE;
     if (color) this.content.color = onLacquer(color);
     this.surecalb = sF;
     this.cancelb = cF;
@@ -114,7 +115,7 @@ export class AlertCtrl extends Component {
 
   btn(button: Node) {
     this.unanswered = undefined;
-    answeredAt = input.pressedAt;
+    answer = { time: input.pressedAt, x: this.node.x };
     try {
       if (button === this.surnBtn.node) this.surecalb?.(this.edittyp.text);
       else this.cancelb?.();

@@ -74,22 +74,33 @@ test('whoever taps on agrees to no question that his tap has brought, but to one
   ask('a');
   const { x, y } = part('sure')?.toWorld() ?? { x: 0, y: 0 };
   deleteAlertWin();
-  const tap = () => {
-    input.down(1, x, y);
-    input.up(1, x, y);
+  const tap = (aside = 0) => {
+    input.down(1, x + aside, y);
+    input.up(1, x + aside, y);
     stage.run(0.7);
   };
-  tap();
-  ask('b');
-  tap();
-  expect(agreed).toEqual([]);
-  press('sure');
-  input.down(1, 0, 0);
-  input.up(1, 0, 0);
-  ask('c', () => ask('d'));
-  tap();
-  tap();
-  expect(agreed).toEqual(['b', 'c', 'd']);
+  // In the middle of the button, and a little beside it.
+  for (const [first, second] of [
+    [84, 104],
+    [0, 0],
+  ] as const) {
+    tap(first);
+    ask('b');
+    tap(second);
+    expect(agreed).toEqual([]);
+  }
+  tap(170);
+  // In the middle, and where a question has moved to.
+  for (const [before, place] of [
+    [-400, 0],
+    [0, 170],
+  ] as const) {
+    tap(before);
+    ask('c', () => ask('d'));
+    tap(place);
+    tap(place);
+  }
+  expect(agreed).toEqual(['b', 'c', 'd', 'c', 'd']);
 });
 
 test('a button runs its own callback only, and closes the box', () => {
