@@ -1,6 +1,7 @@
 import { type Account, Accounts, rolesOf } from './accounts';
 import { Faults } from './faults';
 import type { Connection } from './gates/connection';
+import { LEADER } from './guild/guild';
 import { freshShared, type Shared } from './shared';
 import { Store } from './store';
 import { lastItemOf } from './trade/orders';
@@ -63,6 +64,8 @@ export class Sandbox {
     const { accounts, shared } = Array.isArray(kept) ? { accounts: kept } : { ...kept };
     this.accounts = new Accounts(accounts);
     this.shared = { ...freshShared(), ...shared };
+    // Older files call the leader of a guild otherwise.
+    for (const { titles } of this.shared.guilds) if (titles[0].name === '会长') titles[0].name = LEADER;
     const lastItem = this.accounts.lastItem(Math.max(FIRST_ITEM, lastItemOf(this.shared.auction)));
     this.world = createWorld({
       ...(seed !== undefined && { seed }),

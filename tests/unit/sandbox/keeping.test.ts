@@ -37,8 +37,11 @@ test('accounts, characters and what they own last over a restart, and no passwor
   owner.world.order({ give: { gold: 20_000, items: { 聚义旗: 1 } } });
   owner.ask(CM.GUILNEWCREATE, { param: 40, text: '青云阁\u0001公告' });
   first.save();
-  expect(readFileSync(join(folder, 'all.json'), 'utf8')).not.toMatch(/geheim1|123456/);
+  const file = readFileSync(join(folder, 'all.json'), 'utf8');
+  expect(file).not.toMatch(/geheim1|123456/);
 
+  // As an older sandbox wrote it.
+  writeFileSync(join(folder, 'all.json'), file.replace('掌门人', '会长'));
   const second = open();
   const found = second.accounts.find('neu');
   expect(found && second.accounts.isPassword(found, 'geheim1')).toBe(true);
