@@ -92,11 +92,12 @@ const heroUpgradeLayout = group(
             SLOTS,
             (index) =>
               ({
-                ...{ name: `${index}`, size: [60, 60], hidden: true },
+                ...{ name: `${index}`, at: [STEP * index, 0], size: [60, 60], hidden: true },
                 image: { image: pictures.slot, fixed: true },
               }) as const,
           ),
         },
+        // Each keeps its place when another is used up: whoever taps on would spend what comes under his finger.
         {
           name: 'lay_materials',
           at: [0, -8],
@@ -106,6 +107,7 @@ const heroUpgradeLayout = group(
             (index) =>
               ({
                 name: `${index}`,
+                at: [STEP * index, 0],
                 size: [60, 60],
                 hidden: true,
                 onClick: 'onClickBtnUpgradeHandle',
@@ -226,9 +228,7 @@ export class HeroUpgrade extends Component {
     this._mapList = sources;
     this.materials = items;
     const middle = (Math.min(items.length, SLOTS) - 1) / 2;
-    // Each keeps its place when another is used up: whoever taps on would spend what comes under his finger.
-    for (const { children } of [this.frames, this.lay_materials])
-      for (const [index, node] of children.entries()) node.x = STEP * (index - middle);
+    for (const row of [this.frames, this.lay_materials]) row.x = -STEP * middle;
     for (const [index, frame] of this.frames.children.entries()) frame.active = index < items.length;
     for (const [index, { icon }] of this.slots.entries())
       if (icon) showIcon(icon, items[index] ?? null, () => this.filterBag());

@@ -11,6 +11,9 @@ import { Mapdata } from '../../world/map/map-data';
 
 const [BLUE, WHITE] = [252, 255];
 
+const showWhisper = (info: string) =>
+  EventMgr.raiseEvent('NEW_CHAT_MSG', [{ info, front: BLUE, bg: WHITE, type: CHAT_TYPE.PRIVATE }]);
+
 /** The last whispers, which are shown before anybody has read them. */
 let whispers: { readonly line: string; readonly at: number }[] = [];
 const onTheWay = () => whispers.filter(({ at }) => !hasArrived(at));
@@ -23,11 +26,8 @@ export function forgetWhispers() {
 export function tellLostWhispers() {
   const lost = onTheWay();
   forgetWhispers();
-  for (const { line } of lost) {
-    // Behind the name: the address of a picture reaches to the end of the line.
-    const info = line.replace(/^\S+/, '$& （网络中断，可能没有送达）');
-    EventMgr.raiseEvent('NEW_CHAT_MSG', [{ info, front: BLUE, bg: WHITE, type: CHAT_TYPE.PRIVATE }]);
-  }
+  // Behind the name: the address of a picture reaches to the end of the line.
+  for (const { line } of lost) showWhisper(line.replace(/^\S+/, '$& （网络中断，可能没有送达）'));
 }
 
 /**
@@ -42,7 +42,7 @@ export function say(line: string): boolean {
   if (!send(sendSay(line))) return false;
   if (isWhisper) {
     whispers = [...onTheWay(), { line, at: clock.monotonic() }];
-    EventMgr.raiseEvent('NEW_CHAT_MSG', [{ info: line, front: BLUE, bg: WHITE, type: CHAT_TYPE.PRIVATE }]);
+    showWhisper(line);
   }
   return true;
 }
