@@ -3,7 +3,7 @@ import { defineConfig } from 'vite';
 export default defineConfig({
   // The page may lie in any folder of a server.
   base: './',
-  // Components are found by their class, and logs name them.
+  // `keepNames` keeps the names of classes, because error messages contain them.
   build: {
     target: ['es2022', 'safari16'],
     chunkSizeWarningLimit: 2000,

@@ -2,7 +2,7 @@ import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
   test: {
-    // What passing tests say is of no interest.
+    // The console output of passing tests isn't shown.
     silent: 'passed-only',
     projects: [
       {
@@ -12,7 +12,7 @@ export default defineConfig({
           setupFiles: ['sandbox/art/world/skeleton/navigator.ts'],
           isolate: true,
           sequence: { groupOrder: 0 },
-          // Long journeys, on a busy machine.
+          // In some tests the player walks a long way, which takes time on a busy machine.
           testTimeout: 30_000,
         },
       },
@@ -24,7 +24,7 @@ export default defineConfig({
           // After the unit tests: drawing without a graphics card needs all cores.
           sequence: { groupOrder: 1 },
           testTimeout: 60_000,
-          // Without a graphics card a busy machine can swallow a click.
+          // Without a graphics card, a busy machine can miss a click.
           retry: 1,
           hookTimeout: 60_000,
           fileParallelism: true,

@@ -331,7 +331,7 @@ export const controlsLayout = layout({
     widgets,
     texts,
     lists,
-    // Takes the finger from a gem that is dragged out of its place.
+    // Shows the gem that is being dragged, and takes over the touch from its cell.
     {
       name: 'hand',
       size: [4000, 4000],

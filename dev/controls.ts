@@ -29,7 +29,7 @@ import { drawPicture } from './skin';
 
 const GEMS = ['ruby', 'jade', 'sapphire'];
 
-/** Every control at once, to look at and to try. What was done last stands at the top. */
+/** Shows every control, to look at and to try. The last action is written at the top. */
 class Controls extends Component {
   declare readonly state: Label;
   declare readonly chat: RichText;
@@ -89,7 +89,7 @@ class Controls extends Component {
     });
   }
 
-  /** Gems can be carried to each other's places. */
+  /** Lets the player drag a gem onto another one, which swaps them. */
   private letDrag(cells: readonly Node[]) {
     const gem = this.hand.children[0]?.need(Sprite);
     if (!gem) return;
@@ -236,7 +236,7 @@ const controls = {
       add('gem', 20 * (i - count / 2), 240).add(Sprite).frame = picture?.frame() ?? null;
     }
   },
-  /** A name as it stands over heads. */
+  /** Adds a name, as actors have it over their heads. */
   addTag(text: string) {
     const layer = add('tag');
     const tag = new TextTag('name');

@@ -12,7 +12,7 @@ export type Answers = Readonly<Record<number, (message: Message) => void>>;
 
 const PASSWORD = '123456';
 
-/** Who logs in. A role that the account lacks is made. */
+/** The account and the character that log in. A missing character is created. */
 export const visitor = { account: 'test', role: '青云' };
 
 export const login = (password = PASSWORD) => send(sendLogin(visitor.account, password));
@@ -44,7 +44,7 @@ export const loginAnswers: Answers = {
   },
 };
 
-/** What the role view does: a Taoist enters the world, and is made before if there is none. */
+/** What the role view does: a Taoist enters the world. If the account has none, he is created first. */
 export const roleAnswers = (enter: () => void): Answers => ({
   [SM.QUERYCHR]: (message) =>
     send(
@@ -61,7 +61,7 @@ export const roleAnswers = (enter: () => void): Answers => ({
   },
 });
 
-/** Views of both gates that nobody sees. */
+/** Views for the login and the role gate that show nothing. */
 export const gateViews = (onLogin: Answers, onRole: Answers, hear: (ident: number) => void = () => {}) => {
   const view = (onSvrConnect: () => void, answers: Answers): GateView => ({
     onSvrConnect,

@@ -1,4 +1,4 @@
-// Parts of the client by themselves: "/dev/?page=looks". Without a page, links to all of them.
+// Shows single parts of the client: "/dev/?page=looks". Without a page it shows links to all of them.
 const pages = new Map<string, () => Promise<unknown>>([
   ['controls', () => import('./controls')],
   ['looks', () => import('./looks')],

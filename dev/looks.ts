@@ -1,4 +1,5 @@
-// Everybody of the sandbox at once, built by the game's own actors: a column for each direction, or for each action.
+// Shows all kinds of actors in the sandbox, built by the game's own code, with a column for each direction or each
+// action.
 // Add &who=people|riders|actions|creatures, and &play to let them move.
 import { dresses, hats, horseNumber, monsters, noHat, npcs, shieldNumber, weapons } from '../sandbox/data/cast';
 import { Config } from '../src/defs/config';
@@ -23,7 +24,7 @@ const maplayer = node.addChild(new Node('MapLayer'));
 maplayer.setPosition(0, 600);
 addMapLayers(maplayer);
 Config.CurScene = { node, maplayer };
-// The minimap's dots.
+// The dots of the minimap aren't needed here.
 const marks = mapLayer('roleMarkLayer');
 if (marks) marks.active = false;
 
@@ -46,7 +47,7 @@ function place(type: OBJECT_Type, look: Uint8Array, x: number, y: number, state:
 type Hum = Parameters<typeof THumFeature.write>[0];
 const plain: Hum = { btHat: noHat };
 
-/** A dress, a weapon and something on the head for each of them, men and women. */
+/** A man and a woman for each dress, with different weapons, shields and hats. */
 const people: Hum[] = Object.values(dresses).flatMap((dress, i) =>
   [0, 1].map((btGender) => ({
     ...plain,
@@ -94,14 +95,14 @@ if (who === 'creatures') {
 const looks = {
   roles,
   app,
-  /** Shows frame `index` of everybody. */
+  /** Shows frame `index` of all actors. */
   show(index: number) {
     for (const role of roles) {
       role.cur_frame_index = index;
       role.updateselfskin(false);
     }
   },
-  /** How many pictures are still on their way. */
+  /** Number of pictures that are still loading. */
   missing: () =>
     roles
       .flatMap(({ parts }) => [parts.sp, parts.obj_hair, parts.obj_weapon, parts.obj_shield, parts.obj_hores])

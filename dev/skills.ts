@@ -1,5 +1,7 @@
-// Every skill of the sandbox in a row, cast by somebody else at a monster: what the messages of a server show.
-// Add &only=1/1 for one skill by effect and magic id, &level=8 for a stronger form, &wait to cast by hand: skills.cast(0).
+// Shows every skill of the sandbox, one after another: another player casts it at a monster, through messages as a
+// server sends them.
+// Add &only=1/1 for one skill by effect and magic id, &level=8 for a stronger form, &wait to cast by hand:
+// skills.cast(0).
 import { dresses, monsters, noHat, weapons } from '../sandbox/data/cast';
 import { packs } from '../sandbox/data/packs';
 import { tell } from '../sandbox/tell';
@@ -46,7 +48,7 @@ for (const { handlers, start } of [world, play]) {
   start();
 }
 await Promise.all([readStartFiles(), loadFont('UiSans', `${resourcesMgr.httpUrl}fonts/ui.woff2`)]);
-// Only to be looked at.
+// This page plays no sounds.
 audioManager.isStop = true;
 Config.g_pak_list = [...packs];
 Config.g_ClientConfig = { Params: new Array<number>(10).fill(0) };
@@ -79,7 +81,7 @@ const person = THumFeature.write({
 const { race, look } = monsters.brute;
 const beast = TMonFeature.write({ wRaceImg: race, wAppr: look });
 
-/** How a server says that it strikes: by the pictures that there are. */
+/** The kind of hit that a server would send for the skill. It depends on the pictures that the skill has. */
 function kindOf({ type, fly_frame, gethit_frame }: SkillDataRow) {
   if (type === 6) return 4;
   if (fly_frame && gethit_frame) return 1;
@@ -117,7 +119,7 @@ function cast(skill: SkillDataRow) {
   }
 }
 
-/** The traces of the last one. */
+/** Removes what the last skill has left on the ground. */
 function clear() {
   for (const i of [0, 1, 2]) hear(tell('HIDEEVENT', { record: EVENT + i }));
   play.Skillmodule.closeEQsecure(CASTER);

@@ -1,4 +1,4 @@
-/** Pictures for the development page, drawn here so that it needs no server but its own. */
+/** Pictures for the page "controls", drawn here so that it needs no game server. */
 type Draw = (g: CanvasRenderingContext2D, w: number, h: number) => void;
 
 function shade(g: CanvasRenderingContext2D, h: number, ...colours: string[]) {

@@ -1,4 +1,4 @@
-// What anyone can put on the screen for a moment, over a plain ground. `uiTools` is for the console and the tests.
+// Notices, drop-down lists and progress bars. `uiTools` opens them from the console and the tests.
 import { Config } from '../src/defs/config';
 import { SM } from '../src/defs/ids';
 import { loadFont } from '../src/engine/text/font';
@@ -48,7 +48,7 @@ installFeatures([res, ui, npc]);
 
 const uiTools = {
   handlerAlert,
-  /** As the server would say it. */
+  /** Handles a message as if the server had sent it. */
   say(name: keyof typeof SM, text: string, { record = 0, param = 0, tag = 0, series = 0 } = {}) {
     const ident = SM[name];
     GameMessage.onhandlmsg(new Message(ident, record, param, tag, series, packet(ident, { text }).body));

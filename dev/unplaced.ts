@@ -1,4 +1,4 @@
-// What no button of the game opens yet: the city, a strip of buttons and a drawer.
+// Parts that no button of the game opens yet: the city, a strip of buttons and a drawer.
 
 import { loadFont } from '../src/engine/text/font';
 import { Component } from '../src/engine/tree/component';

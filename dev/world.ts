@@ -1,5 +1,5 @@
-// Straight into the world, and out of it again: the gates of the sandbox are passed without a click.
-// Add &alternate or &desktop for the other layouts, &account=test2&role=焚云子 for somebody else.
+// Logs in to the sandbox and enters the world without a click, also again after the player has left it.
+// Add &alternate or &desktop for the other layouts, &account=test2&role=焚云子 for another character.
 
 import { gameTypeConfig } from '../src/boot/game-type-config';
 import * as boot from '../src/boot/index';
@@ -39,7 +39,7 @@ installFeatures(features.filter((feature) => feature !== boot));
 await readStartFiles();
 await chooseServer(url);
 Config.g_relogname = visitor.account;
-// A server with the alternate set adds no buttons to it.
+// Servers with the alternate set add no buttons of their own.
 if (Config.isAlt && Config.g_GameConfigWEB) Config.g_GameConfigWEB.h5NEWButtons = [];
 bind(netHost, {
   ...gateViews(

@@ -13,7 +13,7 @@ export interface Role {
   sex: number;
   level: number;
   deleted?: boolean;
-  /** Everything else that lasts; there is none before the first visit to the world. */
+  /** Everything else that is saved. Missing until the character first enters the world. */
   parts?: Parts;
 }
 
@@ -22,15 +22,15 @@ export interface Account {
   /** Salt and hash. */
   secret: string;
   roles: Role[];
-  /** Name of the role that was played last. */
+  /** Name of the character that was played last. */
   lastPlayed?: string;
 }
 
 const ROLES = 2;
-/** Logins of an account that are remembered: the player's own, and those of his other windows. */
+/** How many login codes of an account stay valid: the player may use several windows. */
 const LOGINS = 10;
 
-/** Why a role was not created, as the role gate tells it. */
+/** Reason codes that the role gate sends when it can't create a character. */
 const CREATE_FAIL = { badName: 0, nameTaken: 2, tooMany: 3 } as const;
 
 /** One ready account for each job. */
@@ -40,7 +40,7 @@ const READY: readonly (readonly [name: string, password: string, role: Role])[] 
   ['test3', '123456', { name: '清虚', job: 2, sex: 0, level: 40 }],
 ];
 
-/** Whom everybody knows already. */
+/** Names that the sandbox uses itself: players can't take them. */
 const ownPeople = new Set([
   ...[...Object.values(npcs), ...Object.values(monsters), ...champions].map(({ name }) => name),
   ...merchants,
@@ -58,12 +58,12 @@ export class Accounts {
     for (const [name, password, role] of READY) if (this.register(name, password)) this.find(name)?.roles.push(role);
   }
 
-  /** All of them, as the file keeps them. */
+  /** All accounts, as they are saved in the file. */
   all(): Account[] {
     return [...this.accounts.values()];
   }
 
-  /** The highest `MakeIndex` that anything has, and at least `least`. */
+  /** The highest `MakeIndex` of all items that characters own, and at least `least`. */
   lastItem(least: number): number {
     const parts = this.all().flatMap(({ roles }) => roles.flatMap((role) => role.parts ?? []));
     return parts
@@ -89,7 +89,7 @@ export class Accounts {
     return true;
   }
 
-  /** A new certify code: with it the account enters the role gate and the game gate. */
+  /** A new login code: with it the account enters the role gate and the game gate. */
   certify(account: Account): string {
     const code = String(100_000 + Math.floor(Math.random() * 900_000));
     if (this.codes.has(code)) return this.certify(account);
@@ -104,21 +104,21 @@ export class Accounts {
     return account?.name === uid ? account : undefined;
   }
 
-  /** The reason why there is no such role, or nothing when there is now. */
+  /** Returns the reason code when the character can't be created, nothing when it has been. */
   createRole(account: Account, role: Omit<Role, 'level'>): number | undefined {
-    // Names stand in lists and chat lines that are taken apart at such signs; with unseen ones they look like another's.
+    // Lists and chat lines are split at these signs. Invisible ones would make a name look like another player's.
     if (!/^[^\s\p{C}\ufffd/*|;,\\:=><{}[\]]{1,14}$/u.test(role.name)) return CREATE_FAIL.badName;
     if (ownPeople.has(role.name)) return CREATE_FAIL.nameTaken;
     if (rolesOf(account).length >= ROLES) return CREATE_FAIL.tooMany;
     for (const { roles } of this.accounts.values()) {
-      // Also those who were deleted: what is theirs in the world waits for them by their names.
+      // Deleted characters count too: what they own in the world, such as goods at auction, is stored by their names.
       if (roles.some(({ name }) => name.toLowerCase() === role.name.toLowerCase())) return CREATE_FAIL.nameTaken;
     }
     account.roles.push({ ...role, level: 1 });
     return undefined;
   }
 
-  /** False when the account has no such role or no place for it. */
+  /** False when the account has no such deleted character, or no room for it. */
   restoreRole(account: Account, name: string): boolean {
     const role = account.roles.find((one) => one.name === name && one.deleted);
     if (!role || rolesOf(account).length >= ROLES) return false;

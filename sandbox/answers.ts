@@ -2,16 +2,16 @@ import { CM } from '../src/defs/ids';
 import type { Message, Packet } from '../src/net/message';
 import type { Faults } from './faults';
 
-/** What a player hears: a message, or a short reply such as "+GOOD!". */
+/** What the server sends to a player: a message, or a short reply such as "+GOOD!". */
 export type News = Packet | string;
 
 /** How one request is answered. */
 export interface Row<Ask> {
-  /** Does what is asked, or ends it by `refuse` before anything has changed. */
+  /** Carries out the request, or calls `refuse` before it has changed anything. */
   grant(ask: Ask): void;
   /** What is sent when the request is refused, by the row itself or by order of the control route. */
   refusal(ask: Ask, reason?: number): News | readonly News[];
-  /** What a refused player reads besides, unless he has been told the reason already. */
+  /** The reason in words, sent after `refusal` unless the player has been told the reason already. */
   excuse?(ask: Ask, reason?: number): News | readonly News[];
 }
 
@@ -25,15 +25,15 @@ class Refusal {
   ) {}
 }
 
-/** Ends the request that is being answered; what its row has for a refusal is sent. */
+/** Refuses the request that is being answered: the `refusal` of its row is sent. */
 export function refuse(reason?: number): never {
   throw new Refusal(reason);
 }
 
-/** Reason of a refusal that the player has read already: a client has no words of its own for it. */
+/** Reason code for "the player has been told why already": the client has no text of its own for it. */
 export const TOLD = 100;
 
-/** The same when the player has just been told why. */
+/** Refuses the request when the player has just been told why: the row's `excuse` isn't sent. */
 export function refuseExplained(): never {
   throw new Refusal(TOLD, true);
 }
@@ -41,7 +41,7 @@ export function refuseExplained(): never {
 /** For requests whose refusal has no message. */
 export const silence = (): readonly News[] => [];
 
-/** Answers each request by the one row that it has. */
+/** Answers each request with its row in the tables. */
 export class Answers<Ask extends { message: Message }> {
   private readonly rows = new Map<number, Row<Ask>>();
 
@@ -50,7 +50,7 @@ export class Answers<Ask extends { message: Message }> {
     tables: readonly Table<Ask>[],
     private readonly faults: Faults,
     private readonly send: (ask: Ask, news: News) => void,
-    /** What follows when a request cannot even be read. */
+    /** Called when answering a request throws an error, for example because the request can't be read. */
     private readonly failed: (ask: Ask) => void = () => {},
   ) {
     for (const [name, row] of tables.flatMap((table) => Object.entries(table))) {
@@ -71,8 +71,8 @@ export class Answers<Ask extends { message: Message }> {
   }
 
   /**
-   * Requests without a row are ignored. One that fails is reported and harms no other, and one that waits while its
-   * player goes away is lost.
+   * Requests without a row are ignored. An error is logged and doesn't stop other requests. A delayed request is
+   * dropped when its player has left meanwhile.
    */
   answer(ask: Ask, isThere = () => true) {
     const { ident } = ask.message;

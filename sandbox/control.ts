@@ -17,7 +17,7 @@ interface MessageOrder {
   param?: number;
   tag?: number;
   series?: number;
-  /** One of these is the body: text, text that is compressed, Base64 of bytes, or characters as they stand. */
+  /** One of these is the body: text, text to compress, bytes as Base64, or characters that are sent as they are. */
   text?: string;
   zipped?: string;
   base64?: string;
@@ -28,13 +28,13 @@ interface MessageOrder {
 interface Orders extends WorldOrders {
   /** Sends a message to a player; without an account, to everyone in the world. */
   send?: MessageOrder & { account?: string };
-  /** Answers an own action of the players: "+GOOD!" and its like. */
+  /** Sends a short reply such as "+GOOD!" to all players. */
   reply?: string;
-  /** Turns requests down, by their names: the next one, the next `times` or every n-th. Without `ident`, all of them. */
+  /** Refuses requests by name: the next one, the next `times` or every n-th. Without `ident`, requests of all kinds. */
   refuse?: { ident?: Id | Id[] } & RefusalOrder;
-  /** These requests, or all, are answered so many milliseconds later; 0 ends it. */
+  /** Delays the answers to these requests, or to all, by `ms` milliseconds; 0 ends it. */
   wait?: { ident?: Id | Id[]; ms: number };
-  /** Every message waits so many milliseconds on its way; 0 ends it. */
+  /** Delays every message to the clients by so many milliseconds; 0 ends it. */
   delay?: number;
   /** Cuts all connections of a gate. */
   cut?: GateName;
@@ -72,7 +72,7 @@ export function obey({ players, faults, connections, world }: Sandbox, orders: O
   if (cut && GATES.includes(cut)) for (const connection of connections[cut]) connection.cut();
 }
 
-/** The control route. It takes JSON alone. */
+/** The control route. It accepts only JSON. */
 export async function control(sandbox: Sandbox, request: IncomingMessage, response: ServerResponse) {
   if (request.method !== 'POST' || request.headers['content-type'] !== 'application/json') {
     response.writeHead(415).end();

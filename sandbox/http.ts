@@ -22,7 +22,7 @@ const TYPES = new Map(
   }),
 );
 
-/** For pages on other ports of this machine. Foreign ones are turned away before anything is read. */
+/** Lets pages on other ports of this machine read the answers. Foreign pages are refused before anything is read. */
 const CORS = {
   'Access-Control-Allow-Origin': '*',
   'Access-Control-Allow-Methods': 'GET, HEAD, POST, OPTIONS',
@@ -30,10 +30,10 @@ const CORS = {
   'Access-Control-Max-Age': '86400',
 };
 
-/** Artwork is shown from the browser's cache at once; whether it has changed is asked beside that, for the next time. */
+/** The browser shows cached artwork at once, and checks in the background whether it has changed. */
 const KEPT = 'max-age=60, stale-while-revalidate=604800';
 
-/** Where the wallet's web service is. */
+/** Path of the wallet's web service. */
 const WALLET = '/wallet';
 const walletPage =
   '<!doctype html><meta charset="utf-8"><title>砂贝钱包</title><p>这里只是钱包的门面，没有人交易。</p>';
@@ -46,7 +46,7 @@ function packageFile(root: string, path: string): { file: string; size: number; 
     const found = statSync(file);
     return found.isFile() ? { file, size: found.size, tag: `"${found.size}-${found.mtimeMs}"` } : undefined;
   } catch {
-    // There is none, or there can be none of that name.
+    // The file doesn't exist, or its name isn't valid.
     return undefined;
   }
 }
@@ -101,7 +101,7 @@ export function answerHttp(sandbox: Sandbox) {
       .pipe(response);
   };
 
-  /** Whatever is asked, the next request finds the server alive. */
+  /** An error in one request doesn't stop the web server. */
   return (request: IncomingMessage, response: ServerResponse) => {
     answer(request, response).catch(() => {
       if (response.headersSent) response.destroy();

@@ -13,7 +13,7 @@ import { LARGEST_REQUEST } from './request-body';
 import { GATES, type GateName, type Ports, Sandbox } from './sandbox';
 
 const HOST = '127.0.0.1';
-/** Where everyday play looks for the servers first. */
+/** Ports that are tried first. */
 export const PORTS: Ports = { http: 8100, login: 7000, role: 7100, game: 7200 };
 const ANY: Ports = { http: 0, login: 0, role: 0, game: 0 };
 
@@ -24,8 +24,8 @@ const gates: Record<GateName, (sandbox: Sandbox, socket: WebSocket) => Connectio
 };
 
 /**
- * Listens on the port or, when it is taken, on the next free one; 0 takes any. `meant` is the first one behind those in
- * use, also when Windows keeps it for itself: it stays the same from day to day, and each running server has its own.
+ * Listens on the port or, when it is taken, on the next free one; 0 takes any. `meant` is the first port after those
+ * in use, even if Windows has reserved it: it stays the same from day to day, and each server has its own.
  */
 function listen(server: Server, port: number): Promise<{ port: number; meant: number }> {
   let meant = port;
@@ -48,23 +48,23 @@ function listen(server: Server, port: number): Promise<{ port: number; meant: nu
 }
 
 interface Options {
-  /** Where to listen; each taken port is followed by the next free one. Tests take any. */
+  /** Ports to listen on; a taken one is replaced by the next free one. Tests use any free ports. */
   port?: Partial<Ports> | 'any';
   resources?: string;
   alternate?: boolean;
-  /** With the same seed, chances fall the same way. */
+  /** The same seed gives the same random numbers. */
   seed?: number | string;
-  /** Time stands still until a test lets some of it go by. */
+  /** The world's clock doesn't run; a test moves it forward itself. */
   still?: boolean;
   /**
-   * Folder in which accounts and characters last. Sandboxes that run side by side have a file each, named after the web
-   * port that was `meant`. Without a folder everything ends with the process.
+   * Folder in which accounts and characters are saved. Sandboxes that run side by side have a file each, named after
+   * the web port that was `meant`. Without a folder nothing is saved.
    */
   kept?: string;
 }
 
 const cache = fileURLToPath(new URL('../.cache', import.meta.url));
-/** Where the characters of everyday play are kept. */
+/** Folder with the accounts and characters of `npm start`. */
 export const keptCharacters = join(cache, 'characters');
 const SAVES_EVERY = 5000;
 
@@ -86,7 +86,7 @@ export async function startSandbox({ port, resources, still, kept, ...rest }: Op
       maxPayload: LARGEST_REQUEST,
       verifyClient: ({ req }: { req: IncomingMessage }) => isFromHere(req),
     });
-    // The web server tells of its own errors; unheard here they would end the process.
+    // The socket server repeats the errors of its web server. Without a listener they would end the process.
     sockets.on('error', () => {});
     sockets.on('connection', (socket) => {
       const open = sandbox.connections[name];
@@ -103,7 +103,7 @@ export async function startSandbox({ port, resources, still, kept, ...rest }: Op
     /** Address of the resource package. */
     url: `http://${HOST}:${ports.http}/`,
     ports,
-    /** The web port after which the file of its characters is named. */
+    /** The web port that the file with accounts and characters is named after. */
     meant,
     sandbox,
     async close() {

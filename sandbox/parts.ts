@@ -25,7 +25,7 @@ export const freshParts = (job: number) => ({
 });
 export type Parts = ReturnType<typeof freshParts>;
 
-/** Parts out of a file that may be older than this program: what it lacks is new, what no longer exists is gone. */
+/** Completes the parts of a file from an older version, and removes items that no longer exist. */
 export function completeParts(job: number, kept: Parts): Parts {
   const fresh = freshParts(job);
   const items = { ...fresh.items, ...kept.items };

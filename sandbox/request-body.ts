@@ -1,9 +1,9 @@
 import type { IncomingMessage } from 'node:http';
 
-/** Bytes that one request may bring, on any port. */
+/** Most bytes that a request may have, on any port. */
 export const LARGEST_REQUEST = 64 * 1024;
 
-/** The text that comes with a request; one that is too long throws. */
+/** The body of a request as text. Throws when it is too long. */
 export async function bodyOf(request: IncomingMessage): Promise<string> {
   const parts: Buffer[] = [];
   let size = 0;

@@ -37,7 +37,7 @@ import type { Requests } from './world/ask';
 import { entryAnswers } from './world/entering';
 import { placeAnswers } from './world/places';
 
-/** Everything that can be asked in the world. A new table is added here and nowhere else. */
+/** All tables of requests to the world. A new table is added here and nowhere else. */
 export const requests: readonly Requests[] = [
   ...[entryAnswers, placeAnswers],
   auctionAnswers,

@@ -12,10 +12,10 @@ export const GATES = ['login', 'role', 'game'] as const;
 export type GateName = (typeof GATES)[number];
 export type Ports = Record<'http' | GateName, number>;
 
-/** Items count from here, so that none has the number of an actor. */
+/** Ids of items start here, so that none equals the id of an actor. */
 const FIRST_ITEM = 1_000_000;
 
-/** What the file holds. */
+/** Content of the file with accounts and characters. */
 interface Kept {
   accounts: Account[];
   shared: Shared;
@@ -24,10 +24,10 @@ interface Kept {
 interface Options {
   /** Root of the generated resource package. */
   resources: string;
-  /** Greets as the kind of server that has the alternate set of windows. */
+  /** Acts as the older kind of server, for which the client uses its alternate set of windows. */
   alternate?: boolean | undefined;
   seed?: number | string | undefined;
-  /** The file in which accounts and characters last; without one they end with the process. */
+  /** File in which accounts and characters are saved; without one nothing is saved. */
   file?: string | undefined;
 }
 
@@ -38,15 +38,18 @@ export class Sandbox {
   readonly accounts: Accounts;
   readonly faults = new Faults();
   readonly world: World;
-  /** Who is in the world, by account. */
+  /** Players in the world, by account name. */
   readonly players = new Map<string, Player>();
-  /** Code of the login that has chosen a role last, by account. */
+  /** Code of the login that chose a character last, by account name. */
   readonly choices = new Map<string, string>();
-  /** The login that entered the world last and when its line was opened, by account, until its player leaves on purpose. */
+  /**
+   * The login that entered the world last and when it connected, by account name. It is forgotten when its player
+   * leaves on purpose.
+   */
   readonly lastLogins = new Map<string, { code: string; openedAt: number }>();
   readonly connections: Record<GateName, Set<Connection>> = { login: new Set(), role: new Set(), game: new Set() };
   readonly serverName = '新手一区';
-  /** The game gate takes only who knows it; the server configuration names it. */
+  /** The game gate accepts only clients that send this key. The server configuration gives it to them. */
   readonly portKey = 'sandbox';
   /** What belongs to no single character. */
   readonly shared: Shared;
@@ -60,11 +63,11 @@ export class Sandbox {
     this.alternate = alternate;
     this.store = file ? new Store(file) : undefined;
     const kept = this.store?.read();
-    // Older files hold the accounts alone.
+    // Older files contain only the accounts.
     const { accounts, shared } = Array.isArray(kept) ? { accounts: kept } : { ...kept };
     this.accounts = new Accounts(accounts);
     this.shared = { ...freshShared(), ...shared };
-    // Older files call the leader of a guild otherwise.
+    // In older files the leader of a guild has another title.
     for (const { titles } of this.shared.guilds) if (titles[0].name === '会长') titles[0].name = LEADER;
     const lastItem = this.accounts.lastItem(Math.max(FIRST_ITEM, lastItemOf(this.shared.auction)));
     this.world = createWorld({

@@ -4,7 +4,7 @@ const HASH_BYTES = 32;
 
 const hash = (password: string, salt: string) => scryptSync(password, salt, HASH_BYTES);
 
-/** Salt and hash, as a file may keep them. */
+/** Salt and hash of a password, safe to keep in a file. */
 export function secretOf(password: string): string {
   const salt = randomBytes(16).toString('hex');
   return `${salt}:${hash(password, salt).toString('hex')}`;

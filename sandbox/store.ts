@@ -8,7 +8,7 @@ export class Store<T> {
 
   constructor(private readonly path: string) {}
 
-  /** What was written last. A file that cannot be read is laid aside, and told of. */
+  /** The saved content. A file that can't be parsed is renamed to ".broken", and the error is logged. */
   read(): T | undefined {
     if (!existsSync(this.path)) return undefined;
     this.written = readFileSync(this.path, 'utf8');
@@ -21,7 +21,7 @@ export class Store<T> {
     }
   }
 
-  /** Writes when something has changed. What cannot be written now is told once, and tried again the next time. */
+  /** Saves the content if it has changed. A failure is logged once, and the next call tries again. */
   write(content: T) {
     const text = JSON.stringify(content);
     if (text === this.written) return;
@@ -35,7 +35,7 @@ export class Store<T> {
     }
   }
 
-  /** Beside the file first, then in its place. */
+  /** Writes a new file first and then renames it, so that a failure leaves the old file whole. */
   private replace(text: string) {
     const beside = `${this.path}.new`;
     mkdirSync(dirname(this.path), { recursive: true });

@@ -20,7 +20,7 @@ interface Fields<Body> {
   readonly tag?: number;
   readonly series?: number;
   readonly body?: Body;
-  /** `macKey` of the player who hears it, for a body that is enciphered. */
+  /** `macKey` of the player who receives the message, for an enciphered body. */
   readonly key?: string;
 }
 

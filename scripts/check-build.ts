@@ -1,5 +1,5 @@
-// Makes the production build and opens it once against the sandbox, under a strict policy of its site: it must come
-// as far as the server list, and load what the world needs.
+// Makes the production build and opens it once with the sandbox, under a strict content security policy. The page must
+// reach the server list, and load the files that the world needs.
 import { build, preview } from 'vite';
 import { ensureArt } from '../sandbox/art/build';
 import { startSandbox } from '../sandbox/main';

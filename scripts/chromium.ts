@@ -5,7 +5,7 @@ import { chromium } from 'playwright-core';
 
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
-/** macOS and Windows have none on the path. Edge comes with Windows. */
+/** On macOS and Windows no browser is on the path. Edge comes with Windows. */
 const usualPlaces = [
   ...['Google Chrome', 'Chromium', 'Microsoft Edge'].map((name) => `/Applications/${name}.app/Contents/MacOS/${name}`),
   ...['Google/Chrome/Application/chrome.exe', 'Microsoft/Edge/Application/msedge.exe'].flatMap((file) =>
@@ -49,7 +49,7 @@ export function needChromium(): string {
   process.exit(1);
 }
 
-/** Silent, and drawing without a graphics card. */
+/** Starts a browser without sound, which draws without a graphics card. */
 export const launchChromium = () =>
   chromium.launch({
     executablePath: needChromium(),

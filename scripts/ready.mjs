@@ -1,9 +1,9 @@
-// Says so when this Node.js is too old, and installs the packages when some are missing or older than the lock file.
-// Uses Node's own modules only, since it runs before anything else is there.
+// Stops with a message if this Node.js is too old, and installs the packages if some are missing or older than the lock
+// file. Uses only Node's own modules, because it runs before any package is installed.
 import { spawn } from 'node:child_process';
 import { existsSync, lstatSync, readFileSync, statSync } from 'node:fs';
 
-// As `engines` in package.json has it.
+// The same versions as `engines` in package.json.
 const [major, minor] = process.versions.node.split('.').map(Number);
 const release = major + minor / 100;
 if (release < 20.19 || (release >= 21 && release < 22.12)) {
@@ -13,7 +13,7 @@ if (release < 20.19 || (release >= 21 && release < 22.12)) {
   process.exit(1);
 }
 
-// npm writes this list when all else is in place.
+// npm writes this file last, when all packages are in place.
 const stamp = 'node_modules/.package-lock.json';
 
 function isInstalled() {
@@ -22,11 +22,12 @@ function isInstalled() {
   return Object.keys(packages).every((path) => existsSync(`${path}/package.json`));
 }
 
-// A link leads to another checkout's packages, and installing would empty them there.
+// If node_modules is a link to the packages of another checkout, installing would delete them there.
 const isLinked = lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink();
 if (!isLinked && !isInstalled()) {
   let isStopped = false;
-  // Ctrl-C reaches npm as well, which then clears away what it has begun: the next start must not meet it at that.
+  // Ctrl-C also stops npm, which then removes what it has installed so far. This script waits for that, so that the
+  // next start doesn't run into it.
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'])
     process.on(signal, () => {
       isStopped = true;

@@ -1,4 +1,4 @@
-// The game against the sandbox: artwork, servers and page, and one address to open. Ctrl-C ends all of it.
+// Starts the game with the sandbox: artwork, servers and page. Prints the address to open. Ctrl-C ends all of it.
 import { createServer } from 'vite';
 import { ensureArt } from '../sandbox/art/build';
 import { keptCharacters, PORTS, startSandbox } from '../sandbox/main';
@@ -12,10 +12,10 @@ if (sandbox.meant !== PORTS.http)
 process.env['VITE_RESOURCE_URL'] ??= sandbox.url;
 for (const name of ['VITE_WALLET_URL', 'VITE_WALLET_PAGE']) process.env[name] ??= `${sandbox.url}wallet`;
 const page = await createServer({ logLevel: 'warn' });
-// Read first: listening puts the port that was found in its place.
+// This must be read first, because `listen` replaces it by the port that it has found.
 const wanted = page.config.server.port;
 await page.listen().catch((error) => {
-  // Vite goes on from ports that are in use, but not from those that Windows keeps for itself.
+  // Vite tries the next port if one is in use, but not if Windows has reserved it.
   if (error.code !== 'EACCES') throw error;
   return page.listen(http + 1);
 });

@@ -1,4 +1,4 @@
-// Everything that must hold before a change is done: `npm test`, or `npm test -- unit` for the unit tests alone.
+// Runs all checks that a finished change must pass: `npm test`, or `npm test -- unit` for the unit tests alone.
 import { spawn } from 'node:child_process';
 import { needChromium } from './chromium';
 

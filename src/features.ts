@@ -20,16 +20,13 @@ import { walletHost } from './trade/wallet/host';
 import { ObjectRole } from './world/actors/object-role';
 import * as world from './world/index';
 
-/**
- * Every folder that takes part, in the order in which they start. Whatever is listed here by name loads while the
- * player logs in.
- */
+/** All features, in the order in which they start. Those after `launchFeatures` load while the player logs in. */
 export const features: readonly Feature[] = [
   ...[...launchFeatures, world, items, play, scene],
   ...[character, companions, npc, social, guild, trade],
 ];
 
-/** Starts all that has not been started yet. */
+/** Starts all features that have not been started yet. */
 export function install() {
   installFeatures(features);
   bind(sceneHost, {

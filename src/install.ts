@@ -4,22 +4,22 @@ import { prefabs } from './engine/tree/prefab';
 import { GameMessage, type Handlers } from './net/dispatcher';
 import { prefabsOf, type WindowRow, windowRows } from './ui/windows';
 
-/** What a folder's `index.ts` gives to the program. */
+/** What the `index.ts` of a feature's folder exports. */
 export interface Feature {
-  /** Besides those of its windows. */
+  /** Prefabs that belong to none of its windows. */
   readonly prefabs?: readonly Prefab[];
   readonly windows?: readonly WindowRow[];
-  /** Tables of server messages. A message with two handlers stops the start. */
+  /** Handlers of server messages. Two handlers for one message stop the start with an error. */
   readonly handlers?: readonly Handlers[];
-  /** Runs once: binds what other folders ask for. */
+  /** Runs once. Implements with `bind` the functions that other folders declare with `asks`. */
   readonly start?: () => void;
-  /** Registers who hears events without a window; runs anew whenever a scene has dropped all listeners. */
+  /** Registers event listeners that belong to no window. Runs again whenever a scene has removed all listeners. */
   readonly listen?: () => void;
 }
 
 const installed = new Set<Feature>();
 
-/** Makes windows, message handlers and bindings known, and starts each feature that has not been started yet. */
+/** Registers the windows and message handlers of each feature that has not been started yet, and starts it. */
 export function installFeatures(list: readonly Feature[]) {
   for (const feature of list) {
     if (installed.has(feature)) continue;

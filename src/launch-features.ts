@@ -4,5 +4,5 @@ import * as net from './net/index';
 import * as res from './res/index';
 import * as ui from './ui/index';
 
-/** What the way to the login and to role select needs. It alone makes up the first script of the page. */
+/** The features that login and role select need. The first script of the page contains only these. */
 export const launchFeatures: readonly Feature[] = [net, res, ui, boot];

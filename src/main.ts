@@ -20,10 +20,10 @@ async function main() {
 
   logMessages(import.meta.env.DEV);
   installFeatures(launchFeatures);
-  // All else loads while the player logs in.
+  // All other features load while the player logs in.
   prefabs.comeLater(async () => (await loadScript(() => import('./features'))).install());
   const app = new App(frame);
-  // Without it the system's own letters do.
+  // If a font fails to load, the system font is used.
   const fonts = { UiSans: 'ui', UiTitle: 'title' };
   const loaded = Object.entries(fonts).map(([family, file]) =>
     loadFont(family, `${resourcesMgr.httpUrl}fonts/${file}.woff2`).catch(() => {}),

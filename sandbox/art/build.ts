@@ -27,8 +27,8 @@ const stampsName = '.stamps.json';
 export const resourceRoot = join(cache, 'resources');
 
 /**
- * Draws what is missing or old in the sandbox's resource package, and gives its folder.
- * The package is made aside and moved into place whole, so a stopped run never leaves half of one.
+ * Draws the missing and outdated files of the sandbox's resource package, and returns the package's folder.
+ * The package is built in a temporary folder and moved into place whole, so a stopped run never leaves half of one.
  */
 export const ensureArt = async (): Promise<string> => {
   const stamp = ['jobs', 'fonts', 'archive'].map(stampOfPainter).join('');
@@ -81,7 +81,7 @@ const isRunning = (pid: number) => {
   }
 };
 
-/** What runs that were stopped have left. */
+/** Removes the temporary folders of runs that were stopped. */
 const clearBroken = () => {
   for (const name of existsSync(cache) ? readdirSync(cache) : []) {
     const [, pid] = /^resources-(\d+)$/.exec(name) ?? [];
@@ -95,13 +95,13 @@ const versions: Record<string, string> = JSON.parse(
 ).devDependencies;
 const stampOfPainter = (name: string) => stampOf(join(project, 'sandbox/art', `${name}.ts`), versions);
 
-/** The state of the sources that each file of the package was drawn from, by painter. */
+/** For each painter, the hash of the sources from which its files in the present package were drawn. */
 const readStamps = (): Record<string, string> => {
   const path = join(resourceRoot, stampsName);
   return existsSync(path) ? JSON.parse(readFileSync(path, 'utf8')) : {};
 };
 
-/** Takes a file of the former package over; false when it has none. */
+/** Takes a file over from the former package; false if it isn't there. */
 const keepIn = (made: string) => (path: string) => {
   const former = join(resourceRoot, path);
   if (!existsSync(former)) return false;

@@ -6,8 +6,8 @@ import { fontFiles } from './kit/fonts';
 import { whenFree } from './when-free';
 
 /**
- * Makes one of the client's fonts once and gives its path: it takes seconds and changes only with the font's package.
- * It holds characters of GB2312, a tenth of the whole file.
+ * Returns the path of one of the client's fonts. The font is made only once, as that takes seconds and the result only
+ * changes with the font's package. It holds little more than GB2312, which makes it a tenth of the original file.
  */
 export const ensureFont = async (folder: string, kind: keyof typeof fontFiles) => {
   const original = readFileSync(fontFiles[kind]);
@@ -17,7 +17,7 @@ export const ensureFont = async (folder: string, kind: keyof typeof fontFiles) =
   if (!existsSync(path)) {
     const font = await subsetFont(original, characters, { targetFormat: 'woff2' });
     mkdirSync(folder, { recursive: true });
-    // A run that is stopped here leaves no half of it under the name.
+    // Written under another name first, so that `path` is never a half-written font when a run is stopped.
     const made = `${path}-${process.pid}`;
     writeFileSync(made, font);
     await whenFree(() => renameSync(made, path));
@@ -25,10 +25,10 @@ export const ensureFont = async (folder: string, kind: keyof typeof fontFiles) =
   return path;
 };
 
-/** Last row of GB2312 in each font. Titles keep to the 3,755 common characters; the other font has the rare ones. */
+/** Last row of GB2312 in each font. `serif`, for titles, has the 3,755 common characters, `sans` also the rare ones. */
 const rows: Record<keyof typeof fontFiles, number> = { sans: 0xf7, serif: 0xd7 };
 
-/** ASCII and GB2312 up to a row: its signs, Greek and Cyrillic letters, and its Chinese characters. */
+/** ASCII, and GB2312 up to the row `last`: signs, Greek and Cyrillic letters, then Chinese characters. */
 const commonCharacters = (last: number) => {
   const codes: number[] = [];
   for (let high = 0xa1; high <= last; high++) for (let low = 0xa1; low <= 0xfe; low++) codes.push(high, low);

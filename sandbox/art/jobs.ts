@@ -33,7 +33,7 @@ interface Painter {
   imageSets?: readonly ImageSet[];
 }
 
-/** Everything that is drawn, by the module that draws it: only a change in what a module imports draws its files anew. */
+/** All files by the module that draws them. They are only redrawn if that module, or one that it imports, changes. */
 const painters: Readonly<Record<string, Painter>> = {
   'ui/dialog': { imageSets: dialogSets },
   'ui/index': { jobs: uiJobs, imageSets: uiSets },
@@ -65,7 +65,7 @@ const painters: Readonly<Record<string, Painter>> = {
 };
 
 export interface PlacedJob extends ArtJob {
-  /** The module that draws it, without its ending. */
+  /** Path of the module that draws the job's files, without its ending. */
   painter: string;
 }
 

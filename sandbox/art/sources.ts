@@ -2,10 +2,10 @@ import { createHash } from 'node:crypto';
 import { existsSync, readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 
-/** Imports of types alone change nothing that a module does. */
+/** Finds the imports of a module, without those of types alone: they can't change what it draws. */
 const imports = /^(?:import|export)\b(?! type\b)(?:[^'"=(]*\bfrom)? *['"]([^'"]+)['"]/gm;
 
-/** A number that changes with a module, with everything that it imports, and with the versions of its packages. */
+/** A hash that changes with a module, with everything that it imports, and with the versions of its packages. */
 export const stampOf = (module: string, versions: Readonly<Record<string, string>>): string => {
   const sum = createHash('sha256');
   const seen = new Set<string>();

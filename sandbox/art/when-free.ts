@@ -1,8 +1,8 @@
 import { setTimeout } from 'node:timers/promises';
 
 /**
- * Moves or removes what was just written. Windows refuses that while a virus scanner still reads there: it is tried again
- * for half a minute.
+ * Runs `act`, which moves or removes files that were just written. Windows refuses that while a virus scanner still
+ * reads them, so it is tried again for half a minute.
  */
 export async function whenFree(act: () => void) {
   for (let tries = 1; ; tries++)

@@ -16,7 +16,7 @@ const { FASHIONDRESS, FASHIONWEAPON, FASHIONHELMET, FASHIONNECKLACE, JEWELRY4, G
 const jewels = { [NECKLACE]: '琥珀项链', [ARMRINGL]: '龙纹手镯', [ARMRINGR]: '玉手镯', [RINGL]: '红宝戒指' };
 const travel = { [BOOTS]: '疾风靴', [BELT]: '金腰带', [HORSE]: '骏马' };
 
-/** Players of whom all the world has heard. */
+/** Simulated players in the rankings. */
 export const champions: readonly Champion[] = [
   {
     ...{ name: '云中鹤', job: 0, sex: 0, level: 58, titles: ['青溪勇士', '百步穿杨'] },

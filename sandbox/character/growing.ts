@@ -15,7 +15,7 @@ export function openCasket(character: Character) {
   character.send(fashionNews(character));
 }
 
-/** What players make of their characters. */
+/** Bonus points and fashion. */
 export const growingAnswers: Requests = {
   ADJUST_BONUS: {
     grant: ({ character, message }) => {

@@ -5,7 +5,7 @@ import { tell } from '../tell';
 import type { Character } from '../world/character';
 import { baseOf, PAIRS, prices, traitsOf } from './growth';
 
-/** Every level brings a point. */
+/** Points that are still to be spent. Each new level brings one. */
 export const freePoints = ({ role, parts }: Character) =>
   role.level - 1 - Object.values(parts.character.invested).reduce((sum, points) => sum + points, 0);
 
@@ -18,7 +18,7 @@ export function bonusNews(character: Character) {
   return tell('ADJUST_BONUS', { record: freePoints(character), body });
 }
 
-/** How well a character hits and escapes, and what he withstands. */
+/** Accuracy, agility, resistances and recovery of a character. */
 export function traitNews({ items, parts }: Character) {
   const { hit, speed, ...traits } = traitsOf(items.worn, parts.character.invested);
   return tell('SUBABILITY', {
@@ -29,7 +29,7 @@ export function traitNews({ items, parts }: Character) {
   });
 }
 
-/** Whose fashion an answer is about. */
+/** Marks an answer about the hero's fashion. */
 const OF_HERO = 1;
 export const heroFashionNews = ({ parts: { character } }: Character) =>
   tell('SHOWFASHION', { tag: OF_HERO, series: Number(character.heroShowsFashion) });

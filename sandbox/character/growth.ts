@@ -4,25 +4,25 @@ import type { Belongings } from '../items/belongings';
 import { kindOf } from '../items/item';
 import { type Strength, strengthOf } from '../play/strength';
 
-/** What a point is spent on: so many of them raise it by one. */
+/** How many bonus points raise each attribute by one. */
 export const prices = { DC: 3, MC: 3, SC: 3, AC: 4, MAC: 4, HP: 1, MP: 1, Hit: 5, Speed: 5 } as const;
 type Field = keyof typeof prices;
 export const fields = Object.keys(prices) as readonly Field[];
 export const PAIRS = ['DC', 'MC', 'SC', 'AC', 'MAC'] as const;
 
-/** What a player has made of his character. */
+/** What a player has chosen for his character: points and fashion. */
 export const freshGrowth = () => ({
   invested: {} as Partial<Record<Field, number>>,
   showsFashion: true,
   heroShowsFashion: true,
-  /** The casket for jewels has been opened for good. */
+  /** The jewel casket has been opened. It stays open. */
   hasCasket: false,
 });
 
 type Invested = ReturnType<typeof freshGrowth>['invested'];
 type Who = Parameters<typeof strengthOf>[0];
 
-/** The least and the most of an attribute without things or points, as one number. */
+/** The least and the most of an attribute without equipment or points, as one number. */
 export const baseOf = (who: Who, field: (typeof PAIRS)[number]) => {
   const bare = strengthOf(who, { worn: {}, bag: [] });
   return _MAKEWORD(bare[field], bare[`Max${field}`]);
@@ -45,7 +45,7 @@ export function withPoints(strength: Strength, who: Who, invested: Invested): St
 
 const HIT = 5;
 const SPEED = 15;
-/** Jewels that help in other ways than by defence: what their two greatest values give. */
+/** Jewels that don't raise the defence, by `StdMode`: what their `MaxAC` and their `MaxMAC` raise. */
 const gifts = new Map<number, readonly [Trait, Trait | null]>([
   [19, ['antiMagic', null]],
   [20, ['hit', 'speed']],

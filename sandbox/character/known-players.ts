@@ -18,7 +18,7 @@ interface Known extends Pick<Role, 'name' | 'job' | 'sex' | 'level'> {
 
 const SLOTS = 53;
 
-/** Nobody can ever have it: it is only shown. */
+/** An item that is only shown. It belongs to nobody. */
 const shown = (name: string, place: number): Item => {
   const { DuraMax = FULL } = kindNamed(name);
   return { id: place + 1, name, dura: DuraMax, duraMax: DuraMax };
@@ -33,7 +33,7 @@ const legends = champions.map(
   }),
 );
 
-/** Everybody that the world knows. */
+/** All characters, and the simulated players of the rankings. */
 export const knownPlayers = (realm: Realm): Known[] => [
   ...realm.roles().map((role) => {
     const { worn = {}, titles = [] } = role.parts?.items ?? {};

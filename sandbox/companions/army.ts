@@ -60,7 +60,7 @@ const SLOTS: readonly number[] = [
 ];
 const BY_LEVEL = [0, 10];
 
-/** Where a general wears a thing, whatever its cut; none when he cannot. */
+/** The slot where a general wears an item; none when he can't. Clothes for men and for women fit all generals. */
 export function slotFor({ name, level }: GeneralState, { StdMode, Need = 0, NeedLevel = 0 }: ItemKind) {
   const { job } = natureOf(name);
   const slot = getTakeOnPosition(StdMode);

@@ -11,12 +11,12 @@ import type { Realm } from '../world/realm';
 import { armyOf, attributesOf, natureOf } from './army';
 import type { GeneralState } from './general-state';
 
-/** By which the client tells generals from players. */
+/** `wRace` of generals: by it the client tells them from players. */
 const GENERAL = 220;
 
 /**
- * Whose call button calls the generals back. The client turns it over at every `ARMY_FIGHT_ONOFF_ALL`, and by itself when
- * its player dies, comes into the world or changes the formation.
+ * Players whose button now calls the generals back. The client switches the button at every `ARMY_FIGHT_ONOFF_ALL`, and
+ * by itself when its player dies, enters the world or changes the formation.
  */
 const callers = new WeakSet<Character>();
 
@@ -35,7 +35,7 @@ class CalledGeneral extends Pet {
     this.hp = this.maxHp;
   }
 
-  /** Looks and is as strong as his level and his things make him. */
+  /** Sets his look, level and health by his state and his equipment. */
   private measure() {
     const { state } = this;
     const { sex, job } = natureOf(state.name);
@@ -61,7 +61,7 @@ class CalledGeneral extends Pet {
     return kind === 'poison' ? 0 : this.vary((least + most) / 2);
   }
 
-  /** Ten of them would soon shut the player in. */
+  /** Otherwise ten generals would soon block the player's way. */
   override get solid() {
     return false;
   }
@@ -70,7 +70,7 @@ class CalledGeneral extends Pet {
     super.die();
     const { realm, owner, state } = this;
     owner.send(notice(`你的武将${state.name}倒下了。`, 249));
-    // After the last one there is nobody left to call back.
+    // The last general has fallen. The button must call them out again, not back.
     if (!owner.dead && !isAnyOut(realm, owner) && callers.delete(owner)) owner.send(fightAll(0));
   }
 }
@@ -82,31 +82,31 @@ const generalsOf = (realm: Realm, owner: Character) =>
 
 const isAnyOut = (realm: Realm, owner: Character) => generalsOf(realm, owner).some(({ dead }) => !dead);
 
-/** He wears something else, or has risen. */
+/** Shows a general's new equipment or level, if he is out. */
 export function generalChanged(realm: Realm, owner: Character, state: GeneralState) {
   for (const one of generalsOf(realm, owner)) if (one.state === state && !one.dead) one.changed();
 }
 
-/** The formation is another one. The client's button calls again from now on. */
+/** Called when the formation has changed: the client has switched its button to calling the generals out. */
 export function formationChanged(realm: Realm, owner: Character, state: GeneralState) {
   callers.delete(owner);
   if (!state.isOnStage) for (const one of generalsOf(realm, owner)) if (one.state === state) realm.remove(one);
 }
 
-/** They go without a word to his client. */
+/** Removes the generals, without a message that would switch the client's button. */
 export function sendAway(realm: Realm, owner: Character) {
   callers.delete(owner);
   for (const one of generalsOf(realm, owner)) realm.remove(one);
 }
 
-/** They go, and the player's button calls them again, unless it does so already. */
+/** Removes the generals, and switches the player's button to calling them out, unless it does so already. */
 export function recall(realm: Realm, owner: Character) {
   const turns = !owner.dead && callers.has(owner) && isAnyOut(realm, owner);
   sendAway(realm, owner);
   if (turns) owner.send(fightAll(0));
 }
 
-/** All who are on stage come. */
+/** Calls out all generals of the formation. */
 export function callOut(realm: Realm, owner: Character) {
   const onStage = armyOf(owner).filter(({ isOnStage }) => isOnStage);
   needLife(owner);

@@ -11,7 +11,7 @@ import { recall, sendAway } from './called-general';
 import { Hero } from './hero';
 import type { HeroState } from './hero-state';
 
-/** He comes for the first time: as far as his player, and dressed like him. */
+/** Prepares the hero for his first time: he gets his player's level, clothes and a weapon. */
 function join(realm: Realm, state: HeroState, level: number) {
   state.level = level;
   const isVeteran = level >= VETERAN;
@@ -31,7 +31,7 @@ export function callHero(realm: Realm, character: Character) {
   character.send(...hero.presentation());
 }
 
-/** He leaves the world; what his player still knows of him is told to be over. */
+/** Removes the hero from the world. The client gets the message in any case: it may still show him. */
 export function sendHeroAway(realm: Realm, character: Character) {
   const { hero, parts } = character;
   parts.companions.isOut = false;
@@ -43,7 +43,7 @@ export function sendHeroAway(realm: Realm, character: Character) {
   character.send(tell('HEROLOGOUT_OK'));
 }
 
-/** The player's button: the hero comes, or goes when he is there. The fallen need a while. */
+/** The player's button: calls the hero, or sends him away. A hero who has fallen can't be called for a while. */
 export function callOrRecall(realm: Realm, character: Character) {
   if (character.dead) refuse();
   if (!character.hero) callHero(realm, character);
@@ -51,7 +51,7 @@ export function callOrRecall(realm: Realm, character: Character) {
   else character.send(notice('你的英雄还没有缓过气来，稍后再召唤。'));
 }
 
-/** From now on the player's button calls his hero, or else the generals of his army. */
+/** Decides whether the player's button calls his hero or the generals of his army. */
 export function changeCompanions(realm: Realm, character: Character, isHero: boolean) {
   if (isHero) recall(realm, character);
   else if (character.hero) sendHeroAway(realm, character);

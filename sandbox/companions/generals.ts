@@ -16,13 +16,13 @@ import { callOut, formationChanged, generalChanged, recall } from './called-gene
 import type { GeneralState } from './general-state';
 
 const MOST_ON_STAGE = 10;
-/** What makes generals better, and how much; the cheap ones first. */
+/** Materials that give generals experience, and how much; the cheapest first. */
 const materials = new Map([
   ['经验丹', 20],
   ['兵书残卷', 60],
   ['将魂石', 250],
 ]);
-/** Where they are found: maps, and the shop. */
+/** Where the materials are found: on maps, and in the shop. */
 const SHOP = 'open_store';
 const sources = [
   { name: '野外', mapInfo: Object.fromEntries(maps.map(({ file, name }) => [file, name])) },
@@ -32,13 +32,13 @@ const sources = [
 const NO_FEEDING = { useless: -1, tooFew: -2, unknown: -3 } as const;
 const NO_LEVEL = { unknown: -1, highest: -2 } as const;
 
-/** What a request says in JSON. */
+/** The JSON of a request. Refuses when it doesn't look like the sample. */
 const told = <T>({ message }: Ask, sample: T): T => parsed(message.text(), sample) ?? refuse();
 
 const generalOf = (character: Character, id: number, reason?: number): GeneralState =>
   armyOf(character).find((general) => general.id === id) ?? refuse(reason);
 
-/** What the player hears when a general wears something else or has learned; all see it when he is out. */
+/** The message about a general's new equipment or level. If he is out, everyone near sees the change. */
 function better({ realm, character }: Ask, general: GeneralState) {
   generalChanged(realm, character, general);
   return tell('ARMY_PROPERTY_CHANGE', { body: { attri: attributesOf(general), armyID: general.id } });
@@ -46,7 +46,7 @@ function better({ realm, character }: Ask, general: GeneralState) {
 
 const levelOf = (general: GeneralState) => ({ level: general.level, curExp: general.exp, exp: neededBy(general) });
 
-/** He learns from one piece of material. */
+/** Uses one piece of material for a general's experience. */
 function feed(character: Character, general: GeneralState, material: string) {
   spend(character, material, 1, NO_FEEDING.tooFew);
   general.exp += materials.get(material) ?? 0;
@@ -139,7 +139,7 @@ export const generalAnswers: Requests = {
     },
   },
 
-  // ---- what makes them better
+  // ---- materials
 
   ARMY_MATERIAL_LIST: {
     grant: ({ character }) => {
@@ -161,7 +161,7 @@ export const generalAnswers: Requests = {
     refusal: (_ask, reason = NO_FEEDING.unknown) => tell('ARMY_MATERIAL_SPECIAL', { record: reason }),
   },
 
-  /** As many levels as he wants, or as the materials give. */
+  /** Raises a general by as many levels as the player wants, or as the materials allow. */
   ARMY_MATERIAL_LEVEL: {
     grant: (ask) => {
       const { character } = ask;

@@ -14,7 +14,7 @@ import { callOrRecall } from './coming';
 import { Hero, OFF } from './hero';
 import { heroHolder, heroOf } from './hero-holder';
 
-/** What a player tells his hero. */
+/** Orders of a player to his hero. */
 const orders: Requests = {
   HEROLOGON: {
     grant: ({ realm, character }) => callOrRecall(realm, character),
@@ -53,7 +53,7 @@ const orders: Requests = {
     excuse: () => notice('英雄怒气满了，敌人又在近旁，才能合击。'),
   },
 
-  /** Switches one of his skills off, or on again. */
+  /** Switches one of the hero's skills off, or on again. */
   HEROMAGICKEYCHANGE: {
     grant: ({ character, message: { record } }) => {
       const learned = character.parts.companions.skills.find(({ id }) => id === record) ?? refuse();
@@ -63,7 +63,7 @@ const orders: Requests = {
   },
 };
 
-/** What goes between the player, his hero and the ground. */
+/** Moving items between the player, his hero and the ground. */
 const belongings: Requests = {
   MASTERBAGTOHEROBAG: {
     grant: ({ character, message: { record } }) => {
@@ -73,7 +73,7 @@ const belongings: Requests = {
       heroOf(character).state.bag.push(item);
       character.send(tell('MASTERBAGTOHEROBAG_OK'), returned(item, heroHolder));
     },
-    /** The client has moved it already. */
+    /** The client has moved the item already. */
     refusal: ({ character, message: { record } }) => [tell('MASTERBAGTOHEROBAG_FAIL'), ...givenBack(character, record)],
   },
 
@@ -100,7 +100,7 @@ const belongings: Requests = {
       takeOut(bag, record);
       worn[slot] = item;
       if (former) bag.push(former);
-      // How strong he is now comes first: his window is drawn anew with the answer.
+      // The new abilities are sent first: the client redraws the hero's window when the answer comes.
       hero.changed();
       character.send(tell('HEROTAKEON_OK', { record }), ...(former ? [returned(former, heroHolder)] : []));
     },

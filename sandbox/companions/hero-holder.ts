@@ -5,14 +5,14 @@ import type { Character } from '../world/character';
 import { Hero } from './hero';
 import { HERO_BAG } from './hero-state';
 
-/** The hero of a player, when he is there and both are well. */
+/** The hero of a player. Refuses when he isn't there, or when one of the two is dead. */
 export function heroOf(character: Character): Hero {
   needLife(character);
   const { hero } = character;
   return hero instanceof Hero && !hero.dead ? hero : refuse();
 }
 
-/** His bag. */
+/** The hero's bag. */
 export const heroHolder: Holder = {
   bagOf(character) {
     if (!character.hero || character.hero.dead) {

@@ -1,7 +1,7 @@
 import type { Belongings } from '../items/belongings';
 import type { Learned } from '../play/skills';
 
-/** What a hero does while nobody tells him anything else, in the order in which the button changes it. */
+/** What a hero does while he has no other order. The button switches through them in this order. */
 export const moods = ['攻击', '休息', '跟随'] as const;
 export type Mood = (typeof moods)[number];
 
@@ -17,14 +17,14 @@ export interface HeroState extends Pick<Belongings, 'bag' | 'worn'> {
   loyalty: number;
   skills: Learned[];
   mood: Mood;
-  /** He is with his player, or will be as soon as that one comes back. */
+  /** He is with his player, or will be as soon as the player comes back. */
   isOut: boolean;
   /** The player's button calls him, and not the generals of the army. */
   isCalled: boolean;
 }
 
 const WARRIOR = 0;
-/** What every hero has learned: the blow that goes deeper, the sweep and the burning blow. */
+/** Skills that every hero has from the start: basic swordsmanship, the power blow, the sweep and the fire blow. */
 const FIRST_SKILLS = [3, 7, 25, 26];
 
 export const freshHero = (): HeroState => ({

@@ -41,7 +41,7 @@ export const heroUsing: Requests = {
       const eaten = tell('HEROEAT_OK', { record: item.id });
       if (isStack(item) && countOf(item) > 1) {
         setCount(item, countOf(item) - 1);
-        // Before the client looks whether anything is left.
+        // The rest is sent before `eaten`: on that message the client looks whether anything is left.
         return character.send(returned(item, heroHolder), eaten, updated(item, heroHolder));
       }
       takeOut(bag, item.id);

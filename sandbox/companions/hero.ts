@@ -24,11 +24,11 @@ import { HERO_BAG, type HeroState, moods } from './hero-state';
 
 export const BODY_LIES = 8000;
 const BLOW = 1100;
-/** How far from the cell that he guards he goes for an enemy. */
+/** While he guards a cell, he attacks enemies up to this distance from it. */
 const WATCH = 4;
 const MOST_ANGER = 100;
 const ANGER = { strikes: 4, suffers: 6 };
-/** `wRace` of heroes: the client takes them for nobody to make friends with. */
+/** `wRace` of heroes: by it the client offers no friendship with them. */
 const RACE = 1;
 /** `Key` of a skill that is switched off. */
 export const OFF = 112;
@@ -39,11 +39,11 @@ interface Trick {
   strength: number;
   /** Milliseconds until he can do it again. */
   rest: number;
-  /** It strikes everyone beside him, and is for more than one. */
+  /** Hits every enemy beside him. He uses it only against more than one. */
   isSweep?: true;
 }
 
-/** What he can do better than strike, the best first. */
+/** His special blows, the best first. */
 const tricks: readonly Trick[] = [
   { id: 95, news: 'HIT66', strength: 3.5, rest: 12_000 },
   { id: 26, news: 'FIREHIT', strength: 3, rest: 8000 },
@@ -54,12 +54,12 @@ const plainBlow = { news: 'HIT', strength: 1 } as const;
 
 export const heroBag = ({ bag }: HeroState): Packet => tell('HEROBAGITEMS', { body: bag.map(itemRecord) });
 
-/** A fighter of the player's own kind who goes with him. */
+/** A player's hero: a fighter who looks like a player and follows his owner. */
 export class Hero extends Follower implements Person {
   readonly state: HeroState;
-  /** Whom his player wants dead. */
+  /** The enemy that his player has named, or that he is fighting. */
   prey: Fighter | undefined;
-  /** Where he stands guard. */
+  /** The cell that he guards. */
   guarded: Cell | undefined;
   private anger = 0;
   rested = 0;
@@ -91,7 +91,7 @@ export class Hero extends Follower implements Person {
     return this.state.mood === '休息' || this.guarded !== undefined;
   }
 
-  // ---- how he is
+  // ---- his state
 
   private dress() {
     const { sex, job, worn } = this.state;
@@ -104,7 +104,7 @@ export class Hero extends Follower implements Person {
     this.realm.tellAll(this, this.changedLook());
   }
 
-  /** He wears something else. What his player hears of it comes first. */
+  /** Called when his equipment has changed. His player gets the new abilities first. */
   changed() {
     measure(this);
     this.owner.send(this.ability());
@@ -117,7 +117,7 @@ export class Hero extends Follower implements Person {
     return tell('HEROABILITY', { record, body: { ...strength, HP, MP, Exp: state.exp } });
   }
 
-  /** All that his player must know when he comes. */
+  /** All that the client must know when he comes. */
   presentation(): Packet[] {
     const { id: record, state, strength } = this;
     const { worn, skills, name, loyalty, mood } = state;
@@ -152,7 +152,7 @@ export class Hero extends Follower implements Person {
     owner.send(tell('HEROLOYAL', { record, body: `${state.loyalty}%` }));
   }
 
-  /** The next of his moods. */
+  /** Switches to the next mood. */
   changeMood() {
     const { state, owner } = this;
     state.mood = moods[(moods.indexOf(state.mood) + 1) % moods.length] ?? '攻击';
@@ -175,7 +175,7 @@ export class Hero extends Follower implements Person {
     owner.send(tell('HEROWINEXP', { record: state.exp }));
   }
 
-  // ---- what he does
+  // ---- his actions
 
   override act() {
     this.reportFromAfar();
@@ -188,7 +188,7 @@ export class Hero extends Follower implements Person {
     rest(this);
   }
 
-  /** A player who is too far away to see his hero still reads how he is: the word of his loyalty draws his card anew. */
+  /** For a player too far away to see his hero. The message about loyalty makes the client redraw the hero's card. */
   private reportFromAfar() {
     const { hp, toldHp, owner, id } = this;
     this.toldHp = hp;
@@ -197,7 +197,7 @@ export class Hero extends Follower implements Person {
     this.grantLoyalty(0);
   }
 
-  /** What he was told to do elsewhere is over. */
+  /** Puts him beside his player. His orders for the old place end. */
   protected override rejoin() {
     this.guarded = this.prey = undefined;
     return super.rejoin();
@@ -212,17 +212,17 @@ export class Hero extends Follower implements Person {
     return distance(this, guarded) > 0 ? this.goTo(guarded) : STEP;
   }
 
-  /** His player names an enemy. For one who is too far from his post he leaves it. */
+  /** Makes him attack an enemy. If the enemy is too far from the cell that he guards, he stops guarding it. */
   setOn(prey: Fighter) {
     if (this.guarded && distance(this.guarded, prey) > WATCH) this.guarded = undefined;
     this.prey = prey;
   }
 
-  /** Whom his player has named, else who fights one of them. */
+  /** The enemy that his player has named, else one who fights either of them. */
   private enemy(): Fighter | undefined {
     const { prey, owner, foe, state } = this;
     if (prey && this.canFight(prey)) return prey;
-    // Whom he fights he fights to the end.
+    // He keeps to this enemy until it is dead or out of reach.
     this.prey = state.mood === '攻击' ? [owner.foe, foe].find((one) => one && this.canFight(one)) : undefined;
     return this.prey;
   }
@@ -235,7 +235,7 @@ export class Hero extends Follower implements Person {
 
   private attack(target: Fighter): number {
     const { realm } = this;
-    // Other players who stand there have no part in the fight.
+    // He doesn't hit other players who stand there, as they have no part in the fight.
     const beside = [...realm.on(this.map)].filter(
       (one): one is Fighter => canStrike(this, one) && (one instanceof Monster || one.master === target.master),
     );
@@ -254,7 +254,7 @@ export class Hero extends Follower implements Person {
     return DC + this.realm.dice(MaxDC - DC + 1);
   }
 
-  /** The best that he has learned, may use and is strong enough for. */
+  /** The best special blow that he can use now. Takes its magic points and starts its cooldown. */
   private trick(foes: number): Trick | undefined {
     const { now } = this.realm;
     for (const trick of tricks) {
@@ -272,7 +272,7 @@ export class Hero extends Follower implements Person {
     return undefined;
   }
 
-  /** With all his anger he strikes together with his player. False while he is not angry enough. */
+  /** Strikes together with his player, which uses up his anger. False when he isn't angry enough or is far away. */
   strikeTogether(target: Fighter): boolean {
     const { realm, owner } = this;
     if (this.anger < MOST_ANGER || this.dead || distance(this, target) > LOST || !canHarm(this, target)) return false;
@@ -285,7 +285,7 @@ export class Hero extends Follower implements Person {
     return true;
   }
 
-  // ---- what befalls him
+  // ---- damage and death
 
   protected override defence(kind: Harm) {
     return armourOf(this, kind);

@@ -32,10 +32,10 @@ const BAG_FULL = -1;
 const NO_DRAW = { diamonds: -1, bagFull: -2, warehouseFull: -3 } as const;
 const NO_EXCHANGE = { unknown: -1, score: -2, usedUp: -3, bagFull: -4 } as const;
 
-/** Every prize as often as it comes in a thousand draws. */
+/** Contains each prize as many times as it comes in a thousand draws. */
 const bowl = prizes.flatMap((prize) => Array.from({ length: prize[2] }, () => prize));
 
-/** What everybody has won, the latest first. */
+/** Prizes that all players have won, the latest first. */
 const logs = new WeakMap<Realm, TreasureLogEntry[]>();
 function logOf(realm: Realm): TreasureLogEntry[] {
   const log = logs.get(realm) ?? [];
@@ -66,7 +66,7 @@ function win({ realm, character }: Ask) {
   }
 }
 
-/** Tickets pay when there are enough of them. Diamonds buy a pill with every draw. */
+/** Takes tickets when there are enough of them, else diamonds. With diamonds the player buys a pill for each draw. */
 function payDraws({ realm, character }: Ask, draws: number) {
   const { items, parts } = character;
   if (parts.treasure.warehouse.length + draws > WAREHOUSE) refuse(NO_DRAW.warehouseFull);
@@ -81,7 +81,7 @@ function payDraws({ realm, character }: Ask, draws: number) {
 
 const canTake = (character: Character, item: Item) => hasRoom(character.items, placesFor(character, item));
 
-/** Turns all that is cheap into gold. */
+/** Sells the cheap items of the treasure warehouse. */
 export function recycle(character: Character) {
   const { warehouse } = character.parts.treasure;
   const priceOf = (item: Item) => (kindOf(item).Price ?? 0) * countOf(item);

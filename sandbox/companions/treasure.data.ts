@@ -1,4 +1,4 @@
-/** The item that stands for the diamonds of the purse, the one that pays for a draw, and what is bought with it. */
+/** Items: the first shows the diamonds of the purse, the second pays for a draw, the third is bought with diamonds. */
 export const DIAMOND = '金刚石';
 export const TICKET = '寻宝券';
 export const PILL = '经验丹';
@@ -7,7 +7,7 @@ export const DIAMONDS_A_DRAW = 100;
 export const TICKETS_A_DRAW = 1;
 export const POINTS_A_DRAW = 10;
 
-/** What can be won, how many pieces of it, and how often of a thousand times. */
+/** Prizes: the item, its number of pieces, and how often it comes in a thousand draws. */
 export const prizes = [
   ['赤炎刀', 1, 5],
   ['紫霞时装', 1, 15],
@@ -29,7 +29,7 @@ export const prizes = [
 ] as const;
 export const BIG_PRIZE = prizes[0][0];
 
-/** What score buys: its price, the pieces given and how often. */
+/** Items that can be bought with score: the price, the number of pieces, and how often a player can buy them. */
 export const goods = [
   { name: '寻宝券', point: 50, count: 1, num: 20 },
   { name: '将魂石', point: 60, count: 2, num: 30 },
@@ -41,5 +41,5 @@ export const goods = [
   { name: '赤炎刀', point: 3000, count: 1, num: 1 },
 ] as const;
 
-/** Things of the warehouse that cost less are melted down by the recycling. */
+/** Items of the treasure warehouse with a lower price are sold by recycling. */
 export const DEAR = 1000;

@@ -1,5 +1,5 @@
 /**
- * Who can be seen in the sandbox, with the numbers by which the server names their looks.
+ * Looks of the people and monsters in the sandbox, with the numbers by which the server names them.
  * Pure data: the painter draws from it and the sandbox server sends it.
  */
 
@@ -60,7 +60,7 @@ export const monsters = {
 } as const satisfies Record<string, Creature>;
 export type MonsterKind = keyof typeof monsters;
 
-/** The chief at home: a monster of the server's own design, whose frames come in a file. */
+/** Look of the chief: a monster of the server's own design, whose frames come in a file. */
 export const designed = { ...monsters.chief, race: 156 };
 
 export const npcs = {

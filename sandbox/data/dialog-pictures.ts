@@ -1,6 +1,6 @@
 /**
- * Pictures of the pack "dialog", which the pages of the townspeople show, by their numbers. Nothing has the number 0:
- * there it stands for no picture.
+ * Pictures of the pack "dialog", which the pages of the NPCs show, by their numbers. None has the number 0: on a page
+ * it stands for "no picture".
  */
 export const dialogPictures = {
   slot: 1,
@@ -10,18 +10,18 @@ export const dialogPictures = {
   fill: 5,
   tab: 6,
   tabOn: 7,
-  /** Ground of a whole window. */
+  /** Background of a whole window. */
   scroll: 8,
   meadow: 9,
   lake: 10,
   cave: 11,
-  /** Ground of what the dead are asked, and his two choices. */
+  /** Background of the page for a dead player, and his two choices. */
   fallen: 12,
   riseHere: 13,
   riseHome: 14,
 } as const;
 export type DialogPicture = keyof typeof dialogPictures;
 
-/** Moving ones: the first picture and their number. */
+/** Animations: the first picture, and how many there are. */
 export const dialogFilms = { forge: [16, 12], sparks: [28, 12] } as const;
 export type DialogFilm = keyof typeof dialogFilms;

@@ -1,8 +1,8 @@
 import { seeded } from './random';
 
 /**
- * The maps of the sandbox, told once: the painter draws them, the grid files come from them,
- * and the sandbox server reads walls, safe zones and doors here. Places are in cells; a whole number is a cell's middle.
+ * The maps of the sandbox, described only here: the painter draws them, the grid files are made from them, and the
+ * sandbox server reads walls, safe zones and doors. Places are in cells; a whole number is a cell's middle.
  */
 export interface GameMap {
   /** Name of its files below "map/". */
@@ -59,7 +59,7 @@ export interface Thing extends Cell {
   look: number;
 }
 
-/** Rows behind a thing that its picture covers: whoever stood there would stand on its roof or crown. */
+/** Rows behind a thing that its picture covers. An actor there would seem to stand on its roof or crown. */
 const covered: Record<Thing['kind'], number> = {
   tree: 2,
   pine: 2,
@@ -72,7 +72,7 @@ const covered: Record<Thing['kind'], number> = {
   crystal: 0,
 };
 
-/** Half a screen: nobody comes nearer to a map's edge, so that its end is never seen. */
+/** Half a screen. Actors stay so far away from a map's edge that its end is never seen. */
 export const rim = { x: 14, y: 10 };
 
 /** How far a point lies from a shape's edge, in cells; negative inside. */
@@ -97,7 +97,7 @@ export const distance = (shape: Shape, x: number, y: number): number => {
   return nearest - shape.half;
 };
 
-/** The topmost ground at a point; nothing is grass on land and rock in a cave. */
+/** The topmost ground at a point. Without one it is grass on land and rock in a cave. */
 const groundAt = (map: GameMap, x: number, y: number): Ground | undefined =>
   map.areas.findLast(({ shape }) => distance(shape, x, y) <= 0)?.ground;
 
@@ -132,7 +132,7 @@ const cellsOf = (map: GameMap): Uint8Array => {
   return made;
 };
 
-/** Whether an actor may stand on a cell; between two cells nobody does. */
+/** Whether an actor may stand on a cell; never between two cells. */
 export const canStand = (map: GameMap, x: number, y: number): boolean =>
   Number.isInteger(x) && Number.isInteger(y) && isInside(map, x, y) && cellsOf(map)[y * map.width + x] !== blockedCell;
 
@@ -266,7 +266,7 @@ const townThings: readonly Thing[] = [
     ] as const
   ).map(([x, y]) => thing('lamp', x, y)),
   thing('caveMouth', 74, 10, 5, 3),
-  // Only who wants to goes in: no way to anywhere else leads past the door.
+  // These rocks keep players from entering the cave by accident on their way to another place.
   ...[73, 75].flatMap((x) => [11, 12].map((y) => thing('rock', x, y, 1, 1, (x + y) % 3))),
   thing('house', 18, 40, 6, 5, 2),
   thing('house', 82, 37, 6, 5, 1),

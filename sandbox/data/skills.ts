@@ -1,4 +1,4 @@
-/** What each skill shows, by its effect number and magic id: rows of "json/skill.json" before their pictures are numbered. */
+/** The animations of each skill. "json/skill.json" is made from them, with picture numbers in place of the names. */
 export interface Skill {
   effect: number;
   id: number;
@@ -126,7 +126,7 @@ export const skills: readonly Skill[] = [
   { effect: 17, id: 19, name: '云隐术', mode: 5, self: 'castSpirit', fly: 'charm', hit: 'hideAll' },
   { effect: 26, id: 28, name: '望气术', mode: 5, self: 'insight' },
   { effect: 72, id: 107, name: '移步换影', mode: 6, self: 'shadowStep' },
-  // How others vanish by teleport, what guards anyone now and then, and what monsters throw.
+  // Teleports of others, shields that protect now and then, and what monsters throw.
   { effect: 19, id: 4, name: '传送', mode: 5, self: 'teleport' },
   { effect: 29, id: 58, name: '护身罡气', mode: 5, self: 'castHoly', fly: 'shell' },
   { effect: 0, id: 75, name: '护体神盾', mode: 5, self: 'sacredShield' },

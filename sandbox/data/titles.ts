@@ -1,11 +1,11 @@
 /** Titles that players can wear. */
 export const titles = ['青溪新秀', '百步穿杨', '气定神闲', '青溪勇士', '百毒不侵'] as const;
 
-/** Pictures of each title: over the head, in a list, one to spare, and as the window's plaque. */
+/** Pictures of each title: over the head, in a list, an unused one, and the plaque of the window. */
 export const TITLE_PICTURES = 4;
 /**
- * Number of the first. The shop shows titles by the pack "items", everything else by the pack "title": both have them, at
- * numbers that no item has.
+ * Number of the first title's picture. The shop takes the pictures of titles from the pack "items", everything else
+ * from the pack "title". So both packs have them, at numbers that no item uses.
  */
 export const FIRST_TITLE_PICTURE = 2000;
 

@@ -4,7 +4,7 @@ import { ownMonsters } from './own-monsters';
 import { ownSkillFile } from './own-skills';
 import { textFiles } from './texts';
 
-/** What the client reads at its start and the artwork does not bring: path to content. */
+/** Files that the client reads at its start, apart from the artwork: path to content. */
 export const configurationFiles = (ports: Ports): ReadonlyMap<string, string | Uint8Array> =>
   new Map<string, string | Uint8Array>([
     ...textFiles(ports),

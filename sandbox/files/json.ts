@@ -30,7 +30,7 @@ const monsterClass = {
   monsterList: ['骷髅队长', '石甲统领', '赤角统领'].map((name) => ({ name, type: 1 })),
 };
 
-/** JSON files of the start, by their path. */
+/** JSON files that the client reads at its start, by path. */
 export const jsonFiles: [path: string, value: unknown][] = [
   ['data/json/test.json', notice],
   ['json/role.json', role],

@@ -8,7 +8,7 @@ const FRAME_TIME = 80;
 const CASTS = 1;
 const STRIKES = 2;
 const packOf = (pack: string) => packs.indexOf(pack) + 1;
-/** How the client picks a film's direction: 1 among sixteen, 2 among eight, 0 not at all. */
+/** The client's code for the directions of an animation: 1 for sixteen, 2 for eight, 0 for none. */
 const directions = new Map([
   [16, 1],
   [8, 2],
@@ -21,7 +21,7 @@ function layer(name: FilmName | undefined) {
   return { Base: { ...pictures, btBlendMode: 1, wFrameTime: FRAME_TIME, btDirType: directions.get(dirs) ?? 0 } };
 }
 
-/** All levels look alike. */
+/** Levels of a skill. They all look the same. */
 const levels = [0, 1, 2, 3, 4];
 
 const record = ({ id, type, effect, self, fly, hit }: OwnSkill) => ({
@@ -36,7 +36,7 @@ const record = ({ id, type, effect, self, fly, hit }: OwnSkill) => ({
   Effect: levels.map(() => ({ Action: layer(self), Fly: layer(fly), Exp: layer(hit) })),
 });
 
-/** "json/DiySkill.tdm": how many there are, and the records. */
+/** "json/DiySkill.tdm": the number of records, then the records. */
 export const ownSkillFile = new Uint8Array([
   ...new Uint8Array(Uint32Array.of(ownSkills.length).buffer),
   ...TClientDiySkillFileData.writeMany(ownSkills.map(record)),

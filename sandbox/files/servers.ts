@@ -4,7 +4,7 @@ import type { Sandbox } from '../sandbox';
 const OPEN = 1;
 const CLOSED = 2;
 
-/** Name, zone and state; the first is the one that is remembered when none was chosen before. */
+/** Name, zone and state. The client chooses the first one when the player has not chosen any before. */
 const servers = [
   ['新手一区', '', OPEN],
   ['新手二区', '', OPEN],
@@ -14,7 +14,7 @@ const servers = [
   ['斩浪二区', '斩浪大区', OPEN],
 ] as const;
 
-/** All of them lead to the one world that there is. */
+/** The server list. All its servers lead to the same world. */
 export const serverList = ({ serverName }: Pick<Sandbox, 'serverName'>) => ({
   returnCode: 200,
   errorMessage: '',
@@ -30,7 +30,7 @@ export const serverList = ({ serverName }: Pick<Sandbox, 'serverName'>) => ({
   })),
 });
 
-/** In the palette: that of words on buttons. */
+/** Palette colour of texts on buttons. */
 const GOLD = 216;
 
 const on = (names: string) => Object.fromEntries(names.split(' ').map((name) => [name, 1]));
@@ -90,7 +90,7 @@ export function gameConfig(
       gold(2, 'g_GameGoldNum', '元宝', 1),
       gold(3, 'g_bindCionNum', '绑定金币', 0),
     ],
-    // The alternate set has buttons of its own for them.
+    // The alternate set of windows has its own buttons for these.
     h5NEWButtons: [
       { dsp: Number(!sandbox.alternate), picPath: 'GameScene/btn_shop.png', cmd: '@商城' },
       { dsp: Number(!sandbox.alternate), picPath: 'GameScene/btn_newhero.png', cmd: '@武将' },

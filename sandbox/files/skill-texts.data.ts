@@ -1,4 +1,4 @@
-/** What is said of skills, by name. */
+/** Descriptions of skills, by name. */
 export const skillTexts: Readonly<Record<string, string>> = {
   基本剑术: '提高攻击的准确度，自动生效',
   攻杀剑术: '攻击时有机会造成额外伤害',

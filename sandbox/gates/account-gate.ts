@@ -5,16 +5,16 @@ import { Answers, type Table } from '../answers';
 import type { Sandbox } from '../sandbox';
 import { Connection } from './connection';
 
-/** To look at a password takes a while. */
+/** Few requests per second, because checking a password takes a while. */
 const PACE = { atOnce: 20, aSecond: 2 };
 
-/** One client on a gate before the world. */
+/** A client that is connected to the login or the role gate. */
 interface Visit {
   sandbox: Sandbox;
   client: Connection;
-  /** Whose client it is, once that is known. */
+  /** The client's account, once it has logged in. */
   account?: Account;
-  /** What he has proved it with. */
+  /** The login code that the client has sent to the role gate. */
   code: string;
 }
 
@@ -23,7 +23,7 @@ export interface Ask {
   message: Message;
 }
 
-/** Answers a client by a gate's table. A request that fails ends the connection. */
+/** Answers a client with the table of a gate. An error in a request ends the connection. */
 export function accountGate(answers: Table<Ask>, sandbox: Sandbox, socket: WebSocket): Connection {
   const client = new Connection(socket, sandbox.faults, (text) => `#${text}!`, PACE);
   const visit: Visit = { sandbox, client, code: '' };

@@ -5,12 +5,12 @@ import { type Message, messageText, type Packet, readMessage } from '../../src/n
 import type { News } from '../answers';
 import type { Faults } from '../faults';
 
-/** Requests that may come at once, and how many more in each second. Whoever wants more keeps all others waiting. */
+/** Requests that a client may send at once, and per second. More of them would slow the server down for all others. */
 export interface Pace {
   atOnce: number;
   aSecond: number;
 }
-/** Bytes that may wait for a client who does not read. */
+/** Most unsent bytes for a client that doesn't read. Beyond them its connection is cut. */
 const MOST_UNREAD = 16 * 1024 * 1024;
 
 /** One client on one gate. */
@@ -37,7 +37,7 @@ export class Connection {
     return this.owed > this.pace.atOnce;
   }
 
-  /** `heard` gets what stands between the sync digit and the "!" of each client packet, and plain texts as they are. */
+  /** `heard` receives each client packet without its sync digit and "!", `plain` any text outside of packets. */
   onText(heard: (text: string) => void, plain: (text: string) => void = () => {}) {
     const read = (text: string) => {
       if (!text.includes('#')) return plain(text);
@@ -57,7 +57,7 @@ export class Connection {
     });
   }
 
-  /** Who sends what cannot be read loses the connection. */
+  /** A client that sends an unreadable message loses its connection. */
   onMessage(heard: (message: Message) => void) {
     this.onText((text) => {
       const message = readMessage(text);
@@ -83,13 +83,13 @@ export class Connection {
     else go();
   }
 
-  /** Ends the connection as soon as the last word has left. What still comes is not heard. */
+  /** Sends a last message, then ends the connection. Messages that still arrive are ignored. */
   dismiss(farewell: Packet) {
     this.isDismissed = true;
     this.socket.send(this.frame(messageText(farewell)), () => this.cut());
   }
 
-  /** Ends the connection without a word. */
+  /** Ends the connection at once, without a message. */
   cut() {
     this.socket.terminate();
   }

@@ -17,7 +17,7 @@ const PACE = { atOnce: 300, aSecond: 60 };
 /** Why a session ends: the account has entered the world from somewhere else, or has to log in anew. */
 const REPLACED = 1;
 const FORGOTTEN = 4;
-/** What a browser says when its user closes the page. */
+/** Close code that browsers send when the user closes the page. */
 const PAGE_CLOSED = 1001;
 
 /** Long texts travel compressed. */
@@ -26,7 +26,7 @@ function frameText(text: string): Uint8Array {
   return body.length > LONG ? writeFrame(FRAME.zlibText, deflateSync(body)) : writeFrame(FRAME.text, body);
 }
 
-/** Answers the game gate: the first text tells who plays, every other one is a request to the world. */
+/** Answers the game gate: the first text logs a character in, every other one is a request to the world. */
 export function gameGate(sandbox: Sandbox, socket: WebSocket): Connection {
   const { accounts, faults, world, players, choices, lastLogins } = sandbox;
   const client = new Connection(socket, faults, frameText, PACE);
@@ -42,12 +42,12 @@ export function gameGate(sandbox: Sandbox, socket: WebSocket): Connection {
     const account = line && accounts.certified(line.uid, line.code);
     const role = account && rolesOf(account).find(({ name }) => name === line.name);
     if (!line || line.portKey !== sandbox.portKey) return client.cut();
-    // A line that comes back puts out nobody who has entered since, unless its player has chosen a role since then.
+    // An older login that reconnects doesn't push out a newer one, unless it has chosen a character since.
     const last = lastLogins.get(line.uid);
     if (last && line.code !== last.code && line.code !== choices.get(line.uid)) return replace();
-    // After a restart nobody's code is known any more.
+    // After a restart of the sandbox no login code is valid any more.
     if (!role) return client.dismiss(tell('SERVERCLOSE', { record: FORGOTTEN }));
-    // The page has given this line up for a newer one, and its first words were held up on the way.
+    // The page has replaced this connection by a newer one; its first message was only delayed on the way.
     if (line.code === last?.code && openedAt < last.openedAt) return client.cut();
     player = {
       account,
@@ -66,7 +66,7 @@ export function gameGate(sandbox: Sandbox, socket: WebSocket): Connection {
       if (!player) return enter(text);
       const message = readMessage(text);
       if (!message) return client.cut();
-      // Whoever leaves on purpose makes room for a line that comes back.
+      // After a player has left on purpose, an older login of the account may reconnect.
       if (message.ident === CM.SOFTCLOSE) lastLogins.delete(player.account.name);
       world.answer(player, message);
     },

@@ -9,7 +9,7 @@ const WRONG_PASSWORD = -1;
 const NO_ACCOUNT = 0;
 const NAME_TAKEN = 0;
 const BAD_NAME = 108;
-/** Width of the account field that the login view uses. */
+/** Length of the account field in the record that the login view sends. */
 const ENTRY_WIDTH = 20;
 
 /** Version of the game pages, as the client stores it. */
@@ -17,7 +17,7 @@ const VERSION = { record: 3, param: 1, tag: 20 };
 
 const answers: Table<Ask> = {
   SERVER_VERSION: {
-    // The older kind of server makes the client use its alternate set of windows.
+    // SERVER_VERSION stands for the older kind of server: the client then uses its alternate set of windows.
     grant: ({ visit: { client, sandbox } }) =>
       client.send(tell(sandbox.alternate ? 'SERVER_VERSION' : 'WEBH5VERSION', VERSION)),
     refusal: silence,
@@ -62,5 +62,5 @@ const answers: Table<Ask> = {
   },
 };
 
-/** Answers the login gate: who are you, and to which server. */
+/** Answers the login gate: accounts and the choice of a server. */
 export const loginGate = (sandbox: Sandbox, socket: WebSocket) => accountGate(answers, sandbox, socket);

@@ -9,7 +9,7 @@ const DELETE_FAIL = -1;
 const DELETES_A_DAY = 3;
 const CREATE_ERROR = 4;
 
-/** Five fields for each role; the one played last begins with "*". */
+/** Five fields for each character; the name of the one played last begins with "*". */
 const roleList = (account: Account) =>
   rolesOf(account)
     .map(({ name, job, level, sex }) => [name === account.lastPlayed ? `*${name}` : name, job, 1, level, sex].join('/'))
@@ -24,7 +24,7 @@ const deletedList = (account: Account) =>
   }));
 
 const fields = ({ message }: Ask) => message.text().split('/');
-/** Nobody sees or changes roles before he has told whose they are. */
+/** The client's account. Refuses the request when the client hasn't logged in yet. */
 const owner = ({ visit }: Ask): Account => visit.account ?? refuse();
 const roleOf = (account: Account, name: string | undefined) =>
   rolesOf(account).find((role) => role.name === name) ?? refuse();
@@ -43,7 +43,7 @@ const answers: Table<Ask> = {
 
   NEWCHR: {
     grant: (ask) => {
-      // The name is whatever the other four leave: one with a "/" is told to be bad.
+      // A name with a "/" is split too. It is joined again here, so that it is refused as a bad name.
       const [, ...rest] = fields(ask);
       const [job, sex] = rest.slice(-2);
       const name = rest.slice(0, -3).join('/');
@@ -89,5 +89,5 @@ const answers: Table<Ask> = {
   },
 };
 
-/** Answers the role gate: which role enters the world. */
+/** Answers the role gate: the characters of an account, and the choice of one. */
 export const roleGate = (sandbox: Sandbox, socket: WebSocket) => accountGate(answers, sandbox, socket);

@@ -14,7 +14,7 @@ const LONGEST_NOTICE = 4000;
 const NOT_FOUNDED = { hasGuild: -1, noGold: -2, noItem: -3, badName: -4 } as const;
 const JOIN = 1;
 
-/** Semicolons part the summary, in which the notice stands. */
+/** The notice is a field of the summary, where semicolons separate the fields. So it can't contain any. */
 export const asNotice = (text: string): string => text.slice(0, LONGEST_NOTICE).replaceAll(';', '；');
 
 export const foundingAnswers: Requests = {
@@ -50,7 +50,7 @@ export const foundingAnswers: Requests = {
     refusal: (_ask, reason = NOT_FOUNDED.badName) => tell('BUILDGUILD_FAIL', { record: reason }),
   },
 
-  /** Joins a guild that is open to all, or asks another one. */
+  /** Joins a guild that is open to all, or applies to another one. */
   NEWGUILD: {
     grant: ({ realm, character, message }) => {
       const { guilds } = realm.shared;

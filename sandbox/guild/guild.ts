@@ -17,7 +17,7 @@ interface Title {
   members: Member[];
 }
 
-/** What happened: a kind of the guild's log, and up to three names or words that belong to it. */
+/** An entry of the guild's log: its kind, and up to three names or words for its text. */
 interface Deed {
   kind: number;
   names: readonly string[];
@@ -30,9 +30,9 @@ export interface Guild {
   notice: string;
   /** The first is the leader's and he alone bears it; the second is what new members get. */
   titles: [leader: Title, member: Title, ...others: Title[]];
-  /** Who wants to join; `seen` tells when they asked. */
+  /** Players who want to join; `seen` is the time when they applied. */
   applicants: Member[];
-  /** Whoever applies comes in at once. */
+  /** Applicants become members at once. */
   isOpen: boolean;
   /** The lowest level of a new member. */
   level: number;
@@ -47,10 +47,10 @@ export interface Guild {
   log: Deed[];
 }
 
-/** Stands in the leader's title: by it his client knows what he may do. */
+/** This word is part of the leader's title: by it his client knows what he may do. */
 export const LEADER = '掌门人';
 
-/** Members of one guild. */
+/** Most members of one guild. */
 export const MOST = 100;
 const LONGEST_LOG = 100;
 
@@ -64,7 +64,7 @@ export const titleOf = ({ titles }: Guild, name: string): Title | undefined =>
 export const guildOf = (guilds: readonly Guild[], name: string): Guild | undefined =>
   guilds.find((guild) => titleOf(guild, name));
 
-/** Kinds of the log. */
+/** Kinds of entries in the log, by the client's numbers. */
 export const DEED = {
   founded: 1,
   accepted: 2,
@@ -85,5 +85,5 @@ export function note(guild: Guild, deed: keyof typeof DEED, ...names: string[]) 
   guild.log.splice(0, guild.log.length - LONGEST_LOG);
 }
 
-/** Names and titles stand in texts that are taken apart at signs and spaces. */
+/** Whether a name or title can be used. The client splits texts that contain it at signs and spaces. */
 export const isGoodName = (name: string): boolean => /^[\p{L}\p{N}]{1,10}$/u.test(name);

@@ -61,7 +61,7 @@ function applicants(realm: Realm, { name: guild, applicants: list, level: least 
   });
 }
 
-/** How the guild stands with others. */
+/** Relations of the guild to other guilds. */
 export function diplomacy({ follows, suitors, wars, allies }: Guild): Packet {
   const groups = [
     follows.map((name) => `${name}|`),
@@ -76,7 +76,7 @@ export function diplomacy({ follows, suitors, wars, allies }: Guild): Packet {
   });
 }
 
-/** All guilds. A member hears it for the windows of his own guild, anyone else in order to join one. */
+/** The list of all guilds. Members need it for the windows of their own guild, other players to join one. */
 function world(realm: Realm, { name: asker }: Character, isMember: boolean): Packet {
   const { guilds } = realm.shared;
   const entries = guilds.map((guild) => {
@@ -90,7 +90,7 @@ function world(realm: Realm, { name: asker }: Character, isMember: boolean): Pac
   return tell('OPENNEWGUILDDLG', { param: Number(isMember), tag: WORLD, body: { text } });
 }
 
-/** Lists of the tabs beyond the first. */
+/** Lists for all tabs but the first. */
 const tabs = [titles, applicants, (_realm: Realm, guild: Guild) => diplomacy(guild)];
 
 export const listAnswers: Requests = {
@@ -101,7 +101,7 @@ export const listAnswers: Requests = {
       guild.wars = guild.wars.filter(({ until }) => until > Date.now());
       if (!tag) return character.send(summary(realm, guild, character), log(guild), world(realm, character, true));
       const list = tabs[tag - 1] ?? refuse();
-      // Diplomacy is shown for the guilds of the world as they are known then.
+      // The client shows relations only to guilds that it knows, so it gets the list of all guilds first.
       if (tag === tabs.length) character.send(world(realm, character, true));
       character.send(list(realm, guild));
     },

@@ -8,11 +8,11 @@ import { type Guild, isGoodName, LEADER, leaderOf, MOST, membersOf, note } from 
 import { summary } from './lists';
 import { guildLedBy, join, NOT_ADDED, showMembers } from './membership';
 
-/** Why titles stay as they are. */
+/** Reason codes for titles that can't be changed. */
 const NOT_CHANGED = { leaderless: -2, badTitle: -7 } as const;
 const MOST_TITLES = 12;
 
-/** Refused to all but the leader; only the one message says so. */
+/** The refusal for all but the leader. For these requests the client has only this one message that says so. */
 const noRight = (_ask: Ask, reason = NOT_ADDED.noRight) => tell('GUILDADDMEMBER_FAIL', { record: reason });
 
 const isNewTitle = ({ titles }: Guild, name: string) =>

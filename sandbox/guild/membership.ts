@@ -6,12 +6,12 @@ import { playerNamed } from '../world/people';
 import type { Realm } from '../world/realm';
 import { type Guild, guildOf, leaderOf, type Member, MOST, membersOf, titleOf } from './guild';
 
-/** Why someone does not become a member; `told` when he reads it elsewhere. */
+/** Reason codes when somebody can't become a member; `told` when he reads the reason elsewhere. */
 export const NOT_ADDED = { told: 0, noRight: 1, notFacing: 2, isOurs: 3, hasGuild: 4, notAllowed: 5, full: 6 } as const;
 
 export const ownGuild = (realm: Realm, { name }: Character): Guild | undefined => guildOf(realm.shared.guilds, name);
 
-/** The guild that someone leads, or a refusal. */
+/** The guild that a character leads. Refuses when he leads none. */
 export function guildLedBy(realm: Realm, character: Character, reason: number = NOT_ADDED.noRight): Guild {
   const guild = ownGuild(realm, character);
   return guild && leaderOf(guild) === character.name ? guild : refuse(reason);
@@ -21,20 +21,20 @@ export const memberRecord = ({ name, level, role: { job, sex } }: Character): Me
   ...{ name, level, job, sex, seen: Date.now() },
 });
 
-/** Notes how a member is, now that he can still be seen. */
+/** Updates a member's data while he is in the world. */
 export function lookAtMember(realm: Realm, character: Character) {
   const guild = ownGuild(realm, character);
   const member = guild && membersOf(guild).find(({ name }) => name === character.name);
   if (member) Object.assign(member, memberRecord(character));
 }
 
-/** What a player hears of his own guild, and everyone near sees over his head. */
+/** Sends a player the name of his guild, and everyone near him the new text over his head. */
 export function showGuild(realm: Realm, character: Character) {
   const guild = ownGuild(realm, character);
   const body = guild ? `${guild.name}/${titleOf(guild, character.name)?.name}` : '';
   character.send(tell('CHANGEGUILDNAME', { body }));
   realm.tellAll(character, character.changedLook());
-  // Whoever has just come, or leads only now, did not hear who waits for the leader's word.
+  // A player who has just come, or has just become the leader, doesn't know yet that somebody waits for his decision.
   const isAwaited = guild && (guild.applicants.length > 0 || guild.suitors.length > 0);
   if (isAwaited && leaderOf(guild) === character.name) hintLeader(realm, guild);
 }
@@ -51,23 +51,23 @@ export function tellGuild(realm: Realm, guild: Guild, text: string) {
 }
 
 const HINT = 3;
-/** Something is new in the guild's window. */
+/** Informs a player that there is something new in the guild's window. */
 const hint = (realm: Realm, name: string) => playerNamed(realm, name)?.send(tell('OPENNEWGUILDDLG', { tag: HINT }));
 
-/** The leader has something to decide. */
+/** Informs the leader that he has something to decide. */
 export const hintLeader = (realm: Realm, guild: Guild) => hint(realm, leaderOf(guild));
 
-/** All members hear of it but the one who has done it, if he is among them: his window asks by itself. */
+/** Informs all members but the one who has caused the news: his window asks for it anyway. */
 export function hintOthers(realm: Realm, guild: Guild, doer?: Character) {
   for (const { name } of membersOf(guild)) if (name !== doer?.name) hint(realm, name);
 }
 
-/** His applications are settled. */
+/** Deletes all applications of a player. */
 export function forgetApplicant(realm: Realm, name: string) {
   for (const guild of realm.shared.guilds) guild.applicants = guild.applicants.filter((one) => one.name !== name);
 }
 
-/** Someone becomes a member, or is refused. */
+/** Makes somebody a member, or refuses. */
 export function join(realm: Realm, guild: Guild, member: Member) {
   const { guilds } = realm.shared;
   const other = guildOf(guilds, member.name);
@@ -80,7 +80,7 @@ export function join(realm: Realm, guild: Guild, member: Member) {
   playerNamed(realm, member.name)?.send(tell('GUILDADDMEMBER_OK'));
 }
 
-/** What tells a client that its player has no guild any more. */
+/** Fields of the message by which the client knows that its player has no guild any more. */
 const GONE = { param: 66, tag: 1, series: 99 };
 
 export function dismiss(realm: Realm, guild: Guild, members: readonly Member[]) {

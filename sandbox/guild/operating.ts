@@ -21,7 +21,7 @@ import {
   tellGuild,
 } from './membership';
 
-/** What came of it, as the client's texts have it. */
+/** Result codes, for which the client has texts. */
 const ALLY = { noRight: -1, failed: -2, notWanted: -4, noGuild: -5 } as const;
 const WAR = { isAlly: -1, already: -2, noRight: -3, noGuild: -5 } as const;
 const FOLLOW = { done: 0, failed: -1 } as const;
@@ -37,7 +37,7 @@ interface Operation {
   refusal(reason: number | undefined, text: string): Packet;
 }
 
-/** Answers in the words for one kind of operation. */
+/** Makes the answers to one kind of operation. `param` chooses the client's texts for them. */
 const result =
   (param: number, failed: number) =>
   (record = failed, body = ''): Packet =>
@@ -203,7 +203,7 @@ const operations = new Map<number, Operation>([
         leader.members = next;
         note(own, 'transferred', character.name, name);
         showMembers(realm, [...former, ...next]);
-        // The new leader learns what he may do now.
+        // From the summary the new leader's client knows what he may do now.
         const leads = playerNamed(realm, name);
         leads?.send(summary(realm, own, leads));
       },
@@ -236,7 +236,7 @@ const operations = new Map<number, Operation>([
         dismiss(realm, own, [member]);
         playerNamed(realm, name)?.send(notice(`你已被请出${own.name}。`));
         note(own, 'kicked', character.name, name);
-        // The client asks for the summary alone.
+        // The client asks only for the summary, so the members are sent without a request.
         character.send(tell('GUILDDELMEMBER_OK'), titles(realm, own));
       },
       refusal: (reason = KICK.noRight) => tell('GUILDDELMEMBER_FAIL', { record: reason }),
@@ -248,7 +248,7 @@ const operations = new Map<number, Operation>([
       grant: ({ realm, character }, name) => {
         const own = guildLedBy(realm, character);
         const guest = playerNamed(realm, name) ?? refuse(NOT_ADDED.notFacing);
-        // Whoever looks at the leader from the next cell agrees.
+        // A guest agrees by looking at the leader from the next cell.
         const { x, y } = ahead(guest, guest.dir);
         if (guest.map !== character.map || x !== character.x || y !== character.y) refuse(NOT_ADDED.notFacing);
         join(realm, own, memberRecord(guest));
@@ -266,10 +266,10 @@ export const operatingAnswers: Requests = {
   },
 };
 
-/** The chat line behind the switch for alliances. */
+/** The command of the switch for alliances. */
 export function switchAlliances({ realm, character }: Ask) {
   const own = ownGuild(realm, character) ?? refuse();
   if (leaderOf(own) === character.name) own.takesAllies = !own.takesAllies;
-  // Whoever may not do so has seen it change all the same.
+  // The client has moved the switch already. For players who may not do so it is set back.
   else character.send(summary(realm, own, character), diplomacy(own));
 }

@@ -2,7 +2,7 @@ import type { Item } from './item';
 
 /** What a character owns. Plain data, as it is kept in the file. */
 export interface Belongings {
-  /** In no order: where things lie in the bag is the client's own affair. */
+  /** In no order: only the client knows which item lies in which slot of the bag. */
   bag: Item[];
   /** By slot. */
   worn: { [slot: number]: Item };
@@ -12,9 +12,9 @@ export interface Belongings {
   gold: number;
   ingots: number;
   diamonds: number;
-  /** What the wallet takes for its tokens. */
+  /** Currency for the tokens of the wallet. */
   ore: number;
-  /** Places beyond those that everyone has. */
+  /** Slots in addition to those that every character has. */
   extraBag: number;
   extraWarehouse: number;
 }
@@ -36,14 +36,14 @@ export const freshBelongings = (): Belongings => ({
 
 export const BAG = 46;
 const WAREHOUSE = 40;
-/** All places, those that can still be bought among them. */
+/** Most slots that a character can have, including those that he can buy. */
 export const MOST = { bag: 120, warehouse: 108 } as const;
 
 export const bagSize = ({ extraBag }: Belongings): number => BAG + extraBag;
 export const warehouseSize = ({ extraWarehouse }: Belongings): number => WAREHOUSE + extraWarehouse;
 export const hasRoom = (own: Belongings, places = 1): boolean => own.bag.length + places <= bagSize(own);
 
-/** Every single thing, wherever it is kept. */
+/** All items, wherever they are kept. */
 export const everything = ({ bag, worn, warehouse, titles }: Belongings): Item[] => [
   ...titles,
   ...bag,

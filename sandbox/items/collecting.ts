@@ -6,7 +6,7 @@ import { countOf, isStack, mostOf, setCount } from './counts';
 import { give, makeItem, needRoom, removed, updated } from './handing';
 import { type Item, kindOf, MADE } from './item';
 
-/** Lets other stacks of its kind take as much of it as they can. Those that have changed. */
+/** Moves as many pieces of a stack as possible to other stacks of its kind. Returns the stacks that have changed. */
 export function pour(item: Item, others: readonly Item[]): Item[] {
   if (!isStack(item)) return [];
   return others.filter((stack) => {
@@ -22,19 +22,19 @@ const stacksOf = ({ disposable }: Character, name: string) => disposable.filter(
 export const piecesOf = (character: Character, name: string): number =>
   stacksOf(character, name).reduce((sum, stack) => sum + countOf(stack), 0);
 
-/** How many empty places so many pieces of a thing need beside its stacks. */
+/** How many empty slots `count` pieces of an item need after they have filled up its stacks. */
 export function placesFor(character: Character, item: Item, count = countOf(item)): number {
   if (!isStack(item)) return count;
   const free = stacksOf(character, item.name).reduce((sum, stack) => sum + mostOf(stack) - countOf(stack), 0);
   return Math.max(0, Math.ceil((count - free) / mostOf(item)));
 }
 
-/** Refuses when so many pieces of a thing find no place in the bag or on its stacks. */
+/** Refuses when `count` pieces of an item don't all fit into the bag and onto the stacks there. */
 export function needRoomFor(character: Character, item: Item, count?: number, reason?: number) {
   needRoom(character, placesFor(character, item, count), reason);
 }
 
-/** Takes so many pieces of a thing out of the bag; refuses when there are not enough. */
+/** Takes so many pieces of an item out of the bag; refuses when there are not enough. */
 export function spend(character: Character, name: string, count: number, reason?: number) {
   if (piecesOf(character, name) < count) refuse(reason);
   let left = count;
@@ -52,23 +52,23 @@ export function spend(character: Character, name: string, count: number, reason?
   }
 }
 
-/** A thing that was found or bought joins its stack in the bag. */
+/** Puts a found or bought item into the bag, or onto the stacks of its kind. */
 export function collect(character: Character, item: Item) {
   character.send(...pour(item, character.disposable).map((stack) => updated(stack)));
   if (!isStack(item) || countOf(item)) give(character, item);
 }
 
-/** Numbers of things by their names. */
+/** Names of items, and how many of each. */
 export type Things = Readonly<Record<string, number>>;
 
-/** Whether all of it finds a place, when so many things of the bag are given for it. */
+/** Whether all of these items fit into the bag after `given` other items have left it. */
 export function hasRoomForAll(realm: Realm, character: Character, things: Things = {}, given = 0): boolean {
   const places = Object.entries(things).map(([name, count]) => placesFor(character, makeItem(realm, name), count));
   const { items } = character;
   return hasRoom(items, places.reduce((sum, one) => sum + one, 0) - given);
 }
 
-/** So many new pieces of a thing, in as few stacks as can be. */
+/** Puts so many new pieces of an item into the bag, in as few stacks as possible. */
 export function collectMany(
   realm: Realm,
   character: Character,
@@ -82,13 +82,13 @@ export function collectMany(
     collect(character, makeItem(realm, name, Math.min(left, pile), origin));
 }
 
-/** Gifts of someone. */
+/** Puts gifts into the bag. `from` is the name of the giver. */
 export function collectAll(realm: Realm, character: Character, things: Things = {}, from: string) {
   const origin = { how: MADE.given, whose: character.name, what: from };
   for (const [name, count] of Object.entries(things)) collectMany(realm, character, name, count, origin);
 }
 
-/** Orders a bag, and lays the stacks of a kind together. What is pledged stays as it is. */
+/** Sorts the bag and merges stacks of the same kind. Items in a deal or at a stall are not merged. */
 export function tidy(character: Character) {
   const { items, pledged } = character;
   const { bag } = items;

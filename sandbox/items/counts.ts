@@ -22,13 +22,13 @@ function countingOf({ Name, StdMode, Source, Reserved = 0, Reserved1 = 0 }: Item
   return isMaterial && Reserved > 0 && Reserved1 > 1 ? materials : undefined;
 }
 
-/** Pieces of a stack; anything else is one. */
+/** Number of pieces in a stack; 1 for any other item. */
 export function countOf(item: Item): number {
   const counting = countingOf(kindOf(item));
   return counting ? Math.floor(item.dura / counting.piece) + counting.more : 1;
 }
 
-/** Whether a part of it can be dropped; a box of charms goes as a whole. */
+/** Whether a part of an item can be dropped; a box of charms is dropped as a whole. */
 export const isStack = (item: Item): boolean => countingOf(kindOf(item))?.piece === 1;
 export const isBox = (item: Item): boolean => countingOf(kindOf(item)) === charms;
 export const mostOf = (item: Item): number => item.duraMax / (countingOf(kindOf(item))?.piece ?? item.duraMax);

@@ -25,7 +25,7 @@ export const dropping = (holder: Holder, done: MessageName, failed: MessageName)
   refusal: ({ message: { record } }) => tell(failed, { record }),
 });
 
-/** Things on their way between the bag and the ground. */
+/** Picking items up, and dropping them. */
 export const droppingAnswers: Requests = {
   PICKUP: {
     grant: ({ realm, character, message: { param: x, tag: y } }) => {

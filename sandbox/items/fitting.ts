@@ -14,7 +14,7 @@ const CHARM_KIND = 25;
 /** `AniCount` of hats that nobody can wear. */
 const BROKEN_HAT = 2;
 
-/** Whether a slot takes a kind of item. Jewels may fit the boxes, each its own place there. */
+/** Whether a slot takes a kind of item. Some jewels fit the jewellery or the blessing box, often in one slot only. */
 function fits({ StdMode, OverLap = 0, Expand1 = 0 }: ItemKind, slot: number): boolean {
   if (slot >= U_Type.JEWELRY1 && slot <= U_Type.JEWELRY6) {
     return [2, 3, 6, 7].includes(OverLap) && [0, 7, slot - U_Type.JEWELRY1 + 1].includes(Expand1);
@@ -26,17 +26,17 @@ function fits({ StdMode, OverLap = 0, Expand1 = 0 }: ItemKind, slot: number): bo
   return slot === plain || slot === partnerOf(plain) || (slot === U_Type.ARMRINGL && StdMode === CHARM_KIND);
 }
 
-/** The slot that a request means: one of several, such as "any place in the jewellery box", is the first free one. */
+/** The slot that a request means. If it allows several, such as the whole jewellery box, the first free one. */
 function placeFor(worn: Belongings['worn'], kind: ItemKind, wanted: number): number | undefined {
   const { icon: _icon, fresh: _fresh, ...record } = kind;
   const places = slotsFor(wanted, TStdItem.read(TStdItem.write(record))).filter((slot) => fits(kind, slot));
   return places.find((slot) => !worn[slot]) ?? places[0];
 }
 
-/** What is worn here is used up, or only shows something. */
+/** Slots whose items can't be repaired: those of charms, stones and titles. */
 const LASTING: readonly number[] = [U_Type.BUJUK, U_Type.CHARM, U_Type.ICON];
 
-/** Whether wear takes something off it that can be mended. */
+/** Whether an item loses durability that can be repaired. */
 export function wearsOut(item: Item): boolean {
   const slot = getTakeOnPosition(kindOf(item).StdMode);
   return slot >= 0 && !LASTING.includes(slot);
@@ -45,12 +45,12 @@ export function wearsOut(item: Item): boolean {
 export const JOBS = ['战士', '法师', '道士'];
 const MEASURES = ['等级', '攻击', '魔法', '道术'];
 
-/** Why something is not for its bearer; nothing when he is strong enough for it and of the right sort. */
+/** Why a person can't wear an item; nothing when he can. */
 function whyNot({ role, strength, items }: Person, kind: ItemKind, slot: number): string | undefined {
   const { Name, StdMode, AniCount, Weight = 1, Need = 0, NeedLevel = 0 } = kind;
   if (StdMode === 10 && role.sex !== 0) return `${Name}是男装。`;
   if (StdMode === 11 && role.sex !== 1) return `${Name}是女装。`;
-  // The level of a title is the time that it lasts.
+  // `NeedLevel` of a title is the time that it lasts.
   if (slot === U_Type.ICON) return undefined;
   if (StdMode === 16 && AniCount === BROKEN_HAT) return `${Name}已经破得戴不上了。`;
   const former = items.worn[slot];
@@ -71,7 +71,7 @@ function whyNot({ role, strength, items }: Person, kind: ItemKind, slot: number)
   return (measures[which] ?? 0) >= least ? undefined : `${Name}需要${MEASURES[which]}${least}。`;
 }
 
-/** Where somebody can wear a thing that he wants to have in a slot, or else why he can't. */
+/** The slot where a person can wear an item if he asks for the slot `wanted`, or else why he can't. */
 export function tryOn(bearer: Person, item: Item, wanted: number): { slot: number } | { why: string } {
   const kind = kindOf(item);
   const slot = placeFor(bearer.items.worn, kind, wanted);
@@ -80,7 +80,7 @@ export function tryOn(bearer: Person, item: Item, wanted: number): { slot: numbe
   return why ? { why } : { slot };
 }
 
-/** What is said to the player about a thing that was refused; nothing when it would have fitted. */
+/** A chat line with the reason why an item was refused; nothing when it would have fitted. */
 export function reasonFor(bearer: Person, item: Item | undefined, wanted: number): Packet[] {
   const fit = item && tryOn(bearer, item, wanted);
   return fit && 'why' in fit ? [notice(fit.why)] : [];

@@ -22,7 +22,7 @@ export class GroundItem implements Thing {
     this.y = y;
   }
 
-  /** Tells who has picked it up, if anyone. */
+  /** The message that the item has gone, with the id of the player who has picked it up, if any. */
   hidden(picker = 0): Packet {
     return tell('ITEMHIDE', { record: this.id, body: String(picker) });
   }

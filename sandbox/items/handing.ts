@@ -9,10 +9,10 @@ import { duraOf } from './counts';
 import { type Item, itemRecord, kindNamed, kindOf, type Origin } from './item';
 import { isTitle } from './item-kind';
 
-/** Something that comes back to the bag is not offered for wearing, as a new thing is. */
+/** Marks an item that comes back to the bag. The client offers to wear new items, but not these. */
 const RETURNED = 2;
 
-/** Refuses what only the living can do, and says so. */
+/** Refuses the request if the player is dead; a chat line says so. */
 export function needLife(character: Character) {
   if (!character.dead) return;
   character.send(notice('你已经倒下了，先站起来再说。'));
@@ -21,7 +21,7 @@ export function needLife(character: Character) {
 
 /** Whose bag a request is about: the player's own, or that of his hero. */
 export interface Holder {
-  /** Refuses when he is not there. */
+  /** The bag. Refuses when it can't be used now, for example because the player is dead. */
   bagOf(character: Character): Item[];
   size: (character: Character) => number;
   /** Messages about his bag. */
@@ -39,7 +39,7 @@ export const player: Holder = {
 
 export const returned = (item: Item, holder = player): Packet =>
   tell(holder.ADDITEM, { tag: RETURNED, body: itemRecord(item) });
-/** A thing that the client has taken out of the bag already, when it is still the player's. */
+/** Gives an item back that the client has removed from the bag already, if it still belongs to the player. */
 export function givenBack({ items }: Character, id: number): Packet[] {
   const item = items.bag.find((one) => one.id === id);
   return item ? [returned(item)] : [];
@@ -57,7 +57,7 @@ export function makeItem(realm: Realm, name: string, count = 1, origin?: Omit<Or
 
 const TITLE = 1;
 
-/** Puts a new thing into the bag, or a title to the others. */
+/** Puts a new item into the bag, or a new title among the titles. */
 export function give(character: Character, item: Item) {
   const titled = isTitle(kindOf(item));
   character.items[titled ? 'titles' : 'bag'].push(item);
@@ -67,7 +67,7 @@ export function give(character: Character, item: Item) {
 export const goldChanged = ({ items, staked }: Character): Packet =>
   tell('GOLDCHANGED', { record: items.gold - staked });
 
-/** Takes the price, or refuses. Without a reason that the client knows, who has too little reads it here. */
+/** Takes the price, or refuses. Without a `reason` for the client, a chat line says why. */
 export function pay(character: Character, price: number, reason?: number) {
   const { items, staked } = character;
   if (price > items.gold - staked) {
@@ -79,7 +79,7 @@ export function pay(character: Character, price: number, reason?: number) {
   character.send(goldChanged(character));
 }
 
-/** The item of the bag that is asked for, unless it is promised to somebody. */
+/** The item of the bag with this id. Refuses when there is none, or when it is in a deal or at a stall. */
 export function ownItem(character: Character, id: number, holder = player): Item {
   const item = holder.bagOf(character).find((one) => one.id === id) ?? refuse();
   if (!character.pledged.has(item)) return item;
@@ -87,7 +87,7 @@ export function ownItem(character: Character, id: number, holder = player): Item
   return refuseExplained();
 }
 
-/** Refuses when so many places are not free. Without a reason that the client knows the player reads it here. */
+/** Refuses when the bag has too few free slots. Without a `reason` for the client, a chat line says why. */
 export function needRoom(character: Character, places = 1, reason?: number, holder = player) {
   if (holder.bagOf(character).length + places <= holder.size(character)) return;
   if (reason !== undefined) refuse(reason);

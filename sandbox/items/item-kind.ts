@@ -6,18 +6,18 @@ import type { ItemIcon } from '../data/item-icons';
 export interface ItemKind extends RecordInput<typeof TStdItem> {
   Name: string;
   StdMode: number;
-  /** Its picture, when it has none of its own name. */
+  /** Name of its icon, when that differs from the item's own name. */
   icon?: ItemIcon;
-  /** How a new one differs from a whole one: charges used up, sockets, a maker's mark. */
+  /** Special fields of a new item: charges used up, sockets, a maker's mark. */
   fresh?: Omit<ClientItemInput, 's' | 'MakeIndex'>;
 }
 
-/** Titles are worn like things, and kept apart from them. */
+/** Titles are worn like items, but kept in a list of their own. */
 export const isTitle = ({ StdMode }: ItemKind) => StdMode >= 70 && StdMode <= 74;
 
-/** Every wearable thing shows its durability in thousands. */
+/** Durability of new items that can be worn. The client shows it in thousands. */
 export const FULL = 10_000;
 
-/** Kinds of one `StdMode`. */
+/** Gives several kinds of items the same `StdMode`. */
 export const mode = (StdMode: number, kinds: readonly Omit<ItemKind, 'StdMode'>[]): ItemKind[] =>
   kinds.map((kind) => ({ ...kind, StdMode }) as ItemKind);

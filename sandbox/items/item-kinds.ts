@@ -5,7 +5,7 @@ import { finery } from './kinds/finery.data';
 import { jewels } from './kinds/jewels.data';
 import { materials } from './kinds/materials.data';
 
-/** Everything that can be owned, by its name. */
+/** All kinds of items, by name. */
 export const itemKinds: ReadonlyMap<string, ItemKind> = new Map(
   [...consumed, ...materials, ...arms, ...jewels, ...finery].map((kind) => [kind.Name, kind]),
 );

@@ -1,4 +1,4 @@
-/** What is said of things, by name. */
+/** Descriptions of items, by name. */
 export const itemTexts: Readonly<Record<string, string>> = {
   木剑: '新手使用的木制长剑',
   赤炎刀: '刀身赤红，只有勇者才能驾驭',
@@ -33,8 +33,8 @@ export const itemTexts: Readonly<Record<string, string>> = {
   强骨药酒: '泡了十几味药材，恢复少量体力',
 };
 
-/** Things that belong together: name, how many of them it takes, the things and what they do. */
+/** Sets of items: name, how many of them must be worn, the items, and the effect. */
 export const sets = [['青溪行装', 3, ['青铜头盔', '铜戒指', '铁手镯'], '集齐后攻击上限增加一点']] as const;
 
-/** What the things of a master smith have beyond their kind, by the number of their records. */
+/** Extra attributes of items by a master smith. Item records refer to them by number, from 1 on. */
 export const customAttributes = ['灼伤几率: +'];

@@ -42,7 +42,7 @@ export function kindNamed(name: string): ItemKind {
 
 const EDGES = ['MaxDC', 'MaxMC', 'MaxSC'] as const;
 
-/** What an item is and can do. A tempered weapon is better at whatever it is good for. */
+/** The kind of an item. Tempering a weapon raises the maximum of each attack value. */
 export function kindOf({ name, tempered }: Item): ItemKind {
   const kind = kindNamed(name);
   if (!tempered) return kind;
@@ -50,7 +50,7 @@ export function kindOf({ name, tempered }: Item): ItemKind {
   return { ...kind, ...Object.fromEntries(edges), DBName: `${name}+${tempered}` };
 }
 
-/** Takes things out of a list that are no longer made. */
+/** Removes items from a list whose kind no longer exists. */
 export function dropUnknown(list: Item[]): Item[] {
   const known = list.filter(({ name }) => itemKinds.has(name));
   list.splice(0, list.length, ...known);

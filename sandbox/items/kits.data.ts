@@ -1,6 +1,6 @@
 import { U_Type } from '../../src/defs/enums';
 
-/** Things by slot, and things with their number. */
+/** What a character starts with: worn items by slot, and items in the bag with their number. */
 export interface Kit {
   wears: Readonly<Partial<Record<U_Type, string>>>;
   carries: Readonly<Record<string, number>>;
@@ -10,7 +10,7 @@ export interface Kit {
 
 const potions = { 小红药: 10, 小蓝药: 10, 回城卷: 1, 随机传送卷: 1 };
 
-/** Of a new character; clothes come by job and sex. */
+/** For new characters. Their clothes depend on job and sex. */
 export const newcomer: Kit = {
   wears: { [U_Type.WEAPON]: '木剑' },
   carries: { ...potions, 铁剑: 1, 青铜头盔: 1, 骏马: 1, 旧书信: 1 },
@@ -24,7 +24,7 @@ export const firstClothes = [
   ['青布道衣', '青布道裙'],
 ] as const;
 
-/** Who begins at such a level has something of everything. */
+/** Characters who start at this level or above have one of every item. */
 export const VETERAN = 30;
 
 const usual = {
@@ -46,7 +46,7 @@ export const veterans: readonly Kit['wears'][] = [
   { ...usual, [U_Type.WEAPON]: '流云剑', [U_Type.BUJUK]: '护身符' },
 ];
 
-/** What veterans have in their bags; the rest of all that there is lies in their warehouses. */
+/** Items in the bag of a veteran. One of every other kind lies in his warehouse, or among his titles. */
 export const veteranBag: Readonly<Record<string, number>> = {
   ...{ ...potions, 大红药: 1, 大蓝药: 1, 金阳露: 1, 回城石: 1, 随机传送石: 1, 修复神水: 1, 小红药包: 1 },
   ...{ 护身符: 1, 灰色药粉: 1, 黄色药粉: 1, 灵符匣: 5, 经验卷轴: 5, 聚灵珠: 1, 行军锦囊: 1 },

@@ -2,7 +2,7 @@ import type { Packet } from '../../src/net/message';
 import { tell } from '../tell';
 import { itemTexts, sets } from './item-texts.data';
 
-/** What counts for the score of an item. */
+/** How much each attribute counts in the score of an item. */
 const scores = tell('ITEMSCORE', {
   body: {
     ...{ BoOpen: 1, boBagShow: 1, boOpenShowItemScore: 1 },
@@ -21,7 +21,7 @@ const setList = tell('TZDESCLIST', {
   body: sets.map(([name, count, pieces, does]) => `${[name, count, ...pieces].join('|')}:${does}\r\n`).join(''),
 });
 
-/** Healing stones give back so much at once and lose as much of their strength. */
+/** Points that healing stones give at once, and durability that they lose by it. */
 const stones = tell('STONEVALUE', { record: 50, param: 50, tag: 50, series: 50 });
 
 /** What a client must know of items in general. */

@@ -26,11 +26,11 @@ export function addTo({ items }: Character, type: number, amount: number) {
   if (purse) items[purse] += amount;
 }
 
-/** What the account of his abilities does not tell. */
+/** Diamonds and ore. The message with his abilities doesn't contain them. */
 export const mineralsOf = ({ items }: Character): Packet =>
   tell('GAMEPOINTNAME', { record: items.diamonds, ...longInParamTag(items.ore) });
 
-/** All that he has, by the messages that tell it. */
+/** The messages with the amounts of all his currencies. */
 export const pursesOf = (character: Character): Packet[] => [
   tell('GOLDCHANGED', { record: amountOf(character, GOLD_TYPE.g_GameCionNum) }),
   tell('GAMEGOLDNAME', { record: character.items.ingots }),

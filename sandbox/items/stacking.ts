@@ -8,7 +8,7 @@ import { countOf, isBox, mostOf, setCount } from './counts';
 import { type Holder, makeItem, needRoom, ownItem, player, returned, updated } from './handing';
 import { itemRecord } from './item';
 
-/** Puts one stack onto another; what finds no place on it stays a stack of its own. */
+/** Merges one stack into another. Pieces that don't fit stay in a stack of their own. */
 export const merging = (holder: Holder, done: MessageName, failed: MessageName): Row<Ask> => ({
   grant: ({ character, message: { record, param, tag } }) => {
     const source = ownItem(character, record, holder);
@@ -28,7 +28,7 @@ export const merging = (holder: Holder, done: MessageName, failed: MessageName):
 
 const CHARM = '护身符';
 
-/** Takes some pieces off a stack, or a charm out of its box. The client has taken out the whole. */
+/** Takes some pieces off a stack, or a charm out of its box. The client has removed the whole stack already. */
 export const splitting = (
   holder: Holder,
   done: 'PACKAGEITEM_OK' | 'HEROPACKAGEITEM_OK',

@@ -13,7 +13,7 @@ const OUT = [1, 2];
 const IN = [3, 4];
 const PLACE_COSTS = 5000;
 
-/** Shows all that is in the warehouse. Whoever sees it may use it until he leaves. */
+/** Opens the warehouse. The player may use it until he leaves the world. */
 export function openWarehouse(character: Character) {
   const { warehouse } = character.items;
   character.atWarehouse = true;

@@ -54,7 +54,7 @@ const eat: Use = ({ character }, { name }) =>
 
 export const BOOK = 4;
 
-/** How things are used, by `StdMode`; what is not here cannot be. */
+/** How items are used, by `StdMode`. Items of other kinds can't be used. */
 const uses = new Map<number, Use>([
   [0, drink],
   [1, ({ character }) => character.recover(0, 50)],
@@ -68,12 +68,12 @@ const uses = new Map<number, Use>([
   [211, nothing],
 ]);
 
-/** Durability that one use takes from things with charges. */
+/** Durability that one use takes off items with charges, by `StdMode`. */
 const CHARGE = new Map([[2, 100]]);
-/** The client keeps it in the bag while it asks. */
+/** `StdMode` of items that the client keeps in the bag until the answer comes. */
 const STAYS = 211;
 
-/** Why somebody cannot use a thing of his own now; nothing when he can. */
+/** Why a player can't use one of his items now; nothing when he can. */
 function whyNot(character: Character, item: Item): string | undefined {
   const { StdMode } = kindOf(item);
   if (character.stallName) return '摆摊的时候不能使用物品。';
@@ -96,14 +96,14 @@ export const usingAnswers: Requests = {
       else if (isStack(item) && countOf(item) > 1) setCount(item, countOf(item) - 1);
       else {
         takeOut(character.items.bag, item.id);
-        // What was in it takes its place, and is there before the client looks whether anything is left on the bar.
+        // The contents come before `eaten`: on that message the client looks whether the slot of the drug bar is empty.
         if (StdMode === STAYS) character.send(removed(item));
         const [name, count] = contents.get(item.name) ?? [];
         if (name) collect(character, makeItem(realm, name, count));
         return character.send(eaten);
       }
-      // The client took the whole stack out, or kept it as it was. The rest comes first: without it the slot on the
-      // bar would be emptied.
+      // The client has removed the whole stack, or kept it unchanged. The rest is sent first: without it the client
+      // would empty the slot of the drug bar.
       character.send(returned(item), eaten, updated(item));
     },
     refusal: ({ character, message: { record } }) => {

@@ -11,7 +11,7 @@ import { noteDeed } from './story';
 import type { Talker } from './townspeople';
 
 const BOXES = [0, 1, 2];
-/** `StdMode` of what comes from the hills. */
+/** `StdMode` of the goods that the trader takes. */
 export const GOODS = [17, 18, 40, 41, 42];
 export const PRIZES = ['护甲石', '磨刀石', '锋芒石', '稳固石', '宝箱钥匙'];
 
@@ -32,7 +32,7 @@ export function showBarter(
   );
 }
 
-/** Puts one of each kind that the player has into the empty boxes. */
+/** Fills the empty boxes with different goods from the player's bag. */
 export function fillBoxes({ character }: Ask) {
   const inside = new Set(BOXES.map((box) => boxed(character, box)?.name));
   for (const box of BOXES) {

@@ -12,7 +12,7 @@ import { colour, DIALOG, MIDDLE, page } from './pages';
 import { leadTo } from './story';
 import type { Talker } from './townspeople';
 
-/** So many monsters, and what the town gives for them. */
+/** Rewards, and how many monsters the player must have killed for each. */
 const rewards = [
   { hunted: 5, item: '小红药', count: 10 },
   { hunted: 20, item: '大红药', count: 3 },
@@ -27,13 +27,13 @@ const MOVES = 1;
 const CLOSE = '606/38';
 const GOLD = '#ffd36b';
 const PALE = '#f2dcae';
-/** Items that are only shown have numbers of their own. */
+/** Ids of the rewards on the list start here. */
 const SHOWN = 100;
 
 const picture = (name: keyof typeof dialogPictures) => dialogPictures[name];
 const place = (x: number, y: number) => ({ param: x & 0xffff, tag: y & 0xffff });
 
-/** The herald's own window. */
+/** Opens the herald's own window. */
 const openBoard = (character: Character) =>
   character.send(
     tell('OPENBIGMERCHANTBIGDLG', {
@@ -41,7 +41,7 @@ const openBoard = (character: Character) =>
     }),
   );
 
-/** Fills it, also when it is open already. */
+/** Fills the herald's window, also when it is open already. */
 function showBoard(
   character: Character,
   talker: Talker,
@@ -131,7 +131,7 @@ export function noteHunt(character: Character, kind: MonsterKind) {
 
 const wanted: readonly MonsterKind[] = ['boar', 'wolf', 'snake', 'spider', 'skeleton', 'chief'];
 
-/** Those who are wanted in a column of buttons, and all about the chosen one. */
+/** Shows a button for each wanted monster, and the details of the chosen one. */
 export function showWanted({ character }: Ask, talker: Talker, what: string) {
   if (!what) openBoard(character);
   const chosen = wanted.find((kind) => kind === what) ?? 'boar';

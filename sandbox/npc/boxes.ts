@@ -12,17 +12,17 @@ const [PUT, LEFT, TAKEN, ALL_TAKEN] = [0, 1, 2, 3];
 /** What the server does with it. */
 const [GIVE_BACK, CHANGE, FILL] = [0, 2, 3];
 
-/** The thing in a box, as long as the player has it. */
+/** The item in a box, if the player still has it. */
 export function boxed({ boxes, disposable }: Character, box: number): Item | undefined {
   const id = boxes.get(box);
   return disposable.find((item) => item.id === id);
 }
 
-/** The thing in a box has changed. */
+/** Sends the new state of an item in a box. */
 export const tellChange = (character: Character, item: Item) =>
   character.send(tell('BOXITEM', { record: CHANGE, body: { item: itemRecord(item) } }));
 
-/** Takes one piece out of a box. */
+/** Uses up one piece of the item in a box. */
 export function useUp(character: Character, box: number) {
   const item = boxed(character, box);
   if (!item) return;
@@ -33,17 +33,17 @@ export function useUp(character: Character, box: number) {
   }
   takeOut(character.items.bag, item.id);
   character.boxes.delete(box);
-  // By its own number: the player may have taken it out meanwhile.
+  // By the item's id, not by its box: the player may have taken it out meanwhile.
   character.send(removed(item));
 }
 
-/** Has the player's client put a thing of his bag into a box, or give it back. */
+/** Makes the client put an item of the bag into a box. */
 export const fill = (character: Character, box: number, name: string) =>
   character.send(tell('BOXITEM', { record: FILL, body: { text: `${box}/${name}/0` } }));
 const giveBack = (box: number) => tell('BOXITEM', { record: GIVE_BACK, param: box });
 export const emptyBoxes = (character: Character) => character.send(...[...character.boxes.keys()].map(giveBack));
 
-/** What lies in boxes stays the player's own. */
+/** Items in boxes stay in the player's bag. */
 export const boxAnswers: Requests = {
   BOXITEM: {
     grant: ({ character, message }) => {

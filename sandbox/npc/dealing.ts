@@ -12,14 +12,14 @@ import type { Character } from '../world/character';
 import { talkerNear } from './townspeople';
 import type { Townsman } from './townspeople.data';
 
-/** The item that an NPC is asked about, when he knows about such things. */
+/** The item that the player asks an NPC about. Refuses when the NPC doesn't deal in such items. */
 function itemInQuestion({ realm, character, message: { record, param, tag } }: Ask): Item {
   const { townsman } = talkerNear(realm, character, record);
   const item = ownItem(character, _MAKELONG(param, tag));
   return knowsOf(townsman)(item) ? item : refuse();
 }
 
-/** The same, when it can be repaired. */
+/** The item that an NPC is to repair. Refuses when it can't be repaired. */
 function itemToMend(ask: Ask): Item {
   const item = itemInQuestion(ask);
   return wearsOut(item) ? item : refuse();
@@ -34,7 +34,7 @@ const knowsOf =
 export const nothingToSell = ({ disposable }: Character, man: Townsman): string | undefined =>
   disposable.some(knowsOf(man)) ? undefined : '你的包裹里没有我收的东西。';
 
-/** Why there is nothing to repair in the bag. Things that are whole are shown only when nothing worn needs him. */
+/** Why there is nothing to repair in the bag. Undamaged items are shown only if no worn item needs a repair. */
 export function nothingToMend({ disposable, items: { worn } }: Character, man: Townsman): string | undefined {
   const canMend = (item: Item) => knowsOf(man)(item) && wearsOut(item);
   const mendable = disposable.filter(canMend);
@@ -45,14 +45,14 @@ export function nothingToMend({ disposable, items: { worn } }: Character, man: T
   return mendable.length ? undefined : '你的包裹里没有我能修的东西。';
 }
 
-/** Half of what a new one costs, less what is worn off. */
+/** What merchants pay: half of the price of a new item, less for lost durability. */
 export function worth(item: Item): number {
   const { Price = 0 } = kindOf(item);
   const share = isStack(item) ? countOf(item) : item.dura / item.duraMax;
   return Math.floor((Price / 2) * share);
 }
 
-/** A quarter of the price for all of its strength. */
+/** A quarter of the price for full durability, less for a part of it. */
 function repairCost(item: Item): number {
   const { Price = 0 } = kindOf(item);
   return Math.ceil((Price / 4) * (1 - item.dura / item.duraMax));

@@ -11,17 +11,17 @@ const [ARM, METAL] = [0, 1];
 const ARMS = [5, 6];
 const METALS = [43];
 const MOST = 7;
-/** The first ones never fail. */
+/** The first temperings of a weapon, up to this number, never fail. */
 const SAFE = 3;
 const PRICE = 200;
 
-/** A place for a thing, with its name below it. */
+/** A box for an item, with a name below it. */
 export const place = (box: number, x: number, y: number, kinds: string, hint: string, name: string) =>
   `<ITEMBOX:${box}:${DIALOG}:${dialogPictures.slot}:${x}:${y}:0:0:${kinds}:${hint}>${at(x + 1, y + 64, name)}`;
 
 const priceOf = ({ tempered = 0 }: Item) => PRICE * (tempered + 1);
 
-/** The fire, two boxes, and what has come of the last try. */
+/** Shows the forge: the fire, two boxes, and the result of the last try. */
 export function showForge({ character }: Ask, talker: Talker, says = '左边放兵器，右边放赤铜锭。火候到了，我来淬。') {
   const weapon = boxed(character, ARM);
   const cost = weapon ? `淬炼一次 ${priceOf(weapon)} 金币` : '淬炼一次 200 金币起';
@@ -38,7 +38,7 @@ export function showForge({ character }: Ask, talker: Talker, says = '左边放�
   );
 }
 
-/** A weapon becomes sharper, or the metal is lost. */
+/** Tempers a weapon. If that fails, the metal and the price are lost, but the weapon stays as it is. */
 export function temper(ask: Ask, talker: Talker) {
   const { realm, character } = ask;
   const [weapon, metal] = [boxed(character, ARM), boxed(character, METAL)];

@@ -6,7 +6,7 @@ import type { Offer } from './townspeople.data';
 const written = (index: number) => (words: string) => `<${words}/FCOLOR=${index}>`;
 const [gold, green] = [written(colour.gold), written(colour.green)];
 
-/** What a newcomer is told, by heading. Lines as a page has them. */
+/** Lessons for new players, by topic, in the markup of a page. */
 const lessons: Readonly<Record<string, readonly string[]>> = {
   走路: [
     `${gold('点击地面')}，人物就会走过去；左下角的${gold('摇杆')}也能走。`,
@@ -49,12 +49,12 @@ export function teach({ character }: Ask, talker: Speaker, topic: string) {
   );
 }
 
-/** Words that somebody leaves for those who come after him. */
+/** Lines that players have left for those who come after them. */
 const board = ['愿你在青溪镇遇到好人。'];
 const LONGEST_BOARD = 4;
 
 export function leaveWords({ character }: Ask, talker: Talker, words: string) {
-  // Signs of the markup would be read by every later reader's page.
+  // Markup in a line would change the page of every later reader.
   const plain = words.replace(/[^\p{L}\p{N}，。！？、]/gu, '').slice(0, 24);
   if (plain) board.unshift(`${character.name}：${plain}`);
   board.length = Math.min(board.length, LONGEST_BOARD);

@@ -3,9 +3,9 @@ export interface Progress {
   /** The task that comes next, or is under way. */
   task: number;
   begun: boolean;
-  /** What has been done for it. */
+  /** How much of the task is done. */
   count: number;
-  /** Monsters of the bounty. */
+  /** Monsters that he has killed for the bounty. */
   hunted: number;
   /** Rewards of the bounty that have been fetched. */
   fetched: number[];

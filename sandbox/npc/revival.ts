@@ -4,7 +4,7 @@ import { at, colour, DIALOG, image, MIDDLE } from './pages';
 
 const CAN_MOVE = 1;
 
-/** What the dead are asked. The client closes the page by itself after these two answers. */
+/** The page on which a dead player chooses how to rise. The client closes it by itself after these two choices. */
 export const askToRise = (record: number) => [
   tell('OPENBIGMERCHANTBIGDLG', {
     ...{ param: dialogPictures.fallen, tag: MIDDLE, series: CAN_MOVE, body: `0/0/${DIALOG}` },

@@ -1,14 +1,14 @@
 import type { MonsterKind, NpcKind } from '../data/cast';
 
-/** What a player does in the town, beside fighting, that a task may ask for. */
+/** What a task may ask for besides fighting. */
 export type Deed = 'forge' | 'barter';
 
 export type Goal =
-  /** Going to the one who ends the task is all. */
+  /** The player only has to go to the NPC who ends the task. */
   | { readonly kind: 'meet' }
   | { readonly kind: 'hunt'; readonly prey: MonsterKind; readonly count: number }
   | { readonly kind: 'deed'; readonly deed: Deed }
-  /** Whoever has fallen last leaves the thing. */
+  /** The last of the monsters leaves the item. */
   | { readonly kind: 'find'; readonly item: string; readonly prey: MonsterKind; readonly count: number };
 
 export interface Task {
@@ -20,7 +20,7 @@ export interface Task {
   /** The line of the task panel while it is under way. */
   readonly todo: string;
   readonly goal: Goal;
-  /** What the player gets to do it with. */
+  /** Items that the player gets to do the task with. */
   readonly lends?: Readonly<Record<string, number>>;
   readonly exp: number;
   readonly gold: number;

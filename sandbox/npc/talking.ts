@@ -16,7 +16,7 @@ import { answer } from './pages';
 import { storyOffer } from './story';
 import { type Talker, talkerNear } from './townspeople';
 
-/** Nobody offers a letter who has none, or ends a guild that he doesn't lead. */
+/** What an NPC offers: giving him a letter only if the player has one, ending a guild only to its leader. */
 function offersFor(realm: Realm, character: Character, { townsman: { offers } }: Talker) {
   const hasLetter = character.items.bag.some(({ name }) => name === WANTED.name);
   const guild = ownGuild(realm, character);
@@ -34,11 +34,11 @@ function readCommand(text: string) {
 export const talkingAnswers: Requests = {
   CLICKNPC: {
     grant: ({ realm, character, message: { record } }) => {
-      // Another page would take the place of the one on which the dead choose.
+      // Another page would replace the one on which a dead player chooses how to rise.
       if (character.dead) return character.askToRise();
       const talker = talkerNear(realm, character, record);
       const { kind, says } = talker.townsman;
-      // A talk begins in a window of its own, with nothing left in the boxes of the last one.
+      // A talk begins with a new window and with empty boxes.
       emptyBoxes(character);
       character.send(tell('MERCHANTDLGCLOSE', { record }));
       character.send(answer(talker, says, [...storyOffer(character, kind), ...offersFor(realm, character, talker)]));
@@ -51,10 +51,10 @@ export const talkingAnswers: Requests = {
       const { realm, character, message } = ask;
       const text = message.text();
       const revive = revivals.get(text);
-      // Somebody else may have been faster.
+      // Somebody else may have revived him already.
       if (revive) return character.dead ? revive(realm, character) : undefined;
       needLife(character);
-      // Nobody of the town has spoken, but a button of the screen.
+      // The page was opened by a button of the main screen, not by an NPC.
       if (message.record === character.id) return command(ask, text);
       const talker = talkerNear(realm, character, message.record);
       const { word, what } = readCommand(text);

@@ -10,7 +10,7 @@ import { type Townsman, townspeople } from './townspeople.data';
 const GREEN = 250;
 const EARSHOT = 9;
 
-/** Someone who stands in his place and talks. */
+/** An NPC who stands in his place and talks. */
 export class Talker extends Actor {
   constructor(
     id: number,
@@ -29,7 +29,7 @@ export function settleTownspeople(realm: Realm) {
   for (const townsman of townspeople) realm.add(new Talker(realm.newId(), townsman));
 }
 
-/** The townsman whom a player speaks to, when he is near enough to hear it. */
+/** The NPC whom a player speaks to. Refuses when the player is too far away. */
 export function talkerNear(realm: Realm, character: Character, id: number): Talker {
   const talker = realm.actors.get(id);
   const isNear = talker?.map === character.map && distance(character, talker) <= EARSHOT;

@@ -14,7 +14,7 @@ interface Able {
   readonly staked: number;
 }
 
-/** The whole account of what a character can do, with its gold and ingots. */
+/** The message with all abilities of a character, his gold and his ingots. */
 export function ability({ role, hp, mp, strength, parts, staked }: Able): Packet {
   const { items } = parts;
   return tell('ABILITY', {

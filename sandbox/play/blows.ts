@@ -14,7 +14,7 @@ import { canHarm } from './rights';
 import { practise } from './skills';
 
 interface Blow {
-  /** What the others see. */
+  /** The message that other players receive. */
   news: Action;
   /** Cells that it reaches, as [turn, steps] from where the fighter looks. */
   reach: readonly (readonly [turn: number, steps: number])[];
@@ -41,7 +41,7 @@ const blows: { readonly [Name in keyof typeof CM]?: Blow } = {
   SWORDHIT: { news: 'SWORDHIT', reach: LANCE, strength: 3, needs: 76 },
 };
 
-/** Somebody on a cell who can be hurt. */
+/** A fighter on a cell whom the attacker may hurt. */
 export function targetAt(realm: Realm, attacker: Character, { x, y }: Cell, map = attacker.map): Fighter | undefined {
   for (const other of realm.on(map)) {
     if (other.x === x && other.y === y && canHarm(attacker, other)) return other;

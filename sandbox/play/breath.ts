@@ -4,17 +4,17 @@ import { personFrames } from '../art/world/frame-table';
 import type { Character } from '../world/character';
 import { clientConfig } from '../world/server-config';
 
-/** How soon a client's own figure can do the same again, in milliseconds. */
+/** Milliseconds after which a client lets its own actor do the same again. */
 const PAUSES = {
   step: leastStep(personFrames.ActRun.frame, moveTick(clientConfig.nMoveSpeed, serverConfigPerLogin().g_rolemovespeed)),
   blow: leastSwing(clientConfig),
   spell: clientConfig.SpellIntervalTime,
 } as const;
 
-/** A slow line holds requests up for so long, and then delivers them in a bunch. */
+/** A slow connection may hold requests up for so many milliseconds, and then deliver them all at once. */
 const HELD_UP = 2500;
 
-/** Whether the pause after the last time is over, or would be if this had not been held up. The next one begins. */
+/** Whether a cooldown is over, or ends within `HELD_UP`: the last request may have been late. Starts the next one. */
 export function isRested({ realm: { now }, busy }: Character, after: string | number, pause: number): boolean {
   const begins = Math.max(now, busy.get(after) ?? 0);
   if (begins - now > HELD_UP) return false;
@@ -22,5 +22,5 @@ export function isRested({ realm: { now }, busy }: Character, after: string | nu
   return true;
 }
 
-/** Nobody acts faster than the client's own figure can. */
+/** Whether a character may act. He can't act faster than his client lets him. */
 export const hasBreath = (character: Character, act: keyof typeof PAUSES) => isRested(character, act, PAUSES[act]);

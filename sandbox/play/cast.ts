@@ -5,7 +5,7 @@ import type { Realm } from '../world/realm';
 import type { Learned } from './skills';
 import type { Skill } from './skills.data';
 
-/** A spell on its way. */
+/** A spell that is being cast. */
 export interface Cast<S extends Skill = Skill> {
   realm: Realm;
   caster: Character;
@@ -13,9 +13,9 @@ export interface Cast<S extends Skill = Skill> {
   learned: Learned;
   /** Where it is aimed. A charge has its direction in `x`. */
   goal: Cell;
-  /** Whom it is aimed at, when he is in reach. */
+  /** The actor it is aimed at, when he is in reach. */
   target: Actor | undefined;
-  /** What the caster's job does best, as one hit of a spell has it. */
+  /** Strength of one hit: a random value between the least and the most of what the caster's job does best. */
   force: number;
   /** Name of the charm or powder that was used up for it. */
   charm?: string;

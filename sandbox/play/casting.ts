@@ -16,7 +16,7 @@ import { costOf, faceOf, practise, skillOf } from './skills';
 import { SHOWN, type Skill } from './skills.data';
 
 const REACH = 12;
-/** Cells that somebody walks while a spell is on its way to the server. */
+/** Cells that a target may walk while the request is on its way to the server. */
 const STRAYS = 3;
 /** The magic id shares its field with the skill's attribute. */
 const ID_BITS = 0x1fff;
@@ -24,17 +24,20 @@ const RED = 196;
 
 const skillAsked = ({ message }: Ask) => skillOf(message.tag & ID_BITS);
 
-/** These need no place to strike. */
+/** Whether a skill works without a goal. */
 const isAtHome = (skill: Skill) =>
   ['arm', 'rush', 'summon', 'see', 'hide', 'ward', 'push'].includes(skill.does) ||
   (skill.does === 'leap' && !skill.aimed);
 
-/** Whom a spell is for. What does good finds a friend: the one it is aimed at or who stands there, else the caster. */
+/**
+ * The target of a spell. A spell for friends takes the one it is aimed at or who stands there, else the caster. A spell
+ * for the caster alone always takes him.
+ */
 function targetOf({ realm, character: caster, message }: Ask, { helps, does, around = 0 }: Skill, goal: Cell) {
   const isFriend = (one: Actor): one is Fighter => !one.dead && canHelp(caster, one);
   const locked = realm.actors.get(_MAKELONG(message.param, message.series));
   const isNear = locked?.map === caster.map && distance(caster, locked) <= REACH;
-  // A spell for a piece of ground may be aimed beside the one whom the player has locked.
+  // A spell for an area may be aimed at another place than the locked target.
   const isForGround = around > 0 || does === 'burn' || does === 'leap';
   const isMeant = isNear && (!isForGround || distance(locked, goal) <= STRAYS);
   const aimed = isMeant ? locked : undefined;
@@ -44,7 +47,7 @@ function targetOf({ realm, character: caster, message }: Ask, { helps, does, aro
   return [...realm.on(caster.map)].find((one) => isFriend(one) && distance(one, goal) <= around) ?? caster;
 }
 
-/** The spell that is asked for, when the caster may and can cast it. */
+/** The requested spell. Refuses when the caster can't cast it. */
 function prepare(ask: Ask): Cast {
   const { realm, character: caster, message } = ask;
   const skill = skillAsked(ask) ?? refuse();
@@ -67,10 +70,10 @@ function prepare(ask: Ask): Cast {
   return { realm, caster, skill, learned, goal, target, force: least + realm.dice(most - least + 1) };
 }
 
-/** In a safe place people practise: a spell takes no magic there, unless it may hurt somebody. */
+/** Whether a spell is only practice: in the safe area it costs no magic, unless it may hurt somebody. */
 const practises = (cast: Cast) => isSafe(cast.caster.map, cast.caster.x, cast.caster.y) && !harms(cast);
 
-/** What everyone near sees of it. */
+/** Sends everyone near what they see of a spell. */
 function show({ realm, caster, skill, learned, goal, target, charm = '' }: Cast) {
   const { effect } = faceOf(skill.id);
   const place = { record: caster.id, param: goal.x, tag: goal.y };
@@ -92,7 +95,7 @@ export const castingAnswers: Requests = {
       const isSpell = skill.does !== 'arm' && skill.does !== 'rush';
       const isPractice = practises(cast);
       check(cast);
-      // Nobody has to rest from what was refused.
+      // This comes after `check`: a spell that is refused there starts no cooldown.
       if (!hasBreath(caster, 'spell') || !isRested(caster, skill.id, skill.rest ?? 0)) refuse();
       if (skill.needs) cast.charm = useCharm(caster, skill.needs);
       if (isSpell) show(cast);
@@ -110,7 +113,7 @@ export const castingAnswers: Requests = {
     },
   },
 
-  /** Where a skill lies on the pad. */
+  /** Puts a skill on the skill pad. */
   MAGICKEYCHANGE: {
     grant: ({ character, message: { record, param } }) => {
       const { skills } = character.parts.play;

@@ -12,17 +12,17 @@ import { wearOff } from '../world/person';
 import type { Charm } from './skills.data';
 
 const USE = 100;
-/** Why a spell fails whose charm or powder is not there. */
+/** Reason for refusing a spell whose charm or powder is missing. */
 export const NO_CHARM = 1;
 
-/** Who has none of it left is told who sells it. */
+/** A chat line that a charm or powder is used up, and who sells it. */
 export function outOf(charm: Charm): Packet {
   const seller = townspeople.find(({ goods = [] }) => goods.some((name) => name.includes(charm)));
   const where = seller ? `，${seller.map.name}${seller.trade}的${seller.name}那里有卖` : '';
   return notice(`${charm}用完了，要用它的法术施展不出来${where}。`, colour.red);
 }
 
-/** Uses up a charm or powder: the one that is worn, else the first in the bag. Its name, or a refusal. */
+/** Uses up a charm or powder: the one that is worn, else the first in the bag. Returns its name, or refuses. */
 export function useCharm(character: Character, charm: Charm): string {
   const { disposable, items } = character;
   const { worn, bag } = items;

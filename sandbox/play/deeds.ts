@@ -18,7 +18,7 @@ import { canHarm, canHelp } from './rights';
 import type { Skill } from './skills.data';
 
 const [WARD, ARMED, HIDDEN, STUNNED, BOUND, BURNS] = [30_000, 10_000, 30_000, 5000, 8000, 20_000];
-/** A player who was held, or one who goes with him, can act for so long before he is held again. */
+/** Milliseconds after a paralysis in which a player, his pets or his hero can't be paralysed again. */
 const FREED = 4000;
 
 const middleOf = ({ caster, skill, target, goal }: Cast): Cell => (skill.does === 'push' ? caster : (target ?? goal));
@@ -31,18 +31,18 @@ function reachOf(cast: Cast): (cell: Cell) => boolean {
   if (!along) return (cell) => distance(cell, middle) <= (skill.around ?? 0);
   const dir = towards(caster, goal);
   const way = Array.from({ length: along }, (_, i) => ahead(caster, dir, i + 1));
-  // Whom it is aimed at may stand between two directions.
+  // The target may stand between two directions.
   if (target && distance(caster, target) <= along) way.push(target);
   return (cell) => way.some((one) => distance(one, cell) === 0);
 }
 
-/** Everyone whom a spell reaches. */
+/** All actors in a spell's reach whom `fits` accepts. */
 const within = <One extends Fighter>(cast: Cast, fits: (one: Actor) => one is One): One[] => {
   const isReached = reachOf(cast);
   return [...cast.realm.on(cast.caster.map)].filter(fits).filter(isReached);
 };
 const enemies = (cast: Cast) => within(cast, (one) => canHarm(cast.caster, one));
-/** The friend whom a spell is for, and with a wide one those around him. */
+/** The friend whom a spell helps, or all friends in its area. */
 const friends = (cast: Cast): Fighter[] =>
   cast.skill.around
     ? within(cast, (one): one is Fighter => !one.dead && canHelp(cast.caster, one))
@@ -55,7 +55,7 @@ const strike: Deed<'strike'> = (cast) => {
   else for (const one of enemies(cast)) one.suffer(power + force, caster, 'magic');
 };
 
-/** Where a fire wall burns. */
+/** Cells on which a fire wall burns. */
 const firesOf = (cast: Cast) => {
   const middle = middleOf(cast);
   const cells = [middle, ...[0, 2, 4, 6].map((dir) => ahead(middle, dir))];
@@ -101,14 +101,14 @@ const stun: Deed<'stun'> = ({ realm, caster, target }) => {
   hold(target, STUNNED);
 };
 
-/** Ends the undead that are weaker than the caster; others only feel it. */
+/** Kills undead of a lower level than the caster; other targets only lose some health. */
 const banish: Deed<'banish'> = ({ caster, target, force }) => {
   if (!target || !canHarm(caster, target)) return;
   const isUndead = target instanceof Creature && target.kind === 'skeleton';
   target.suffer(isUndead && target.level < caster.level ? target.hp * 2 : force, caster, 'magic');
 };
 
-/** Moves somebody to another cell when nobody stands there. He goes backwards, and looks at whoever pushes him. */
+/** Pushes somebody backwards onto another cell, if it is free. He then looks at the one who pushes him. */
 function shove(realm: Realm, one: Fighter, cell: Cell) {
   if (!realm.isFree(one.map, cell)) return;
   Object.assign(one, cell, { dir: towards(cell, one) });
@@ -126,7 +126,7 @@ const push: Deed<'push'> = (cast) => {
 
 const FARTHEST = 3;
 
-/** Runs ahead, and pushes whoever is weaker before him. */
+/** The caster runs ahead, and pushes enemies of a lower level before him. */
 const rush: Deed<'rush'> = ({ realm, caster, goal }) => {
   caster.dir = goal.x & 7;
   let steps = 0;
@@ -164,7 +164,7 @@ const summon: Deed<'summon'> = ({ realm, caster, skill }) => {
   realm.add(new Pet(realm, skill.kind, caster));
 };
 
-/** Tells the caster how well everyone near is. */
+/** Sends the caster the health of everyone near. */
 const see: Deed<'see'> = ({ realm, caster }) => {
   for (const one of realm.on(caster.map)) if (caster.seen.has(one.id) && !one.dead) caster.send(one.health());
 };
@@ -206,14 +206,14 @@ export function explain(caster: Character, why: string): never {
   refuseExplained();
 }
 
-/** Some spells are for a single foe. */
+/** Checks the target of a spell that needs a single enemy. */
 function checkFoe({ caster, skill, target }: Cast) {
   if (!target || target.dead) refuse();
   if (!canHarm(caster, target)) explain(caster, '现在不能攻击对方。');
   if (skill.does === 'stun' && target.conditions.has('steady')) explain(caster, '对方刚被定住过，过几秒才能再定住。');
 }
 
-/** What must be so before a spell is cast. */
+/** Refuses a spell that can't be cast now. */
 export function check(cast: Cast) {
   const { realm, caster, skill } = cast;
   if (skill.does === 'stun' || skill.does === 'banish') checkFoe(cast);

@@ -22,10 +22,10 @@ export function gainExperience(character: Character, won: number) {
   character.send(ability(character), bonusNews(character));
 }
 
-/** So much more there is to learn for each companion. */
+/** Share by which each further member of a team raises the experience for a kill. */
 const COMPANY = 0.2;
 
-/** Whoever kills learns from it, and his team with him. The name of the player who did, if it was one. */
+/** Gives experience for a kill to the killer and his team. Returns the name of the player whose kill it was, if any. */
 export function rewardKill(killer: Fighter | undefined, level: number): string | undefined {
   const winner = killer?.master;
   if (!(winner instanceof Character)) return undefined;

@@ -4,7 +4,7 @@ import type { Fighter } from '../world/fighter';
 import type { Realm } from '../world/realm';
 import type { Thing } from '../world/thing';
 
-/** What the client shows for each kind. */
+/** Numbers by which the client knows the kinds of effects. */
 export const EVENT = { bonds: 4, fire: 5 } as const;
 
 const PAUSE = 2000;
@@ -14,7 +14,7 @@ interface Nature {
   kind: number;
   /** In milliseconds. */
   lasts: number;
-  /** What it does now and then. */
+  /** Called every `PAUSE` milliseconds. */
   burns?: () => void;
 }
 
@@ -37,7 +37,7 @@ class GroundEvent implements Thing {
     this.renew(nature);
   }
 
-  /** Whether the same caster has left the same there before. */
+  /** Whether this is the same effect, on the same cell and by the same caster. */
   isLike(map: GameMap, { x, y }: Cell, { by, kind }: Nature) {
     return this.map === map && this.x === x && this.y === y && this.nature.by === by && this.nature.kind === kind;
   }
@@ -66,7 +66,7 @@ class GroundEvent implements Thing {
   }
 }
 
-/** Leaves it on a cell until its time is over or its caster leaves the world. A second one there only makes it last longer. */
+/** Leaves an effect on a cell until its time is over or its caster leaves the world. A second one only prolongs it. */
 export function leaveOn(realm: Realm, map: GameMap, cell: Cell, nature: Nature) {
   const lies = [...realm.things.values()].find(
     (one): one is GroundEvent => one instanceof GroundEvent && one.isLike(map, cell, nature),

@@ -14,11 +14,11 @@ const BODY_LIES = 4000;
 
 /** Follows its master and fights for him. */
 export class Pet extends Follower {
-  /** Whom its master wants dead. */
+  /** The fighter whom it attacks. Its master can choose him. */
   prey: Fighter | undefined;
 
   constructor(realm: Realm, kind: MonsterKind, owner: Character) {
-    // Behind the mark the client reads whose it is.
+    // The client reads the owner's id after "#0".
     const name = `${monsters[kind].name}\\${owner.name}的宝宝#0${JSON.stringify({ OwnerID: owner.id })}`;
     super(realm, kind, owner, { level: owner.level, hp: 40 + 8 * owner.level, name });
   }
@@ -45,7 +45,7 @@ export class Pet extends Follower {
     return 4 + this.owner.level / 2;
   }
 
-  /** Whom it was set on, else who fights its master or it, else a monster near. */
+  /** The target that its master has chosen, else whoever fights its master or it, else a monster near. */
   private enemy(): Fighter | undefined {
     const { prey, owner, foe } = this;
     this.prey = [prey, owner.foe, foe].find((one) => one && this.canFight(one));

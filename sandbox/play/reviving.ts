@@ -3,13 +3,13 @@ import type { Character } from '../world/character';
 import { teleport } from '../world/places';
 import type { Realm } from '../world/realm';
 
-/** Back to life, in the middle of the town. */
+/** Revives a character in the middle of the town. */
 export function riseAtHome(realm: Realm, character: Character) {
   character.rise(character.maxHp);
   teleport(realm, character, town, realm.freeNear(town, town.start, 3));
 }
 
-/** What the dead may choose. */
+/** The ways to rise that a dead player can choose, by command. */
 export const revivals: ReadonlyMap<string, (realm: Realm, character: Character) => void> = new Map([
   ['@原地复活', (_realm: Realm, character: Character) => character.rise(character.maxHp / 4)],
   ['@安全复活', riseAtHome],

@@ -8,7 +8,7 @@ import { distance } from '../world/directions';
 import { Fighter } from '../world/fighter';
 import { Guard } from '../world/guards';
 
-/** Which other players the attack modes leave alone; a mode that is not here spares nobody. Red names there are none. */
+/** Which players an attack mode spares; other modes spare nobody. Nobody has a red name here. */
 const spared = new Map<number, (attacker: Character, other: Character) => boolean>([
   [MODE.peace, () => true],
   [MODE.team, (attacker, other) => teammates(attacker).includes(other)],
@@ -25,14 +25,14 @@ const spared = new Map<number, (attacker: Character, other: Character) => boolea
 const isSpared = (own: Character, other: Character) =>
   own === other || spared.get(own.parts.scene.attackMode)?.(own, other) === true;
 
-/** In the safe area players neither hurt others nor are hurt; whoever goes with a player is as safe as he. */
+/** Whether somebody is in the safe area, where players can't hurt each other. Pets are as safe as their owners. */
 const isSheltered = (one: Fighter) => [one, one.master].some(({ map, x, y }) => isSafe(map, x, y));
 
 const isHere = ({ realm, id }: Fighter) => realm.actors.has(id);
 
 /**
- * Whether a player, or one who goes with him, may do anything to somebody that is not for his good: not to his own side
- * or the guards, and to other players and theirs only where and when it is allowed.
+ * Whether a player, his pet or his hero may harm somebody: never his own side or the guards, and other players with
+ * their pets and heroes only outside the safe area and when his attack mode allows it.
  */
 export function canHarm(attacker: Fighter, other: Actor): other is Fighter {
   const { master } = attacker;
@@ -42,13 +42,16 @@ export function canHarm(attacker: Fighter, other: Actor): other is Fighter {
   return !isSpared(master, other.master) && !isSheltered(attacker) && !isSheltered(other);
 }
 
-/** Whether a companion reaches his enemy from where he stands. Out of the safe area he has to come first. */
+/**
+ * Whether a pet or hero can strike an enemy from its cell. Against other players and their companions, it has to leave
+ * the safe area first.
+ */
 export const canStrike = (companion: Fighter, enemy: Actor): enemy is Fighter =>
   distance(companion, enemy) <= 1 && canHarm(companion, enemy);
 
 /**
- * Whether what does good may be for somebody, alive or dead: players, and theirs, whom the helper is at peace with and
- * who are not fighting him.
+ * Whether a player may help somebody, alive or dead: players, their pets and heroes. They must not have attacked
+ * him lately, and his attack mode must spare them unless both are in the safe area.
  */
 export function canHelp(helper: Character, other: Actor): other is Fighter {
   if (!(other instanceof Fighter && other.master instanceof Character) || helper.isAttackedBy(other)) return false;

@@ -1,27 +1,27 @@
 import type { MonsterKind } from '../data/cast';
 
-/** How a spell shows where it strikes: the client draws each kind in its own way. */
+/** Numbers for the ways in which the client draws a spell. */
 export const SHOWN = { flies: 1, appears: 2, pushes: 4, runs: 5, fliesToGround: 9 } as const;
 
-/** What must be carried for it. */
+/** Item that a spell uses up. */
 export type Charm = '护身符' | '药粉';
 
 export type Deed =
-  /** Works by itself. */
+  /** A passive skill. */
   | { does: 'nothing' }
   /** Armed by a cast for the next blow, or switched on and off. */
   | { does: 'arm'; as: 'next' | 'switch'; answers: readonly [on: string, off: string]; failure?: string }
-  /** Below 0 it heals. */
+  /** With a `power` below 0 it heals. */
   | { does: 'strike'; power: number; along?: number }
   | { does: 'burn'; power: number }
   | { does: 'poison' | 'bind' | 'stun' | 'banish' | 'push' | 'rush' | 'see' | 'revive' | 'hide' }
-  /** To where it is aimed, or anywhere. */
+  /** Teleports the caster to the goal, or to a random cell. */
   | { does: 'leap'; aimed?: boolean }
   | { does: 'ward'; against: 'blows' | 'magic' | 'all' }
   | { does: 'summon'; kind: MonsterKind; most: number };
 
 export type Skill = Deed & {
-  /** As in the table of what skills show. */
+  /** Magic id, as in `data/skills.ts`. */
   id: number;
   job: number;
   /** Magic points at the highest level. */
@@ -29,7 +29,7 @@ export type Skill = Deed & {
   /** Milliseconds until it can be cast again. */
   rest?: number;
   needs?: Charm;
-  /** Whom it does good; without this it is for foes. */
+  /** Who can be helped by it. Spells for enemies don't have this. */
   helps?: 'caster' | 'friends';
   /** Cells around the goal that it reaches. */
   around?: number;

@@ -18,7 +18,7 @@ export interface Learned {
 const FIRST_KEY = 49;
 const PAD_KEYS = 8;
 const HIGHEST = 3;
-/** Practice for the next level. */
+/** How often a skill must be used for the next level. */
 const TRAINING = [50, 150, 400];
 
 const byId = new Map(skills.map((skill) => [skill.id, skill]));
@@ -31,7 +31,7 @@ export function faceOf(id: number): { name: string; effect: number } {
   return look;
 }
 
-/** Skills that no pad takes. */
+/** Skills that can't be put on the skill pad. */
 const isPassive = ({ does, id }: Skill) => does === 'nothing' || id === 12;
 
 /** What a job knows from the start. */
@@ -73,7 +73,7 @@ export function skillRecord({ id, level, train, key }: Learned): RecordInput<typ
 
 export const learnedNews = (learned: Learned): Packet => tell('ADDMAGIC', { body: skillRecord(learned) });
 
-/** Practice makes better. What the player hears of it. */
+/** Counts one use of a skill, which may raise its level. Returns the message about it. */
 export function practise(learned: Learned, news: 'MAGIC_LVEXP' | 'HEROMAGIC_LVEXP' = 'MAGIC_LVEXP'): Packet {
   if (learned.level < HIGHEST && ++learned.train >= (TRAINING[learned.level] ?? 0)) {
     learned.level++;

@@ -6,7 +6,7 @@ import type { ItemKind } from '../items/item-kind';
 /** What a character can do and bear, under the names of the ability record. */
 export type Strength = Omit<TAbility, 'HP' | 'MP' | 'Exp' | 'CreditPoint' | 'NewValue' | 'name'>;
 
-/** Hit points and magic at the first level and for each further one, by job. */
+/** Basic health and magic of each job, and what every level adds, the first one included. */
 const GROWTH = [
   { HP: 50, hpStep: 15, MP: 15, mpStep: 4 },
   { HP: 35, hpStep: 5, MP: 40, mpStep: 12 },
@@ -14,13 +14,13 @@ const GROWTH = [
 ] as const;
 
 const PAIRS = ['AC', 'MaxAC', 'MAC', 'MaxMAC', 'DC', 'MaxDC', 'MC', 'MaxMC', 'SC', 'MaxSC'] as const;
-/** What a job does best grows with its level. */
+/** Main attribute of each job. It grows faster than the others. */
 const BEST = ['DC', 'MC', 'SC'] as const;
 const HANDS = ['1', '2'];
 
 export const expFor = (level: number): number => 40 * level * level;
 
-/** Jewels of these kinds keep other virtues in the fields of defence. */
+/** `StdMode` of jewels that keep other values than defence in `AC` and `MAC`. */
 const JEWELS = [19, 20, 21, 23, 24];
 const isOther = ({ StdMode }: ItemKind, field: string) => field.endsWith('AC') && JEWELS.includes(StdMode);
 
@@ -54,7 +54,7 @@ export function strengthOf(
   };
 }
 
-/** One number for all of it: the player's fighting power. */
+/** The combat power: one number for all abilities. */
 export function powerOf({ MaxHP, MaxMP, ...strength }: Strength): number {
   const points = PAIRS.reduce((sum, field) => sum + strength[field], 0);
   return Math.floor(MaxHP / 2 + MaxMP / 4) + 10 * points;

@@ -11,7 +11,7 @@ import { bring } from '../world/places';
 import type { Realm } from '../world/realm';
 import { hasBreath } from './breath';
 
-/** Whether the goal lies so many free cells straight ahead. */
+/** Whether the goal can be reached in a straight line of at most `steps` cells. */
 function canReach(realm: Realm, character: Character, goal: Cell, steps: number): boolean {
   const dir = towards(character, goal);
   for (let step = 1; step <= steps; step++) {
@@ -34,19 +34,20 @@ function isOpen(realm: Realm, character: Character, { x, y }: Cell): boolean {
 
 const cellOf = ({ record }: Message): Cell => ({ x: _LOWORD(record), y: _HIWORD(record) });
 
-/** Where a player really stands. */
+/** The message with the cell on which a player really stands. */
 const correction = ({ id: record, x: tag, y: series }: Character) => tell('CORRECTPOINT', { record, tag, series });
 
 const putBack = ({ character }: Ask): News[] => ['+FAIL!', correction(character)];
 
-/** A step of so many cells, told to the others as `news`. */
+/** A step of so many cells, sent to the others as `news`. */
 const step = (news: Appearance, cells: number) => ({
   grant: ({ realm, character, message }: Ask) => {
     const goal = cellOf(message);
     const rides = news !== 'HORSERUN' || character.riding;
     if (character.isHeld || !rides || !canReach(realm, character, goal, cells) || !hasBreath(character, 'step'))
       refuse();
-    // He was put here while the step was on its way: his figure stays where it was put unless he is told.
+    // The server has moved him while this request was on its way. His client shows him where the server put him, so it
+    // must be corrected.
     const isFromElsewhere = distance(ahead(character, message.tag, cells), goal) > 0;
     character.dir = towards(character, goal);
     Object.assign(character, goal);

@@ -2,7 +2,7 @@ import type { Packet } from '../../src/net/message';
 import { packs } from '../data/packs';
 import { tell } from '../tell';
 
-/** Blessings that everyone in the world has for a while, as the settings of the client list them. */
+/** Buffs that every player has for a while, as they are listed in the client's settings. */
 export const buffKinds = [
   { Name: '青溪之福', Describe: '打怪经验增加%s%', FileIndex: packs.indexOf('buff'), StartIndex: 0 },
   { Name: '镇守之佑', Describe: '防御增加%s点', FileIndex: packs.indexOf('buff'), StartIndex: 1 },

@@ -7,15 +7,15 @@ export interface Gift {
   name: string;
   things: Things;
   daily?: boolean;
-  /** For who has been here so long today. */
+  /** Minutes that a player must have been in the game today. */
   minutes?: number;
   /** In ingots. */
   price?: number;
-  /** For who has taken that one before. */
+  /** Name of another gift that he must have taken before. */
   after?: string;
 }
 
-/** Where a button of the screen leads: someone of the town, what he says and what he has to give. */
+/** The page behind a button of the main screen: an NPC, what he says and what he gives. */
 export interface Desk {
   /** The button's number. */
   button: number;
@@ -27,7 +27,7 @@ export interface Desk {
 
 const CHAIR = '贵宾椅';
 
-/** By the commands of the buttons. */
+/** The pages behind the buttons of the main screen, by the buttons' commands. */
 export const desks: Readonly<Record<string, Desk>> = {
   会员: {
     button: 0,

@@ -14,13 +14,13 @@ import type { Realm } from '../world/realm';
 import { type Desk, desks, type Gift } from './desks.data';
 
 const MINUTE = 60;
-/** From one line of a page to the next, for things that stand in it. */
+/** Height of a line on a page, for items that stand in it. */
 const PEN = 16;
 const INGOTS = GOLD_TYPE.g_GameGoldNum;
 
 const today = ({ date }: Realm) => new Date(date).toDateString();
 
-/** Whose face speaks from afar; what is chosen comes back under the player's own number. The dead have their own page. */
+/** An NPC who speaks from afar. Choices come back with the player's own id. Refuses when the player is dead. */
 export function fromAfar(character: Character, kind: Desk['kind']): Speaker {
   needLife(character);
   return { id: character.id, townsman: manNamed(kind) };
@@ -41,7 +41,7 @@ function hindrance(realm: Realm, character: Character, gift: Gift): string | und
 const TOP = 124;
 const ROW = 50;
 
-/** A line of the page: what it is called, what it holds, and how to have it. */
+/** A row of the page: the gift's name, its items, and a button to take it or the reason why the player can't. */
 function row({ realm, character }: Ask, gift: Gift, index: number): string {
   const y = TOP + ROW * index;
   const line = PEN * (index + 2);
@@ -85,7 +85,7 @@ export function takeGift(ask: Ask, name = '') {
   showDesk(ask, desk, '收好了，都在你包裹里。');
 }
 
-/** Buttons with something behind them that costs nothing shine. */
+/** Lets the buttons shine behind which a free gift is waiting. */
 function light(realm: Realm, character: Character) {
   for (const { button, gifts } of Object.values(desks)) {
     const on = gifts?.some((gift) => !gift.price && !hindrance(realm, character, gift)) ?? false;
@@ -95,7 +95,7 @@ function light(realm: Realm, character: Character) {
   }
 }
 
-/** Another second has passed for all who are here. */
+/** Called each second: counts how long the players have been in the game today. */
 export function countHours(realm: Realm) {
   for (const character of realm.watchers) {
     if (!(character instanceof Character)) continue;

@@ -5,10 +5,10 @@ import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 
 const MODES = 7;
-/** A button of the main screen. */
+/** `record` of requests from buttons of the main screen. */
 const BUTTON = -1;
 
-/** What the buttons of the screen ask for. */
+/** Requests of the main screen's buttons. */
 export const hudAnswers: Requests = {
   H5ATTACKMODE: {
     grant: ({ character, message: { record } }) => {
@@ -22,7 +22,7 @@ export const hudAnswers: Requests = {
   GUI: {
     grant: (ask) => {
       const text = ask.message.text();
-      // The client has closed the page on which the dead choose.
+      // The client has closed the page on which a dead player chooses, so it is sent again.
       if (ask.character.dead && ask.message.record === BUTTON) return ask.character.askToRise();
       if (text === 'openhook') return ask.character.send(tell('HANGUP'));
       if (text === 'stophook') return ask.character.send(tell('HANGUPCLOSE'));

@@ -1,9 +1,9 @@
-/** Whom a player attacks. */
+/** Attack modes, by the client's numbers. */
 export const MODE = { peace: 1, team: 4, guild: 5, redNames: 6 } as const;
 
-/** What the buttons of the screen keep of a character. Plain data, as it is kept in the file. */
+/** What the main screen keeps of a character. Plain data, as it is kept in the file. */
 export const freshScene = () => ({
-  /** A newcomer hurts no other player, and can heal everybody. */
+  /** In this mode a new character can't hurt other players, and can heal all of them. */
   attackMode: MODE.peace as number,
   /** The day on which he was here last, and for how many seconds. */
   day: '',

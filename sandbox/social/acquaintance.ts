@@ -1,6 +1,6 @@
 import type { Mail } from './mail';
 
-/** Someone whom a character knows, as he was when they last heard of each other. */
+/** A friend of a character, or a player whom he has blocked, as he was when he was seen last. */
 export interface Friend {
   name: string;
   /** 0 warrior, 1 wizard, 2 Taoist. */
@@ -11,14 +11,14 @@ export interface Friend {
   seen: number;
 }
 
-/** What a character keeps of others. Plain data, as it is kept in the file. */
+/** A character's friends, mails and the like. Plain data, as it is kept in the file. */
 export const freshAcquaintance = () => ({
   friends: [] as Friend[],
   blocked: [] as Friend[],
   mails: [] as Mail[],
   takesInvitations: true,
-  /** The town has greeted him. */
+  /** He has received the mail that greets new players. */
   isGreeted: false,
-  /** Townspeople who have sent him something because he is their friend. */
+  /** Names of simulated players who have sent him a gift as a new friend. */
   thankedBy: [] as string[],
 });

@@ -7,13 +7,13 @@ import { personNamed } from './people';
 import { announceOpen, returnRest } from './red-packets';
 import { leaveTeam, teamNews } from './teams';
 
-/** One of the townspeople is curious about newcomers. */
+/** Simulated player who offers his friendship to new players. */
 const CURIOUS = '小药仙';
 const CURIOUS_AFTER = 30_000;
-/** Whoever stays away for so long has left his team, and turned down those who wait for his answer. */
+/** Milliseconds after which a player who stays away leaves his team, and requests for his friendship are deleted. */
 const PATIENCE = 60_000;
 
-/** A player has come into the world. */
+/** Called when a player has entered the world. */
 export function arrive(realm: Realm, character: Character) {
   const isNew = !character.parts.social.isGreeted;
   greet(character);
@@ -30,7 +30,7 @@ export function arrive(realm: Realm, character: Character) {
   });
 }
 
-/** He has gone, perhaps for a moment. */
+/** Called when a player has left the world, perhaps only for a moment. */
 export function depart(realm: Realm, character: Character) {
   tellFriends(realm, character, false);
   const { now } = realm;

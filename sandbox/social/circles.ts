@@ -3,7 +3,7 @@ import type { Actor } from '../world/actor';
 import type { Realm } from '../world/realm';
 import { teams } from './team';
 
-/** Who hears what somebody says to his own people, he himself among them; nobody when he has none. */
+/** Who receives a line to the speaker's team or guild, himself included; nobody when he has none. */
 export const circles = {
   team: (_realm: Realm, speaker: Actor): readonly Actor[] => teams.get(speaker)?.members ?? [],
   guild(realm: Realm, speaker: Actor): readonly Actor[] {

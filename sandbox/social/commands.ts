@@ -34,7 +34,7 @@ const ride =
     showDress(realm, character);
   };
 
-/** From a page to one of the townspeople, or to whatever another button opens. */
+/** Closes the page and leads the player to an NPC, or to what another command opens. */
 const go: Command = (ask, [where = '']) => {
   const { character } = ask;
   needLife(character);
@@ -44,11 +44,11 @@ const go: Command = (ask, [where = '']) => {
   else command(ask, where);
 };
 
-/** The function button of the shop. */
+/** Number of the function button of the shop. */
 const SHOP = 10;
 const ANNOUNCING_COSTS = 1000;
 
-/** What players may ask for by a chat line that begins with "@", and what the server's own buttons send. */
+/** Commands: chat lines that begin with "@", and texts that the server's own buttons send. */
 const commands = new Map<string, Command>([
   ['@骑马', ride(true)],
   ['@下马', ride(false)],

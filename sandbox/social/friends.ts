@@ -13,7 +13,7 @@ import { thank } from './letters';
 import { describe, guildName, hasBlocked, personNamed } from './people';
 
 const MOST = 50;
-/** A townsman thinks before he answers. */
+/** Milliseconds until a simulated player answers. */
 const THOUGHT = 1500;
 
 const ONLINE = 3;
@@ -21,7 +21,7 @@ const DONE = 1;
 const ADD = { full: 2, known: 3, away: 4, self: 5, blocked: 6, asked: 10, agreed: 11 } as const;
 const BLOCK = { full: 2, known: 3, noFriend: 4, self: 5 } as const;
 
-/** Who waits for somebody's answer. */
+/** Names of those who have asked somebody for his friendship and wait for an answer. */
 const applicants = new WeakMap<Actor, Set<string>>();
 const applicantsOf = (person: Actor) => {
   const names = applicants.get(person) ?? new Set();
@@ -46,8 +46,8 @@ const blackList = (realm: Realm, { parts: { social } }: Character) =>
   tell('FRIENDS', { param: 1, body: { list: social.blocked.map((one) => rowOf(realm, one)) } });
 
 /**
- * Whom he knows, and who waits for his answer, which may have been lost with his line. What a client still has of his
- * friends, from before its line was cut, makes room for it.
+ * Sends a character his friends, his blocked players and the requests for his friendship, which may have been lost with
+ * his connection. Entries that the client still has from before are removed first.
  */
 export function tellAcquaintance(realm: Realm, character: Character) {
   const { friends, blocked } = character.parts.social;
@@ -65,7 +65,7 @@ function know(realm: Realm, one: Actor, other: Actor) {
   one.send(tell('FRIENDS', { body: { added: rowOf(realm, friend) } }));
 }
 
-/** From now on both know each other; who had asked is told. */
+/** Makes two people friends, and informs the one who has asked. */
 function befriend(realm: Realm, asker: Actor, other: Actor) {
   applicantsOf(asker).delete(other.name);
   applicantsOf(other).delete(asker.name);
@@ -101,7 +101,7 @@ const deeds: { readonly [kind: number]: Deed } = {
     else askForFriendship(realm, character, other);
   },
 
-  /** The other may keep him as a friend. */
+  /** The other player keeps him as a friend. */
   [FRIEND_KIND.remove]: ({ character }, name) => {
     const { social } = character.parts;
     if (!social.friends.some(named(name))) refuse();
@@ -119,7 +119,7 @@ const deeds: { readonly [kind: number]: Deed } = {
     social.blocked.push(friend);
     character.send(answer(FRIEND_KIND.block, DONE, name));
   },
-  /** Who has been taken off already stays off. */
+  /** Also succeeds when the player has been unblocked already. */
   [FRIEND_KIND.unblock]: ({ character }, name) => {
     const { social } = character.parts;
     social.blocked = social.blocked.filter((one) => one.name !== name);
@@ -127,7 +127,7 @@ const deeds: { readonly [kind: number]: Deed } = {
   },
 };
 
-/** What is said when no reason is given. */
+/** Reason codes for refusals without a reason. */
 const usual: { readonly [kind: number]: number } = { [FRIEND_KIND.add]: ADD.away, [FRIEND_KIND.block]: BLOCK.noFriend };
 
 export const friendAnswers: Requests = {
@@ -140,10 +140,10 @@ export const friendAnswers: Requests = {
   },
 };
 
-/** Turns down all who wait for his answer. */
+/** Deletes the requests for his friendship. */
 export const forgetApplicants = (character: Character) => applicants.delete(character);
 
-/** Friends hear that somebody has come or gone. */
+/** Informs a player's friends that he has come or gone. */
 export function tellFriends(realm: Realm, character: Character, isOnline: boolean) {
   for (const other of playersIn(realm)) {
     const friend = other.parts.social.friends.find(named(character.name));

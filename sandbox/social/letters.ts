@@ -4,10 +4,10 @@ import type { Realm } from '../world/realm';
 import { post } from './mails';
 
 const DAYS = 30;
-/** A mail is some time on its way. */
+/** Milliseconds until a mail arrives. */
 const ROAD = 3000;
 
-/** The town greets whoever comes for the first time. */
+/** Sends a mail with a greeting to a new player. */
 export function greet(character: Character) {
   const { social } = character.parts;
   if (social.isGreeted) return;
@@ -22,7 +22,7 @@ export function greet(character: Character) {
   });
 }
 
-/** A new friend among the townspeople sends something along; one who was a friend before has done so. */
+/** A simulated player who accepts a request for friendship sends a gift, but only the first time. */
 export function thank(realm: Realm, character: Character, from: string) {
   const { thankedBy } = character.parts.social;
   if (thankedBy.includes(from)) return;

@@ -5,7 +5,7 @@ export interface Mail {
   title: string;
   /** A backslash begins a line. */
   text: string;
-  /** Kinds of items and their number; they come into being when they are taken out. */
+  /** Names of items and their number. The items are made when they are taken out. */
   things: { name: string; count: number }[];
   isRead: boolean;
   isTaken: boolean;

@@ -28,7 +28,7 @@ const headOf = (mail: Mail) => ({
   ...{ SendDate: msToServerDate(mail.sent), nLimited: mail.days },
 });
 
-/** Mails whose time is over are gone, with all that nobody took. */
+/** The mails of a character. Those whose time is over are deleted, with the items left in them. */
 function mailsOf({ parts: { social } }: Character) {
   social.mails = social.mails.filter((mail) => !isOver(mail));
   return social.mails;
@@ -42,7 +42,7 @@ const gone = (mails: readonly Mail[]) => tell('DELETEALLMAIL', { body: mails.map
 
 export type Letter = Pick<Mail, 'from' | 'title' | 'text'> & Partial<Pick<Mail, 'things' | 'days'>>;
 
-/** The newest mail comes first; for it an old one without anything in it makes room. */
+/** Puts a new mail at the top of the list. If there are too many, the oldest one without items is deleted. */
 export function post(character: Character, { things = [], days = 0, ...letter }: Letter) {
   const mails = mailsOf(character);
   const id = 1 + Math.max(0, ...mails.map((mail) => mail.id));
@@ -65,7 +65,7 @@ const leftOf = (mail: Mail) =>
     body: mail.things.map(({ count }) => (mail.isTaken ? 0 : count)),
   });
 
-/** Everything in it comes into the bag, or nothing does. */
+/** Puts all items of a mail into the bag, or refuses. */
 function take(realm: Realm, character: Character, mail: Mail) {
   if (isOver(mail)) refuse(REFUSED.expired);
   if (!hasThings(mail)) return;
@@ -108,7 +108,7 @@ export const mailAnswers: Requests = {
     refusal: (_ask, reason = REFUSED.full) => tell('MAIL_FAIL', { record: reason }),
   },
 
-  /** One after the other, until the bag is full. */
+  /** Takes the items out of one mail after the other, until the bag is full. */
   GETALLMAIL: {
     grant: ({ realm, character }) => {
       const open = mailsOf(character).filter((mail) => stateOf(mail) !== FINISHED);
@@ -131,7 +131,7 @@ export const mailAnswers: Requests = {
     refusal: () => tell('MAIL_FAIL', { record: REFUSED.kept }),
   },
 
-  /** Mails that still hold something stay. */
+  /** Mails with items in them are not deleted. */
   DELETEALLMAIL: {
     grant: ({ character }) => {
       const mails = mailsOf(character);

@@ -5,12 +5,12 @@ import type { Realm } from '../world/realm';
 import { Stroller } from '../world/travellers';
 import type { Friend } from './acquaintance';
 
-/** Whoever players take for one of them. */
+/** A player's character, or a simulated player. */
 type Person = Character | Stroller;
 
 const isPerson = (one: unknown): one is Person => one instanceof Character || one instanceof Stroller;
 
-/** Somebody who is in the world. */
+/** Finds somebody who is in the world now. */
 export const personNamed = (realm: Realm, name: string): Person | undefined =>
   [...realm.actors.values()].filter(isPerson).find((person) => person.name === name);
 

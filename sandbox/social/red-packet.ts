@@ -1,4 +1,4 @@
-/** A red packet, as the file keeps it until it is empty or its time is over. */
+/** A red packet, as it is kept in the file. */
 export interface RedPacket {
   id: number;
   giver: string;
@@ -9,11 +9,11 @@ export interface RedPacket {
   amount: number;
   /** 0 guild, 1 team, 2 nation, 3 server, 4 friends. */
   audience: number;
-  /** Who may take; everyone when it is left out. */
+  /** Names of those who may take a share; everyone when left out. */
   names?: string[];
   greeting: string;
   at: number;
-  /** What is still in it. */
+  /** Amounts that nobody has taken yet. */
   shares: number[];
   grabs: { name: string; amount: number; at: number; note: string }[];
 }

@@ -14,26 +14,26 @@ import type { RedPacket } from './red-packet';
 import { notice } from './speech';
 import { teammates } from './team';
 
-/** What can be given away, by the numbers that packets have for it, with the least and the most at once. */
+/** Currencies of red packets, in the order of their numbers there, with the least and the most amount. */
 const CURRENCIES = [
   { money: GOLD_TYPE.g_GameGoldNum, least: 1, most: 10_000 },
   { money: GOLD_TYPE.g_GameCionNum, least: 100, most: 1_000_000 },
 ] as const;
 const [ingots, gold] = CURRENCIES;
-/** Bits of what is offered: gold, then ingots. */
+/** Bits of the currencies that the client offers: gold, then ingots. */
 const OFFERED = 0b11;
-/** What the client is told of them. */
+/** The limits of red packets, for the client. */
 export const redPacketBounds = {
   ...{ nRedPackGoldMin: gold.least, nRedPackGoldMax: gold.most, btRedPackGameUsesOptions: OFFERED },
   ...{ nRedPackGameGoldMin: ingots.least, nRedPackGameGoldMax: ingots.most },
 };
 const PACKETS = 50;
 const LASTS = 24 * 3_600_000;
-/** The world's time runs beside that of the clock. */
+/** Extra milliseconds, because the world's clock may differ a little from the real time. */
 const CERTAINTY = 1000;
 const AUDIENCE = { guild: 0, team: 1, nation: 2, server: 3, friends: 4 } as const;
 const LONGEST_NOTE = 15;
-/** Until the first of the townspeople helps himself. */
+/** Milliseconds until the first simulated player takes a share. */
 const PATIENCE = 40_000;
 
 const restOf = ({ shares }: RedPacket) => shares.reduce((sum, share) => sum + share, 0);
@@ -41,7 +41,7 @@ const moneyOf = ({ currency }: Pick<RedPacket, 'currency'>) => CURRENCIES[curren
 
 const timeOf = (at: number) => serverDateText(msToServerDate(at));
 
-/** Cuts a sum into parts by chance, none of them empty. */
+/** Splits an amount into random shares, none of them empty. */
 function cut(realm: Realm, amount: number, parts: number): number[] {
   let left = amount;
   return Array.from({ length: parts }, (_, index) => {
@@ -53,7 +53,7 @@ function cut(realm: Realm, amount: number, parts: number): number[] {
   });
 }
 
-/** Names of those for whom it is; none for everyone. */
+/** Names of those who may take a share; undefined for everyone. */
 function namesFor(realm: Realm, character: Character, audience: number, friends: readonly string[]) {
   if (audience === AUDIENCE.team) return teammates(character).map(({ name }) => name);
   if (audience === AUDIENCE.guild) return guildmates(realm, character.name);
@@ -93,7 +93,7 @@ const details = (packet: RedPacket, { player }: Character): Packet => {
   return tell('OPENREDPAC', { key: player?.macKey ?? '', body: info });
 };
 
-/** Takes the next share, once. What he got. */
+/** Gives somebody the next share, unless he has had one. Returns its amount. */
 function grab(packet: RedPacket, name: string): number {
   if (!isFor(packet, name) || packet.grabs.some((one) => one.name === name)) return 0;
   const amount = packet.shares.shift() ?? 0;
@@ -101,7 +101,7 @@ function grab(packet: RedPacket, name: string): number {
   return amount;
 }
 
-/** Townspeople take what is there for everyone, but not at once. */
+/** Simulated players take shares of packets that are for everyone, but not at once. */
 function invite(realm: Realm, packet: RedPacket) {
   const townspeople = [...realm.actors.values()].filter((actor) => actor instanceof Stroller);
   for (const { name } of townspeople)
@@ -110,7 +110,7 @@ function invite(realm: Realm, packet: RedPacket) {
 
 const isOver = ({ at }: RedPacket) => Date.now() >= at + LASTS;
 
-/** Who has been away hears of what he can still take. */
+/** Sends a player who has come back the packets from which he can still take a share. */
 export function announceOpen({ shared }: Realm, character: Character) {
   const { name } = character;
   const isOpen = (packet: RedPacket) =>
@@ -121,7 +121,7 @@ export function announceOpen({ shared }: Realm, character: Character) {
   character.send(...shared.redPackets.filter(isOpen).map(announced));
 }
 
-/** Once its time is over, its giver gets back what is left; later, when he is away then. */
+/** Returns the rest of a packet to its giver when its time is over. If he is away, he gets it when he comes back. */
 function awaitEnd(realm: Realm, { at, giver }: RedPacket) {
   realm.after(Math.max(0, at + LASTS - Date.now()) + CERTAINTY, () => {
     const character = playerNamed(realm, giver);
@@ -129,12 +129,12 @@ function awaitEnd(realm: Realm, { at, giver }: RedPacket) {
   });
 }
 
-/** Packets of an earlier world end like those of this one. */
+/** Makes sure that packets from an earlier run end in time too. */
 export function keepRedPackets(realm: Realm) {
   for (const packet of realm.shared.redPackets) awaitEnd(realm, packet);
 }
 
-/** What nobody took goes back to whoever gave it. */
+/** Returns to a player what nobody has taken from his expired packets. */
 export function returnRest(realm: Realm, character: Character) {
   const { shared } = realm;
   const over = shared.redPackets.filter((packet) => packet.giver === character.name && isOver(packet));

@@ -1,17 +1,17 @@
 import type { Actor } from '../world/actor';
 import type { Realm } from '../world/realm';
 
-/** The first member leads it, and it goes by his name. */
+/** A team. Its first member is the leader, and gives it his name. */
 export interface Team {
   realm: Realm;
   members: Actor[];
   applicants: Set<Actor>;
-  /** What its members were told last. */
+  /** The list of members that was sent last, as JSON. */
   told: string;
 }
 
-/** Who is in which team. */
+/** The team of each actor who is in one. */
 export const teams = new WeakMap<Actor, Team>();
 
-/** The team of a player, with himself; himself alone without one. */
+/** The members of a player's team, himself included; only himself without a team. */
 export const teammates = (actor: Actor): readonly Actor[] => teams.get(actor)?.members ?? [actor];

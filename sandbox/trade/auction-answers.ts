@@ -11,7 +11,7 @@ import { bidNews, deliver, orderRecord, putUp, refund, sell, takeDown, tellMarke
 import { auctionRules, HIGHEST_PRICE, MOST_ORDERS } from './auction-rules';
 import type { Order } from './orders';
 
-/** Why something cannot be put up for sale. */
+/** Reason codes when an item can't be put up for auction. */
 const SHELF = {
   ...{ tooMany: -1, tooManyOwn: -2, badMoney: -3, closedMoney: -4, cheapBuyOut: -5, tooYoung: -6 },
   ...{ noItem: -8, notForSale: -9 },
@@ -22,7 +22,7 @@ const BUY = { tooPoor: -3, notForYou: -4 } as const;
 const orderOf = ({ realm, message: { record } }: Ask, reason?: number): Order =>
   realm.shared.auction.orders.find(({ id }) => id === record) ?? refuse(reason);
 
-/** Whole amounts above nothing. */
+/** The first bid and the buy-out price. Refuses anything but whole numbers above 0. */
 function prices(text: string): [bid: number, buyOut: number] {
   const [bid = 0, buyOut = 0] = text.split('|').map(Number);
   const isPrice = (amount: number) => Number.isInteger(amount) && amount > 0 && amount <= HIGHEST_PRICE;

@@ -7,7 +7,7 @@ function byMoney(values: { readonly [type in GOLD_TYPE]?: number }) {
   return Array.from({ length: GOLD_TYPE.g_gamePopNum + 1 }, (_, type) => values[type as GOLD_TYPE] ?? 0);
 }
 
-/** The rules of the auction house, which every client is told as well. */
+/** The rules of the auction house. They are sent to every client as well. */
 export const auctionRules = {
   AuctionEnable: true,
   AuctionEnabledMoneyType: byMoney({ [COINS]: 1, [INGOTS]: 1 }),

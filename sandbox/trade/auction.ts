@@ -50,7 +50,7 @@ export function takeDown(realm: Realm, order: Order) {
   tellMarket(realm, tell('AUCTIONITEMREMOVE', { record: order.id }));
 }
 
-/** Hands over what has come for someone, as far as he is here and has room. True when something did. */
+/** Gives a player the items and the money that wait for him, as far as he has room. True when he got something. */
 export function collectParcels(realm: Realm, character: Character): boolean {
   const { auction } = realm.shared;
   const news: string[] = [];
@@ -72,7 +72,7 @@ export function collectParcels(realm: Realm, character: Character): boolean {
   return news.length > 0;
 }
 
-/** What comes at the same moment is told in one go: two headlines would cover each other. */
+/** Parcels of the same moment are delivered together, because two headlines would cover each other. */
 export function deliver(realm: Realm, ...parcels: Parcel[]) {
   realm.shared.auction.parcels.push(...parcels);
   for (const watcher of realm.watchers)
@@ -93,7 +93,7 @@ export function sell(realm: Realm, order: Order, buyer: string, price: number, r
   deliver(realm, ...refunds, bought, ...(isMerchants ? [] : [payment]));
 }
 
-/** Time has run out: the highest bidder has it, or it goes back. */
+/** Ends an auction whose time is over: the highest bidder gets the item, or it goes back. */
 function end(realm: Realm, order: Order) {
   if (order.bidder) return sell(realm, order, order.bidder, order.bid);
   takeDown(realm, order);
@@ -101,11 +101,11 @@ function end(realm: Realm, order: Order) {
   deliver(realm, { to: order.owner, why: `${order.item.name}无人问津，已退回。`, item: order.item });
 }
 
-/** They came one after another, and each with something else. */
+/** Lets the merchants' orders look as if they had been put up one after another, in no special order. */
 const HALF_AN_HOUR = 1_800_000;
 const STRIDE = 7;
 
-/** Merchants always have the same things to sell. */
+/** Puts up again what merchants have sold: they always offer the same items. */
 function restock(realm: Realm) {
   const { auction } = realm.shared;
   for (const [place, { name, count, ...ware }] of wares.entries()) {
@@ -127,7 +127,7 @@ export function openAuction(realm: Realm) {
   const exists = ({ item }: { item?: Item }) => !item || itemKinds.has(item.name);
   auction.orders = auction.orders.filter(exists);
   auction.parcels = auction.parcels.filter(exists);
-  // Older files tell merchants by their names alone.
+  // Older files don't have this field: there merchants are known only by their names.
   for (const order of auction.orders) order.isMerchants ??= merchants.has(order.owner);
   realm.every(WATCH, () => {
     for (const order of auction.orders) if (realm.date - order.since >= SHELF_TIME) end(realm, order);

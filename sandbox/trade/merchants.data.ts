@@ -18,7 +18,7 @@ const of = (
 
 const [COINS, INGOTS] = [GOLD_TYPE.g_GameCionNum, GOLD_TYPE.g_GameGoldNum] as const;
 
-/** What travelling merchants always have in the auction house, so that nobody finds it empty. */
+/** Items that travelling merchants always offer in the auction house, so that it is never empty. */
 export const wares: readonly Ware[] = [
   ...of('沈七娘', COINS, {
     ...{ 战斧: [1200, 2600], 圆盾: [1500, 3000], 青铜头盔: [200, 450], 龙纹手镯: [2000, 4200] },

@@ -4,20 +4,20 @@ export interface Order {
   id: number;
   item: Item;
   owner: string;
-  /** Its owner only stands in the list: nobody gets it back, or its price. */
+  /** The owner is only a name: no player gets the price, or the item back. */
   isMerchants: boolean;
   /** A `GOLD_TYPE`. */
   money: number;
   start: number;
   buyOut: number;
-  /** The highest bid, and whose it is. Its money has been taken. */
+  /** The highest bid, and the name of the bidder. He has paid it already. */
   bid: number;
   bidder: string;
   /** Milliseconds since 1970. */
   since: number;
 }
 
-/** Something that has come out of the auction house for someone. */
+/** An item or money that the auction house has for a player. */
 export interface Parcel {
   to: string;
   why: string;
@@ -26,10 +26,10 @@ export interface Parcel {
   amount?: number;
 }
 
-/** Lasts over a restart, with the rest of what the world shares. */
+/** Saved in the file, with the other data that the world shares. */
 export const freshAuction = () => ({ orders: [] as Order[], parcels: [] as Parcel[], lastId: 0 });
 export type AuctionHouse = ReturnType<typeof freshAuction>;
 
-/** The highest `MakeIndex` of all that lies there. */
+/** The highest `MakeIndex` of all items in the auction house. */
 export const lastItemOf = ({ orders, parcels }: AuctionHouse) =>
   Math.max(0, ...[...orders, ...parcels].map(({ item }) => item?.id ?? 0));

@@ -3,5 +3,5 @@ import { tell } from '../tell';
 /** Amounts of ingots and their prices. */
 const packages = ['1000:10', '3000:30', '5000:50', '10000:100', '20000:200', '50000:500', '100000:1000'];
 
-/** What could be bought for money, if anyone took it. */
+/** The offers for real money. Nobody takes the money here, so nothing can be bought. */
 export const products = () => tell('SENDWEBBROWSER', { body: `3|元宝,100,${packages}` });

@@ -11,7 +11,7 @@ import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import { type Good, shelves } from './shop.data';
 
-/** The client has no words for the last one. */
+/** Reason codes. The client has no text for the last one. */
 const TROUBLE = { noSuchItem: -1, noMoney: -2, bagFull: -3, oneIsEnough: -5 } as const;
 
 const blank = { id: 0, dura: 1, duraMax: 1 };

@@ -22,7 +22,7 @@ const PLACES = 20;
 const LONGEST_NAME = 15;
 
 const TROUBLE = { noItem: -1, full: -2, bound: -3, price: -4 } as const;
-/** With the number of the currency taken off it. */
+/** The reason code for a wrong currency is this minus the currency's number. */
 const WRONG_CURRENCY = -4;
 
 const [GONE, BROKE, BAG_FULL, OUTDATED, CLOSED, FAR] = [0, -1, -2, -3, -4, -5];
@@ -41,20 +41,20 @@ interface Good {
   type: number;
 }
 interface Stall {
-  /** By the places that buyers see. All of it stays in its owner's bag until it is sold. */
+  /** By the slots that buyers see. The items stay in the owner's bag until they are sold. */
   goods: (Good | null)[];
-  /** Who has seen it since it was opened, and knows what he buys. */
+  /** Players who have seen the goods since the stall was opened, and so know what they buy. */
   seenBy: WeakSet<Character>;
   place: Cell & { map: GameMap };
 }
-/** What each player has laid out. */
+/** The stall of each player, also while he is still setting it up. */
 const stalls = new WeakMap<Character, Stall>();
 
 const stallOf = ({ map, x, y }: Character, goods: Stall['goods']): Stall => ({
   ...{ goods, seenBy: new WeakSet(), place: { map, x, y } },
 });
 
-/** Takes off a stall that is being set up what its owner no longer has. */
+/** Removes items that their owner no longer has from a stall that is being set up. */
 function checked(owner: Character): (Good | null)[] {
   const { goods } = stalls.get(owner) ?? refuse();
   for (const [slot, good] of goods.entries()) {
@@ -65,7 +65,7 @@ function checked(owner: Character): (Good | null)[] {
   return goods;
 }
 
-/** Somebody near who is selling. */
+/** A player near the buyer, and his stall. Refuses when he is too far away or sells nothing. */
 function sellerOf(realm: Realm, buyer: Character, id: number): { seller: Character; stall: Stall } {
   const seller = realm.actors.get(id);
   if (!(seller instanceof Character) || !seller.stallName) refuse(CLOSED);
@@ -79,7 +79,7 @@ function show(character: Character, stallName: string) {
   character.realm.tellAll(character, character.changedLook(), ...character.signs());
 }
 
-/** What a buyer hears when a thing is his or has been sold meanwhile. */
+/** Removes an item from a buyer's window: he has bought it, or it has been sold meanwhile. */
 const sold = (buyer: Character, record: number, type: number): Packet =>
   tell('BUYBAITANITEM', { record, ...longInParamTag(amountOf(buyer, type)), series: type });
 
@@ -101,7 +101,7 @@ export function leaveStall(character: Character) {
   character.dress();
 }
 
-/** A stall ends when its keeper dies or is carried off. */
+/** Ends the stalls of players who have died or been moved away. */
 export function closeLeftStalls(realm: Realm) {
   for (const one of playersIn(realm)) {
     const place = one.stallName && stalls.get(one)?.place;
@@ -111,7 +111,7 @@ export function closeLeftStalls(realm: Realm) {
 
 const whileDealing = ({ character }: Ask) => (isDealing(character) ? notice('交易还没有结束，不能摆摊。') : []);
 
-/** Players sell what they have in the street. */
+/** Stalls of players in the street. */
 export const stallAnswers: Requests = {
   OPENMYBAITAN: {
     grant: ({ character }) => {
@@ -198,7 +198,7 @@ export const stallAnswers: Requests = {
       buyer.send(sold(buyer, id, type));
       give(buyer, item);
     },
-    /** The thing goes from the buyer's window only when it can no longer be had. */
+    /** The item disappears from the buyer's window only when it can't be bought any more. */
     refusal: ({ character, message }, reason = GONE) =>
       reason === GONE || reason === CLOSED
         ? sold(character, _MAKELONG(message.param, message.tag), Number.parseInt(message.text(), 10))

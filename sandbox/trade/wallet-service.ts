@@ -1,21 +1,21 @@
 import { randomBytes, randomInt } from 'node:crypto';
 import { isPassword, secretOf } from '../secret';
 
-/** Who has tokens, by his telephone number. */
+/** An owner of tokens. He is known by his telephone number. */
 interface Owner {
   secret: string;
   tokens: number;
 }
 
-/** The wallet's service. It stands outside the game, and lasts with it. */
+/** Data of the wallet's web service. It isn't part of the game, but is saved with it. */
 export const freshWallet = () => ({ owners: {} as Record<string, Owner>, total: 100_000, pool: 50_000 });
 export type Wallet = ReturnType<typeof freshWallet>;
 
-/** Whoever is logged in there, by his token, and the codes that were sent to phones. */
+/** Telephone numbers of the owners who are logged in, by session token; and the codes that were sent to phones. */
 const sessions = new WeakMap<Wallet, Map<string, string>>();
 const codes = new Map<string, string>();
 
-/** Those who come last are remembered; the oldest make room for them. */
+/** Most entries that are remembered. The oldest ones are deleted first. */
 const MOST = 1000;
 function remember(known: Map<string, string>, key: string, value: string) {
   known.delete(key);
@@ -60,7 +60,7 @@ export function readForm(json: string): Form {
 }
 const text = (value: unknown) => (typeof value === 'string' ? value : '');
 
-/** There is no telephone here: the code is written where the servers run. */
+/** No phone gets a message here: the code is printed on the console of the servers. */
 const sendCode: Service = (_wallet, body) => {
   const phone = text(body['phone']);
   if (!/^\d{1,20}$/.test(phone)) return refused('手机号码格式错误！');
@@ -104,7 +104,7 @@ const services = new Map<string, Service>([
   ],
 ]);
 
-/** Whose wallet a token opens. */
+/** The owner who is logged in with a session token. */
 export const ownerBy = (wallet: Wallet, token: string) => ownerOf(wallet, sessionsOf(wallet).get(token) ?? '');
 
 /** Answers a request to the web service; undefined for an address that it does not have. */

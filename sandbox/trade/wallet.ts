@@ -10,7 +10,7 @@ const RATE = { ExchangePer: 100, Commision: 5, Price: 0.3, AddPer: 10 };
 const oreFor = (tokens: number) => Math.ceil(RATE.ExchangePer * (1 + RATE.Commision / 100) * tokens);
 const DIAMONDS = Math.floor(100 * RATE.Price * (1 - RATE.AddPer / 100));
 
-/** Who asks for an exchange, and for how many tokens. */
+/** The owner who asks for an exchange, and the number of tokens. */
 function order({ realm, message }: Ask) {
   const { wallet } = realm.shared;
   const { num, token } = readForm(message.text());

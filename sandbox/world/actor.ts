@@ -6,21 +6,21 @@ import type { Cell, GameMap } from '../data/maps';
 import { tell } from '../tell';
 import { CONDITION, type Condition } from './conditions';
 
-/** Messages that only say what somebody does, with a number for a body. */
+/** Messages about what an actor does, with only a number for a body. */
 export type Action = Exclude<keyof typeof SM, keyof typeof actorBodies>;
 
 export interface ActorFacts extends Cell {
-  /** As the client takes it: lines with "\" between them, and a palette colour after a "/". */
+  /** In the client's format: lines with "\" between them, and a palette colour after a "/". */
   name: string;
   map: GameMap;
-  /** Look record of a player, a monster or a townsman. */
+  /** Look record of a player, a monster or an NPC. */
   look: Uint8Array;
   level?: number;
   maxHp?: number;
   dir?: number;
 }
 
-/** Someone who stands on a map, and what the server tells about him. */
+/** An actor on a map, and the messages that the server sends about him. */
 export class Actor implements Cell {
   name: string;
   map: GameMap;
@@ -33,7 +33,7 @@ export class Actor implements Cell {
   maxHp: number;
   private life: number;
   mp = 0;
-  /** When each of them ends. */
+  /** The actor's conditions, and when each of them ends. */
   readonly conditions = new Map<Condition, number>();
 
   constructor(
@@ -58,7 +58,7 @@ export class Actor implements Cell {
     return this.life;
   }
 
-  /** Whatever gives health gives none to the dead: only `revive` brings them back. */
+  /** Changes nothing for a dead actor: only `revive` brings him back to life. */
   set hp(hp: number) {
     if (!this.dead) this.life = hp;
   }
@@ -67,12 +67,12 @@ export class Actor implements Cell {
     this.life = hp;
   }
 
-  /** What stands over his head, as the client takes it. */
+  /** The text over his head, in the client's format. */
   get label(): string {
     return this.name;
   }
 
-  /** Whether others bump into him. */
+  /** Whether he blocks his cell for others. */
   get solid(): boolean {
     return !this.dead;
   }
@@ -82,30 +82,30 @@ export class Actor implements Cell {
     return false;
   }
 
-  /** Each tick of the world, as long as he is in it. */
+  /** Called at each tick of the world while he is in it. */
   live() {
     this.act();
   }
 
-  /** One move of his own. */
+  /** What he does by himself at a tick. */
   act() {}
 
-  /** An action without a look, such as a blow; the number in the body is a level or a target. */
+  /** A message without a look, such as a blow; the number in the body is a level or a target. */
   action(ident: Action, number = 0): Packet {
     return tell(ident, { ...this.place, body: String(number) });
   }
 
-  /** A step, a turn or anything else that may be the first that a client hears of him. */
+  /** A message with his look, such as a step or a turn: it may be the first one that a client receives about him. */
   appearance(ident: Appearance): Packet {
     return tell(ident, { ...this.place, body: this.body(0, this.dead ? '' : this.label) });
   }
 
-  /** How he is found by someone who comes near. */
+  /** The message for a player who comes near him. */
   found(): Packet {
     return this.appearance(this.dead ? 'DEATH' : 'TURN');
   }
 
-  /** What else one sees of him at once. */
+  /** Further messages that follow `found`, such as the name of his stall. */
   signs(): Packet[] {
     return [];
   }
@@ -127,7 +127,7 @@ export class Actor implements Cell {
     });
   }
 
-  /** Poisons, shields and the like, as colours and signs show them. */
+  /** Poisons, shields and the like. The client shows them by colours and signs. */
   condition(): Packet {
     return tell('CHARSTATUSCHANGED', { record: this.id, ...longInParamTag(this.status) });
   }

@@ -3,7 +3,7 @@ import type { Table } from '../answers';
 import type { Character } from './character';
 import type { Realm } from './realm';
 
-/** What someone in the world asks for. */
+/** A request of a player in the world. */
 export interface Ask {
   realm: Realm;
   character: Character;

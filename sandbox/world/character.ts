@@ -18,58 +18,58 @@ import type { Player } from './player';
 import type { Realm } from './realm';
 import type { Watcher } from './watcher';
 
-/** Ticks that the dead may think about it. */
+/** Ticks after which a dead character is revived in the town if his player hasn't chosen how to rise. */
 const PATIENCE = 200;
-/** The client takes this one as switched on at first. */
+/** Skill that the client takes as switched on at first. */
 const THRUST = 12;
 
-/** A fighter who goes with a character and learns from what he fights. */
+/** A character's hero: he follows the character and gains experience from fights. */
 interface Companion extends Fighter {
   gain(won: number): void;
-  /** Others see him in other clothes. */
+  /** Shows other players his new clothes. */
   showDress(): void;
 }
 
-/** Someone's role in the world. It stays as it is while its player is away. */
+/** A player's character in the world. It stays in memory while the player is away. */
 export class Character extends Fighter implements Watcher, Person {
-  /** Whoever plays it now. */
+  /** The player who has logged in with this character. */
   player: Player | undefined;
-  /** When the last one went. */
+  /** When the last player left, on the world's clock. */
   leftAt = 0;
   readonly seen = new Set<number>();
   readonly parts: Parts;
   readonly items: Parts['items'];
-  /** Who goes with him, when he has been called out. */
+  /** The hero, while he is called out. */
   hero: Companion | undefined;
   riding = false;
-  /** Of his gold, what he offers in a deal. */
+  /** Gold that he offers in a deal. */
   staked = 0;
-  /** Of his bag, what he offers in a deal or sells at his stall: nothing else happens to it until that is over. */
+  /** Items of his bag that are in a deal or at his stall. Until that is over he can do nothing else with them. */
   readonly pledged = new Set<Item>();
-  /** While he sells in the street. */
+  /** Name of his stall; empty when he has none. */
   stallName = '';
   /** His pets stay where they are and leave everyone alone. */
   petsRest = false;
-  /** The warehouse is open to him, wherever he goes, until his player leaves: he closes it himself. */
+  /** Whether he may use the warehouse. Once opened, it stays open everywhere until his player leaves. */
   atWarehouse = false;
-  /** What he has put into the boxes of a dialog, by their numbers. */
+  /** Items that he has put into the boxes of an NPC's dialog: box number to item id. */
   readonly boxes = new Map<number, number>();
   /** Warrior skills that change the next blow or all of them, and when they were armed. */
   readonly armed = new Map<number, number>([[THRUST, 0]]);
-  /** Until when he is busy with his steps, his blows, his spells and each single skill. */
+  /** When he may walk, strike, cast or use each single skill again. */
   readonly busy = new Map<string | number, number>();
   rested = 0;
   private fallenFor = 0;
-  /** What the player was told last of the weight of his bag and of his power. */
+  /** Weight of the bag, and combat power, that the player was sent last. */
   private toldWeight = 0;
   toldPower = 0;
-  /** Buttons of the screen that shine. */
+  /** Numbers of the main screen's buttons that shine. */
   readonly lit = new Set<number>();
 
   constructor(
     realm: Realm,
     readonly role: Role,
-    /** Carries him home when he does not say how he wants to rise. */
+    /** Revives him in the town when he doesn't choose how to rise. */
     private readonly rescue: (fallen: Character) => void,
   ) {
     role.parts ??= freshParts(role.job);
@@ -99,7 +99,7 @@ export class Character extends Fighter implements Watcher, Person {
     return this.dead || this.conditions.has('paralysed') || this.stallName !== '';
   }
 
-  /** What of his bag he can use, give away or change. */
+  /** Items of his bag that he can use, give away or change. */
   get disposable(): Item[] {
     return this.items.bag.filter((item) => !this.pledged.has(item));
   }
@@ -117,7 +117,7 @@ export class Character extends Fighter implements Watcher, Person {
     rest(this);
   }
 
-  /** Whatever comes into the bag or leaves it changes what he carries, and what he wears how well he fights. */
+  /** Sends the weight of his bag and his combat power when they have changed. */
   private tellStrength() {
     const { strength } = this;
     const power = powerOf(strength);
@@ -182,7 +182,7 @@ export class Character extends Fighter implements Watcher, Person {
     this.realm.tellAll(this, this.appearance('ALIVE'), this.health(), this.condition());
   }
 
-  /** Notes where he is, for the file. */
+  /** Stores where he is and his health, to be saved in the file. */
   remember() {
     const { map, x, y, dir, hp, mp } = this;
     this.parts.place = { map: map.file, x, y, dir, hp: this.dead ? 1 : hp, mp };

@@ -35,10 +35,10 @@ export abstract class Creature extends Fighter {
     this.nextAt = this.realm.now + (this.conditions.has('paralysed') ? STEP : this.decide());
   }
 
-  /** Does one thing and tells how long it takes. */
+  /** Does one action, and returns how many milliseconds it takes. */
   protected abstract decide(): number;
 
-  /** One step, beside the straight way when something stands on it. */
+  /** Takes one step. If something stands in the way, he tries the directions next to it. */
   protected stepTo(dir: number, fits: (cell: Cell) => boolean = () => true): number {
     for (const turn of [0, 1, 7]) {
       const cell = ahead(this, dir + turn);

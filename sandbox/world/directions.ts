@@ -17,7 +17,7 @@ export function ahead({ x, y }: Cell, dir: number, steps = 1): Cell {
   return { x: x + dx * steps, y: y + dy * steps };
 }
 
-/** Steps from one cell to the other, as a king walks. */
+/** Number of steps from one cell to the other; a diagonal step counts as one. */
 export const distance = (a: Cell, b: Cell) => Math.max(Math.abs(a.x - b.x), Math.abs(a.y - b.y));
 
 /** The direction from one cell to another; down when they are the same. */

@@ -38,7 +38,7 @@ export const bagItems = ({ items: { bag } }: Character): Packet => tell('BAGITEM
 /** `StdMode` of the last kind of drug. */
 const DRUGS = 3;
 
-/** Only what comes into the bag takes a place on the client's drug bar, so a newcomer gets his drugs once more. */
+/** Only items that are added to the bag reach the client's drug bar. So a new character's drugs are sent once more. */
 const firstDrugs = ({ items: { bag }, parts: { social }, level }: Character): Packet[] =>
   social.isGreeted || level >= VETERAN
     ? []
@@ -46,7 +46,7 @@ const firstDrugs = ({ items: { bag }, parts: { social }, level }: Character): Pa
 
 const [THRUST, SWEEP] = [12, 25];
 
-/** Skills that are not switched as a client takes them to be at first. */
+/** Replies for skills whose switch differs from what the client assumes at first. */
 const switched = ({ armed }: Character) => [
   ...(armed.has(THRUST) ? [] : ['+ULNG!']),
   ...(armed.has(SWEEP) ? ['+WID!'] : []),
@@ -66,7 +66,7 @@ export function enterWorld(realm: Realm, character: Character) {
   showFirstMap(realm, character);
   character.send(
     tell('USERNAME', { record: id, param: WHITE, body: name }),
-    // The first ability is a new level, of which the client's host hears at once.
+    // Must come before `ability`: on that the client reports the level to its host at once, with this id.
     tell('ROLEID', { body: name }),
     ability(character),
     traitNews(character),
@@ -99,7 +99,7 @@ export function enterWorld(realm: Realm, character: Character) {
 }
 
 export const entryAnswers: Requests = {
-  /** Who is in the world already does not come once more. */
+  /** Refused when the character is in the world already. */
   NOTICE_REPLY: {
     grant: ({ realm, character }) => (realm.watchers.has(character) ? refuse() : enterWorld(realm, character)),
     refusal: silence,

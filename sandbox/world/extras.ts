@@ -8,7 +8,7 @@ import type { Realm } from './realm';
 
 const kinds = Object.keys(monsters) as MonsterKind[];
 
-/** A look and a name by chance: of a kind of monster, of a player, or of anyone. */
+/** A random look and name: of a kind of monster, of a player, or of either. */
 function anyone(realm: Realm, kind?: MonsterKind | 'player') {
   const chosen = kind ?? (realm.dice(2) ? 'player' : (realm.pick(kinds) ?? 'hen'));
   if (chosen !== 'player') return { name: monsters[chosen].name, look: creatureLook(monsters[chosen]) };
@@ -32,7 +32,7 @@ export class Extra extends Actor {
     this.nextAt = realm.now + realm.dice(STEP);
   }
 
-  /** Extras would soon shut the player in. */
+  /** Otherwise extras would soon block the player's way. */
   override get solid() {
     return false;
   }

@@ -3,10 +3,10 @@ import { Actor, type ActorFacts } from './actor';
 import type { Condition } from './conditions';
 import type { Realm } from './realm';
 
-/** How harm is done: armour stops blows, a player's with his hero as well; wards stop magic, nothing stops poison. */
+/** Kinds of harm. Armour weakens blows, also `joint` ones of player and hero; wards weaken magic, nothing poison. */
 export type Harm = 'blow' | 'joint' | 'magic' | 'poison';
 
-/** Milliseconds after which he has forgotten a blow. */
+/** Milliseconds after a blow until it no longer counts as a fight. */
 const QUARREL = 10_000;
 const SHIELDED = 0.4;
 const HARDENED = 0.6;
@@ -17,9 +17,9 @@ const POISON_PAUSE = 2000;
 /** Someone who can be hurt, poisoned and killed. */
 export abstract class Fighter extends Actor {
   private quarrel: { readonly foe: Fighter; readonly at: number } | undefined;
-  /** When others, or those who go with them, hurt him last. */
+  /** When others hurt him last. What a pet or a hero does is counted for his owner. */
   private readonly hurtAt = new WeakMap<Fighter, number>();
-  /** What the green poison in him does, and when next. */
+  /** What the green poison in him does, and when it does so next. */
   private venom: { readonly bites: () => void; bitesAt: number } | undefined;
   maxMp = 0;
 
@@ -30,19 +30,19 @@ export abstract class Fighter extends Actor {
     super(realm.newId(), facts);
   }
 
-  /** Whom he has hurt, or who has hurt him, last; nobody when that is long ago. */
+  /** The last fighter who has hurt him or whom he has hurt; none when that is long ago. */
   get foe(): Fighter | undefined {
     const { quarrel, realm } = this;
     return quarrel && realm.now - quarrel.at < QUARREL ? quarrel.foe : undefined;
   }
 
-  /** Whether somebody is fighting him, whoever else does so too. */
+  /** Whether `other` has hurt him lately, even if somebody else has hurt him since. */
   isAttackedBy(other: Fighter): boolean {
     const at = this.hurtAt.get(other.master);
     return at !== undefined && this.realm.now - at < QUARREL;
   }
 
-  /** Who wins what he wins: a pet's owner, or he himself. */
+  /** The fighter who is rewarded for his kills: the owner of a pet or hero, or else he himself. */
   get master(): Fighter {
     return this;
   }
@@ -57,7 +57,7 @@ export abstract class Fighter extends Actor {
     super.live();
   }
 
-  /** Takes a hit, and tells everyone near. */
+  /** Takes a hit, and sends the result to everyone near. */
   suffer(power: number, by: Fighter | undefined, kind: Harm = 'blow') {
     if (this.dead) return;
     const { conditions, realm } = this;
@@ -84,7 +84,7 @@ export abstract class Fighter extends Actor {
 
   protected hurtBy(_by: Fighter | undefined) {}
   protected die(_by: Fighter | undefined) {}
-  /** Nobody lies dead on his horse. */
+  /** Called when he dies: a dead rider must not stay on his horse. */
   protected dismount() {}
 
   /** Gives back health and magic. */
@@ -103,7 +103,7 @@ export abstract class Fighter extends Actor {
     if (!former) this.tellCondition();
   }
 
-  /** Green poison `bites` every other second, red poison weakens the armour. */
+  /** Green poison calls `bites` every two seconds, red poison weakens the armour. */
   poison(condition: 'greenPoison' | 'redPoison', bites: () => void) {
     const { realm, conditions, venom } = this;
     const name = condition === 'greenPoison' ? 'POISON_DECHEALTH' : 'POISON_DAMAGEARMOR';
@@ -115,7 +115,7 @@ export abstract class Fighter extends Actor {
     this.afflict(condition, POISON_LASTS);
   }
 
-  /** What lasts on him takes its course, and ends when its time is over. */
+  /** Ends the conditions whose time is over, and lets green poison do its harm. */
   private endure() {
     const { conditions, realm, venom } = this;
     const over = [...conditions.keys()].filter((one) => (conditions.get(one) ?? 0) <= realm.now);

@@ -6,11 +6,11 @@ import { distance, towards } from './directions';
 import type { Realm } from './realm';
 import { wayTo } from './way';
 
-/** Farther from his player he comes back to him at once. */
+/** Beyond this distance a follower is put beside his owner at once. */
 export const LOST = 12;
 const CLOSE = 2;
 
-/** Goes with a player wherever he goes, and leaves the world with him. */
+/** A creature that follows a player everywhere, and leaves the world with him. */
 export abstract class Follower extends Creature {
   constructor(
     realm: Realm,
@@ -40,7 +40,7 @@ export abstract class Follower extends Creature {
     return this.serve();
   }
 
-  /** What he does beside his player, and how long it takes. */
+  /** Acts near his owner, and returns how many milliseconds that takes. */
   protected abstract serve(): number;
 
   protected follow(): number {
@@ -48,12 +48,12 @@ export abstract class Follower extends Creature {
     return distance(this, owner) > CLOSE ? this.goTo(owner) : STEP;
   }
 
-  /** One step on the shortest way, around trees and whoever stands there. */
+  /** Takes one step on the shortest way around trees and other actors. */
   protected goTo(goal: Cell): number {
     return this.stepTo(wayTo(this.realm, this, goal) ?? towards(this, goal));
   }
 
-  /** He is beside his player at once. */
+  /** Puts him beside his owner at once. */
   protected rejoin(): number {
     const { realm, owner } = this;
     realm.remove(this);

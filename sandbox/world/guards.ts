@@ -7,7 +7,7 @@ import type { Realm } from './realm';
 
 const GUARD = { level: 50, hp: 800, power: 16, reach: 4 };
 
-/** Strikes down what threatens people at his post. Game he leaves to the hunters. */
+/** Kills monsters that threaten people near his post. Harmless animals are left to the players. */
 export class Guard extends Creature {
   constructor(
     realm: Realm,
@@ -34,7 +34,7 @@ export class Guard extends Creature {
   }
 
   override suffer(power: number, by: Fighter | undefined, kind?: Harm) {
-    // Whatever happens, the town keeps its guards.
+    // Guards can't be killed: hits that take half of their health or more do nothing.
     if (2 * power < this.hp) super.suffer(power, by, kind);
   }
 }

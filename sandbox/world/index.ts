@@ -29,40 +29,39 @@ import { settleTravellers } from './travellers';
 
 const TICK = 100;
 const SECOND = 1000;
-/** Between two looks at whether those who trade are still where they were. */
+/** Milliseconds between two checks whether players have walked away from a deal or a stall. */
 const TRADE_WATCH = 200;
 
 export interface World {
-  /** Everything as it really is, beside what players hear of it. */
+  /** The real state of the world, also what no player has been sent. */
   readonly realm: Realm;
-  /** After an accepted run-login. */
+  /** Called when the game gate has accepted a login. */
   enter(player: Player): void;
   leave(player: Player): void;
   answer(player: Player, message: Message): void;
-  /** Lets time go by at once, in milliseconds. */
+  /** Moves the world's clock forward by so many milliseconds at once. */
   pass(ms: number): void;
-  /** What the control route wants to happen. */
+  /** Carries out orders of the control route. */
   order(orders: WorldOrders): void;
-  /** Notes where everyone is, for the file. */
+  /** Stores where all characters are, to be saved in the file. */
   remember(): void;
-  /** From now on time goes by itself. */
+  /** Starts the world's clock. */
   start(): void;
   stop(): void;
 }
 
 interface Options {
-  /** Chances fall the same way for the same seed. */
+  /** The same seed gives the same random numbers. */
   seed?: number | string;
   faults?: Faults;
   /** The highest `MakeIndex` that is in use already. */
   lastItem?: number;
-  /** Characters that may come into the world. */
+  /** The characters of all accounts. */
   roles?: () => readonly Role[];
-  /** What an earlier world has left behind. */
+  /** Guilds, auctions and the like from an earlier run. */
   shared?: Shared | undefined;
 }
 
-/** A new world. */
 export function createWorld(options: Options = {}): World {
   const { seed = Date.now(), faults = new Faults(), lastItem = 1_000_000, shared, roles = () => [] } = options;
   const realm = new Realm(seed, lastItem, shared);
@@ -131,7 +130,7 @@ export function createWorld(options: Options = {}): World {
 
     answer(player, message) {
       const character = played.get(player);
-      // After a lost connection the client asks for its surroundings before it is back in them.
+      // After a lost connection the client sends requests before its character is back in the world.
       if (!character || (!realm.watchers.has(character) && message.ident !== CM.NOTICE_REPLY)) return;
       answers.answer({ realm, character, message }, () => played.has(player));
     },
@@ -156,7 +155,7 @@ export function createWorld(options: Options = {}): World {
         const passed = now - last;
         last = now;
         try {
-          // The timer is late now and then; the players' clocks are not.
+          // The timer is sometimes late. So the world moves on by the real time, as the clients' clocks do.
           realm.tick(passed);
         } catch (thrown) {
           console.error('the world stumbles', thrown);

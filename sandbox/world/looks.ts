@@ -1,7 +1,7 @@
 import { THumFeature, TMonFeature } from '../../src/defs/records/actor';
 import { type Creature, hairByJob, noHat } from '../data/cast';
 
-/** Look record of a monster or a townsman. */
+/** Look record of a monster or an NPC. */
 export const creatureLook = ({ race, look }: Pick<Creature, 'race' | 'look'>) =>
   TMonFeature.write({ wRaceImg: race, wAppr: look });
 
@@ -15,11 +15,11 @@ interface PlayerLook
   dress: number;
   /** 0 for the bare hand. */
   weapon: number;
-  /** What stands beside the name. */
+  /** A title and its icon, shown above the name. */
   title?: { text: string; icon: number } | undefined;
 }
 
-/** Number of the picture pack of a glow that is not worn. */
+/** Number of a picture pack that stands for "no glow". */
 const NO_GLOW = 65535;
 const plain = { nWeaponEffectIndex: NO_GLOW, nDressEffectIndex: NO_GLOW, nShieldEffectIndex: NO_GLOW };
 

@@ -8,13 +8,13 @@ export interface Nature {
   power: number;
   /** Strikes from afar too. */
   casts?: boolean;
-  /** What it may leave behind, and how often of a hundred times. */
+  /** Items that it may leave behind, and the chance of each in percent. */
   drops: readonly (readonly [item: string, chance: number])[];
-  /** What can be cut off its body. */
+  /** Item that can be cut off its body. */
   meat?: string;
-  /** Most gold that it leaves, every other time. */
+  /** Most gold that it leaves. Half of the time it leaves none. */
   gold: number;
-  /** Ore that its slayer finds. */
+  /** Amount of ore that its killer gets. */
   ore?: number;
 }
 
@@ -98,7 +98,7 @@ export const natures: Partial<Record<MonsterKind, Nature>> = {
   },
 };
 
-/** Where monsters live: so many of a kind around a cell. */
+/** Where monsters live: `count` of a kind, up to `radius` cells around a cell. */
 export interface Home extends Cell {
   kind: MonsterKind;
   map: GameMap;
@@ -111,8 +111,8 @@ const home = (map: GameMap, kind: MonsterKind, count: number, x: number, y: numb
 });
 
 /**
- * The farther from the town's gates, the stronger, and nothing that a beginner can't flee from: who hunts by himself
- * strays over the whole valley. What is worse lives in the cave, the worst at its far end.
+ * Monsters get stronger with the distance from the town's gates. A beginner must be able to flee from any of them in
+ * the valley, because automatic hunting leads him all over it. Worse ones live in the cave, the worst at its far end.
  */
 export const homes: readonly Home[] = [
   home(town, 'hen', 5, 49, 55, 5),

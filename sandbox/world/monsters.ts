@@ -21,7 +21,7 @@ const SIGHT = 7;
 const LEASH = 10;
 const CAST = 1800;
 
-/** Roams near its home, hunts whoever comes near, and defends itself. */
+/** Roams near its home, hunts players who come near, and defends itself. */
 export class Monster extends Creature {
   private enemy: Fighter | undefined;
   private isCutUp = false;
@@ -57,7 +57,7 @@ export class Monster extends Creature {
     return isHere && !one.conditions.has('invisible') && distance(this.home, one) <= LEASH;
   }
 
-  /** Whoever has hurt it, else the nearest player in sight. */
+  /** The fighter whom it is fighting already, else the nearest player in sight. */
   private prey(): Fighter | undefined {
     if (this.enemy && this.canHunt(this.enemy)) return this.enemy;
     if (this.realm.isPeaceful) return undefined;
@@ -78,7 +78,7 @@ export class Monster extends Creature {
     return CAST;
   }
 
-  /** What can be cut off its body, once. */
+  /** The item that can be cut off its body; none the second time. */
   cutUp(): string | undefined {
     if (this.isCutUp) return undefined;
     this.isCutUp = true;
@@ -86,7 +86,7 @@ export class Monster extends Creature {
     return this.nature.meat;
   }
 
-  /** Bones are left of what has been cut up. */
+  /** A body that has been cut up is shown as bones. */
   override found() {
     return this.isCutUp ? this.appearance('SKELETON') : super.found();
   }

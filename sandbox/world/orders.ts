@@ -14,13 +14,13 @@ import type { Realm } from './realm';
 
 /** What a test may want to happen in the world. Orders without an account are for all players. */
 export interface WorldOrders {
-  /** Lets so many milliseconds go by at once. */
+  /** Moves the world's clock forward by so many milliseconds at once. */
   pass?: number;
   /** Puts players on another cell or another map, or turns them. */
   place?: { account?: string; map?: string; x?: number; y?: number; dir?: number };
   /** Puts items into the bags, by name and number, and money into the purses. */
   give?: { account?: string; items?: Readonly<Record<string, number>>; gold?: number; ingots?: number; ore?: number };
-  /** Sends them a mail, with things by name and number. */
+  /** Sends the players a mail, with items by name and number. */
   mail?: { account?: string; title: string; text?: string; items?: Readonly<Record<string, number>>; days?: number };
   /** Does so much harm to the players; below 0 it heals. */
   hurt?: { account?: string; power: number };
@@ -28,7 +28,7 @@ export interface WorldOrders {
   spawn?: { count: number; moving?: number; kind?: MonsterKind | 'player'; radius?: number };
   /** Puts living monsters of a kind near the players. */
   hunt?: { kind: MonsterKind; count?: number };
-  /** Takes away those that were put there by `spawn`. */
+  /** Removes the actors that `spawn` has added. */
   clear?: boolean;
   /** Makes all orders of the auction house so many milliseconds older. */
   age?: number;

@@ -4,24 +4,24 @@ import type { Item } from '../items/item';
 import type { Strength } from '../play/strength';
 import type { Fighter, Harm } from './fighter';
 
-/** Ticks from one rest to the next. */
+/** Ticks between two recoveries. */
 const REST = 30;
-/** Each so many hits wear a thing off. */
+/** On average one of so many hits wears an item off. */
 const WEARS = 4;
 const WEAR = 20;
 
-/** Who wears things, which protect him, and gets better by himself: players and their heroes. */
+/** A fighter who wears protective items and recovers by himself: a player's character or a hero. */
 export interface Person extends Fighter {
   readonly role: { readonly job: number; readonly sex: number };
   readonly strength: Strength;
   readonly items: Pick<Belongings, 'worn'>;
-  /** Ticks since he last felt better. */
+  /** Ticks since his last recovery. */
   rested: number;
-  /** His player hears how much is left of a thing that he wears. */
+  /** Sends his player the durability of a worn item. */
   tellWear(slot: number, item: Item): void;
 }
 
-/** Sets the most that he can have of health and magic, by his level and by what he wears. */
+/** Sets his level, and his maximum health and magic by level and equipment. */
 export function measure(person: Person) {
   const { Level, MaxHP, MaxMP } = person.strength;
   Object.assign(person, { level: Level, maxHp: MaxHP, maxMp: MaxMP });
@@ -29,14 +29,14 @@ export function measure(person: Person) {
   person.mp = Math.min(person.mp, MaxMP);
 }
 
-/** Measures him, and heals him. */
+/** Sets his level and maximum values, and heals him fully. */
 export function grow(person: Person) {
   measure(person);
   person.hp = person.maxHp;
   person.mp = person.maxMp;
 }
 
-/** Strength and magic come back by themselves. */
+/** Gives back some health and magic from time to time. Called at each tick. */
 export function rest(person: Person) {
   if (++person.rested < REST) return;
   person.rested = 0;
@@ -44,14 +44,14 @@ export function rest(person: Person) {
   if (hp < maxHp || mp < maxMp) person.recover(Math.ceil(maxHp / 50), Math.ceil(maxMp / 25));
 }
 
-/** What his things take off a hit. */
+/** How much of a hit his items take off. */
 export function armourOf({ strength, realm }: Person, kind: Harm): number {
   const { AC, MaxAC, MAC, MaxMAC } = strength;
   const [least, most] = kind === 'magic' ? [MAC, MaxMAC] : [AC, MaxAC];
   return kind === 'poison' ? 0 : least + realm.dice(most - least + 1);
 }
 
-/** A thing that he wears or uses loses some of its strength. */
+/** Takes some durability off an item that he wears or uses. */
 export function wearOff(person: Person, slot: number, by = WEAR) {
   const item = person.items.worn[slot];
   if (!item) return;

@@ -1,12 +1,12 @@
 import { town } from '../data/maps';
 
-/** Where a character is, and how well. */
+/** Where a character is, with his health and magic. */
 export interface Place {
   map: string;
   x: number;
   y: number;
   dir: number;
-  /** Full health and magic when they are left out. */
+  /** Health and magic are full if these two are left out. */
   hp?: number;
   mp?: number;
 }

@@ -15,7 +15,7 @@ const lines = (rows: readonly (readonly (string | number)[])[]) => rows.map((row
 const mapName = ({ file }: GameMap) => `${ORDINARY}${file}/${file}`;
 
 const description = ({ name, music }: GameMap) =>
-  // Other players may be walked through; monsters and townspeople stand in the way.
+  // `record` 1 lets players walk through one another. Monsters and NPCs still stand in the way.
   tell('MAPDESCRIPTION', { record: 1, body: name + music });
 
 const safeZones = tell('SAFEPOINT', {
@@ -26,7 +26,7 @@ const navigation = tell('NAVIGATIONINFO', {
   body: lines(townspeople.map(({ map, x, y, name, trade }) => [map.file, x, y, name, 0, trade, '$00FF00', name])),
 });
 
-/** The map on which a character enters the world, and what there is to know about all of them. */
+/** Sends the map on which a character enters the world, and the safe zones and NPCs of all maps. */
 export function showFirstMap(realm: Realm, character: Character) {
   const { id, map, x, y, dir } = character;
   character.seen.clear();
@@ -40,7 +40,7 @@ export function showFirstMap(realm: Realm, character: Character) {
   realm.lookAround(character);
 }
 
-/** Takes a character from where the others see him. */
+/** Removes a character from the view of all other players. */
 function take(realm: Realm, character: Character, news: Packet) {
   for (const watcher of realm.watchers) if (watcher.seen.delete(character.id)) watcher.send(news);
 }
@@ -60,10 +60,11 @@ export function bring(realm: Realm, character: Character, map: GameMap, { x, y }
   realm.lookAround(character);
 }
 
-/** Carries a character off by magic: those who are near see him vanish. */
+/** Teleports a character: players near him see him vanish. */
 export function teleport(realm: Realm, character: Character, map: GameMap, { x, y }: Cell) {
   const { id, x: tag, y: series } = character;
-  // He is there already. Told so, his client would take back a step that is on its way and looks like any other.
+  // He is there already. A message would make his client undo a step that is on its way, and the server can't tell
+  // that step from any other.
   if (character.map === map && x === tag && y === series) return;
   take(realm, character, tell('SPACEMOVE_HIDE', { record: id, tag, series }));
   if (character.map !== map) bring(realm, character, map, { x, y });
@@ -76,7 +77,7 @@ export function teleport(realm: Realm, character: Character, map: GameMap, { x, 
   character.send(character.appearance('SPACEMOVE_SHOW'));
 }
 
-/** Puts a character anywhere on his map. */
+/** Teleports a character to a random cell of his map. */
 export function scatter(realm: Realm, character: Character) {
   const { map } = character;
   const middle = { x: Math.floor(map.width / 2), y: Math.floor(map.height / 2) };

@@ -1,13 +1,13 @@
 import type { Account, Role } from '../accounts';
 import type { News } from '../answers';
 
-/** Someone in the world, as the game gate hands him over. */
+/** A player who has logged in, as the game gate passes him to the world. */
 export interface Player {
   readonly account: Pick<Account, 'name'>;
   readonly role: Role;
   /** Key of the enciphered texts of this session. */
   readonly macKey: string;
   send(news: News): void;
-  /** Another window takes the account over. */
+  /** Ends the connection, because the account has logged in from another window. */
   cut(): void;
 }

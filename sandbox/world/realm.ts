@@ -16,10 +16,10 @@ export class Realm {
   /** Milliseconds since the world began. */
   now = 0;
   private readonly began = Date.now();
-  /** From 0 up to 1; the same row in each run with the same seed. */
+  /** A random number from 0 up to 1. The same seed gives the same sequence. */
   readonly random: () => number;
   readonly actors = new Map<number, Actor>();
-  /** What lies or burns on the ground. */
+  /** Items, gold and the effects of spells, such as fire, on the ground. */
   readonly things = new Map<number, Thing>();
   readonly watchers = new Set<Watcher>();
   /** All characters that there are, whether somebody plays them now or not. */
@@ -38,7 +38,7 @@ export class Realm {
     this.random = seeded(seed);
   }
 
-  /** The world's own clock: milliseconds since 1970, also when time was let go by at once. */
+  /** The world's own date in milliseconds since 1970. It includes time that a test has skipped. */
   get date(): number {
     return Math.floor(this.began + this.now);
   }
@@ -51,7 +51,7 @@ export class Realm {
     return ++this.lastItem;
   }
 
-  /** A whole number from 0 up to `limit`. */
+  /** A random whole number from 0 to `limit` - 1. */
   dice(limit: number): number {
     return Math.floor(this.random() * limit);
   }
@@ -60,18 +60,18 @@ export class Realm {
     return list[this.dice(list.length)];
   }
 
-  /** What it is set for may end and begin anew meanwhile: `run` looks whether it is still the same. */
+  /** Calls `run` later. The state may have changed by then, so `run` must check that it still applies. */
   after(ms: number, run: () => void) {
     this.tasks.push({ at: this.now + ms, run });
   }
 
-  /** Now, and again whenever so much time has passed. */
+  /** Calls `run` now, and again whenever so many milliseconds have passed. */
   every(ms: number, run: () => void) {
     this.after(ms, () => this.every(ms, run));
     run();
   }
 
-  /** Lets time go by and everyone act. What fails is thrown when all have had their turn. */
+  /** Moves the clock forward and lets all actors act. An error is thrown only after all have had their turn. */
   tick(ms: number) {
     this.now += ms;
     const failures: unknown[] = [];
@@ -101,8 +101,8 @@ export class Realm {
   }
 
   /**
-   * A free cell at most `radius` away by chance, or the nearest one when that finds none. Doors are left free: who steps
-   * there is gone.
+   * A random free cell at most `radius` away, or the nearest free one when none is found. Cells with a door are left
+   * out: a player on one is moved to another map.
    */
   freeNear(map: GameMap, middle: Cell, radius: number, fits: (cell: Cell) => boolean = () => true): Cell {
     const isFit = (cell: Cell) => this.isFree(map, cell) && !doorAt(map, cell.x, cell.y) && fits(cell);
@@ -130,7 +130,10 @@ export class Realm {
     for (const watcher of this.watchers) if (watcher.seen.delete(actor.id)) watcher.send(actor.gone());
   }
 
-  /** Tells all who see an actor what it does; who sees it only now hears how it stands there. Nobody sees who has left. */
+  /**
+   * Sends `news` to all players who see an actor. Players who see it only now receive its look instead. Nothing is sent
+   * about an actor that has left the world.
+   */
   tell(actor: Actor, ...news: Packet[]) {
     if (!this.actors.has(actor.id)) return;
     for (const watcher of this.watchers) {
@@ -146,13 +149,13 @@ export class Realm {
     }
   }
 
-  /** As `tell`, but the actor hears of himself too. */
+  /** Like `tell`, but the actor's own player receives the news too. */
   tellAll(actor: Actor, ...news: Packet[]) {
     this.tell(actor, ...news);
     for (const watcher of this.watchers) if (watcher === actor) watcher.send(...news);
   }
 
-  /** What has come into a character's view and what has left it. */
+  /** Sends a player what has come into his view and what has left it. */
   lookAround(watcher: Watcher) {
     for (const actor of this.actors.values()) {
       const known = watcher.seen.has(actor.id);
@@ -178,7 +181,7 @@ export class Realm {
     for (const watcher of this.watchers) this.lookAt(watcher, thing);
   }
 
-  /** Takes it away; false when it has gone already, even if what it was lies there anew. */
+  /** Removes a thing from the ground. False when it has gone already, even if the same item has been dropped again. */
   clear(thing: Thing, news = thing.hidden()): boolean {
     if (this.things.get(thing.id) !== thing) return false;
     this.things.delete(thing.id);

@@ -7,12 +7,12 @@ import { tell } from '../tell';
 import { auctionRules } from '../trade/auction-rules';
 import type { Character } from './character';
 
-/** Where titles come from. */
+/** Number of the picture pack with the icons of titles. */
 const TITLES = packs.indexOf('title');
 export const clientConfig = {
   ...{ boParalyCanRun: 0, boParalyCanWalk: 0, boParalyCanHit: 0, boParalyCanSpell: 0 },
   ...{ nMoveSpeed: 0, AttackIntervalTime: 900, SpellIntervalTime: 800, MagicAttackRage: 9 },
-  // Powders take turns, and are put on like amulets before the spell that needs them.
+  // The client puts on the amulet or powder that a spell needs, and takes both powders in turn.
   ...{ boAutoCHangePoison: 1, Params: [0, 0, 0, 0, 2] },
   ...{ nShowUserIcon: TITLES, nMyShopType: 1, nMagicItemRate: 100 },
   ...redPacketBounds,
@@ -25,7 +25,7 @@ const settings = {
   ...auctionRules,
 };
 
-/** What the server allows and how it plays. */
+/** The rules and settings of the server, as the client needs them. */
 export function serverConfig({ player, parts }: Character) {
   const config = { ...clientConfig, DOpenHeroButton: Number(parts.companions.isCalled) };
   return tell('SERVERCONFIG', { key: player?.macKey ?? '', body: { config, own: settings } });

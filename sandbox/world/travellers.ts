@@ -9,13 +9,13 @@ import { ahead, distance, towards } from './directions';
 import { playerLook } from './looks';
 import type { Realm } from './realm';
 
-/** Of so many walks one in eight ends with a line, and one in forty with a shout: what players say must not drown. */
+/** Of `WALKS` walks, `LINES` end with a line and one with a shout: more would bury what players say. */
 const WALKS = 40;
 const LINES = 5;
-/** How near a newcomer is greeted, and after what time once more. */
+/** Distance in cells at which he greets a player, and milliseconds until he greets the same one again. */
 const GREETS = 4;
 const FORGETS = 300_000;
-/** So near he stays to whom he follows. */
+/** Most cells between him and the actor whom he follows. */
 const COMPANY = 2;
 
 interface Traveller {
@@ -26,12 +26,12 @@ interface Traveller {
   weapon: number;
   wings?: number;
   title?: string;
-  /** Where he strolls, from one to the next. */
+  /** Cells between which he strolls, in this order. */
   way: readonly Cell[];
   lines: readonly string[];
-  /** What all the world shall hear. */
+  /** Lines that he shouts to the whole world. */
   calls: readonly string[];
-  /** What he says to a whisper that holds a word; the last answer fits any. */
+  /** His answers to whispers that contain a word. The last one fits any whisper. */
   answers: readonly (readonly [word: string, answer: string])[];
 }
 
@@ -94,14 +94,14 @@ const travellers: readonly Traveller[] = [
   },
 ];
 
-/** Another player, as far as anyone can tell. */
+/** A simulated player, who looks and behaves like a real one. */
 export class Stroller extends Actor implements Listener {
-  /** Whom he follows, as long as they are on one map. */
+  /** The actor whom he follows, as long as they are on one map. */
   leader: Actor | undefined;
   private nextAt = 0;
   private goal = 0;
   private lastLine = '';
-  /** When he greeted whom. */
+  /** When he greeted each player last, by actor id. */
   private readonly greeted = new Map<number, number>();
 
   constructor(

@@ -3,11 +3,11 @@ import type { Actor } from './actor';
 import { ahead, distance, towards } from './directions';
 import type { Realm } from './realm';
 
-/** No way leads farther away than this. */
+/** The search goes no farther than so many cells from the walker. */
 const REACH = 12;
 const TURNS = [0, 1, 7, 2, 6, 3, 5, 4];
 
-/** The direction of the first step on the shortest way to beside a cell; none when it cannot be reached. */
+/** The direction of the first step on the shortest way to a cell beside `goal`; none when it can't be reached. */
 export function wayTo(realm: Realm, walker: Actor, goal: Cell): number | undefined {
   const { map } = walker;
   const key = ({ x, y }: Cell) => y * map.width + x;

@@ -7,7 +7,7 @@ import { external } from './host/external';
 import { GameSdk } from './host/game-sdk';
 import { currentSystem, platform } from './native/platform';
 
-/** Browsers there are treated like the application on a phone. */
+/** Browsers on these systems are treated like the phone application. */
 const APP_SYSTEMS: readonly string[] = ['android', 'ios', 'linux'];
 
 const quiet = () => {};
@@ -17,7 +17,7 @@ function followDevice() {
   try {
     globalThis.screen?.orientation?.unlock?.();
   } catch {
-    // A page inside another one may be forbidden to.
+    // An embedded page may not be allowed to unlock the orientation.
   }
 }
 
@@ -36,7 +36,7 @@ export const gameTypeConfig = {
     this.setFlags();
   },
 
-  /** What the rest of the client knows of its device and host. */
+  /** Sets the flags in `Config` that describe the device and the host. */
   setFlags() {
     Config.quorlNative = true;
     this.setReleaseChannel();

@@ -36,7 +36,7 @@ export const handlers = [hostHandlers];
 
 const LAUNCH_SCENE = 'LoginScene';
 
-/** Starts the launch scene from its beginning, without what an earlier login left open. */
+/** Restarts the launch scene and closes the connections that an earlier login left open. */
 function backToLogin() {
   Config.g_backToRole = false;
   // The next server may be of another kind.
@@ -48,7 +48,7 @@ function backToLogin() {
 
 const viewAt = (path: string) => director.find(path)?.get(GateScreen) ?? null;
 
-/** The next login after a lost line shows no role select. */
+/** Role select also loads the missing files, but a login after a lost connection skips it. */
 export const listen = () => EventMgr.addEventListener('ENTERS_ANEW', resPreloadMgr.loadMissing);
 
 export function start() {
@@ -62,7 +62,7 @@ export function start() {
     setDevicesValue,
     loginView: () => viewAt('Canvas/pref_login/Login'),
     roleView: () => viewAt('Canvas/pref_role/Role'),
-    // Looked up with each call: a host may put its own in place.
+    // `sendtonative` is looked up at each call, because a host may replace it.
     hasApp: () => Config.cur_use_app && external.sendtonative !== unserved,
     openWebPage: (address) => external.sendtonative('gotowebview', `openurl:${address}`),
     sendtonative: (command, text) => external.sendtonative(command, text),

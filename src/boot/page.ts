@@ -12,9 +12,9 @@ export function tellOnPage(text: string) {
 
 const isReachable = async () => (await download(location.href, { cache: 'no-store' })).ok;
 
-/** For the largest script on a slow line. */
+/** Milliseconds that the largest script may take on a slow connection. */
 const LONGEST_LOAD = 60_000;
-/** To ask again only joins a request that was silent: its script is there by now, or a new page is needed. */
+/** Milliseconds for a second attempt. It only joins the first request: if that stays silent, the page is reloaded. */
 const LONGEST_JOIN = 1000;
 /** The first script's name: each release has its own. */
 const release = import.meta.url;
@@ -22,9 +22,9 @@ let failures = 0;
 let wasSilent = false;
 
 /**
- * Loads a script of the program. One that fails twice while the site answers will never come: a new release has
- * replaced it, or the browser remembers the first failure. Then the page is loaded anew, once: when that brings the same
- * release, and it fails again, the site itself lacks the script.
+ * Loads a script of the program. If it fails twice although the site answers, it will never load: a new release has
+ * replaced it, or the browser remembers the first failure. The page is then loaded anew, but only once: if the same
+ * release fails again, the script is missing on the site.
  */
 export async function loadScript<M>(load: () => Promise<M>): Promise<M> {
   let cancel = () => {};
@@ -41,7 +41,7 @@ export async function loadScript<M>(load: () => Promise<M>): Promise<M> {
     return script;
   } catch (error) {
     failures += 1;
-    // The page's place in the history outlasts it.
+    // `history.state` is still there after the reload, and shows that it has happened.
     if (failures > 1 && history.state !== release && (await isReachable().catch(() => false))) {
       history.replaceState(release, '');
       location.reload();

@@ -30,10 +30,10 @@ import { sceneCanvasLayout } from './scene-canvas.layout';
 /** Seen while the start-up loads, in the order in which they are needed. */
 const LOADING_PICTURES = ['LoginScene/login0.png', 'LoginScene/main_load_bg.png', 'LoginScene/main_load$bar.png'];
 
-/** The start-up waits so long for them; later ones are shown when they come. */
+/** Milliseconds that the start-up waits for these pictures. Later ones are shown when they have loaded. */
 const PICTURES_WAIT = 5000;
 
-/** Until the game scene is asked for again after a broken line. */
+/** Milliseconds until the game scene is requested again after it failed to load. */
 const NEXT_TRY = 3000;
 
 /** The launch scene: brings the client from the first frame to the login, to role select and into the game. */
@@ -54,7 +54,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
   loginView: LoginScene | null = null;
   private isLoginWanted = false;
   private isRoleWanted = false;
-  /** The game scene comes, and nobody may ask for it twice. */
+  /** The game scene is being entered. This must not happen twice. */
   private isLeaving = false;
   private finish: (() => void) | null = null;
 
@@ -64,7 +64,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
     bar.setPosition(0, -236);
     this.bar = bar.get(LoginSceneProgressBar);
     if (!platform.native) return this.gameInit();
-    // The host tells where the game's files lie, and only then it goes on.
+    // The start waits until the host has sent the address of the game's files.
     resourcesMgr.httpUrl = '';
     NativeMsgHandle.gameInit = () => {
       // A host that answers twice does not start the game twice.
@@ -76,7 +76,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
     NativeMsgHandle.requestUrl();
   }
 
-  /** Before the address was known nothing could be loaded. */
+  /** Loads the pictures that could not be loaded before the address was known. */
   private loadMissingPictures() {
     for (const sprite of this.node.all(Sprite)) {
       const { image, frame } = sprite;
@@ -123,7 +123,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
       if (platform.native) this.checkHotUpdate(done);
       else done();
     };
-    // A picture that is missing keeps nobody from playing.
+    // A missing picture must not stop the start.
     const next = ([path, ...rest]: readonly string[]) => (path ? loadPicture(path, () => next(rest)) : goOn());
     next(LOADING_PICTURES);
     this.after(PICTURES_WAIT, goOn);
@@ -180,7 +180,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
     this.finish = null;
     finish?.();
     audioManager.playMusic(Config.S_LOGIN_GAME);
-    // Only now has the server told the format of its sounds.
+    // Not earlier: the server configuration, which is loaded now, names the format of the sounds.
     audioManager.fetchAhead(Config.S_SELECTROLE);
     if (Config.releaseChannel === 'quorl') {
       GameSdk.sendVersion(this.version.text);
@@ -197,7 +197,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
     Config.init();
   }
 
-  /** A broken line is told only to those who wait for it. */
+  /** Loads the game scene. A failure is shown only if the player already waits for the scene. */
   private loadGame() {
     director.preloadScene(
       'GameScene',
@@ -219,7 +219,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
   startPlay() {
     this.load_game_bg.active = true;
     if (this.isLoadGameDone) return this.enterGame();
-    // How much is still to come nobody can tell; a bar that creeps shows at least that something does.
+    // It is not known how much is left to load. A slowly moving bar shows at least that loading goes on.
     this.schedule(() => (this.load_game_bar.progress += (1 - this.load_game_bar.progress) / 50), 0.1);
   }
 
@@ -241,7 +241,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
     });
   }
 
-  /** 1 shows that an answer is awaited, and lets nothing be touched meanwhile. */
+  /** 1 shows the busy indicator, which blocks all touches; any other value hides it. */
   loadAnimControl(flag: number) {
     const { loading } = this;
     if (flag !== 1) {

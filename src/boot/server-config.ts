@@ -34,7 +34,7 @@ const SETTINGS: Record<keyof ServerSettings, string> = {
   boVoice: 'voice',
 };
 
-/** Takes the server's settings over. What a server does not mention has its start value, whatever another one said. */
+/** Applies the server's settings. Missing ones get their start values, not those of the server before. */
 export function setBaseConfig(activity: FunActivity) {
   const settings: ServerSettings = Object.fromEntries(
     Object.entries(SETTINGS).map(([field, member]) => [field, activity[member]]),
@@ -51,7 +51,7 @@ export function setBaseConfig(activity: FunActivity) {
   Config.g_strokewidth = (Config.cur_use_app ? settings.nAppTxtSize : settings.nH5TxtSize) ?? start.g_strokewidth;
 }
 
-/** The flags among some switches by name; values other than 0 and 1 are none. */
+/** The switches whose value is 0 or 1, with their names. Others are ignored. */
 const flags = (switches: Record<string, unknown> | null | undefined) =>
   Object.entries(switches ?? {}).flatMap(([name, value]) => {
     const flag = value === null ? Number.NaN : Number(value);

@@ -6,7 +6,7 @@ import { netHost } from '../net/host';
 import { onShowTip } from '../ui/alert';
 import { applyGameConfig } from './server-config';
 
-/** Members that are texts, or go back to the service as they came, also where they look like numbers. */
+/** Members that stay texts even if they look like numbers. Some of them are sent back to the service unchanged. */
 const TEXTS = new Set([
   ...['id', 'gameId', 'curId', 'serverName', 'groupName', 'serverAddr', 'errorMessage', 'passWord'],
   ...['picUrl', 'voiceIP', 'name', 'cmd', 'picPath', 'showUI', 'varName', 'goldName'],
@@ -17,8 +17,8 @@ const withNumbers = (member: string, value: unknown) =>
   typeof value === 'string' && !TEXTS.has(member) && /^-?\d+(\.\d+)?$/.test(value) ? Number(value) : value;
 
 /**
- * Asks the web service, whatever the browser remembers: a server may have moved since. An answer that is no JSON object
- * with a good status is a failure.
+ * Sends a request to the web service. The browser's cache is not used, since a server may have moved. Throws unless the
+ * answer has a good status and is a JSON object.
  */
 export async function sendHttp<T extends object>(url: string, method = 'GET'): Promise<T> {
   const headers = { 'Content-Type': 'application/json;charset=UTF-8' };
@@ -36,7 +36,7 @@ export async function requestGameConfigWEB(url: string) {
   try {
     ({ data } = await sendHttp<{ data?: GameConfigWeb | null }>(url));
   } catch {
-    // Told below.
+    // The failure is shown below.
   }
   netHost.loadAnimControl(0);
   if (!isRecord(data)) {

@@ -1,7 +1,7 @@
 import { Config } from '../defs/config';
 import { variants } from '../engine/tree/layout';
 
-/** Servers of the older kind have windows and pictures of their own. Each login gate tells its kind. */
+/** Switches to the alternate windows and pictures of older servers, or back. The login gate tells the server's kind. */
 export function useAlternate(on: boolean) {
   Config.isAlt = on;
   if (on) variants.add('alternate');

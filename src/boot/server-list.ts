@@ -30,7 +30,7 @@ export interface ServerZone {
 
 const DEFAULT_ZONE = '默认分区';
 
-/** Keys of what each page chooses for itself: the server, the row in the panel, and the account there. */
+/** Storage keys of the choices that each browser tab keeps for itself: server, row in the panel, and account. */
 const CHOICES = ['loginUrl', 'serverObj', 'username', 'userpsw'];
 
 function readRecord<T>(key: string): Partial<T> | null {
@@ -73,7 +73,7 @@ export function addGameListParam(url: string, pageQuery: string) {
 export const gameConfigUrl = (server: ServerEntry) =>
   `${(Config.g_serverconfigtxt['gamelist'] ?? '').split('GameList')[0]}GameConfig?gameId=${encodeURIComponent(server.id)}`;
 
-/** What went wrong with a server list, for the player; nothing when all is well. */
+/** The message to the player if the server list was refused; undefined if it was not. */
 export function serverListRefusal(answer: { returnCode?: number; errorMessage?: string }) {
   if (!answer.returnCode || answer.returnCode === 200) return undefined;
   return answer.errorMessage || '服务器维护中，请稍后再试';
@@ -91,8 +91,8 @@ function selectForPayment(server: ServerEntry) {
 }
 
 /**
- * Keeps the remembered server when the new list still has it, with the address of today; else forgets it, with its
- * account, and remembers the first one. False when there is none to remember.
+ * Keeps the remembered server if the new list still contains it, and updates its address. Otherwise forgets it, with
+ * its account, and remembers the first server of the list. False if the list is empty.
  */
 export function compareServerToLast(list: readonly ServerEntry[]) {
   pageStorage.hold(CHOICES);
@@ -102,10 +102,10 @@ export function compareServerToLast(list: readonly ServerEntry[]) {
   const [same] = known;
   if (same) {
     const url = gameConfigUrl(same);
-    // Its configuration may lie elsewhere by now. Otherwise the last choice stays that of the page that made it.
+    // Stored only if the address has changed: otherwise this would overwrite a later choice of another tab.
     if (last?.url !== url) rememberServer({ serverName: last?.serverName ?? '', serverId: same.id, url });
     const choice = readPanelChoice();
-    // Chosen on another page, or in vain: the bar would name a server that is not entered.
+    // The choice was made in another tab, or failed: the bar would show a server that is not entered.
     if (choice?.lastserver_name && !isSameId(choice.serverId, same.id))
       pageStorage.set('serverObj', JSON.stringify({ ...choice, lastserver_name: null }));
     return true;
@@ -166,7 +166,7 @@ export function chooseServer(server: ServerEntry, row: number, zone: number) {
   return gameConfigUrl(server);
 }
 
-/** Picture of a server's state: grey when it takes nobody, blue for the first of a zone, red for the others. */
+/** Picture of a server's state: grey if it accepts no players, blue for the first of a zone, red for the others. */
 export function serverStateIcon(server: ServerEntry, row: number) {
   if (server.isConnection === 2) return 'public/area_gray.png';
   return row === 0 ? 'public/area_blue.png' : 'public/area_red.png';

@@ -1,6 +1,6 @@
-/** What differs from one operator to the next. The program sets it before the start. */
+/** Settings that differ from one operator of the game to another. The program sets them before the start. */
 export const settings = {
-  /** Origin of the page that may embed the game and speak with it; without one nobody may. */
+  /** Origin of the page that may embed the game and exchange messages with it. If it is empty, no page may. */
   parentOrigin: '',
   /** Contact address that stands in every new account. */
   registerEmail: 'service@example.com',

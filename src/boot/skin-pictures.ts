@@ -3,7 +3,7 @@ import type { NodeSpec } from '../engine/tree/layout';
 /** A picture of the launch scene. */
 export const skin = <const N extends string>(name: N) => `LoginScene/velmorian/${name}.png` as const;
 
-/** What parts of the kit wear there. */
+/** Pictures for parts of the UI kit in the launch scene. */
 export const skins = {
   button: { image: skin('btn_notice_1'), button: { pressed: skin('btn_notice_2') } },
   close: { image: skin('btn_close') },

@@ -4,7 +4,7 @@ const NATIVE_SHELL = 3;
 const BOX_PAGE = 4;
 const PAGE = 1;
 
-/** Runtime shells for web games name themselves on the page. */
+/** Native shells for web games define this global variable. */
 const isNativeShell = () => 'nativeRuntime' in globalThis;
 
 export const isBoxEnvironment = () => (globalThis.location?.href ?? '').includes('box=true');

@@ -11,7 +11,7 @@ import { GameWindow, grid, window } from '../ui/kit/index';
 import { pictures } from '../ui/kit/pictures';
 import type { WindowRow } from '../ui/windows';
 
-/** Worn things that have no place on the figure. */
+/** A box with worn items that have no slot beside the figure. */
 abstract class WornBox extends GameWindow {
   declare readonly contentNode: Node;
 

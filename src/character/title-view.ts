@@ -13,7 +13,7 @@ import { tapItem } from '../items/item-card';
 import { getItemType } from '../items/rules/slots';
 import { emptyText, letters, list, panel, row, text } from '../ui/kit/index';
 
-/** A title has several pictures, one after the other. */
+/** A title has several pictures with successive numbers: one for the list, and one for the title that is worn. */
 const IN_LIST = 1;
 const WORN = 3;
 
@@ -26,7 +26,7 @@ const titleItem = row(
   ],
 );
 
-/** Somebody's titles, and the one that he wears. */
+/** The titles of a player, and the one that he wears. */
 export class TitleView extends Component {
   declare readonly titleContent: VirtualList;
   declare readonly titleShowSprite: Node;

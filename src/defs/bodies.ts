@@ -21,7 +21,7 @@ import { treasureBodies } from './records/treasure';
 import { userStateBodies } from './records/user-state';
 import { type Bodies, type Body, packedText, text } from './wire/body';
 
-/** What each message of the server carries. One that is not here carries plain text. */
+/** The body of each server message. A message that isn't listed carries plain text. */
 const bodies = {
   EFFECTIMAGELIST: packedText({ length: 'param' }),
   NAVIGATIONINFO: packedText({ length: 'param' }),

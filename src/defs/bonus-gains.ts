@@ -1,9 +1,10 @@
-/** How many times points buy something; never when it has no price. */
+/** How many steps the points pay for; none when a step has no price. */
 export const stepsOf = (points: number, price: number) => (price > 0 ? Math.floor(points / price) : 0);
 
 /**
- * What steps add to the least and the most of an attribute, whose base holds both in its lower bytes. They bring the two
- * next to each other, and then raise the most and the least in turn.
+ * How much the steps add to the minimum and the maximum of an attribute. `base` holds the minimum in its low byte and
+ * the maximum in the next one. Steps first raise the one that lags until the maximum is the minimum plus 1, and then
+ * both in turn, the maximum first.
  */
 export function gainsOf(steps: number, base: number): { least: number; most: number } {
   const apart = ((base >> 8) & 255) - (base & 255) - 1;

@@ -16,7 +16,7 @@ import { sounds } from './state/sounds';
 import { tradePerLogin } from './state/trade';
 import { type ConfigFlags, flagGetters, openFlags, type WindowName } from './windows';
 
-/** Start values of what lasts as long as the program runs. */
+/** Initial values of the fields that last as long as the program runs. */
 const lasting = () => ({
   ...sceneLasting(),
   ...sessionLasting(),
@@ -30,7 +30,7 @@ const lasting = () => ({
   ...socialLasting(),
 });
 
-/** Start values of what belongs to one stay in the world. */
+/** Initial values of the fields that are reset when the player leaves the world. */
 const perLogin = () => ({
   ...sessionPerLogin(),
   ...serverConfigPerLogin(),
@@ -68,12 +68,12 @@ const config: State &
     return this.isBigMapClosed;
   },
 
-  /** Gives the lists with a fixed number of places all of them, empty. */
+  /** Replaces the lists that have a fixed number of places by empty ones. */
   init() {
     Object.assign(config, fixedLists());
   },
 
-  /** The player leaves the world. */
+  /** Called when the player leaves the world. */
   resetConfig() {
     Object.assign(config, perLogin());
   },
@@ -82,8 +82,8 @@ const config: State &
 const isWindowOpen = (name: WindowName) => config.MainScene?.isOpen(name) ?? false;
 
 /**
- * The client's state. Each field stands in one file of `state/`, which also says whether a new login restores it. An
- * "unread" one is kept for its name: nothing in the client reads it.
+ * The client's state. Each field is defined in one file of `state/`, which also says whether it is reset when the
+ * player leaves the world. A field marked "unread" is kept for its name: nothing in the client reads it.
  */
 export const Config = Object.defineProperties(config, flagGetters(openFlags.config, isWindowOpen)) as typeof config &
   ConfigFlags;

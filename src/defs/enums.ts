@@ -53,7 +53,7 @@ export enum U_Type {
   GODBLESS11 = 50,
   GODBLESS12 = 51,
   ICON = 52,
-  /** No slots but marks: any slot of both boxes, any place, any slot of the jewellery box. */
+  /** These are no slots. They stand for any slot of both boxes, any place, and any slot of the jewellery box. */
   JEWELRYGODBLESSANYPOS = 207,
   ANYPOS = 208,
   JEWELRYRandom = 209,
@@ -142,7 +142,7 @@ export enum OBJECT_Type {
   PLAYER = 3,
 }
 
-/** What the server may allow to the paralysed. */
+/** What the server may allow a paralysed player to do. */
 export enum PARALYSISACTIVE_Type {
   WALK = 'walk',
   RUN = 'run',
@@ -191,7 +191,7 @@ export enum CHAT_TYPE {
   SHOUT = 6,
 }
 
-/** What a tap on a chat line meets. */
+/** What the player has tapped in a chat line. */
 export enum CHAT_CLICK_TYPE {
   NAME = 0,
   ITEM = 1,
@@ -211,7 +211,7 @@ export enum GOLD_TYPE {
   g_gamePopNum = 9,
 }
 
-/** Currencies as the shop counts them. */
+/** Currencies as the shop numbers them. */
 export enum SHOP_MONEY_TYPE {
   g_GameGoldNum = 0,
   g_GameCionNum = 1,
@@ -222,7 +222,7 @@ export enum SHOP_MONEY_TYPE {
   g_nGameGird = 6,
 }
 
-/** Currencies as red packets count them: the index gives the `GOLD_TYPE`. */
+/** Currencies as red packets number them: the index gives the `GOLD_TYPE`. */
 export const REDPACK_MONEY_TYPE: readonly GOLD_TYPE[] = [
   GOLD_TYPE.g_GameGoldNum,
   GOLD_TYPE.g_GameCionNum,
@@ -232,13 +232,13 @@ export const REDPACK_MONEY_TYPE: readonly GOLD_TYPE[] = [
   GOLD_TYPE.g_gameGlory,
 ];
 
-/** What one can do about a guild of the world list. */
+/** What the player can do with a guild in the list of all guilds. */
 export enum GUILD_OPERATION_TYPE {
   apply = 0,
   join = 1,
 }
 
-/** How another guild stands to one's own. */
+/** Relation of another guild to the player's own. */
 export enum RELATION_TYPE {
   NEUTRAL = 0,
   FOLLOW = 1,

@@ -526,7 +526,7 @@ export const SM = {
   ...SM_PROVISIONAL,
 } as const;
 
-/** Kinds of floating numbers and status words on an actor; never on the wire. */
+/** Kinds of floating numbers and status words over an actor. They are never sent. */
 export const ACTOR_EFFECT = {
   E_ROLE_CHANGE_HP: 100001,
   E_ROLE_CHANGE_MP: 100002,

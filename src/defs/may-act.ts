@@ -1,22 +1,22 @@
 import { Config } from './config';
 
-/** Why the player is held, and the flag of `Config` that tells it. */
+/** Reasons why the player may not act, each with its flag in `Config`. */
 const flags = {
-  /** The map changes: nobody may act before the new one's walk matrix is there. */
+  /** The map is changing: the player may not act before the walk matrix of the new one is loaded. */
   map: 'rockerlock',
   death: 'roledielock',
   stall: 'player_stalls',
   charge: 'g_furious_collision_ing',
-  /** The attack button is pressed again and again: steps wait. */
+  /** The player presses the attack button in quick succession: steps wait. */
   attackButton: 'attack_lock_state',
 } as const;
 
-/** `item`: the server has not yet answered the last use of one. Its flag, `CanUserItem`, says the opposite. */
+/** `item`: the server has not yet answered the last use of an item. Its flag, `CanUserItem`, is inverted. */
 type Reason = keyof typeof flags | 'item';
 
 /**
- * What stops what. `steer` is a new push of a joystick or a tap on the ground, `move` any step that the player asks for, and
- * `travel` a walk by itself, which waits until a charge is answered.
+ * Which reasons stop which actions. `steer` is a new push of a joystick or a tap on the ground, `move` any step that
+ * the player asks for. `travel` is automatic walking, which waits by itself until the server has answered a charge.
  */
 const stops = {
   tap: ['map', 'stall'],
@@ -36,13 +36,13 @@ function set(reason: Reason, isOn: boolean) {
   Config.Actionlock = isHeld('map') || isHeld('stall');
 }
 
-/** From now on this holds the player. */
+/** From now on this reason stops the player. */
 export const hold = (reason: Reason) => set(reason, true);
 
-/** This no longer holds the player; any other reason still does. */
+/** This reason no longer stops the player; any other one still does. */
 export const lift = (reason: Reason) => set(reason, false);
 
-/** Another figure comes for the player. Only the map, which is still to come, holds it. */
+/** Called before the player gets a new own actor. Only the map, which isn't loaded yet, still stops him. */
 export function holdNewcomer() {
   for (const reason of ['item', 'death', 'stall', 'charge', 'attackButton'] as const) lift(reason);
   hold('map');

@@ -17,7 +17,7 @@ function makePalette(): string[] {
 const palette = makePalette();
 
 export const rgbCode = {
-  /** "#rrggbb" of a palette entry. What is no index is white, what is no number black. */
+  /** "#rrggbb" of a palette entry. A missing or unknown index gives white, a text that isn't a number gives black. */
   Get2RGB(index?: number | string | null): string {
     if (index === null || index === undefined) return '#ffffff';
     const entry = typeof index === 'number' ? index : Number.parseInt(index, 10);

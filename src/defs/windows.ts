@@ -1,4 +1,4 @@
-/** Every window of the game screen, by the name of its root node. Whoever opens one is checked against this list. */
+/** Every window of the game screen, by the name of its root node. Code that opens any other name doesn't compile. */
 const windowNames = [
   ...(['BagWin', 'warehouseBg', 'ScreenWin', 'DrugSetupWin', 'BuyGoods'] as const),
   ...(['SetSkill', 'MiniMapWin', 'TargetBox', 'MainAuxiliary'] as const),
@@ -13,7 +13,7 @@ const windowNames = [
 ] as const;
 export type WindowName = (typeof windowNames)[number];
 
-/** Flags that tell whether a window stands open. Nobody sets them: they follow from the windows. */
+/** Flags that tell whether a window is open. They are never set, but read from the windows on the screen. */
 export const openFlags = {
   scene: {
     openRole: 'HumWin',
@@ -41,7 +41,7 @@ export const openFlags = {
   },
 } as const satisfies Record<string, Record<string, WindowName>>;
 
-/** By itself, or in the row of windows that stand side by side, such as a shop and the bag. */
+/** Where a window opens: by itself, or in the row of windows that stand side by side, such as a shop and the bag. */
 export type WindowPlace = 'alone' | 'row';
 
 type Flags<T> = { readonly [F in keyof T]: boolean };

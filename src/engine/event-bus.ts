@@ -17,7 +17,7 @@ class EventBus {
   private readonly listeners = new Map<string, Listener[]>();
   private readonly standing: (() => void)[] = [];
 
-  /** Adds a listener once; a pair that is already there stays where it is. */
+  /** Adds a listener. If this callback is already registered for this target, nothing changes. */
   addEventListener<K extends EventName>(name: K, callback: EventHandler<K>, target?: unknown) {
     if (!name) {
       console.warn('a listener needs an event name');
@@ -29,7 +29,7 @@ class EventBus {
     this.listeners.set(name, list);
   }
 
-  /** Without a target the first listener with that callback goes. */
+  /** Without a target, removes the first listener with that callback. */
   removeEventListener<K extends EventName>(name: K, callback: EventHandler<K>, target?: unknown) {
     const list = this.listeners.get(name);
     const index = list?.findIndex(
@@ -38,7 +38,10 @@ class EventBus {
     if (list && index !== undefined && index >= 0) list.splice(index, 1);
   }
 
-  /** Calls the listeners in order of registration. One that throws does not keep the others from hearing, one that is gone hears no more. */
+  /**
+   * Calls the listeners in order of registration. An exception in one doesn't stop the others. A listener whose target
+   * has been destroyed is skipped.
+   */
   raiseEvent<K extends EventName>(name: K, ...data: EventData<K>) {
     for (const { callback, target } of [...(this.listeners.get(name) ?? [])]) {
       if (isGone(target)) continue;
@@ -50,7 +53,7 @@ class EventBus {
     }
   }
 
-  /** `listen` adds its listeners now, and again whenever all were dropped. */
+  /** Calls `listen`, which adds listeners, now and after every `resetEventMgr`. */
   always(listen: () => void) {
     this.standing.push(listen);
     listen();
@@ -62,7 +65,7 @@ class EventBus {
     for (const listen of this.standing) listen();
   }
 
-  /** How many listeners there are, to find those that were forgotten. */
+  /** The number of listeners, to find those that were never removed. */
   get size() {
     let count = 0;
     for (const list of this.listeners.values()) count += list.length;

@@ -1,4 +1,4 @@
-/** What a JSON text says; nothing when it is absent or damaged. */
+/** Parses a JSON text; `undefined` if it is missing or damaged. */
 export function parseJson(text: string | null | undefined): unknown {
   try {
     return text ? JSON.parse(text) : undefined;
@@ -7,6 +7,6 @@ export function parseJson(text: string | null | undefined): unknown {
   }
 }
 
-/** Objects and lists, whose members may be anything. */
+/** Whether a value is an object or array; its members may be anything. */
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null;

@@ -1,10 +1,10 @@
 type DataOf<Events, K extends keyof Events> = undefined extends Events[K] ? [data?: Events[K]] : [data: Events[K]];
 
-/** Tells those who want to hear of something; one that throws does not keep the others from hearing. */
+/** Listeners for events of several kinds. An exception in one listener doesn't stop the others. */
 export class Signals<Events> {
   private readonly handlers = new Map<keyof Events, Set<(data: never) => void>>();
 
-  /** The answer removes the handler. */
+  /** Returns a function that removes the handler. */
   on<K extends keyof Events>(kind: K, handler: (data: Events[K]) => void): () => void {
     const set = this.handlers.get(kind) ?? new Set();
     this.handlers.set(kind, set.add(handler));

@@ -3,7 +3,7 @@ import type { TGuildEventInfo } from '../defs/records/guild';
 import { serverDateText } from '../defs/wire/server-date';
 import { infoTimeStr } from '../res/rules/times';
 
-/** What the log says of each kind of event, after its date. */
+/** The text of each kind of event in the log, which follows its date. */
 const sentences: readonly ((names: Pick<TGuildEventInfo, 'A' | 'B' | 'C'>) => string)[] = [
   ({ A }) => ` 会长「${A}」创建了行会`,
   ({ A, B }) => ` 会长「${A}」批准「${B}」加入行会`,

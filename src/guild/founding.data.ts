@@ -1,2 +1,2 @@
-/** The thing that founding a guild takes. */
+/** The item that a player needs to found a guild. */
 export const FOUNDING_ITEM = '聚义旗';

@@ -11,7 +11,7 @@ import { sendGuildMemberList, TAB } from './net/requests';
 import type { GuildRelationView } from './relation-view';
 import type { GuildWarehouseView } from './warehouse/warehouse-view';
 
-/** The player's own guild. Its views hear all news, whether they are shown or not. */
+/** The window of the player's own guild. Its views take in whatever the server sends, also while they are hidden. */
 export class GuildWin extends GameWindow {
   declare readonly tabBarButton: ToggleGroup;
   declare readonly infoView: GuildInfoView;
@@ -29,19 +29,19 @@ export class GuildWin extends GameWindow {
     this.listen('UPDATA_RELATIONLIST', () => this.relationView.updateRelationList());
     this.listen('REMOVE_HANGHUI_DLG', () => this.close());
     this.listen('GUILD_NEWS', () => this.renew());
-    // No server keeps a guild's things yet.
+    // No server has a guild warehouse yet.
     const warehouse = this.tabBarButton.toggles[TAB.WAREHOUSE];
     if (warehouse) warehouse.node.active = false;
     refresh(TAB.INFO);
   }
 
-  /** Asks for what the chosen tab shows beside the summary. */
+  /** The request for the list on the chosen tab. There is none if the tab shows the summary. */
   get shownList() {
     const tab = this.tabBarButton.selectedIndex;
     return tab > TAB.INFO && tab < TAB.WAREHOUSE ? [sendGuildMemberList(tab)] : [];
   }
 
-  /** Such news are of applicants and relations. */
+  /** `GUILD_NEWS` only concerns applicants and relations, so other tabs are not updated. */
   private renew() {
     const tab = this.tabBarButton.selectedIndex;
     if (tab === TAB.APPLICANTS || tab === TAB.DIPLOMACY) refresh(tab);

@@ -86,7 +86,7 @@ export const memberLayout = layout({
       wordButton('addfriendBtn', '添加好友', [64, 32], 'onAddFriend'),
       wordButton('chatBtn', '私聊', [-64, -72], 'onChat'),
       wordButton('setTitleBtn', '设置封号', [64, -20], 'onClickSetTitle', 110, { bind: 'memberInfoSetTitleNode' }),
-      // Not where its question has the button that agrees.
+      // It must not lie where the question that it opens has its OK button: a second tap would expel the member.
       wordButton('memberkickBtn', '踢出行会', [-64, -20], 'onClickMemberKick'),
       wordButton('changePresidentBtn', '转让会长', [64, -72], 'onClickSetPresident'),
     ]),

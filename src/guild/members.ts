@@ -9,7 +9,7 @@ export const ALL_MEMBERS = '所有成员';
 const OFFLINE = '0';
 const FIRST_MEMBER = 3;
 
-/** Whether someone is there or, if not, for how long he has been away. */
+/** Whether a member is online or, if not, for how many days he has been offline. */
 function statusOf(flag: string, last: string) {
   if (flag !== OFFLINE) return ONLINE;
   const days = getOffLineTime(last);
@@ -18,7 +18,9 @@ function statusOf(flag: string, last: string) {
 
 const namesOf = (group: string) => group.split(',');
 
-/** The buttons of the member list: everyone, and each title that has a name. `group` is its place in the server's list. */
+/**
+ * The buttons of the member list: everyone, and each title that has a name. `group` is its place in the server's list.
+ */
 export const titleButtons = (): { name: string; group: number }[] => [
   { name: ALL_MEMBERS, group: -1 },
   ...Config.G_Guald_Title_List.map((text, group) => ({ name: namesOf(text)[0] ?? '', group })).filter(
@@ -38,7 +40,7 @@ function membersOf(group: string): GuildMemberData[] {
     });
 }
 
-/** The members of one title, of all of them, or, without a button, of none. */
+/** The members with the title of a button, or all members. Without a button there are none. */
 export function membersBelow(button: { group: number } | undefined): GuildMemberData[] {
   if (!button) return [];
   const groups = Config.G_Guald_Title_List;

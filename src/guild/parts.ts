@@ -10,5 +10,5 @@ export function toggleDialog(dialogs: readonly Node[], wanted: Node | null) {
 export const head = (words: string, x: number, y: number) =>
   ({ ...caption(words, x, y), anchor: [0, 0.5] as const }) as const;
 
-/** Colour of those who are there, and of those who are not. */
+/** Text colour for players who are online or offline. */
 export const statusColour = (isOnline: boolean) => (isOnline ? colours.text : colours.off);

@@ -37,7 +37,7 @@ interface Kept {
 const kept = (autoAgree: boolean, level: string | null): Kept =>
   Number(level) > Number(NO_LIMIT) ? { autoAgree, level: Number(level) } : { autoAgree };
 
-/** What the world list says of the player's own guild. */
+/** The settings of the player's own guild in the world list. */
 function toldRecruiting(): Kept {
   const own = worldGuilds().find(({ name }) => name === Config.G_Guild_Name);
   if (!own) return {};
@@ -45,7 +45,7 @@ function toldRecruiting(): Kept {
   return kept(autoAgree, autoAgree ? own.level : NO_LIMIT);
 }
 
-/** What was chosen last for this guild, here or elsewhere; a part that is missing stays as it is. */
+/** The last choice for this guild, from this device or else from the world list. Unknown parts are left out. */
 export function keptRecruiting(): Kept {
   const guild = storage.get(KEYS.guild);
   const mode = storage.get(KEYS.mode);

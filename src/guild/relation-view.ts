@@ -43,12 +43,12 @@ export class GuildRelationView extends Component {
 
   private relationData: GuildRelationData[] = [];
   private index = -1;
-  /** What can be searched for. */
+  /** The choices of the search: all guilds, or one of them. */
   private guilds: string[] = [ALL_GUILDS];
   private wanted = ALL_GUILDS;
 
   updateRelationList() {
-    // What asks about the chosen guild has none from here on.
+    // No guild is chosen after the update, so dialogs about the chosen one close.
     if (!this.searchNode.active) this.closeDialogs();
     this.setWanted(ALL_GUILDS);
     this.initGuildList();

@@ -16,7 +16,7 @@ export const relationTexts: Readonly<Record<RELATION_TYPE, string>> = {
 const whole = (entry: string) => entry;
 const beforeBar = (entry: string) => entry.split('|')[0] ?? '';
 
-/** The groups of the diplomacy text in their order, and how a guild stands in an entry. The first that has it decides. */
+/** The groups of the diplomacy text, in their order, and how an entry names its guild. The first match decides. */
 const groups = [
   [RELATION_TYPE.FOLLOW, beforeBar],
   [RELATION_TYPE.APPLY_ALLIACE, whole],

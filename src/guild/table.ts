@@ -3,7 +3,7 @@ import type { NodeSpec } from '../engine/tree/layout';
 import { colours, emptyText, letters, list, panel, text } from '../ui/kit/index';
 import { head } from './parts';
 
-/** What its cells are bound to, its name, and the left edge of both; the names that matter most are bright. */
+/** The property that its cells are bound to, its title, its left edge, and their colour: bright for the main names. */
 type Column<B extends string = string> = readonly [bind: B, title: string, x: number, color?: string];
 
 type Cell<B extends string> = B extends string
@@ -11,7 +11,7 @@ type Cell<B extends string> = B extends string
   : never;
 
 const GAP = 8;
-/** The last column, with the gap. */
+/** Width of the last column, with the gap. */
 const LAST = 140;
 
 /** The texts of one row; longer ones get smaller, until they end before the next column. */

@@ -1,6 +1,6 @@
 import { Config } from '../defs/config';
 
-/** What the world list tells of a guild. */
+/** A guild in the world list. */
 export interface GuildWorldEntry {
   readonly name: string;
   readonly president: string;

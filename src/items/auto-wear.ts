@@ -14,7 +14,7 @@ function betterSlot(slot: number, beats: (slot: number) => boolean): number | un
   return [slot, partnerOf(slot) ?? slot].find(beats);
 }
 
-/** Offers new equipment that is better than what is worn. Things that only come back have another tag than 0. */
+/** Offers new equipment that is better than what is worn. Items that only come back have a tag other than 0. */
 export function playerAutoHandleItem(item: TClientItem, tag: number) {
   if (tag !== 0 || getItemScore(item) <= 0n) return;
   const slot = getItemType(item.s);
@@ -22,7 +22,7 @@ export function playerAutoHandleItem(item: TClientItem, tag: number) {
   if (Config.GlobalCfglist.autoWear) EventMgr.raiseEvent('OFFER_EQUIPMENT', [item, slot]);
 }
 
-/** Asks the server for the first pair of the queue; false when it can't be worn any more. */
+/** Asks the server to put on the first item of the queue; false when that isn't possible any more. */
 function startFirst(): boolean {
   const [item, slot] = Config.g_autoEquipItemList[0] ?? [];
   if (!item || slot === undefined || !getBagIndexItems(item.MakeIndex)) return false;

@@ -16,12 +16,12 @@ import { checkDrugItemCanBeStacked, checkMaterialItemCanBeStacked } from './rule
 /** What is being dragged, and where it came from. */
 export interface Dragged {
   readonly dragItemType: Cell;
-  /** Place in the list of its kind; for what is worn the slot, for a box of a dialog its number. */
+  /** Index in the list that the item comes from: for a worn item its slot, for a box of a dialog the box's number. */
   readonly indexInList: number;
   readonly itemData: TClientItem;
 }
 
-/** The cell on which it is dropped. */
+/** The cell on which an item is dropped. */
 export interface DropTarget {
   readonly type: Cell;
   readonly index: number;
@@ -99,7 +99,7 @@ const offDrugBar: Rule = ({ indexInList }) => {
   return true;
 };
 
-/** On an item of the same kind, both change places; on an empty cell the worn one is taken off. */
+/** Dropped on an item for the same slot, a worn item changes places with it. On an empty cell it is taken off. */
 const takeOff =
   (leavesAtOnce: boolean): Rule =>
   ({ indexInList: slot }, target) => {
@@ -154,7 +154,7 @@ const rules: { readonly [source in Cell]?: { readonly [target in Cell]?: Rule } 
   [Cell.shenyou]: { [Cell.bagItem]: takeOutOfBox },
 };
 
-/** Lays a stack on another one of the bag; nothing when they are no two stacks of the same thing. */
+/** Merges two stacks of the bag; undefined when they aren't two stacks of the same item. */
 function superpose({ dragItemType, indexInList, itemData: source }: Dragged, target: DropTarget): boolean | undefined {
   const { item, type, index } = target;
   if (dragItemType !== Cell.bagItem || type !== Cell.bagItem || item?.s.DBName !== source.s.DBName) return undefined;
@@ -167,6 +167,6 @@ function superpose({ dragItemType, indexInList, itemData: source }: Dragged, tar
   return undefined;
 }
 
-/** An item is dropped on a cell. False: nothing has moved, and it shows again where it came from. */
+/** Drops an item on a cell. When this returns false, the item appears again where it came from. */
 export const dropOnCell: Rule = (source, target) =>
   superpose(source, target) ?? rules[source.dragItemType]?.[target.type]?.(source, target) ?? false;

@@ -9,14 +9,14 @@ import type { Node } from '../engine/tree/node';
 
 declare module '../engine/event-bus' {
   interface GameEvents {
-    /** The mouse has clicked twice on an item: what that means is done. */
+    /** An item was double-clicked: `info/second-click.ts` carries out the action for its context. */
     ITEM_MEANT: { readonly item: TClientItem; readonly context: CardContext };
   }
 }
 
-/** What an item is shown for. It decides what can be done with it. */
+/** Where and why an item is shown. This decides which actions its card offers. */
 export interface CardContext {
-  /** Without it the card only tells of the item. */
+  /** If missing, the card has no buttons, except that of `guild`. */
   readonly from?: From;
   /** Where it would be worn. */
   readonly slot?: number;
@@ -24,20 +24,20 @@ export interface CardContext {
   readonly index?: number;
   /** It belongs to the player who is being looked at. */
   readonly inspected?: boolean;
-  /** The guild's warehouse offers something of its own. */
+  /** The action that the guild's warehouse offers in place of the usual ones. */
   readonly guild?: NEW_INFO_TYPE;
   /** It was chosen to be worn. */
   readonly toWear?: boolean;
 }
 
-/** The player means this item from now on. */
+/** Makes this the item that the next action applies to. */
 export function actOn(item: TClientItem | null, { from, slot, index = -1 }: CardContext = {}) {
   Config.g_MoveItems = { Items: item, Index: index };
   if (from !== undefined) Config.g_OpenIdx = from;
   if (slot !== undefined) Config.g_SelectIndex = slot;
 }
 
-/** What was meant is on its way. */
+/** The action on the chosen item has begun: no item is chosen any more. */
 export function letGo() {
   Config.g_MoveItems.Items = null;
 }
@@ -65,7 +65,7 @@ export function clickTwice(item: TClientItem, context: CardContext) {
 const SECOND_CLICK = 400;
 let lastClick: { readonly item: TClientItem; readonly time: number } | null = null;
 
-/** A tap or click on an item tells of it; false when it was the mouse's second one. */
+/** Opens the card of an item that was tapped or clicked. False when this was the second click of a double click. */
 export function tapItem(item: TClientItem, context: CardContext): boolean {
   const time = input.pressedAt;
   const isSecond = Config.g_isOnWindows && lastClick?.item === item && time - lastClick.time < SECOND_CLICK;

@@ -17,7 +17,7 @@ import { ownAbility } from './rules/player';
 import { JEWELLERY_SLOTS, partnerOf } from './rules/slots';
 import { stackCount } from './rules/stacks';
 
-// Each move answers whether its request has left; if not, everything is as it was.
+// Each of these functions returns whether its request was sent. If not, nothing has changed.
 
 /** Which side of a pair an item goes to: the free one, and of two full ones each in turn. */
 export class PairSide {
@@ -37,7 +37,7 @@ export const RandomPOS = new PairSide();
 
 const JEWELLERY = kinds(15, [19, 24], 26);
 
-/** While the jewellery box stands open, things go there. */
+/** The place of an item in the jewellery box, which takes it while that box is open. */
 function placeInBox({ s }: TClientItem): number | undefined {
   const { StdMode, OverLap, Expand1: place } = s;
   if (place === 0 || place === 7) return JEWELLERY_SLOTS.find((slot) => !Config.g_UserItemList[slot]);
@@ -64,14 +64,14 @@ export function toUnloadEquip(item: TClientItem, slot: number): boolean {
   return ask(requests.TakeOffItem(item, slot), item, slot);
 }
 
-/** Has an NPC repair an item of the bag. It can be used meanwhile: a refusal need not be told. */
+/** Has an NPC repair an item of the bag. The item stays usable meanwhile, as the server need not answer a refusal. */
 export function repairItem(item: TClientItem): boolean {
   if (!isInBag(item) || !send(requests.sendRepairItem(item))) return false;
   Config.g_repairedItem = item.MakeIndex;
   return true;
 }
 
-/** What lay in the bag may have been on the drug bar. */
+/** Removes an item from the bag, and from the drug bar if the bag has no more of its kind. */
 function leaveBag(item: TClientItem) {
   delBagItems(item.MakeIndex);
   drugnullforidx(item.s.Name);

@@ -3,7 +3,7 @@ import { mayBeAnswered } from './under-way';
 
 const lists = new Set<Asked<unknown>>();
 
-/** What the requests of one kind were about that wait for their answers, which do not tell. */
+/** Remembers what the unanswered requests of one kind are about, because their answers don't say so. */
 export class Asked<T> {
   private entries: { readonly what: T; readonly at: number }[] = [];
 
@@ -16,18 +16,21 @@ export class Asked<T> {
     this.entries.push({ what, at: clock.monotonic() });
   }
 
-  /** The oldest come first, and are the first that nobody will answer. */
+  /** Drops requests that will never be answered. The oldest ones are first in the list. */
   private dropOld() {
     while (this.entries[0] && !mayBeAnswered(this.entries[0].at)) this.entries.shift();
   }
 
-  /** The oldest first. */
+  /** What the unanswered requests are about, the oldest first. */
   get waiting(): T[] {
     this.dropOld();
     return this.entries.map(({ what }) => what);
   }
 
-  /** What the answer that has come is about: the oldest that fits, or else the oldest. Nobody answers older ones now. */
+  /**
+   * Tells what a received answer is about: the oldest request that fits, or else the oldest one. Requests before it are
+   * dropped, since they will never be answered now.
+   */
   answered(fits: (what: T) => boolean = () => true): T | undefined {
     const { waiting } = this;
     const index = Math.max(0, waiting.findIndex(fits));
@@ -44,7 +47,7 @@ export class Asked<T> {
   }
 }
 
-/** A new connection: nothing that was asked before will be answered. */
+/** Called for a new connection: earlier requests are never answered. */
 export function forgetAsked() {
   for (const list of lists) list.forget();
 }

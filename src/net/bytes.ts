@@ -1,6 +1,6 @@
 const CHUNK = 0x8000;
 
-/** One character for each byte, so that a text body of any coding passes unharmed. */
+/** One character for each byte, so that a text body in any encoding stays intact. */
 export function bytesToChars(bytes: Uint8Array): string {
   let text = '';
   for (let i = 0; i < bytes.length; i += CHUNK) text += String.fromCharCode(...bytes.subarray(i, i + CHUNK));

@@ -12,7 +12,7 @@ function run(type: 'encrypt' | 'decrypt', data: Uint8Array, macKey: string): Uin
   return Uint8Array.from([...cipher.update(data), ...cipher.final()]);
 }
 
-/** The counterpart of `decryStringK`. It hides a text from a casual look and protects nothing. */
+/** Enciphers bytes for `decryStringK`. This hides a text from a casual look, but doesn't protect it. */
 export function encryStringK(bytes: Uint8Array, macKey: string): string {
   const padding = BLOCK - (bytes.length % BLOCK);
   const padded = new Uint8Array(bytes.length + padding).fill(padding);

@@ -11,10 +11,10 @@ export type Handlers = { readonly [Ident in keyof Heard]?: (message: Message<Hea
 /** Runs the one handler of each message. */
 export class MessageTable {
   private readonly handlers = new Map<number, (message: Message<never>) => void>();
-  /** A handler runs: what happens now is the server's doing, not the player's. */
+  /** True while a handler runs: what happens then is caused by the server, not by the player. */
   isHandling = false;
 
-  /** Throws when an id has an owner already: who else is interested listens to an event. */
+  /** Throws when a message already has a handler. Other code that needs the message listens to an event instead. */
   add(...tables: readonly Handlers[]) {
     for (const [key, handler] of tables.flatMap((table) => Object.entries(table))) {
       const ident = Number(key);
@@ -27,7 +27,7 @@ export class MessageTable {
     return this.handlers.has(ident);
   }
 
-  /** Messages without a handler are ignored. What one of them throws does not keep the next from being handled. */
+  /** Messages without a handler are ignored. An error in a handler is logged and doesn't stop later messages. */
   onhandlmsg(message: Message) {
     noteHeard(message.ident);
     const handler = this.handlers.get(message.ident);
@@ -43,14 +43,14 @@ export class MessageTable {
   }
 }
 
-/** Every text of the game gate enters here. */
+/** Receives every text from the game gate. */
 class GameMessages extends MessageTable {
   /**
-   * Takes a message that has to wait in its actor's queue and tells so. The world binds it, and hands the message to
-   * `onhandlmsg` when the actor is ready.
+   * Puts a message into its actor's queue if it has to wait there, and returns whether it did. `world` implements this,
+   * and calls `onhandlmsg` when the actor is ready.
    */
   queueForActor: (message: Message) => boolean = () => false;
-  /** Takes the short texts that answer the player's own actions, such as "+GOOD!". The player control binds it. */
+  /** Receives the short texts that answer the player's own actions, such as "+GOOD!". `play` implements it. */
   sendresult: (reply: string) => void = () => {};
 
   onMsgFromSvr(frameText: string) {

@@ -1,4 +1,4 @@
-/** Something from the other side that cannot be what it claims to be. The message is dropped, the connection lives on. */
+/** Thrown when received data is malformed. A bad message is only dropped; a bad frame header ends the connection. */
 export class WireError extends Error {
   override name = 'WireError';
 }

@@ -25,7 +25,7 @@ export interface Frame {
   body: Uint8Array;
 }
 
-/** A frame with its `TSocketHeader`: mark, kind, reserved word, second mark, checksum and length of the body. */
+/** A frame with its header: mark, kind, reserved word, second mark, checksum and length of the body. */
 export function writeFrame(kind: number, body: Uint8Array): Uint8Array<ArrayBuffer> {
   const bytes = new Uint8Array(HEADER_SIZE + body.length);
   const view = new DataView(bytes.buffer);
@@ -49,8 +49,8 @@ export class FrameReader {
   }
 
   /**
-   * The frames that are complete now. One with a wrong checksum is left out; a header that is none throws, because
-   * nobody can tell where the next frame begins.
+   * Returns the frames that are complete now. One with a wrong checksum is left out. An invalid header throws, because
+   * the start of the next frame is then unknown.
    */
   *push(bytes: Uint8Array): Generator<Frame> {
     this.append(bytes);
@@ -95,7 +95,7 @@ export class TextReader {
     this.pending = '';
   }
 
-  /** A piece whose "!" has not come yet waits for it until the next "#", and no longer. */
+  /** A text whose "!" has not arrived yet is kept. It is dropped when a new "#" arrives first. */
   *push(text: string): Generator<string> {
     const [, ...pieces] = (this.pending + text).split('#');
     const last = pieces.at(-1);

@@ -15,9 +15,12 @@ import { noteEcho, roundTrip } from './under-way';
 const KEEP_ALIVE_TIME = 2000;
 const WATCH_TIME = 100;
 const LOST = 3 * DELAY_INTERVAL;
-/** Some hosts never tell that a connection died: there a gate is given up after a shorter silence. */
+/** Some host apps and browsers never report a dead connection: there the gate is given up after a shorter silence. */
 const HOST_LOST = 10_000;
-/** Between two looks at a gate; a page that took longer slept, or was busy, and what came meanwhile is still unread. */
+/**
+ * The most silence that counts between two checks of a gate. After a longer gap the page was asleep or busy, and
+ * messages that arrived meanwhile are still unread.
+ */
 const LONGEST_LOOK = 1000;
 const RETRY_TIME = 1000;
 const TRIES = 5;
@@ -27,7 +30,7 @@ const hidesDeadConnections = () =>
   Config.releaseChannel === 'quorl' ||
   /^((?!chrome|android).)*safari/i.test(globalThis.navigator?.userAgent ?? '');
 
-/** The connection of the world: keep-alive, latency and the way back after it was lost. */
+/** The connection to the game gate: keep-alive, latency, and reconnecting after it was lost. */
 class GameGate {
   private readonly reader = new FrameReader();
   private readonly gate: Gate = new Gate({
@@ -37,26 +40,26 @@ class GameGate {
   });
   private host = '';
   private port = 0;
-  /** Tries since the server last spoke: a gate that only opens is not back. */
+  /** Attempts to reconnect since the server last sent a message. A gate that only opens doesn't reset them. */
   private tries = 0;
-  /** The gate was open since it was last asked for: the next opening brings it back. */
+  /** The gate has already opened since `createSocket`: the next opening is a reconnect. */
   private wasOpen = false;
-  /** The gate is back, but the server has yet to speak: until then it reads nothing that the player asks for. */
+  /** The gate has reconnected, but the server has sent nothing yet. Until it does, it reads no requests. */
   private isSilent = false;
-  /** The player is being asked whether to go on trying. */
+  /** A notice is open whose button starts new attempts. */
   private asking = false;
   private cancelRetry = () => {};
   private stopTimers = () => {};
-  /** When the keep-alives left that have yet to be echoed. */
+  /** When the keep-alives were sent that have not been echoed yet. */
   private askedAt: number[] = [];
   private echoAt = 0;
-  /** For so long nothing came while the page was awake and seen. */
+  /** Milliseconds without a message while the page was awake and visible. */
   private silence = 0;
   private lookedAt = 0;
 
   createSocket(host: string, port: number) {
     const isOpen = this.isConnected && host === this.host && port === this.port;
-    // An address that is none is refused and changes nothing.
+    // An invalid address is refused and changes nothing.
     if (!isOpen && socketUrl(host, port)) {
       this.cancelRetry();
       this.stopTimers();
@@ -77,7 +80,7 @@ class GameGate {
     return this.gate.activeCloseHandle;
   }
 
-  /** Closes the gate for good: a try that is still to come is called off. */
+  /** Closes the gate for good: no further attempt to reconnect follows. */
   activeClose(done?: () => void) {
     this.cancelRetry();
     this.stopTimers();
@@ -85,7 +88,7 @@ class GameGate {
     this.gate.activeClose(done);
   }
 
-  /** One try to bring the gate back; after five in a row the player is asked. */
+  /** Makes one attempt to reconnect. After five in a row, a notice lets the player start new ones. */
   reConnect() {
     this.cancelRetry();
     if (this.isConnected || this.activeCloseHandle || Config.g_isReLog || this.asking) return;
@@ -123,23 +126,23 @@ class GameGate {
     sendmessage.use(this.gate, relink ? 'game_gate_relink' : 'game_gate');
     this.startTimers();
     Config.CurScene?.onSvrConnect?.();
-    // The server knows nobody before the run-login, so the view is asked for after it.
+    // `onSvrConnect` sends the run-login line. Before it the server doesn't know who the player is.
     if (relink) this.Refreshviewrange();
   }
 
-  /** Asks for everything in view once more. With the answer the overlay of the lost connection goes. */
+  /** Asks for everything in view once more. The lost-connection overlay is hidden when the answer arrives. */
   Refreshviewrange() {
     send(refreshviewrange());
     this.isSilent = true;
   }
 
-  /** The player is back. */
+  /** The server has sent its first message after a reconnect. */
   private welcomed() {
     this.isSilent = false;
     Config.CurScene?.disconnectionAniCrl?.(0);
   }
 
-  /** The first line on an open gate tells who plays. */
+  /** Sends the first line on an open gate, which identifies the player and his character. */
   sendRunLogin(uid: string, name: string, code: string) {
     sendmessage.sendLine(runLogin(uid, name, code, sendmessage.gateKey === 'game_gate_relink'));
   }

@@ -1,7 +1,7 @@
 import { clock } from '../engine/time/clock';
 import type { SocketData } from './bytes';
 
-/** What of a WebSocket is used, so that tests can put their own in its place. */
+/** The part of WebSocket that is used, so that tests can replace it. */
 export type SocketLike = Pick<
   WebSocket,
   'binaryType' | 'readyState' | 'send' | 'close' | 'onopen' | 'onmessage' | 'onclose' | 'onerror'
@@ -9,18 +9,18 @@ export type SocketLike = Pick<
 const CONNECTING = 0;
 const OPEN = 1;
 const LONGEST_CLOSE = 3000;
-/** A server that does not answer for so long is as good as none. */
+/** After this many milliseconds without an answer, a server counts as unreachable. */
 export const LONGEST_SILENCE = 15_000;
 
 const browserSocket = (url: string): SocketLike => new WebSocket(url);
 let makeSocket = browserSocket;
 
-/** Puts another kind of socket in place, or the browser's own again. */
+/** Replaces the browser's WebSocket, or restores it. */
 export function useSockets(make: (url: string) => SocketLike = browserSocket) {
   makeSocket = make;
 }
 
-/** The address of a socket; null when there is no host or the port is none. */
+/** The address of a socket; null when there is no host or the port is invalid. */
 export function socketUrl(host: string, port: number): string | null {
   if (!host || !Number.isInteger(port) || port < 1 || port > 65534) return null;
   const scheme = globalThis.location?.protocol === 'https:' ? 'wss' : 'ws';
@@ -30,21 +30,21 @@ export function socketUrl(host: string, port: number): string | null {
 export interface GateEvents {
   opened(): void;
   received(data: SocketData): void;
-  /** The connection is gone and nobody here asked for it: it `closed`, or it `failed` with an error. */
+  /** The connection has ended without `activeClose`: it `closed`, or it `failed` with an error. */
   lost(how: 'closed' | 'failed'): void;
 }
 
-/** One WebSocket at a time. What an older one still says is not heard. */
+/** Uses one WebSocket at a time. Messages from an older one are ignored. */
 export class Gate {
   private socket: SocketLike | null = null;
   private url = '';
   private whenClosed: (() => void) | undefined;
-  /** The last close was wanted. True until the gate is opened again. */
+  /** True after `activeClose`, until the gate is opened again. */
   activeCloseHandle = false;
 
   constructor(private readonly on: GateEvents) {}
 
-  /** False when the address is none or the gate is connected to it already. */
+  /** False when the address is invalid or the gate is connected to it already. */
   createSocket(host: string, port: number): boolean {
     const url = socketUrl(host, port);
     if (!url) {
@@ -84,7 +84,7 @@ export class Gate {
       if (this.socket !== socket || this.activeCloseHandle) return;
       this.on.received(data);
     };
-    // The browser tells of a close after every error: one of the two is enough.
+    // The browser raises `close` after every `error`: only the first of the two counts.
     socket.onerror = () => {
       giveUp();
       if (this.socket !== socket || this.activeCloseHandle) return;
@@ -106,17 +106,17 @@ export class Gate {
     return state === CONNECTING || state === OPEN;
   }
 
-  /** Open: what is sent goes out. */
+  /** Open: data can be sent. */
   get connected(): boolean {
     return this.socket?.readyState === OPEN;
   }
 
-  /** Closes on purpose: nobody is told but `done`, which runs at once when there is nothing to close. */
+  /** Closes the gate without calling `lost`. `done` runs when it is closed, at once if it was closed before. */
   activeClose(done?: () => void) {
     const connected = this.isConnected;
     this.activeCloseHandle = true;
     if (!connected) return done?.();
-    // A dead line takes a minute to close; nobody has to wait for that.
+    // A dead connection takes a minute to close: `done` doesn't wait for that.
     const cancel = clock.after(LONGEST_CLOSE, () => finish());
     const finish = () => {
       cancel();

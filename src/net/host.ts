@@ -9,20 +9,20 @@ export interface GateView {
   onMsgFromSvr(message: Message): void;
 }
 
-/** Passes a gate without the player, who need not hear of each step. */
+/** Handles a gate in place of its screen while the client logs in again by itself. */
 export interface Passer extends GateView {
-  /** The connection is gone; the notice would tell the player so. */
+  /** The connection is lost. `notice` is the text that would tell the player. */
   lost(notice: string): void;
 }
 
 /**
- * What the network asks of the screens, beyond `Config.CurScene`. The program binds it at start; until then a notice
- * goes nowhere.
+ * What this folder needs from the screens, besides `Config.CurScene`. `ui` and `boot` implement it at the start; until
+ * then the functions do nothing.
  */
 export interface NetHost {
-  /** A notice with one button, which runs `confirmed`. The game waits for it: only the next notice takes its place. */
+  /** Shows a notice whose button runs `confirmed`. Until it is pressed, only another such notice can replace it. */
   notice(text: string, confirmed: () => void): void;
-  /** Leaves what is running and loads "LoginScene". */
+  /** Leaves the running scene and loads "LoginScene". */
   backToLogin(): void;
   isLoginScene(): boolean;
   /** 1 shows the login scene's busy indicator, 0 hides it. */
@@ -31,11 +31,11 @@ export interface NetHost {
   setDevicesValue(): void;
   loginView(): GateView | null;
   roleView(): GateView | null;
-  /** The server ended the session: dialogs and alerts that belong to it go. */
+  /** Closes dialogs and alerts that belong to a session which the server has ended. */
   closeSessionWindows(): void;
-  /** An application around the page takes its orders. The browser of a phone is none. */
+  /** Whether a host app around the page carries out its commands. A phone's browser is no host app. */
   hasApp(): boolean;
-  /** Has the application open a page of the web. */
+  /** Opens a web page in the host app. */
   openWebPage(address: string): void;
   sendtonative(command: string, text: string): void;
 }
@@ -57,7 +57,7 @@ export const netHost = asks<NetHost>('netHost', {
   sendtonative: nothing,
 });
 
-/** A notice whose button starts the launch scene anew; the sign of the lost connection no longer covers it. */
+/** Shows a notice whose button restarts the launch scene. Hides the lost-connection overlay, which would cover it. */
 export function tellAndRestart(text: string) {
   Config.CurScene?.disconnectionAniCrl?.(0);
   netHost.notice(text, () => netHost.backToLogin());

@@ -1,6 +1,6 @@
 import { Inflate } from 'pako';
 
-/** Room for the longest list of items, about 1,800. A hostile message could hold a thousand times its own size. */
+/** Bytes for the longest list of items, about 1,800. A hostile message could inflate to a thousand times its size. */
 const LARGEST = 2 * 1024 * 1024;
 
 /** Zlib data as bytes; null when it is damaged, cut short or larger than `limit`. */

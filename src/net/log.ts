@@ -5,12 +5,12 @@ import { decode6Bit } from './sixbit';
 
 let enabled = false;
 
-/** Names every message on the console, for development. */
+/** Logs every message to the console, for development. */
 export function logMessages(on: boolean) {
   enabled = on;
 }
 
-/** Their bodies hold passwords, tokens or certify codes: only the length is shown. */
+/** Messages whose bodies hold passwords, tokens or certify codes: only the length of these is logged. */
 const SECRET_SENT = new Set<number>([
   CM.IDPASSWORD,
   CM.ADDNEWUSER,
@@ -29,14 +29,14 @@ const names = (ids: Readonly<Record<string, number>>) =>
 const sentNames = names(CM);
 const receivedNames = names(SM);
 
-/** A body as someone can read it, or its length. */
+/** A body as readable text, or only its length when it is binary. */
 function readable(body: string): string {
   const bytes = decode6Bit(body.slice(0, LONGEST));
   const text = bytes ? decodeGbk(bytes) : body.slice(0, LONGEST);
   return /[\0-\x08\x0e-\x1f\ufffd]/.test(text) ? `${body.length} characters` : JSON.stringify(text);
 }
 
-/** "WALK 3011 record 17563978, tag 2"; exported for its test. */
+/** For example "WALK 3011, record 17563978, tag 2". Exported for its test. */
 export function describe({ ident, record, param, tag, series }: Packet | Message, body: string, sent: boolean): string {
   const name = (sent ? sentNames : receivedNames).get(ident) ?? 'unnamed';
   const fields = Object.entries({ record, param, tag, series }).filter(([, value]) => value);
@@ -49,7 +49,7 @@ export function logSent(packet: Packet) {
   if (enabled) console.debug('→', describe(packet, packet.body, true));
 }
 const unheard = new Set<number>();
-/** Nobody handles this message. Told once. */
+/** Warns once that a message has no handler. */
 export function logUnheard(ident: number) {
   if (!enabled || unheard.has(ident)) return;
   unheard.add(ident);

@@ -5,7 +5,7 @@ export function keepLoginAnswer(text: string) {
   Config.MsgFromLogin = [...text.split('/'), Config.g_relogname];
 }
 
-/** What the role gate has to know: its port, the account, and the code that proves the login. */
+/** What a login at the role gate needs: its port, the account, and the code that the login gate has given. */
 export function loginAnswer() {
   const [, port = '', code = '', account = ''] = Config.MsgFromLogin;
   return { port: Number.parseInt(port, 10), code, uid: account.toLowerCase() };

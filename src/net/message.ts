@@ -20,10 +20,10 @@ const DefaultMessage = record(
 /** Characters of the coded header. A server text that is shorter is an action reply. */
 export const HEADER_CHARS = 16;
 
-/** Texts are cut into many small pieces, which take far more room than the text itself. */
+/** Limit in bytes for an inflated text. Texts are split into many small strings, which take far more memory. */
 const LARGEST_TEXT = 512 * 1024;
 
-/** Compressed blocks tell so in their first byte. */
+/** Recognises compressed data by its first byte. */
 const isDeflated = (bytes: Uint8Array) => ((bytes[0] ?? 0) & 15) === 8;
 
 export interface Packet {
@@ -32,7 +32,7 @@ export interface Packet {
   readonly param: number;
   readonly tag: number;
   readonly series: number;
-  /** As it goes out, one character a byte. */
+  /** The body as it is sent, one character for each byte. */
   readonly body: string;
 }
 
@@ -41,15 +41,15 @@ interface PacketFields {
   param?: number;
   tag?: number;
   series?: number;
-  /** The body as text, in 6-bit code. */
+  /** The body as text, to be sent in 6-bit code. */
   text?: string;
-  /** The body as bytes, in 6-bit code. */
+  /** The body as bytes, to be sent in 6-bit code. */
   bytes?: Uint8Array;
-  /** The body as it stands: coded already, or plain text that goes out in GBK. */
+  /** The body without 6-bit code: it is coded already, or plain text that is sent in GBK. */
   raw?: string;
 }
 
-/** A message with an optional body. Fields that are left out are 0; longer numbers are cut to their field. */
+/** A message with an optional body. Missing fields are 0; a number that is too large for its field is truncated. */
 export function packet(ident: number, fields: PacketFields = {}): Packet {
   const { record = 0, param = 0, tag = 0, series = 0, text, bytes, raw } = fields;
   let body = '';
@@ -59,7 +59,7 @@ export function packet(ident: number, fields: PacketFields = {}): Packet {
   return { ident, record, param, tag, series, body };
 }
 
-/** Header and body as they stand between the marks of a frame. */
+/** The coded header and the body, in the form that `sendLine` sends. */
 export const messageText = (packet: Packet): string => encode6Bit(DefaultMessage.write(packet)) + packet.body;
 
 /** A received message. A body that cannot be read throws: the dispatcher then drops the message. */
@@ -76,7 +76,7 @@ export class Message<Body = unknown> implements Received {
     readonly raw: string = '',
   ) {}
 
-  /** What a message of the server carries, as `defs/bodies` describes it. */
+  /** The decoded body, in the form that `defs/bodies` describes. */
   get body(): Body {
     this.read ??= { body: bodyOf(this.ident).read(this) as Body };
     return this.read.body;
@@ -89,12 +89,12 @@ export class Message<Body = unknown> implements Received {
     return bytes;
   }
 
-  /** `DecodeString`: the body, or a part of it, as text. */
+  /** The body, or a part of it, from 6-bit code to text. */
   text(coded = this.raw): string {
     return decodeGbk(this.bytes(coded));
   }
 
-  /** The body as a whole number, in 6-bit code or as it stands: digits are no characters of that code. */
+  /** The body as an integer, whether it is in 6-bit code or plain digits: that code contains no digits. */
   get number(): number {
     return Number.parseInt(DecodeString(this.raw) ?? this.raw, 10) || 0;
   }
@@ -106,7 +106,7 @@ export class Message<Body = unknown> implements Received {
     return bytes;
   }
 
-  /** `zDecodeString`: the text of a compressed body. */
+  /** The text of a compressed body. */
   inflatedText(coded = this.raw): string {
     return coded && decodeGbk(this.inflated(coded, LARGEST_TEXT));
   }

@@ -11,7 +11,7 @@ import { sendLogin, sendQueryRole, sendreqserver, sendSelectRole, sendSelectServ
 import { roleSocket } from './role-gate';
 import { send } from './send';
 
-/** The account is still logged in from before: the server needs a moment to notice that it left. */
+/** The account is still logged in from before: the server needs a moment to notice that the player has gone. */
 const STILL_LOGGED_IN = -3;
 const RETRY_TIME = 1000;
 const TRIES = 10;
@@ -20,15 +20,15 @@ const INTERRUPTED = '连接已中断请重连';
 
 /** Logs in again by itself, through the login gate and the role gate back to where the player was. */
 class Relogin {
-  /** The next login gate is asked for its server list once. */
+  /** Whether to ask for the server list when the login gate next opens. */
   reqservering = false;
   private tries = 0;
   private done: (() => void) | undefined;
   private failed: (notice: string) => void = tellAndRestart;
 
   /**
-   * Starts over at the login gate of the chosen server. With `done` it ends there, for the way back to role select.
-   * When a gate refuses, is lost or falls silent, `failed` is told, or else the player.
+   * Starts again at the login gate of the chosen server. With `done` it stops there, for the way back to role select.
+   * `failed` is called when a gate refuses, is lost or stops answering; without it the player gets a notice.
    */
   linkLoginSvr(done?: () => void, failed: (notice: string) => void = tellAndRestart) {
     const { serverAddr = '', port, passWord } = Config.g_server_area;
@@ -129,7 +129,7 @@ class Relogin {
     },
   };
 
-  /** The attempt is over: the player logs in by hand. */
+  /** Ends the attempt: the player has to log in by hand. */
   private fail(notice = INTERRUPTED) {
     Config.g_isReLog = false;
     loginSocket.activeClose();

@@ -7,11 +7,11 @@ import { isRecord, parseJson } from '../engine/json';
 import { type Packet, packet } from './message';
 import { EncodeString, encode6Bit } from './sixbit';
 
-/** Low byte of the tag in requests that name the terminal. */
+/** Low byte of the tag in requests that carry the kind of terminal in the high byte. */
 const TERMINAL_MARK = 24;
 const terminalTag = () => TERMINAL_MARK + 256 * (Config.g_Termial & 255);
 
-/** Joins what a body lists; the server cuts it at each "/". */
+/** Joins the fields of a body; the server splits it at each "/". */
 const fields = (...values: (string | number)[]) => values.join('/');
 const toServer = (ident: number, text: string, tag = 0): Packet =>
   packet(ident, { record: Number(Config.sectionInfo), tag, text });
@@ -27,7 +27,7 @@ export const sendreqserver = (serverId = ''): Packet =>
 
 let tokenLogin = false;
 
-/** Logs in with a token of the hosting page. The account of the next `sendLogin`, and only that, gets a mark. */
+/** Logs in with a token from the hosting page. The next `sendLogin` then adds "@2" to its account; later ones don't. */
 export function sendLoginToken(token: string): Packet {
   tokenLogin = true;
   return packet(CM.CM_TEST, { raw: token });
@@ -70,20 +70,16 @@ export const sendQueryDeleteChr = (uid: string): Packet => toServer(CM.QUERYDELC
 export const sendGetBackBeleteChr = (uid: string, name: string): Packet =>
   toServer(CM.GETBACKDELCHR, fields(uid, name));
 
-/**
- * Asks for the server's clock.
- * @public
- */
 export const sdCM_SERVERUNIXTIME = (): Packet => packet(CM.SERVERUNIXTIME);
 
 /** Asks for the actors and items in view once more. */
 export const refreshviewrange = (): Packet => packet(CM.REFRESHVIEWRANGE);
 
-/** The first line on the game gate. It is no request: it has no header. */
+/** The first line sent to the game gate. It isn't a request: it has no header. */
 export const runLogin = (uid: string, name: string, code: string, relink: boolean): string =>
   EncodeString(
     runLoginLine({ uid, name, code, portKey: Config.port_key, version: CLIENT_BUILD_VERSION_NUMBER, relink }),
   );
 
-/** What a button of the server's stands for: a line of its script. */
+/** Sends the script command of a button that the server has defined. */
 export const sendQFCMD = (command: string, kind = -3): Packet => packet(CM.GUI, { record: kind, text: command });

@@ -8,7 +8,7 @@ import { logSent } from './log';
 import { messageText, type Packet } from './message';
 import { forgetSent, isUnderWay, noteSent } from './under-way';
 
-/** Which gate the requests go to. "game_gate_relink" is a game gate that came back after it was lost. */
+/** Which gate the requests go to. "game_gate_relink" is the game gate after a reconnect. */
 export type GateKey = '' | 'login_gate' | 'role_gate' | 'game_gate' | 'game_gate_relink';
 
 class Sendmessage {
@@ -18,7 +18,7 @@ class Sendmessage {
   private digit = 0;
   private sent: (packet: Packet) => void = () => {};
 
-  /** `sent` hears of each request that leaves through this gate. */
+  /** `sent` is called with each request that is sent through this gate. */
   use(gate: Gate, key: GateKey, sent: (packet: Packet) => void = () => {}) {
     this.clsocket = gate;
     this.sent = sent;
@@ -29,8 +29,8 @@ class Sendmessage {
   }
 
   /**
-   * False when the request did not leave, for want of a gate or since the same waits for its answer already: who took
-   * something out of a list for it puts it back.
+   * False when the request wasn't sent: no gate is open, or the same request still waits for its answer. If the caller
+   * has taken an item out of a list for it, he must put the item back.
    */
   sendPacket(packet: Packet): boolean {
     const inWorld = this.gateKey.startsWith('game_gate');
@@ -45,7 +45,7 @@ class Sendmessage {
     return sent;
   }
 
-  /** Anything between the marks of a client packet. */
+  /** Sends any text, with the marks of a client packet around it. */
   sendLine(text: string): boolean {
     const digit = (this.digit + 1) % 10;
     const sent = this.clsocket?.send(charsToBytes(`#${digit}${text}!`)) ?? false;
@@ -56,5 +56,5 @@ class Sendmessage {
 
 export const sendmessage = new Sendmessage();
 
-/** The way out for every request. */
+/** Sends a request. Every request has to go through this function. */
 export const send = (packet: Packet): boolean => sendmessage.sendPacket(packet);

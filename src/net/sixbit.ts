@@ -1,7 +1,7 @@
 import { SIXBIT_FIRST } from '../defs/provisional/alphabet';
 import { decodeGbk, encodeGbk } from '../defs/wire/gbk';
 
-/** `fnEncode6BitBuf`: bytes as printable text, six bits a character. */
+/** Bytes as printable text, six bits a character. */
 export function encode6Bit(bytes: Uint8Array): string {
   let text = '';
   let bits = 0;
@@ -17,7 +17,7 @@ export function encode6Bit(bytes: Uint8Array): string {
   return text;
 }
 
-/** `fnDecode6BitBuf`: the bytes again; null when a character is none of the alphabet. */
+/** Decodes 6-bit text into bytes; null when it contains a character outside the alphabet. */
 export function decode6Bit(text: string): Uint8Array | null {
   const bytes = new Uint8Array((text.length * 6) >> 3);
   let at = 0;
@@ -38,7 +38,7 @@ export function decode6Bit(text: string): Uint8Array | null {
 
 export const EncodeString = (text: string): string => encode6Bit(encodeGbk(text));
 
-/** Null when it is no 6-bit text. */
+/** Null when the text isn't in 6-bit code. */
 export function DecodeString(text: string): string | null {
   const bytes = decode6Bit(text);
   return bytes && decodeGbk(bytes);

@@ -30,7 +30,7 @@ export class TextGate {
   });
 
   private relogin: Passer | undefined;
-  /** The server has yet to answer. */
+  /** Stops the timer that gives up the connection when the server doesn't answer. */
   private stopWaiting = () => {};
 
   constructor(
@@ -38,7 +38,7 @@ export class TextGate {
     private readonly shownView: () => GateView | null,
   ) {}
 
-  /** With `relogin` the automatic re-login hears the gate in place of the view. */
+  /** With `relogin`, the automatic re-login receives the messages instead of the screen. */
   createSocket(host: string, port: number, relogin?: Passer) {
     this.relogin = relogin;
     this.stopWaiting();
@@ -61,7 +61,7 @@ export class TextGate {
     });
   }
 
-  /** First words on an open gate, before the view's own. */
+  /** Sends the first request on an open gate, before the screen sends its own. */
   protected greet() {}
 
   protected closed() {}
@@ -73,7 +73,7 @@ export class TextGate {
     this.view?.onSvrConnect();
   }
 
-  /** Whatever is asked here is answered, but a token: after it the player may have to log in by hand. */
+  /** Every request here is answered, except a login token: after it the player may have to log in by hand. */
   private asked({ ident }: Packet) {
     if (ident !== CM.CM_TEST) this.awaitAnswer();
   }
@@ -84,7 +84,7 @@ export class TextGate {
   }
 
   private received(text: string) {
-    // The re-login needs one answer after the other until it closes the gate: nobody else would miss the next.
+    // The re-login waits for one answer after another until it closes the gate. Only this timer notices a missing one.
     if (this.relogin) this.awaitAnswer();
     else this.stopWaiting();
     for (const piece of this.reader.push(text)) {

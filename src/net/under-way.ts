@@ -8,15 +8,16 @@ const thing: About = ({ record }) => record;
 const wish: About = ({ body }) => body;
 const item: About = ({ param, tag }) => _MAKELONG(param, tag);
 
-/** Some refusals are only said. */
+/** Some requests are refused only by a system message. */
 const SAID = SM.SYSMESSAGE;
 
 /**
- * What spends, moves or deletes something, with the messages that answer it. Such a request is sent once: until one of
- * its answers is there, `send` keeps back the next of its kind that is about the same.
+ * Requests that spend, move or delete something, with the messages that answer them. Until one of these has arrived,
+ * `send` holds back another request of the same kind about the same thing.
  *
- * Not here is what a player rightly asks for again at once (goods, material, blows), what the server need not answer,
- * and what is asked about an item of the bag: `items/lists/requests-in-flight` knows each of them.
+ * Not listed are requests that a player may repeat at once (buying goods, feeding material to a general, striking),
+ * those that the server need not answer, and those about items in the bag: `items/lists/requests-in-flight` tracks
+ * these.
  */
 const answers = new Map<number, readonly [about: About, ...idents: number[]]>([
   [CM.PLUSAUCTIONPRICE, [thing, SM.AUCTIONPLUSPRICE]],
@@ -45,46 +46,46 @@ const answers = new Map<number, readonly [about: About, ...idents: number[]]>([
   [CM.HERO_TREASURE_FIND_EXCHANGE, [thing, SM.HERO_TREASURE_FIND_EXCHANGE]],
   [CM.HERO_TREASURE_WAREHOUSE_ONKEY_GET, [thing, SM.HERO_TREASURE_WAREHOUSE_ONKEY_GET]],
 
-  // Their answers open a window, and close it when it is open.
+  // The answer toggles a window: a second one would close it again.
   [CM.QUERYSELECTSHOPINFO, [thing, SM.VIEWBAITAN, SM.QUERYSELECTSHOPINFO_FAIL]],
 
   [CM.ADJUST_BONUS, [thing, SM.ADJUST_BONUS]],
   [CM.EXTENDLOCKEDBAGSLOT, [thing, SM.EXTENDBAGSLOT, SAID]],
 ]);
 
-/** Whoever has read a request and not answered it by then never will: the player can try again. */
+/** Milliseconds after which a request that the server has read counts as never answered: it can be sent again. */
 const LONGEST_WAIT = 8000;
 
-/** What was asked before has been read: a later keep-alive has come back since. */
+/** The server has read every request sent before this time, since it has answered a keep-alive sent then. */
 let readUntil = Number.POSITIVE_INFINITY;
-/** How long that keep-alive took there and back. */
+/** Milliseconds between that keep-alive and its answer. */
 export let roundTrip = 0;
 export function noteEcho(sentAt: number) {
   readUntil = sentAt;
   roundTrip = clock.monotonic() - sentAt;
 }
 
-/** What left at that time has certainly arrived. */
+/** Whether a request sent at that time has certainly reached the server. */
 export const hasArrived = (sentAt: number): boolean => sentAt < readUntil;
 
 const routines = new WeakSet<Packet>();
-/** Marks a request that asks for no window: moving, fighting, and what the client finds out by itself. */
+/** Marks a request that opens no window: moving, fighting, and requests that the client sends by itself. */
 export function routine(request: Packet): Packet {
   routines.add(request);
   return request;
 }
 
-/** The last of all other requests: nobody knows what the server opens for them. */
+/** The last request that isn't a `routine`. The server may open any window in answer to it. */
 export let lastQuestion: { readonly at: number } | undefined;
 
-/** Whether an answer may still come to what was asked at that time. On a slow line it takes longer. */
+/** Whether a request sent at that time may still be answered, on a slow connection even after `LONGEST_WAIT`. */
 export const mayBeAnswered = (askedAt: number): boolean =>
   clock.monotonic() - askedAt < LONGEST_WAIT || askedAt >= readUntil;
 
-/** The oldest first: answers come in the order of the requests, and most don't say to which they belong. */
+/** Unanswered requests, the oldest first: answers come in the same order, and most don't say which one they answer. */
 let sent: { readonly ident: number; readonly about: unknown; readonly at: number }[] = [];
 
-/** Whether this request, or one that comes to the same, waits for its answer. */
+/** Whether this request, or an equivalent one, waits for its answer. */
 export function isUnderWay(request: Packet): boolean {
   const about = answers.get(request.ident)?.[0](request);
   return sent.some((one) => one.ident === request.ident && one.about === about && mayBeAnswered(one.at));
@@ -96,7 +97,7 @@ export function noteSent(request: Packet) {
   if (about) sent.push({ ident: request.ident, about: about(request), at: clock.monotonic() });
 }
 
-/** The server has spoken: of each kind that it answers the oldest is no longer under way. */
+/** Called for every received message. Of each kind of request that it answers, the oldest one is settled. */
 export function noteHeard(answer: number) {
   if (sent.length === 0) return;
   const settled = new Set<number>();
@@ -108,7 +109,7 @@ export function noteHeard(answer: number) {
   });
 }
 
-/** A new connection answers nothing that went over an earlier one. */
+/** Called for a new connection: requests sent over the earlier one are never answered. */
 export function forgetSent() {
   sent = [];
   lastQuestion = undefined;

@@ -4,11 +4,11 @@ import type { SocketData } from './bytes';
 import { Gate } from './gate';
 import { netHost } from './host';
 
-/** `CMD` of what the voice server says and hears. */
+/** Values of `CMD` in messages to and from the voice server. */
 const CONFIG = 1;
 const ROOM = 2;
 
-/** `RoomCmdType` of a change of rooms. */
+/** Values of `RoomCmdType`. */
 export const ROOM_CMD = { enter: 1, leave: 2 } as const;
 
 interface VoiceConfig {
@@ -19,7 +19,7 @@ interface VoiceRoom {
   RoomMarkName: string;
 }
 
-/** The control channel of the voice chat: the voice server names the rooms, the host app does the talking. */
+/** The control connection of the voice chat. The voice server names the rooms; the host app handles the sound. */
 class VoiceControl {
   /** Both come from the voice server before they are used. */
   private _appid = '';

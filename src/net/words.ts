@@ -1,13 +1,13 @@
-/** `codeUtil`: numbers that share a field. */
+/** The functions below pack two numbers into one field, and take them out again. */
 export const _LOBYTE = (word: number): number => word & 0xff;
 export const _HIBYTE = (word: number): number => (word >> 8) & 0xff;
 export const _MAKEWORD = (low: number, high: number): number => (low & 0xff) | ((high & 0xff) << 8);
 export const _LOWORD = (long: number): number => long & 0xffff;
 export const _HIWORD = (long: number): number => (long >>> 16) & 0xffff;
-/** Signed, like the record field that it mostly fills: a map cell goes there as x and y. */
+/** The result is signed, like the header's `record` field, which often holds the x and y of a map cell. */
 export const _MAKELONG = (low: number, high: number): number => (low & 0xffff) | ((high & 0xffff) << 16);
 
-/** A long number, such as a `MakeIndex`, in the fields beside the record. */
+/** Splits a 32-bit number, such as a `MakeIndex`, over the header fields `param` and `tag`. */
 export const longInParamTag = (long: number) => ({ param: _LOWORD(long), tag: _HIWORD(long) });
 
 const MARK = '(*)';

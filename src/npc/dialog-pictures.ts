@@ -14,13 +14,13 @@ import type { PackPicture } from './markup/instructions';
 const MISSING = '该功能自定义NPC资源缺失，请向GM反馈';
 const MAY_CLOSE = `${MISSING}\r\n点击【确定】可关闭当前窗口`;
 
-/** Where a picture is found by whoever takes paths. */
+/** The path of a picture, for functions that load by path. */
 export function pathOf({ pack, frame }: PackPicture) {
   const { plist, img } = loadImgData(frame, pack);
   return plist.replace(/\.plist$/, `/${img}.png`);
 }
 
-/** A picture whose sheet is loaded; null for any other. */
+/** The picture, or null if its sheet isn't loaded. */
 export function findImg({ pack, frame }: PackPicture): SpriteFrame | null {
   const { plist, img } = loadImgData(frame, pack);
   const sheet = plist && resourcesMgr.getRes(plist as SheetPath);
@@ -28,8 +28,8 @@ export function findImg({ pack, frame }: PackPicture): SpriteFrame | null {
 }
 
 /**
- * Loads the sheets of a page's pictures together. The player hears of each that is missing; without any of them there is
- * no page, and he may close the window.
+ * Loads the sheets for all pictures of a page. If some are missing, a notice says so. If all are missing, the page
+ * isn't shown, and the player may close the window.
  */
 export function loadImgEx(pictures: readonly PackPicture[], done: () => void) {
   const sheets = [...new Set(pictures.map(({ pack, frame }) => loadImgData(frame, pack).plist))].filter(Boolean);
@@ -60,8 +60,8 @@ const picturesShown = () =>
   );
 
 /**
- * Releases what was loaded for dialogs, once their window has gone. What is shown elsewhere by now stays, and so do the
- * sheets of items: the bag needs them too.
+ * Releases the pictures that were loaded for dialogs, once their window is closed. Pictures that are visible elsewhere
+ * stay loaded, and so do the sheets of items, because the bag needs them too.
  */
 export function cleanNpcDiyRes() {
   const shown = picturesShown();

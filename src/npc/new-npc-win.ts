@@ -15,50 +15,50 @@ import { topLeftPointToCenterPoint } from './page/place';
 import { closeBubbles } from './talk/bubble';
 import { closeDialog } from './talk/closing';
 
-/** The close button stands so far from the corner that the server names. */
+/** Distance of the close button from the position that the server gives. */
 const closeOffestX = 30;
 const closeOffestY = 30;
-/** Its own corner, from that of the window: where all windows have it. */
+/** The button's upper left corner, from the upper right corner of the window. All windows have it there. */
 const CLOSE = { right: 44, top: 8 } as const;
 /** Width of the window that NPCs share. */
 const COMMON = 518;
 
-/** What the server says about the window of an NPC that brings its own. */
+/** The server's description of a window that belongs to a single NPC. */
 export interface DiyNpcWindowInfo {
   /** Image pack and number of the background. */
   num: string | number;
   xid: number;
-  /** Non-zero: the player can close it. */
+  /** If not 0, the window has a close button. */
   btnShow: number;
   /** 0 upper left, 1 upper right, 2 lower left, 3 lower right, 4 middle. */
   nShowType: number;
-  /** To the right and downwards from there. */
+  /** Distance from that position, to the right and downwards. */
   nWindowsX: number;
   nWindowsY: number;
 }
 
-/** The one window in which NPCs talk. */
+/** The dialog window. All NPCs use the same one. */
 export class NewNpcWin extends Component {
   declare readonly Show_gb: Node;
   declare readonly but_Close: Node;
-  /** Set on a window that the server describes. */
+  /** Only set if the server describes the window. */
   npcBgPosObj: { isDiyNpc: true; obj: DiyNpcWindowInfo } | null = null;
   /** A page that waits for the background. */
   waiting: string | null = null;
-  /** The background has come. */
+  /** Whether the background has been loaded. */
   isReady = false;
-  /** The background that was asked for last; an earlier one comes too late. */
+  /** Identifies the latest request for a background. The results of earlier ones are ignored. */
   private wanted: object | null = null;
 
   protected override onLoad() {
     const { node } = this;
     node.need(WindowTouchMove);
     this.hear(node, 'touch-start', ({ target }) => target === node && closeBubbles());
-    // One would lie over the boxes into which the item can be dragged.
+    // An open bubble could cover the slot into which the player drags the item.
     this.listen('dragItemHandle', closeBubbles);
   }
 
-  /** Begins to wait for a background; the answer takes it, and tells whether the window still wants it. */
+  /** Returns a function that sets the background. It returns false if the window no longer wants this background. */
   expectBackground() {
     const request = {};
     this.wanted = request;

@@ -17,7 +17,7 @@ function prepare() {
   return win;
 }
 
-/** Where the window stands, from the middle of the screen. Windows are drawn smaller on narrow ones. */
+/** Position from the middle of the screen. `toLocal` is needed because windows are smaller on narrow screens. */
 function placeOf({ nShowType, nWindowsX, nWindowsY }: DiyNpcWindowInfo, { parent, width, height }: Node): Point {
   const edge = parent?.toLocal({ x: director.root.width, y: director.root.height }) ?? { x: 0, y: 0 };
   const x = edge.x - width / 2;
@@ -45,7 +45,7 @@ export function npcDiyWinPreLoad(info: DiyNpcWindowInfo) {
   const failed = (why: string) => {
     console.log(why);
     if (!win.isValid) return;
-    // The common window takes its place: else no NPC could be heard any more.
+    // The common window replaces this one. Otherwise the pages of all NPCs would wait for this background for ever.
     const { waiting } = win;
     checkAndDestroyNewNpcWin();
     if (waiting !== null) npcResWinLoad(waiting);
@@ -67,7 +67,7 @@ export function npcDiyWinPreLoad(info: DiyNpcWindowInfo) {
   loadImg(info.xid, pack, loaded, failed, true);
 }
 
-/** Shows a page in the window that the server described, as soon as that has its background. */
+/** Shows a page in the window that the server has described, as soon as its background has been loaded. */
 export function npcDiyWinContent(page: string) {
   const win = findNpcWindow();
   if (!win) return;

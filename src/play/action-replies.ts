@@ -6,13 +6,13 @@ import { player, REQUEST } from './player';
 
 const WALKS = 1;
 
-/** The next blow is that of a skill, or no longer. */
+/** Makes the next blow that of a skill, or a plain one for effect 0. */
 const arm = (effect: number) => {
   player.atttype = effect;
   if (effect) player.skillList.push(effect);
 };
 
-/** The server's answers to a warrior's skills that are switched on and off. */
+/** What each answer about a warrior's skill switches on or off. */
 const armings = new Map<string, () => void>([
   ['+WID!', () => (player.is_open_by = true)],
   ['+UWID!', () => (player.is_open_by = false)],
@@ -33,7 +33,7 @@ const armings = new Map<string, () => void>([
   ['+USWO!', () => arm(0)],
   ['+UTWN!', () => arm(0)],
 ]);
-/** After these the server waits for a blow. */
+/** Answers after which the server waits for a blow. */
 const BLOWS = /^\+U?(FIR|KTZ|SWO)!$/;
 
 function refuseBlow() {
@@ -49,7 +49,10 @@ function refuseBlow() {
   if (Config.autohookstate && back !== undefined) player.contiunemove(back, WALKS);
 }
 
-/** The server's answer to what the player did last. A refused step waits for the correction that follows. */
+/**
+ * Handles the server's answer to the player's last action. A refused step needs nothing here: a correction of the
+ * position follows.
+ */
 export function sendresult(reply: string) {
   const { controltype } = player;
   if (reply === '+GOOD!') {
@@ -58,7 +61,7 @@ export function sendresult(reply: string) {
   }
   if (reply === '+FAIL!' && controltype === REQUEST.SPELL) {
     player.use_skill = false;
-    // It may have been a charge, which nothing else would end.
+    // The refused spell may have been a charge. No other message would end that.
     player.settle();
   }
   if (reply === '+FAIL!' && controltype === REQUEST.BLOW) refuseBlow();

@@ -3,14 +3,14 @@ import type { Cell } from '../world/map/directions';
 
 /** The chase of a target that is out of reach. */
 class FightModule {
-  /** The way to the target while hunting, and outside of it. */
+  /** The path to the target: `path_list` during automatic hunting, `path` otherwise. */
   path_list: Cell[] = [];
   path: Cell[] = [];
   /** Targets to which no way led: hunting leaves them alone. */
   readonly AttOff_list = new Set<number>();
   /** When each of the warrior's skills was last armed, by its effect. */
   readonly lastUse = new Map<number, number>();
-  /** The target has been far away since the last thrust from afar. */
+  /** Whether the target has been more than two cells away since the last thrust from afar. */
   firstGWCS = false;
 
   /** Stops the chase. */
@@ -21,7 +21,7 @@ class FightModule {
     this.path = [];
   }
 
-  /** Hunting cannot get to its target. Without one, all have another chance. */
+  /** Makes automatic hunting ignore a target that it can't reach. With id 0, no target is ignored any more. */
   giveUp(id: number) {
     if (id) this.AttOff_list.add(id);
     else this.AttOff_list.clear();

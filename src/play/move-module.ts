@@ -16,15 +16,15 @@ import { PathTrail } from './path-trail';
 const NEAR = 20;
 const RETRY_MS = 500;
 
-/** The way that the player walks: how it is found, shown, planned anew and given up. `moveing` takes its steps. */
+/** Finds, shows, replans and drops the path that the player walks. `moveing` takes the steps. */
 class MoveModule {
-  /** The cells after that where the walk began, the goal last. */
+  /** The path without its first cell, where the walk began. The goal comes last. */
   move_list: Cell[] = [];
   /** The next cell of `move_list`. */
   move_index = 0;
   /** `move_index` when the trail was last moved on. */
   last_move_index = 0;
-  /** Where the player wants to get to, however often the way there fails. A tap on the ground has no such goal. */
+  /** The goal that the player keeps walking to, even after failed steps. A tap on the ground doesn't set it. */
   end_point: Cell | null = null;
   /** Goal of the last walk that the server ordered and that began. It counts while there is an `end_point`. */
   autoMovePos: Cell | null = null;
@@ -35,7 +35,7 @@ class MoveModule {
   private begin: Cell | null = null;
   private readonly trail = new PathTrail();
 
-  /** The world's screen has opened. */
+  /** Called when the game screen opens. */
   init() {
     this.trail.prepare();
   }
@@ -50,7 +50,7 @@ class MoveModule {
 
   // ---- setting out
 
-  /** A short walk, around whoever stands in the way. */
+  /** Starts a short walk, around the actors that stand in the way. */
   startmove(from: Cell, to: Cell, hasTrail = false) {
     if (isSameCell(from, to)) return;
     if (this.start3move(from, to)) {
@@ -65,12 +65,12 @@ class MoveModule {
     Config.attackerID = 0;
   }
 
-  /** The same without a trail. Answers whether there is a way. */
+  /** Like `startmove`, but without a trail. Returns whether there is a path. */
   start3move(from: Cell, to: Cell) {
     return this.walk(from, AStart.find2path(from, to));
   }
 
-  /** A long walk, over the whole map. */
+  /** Starts a long walk. Its path is searched over the whole map. */
   start2move(from: Cell, to: Cell) {
     this.refindpathtimes = 0;
     this.springbacktimes = 0;
@@ -90,8 +90,8 @@ class MoveModule {
   }
 
   /**
-   * A walk to a goal that the player chose on a map or the server names, and who is spoken to there. Blocked cells are
-   * no goals. Answers whether it began.
+   * Starts a walk to a goal that the player chose, for example on a map, or that the server sent. `npc` is the cell of
+   * the NPC to talk to on arrival. Returns false if the goal is blocked or the player may not walk now.
    */
   autoMove(goal: Cell, npc: Cell | null = null): boolean {
     if (!isWalkable(goal) || !mayAct('travel')) return false;
@@ -109,7 +109,7 @@ class MoveModule {
     return true;
   }
 
-  /** Somebody stands on the goal: the player goes beside him. */
+  /** Returns the goal, or a free cell beside it if another actor stands on it. */
   private haveObj(goal: Cell): Cell {
     let free = goal;
     for (const { isMe, is_die, grid } of object_list) {
@@ -155,14 +155,14 @@ class MoveModule {
     this.retryTime = now;
   }
 
-  /** The player wants to get elsewhere; what shows the way to the old goal goes at once. */
+  /** Drops the goal because the player wants to go elsewhere. Its trail disappears at once. */
   dropGoal() {
     this.end_point = null;
     this.trail.hideCursor();
     this.trail.clear();
   }
 
-  /** Ends the walk, not the wish to reach its goal. One after a target that runs off ends by `force` alone. */
+  /** Ends the walk but keeps its goal. A walk after a target that runs away only ends with `force`. */
   stopmove(force = false) {
     if (ObjectRole.own) ObjectRole.own.lastMoveTarget = null;
     if (Config.disAfterTargetMoved > 0 && !force) return;

@@ -8,7 +8,7 @@ import { Movemodule } from './move-module';
 import { player } from './player';
 import { talkTo } from './talking';
 
-/** Walks that fail so often in a row end. */
+/** A walk ends when `refindpathtimes` is greater than this. */
 const MOST_REPLANS = 5;
 const MOST_CORRECTIONS = 2;
 
@@ -18,7 +18,7 @@ function greet() {
   const npc = cell && object_list.find(({ type, grid }) => type === OBJECT_Type.NPC && isSameCell(grid, cell));
   if (!npc) return;
   leaveNpc();
-  // The map on which he was chosen would stand before him.
+  // The player may have chosen the NPC in the map window, which would cover the dialog.
   Config.MainScene?.closeWindow('MiniMapWin');
   talkTo(npc);
   Config.g_mapnpc = null;
@@ -66,7 +66,7 @@ export function moveing(cell: Cell) {
   if (ahead.length === 0) return;
   const most = own.rides ? 3 : 2;
   const { dir, count } = straight(cell, ahead, most);
-  // A horse goes at a walk or at full length.
+  // A horse covers one cell or three, never two.
   const cells = count === most ? most : 1;
   const goal = ahead[cells - 1];
   if (!goal) return;

@@ -10,7 +10,7 @@ import type { Cell } from '../world/map/directions';
 import { pointOf } from '../world/map/grid';
 import { mapLayer } from '../world/map/map-layers';
 
-/** So many cells ahead have a dot, the next one not. */
+/** How many cells ahead have a dot. The very next cell has none. */
 const DOTS = 15;
 const QUEUE = 'drawXunluPoint';
 const POOL = 'xunluPoint';
@@ -19,7 +19,7 @@ const CURSOR_PICTURES = { path: 'Animation/moveing/', start: 1, end: 12 };
 
 const xunLuPt = prefab('xunLuPt', layout({ name: 'xunLuPt', image: 'gameres/ui/xunlu_point.png' }), Component);
 
-/** Shows on the map where a walk leads, and on the screen that there is one. */
+/** Marks the path of a walk with dots on the map, and shows a sign on the screen during the walk. */
 export class PathTrail {
   /** The next dot comes first. */
   readonly dots: Node[] = [];
@@ -28,7 +28,7 @@ export class PathTrail {
     Animationmodule.prepare(CURSOR_PICTURES);
   }
 
-  /** Dots the way ahead, one in each frame. */
+  /** Puts dots on the path ahead, one in each frame. */
   draw(path: readonly Cell[]) {
     this.clear();
     for (const { x, y } of path.slice(1, DOTS + 1)) frameMgr.putTask(QUEUE, () => this.add(x, y));
@@ -44,7 +44,7 @@ export class PathTrail {
     this.dots.push(dot);
   }
 
-  /** The player has passed so many cells and is at `index` of the path: dots behind him go, as many come ahead. */
+  /** Removes the dots of the `passed` cells and adds as many ahead. `index` is the player's position on the path. */
   moveOn(path: readonly Cell[], index: number, passed: number) {
     for (let step = 0; step < passed; step++) {
       const dot = this.dots.shift();
@@ -69,7 +69,7 @@ export class PathTrail {
     Animationmodule.removeAniname(CURSOR);
   }
 
-  /** The scene has gone, and all dots with it. */
+  /** Called when the scene has ended. The dots were removed with it. */
   forget() {
     this.dots.length = 0;
   }

@@ -15,7 +15,7 @@ import { player } from './player';
 /** How far automatic pick-up looks around. */
 const PICK_UP_RANGE = 5;
 
-/** A spell or a blow that waits. Answers whether the player did anything. */
+/** Carries out the spell or blow that waits. Returns whether the player did anything. */
 function act() {
   const { activate_skilluse, activate_skilltype, activate_skillpos, chaseing, attackerID } = Config;
   if (player.use_skill) {
@@ -25,13 +25,13 @@ function act() {
   return (player.use_attack || chaseing || attackerID !== 0) && fight();
 }
 
-/** The dead walk no further, nor do they when they have risen; nor does who keeps a stall. */
+/** Ends the walk of a player who has died or keeps a stall. It doesn't go on when he is revived. */
 function endWalk() {
   Movemodule.dropGoal();
   Movemodule.stopmove(true);
 }
 
-/** The player's figure has ended what it did, or stands: what comes next? */
+/** Starts the next action. Called when the own actor has finished the last one or stands still. */
 export function actionEndChain() {
   const { own } = ObjectRole;
   if (!own) return;
@@ -43,7 +43,7 @@ export function actionEndChain() {
     else if (Config.autohookstate) autoflow();
     else if (Config.autopickstate) Config.autopickstate = getMapItem(PICK_UP_RANGE, false);
   }
-  // A step that has just begun is not over.
+  // If a step has just begun, the action is not over yet.
   if (!own.is_die && own.ddl_state === 0 && !own.is_moveing) own.action_over = true;
 }
 

@@ -29,37 +29,37 @@ declare module '../engine/event-bus' {
   }
 }
 
-/** What a joystick or the mouse asks for, in cells. */
+/** Length in cells of the steps that a joystick or the mouse asks for. */
 const WALKS = 1;
 const RUNS = 2;
 const RIDES = 3;
-/** Kinds of steps: a walk of one cell, a run of two, a ride of three. */
+/** Values of `stepState`, one more than the cells of the step: 2 a walk, 3 a run, 4 a ride. */
 const WALK_STEP = 2;
 const RIDE_STEP = 4;
-/** So many steps that hunting could not take, and the gate opens by itself. */
+/** After so many steps that automatic hunting could not take, the next one no longer waits for an answer. */
 const HOOK_LIMIT = 10;
-/** Nobody charges longer; the end of it was lost. */
+/** In milliseconds. If a charge seems to last longer, the message about its end was lost. */
 const LONGEST_CHARGE = 3000;
 
-/** What the server has to answer. */
+/** Kinds of requests that the server answers. */
 export const REQUEST = { STEP: 1, SPELL: 2, BLOW: 3 } as const;
 
 const startValues = () => ({
   /** The last `REQUEST`, 0 for none. */
   controltype: 0,
-  /** The gate: the last step has been answered, the next one may be sent. */
+  /** Whether the last step has been answered, so that the next one may be sent. */
   move_call_result: true,
   /** Steps that hunting could not take while the player stood. */
   obj_hook: 0,
   /** A blow or a spell that waits until the player is ready. */
   use_attack: false,
   use_skill: false,
-  /** What `Config` does not tell of the spell that waits. */
+  /** Further data of the waiting spell. Its effect, magic id and cell are in `Config`. */
   waitingCast: null as { level: number | undefined; isDouble: boolean } | null,
   /** Effect of the next blow, and those armed after it. */
   atttype: 0,
   skillList: [] as number[],
-  /** The server has armed the wide blow, the thrust. */
+  /** Whether the server has armed the wide blow (`by`) and the thrust (`cs`). */
   is_open_by: false,
   is_open_cs: true,
   move_dir: null as number | null,
@@ -72,8 +72,8 @@ const startValues = () => ({
 const WithFields = class {} as new () => ReturnType<typeof startValues>;
 
 /**
- * Turns what the player wants into steps. The figure sets out at once; the next step waits until the server has
- * answered this one, and a correction puts the figure back.
+ * Turns the player's input into steps. The own actor moves at once, but the next step waits until the server has
+ * answered this one. A correction by the server puts the own actor back.
  */
 class Player extends WithFields {
   constructor() {
@@ -110,12 +110,12 @@ class Player extends WithFields {
 
   // ---- what the player wants
 
-  /** A step in a direction, `state` 1 walking and 2 running; without one a walk to `cell`. */
+  /** Takes a step in the joystick's direction (`state` 1 walks, 2 runs), or without one starts a walk to `cell`. */
   objectmove(rocker: { dir: number; state: number } | null, cell?: Cell) {
     const { own } = ObjectRole;
     if (!own) return;
     if (this.begin(own, rocker, cell)) return;
-    // A tap waits for the end of the step or the blow; who stands and cannot set out does not want to later.
+    // A tap waits until the current step or blow ends. If the player stands and can't set out, the tap is dropped.
     const isBusy = own.cur_state !== STAND && own.cur_state !== GUARD && mayAct('move');
     if (rocker || !(isBusy || Config.moveing)) own.lastMoveTarget = null;
   }
@@ -129,9 +129,9 @@ class Player extends WithFields {
       Config.attack_lock_time = now;
       lift('attackButton');
     }
-    // Whatever becomes of the tap: the player no longer wants to get where he was going.
+    // Even if the tap leads to no step, the player no longer wants to reach his old goal.
     if (cell) Movemodule.dropGoal();
-    // Nor to fight on, unless he hunts by himself.
+    // A tap also ends the fight, except during automatic hunting.
     if (cell && !Config.autohookstate) {
       Fightmodule.leavefight();
       this.use_attack = false;
@@ -155,7 +155,7 @@ class Player extends WithFields {
     return state === STAND || (state === GUARD && job >= 0 && job <= 2) || (action_over && cur_frame_index > 5);
   }
 
-  /** One step of a joystick: where it cannot lead the player turns, or slips past what stands in his way. */
+  /** Takes one step of a joystick. If the way is blocked, the player turns or slips past the obstacle. */
   contiunemove(dir: number, flag: number) {
     const { own } = ObjectRole;
     if (!own || !mayAct('move')) return;
@@ -193,14 +193,14 @@ class Player extends WithFields {
     return false;
   }
 
-  /** Someone who pushes against a wall does not freeze in the middle of a stride. */
+  /** Makes the player stand when he pushes against a wall. Otherwise he would freeze in the middle of a stride. */
   private rest(own: ObjectRole) {
     if (own.cur_state !== STAND && own.cur_state !== GUARD) own.changestate(null, STAND, own.cur_dir, true);
   }
 
   // ---- steps
 
-  /** Starts one step and tells the server. Answers whether it did. */
+  /** Starts one step and sends it to the server. Returns whether the step began. */
   executemove(cell: Cell, dir: number | undefined, stepState: number): boolean {
     const { own } = ObjectRole;
     if (!own || !mayAct('travel')) return false;
@@ -249,7 +249,7 @@ class Player extends WithFields {
     if (distance(from, this.show_npcdlg_pos) >= this.show_npcdlg_max_dis) this.leaveNpc();
   }
 
-  /** The player has gone away from the NPC that he spoke to last, and from what that one has opened. */
+  /** Called when the player has gone away from the last NPC. Ends the talk and closes the windows that need an NPC. */
   leaveNpc() {
     const { x, y } = this.show_npcdlg_pos;
     if (x === 0 && y === 0) return;
@@ -270,22 +270,22 @@ class Player extends WithFields {
     return this.move_call_result;
   }
 
-  /** The server may never tell that a charge or a leap is over. */
+  /** Ends a charge or a leap that lasts too long, because the server's message about its end may be lost. */
   endLostCharge() {
     if (clock.now() - Config.G_SkillTime <= LONGEST_CHARGE) return;
     lift('charge');
     if (this.controltype > REQUEST.STEP) this.move_call_result = true;
   }
 
-  /** The server has put the player somewhere, or refused to: nothing else will answer what he asked for. */
+  /** Lets the player act again after the server has moved him or refused to. No other answer will come. */
   settle() {
     lift('charge');
     this.move_call_result = true;
   }
 
-  // ---- what the server says to them
+  // ---- the server's answers to steps
 
-  /** The player is somewhere else than his figure. */
+  /** Puts the own actor on the cell where the server has the player. */
   springback(x: number, y: number) {
     const { own } = ObjectRole;
     if (!own) return;
@@ -299,7 +299,7 @@ class Player extends WithFields {
     if (Config.moveing) Movemodule.springbacktimes += 1;
   }
 
-  /** Any actor whose place the server settles. */
+  /** Puts any actor on the cell that the server has decided on. */
   private moveresult([id, x, y]: GameEvents['MSG_MOVE_RESULT']) {
     const actor = findobject(id);
     if (!actor) return;

@@ -2,13 +2,13 @@ import { resourcesMgr } from './loading/resources-mgr';
 
 const SHEET = 'ChatWin/emoji.plist';
 
-/** The picture of a chat face by its key, once their sheet is there. */
+/** The picture of a chat face by its key; `null` until the sheet of faces has loaded. */
 export function faceOf(name: string) {
   const faces = resourcesMgr.getRes(SHEET);
   return faces ? faces.getSpriteFrame(name) : null;
 }
 
-/** Brings the faces; `done` is told only when they were not there. */
+/** Loads the sheet of faces. `done` is called only if it wasn't loaded before. */
 export function needFaces(done: () => void) {
   if (!resourcesMgr.getRes(SHEET)) resourcesMgr.handleLoad(SHEET, (faces) => faces && done());
 }

@@ -18,7 +18,7 @@ const SWEPT = ['dropItemImg', 'dropItemLab', 'xunluPoint'].concat([
   '230-241',
 ]);
 
-/** Keeps nodes that come and go all the time, to hand them out again. */
+/** Pools of nodes that come and go all the time, so that they can be used again. */
 class NodeMgr {
   private readonly pools = new Map<string, Idle[]>();
   private readonly sweeps = new Map<string, () => void>();
@@ -27,7 +27,7 @@ class NodeMgr {
     for (const name of SWEPT) this.setClearRule(name);
   }
 
-  /** A node that lay idle, or a new one; `condition` false always gives a new one. */
+  /** Returns an idle node of the pool, or a new one. If `condition` returns false, the node is always new. */
   getNode(prefab: NodeSource, parent: Node, name: string, condition: () => boolean = () => true): Node | undefined {
     const missing = [prefab ? '' : 'prefab', parent ? '' : 'parent', name ? '' : 'type'].find((word) => word);
     if (missing) {
@@ -43,7 +43,7 @@ class NodeMgr {
     return node;
   }
 
-  /** The node stays where it is, unseen, until somebody needs one like it. */
+  /** Hides the node and adds it to the pool. It keeps its parent until `getNode` uses it again. */
   putNode(node: Node | null | undefined, name: string) {
     if (!node) {
       console.warn('>>node为空！');

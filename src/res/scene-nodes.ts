@@ -3,7 +3,7 @@ import { director } from '../engine/tree/director';
 import type { Node, Point } from '../engine/tree/node';
 
 /**
- * A node of the running scene by the names on the way, "Canvas/UIBox".
+ * Finds a node of the running scene by its path, such as "Canvas/UIBox".
  * @public
  */
 export function findNodeByRes(path: string) {
@@ -12,12 +12,12 @@ export function findNodeByRes(path: string) {
   return node;
 }
 
-/** 1 is what lies under the actors, anything else what lies over them. */
+/** The map layer under the actors if `layer` is 1, otherwise the one above them. */
 export const getMapLayerNode = (layer?: number) =>
   Config.CurScene?.maplayer?.child(layer === 1 ? 'groundBottomLayer' : 'groundTopLayer') ?? null;
 
 /**
- * Whether a world point lies in a node's box, its edges included, whatever its scale.
+ * Whether a world point lies in a node's box, its edges included. The node's scale is ignored.
  * @public
  */
 export function hitArea(point: Point | null | undefined, node: Node | null | undefined) {

@@ -1,7 +1,7 @@
 import { asks } from '../engine/bind';
 import type { Node } from '../engine/tree/node';
 
-/** What the tools of this folder ask of the world. It binds itself here at the start. */
+/** Functions of `world` that this folder needs. `world` gives the real ones at start. */
 export const worldView = asks('worldView', {
   /** Node of the player's own actor, while there is one. */
   ownActor: (): Node | null => null,

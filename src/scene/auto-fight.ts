@@ -15,10 +15,10 @@ import { SendGameMainBtnMsg } from './net/script-command';
 const PAUSE = 300;
 const SIGN = 'autohook';
 const PICTURES = { path: 'Animation/autohook/', start: 1, end: 10 };
-/** The player himself switches it; the server's scripts hear of that. */
+/** Value of `ONHOOK` when the player himself presses the button. Only then are the server's scripts informed. */
 const BY_HAND = '3';
 
-/** Switches automatic fighting on and off, for whoever wants it. */
+/** Switches automatic fighting on and off when the event `ONHOOK` is raised. */
 export class AutoFight extends Component {
   private readonly accepts = atMostEvery(PAUSE);
 

@@ -10,7 +10,7 @@ const PICTURE = 'LoginScene/login2.png';
 const TICK = 0.05;
 const FIRST = 10;
 
-/** Fills the node's parent with a picture, without bending it. */
+/** Fills the node's parent with a picture without distorting it. */
 export function showWhole(node: Node | null, frame: SpriteFrame) {
   if (!node?.parent) return;
   const { width, height } = node.parent;
@@ -21,7 +21,7 @@ export function showWhole(node: Node | null, frame: SpriteFrame) {
   sprite.frame = frame;
 }
 
-/** Hides the world for the few seconds in which it fills. */
+/** Covers the world for the first few seconds, while map and actors appear. */
 export class EntryCover extends Component {
   protected override onLoad() {
     const frame = resourcesMgr.getRes(PICTURE);

@@ -9,7 +9,7 @@ import { deleteToast } from '../ui/messages/toast';
 
 const RECONNECT_MS = 1000;
 
-/** What happens while the player looks at something else, and when he comes back. */
+/** Stops the sound while the game is in the background. Restores a lost connection when the player comes back. */
 export class Foreground extends Component {
   protected override onLoad() {
     // The page may have been hidden or shown again since the last stay in the world.
@@ -19,7 +19,7 @@ export class Foreground extends Component {
     this.endWith(appEvents.on('restart', () => globalThis.alert('gameScene-start')));
   }
 
-  /** Answers whether the player sees the game: the host application has a foreground of its own. */
+  /** Returns whether the player sees the game, which the host application may cover. */
   private note(isForeground: boolean) {
     Config.isForeground = isForeground;
     const isSeen = isForeground && (!Config.quorlAPP || Config.quorlForeground);

@@ -51,7 +51,7 @@ import { OwnPosition } from './own-position';
 const DESKTOP_SCALE = 0.7;
 const HOST_LOGIN = 7;
 
-/** The screen of the world, from the way in to the way out. */
+/** The game screen, from entering the world to leaving it. */
 export class GameScene extends Component implements SceneSlot {
   declare readonly UIBox: Node;
   declare readonly hud: Hud;
@@ -80,7 +80,7 @@ export class GameScene extends Component implements SceneSlot {
     const { node } = this;
     if (Config.g_isOnWindows) this.setDesktop();
     Config.CurScene = this;
-    // Played once unseen, so that its pictures are there when the connection is not.
+    // Played once while hidden, so that its pictures are already loaded when the connection is lost.
     this.playDisconnection();
     syncVolume(readRoleSettings() ?? {});
     this.mask.add(EntryCover);
@@ -102,7 +102,7 @@ export class GameScene extends Component implements SceneSlot {
 
   protected override start() {
     audioManager.stopAll();
-    // In the world again: from here on a new login leads back into it.
+    // From here on, a new login leads back into the world, not to role select.
     Config.g_backToRole = false;
     this.getDataForRoleScene();
     Objectcontrol.init();
@@ -156,7 +156,7 @@ export class GameScene extends Component implements SceneSlot {
 
   // ---- connection
 
-  /** The role gate goes, then the game gate comes. */
+  /** Closes the connection to the role gate, then opens the one to the game gate. */
   getDataForRoleScene() {
     Config.GAME_PORT = Number.parseInt(Config.dataFromRoleScene.port, 10);
     console.log('请求游戏网关');
@@ -253,7 +253,7 @@ export class GameScene extends Component implements SceneSlot {
     const windows = this.node.get(MainScene);
     if (!windows || this.isLeaving) return;
     this.isLeaving = true;
-    // Nobody plays any more.
+    // From here on, the player can't control anything.
     this.node.get(MapInput)?.destroy();
     this.node.get(HotKeys)?.destroy();
     exitgame(this.node, windows, this.profession);

@@ -6,13 +6,13 @@ import { isAsking } from '../ui/alert';
 import { windowRows } from '../ui/windows';
 import type { Hud } from './hud/hud';
 
-/** With these keys the browser or the system is meant. */
+/** Whether a key press is a shortcut of the browser or the system. */
 const isShortcut = ({ ctrlKey, altKey, metaKey }: KeyboardEvent) => ctrlKey || altKey || metaKey;
 
 /** Released keys do what the buttons of the screen do; a window's own key stands in its row. */
 export class HotKeys extends Component {
   hud: Hud | null = null;
-  /** Pressed for the game: what matters is how a key goes down, whichever of several is released first. */
+  /** Keys that were pressed for the game. After Ctrl+S, for example, S isn't one, even if Ctrl is released first. */
   private readonly held = new Set<string>();
 
   protected override onLoad() {

@@ -21,10 +21,10 @@ const PICTURES = ['LoginScene/bj_ds.png', 'LoginScene/bj_fs.png', 'LoginScene/bj
 const WARRIOR = PICTURES[2];
 const ROLE_PICTURES = ['RoleScene/z.png', 'RoleScene/f.png', 'RoleScene/d.png'];
 
-/** Nobody sees the picture of the way out any more. */
+/** Releases the pictures that cover the screen while the player leaves the world. */
 export const releasePictures = () => resourcesMgr.resClean(PICTURES);
 
-/** Ends everything that belongs to this stay in the world. Every way out of it leads here, once. */
+/** Ends everything that belongs to this stay in the world. Called exactly once, however the player leaves it. */
 export function leaveWorld() {
   saveGlobalCfglist();
   EventMgr.raiseEvent('LEAVES_WORLD');
@@ -39,7 +39,7 @@ export function leaveWorld() {
 /** The screen still stands for a while, but nothing happens on it any more. */
 function stopWorld(canvas: Node, windows: MainScene) {
   send(SendExitToLogin());
-  // Nobody is the own actor any more: all of them go.
+  // Without a player id, no actor is the own one, so `delobject` removes all of them.
   Config.playerID = 0;
   ObjectManage.delobject();
   for (const one of canvas.all(Component)) one.unscheduleAllCallbacks();
@@ -50,7 +50,7 @@ function stopWorld(canvas: Node, windows: MainScene) {
 export function exitgame(canvas: Node, windows: MainScene, cover: Node) {
   stopWorld(canvas, windows);
   leaveWorld();
-  // Whatever lies below it can no longer be pressed.
+  // Nothing below the cover can be pressed any more.
   cover.active = true;
   cover.siblingIndex = 999;
   const chosen = PICTURES[Math.floor((100 * Math.random()) % PICTURES.length)] ?? WARRIOR;
@@ -60,7 +60,7 @@ export function exitgame(canvas: Node, windows: MainScene, cover: Node) {
     if (frame && cover.isValid) showWhole(cover.child('Sprite'), frame);
   });
 
-  // The login scene has to be there before the lists are made anew: it reads where the player comes from.
+  // The login scene doesn't call `Config.init` itself when the player comes from the world.
   const toRoles = () => sceneHost.prepareRoles(() => director.loadScene('LoginScene', () => Config.init()));
   ReconnectionLogic.linkLoginSvr(toRoles, () => netHost.backToLogin());
 }

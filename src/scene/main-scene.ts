@@ -12,7 +12,7 @@ import { WindowRoom } from '../ui/kit/window-touch-move';
 import { publicLayoutNode } from '../ui/window-row';
 import { prefabsOf, type WindowRow, windowRows } from '../ui/windows';
 
-/** The server was asked already when its answer opens the window. */
+/** Whether a window is opened by the server's answer, so that its request is sent before it opens. */
 const waitsForServer = ({ waits }: WindowRow) => (typeof waits === 'function' ? waits() : waits);
 
 /** Opens and closes windows by name and keeps their order. What a window shows is its own matter. */
@@ -27,7 +27,7 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
     this.UIBox?.add(WindowRoom);
   }
 
-  /** By now the other panes of the main screen are there. */
+  /** Only now all panels of the main screen exist. */
   protected override start() {
     this.connectButtons();
   }
@@ -113,7 +113,7 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
     if (window) this.close(window);
   }
 
-  /** Tells the window before it goes, so that it can end its animations. */
+  /** Raises an event before the window is destroyed, so that it can end its animations. */
   private close(window: Node) {
     EventMgr.raiseEvent('REMOEV_ANI', [window.name]);
     window.destroy();
@@ -140,7 +140,7 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
     this.bottomLayer();
   }
 
-  /** Also for the row of windows that stand side by side. */
+  /** The windows that stay above `window`, which may also be the row of windows that stand side by side. */
   private windowsOver(window: Node) {
     const isIn = (node: Node | undefined) => node !== undefined && [node, node.parent].includes(window);
     const rows = [...windowRows.all()].filter(({ over }) => over && isIn(this.instanceOfMem(over)));
@@ -148,7 +148,7 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
     return nodes.sort((a, b) => a.siblingIndex - b.siblingIndex);
   }
 
-  /** What is told or asked, and what is dragged, lies over all windows. */
+  /** Keeps notices, questions and dragged items above all windows. */
   private bottomLayer() {
     for (const name of ['alert', 'dragLayer']) {
       const layer = this.UIBox?.child(name);

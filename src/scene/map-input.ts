@@ -28,7 +28,7 @@ import { ChangDir } from '../world/net/requests';
 import { ObjectManage } from '../world/registry/object-manage';
 import { heroGuard } from './net/requests';
 
-/** Around the lower right corner lie the buttons of the skill pad. */
+/** Radius in pixels around the lower right corner in which the map takes no taps: the skill pad is there. */
 const DEAD_ZONE = 215;
 const MARKER = 'mousefloor';
 const WALK = 1;
@@ -71,7 +71,7 @@ export class MapInput extends Component {
     for (const node of this.ground) {
       if (Config.g_isOnWindows) {
         this.hear(node, 'mouse-down', (event) => this.onMousePC(event));
-        // The pointer may be taken away in the middle of a walk.
+        // The press may be cancelled in the middle of a walk.
         this.hear(node, 'touch-cancel', stop);
       } else this.hear(node, 'touch-start', ({ x, y, time }) => this.check_click({ x, y }, time));
     }
@@ -102,7 +102,7 @@ export class MapInput extends Component {
     this.walkTo(cellAt(point));
   }
 
-  /** A skill or the hero may wait for a place. Answers whether one did. */
+  /** Gives the tapped place to a skill or a hero's order that waits for one. Returns whether there was one. */
   private usePlace(point: Point) {
     const cell = cellAt(point);
     const { own } = ObjectRole;

@@ -15,7 +15,7 @@ import { Mapdata } from '../world/map/map-data';
 import { is_in_safezone } from '../world/map/safe-zone';
 import { ClickMapItem } from '../world/net/requests';
 
-/** What follows from every change of the player's cell. */
+/** Picks up items and updates the shown position whenever the player's cell changes. */
 export class OwnPosition extends Component {
   /** Where the player was last told that the bag is full. */
   private last: Cell = { x: 0, y: 0 };

@@ -37,7 +37,7 @@ export function start() {
 export function listen() {
   EventMgr.addEventListener('NEW_CHAT_MSG', ([line, seconds]) => keepLine(line, seconds));
   EventMgr.addEventListener('CREATE_PLAYER', () => RelationManager.enter());
-  // What is said on a new connection before the player is let in is not heard either.
+  // Whispers that are sent on a new connection before the login has finished are lost too.
   for (const event of ['GATE_CHANGED', 'ENTERS_ANEW'] as const) EventMgr.addEventListener(event, tellLostWhispers);
   EventMgr.addEventListener('LEAVES_WORLD', endTalk);
   EventMgr.addEventListener('LEAVES_WORLD', forgetWhispers);

@@ -20,10 +20,10 @@ const TABS_WIDTH = 92;
 const at = [TABS_WIDTH / 2, -15] as const;
 
 const TITLES = ['红包', '好友', '组队', '邮件'];
-/** Switches in the server's configuration. Mails are a tab of the alternate set alone. */
+/** The tabs' switches in the server configuration. Mails have none: only the alternate set has a tab for them. */
 const SWITCHES = ['hongBao', 'haoYou', 'zuDui'];
 const [TEAM, MAIL] = [2, 3];
-/** From one upright tab to the next. */
+/** Distance from one tab to the next one below. */
 const TAB_STEP = 40;
 
 const socialLayout = <const N extends string>(name: N) =>
@@ -57,7 +57,7 @@ export class MainSocialize extends GameWindow {
     for (const [place, { node }] of toggles.filter(({ node }) => node.active).entries()) node.y = -TAB_STEP * place;
   }
 
-  /** It opens on the first tab; whoever wants another says so afterwards. */
+  /** The window opens on its first tab. A caller who wants another tab raises `SHOW_SOCIAL_TAB` afterwards. */
   protected override onEnable() {
     send(FriendOpition('', FRIEND_KIND.friends));
     this.friend.resetView();
@@ -91,7 +91,7 @@ export class MainSocialize extends GameWindow {
     send(askForMails());
   }
 
-  /** Asks for all that the tabs have shown. */
+  /** The requests for all lists that the tabs have shown so far. */
   lists() {
     const people = [FRIEND_KIND.friends, FRIEND_KIND.blocked].map((kind) => FriendOpition('', kind));
     return [...people, ...(this.hasMails ? [askForMails()] : [])];
@@ -101,7 +101,7 @@ export class MainSocialize extends GameWindow {
     this.changeView(tab);
   }
 
-  /** Hidden, it is there again at the next press of its button. */
+  /** The window is only hidden, and the next press of its button shows it again. */
   onCloseView() {
     this.node.active = false;
   }
@@ -112,7 +112,7 @@ export const mainSocialize: WindowRow = {
   alternate: prefab('prefab/socialize/altSocialize/AltMainSocialize', socialLayout('AltMainSocialize'), MainSocialize),
   stays: true,
   guarded: true,
-  // Whenever it is shown, it asks for what its tabs need.
+  // Only after a new login: otherwise the window requests its lists itself.
   ask: (open) => open?.get(MainSocialize)?.lists() ?? [],
   buttons: ['btn_social', 'pc_social'],
   key: 'KeyO',

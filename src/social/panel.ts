@@ -2,10 +2,10 @@ import { Config } from '../defs/config';
 import type { Label } from '../engine/text/label';
 import { caption, colours, letters, panel, text } from '../ui/kit/index';
 
-/** The part of the social window that its tabs share. */
+/** Size of the area of the social window that shows the chosen tab. */
 export const PANEL = { width: 676, height: 420 } as const;
 
-/** Places and widths of the columns of its tables. */
+/** Position and width of each table column. */
 const COLUMNS = [
   [-244, 170],
   [-124, 56],
@@ -19,7 +19,7 @@ const cell = <const N extends string>(name: N, column: 0 | 1 | 2 | 3 | 4) => {
   return text(name, x, 0, { size: letters.text, overflow: 'shrink' }, { size: [width, 24], bind: name });
 };
 
-/** Five texts side by side. */
+/** The five texts of a table row. */
 export const cells = [cell('lab1', 0), cell('lab2', 1), cell('lab3', 2), cell('lab4', 3), cell('lab5', 4)] as const;
 
 type Cells = Record<'lab1' | 'lab2' | 'lab3' | 'lab4' | 'lab5', Label>;
@@ -29,7 +29,7 @@ export function fill(row: Cells, texts: readonly [string, string, string, string
     label.text = texts[index] ?? '';
 }
 
-/** What the columns mean. */
+/** The column headings of a table. */
 export const heads = (words: readonly [string, string, string, string, string], y: number) =>
   words.map((word, column) => caption(word, COLUMNS[column]?.[0] ?? 0, y));
 
@@ -49,9 +49,9 @@ export const left = <const N extends string>(
     { anchor: [0, 0.5], size: [width, 22], bind: name },
   );
 
-/** What lists lie on. */
+/** The background of a list. */
 export const shelf = ([width, height]: readonly [width: number, height: number], x: number, y: number) =>
   panel('shelf', [x, y], [width, height + 8], []);
 
-/** Where menus and small forms stand over the social window; they go when it shows something else. */
+/** Holds the menus and small forms that open over the social window. A change of tab removes them. */
 export const tipNode = () => Config.MainScene?.instanceOfMem('MainSocialize')?.child('tipNode') ?? null;

@@ -22,7 +22,7 @@ export interface LabelOptions {
   paddingRight?: boolean;
 }
 
-/** Up to two digits, or any three characters, are an index. */
+/** A colour of one or two digits, or of any three characters, is an index of the palette. */
 const colourOf = (colour: Colour) => (/^(\d{1,2}|...)$/.test(`${colour}`) ? rgbCode.Get2RGB(colour) : `${colour}`);
 
 /** A line of text for a window or the screen, not yet on any node. */
@@ -46,8 +46,5 @@ export function addLabel(options: LabelOptions): Node {
   return node;
 }
 
-/**
- * Gives a label a thin dark outline.
- * @public
- */
+/** Gives a label a thin dark outline. */
 export const setCanAddTxtStroke = (node: Node) => node.get(Label)?.setup({ outline: { width: 2, color: '#030303' } });

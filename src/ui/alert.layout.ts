@@ -6,19 +6,19 @@ import { banner, field, shield, wordButton } from './kit/parts';
 const insets = { left: 30, top: 30, right: 30, bottom: 30 };
 /** Room for the message before the box has to grow. */
 export const TEXT_HEIGHT = 126;
-/** The buttons must stay on the screen, since nothing else can be touched. */
+/** More lines would push the buttons off the screen, and the box could not be closed. */
 const MOST_LINES = 20;
 const TITLE = '提 示';
 const button = { image: 'alertpic/alert_btn_rigjt.png', hidden: true } as const;
 
-/** The anchor lies above the middle: messages are placed from there. */
+/** The anchor lies above the middle; the positions of all children count from it. */
 export const alertLayout = layout({
   name: 'alert',
   size: [536, 250],
   anchor: [0.5, 0.8],
   at: [0, 75],
   children: [
-    // Nothing else on the screen is touched while a question stands open.
+    // Nothing else on the screen can be touched while the box is open.
     shield,
     {
       name: 'frame',

@@ -9,32 +9,32 @@ import { alertLayout, TEXT_HEIGHT } from './alert.layout';
 import { onLacquer } from './kit/look';
 import { uiBox } from './ui-box';
 
-/** 1 tells, 2 asks, 4 takes a text; 7 counts as 1. */
+/** 1 is a notice, 2 a question, 4 a form for a text; 7 is the same as 1. */
 export type AlertType = 1 | 2 | 4 | 7;
 
 export interface AlertOptions {
   type: AlertType;
   /** The message; the title of the input form. */
   content: string;
-  /** OK was pressed; hears what was typed. */
+  /** Called with the typed text when OK is pressed. */
   sF?: (typed: string) => void;
-  /** Cancel was pressed. */
+  /** Called when Cancel is pressed. */
   cF?: () => void;
-  /** The box went, or never came, without an answer. */
+  /** Called when the box closes, or cannot open, without an answer. */
   unanswered?: () => void;
-  /** Without an answer the game does not go on: only the next such message takes its place. */
+  /** The game cannot go on without an answer: only another vital message may replace this one. */
   isVital?: boolean;
   color?: string;
 }
 
-/** Taps at the same place are no further apart. */
+/** Repeated taps in one place lie no further apart than this. */
 const FINGER = 25;
-/** A question that moves so far to the side has no button within a finger's reach of where its OK button was. */
+/** How far a question moves to the side, so that none of its buttons lies where its OK button would have been. */
 const ASIDE = 170;
-/** The press that last answered a box, by its time, and where the box stood. */
+/** Time of the press that last answered a box, and the position of that box. */
 let answer = { time: -Infinity, x: 0 };
 
-/** The box itself. Its buttons close it, whatever they call. */
+/** The box itself. Its buttons close it even if their callback throws an error. */
 export class AlertCtrl extends Component {
   declare readonly content: Label;
   declare readonly edittyp: EditBox;
@@ -50,7 +50,7 @@ export class AlertCtrl extends Component {
   isVital = false;
 
   protected override onLoad() {
-    // No question is the one before made anew.
+    // Marks every box as a new one: the second tap of a double tap must not answer the question that follows.
     this.node.marks.set('about', this.node.id);
   }
 
@@ -78,7 +78,8 @@ export class AlertCtrl extends Component {
       if (this.content.node.height > TEXT_HEIGHT) this.content.setup({ size: 14, lineHeight: 19 });
       this.grow(this.content.node.height + 10 - TEXT_HEIGHT);
     }
-    // Who taps on agrees to nothing that he has not read, but answers one question after the other at the same place.
+    // A question that follows from the answer to another one opens in the same place. Any other moves aside if its OK
+    // button would lie under the finger: a player who goes on tapping must not agree to what he has not read.
     if (asks && input.pressedAt === answer.time) this.node.x = answer.x;
     else if (asks && this.isUnderFinger(this.surnBtn.node)) this.node.x += ASIDE;
     if (color) this.content.color = onLacquer(color);
@@ -93,7 +94,7 @@ export class AlertCtrl extends Component {
     return Math.abs(x) < button.width / 2 + FINGER && Math.abs(y) < button.height / 2 + FINGER;
   }
 
-  /** A message that is longer still makes the box higher, upwards and downwards. */
+  /** Makes the box higher, upwards and downwards, if the message does not fit even in small letters. */
   private grow(more: number) {
     if (more <= 0) return;
     const { node, textBg, heading, surnBtn, cancelBtn } = this;
@@ -127,7 +128,7 @@ export class AlertCtrl extends Component {
 
 export const alertPrefab = prefab('prefab/alert/alert', alertLayout, AlertCtrl);
 
-/** Shows a message or a question. There is one box at a time: a newer one takes the place of an older. */
+/** Shows a notice or a question. Only one box is open at a time: a new one replaces the old one. */
 export function handlerAlert(options: AlertOptions) {
   prefabs.load(alertPrefab.path, (found) => {
     const box = uiBox();
@@ -147,7 +148,7 @@ export const onShowTip = (content: string, type: AlertType = 1, sF?: AlertOption
   handlerAlert({ type, content, sF, cF });
 
 const openAlert = () => uiBox()?.child('alert') ?? null;
-/** While something is asked, nothing else is done. */
+/** Whether a notice or a question is open. Hot keys have no effect meanwhile. */
 export const isAsking = () => openAlert() !== null;
 
 export function deleteAlertWin() {

@@ -4,10 +4,10 @@ type Look = Omit<Run, 'text' | 'tap' | 'image'>;
 
 const TAG = /<(\/?)(color|size|outline|br|[biu])\b([^<>]*)>/gi;
 
-/** Tags inside each other; more than this nobody writes, and further ones change nothing. */
+/** Greatest depth of nested tags. Deeper ones have no effect. */
 const DEEPEST = 12;
 
-/** What an opening tag does to the text behind it. */
+/** How an opening tag changes the look of the text after it. */
 function lookOf(tag: string, rest: string): Look {
   const value = /^\s*=\s*["']?([^\s"'/]+)/.exec(rest)?.[1] ?? '';
   const named = (name: string) => new RegExp(`\\b${name}\\s*=\\s*["']?([^\\s"'/]+)`, 'i').exec(rest)?.[1];

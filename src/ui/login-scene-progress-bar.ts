@@ -10,7 +10,7 @@ export class LoginSceneProgressBar extends Component {
   declare readonly infoLabel: Label;
 
   handleProgress(stage: string, ratio: number) {
-    // Products such as 0.285 × 100 lie a hair below the half that their digits say.
+    // 0.285 × 100 gives slightly less than 28.5 and would be rounded down.
     const percentage = Math.round(Number((ratio * 100).toPrecision(12)));
     this.infoLabel.text = `${stage}...${percentage}%`;
     this.progressNode.progress = ratio;

@@ -7,7 +7,7 @@ import type { Tween } from '../engine/time/tween';
 import { Component } from '../engine/tree/component';
 import type { Node, Point } from '../engine/tree/node';
 
-/** What a notch of the wheel counts for one unit of the page's own measure. */
+/** Factor between the page's wheel distance and the one that `increaseRate` divides. */
 const WHEEL = 5;
 
 const round2 = (value: number) => Math.round(value * 100) / 100;
@@ -90,12 +90,12 @@ export class MapTouchBetterController extends Component {
     const { node } = this.scaleTime;
     this.scaleTime.text = `${Math.trunc(100 * scale)}%`;
     node.opacity = 255;
-    // An earlier fade would go on from where it was.
+    // An earlier fade would go on and hide the new number too soon.
     this.fading?.stop();
     this.fading = this.tween(node).to(2, { opacity: 0 }).start();
   }
 
-  /** How far the picture at that place stays away from each side of the frame. */
+  /** Gaps between the picture at that position and the sides of the frame, negative where the picture covers them. */
   calculateEdge(picture: Node, frame: Node, { x, y }: Point) {
     const a = (frame.width - picture.width * picture.scaleX) / 2;
     const b = (frame.height - picture.height * picture.scaleY) / 2;
@@ -185,7 +185,7 @@ export class MapTouchBetterController extends Component {
 
   private endMoving() {
     this.isMoving = false;
-    // The tap that ends a drag comes after it.
+    // The flag stays a little longer, so that the end of a drag does not count as a tap on the map.
     this.scheduleOnce(this.tellStill, 0.1);
   }
 

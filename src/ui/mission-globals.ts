@@ -2,7 +2,7 @@ import { Config } from '../defs/config';
 
 const SETTING = /\{#NEW\(([^)]+)\)([^}]+)\}/gi;
 
-/** The value of a mission global. One that is asked for is known from then on, if only as empty. */
+/** The value of a mission global. An unknown one is added to the list with an empty value. */
 export function getMissGloba(name: string): string {
   const known = Config.g_GlobalList.find(({ sName }) => sName === name);
   if (known) return known.nCount;
@@ -21,7 +21,7 @@ export function UpGlobaInf(text: string) {
   for (const [, name = '', value = ''] of text.matchAll(SETTING)) setMissGloba(name, value);
 }
 
-/** A spoken text in which each setting reads as its value, unless that is a mark that nobody is meant to read. */
+/** Replaces each setting in a chat text by its value, but removes it if that is a mark not meant for the player. */
 export function readSettings(text: string): string {
   const said = text.replace(SETTING, '$2');
   return said === '0' || said.includes('222') ? text.replace(SETTING, '') : said;

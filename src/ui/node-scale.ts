@@ -6,7 +6,7 @@ export interface NodeScaleSpec {
   readonly pictures?: { readonly normal: string; readonly hover: string };
 }
 
-/** What a node does while the mouse is over it. */
+/** Changes a node while the mouse is over it. */
 export class NodeScale extends Component {
   private spec: NodeScaleSpec = {};
 

@@ -2,19 +2,19 @@ import { Config } from '../defs/config';
 import { asks } from '../engine/bind';
 import { noteClosed } from './opening';
 
-/** What the dialog window asks of the items. */
+/** Functions of `items` that the NPC window needs. */
 export const npcWindowHost = asks('npcWindowHost', {
-  /** What lies in the boxes of a dialog comes back into the bag. */
+  /** Puts the items in the boxes of the dialog back into the bag. */
   returnBoxes() {},
 });
 
 /** The one window in which NPCs talk, while it stands open. */
 export const npcWindow = () => Config.MainScene?.instanceOfMem('NewNpcWin') ?? null;
 
-/** The server closes the window: its next page may show the same boxes. */
+/** Closes the window but leaves the items in its boxes, because the server's next page may show the same boxes. */
 export const checkAndDestroyNewNpcWin = () => Config.MainScene?.closeWindow('NewNpcWin');
 
-/** The player leaves the NPC behind, and takes his things along. */
+/** Called when the player leaves the NPC. Closes the window and returns the items in its boxes to the bag. */
 export function leaveNpc() {
   npcWindowHost.returnBoxes();
   checkAndDestroyNewNpcWin();

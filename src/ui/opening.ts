@@ -5,16 +5,19 @@ import { GameMessage } from '../net/dispatcher';
 import { lastQuestion, roundTrip } from '../net/under-way';
 import { prefabsOf, windowRows } from './windows';
 
-/** When the player closed a window, and what he had asked last by then; by the name of the window's node. */
+/** When the player closed a window, and the `lastQuestion` at that time, by the name of the window's node. */
 const closings = new Map<string, { readonly at: number; readonly question: typeof lastQuestion }>();
 
-/** A window has closed. What the server closes it may open again at once. */
+/** Notes that a window has closed. A window that the server has closed may open again at once. */
 export function noteClosed(window: string) {
   if (GameMessage.isHandling) closings.delete(window);
   else closings.set(window, { at: clock.monotonic(), question: lastQuestion });
 }
 
-/** Whether he closed it less than a round trip ago, while a question was on its way, and has asked nothing since. */
+/**
+ * Whether the player closed it less than a round trip ago, while `lastQuestion` was on its way, and has sent no newer
+ * question since. Routine requests, such as steps, don't count.
+ */
 function isJustClosed(window: string): boolean {
   const closing = closings.get(window);
   if (!lastQuestion || closing?.question !== lastQuestion) return false;
@@ -22,8 +25,8 @@ function isJustClosed(window: string): boolean {
 }
 
 /**
- * Whether what the server has sent opens its window, or renews an open one. No answer tells which request it belongs
- * to, so in doubt the window opens: one too many is a nuisance, one that is swallowed is a lost offer.
+ * Whether an answer of the server may open its window, or update an open one. Answers don't say which request they
+ * belong to, so in doubt the window opens: one too many is a nuisance, a missing one may be a lost offer.
  */
 export function isStillWanted(name: WindowName): boolean {
   if (Config.MainScene?.instanceOfMem(name)?.active) return true;

@@ -2,14 +2,14 @@ import { Arrange } from '../engine/tree/arrange';
 import { Node } from '../engine/tree/node';
 import { uiBox } from './ui-box';
 
-/** Holds windows that stand side by side, such as a shop and the bag; just above the bag when that is open. */
+/** The row of windows that stand side by side, such as a shop and the bag. It lies just in front of a separate bag. */
 export function publicLayoutNode(): Node | null {
   const box = uiBox();
   if (!box) return null;
   const known = box.child('publicLayoutNode');
   if (known) {
     const bag = box.child('BagWin');
-    // Taking the node out first moves the bag down when it lay above.
+    // A move takes the row out of the list first. That lowers the index of the bag if the bag lay above.
     if (bag) known.siblingIndex = bag.siblingIndex + (known.siblingIndex < bag.siblingIndex ? 0 : 1);
     return known;
   }

@@ -9,17 +9,17 @@ import type { Packet } from '../net/message';
 export interface WindowRow {
   /** Its root node's name is the window's name. */
   readonly prefab: Prefab<Component, WindowName>;
-  /** Takes its place in the alternate set. */
+  /** The window that replaces it in the alternate set. */
   readonly alternate?: Prefab;
-  /** Where it stands, unless the opener says otherwise: alone. */
+  /** The place where it opens, unless the call that opens it names another one. By default it stands alone. */
   readonly stands?: WindowPlace;
   /** The window whose button opens it: it never lies behind that one. */
   readonly over?: WindowName;
-  /** What the server is asked for as the window opens, and once more for an `open` one after a new login. */
+  /** Requests that are sent when the window opens, and again after a new login if it is `open`. */
   readonly ask?: (open?: Node) => readonly Packet[];
   /** Messages that concern this window alone. */
   readonly handlers?: Handlers;
-  /** The server's answer opens it: a button or key only asks. */
+  /** The server's answer opens it: a button or key only sends the request. */
   readonly waits?: boolean | (() => boolean);
   /** While this is false, no button and no key opens it. */
   readonly mayOpen?: () => boolean;
@@ -27,7 +27,7 @@ export interface WindowRow {
   readonly stays?: boolean;
   /** A button or key never closes it. */
   readonly opensOnly?: boolean;
-  /** Presses that open or close a window of this kind count half a second apart. */
+  /** After a press that opens or closes a window of this kind, further ones are ignored for half a second. */
   readonly guarded?: boolean;
   /** Buttons of the main screen that open and close it. */
   readonly buttons?: readonly WindowButton[];

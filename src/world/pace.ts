@@ -1,21 +1,21 @@
 import type { TClientConfig } from '../defs/records/client-config';
 import { TICKS } from '../engine/time/ticks';
 
-/** The heartbeat counts so much in each tick. */
+/** The heartbeat's counter grows by this much in each tick. */
 export const BEAT = 20;
 
-/** How far it counts before moving figures show their next frame; `adjustment` comes from the server's files. */
+/** The count at which moving actors show their next frame. `adjustment` comes from the server's configuration. */
 export function moveTick(nMoveSpeed: number, adjustment: number) {
   const tick = Math.max(1, 120 - Math.floor((100 * nMoveSpeed) / 1000)) - adjustment;
   return tick - (tick % 10);
 }
 
-/** Ticks for which moving figures show a frame. */
+/** Ticks for which a moving actor shows each frame. */
 export const ticksPerFrame = (beat: number) => Math.floor(beat / BEAT) + 1;
 
-/** Least milliseconds between two steps of so many frames: the first one may be over with the next tick. */
+/** Minimum milliseconds between two steps of `frames` frames each. The first frame may last only one tick. */
 export const leastStep = (frames: number, beat: number) => (((frames - 1) * ticksPerFrame(beat) + 1) * 1000) / TICKS;
 
-/** Least milliseconds between two blows of somebody whom nothing makes faster. */
+/** Minimum milliseconds between two attacks of a player without speed bonuses. */
 export const leastSwing = ({ nAttackSpeed = 0, AttackIntervalTime = 0 }: Partial<TClientConfig>) =>
   Math.max(540 - (nAttackSpeed / 10) * 5.4, AttackIntervalTime) - 20;

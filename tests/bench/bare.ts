@@ -16,7 +16,7 @@ import { BarTag, type Tag, TextTag } from '../../src/engine/text/tag';
 import { tagLayers } from '../../src/engine/text/tag-layer';
 import { colourOf } from '../../src/engine/text/text-look';
 
-/** The same letters as a mesh of their own. */
+/** Draws the text of a tag as a mesh of its own. */
 function letters({ text, color }: TextTag) {
   const found = layLetters(text, { size: 14, outline: 1 });
   const sheet = found[0]?.glyph.sheet;
@@ -36,7 +36,7 @@ type Leaf = Sprite | Mesh | NineSliceSprite | TilingSprite | Text | Graphics;
 const isLeaf = (view: Container): view is Leaf =>
   [Sprite, Mesh, NineSliceSprite, TilingSprite, Text, Graphics].some((Type) => view instanceof Type);
 
-/** The same picture with the same texture, and nothing else. */
+/** A plain copy of one picture, with the same texture. */
 function copy(view: Leaf): Container {
   const { tint, blendMode } = view;
   if (view instanceof Text)
@@ -69,8 +69,8 @@ interface Pair {
 }
 
 /**
- * What the client shows, as a scene of the drawing library alone: one container for each layer, every picture right in
- * it. It follows the client's pictures; only what has changed is touched, and finding that out is not its own time.
+ * A copy of the client's screen, made with the drawing library alone, to compare the times of both. Each layer has one
+ * container, with all pictures directly in it. `changes` finds what the client has changed; that search isn't measured.
  */
 export class BareScene {
   readonly root = new Container();
@@ -78,7 +78,7 @@ export class BareScene {
   private readonly tags = new Map<Tag, Container[]>();
   private readonly newcomers = { sprites: new Container(), labels: new Container() };
   private readonly labels: BitmapText[] = [];
-  /** Where the pictures below a layer or a mask go. */
+  /** For each layer or masked part of the client's scene, the container of its copies. */
   private readonly apart = new Map<Container, Container>();
   private readonly layers: ReadonlySet<Container>;
 
@@ -92,7 +92,7 @@ export class BareScene {
     this.root.addChild(this.newcomers.sprites, this.newcomers.labels);
   }
 
-  /** All pictures that are seen, and where their copies belong. */
+  /** Calls `found` for each visible picture, with the container that its copy belongs in. */
   private visit(view: Container, into: Container, found: (view: Leaf, into: Container) => void) {
     if (!view.visible) return;
     const { mask } = view;
@@ -127,7 +127,7 @@ export class BareScene {
     );
   }
 
-  /** What the client draws together is here a picture each. */
+  /** The client draws all tags of a layer in one mesh. Here each text and each bar is a picture of its own. */
   private addTag(tag: Tag, into: Container) {
     if (!tag.visible || (tag instanceof TextTag && !tag.text)) return;
     const parts =
@@ -142,7 +142,7 @@ export class BareScene {
     this.tags.set(tag, parts);
   }
 
-  /** A sprite with a label. */
+  /** Adds a sprite with a label. */
   welcome(texture: Texture, x: number, y: number, text: string) {
     this.newcomers.sprites.addChild(new Sprite({ texture, x, y }));
     const style = { fontFamily: UI_FONT, fontSize: 14, fill: 0xffffff };
@@ -160,7 +160,7 @@ export class BareScene {
     return this.pairs.size + this.tags.size;
   }
 
-  /** What has to be done to show what the client shows now. */
+  /** The steps that make this scene look like the client's screen again. */
   changes(): (() => void)[] {
     const changes: (() => void)[] = [];
     const seen = new Set<Leaf>();

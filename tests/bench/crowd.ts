@@ -21,7 +21,7 @@ interface Member {
   x: number;
   y: number;
   dir: number;
-  /** Look and name, as they are sent. */
+  /** Look and name, encoded as in the server's message. */
   body: string;
   isPlayer: boolean;
 }
@@ -63,7 +63,7 @@ export class Crowd {
     };
   }
 
-  /** One step of some, to and fro. */
+  /** Moves these members by one step, alternately forth and back. */
   walk(members: readonly Member[]) {
     for (const member of members) {
       member.dir = (member.dir + 4) % 8;
@@ -72,7 +72,7 @@ export class Crowd {
     }
   }
 
-  /** Everyone strikes once in a second, one more casts, and whoever is struck loses health. */
+  /** Each member strikes and is struck once a second. Each player also casts a spell every two seconds. */
   fight(frame: number) {
     const turn = (step: number) => this.members.filter((_member, index) => index % step === frame % step);
     for (const { id, x, y, dir } of turn(SECOND)) {
@@ -90,12 +90,12 @@ export class Crowd {
     for (const blow of this.blowsOn(struck)) GameMessage.onhandlmsg(blow);
   }
 
-  /** The latest of them. */
+  /** Removes the members who came last. */
   leave(count: number) {
     for (const { id } of this.members.splice(-count)) GameMessage.onhandlmsg(new Message(SM.DISAPPEAR, id, 0, 0, 0));
   }
 
-  /** Blows that some of them take, as they come from the server. */
+  /** The server's messages when the first `count` members are struck. */
   blows(count: number): Message[] {
     return this.blowsOn(this.members.slice(0, count));
   }

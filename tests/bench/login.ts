@@ -1,5 +1,5 @@
-// How long a first visit takes until the login can be used, over a line of 20 Mbit/s with a delay of 50 ms, and how
-// large the script is that the login waits for.
+// Measures how long a first and a second visit take until the login can be used, over a connection of 20 Mbit/s with
+// 50 ms latency, and the size of the script that the login waits for.
 import { build, preview } from 'vite';
 import { ensureArt } from '../../sandbox/art/build';
 import { startSandbox } from '../../sandbox/main';
@@ -39,7 +39,7 @@ try {
       files += 1;
     });
     const begin = performance.now();
-    // Its music begins with the login.
+    // The login's music is requested when the login can be used.
     const music = page.waitForRequest(/log-in-long2/, { timeout: 120_000 });
     await page.goto(site.resolvedUrls?.local[0] ?? '');
     await music;

@@ -22,15 +22,15 @@ declare const game: { app: App };
 const { app } = game;
 
 const FRAME = 1000 / 60;
-/** Frames without a file on its way, after which all have come. */
+/** After so many frames in a row without a download, all files have loaded. */
 const QUIET = 60;
 const STEP_FRAMES = 45;
-/** Until nodes that nobody uses are given up. */
+/** Milliseconds after which the pool destroys unused nodes. */
 const LONG = 150_000;
 const NEWCOMERS = 200;
 /** How often each comparison is made. */
 const ROUNDS = { frame: 8, fight: 4, arrival: 3, blows: 15 };
-/** A step to and one fro, so that all rounds see the same. */
+/** Each round has one step forth and one back, so that all rounds draw the same. */
 const ROUND_FRAMES = 2 * STEP_FRAMES;
 
 const gl = (app.renderer.canvas as HTMLCanvasElement).getContext('webgl2');
@@ -67,7 +67,7 @@ const hand = new HandClock(Date.now());
 const step = app.step.bind(app);
 let frames = 0;
 
-/** The game's time goes on by one frame a frame, however long this machine takes to paint it. */
+/** Each frame advances the game's time by the same amount, however long this machine takes for it. */
 function frame() {
   frames += 1;
   hand.advance(FRAME);
@@ -76,18 +76,18 @@ function frame() {
 
 async function begin() {
   while (!ObjectRole.own || !ObjectManage.isStartHB) await pause(100);
-  // Whoever drives this page reads along, and that takes time.
+  // The process that controls this page receives every console message, which takes time.
   console.log = () => {};
   await loadFont('UiSans', `${resourcesMgr.httpUrl}fonts/ui.woff2`);
   Config.g_strokewidth = 1;
   const shown = { showhp: true, nameshow1: true, nameshow2: true, nameshow3: true, nameshow4: true };
   Object.assign(Config.GlobalCfglist, shown, { smooth: true });
-  // The start-up would have stored it.
+  // In the real game, the start-up stores this file.
   storage.set('sound_json', await (await fetch(`${resourcesMgr.httpUrl}json/sound.json`)).text());
   audioManager.init(new Node('sound').add(AudioSource));
   hand.advance(clock.monotonic());
   useClock(hand);
-  // Everything is drawn but nothing painted: that takes a graphics card's time, not the processor's.
+  // All draw calls are made, but no pixels are painted: only the processor's time is measured, not the graphics card's.
   gl?.enable(gl.RASTERIZER_DISCARD);
   app.step = () => {};
   step();
@@ -102,7 +102,7 @@ function copyScreen() {
 }
 const draw = ({ root }: BareScene) => app.renderer.render({ container: root });
 
-/** One more actor in the bare scene, who looks like one of those who are there. */
+/** Adds an actor to the bare scene. He looks like the client's actor `index`. */
 function welcome(bare: BareScene, index: number) {
   const { parts, labels } = object_list[index] ?? {};
   const texture = parts?.sp.shown?.frame.texture;
@@ -114,7 +114,7 @@ async function run() {
   const walk = () => {
     if (frames % STEP_FRAMES === 0) crowd.walk(crowd.members.filter((_member, index) => index % 5 === 0));
   };
-  /** Until all pictures have come, also those of the next steps. */
+  /** Runs until all pictures have loaded, also those for the next steps. */
   const settle = async () => {
     for (let quiet = 0; quiet < QUIET; quiet++) {
       walk();
@@ -134,7 +134,7 @@ async function run() {
   for (let round = 0; round < ROUNDS.arrival; round++) {
     if (round > 0) {
       crowd.leave(NEWCOMERS);
-      // Those who come next find no nodes to reuse.
+      // Empties the pool, so that the next newcomers need new nodes.
       hand.advance(LONG);
       nodePool.clearNodeHandler();
       await settle();
@@ -157,10 +157,10 @@ async function run() {
 
   const bare = copyScreen();
   const counts = { bare: drawsOf(() => draw(bare)), real: drawsOf(frame) };
-  // The two take turns, so that whatever else this machine does falls on both.
+  // Client and bare scene take turns, so that other load on this machine slows down both.
   for (let i = 0; i < ROUNDS.frame * ROUND_FRAMES; i++) {
     walk();
-    // Whichever comes first after a pause pays for what the machine has forgotten meanwhile.
+    // The first frame after a pause is slower, since the processor's caches are cold. It doesn't count.
     const name = i % 10 === 0 ? 'after a pause' : `frame ${Math.floor(i / ROUND_FRAMES)}`;
     lap(name, frame);
     const changes = bare.changes();
@@ -211,7 +211,7 @@ async function run() {
     });
   }
 
-  // For the picture at the end the game goes on by itself.
+  // The game goes on by itself for the screenshot at the end.
   gl?.disable(gl.RASTERIZER_DISCARD);
   app.step = frame;
   return { actors: object_list.length, pictures: bare.size, draws: counts, rounds: ROUNDS };

@@ -47,7 +47,10 @@ try {
   const line = (what: string, value: number, goal: number, detail: string) =>
     console.log(`${value <= goal ? '✓' : '✗'} ${what}: ${value.toFixed(2)} (goal: at most ${goal}) – ${detail}`);
 
-  /** Both did the same in each round, one right after the other: whatever else the machine did fell on both. */
+  /**
+   * Compares client and bare scene round by round. Both did the same work right after each other, so other load on the
+   * machine slowed down both.
+   */
   const compare = (what: string, goal: number, lap: keyof typeof rounds, of: (times: readonly number[]) => number) => {
     const pairs = Array.from({ length: rounds[lap] }, (_none, round) => {
       const [real, bare] = [`${lap} ${round}`, `bare ${lap} ${round}`].map((name) => of(timesOf(name)));

@@ -4,13 +4,13 @@ import { build } from 'vite';
 
 type Built = Awaited<ReturnType<typeof build>>;
 
-/** Size of the script that runs first, with all that it cannot start without. */
+/** Size of the first script, with all scripts that it imports before it can start. */
 export function firstScript(built: Built): number {
   const [made] = [built].flat();
   if (!made || !('output' in made)) throw new Error('nothing was built');
   const chunks = made.output.filter((file) => file.type === 'chunk');
   const needed = new Set(chunks.filter((chunk) => chunk.isEntry).map((chunk) => chunk.fileName));
-  // A set hands on what is added while it is walked through.
+  // The loop also reaches names that are added to the set meanwhile.
   for (const name of needed)
     for (const other of chunks.find((chunk) => chunk.fileName === name)?.imports ?? []) needed.add(other);
   return chunks.filter((chunk) => needed.has(chunk.fileName)).reduce((sum, chunk) => sum + chunk.code.length, 0);

@@ -2,7 +2,7 @@ import type { Browser, Page } from 'playwright-core';
 
 const END = 'end';
 
-/** In the page: names the time that `run` takes. */
+/** Called in the page. Marks the time that `run` takes with this name. */
 export function lap(name: string, run: () => void) {
   performance.mark(name);
   run();
@@ -12,13 +12,13 @@ export function lap(name: string, run: () => void) {
 interface TraceEvent {
   name: string;
   ph: string;
-  /** Microseconds that the event's own thread has worked until now. */
+  /** Processor time that the event's thread has used until now, in microseconds. */
   tts?: number;
 }
 
 /**
- * What the page's own thread worked in each lap, in milliseconds of the processor: time in which the machine did
- * something else does not count, nor that in which the page waited for its picture.
+ * Returns the processor time of the page's main thread in each lap, in milliseconds. Time doesn't count while the
+ * machine does other work or the page waits for its picture.
  */
 export async function timeLaps(browser: Browser, page: Page, run: () => Promise<void>): Promise<Map<string, number[]>> {
   await browser.startTracing(page, { categories: ['-*', 'blink.user_timing'] });

@@ -4,7 +4,7 @@ import { click, isShown, moduleOf, type } from './game';
 import { screenshot } from './page';
 import { enterWorld, startWorld, type World } from './world';
 
-/** Two worlds are painted at once, perhaps on a busy machine. */
+/** Timeout in milliseconds: two pages draw the game at once, perhaps on a busy machine. */
 const PATIENCE = 300_000;
 const PANE = 'Canvas/UIMain/typeH5/chat_node/Sprite-002/chatContentNode/MainChatItem';
 const INPUT = 'Canvas/UIBox/ChatWin/bgNode/ChatInput';
@@ -15,7 +15,7 @@ beforeEach(async () => {
   server = await startWorld('chat');
 });
 
-/** Waits until a view shows a text; where its last link is, in pixels of the page. */
+/** Waits until a view shows a text. Returns the place of the text's last link, in pixels of the page. */
 async function linkIn(page: Page, path: string, text: string) {
   const engine = await moduleOf<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
   const texts = await moduleOf<typeof import('../../src/engine/text/rich-text')>(page, 'engine/text/rich-text');
@@ -53,7 +53,7 @@ test(
     await click(touch, `${INPUT}/itemBtn`);
     await click(touch, `${INPUT}/itemNode/items/content/item`);
     await click(touch, `${INPUT}/sendBtn`);
-    // Whenever others speak, the line moves up.
+    // Each new message moves the line up, so a click can miss the link.
     while (!(await isShown(desktop, 'Canvas/UIBox/dragLayer/comparison'))) {
       const { x, y } = await linkIn(desktop, DESKTOP, '青云=> 看看这个');
       await desktop.mouse.click(x, y, { delay: 50 });

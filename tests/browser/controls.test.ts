@@ -6,7 +6,7 @@ import { openPage, screenshot, share } from './page';
 
 declare const controls: ControlsPage;
 
-/** Drawing without a graphics card takes most of the time. */
+/** The page is small, since drawing without a graphics card takes most of the time. */
 const SMALL = { viewport: { width: 568, height: 300 } };
 
 const open = async (options: Parameters<typeof openPage>[1] = SMALL) => {
@@ -51,7 +51,7 @@ test.each([
   expect(dragged).toBeGreaterThan(80);
   // The fling goes on after the finger has left.
   await page.waitForFunction((from) => Number(controls.value('ranks')) > from + 20, dragged);
-  // Wherever that stops it: one of the two places lies on a row, not between two.
+  // The list can stop anywhere, but one of these two places lies on a row, not between two rows.
   const { x, y } = await place(page, 'lists/ranks');
   for (const lower of [0, 10]) await page.mouse.click(x, y + lower);
   await page.waitForFunction(() => controls.state().startsWith('名次 '));
@@ -103,7 +103,7 @@ test('Chinese words are composed in an edit box, and Enter belongs to the input 
   await tap(page, 'texts/count');
   await page.keyboard.press('ControlOrMeta+A');
   await page.keyboard.type('1x9');
-  // In the middle, the first of them in full width.
+  // Types two digits in the middle of the text, the first one in full width.
   await page.keyboard.press('ArrowLeft');
   await compose('２');
   await keyboard.send('Input.insertText', { text: '２' });
@@ -161,7 +161,7 @@ test('each mouse button counts by itself, and a lost graphics card comes back wi
   await loseCard();
   expect(before.equals(await page.screenshot())).toBe(true);
 
-  // The first of its kind, which only the lost card was asked to draw.
+  // Adds the page's first tag while the card is lost.
   await loseCard('青云');
   const tag = await place(page, 'tag');
   await screenshot(page, 'controls-card');
@@ -237,12 +237,12 @@ test('in a narrow window the sides stay in sight; a phone keeps the game large u
   await page.setViewportSize({ width: 740, height: 250 });
   await page.waitForFunction(() => innerHeight === 250);
   expect(await height()).toBe(500);
-  // Whatever the page is moved to is the game, down to the keyboard.
+  // However the page is scrolled, the game covers it down to the keyboard.
   const lowest = () => document.elementFromPoint(700, innerHeight - 5)?.tagName;
   expect(await page.evaluate(lowest)).toBe('CANVAS');
   await page.evaluate(() => scrollTo(0, 250));
   expect(await page.evaluate(lowest)).toBe('CANVAS');
-  // When the keyboard goes the page moves: not before the finger has pressed.
+  // Closing the keyboard moves the page, so the edit box keeps it open until the finger is lifted.
   const finger = await page.context().newCDPSession(page);
   const { x, y } = await place(page, 'lists/next');
   const press = async () => {
@@ -252,9 +252,9 @@ test('in a narrow window the sides stay in sight; a phone keeps the game large u
     return [during, await page.locator('input').count()];
   };
   expect(await press()).toEqual([1, 0]);
-  // Whoever hears the end of the typing has heard it first.
+  // The button's event comes after the event for the end of the typing.
   await state(page, '按下 next');
-  // What the press itself opened stays open.
+  // An edit box that the press itself has opened stays open.
   const tree = await moduleOf<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
   const boxes = await moduleOf<typeof import('../../src/engine/controls/edit-box')>(page, 'engine/controls/edit-box');
   await tree.evaluate(({ director }, { EditBox }) => {
@@ -271,12 +271,12 @@ test('in a narrow window the sides stay in sight; a phone keeps the game large u
   await page.setViewportSize({ width: 400, height: 800 });
   await sign.waitFor({ state: 'visible' });
 
-  // Some phones tell that they were turned before the window has its new size.
+  // When some phones are turned, the resize event comes before the window has its new size.
   await page.evaluate(() => {
     const { innerWidth, innerHeight } = Object.getOwnPropertyDescriptors(window);
     const former = { value: window.innerWidth, configurable: true };
     Object.defineProperties(window, { innerWidth: former, innerHeight: { ...former, value: window.innerHeight } });
-    // Both at once, or a frame could come between.
+    // Sets both sizes at once, or a frame could run in between.
     addEventListener('resize', () =>
       setTimeout(() => Object.defineProperties(window, { innerWidth, innerHeight }), 100),
     );

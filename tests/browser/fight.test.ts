@@ -5,7 +5,7 @@ import { moduleOf, pointerOf } from './game';
 import { screenshot } from './page';
 import { enterWorld, startWorld, type World } from './world';
 
-/** On a busy machine. */
+/** Timeout in milliseconds, for a busy machine. */
 const PATIENCE = 150_000;
 const ENDLESS = { timeout: 0 };
 
@@ -31,7 +31,7 @@ test(
     obey(server.sandbox, { place: { map: 'cave' }, peace: true, hunt: { kind: 'skeleton', count: 4 } });
     const state = () =>
       roles.evaluate(({ ObjectRole }, { Config }) => [ObjectRole.own?.m_Abil.Exp ?? 0, Config.attackerID], config);
-    // A monster may walk away from under the finger, or behind a wall.
+    // Repeats the double tap, since the monster can walk away from under the finger, or behind a wall.
     for (let [won, target] = await state(); !won; [won, target] = await state()) {
       const breast = await list.evaluate(({ object_list }) => {
         const isSeen = ({ fl_name, node }: (typeof object_list)[number]) =>

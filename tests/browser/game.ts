@@ -1,8 +1,8 @@
 import type { Frame, JSHandle, Page } from 'playwright-core';
 
-/** A module as the running game has it. */
+/** The running game's own instance of a module. */
 export const moduleOf = <M>(page: Page | Frame, path: string) =>
-  // As a text, since the tests' own tools would change an import.
+  // A string, since the test runner would rewrite a real import.
   page.evaluateHandle(`import('/src/${path}.ts')`) as Promise<JSHandle<M>>;
 
 const engine = (page: Page | Frame) =>
@@ -45,7 +45,7 @@ let clicked = { x: 0, y: 0 };
 export async function click(page: Page | Frame, path: string) {
   await untilShown(page, path);
   const { x, y } = await placeOf(page, path);
-  // What has just come under the mouse is seen first: the second click of a double click does not press it.
+  // A button that has just appeared under the mouse ignores a quick second click.
   if (Math.hypot(x - clicked.x, y - clicked.y) < 30) await page.waitForTimeout(450);
   const place = await placeOf(page, path);
   clicked = place;
@@ -57,7 +57,10 @@ export async function click(page: Page | Frame, path: string) {
 
 export type Place = { x: number; y: number };
 
-/** Presses, moves and lets go, all at once, as a hand does it: waiting for each step would be a rest on a slow machine. */
+/**
+ * Returns a function that presses, moves and releases the mouse or a finger. It sends all events at once: if it waited
+ * for each one, the pointer would stand still in between on a slow machine.
+ */
 export async function pointerOf(page: Page, isFinger = false) {
   const session = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Place[]) =>
@@ -76,7 +79,7 @@ export async function pointerOf(page: Page, isFinger = false) {
     );
 }
 
-/** Replaces what stands in an edit box. */
+/** Replaces the text of an edit box. */
 export async function type(page: Page, path: string, text: string) {
   await click(page, path);
   await page.keyboard.press('ControlOrMeta+A');
@@ -85,7 +88,7 @@ export async function type(page: Page, path: string, text: string) {
 
 export const ALERT = 'Canvas/UIBox/alert';
 
-/** The text of the notice that comes next, which is closed. */
+/** Waits for the next notice, closes it and returns its text. */
 export async function readNotice(page: Page) {
   await untilShown(page, `${ALERT}/content`);
   const [text] = await textsOf(page, `${ALERT}/content`);

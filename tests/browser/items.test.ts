@@ -43,7 +43,7 @@ test.each([
         };
       });
     const ids = (list: readonly ({ id: number } | null)[]) => list.flatMap((one) => one?.id ?? []).sort();
-    /** Client and server hold the same things. */
+    /** Waits until client and server have the same items. */
     const agree = () =>
       vi.waitFor(
         async () => {
@@ -60,7 +60,7 @@ test.each([
     const cell = async (list: 'bag' | 'warehouse', name: string) =>
       placeOf(page, `${list === 'bag' ? BAG : STORE}/${await placeIn(list, name)}`);
     const drag = async (from: Place, to: Place) => press(from, { x: (from.x + to.x) / 2, y: (from.y + to.y) / 2 }, to);
-    /** Who is refused reads why and tries again. */
+    /** Repeats an action until the server grants it. Closes the notices about refusals. */
     const insist = async (deed: () => Promise<unknown>, isDone: () => boolean) => {
       do {
         await deed();
@@ -81,7 +81,7 @@ test.each([
     await drag(await placeOf(page, `${BAG}/0`), last);
     expect((await lists()).bag[45]).toEqual(first);
 
-    /** Beside an open warehouse the mouse would put it there. */
+    /** Opens or closes the warehouse. While it is open, a double click stores an item instead of putting it on. */
     const showWarehouse = (on: boolean) =>
       config.evaluate(({ Config }, on) => {
         if (on) Config.MainScene?.open('warehouseBg');
@@ -96,13 +96,13 @@ test.each([
       },
       () => has(Object.values(belongings().worn), ring),
     );
-    // Whose taps were too slow reads about the ring; an empty place closes that.
+    // If the taps were too slow for a double tap, they have opened the ring's card. A press on an empty slot closes it.
     await press(await cell('bag', ''));
     await untilShown(page, '!Canvas/UIBox/comparison');
     await showWarehouse(true);
     await untilShown(page, `${STORE}/0`);
     const knife = '赤炎刀';
-    // All places of the first page are taken.
+    // The first page of the warehouse is full, so an item has to leave it first.
     const stored = belongings().warehouse[0]?.name ?? '';
     await insist(
       async () => drag(await cell('warehouse', stored), await cell('bag', '')),

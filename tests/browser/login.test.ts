@@ -11,9 +11,9 @@ const SERVERS = `${VIEW}/servers/server_bar`;
 const PANEL = `${VIEW}/imageLogin`;
 const FORM = `${VIEW}/reg_bg/panel`;
 
-/** Drawing without a graphics card takes most of the time. */
+/** The page is small, since drawing without a graphics card takes most of the time. */
 const SMALL = { width: 568, height: 300 };
-/** On a busy machine. */
+/** Timeout in milliseconds, for a busy machine. */
 const PATIENCE = 200_000;
 
 test(
@@ -87,7 +87,7 @@ test(
     await click(frame, `${VIEW}/notice/Notice/btn_close`);
     await click(frame, `${SERVERS}/img_select/start_select`);
     const origin = new URL(game).origin;
-    /** What the page was told with the latest order of that name. */
+    /** Waits for a message of this name from the game to the embedding page. Returns the data of the latest one. */
     const heard = async (operation: string) => {
       const found = await page.waitForFunction(
         (wanted) => Reflect.get(window, 'heard').findLast(([name]: string[]) => name === wanted),
@@ -123,7 +123,7 @@ test(
     const [player] = [...server.sandbox.world.realm.watchers].filter((one) => one instanceof Character);
     if (player) gainExperience(player, expFor(40));
     await vi.waitUntil(async () => (await heard('uploadRoleInfo')).RoleLevel === 41, 10_000);
-    // No text field had the focus: the frame has it since the first click.
+    // The frame has had the keyboard focus since the first click, although no text field was clicked.
     await untilShown(frame, '!Canvas/mask');
     await page.keyboard.press('KeyP');
     await click(frame, 'Canvas/UIBox/ShopWin/recharge');

@@ -2,14 +2,14 @@ import { expect, test } from 'vitest';
 import { moduleOf, untilShown } from './game';
 import { openPage, screenshot } from './page';
 
-/** On a busy machine. */
+/** Timeout in milliseconds, for a busy machine. */
 const PATIENCE = 150_000;
 const SERVER_BUTTONS = 15;
-/** Signs that belong on the corner of a head, and names in the chat, which scroll out of its view. */
+/** These may lie over others: buff signs on a portrait's corner, and names in the chat, which scroll out of view. */
 const ELSEWHERE = ['btn_selfbuff', 'btn_tarbuff', 'link'];
 const SCREENS = { phone: [844, 390], tablet: [800, 600], window: [1136, 600], monitor: [1920, 1080] } as const;
 
-/** What of the main screen can be pressed now, with the server's buttons and all notices: who lies over whom, who is cut off? */
+/** Lists the visible buttons of the main screen that overlap each other or are cut off. */
 const faultsOf = async (page: Awaited<ReturnType<typeof openPage>>) => {
   const engine = await moduleOf<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
   const buttons = await moduleOf<typeof import('../../src/engine/controls/button')>(page, 'engine/controls/button');
@@ -24,7 +24,7 @@ const faultsOf = async (page: Awaited<ReturnType<typeof openPage>>) => {
           const { x: right, y: top } = node.toWorld({ x: node.right, y: node.top });
           return { node, left, bottom, right, top };
         })
-        // The other buttons wait there.
+        // Buttons of the closed drawer wait beyond the right edge.
         .filter(({ left }) => left < width);
       const isOut = ({ left, bottom, right, top }: (typeof boxes)[0]) =>
         left < 0 || bottom < 0 || right > width + 1 || top > height + 1;

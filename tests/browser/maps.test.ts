@@ -4,7 +4,7 @@ import { click, moduleOf, untilShown } from './game';
 import { screenshot } from './page';
 import { enterWorld, startWorld, type World } from './world';
 
-/** On a busy machine. */
+/** Timeout in milliseconds, for a busy machine. */
 const PATIENCE = 150_000;
 const MAP = 'Canvas/UIBox/MiniMapWin';
 

@@ -44,7 +44,7 @@ test('everything that the package holds is shown, moves and is heard', async () 
   });
   expect(kinds).toEqual([true, true, true, true, true]);
 
-  // Who still shows a released picture shows nothing.
+  // Releases a picture that is still shown. Nothing is drawn in its place.
   await page.evaluate(async () => {
     await media.load('LoginScene/login2.png');
     media.picture('LoginScene/login2.png');
@@ -79,14 +79,14 @@ test('everything that the package holds is shown, moves and is heard', async () 
   }
   expect(await share(page, { x: 742, y: 214, width: 20, height: 10 }, [0xff, 0xff, 0xff])).toBeGreaterThan(0.9);
   await screenshot(page, 'media');
-  // The little camera sees the man's head as well.
+  // The small camera picture shows the man's head too.
   expect(await share(page, { x: 950, y: 10, width: 180, height: 180 }, [0xe8, 0xb0, 0x80])).toBeGreaterThan(0.01);
 
   const playing = await page.evaluateHandle(() => media.music('test.wav'));
   await page.mouse.click(500, 300);
   await page.waitForFunction((source) => source.isHeard, playing);
 
-  // A page that nobody sees is silent, and goes on when it is back.
+  // A hidden page is silent. Its music goes on when the page is shown again.
   for (const hidden of [true, false]) {
     await page.evaluate((value) => {
       Object.defineProperty(document, 'hidden', { value, configurable: true });

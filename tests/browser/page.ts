@@ -9,7 +9,7 @@ const pictures = fileURLToPath(new URL('../../.cache/screenshots/', import.meta.
 let browser: Promise<Browser> | null = null;
 let open: { page: Page; errors: string[] }[] = [];
 
-/** Opens a page of ours. Whatever it reports as an error fails the test. */
+/** Opens a page of the client. The test fails if the page reports an error. */
 export async function openPage(path: string, options: BrowserContextOptions = {}) {
   browser ??= launchChromium();
   const context = await (await browser).newContext({ viewport: { width: 1136, height: 600 }, ...options });
@@ -25,13 +25,13 @@ export async function openPage(path: string, options: BrowserContextOptions = {}
   return page;
 }
 
-/** Kept in .cache/screenshots, to be looked at. */
+/** Saves a screenshot in .cache/screenshots, for people to look at. */
 export function screenshot(page: Page, name: string) {
   mkdirSync(pictures, { recursive: true });
   return page.screenshot({ path: `${pictures}${name}.png` });
 }
 
-/** How much of a part of the screen has a colour near this one. */
+/** The share of pixels in an area of the page, from 0 to 1, that have about this colour. */
 export async function share(
   page: Page,
   clip: { x: number; y: number; width: number; height: number },

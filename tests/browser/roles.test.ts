@@ -25,7 +25,7 @@ async function deleteRole(page: Page) {
 
 const configOf = (page: Page) => moduleOf<typeof import('../../src/defs/config')>(page, 'defs/config');
 
-/** The scene is shown a while before the server knows the player there. */
+/** Waits until the player is in the world. The scene appears before the server has let him in. */
 async function inWorld(page: Page) {
   await untilShown(page, 'Canvas/MapLayer');
   const config = await configOf(page);
@@ -42,7 +42,7 @@ test('a wizard is created, deleted, brought back, and enters the world', async (
   await click(page, `${CREATE}/btn_c_ok`);
   expect(await readNotice(page)).toBe('输入的角色名包含非法字符！');
 
-  // The first creation leads straight on; refused there, the player stays with the new role.
+  // After the first creation the client enters the world at once. The server refuses that, so the role is shown.
   obey(server.sandbox, { refuse: { ident: 'SELCHR' } });
   await click(page, `${CHOOSE}/slots/role/creat`);
   await click(page, `${CREATE}/board/jobs/btn_c_fs`);
@@ -75,7 +75,7 @@ test('a wizard is created, deleted, brought back, and enters the world', async (
   await screenshot(page, 'roles-back');
   expect(await textsOf(page, `${CHOOSE}/bg_name`)).toEqual(['小法师']);
 
-  // Back in the world, a closed session comes back there and not to the roles.
+  // When the server closes a session in the world, the client logs in again and returns there, not to the roles.
   await click(page, `${CHOOSE}/btn_start`);
   await inWorld(page);
   const config = await configOf(page);

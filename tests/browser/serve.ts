@@ -7,7 +7,7 @@ declare module 'vitest' {
   export interface ProvidedContext {
     /** Where the page is served; ends with a slash. */
     pageUrl: string;
-    /** Web server of the sandbox, which names its gates. */
+    /** Address of the sandbox's web server, where the client also asks for the addresses of the gates. */
     sandboxUrl: string;
   }
 }
@@ -17,7 +17,7 @@ export default async function serve(project: TestProject) {
   const sandbox = await startSandbox({ resources: await ensureArt(), port: 'any' });
   const sandboxUrl = `http://127.0.0.1:${sandbox.ports.http}/`;
   process.env['VITE_RESOURCE_URL'] = sandboxUrl;
-  // The sandbox also stands for a page that embeds the game.
+  // Some tests embed the game in a page of the sandbox's web server.
   process.env['VITE_PARENT_ORIGIN'] = new URL(sandboxUrl).origin;
   const page = await createServer({ logLevel: 'error', server: { port: 0, hmr: false, watch: null } });
   await page.listen();

@@ -5,7 +5,7 @@ const PICTURE = { width: 128, height: 64 };
 
 const rows = [0, 1, 2, 3, 4];
 
-/** A man whose arm swings and whose scarf bends. Both lie on their sides in the picture. */
+/** A man whose arm swings and whose scarf bends. Arm and scarf are stored rotated in the picture. */
 const man = {
   frameRate: 24,
   name: 'man',
@@ -95,11 +95,11 @@ function picture() {
     g.fillRect(...box);
   };
   fill('#a33030', 0, 0, 30, 50);
-  // The arm points down when it is upright; its white shoulder is up.
+  // The arm's upper end is the white shoulder, here on the right since the arm is stored rotated.
   fill('#3080c0', 40, 0, 40, 14);
   fill('#ffffff', 74, 0, 6, 14);
   fill('#e8b080', 40, 20, 28, 28);
-  // So is the knot of the scarf.
+  // The same holds for the white knot of the scarf.
   fill('#30a050', 0, 52, 60, 12);
   fill('#ffffff', 52, 52, 8, 12);
   return canvas.toBuffer('image/png');

@@ -8,10 +8,10 @@ import { moduleOf } from './game';
 import { screenshot } from './page';
 import { enterWorld, startWorld, type World } from './world';
 
-/** On a busy machine. */
+/** Timeout in milliseconds, for a busy machine. */
 const PATIENCE = 150_000;
 const VIEW = { width: 568, height: 300 };
-/** Design pixels shown in one of the window. */
+/** Design units per CSS pixel of the window. */
 const SHRUNK = 2;
 const DESKTOP_SCALE = 0.7;
 
@@ -20,7 +20,7 @@ beforeEach(async () => {
   server = await startWorld('walk');
 });
 
-/** On a slow line that loses steps. */
+/** Enters the world on a slow connection. The server refuses every fifth step. */
 async function enter(query: string, map: string, x: number, y: number) {
   const page = await enterWorld(server, query, { viewport: VIEW });
   const player = await playerOf(page);
@@ -39,7 +39,7 @@ async function playerOf(page: Page) {
   );
   const config = await moduleOf<typeof import('../../src/defs/config')>(page, 'defs/config');
   return {
-    /** Stands there, and may go on. */
+    /** Waits until the player stands on this cell and may act again. */
     reaches: (map: string, x: number, y: number) =>
       page.waitForFunction(
         ({ roles, maps, config, map, x, y }) => {
@@ -50,14 +50,14 @@ async function playerOf(page: Page) {
         { roles, maps, config, map, x, y },
         { timeout: 0 },
       ),
-    /** The figure is on its way while the server has yet to answer. */
+    /** Waits until the own actor is walking although the server hasn't answered yet. */
     setsOut: () =>
       page.waitForFunction(
         ({ roles, control }) => roles.ObjectRole.own?.is_moveing && !control.Objectcontrol.move_call_result,
         { roles, control },
         { timeout: 0 },
       ),
-    /** So many cells away from where he was. */
+    /** Waits until the player is so many cells away from where he is now. */
     comesFar: async (cells: number) => {
       const from = await roles.evaluate(({ ObjectRole }) => ({ ...ObjectRole.own?.grid }));
       await page.waitForFunction(
@@ -69,7 +69,7 @@ async function playerOf(page: Page) {
         { timeout: 0 },
       );
     },
-    /** A film of that name runs and has its pictures. */
+    /** Waits until an animation of this name is playing and has its pictures. */
     shows: (name: string) =>
       page.waitForFunction(
         ({ films, name }) => films.Animationmodule.ani_list.some((film) => film.name === name && film.playing),
@@ -81,7 +81,7 @@ async function playerOf(page: Page) {
   };
 }
 
-/** The middle of a cell, seen from the player's. */
+/** Where the middle of a cell is in the window. The cell is counted from the player's own. */
 const cellAt = (dx: number, dy: number, scale = 1) =>
   [VIEW.width / 2 + (48 * dx * scale) / SHRUNK, VIEW.height / 2 + (32 * dy * scale) / SHRUNK] as const;
 
@@ -89,7 +89,7 @@ test(
   'taps lead through the door and back, the joystick steers, a far goal is dotted',
   async () => {
     const { page, player } = await enter('', 'town', 72, 14);
-    // Neither lasts long.
+    // Both last only a moment, so the test waits for them before it clicks.
     const seen = [player.shows('mousefloor'), player.setsOut()];
     await page.mouse.click(...cellAt(2, -3));
     await Promise.all(seen);
@@ -127,7 +127,7 @@ test(
       [0, 4],
     ] as const) {
       await page.mouse.move(...cellAt(dx, dy, DESKTOP_SCALE));
-      // The next wall may be no further.
+      // The next wall can be only two cells away.
       const isThere = player.comesFar(2);
       await page.mouse.down({ button: 'right' });
       await isThere;

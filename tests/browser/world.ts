@@ -7,7 +7,7 @@ import { openPage } from './page';
 
 export type World = Awaited<ReturnType<typeof startSandbox>>;
 
-/** A world for one test, with one warrior: what is ordered there disturbs no other. */
+/** Starts a sandbox for a single test, with one warrior. Orders to it disturb no other test. */
 export async function startWorld(seed: string): Promise<World> {
   const server = await startSandbox({ resources: await ensureArt(), port: 'any', seed });
   onTestFinished(() => server.close());
@@ -15,13 +15,13 @@ export async function startWorld(seed: string): Promise<World> {
   return server;
 }
 
-/** Whoever logs in on the page comes to that world. */
+/** Directs every login on this page to that sandbox. */
 export const leadTo = (server: World, page: Page) =>
   page.route(`${inject('sandboxUrl')}GameConfig*`, (route) =>
     route.continue({ url: `${server.url}GameConfig${new URL(route.request().url()).search}` }),
   );
 
-/** A page of ours, whose players all come to that world. */
+/** Opens a page of the client whose logins lead to that sandbox. */
 export async function openGame(server: World, path = '', options: BrowserContextOptions = {}) {
   const page = await openPage('about:blank', options);
   await leadTo(server, page);
@@ -29,7 +29,7 @@ export async function openGame(server: World, path = '', options: BrowserContext
   return page;
 }
 
-/** Straight into it. */
+/** Opens a page that enters the world at once, without the login screen. */
 export async function enterWorld(server: World, query = '', options: BrowserContextOptions = {}) {
   const page = await openGame(server, `dev/?page=world${query}`, options);
   const roles = await moduleOf<typeof import('../../src/world/actors/object-role')>(page, 'world/actors/object-role');

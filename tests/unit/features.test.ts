@@ -147,7 +147,7 @@ test.each([
 
 test('somebody hears each message that the world of the sandbox sends', () => {
   const sources = readdirSync('sandbox', { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith('.ts'));
-  // The gates before the world speak to screens of their own.
+  // Messages of the login gate and the role gate are handled by screens of their own.
   const inWorld = sources.filter((file) => !/gates.(login|role)\.ts$/.test(file));
   const text = inWorld.map((file) => readFileSync(`sandbox/${file}`, 'utf8')).join('\n');
   const names = new Set([...text.matchAll(/\bSM\.(\w+)|'(\w+)'/g)].map(([, one, other]) => one ?? other ?? ''));

@@ -9,7 +9,7 @@ import { tweens } from '../../src/engine/time/tween';
 import { director } from '../../src/engine/tree/director';
 import { Node } from '../../src/engine/tree/node';
 
-/** A scene without a screen, on a clock that the test steps: everything runs, nothing is drawn. */
+/** A scene that runs on a clock moved by the test. Nothing is drawn. */
 export const stage = {
   clock: new HandClock(),
   canvas: new Node('Canvas'),
@@ -20,11 +20,11 @@ export const stage = {
       director.tick();
     }
   },
-  /** What would be left behind if somebody forgot to clean up. */
+  /** Counts what a missing cleanup would leave behind. */
   count: () => ({ listeners: EventMgr.size, timers: scheduler.size, tweens: tweens.size }),
 };
 
-/** CSS pixels for a design unit on the screen of a phone. */
+/** CSS pixels per design unit on a phone. */
 export const PHONE = 0.65;
 
 /** The wall clock at the start of each test. */
@@ -32,16 +32,17 @@ const START = 1_700_000_000_000;
 
 const BROWSERS = { phone: 'Android', computer: 'Windows NT 10.0' };
 
-/** The client knows of its device what it learns when it starts in such a browser. */
+/** Sets the client's device flags as if it had started in this browser. */
 export function startIn(browser: keyof typeof BROWSERS) {
   vi.stubGlobal('navigator', { userAgent: BROWSERS[browser] });
   gameTypeConfig.setFlags();
 }
 
-/** On a phone, if the test says nothing else. */
+/** Gives each test a new stage. The client runs on a phone unless the test calls `startIn`. */
 export function useStage() {
   beforeEach(() => {
-    // A minute later, at the same date: what the client remembers of the test before is long past.
+    // Each test starts at the same date. The monotonic clock goes on by a minute, so that cooldowns and other times
+    // that the client remembers from the previous test are over.
     const past = stage.clock.monotonic() + 60_000;
     stage.clock = new HandClock(START - past);
     stage.clock.advance(past);

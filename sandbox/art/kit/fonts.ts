@@ -11,7 +11,7 @@ export const fontFiles = {
 const families = { serif: 'ArtSerif', sans: 'ArtSans' } as const;
 const ready = new Set<string>();
 
-/** Font text for the drawing context. Without its file a font would silently draw boxes. */
+/** The value for the context's `font`. Throws if the font's file can't be read: all letters would silently be boxes. */
 export const font = (kind: keyof typeof families, size: number) => {
   const family = families[kind];
   if (!ready.has(family)) {

@@ -1,7 +1,10 @@
 import type { ArtJob } from './job';
 import { frameName, type SheetFrame, type SheetOptions, sheet } from './sheet';
 
-/** Numbered frames of one folder, cut into sheets of `step` frames; "imageSetRule.json" tells the client where each lies. */
+/**
+ * Numbered frames of one folder, cut into sheets of `step` frames; "imageSetRule.json" tells the client where each
+ * lies.
+ */
 export interface ImageSet {
   /** Folder below the package's root, such as "data/items". */
   folder: string;
@@ -9,7 +12,7 @@ export interface ImageSet {
   last: number;
   /** Frames in one sheet. */
   step: number;
-  /** Picture of one frame, without its name; numbers that have none give nothing. */
+  /** Draws one frame, without its name; undefined for numbers without a picture. */
   draw(frame: number): Omit<SheetFrame, 'name'> | undefined;
   options?: SheetOptions;
   /** Rough time of one frame in milliseconds. */
@@ -33,7 +36,7 @@ interface RuleTree {
   [segment: string]: RuleTree | number;
 }
 
-/** The tree of "imageSetRule.json": path segments down to the folder, then the frame range and the frames of a sheet. */
+/** The tree of "imageSetRule.json": path segments down to the folder, then frame ranges with the frames per sheet. */
 export const imageSetRule = (sets: readonly ImageSet[]): RuleTree => {
   const root: RuleTree = {};
   for (const { folder, first, last, step } of sets) {

@@ -16,7 +16,7 @@ export const file = (path: string, make: () => Uint8Array | string, cost = 1): A
   make: () => [make()],
 });
 
-/** One picture of its own. */
+/** One picture in a file of its own. */
 export const picture = (path: string, draw: () => Canvas, cost = 2): ArtJob => ({
   paths: [path],
   cost,
@@ -27,7 +27,7 @@ const largeFrom = 32 * 32;
 const quality = 92;
 
 /**
- * Small pictures are PNG; in others, as WebP, nobody sees what is left out.
+ * Small pictures are PNG. Larger ones are WebP with a loss that can't be seen.
  * Browsers go by the content, so the file may still be called ".png".
  */
 export const encode = (canvas: Canvas): Uint8Array =>

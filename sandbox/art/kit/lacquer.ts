@@ -24,7 +24,7 @@ export const plate = (g: Context, x: number, y: number, w: number, h: number, ed
   g.stroke();
 };
 
-/** A sunken field for lists, texts and fills. */
+/** A sunken field for lists, texts and bars. */
 export const hollow = (
   g: Context,
   x: number,
@@ -118,7 +118,7 @@ export interface TextLook {
   /** Duller, for states that are off or pressed. */
   dim?: boolean;
   align?: 'left' | 'center' | 'right';
-  /** The letters shrink until they fit. */
+  /** Greatest width in pixels: longer texts get smaller letters. */
   within?: number;
 }
 
@@ -136,7 +136,7 @@ export const goldText = (g: Context, text: string, x: number, y: number, size: n
   g.lineJoin = 'round';
   g.lineWidth = Math.max(2.4, px * 0.2);
   g.strokeStyle = '#1d0a05';
-  // The serif's middle lies a little high in its box.
+  // The letters stand slightly above the middle.
   const middle = y - px * 0.05;
   g.strokeText(text, x, middle);
   const colors = look.dim ? ['#dcbc80', '#bd9048', '#8f6627'] : ['#fff6d0', '#f5cd71', '#c28a35'];
@@ -153,7 +153,7 @@ export const goldText = (g: Context, text: string, x: number, y: number, size: n
   g.fillText(text, x, middle);
 };
 
-/** Letters as the client writes its notes. */
+/** Plain text without gold, for notes such as "no team" in an empty list. */
 export const plainText = (g: Context, text: string, x: number, y: number) => {
   g.font = font('sans', 16);
   g.textAlign = 'center';
@@ -175,7 +175,7 @@ export const goldColumn = (g: Context, text: string, x: number, y: number, size:
   });
 };
 
-/** How a control looks: at rest, pressed, or chosen. */
+/** How a control looks: "up" at rest, "down" when pressed, ticked or chosen. */
 export type State = 'up' | 'down';
 
 const faces = {

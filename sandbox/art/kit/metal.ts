@@ -1,6 +1,6 @@
 import { blend, type Context, glow, roundRect, within } from './paint';
 
-/** Bronze and what lies below it: rims, mounts and keys. */
+/** The metal of the interface: rims, mounts on corners, and keys, which are the bodies of buttons. */
 
 export const ink = '#120705';
 const round = 2 * Math.PI;
@@ -11,7 +11,7 @@ export const bronzeRim: Colors = ['#f6dc9c', '#a87631', '#4a2d10'];
 export const dullRim: Colors = ['#b99a68', '#77552b', '#35210e'];
 export const greyRim: Colors = ['#a39c92', '#6a645c', '#34302c'];
 
-/** A rim with rounded edges, lit from above; its sides are the same all the way down. */
+/** A rim with rounded edges, lit from above. Its sides are the same all the way down, so that they can be stretched. */
 export const rim = (
   g: Context,
   x: number,
@@ -81,7 +81,7 @@ export const inCorners = (g: Context, w: number, h: number, paint: () => void) =
     });
 };
 
-/** Shade that falls from a rim on what lies below it. */
+/** The shadow of a rim on the surface inside it, `deep` pixels wide. */
 export const sunken = (g: Context, x: number, y: number, w: number, h: number, radius: number, deep: number) =>
   within(g, () => {
     roundRect(g, x, y, w, h, radius);
@@ -94,10 +94,10 @@ export const sunken = (g: Context, x: number, y: number, w: number, h: number, r
     }
   });
 
-/** Colours of a key from above to below, its rim, and how bright its upper edge is; less than 0 for one that is pressed. */
+/** A key's colours from top to bottom, its rim, and the brightness of its upper edge; less than 0 for a pressed key. */
 export type KeyFace = readonly [top: string, upper: string, lower: string, bottom: string, rim: Colors, shine: number];
 
-/** A raised key: its face is bright above and dark below, pressed the other way round. */
+/** The body of a button. It is bright above and dark below; when pressed, the other way round. */
 export const key = (g: Context, w: number, h: number, [top, upper, lower, bottom, metal, shine]: KeyFace) => {
   roundRect(g, 1, 1, w - 2, h - 2, 6);
   g.fillStyle = blend(g, 0, 3, 0, h - 3, [0, top], [0.46, upper], [0.54, lower], [1, bottom]);

@@ -10,14 +10,14 @@ export const draw = (width: number, height: number, paint: (g: Context) => void)
   return canvas;
 };
 
-/** Colours from one point to another. */
+/** A linear gradient from one point to another. */
 export const blend = (g: Context, x0: number, y0: number, x1: number, y1: number, ...stops: Stop[]) => {
   const gradient = g.createLinearGradient(x0, y0, x1, y1);
   for (const [offset, color] of stops) gradient.addColorStop(offset, color);
   return gradient;
 };
 
-/** Colours from a centre outwards. */
+/** A radial gradient from a centre outwards. */
 export const glow = (g: Context, x: number, y: number, radius: number, ...stops: Stop[]) => {
   const gradient = g.createRadialGradient(x, y, 0, x, y, radius);
   for (const [offset, color] of stops) gradient.addColorStop(offset, color);
@@ -29,7 +29,7 @@ export const roundRect = (g: Context, x: number, y: number, w: number, h: number
   g.roundRect(x, y, w, h, Math.max(0, Math.min(r, w / 2, h / 2)));
 };
 
-/** The context's state is the same afterwards. */
+/** Paints, then restores the context's state. */
 export const within = (g: Context, paint: () => void) => {
   g.save();
   paint();

@@ -1,14 +1,14 @@
 import { type Canvas, createCanvas } from '@napi-rs/canvas';
 import { type ArtJob, encode } from './job';
 
-/** How the frame entries of a sheet description are written. */
+/** Format number of a sheet's description: it decides how the frames' entries are written. */
 export type SheetFormat = 0 | 1 | 2 | 3;
 
 export interface SheetFrame {
   /** Name without extension; numbered frames have six digits (`frameName`). */
   name: string;
   canvas: Canvas;
-  /** The frame's foot point inside the canvas; its offset is the picture's top left corner seen from there, y down. */
+  /** The frame's foot point inside the canvas. Offsets in the sheet run from there to the top left corner, y down. */
   origin?: readonly [x: number, y: number];
 }
 

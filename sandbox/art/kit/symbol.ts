@@ -29,7 +29,7 @@ export const symbol = (g: Context, name: SymbolName, x: number, y: number, size:
       );
       return;
     }
-    // One dark edge around the whole thing, thick enough for small sizes.
+    // One dark edge around the whole symbol, thick enough for small sizes.
     g.strokeStyle = '#120705';
     g.lineWidth = Math.max(120 / size, Math.min(3.6, 230 / size));
     for (const { path } of paths) g.stroke(path);

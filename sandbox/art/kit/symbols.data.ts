@@ -23,7 +23,7 @@ export const materials = {
 } as const;
 export type Material = keyof typeof materials;
 
-/** A material of its own, or one that the caller may change: the symbol's main part, its second part and its trim. */
+/** Material of a shape: a fixed one, or that of the symbol's main part, second part or trim, which callers may set. */
 type Part = Material | 'main' | 'second' | 'trim';
 type Shape = readonly [part: Part, path: string];
 export interface SymbolDrawing {
@@ -40,7 +40,7 @@ const dot = (x: number, y: number, r: number) =>
 const ring = (x: number, y: number, r: number, hole: number) =>
   `${dot(x, y, r)}M${x + hole} ${y}a${hole} ${hole} 0 1 1 ${-2 * hole} 0a${hole} ${hole} 0 1 1 ${2 * hole} 0Z`;
 
-/** Things drawn on a field of 48 by 48, from back to front. */
+/** Symbols on a field of 48 by 48; each lists its shapes from back to front. */
 export const symbols = {
   // Weapons, pointing to the upper right.
   sword: {
@@ -137,7 +137,7 @@ export const symbols = {
     ],
   },
 
-  // What is worn.
+  // Equipment and materials.
   armour: {
     main: 'steel',
     second: 'leather',
@@ -393,7 +393,7 @@ export const symbols = {
     ],
   },
 
-  // What is used up.
+  // Potions, scrolls, money and other goods.
   potion: {
     main: 'red',
     second: 'steel',
@@ -853,7 +853,7 @@ export const symbols = {
     ],
   },
 
-  // Powers.
+  // Skills.
   flame: {
     main: 'fire',
     second: 'light',

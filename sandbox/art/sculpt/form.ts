@@ -1,10 +1,10 @@
-/** A point of a model: x to the viewer's right, y up, z towards the viewer. */
+/** A point of a model: x to the viewer's right, y up, z towards the viewer. People are modelled in centimetres. */
 export type Point = readonly [x: number, y: number, z: number];
 
 /** How far a point is from a surface; less than 0 inside. */
 export type Field = (x: number, y: number, z: number) => number;
 
-/** A body in space, and the ball that holds all of it. */
+/** A body in space, and the ball that encloses it: `middle` is the centre of the ball, `reach` its radius. */
 export interface Form {
   at: Field;
   middle: Point;
@@ -28,7 +28,7 @@ export const unit = (a: Point): Point => {
   return [a[0] / length, a[1] / length, a[2] / length];
 };
 
-/** Two balls and all that lies between them. */
+/** A round cone: balls of radius `ra` and `rb` around `a` and `b`, and all that lies between them. */
 export const bone = (a: Point, ra: number, b: Point, rb: number): Form => {
   const [ax, ay, az] = a;
   const [bx, by, bz] = add(b, a, -1);
@@ -87,14 +87,14 @@ export const strand = (...points: readonly Station[]): Form[] => {
   );
 };
 
-/** Directions of a thing that lies askew. */
+/** Where a turned form lies in the model: its own origin, and the directions of its own x and y. */
 export interface Frame {
   origin: Point;
   right: Point;
   up: Point;
 }
 
-/** The form as it is in its own directions, placed in the model; it may be pressed thinner along each of them. */
+/** Places a form in the model, turned as `Frame` says; `size` stretches or flattens it along its own x, y and z. */
 export const placed = (form: Form, { origin, right, up }: Frame, size: Point = [1, 1, 1]): Form => {
   const r = unit(right);
   const u = unit(add(up, r, -dot(up, r)));
@@ -120,7 +120,7 @@ export const placed = (form: Form, { origin, right, up }: Frame, size: Point = [
   };
 };
 
-/** A flat thing cut out along an outline, x and y; it grows thinner towards its edge where `sharp` says so. */
+/** A plate cut out along an outline. `thick` is half its thickness; within `sharp` of its edge it grows thinner. */
 export const plate = (outline: readonly (readonly [number, number])[], thick: number, round = 0.4, sharp = 0): Form => {
   const count = outline.length;
   const xs = Float64Array.from(outline, ([x]) => x);
@@ -158,10 +158,10 @@ export const plate = (outline: readonly (readonly [number, number])[], thick: nu
   };
 };
 
-/** A form told by its own field. */
+/** A form with a distance function of its own. */
 export const field = (middle: Point, reach: number, at: Field): Form => ({ at, middle, reach });
 
-/** What of a form lies above a height. */
+/** The part of a form that lies above a height. */
 export const above = (form: Form, height: number): Form => ({
   ...form,
   at: (x, y, z) => Math.max(form.at(x, y, z), height - y),

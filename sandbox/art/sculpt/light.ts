@@ -11,7 +11,7 @@ const behind: Point = [0.55, 0.42, -0.72];
 
 type Rgb = readonly [number, number, number];
 
-/** What shines around the things: the key light, what comes from everywhere, from both sides below, and from behind. */
+/** Colours of the light: the key light in front, light from all around, from low on both sides, and from behind. */
 export interface Lighting {
   key: Rgb;
   fill: Rgb;
@@ -38,7 +38,10 @@ const soft = (from: number, to: number, value: number) => {
   return t * t * (3 - 2 * t);
 };
 
-/** The colour that a surface shows: `open` tells how much of the hall it sees, `sun` how much of the front light. */
+/**
+ * Writes the colour of a surface point into `into`. (x, y, z) is the surface's normal, `open` how much light from all
+ * around reaches the point, `sun` how much of the key light; both from 0 to 1.
+ */
 export const shade = (
   { base, shine, glow = 0 }: Look,
   x: number,

@@ -1,10 +1,10 @@
 import type { Form } from './form';
 
 const cell = 1.6;
-/** Farther than this, nothing matters for light and shadow. */
+/** Distances are cut off here: a form farther away changes neither light nor shadow. */
 export const mostFar = 9;
 
-/** How far each point of a room is from the nearest of its forms: asked for thousands of times, worked out once. */
+/** The distance from any point to the nearest form. It is read thousands of times, so a grid of it is made first. */
 export const spaceAround = (forms: readonly Form[]) => {
   const low = [0, 1, 2].map((i) => Math.min(...forms.map((f) => (f.middle[i] ?? 0) - f.reach)) - cell * 2);
   const high = [0, 1, 2].map((i) => Math.max(...forms.map((f) => (f.middle[i] ?? 0) + f.reach)) + cell * 2);

@@ -4,12 +4,12 @@ import { hall, key, type Lighting, shade } from './light';
 import type { Look } from './look';
 import { spaceAround } from './space';
 
-/** Forms that flow into one another, under one skin. */
+/** Forms that melt into one another and share one surface. */
 export interface Piece {
   forms: readonly Form[];
-  /** How softly they meet. */
+  /** How far the forms melt into one another; 0 leaves sharp joints. */
   blend?: number;
-  /** Fine height of the surface, such as folds; at most `depth`. */
+  /** Height of small details of the surface, such as folds; at most `depth`. */
   relief?: Field;
   depth?: number;
   look: Look | ((x: number, y: number, z: number) => Look);
@@ -22,7 +22,7 @@ export interface Camera {
   scale: number;
   /** Turns the model to the viewer's right, in radians. */
   turn?: number;
-  /** How far the viewer looks down. */
+  /** How far the viewer looks down, in radians. */
   tilt?: number;
   lighting?: Lighting;
 }
@@ -35,7 +35,7 @@ const fine = 2;
 const tile = 8;
 const far = 1e9;
 
-/** What stands around the pieces and takes light from them. */
+/** The distance to the nearest of the pieces, which `trace` needs for their shadows on themselves and one another. */
 export const surroundings = (pieces: readonly Piece[]) => spaceAround(pieces.flatMap(({ forms }) => forms));
 
 /** Draws pieces as a camera without perspective sees them. */
@@ -88,7 +88,7 @@ const viewOf = ({ turn = 0, tilt = 0 }: Camera) => {
   };
 };
 
-/** Where a point of the model lies in a picture, seen from its foot; y runs down. */
+/** Where a point of the model lies in a picture, in pixels from the model's origin (`foot`); y runs down. */
 export const project = (point: Point, camera: Camera): readonly [number, number] => {
   const [x, y] = viewOf(camera).see(point);
   return [x * camera.scale, -y * camera.scale];
@@ -120,7 +120,7 @@ interface Part {
   back: number;
 }
 
-/** What of a piece can be hit from a small square of the picture. */
+/** The forms of a piece that can be seen in a small square of the picture, and between which depths they lie. */
 const partsNear = (piece: Made, x: number, y: number, around: number): Part[] => {
   const more = (piece.blend ?? 0) + (piece.depth ?? 0) + around;
   let [front, back] = [-far, far];
@@ -248,7 +248,7 @@ const shadow = (near: Field, [x, y, z]: Point, [nx, ny, nz]: Point, [lx, ly, lz]
 
 const ink = [22, 12, 20] as const;
 
-/** Dark lines where something nearer ends, then the mean of the fine pixels. */
+/** Draws dark lines where a nearer form ends, then makes each pixel the mean of its fine pixels. */
 const develop = ({ w, h, depth, color }: Film, width: number, height: number, scale: number): Canvas => {
   const canvas = createCanvas(width, height);
   const g = canvas.getContext('2d');

@@ -10,7 +10,7 @@ import type { Sex } from '../world/hero/hero';
 import { robeSuit } from '../world/hero/robe-suit';
 import { hairOf } from '../world/hero/wardrobe';
 
-/** Somebody who is painted: face and clothes go by job and sex. */
+/** A person whose portrait is painted. Job and sex decide on the face and the cut of the clothes. */
 export interface Sitter {
   readonly job: number;
   readonly sex: Sex;
@@ -19,7 +19,7 @@ export interface Sitter {
   readonly ground: string;
   /** Style of the hair, as on the paper doll. */
   readonly hair?: number;
-  /** What else is on the head, modelled in life's size. */
+  /** Other things on the head, such as a beard, modelled for a head of life size. */
   readonly more?: readonly Piece[];
   /** Covers the hair. */
   readonly hat?: 'helmet';
@@ -32,7 +32,7 @@ const gold = look('#b5842f', 0.6);
 
 const pieces = ({ job, sex, main, second, hair = 0, more = [], hat }: Sitter): Piece[] => {
   const plain = personOf(job, sex);
-  // White brows go with white hair alone.
+  // Only people with white hair have white eyebrows.
   const who = hair === WHITE ? plain : { ...plain, face: { ...plain.face, brows: BLACK } };
   const build = { sex, wide: sex ? 16 : 20, waist: sex ? 11 : 14, stance: 11 };
   const colours = { main: look(main, job === 0 ? 0.7 : 0), second: look(second), trim: gold };
@@ -48,7 +48,7 @@ const pieces = ({ job, sex, main, second, hair = 0, more = [], hat }: Sitter): P
 const SIZE = 110;
 const camera = { scale: 2.5, turn: -0.22, tilt: 0.04, lighting: daylight };
 
-/** Head and shoulders before a coloured ground. */
+/** Head and shoulders in front of a coloured background. */
 export const bust = (sitter: Sitter) =>
   draw(SIZE, SIZE, (g) => {
     g.fillStyle = glow(g, SIZE * 0.5, SIZE * 0.42, SIZE * 0.72, [0, sitter.ground], [1, '#20120f']);

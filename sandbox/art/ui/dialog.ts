@@ -15,7 +15,7 @@ const CELL = [48, 32] as const;
 const VIEW = [128, 76] as const;
 const ZOOM = 0.25;
 
-/** A look at a place, as it is on its map. */
+/** A small framed view of a place, cut out of its map; (x, y) is the cell in the middle. */
 const view = (map: GameMap, x: number, y: number): Recipe =>
   painted(VIEW[0] + 8, VIEW[1] + 8, (g) => {
     const [width, height] = [VIEW[0] / ZOOM, VIEW[1] / ZOOM];
@@ -56,7 +56,7 @@ const recipes: Record<DialogPicture, Recipe> = {
 const names = Object.keys(recipes) as DialogPicture[];
 
 const FILM = 72;
-/** Fire in the forge, and sparks of a firework, at a time from 0 to 1. */
+/** Animations in dialogs: the fire in the forge and the sparks of a firework. `t` runs from 0 to 1. */
 const films: Record<DialogFilm, (t: number) => Recipe> = {
   forge: (t) =>
     painted(FILM, FILM, (g) => {
@@ -83,7 +83,7 @@ function pictureOf(frame: number): Recipe | undefined {
 
 const FACE = 76;
 
-/** The townspeople in the colours that they wear on the map. */
+/** The NPCs in the colours that they wear on the map. */
 const sitters: Record<NpcKind, Sitter> = {
   smith: { job: 0, sex: 0, main: '#7a4a2c', second: '#3c3a3e', ground: '#a0603c', hair: 1, more: [beard(4, true)] },
   tailor: { job: 2, sex: 1, main: '#d86a8a', second: '#f6e2c8', ground: '#b0707c' },

@@ -13,7 +13,9 @@ import { itemIcon } from './icons';
 import { itemLooks } from './items.data';
 import { painted, type Recipe } from './recipes';
 
-/** The paper doll of the character window, and the pictures of what it wears: all are of one size and fit one another. */
+/**
+ * The paper doll of the character window, and the pictures of what it wears: all are of one size and fit one another.
+ */
 
 export const size = [200, 324] as const;
 const foot = [100, 312] as const;
@@ -24,7 +26,7 @@ const put = (g: Context, pieces: readonly Piece[]) => {
   g.drawImage(made.canvas, foot[0] - made.foot[0], foot[1] - made.foot[1]);
 };
 
-/** A man (sex 0) or woman in linen, or in the festive dress that fashion shows. */
+/** The doll without equipment: a man (sex 0) or woman in linen, or in festive dress for the fashion tab. */
 export const doll = (sex: Sex, dress: 'plain' | 'festive'): Recipe =>
   painted(...size, (g) =>
     put(g, dress === 'plain' ? wardrobe.body(sex) : wardrobe.festive(sex ? outfits.碧波道袍 : outfits.紫霞袍, sex)),
@@ -35,8 +37,8 @@ export const dollHair = (number: number): SheetFrame['canvas'] =>
   draw(...size, (g) => put(g, wardrobe.hairOf(Math.floor((number - 440) / 2), number % 2 ? 1 : 0)));
 
 /**
- * Where the client puts a layer's picture besides its own offset, seen from the doll's middle, y up: the place of its
- * part on the doll, and that of the picture in it.
+ * Where the client puts the picture of each layer before it adds the picture's own offset, in pixels from the doll's
+ * middle, y up. Each sum is the place of the slot on the doll plus the place of the picture in the slot.
  */
 const places = {
   dress: [68.5 - 73, -70 + 18],
@@ -64,23 +66,23 @@ const clothes: Partial<Record<ItemIcon, Clothes>> = {
   清风道袍: ['清风道袍', 0],
   清风道裙: ['清风道袍', 1],
 };
-/** Worn over everything else: the client hides the body under them. */
+/** Fashion clothes. The client hides the doll's body under them, so their pictures show the whole person. */
 const festive: Partial<Record<ItemIcon, Clothes>> = { 紫霞时装: ['紫霞袍', 0], 碧波时装: ['碧波道袍', 1] };
 
-/** Cloth and metal are duller than the icons that stand for them. */
+/** On the doll, cloth and metal are darker than in the icons of the items. */
 const colour = (material: Material): Look => {
   const { base, ...rest } = look(materials[material][1], metals.has(material) ? 0.7 : 0);
   return { ...rest, base: [base[0] * 0.74, base[1] * 0.74, base[2] * 0.74] };
 };
 const metals = new Set<Material>(['steel', 'iron', 'gold', 'copper', 'ice', 'jade', 'fire']);
 
-/** The picture of a worn thing, by its `Looks`: made for the doll when it covers a part of it, else its icon. */
+/** The picture of a worn item, by its `Looks`: drawn to fit the doll if the doll shows such items, else the icon. */
 export const wornPicture = (looks: number): Omit<SheetFrame, 'name'> | undefined => {
   const name = itemIcons[looks];
   if (!name) return undefined;
   const layer = (place: keyof typeof places, pieces: readonly Piece[]) => {
     const [x, y] = places[place];
-    // The client adds the offset of the picture's upper left corner to that place.
+    // The client adds the offset of the picture's upper left corner to (x, y).
     return { canvas: draw(...size, (g) => put(g, pieces)), origin: [size[0] / 2 + x, size[1] / 2 - y] as const };
   };
   const dressed = (made: (outfit: Outfit, sex: Sex) => Piece[], [dress, sex]: Clothes) => made(outfits[dress], sex);

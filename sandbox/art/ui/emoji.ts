@@ -3,7 +3,7 @@ import { type Context, draw, glow, within } from '../kit/paint';
 import { symbol } from '../kit/symbol';
 import type { SymbolName } from '../kit/symbols.data';
 
-/** Faces put together from eyes, a mouth and something more, then signs of the game. */
+/** Emoji of the chat: first faces, put together from eyes, a mouth and an extra, then symbols of the game. */
 
 type Eyes = 'dots' | 'arcs' | 'closed' | 'wide' | 'crosses' | 'hearts' | 'angry' | 'wink' | 'stars';
 type Mouth = 'smile' | 'grin' | 'flat' | 'sad' | 'round' | 'teeth' | 'tongue' | 'wave' | 'small';
@@ -241,7 +241,7 @@ const face = ([eyes, lips, extra]: (typeof faces)[number], size: number): Canvas
     if (extra) more[extra](g);
   });
 
-/** The picture of the chat face at that place in the list of keys. */
+/** The picture of an emoji, by its index in `emojiKeys`. */
 export const emoji = (index: number, size = 36): Canvas => {
   const look = faces[index];
   const sign = signs[index - faces.length] ?? 'star';

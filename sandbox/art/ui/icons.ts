@@ -8,7 +8,7 @@ import type { SymbolName } from '../kit/symbols.data';
 import { type ItemLook, itemLooks } from './items.data';
 import { type Element, type SkillLook, skillLooks } from './skills.data';
 
-/** Icons of items and skills, for the packs and for single pictures. */
+/** Icons of items and skills, for sheets and for single pictures. */
 
 export const itemIcon = ({ symbol: name, aura, sign, ...look }: ItemLook, size = 50): Canvas =>
   draw(size, size, (g) => {
@@ -40,18 +40,18 @@ const grounds: Record<Element, readonly [lit: string, dark: string]> = {
 const elements = Object.keys(grounds) as Element[];
 const others = ['burst', 'slash', 'wind', 'flame', 'bolt', 'shards', 'soul', 'ward', 'crescent', 'star'] as const;
 
-/** Skills without an icon of their own get one that is at least always the same. */
+/** The look of a skill's icon. A skill without a look of its own gets a random one, but always the same. */
 const lookOf = (effect: number): SkillLook =>
   skillLooks[effect] ?? {
     symbol: others[hash(`sign${effect}`) % others.length] ?? 'burst',
     element: elements[hash(`ground${effect}`) % elements.length] ?? 'steel',
   };
 
-/** Icon number = 2 × effect; the odd one after it is the same skill while it rests. */
+/** Icon number = 2 × effect number. The odd number after it is the same icon, darkened for the cooldown. */
 export const skillIcon = (number: number, round: boolean, size = 58): Canvas =>
   badge(lookOf(Math.floor(number / 2)), round, size, number % 2 === 1);
 
-/** Sign of a lasting blessing. */
+/** The icon of a buff. */
 export const blessing = (name: SymbolName, element: Element) => badge({ symbol: name, element }, false, 40);
 
 const badge = ({ symbol: name, element, main }: SkillLook, round: boolean, size: number, resting = false): Canvas =>

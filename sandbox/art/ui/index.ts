@@ -67,7 +67,7 @@ export const imageSets: readonly ImageSet[] = [
     draw: wornPicture,
     frameCost: 60,
   },
-  // The ground of an item that an NPC's window shows.
+  // The background of an item in an NPC's window.
   {
     folder: 'data/prguse',
     first: 265,

@@ -38,9 +38,9 @@ const gleam = (frame: number) =>
     }
   });
 
-/** The head of a staff on the doll, in its pixels. */
+/** Where the head of the staff lies on the doll, in pixels from the upper left. */
 const HEAD = [45, 65] as const;
-/** Where the client counts the places of a weapon's light from. */
+/** The point of the doll from which the client counts the offsets of a weapon's glow. */
 const ORIGIN = [93, 222] as const;
 
 const staffLight = (frame: number) =>

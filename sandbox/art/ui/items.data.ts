@@ -6,9 +6,9 @@ export interface ItemLook {
   main?: Material;
   second?: Material;
   trim?: Material;
-  /** Colour of the shine behind precious things, as "red,green,blue". */
+  /** Colour of the glow behind precious items, as "red,green,blue". */
   aura?: string;
-  /** A small sign upon it. */
+  /** A small golden symbol on top of the main one. */
   sign?: SymbolName;
 }
 

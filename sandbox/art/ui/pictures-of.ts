@@ -2,7 +2,7 @@ import { altPreloadLists, preloadLists } from '../../../src/boot/preload-list.da
 import { type ArtJob, picture } from '../kit/job';
 import type { Recipe } from './recipes';
 
-/** Second states that windows load when they open; those of the preload lists are named there. */
+/** Pictures of pressed or chosen buttons that windows load when they open. The preload lists lack them. */
 const laterTwins = [
   'SplitResource/Btns/add (2)',
   'SplitResource/Btns/auxiliary_check (2)',
@@ -13,7 +13,7 @@ const laterTwins = [
   'SplitResource/Btns/chat_siliao (2)',
 ];
 
-/** Every picture that the client names before a window asks for it. */
+/** Paths of the pictures in the preload lists and in `laterTwins`, without their ending. */
 export const namedPictures = [...Object.values(preloadLists), ...Object.values(altPreloadLists)]
   .flat()
   .filter((path) => path.endsWith('.png'))
@@ -22,7 +22,10 @@ export const namedPictures = [...Object.values(preloadLists), ...Object.values(a
 
 const SCREENS = /^LoginScene\/(login|bj_)|login_bg|rolescene_bg|Animation\/door/;
 
-/** The pictures of some recipes; a second state without a recipe of its own is the first one pressed: "btn_ok (2)". */
+/**
+ * Jobs for the pictures of some recipes. A second state without a recipe of its own, such as "btn_ok (2)", is "btn_ok"
+ * drawn pressed.
+ */
 export function picturesOf(recipes: Readonly<Record<string, Recipe>>): ArtJob[] {
   const job = (stem: string, recipe: Recipe, state: Parameters<Recipe>[0]) =>
     picture(`resources/${stem}.png`, () => recipe(state), SCREENS.test(stem) ? 300 : 3);

@@ -14,12 +14,12 @@ const heroes = [warrior, wizard, taoist];
 
 interface Likeness {
   canvas: Canvas;
-  /** Where the tip of the chin lies. */
+  /** Where the tip of the chin lies on the canvas, in pixels. */
   chin: readonly [number, number];
 }
 const known = new Map<string, Likeness>();
 
-/** Head and shoulders of the people that are chosen at the start. */
+/** Head and shoulders of the figures in the role view, where players choose their character. */
 const likeness = (sex: Sex, job: number): Likeness => {
   const key = `${sex}${job}`;
   const former = known.get(key);

@@ -21,13 +21,13 @@ import type { SymbolName } from '../kit/symbols.data';
 /** Draws one picture; `state` is "down" for the pressed, ticked or chosen twin. */
 export type Recipe = (state: State) => Canvas;
 
-/** Any painting of a size. */
+/** A recipe from a painting function; `w` and `h` are the picture's size in pixels. */
 export const painted =
   (w: number, h: number, paint: (g: Context, state: State) => void): Recipe =>
   (state) =>
     draw(w, h, (g) => paint(g, state));
 
-/** The state is fixed, whatever the file is called: for pairs that are named in their own way. */
+/** Always draws the same state, whatever the file's name says: for pairs that aren't named "…" and "… (2)". */
 export const always =
   (state: State, recipe: Recipe): Recipe =>
   () =>
@@ -67,7 +67,7 @@ export const card = (w: number, h: number): Recipe => painted(w, h, (g) => plate
 /** A sunken field for text or a list. */
 export const field = (w: number, h: number): Recipe => painted(w, h, (g) => hollow(g, 1, 1, w - 2, h - 2, 4));
 
-/** A line of a list; lit when chosen. */
+/** A row of a list; lit when chosen. */
 export const row = (w: number, h: number): Recipe =>
   painted(w, h, (g, state) => {
     lacquer(g, 1, 1, w - 2, h - 2, 4);
@@ -79,7 +79,7 @@ export const row = (w: number, h: number): Recipe =>
     g.stroke();
   });
 
-/** A bright frame that lies over a chosen cell or line. */
+/** A bright frame that lies over a chosen slot or row. */
 export const marker = (w: number, h: number): Recipe =>
   painted(w, h, (g) => {
     roundRect(g, 2, 2, w - 4, h - 4, 5);
@@ -188,7 +188,7 @@ export const icon = (size: number, name: SymbolName, look: SymbolLook & { turn?:
     symbol(g, name, 2 - size / 2, 2 - size / 2, size - 4, look);
   });
 
-/** Golden words without a ground. */
+/** Golden words without a background. */
 export const words = (text: string, size: number, width = text.length * size * 1.06 + 10): Recipe =>
   painted(width, size * 1.5, (g, state) => goldText(g, text, width / 2, size * 0.75, size, { dim: state === 'down' }));
 
@@ -240,9 +240,9 @@ export const closeButton = (size: number): Recipe =>
     }
   });
 
-// Cells.
+// Slots.
 
-/** An item's cell; an empty one may show the outline of what belongs there. */
+/** An item's slot; an empty one may show the outline of what belongs there. */
 export const slot = (size: number, name?: SymbolName): Recipe =>
   painted(size, size, (g, state) => {
     roundRect(g, 0.5, 0.5, size - 1, size - 1, 5);
@@ -261,7 +261,7 @@ export const slot = (size: number, name?: SymbolName): Recipe =>
     if (name) symbol(g, name, size * 0.2, size * 0.2, size * 0.6, { engraved: true });
   });
 
-/** A cell that is not open yet. */
+/** A slot that is not open yet. */
 export const lockedSlot = (size: number): Recipe =>
   painted(size, size, (g) => {
     g.drawImage(slot(size)('up'), 0, 0);

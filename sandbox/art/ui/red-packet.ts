@@ -4,13 +4,13 @@ import { blend, type Context, glow, within } from '../kit/paint';
 import { symbol } from '../kit/symbol';
 import { painted, type Recipe } from './recipes';
 
-/** Envelopes with money for others. */
+/** Red packets: envelopes with money that players give to others. */
 
 const ink = '#3a0806';
 const gold = (g: Context, top: number, bottom: number) =>
   blend(g, 0, top, 0, bottom, [0, '#fff2bc'], [0.45, '#eab04a'], [1, '#a0641c']);
 
-/** Woven clouds on the paper. */
+/** The pattern of clouds on the paper; `step` is the width of a cloud. */
 const clouds = (g: Context, w: number, h: number, step: number) => {
   g.strokeStyle = 'rgba(255,206,120,.1)';
   g.lineWidth = step * 0.05;
@@ -61,7 +61,7 @@ const seal = (g: Context, x: number, y: number, r: number, letter: string) => {
   goldText(g, letter, x, y + r * 0.04, r * 1.15);
 };
 
-/** A flap that ends in a soft curve. */
+/** The path of the envelope's flap; its round end hangs `deep` pixels down. */
 const flap = (g: Context, x: number, y: number, w: number, deep: number) => {
   g.beginPath();
   g.moveTo(x, y);
@@ -70,7 +70,7 @@ const flap = (g: Context, x: number, y: number, w: number, deep: number) => {
   g.closePath();
 };
 
-/** One to be opened, one that has been, and one from which all is gone. */
+/** A red packet: still closed, open with its money showing, or open and empty. */
 export const redPacket = (size: number, state: 'closed' | 'open' | 'empty'): Recipe =>
   painted(size, size, (g) => {
     g.scale(size / 64, size / 64);
@@ -86,7 +86,7 @@ export const redPacket = (size: number, state: 'closed' | 'open' | 'empty'): Rec
       return;
     }
     const isEmpty = state === 'empty';
-    // The flap stands up behind what looks out.
+    // The open flap stands up behind the money.
     within(g, () => {
       g.translate(0, 48);
       g.scale(1, -1);
@@ -111,7 +111,7 @@ export const redPacket = (size: number, state: 'closed' | 'open' | 'empty'): Rec
     else seal(g, 32, 43, 8, '福');
   });
 
-/** The whole sheet on which an opened packet shows what was in it: a round place for its giver's picture on the flap's edge. */
+/** Background of the window of an opened packet. The ring on the flap's edge is the place of the giver's portrait. */
 export const openedPacket = (w: number, h: number): Recipe =>
   painted(w, h, (g) => {
     const edge = h * 0.3;

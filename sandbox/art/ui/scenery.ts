@@ -1,7 +1,7 @@
 import { seeded } from '../../data/random';
 import { blend, type Context, glow, type Stop, within } from '../kit/paint';
 
-/** What the painted backgrounds are made of. */
+/** Parts of the painted backgrounds: sky, mountains, buildings and trees. */
 
 export const sky = (g: Context, w: number, h: number, ...colors: Stop[]) => {
   g.fillStyle = blend(g, 0, 0, 0, h, ...colors);
@@ -105,7 +105,7 @@ export const clouds = (
 
 export interface Ridge {
   seed: string;
-  /** Height of the highest peak and of the foot, from the top. */
+  /** Where the highest peak and the foot lie, in pixels from the picture's top. */
   top: number;
   foot: number;
   /** Peaks in the width of the picture. */
@@ -113,7 +113,7 @@ export interface Ridge {
   rock: string;
   /** Colour of the side that the light falls on. */
   light: string;
-  /** Colour that swallows the foot. */
+  /** Colour into which the foot fades. */
   haze: string;
 }
 

@@ -24,7 +24,7 @@ import {
 const [width, height] = [1136, 600];
 const middle = width / 2;
 
-/** The mountain gate at night: what a player sees first. Loading has it darker, so that the bar stands out. */
+/** The mountain gate at night, behind the login. "night" is darker, so that the loading bar stands out. */
 export const mountainGate = (light: 'moon' | 'night'): Recipe =>
   painted(width, height, (g) => {
     sky(g, width, height, [0, '#0b1030'], [0.35, '#2b2350'], [0.62, '#7a3d58'], [0.8, '#cf7350'], [1, '#e0935a']);
@@ -203,7 +203,7 @@ export const valley: Recipe = painted(width, height, (g) => {
 const emblems: readonly SymbolName[] = ['sword', 'flame', 'talisman'];
 const tints = ['rgba(150,30,10,.22)', 'rgba(30,70,170,.28)', 'rgba(20,130,80,.22)'];
 
-/** A pillared hall with a round window; with a job its emblem hangs in the window's light. */
+/** A pillared hall with a round window, in which the emblem of `job` hangs if one is given. */
 export const hallOfHeroes = (job?: number): Recipe =>
   painted(width, height, (g) => {
     sky(g, width, height, [0, '#120a12'], [0.6, '#2c1418'], [1, '#120a0e']);
@@ -317,7 +317,7 @@ const pillar = (g: Context, x: number, foot: number, thick: number) => {
   g.fillRect(left - 7, foot - 16, thick + 14, 20);
 };
 
-/** The player's own town from above its walls: the ground of the building screen. */
+/** The player's own town, seen from above its walls: the background of the city screen. */
 export const cityMap: Recipe = painted(width, height, (g) => {
   sky(g, width, height, [0, '#5d7fa8'], [0.3, '#d9c6a4'], [0.42, '#8aa06a'], [1, '#3d5230']);
   ridge(g, width, { seed: 'town', top: 60, foot: 230, peaks: 8, rock: '#6b7c94', light: '#ffe9c8', haze: '#a5b08c88' });

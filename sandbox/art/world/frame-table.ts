@@ -1,7 +1,10 @@
 import type { ActionFrames } from '../../../src/defs/state/server-config.types';
 import { type ArtJob, file } from '../kit/job';
 
-/** First picture of an action in a look, pictures for each direction, time of one, and the gap after them. */
+/**
+ * One action: `start` is its first picture within a look, `frame` the number of pictures for each direction, `ftime`
+ * the milliseconds of each picture, and `skip` how many numbers it leaves out after each direction.
+ */
 const run = (start: number, frame: number, ftime: number, skip = 0): ActionFrames => ({ start, frame, skip, ftime });
 
 /** People: actions that look alike share their pictures. */
@@ -32,15 +35,15 @@ export const monsterFrames = {
   ActAttack2: run(80, 6, 100),
   ActStruck: run(128, 2, 100),
   ActDie: run(144, 6, 120),
-  // What is left of it: nobody here rises from the ground.
+  // The monster's remains. The client also plays this when a monster rises from the ground, but none does here.
   ActDeath: run(192, 4, 150),
 } as const;
 export const monsterLook = { used: 224 };
-/** Where an appearance below 40 lies. */
+/** The pack with the pictures of a monster, for appearances (`look`) below 40. */
 export const monsterPack = (look: number) => `mon${Math.floor(look / 10) + 1}`;
 export const firstPicture = (look: number) => (look % 10) * (look < 20 ? 230 : 360);
 
-/** Townspeople face three ways. */
+/** NPCs have pictures for three directions. */
 export const npcFrames = {
   ActStand: run(0, 4, 200),
   ActWalk: run(0, 4, 200),
@@ -53,7 +56,7 @@ export const npcFrames = {
 } as const;
 export const npcLook = { stride: 60, used: 12 };
 
-/** Castle gate and walls have single pictures; the client picks them by itself and takes only their times. */
+/** Castle gate and walls. The client picks their pictures by itself and only takes the times from this table. */
 const buildingFrames = { ...monsterFrames, ActStruck: run(0, 4, 100), ActDie: run(0, 10, 120) };
 
 const npcModels = [1, 35, 36, 37, 41, 46, 50, 60, 101, 210];
@@ -62,7 +65,7 @@ const monsterModels = [
   56, 92, 102, 103, 104, 106, 107, 108, 109, 110, 112, 113, 114, 115, 151, 258, 264,
 ];
 
-/** "json/objectconfig.json". */
+/** The content of "json/objectconfig.json". */
 export const frameTable = (): Record<string, Record<string, ActionFrames>> => ({
   HA: personFrames,
   ...Object.fromEntries(monsterModels.map((model) => [`MA${model}`, monsterFrames])),

@@ -8,7 +8,7 @@ import { add, limb, paint, type Solid } from './figure/solid';
 import { type Outfit, outfits } from './outfits.data';
 import { both, firstHatLook, lookSet, type Moment, scale, standing } from './people';
 
-/** Riders sit still in all but three actions. */
+/** A rider only moves while he walks, runs or stands; in all other actions he sits still. */
 const ridden = ({ action, t, dir }: Moment) => {
   const moves = action === 'walk' || action === 'run';
   const moment = moves || action === 'stand' ? t : 0;
@@ -33,7 +33,7 @@ const riding = (folder: string, look: number, draw: (moment: ReturnType<typeof r
   });
 };
 
-/** The horse is drawn under its rider, so the rider lacks what the horse's neck hides. */
+/** The client draws the rider over the horse, so his picture leaves out what the horse's neck hides. */
 const rider = (look: number, outfit: Outfit, sex: Sex) =>
   riding('data/l-humhorse', look, ({ t, dir, steed }) => {
     const solids = posed('ride', t, dressed(outfit, sex));

@@ -3,7 +3,7 @@ import type { ImageSet } from '../kit/image-set';
 import { type ArtJob, file, picture } from '../kit/job';
 import { draw } from '../kit/paint';
 
-/** A small yard in the earlier map format: sizes in front, walls in a matrix of their own, tiles of 12 x 12 cells. */
+/** A small yard in the older map format: a file that starts with its size, one with walls, tiles of 12 x 12 cells. */
 const yard = { file: 'yard', width: 24, height: 24, door: { x: 12, y: 6, number: 7 } };
 
 const bytesOfCell = 12;
@@ -15,7 +15,7 @@ const grid = () => {
   return bytes;
 };
 
-/** 1 is a wall; a wall runs across the yard, open only at its door. */
+/** 0 is free, 1 a wall, anything else the number of a door. A wall with one door runs across the yard. */
 const yardMatrix = (): number[][] =>
   Array.from({ length: yard.height }, (_, y) =>
     Array.from({ length: yard.width }, (_, x) => {
@@ -45,7 +45,7 @@ export const jobs: readonly ArtJob[] = [
   ),
 ];
 
-/** The picture 10028, which the small map takes from a sheet of its own. */
+/** Minimap 10028, the only one that the client takes from a sheet of its own. */
 export const imageSets: readonly ImageSet[] = [
   {
     folder: 'data/mmap10',

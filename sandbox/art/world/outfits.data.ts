@@ -8,13 +8,13 @@ export interface Outfit {
   second: string;
   trim: string;
   boots: string;
-  /** Hanging from the shoulders. */
+  /** Colour of the cape. */
   cape?: string;
   /** Large shoulder plates with spikes or rolled cloth: a dress of high rank. */
   grand?: boolean;
 }
 
-/** Beginners wear the colours in which their heroes are shown before: red and steel, blue and crimson, white and teal. */
+/** Beginners' clothes have the colours of the role view: red and steel, blue and crimson, white and teal. */
 export const outfits: Record<keyof typeof dresses, Outfit> = {
   布衣: { cut: 'tunic', main: '#b02c24', second: '#5e6878', trim: '#e0b04a', boots: '#3c281c' },
   学徒法衣: { cut: 'robe', main: '#3a4cb0', second: '#a02c30', trim: '#e0b04a', boots: '#3a2a22' },

@@ -9,11 +9,11 @@ import { shield, type WeaponKind, weapon } from './figure/weapons';
 import { npcFrames, npcLook, personFrames, personLook, pictureAt } from './frame-table';
 import { type Outfit, outfits } from './outfits.data';
 
-/** Their heads end below the names that the client writes over them. */
+/** Pixels for a unit of the model, chosen so that people's heads end below the names that the client writes. */
 export const scale = 0.74;
 const shadow = [17, 8] as const;
 
-/** Actors stand a little below their cell's point, and the client shifts their pictures by (-25, 20). */
+/** Undoes the client's shift of actors' pictures by (-25, 20), and puts the feet 12 pixels below the cell's point. */
 export const standing = ({ canvas, foot }: Drawn) => ({ canvas, origin: [foot[0] - 25, foot[1] - 32] as const });
 
 const actions: Record<keyof typeof personFrames, PersonAction> = {
@@ -32,7 +32,7 @@ const actions: Record<keyof typeof personFrames, PersonAction> = {
   ActStruck: 'struck',
   ActDie: 'die',
 };
-/** These run from their first to their last picture; the others go round. */
+/** These actions stop at their last picture; the others are loops. */
 const endingActions = new Set<PersonAction>(['hit', 'sweep', 'spell', 'kneel', 'struck', 'die']);
 
 export interface Moment {
@@ -49,7 +49,7 @@ const momentOf = (frame: number): Moment | undefined => {
   return { action, dir: at.dir, t: endingActions.has(action) ? at.index / Math.max(1, count - 1) : at.moment };
 };
 
-/** A set with one look every 600 pictures; each look is a sheet of its own. */
+/** The sheet of one look. In its pack, a new look begins every 600 numbers. */
 export const lookSet = (
   folder: string,
   look: number,
@@ -79,7 +79,7 @@ export const both = <T>(make: (sex: Sex) => T[]): T[] => sexes.flatMap(make);
 const body = (outfit: Outfit, sex: Sex) => (moment: Moment) =>
   standing(render(posed(moment.action, moment.t, dressed(outfit, sex)), { dir: moment.dir, scale, shadow }));
 
-/** A layer of its own over or under the body: what the body hides of it is left out. */
+/** Hair, a hat, a weapon or a shield as a layer of its own, without the parts that the body hides. */
 const layer =
   (sex: Sex, make: Parameters<typeof posed>[2]) =>
   ({ action, t, dir }: Moment) =>
@@ -94,7 +94,7 @@ const weaponKinds: Record<keyof typeof weapons, WeaponKind> = {
   凝霜杖: 'staff',
 };
 
-/** Hats follow the hair styles in their pack. */
+/** Hats come after the hair styles in the same pack. */
 export const firstHatLook = 6;
 
 const playerSets: readonly ImageSet[] = both((sex) => [
@@ -215,7 +215,7 @@ const npcSets: readonly ImageSet[] = (Object.keys(npcs) as NpcKind[]).map((kind)
 
 export const imageSets: readonly ImageSet[] = [...playerSets, ...npcSets];
 
-/** The town guard is a person too, but moves by the monsters' table. */
+/** The town guard looks like a person, but is a monster with the actions of `monsterFrames`. */
 export const guard = person({
   outfit: { cut: 'armour', main: '#8c96a8', second: '#6a2420', trim: '#d9a441', boots: '#3a2a22', cape: '#6a2420' },
   sex: 0,

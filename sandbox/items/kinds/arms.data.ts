@@ -3,18 +3,18 @@ import { gleaming } from '../../data/item-glows';
 import { FULL, type ItemKind, mode } from '../item-kind';
 
 const worn = { DuraMax: FULL };
-/** A job and the least of an ability that it needs, in one number. */
+/** `NeedLevel` of items for one job: the job and the least value of an ability, in one number. */
 const jobAnd = (job: number, least: number) => job + least * 0x10000;
 const [WARRIOR, WIZARD, TAOIST] = [0, 1, 2];
 const HIDDEN = 2;
-/** Which clothes a horse gives its rider: those in which others see everybody who rides dressed. */
+/** The horse decides how its rider looks on his own screen. With 2 he looks like other riders who wear clothes. */
 const RIDING_HABIT = 2;
 
 const dress = (Name: string, sex: number, kind: Partial<ItemKind>): ItemKind => ({
   ...{ Name, StdMode: 10 + sex, ...worn, ...kind },
 });
 
-/** Weapons, clothes and what else is held or carried on the body. Of weapons, `MaxAC` is exactness. */
+/** Weapons, clothes and what else is held or carried on the body. For weapons, `MaxAC` is accuracy. */
 export const arms: ItemKind[] = [
   ...mode(5, [
     { Name: '木剑', Shape: weapons.木剑, DC: 2, MaxDC: 5, Price: 50, Weight: 8, ...worn },

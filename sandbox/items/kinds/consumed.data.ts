@@ -4,7 +4,7 @@ import { mode } from '../item-kind';
 export const STACKED = 5;
 export const BOXED = 8;
 
-/** How `Shape` tells scrolls and stones apart. */
+/** `Shape` of scrolls and stones. */
 export const SCROLLS = { town: 1, random: 2, mending: 9 } as const;
 export const STONES = { random: 3, town: 5 } as const;
 

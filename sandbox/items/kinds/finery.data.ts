@@ -3,10 +3,10 @@ import { FULL, mode } from '../item-kind';
 
 const shown = { DuraMax: FULL, Price: 1000 };
 const A_WEEK = 7 * 24 * 3600;
-/** `Need` of things that vanish after so many seconds. */
+/** `Need` of items that vanish after `NeedLevel` seconds. */
 const TIMED = 101;
 
-/** Titles and what is worn over the other clothes for its look. */
+/** Titles, and fashion that is worn over the other clothes for its look. */
 export const finery = [
   ...mode(70, [{ Name: '青溪新秀', MaxMAC: 1 }]),
   ...mode(71, [{ Name: '百步穿杨', MaxAC: 1, MaxMAC: 1 }]),

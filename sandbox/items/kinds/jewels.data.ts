@@ -2,9 +2,9 @@ import { gleaming } from '../../data/item-glows';
 import { FULL, mode } from '../item-kind';
 
 const worn = { DuraMax: FULL };
-/** Which box takes a jewel beside or in place of the body. */
+/** `OverLap` of jewels that fit a box: instead of their place on the body or, with `Too`, in addition to it. */
 const BOX = { jewellery: 2, jewelleryToo: 3, bless: 4, blessToo: 5, either: 6, anywhere: 7 } as const;
-/** Shapes of jewels that nobody knows before they are worn. */
+/** `Shape` of jewels whose attributes the client hides. */
 const UNKNOWN = 130;
 
 /** Necklaces, bracelets and rings. */

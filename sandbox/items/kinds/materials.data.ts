@@ -4,7 +4,7 @@ import { mode } from '../item-kind';
 /** A stack of materials holds one more than its `Dura` and is full at `DuraMax`. */
 const stack = { Reserved: 1, Reserved1: 10, DuraMax: 10 };
 
-/** What is gathered, worked with or kept for an errand. */
+/** Materials, food, and items for errands. */
 export const materials = [
   ...mode(17, [{ Name: '兽筋', ...stack, Price: 10 }]),
   ...mode(18, [{ Name: '狼牙', ...stack, Price: 12 }]),
@@ -30,14 +30,14 @@ export const materials = [
     { Name: '铜矿', DuraMax: 20_000, Price: 60, Weight: 5, fresh: { Dura: 12_000 } },
     { Name: '赤铜锭', icon: '金矿', DuraMax: 20_000, Price: 90, Weight: 4 },
   ]),
-  // Whoever owns one can do nothing with it by himself: it is kept, sold or handed over.
+  // The player can't use these himself: they are kept, sold or handed over.
   ...mode(46, [
     { Name: '旧书信', Price: 1, IsBind: 1 },
     { Name: '碎玉', Price: 30 },
     { Name: '铜牌', icon: '勇气勋章', Price: 30 },
     { Name: '令旗', Price: 30 },
     { Name: FOUNDING_ITEM, icon: '令旗', Price: 2000 },
-    // What lies in the purse for the treasure hunt looks like this one.
+    // The treasure hunt shows the diamonds of the purse as this item.
     { Name: '金刚石', Price: 500 },
     // A gem's `AniCount` and `AC` choose what it gives, `MaxMAC` and `MaxAC` how much.
     { Name: '虎睛石', Shape: 3, AniCount: 3, MaxMAC: 2, AC: 1, MaxAC: 1, Price: 3000 },

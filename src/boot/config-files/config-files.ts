@@ -9,7 +9,7 @@ import { skillTable } from '../../res/rules/skill-table';
 import { lines, readItemFilter, readMapLabels, readMonsterFilter, readUnpackList } from './lines';
 import { applyServerConfigText } from './server-config-text';
 
-/** Who takes the files that are not kept in `Config` or on the device. */
+/** Receives the files that are stored neither in `Config` nor on the device. */
 export interface ConfigFileTargets {
   /** The notice of the login view. */
   notice(value: unknown): void;
@@ -45,8 +45,8 @@ const bytes = (path: string, apply: (bytes: Uint8Array) => void): ConfigFile => 
 const store = (key: string, value: unknown) => storage.set(key, JSON.stringify(value));
 
 /**
- * Keeps the first list of items: from then on the choices are the player's. What an error page in its place has left on
- * the device is none: it wants nothing, and names nothing of the list.
+ * Stores the list of items only if the device has none yet, since the player may have changed his. A stored list that
+ * came from an error page is replaced: all its settings are the defaults, and none of its items is in the new list.
  */
 function keepItemList(items: ReadonlyMap<string, unknown>) {
   const kept = readSavedEntries('AllItemList');
@@ -89,13 +89,13 @@ export const configFiles = (targets: ConfigFileTargets): readonly ConfigFile[] =
   text('json/chargelist.txt', (all) => {
     Config.Charge_Value = all;
   }),
-  // Readers look for the first entry with a skill's name; each but the first begins with a line feed.
+  // Each entry but the first begins with a line feed. Readers take the first entry that contains a skill's name.
   text('json/skilldesc.txt', (all) => {
     Config.skilldesclist = all.split('\r');
   }),
   text('data/json/itemdesc.txt', (all) => store('g_ItemDesc', lines(all))),
   text('data/json/filteitemlist.txt', (all) => {
-    // A web page in its place takes nothing away, not for a single start either.
+    // If a web page arrives in place of the file, the current list stays in use.
     if (all.trimStart().startsWith('<')) return;
     Config.g_itemFilter = readItemFilter(all);
     keepItemList(Config.g_itemFilter);
@@ -114,7 +114,7 @@ export const configFiles = (targets: ConfigFileTargets): readonly ConfigFile[] =
   }),
   json('json/skill.json', (value) => skillTable.onanalyzeJson(value)),
   bytes('json/DiySkill.tdm', (all) => customSkills.parseDiySkillFile(all)),
-  // What is no whole number of monsters leaves the list as it is.
+  // A file that does not hold a whole number of monsters is ignored.
   bytes('json/Monster.dat', (all) => {
     const count = all.length / TClientSmartMonster.size;
     if (Number.isInteger(count)) Config.g_diymonsterlist = TClientSmartMonster.readMany(all, count);

@@ -1,4 +1,4 @@
-/** Every line counts, empty ones too; a lone LF ends none. */
+/** Splits a text at each CRLF, not at a lone LF. Empty lines are kept. */
 export const lines = (text: string) => text.split('\r\n');
 
 const isTrue = (field: string | undefined) => Number(field) === 1;

@@ -1,9 +1,9 @@
 import { Config } from '../../defs/config';
 import { lines } from './lines';
 
-/** Addresses, which may hold "=" themselves. */
+/** Keys whose values are addresses, which may contain "=" themselves. */
 const WHOLE_VALUE = new Set(['gamelist', 'gamelist1']);
-/** Keys that an empty value empties; other keys keep what they had. */
+/** Keys that an empty value clears. Other keys keep their former value. */
 const MAY_BE_EMPTY = new Set([
   'ip',
   'port',
@@ -17,7 +17,7 @@ const MAY_BE_EMPTY = new Set([
   'readProgressTime',
 ]);
 
-/** Takes over the lines "key=value". What a later file lacks keeps its value. */
+/** Applies lines of the form "key=value". Keys that a later file lacks keep their value. */
 export function applyServerConfigText(text: string) {
   for (const line of lines(text)) {
     const [key = '', part] = line.split('=');

@@ -28,7 +28,7 @@ class DesktopShell {
     return shellOfPage() !== null;
   }
 
-  /** In every pass through the launch scene; the shell's own messages are heard once. */
+  /** Called whenever the launch scene starts with the login. Listeners for the shell's messages are added only once. */
   init() {
     const channel = shellOfPage();
     if (channel && channel !== this.channel) {

@@ -17,10 +17,10 @@ function loginText(text: string) {
   return isRecord(answer) && answer['unionid'] !== undefined ? `${answer['unionid']}` : text;
 }
 
-/** Stands for every hook that no host has put in place. */
+/** The default for every hook that no host has replaced. */
 export const unserved = (..._values: unknown[]): void => {};
 
-/** Called by the game for channels that this client does not serve. */
+/** Functions that the game calls for certain channels. They do nothing unless a host replaces them. */
 const gameHooks = {
   LoginFunction: unserved,
   lumagatelogin: unserved,
@@ -40,11 +40,11 @@ const gameHooks = {
   sendtonative: unserved,
 };
 
-/** Some hosts call these, and must not fail. */
+/** Functions that some hosts call. They do nothing, but the call must not fail. */
 const HOST_HOOKS =
   'OtherFunction appcallexitgame callAppGetIMEI getAppIMEI onGeneratePNG onScreenShot lumagateinit oncallLocalPhoto getpaylist callScript changescreen sdkForQZQ getinfoforsdk callversion callactiveforks audioDisconnect OxvendLogin OxvendCheckAge OxvendH5Init register tskRegister tskLogin tskPayData h5PodCheck h5PodRegister sendHttp loginCheckWJP payGameH5WJP userAgentH5 refreshMap scToken scLogin updateToken returnFromBackground';
 
-/** What a host reaches through the page's `external_window`. */
+/** The functions that a host calls or replaces through the page's `external_window`. */
 export const external = {
   ...Object.fromEntries(HOST_HOOKS.split(' ').map((name) => [name, unserved])),
   ...gameHooks,
@@ -55,7 +55,7 @@ export const external = {
     Object.assign(globalThis, { external_window: external });
   },
 
-  /** Finds a host, and hears when it goes to the back. */
+  /** Finds out whether there is a host. While that host is in the background, the game is muted and hidden. */
   getisSimulator() {
     if (globalThis.location?.href.includes('GameSdk=1')) GameSdk.game_SDK_H5 = true;
     if (Config.cur_use_app) external.sendtonative('isSimulator', 'mr');
@@ -65,7 +65,7 @@ export const external = {
     }
   },
 
-  /** The host has logged its user in. An answer that comes too late is for no other gate to see. */
+  /** Called when the host has logged its user in. If that comes too late, no other gate may receive the login. */
   showAlert(result: string) {
     if (sendmessage.gateKey !== 'login_gate') return;
     const text = loginText(result);
@@ -83,7 +83,7 @@ export const external = {
     Config.g_kxnChannelValue = channel;
   },
 
-  /** The player's voice is in the room that he chose. */
+  /** Called when the player has entered the voice room that he chose. */
   enterroomsuccess() {
     EventMgr.raiseEvent('VOICE_EVENT', 'onenterroomsuccess');
   },

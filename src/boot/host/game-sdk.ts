@@ -3,7 +3,7 @@ import { hostGender } from './reports';
 
 type Answer = (value: string) => void;
 
-/** What hosts put on the page. */
+/** Global variables that hosts define on the page. */
 interface HostPage {
   /** Android: an object whose methods take one value. */
   $App?: Record<string, ((value?: string | number) => unknown) | undefined>;
@@ -21,7 +21,7 @@ class HostSdk {
   game_sdk_ios = false;
   /** The game runs in a parent page. */
   game_SDK_H5 = false;
-  /** Who waits for the host, by what it calls. The latest request counts. */
+  /** Callbacks that wait for the host, by the name of the function that it calls. A new one replaces the old one. */
   private readonly waiting = new Map<string, Answer>();
 
   /** True when there is a host. */
@@ -35,7 +35,7 @@ class HostSdk {
     return this.game_SDK_android || this.game_sdk_ios || this.game_SDK_H5;
   }
 
-  // These two ask the host itself whether it wants to know.
+  // These two are called on every host that has them, whatever `init` has found.
   sendVersion(text: string) {
     this.callHost('sendVersion', text);
   }
@@ -97,7 +97,7 @@ class HostSdk {
     this.call('onUserInfoError', '');
   }
 
-  /** The functions that a host calls on the page. `announced` hears of the kind of host and its channel. */
+  /** Defines the functions that a host calls on the page. `announced` receives the kind of host and its channel. */
   install(announced: { setgametype(type: unknown): void; setChannel(channel: string): void }) {
     const answered = (name: string) => (value?: unknown) => this.waiting.get(name)?.(asText(value ?? ''));
     const names = ['receiveUserInfo', 'receiveLoginBtnShow', 'receiveIsSimulator', 'receivePlatform'];
@@ -130,7 +130,7 @@ class HostSdk {
     if (typeof run === 'function') run(data);
   }
 
-  /** Only through the kind of host that was found. */
+  /** Calls only the kind of host that was found. */
   private call(method: string, value?: string | number, toParent?: { operation: string; [member: string]: string }) {
     if (this.game_SDK_android || this.game_sdk_ios) this.callHost(method, value);
     else if (this.game_SDK_H5 && toParent) postToParent(toParent);

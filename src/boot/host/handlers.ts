@@ -3,7 +3,7 @@ import { SM } from '../../defs/ids';
 import type { Handlers } from '../../net/dispatcher';
 import { external } from './external';
 
-/** What the server tells for the hosts of the game. */
+/** Messages of the server that are meant for the host. */
 export const hostHandlers: Handlers = {
   [SM.ROLEID]: ({ body: id }) => {
     Config.E_NewPlayerID = id;

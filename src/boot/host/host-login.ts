@@ -4,10 +4,10 @@ import { external } from './external';
 import { GameSdk } from './game-sdk';
 import { NativeMsgHandle } from './native-msg-handle';
 
-/** The application around a native build logs its user in. In a browser the same flag says nothing. */
+/** Whether the application around a native build logs its user in. In a browser `quorlNative` has no meaning. */
 const isNativeHost = () => platform.native !== null && Config.quorlNative;
 
-/** Accounts come from a host or a page's token; nobody types one. */
+/** Whether the account comes from a host or from a token in the page's address, so that the player types none. */
 export const isHostLogin = () => Config.releaseChannel === 'pxo' || Config.releaseChannel === 'quorl' || isNativeHost();
 
 interface LoginView {
@@ -17,7 +17,7 @@ interface LoginView {
   showSelection(): void;
 }
 
-/** Asks whoever brings the accounts to log its user in. The answer goes to `external.showAlert`. */
+/** Asks the host that provides the accounts to log its user in. The answer goes to `external.showAlert`. */
 export function hostLogin({ later, showSelection }: LoginView) {
   const type = Config.cur_game_type;
   if (type === 3) return;

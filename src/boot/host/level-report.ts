@@ -7,7 +7,7 @@ import { NativeMsgHandle } from './native-msg-handle';
 
 const UPLOAD = 3;
 
-/** Tells the host, in the way of the login type, which level the player's character has. */
+/** Reports the level of the player's character to the host, by the function that the login type requires. */
 export function reportLevel(level: number, isNewLevel: boolean, look: THumFeature | null = null) {
   if (external.isWebForQZQ() && Config.g_RoleLevelUp > 0) Config.g_RoleLevelUp -= 1;
   const { cur_game_type: type, E_NewPlayerID: id, g_RoleName: roleName } = Config;

@@ -21,7 +21,7 @@ function sendMsgToNative(method: string, text = '') {
 
 /** Speaks with the application around a native build, in both directions. */
 export const NativeMsgHandle = {
-  /** The game's address is known: the start goes on. The launch scene sets it. */
+  /** Continues the start when the game's address is known. The launch scene sets this function. */
   gameInit: () => {},
 
   requestUrl: () => void sendMsgToNative('requestUrl'),

@@ -7,13 +7,13 @@ import type { Purchase } from './reports';
 
 type Hook = 'OxvendPay' | 'OxvendH5Pay' | 'lumagatepay' | 'callpayforzz' | 'callpaylistforzz';
 
-/** Does it when there is somebody who takes money. */
+/** Pays if the host is there. Returns whether it is. */
 function through(host: unknown, pay: () => void): boolean {
   if (host) pay();
   return Boolean(host);
 }
 
-/** Those who take money for the game, each by his own way. */
+/** The ways to pay through a host. */
 export const hostPayment = {
   channel: (hook: Hook, ...values: (string | number)[]) =>
     through(external[hook] !== unserved, () => external[hook](...values)),

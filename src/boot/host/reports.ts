@@ -13,7 +13,7 @@ export interface RoleNews {
 /** Hosts count the sexes from 1. */
 export const hostGender = (gender: unknown) => (gender === 0 ? 1 : gender === 1 ? 2 : gender);
 
-/** What a host learns of the role. A new role is new only in its first report. */
+/** The report about a role for the host. Only the first report of a new role marks it as new. */
 export function roleReport({ roleName, level, uploadType, job, gender }: RoleNews) {
   const isCreateRole = Config.E_NewRoleName === roleName;
   if (isCreateRole) Config.E_NewRoleName = '';
@@ -52,7 +52,7 @@ export const paymentOrder = ({ count, productName, exchangeRate, money }: Purcha
     ProductDec: productName,
     ProductId: Config.g_selectProductId ?? '',
     ProductCount: count,
-    // The hosts take the time of the role's creation here; the currency's name travels as the product's.
+    // Hosts expect the time of the role's creation here. The name of the currency is sent as the product's name.
     CurrencyName: Config.E_NewRoleTime,
     ExchangeRate: exchangeRate,
     ExtInfo: 0,

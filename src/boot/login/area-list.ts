@@ -11,7 +11,7 @@ export class AreaList extends Component {
   declare readonly dornhale_list: VirtualList;
   chosen: (area: ChannelArea) => void = () => {};
   private areas: readonly ChannelArea[] = [];
-  /** Each of the two buttons works once for every showing of the list. */
+  /** The areas of the two buttons for recent logins. Each button works once each time the list is shown. */
   private readonly recent = new Map<Node, ChannelArea>();
 
   show(areas: readonly ChannelArea[]) {

@@ -9,7 +9,7 @@ export interface ChannelArea {
   time: number;
 }
 
-/** The areas of the login gate's answer; what has other than five fields is none. */
+/** The areas in the login gate's answer. Entries without exactly five fields are ignored. */
 export const readAreas = (text: string): ChannelArea[] =>
   text.split('|').flatMap((piece) => {
     const [arer = '', id, punching = '', password = '', time, ...more] = piece.split('/');
@@ -17,6 +17,6 @@ export const readAreas = (text: string): ChannelArea[] =>
     return [{ arer, id: Number(id), punching, password, time: Number(time) }];
   });
 
-/** The two that were played last, among areas in their order; of only two, both as they stand. */
+/** The two areas that were played last, the latest first. A list of only two areas keeps its order. */
 export const recentAreas = (areas: readonly ChannelArea[]) =>
   (areas.length > 2 ? areas.toSorted((a, b) => b.time - a.time) : areas).slice(0, 2);

@@ -8,7 +8,7 @@ const FOLDER = 'Animation/door/';
 const FIRST = 22;
 const LAST = 31;
 
-/** Opens the gate to role select. Each of the two is called once, also when the pictures cannot be had. */
+/** Plays the opening door before role select. `seen` and `opened` are each called once, even if no picture loads. */
 export function openTheDoor(door: Node, seen: () => void, opened: () => void) {
   const pictures = Array.from(
     { length: LAST - FIRST + 1 },

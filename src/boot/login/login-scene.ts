@@ -42,10 +42,10 @@ import { type NewAccount, quickAccount, registerRequest } from './registration';
 import { ServerBar, serverBar } from './server-bar';
 import { serverBarLayout } from './server-bar.layout';
 
-/** Login types that a single channel area logs in for by itself. */
+/** Login types for which a single area is entered without asking the player. */
 const CHANNEL_TYPES = new Set([1, 2, 3, 4, 7]);
 
-/** From the choice of a server to the door of role select. */
+/** The login view: from the choice of a server to the door of role select. */
 export class LoginScene extends GateScreen {
   declare readonly servers: Node;
   declare readonly txt_tip: Label;
@@ -65,7 +65,7 @@ export class LoginScene extends GateScreen {
   noticeListData: unknown;
   /** The login gate has not been asked for its servers yet. */
   private reqservering = true;
-  /** The configuration that was announced last. */
+  /** The server configuration that was applied last. */
   private currAreaCell: GameConfigWeb | null = null;
   private readonly form = registerForm.make().need(RegisterForm);
   /** New accounts that the login gate has yet to answer for, in their order. */
@@ -92,7 +92,7 @@ export class LoginScene extends GateScreen {
   }
 
   protected override onDestroy() {
-    // What only the list of areas shows stays.
+    // Pictures that only the list of areas shows are not released.
     const pictures = [loginLayout, serverBarLayout, registerFormLayout, loginServerLayout].flatMap(skinPictures);
     resourcesMgr.resClean([
       ...pictures,
@@ -123,7 +123,7 @@ export class LoginScene extends GateScreen {
     this.createLoginSocket();
   }
 
-  /** A server chosen before the start button was used is only remembered. */
+  /** Connects to the chosen server. Before the start button was pressed, the choice is only remembered. */
   createLoginSocket() {
     if (!Config.isClickStart) return;
     const { GAME_IP, GAME_PORT } = Config;
@@ -133,7 +133,7 @@ export class LoginScene extends GateScreen {
       else onShowTip('请选择区服');
       return;
     }
-    // A gate that is still open from a login that came to nothing would not greet again.
+    // The login gate sends its first message only once, so a connection left over from a failed login is closed.
     loginSocket.activeClose(() => {
       if (!this.isValid) return;
       netHost.loadAnimControl(1);
@@ -161,7 +161,7 @@ export class LoginScene extends GateScreen {
     if (this.isValid && this.bar) this.bar.img_select.active = on;
   }
 
-  // ---- what the login gate says
+  // ---- messages of the login gate
 
   onMsgFromSvr(message: Message) {
     switch (message.ident) {
@@ -227,7 +227,7 @@ export class LoginScene extends GateScreen {
 
   private logIn(account: string, password: string) {
     netHost.loadAnimControl(1);
-    // A login with a fresh account may be refused as well: there has to be a place to try again.
+    // The login with a new account may fail too. The player then needs the login panel to try again.
     if (this.img_register.active) this.showLoginPanel();
     this.img_register.active = false;
     if (!Config.isSocketConnected) {
@@ -309,7 +309,7 @@ export class LoginScene extends GateScreen {
     if (this.register(account)) netHost.loadAnimControl(1);
   }
 
-  /** False when nothing was sent. A second click would only hear that the name is taken. */
+  /** False if nothing was sent. A second request for the same account would be refused, as its name is taken. */
   private register(account: NewAccount) {
     const isAsked = this.asked.some(({ username }) => username === account.username);
     if (isAsked || !Config.isSocketConnected || !send(registerRequest(account))) return false;
@@ -319,7 +319,7 @@ export class LoginScene extends GateScreen {
 
   private onRegSuccess() {
     netHost.loadAnimControl(0);
-    // Whatever stands in the form by now: this is the account that there is.
+    // The form may have changed since the request was sent, so the account is taken from the request.
     const made = this.asked.shift();
     if (made) {
       this.register_name.text = made.username;
@@ -347,7 +347,7 @@ export class LoginScene extends GateScreen {
     if (this.isNoticeComing) return;
     this.isNoticeComing = true;
     resourcesMgr.handleLoad('prefab/loginScene/Notice.prefab', (found) => {
-      // Until its background is there, the texts would stand on the picture of the hall.
+      // Without its background, the text of the notice would lie on the picture of the login view.
       loadPicture(noticeLayout.image, () => {
         this.isNoticeComing = false;
         if (found && this.isValid) this.notice.addChild(found.make()).get(Notice)?.updateView(this.noticeListData);
@@ -358,7 +358,7 @@ export class LoginScene extends GateScreen {
   onShowAgreement() {
     this.agreement_bg.active = !this.agreement_bg.active;
     this.agreement_content.text = '';
-    // The notice would lie over it.
+    // The notice would cover the agreement.
     if (this.agreement_bg.active) for (const { node } of this.notice.all(Notice)) node.active = false;
   }
 

@@ -7,8 +7,8 @@ const wholeScreen = { left: 0, right: 0, top: 0, bottom: 0 } as const;
 /** Room for the widest window and its close button. */
 const windowRoom = { size: [820, 540], edge: { least: 820 } } as const;
 /**
- * Room also for the signs at the sides, which stay in view and in use. What lies in it stands on its lower edge, so that
- * it hides the start button on narrow screens too.
+ * Also leaves room for the buttons at the sides, which stay visible and usable. Windows in it stand on its lower edge,
+ * so that they cover the start button on narrow screens too.
  */
 const besideSigns = { at: [0, -250], size: [1000, 540], edge: { least: 1000 } } as const;
 

@@ -6,14 +6,14 @@ import { onShowTip } from '../../ui/alert';
 import { registerFormLayout } from './register-form.layout';
 import { type NewAccount, registerMistake } from './registration';
 
-/** Texts of a form that was open when the gate was lost: the next one goes on with them. */
+/** Texts of a form that was open when the connection was lost. The next form starts with them. */
 let unfinished: readonly string[] = [];
-/** After a login somebody else may open the form, and is not to read them. */
+/** Forgets these texts, also at each login: the next user of the device must not see them. */
 export function forgetUnfinished() {
   unfinished = [];
 }
 
-/** The form for an account of one's own choice. Its texts stay until the account is made. */
+/** The form for an account whose name and password the player chooses. Its texts stay until the account is created. */
 export class RegisterForm extends Component {
   declare readonly username: EditBox;
   declare readonly password: EditBox;
@@ -59,7 +59,7 @@ export class RegisterForm extends Component {
     else this.submitted(form);
   }
 
-  /** The account is there. What was written for another one meanwhile stays. */
+  /** Called when an account was created. Texts that the player has typed for another one meanwhile stay. */
   made({ username }: NewAccount) {
     this.node.active = false;
     if (this.username.text !== username) return;

@@ -4,7 +4,6 @@ import type { Packet } from '../../net/message';
 import { sendNewAccount } from '../../net/requests';
 import { settings } from '../settings';
 
-/** What a new account is made of. */
 export interface NewAccount {
   username: string;
   password: string;
@@ -15,14 +14,14 @@ export interface NewAccount {
   answer2: string;
 }
 
-/** Year, month and day between slashes. There is no look at the calendar: every month has 31 days. */
+/** Accepts "year/month/day". Every month may have 31 days. */
 export function checkBirthday(text: string) {
   const parts = text.split('/').map((part) => Number.parseInt(part, 10));
   const [year = 0, month = 0, day = 0] = parts;
   return parts.length === 3 && year > 1890 && year <= 2101 && month >= 1 && month <= 12 && day >= 1 && day <= 31;
 }
 
-/** The first thing that is wrong with a form, for the player. */
+/** The message to the player about the first mistake in a form. */
 export function registerMistake(form: NewAccount & { confirmpassword: string }) {
   const { username, password, confirmpassword, birthday, question1, answer1, question2, answer2 } = form;
   const rules: [wrong: boolean, notice: string][] = [
@@ -55,13 +54,13 @@ const fourOf = (signs: string) => Array.from({ length: 4 }, () => signs[randomBe
 export const randLetter = () => fourOf('abcdefghijklmnopqrstuvwxyz');
 export const randNum = () => fourOf('0123456789');
 
-/** Four letters and four digits, without any word that accounts must not hold. */
+/** Four letters and four digits, without the words that are forbidden in account names. */
 export function randAccount(): string {
   const account = randLetter() + randNum();
   return Config.g_register?.some((word) => word !== '' && account.includes(word)) ? randAccount() : account;
 }
 
-/** An account that the player did not have to think of. */
+/** A random account, for players who don't want to choose a name and a password. */
 export function quickAccount(): NewAccount {
   const [question1, question2] = settings.quickQuestions;
   const secret = () => randLetter() + randNum();

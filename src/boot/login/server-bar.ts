@@ -26,12 +26,12 @@ interface ListAnswer {
   data?: ServerEntry[];
 }
 
-/** Names the server to play on, and starts with it. */
+/** Shows the chosen server and the start button. */
 export class ServerBar extends Component {
   declare readonly img_select: Node;
   declare readonly last_name: Label;
   declare readonly pref_login_server: Node;
-  /** The start button was pressed; hears where the server's configuration lies unless it is there already. */
+  /** Called when the start button is pressed, with the address of the server's configuration unless it is loaded. */
   started: (url: string | undefined) => void = () => {};
   /** The configuration of the remembered server has yet to be fetched. */
   private serverInfoExsit = false;
@@ -44,8 +44,8 @@ export class ServerBar extends Component {
   }
 
   /**
-   * Asks the web service for the servers. Only the newest question counts, and a failure is told only to who has no list:
-   * everybody else may be logging in by then.
+   * Loads the list of servers from the web service. Only the answer to the latest request counts. A failure is shown
+   * only while there is no list at all: with an older list the player may be logging in already.
    */
   async initConfig() {
     const question = ++this.questions;
@@ -65,7 +65,7 @@ export class ServerBar extends Component {
     this.last_name.text = lastServerName() ?? '点击选择区服';
   }
 
-  /** A list that came empty, or was refused, is asked for once more before anything is done with it. */
+  /** Requests the list once more if it was empty or refused, and goes on when there are servers. */
   private async askAgain(goOn: () => void) {
     netHost.loadAnimControl(1);
     await this.initConfig();

@@ -9,7 +9,7 @@ import { sendHttp } from './save-res-to-device';
 
 const LIST = 'resPathList.json';
 
-/** The paths that a list of resources names; throws when it is none. */
+/** The paths in a list of resources. Throws if the value is not such a list. */
 export function pathsOf(value: unknown): string[] {
   const list = isRecord(value) && value['resPathList'];
   if (!Array.isArray(list)) throw new TypeError('no list of resources');
@@ -36,7 +36,7 @@ export async function checkResUpdate(next: () => void) {
       storage.set(address, digest);
     }
   } catch {
-    // No news of changes: what the device has is used.
+    // Without a list of changes, the copies on the device are used.
   }
   next();
 }

@@ -8,7 +8,7 @@ const STORAGE = 'hotupdate_storage';
 const RETRIES = 2;
 const RESTART_DELAY = 1000;
 
-/** Where the player sees how it goes. */
+/** Shows the progress of the update to the player. */
 export interface UpdateScreen {
   handleProgress(stage: string, ratio: number): void;
   tell(text: string): void;
@@ -23,7 +23,7 @@ class HotUpdate {
   private done: (() => void) | null = null;
   private screen: UpdateScreen = { handleProgress() {}, tell() {}, showVersion() {} };
 
-  /** `done` follows once, unless an update was installed: then the program starts again. */
+  /** `done` is called once, unless an update was installed: then the program restarts. */
   init(screen: UpdateScreen, done: () => void) {
     this.stop();
     this.failCount = 0;
@@ -117,7 +117,7 @@ class HotUpdate {
     }
   }
 
-  /** Start-up goes on with what is there. */
+  /** Continues the start-up with the files that are there. */
   private goOn() {
     const { done } = this;
     this.stop();

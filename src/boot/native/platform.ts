@@ -2,7 +2,7 @@ import type { UpdateManager } from './update-manager';
 
 export type System = 'android' | 'ios' | 'windows' | 'linux' | 'other';
 
-/** What a native build has and a browser has not. The program of the device gives it. */
+/** Functions that a native build has and a browser lacks. The native program around the game provides them. */
 export interface NativePlatform {
   readonly system: System;
   /** Folder that may be written to, ending in "/". */

@@ -1,4 +1,4 @@
-/** Fetches the bytes of an address as they are. Fails without a reason. */
+/** Fetches a file as bytes. On failure the promise is rejected without a reason. */
 export async function sendHttp(url: string, method: string): Promise<Uint8Array> {
   const answer = await fetch(url, { method }).catch(() => null);
   const bytes = answer?.ok ? await answer.arrayBuffer().catch(() => null) : null;

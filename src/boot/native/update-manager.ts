@@ -1,4 +1,4 @@
-/** What the manifest says of a file. */
+/** A file in the manifest. */
 export interface UpdateFile {
   path: string;
   /** MD5 digest as hexadecimal text. */
@@ -13,12 +13,12 @@ export type UpdateEvent =
   | { kind: 'finished' | 'failed' | 'decompression-error'; message: string }
   | { kind: 'file-error'; file: string; message: string };
 
-/** Compares a manifest with that of the server and downloads what differs. Part of the device's program. */
+/** Compares a manifest with the server's and downloads the files that differ. The native program provides it. */
 export interface UpdateManager {
   readonly localVersion: string;
-  /** Asked for every downloaded file; false refuses it. */
+  /** Called for every downloaded file. False rejects the file. */
   verify: (bytes: Uint8Array, file: UpdateFile) => boolean;
-  /** Hears what happens; `null` hears nothing more. */
+  /** Receives the events of the update; `null` ignores them. */
   heard: ((event: UpdateEvent) => void) | null;
   checkUpdate(): void;
   update(): void;

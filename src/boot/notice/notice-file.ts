@@ -1,6 +1,6 @@
 import { isRecord } from '../../engine/json';
 
-/** One line of a notice whose lines are laid out by hand. */
+/** One line of a notice in which each line has its own position, colour and size. */
 export interface StyledLine {
   readonly positionX: number;
   readonly colorValue: number;
@@ -29,7 +29,7 @@ const lineOf = (value: unknown): StyledLine => {
   };
 };
 
-/** The file of notices; null when it lacks titles or contents. Its first content tells the form of all. */
+/** Reads the file of notices. Null if it lacks titles or contents. All contents have the form of the first one. */
 export function readNotices(file: unknown): Notices | null {
   const { titleDirectoryArray: directory, noticeContentArray: all } = rowOf(file);
   if (!Array.isArray(directory) || !Array.isArray(all)) return null;

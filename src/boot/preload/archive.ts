@@ -8,21 +8,21 @@ import { SERVER_CONFIG_PATH } from '../config-files/config-files';
 import { applyServerConfigText } from '../config-files/server-config-text';
 import { platform } from '../native/platform';
 
-/** A line that brings nothing for so long is given up. */
+/** A connection that brings no data for so many milliseconds is given up. */
 const LONGEST_SILENCE = 8000;
 
-/** Archives on their way or here; a launch scene that starts anew does not fetch them again. */
+/** Archives that are loading or loaded, by address, so that a restarted launch scene does not fetch them again. */
 const opened = new Map<string, Promise<void>>();
-/** The launch scene that waits now. */
+/** Reports the progress to the launch scene that waits now. */
 let tell: (ratio: number) => void = () => {};
 
 /**
- * A server that names an archive in its configuration saves the start hundreds of requests. What it lacks, or what does
- * not arrive, is fetched file by file.
+ * Fetches the archive that the server's configuration may name: one request in place of hundreds. Files that it lacks,
+ * or that do not arrive, are fetched one by one later.
  */
 export async function fetchArchive(progress: (ratio: number) => void, done: () => void) {
   const place = toUrl(Config.g_serverconfigtxt['archive'] ?? '');
-  // A device keeps each file by itself.
+  // A native build needs no archive, because it stores each single file.
   if (place && !platform.native) {
     tell = progress;
     const url = resourcesMgr.httpUrl + place;
@@ -33,7 +33,7 @@ export async function fetchArchive(progress: (ratio: number) => void, done: () =
   done();
 }
 
-/** Begins while the login view is still being built and the line idles; the start-up waits for it later. */
+/** Starts the download while the login view is built and the connection is idle. The start-up waits for it later. */
 export function fetchArchiveAhead() {
   resourcesMgr.handleLoad(SERVER_CONFIG_PATH, (text) => {
     if (!text) return;

@@ -3,12 +3,12 @@ import { toUrl } from '../../res/loading/resource-path';
 import { resourcesMgr } from '../../res/loading/resources-mgr';
 import { platform } from '../native/platform';
 
-/** Addresses that the browser's cache holds since an earlier pass; a device knows its own. */
+/** Addresses that are in the browser's cache since an earlier pass. A native build has its own `downloadCache`. */
 const fetched = new Set<string>();
 
 /**
- * Fetches files ahead, so that later loads find them on the device. `settled` hears the share that is done after each
- * one, whether it came or not; the last share is 1.
+ * Fetches files ahead, so that later loads find them on the device. After each file, even one that failed, `settled` is
+ * called with the share that is done; the last share is 1.
  */
 export function fetchAll(paths: readonly string[], folder: string, settled: (ratio: number) => void) {
   let count = 0;

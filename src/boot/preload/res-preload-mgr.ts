@@ -20,10 +20,10 @@ export interface PreloadScreen extends ConfigFileTargets {
 
 type Stage = (screen: PreloadScreen, next: () => void) => void;
 
-/** The first of them, as the loading bar names it. */
+/** Name of the first stage on the loading bar. */
 export const CONFIG_STAGE = '加载配置文件';
 
-/** Configuration files that stayed away. */
+/** Configuration files that could not be loaded. */
 let missing: ConfigFile[] = [];
 
 function take(file: ConfigFile, value: unknown) {
@@ -56,7 +56,7 @@ const handlePreLoadConfig: Stage = (screen, next) => {
     });
 };
 
-/** A list with progress on the loading bar. */
+/** Fetches a list of files and shows the progress on the loading bar. */
 function loadProgress(
   screen: PreloadScreen,
   paths: readonly string[],
@@ -79,7 +79,7 @@ const handlePreLoadResources: Stage = (screen, next) => {
   fetchArchive(tell, () => {
     if (!screen.isValid) return;
     loadProgress(screen, Object.values(preloadLists).flat(), 'resources/', UI_LABEL, next);
-    // Shown when there is no connection to load them with.
+    // These pictures are shown after the connection is lost, so they must be loaded before.
     resourcesMgr.resLoad([...preloadLists.disconnectionRes], (frames) =>
       console.log(`断线重连动画预渲染:${frames ? '成功' : '失败'}`),
     );
@@ -116,7 +116,7 @@ export const resPreloadMgr = {
     run(0);
   },
 
-  /** Who has logged in has a line: what stayed away before may come now. Those who are in view already need it too. */
+  /** Loads missing configuration files again after a login. Actors that are already in view are then drawn anew. */
   loadMissing() {
     for (const file of missing.splice(0))
       resourcesMgr.handleLoad(file.path, (value) => {

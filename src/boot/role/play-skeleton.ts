@@ -4,7 +4,7 @@ import { resourcesMgr } from '../../res/loading/resources-mgr';
 /** Shows a moving figure on a node, which stays empty when the figure cannot be had. */
 export function playSkeleton(node: Node, path: `${string}.dragon`, armature: string, animation: string) {
   node.active = true;
-  // What moves figures is large, and the login does without.
+  // The code that moves figures is large, and the login does not need it.
   const engine = import('../../engine/pictures/skeleton');
   resourcesMgr.handleLoad(path, (record) => {
     const show = ({ Skeleton }: Awaited<typeof engine>) => {

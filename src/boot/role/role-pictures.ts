@@ -9,13 +9,13 @@ import { JOB_ICONS, roleSlotLayout } from './role-slot';
 
 const LAYOUTS = [roleLayout, roleSlotLayout, createRoleLayout, restoreRoleLayout];
 
-/** All that role select shows, and nobody else. */
+/** All pictures that only role select shows. */
 export const PICTURES = [...new Set([...LAYOUTS.flatMap(skinPictures), ...JOB_ICONS, ...JOB_BACKGROUNDS])];
 
-/** Nobody waits longer for pictures. */
+/** Milliseconds after which role select is shown even if pictures are missing. */
 const LONGEST_LOAD = 3000;
 
-/** Loads the pictures while another one still covers the screen. `done` follows once, whatever becomes of them. */
+/** Loads the pictures while another one still covers the screen. `done` is called once, even if some don't load. */
 export function prepareRoles(done: () => void) {
   const missing = new Set(PICTURES);
   const finish = () => {

@@ -7,7 +7,7 @@ import { loadResLocal } from '../../res/loading/pictures';
 import { skin } from '../skin-pictures';
 import { playSkeleton } from './play-skeleton';
 
-/** What stands behind a role of each job. */
+/** The background of a role, by its job. */
 export const JOB_BACKGROUNDS = [skin('bg_zs_js'), skin('bg_fs_js'), skin('bg_ds_js')];
 
 /** By sex, then by job. */

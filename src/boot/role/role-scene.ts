@@ -41,7 +41,7 @@ import { creationNotice, deletionNotice } from './role-texts';
 type SlotNumber = 1 | 2;
 const SLOT_HEIGHT = 124;
 
-/** Asks the role gate and waits behind the busy indicator, which every answer takes away. */
+/** Sends a request to the role gate and shows the busy indicator, which any answer hides. */
 function ask(request: Packet) {
   const isSent = send(request);
   if (isSent) netHost.loadAnimControl(1);
@@ -63,7 +63,7 @@ export class RoleScene extends GateScreen {
   private readonly restoration = restoreRole.make().need(RestoreRole);
   private readonly places = [roleSlot.make().need(RoleSlot), roleSlot.make().need(RoleSlot)] as const;
   private selecttype: SlotNumber = 1;
-  /** The slot that a role on its way will fill; play starts with it as soon as it is listed. */
+  /** The slot of a role that is being created, or 0. The game starts with that role as soon as it is listed. */
   private isCreateSubmit: 0 | SlotNumber = 0;
 
   protected override onLoad() {
@@ -87,7 +87,7 @@ export class RoleScene extends GateScreen {
     Config.init();
     if (!Config.g_backToRole) loginSocket.activeClose();
     Config.verify_through = true;
-    // Leaving the world took the speed away that the server gave; it has not changed since.
+    // Leaving the world has reset the speed that the server had set. It is still valid.
     Config.g_rolemovespeed = Config.g_serverconfig.nSpeed ?? Config.g_rolemovespeed;
     const { port } = loginAnswer();
     if (socketUrl(Config.GAME_IP, port)) roleSocket.createSocket(Config.GAME_IP, port);
@@ -177,7 +177,7 @@ export class RoleScene extends GateScreen {
   }
 
   private sendCreatRole(name: string) {
-    // What the servers cannot write would stay in the name as "?".
+    // Characters that the servers' encoding lacks would become "?" in the name.
     if (decodeGbk(encodeGbk(name)) !== name) return onShowTip(creationNotice(0));
     this.isCreateSubmit = this.places[0].isEmpty ? 1 : 2;
     ask(sendNewRole(loginAnswer().uid, name, this.creation.job, this.creation.sex));
@@ -189,7 +189,7 @@ export class RoleScene extends GateScreen {
     this.chooseRole.active = true;
   }
 
-  // ---- deleted and back again
+  // ---- deleting and restoring roles
 
   onDelRole() {
     if (this.places.every((place) => place.isEmpty)) return;

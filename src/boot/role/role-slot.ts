@@ -60,7 +60,7 @@ export const roleSlotLayout = layout({
   ],
 });
 
-/** One of the account's two places for a role: a plate with the role, or an invitation to create one. */
+/** One of the account's two slots for a role. It shows the role, or a button to create one. */
 export class RoleSlot extends Component {
   declare readonly creat: Node;
   declare readonly info: Node;

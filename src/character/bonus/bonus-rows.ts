@@ -4,7 +4,7 @@ import type { TNakedAbility } from '../../defs/records/ability';
 import type { AttributeDate } from '../../defs/records/ui';
 import { ownAbility } from '../../items/rules/player';
 
-/** What points can be spent on, with the field that has the most of it where there is a range. */
+/** The attributes on which points can be spent. If an attribute is a range, `most` is the field of its upper end. */
 export const bonusAttributes = [
   { name: '物理攻击', field: 'DC', most: 'MaxDC' },
   { name: '魔法攻击', field: 'MC', most: 'MaxMC' },

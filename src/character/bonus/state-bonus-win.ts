@@ -36,7 +36,7 @@ const bonusLayout = window('StatebonusWin', { title: '属性点', size: [490, 54
   wordButton('okButton', '同 意', [150, -218], 'onClickOk'),
 ]);
 
-/** Spends the points that levels have brought. What is not yet sent stays for the next time. */
+/** Spends the points that new levels have brought. A choice that is not sent yet is kept for the next time. */
 export class StatebonusWin extends GameWindow {
   declare readonly contentNode: Node;
   declare readonly unDisAttr: Label;

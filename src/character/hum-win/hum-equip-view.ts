@@ -36,7 +36,7 @@ export class HumEquipView extends Component {
     this.box2Sprite.active = Boolean(bag);
   }
 
-  /** A casket that has never been opened has to be asked for. */
+  /** A grey box has never been opened: the server has to open it first. */
   onClickBox1() {
     if (this.box1Sprite.grey) send(sendQFCMD('@openVaskcasket'));
     else Config.MainScene?.toggle('ShouShiWin');

@@ -3,7 +3,7 @@ import { OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
 import { prefab } from '../../engine/tree/prefab';
 import { FashionView, fashionLayout } from '../../items/doll/fashion-view';
 
-/** What the player wears over his things for its look. */
+/** The fashion items that the player wears over his equipment. */
 export class HumFashionView extends FashionView {
   protected readonly whose = 1;
 

@@ -14,7 +14,7 @@ const skillItem = skillRow('HumSkillItem');
 
 const dataOf = (skill: TClientMagic) => skillData(skill, Math.max(0, skill.Key - BEFORE_FIRST_KEY));
 
-/** What the player has learned. */
+/** The skills that the player has learned. */
 export class HumSkillView extends Component {
   declare readonly skillContent: VirtualList;
   private skillItems: HumSkillData[] = [];
@@ -24,7 +24,7 @@ export class HumSkillView extends Component {
     this.listen('MAGIC_REFRESH', () => this.refresh());
   }
 
-  /** A row goes on telling what was so when its skill came into the list. */
+  /** A row keeps the level and experience that its skill had when it was added to the list. */
   refresh() {
     this.skillItems = Config.g_UserMagicList.map((skill, index) => {
       const known = this.skillItems[index];

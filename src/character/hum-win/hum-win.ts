@@ -24,7 +24,7 @@ const SKILLS = 5;
 
 interface Page {
   readonly node: Node | null;
-  /** Brings it up to date when it is chosen. */
+  /** Updates the page when its tab is chosen. */
   refresh(): void;
 }
 
@@ -155,7 +155,7 @@ export class HumWin extends GameWindow {
     writeNumber(row, this.attributes[index]);
   }
 
-  /** The alternate set tells more about an attribute, below its row. */
+  /** In the alternate set, a tap on an attribute shows a description below its row. */
   showAttrInfo({ node }: RowOf<typeof attrItem>, index: number) {
     const [label] = this.attributes[index] ?? [];
     const box = this.attrInfo.node.parent;

@@ -4,7 +4,7 @@ import { getJobName } from '../../res/rules/names';
 import { makeBigNum } from '../../res/rules/numbers';
 import { load, type NumberLine, range, tenfold } from '../../ui/kit/index';
 
-/** How the player is and what he owns. */
+/** Lines for the player's job, level, health and currencies. */
 export function stateLines(own: TAbility, job: number): NumberLine[] {
   const { g_nGameDiamond, g_nGameGird, g_GamePointNum, g_GameGoldNum, g_gamePopNum, g_gameGlory } = Config;
   return [
@@ -25,7 +25,7 @@ export function stateLines(own: TAbility, job: number): NumberLine[] {
   ];
 }
 
-/** What the player can do and bear. */
+/** Lines for the player's attributes, such as attack, defence and weight. */
 export function attributeLines(own: TAbility): NumberLine[] {
   const { NewValue: extra } = own;
   const percent = (place: number) => `${extra[place] ?? 0}%`;

@@ -16,7 +16,7 @@ import { LookBox } from '../boxes';
 import { headLine } from '../head-line';
 import { type TitleView, titleView } from '../title-view';
 
-/** The terminal whose other programs may want the name too. */
+/** On this kind of terminal the name is also copied to the clipboard, for use in other programs. */
 const NATIVE_SHELL = 3;
 const BOXES = ['LookShouShi', 'LookShous'] as const;
 const PAGE = [34, 0] as const;
@@ -82,7 +82,7 @@ export class LookHum extends GameWindow {
 
   updateData(state: TUserStateInfo) {
     this.state = state;
-    // The ranks may ask for theirs again.
+    // The window shows another player now, so the ranking may open it again for its own one.
     if (Config.nowShowRoleData !== state) Config.nowShowRoleData = null;
     this.userName.text = state.UserName;
     this.userGuide.text = state.GuildName;
@@ -132,7 +132,7 @@ export class LookHum extends GameWindow {
 
 export const lookHum: WindowRow = { prefab: prefab('prefab/HumWin/LookHum', lookLayout, LookHum) };
 
-/** Shows another player; whoever was shown before makes way. */
+/** Shows another player, in place of the one that was shown before. */
 export function showLookHum(state: TUserStateInfo) {
   Config.lookHumData = state;
   const isOpen = Config.MainScene?.isOpen('LookHum');

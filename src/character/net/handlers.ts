@@ -10,10 +10,10 @@ import { setBodyColor } from '../../world/actors/status-colours';
 import { showLookHum } from '../look/look-hum';
 
 const HERO = 1;
-/** Why another player is shown. */
+/** Why the server sends the data of another player: he stands near, or he was chosen in the ranking. */
 const [NEAR, RANKED] = [0, 1];
 
-/** What the server tells of the player's own character. */
+/** Messages about the player's own character, and about players that he looks at. */
 export const characterHandlers: Handlers = {
   [SM.SUBABILITY]: ({ record, param, tag, series }) => {
     Config.g_nMyHitPoint = _LOBYTE(param);

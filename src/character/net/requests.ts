@@ -4,7 +4,7 @@ import { type Packet, packet } from '../../net/message';
 
 export const requestRankDataByType = (type: number): Packet => packet(CM.NEWRANKING, { record: type });
 
-/** How the player of that name is dressed. */
+/** Asks what the player of that name wears, for the ranking. */
 export const requestRankNameState = (name: string): Packet => packet(CM.RANKINGUSERSTATE, { text: name });
 
 /** Invests bonus points; `left` are still free. */

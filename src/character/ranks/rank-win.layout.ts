@@ -19,10 +19,10 @@ export const rankItem = row(
 const LIST = -166;
 const FIGURE = 246;
 
-/** They all stand over the list. */
+/** The tabs get narrower, so that all of them fit above the list. */
 const tabWidth = ({ length }: readonly string[]) => Math.min(96, 466 / length - 4);
 
-/** Both sets have the same window with other tabs and words. */
+/** The main and the alternate set have the same window, but with different tabs and texts. */
 export const rankLayout = <const N extends string>(
   name: N,
   words: readonly string[],

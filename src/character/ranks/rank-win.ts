@@ -22,7 +22,7 @@ import { type rankItem, rankLayout } from './rank-win.layout';
 const COLOURS = [colours.bad, colours.bright, colours.gold];
 const [FASHION, FRAME] = ['rankFashionShow', 'rankFrameShow'];
 
-/** The best players of the server, and one of them as he stands there. */
+/** The best players of the server, with the figure of the chosen one. */
 export class RankWin extends GameWindow {
   declare readonly tabBarButton: ToggleGroup;
   declare readonly list: VirtualList;

@@ -54,7 +54,7 @@ const abilitiesLayout = group('Abilities', [
   }),
 ]);
 
-/** What a general can do. */
+/** The attributes and skills of a general. */
 export class Abilities extends Component {
   declare readonly attributes: Node;
   declare readonly skill_list: VirtualList;

@@ -9,7 +9,7 @@ import { askForArmy, listPurpose } from './questions';
 
 declare module '../../engine/event-bus' {
   interface GameEvents {
-    /** The window of the generals, which is open, shows these. */
+    /** The list to show in the generals' window, which is open. */
     SHOW_GENERALS: GeneralRecord[];
   }
 }
@@ -17,7 +17,7 @@ declare module '../../engine/event-bus' {
 const ASK_DELAY = 1000;
 const { NOSTAGE, ONSTAGE, NOHERO } = HEROSUMMON_Type;
 
-/** Keeps what is known of the army's generals. */
+/** Requests the list of generals, and keeps track of whether they are called out. */
 export class ArmyNews extends Component {
   protected override onLoad() {
     this.listen('GET_HERO_LIST', (list) => this.getHeroList(list));
@@ -35,12 +35,12 @@ export class ArmyNews extends Component {
     });
   }
 
-  /** Also while the screen is cleared. */
+  /** `after` also runs while the main screen is hidden. */
   private askLater(purpose: 'window' | 'buttons') {
     this.after(ASK_DELAY, () => send(askForArmy(purpose)));
   }
 
-  /** Who was called out does not stay without his player. */
+  /** Generals who were called out don't stay without their player. */
   private sentBack() {
     if (Config.isSummon !== ONSTAGE) return;
     Config.isSummon = NOSTAGE;

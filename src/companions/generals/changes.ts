@@ -23,7 +23,10 @@ const changes = new Asked<Change>();
 const isBusy = ({ item }: Step) =>
   changes.waiting.some(({ waiting }) => waiting.some((step) => step.item.MakeIndex === item.MakeIndex));
 
-/** Items pass through the bag: what others are to wear is taken off first. */
+/**
+ * Requests steps. An item gets from one general to another by way of the bag: `steps` take it off, and `next` puts it
+ * on.
+ */
 export function change(steps: readonly Step[], next: readonly Step[] = []) {
   if (steps.some(isBusy)) return;
   const waiting = steps.filter(({ armyId, item, status }) =>
@@ -33,8 +36,8 @@ export function change(steps: readonly Step[], next: readonly Step[] = []) {
 }
 
 /**
- * The step that an answer is about, the oldest when it names none; null when nobody waits for it. More was to follow when
- * it `isFirst`; `isBroken` tells that a change has ended with a refusal.
+ * The step that an answer is about: the oldest one if the answer names none, null if no waiting step fits the answer.
+ * `isFirst` means that other steps were to follow, `isBroken` that the whole change has ended with a refusal.
  */
 export function settle({ armyID, itemId, reqS, respS }: GameEvents['ARMY_TAKEONOFF_ITEM']) {
   const isMeant = ({ armyId, item, status }: Step) =>

@@ -42,19 +42,19 @@ const equipDetailsLayout = group(
   { size: [360, 440], image: ground.frame, blocks: true },
 );
 
-/** What can be done with an item: it is put on, takes the place of another, changes hands or is taken off. */
+/** Caption of the button: put the item on, replace the worn one, swap items between two generals, take it off. */
 export type Deed = '穿戴' | '更换' | '互换' | '卸下';
 
 export interface ShownItem {
   readonly item: TClientItem;
   readonly deed: Deed;
-  /** Name and portrait of who wears it. */
+  /** Name and portrait of the general who wears the item. */
   readonly owner: { readonly name: string; readonly appr: number } | null;
-  /** The general wears something in that part, or somebody this. */
+  /** The chosen general already wears an item in this place, or another general wears this item. */
   readonly isTaken: boolean;
 }
 
-/** Each of them once, in their order. */
+/** Removes repeated lines. */
 const distinct = (lines: readonly InfoText[]) =>
   lines.filter(
     ({ text, color }, index) => lines.findIndex((one) => one.text === text && one.color === color) === index,
@@ -100,7 +100,7 @@ export class EquipDetails extends Component {
       ...clothesTypeInfo(item),
       ...equipmentInfos(item),
     ];
-    // Of some things nothing more is known.
+    // Some items have no lines beyond these two.
     const [weight, durability, ...rest] = own.length ? own : [weightLine(item), duraLine(item)];
     this.lab_weight.text = weight?.text ?? '';
     this.lab_durability.text = durability?.text ?? '';

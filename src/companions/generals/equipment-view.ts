@@ -50,7 +50,7 @@ const equipmentLayout = group('EquipmentView', [
   }),
 ]);
 
-/** An item that a general could wear; `armyID` does already. */
+/** An item that a general could wear. `armyID` is the general who already wears it. */
 interface Candidate {
   readonly item: TClientItem;
   armyID: number | null;
@@ -65,16 +65,16 @@ export class EquipmentView extends Component {
   offer: EquipDetails['show'] = () => {};
   generals: readonly GeneralRecord[] = [];
   private general: GeneralRecord | null = null;
-  /** By part. */
+  /** Items that the chosen general wears, by part. */
   private worn: ItemSlot[] = [];
   private lists: Candidate[][] = [];
-  /** Those of the list that is shown. */
+  /** The candidates for the part that is shown. */
   private shown: readonly Candidate[] = [];
   private part = 0;
 
-  // ---- what there is
+  // ---- the candidates
 
-  /** Begins anew with what lies in the bag; what the generals wear is told later. */
+  /** Starts new lists with the items of the bag. Those that the generals wear come later, by `addWorn`. */
   collect(generals: readonly GeneralRecord[]) {
     this.generals = generals;
     this.lists = parts.map(() => []);
@@ -91,7 +91,7 @@ export class EquipmentView extends Component {
     if (!isKnown) this.lists[partOf(one.item)]?.push(one);
   }
 
-  /** A general of whom nothing is known yet, or nobody. */
+  /** Chooses a general, whose equipment isn't known yet, or none. */
   choose(general: GeneralRecord | null) {
     this.general = general;
     this.showWorn([]);
@@ -109,7 +109,7 @@ export class EquipmentView extends Component {
 
   // ---- the list of a part
 
-  /** With what has come into the bag since. */
+  /** Shows the list for a part, including the items that have come into the bag since. */
   showList(part = this.part) {
     for (const item of Config.g_BagItemsList) if (item) this.add({ item, armyID: null });
     this.part = part;
@@ -118,7 +118,7 @@ export class EquipmentView extends Component {
     this.candidates.numItems = Math.max(Config.maxWujBagL, this.shown.length);
   }
 
-  /** Without what has left the bag since the lists were made: the player may wear it himself by now. */
+  /** Leaves out items that have left the bag since the lists were made: the player may wear them himself by now. */
   private available(part: number): readonly Candidate[] {
     const inBag = new Set(Config.g_BagItemsList.map((item) => item?.MakeIndex));
     return (this.lists[part] ?? []).filter(({ item, armyID }) => armyID !== null || inBag.has(item.MakeIndex));
@@ -170,7 +170,7 @@ export class EquipmentView extends Component {
     this.ask({ item, armyID: aid }, '卸下', () => change([{ armyId: aid, item, part, status: 0 }]));
   }
 
-  /** A cell beside the figure. */
+  /** The player has tapped a cell beside the figure. */
   tapPart(part: number) {
     this.showList(part);
     const item = this.worn[part];
@@ -179,7 +179,7 @@ export class EquipmentView extends Component {
 
   // ---- changes
 
-  /** Fills what is empty with what fits the general's level best. */
+  /** Fills the empty places with the items that fit the general's level best. */
   wearBest() {
     const { general } = this;
     if (!general) return;
@@ -196,7 +196,7 @@ export class EquipmentView extends Component {
     this.after(1000, () => this.general && lookAt(this.general));
   }
 
-  /** An answer: the lists change only now. */
+  /** The server has answered a step. The lists change only now, not with the request. */
   answered(result: GameEvents['ARMY_TAKEONOFF_ITEM']) {
     const settled = settle(result);
     if (!settled) return;

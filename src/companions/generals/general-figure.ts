@@ -35,13 +35,13 @@ export class GeneralFigure extends Component {
   declare readonly equipment: Node;
   tapped: (part: number) => void = () => {};
 
-  /** Nobody at all without a sex. */
+  /** Hides the figure if `sex` is undefined. */
   showBody(sex: number | undefined) {
     this.doll.node.active = sex !== undefined;
     if (sex !== undefined) this.doll.setBodySprite(sex, 0);
   }
 
-  /** Items by their parts. */
+  /** Shows the worn items. `worn` has one entry for each of `parts`. */
   wear(worn: readonly ItemSlot[]) {
     const bySlot: ItemSlot[] = [];
     for (const [part, item] of worn.entries()) {

@@ -45,14 +45,14 @@ export const generalHandlers: Handlers = {
   [SM.ARMY_PROPERTY_CHANGE]: ({ body: { attri, armyID } }) =>
     attri && EventMgr.raiseEvent('ARMY_PROPERTY_CHANGE', { attri, armyID }),
   [SM.ARMY_TAKEON_ITEM_LIST]: ({ raw, body }) => raw && EventMgr.raiseEvent('ARMY_TAKEON_ITEM_LIST', body),
-  /** Without a general it is a refusal that does not tell of whom. */
+  /** An empty body means a refusal; the answer then doesn't name the general. */
   [SM.ARMY_TAKEONOFF_ITEM]: ({ raw, record, param, tag, body }) =>
     EventMgr.raiseEvent('ARMY_TAKEONOFF_ITEM', {
       ...{ itemId: record, reqS: param, respS: raw ? tag : 0 },
       ...(raw && { armyID: Number(body) }),
     }),
 
-  // ---- what makes generals better
+  // ---- materials for higher levels
 
   [SM.ARMY_MATERIAL_LIST]: ({ body: { items, info } }) =>
     EventMgr.raiseEvent('ARMY_MATERIAL_LIST', { items, mapList: info ?? [] }),

@@ -24,7 +24,7 @@ const heroDetailsLayout = group(
   { size: [380, 540], image: ground.frame, blocks: true },
 );
 
-/** One of the generals on stage, before another takes his place. */
+/** Details of a general on stage, whom the player may replace by another one. */
 export class HeroDetails extends Component {
   declare readonly portrait: Node;
   declare readonly lab_name: Label;

@@ -36,10 +36,10 @@ import { sendHeroMaterialMapMove, sendHeroUpgradeMetarialList } from './requests
 
 const SIZE = [430, 370] as const;
 const SLOTS = 5;
-/** From one to the next. */
+/** Distance from one slot to the next. */
 const STEP = 68;
 const SHOP = 'open_store';
-/** Until the bag is told anew after a rise. */
+/** Milliseconds after a level-up until the server has sent the changes of the bag. */
 const RECOUNT = 200;
 
 const destination = {
@@ -97,7 +97,7 @@ const heroUpgradeLayout = group(
               }) as const,
           ),
         },
-        // Each keeps its place when another is used up: whoever taps on would spend what comes under his finger.
+        // A used-up material leaves a gap. If the others moved up, a player who taps on would spend the wrong one.
         {
           name: 'lay_materials',
           at: [0, -8],
@@ -123,7 +123,7 @@ const heroUpgradeLayout = group(
               }) as const,
           ),
         },
-        // Beside all that it opens: who taps on would travel.
+        // None of the destinations that this button opens may lie under it: a second tap would travel there.
         wordButton('btn_how_get', '获取途径', [134, 109], 'onClickBtnHowGetHandle', 104, { bind: 'btn_how_get' }),
         text('hint', 0, -66, { text: 'BOOS更容易爆出高级道具', color: colours.dim }),
         wordButton('btn_upgrade_one', '升一级', [-76, -116], 'onClickBtnUpgradeOneHandle', 130, {

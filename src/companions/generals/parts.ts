@@ -2,7 +2,7 @@ import { U_Type } from '../../defs/enums';
 import type { TClientItem } from '../../defs/records/item';
 import { getItemType } from '../../items/rules/slots';
 
-/** What a general can wear: the name of its cell, what the player reads, and the slots of such things. */
+/** The kinds of items that a general can wear: name of the cell, label, and the slots of such items. */
 export const parts = [
   { cell: 'btn_weapon', name: '武器', slots: [U_Type.WEAPON] },
   { cell: 'btn_necklace', name: '项链', slots: [U_Type.NECKLACE] },

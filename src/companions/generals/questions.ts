@@ -5,28 +5,28 @@ import { routine } from '../../net/under-way';
 import { sendHeroList } from '../../scene/net/requests';
 import { sendHeorUpgradeAppointLevel, sendHeroArmyAttr, sendHeroUpgradeMetarialSpecial } from './requests';
 
-/** What the lists of generals on their way are for: the player wants to see them, or only his buttons have to know. */
+/** Purposes of the requested lists of generals: to show them in the window, or only to update the buttons. */
 const lists = new Asked<'window' | 'buttons'>();
 export function askForArmy(purpose: 'window' | 'buttons') {
   lists.add(purpose);
   return purpose === 'buttons' ? routine(sendHeroList()) : sendHeroList();
 }
-/** What the list that has just come is for. One that nobody asked for is to be seen. */
+/** Purpose of the list that has just arrived. A list without a request is shown in the window. */
 export const listPurpose = () => lists.answered() ?? 'window';
 
-/** Whose attributes were asked for: of him the answers tell the name alone. */
+/** Generals whose attributes were requested. The answers tell their names, but not their ids. */
 export const lookedAt = new Asked<Pick<GeneralRecord, 'aid' | 'name'>>();
 export function lookAt({ aid, name }: GeneralRecord) {
   if (send(sendHeroArmyAttr(aid))) lookedAt.add({ aid, name });
 }
 
-/** Who was fed, and from which place of the window. */
+/** Generals who were given a material, and the place of the material in the window. */
 export const fed = new Asked<{ readonly aid: number; readonly slot: number }>();
 export function feed(aid: number, itemName: string, slot: number) {
   if (send(sendHeroUpgradeMetarialSpecial(aid, itemName))) fed.add({ aid, slot });
 }
 
-/** Who was to rise by one or ten levels. */
+/** Generals for whom one or ten levels were requested. */
 export const raised = new Asked<number>();
 export function raise(aid: number, levels: 1 | 10) {
   if (send(sendHeorUpgradeAppointLevel(aid, levels))) raised.add(aid);

@@ -3,7 +3,6 @@ import { getJobName } from '../../res/rules/names';
 import { makeBigNum } from '../../res/rules/numbers';
 import { load, type NumberLine, range, tenfold } from '../../ui/kit/index';
 
-/** How the hero is. */
 export function stateLines(): NumberLine[] {
   const { m_Abil: own, skin_feature: look } = Config.g_myHero ?? {};
   if (!own) return [];
@@ -20,7 +19,6 @@ export function stateLines(): NumberLine[] {
   ];
 }
 
-/** What he can do and bear. */
 export function attributeLines(): NumberLine[] {
   const own = Config.g_myHero?.m_Abil;
   if (!own) return [];

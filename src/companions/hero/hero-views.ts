@@ -31,7 +31,7 @@ export class HeroEquipView extends Component {
   }
 }
 
-/** What the hero wears over his things for its look. */
+/** The page with the hero's fashion items. */
 export class HeroFashionView extends FashionView {
   protected readonly whose = 2;
 

@@ -2,7 +2,7 @@ import { button, colours, group, letters, outline, picture, text } from '../../u
 
 const CENTRE = 50;
 const WIDTH = 138;
-/** So far right of a bar's middle its flames count their place from. */
+/** The origin for the flames of the anger bar lies this far right of the bar's middle. */
 const FLAMES = 31;
 
 /** A bar that is filled from the left, with its dark ground. */
@@ -21,7 +21,7 @@ const gauge = <const N extends string>(name: N, image: string, y: number, height
 
 const numbers = { size: letters.small, color: colours.white, outline } as const;
 
-/** The hero's card with his head on its left edge; what he can be told stands below. */
+/** The hero's panel, with his portrait on the left edge and the buttons for his orders below. */
 export const mainHeroItemLayout = group(
   'MainHeroItem',
   [

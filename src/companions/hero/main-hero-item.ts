@@ -23,7 +23,7 @@ const STATES = ['休息', '跟随', '攻击'];
 
 const share = (value: number, most: number) => (most > 0 ? value / most : 0);
 
-/** The player's hero on the main screen, and what he can be told. He is only seen while he is there. */
+/** The panel of the hero on the main screen, with the buttons for his orders. Hidden while the player has no hero. */
 export class MainHeroItem extends Component {
   declare readonly openNode: Node;
   declare readonly heroName: Label;
@@ -48,13 +48,13 @@ export class MainHeroItem extends Component {
     this.listen('UPDATE_HERO_INFO', (ability) => this.UpdateHeroInfo(ability));
     this.listen('UPDATE_ANGRYVALUE', () => this.UpdateAngryValue());
     this.listen('HEROSTATE', (line) => this.heroState(line));
-    // The player comes into the world anew. If his hero is with him, the server tells so.
+    // The player enters the world again. If his hero is with him, the server announces the hero again.
     this.listen('CREATE_PLAYER', () => this.heroExit());
   }
 
   // ---- buttons
 
-  /** The next tap on the map says where. */
+  /** The next tap on the map chooses the place to guard. */
   heroGuard() {
     if (!Config.g_myHero) return;
     logFailure('点击选择英雄守护的区域！');
@@ -81,7 +81,7 @@ export class MainHeroItem extends Component {
     this.heroName.text = name;
     this.heroLoyal.text = loyalty;
     const { g_myHero: hero } = Config;
-    // He may be heard of before he is seen.
+    // This message may come before the hero's actor exists.
     if (hero) ObjectManage.putTask(hero.id, ({ humLook }) => humLook && this.showHead(humLook.btGender));
     this.heroHeadSprite.grey = false;
     if (hero?.m_Abil) this.heroLevel.text = `${hero.m_Abil.Level}`;
@@ -110,7 +110,7 @@ export class MainHeroItem extends Component {
     this.heroLoyal.text = `${Config.g_HeroLoyalPoint}`;
   }
 
-  /** At its height it burns, and the button of the joint attack with it. */
+  /** When the hero's anger is full, its bar burns and the button for the joint attack glows. */
   private UpdateAngryValue() {
     const { AngryValue = 0, AngryValueMax = 0 } = Config.g_myHero ?? {};
     const part = AngryValue / AngryValueMax;

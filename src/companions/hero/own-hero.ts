@@ -5,7 +5,7 @@ import { EventMgr, type GameEvents } from '../../engine/event-bus';
 import { findobject } from '../../world/registry/object-list';
 import { ObjectManage } from '../../world/registry/object-manage';
 
-/** The player's hero. His figure on the map comes and goes with the maps; he himself stays. */
+/** The player's hero. A change of the map removes his actor and creates a new one, but this object stays. */
 class OwnHero implements HeroActor {
   m_Abil: TAbility | null = null;
   AngryValue = 0;
@@ -26,35 +26,35 @@ class OwnHero implements HeroActor {
   }
 }
 
-/** The server has told what a hero is able to do; that makes him the player's own. */
+/** The server has sent the abilities of a hero. It does so only for the player's own, who is recognised by this. */
 export function setHeroAbility(id: number, ability: TAbility) {
   if (Config.g_myHero?.id !== id) Config.g_myHero = new OwnHero(id);
   Config.g_myHero.m_Abil = ability;
   ability.name = '';
-  // He may be heard of before he is seen.
+  // This message may come before his actor exists.
   ObjectManage.putTask(id, ({ labels, m_Abil }) => {
     ability.name = labels?.text ?? '';
-    // A blow tells neither of them.
+    // The messages about blows contain neither of these two.
     Object.assign(m_Abil, { MP: ability.MP, Level: ability.Level });
   });
 }
 
-/** He has gone, and with him what is known of his bag. */
+/** The hero has gone: forgets him and his bag. */
 export function forgetHero() {
   Object.assign(Config, { g_myHero: null, g_HeroBagItemsList: [], g_HeroBagCount: -1 });
   EventMgr.raiseEvent('HEROEXIT_OK');
   EventMgr.raiseEvent('Show_HeroBag_Item_ico');
 }
 
-/** For the windows, when his abilities are known. */
+/** Updates the windows, if the hero's abilities are known. */
 export function tellHero() {
   const ability = Config.g_myHero?.m_Abil;
   if (ability) EventMgr.raiseEvent('UPDATE_HERO_INFO', ability);
 }
 
-/** What befalls his figure changes what is known of him. */
+/** Keeps the hero up to date with what happens to his actor. */
 export function listenToHero() {
-  // The server tells anew of him who is still there.
+  // If the hero is still there, the server announces him again.
   EventMgr.addEventListener('ENTERS_ANEW', forgetHero);
   const hear = <Name extends 'HEALTH_CHANGED' | 'ACTOR_DIES'>(name: Name, run: (news: GameEvents[Name]) => void) =>
     EventMgr.addEventListener(name, run, OwnHero);

@@ -19,14 +19,14 @@ import { FindViewCostItem } from './find-view-cost-item';
 const DRAWS = [1, 10, 20];
 const RISE = 50;
 
-/** Who has won what. */
+/** A prize and the player who has won it. */
 interface Award {
   readonly item: TClientItem;
   readonly playerName: string;
   readonly time: number;
 }
 
-/** The hunt itself. */
+/** The page of the treasure hunt, with its prizes, draws and logs. */
 export class FindView extends Component {
   declare readonly leftPrizes: VirtualList;
   declare readonly rightPrizes: VirtualList;
@@ -109,7 +109,7 @@ export class FindView extends Component {
     return awards.toSorted((a, b) => b.time - a.time);
   }
 
-  /** One prize after another rises and fades, those that came last first. */
+  /** Shows the player's prizes one after another, each rising and fading. Those of the latest draws come first. */
   private showTips() {
     const text = this.isShowTips ? undefined : this.get_award_arr.pop();
     if (text === undefined) return;

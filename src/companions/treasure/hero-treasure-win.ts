@@ -40,7 +40,7 @@ class HeroTreasureWin extends GameWindow {
     this.listen('UPDATE_FIND_EXCHANGE_DATA', ([result, draws]) => {
       this.score_num = result.point;
       this.findView.updateFindExchange(result, draws);
-      // The player has looked there before his prizes came.
+      // The player opened the warehouse before his prizes came: its list is outdated.
       if (draws && this.shown === WAREHOUSE) send(listOf(WAREHOUSE));
     });
     this.listen('GET_HERO_TREASURE_WAREHOUSE_LIST', ([items]) => {
@@ -64,7 +64,7 @@ class HeroTreasureWin extends GameWindow {
     this.findView.initFindView(items, info);
   }
 
-  /** The other views come with their lists. */
+  /** Views other than the hunt are shown when their lists arrive. */
   tabbarButtonClick(_tab: Toggle, index: number) {
     this.chosen = index;
     if (index === this.shown) return;
@@ -73,13 +73,13 @@ class HeroTreasureWin extends GameWindow {
     send(listOf(index));
   }
 
-  /** Asks for what the window shows beside the hunt. */
+  /** The request for the list that the window shows; none while it shows the hunt. */
   get shownList() {
     const view = this.chosen ?? this.shown;
     return view === FIND ? [] : [listOf(view)];
   }
 
-  /** The list of a view has come. Whoever has gone on to another meanwhile stays there. */
+  /** The list of a view has arrived. The view is shown unless the player has chosen another one meanwhile. */
   private showChosen(view: number) {
     if (view === (this.chosen ?? view)) this.show(view);
   }

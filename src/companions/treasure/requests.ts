@@ -10,6 +10,6 @@ export const sendHeroTreasureScoreList = (): Packet => packet(CM.HERO_TREASURE_S
 export const sendHeroTreasureScoreExchange = (itemIndex: number): Packet =>
   packet(CM.HERO_TREASURE_SCORE_EXCHANGE, { record: itemIndex });
 
-/** Buys so many draws; none only asks what the player owns and who has won what. */
+/** Buys draws. With 0 it only requests the player's diamonds, tickets and score, and the logs. */
 export const sendHeroTreasureFindExchange = (count: number): Packet =>
   packet(CM.HERO_TREASURE_FIND_EXCHANGE, { record: count });

@@ -59,7 +59,7 @@ const warehouseLayout = group('warehouseView', [
   wordButton('get', '一键领取', [346, -180], 'onClickOneKeyGet', 116),
 ]);
 
-/** What was won waits here until the player takes it. */
+/** Shows the prizes that the player hasn't taken yet. */
 export class WarehouseView extends Component {
   declare readonly pages: VirtualList;
   declare readonly dots: VirtualList;

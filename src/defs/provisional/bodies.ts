@@ -2,10 +2,10 @@
 import { alike, type Bodies, type Body, one } from '../wire/body';
 import { array, i32, nested, type RecordInput, type RecordOf, record, seq, u32 } from '../wire/record';
 
-/** What every message about an actor begins with. A level-up of a look puts the level into `feature`. */
+/** The start of every message that shows an actor. When an actor's look changes, `feature` holds a level. */
 export const TCharDesc = record('TCharDesc', 8, seq({ feature: i32, status: i32 }));
 
-/** Facts about the own actor that come with the logon; the low byte of `lTag1` is 1 when it takes team invitations. */
+/** Sent with the logon of the own actor. The low byte of `lTag1` is 1 when the player accepts team invitations. */
 export const TLogonDesc = record('TLogonDesc', 16, seq({ fea: i32, lParam2: i32, lTag1: i32, lTag2: i32 }));
 
 /** Health of an actor after a blow or a potion. */
@@ -19,14 +19,14 @@ const DESC = coded(TCharDesc.size);
 const LOGON = coded(TLogonDesc.size);
 
 export interface ActorBody {
-  /** A level, where a look changes. */
+  /** A level, in a message about a changed look. */
   feature: number;
   status: number;
   look: Uint8Array;
   name: string;
 }
 
-/** Somebody who does something: his state, and with it his look and his name. */
+/** An actor that does something: its state, its look and its name. */
 const actor: Body<ActorBody> = {
   read(message) {
     const [look = '', name = ''] = message.raw.slice(DESC).split('/');
@@ -37,10 +37,10 @@ const actor: Body<ActorBody> = {
     raw: `${code.plain(TCharDesc.write(desc))}${code.plain(look)}/${code.plain(name)}`,
   }),
 };
-/** A short body has the state alone. */
+/** A short body contains only the state, without look and name. */
 export const hasLook = ({ raw }: { readonly raw: string }): boolean => raw.length > DESC;
 
-/** The own actor as he enters the world. */
+/** The own actor as it enters the world. */
 const logon: Body<
   RecordOf<typeof TLogonDesc> & { look: Uint8Array },
   RecordInput<typeof TLogonDesc> & { readonly look: Uint8Array }
@@ -52,7 +52,7 @@ const logon: Body<
   write: ({ look, ...desc }, code) => ({ raw: code.plain(TLogonDesc.write(desc)) + code.plain(look) }),
 };
 
-/** Where the look of a hero begins, who has just come: behind a state like that of an actor, and its end. */
+/** Where the look begins in the body of HEROLOGON, after an actor's state and some padding. */
 const HERO_LOOK = 27;
 
 const hero: Body<{ look: Uint8Array }> = {
@@ -64,7 +64,7 @@ const hero: Body<{ look: Uint8Array }> = {
 
 const TBuffs = record('TBuffs', 32 * TBuffDesc.size, seq({ buffs: array(nested(TBuffDesc), 32) }));
 
-/** Messages that show somebody, and may be the first that is heard of him. */
+/** Messages that show an actor, and may be the first ones about it. */
 const SHOWING = [
   ...(['TURN', 'BACKSTEP', 'WALK', 'HIT100', 'RUSH', 'RUSHKUNG', 'RUN', 'HORSERUN', 'DIGUP'] as const),
   ...(['DEATH', 'NOWDEATH', 'SKELETON', 'ALIVE', 'FEATURECHANGED', 'SPACEMOVE_SHOW', 'MOVEFAIL'] as const),
@@ -80,7 +80,7 @@ export const actorBodies = {
   ...alike(HURTING, one(THealthDesc)),
   LOGON: logon,
   HEROLOGON: hero,
-  /** The level of a spell, and whom it strikes. */
+  /** `feature` is twice the level of the spell, plus 1 for red powder. `status` is the id of its target. */
   MAGICFIRE: one(TCharDesc),
   NEWCHARSTATUSCHANGED: one(TBuffs),
 } satisfies Bodies;

@@ -16,10 +16,10 @@ export const SM_PROVISIONAL = {
   SELF_TELEPORT: 60001,
   /** The player's gold, in the record field. */
   GOLDCHANGED: 60002,
-  /** What an NPC gives for an item or asks for its repair, in the record field; -1 when he refuses. */
+  /** The price that an NPC pays for an item or asks for its repair, in the record field; -1 when he refuses. */
   ITEMPRICE: 60003,
-  /** An NPC has bought the item of the record field. */
+  /** An NPC has bought an item. The record field holds its `MakeIndex`. */
   USERSELLITEM_OK: 60004,
-  /** By which the hosts of the game know the character, as text. */
+  /** The id by which the host app knows the character, as text. */
   ROLEID: 60005,
 } as const;

@@ -1,5 +1,5 @@
 // Provisional: replace when the real value is known.
-// Offsets that `records/` does not fix itself; what stands there is certain.
+// Offsets that `records/` does not fix itself. The offsets that are written in `records/` are certain.
 
 /** `TStdItem`, 258 bytes. */
 export const STD_ITEM = {

@@ -3,7 +3,7 @@
 /** The keep-alive text and its echo. */
 export const KEEP_ALIVE = '*';
 
-/** Latency counts as lost after three of these, in milliseconds. */
+/** Milliseconds. After three of these without an answer, the connection counts as lost. */
 export const DELAY_INTERVAL = 5000;
 
 export interface RunLogin {
@@ -12,7 +12,7 @@ export interface RunLogin {
   code: string;
   portKey: string;
   version: number;
-  /** The line follows a lost connection. */
+  /** True when the player comes back after a lost connection. */
   relink: boolean;
 }
 
@@ -20,7 +20,7 @@ export interface RunLogin {
 export const runLoginLine = ({ uid, name, code, portKey, version, relink }: RunLogin): string =>
   ['run', uid, name, code, portKey, version, relink ? 1 : 0].join('/');
 
-/** Reads the line again; null when it is not one. */
+/** Reads a run-login line; null when the text isn't one. */
 export function readRunLogin(line: string): RunLogin | null {
   const [mark, uid = '', name = '', code = '', portKey = '', version = '', relink] = line.split('/');
   if (mark !== 'run' || relink === undefined) return null;
@@ -31,7 +31,7 @@ export function readRunLogin(line: string): RunLogin | null {
 export const unwrapFrameText = (text: string): string =>
   text.startsWith('#') && text.endsWith('!') ? text.slice(1, -1) : text;
 
-/** The effects that sets can have, each before a ",". The fifth field tells which of the two lists of sets counts. */
+/** The effects that sets can have, separated by ",". The fifth field is "1" when `Suittextlist` describes the sets. */
 export function readSuitEffects(data: string): { effects: string[]; isListUsed: boolean } {
   const fields = data.split('|');
   return { effects: (fields[0] ?? '').split(',').filter((name) => name !== ''), isListUsed: fields[4] === '1' };

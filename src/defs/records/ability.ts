@@ -2,7 +2,7 @@ import { ABILITY_SIZE } from '../provisional/layouts';
 import { type Bodies, type Body, packedOne } from '../wire/body';
 import { array, i32, type RecordInput, type RecordOf, record, seq, u8, u32 } from '../wire/record';
 
-/** The least and the most of defence and attack, in the order in which every record has them. */
+/** Minimum and maximum of each kind of defence and attack, in the order that all records use. */
 export const attributePairs = {
   AC: i32,
   MaxAC: i32,
@@ -16,7 +16,7 @@ export const attributePairs = {
   MaxSC: i32,
 } as const;
 
-/** What an actor can do and bear. */
+/** Level, health, attack, defence and carrying capacity of an actor. */
 export const TAbility = record(
   'TAbility',
   ABILITY_SIZE,
@@ -61,7 +61,7 @@ export type TNakedAbility = RecordOf<typeof TNakedAbility>;
 
 const BONUS_PARTS = ['step', 'invested', 'base'] as const;
 
-/** What a bonus point gives, what is invested and what one has without it: a record each, between "/". */
+/** Points that one step costs, points invested, and base attributes: one record each, separated by "/". */
 const bonus: Body<
   { [Part in (typeof BONUS_PARTS)[number]]: TNakedAbility },
   { readonly [Part in (typeof BONUS_PARTS)[number]]: RecordInput<typeof TNakedAbility> }

@@ -1,7 +1,7 @@
 import type { Bodies, Body } from '../wire/body';
 import { at, i32, type RecordInput, type RecordOf, record, seq, str, u8 } from '../wire/record';
 
-/** A deleted role, as the role gate lists it. */
+/** A deleted character, as the role gate lists it. */
 export const TDeleteHumanInfo = record('TDeleteHumanInfo', 38, {
   sChrName: at(0, str(30)),
   nLevel: at(32, i32),
@@ -10,7 +10,7 @@ export const TDeleteHumanInfo = record('TDeleteHumanInfo', 38, {
 });
 export type TDeleteHumanInfo = RecordOf<typeof TDeleteHumanInfo>;
 
-/** Deleted roles, each before a "/". */
+/** Deleted characters, each with a "/" at the end. */
 const deletedRoles: Body<TDeleteHumanInfo[], readonly RecordInput<typeof TDeleteHumanInfo>[]> = {
   read: (message) =>
     message.raw
@@ -31,7 +31,7 @@ const sized = (name: string, widths: Record<string, number>) => {
   );
 };
 
-/** First half of a new account; `width` is that of account and password. */
+/** First half of the data of a new account. `width` is the length of the fields for account and password. */
 export class TUserEntry {
   constructor(
     readonly account: string,
@@ -71,7 +71,7 @@ export class TUserEntry {
   static read = (bytes: Uint8Array, width: number) => TUserEntry.layout(width).read(bytes);
 }
 
-/** Second half of a new account. */
+/** Second half of the data of a new account. */
 export class TUserEntryAdd {
   constructor(
     readonly account: string,

@@ -15,14 +15,14 @@ import {
   u16OrNone,
 } from '../wire/record';
 
-/** An actor's look bytes as they came. */
+/** The bytes of an actor's look, as received. */
 export interface TFeature {
   buffer: Uint8Array;
 }
 
 /** How a player looks. */
 export const THumFeature = record('THumFeature', 84, {
-  /** 0, 1, 150 and 220 are players; 220 a general of an army. */
+  /** 0, 1, 150 and 220 count as players; 220 is a general. */
   wRace: at(0, u16),
   wWeapon: at(2, u16),
   wDress: at(4, u16),
@@ -83,7 +83,7 @@ const offset = mapped(
   (value) => value & 0xffff,
 );
 
-/** A small animation beside an actor. With `nFileIndex` −1 it takes one away. */
+/** A small animation beside an actor. With `nFileIndex` −1, the message removes one instead. */
 export const TActorIcon = record('TActorIcon', 28, {
   nFileIndex: at(0, u16OrNone),
   nIconIndex: at(4, i32),
@@ -92,7 +92,7 @@ export const TActorIcon = record('TActorIcon', 28, {
   nY: at(12, offset),
   boBlend: at(14, u8),
   nMode: at(16, i32),
-  /** 1: only the own character's is shown. */
+  /** 1: shown only on the own actor. */
   nSeeMode: at(20, i32),
   nPlayTimeTick: at(
     24,
@@ -105,7 +105,7 @@ export const TActorIcon = record('TActorIcon', 28, {
 });
 export type TActorIcon = RecordOf<typeof TActorIcon>;
 
-/** Each icon of a message follows a byte that says nothing. */
+/** In a message, an unused byte stands before each icon. */
 const TIconRow = record('TIconRow', TActorIcon.size + 1, { icon: at(1, nested(TActorIcon)) });
 const icons = packedMany<TActorIcon, RecordInput<typeof TActorIcon>>({
   readMany: (bytes, count) =>

@@ -36,7 +36,7 @@ export interface RollMsgEntry {
   bcolor: number;
   /** The channel, which also says where its banner stands. */
   y: number;
-  /** Extra passes. */
+  /** How often the announcement is repeated after its first pass. */
   count?: number;
 }
 

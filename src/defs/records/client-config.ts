@@ -3,7 +3,7 @@ import type { CustomItemAttr } from '../state/server-config.types';
 import { type Bodies, type Body, parsed } from '../wire/body';
 import { array, at, i16, i32, type RecordInput, type RecordOf, record, seq, u8, u16 } from '../wire/record';
 
-/** What the server allows and sets for every client; comes after the logon. Flags are 0 or 1. */
+/** Settings that the server sends to every client after the logon. Flags are 0 or 1. */
 export const TClientConfig = record('TClientConfig', 2175, {
   ...seq({ boParalyCanRun: u8, boParalyCanWalk: u8, boParalyCanHit: u8, boParalyCanSpell: u8 }, 2),
   ...seq(

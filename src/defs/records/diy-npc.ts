@@ -20,7 +20,7 @@ const TDirectionFrames = record(
   }),
 );
 
-/** The look of an NPC that a server made itself. */
+/** The look of an NPC that a server has defined itself. */
 export const TDiyNpcData = record('TDiyNpcData', 500, {
   /** The appearance that this look defines. */
   Index: at(24, i32),
@@ -30,7 +30,7 @@ export const TDiyNpcData = record('TDiyNpcData', 500, {
 });
 export type TDiyNpcData = RecordOf<typeof TDiyNpcData>;
 
-/** Layers that are missing are those of the standing figure. */
+/** The base layer of the standing figure replaces missing layers. */
 const TWholeLook = adjusted(TDiyNpcData, (look) => {
   for (const frames of look.ImgFrames) {
     for (const layer of ['StandAddImg', 'ActBaseImg', 'ActAddImg'] as const) {

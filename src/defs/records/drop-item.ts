@@ -16,7 +16,7 @@ export interface TDropItem {
   DropEffectOffsetX: number;
   DropEffectOffsetY: number;
   DropEffectFrameTime: number;
-  /** False: brightening. */
+  /** False: the effect is drawn with additive blending. */
   DropEffectNormalDraw: boolean;
 }
 

@@ -1,20 +1,20 @@
 import { type Bodies, type Body, fieldsOf, lineOf, table, uncoded } from '../wire/body';
 
-/** A friend as the server lists him; `offline` is when he went. */
+/** A friend as the server lists him. `offline` is the time at which he logged out. */
 const FRIEND = ['name', 'job', 'sex', 'level', 'online', 'guild', 'offline'] as const;
 export type FriendFields = ReturnType<typeof fieldsOf<(typeof FRIEND)[number]>>;
 type FriendInput = { readonly [Field in keyof FriendFields]?: string | number };
 
 /** What a request about friends asks for; its answer has the same number. */
 export const FRIEND_KIND = { friends: 0, add: 1, remove: 2, blocked: 3, block: 4, unblock: 5 } as const;
-/** Somebody has become a friend. */
+/** Value of `tag` when a player has become a friend. */
 const ADDED = 12;
 
 const friends = table(FRIEND, ',', '|');
 
 /**
- * An answer about friends, by the record field: a list, or the name of the one whom it is about. Who has become a
- * friend comes as a row. Names are not coded.
+ * An answer about friends. Its record field tells what it contains: a list of friends or blocked players, or the name
+ * of one player. A new friend comes as one row of the list. Only the lists are in 6-bit code.
  */
 const friendAnswer: Body<
   { list: FriendFields[]; name: string },

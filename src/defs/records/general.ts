@@ -41,7 +41,7 @@ export interface GeneralDetail {
 const generalLevel = { level: 0, curExp: 0, exp: 0 };
 export type GeneralLevel = typeof generalLevel;
 
-/** Where to find what raises a general: map ids to the names of the maps. */
+/** Where to find the materials that raise a general's level. `mapInfo` leads from map ids to the names of the maps. */
 const materialSource = { name: '', mapInfo: {} as Readonly<Record<string, string>> };
 export type MaterialSource = typeof materialSource;
 
@@ -63,7 +63,7 @@ const readAttributes = (message: Received, coded: string) => {
 const packedAttributes = (attri: GeneralAttributes | undefined, code: Coder) =>
   attri ? code.packed(JSON.stringify(attri)) : '';
 
-/** One general: items, skills and attributes between "/"; the header counts the first two. Null for a refusal. */
+/** One general: items, skills and attributes, separated by "/". The header counts the first two. Null for a refusal. */
 const general: Body<GeneralDetail | null, GeneralDetailInput> = {
   read(message) {
     if (!message.raw) return null;
@@ -86,7 +86,7 @@ const general: Body<GeneralDetail | null, GeneralDetailInput> = {
   }),
 };
 
-/** All generals, each before a "|" and with the counts of his items and skills in front of them. */
+/** All generals, each with a "|" at the end. The items and the skills both have their number before them. */
 const generals: Body<GeneralDetail[], readonly GeneralDetailInput[]> = {
   read: (message) =>
     message.raw
@@ -113,7 +113,7 @@ const generals: Body<GeneralDetail[], readonly GeneralDetailInput[]> = {
   }),
 };
 
-/** What a general can do now, and who he is. */
+/** The new attributes of a general, and his id. */
 const newAttributes: Body<
   { attri: GeneralAttributes | null; armyID: number },
   { readonly attri: GeneralAttributes; readonly armyID: number }

@@ -12,7 +12,7 @@ export const TGuildEventInfo = record('TGuildEventInfo', 104, {
 });
 export type TGuildEventInfo = RecordOf<typeof TGuildEventInfo>;
 
-/** Lists of the guild window that are its log: all of it, and what is new. */
+/** Numbers of the lists that contain the guild's log: all of it, or only what is new. */
 const LOGS = [4, 5];
 
 /** One of the lists of the guild windows: a text, or the events of the log. */
@@ -34,7 +34,7 @@ const guildList: Body<
 
 export const guildBodies = { OPENNEWGUILDDLG: guildList } satisfies Bodies;
 
-/** Someone who wants to join. */
+/** A player who wants to join. */
 export interface GuildApplyData {
   name: string;
   job: string;
@@ -58,11 +58,11 @@ export interface GuildMemberData {
   level: number;
   sex: string;
   job: string;
-  /** Online, or when last. */
+  /** Says that the member is online, or when he last was. */
   time: string;
 }
 
-/** Another guild and how one stands with it. */
+/** Another guild and its relation to the player's own. */
 export interface GuildRelationData {
   num: number;
   name: string;

@@ -56,7 +56,7 @@ export const TItemScoreRecord = record(
 );
 export type TItemScoreRecord = RecordOf<typeof TItemScoreRecord>;
 
-/** What one single item scores beyond its kind. */
+/** The extra score of one single item, in addition to that of its kind. */
 export const TClientItemItemScore = record(
   'TClientItemItemScore',
   12,
@@ -73,7 +73,7 @@ const twoTexts: Body<string> = {
   },
 };
 
-/** What is told of items in general. */
+/** Messages with scores and descriptions of items. */
 export const knowledgeBodies = {
   ITEMSCORE: one(TItemScoreRecord),
   UPDATEITEMSCORE: one(TClientItemItemScore),

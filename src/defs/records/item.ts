@@ -20,7 +20,7 @@ import { attributePairs } from './ability';
 
 /** What all items of one kind have in common. */
 export const TStdItem = record('TStdItem', 258, {
-  /** Show index. */
+  /** Number of the kind of item. */
   nIdx: at(STD_ITEM.nIdx, u16),
   Name: at(2, str(30)),
   DBName: at(STD_ITEM.DBName, str(30)),
@@ -44,7 +44,7 @@ export const TStdItem = record('TStdItem', 258, {
   Reserved1: at(STD_ITEM.Reserved1, u16),
   Need: at(127, i32),
   NeedLevel: at(131, i32),
-  /** Which box takes it: 2 and 3 the jewellery box, 4 and 5 the god-bless bag, 6 and 7 either. */
+  /** Which box takes the item: 2 and 3 the jewellery box, 4 and 5 the god-bless bag, 6 and 7 either. */
   OverLap: at(STD_ITEM.OverLap, u16),
   /** Palette index of the name. */
   Color: at(STD_ITEM.Color, u8),
@@ -107,7 +107,7 @@ export const TUserItemAdd = record(
 );
 export type TUserItemAdd = RecordOf<typeof TUserItemAdd>;
 
-/** One item, told from all others by its `MakeIndex`. */
+/** One item, identified by its `MakeIndex`. */
 export const TClientItem = record('TClientItem', 1160, {
   s: at(0, nested(TStdItem)),
   MakeIndex: at(258, i32),
@@ -121,7 +121,7 @@ export const TClientItem = record('TClientItem', 1160, {
   TUserItemAdd: at(CLIENT_ITEM.TUserItemAdd, nested(TUserItemAdd)),
 });
 export type TClientItem = RecordOf<typeof TClientItem> & {
-  /** The slot in which the item is worn; the client writes it. */
+  /** The slot in which the item is worn; set by the client. */
   tag?: number;
 };
 export type ClientItemInput = RecordInput<typeof TClientItem>;
@@ -137,7 +137,7 @@ const wornItems = packedMany<TClientItem & { tag: number }, RecordInput<typeof W
   writeMany: WornItem.writeMany,
 });
 
-/** Numbers of items, in "name/number/name/number". */
+/** The `MakeIndex` of each item, sent as "name/number/name/number". */
 const itemNumbers: Body<number[], readonly { name: string; id: number }[]> = {
   read: (message) =>
     message
@@ -147,7 +147,7 @@ const itemNumbers: Body<number[], readonly { name: string; id: number }[]> = {
   write: (items, code) => ({ raw: code.plain(items.map(({ name, id }) => `${name}/${id}/`).join('')) }),
 };
 
-/** Changes the level that an item needs when that is, or is not, one of the needs from 101 to 104. */
+/** Changes an item's required level: with `isSpecial` only if its `Need` is 101 to 104, otherwise only if it isn't. */
 export function withLevel<Item extends { readonly s?: ClientItemInput['s'] }>(
   item: Item,
   isSpecial: boolean,
@@ -157,14 +157,14 @@ export function withLevel<Item extends { readonly s?: ClientItemInput['s'] }>(
   if ((Need > 100 && Need < 105) !== isSpecial) return item;
   return { ...item, s: { ...item.s, NeedLevel: change(NeedLevel) } };
 }
-/** An item that a dialog shows: what it needs comes sixtyfold. */
+/** An item that a dialog shows: its required level comes multiplied by 60. */
 const TShownItem = adjusted(
   TClientItem,
   (item) => withLevel(item, false, (level) => (level % 60 === 0 ? level / 60 : level)),
   (item) => withLevel(item, false, (level) => level * 60),
 );
 
-/** An item for the boxes of a dialog, or "box/name/…" for one of the player's own. */
+/** Record 2: an item in a dialog's box has changed. Record 3: "box/name/…" puts that item of the bag into the box. */
 const boxItem: Body<
   { item: TClientItem | null; text: string },
   { readonly item: ClientItemInput } | { readonly text: string }
@@ -179,7 +179,7 @@ const boxItem: Body<
       : { record: 3, raw: code.plain(value.text) },
 };
 
-/** All that is stored; the number of places that there can be may stand before it, with a ";". */
+/** The items in the warehouse. The highest possible number of its places may stand before them, with a ";". */
 const storage: Body<
   { most: number | null; items: TClientItem[] },
   { readonly most: number; readonly items: readonly ClientItemInput[] }

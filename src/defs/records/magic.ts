@@ -2,7 +2,7 @@ import { MAGIC_SIZE } from '../provisional/layouts';
 import { type Bodies, one, packedMany } from '../wire/body';
 import { array, i32, nested, type RecordOf, record, seq, str, u8, u16, u32 } from '../wire/record';
 
-/** What all who learned a skill have in common. */
+/** The data of a skill that are the same for everyone who has learned it. */
 export const TMagic = record(
   'TMagic',
   MAGIC_SIZE,
@@ -15,9 +15,9 @@ export const TMagic = record(
     wSpell: u16,
     btTrainLv: u8,
     btDefSpell: u8,
-    /** Rest time in seconds. */
+    /** Cooldown in seconds. */
     w02: u16,
-    /** Rest time in milliseconds. */
+    /** Cooldown in milliseconds. */
     dwDelayTime: u32,
     MagicAttr: u8,
     /** Training needed, by level. */

@@ -68,7 +68,7 @@ export const mailBodies = {
   SENDUSERMAILCONTENT: mailContent,
   /** How many pieces of each attachment are left. */
   UPDATEUSERMAILITEM: packedMany(numbers, { count: 'param' }),
-  /** Numbers of mails. */
+  /** Numbers of the deleted mails. */
   DELETEALLMAIL: packedMany(numbers, { count: 'record' }),
   ADDNEWMAIL: packedOne(TClientMailViewInf),
 } satisfies Bodies;

@@ -1,6 +1,6 @@
 import { type Bodies, type Body, packedText } from '../wire/body';
 
-/** A global of the missions; the server counts in texts. */
+/** A global counter of the missions. The server sends the number as text. */
 export interface TaskGloba {
   sName: string;
   nCount: string;

@@ -29,9 +29,9 @@ export interface RedPackEntry {
   nRedRecog: number;
   sUserName: string;
   nGoldNum: number;
-  /** Numbering of red packets. */
+  /** Currency: an index of `REDPACK_MONEY_TYPE`. */
   nGoldType: number;
-  /** Who may take: 0 guild, 1 team, 2 nation, 3 server, 4 friends. */
+  /** Who may take a share: 0 guild, 1 team, 2 nation, 3 server, 4 friends. */
   nType: number;
   /** 0 until the details are known. */
   nRedPacketCount: number;
@@ -51,7 +51,7 @@ const HEAD = ['time', 'shownTime', 'audience', 'sender', 'amount', 'currency'] a
 const TAIL = ['job', 'sex', 'packets'] as const;
 type News = { readonly [Name in (typeof HEAD)[number] | 'greeting' | (typeof TAIL)[number]]: string };
 
-/** A greeting may hold the sign that parts the fields: it is all between the first ones and the last. */
+/** A greeting may contain the separator "/". It is everything between the first six fields and the last three. */
 const news: Body<News, { readonly [Name in keyof News]: string | number }> = {
   read(message) {
     const parts = message.text().split('/');
@@ -69,7 +69,7 @@ const news: Body<News, { readonly [Name in keyof News]: string | number }> = {
 };
 
 export const redPacketBodies = {
-  /** A red packet is announced; its number is the record field. */
+  /** A red packet is announced. The record field holds its number. */
   REDPACK: news,
   OPENREDPAC: secretOne(TRedPacketInfo),
 } satisfies Bodies;

@@ -36,7 +36,7 @@ export const TClientMonMagicInfo = record(
   }),
 );
 
-/** A monster that a server made itself. Indices of image packs count from 1. */
+/** A monster that a server has defined itself. Indices of image packs count from 1. */
 export const TClientSmartMonster = record(
   'TClientSmartMonster',
   502,

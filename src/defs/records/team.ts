@@ -1,10 +1,10 @@
 import { type Bodies, fields, table } from '../wire/body';
 
 export const teamBodies = {
-  /** `captain` is "1" for him who leads. */
+  /** `captain` is "1" for the leader. */
   GROUPMEMBERS: table(['name', 'level', 'sex', 'job', 'guild', 'captain', 'map', 'members'], ';', '/'),
   /** Teams nearby. */
   GROUPLIST: table(['name', 'members', 'captain'], ';', '/'),
-  /** Someone who wants to join, or the team that one has joined as the `name`. */
+  /** A player who wants to join the team. In the answer to an own request, `name` is the team that was joined. */
   GROUPAPPLY: fields(['name', 'level', 'job', 'guild'], ';'),
 } satisfies Bodies;

@@ -47,7 +47,7 @@ export const TShopClientItem = record('TShopClientItem', 440, {
 });
 export type TShopClientItem = RecordOf<typeof TShopClientItem> & { Dura: number; DuraMax: number };
 
-/** Goods are new: their durability is that of their kind. Some needs come as the sixtieth part. */
+/** Goods of the shop are new: they have the full durability of their kind. Some required levels come divided by 60. */
 const goods = packedMany<TShopClientItem, RecordInput<typeof TShopClientItem>>(
   {
     readMany: (bytes, count) =>
@@ -82,7 +82,7 @@ export type TSimpleAuctionItemInfo = RecordOf<typeof TSimpleAuctionItemInfo>;
 
 export type AuctionOrderInput = RecordInput<typeof TSimpleAuctionItemInfo>;
 
-/** Orders as the auction house uses them: without a bid the current price is the first one. */
+/** Orders as the auction house uses them: without a bid, the current price is the starting price. */
 const TOrder = adjusted(TSimpleAuctionItemInfo, (order) => ({
   ...order,
   nCurrentPrice: order.nCurrentPrice || order.nAuctionPrice,

@@ -1,7 +1,7 @@
 import { type Bodies, type Body, one, packedJson, parsed } from '../wire/body';
 import { type ClientItemInput, TClientItem } from './item';
 
-/** The treasure hunt as it opens. Items are named by their `nIdx`. */
+/** What the treasure hunt shows when it opens. Ids of items are their `nIdx`. */
 const hunt = {
   /** The big prize. */
   bigId: 0,
@@ -24,11 +24,11 @@ export type TreasureHunt = typeof hunt;
 const logEntry = { itemId: 0, playerName: '', time: 0 };
 export type TreasureLogEntry = typeof logEntry;
 
-/** What one owns after a draw, and who has won what. */
+/** What the player owns after a draw, and the log of who has won what. */
 const draw = { diamond: 0, point: 0, ticketNum: 0, sysLog: [logEntry], log: [logEntry] };
 export type TreasureDraw = typeof draw;
 
-/** Something that score buys. */
+/** An item that the player can buy with his score. */
 const scoreGood = {
   itemId: 0,
   /** Price. */
@@ -44,7 +44,7 @@ export type ScoreGood = typeof scoreGood;
 const scoreExchange = { point: 0, itemId: 0, num: 0 };
 export type ScoreExchange = typeof scoreExchange;
 
-/** The number of items, their compressed records and a compressed JSON text like the sample, between "/". */
+/** The number of items, their compressed records, and compressed JSON that is like the sample, separated by "/". */
 export const itemsWith = <T>(
   sample: T,
 ): Body<

@@ -1,4 +1,4 @@
-/** A value that is copied from the server's configuration as it came there. */
+/** A value that is copied from the server's configuration without a change. */
 export type AsItCame = boolean | number | string;
 
 /** Display, sound and input. */
@@ -54,7 +54,7 @@ type SkillSwitch =
   | 'single_fs'
   | 'group_fs';
 
-/** Potions and teleports of the character and, with H, of the hero. */
+/** Potions and teleports of the character, and with a final H those of the hero. */
 type ProtectionSwitch =
   | 'autohp'
   | 'automp'
@@ -111,7 +111,7 @@ type Protection =
 /** Pictures of the chosen items, and the pick-up plan. */
 type Choice = 'hpN_imgdrug' | 'mpN_imgdrug' | 'hpS_imgdrug' | 'mpS_imgdrug' | 'tp_imgdrug' | 'tp1_imgdrug' | 'pickPlan';
 
-/** Stored, read by nothing. */
+/** Stored, but never read. */
 type Unread =
   | 'hp_time'
   | 'mp_time'
@@ -155,7 +155,7 @@ type Name =
   | 'hpS_imgH'
   | 'mpS_imgH';
 
-/** Switches that the server's configuration may fill with anything true or false. */
+/** Switches that may hold any truthy or falsy value from the server's configuration. */
 type ServerSwitch =
   | 'autoWear'
   | 'doubleRocker'

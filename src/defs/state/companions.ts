@@ -27,6 +27,6 @@ export const companionsPerLogin = () => ({
   isSummon: HEROSUMMON_Type.NOHERO as HEROSUMMON_Type,
   /** The generals window shows its details. */
   isDetails: true,
-  /** Draws of the request under way. */
+  /** Number of draws in the treasure request that waits for its answer. */
   hero_treasure_buy_num: 0,
 });

@@ -7,6 +7,7 @@ const npcPacks =
 
 /** Fixed values that are read through `Config`. */
 export const constants = {
+  // Kept for their names: the client itself uses `U_Type`.
   U_DRESS: U_Type.DRESS,
   U_WEAPON: U_Type.WEAPON,
   U_HELMET: U_Type.HELMET,
@@ -36,7 +37,7 @@ export const constants = {
 
   /** Bytes of an item in the server's lists. */
   g_itemSize: 1160,
-  /** Slots of the generals list, generals on stage, least rows of a general's equipment list. */
+  /** Slots of the list of generals, most generals on stage, least rows of a general's equipment list. */
   maxTakeHero: 10,
   maxHeroOnStage: 10,
   maxWujBagL: 30,
@@ -46,7 +47,7 @@ export const constants = {
   canvas_19: 1 << 19,
 
   defaultPath: 'data/',
-  /** Replaces it for default looks while `openDefaultRes` is set. */
+  /** Replaces `defaultPath` for default looks while `openDefaultRes` is set. */
   defaultResPath: 'DefaultRes/',
   npc_img_name: 'gameres/png/npc_di.png',
   g_imgNpcPak: npcPacks.split(' '),

@@ -1,6 +1,6 @@
 import type { RisingLine, RollMsgEntry } from '../records/chat';
 
-/** The pointer, which no login moves. */
+/** The place of the mouse, which no login resets. */
 export const hudLasting = () => ({
   /** In units of the interface. */
   g_pcMousePoint: { x: 0, y: 0 },

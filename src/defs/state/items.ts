@@ -3,7 +3,7 @@ import type { TClientItemItemScore, TItemScoreRecord } from '../records/item-sco
 import type { TClientMagic } from '../records/magic';
 import type { BaiTanSlot } from '../records/trade';
 
-/** How many places an own list has. */
+/** How many places a bag has, before the server adds any. */
 export const MAXBAGITEM = 46;
 /** The highest worn slot. */
 export const HighTUseItems = 52;
@@ -14,7 +14,7 @@ export interface Price {
   nType?: string;
 }
 
-/** An item between its list and the server's answer. */
+/** An item with which something is being done, and its place or slot. */
 export interface PendingItem extends Price {
   Items: TClientItem | null;
   Index: number;
@@ -25,18 +25,18 @@ export interface ItemRequest extends Price {
   /** Message id of the request. */
   ident: number;
   item: TClientItem;
-  /** What `Index` of the pending item was: the slot in which it will be worn, or its place in its list. */
+  /** The slot in which the item is or will be worn, or its place in its list. */
   index: number;
   /** When it was sent, and how many lists of the bag had been asked for by then. */
   at: number;
   lists: number;
-  /** It lay in the bag when it was asked about. */
+  /** The item was in the bag when the request was sent. */
   isFromBag: boolean;
-  /** Only a refusal is told. */
+  /** The server answers only if it refuses. */
   isSilent?: boolean;
-  /** The server was silent for so long that its list has put the item back into the bag. */
+  /** The answer took so long that a new list from the server has put the item back into the bag. */
   isBack?: boolean;
-  /** What it was about has been settled otherwise: the answer changes nothing. */
+  /** The deal that the item was part of has ended meanwhile: the answer changes nothing. */
   isOver?: boolean;
   /** `MakeIndex` of the stack on which the item is laid. */
   onto?: number;
@@ -46,7 +46,7 @@ const nothing = (): PendingItem => ({ Items: null, Index: -1 });
 
 const empty = <T>(count: number): (T | null)[] => Array<T | null>(count).fill(null);
 
-/** The lists that always have all their places. */
+/** Lists that keep their empty places, as null. */
 export const fixedLists = () => ({
   g_BagItemsList: empty<TClientItem>(MAXBAGITEM),
   g_UserItemList: empty<TClientItem>(HighTUseItems + 1),
@@ -60,7 +60,7 @@ export const fixedLists = () => ({
   g_boxItemArr: empty<TClientItem>(8),
 });
 
-/** How equipment scores: by its attributes, and single items by a list that only grows. */
+/** Scores of equipment: by attributes, and for single items by a list that only grows. */
 export const itemsLasting = () => ({
   g_ItemScoreRecord: null as TItemScoreRecord | null,
   g_EquipScoreExList: [] as TClientItemItemScore[],
@@ -71,27 +71,26 @@ export const itemsPerLogin = () => ({
   ...fixedLists(),
   BagDataIsInit: false,
   g_extendBagItemCount: 0,
-  /** An item may be used. */
   CanUserItem: true,
   /** What the item window shows and acts on. */
   g_MoveItems: nothing(),
   /** The latest item whose request waits for its answer. */
   g_WaitItems: nothing(),
-  /** All that wait, the oldest request first. */
+  /** All requests that wait for an answer, the oldest first. */
   g_itemRequests: [] as ItemRequest[],
-  /** Those whose item has gone or was asked about anew, although no answer had come. */
+  /** Unanswered requests that no longer count: their item has gone, or a newer request is about it. */
   g_droppedRequests: [] as { ident: number; makeIndex: number }[],
   /** How many pieces a stack had before a request took some of them, by `MakeIndex`. */
   g_stackCounts: new Map<number, number>(),
   /** How many lists of the bag were asked for on this connection, and how many have come. */
   g_bagLists: { asked: 0, told: 0 },
-  /** `MakeIndex` of what an NPC was last asked to repair: his answer doesn't tell. */
+  /** `MakeIndex` of the item that an NPC was last asked to repair: his answer doesn't name it. */
   g_repairedItem: -1,
   /** The item that the assistant is using. */
   g_AutoItems: nothing(),
-  /** Worn items that were dragged off before the server has answered, by slot. */
+  /** Worn items that the player has dragged off, until the server answers; by slot. */
   g_takeoffData: new Map<number, TClientItem>(),
-  /** What the player dropped, by `MakeIndex`. */
+  /** `MakeIndex` of the items that the player has dropped. */
   g_selfdropitem: [] as number[],
   g_autoEquipItemList: [] as [item: TClientItem, slot: number][],
 
@@ -103,7 +102,7 @@ export const itemsPerLogin = () => ({
   g_setDrugNumber: -1,
   g_MoveSkill: null as TClientMagic | null, // unread
   SELL_ITEM_TYPE: null as string[] | null,
-  /** What an NPC gives or takes for the item in question; empty until he has said it, -1 when he does not deal in it. */
+  /** What an NPC pays or asks for the chosen item; empty until the server has sent it, -1 when he refuses. */
   G_Show_Item_Price: 0 as number | string,
 
   g_StoreItemList: [] as ItemSlot[],

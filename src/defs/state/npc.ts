@@ -28,7 +28,7 @@ export const npcPerLogin = () => ({
   /** Items that dialogs show. */
   g_Showitem: [] as TClientItem[],
 
-  /** A server-described widget waits for the next page; what its message told. */
+  /** A server-described widget is drawn with the next page. `g_hybirdData` is its message. */
   g_hasHybridUI: false,
   g_hybirdData: null as HybridData | null,
 

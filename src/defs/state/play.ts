@@ -5,15 +5,15 @@ interface Cell {
   y: number;
 }
 
-/** Moves, targets, casts and automatic play of the own character. */
+/** Moves, targets, casts and automatic play of the own actor. */
 export const playPerLogin = () => ({
-  /** Blocks own actions and moves until the map is ready. */
+  /** The player may not act, because the map isn't ready or he has a stall. */
   Actionlock: true, // unread
   rockerlock: true,
-  /** The own character is dead. */
+  /** The own actor is dead. */
   roledielock: false,
   player_stalls: false,
-  /** The own teleport is on its way. */
+  /** The own actor has teleported, but the sound of it has not been played yet. */
   selfPlayerTransfer: false,
 
   /** Locked target, 0 for none. */
@@ -24,14 +24,14 @@ export const playPerLogin = () => ({
   chaseing: false,
   /** The next chase step plans its path anew. */
   firstUpdatePath: false,
-  /** Cells that the target has moved away. */
+  /** Distance in cells to a target that has moved away. */
   disAfterTargetMoved: 0,
   otherPlayerCatch: false,
 
   autohookstate: false,
   autopickstate: false,
   g_autohookpoison: 0,
-  /** Map item to the time at which its pick-up was asked. */
+  /** Id of an item on the ground to the time at which its pick-up was requested. */
   g_cannotPick: new Map<number, number>(),
   g_babyList: [] as number[],
 
@@ -55,15 +55,15 @@ export const playPerLogin = () => ({
   g_atttime: 0, // unread
   G_SkillTime: 0,
   skill_count_cd: 0,
-  /** When the fire last burnt in a blow, if only then it begins to rest. */
+  /** When the fire skill last struck, on servers where its cooldown begins with the blow. */
   cdTimerStart: 0,
-  /** Its place on the skill pad, until that blow. */
+  /** Slot of the fire skill on the skill pad, until that blow. */
   doubleFirePosIndex: undefined as number | undefined,
   g_boMagicGood: false,
   /** Effect and id of the spell that is repeated. */
   g_magicId: -1,
   g_magicType: 0,
-  /** The area skill that waits for a cell. */
+  /** The area skill that waits until the player chooses a cell. */
   activate_ok: null as TClientMagic | null,
   activate_skilluse: 0,
   activate_skilltype: 0,
@@ -74,7 +74,7 @@ export const playPerLogin = () => ({
   g_boNoAcrossMon: false,
   g_boNoAcrossHuman: false,
   g_loadmap: false, // unread
-  /** False between CLEAROBJECTS and the change of map that follows: only that one loads the map. */
+  /** False between CLEAROBJECTS and the next CHANGEMAP: only a CHANGEMAP after CLEAROBJECTS loads the map. */
   g_customSkillMove: true,
   /** Action row of custom monsters whose frames are built next. */
   g_diyMonState: 0, // unread

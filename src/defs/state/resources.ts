@@ -1,21 +1,21 @@
-/** A request that waits for its turn; a failed load gives `false`. */
+/** A load request that waits for its turn. `cb` receives `false` when the load fails. */
 export interface LoadTask {
   p: string | string[];
   cb: (result: never) => void;
 }
 
-/** What is loaded and what may be released; releasing outlives a login. */
+/** Loaded resources, and those that may be released. They can be released after the login that loaded them. */
 export const resourcesLasting = () => ({
   resLoadList: [] as LoadTask[],
-  /** Groups of sheets that a change of map releases. */
+  /** Groups of sprite sheets that are released when the map changes. */
   g_ani_clearlist: [] as string[][],
-  /** Sheets that are never released so. */
+  /** Sheets that are kept when the map changes. */
   g_ani_keeplist: new Set<string>(),
   /** Sheets of items on the ground. */
   g_item_clearlist: new Set<string>(),
   npcDiyRes: [] as string[],
   itemShowPlist: [] as string[], // unread
-  /** Sheets with cut offsets. */
+  /** Sheets whose effects are placed by the slot of the worn item. */
   g_cutoffset: [] as string[],
   /** File name to the sound found in the local bundle. */
   SOUND_PLAY: new Map<string, string>(), // unread
@@ -24,6 +24,6 @@ export const resourcesLasting = () => ({
   g_setingItemDesc: new Map<string, string>(),
   openDefaultRes: false,
   g_sprite_force_blend: true,
-  /** The brightening material of effects; its shape belongs to those who draw. */
+  /** The material that brightens effects. */
   customMaterial: null as unknown, // unread
 });

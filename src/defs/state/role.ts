@@ -4,16 +4,16 @@ import type { TSimpleRankingData, TUserStateInfo } from '../records/user-state';
 
 const currency = () => ({ key: '', value: 0 });
 
-/** The own character: level, currencies, points, titles, and whom it looks at. */
+/** The own character: level, currencies, points, titles, and the player shown in the look window. */
 export const rolePerLogin = () => ({
   g_levelForCaiji: 0 as number | string,
   g_rolelevel: 0,
   g_relevel: 0,
-  /** Level-ups that were not yet reported. */
+  /** Number of level-ups. Reports to the host app lower it only if `isWebForQZQ` is true. */
   g_RoleLevelUp: 0,
   rolespeed: 0,
   powerNum: 0,
-  /** Last status word. */
+  /** Status bits of the own actor, as last received. */
   g_RoleBodyState: 0,
 
   g_GameCionNum: currency(),
@@ -34,7 +34,7 @@ export const rolePerLogin = () => ({
   g_nMyHitPoint: undefined as number | undefined,
   g_nMySpeedPoint: undefined as number | undefined,
 
-  /** Bonus points: per step, invested, base attributes, pending change. */
+  /** Bonus points: points per step, points invested, base attributes, and the change that is not sent yet. */
   g_BonusTick: null as TNakedAbility | null,
   g_BonusAbil: null as TNakedAbility | null,
   g_NakedAbil: null as TNakedAbility | null,
@@ -43,7 +43,7 @@ export const rolePerLogin = () => ({
 
   /** Titles that the character owns. */
   g_IconCList: [] as TClientItem[],
-  /** A `VASKCASKETSTATE_Type` once the server told it. */
+  /** A `VASKCASKETSTATE_Type` once the server has sent it. */
   g_btSelfVaskcasketState: false as number | false,
   g_btSelfShowGodBless: false as number | false,
   g_show_fashion: false as number | false,

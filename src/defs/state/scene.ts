@@ -1,9 +1,9 @@
 import type { MainSceneSlot, SceneSlot } from './slots';
 
-/** Where the main objects find each other. They outlive a login: whoever fills a slot also empties it. */
+/** Where the main objects find each other. No login resets these fields: they are emptied when the objects go. */
 export const sceneLasting = () => ({
   CurScene: null as SceneSlot | null,
   MainScene: null as MainSceneSlot | null,
-  /** Object id of the own character, 0 out of the world. */
+  /** Id of the own actor, 0 outside the world. */
   playerID: 0,
 });

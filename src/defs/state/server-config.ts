@@ -10,9 +10,9 @@ import type {
   ServerSettings,
 } from './server-config.types';
 
-/** Data files of the start-up and the configuration of the chosen server. */
+/** Data files that are loaded at the start, and the configuration of the chosen server. */
 export const serverConfigLasting = () => ({
-  /** Keys come from outside, so nothing is inherited. */
+  /** The keys come from outside, so the object has no prototype whose members they could hit. */
   g_serverconfigtxt: Object.create(null) as Record<string, string>,
   S_LIMIT_FORMAT: 'wav',
   /** Maps come in the current grid format. */

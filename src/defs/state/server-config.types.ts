@@ -5,7 +5,7 @@ export interface ServerEntry {
   groupName?: string;
   gameId?: number | string | null;
   serverAddr?: string;
-  /** 2 for a server that takes nobody. */
+  /** 2 for a server that accepts no logins. */
   isConnection?: number;
   selfId?: number | string;
   currencyInfos?: { curId?: number | string }[];

@@ -1,6 +1,6 @@
 import type { GameConfigWeb, ServerEntry } from './server-config.types';
 
-/** Host, gates and account: what is needed to find the way back to role select. */
+/** Host app, gates and account. They are still needed on the way back to role select. */
 export const sessionLasting = () => ({
   quorlNative: false,
   quorlAPP: false,
@@ -24,11 +24,11 @@ export const sessionLasting = () => ({
   /** Requests leave only while this is true. */
   verify_through: true,
   g_relogname: '',
-  /** In memory only. */
+  /** The password, kept in memory only. */
   g_relogpsw: '',
   g_isReLog: false,
   g_backToRole: false,
-  /** As the server list gives it. */
+  /** `selfId` of the chosen server in the server list. */
   sectionInfo: 0 as number | string,
   g_canLogin: true,
   g_ServerList: [] as ServerEntry[],
@@ -42,7 +42,7 @@ export const sessionLasting = () => ({
   g_selectProductId: undefined as number | string | null | undefined,
   g_isStandbyUrl: false,
 
-  /** The object that takes the host's calls. */
+  /** The object whose functions the host app calls. */
   g_external: null as unknown, // unread
   g_native_code: 0 as number | string, // unread
   g_kxnChannelValue: undefined as string | undefined,
@@ -58,13 +58,13 @@ export const sessionPerLogin = () => ({
   isClickStart: false,
   /** Answer to the server selection: item 1 the role gate's port, 2 the certify code, 3 the account. */
   MsgFromLogin: [] as string[],
-  /** From role select to the game screen. */
+  /** What role select hands over to the game screen. */
   dataFromRoleScene: { ip: '', port: '', code: '', name: '', uid: '' },
-  /** A new login waits until the application is in front again. */
+  /** The client logs in again when the app is back in the foreground. */
   readyRelogin: false,
-  /** The server's clock in milliseconds, once it was told. */
+  /** The server's time in milliseconds, once it has been received. */
   g_serverRunixTime: undefined as number | undefined,
-  /** Our own clock at that moment. */
+  /** The client's own time at that moment. */
   serverTimeArrivedAt: undefined as number | undefined,
 
   g_playerName: '',

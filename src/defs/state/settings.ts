@@ -1,9 +1,9 @@
 import type { GlobalCfglist } from './assistant-settings';
 
-/** Another character starts with a new record. */
+/** Kept when the same character logs in again. Another character starts with an empty `GlobalCfglist`. */
 export const settingsLasting = () => ({
   GlobalCfglist: {} as GlobalCfglist,
-  /** Source of their defaults. */
+  /** The server's defaults for `GlobalCfglist`. */
   g_GameConfig: null as Record<string, unknown> | null,
   maxPackSizeBackup: undefined as number | undefined,
 });

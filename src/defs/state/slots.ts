@@ -3,7 +3,7 @@ import type { TAbility } from '../records/ability';
 import type { THumFeature } from '../records/actor';
 import type { SceneFlags, WindowName, WindowPlace } from '../windows';
 
-/** What others ask of the running scene. The game screen has all of it, the login screen only its node. */
+/** What other code uses of the running scene. The game screen has all of it, the login screen only its node. */
 export interface SceneSlot {
   node: Node;
   /** Window layer. */
@@ -22,9 +22,9 @@ export interface SceneSlot {
   handleQuorlMutiply?(on: number): void;
 }
 
-/** The window manager. Windows are known by name, wherever they stand. */
+/** The window manager. It finds a window by its name, wherever the window stands. */
 export interface MainSceneSlot extends SceneFlags {
-  /** Opens a window, or brings an open one to the front; null when nobody has built it. */
+  /** Opens a window, or brings an open one to the front; null when no feature has a window of that name. */
   open(name: WindowName, stands?: WindowPlace): Node | null;
   /** What buttons and keys do: closes an open window, opens any other or asks the server for it. */
   toggle(name: WindowName): void;
@@ -32,7 +32,7 @@ export interface MainSceneSlot extends SceneFlags {
   isOpen(name: WindowName): boolean;
   /** The open window of that name. */
   instanceOfMem(name: WindowName): Node | undefined;
-  /** Puts a node that is no window of the list over all others. */
+  /** Shows a node above all windows, also one that isn't in the list of windows. */
   openWindow(node: Node): void;
   /** Brings a window to the front. */
   touchStartSetIndex(window: Node | null): void;
@@ -40,7 +40,7 @@ export interface MainSceneSlot extends SceneFlags {
   openHumTab: number;
 }
 
-/** What windows and rules read of the hero's actor. */
+/** The part of the hero's actor that windows and rules read. */
 export interface HeroActor {
   readonly id: number;
   m_Abil: TAbility | null;

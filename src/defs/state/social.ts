@@ -6,7 +6,7 @@ import type { RedPackEntry } from '../records/red-packet';
 /** Chat, friends, team, mail and red packets. */
 export const socialPerLogin = () => ({
   g_CMDlist: [] as TClientCMD[],
-  /** What was said, oldest first, for all views of the chat. */
+  /** The latest chat lines, the oldest first, for every view of the chat. */
   all_chat_data: [] as ChatData[],
   /** Names whose whispers are muted. */
   G_PRIVATE_CHAT_list: [] as string[],
@@ -15,7 +15,7 @@ export const socialPerLogin = () => ({
   G_Team_Group_State: false, // unread
   /** The first row says whether the player takes team invitations. */
   G_BaseSetList: ['允许组队', '允许组队1', '允许组队2'].map((txt) => ({ txt, val: false })),
-  /** The player of the last request that names one. */
+  /** The player whose stall was last requested. */
   g_SelectedName: '',
 
   g_mailList: [] as TClientMailViewInf[],
@@ -28,7 +28,7 @@ export const socialPerLogin = () => ({
   selectedData: null as RedPackEntry | null,
 });
 
-/** Chat lines stay on screen, and what they point at with them; whom a character knows outlasts his stay. */
+/** Black list, team, pinned chat lines, and items that chat lines link to. Leaving the world resets none of these. */
 export const socialLasting = () => ({
   /** Names of the black list. */
   G_Friend_HMD_List: [] as string[],

@@ -6,9 +6,9 @@ import { i32, record, seq, type WireRecord } from './record';
 type Field = 'record' | 'param' | 'tag' | 'series';
 type Header = { readonly [F in Field]: number };
 
-/** A message as it came. What cannot be read throws. */
+/** A received message. A body that can't be read throws. */
 export interface Received extends Header {
-  /** The body, one character a byte. The functions below take a part of it or, without one, all of it. */
+  /** The body, one character for each byte. The functions below decode the given part of it, or else all of it. */
   readonly raw: string;
   bytes(coded?: string): Uint8Array;
   text(coded?: string): string;
@@ -18,7 +18,7 @@ export interface Received extends Header {
   deciphered(coded?: string): Uint8Array;
 }
 
-/** Puts bytes or text into the characters of a body: as they are, compressed, or compressed and enciphered. */
+/** Encodes bytes or text for a body: as they are, compressed, or compressed and enciphered. */
 export interface Coder {
   plain(content: Uint8Array | string): string;
   packed(content: Uint8Array | string): string;
@@ -28,7 +28,7 @@ export interface Coder {
 /** A body, and the fields of the header that go with it. */
 type Written = { readonly raw: string } & Partial<Header>;
 
-/** What the body of one message holds, and how. `I` is what the writer takes. */
+/** How the body of one message is read and written. `I` is what the writer takes. */
 export interface Body<T, I = T> {
   read(message: Received): T;
   write(value: I, code: Coder): Written;
@@ -57,7 +57,7 @@ const written = (raw: string, { count, length }: Told, rows = 0): Written => ({
   ...(length && { [length]: raw.length }),
 });
 
-/** Plain numbers in a row. */
+/** A list of plain numbers. */
 export const numbers: Rows<number, number> = {
   readMany: (bytes, count) => TNumber.readMany(bytes, count).map(({ value }) => value),
   writeMany: (list) => TNumber.writeMany(list.map((value) => ({ value }))),
@@ -87,13 +87,13 @@ export const secretOne = <T, I>(record: WireRecord<T, I>, told: Pick<Told, 'leng
   write: (value, code) => written(code.secret(record.write(value)), told),
 });
 
-/** Rows, as many as `count` tells. */
+/** A list of rows. The header field `count` holds their number. */
 export const many = <T, I>(rows: Rows<T, I>, count: Field): Body<T[], readonly I[]> => ({
   read: (message) => (message[count] ? rows.readMany(message.bytes(), message[count]) : []),
   write: (list, code) => written(code.plain(rows.writeMany(list)), { count }, list.length),
 });
 
-/** Rows, compressed. A body with fewer than the header tells throws, so that a list is replaced as a whole. */
+/** A compressed list of rows. A body with fewer rows than the header says throws, so that no half list is used. */
 export const packedMany = <T, I>(
   rows: Rows<T, I>,
   told: Told & { count: Field } = { count: 'series', length: 'param' },
@@ -112,7 +112,7 @@ export const text: Body<string> = {
   write: (value, code) => ({ raw: code.plain(value) }),
 };
 
-/** A text in GBK without any code around it. */
+/** A text in plain GBK, without 6-bit code. */
 export const uncoded: Body<string> = {
   read: ({ raw }) => decodeGbk(Uint8Array.from(raw, (character) => character.charCodeAt(0))),
   write: (value) => ({ raw: value }),
@@ -127,7 +127,7 @@ export const packedText = (told: Pick<Told, 'length'> = {}): Body<string> => ({
   write: (value, code) => written(code.packed(value), told),
 });
 
-/** What a text says in JSON, which must be like a given sample; null when it is empty. */
+/** Parses JSON whose value must be like the sample; null when the text is empty. */
 export const parsed = <T>(json: string, sample?: T): T | null =>
   json ? (like<T | undefined>(JSON.parse(json), sample) ?? null) : null;
 
@@ -144,7 +144,7 @@ export const packedJson = <T>(sample: T): Body<T | null, T> => ({
 type Fields<Name extends string> = { readonly [N in Name]: string };
 type FieldsInput<Name extends string> = { readonly [N in Name]?: string | number };
 
-/** Fields of a text, in their order; those that are missing are empty. Each ends at a 0 byte. */
+/** Splits a text into named fields, in their order. A field ends at its first 0 byte; missing ones are empty. */
 export function fieldsOf<Name extends string>(names: readonly Name[], line: string, separator: string): Fields<Name> {
   const parts = line.split(separator);
   return Object.fromEntries(names.map((name, index) => [name, parts[index]?.split('\0')[0] ?? ''])) as Fields<Name>;

@@ -1,6 +1,6 @@
 import { decodeGbk, encodeGbk } from './gbk';
 
-/** How one value lies in memory, little-endian. `I` is what the writer takes, which may be less than the reader gives. */
+/** How one value is stored, little-endian. `I` is what the writer takes, which may be less than the reader gives. */
 export interface Codec<T, I = T> {
   readonly size: number;
   read(view: DataView, at: number): T;
@@ -87,7 +87,7 @@ export const array = <T, I>(codec: Codec<T, I>, count: number): Codec<T[], reado
   },
 });
 
-/** A value that means something else in the program than on the wire. */
+/** A value that has another form in the program than on the wire. */
 export const mapped = <W, T>(codec: Codec<W>, read: (wire: W) => T, write: (value: T) => W): Codec<T> => ({
   size: codec.size,
   read: (view, at) => read(codec.read(view, at)),

@@ -22,7 +22,7 @@ function reverseTable(): Map<string, number> {
 export const decodeGbk = (bytes: Uint8Array): string => (bytes.length ? decoder.decode(bytes) : '');
 
 /**
- * Text as GBK bytes, at most `limit` of them and never half a character. What GBK lacks becomes "?".
+ * Text as GBK bytes, at most `limit` of them and never half a character. Characters that GBK lacks become "?".
  */
 export function encodeGbk(text: string, limit = Number.POSITIVE_INFINITY): Uint8Array {
   const bytes: number[] = [];

@@ -1,6 +1,7 @@
 /**
- * A value out of JSON that has all that a sample has. Of a list every entry must be like the sample's first one; numbers
- * may be written as texts. Anything else throws. Without a sample every value will do.
+ * Checks that a value from JSON has all fields of the sample. Every entry of a list must be like the sample's first
+ * one. Where the sample has a text or a number, the value is converted to that. A value that is missing or can't be
+ * converted throws. Without a sample every value is accepted.
  */
 export function like<T>(value: unknown, sample: T): T {
   return alike(value, sample) as T;

@@ -18,7 +18,7 @@ export interface WireRecord<T, I> {
   read(bytes: Uint8Array, offset?: number): T;
   /** Fields that are left out are 0. */
   write(values: I): Uint8Array;
-  /** Throws a RangeError, before anything is read, when the last record would end outside. */
+  /** Throws a RangeError, before anything is read, when the last record would end outside `bytes`. */
   readMany(bytes: Uint8Array, count: number, stride?: number): T[];
   writeMany(list: readonly I[], stride?: number): Uint8Array;
   /** The record as a field of another one. */
@@ -47,7 +47,7 @@ export function seq<const S extends Readonly<Record<string, AnyCodec>>>(
 
 export const nested = <T, I>(record: WireRecord<T, I>): Codec<T, I> => record.codec;
 
-/** Declares a record. A field that overlaps another one or ends outside stops the program at its start. */
+/** Declares a record. At the program's start this throws if a field overlaps another one or ends outside the record. */
 export function record<const F extends Fields>(
   name: string,
   size: number,
@@ -102,7 +102,7 @@ export function record<const F extends Fields>(
   };
 }
 
-/** The same record when the program takes its values in another way than they are sent. */
+/** The same record, with functions that convert its values after reading and before writing. */
 export const adjusted = <T, I>(
   { codec, ...record }: WireRecord<T, I>,
   received: (value: T) => T,

@@ -12,18 +12,18 @@ export interface ButtonSpec {
   readonly disabled?: string;
 }
 
-/** Sizes of a button without pictures for them. */
+/** Scale of the button in each state that has no picture of its own. */
 const SIZES = { normal: 1, disabled: 1, pressed: 0.94, hover: 1.06 };
 
 type Look = 'normal' | 'pressed' | 'hover' | 'disabled';
 
-/** Pressed, released and clicked. A touch that leaves the node and ends elsewhere is no click. */
+/** A node that can be clicked. A touch that leaves it and ends elsewhere is no click. */
 export class Button extends Component {
   clicked: (() => void) | null = null;
   private pictures: ButtonSpec = {};
   private look: Look = 'normal';
   private hovered = false;
-  /** The scale at rest, known while it is not at rest. */
+  /** The node's normal scale while the button is shown larger or smaller; `null` at other times. */
   fullScale: { x: number; y: number } | null = null;
   private size = 1;
   private usable = true;
@@ -32,7 +32,7 @@ export class Button extends Component {
     this.setPictures(spec);
   }
 
-  /** Changes the pictures that are named, at any time. */
+  /** Replaces only the pictures that `spec` contains. */
   setPictures(spec: ButtonSpec) {
     this.pictures = { ...this.pictures, ...spec };
     if (spec.normal) this.node.need(Sprite).image = spec.normal;
@@ -73,7 +73,7 @@ export class Button extends Component {
     this.clicked?.();
   }
 
-  /** Of buttons inside each other the innermost is meant. */
+  /** If buttons lie inside each other, only the innermost one is pressed. */
   private isFor(target: Node) {
     let at: Node | null = target;
     while (at && at !== this.node && !at.get(Button)) at = at.parent;

@@ -14,7 +14,7 @@ import { Slider } from './slider';
 import { Toggle, ToggleGroup } from './toggle';
 import { VirtualList } from './virtual-list';
 
-/** Of several controls on a node, the first in this order is the one that is bound. */
+/** If a node has several controls, the layout's `bind` receives the first one in this order. */
 export const controlKeys = [
   'list',
   'scroll',
@@ -33,7 +33,7 @@ export const controlKeys = [
 ] as const;
 export type ControlKey = (typeof controlKeys)[number];
 
-/** What a layout can put on a node, by the word that it uses for it. */
+/** The control that each key of a layout adds to the node. */
 const classes = {
   list: VirtualList,
   scroll: ScrollView,
@@ -61,7 +61,7 @@ type FirstOf<L, Keys> = Keys extends readonly [infer K extends ControlKey, ...in
   : never;
 
 export type ControlSpecs = { readonly [K in ControlKey]?: SpecOf<InstanceType<Classes[K]>> };
-/** The control that a node of this layout has; a node without one stands for itself. */
+/** The control that a layout's `bind` receives; `never` for a node without one, which is bound itself. */
 export type ControlOf<L> = FirstOf<L, typeof controlKeys>;
 
 export function addControl(node: Node, key: ControlKey, spec: object): Control {

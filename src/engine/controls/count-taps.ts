@@ -1,8 +1,9 @@
 export const TAP_MS = 200;
 
 /**
- * Tells one tap from two: 200 ms after each tap it looks how many came since it looked last, and tells that tap. Who taps
- * on and on is so heard from the third on. `time` is when a tap happened, on `clock`.
+ * Distinguishes single from double taps. 200 ms after each tap, it counts the taps since the last count, and calls
+ * `once` or `twice` with that tap. A player who goes on tapping therefore triggers `once` again from the third tap on.
+ * `time` is when a tap happened, on `clock`.
  */
 export function countTaps<At>(
   later: (ms: number, run: () => void) => void,
@@ -10,7 +11,7 @@ export function countTaps<At>(
   twice: (at: At) => void,
 ) {
   let count = 0;
-  /** Taps after which it has yet to look, oldest first. */
+  /** Taps that no count has followed yet, oldest first. */
   const open: { readonly at: At; readonly time: number }[] = [];
   const look = () => {
     const tap = open.shift();
@@ -20,7 +21,7 @@ export function countTaps<At>(
     if (tap && taps === 2) twice(tap.at);
   };
   return (at: At, time: number) => {
-    // The timers of a busy page come late: what was over by then has had no further tap.
+    // On a busy page the timers run late. Taps whose time is over are counted first, without the new one.
     while (open[0] && time - open[0].time >= TAP_MS) look();
     const own = { at, time };
     open.push(own);

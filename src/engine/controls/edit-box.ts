@@ -25,36 +25,36 @@ export interface EditBoxSpec {
 const PLACEHOLDER = '#9a9a9a';
 /** `keyCode` of every key that an input method takes for itself. */
 const INPUT_METHOD_KEY = 229;
-/** Milliseconds until a person has seen that the box has gone. */
+/** Milliseconds until the player has noticed that the box is gone. */
 const UNSEEN = 1000;
 
 /**
- * A text to type. While it is typed, an input of the page lies over the node, so that every input method works;
- * at other times the node draws the text itself and has its place among the others.
+ * A text field. While the player types, an HTML input lies over the node, so that every input method works. At other
+ * times the node draws the text itself, and other nodes can cover it.
  */
 export class EditBox extends Component {
   /** The box that is typed into. */
   static focused: EditBox | null = null;
-  /** When a box last went in the middle of the typing. */
+  /** When a box last disappeared while the player was typing, on `clock`. */
   private static lostAt = -Infinity;
 
-  /** Every change that a person makes; not while an input method still composes. */
+  /** Called after every change by the player, but not while an input method is still composing. */
   changed: ((text: string) => void) | null = null;
   /** Typing is over: Enter, or the focus went elsewhere. */
   ended: ((text: string) => void) | null = null;
-  /** Enter, in a box of one line; when nobody hears it, Enter ends the typing. */
+  /** Called on Enter in a box of one line. If this is `null`, Enter ends the typing. */
   entered: ((text: string) => void) | null = null;
 
   private spec: EditBoxSpec = {};
   private value = '';
   private usable = true;
-  /** Enter came after the last letter. */
+  /** Enter was pressed, and nothing has been typed since. */
   private isEntered = false;
   private covered = false;
   private label: Label | null = null;
   private field: HTMLInputElement | HTMLTextAreaElement | null = null;
 
-  /** Somebody types, or still does so into a box that has gone. */
+  /** The player is typing, or may not have noticed yet that his box is gone. */
   static get isTyping() {
     return EditBox.focused !== null || clock.monotonic() - EditBox.lostAt < UNSEEN;
   }
@@ -87,8 +87,8 @@ export class EditBox extends Component {
   }
 
   /**
-   * What has come over the box can be seen and pressed: the page's input, which would lie above it, is clipped away and
-   * only hears the keys, and the node draws the text.
+   * Set while something else lies over the box. The HTML input would hide it, so it is clipped away and only receives
+   * the keys; the node draws the text.
    */
   set isCovered(on: boolean) {
     if (!this.field || on === this.covered) return;
@@ -117,7 +117,7 @@ export class EditBox extends Component {
   }
 
   blur() {
-    // The page's own way first: it ends a composition and brings its text.
+    // The HTML input has to lose the focus first: that ends a composition and delivers its text.
     this.field?.blur();
     this.finish();
   }
@@ -132,13 +132,13 @@ export class EditBox extends Component {
     this.ended?.(this.value);
   }
 
-  /** What a person typed; the page's input reports it here. */
+  /** The HTML input reports here what the player typed. */
   typed(text: string) {
     const { field, value: before } = this;
     const caret = this.allowed(text.slice(0, field?.selectionStart ?? text.length)).length;
     this.isEntered = false;
     this.text = text;
-    // What was changed is written anew, and the browser then goes on behind it.
+    // Writing a corrected text into the input moves the caret to the end: put it back.
     if (this.value !== text) field?.setSelectionRange(caret, caret);
     if (this.value !== before) this.changed?.(this.value);
   }
@@ -230,7 +230,7 @@ export class EditBox extends Component {
     field.addEventListener('compositionstart', () => {
       composing = true;
     });
-    // No `input` follows the end of a composition, and before it the value is half a word.
+    // No `input` event follows the end of a composition, and during one the value is half a word.
     field.addEventListener('compositionend', () => {
       composing = false;
       this.typed(field.value);
@@ -238,7 +238,7 @@ export class EditBox extends Component {
     field.addEventListener('input', () => composing || this.typed(field.value));
     field.addEventListener('keydown', (event) => {
       if (!(event instanceof KeyboardEvent) || event.isComposing || composing) return;
-      // Safari ends a composition before the Enter that confirmed it; only this number tells whose key it was.
+      // Safari ends a composition before the Enter that confirmed it. Only this code marks it as the input method's.
       if (event.keyCode === INPUT_METHOD_KEY) return;
       if (event.key === 'Enter' && !spec.multiline) {
         event.preventDefault();
@@ -250,7 +250,7 @@ export class EditBox extends Component {
         this.pass(event.shiftKey);
       }
     });
-    // When the whole page loses the keyboard the field keeps its place, and has it back later.
+    // If the whole page loses the focus, the input stays, and gets the focus back together with the page.
     field.addEventListener('blur', () => document.activeElement !== field && this.finish());
     this.field = field;
     this.place(field);

@@ -8,22 +8,22 @@ export interface Touch {
   readonly startX: number;
   readonly startY: number;
   readonly isMouse: boolean;
-  /** When it began or, at its end, ended, on `clock`: a busy page hears of it later. */
+  /** When the touch began or, if it is over, ended, on `clock`. A busy page receives the event later. */
   time: number;
 }
 
 export interface TouchEvent<N> extends Touch {
   /** The uppermost node that was touched. */
   readonly target: N;
-  /** One more quick tap, on something else that the first has only just brought. Nobody means it. */
+  /** A further quick tap, on something that only the first one has opened. The player doesn't mean it. */
   readonly isStray: boolean;
-  /** All that is on the screen right now. */
+  /** All touches that are on the screen right now. */
   readonly touches: readonly Touch[];
-  /** Nodes further up the tree don't hear of it. */
+  /** The ancestors of this node don't receive the event. */
   stop(): void;
-  /** At a start only: what lies below the target is touched too. */
+  /** Only for `touch-start`: the nodes underneath the target are touched too. */
   letThrough(): void;
-  /** From now on this touch is `node`'s alone; the others hear a cancel. */
+  /** From now on only `node` receives this touch; all others receive a `touch-cancel`. */
   capture(node: N): void;
 }
 
@@ -44,7 +44,7 @@ export interface WheelEvent<N> extends MouseEvent<N> {
 export interface PointerEvents<N> {
   'touch-start': TouchEvent<N>;
   'touch-move': TouchEvent<N>;
-  /** Lifted over the node, or hardly beside it; lifted elsewhere it is a cancel. */
+  /** The touch ended on the node, or slipped off it during a tap. If it ends elsewhere, `touch-cancel` is sent. */
   'touch-end': TouchEvent<N>;
   'touch-cancel': TouchEvent<N>;
   'mouse-enter': MouseEvent<N>;

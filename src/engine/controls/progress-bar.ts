@@ -3,7 +3,7 @@ import { Component } from '../tree/component';
 
 export interface ProgressBarSpec {
   readonly progress?: number;
-  /** Name of the child whose picture is filled; a node without it fills its own. */
+  /** Name of the child whose picture is filled. If there is no such child, the node's own picture is filled. */
   readonly bar?: string;
 }
 

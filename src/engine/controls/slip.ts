@@ -1,10 +1,13 @@
 import { screen } from '../device/screen';
 import type { Touch } from './pointer-event';
 
-/** So far a hand slips in an ordinary tap or click, in CSS pixels. */
+/** How far a finger or the mouse slips in an ordinary tap or click, in CSS pixels. */
 const SLIP = { finger: 10, mouse: 4 };
 
-/** Design units that a touch may go before it is a drag: at least `units`, and on a small screen what the hand slips. */
+/**
+ * How far a touch may move before it is a drag, in design units: at least `units`, and on a small screen at least as
+ * far as a hand slips.
+ */
 export const slip = ({ isMouse }: Touch, units = 0) =>
   Math.max(units, (isMouse ? SLIP.mouse : SLIP.finger) / screen.scale);
 

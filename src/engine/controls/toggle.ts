@@ -10,7 +10,7 @@ export interface ToggleSpec extends ButtonSpec {
 
 /** A button that stays on until the next click. */
 export class Toggle extends Button {
-  /** Told of every change, by a person or by code. */
+  /** Called after every change, by the player or by code. */
   changed: ((isChecked: boolean) => void) | null = null;
   private isOn = false;
   private markName = 'Checkmark';
@@ -33,7 +33,7 @@ export class Toggle extends Button {
     group?.changed?.(this, group.toggles.indexOf(this));
   }
 
-  /** In a group the others go off as silently. */
+  /** Also switches off the others of its group, without calling `changed` for them. */
   setIsCheckedWithoutNotify(on: boolean) {
     this.mark(on);
     if (on) for (const other of groupOf(this.node)?.toggles ?? []) if (other !== this) other.mark(false);
@@ -57,9 +57,9 @@ export interface ToggleGroupSpec {
   readonly allowOff?: boolean;
 }
 
-/** Of the toggles below this node one is on at a time. */
+/** Lets only one of the toggles below this node be on at a time. */
 export class ToggleGroup extends Component {
-  /** Told which toggle went on, and its place among them. */
+  /** Called with the toggle that was switched on, and its index. */
   changed: ((toggle: Toggle, index: number) => void) | null = null;
   allowOff = false;
 

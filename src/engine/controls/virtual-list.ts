@@ -4,7 +4,7 @@ import type { TouchEvent } from './pointer-event';
 import { type ScrollSpec, ScrollView } from './scroll-view';
 import { slip, wayOf } from './slip';
 
-/** A row as those who draw it see it: the component of its prefab, or what its layout binds. */
+/** A row as `onRender` receives it: the component of its prefab, or its node together with what its layout binds. */
 export interface Row {
   readonly node: Node;
 }
@@ -12,7 +12,7 @@ export interface Row {
 export interface ListSpec extends ScrollSpec {
   /** Space between rows. */
   readonly gap?: number;
-  /** Rows side by side; in a horizontal list, one below the other. */
+  /** How many rows stand side by side; in a horizontal list, one below the other. */
   readonly across?: number;
 }
 
@@ -20,25 +20,25 @@ type RowHandler = (row: Row, index: number) => void;
 const INDEX = 'index';
 const REMOVAL_SECONDS = 0.2;
 
-/** Any number of rows, or pages, of which only those in view have nodes. A node serves one row after another. */
+/** A list of any number of rows or pages. Only those in view have nodes, which are reused for other rows. */
 export class VirtualList extends ScrollView {
   selected: RowHandler | null = null;
   protected override spec: ListSpec = {};
-  /** Fills a row with all that its index has to show. */
+  /** Fills a row with everything that its index shows. The row may have shown another index before. */
   private render: RowHandler = () => {};
   private make: (() => Row) | null = null;
   private readonly rows = new Map<number, Row>();
   private spare: Row[] = [];
   private cell: { width: number; height: number } | null = null;
   private count = 0;
-  /** A row on its way out, and how much of the way is done. */
+  /** The row that is being removed, and how far its animation is, from 0 to 1. */
   private removal: { index: number; done: number; end: () => void } | null = null;
 
   override setup(spec: ListSpec) {
     super.setup(spec);
   }
 
-  /** What makes the rows from now on, and draws them. */
+  /** Sets the functions that build and fill rows. Existing rows are built anew. */
   setTemplateItem<R extends Row>(make: () => R, render: (row: R, index: number) => void) {
     this.make = make;
     this.render = render as RowHandler;
@@ -77,7 +77,7 @@ export class VirtualList extends ScrollView {
     return this.rows.get(index)?.node ?? null;
   }
 
-  /** The row that a node, or something in it, belongs to; -1 for none. */
+  /** Index of the row that contains a node; -1 if none does. */
   indexOf(node: Node) {
     for (let at: Node | null = node; at; at = at.parent)
       if (at.parent === this.content) return Number(at.marks.get(INDEX) ?? -1);
@@ -93,7 +93,7 @@ export class VirtualList extends ScrollView {
     }
   }
 
-  /** The row fades and those behind it close up; then the owner takes it out of its data and sets `numItems`. */
+  /** Fades a row out while the next ones move up. `done` then removes it from the data and sets `numItems`. */
   aniDelItem(index: number, done?: () => void) {
     this.removal?.end();
     const gone = this.rowOf(index);
@@ -132,7 +132,7 @@ export class VirtualList extends ScrollView {
     for (const { node } of this.spare) node.destroy();
   }
 
-  /** Gives nodes to the rows that came into view, first those of rows that left it. */
+  /** Gives nodes to the rows that came into view. Those of rows that left it are used first. */
   protected override moved() {
     const { node, offset, step, across } = this;
     const start = this.isFlat ? offset.x : offset.y;
@@ -159,7 +159,7 @@ export class VirtualList extends ScrollView {
     const isTap = wayOf(event) <= slip(event);
     for (const [index, row] of this.rows) {
       if (!row.node.contains(start) || !(isTap || row.node.contains(event))) continue;
-      // A button inside of a row has a purpose of its own.
+      // A tap on a button inside the row doesn't select the row.
       for (let at: Node | null = target; at && at !== row.node && at !== this.node; at = at.parent)
         if (at.get(Button)) return;
       this.selected?.(row, index);
@@ -175,13 +175,13 @@ export class VirtualList extends ScrollView {
     return Math.max(1, this.spec.across ?? 1);
   }
 
-  /** From one row to the next, along the way of scrolling. */
+  /** Distance from one row to the next, in the direction of scrolling. */
   private get step() {
     const { width = 0, height = 0 } = this.cell ?? {};
     return (this.isFlat ? width : height) + (this.spec.gap ?? 0) || 1;
   }
 
-  /** Left and upper edge of a row in the content, y down. Across the way of scrolling the rows stand in the middle. */
+  /** Left and upper edge of a row in the content, y down. Rows are centred across the direction of scrolling. */
   private placeOf(index: number) {
     const { node, step, across } = this;
     const { width = 0, height = 0 } = this.cell ?? {};

@@ -1,5 +1,5 @@
 import { isWebGLSupported, TexturePool, WebGLRenderer } from 'pixi.js';
-// A site may forbid that programs are made from texts.
+// The security policy of a site may forbid `eval`, which the renderer would use without this import.
 import 'pixi.js/unsafe-eval';
 import { EditBox } from '../controls/edit-box';
 import { input } from '../controls/input';
@@ -16,19 +16,18 @@ import { appEvents } from './app-events';
 import { DESIGN_HEIGHT, DESIGN_WIDTH, screen } from './screen';
 import { askToTurn } from './turn-phone';
 
-/** A longer pause, such as a hidden tab, is dropped, not replayed. */
+/** After a pause, such as in a hidden tab, at most this many seconds are caught up. The rest is skipped. */
 const LONGEST_BACKLOG = 0.25;
 
-/** Share of a window that is free above an on-screen keyboard, at most; other bars take less of it. */
+/** An on-screen keyboard leaves at most this share of the window's height free; other bars leave more. */
 const KEYBOARD_LEAVES = 0.8;
 
-/** Milliseconds after which it is looked at anew what lies under a resting mouse. */
+/** Milliseconds between two checks of what lies under a mouse that doesn't move. */
 const HOVERS_EVERY = 200;
 
-/** Of the left, middle and right button in `buttons`. */
+/** Bits of the left, middle and right mouse button in `PointerEvent.buttons`. */
 const BUTTON_BITS = [1, 4, 2];
 
-/** The browser can draw the game. */
 export const canDraw = () => isWebGLSupported();
 
 /** Draws the running scene into the page and feeds it time, touches and keys. */
@@ -40,7 +39,7 @@ export class App {
   /** Device pixels for one CSS pixel. */
   private density = 1;
 
-  /** Of the window, when the game was fitted into it. */
+  /** Size of the window when the game was last fitted into it. */
   private size = { width: 0, height: 0 };
 
   constructor(private readonly frame: HTMLElement) {}
@@ -52,16 +51,16 @@ export class App {
       backgroundColor: 0x000000,
       antialias: false,
       autoDensity: false,
-      // At each press and movement the renderer would look through the whole tree; nobody asks it what lies there.
+      // Otherwise the renderer would search the whole tree at every press and movement. The game uses `input` for that.
       eventMode: 'none',
     });
     uploads.bind((source) => this.renderer.texture.initSource(source));
     const { canvas } = this.renderer;
-    // The renderer paints anew what is on screen, but would take spare textures for whole ones.
+    // After the loss of the graphics card, the renderer would otherwise reuse spare textures that are empty now.
     canvas.addEventListener('webglcontextlost', () => TexturePool.clear());
-    // It also takes pictures for bound that only the lost card had at hand: they would stay black.
+    // The renderer also assumes that its pictures are still bound to the card. Without this they would stay black.
     canvas.addEventListener('webglcontextrestored', () => this.renderer.resetState());
-    // In the flow of the body, the game would be cut off where the keyboard of a phone begins.
+    // Without `absolute`, the game would be cut off where the on-screen keyboard of a phone begins.
     Object.assign(this.frame.style, { position: 'absolute', width: '100%', overflow: 'clip' });
     this.frame.append(canvas);
     screen.frame = this.frame;
@@ -92,20 +91,20 @@ export class App {
       input.hoverAnew();
       if (EditBox.focused) EditBox.focused.isCovered = input.isCovered(EditBox.focused.node);
     }
-    // On its way to another monitor the window can keep its size; no event tells of that everywhere. And some phones
-    // tell that they were turned before the window has its new size.
+    // A window that moves to another monitor can keep its size, and not every browser reports the new pixel density.
+    // And some phones report that they were turned before the window has its new size.
     if (window.devicePixelRatio !== this.density || window.innerWidth !== this.size.width) this.fit();
     uploads.next(ticks);
     motion.draw(this.owed * TICKS);
     writings.lay();
     for (const layer of tagLayers) layer.upload();
-    // What a lost card is first asked to draw would never be seen, not even when the card is back.
+    // A picture that is first drawn while the graphics card is lost would stay invisible, even when the card is back.
     if (this.renderer.context.isLost) return;
     for (const camera of cameras) camera.draw(this.renderer);
     this.renderer.render({ container: director.root.view });
   }
 
-  /** The window's height is always the design's; the renderer's resolution carries the scale, so text stays sharp. */
+  /** The game is always `DESIGN_HEIGHT` high. The renderer's resolution scales it, so that text stays sharp. */
   fit() {
     this.density = window.devicePixelRatio;
     if (this.isBehindKeyboard()) return;
@@ -124,7 +123,7 @@ export class App {
     appEvents.emit('resize');
   }
 
-  /** The keyboard of a phone took part of the window: the game keeps its size and lies partly behind it. */
+  /** Whether an on-screen keyboard covers part of the game, which then keeps its size. */
   private isBehindKeyboard() {
     const { width, height } = this.size;
     const isPhone = matchMedia('(pointer: coarse)').matches;
@@ -140,24 +139,24 @@ export class App {
       return [(event.clientX - box.left) / scale, DESIGN_HEIGHT - (event.clientY - box.top) / scale] as const;
     };
     const mouse = (event: PointerEvent) => (event.pointerType === 'mouse' ? event.button : undefined);
-    // The page would take the focus from an edit box after a touch has just given it.
+    // Otherwise the browser would take the focus away from an edit box that the same touch has just focused.
     canvas.addEventListener('mousedown', (event) => event.preventDefault());
-    // With the thumb's buttons of a mouse the browser would leave the page.
+    // The side buttons of a mouse would make the browser leave the page.
     window.addEventListener('mouseup', (event) => event.button > 2 && event.preventDefault());
     this.endTyping(canvas);
     canvas.addEventListener('pointerdown', (event) => {
-      // In a frame of another page the keys would go on to that page.
+      // If the game runs in an iframe, the keys would otherwise still go to the outer page.
       window.focus();
       canvas.setPointerCapture(event.pointerId);
       input.down(event.pointerId, ...place(event), mouse(event), event.timeStamp);
     });
     canvas.addEventListener('pointermove', (event) => {
       const isMouse = event.pointerType === 'mouse';
-      // It was let go outside, and the page has heard nothing of it.
+      // The button was released outside of the page, which received no event.
       if (event.pointerType !== 'touch' && !event.buttons) input.cancel(event.pointerId);
       input.move(event.pointerId, ...place(event), isMouse);
       if (!isMouse || event.button < 0) return;
-      // With one button down, what the others do is told as a movement.
+      // While one mouse button is down, the browser reports what the others do as a movement.
       const isDown = event.buttons & (BUTTON_BITS[event.button] ?? 0);
       if (isDown) input.down(event.pointerId, ...place(event), event.button, event.timeStamp);
       else input.up(event.pointerId, ...place(event), event.button, event.timeStamp);
@@ -179,8 +178,8 @@ export class App {
   }
 
   /**
-   * A press beside an edit box ends the typing, before anything is clicked. With a finger that is when it lifts: the
-   * keyboard of a phone goes then, and the page moves.
+   * A press outside of the edit box ends the typing before anything is clicked. A finger ends it only when it is
+   * lifted, because the on-screen keyboard then closes and the page moves.
    */
   private endTyping(canvas: HTMLCanvasElement) {
     let typed: EditBox | null = null;
@@ -188,7 +187,7 @@ export class App {
       if (pointerType === 'mouse') EditBox.focused?.blur();
       typed = EditBox.focused;
     });
-    // Not a box that the press itself has opened.
+    // `typed` is the box from before the press, never one that this press has opened.
     canvas.addEventListener('pointerup', () => typed?.blur());
   }
 

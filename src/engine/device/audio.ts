@@ -11,11 +11,11 @@ export async function decodeSound(bytes: ArrayBuffer): Promise<Sound> {
 }
 
 let context: AudioContext | null = null;
-/** A page that nobody sees is silent. */
+/** A hidden page is silent. */
 appEvents.on('hide', () => context?.suspend().catch(() => {}));
 appEvents.on('show', () => context?.resume().catch(() => {}));
 
-/** Browsers allow sound only once a person has done something. */
+/** Browsers allow sound only after the player has pressed something. */
 function wake() {
   if (typeof AudioContext === 'undefined') return;
   context ??= new AudioContext();
@@ -39,7 +39,7 @@ const limit = (volume: number) => Math.max(0, Math.min(1, volume));
 
 /** One piece of music at a time, and any number of short sounds over it. */
 export class AudioSource extends Component {
-  /** The music that plays, or will as soon as it may. */
+  /** The music that plays, or that will play as soon as the browser allows sound. */
   music: Sound | null = null;
   private voice: ReturnType<typeof emit> = null;
   private level = 1;
@@ -53,7 +53,7 @@ export class AudioSource extends Component {
     if (this.voice) this.voice.gain.gain.value = this.level;
   }
 
-  /** Music comes out of the speakers. */
+  /** Whether music can be heard right now. */
   get isHeard() {
     return this.voice !== null && context?.state === 'running';
   }
@@ -73,7 +73,7 @@ export class AudioSource extends Component {
 
   /** `scale` may make it louder than the music, though never louder than the sound itself. */
   playOnce(sound: Sound, scale = 1) {
-    // Behind another page or during a phone call, all would wait and be heard at once afterwards.
+    // While the page is hidden or during a phone call, sounds would pile up and all be heard at once afterwards.
     if (context?.state === 'running') emit(sound, limit(this.level * scale), false);
   }
 

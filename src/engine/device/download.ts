@@ -1,6 +1,6 @@
 import { clock } from '../time/clock';
 
-/** When nothing arrives for so long, whatever is still on its way, it is given up. */
+/** Milliseconds. If no download receives anything for this long, all of them are aborted. */
 const LONGEST_SILENCE = 15_000;
 const lines = new Set<AbortController>();
 let stopWaiting = () => {};
@@ -12,7 +12,7 @@ function heard() {
   });
 }
 
-/** A whole answer: one that is cut short, or stays away, fails here. */
+/** Fetches a complete file. Fails if the answer is cut short or doesn't come. */
 export async function download(url: string, request: RequestInit = {}): Promise<Response> {
   const line = new AbortController();
   lines.add(line);

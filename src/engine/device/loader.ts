@@ -16,14 +16,14 @@ export interface FileKinds {
 }
 export type FileKind = keyof FileKinds;
 
-/** Answers once; `undefined` when the file could not be had or read. */
+/** Calls `done` once, with `undefined` if the file couldn't be fetched or read. */
 export type Fetch = <K extends FileKind>(
   url: string,
   kind: K,
   done: (content: FileKinds[K] | undefined) => void,
 ) => void;
 
-/** Files that are here already, by address. */
+/** Contents of files that have been downloaded already, by address. */
 const atHand = new Map<string, Uint8Array<ArrayBuffer>>();
 export const isAtHand = (url: string) => atHand.has(url);
 /** From now on the address gives this content, without a request. */
@@ -31,7 +31,7 @@ export function keepAtHand(url: string, content: Uint8Array<ArrayBuffer>) {
   atHand.set(url, content);
 }
 
-/** Files are in UTF-8, or in GBK when whoever runs the server has saved them so. */
+/** Text files are in UTF-8, or in GBK if the operator of the server has saved them that way. */
 async function textOf(answer: Response) {
   const bytes = await answer.arrayBuffer();
   const text = new TextDecoder().decode(bytes);
@@ -64,12 +64,12 @@ async function request(url: string): Promise<Response> {
   return answer;
 }
 
-/** Files that are not there are part of the game's daily life: a failure is an answer, not an error. */
+/** Missing files are normal in this game. `done` therefore receives `undefined`, and no error is thrown. */
 const fromServer: Fetch = (url, kind, done) => {
   const kept = atHand.get(url);
   (kept ? Promise.resolve(new Response(kept)) : request(url)).then(readers[kind]).then(done, () => {
     if (!kept) return done(undefined);
-    // It was damaged on its way.
+    // The downloaded copy is damaged: fetch the file again.
     atHand.delete(url);
     fromServer(url, kind, done);
   });
@@ -80,7 +80,7 @@ let current = fromServer;
 /** Fetches a file; the browser's own cache may answer. */
 export const loadFile: Fetch = (url, kind, done) => current(url, kind, done);
 
-/** Puts another source of files in place, or the servers again. */
+/** Replaces the source of all files; without an argument, they come from the servers again. */
 export function useFiles(other: Fetch = fromServer) {
   current = other;
 }

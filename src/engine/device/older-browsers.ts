@@ -5,8 +5,8 @@ function at(this: ArrayLike<unknown>, index: number) {
 type Test = (one: unknown, index: number) => unknown;
 
 /**
- * What the program uses and browsers from 2021 on may lack: Windows 7 and many phones never get newer ones. Whatever
- * else it comes to use of that age has its place here.
+ * Functions that the program uses and that browsers from 2021 on may lack: Windows 7 and many phones never get newer
+ * ones. Any further function of this kind has to be added here.
  */
 const additions: readonly (readonly [object, Readonly<Record<string, unknown>>])[] = [
   [
@@ -67,5 +67,5 @@ export function addMissing() {
       if (!(name in to)) Object.defineProperty(to, name, { value, writable: true, configurable: true });
 }
 
-// At once: the modules that are imported next may need it.
+// Runs during the import, because the modules that are imported next may need these functions.
 addMissing();

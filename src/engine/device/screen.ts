@@ -1,10 +1,10 @@
-/** Size of every screen in design units; the height is kept, the width follows the window. */
+/** Design size of the game, in design units. The height is fixed, the width follows the window. */
 export const DESIGN_WIDTH = 1136;
 export const DESIGN_HEIGHT = 600;
 
-/** Where the page shows the game: for what stands over the canvas as an element of the page. */
+/** Where the game lies in the page, for HTML elements that lie over the canvas. */
 export const screen = {
-  /** `null` without a page. */
+  /** `null` if there is no page, as in tests. */
   frame: null as HTMLElement | null,
   /** CSS pixels for one design unit. */
   scale: 1,

@@ -1,6 +1,9 @@
-/** One of the browser's key/value stores. It can be full, blocked or absent: then everything holds until the end of the run. */
+/**
+ * One of the browser's key/value stores. If it is full, blocked or absent, values are kept in memory until the page is
+ * closed or reloaded.
+ */
 function keeper(area: 'localStorage' | 'sessionStorage') {
-  /** What it refused to keep, for as long as the program runs. */
+  /** Values that the browser's store refused. */
   const held = new Map<string, string>();
   return {
     get(key: string): string | null {
@@ -25,20 +28,20 @@ function keeper(area: 'localStorage' | 'sessionStorage') {
       try {
         globalThis[area]?.removeItem(key);
       } catch {
-        // Nothing stored, nothing to remove.
+        // The store is blocked, so it holds nothing that would have to be removed.
       }
     },
   };
 }
 
-/** What the device keeps, for all pages. */
+/** Values that the device keeps, shared by all open pages of the game. */
 export const storage = keeper('localStorage');
 
 const page = keeper('sessionStorage');
 
 /**
- * What a page has chosen. It goes by that after a reload too, whatever another page chooses meanwhile; a new page starts
- * with the last choice of all.
+ * Choices of this page alone. It keeps them after a reload, whatever the player chooses in another open page. A new
+ * page starts with the latest choice of all pages.
  */
 export const pageStorage = {
   get: (key: string) => (page.get(key) ?? storage.get(key)) || null,
@@ -50,7 +53,7 @@ export const pageStorage = {
     page.set(key, '');
     storage.remove(key);
   },
-  /** What is there now, or that there is nothing, is the page's own from here on. */
+  /** Keeps the current values of `keys`, also missing ones, for this page. Other pages can't change them now. */
   hold(keys: readonly string[]) {
     for (const key of keys) page.set(key, pageStorage.get(key) ?? '');
   },

@@ -1,4 +1,4 @@
-/** A phone that is held upright would show the game as a strip: it is asked to turn. */
+/** Asks the player to turn a phone that is held upright, which would show the game as a narrow strip. */
 export function askToTurn(frame: HTMLElement) {
   const sign = document.createElement('div');
   sign.textContent = '请将手机横过来';

@@ -4,19 +4,19 @@ import type { Node } from '../tree/node';
 
 export interface CameraSpec {
   readonly zoom?: number;
-  /** Frames of the screen for each new picture. */
+  /** A new picture is drawn once in this many frames of the screen. */
   readonly every?: number;
 }
 
-/** Every camera that is seen; the application draws them before the screen. */
+/** All visible cameras. `App` draws them before it draws the screen. */
 export const cameras = new Set<CameraTexture>();
 
-/** The bit of a container that says whether it is shown. */
+/** The bit of `localDisplayStatus` that makes a container visible. */
 const SHOWN = 2;
 
 /**
- * Shows a part of another node's inside, as large as this node; the rest of it is clear. That node must not hold this
- * one. When it is hidden itself, cameras alone show what it holds.
+ * Draws a part of what `target`, another node, contains. The picture has the size of this node and is transparent where
+ * there is nothing. `target` must not contain this node. If `target` is hidden, only cameras show its content.
  */
 export class CameraTexture extends Component {
   target: Node | null = null;
@@ -56,7 +56,7 @@ export class CameraTexture extends Component {
     place.set(zoom, 0, 0, zoom, width / 2 - this.x * zoom, height / 2 + this.y * zoom);
     const { view } = target;
     const status = view.localDisplayStatus;
-    // Set past `visible`, which would have the screen's own drawing list built anew.
+    // Setting `visible` instead would make the renderer rebuild its drawing list of the whole screen.
     view.localDisplayStatus |= SHOWN;
     renderer.render({ container: view, target: this.texture, clear: true, clearColor: [0, 0, 0, 0], transform: place });
     view.localDisplayStatus = status;

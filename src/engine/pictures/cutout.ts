@@ -5,8 +5,8 @@ import type { SpriteFrame } from './frame';
 import { setGrey } from './grey';
 
 /**
- * One part of a figure: a frame at its own place around the node. Frames change many times a second, so the node
- * keeps its size and place, and parts of one figure that move together stay together. For `Node.leaf`.
+ * One part of a figure: a frame that has its own position relative to the node. Frames change many times a second. The
+ * node itself keeps its size and place, so that parts which move together stay together. Mostly made with `Node.leaf`.
  */
 export class Cutout extends Component {
   readonly view = new Picture({ texture: Texture.EMPTY, renderable: false });

@@ -3,7 +3,7 @@ import { type ColourValue, colourOf } from '../text/text-look';
 import { Component } from '../tree/component';
 import type { Point } from '../tree/node';
 
-/** Lines and filled rectangles in the node's own places, y up. */
+/** Draws lines and filled rectangles in the node's own coordinates, y up. */
 export class Drawing extends Component {
   private readonly view = new Graphics();
 
@@ -26,7 +26,7 @@ export class Drawing extends Component {
     this.view.stroke({ color: colourOf(color), width, join: 'round' });
   }
 
-  /** From the lower left corner. */
+  /** `x` and `y` are the lower left corner. */
   rect(x: number, y: number, width: number, height: number, color: ColourValue) {
     this.view.rect(x, -y - height, width, height).fill(colourOf(color));
   }

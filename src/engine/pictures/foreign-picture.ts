@@ -1,7 +1,7 @@
 import { ImageSource } from 'pixi.js';
 import { Picture } from './frame';
 
-/** A picture from anywhere in the net, whose server learns nothing of the player; `null` when it could not be had. */
+/** Loads a picture from any website, which learns nothing about the player. `null` if that fails. */
 export async function loadForeignPicture(address: string): Promise<Picture | null> {
   try {
     const answer = await fetch(address, { credentials: 'omit', referrerPolicy: 'no-referrer' });

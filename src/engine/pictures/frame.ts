@@ -5,12 +5,12 @@ export interface FrameRect {
   y: number;
   width: number;
   height: number;
-  /** Lies in the picture turned clockwise by a quarter; width and height are those of the upright frame. */
+  /** The frame is stored turned clockwise by 90 degrees; `width` and `height` are those of the upright frame. */
   rotated?: boolean;
   /** Size before its empty borders were cut off. */
   sourceWidth?: number;
   sourceHeight?: number;
-  /** Data for callers, y up; nothing here applies it. */
+  /** Only kept for callers, y up: drawing ignores these offsets. */
   offsetX?: number;
   offsetY?: number;
 }
@@ -61,12 +61,12 @@ export class Picture {
     this.frames.clear();
     const { style } = this.source;
     this.source.destroy();
-    // Until the screen is put together anew it goes on drawing the picture, now blank, and asks for its style.
+    // The renderer goes on drawing the picture, now blank, until it rebuilds its drawing list, and reads its style.
     this.source.style = style;
   }
 }
 
-/** What a sprite shows. */
+/** A picture, or a part of one, as sprites show it. */
 export class SpriteFrame {
   readonly width: number;
   readonly height: number;
@@ -94,7 +94,7 @@ export class SpriteFrame {
     if (this.texture === Texture.EMPTY) return;
     const nothing = Texture.EMPTY.source;
     this.texture.source = nothing;
-    // What listens to the empty picture, which never goes, would never go either.
+    // The empty picture is never destroyed. A texture that still listens to it would never be freed.
     nothing.off('resize', this.texture.update, this.texture);
   }
 }

@@ -1,13 +1,13 @@
 import { ColorMatrixFilter, type Container } from 'pixi.js';
 
-/** By the colour that lies over the grey. */
+/** Filters by the colour that tints the grey. */
 const filters = new Map<number, ColorMatrixFilter>();
 
 function greyUnder(tint: number) {
   const known = filters.get(tint);
   if (known) return known;
   const filter = new ColorMatrixFilter();
-  // At the default of 1 whatever is grey would also be blurred.
+  // At the default resolution of 1, grey pictures would also be blurred.
   filter.resolution = 'inherit';
   filter.tint(tint, false);
   filter.greyscale(0.33, true);
@@ -17,7 +17,7 @@ function greyUnder(tint: number) {
 
 /** Takes the colour out of a view and all below it. */
 export function setGrey(view: Container, on: boolean, tint = 0xffffff) {
-  // The filter asks the graphics card for its abilities; without a screen there is none.
+  // The filter needs a graphics card, and without a page, as in tests, there is none.
   if (typeof document === 'undefined') return;
   view.filters = on ? [greyUnder(tint)] : [];
 }

@@ -3,7 +3,7 @@ import type { SpriteFrame } from './frame';
 
 export type ImageLoader = (path: string, done: (frame: SpriteFrame | null) => void) => void;
 
-/** Layouts name their pictures by path; whoever keeps the resources gives the loader at start. */
+/** Loads the pictures that layouts name by path. `res` gives the real loader at start. */
 export const images = asks<{ load: ImageLoader }>('images', {
   load: (_path, done) => done(null),
 });

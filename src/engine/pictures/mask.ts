@@ -7,7 +7,7 @@ export interface MaskSpec {
 
 const SEGMENTS = 20;
 
-/** Shows of a node, and of all below it, only what lies in its box or the ellipse in it. */
+/** Clips a node and its descendants to the node's box, or to the ellipse in that box. */
 export class Mask extends Component {
   private readonly view = new Graphics();
   private shape: MaskSpec['shape'] = 'rect';

@@ -11,11 +11,11 @@ export interface ParticleSpec {
     readonly color: number;
     readonly alpha?: number;
   }[];
-  /** Born each second. */
+  /** Number of new particles per second. */
   readonly rate: number;
   /** Seconds. */
   readonly life: Range;
-  /** Size of the box in which they are born, around the node. */
+  /** Size of the box in which particles appear, around the node. */
   readonly area: readonly [width: number, height: number];
   /** Units a second, y up. */
   readonly speedX: Range;
@@ -24,7 +24,7 @@ export interface ParticleSpec {
   readonly scale: Range;
   /** Degrees a second. */
   readonly spin?: Range;
-  /** Turns about its own upright axis so often a second, like a coin. */
+  /** Turns per second around the particle's vertical axis, like a spinning coin. */
   readonly flip?: number;
 }
 
@@ -90,7 +90,7 @@ export class ParticleSystem extends Component {
       one.view.y -= one.speedY * dt;
       one.view.angle -= one.spin * dt;
       if (spec.flip) one.view.scale.x = one.scale * Math.cos(one.age * spec.flip * 2 * Math.PI);
-      // They come and go softly.
+      // Particles fade in and out.
       one.view.alpha = Math.min(1, one.age * 4, (one.life - one.age) * 2);
     }
   }

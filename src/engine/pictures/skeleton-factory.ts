@@ -12,12 +12,15 @@ import {
 } from 'pixi-dragonbones-runtime';
 import type { SkeletonAtlas } from './skeleton-atlas';
 
-/** As the library numbers them. */
+/** Blend modes by the numbers that the library gives them. */
 const blendModes: Readonly<Record<number, BLEND_MODES>> = { 1: 'add', 10: 'multiply', 12: 'screen' };
 
-/** A picture, a mesh or a smaller skeleton. The library blends the first alone, and breaks at colours beyond white. */
+/**
+ * A picture, a mesh or a smaller skeleton. The library's own class can blend only pictures, and fails at colours
+ * brighter than white.
+ */
 class Part extends PixiSlot {
-  /** The library keeps used parts under this text. */
+  /** The library keeps used parts for reuse under this key. */
   static override toString() {
     return '[class Part]';
   }
@@ -35,7 +38,7 @@ class Part extends PixiSlot {
   }
 }
 
-/** Builds skeletons that move only when told. Their pictures are frames of one, and go blank with it. */
+/** Builds skeletons that move only in `advance`. Their parts are frames of one picture and go blank with it. */
 export class SkeletonFactory extends PixiFactory {
   constructor(atlas: SkeletonAtlas) {
     super(null, false);
@@ -44,7 +47,7 @@ export class SkeletonFactory extends PixiFactory {
     this._dataParser.parseTextureAtlasData(JSON.parse(atlas.json), data, 1);
     for (const part of Object.values(data.textures)) {
       const { texture, width, height } = atlas.part(part.name, part.region, part.rotated);
-      // Frames stand upright; meshes would be turned once more.
+      // The frames are already upright. With `rotated`, meshes would be turned a second time.
       Object.assign(part, { renderTexture: texture, rotated: false });
       Object.assign(part.region, { width, height });
     }

@@ -4,17 +4,20 @@ import type { SkeletonAtlas } from './skeleton-atlas';
 import { SkeletonFactory } from './skeleton-factory';
 
 export interface SkeletonRecord {
-  /** Bones and movements, in the binary form. */
+  /** Bones and animations, in the library's binary format. */
   readonly asset: Uint8Array;
   readonly atlasAsset: SkeletonAtlas;
 }
 
-/** Shows a figure whose pictures hang on bones. */
+/** Plays a skeletal animation: a figure whose pictures are attached to bones. */
 export class Skeleton extends Component {
   private factory: SkeletonFactory | null = null;
   private view: PixiArmatureDisplay | null = null;
 
-  /** False when the file is broken or has no such figure or movement; the node then stays empty. `times` 0 never ends. */
+  /**
+   * Returns false if the file is broken or lacks this figure or animation; the node then stays empty. `times` is the
+   * number of runs, 0 for endless.
+   */
   play(record: SkeletonRecord, armature: string, animation: string, times = 0): boolean {
     this.clear();
     try {
@@ -40,7 +43,7 @@ export class Skeleton extends Component {
     if (!view) return;
     this.node.removeView(view);
     view.dispose();
-    // What was disposed of goes with the next step.
+    // The library frees what was disposed of only at its next step.
     factory?.advance(0);
   }
 

@@ -12,11 +12,11 @@ export interface Fill {
   readonly range: number;
 }
 
-/** Centre, both ends and up to four corners between them. */
+/** Most points that a part can need: the centre, both ends and up to four corners between them. */
 const POINTS = 7;
 const CORNERS = [0.125, 0.375, 0.625, 0.875];
 
-/** Part of a square from 0 to 1, y down, as a fan around its first point. */
+/** The shown part of a square from 0 to 1, y down, as a triangle fan around its first point. */
 export function fanOf({ kind, start, range }: Fill): [number, number][] {
   const part = Math.max(-1, Math.min(1, range));
   if (!part) return [];

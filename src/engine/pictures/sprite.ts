@@ -60,8 +60,8 @@ export class Sprite extends Component {
   }
 
   /**
-   * Loads a picture by path; of two quick changes the later one stays, whichever arrives first.
-   * One that does not exist leaves nothing to see: the picture before would be taken for it.
+   * Loads a picture by path. After two quick changes the later one is shown, whichever arrives first. If the picture
+   * doesn't exist, nothing is shown: the player would take the previous picture for the new one.
    */
   get image() {
     return this.ownPath;
@@ -77,7 +77,7 @@ export class Sprite extends Component {
       });
   }
 
-  /** Shows another picture until it is empty again, whatever becomes of the sprite's own meanwhile. */
+  /** Path of a picture that covers the sprite's own one until this is empty again. The own one may change meanwhile. */
   set instead(path: string) {
     if (path === this.coverPath) return;
     this.coverPath = path;
@@ -120,7 +120,7 @@ export class Sprite extends Component {
     else this.place();
   }
 
-  /** The share that is seen, 0 to 1; a whole picture becomes a bar from the left. */
+  /** The share of the picture that is shown, 0 to 1. Without a `fill`, it is filled from the left. */
   get fillRange() {
     return this.part?.range ?? 1;
   }
@@ -180,7 +180,7 @@ export class Sprite extends Component {
       const { width, height } = view.texture;
       view.scale.set(width ? node.width / width : 1, height ? node.height / height : 1);
     } else {
-      // Stretched pictures show a bar by their size, so that their borders stay whole.
+      // A sliced or tiled picture is drawn smaller instead of being cut off, so that its borders stay whole.
       const range = Math.max(0, Math.min(1, part?.range ?? 1));
       const width = node.width * (part?.kind === 'horizontal' ? range : 1);
       const height = node.height * (part?.kind === 'vertical' ? range : 1);

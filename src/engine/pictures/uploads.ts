@@ -1,6 +1,6 @@
 import type { TextureSource } from 'pixi.js';
 
-/** As many pixels go to the graphics card in a tick's time; a larger picture goes alone. */
+/** Most pixels that are sent to the graphics card per tick. A larger picture is sent alone. */
 const MOST_PIXELS = 1_000_000;
 
 interface Waiting {
@@ -9,19 +9,19 @@ interface Waiting {
 }
 
 /**
- * Pictures go to the graphics card before anybody shows them, a few in each frame: many that arrive together would
- * else hold up the frame in which they are first seen.
+ * Sends pictures to the graphics card before they are shown, a few in each frame. Otherwise many that arrive together
+ * would hold up the frame that first shows them.
  */
 class Uploads {
   private waiting: Waiting[] = [];
   private send: ((source: TextureSource) => void) | null = null;
 
-  /** Without a screen nobody waits. */
+  /** Gives the function that sends a picture. Without a screen there is none, and `add` doesn't wait. */
   bind(send: (source: TextureSource) => void) {
     this.send = send;
   }
 
-  /** Ends when the picture may be shown. */
+  /** Resolves when the picture may be shown. */
   add(source: TextureSource) {
     return new Promise<void>((done) => {
       if (this.send) this.waiting.push({ source, done });
@@ -29,7 +29,7 @@ class Uploads {
     });
   }
 
-  /** Once a frame, which took so many ticks: a slow screen shows its pictures no later than a quick one. */
+  /** Called once a frame. After more `ticks`, more is sent, so that a slow screen shows its pictures no later. */
   next(ticks: number) {
     const most = MOST_PIXELS * Math.max(1, ticks);
     let pixels = 0;

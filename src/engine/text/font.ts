@@ -1,8 +1,8 @@
 import { download } from '../device/download';
 
-/** The game's own font first; the rest is for the moment before it has come. */
+/** The game's own font comes first. The others are used until it has loaded. */
 export const UI_FONT = 'UiSans, "Noto Sans SC", "Microsoft YaHei", "PingFang SC", sans-serif';
-/** Letters with weight, for titles and buttons. */
+/** The heavier font of titles and buttons. */
 export const TITLE_FONT = `UiTitle, ${UI_FONT}`;
 
 /** Texts that were measured before the font came have the wrong size: load it before the first label. */

@@ -19,16 +19,16 @@ export interface Glyph {
   readonly advance: number;
 }
 
-/** The whole sheet goes to the graphics card with every new letter: no larger than needed. */
+/** Side of a sheet in pixels. Every new letter sends the whole sheet to the graphics card, so it is kept small. */
 const sideFor = (resolution: number) => (resolution > 1.25 ? 1024 : 512);
-/** Whoever shows one of these soon shows the others. */
+/** These are always drawn together: a text that shows one of them soon shows the others. */
 const DIGITS = '0123456789/+-';
-/** More sheets than this are given up, and begun anew with the letters that are on screen. */
+/** When this many sheets are full, all are dropped. New ones are begun with the letters that are on the screen. */
 export const MOST_SHEETS = 6;
 
 const keyOf = (char: string, { size, bold = false, outline = 0 }: GlyphFace) => `${char}${size}/${outline}/${bold}`;
 
-/** White letters and small pictures on a large one, drawn when they are first needed. */
+/** A large picture that holds white letters and small pictures. Each is drawn when it is first needed. */
 export class GlyphSheet {
   readonly texture: Texture;
   readonly side: number;
@@ -42,7 +42,7 @@ export class GlyphSheet {
 
   constructor(
     private readonly resolution: number,
-    /** Its place among the sheets. */
+    /** Its index among the sheets. */
     readonly page: number,
   ) {
     const canvas = document.createElement('canvas');
@@ -95,7 +95,7 @@ export class GlyphSheet {
     const known = this.glyphs.get(frame);
     if (known) return known;
     const [w, h] = [width * this.resolution, height * this.resolution].map(Math.ceil) as [number, number];
-    // Nothing of its neighbours may shine through at its edges.
+    // An empty border around the picture, so that its neighbours don't shine through at the edges.
     const room = this.take(frame, w + 2, h + 2, w);
     if (!room) return null;
     const glyph = { ...room, x: room.x + 1, y: room.y + 1, width: w, height: h };
@@ -133,7 +133,7 @@ export class GlyphSheet {
 
 /** The sheets of all texts on screen. */
 class GlyphSheets {
-  /** Grows when all texts have to be laid anew. */
+  /** Increases whenever all texts have to be laid out again. */
   generation = 0;
   resolution = 1;
   private sheets: GlyphSheet[] = [];
@@ -145,7 +145,7 @@ class GlyphSheets {
     this.clear();
   }
 
-  /** All letters of a text, from one sheet; null for letters that no sheet can hold. */
+  /** All letters of a text, from one sheet; `null` if they don't fit into one. */
   letters(text: readonly string[], face: GlyphFace): Glyph[] | null {
     return this.find((sheet) => {
       const glyphs: Glyph[] = [];
@@ -166,7 +166,7 @@ class GlyphSheets {
     return this.sheets[page];
   }
 
-  /** In the newest sheet or, when it is full, in another one. */
+  /** Uses the newest sheet or, if that is full, a new one. */
   private find<T>(take: (sheet: GlyphSheet) => T | null): T | null {
     const found = take(this.sheets.at(-1) ?? this.open());
     if (found) return found;

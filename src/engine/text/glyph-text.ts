@@ -4,10 +4,10 @@ import { glyphSheets } from './glyph-sheet';
 import { type LetterSpec, layLetters, writings } from './letters';
 import { type ColourValue, colourOf } from './text-look';
 
-/** Room grows in steps, so that most changes keep the number of corners and with it the order of drawing. */
+/** Room for letters grows in steps: while it stays the same, the renderer needn't rebuild its drawing list. */
 const STEP = 4;
 
-/** All texts share it until they have letters. */
+/** Empty geometry that all texts share until they have letters. */
 const noLetters = new MeshGeometry({
   positions: new Float32Array(0),
   uvs: new Float32Array(0),
@@ -15,8 +15,8 @@ const noLetters = new MeshGeometry({
 });
 
 /**
- * A text out of letters that all such texts share, so that another text costs next to nothing: for numbers and the
- * like. `Label` knows more. The node keeps its size.
+ * A text made of letters that all such texts share, for numbers and the like: changing the text costs next to nothing.
+ * `Label` can do more. The node keeps its size.
  */
 export class GlyphText extends Component {
   readonly view = new Mesh({ geometry: noLetters, texture: Texture.EMPTY, roundPixels: true, renderable: false });
@@ -102,7 +102,7 @@ export class GlyphText extends Component {
 
 const triangles = new Map<number, Uint32Array>();
 
-/** Two for each letter. All texts of that many letters share them. */
+/** Indices of the triangles, two for each letter. Texts with the same room share them. */
 function trianglesOf(letters: number) {
   const known = triangles.get(letters);
   if (known) return known;

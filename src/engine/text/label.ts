@@ -12,7 +12,7 @@ export interface LabelSpec {
   readonly bold?: boolean;
   readonly italic?: boolean;
   readonly underline?: boolean;
-  /** Letters of metal, for titles and buttons. */
+  /** Letters that look like metal, for titles and buttons. */
   readonly title?: boolean;
   readonly outline?: { readonly color: ColourValue; readonly width: number };
   readonly align?: 'left' | 'center' | 'right';
@@ -22,7 +22,7 @@ export interface LabelSpec {
    * `shrink`: the text gets smaller until it fits. `clip`: what does not fit is left out.
    */
   readonly overflow?: 'none' | 'wrap' | 'shrink' | 'clip';
-  /** What needs more lines ends there. */
+  /** The text is cut off after this many lines. */
   readonly mostLines?: number;
 }
 
@@ -47,7 +47,7 @@ export class Label extends Component {
     node.addView(this.view);
   }
 
-  /** Changes what is named, the rest stays. */
+  /** Changes only the settings that `spec` contains. */
   setup(spec: LabelSpec) {
     this.spec = { ...this.spec, ...spec, size: sizeOf(spec.size ?? this.spec.size) };
     const { size, color, bold, italic, title, outline, align, lineHeight = Math.round(size * 1.3) } = this.spec;
@@ -57,7 +57,7 @@ export class Label extends Component {
     this.fit();
   }
 
-  /** All that was set but the text, for a copy. */
+  /** All settings except the text, to make a copy of the label. */
   get settings(): Omit<Settled, 'text'> {
     const { text: _, ...settings } = this.spec;
     return settings;
@@ -108,7 +108,7 @@ export class Label extends Component {
     const breaks = (overflow === 'wrap' || overflow === 'clip') && node.width > 0;
     const part = { text: this.content, widthOf: (text: string) => measureWidth(text, look) };
     this.lines = flow([part], breaks ? node.width - border : undefined);
-    // All of it is one picture: what would not fit into one is left out.
+    // The whole text is one texture. Lines that don't fit into the largest possible one are left out.
     const room = overflow === 'clip' && node.height > 0 ? Math.min(node.height, LARGEST_SIDE) : LARGEST_SIDE;
     this.lines.length = Math.min(this.lines.length, mostLines, Math.max(1, Math.floor(room / look.lineHeight)));
     for (const line of this.lines) line.width = line.pieces[0]?.width ?? 0;

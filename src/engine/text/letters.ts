@@ -3,24 +3,24 @@ import type { ColourValue } from './text-look';
 
 export interface LetterSpec extends GlyphFace {
   readonly color?: ColourValue;
-  /** Where the text hangs on its place: 0 to 1 from the left, and from the top. */
+  /** Which point of the text lies at its position: 0 to 1 from the left, and from the top. */
   readonly pivot?: readonly [x: number, y: number];
   readonly lineHeight?: number;
-  /** How far the whole text hangs below its place. */
+  /** How far the whole text is moved down from its position. */
   readonly drop?: number;
 }
 
-/** A picture of a sheet and where its upper left corner lies, y down from the text's place. */
+/** A letter of a sheet, and its upper left corner relative to the text's position, y down. */
 export interface Letter {
   readonly glyph: Glyph;
   readonly x: number;
   readonly y: number;
 }
 
-/** More would not fit into a sheet. */
+/** Most letters that a text can have. More would not fit into a sheet. */
 const LONGEST = 200;
 
-/** All of them lie in one sheet. */
+/** Positions the letters of a text. All of them come from one sheet. */
 export function layLetters(text: string, spec: LetterSpec): Letter[] {
   const lines = text
     .slice(0, LONGEST)
@@ -53,7 +53,7 @@ interface Writing {
   lay(): void;
 }
 
-/** All that shows letters. Each is laid at most once before a picture, however often it was changed. */
+/** All visible texts and bars made of glyphs. Each is laid out once per frame at most, however often it was changed. */
 class Writings {
   private readonly shown = new Set<Writing>();
   private readonly pending = new Set<Writing>();
@@ -73,7 +73,7 @@ class Writings {
     if (this.shown.has(one)) this.pending.add(one);
   }
 
-  /** Before each picture. Full sheets are begun anew, and with them every text. */
+  /** Called before each frame is drawn. If full sheets were dropped, all texts are laid out again. */
   lay() {
     for (let round = 0; round < 3; round++) {
       if (this.generation !== glyphSheets.generation) for (const one of this.shown) this.pending.add(one);

@@ -1,30 +1,30 @@
 import { TITLE_FONT, UI_FONT } from './font';
 
-/** What decides how wide a text is. */
+/** Everything that the width of a text depends on. */
 export interface Typeface {
   readonly size: number;
   readonly bold?: boolean;
   readonly italic?: boolean;
-  /** In the letters of titles. */
+  /** Uses the font of titles. */
   readonly title?: boolean;
   /** Another family than the game's own. */
   readonly family?: string;
 }
 
-/** The letters as a canvas and the page take them. */
+/** The typeface as a CSS font, for canvases and HTML elements. */
 export const fontOf = ({ size, bold, italic, title, family }: Typeface) =>
   `${italic ? 'italic ' : ''}${bold ? 'bold ' : ''}${size}px ${title ? TITLE_FONT : family ? `"${family}", ${UI_FONT}` : UI_FONT}`;
 
 export type Measure = (text: string, face: Typeface) => number;
 
-/** Without a canvas a Chinese character is as wide as it is high, any other half of that. */
+/** An estimate without a canvas: a Chinese character is as wide as it is high, any other half as wide. */
 const estimate: Measure = (text, { size }) => {
   let width = 0;
   for (const char of text) width += char > '\u2e7f' ? size : size / 2;
   return width;
 };
 
-/** The same names and words are measured again and again. */
+/** Number of widths that are remembered, because the same names and words are measured again and again. */
 const MOST_KEPT = 10_000;
 const known = new Map<string, number>();
 let context: CanvasRenderingContext2D | null = null;
@@ -44,5 +44,5 @@ const exact: Measure = (text, face) => {
   return width;
 };
 
-/** Width of one line of text, at once. */
+/** Width of a text that is written in one line. */
 export const measureWidth: Measure = typeof document === 'undefined' ? estimate : exact;

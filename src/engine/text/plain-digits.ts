@@ -1,4 +1,4 @@
 const FULL_WIDTH = '０１２３４５６７８９';
 
-/** Digits as they are counted with: input methods may write them in full width. */
+/** Replaces full-width digits, which input methods may write, by ordinary ones. */
 export const plainDigits = (text: string) => text.replace(/[０-９]/g, (digit) => `${FULL_WIDTH.indexOf(digit)}`);

@@ -8,7 +8,7 @@ import { measureWidth } from './measure';
 import { flow, type Line, type Piece } from './text-flow';
 import { type ColourValue, dress, makeText, sizeOf, type TextLook, underline } from './text-look';
 
-/** A text of one look, or a picture in the line. Whatever stands in `text` is shown as it is. */
+/** A text in one style, or a picture within the line. `text` is shown as it is: markup in it has no effect. */
 export interface Run {
   readonly text?: string;
   readonly color?: ColourValue;
@@ -22,15 +22,15 @@ export interface Run {
   /** Size of the picture; the frame's own when left out. */
   readonly width?: number;
   readonly height?: number;
-  /** Hears the node over the words that were tapped. */
+  /** Called when the words are tapped, with the node that lies over them. */
   readonly tap?: (link: Node) => void;
 }
 
 export interface RichTextSpec {
   readonly runs?: readonly Run[];
-  /** Lines break here; without it only at line ends. */
+  /** Lines break at this width. Without it, they break only at "\n". */
   readonly maxWidth?: number;
-  /** What needs more lines ends there. */
+  /** The text is cut off after this many lines. */
   readonly mostLines?: number;
   readonly size?: number;
   readonly lineHeight?: number;
@@ -39,7 +39,7 @@ export interface RichTextSpec {
   readonly align?: 'left' | 'center' | 'right';
 }
 
-/** A text of many looks. The node takes its size as soon as the runs are set. */
+/** A text in several styles, with pictures. The node takes the text's size as soon as the runs are set. */
 export class RichText extends Component {
   private spec: RichTextSpec = {};
   private shown: readonly Run[] = [];
@@ -49,7 +49,7 @@ export class RichText extends Component {
   private links: Node[] = [];
   private laying = false;
 
-  /** Changes what is named, the rest stays. */
+  /** Changes only the settings that `spec` contains. */
   setup(spec: RichTextSpec) {
     this.spec = { ...this.spec, ...spec };
     this.runs = spec.runs ?? this.shown;
@@ -71,7 +71,7 @@ export class RichText extends Component {
     if (maxWidth !== this.maxWidth) this.setup({ maxWidth });
   }
 
-  /** All that can be read, without the looks. */
+  /** The words of all runs, without styles and pictures. */
   get text() {
     return this.shown.map((run) => run.text ?? '').join('');
   }
@@ -175,7 +175,7 @@ export class RichText extends Component {
     this.node.addView(view);
   }
 
-  /** Only the linked words take touches; beside them whatever lies below is touched. */
+  /** Only the linked words take touches. Elsewhere, touches reach what lies below the text. */
   private link(tap: NonNullable<Run['tap']>, x: number, middle: number, width: number, height: number) {
     const link = new Node('link');
     link.setSize(width, height);

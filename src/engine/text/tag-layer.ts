@@ -12,14 +12,14 @@ import {
 import { Component } from '../tree/component';
 import { type Glyph, glyphSheets, MOST_SHEETS } from './glyph-sheet';
 
-/** A part of a sheet in a box, y down from the tag's place. */
+/** A letter or picture of a sheet and the box that it fills, y down from the tag's position. */
 export interface TagPicture {
   readonly glyph: Glyph;
   readonly x: number;
   readonly y: number;
   readonly width: number;
   readonly height: number;
-  /** Only so much of the picture, from its left edge. */
+  /** Which share of the picture is drawn, 0 to 1, from its left edge. */
   readonly share?: number;
 }
 
@@ -29,16 +29,16 @@ export interface Stretch {
   readonly room: number;
 }
 
-/** Room is given in steps, so that a longer number mostly stays where it is. */
+/** The room of a stretch grows in steps, so that a number which gets longer mostly keeps its stretch. */
 const STEP = 4;
-/** Places lie in rows of a picture that the graphics card reads. */
+/** The graphics card reads the places of tags from a texture. This is its width. */
 const ROW = 256;
-/** Numbers of a place: x, y, scale and alpha. */
+/** Numbers in that texture for each place: x, y, scale and alpha. */
 const PLACE = 4;
-/** Parts of a unit in which a corner is kept. */
+/** Corners are kept as whole numbers, in sixteenths of a unit. */
 const FINE = 16;
 
-/** Every layer on screen; the application has them take over their changes before each picture. */
+/** All visible layers. `App` uploads their changes before it draws each frame. */
 export const tagLayers = new Set<TagLayer>();
 
 const sheets = Array.from({ length: MOST_SHEETS }, (_none, index) => `uSheet${index}`);
@@ -83,7 +83,10 @@ void main() {
   finalColor = colour * vColour * uColor * uWorldColorAlpha;
 }`;
 
-/** Four corners of 16 bytes: place and part of the sheet as half numbers, colour with the sheet's number, tag. */
+/**
+ * Four corners for each picture, 16 bytes each: position and point in the sheet as 16-bit numbers, colour with the
+ * sheet's number, place of the tag.
+ */
 class Corners {
   readonly halves: Int16Array;
   readonly parts: Uint16Array;
@@ -120,23 +123,23 @@ class Corners {
     }
   }
 
-  /** Without a size it is not seen. */
+  /** Hides a picture by giving it no size. */
   clear(at: number) {
     this.halves.fill(0, 32 * at, 32 * at + 32);
   }
 }
 
 /**
- * Draws all tags of a layer at once, whatever their number: one that moves costs four numbers, and one that comes or
- * goes leaves the others as they are.
+ * Draws all tags of a layer in one go, however many there are. Moving a tag changes only four numbers, and adding or
+ * removing one leaves the data of the others as it is.
  */
 export class TagLayer<Tag = unknown> extends Component {
   readonly tags = new Set<Tag>();
   private corners = new Corners(256);
-  /** Stretches that nobody uses any more, by their room. */
+  /** Stretches that are free again, by their room. */
   private readonly free = new Map<number, Stretch[]>();
   private end = 0;
-  /** What has changed since the last picture. */
+  /** The range of pictures that has changed since the last frame was drawn. */
   private changedFrom = Infinity;
   private changedTo = 0;
   private places = new Float32Array(PLACE * ROW);
@@ -157,7 +160,7 @@ export class TagLayer<Tag = unknown> extends Component {
     this.view?.geometry.destroy(true);
   }
 
-  /** The number of a tag's place. */
+  /** Adds a tag and returns the number of its place. */
   enter(tag: Tag): number {
     this.tags.add(tag);
     const place = this.freePlaces.pop() ?? this.lastPlace++;
@@ -227,7 +230,7 @@ export class TagLayer<Tag = unknown> extends Component {
     this.changedTo = Math.max(this.changedTo, start + room);
   }
 
-  /** For the application only, before each picture. */
+  /** Called by `App` before it draws each frame. */
   upload() {
     if (this.end === 0) return;
     this.view ??= this.make();

@@ -7,8 +7,8 @@ import type { Stretch, TagLayer, TagPicture } from './tag-layer';
 import { type ColourValue, colourOf } from './text-look';
 
 /**
- * A small sign that goes where a node goes, such as the name over a figure. It is no node itself: hundreds of them are
- * drawn by their layer. Places are y up from the leader.
+ * A small sign that follows a node, its leader, such as the name over an actor. It isn't a node itself, because
+ * hundreds of tags are drawn together by their layer. Positions are y up from the leader.
  */
 export abstract class Tag implements Follower {
   leader: Node | null = null;
@@ -23,7 +23,7 @@ export abstract class Tag implements Follower {
 
   constructor(readonly name: string) {}
 
-  /** Enters a layer; the leader hangs in another one that lies on the same point. */
+  /** Adds the tag to a layer. The leader lies in another layer, whose origin has to be at the same point. */
   enter(layer: TagLayer<Tag> | null, leader: Node) {
     this.leave();
     this.leader = leader;
@@ -150,18 +150,18 @@ export class TextTag extends Tag {
 export interface BarSpec {
   /** Path of the picture. */
   readonly image: string;
-  /** Box of the full bar, from the tag's place to its left edge and its middle. */
+  /** Box of the full bar, relative to the tag's position: `x` is its left edge, `y` its vertical middle. */
   readonly x: number;
   readonly y: number;
   readonly width: number;
   readonly height: number;
 }
 
-/** Pictures that are as long as a share of something, one upon the other. */
+/** Stacked progress bars. */
 export class BarTag extends Tag {
   private readonly bars: { spec: BarSpec; frame: SpriteFrame | null; share: number }[] = [];
 
-  /** Its number is for `setShare`. */
+  /** Adds a bar and returns its index for `setShare`. */
   add(spec: BarSpec): number {
     const bar = { spec, frame: null as SpriteFrame | null, share: 1 };
     images.load(spec.image, (frame) => {
@@ -171,7 +171,7 @@ export class BarTag extends Tag {
     return this.bars.push(bar) - 1;
   }
 
-  /** Nothing is seen of a bar with the share 0. */
+  /** `share` is 0 to 1. A bar with the share 0 is invisible. */
   setShare(index: number, share: number) {
     const bar = this.bars[index];
     if (!bar || share === bar.share) return;

@@ -18,10 +18,10 @@ export interface Line {
   width: number;
 }
 
-/** A text is a picture, and graphics cards take none that is much larger, in either way, on a sharp screen. */
+/** Largest side of a text in units. Texts are textures, and on a sharp screen graphics cards take none much larger. */
 export const LARGEST_SIDE = 4096;
 
-/** A row in pieces that each fit into a picture. */
+/** Splits a line into pieces that each fit into a texture. */
 function picturesOf(text: string, widthOf: FlowPart['widthOf']): { text: string; width: number }[] {
   const width = widthOf(text);
   if (width <= LARGEST_SIDE) return [{ text, width }];
@@ -31,7 +31,7 @@ function picturesOf(text: string, widthOf: FlowPart['widthOf']): { text: string;
   return [half, text.slice(half.length)].flatMap((one) => picturesOf(one, widthOf));
 }
 
-/** Words and numbers stay whole, a closing sign stays with what it closes. */
+/** Parts that stay on one line if they fit: words, numbers, and a character with the punctuation after it. */
 const UNITS = /\n|(?:[!-~]+|[^\n])[，。！？；：、）】》”’!?;:,)\]]*/gu;
 
 /** Puts parts one after another and breaks the lines at a width. */
@@ -50,7 +50,7 @@ export function flow(parts: readonly FlowPart[], maxWidth = Infinity): Line[] {
     } else line.pieces.push({ part, text, x: line.width, width });
     line.width += width;
   };
-  // Sums of widths miss a limit that was measured in one go by a hair.
+  // The sum of the units' widths can be slightly larger than the width of the whole text, which may be the limit.
   const fits = (width: number) => line.width + width <= maxWidth + 0.01;
 
   for (const [index, part] of parts.entries()) {

@@ -11,11 +11,11 @@ export interface TextLook extends Typeface {
   readonly align?: 'left' | 'center' | 'right';
 }
 
-/** Sizes also come from outside, and a text is a picture that grows with them. */
+/** Largest font size. Sizes also come from servers, and a larger text needs a larger texture. */
 const LARGEST = 200;
 export const sizeOf = (wanted: number) => Math.max(1, Math.min(LARGEST, wanted)) || 16;
 
-/** Colours also come from outside: one that means nothing is white. */
+/** Colours also come from servers. An invalid one becomes white. */
 export function colourOf(value: ColourValue): number {
   try {
     return Color.shared.setValue(value).toNumber();
@@ -24,7 +24,7 @@ export function colourOf(value: ColourValue): number {
   }
 }
 
-/** Metal in the light: brighter above, darker below. Without a canvas there is only the colour. */
+/** A gradient that looks like metal: brighter above, darker below. Without a canvas it is the plain colour. */
 function metal(colour: number) {
   if (typeof document === 'undefined') return colour;
   const shade = (towards: number, share: number) => {
@@ -61,7 +61,7 @@ function sharedStyle(look: TextLook, fill: number) {
       lineHeight,
       align,
       fill: title ? metal(fill) : fill,
-      // A slanted last letter leans out of its box.
+      // An italic last letter reaches beyond the measured width.
       padding: italic ? size / 4 : 0,
       ...(stroke && { stroke: { ...stroke, join: 'round' } }),
     });
@@ -72,7 +72,7 @@ function sharedStyle(look: TextLook, fill: number) {
 
 export const makeText = () => new Text({ text: '', style: new TextStyle(), roundPixels: true });
 
-/** White letters are tinted, which costs nothing when the colour changes; a coloured outline would be tinted too. */
+/** Letters are drawn white and tinted, so that a new colour costs nothing. A coloured outline would be tinted too. */
 export function dress(view: Text, look: TextLook) {
   const colour = colourOf(look.color);
   const tintable = !look.title && (!look.outline?.width || colourOf(look.outline.color) === 0);
@@ -81,7 +81,10 @@ export function dress(view: Text, look: TextLook) {
   view.tint = tintable ? colour : 0xffffff;
 }
 
-/** A line below letters around `middle`. On a scene made smaller it stays a pixel thick, or some lines would be lost. */
+/**
+ * Underlines letters whose vertical middle is `middle`. The line is at least one pixel thick: on a small screen, some
+ * lines would otherwise disappear.
+ */
 export function underline(strokes: Graphics, { size, color }: TextLook, x: number, middle: number, width: number) {
   const y = middle + size * 0.52;
   const thick = Math.max(1, size / 16);

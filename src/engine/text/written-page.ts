@@ -3,7 +3,7 @@ import { screen } from '../device/screen';
 import { Component } from '../tree/component';
 import { fontOf, type Typeface } from './measure';
 
-/** What stands on a page: words or a line. Places count from its upper left corner, y down. */
+/** What is drawn on a page: words or a line. Positions count from its upper left corner, y down. */
 export type Mark =
   | {
       readonly text: string;

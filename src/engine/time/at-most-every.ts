@@ -1,6 +1,6 @@
 import { clock } from './clock';
 
-/** Answers whether something may happen now: so many milliseconds after it last did. */
+/** Returns a function that says whether something may happen now: at most once in `ms` milliseconds. */
 export function atMostEvery(ms: number): () => boolean {
   let last = -Infinity;
   return () => {

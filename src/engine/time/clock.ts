@@ -4,15 +4,15 @@ export interface Clock {
   now(): number;
   /** Milliseconds since some fixed moment; never jumps. */
   monotonic(): number;
-  /** Runs `run` once after `ms` milliseconds; the answer cancels it. */
+  /** Runs `run` once after `ms` milliseconds. Returns a function that cancels it. */
   after(ms: number, run: () => void): () => void;
 }
 
-/** When the page's own time was 0, by the latest that the computer's clock has ever shown. */
+/** Wall-clock time at which `performance.now()` was 0, by the latest time that the computer's clock has shown. */
 let start = 0;
 
 const systemClock: Clock = {
-  // Otherwise every rest and pause would last as much longer as the computer's clock is set back.
+  // Otherwise, setting the computer's clock back by an hour would make every cooldown and pause an hour longer.
   now() {
     const passed = performance.now();
     start = Math.max(start, Date.now() - passed);
@@ -31,7 +31,7 @@ export const clock = {
   now: () => current.now(),
   monotonic: () => current.monotonic(),
   after: (ms: number, run: () => void) => current.after(ms, run),
-  /** Runs `run` every `ms` milliseconds until the answer is called. */
+  /** Runs `run` every `ms` milliseconds until the returned function is called. */
   every(ms: number, run: () => void): () => void {
     let cancel = () => {};
     const next = () => {
@@ -45,7 +45,7 @@ export const clock = {
   },
 };
 
-/** Puts another clock in place, or the system's own again. */
+/** Replaces the clock; without an argument, the system's own clock is used again. */
 export function useClock(other: Clock = systemClock) {
   current = other;
 }

@@ -1,6 +1,6 @@
 import type { Container } from 'pixi.js';
 
-/** What can be drawn between its last two places. */
+/** A node that can be drawn between its last two positions. */
 interface Moving {
   readonly view: Container;
   readonly x: number;
@@ -9,28 +9,28 @@ interface Moving {
   drawAt(x: number, y: number): void;
 }
 
-/** Where a thing was before the tick in which it moved last. */
+/** Where a node was before the tick in which it last moved. */
 export interface Way {
   x: number;
   y: number;
   /** The tick of that movement, 0 for none. */
   tick: number;
-  /** The tick in which it was put somewhere anew: there is no way to draw. */
+  /** The tick in which the node was put at a new position directly, so that no movement is drawn. */
   placed: number;
 }
 
 export const noWay = (): Way => ({ x: 0, y: 0, tick: 0, placed: 0 });
 
-/** A longer way in one tick is a jump, not a movement. */
+/** Design units. A longer way in one tick is a jump and isn't drawn as a movement. */
 const JUMP = 64;
 
 /**
- * The game ticks at a fixed pace, the screen draws at its own. What moved during the last tick is drawn
- * on its way between the two places, so that 59 ticks look smooth on any screen.
+ * The game ticks at a fixed pace, the screen draws at its own. What moved during the last tick is drawn on its way
+ * between the two places, so that 59 ticks look smooth on any screen.
  */
 class Motion {
   private moving: Moving[] = [];
-  /** Moved in an earlier tick: by the next picture they have arrived. */
+  /** Nodes that moved in the tick before. The next frame draws them at their final position. */
   private arriving: Moving[] = [];
   private tick = 1;
   private ticking = false;
@@ -46,7 +46,7 @@ class Motion {
     this.ticking = false;
   }
 
-  /** Answers whether the node's view follows with the next picture; else it has to be put there at once. */
+  /** Notes a movement away from `x`, `y`. If false is returned, the caller has to draw the node at once. */
   moved(node: Moving, x: number, y: number) {
     const { way } = node;
     if (!this.ticking || way.placed === this.tick) return false;
@@ -58,7 +58,7 @@ class Motion {
     return true;
   }
 
-  /** The node stands where it is, without a way to it. */
+  /** Draws the node at its position at once, without a movement to it. */
   snap(node: Moving) {
     const { view, x, y, way } = node;
     if (way.tick === this.tick && !view.destroyed) node.drawAt(x, y);

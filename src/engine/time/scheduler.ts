@@ -1,4 +1,4 @@
-/** Who may own timers: anything that can say whether its time runs. */
+/** An owner of timers. They run only while `isRunning` is true. */
 export interface TimerOwner {
   readonly isRunning: boolean;
 }
@@ -14,12 +14,12 @@ interface Timer {
   born: number;
 }
 
-/** Timers in scaled game time, counted in seconds; they rest while their owner does. */
+/** Timers in game time, counted in seconds. They pause while their owner doesn't run. */
 class Scheduler {
   private readonly timers = new Map<TimerOwner, Timer[]>();
   private ticks = 0;
 
-  /** One timer for each callback and owner: scheduling it again starts it anew. */
+  /** Each owner has one timer per callback: scheduling it again restarts it. */
   schedule(owner: TimerOwner, run: (dt: number) => void, interval = 0, repeat = Infinity, delay = interval) {
     this.unschedule(owner, run);
     const timer = { run, interval, repeat, wait: delay, sinceLast: 0, born: this.ticks };
@@ -40,7 +40,7 @@ class Scheduler {
     this.timers.delete(owner);
   }
 
-  /** Whatever is scheduled from here on waits for the next tick: until then what was added has found its place. */
+  /** Timers that are scheduled during a tick wait for the next one, when new nodes have found their place. */
   beginTick() {
     this.ticks += 1;
   }
@@ -52,7 +52,7 @@ class Scheduler {
         if (timer.born === this.ticks) continue;
         timer.wait -= dt;
         timer.sinceLast += dt;
-        // Sums of frame times miss a whole interval by a hair.
+        // The sum of frame times can be slightly smaller than a whole interval.
         while (timer.wait <= 1e-9 && this.isLive(owner, timer)) this.fire(owner, timer);
       }
     }

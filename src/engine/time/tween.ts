@@ -8,7 +8,7 @@ export interface TweenOptions {
   onProgress?: (ratio: number) => void;
 }
 
-/** One thing that takes time. `advance` answers the time that it left over, or -1 while it still runs. */
+/** One step of a tween. `advance` returns the time that is left over, or -1 while the step still runs. */
 interface Step {
   begin(): void;
   advance(dt: number): number;
@@ -100,7 +100,7 @@ class Together implements Step {
 
 /** Steps that change numbers of a target one after another. Nothing happens until `start`. */
 export class Tween<T extends object> {
-  /** Whose end also ends the tween. */
+  /** When this object is destroyed, the tween ends. */
   owner: object | null = null;
   private readonly steps: Step[] = [];
   private at = -1;
@@ -130,7 +130,7 @@ export class Tween<T extends object> {
     return this.step(new Together(parts));
   }
 
-  /** The whole row of steps runs this often; without a number, for ever. */
+  /** Runs all steps this many times; without a number, forever. */
   repeat(times = Infinity) {
     this.rounds = times;
     return this;
@@ -161,7 +161,7 @@ export class Tween<T extends object> {
       if (this.at < 0 || this.at >= this.steps.length) {
         if (this.at >= 0) this.round += 1;
         if (this.round >= this.rounds || !this.steps.length) return left;
-        // A round that takes no time would go on for ever: one for each tick.
+        // Rounds that take no time would go on forever here: only one is run in each tick.
         if (left === roundBegan) {
           this.at = -1;
           return -1;
@@ -171,7 +171,7 @@ export class Tween<T extends object> {
         this.steps[0]?.begin();
       }
       left = this.steps[this.at]?.advance(left) ?? -1;
-      // One of its own calls may have started it anew.
+      // A `call` step may have restarted the tween.
       if (left < 0 || this.at < 0) return -1;
       this.at += 1;
       this.steps[this.at]?.begin();
@@ -179,7 +179,7 @@ export class Tween<T extends object> {
     return left;
   }
 
-  /** It was stopped, or its target or owner has gone: one of its own calls may have done that. */
+  /** Whether the tween was stopped, or its target or owner destroyed. Its own `call` steps may have done that. */
   private get isOver() {
     return this.isStopped || isGone(this.target) || isGone(this.owner);
   }
@@ -206,7 +206,7 @@ class Tweens {
     this.running.delete(tween);
   }
 
-  /** A new movement of a field replaces the one that was on its way. */
+  /** If a new step changes a field that an earlier one still changes, the earlier one no longer does. */
   claim(target: object, key: string, move: Move) {
     const fields = this.claims.get(target) ?? new Map<string, Move>();
     const earlier = fields.get(key);
@@ -227,7 +227,7 @@ class Tweens {
   }
 
   tick(dt: number) {
-    // Those that begin meanwhile have their first step in the next tick.
+    // Tweens that are started in this loop take their first step in the next tick.
     for (const tween of [...this.running]) {
       if (!this.running.has(tween)) continue;
       try {

@@ -5,7 +5,7 @@ interface Updating {
   tick(dt: number): void;
 }
 
-/** Who woke since the last tick, and who is called in every tick, in the order in which they woke. */
+/** Components enabled since the last tick, and those updated in every tick, in the order of their enabling. */
 class Updates {
   private readonly waking = new Set<Updating>();
   private readonly running = new Set<Updating>();
@@ -21,7 +21,7 @@ class Updates {
 
   tick(dt: number) {
     const woken = [...this.waking];
-    // A start may wake others; they have theirs in the next tick, as they would have had a frame later.
+    // A `start` may enable other components. Their own `start` runs in the next tick.
     this.waking.clear();
     for (const one of woken) {
       if (one.isRunning) one.begin();

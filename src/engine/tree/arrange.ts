@@ -4,7 +4,7 @@ import type { Node } from './node';
 
 export interface ArrangeSpec {
   readonly type: 'horizontal' | 'vertical' | 'grid';
-  /** On all sides, or for each. */
+  /** The same on all sides, or one for each. */
   readonly padding?:
     | number
     | { readonly left?: number; readonly right?: number; readonly top?: number; readonly bottom?: number };
@@ -14,12 +14,12 @@ export interface ArrangeSpec {
 }
 
 /**
- * Puts the visible children in a row, a column, or, from the upper left, into the lines of a grid.
- * A row leaves their heights alone, a column their places from side to side.
+ * Arranges the visible children in a row, in a column, or in a grid that is filled from the upper left. A row doesn't
+ * change the `y` of the children, a column doesn't change their `x`.
  */
 export class Arrange extends Component {
   private spec: ArrangeSpec = { type: 'horizontal' };
-  /** Own size, and which children had which size. */
+  /** At the last layout: the node's size, then the id and size of each visible child. */
   private seen: number[] = [];
 
   setup(spec: ArrangeSpec) {
@@ -35,7 +35,7 @@ export class Arrange extends Component {
     if (this.isOld()) this.updateLayout();
   }
 
-  /** Changes are seen in the next tick by themselves; this is for who needs the places now. */
+  /** The next tick notices changes by itself. Call this only if the new positions are needed at once. */
   updateLayout() {
     const { node, spec } = this;
     const children = node.children.filter((child) => child.active);
@@ -90,7 +90,7 @@ export class Arrange extends Component {
 }
 
 const sidesOf = (all: number) => ({ left: all, right: all, top: all, bottom: all });
-/** A button that is pressed or under the mouse keeps its place. */
+/** The normal scale of a button that is pressed or under the mouse, so that the layout doesn't move. */
 const scaleOf = (node: Node) => node.get(Button)?.fullScale ?? { x: node.scaleX, y: node.scaleY };
 const sizeOf = (node: Node): [number, number] => {
   const { x, y } = scaleOf(node);

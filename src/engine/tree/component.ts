@@ -7,11 +7,11 @@ import { updates } from '../time/updates';
 import type { Attachment, Node } from './node';
 
 /**
- * Behaviour of a node, or, made without one, a thing of its own whose timers run all the same.
- * Whatever it listens to, schedules or starts ends with it.
+ * The behaviour of a node. A component can also be made without a node; its timers run all the same. When it is
+ * destroyed, its listeners, timers and tweens end too.
  */
 export class Component implements Attachment {
-  // Hard private: windows may call their own fields anything.
+  // Private with `#`, because windows may give their own fields any name.
   #home: Node | null = null;
   #life: 'new' | 'loaded' | 'started' | 'gone' = 'new';
   #on = true;
@@ -27,7 +27,7 @@ export class Component implements Attachment {
     return this.#life !== 'gone' && (this.#home?.isValid ?? true);
   }
 
-  /** Timers run; updates come. */
+  /** Whether timers run and `update` is called. */
   get isRunning() {
     return this.#life !== 'gone' && (this.#home ? this.#running : true);
   }
@@ -59,9 +59,9 @@ export class Component implements Attachment {
   /** Every tick. */
   protected update?(dt: number): void;
 
-  // ---- what ends with the component; what begins after its end, such as by a late answer, ends at once
+  // ---- all of this ends with the component; if it begins after that, such as by a late answer, it ends at once
 
-  /** Runs `end` when the component goes. */
+  /** Runs `end` when the component is destroyed. Returns a function that runs it earlier. */
   protected endWith(end: () => void) {
     if (this.#life === 'gone') end();
     else this.#endings.add(end);
@@ -98,7 +98,7 @@ export class Component implements Attachment {
     scheduler.unscheduleAll(this);
   }
 
-  /** By the wall clock, also while the node is hidden. */
+  /** Runs `run` after `ms` milliseconds of real time, also while the node is hidden. */
   after(ms: number, run: () => void) {
     const cancel = clock.after(ms, () => {
       this.#endings.delete(cancel);
@@ -113,7 +113,7 @@ export class Component implements Attachment {
     return made;
   }
 
-  /** Takes the component off its node, or ends one that never had any. */
+  /** Removes the component from its node and ends it. Also ends one that has no node. */
   destroy() {
     if (this.#home?.isValid) this.#home.remove(this);
     else this.dispose();
@@ -127,7 +127,7 @@ export class Component implements Attachment {
 
   load() {
     if (this.#life !== 'new') return;
-    // An earlier one's `onLoad` may have hidden or destroyed the node.
+    // The `onLoad` of another component may have hidden or destroyed the node.
     if (!this.#home?.activeInHierarchy) return;
     this.#life = 'loaded';
     this.#guard('onLoad', this.onLoad);
@@ -185,7 +185,7 @@ export class Component implements Attachment {
     return this.update !== undefined;
   }
 
-  /** What one thing throws must not keep the others from their turn. */
+  /** An exception in one component must not stop the others. */
   #guard(hook: string, run: ((dt: number) => void) | undefined, dt = 0) {
     try {
       run?.call(this, dt);

@@ -9,7 +9,7 @@ import { prefabs } from './prefab';
 
 /** Runs one scene at a time, tick by tick. */
 class Director {
-  /** Above all scenes; its origin is the lower left corner of the screen. */
+  /** The parent of all scenes. Its origin is the lower left corner of the screen. */
   readonly root = new Node('Root');
   scene: Node | null = null;
   sceneName = '';
@@ -22,7 +22,7 @@ class Director {
     this.root.isRoot = true;
   }
 
-  /** Moves the node above the scenes, where it outlives them. */
+  /** Moves the node out of its scene to the root, so that it survives a change of scene. */
   addPersistRootNode(node: Node) {
     this.root.addChild(node);
   }
@@ -34,7 +34,7 @@ class Director {
     });
   }
 
-  /** At the end of the tick the old scene goes, wholly, before anything of the new one wakes. */
+  /** Changes the scene at the end of the tick. The old one is completely destroyed before the new one is built. */
   loadScene(name: string, launched?: () => void) {
     prefabs.load(name, (found) => {
       if (!found) {
@@ -57,12 +57,12 @@ class Director {
     });
   }
 
-  /** By the names on the way from the scene, "Canvas/UIBox/BagWin". */
+  /** Finds a node by its path within the scene, such as "Canvas/UIBox/BagWin". */
   find(path: string) {
     return this.scene?.find(path) ?? null;
   }
 
-  /** The screen has this size in design units. */
+  /** Called with the screen's new size in design units. */
   resize(width: number, height: number) {
     this.root.setSize(width, height);
     this.root.view.position.set(0, height);

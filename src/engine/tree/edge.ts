@@ -5,9 +5,9 @@ export interface EdgeSpec {
   readonly right?: number;
   readonly top?: number;
   readonly bottom?: number;
-  /** As wide as this in its own units, or wider: in a narrower parent it shrinks. */
+  /** The node is made for a parent that is at least this wide. In a narrower one it is scaled down. */
   readonly least?: number;
-  /** No wider than this in its own units: in a wider parent it grows. */
+  /** The node is made for a parent that is at most this wide. In a wider one it is scaled up. */
   readonly most?: number;
 }
 

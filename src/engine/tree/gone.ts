@@ -1,3 +1,3 @@
-/** Whether something that can end, such as a node or a component, has done so. */
+/** Whether a node, a component or anything else with `isValid` has been destroyed. */
 export const isGone = (thing: unknown) =>
   typeof thing === 'object' && thing !== null && 'isValid' in thing && thing.isValid === false;

@@ -8,23 +8,23 @@ import { Node } from './node';
 
 export type Variant = 'desktop' | 'alternate';
 
-/** Words of a layout that name a method of its component. */
+/** Properties of a layout that name a method of its component. */
 export type Hook = 'onClick' | 'onChange' | 'onRender' | 'onSelect' | 'onEnd' | 'onEnter';
 
-/** Where nodes of one kind come from. */
+/** Builds nodes of one kind. */
 export interface NodeSource {
   readonly path: string;
   make(): Node;
 }
 
-/** Nodes with the component that brings them to life, made as often as wanted. */
+/** A tree of nodes with the component that controls it. It can be built any number of times. */
 export interface Prefab<C extends Component = Component, N extends string = string> extends NodeSource {
-  /** Of the root node. */
+  /** Name of the root node. */
   readonly name: N;
   readonly Main: new () => C;
 }
 
-/** One node of a window or scene, as data. Names are what the code finds it by. */
+/** One node of a window or scene, as data. The code finds the node by its name. */
 export interface NodeSpec extends ControlSpecs {
   readonly name: string;
   /** Place in the parent, from its anchor, y up. */
@@ -38,44 +38,47 @@ export interface NodeSpec extends ControlSpecs {
   readonly opacity?: number;
   readonly hidden?: boolean;
   readonly layer?: number;
-  /** The picture behind the node: a path, or more about it. */
+  /** The picture behind the node: its path, or its path with further settings. */
   readonly image?: string | SpriteSpec;
-  /** Touches end here even when nothing hears them. */
+  /** Touches stop at this node even if nothing listens for them. */
   readonly blocks?: boolean;
   /** Touches also reach what lies below. */
   readonly passThrough?: boolean;
   /** Method of the window's component that a click calls with this node. */
   readonly onClick?: string;
-  /** Method that hears a control's new value, and the node. */
+  /** Method that is called with a control's new value and the node. */
   readonly onChange?: string;
-  /** Methods of a list: fill a row for an index, and a tap on a row; both hear the row as `RowOf` has it, and the index. */
+  /**
+   * Methods of a list: `onRender` fills a row, `onSelect` is called when a row is tapped. Both receive the row, with
+   * the type `RowOf`, and its index.
+   */
   readonly onRender?: string;
   readonly onSelect?: string;
-  /** Methods of an edit box: typing is over, Enter was pressed. */
+  /** Methods of an edit box: `onEnd` is called when typing is over, `onEnter` when Enter is pressed. */
   readonly onEnd?: string;
   readonly onEnter?: string;
-  /** The node is made by this prefab and hears its own component; what else stands here places it. */
+  /** Builds the node, and its own component handles its events. The other properties here are applied to it. */
   readonly prefab?: Prefab;
   /** Property of the window's component that receives this node, its control or its prefab's component. */
   readonly bind?: string;
-  /** That of a list is the template of its rows; what is bound there belongs to the row. */
+  /** The first child of a list is the template of its rows; what is bound there belongs to the row. */
   readonly children?: readonly NodeSpec[];
   /** What differs on a desktop, or with the alternate set of pictures. */
   readonly desktop?: Partial<NodeSpec>;
   readonly alternate?: Partial<NodeSpec>;
 }
 
-/** Which variants hold from now on for everything that is built. */
+/** The variants that apply to everything that is built from now on. */
 export const variants = new Set<Variant>();
 
 /** Keeps the exact names in the type, so that a window that lacks one of them does not compile. */
 export const layout = <const L extends NodeSpec>(spec: L): L => spec;
 
-/** `count` nodes of a kind. Unlike `map`, it keeps the names exact. */
+/** Describes `count` nodes of a kind. Unlike `map`, it keeps the exact names in the type. */
 export const repeat = <const T>(count: number, make: (index: number) => T): T[] =>
   Array.from({ length: count }, (_, index) => make(index));
 
-/** The method that a layout names; a click must not do nothing because of a slip of the pen. */
+/** The method that a layout names. Throws if it is misspelt: otherwise a click would silently do nothing. */
 function methodOf(target: object, name: string) {
   const method: unknown = Reflect.get(target, name);
   if (typeof method !== 'function') throw new Error(`${target.constructor.name} has no method ${name}`);
@@ -84,7 +87,7 @@ function methodOf(target: object, name: string) {
 
 const noTouch = () => {};
 
-/** What a control tells, and the word in the layout for the method that hears it. */
+/** Properties of a layout that name a method, each with the callback of the control that calls it. */
 const reports = { onChange: 'changed', onSelect: 'selected', onEnd: 'ended', onEnter: 'entered' };
 type Report = keyof typeof reports;
 
@@ -95,14 +98,14 @@ function resolve(spec: NodeSpec): NodeSpec {
   return all;
 }
 
-/** A row of a list: its clicks are heard by `target`, its parts are its own. */
+/** Builds a row of a list. `target` handles its clicks, but what is bound in it belongs to the row. */
 function buildRow(spec: NodeSpec, target: object): Row {
   const parts: { node?: Node } = {};
   const node = build(spec, target, { parts });
   return spec.prefab ? node.need(spec.prefab.Main) : Object.assign(parts, { node });
 }
 
-/** Builds the nodes of a layout; `target` hears the clicks and, without `parts`, receives what is bound. */
+/** Builds the nodes of a layout. `target` handles their clicks and, without `parts`, receives what is bound. */
 export function build(
   source: NodeSpec,
   target: object,

@@ -4,7 +4,7 @@ import { setGrey } from '../pictures/grey';
 import { Signals } from '../signals';
 import { motion, noWay } from '../time/motion';
 
-/** What a node needs of the things attached to it; `Component` is what everyone uses. */
+/** The methods that a node calls on its components. `Component` implements them for all. */
 export interface Attachment {
   attach(node: Node): void;
   load(): void;
@@ -15,28 +15,30 @@ export interface Attachment {
   parentResized(): void;
 }
 
-/** What is drawn wherever a node is drawn, without hanging there. */
+/** Something that is always drawn beside a node, its leader, without being its child. */
 export interface Follower {
   drawBeside(leader: Node): void;
 }
 
 export type Point = { x: number; y: number };
 
-/** Numbers also come from outside: what is none changes nothing, or its place and size would be set again for ever. */
+/**
+ * Numbers also come from servers. `NaN` is ignored: it never equals itself, so each setting of it would be a change.
+ */
 const areNumbers = (a: number, b = 0) => Number.isFinite(a) && Number.isFinite(b);
 
 let nextId = 1;
 let appearances = 0;
 const condemned: Node[] = [];
 
-/** The end of a frame: what was destroyed during it says good-bye. */
+/** Called at the end of each tick: runs `onDestroy` for the nodes that were destroyed during it, and frees them. */
 export function buryDestroyed() {
   while (condemned.length) condemned.shift()?.bury();
 }
 
 /**
- * A place in the tree of things on screen. Positions are y up from the parent's anchor, angles anticlockwise;
- * the drawing library's y-down world ends here.
+ * A node in the tree of everything on the screen. Positions are y up from the parent's anchor, angles anticlockwise. In
+ * `view`, which belongs to the drawing library, y points down.
  */
 export class Node {
   readonly id = nextId++;
@@ -46,11 +48,11 @@ export class Node {
   parent: Node | null = null;
   /** False from the moment of `destroy`. */
   isValid = true;
-  /** Higher than that of every node that came into the running scene before. */
+  /** A number that grows with every node that appears in the running scene: the latest one has the highest. */
   appearance = 0;
-  /** Bits that tell cameras apart; effects use a bit of their own. */
+  /** Effects are marked with a bit of their own here. Drawing ignores it. */
   layer = 1;
-  /** Marks that a caller leaves on a node, such as the row of a list. */
+  /** Values that other code attaches to a node, such as the index of a list row. */
   readonly marks = new Map<string, unknown>();
   /** A touch on this node also reaches what lies below it. */
   passThrough = false;
@@ -58,7 +60,7 @@ export class Node {
   clips = false;
 
   private readonly attached: Attachment[] = [];
-  /** Only few nodes are ever touched. */
+  /** `null` until something listens: most nodes are never touched. */
   private handlers: Signals<PointerEvents<Node>> | null = null;
   private px = 0;
   private py = 0;
@@ -71,7 +73,7 @@ export class Node {
   private isGrey = false;
   private leader: Node | null = null;
   private followers: Set<Follower> | null = null;
-  /** Pictures of this node's own components lie below its children. */
+  /** Number of pictures that belong to the node's own components. They lie below its children. */
   private ownViews = 0;
 
   constructor(
@@ -79,7 +81,7 @@ export class Node {
     readonly view = new Container(),
   ) {}
 
-  /** A node that is one picture and nothing else, so that both are moved and drawn as one. It cannot have children. */
+  /** Makes a node that is a single picture and shares its `view`, which draws faster. It cannot have children. */
   static leaf<C extends Attachment & { readonly view: Container }>(name: string, Type: new () => C): C {
     const one = new Type();
     const node = new Node(name, one.view);
@@ -88,7 +90,7 @@ export class Node {
     return one;
   }
 
-  /** That of the node which came last. */
+  /** The highest `appearance` so far. */
   static get lastAppearance() {
     return appearances;
   }
@@ -139,7 +141,7 @@ export class Node {
     return this.children.find((child) => child.name === name) ?? null;
   }
 
-  /** A node below this one by the names on the way, "UIBox/BagWin". */
+  /** Finds a descendant by its path, such as "UIBox/BagWin". */
   find(path: string): Node | null {
     let node: Node | null = this;
     for (const name of path.split('/')) node = node?.child(name) ?? null;
@@ -151,7 +153,7 @@ export class Node {
     return false;
   }
 
-  /** Leaves the tree at once; `onDestroy` of its components follows at the frame's end. */
+  /** Removes the node from the tree at once. `onDestroy` of its components runs at the end of the tick. */
   destroy() {
     if (!this.isValid) return;
     this.removeFromParent();
@@ -159,7 +161,7 @@ export class Node {
     condemned.push(this);
   }
 
-  /** For the end of the frame only. */
+  /** Called by `buryDestroyed` only. */
   bury() {
     this.isValid = false;
     for (const child of [...this.children]) child.bury();
@@ -187,12 +189,12 @@ export class Node {
     this.refreshLive();
   }
 
-  /** Active, and so are all above it up to the running scene. */
+  /** Whether the node is in the running scene, and it and all its ancestors are active. */
   get activeInHierarchy() {
     return this.live;
   }
 
-  /** The root of the tree is live by itself. */
+  /** The root has no parent that could make it live, so this is set directly. */
   set isRoot(value: boolean) {
     this.live = value;
   }
@@ -242,7 +244,7 @@ export class Node {
     one.dispose();
   }
 
-  /** A component's own picture, below the node's children and above its earlier pictures. */
+  /** Adds a component's own picture, below the node's children and above its earlier pictures. */
   addView(view: Container) {
     if (view !== this.view) this.view.addChildAt(view, this.ownViews++);
   }
@@ -270,7 +272,7 @@ export class Node {
 
   setPosition(x: number, y: number) {
     if ((x === this.px && y === this.py) || !areNumbers(x, y)) return;
-    // Nobody sees the way of a hidden one, and those who follow go the way of another.
+    // A hidden node needs no smooth movement, and a follower moves with its leader.
     const isOnItsWay = !this.leader && this.live && motion.moved(this, this.px, this.py);
     this.px = x;
     this.py = y;
@@ -279,8 +281,8 @@ export class Node {
   }
 
   /**
-   * Goes wherever `leader` goes, as if it hung there, but is drawn where it hangs in the tree: places are measured from
-   * the leader from now on. Their parents have to lie on the same point.
+   * Moves with `leader` as if it were its child, but keeps its place in the tree and so in the order of drawing. From
+   * now on its position is relative to the leader. The parents of both have to lie on the same point.
    */
   follow(leader: Node | null) {
     if (leader === this.leader) return;
@@ -345,7 +347,7 @@ export class Node {
     if (areNumbers(value)) this.view.alpha = Math.max(0, Math.min(1, value / 255));
   }
 
-  /** Without colour, with all below it. */
+  /** Draws the node and its descendants without colour. */
   get grey() {
     return this.isGrey;
   }
@@ -356,8 +358,8 @@ export class Node {
   }
 
   /**
-   * All below this node is drawn by itself: however much it is, it moves as a whole at no cost, and what comes or goes
-   * there leaves the drawing of everything else as it is. It costs some draw calls.
+   * Gives everything below this node a drawing list of its own. It can then be moved as a whole at no cost, however
+   * much it is, and changes in it don't affect the drawing lists of other nodes. This costs some draw calls.
    */
   set drawnApart(on: boolean) {
     this.view.isRenderGroup = on;
@@ -426,7 +428,7 @@ export class Node {
     return { x, y };
   }
 
-  /** Place in the parent, also of those who follow another node. */
+  /** Position in the parent, also for a node that follows a leader. */
   private get placeX() {
     return this.px + (this.leader?.px ?? 0);
   }
@@ -438,7 +440,7 @@ export class Node {
     return this.inside(this.parent ? this.parent.toLocal(world) : world);
   }
 
-  /** A place of the parent as this node has it. */
+  /** Converts a point from the parent's coordinates to those of this node. */
   inside(outer: Point): Point {
     const dx = outer.x - this.placeX;
     const dy = outer.y - this.placeY;
@@ -462,14 +464,14 @@ export class Node {
     return this.spans(this.toLocal(world));
   }
 
-  /** Whether one of the node's own places lies in its box. */
+  /** Whether a point in the node's own coordinates lies in its box. */
   spans({ x, y }: Point) {
     return x >= this.left && x < this.right && y >= this.bottom && y < this.top;
   }
 
   // ---- touch and mouse
 
-  /** The answer removes the handler; it goes with the node in any case. */
+  /** Returns a function that removes the handler. When the node is destroyed, its handlers are removed anyway. */
   on<K extends PointerKind>(kind: K, handler: (event: PointerEvents<Node>[K]) => void): () => void {
     this.handlers ??= new Signals();
     return this.handlers.on(kind, handler);

@@ -6,7 +6,7 @@ import { Node } from './node';
 
 export type { Prefab } from './layout';
 
-/** What a node is described by: itself, and what differs on a desktop or in the alternate set. */
+/** The description of a node, and its variants for the desktop and the alternate set. */
 type Faces<L> =
   L | (L extends { readonly desktop: infer D } ? D : never) | (L extends { readonly alternate: infer A } ? A : never);
 type Children<L> = L extends { readonly list: object }
@@ -15,7 +15,7 @@ type Children<L> = L extends { readonly list: object }
     ? C
     : never;
 type Rows<L> = L extends { readonly list: object; readonly children: readonly (infer C)[] } ? C : never;
-/** A description that was put together without its exact names: what it calls or binds cannot be checked. */
+/** Whether a description has lost its exact names, so that what it calls or binds can't be checked. */
 type Vague<L> = L extends { readonly onClick?: unknown }
   ? L extends { readonly onClick: unknown }
     ? false
@@ -23,7 +23,7 @@ type Vague<L> = L extends { readonly onClick?: unknown }
       ? true
       : false
   : false;
-/** Every node of a layout, with all its faces; without the rows of its lists. */
+/** All nodes of a layout with their variants, but without the rows of its lists. */
 type Every<L> = L extends unknown
   ? true extends Vague<Faces<L>>
     ? 'vague'
@@ -32,7 +32,7 @@ type Every<L> = L extends unknown
 
 /** Names of the methods that the nodes call. */
 type Called<N> = { [K in Hook]: N extends { readonly [P in K]: infer M extends string } ? M : never }[Hook];
-/** The nodes that are handed over by name. */
+/** The nodes that have a `bind`. */
 type Bound<N> = N extends { readonly bind: string } ? N : never;
 type Given<N> = N extends { readonly prefab: Prefab<infer C> }
   ? C
@@ -42,7 +42,7 @@ type Given<N> = N extends { readonly prefab: Prefab<infer C> }
 
 type Parts<N> = { [B in Bound<N> as B extends { readonly bind: infer P extends string } ? P : never]: Given<B> };
 
-/** What the methods that draw a list's rows, or hear taps on them, are handed for a row of this layout. */
+/** The type of a row with this layout, as a list's `onRender` and `onSelect` receive it. */
 export type RowOf<L> = L extends { readonly prefab: Prefab<infer C> } ? C : { readonly node: Node } & Parts<Every<L>>;
 
 type Lists<N> = N extends { readonly list: object } ? N : never;
@@ -85,14 +85,17 @@ export const prefabs = {
     }
   },
   has: (path: string) => known.has(path),
-  /** For those who need a window in the same turn. */
+  /** Unlike `load`, returns the prefab at once; `null` if it is unknown or hasn't been loaded. */
   get: (path: string) => known.get(path) ?? null,
   paths: () => [...known.keys()],
-  /** `bring` adds those that the first script of the page lacks. It runs when one of them is asked for. */
+  /** `bring` adds the prefabs that aren't in the page's first script. It runs when one of them is needed. */
   comeLater(bring: () => Promise<void>) {
     bringRest = bring;
   },
-  /** Answers in a later turn; `null` for an unknown path, or when the line broke: the next call tries again. */
+  /**
+   * Calls `done` later, never at once: with `null` for an unknown path, or if the connection fails. The next call then
+   * tries again.
+   */
   load(path: string, done: (prefab: Prefab | null) => void): void {
     const answer = () => done(known.get(path) ?? null);
     if (known.has(path) || !bringRest) return void clock.after(0, answer);

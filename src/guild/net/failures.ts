@@ -9,7 +9,7 @@ type Reasons = ReadonlyMap<number, string>;
 const reasons = (list: Readonly<Record<string, string>>): Reasons =>
   new Map(Object.entries(list).map(([code, text]) => [Number(code), text]));
 
-/** Tells why something failed; of a reason without words, `other` or nothing. */
+/** Shows why a request has failed. For an unknown reason it shows `other`, or nothing. */
 const tellWhy =
   (texts: Reasons, other = '') =>
   ({ record }: { readonly record: number }) => {
@@ -17,7 +17,7 @@ const tellWhy =
     if (text) onShowTip(text);
   };
 
-/** What a guild operation came to, by its kind. "|" stands for the other guild; `other` is for all further reasons. */
+/** Results of guild operations, by the kind of operation. "|" stands for the other guild, `other` for other codes. */
 const operations = new Map<number, { readonly texts: Reasons; readonly other?: string }>([
   [
     0,

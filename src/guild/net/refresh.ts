@@ -4,9 +4,9 @@ import { send } from '../../net/send';
 import { sendOpenGuildDlg } from '../../scene/net/requests';
 import { sendGuildMemberList, TAB } from './requests';
 
-/** Summaries on their way that only bring the guild's window up to date. They don't open it again. */
+/** Requested summaries that only update the guild's window. They must not open it again. */
 const refreshments = new Asked<TAB>();
-/** What is to open a window. A world list that comes twice would close it again. */
+/** Requests whose answer opens a window. Only one is sent at a time: a second world list would close it again. */
 const openings = new Asked<TAB>();
 let isWanted = true;
 
@@ -18,7 +18,7 @@ export function askForList(tab: TAB): Packet {
 }
 export const refresh = (tab: TAB) => void send(askForList(tab));
 
-/** Asks for whatever opens the window. */
+/** The request whose answer opens the window. There is none while an earlier one waits for its answer. */
 export function askForWindow(): Packet[] {
   isWanted = true;
   refreshments.forget();
@@ -27,7 +27,7 @@ export function askForWindow(): Packet[] {
   return [sendOpenGuildDlg()];
 }
 
-/** No summary comes: there is another answer. */
+/** Called when the server sends another answer in place of a summary. */
 export function noSummary() {
   refreshments.forget();
   openings.forget();
@@ -39,5 +39,5 @@ export function summaryOpens(): boolean {
   return refreshments.answered() === undefined;
 }
 
-/** World lists come with every refreshment; they open the window only for a player who waits for it. */
+/** Whether a world list opens the guild's window. Updates bring such lists too, but open no window. */
 export const worldListOpens = (): boolean => isWanted;

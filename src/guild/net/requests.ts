@@ -42,7 +42,7 @@ export const SendManagerAdd = (kind: APPLICANTS, names: string): Packet =>
 export const guildRefuseAll = (): Packet => packet(CM.GUILDMANAGEADD, { tag: APPLICANTS.REFUSE_ALL });
 
 const JOIN = 1;
-/** Joins a guild, or asks it for that. */
+/** Joins a guild, or applies to join it. */
 export const NewGuildOpt = (guild: string): Packet => packet(CM.NEWGUILD, { series: JOIN, text: guild });
 
 /** Asks what founding a guild costs. */
@@ -51,7 +51,7 @@ export const sendOpenGuildNewCreate = (): Packet => packet(CM.GUILOPENNEWCREATE)
 export const sendGuildNewCreate = (autoAgree: boolean, level: number, name: string, notice: string): Packet =>
   packet(CM.GUILNEWCREATE, { record: Number(autoAgree), param: level, text: `${name}\u0001${asNotice(notice)}` });
 
-/** What one member, or the guild as a whole, does. The text names a member or another guild. */
+/** Operations on a member or another guild, whose name is sent with them. Only `QUIT` needs no name. */
 export enum OPERATION {
   FOLLOW = 1,
   ALLY = 2,

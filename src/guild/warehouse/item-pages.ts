@@ -16,7 +16,7 @@ const TURN_TIME = 0.5;
 /** One page of cells. */
 class ItemPage extends Component {
   cells: CommonClickItem[] = [];
-  /** Told of a tap on a cell. */
+  /** Called when a cell is tapped. */
   tapped: (place: number) => void = () => {};
 
   protected override onLoad() {
@@ -25,14 +25,14 @@ class ItemPage extends Component {
   }
 }
 
-/** Things on pages that are turned by two buttons or by a finger. */
+/** Items on pages that are turned with two buttons or by dragging. */
 export class ItemPages extends Component {
   declare readonly pageList: VirtualList;
   declare readonly lastBtn: Button;
   declare readonly nextBtn: Button;
   declare readonly pageNum: Label;
   items: ItemSlot[] = [];
-  /** Told of a tap on a thing. */
+  /** Called when an item is tapped. */
   chosen: (item: TClientItem) => void = () => {};
   private pageSize = 1;
 
@@ -57,7 +57,7 @@ export class ItemPages extends Component {
     this.pageList.updateAll();
   }
 
-  /** Into the first empty place, or behind all others. */
+  /** Puts an item into the first empty slot, or after all others, and returns the index of its page. */
   put(item: TClientItem) {
     const empty = this.items.indexOf(null);
     const place = empty < 0 ? this.items.length : empty;

@@ -15,7 +15,7 @@ import { type ItemPages, itemPages } from './item-pages';
 
 const LEADER = 1;
 const GRID = 72;
-/** A side panel has fewer places on a page than its pages are counted by. */
+/** Items per page when the pages of a side panel are counted. A page really has fewer slots. */
 const SIDE = 42;
 const PAGES = 3;
 const SORT_PAUSE = 5;

@@ -14,18 +14,20 @@ import { wearOffered } from '../auto-wear';
 import { showIcon, showItemeffect } from '../cells/item-pictures';
 import { showItemCard, showUnderMouse } from '../item-card';
 
-/** Seconds until the player wears it without a word. */
+/** Seconds until the item is put on if the player does nothing. */
 const PATIENCE = 5;
 const SIZE = [288, 84] as const;
-/** Left of what is told or asked in the middle of the screen, over the place from which one walks. */
+/** Place of the lowest offer: above the joystick, left of notices and questions in the middle of the screen. */
 const FIRST = { x: -416, y: -22 };
 /** On a desktop above the chat. */
 const DESKTOP_Y = 54;
 const EDGE = 4;
-/** As high as three of them. */
+/** Height for all offers together: three of them fit without overlapping. */
 const ROOM = 264;
 
-/** Several offers stand one above the other. Where there is no room for all, the upper ones look out behind the lower. */
+/**
+ * Several offers stand one above the other. Where there is no room for all, the upper ones look out behind the lower.
+ */
 function arrange(scene: Node) {
   const offers = scene.all(AutoItem).reverse();
   const step = Math.min(SIZE[1] + EDGE, (ROOM - SIZE[1]) / (offers.length - 1));
@@ -43,12 +45,12 @@ export class AutoItem extends Component {
   private offer: GameEvents['OFFER_EQUIPMENT'] | null = null;
   private left = PATIENCE;
 
-  /** Comes out as soon as its icon is there. */
+  /** The offer appears as soon as its icon is loaded. */
   updateView(item: TClientItem, slot: number, scene: Node) {
     this.offer = [item, slot];
     this.lab_ItemName.text = item.s.Name;
     showIcon(this.icon.need(Sprite), item, () => {
-      // Only what covers the whole screen lies above them.
+      // The offers are drawn over all nodes except the topmost one, which covers the whole screen.
       const place = scene.children.findIndex((one) => one.get(AutoItem));
       scene.addChild(this.node, place < 0 ? scene.children.length - 1 : place);
       arrange(scene);
@@ -119,7 +121,6 @@ export const autoItem = prefab(
   AutoItem,
 );
 
-/** Shows each offer as it comes. */
 export const offerEquipment = ([item, slot]: GameEvents['OFFER_EQUIPMENT']) => {
   const scene = Config.CurScene?.node;
   if (scene) autoItem.make().get(AutoItem)?.updateView(item, slot, scene);

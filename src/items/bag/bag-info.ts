@@ -6,7 +6,7 @@ import { getItemType, getItemTypeEx } from '../rules/slots';
 
 export function bagContext({ s }: TClientItem): CardContext {
   const slot = getItemType(s);
-  // A mark for several slots is no place to wear it in.
+  // A mark for several slots can't be used here: the item needs a single one.
   const place = slot >= U_Type.JEWELRYGODBLESSANYPOS ? getItemTypeEx(s) : slot;
   return { from: OPEN_ITEMINFO_WIN_TYPE.BAG, slot: place };
 }

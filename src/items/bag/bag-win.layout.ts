@@ -3,7 +3,7 @@ import { itemCells } from '../cells/item-cells';
 
 const PAGES = ['一', '二', '三', '四'];
 
-/** What the server's configuration adds stands at the places that it names, counted from the window's middle. */
+/** The server's configuration can add buttons; their positions count from the middle of the window. */
 export const bagLayout = window('BagWin', { title: '背包', size: [560, 496] }, [
   itemCells('itemsLayout', 10, 5, [0, 70]),
   tabs('tabBarBtns', PAGES, [-234, -84], 'onClickTabBtns', { width: 48 }),

@@ -30,7 +30,7 @@ export class CommonClickItem extends Component {
     if (!Config.g_isOnWindows) this.node.need(Button).clicked = () => this.showCard();
   }
 
-  /** Without a context its window says what a tap does. */
+  /** With `null` as context the cell opens no card: its window handles the taps. */
   init(item: TClientItem | null, context: CardContext | null = TO_LOOK_AT) {
     this.item = item;
     this.context = context;

@@ -41,7 +41,7 @@ export interface DragItemShowData {
 const OWN_FRAME: readonly Cell[] = [Cell.bagItem, Cell.wareHouseItem];
 /** Amulets are only scored where the server wants it. */
 const AMULET = 25;
-/** Marks what can be worn and is better than the worn things. */
+/** Animation that marks items which can be worn and are better than the worn ones. */
 export const ARROW = {
   ...{ path: 'Animation/equipment_comparison/', start: 0, end: 3, time: 280 },
   position: { x: 13, y: -10 },
@@ -56,8 +56,8 @@ function isMarkedBetter(item: TClientItem) {
 }
 
 /**
- * A place from which an item can be dragged, and on which one can be dropped. The prefab draws the item; on any other
- * node that is up to its window, which only tells the cell by `setData` what lies there.
+ * A cell from which an item can be dragged, and on which one can be dropped. The prefab draws its item. On any other
+ * node the window draws the item, and only sets it here with `setData`.
  */
 export class DragItem extends Component {
   /** Kinds that a box of an NPC's dialog takes. */
@@ -86,7 +86,7 @@ export class DragItem extends Component {
   }
 
   protected override onLoad() {
-    // Who touches a cell means the item, never the window around it.
+    // A drag that begins on a cell must never move the window around it.
     this.hear(this.node, 'touch-move', (touch) => {
       touch.stop();
       if (!this.node.contains(touch) && wayOf(touch) > slip(touch)) this.dragOut(touch);
@@ -94,9 +94,9 @@ export class DragItem extends Component {
     this.listen('CHANGE_COUNT_TEXT', (item) => this.changeCountText(item));
   }
 
-  // ---- what lies here
+  // ---- the item in the cell
 
-  /** Tells what lies here, and draws nothing. */
+  /** Sets the item of the cell without drawing it. */
   setData({ itemsData, itemType }: DragItemShowData, index: number) {
     this.showItemExceptBgFrame();
     this._itemType = itemType;
@@ -175,7 +175,7 @@ export class DragItem extends Component {
     if (ani) ani.name = name;
   }
 
-  /** The server has told the item in a box of an NPC's dialog anew. */
+  /** The server has sent a new record of the item in a box of an NPC's dialog. */
   changeCountText(item: TClientItem) {
     if (this._itemType !== Cell.OkBar || this._itemData?.MakeIndex !== item.MakeIndex) return;
     this._itemData = item;
@@ -184,13 +184,13 @@ export class DragItem extends Component {
 
   // ---- drag and drop
 
-  /** What is dragged when an item leaves this cell; nothing while none is to be seen here. */
+  /** The item to drag from this cell; null while the cell shows none. */
   get dragged(): Dragged | null {
     const { _itemType: dragItemType, _itemData: itemData, _indexInList: indexInList } = this;
     return dragItemType !== null && itemData && !this._Lock ? { dragItemType, itemData, indexInList } : null;
   }
 
-  /** What this cell is for an item that is dropped on it. */
+  /** This cell as the target of a drop; null while nothing can be dropped on it. */
   get target(): DropTarget | null {
     const { _itemType: type, _itemData: item, _indexInList: index, boxType } = this;
     return type === null || this._Lock ? null : { type, item, index, boxType };

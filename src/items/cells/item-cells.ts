@@ -2,7 +2,10 @@ import type { Prefab } from '../../engine/tree/prefab';
 import { grid } from '../../ui/kit/index';
 import { dragItem } from './drag-item';
 
-/** Cells row by row, of things that can be dragged or with another prefab only shown, named "0", "1", … `at` is the middle of them all. */
+/**
+ * A grid of cells, named "0", "1", … row by row. Their items can be dragged, unless another prefab is given. `at` is
+ * the middle of the grid.
+ */
 export const itemCells = <const N extends string>(
   name: N,
   columns: number,

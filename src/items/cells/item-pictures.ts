@@ -13,8 +13,8 @@ import { checkDrugItemCanBeStacked, checkMaterialItemCanBeStacked } from '../rul
 const latest = new WeakMap<Sprite, object>();
 
 /**
- * Shows a picture of a pack, or none. `shown` follows when it is there, and never when the sprite shows something else by
- * then.
+ * Shows a picture of a pack, or none. `shown` is called when the picture is loaded, unless the sprite shows another one
+ * by then.
  */
 export function showPicture(sprite: Sprite, picture: { id: number; kind: string } | null, shown = () => {}) {
   const request = {};
@@ -32,7 +32,7 @@ export function showPicture(sprite: Sprite, picture: { id: number; kind: string 
 export const showIcon = (sprite: Sprite, item: TClientItem | null, shown?: () => void) =>
   showPicture(sprite, item && { id: item.s.Looks, kind: 'items' }, shown);
 
-/** Numbers of a pack that stand for no effect. */
+/** Pack numbers that mean "no effect". */
 const NO_EFFECT = [0, 65535];
 
 interface Effect {
@@ -85,10 +85,7 @@ const ON_DOLL = new Map<number, Point>([
   [U_Type.SHIELD, { x: -118, y: 30 }],
 ]);
 
-/**
- * The effect of a worn item. Whether it is placed by its slot is said by the caller or by the server's list.
- * @public
- */
+/** The effect of a worn item. Whether it is placed by its slot is said by the caller or by the server's list. */
 export function showItemeffectEx(node: Node, item: TClientItem | null, slot: number, bySlot?: boolean) {
   if (!item) return;
   const { BodyEffectFileIndex: pack, BodyEffectStartOffSet: first, BodyEffectImageCount: count } = item.s;

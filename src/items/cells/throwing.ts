@@ -9,7 +9,7 @@ import { drugnullforidx, isDrug, refillSlot } from '../lists/drug-bar';
 import { sendDropItem } from '../net/requests';
 import { isCountedWhenThrown, piecesOf } from '../rules/stacks';
 
-/** Lays `count` pieces of an item of the bag on the ground. The server gives back what it leaves of a stack. */
+/** Drops `count` pieces of an item of the bag on the ground. The server sends the rest of a stack back. */
 export function throwAway(item: TClientItem, count: number) {
   if (!askFromBag(item, sendDropItem(item, count))) return false;
   if (count >= piecesOf(item)) drugnullforidx(item.s.Name);
@@ -18,7 +18,7 @@ export function throwAway(item: TClientItem, count: number) {
   return true;
 }
 
-/** The same for a single thing, whose place on the drug bar one like it takes. */
+/** The same for a single item. If it was on the drug bar, a similar one takes its place there. */
 export function throwOne(item: TClientItem) {
   if (throwAway(item, 1) && isDrug(item)) refillSlot(item);
 }
@@ -31,7 +31,7 @@ function throwOnTheGround({ MakeIndex }: TClientItem) {
   askForCount('请输入要丢弃的数量！', (count) => throwAway(item, count));
 }
 
-/** An item was dragged out of the bag to where nothing takes it. It stays there until the player has said yes. */
+/** Asks whether to throw away an item that was dragged out of the bag. It stays in the bag until the player agrees. */
 export function askToThrow(item: TClientItem) {
   hideItemCard();
   confirm('你确定要丢弃物品吗？', () => throwOnTheGround(item));

@@ -32,7 +32,7 @@ function* weaponLines(item: TClientItem): Generator<InfoText> {
   yield* requirementLines(item, 'weapon');
 }
 
-/** A weapon or a shield; whatever else is given is told in the same way. */
+/** Lines for a weapon or a shield. Any other item gets the same lines as a weapon. */
 export const weaponInfos = (item: TClientItem) => [...weaponLines(item)];
 
 const CLOTHES = kinds(10, 11, 65, 66, 67);
@@ -48,10 +48,10 @@ function* clothesLines(item: TClientItem): Generator<InfoText> {
 export const clothesTypeInfo = (item: TClientItem) => (CLOTHES.has(item.s.StdMode) ? [...clothesLines(item)] : []);
 
 const EQUIPMENT = kinds(15, 16, [19, 24], [26, 30], [51, 54], [62, 64], [75, 89], 178);
-/** Nothing is known of these helmets and jewellery pieces before they are worn. */
+/** Helmets and jewellery of these kinds hide their attributes if they have one of the `SECRET_SHAPES`. */
 const SECRET = kinds(15, 16, 22, 23, 24, 26);
 export const SECRET_SHAPES = kinds([130, 132]);
-/** Their defence fields hold something else. */
+/** Kinds whose defence fields hold other attributes. */
 const WITHOUT_DEFENCE = kinds(19, 20, 21, 23, 24, 52, 54);
 
 function stoneLine(item: TClientItem) {
@@ -112,7 +112,7 @@ function* equipmentLines(item: TClientItem): Generator<InfoText> {
   yield* requirementLines(item, 'equipment');
 }
 
-/** Whatever is worn beside weapons and clothes. */
+/** Lines for all equipment other than weapons and clothes. */
 export function equipmentInfos(item: TClientItem) {
   const { StdMode, Shape } = item.s;
   const isSecret = SECRET.has(StdMode) && SECRET_SHAPES.has(Shape);

@@ -23,7 +23,7 @@ const EXTRAS = new Map([
   [14, ['人物体力增加: ', '%']],
   [15, ['人物魔力增加: ', '%']],
 ]);
-/** The skill that gets stronger, and by how much. */
+/** Places in `NewValue` for a skill that gets stronger, and for the percentage. */
 const SKILL = 11;
 const SKILL_POWER = 12;
 

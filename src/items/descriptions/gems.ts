@@ -13,7 +13,7 @@ const ATTRIBUTES =
   '防御 魔御 攻击力 魔法力 道术力 生命值 魔法值 准确 敏捷 幸运 攻击速度 魔法躲避 毒物躲避 中毒恢复 体力恢复 魔法恢复 负重(穿戴) 负重(背包) 防御下限 魔御下限 攻击力下限 魔法力下限 道术力下限 诅咒'.split(
     ' ',
   );
-/** These count in tens of percents. */
+/** Attributes that count in steps of 10 percent. */
 const TENTHS = kinds([11, 16]);
 
 /** What a gem adds to its item. */
@@ -26,13 +26,13 @@ export function getGemInfo(gem: Gem): string {
   return `${name}:+${value > 10 ? '100%' : `${value}0%`}`;
 }
 
-/** "+" stands for the value; what has none is a power that one has or has not. */
+/** The value is inserted after the "+". Powers without a "+" have no value. */
 const POWERS =
   '暴击几率:+% 攻击伤害:+% 物伤减少:+% 魔伤减少:+% 忽视防御:+% 伤害反弹:+% 人物暴率:+% 体力增加:+ 魔力增加:+ 怒气恢复:+% 合击伤害:+% 防止麻痹 防止护身 防止复活 麻痹 复活 护身 负重 虹魔吸血 技巧 探测 魔血 体力增加:+% 魔力增加:+%'.split(
     ' ',
   );
 
-/** Its second, rarer gift. */
+/** The second, rarer attribute of a gem. */
 export const getGemInfoEX = (gem: Gem): string =>
   (isGem(gem) && POWERS[gem.AC - 1]?.replace('+', `+${gem.MaxAC}`)) || '';
 

@@ -1,7 +1,7 @@
 import type { TClientItem, TUserItemAdd } from '../../defs/records/item';
 import { getDuraStr } from '../rules/durability';
 
-/** A line of text in one colour; without a colour in that of the window. An empty text keeps a line free. */
+/** A line of text, in the window's colour unless it has its own. */
 export interface InfoText {
   readonly text: string;
   readonly color?: string;
@@ -12,7 +12,7 @@ export type ItemInfoLine =
   | InfoText
   /** One to ten upgrade stars, "★" for ten and "●" for one. */
   | { readonly stars: string }
-  /** A description of the server, with marks of its own. */
+  /** A description from the server, with marks for colours and animations. */
   | { readonly name: 'desc'; readonly str: string }
   | { readonly name: 'custom'; readonly obj: TUserItemAdd };
 
@@ -22,7 +22,7 @@ export const RED = '#ff0000';
 
 export const line = (text: string, color = WHITE): InfoText => ({ text, color });
 
-/** What an upgrade has added, as it stands behind a line; empty without one. */
+/** The value that an upgrade has added, as a suffix for the line; empty without an upgrade. */
 const getColorString = (value: number) => (value === 0 ? '' : `(+${value})`);
 const getColor = (value: number) => (value > 0 ? GREEN : WHITE);
 
@@ -33,7 +33,7 @@ export const coloured = ({ s }: TClientItem, text: string, byte: number) => line
 export const marked = (item: TClientItem, text: string, byte: number) =>
   coloured(item, text + getColorString(item.s.btValue[byte] ?? 0), byte);
 
-/** Least and greatest of an attribute, by the name that its line has. */
+/** The fields for the least and greatest value of an attribute, by the label of its line. */
 export const ranges = {
   防御: ['AC', 'MaxAC'],
   魔防: ['MAC', 'MaxMAC'],
@@ -48,7 +48,7 @@ export function rangeText({ s }: TClientItem, name: Range) {
   return `${name}: ${s[least]}-${s[most]}`;
 }
 
-/** The ranges that are not all 0, each marked with its byte. */
+/** Lines for the ranges that aren't 0-0, each with the upgrade from its byte of `btValue`. */
 export function* rangeLines(item: TClientItem, bytes: Partial<Record<Range, number>>) {
   for (const [name, byte] of Object.entries(bytes) as [Range, number][]) {
     const [least, most] = ranges[name];

@@ -12,7 +12,7 @@ export function dismantlingItemDescText(text: string) {
   setSaveData(KEY, JSON.stringify(lines.map((line) => `${line}\n`)));
 }
 
-/** Of one item's description; more would fill no screen. */
+/** Limit for the lines of one item's description; no screen can show more. */
 const MOST_LINES = 100;
 
 /** Texts by the name before the first "=" of a line, or before "＝" where there is none. */
@@ -29,7 +29,7 @@ function read(stored: string | null) {
   return texts;
 }
 
-/** The long text is read once. */
+/** Cache of the parsed descriptions, as the text is long. */
 let known = { stored: null as string | null, texts: new Map<string, string[]>() };
 
 /** The server's descriptions of an item. */

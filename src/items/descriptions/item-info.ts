@@ -24,7 +24,7 @@ import { getLegTZInfo } from './sets';
 import { titleInfos } from './title';
 
 const MARK = '(*)';
-/** Stands behind the name of what cannot be given away. */
+/** Suffix for the names of bound items, which can't be given away. */
 export const BOUND = ' 已绑定';
 const UPGRADED = 10;
 const SECRET = kinds(15, [19, 26]);
@@ -139,8 +139,8 @@ function* allLines(item: TClientItem, inspected: boolean): Generator<ItemInfoLin
 }
 
 /**
- * All that the item window tells of an item, its name first. With `inspected` sets count what the player wears who is
- * being looked at. The name of an upgraded item gets its mark for good.
+ * All lines on the card of an item, its name first. With `inspected`, sets count the items worn by the inspected
+ * player. This also changes the item: the name of an upgraded one gets the mark "(*)".
  */
 export function getItemInfo(item: TClientItem | null | undefined, inspected = false): ItemInfoLine[] {
   if (!item) return [];

@@ -23,7 +23,7 @@ const MEMBERS = new Map([
 
 const met = (text: string, isMet: boolean) => line(text, isMet ? GREEN : RED);
 
-/** What the wearer must be or have. */
+/** Lines for what a character needs to wear an item. */
 export function* requirementLines({ s }: TClientItem, kind: keyof typeof LABELS): Generator<InfoText> {
   const { Need, NeedLevel } = s;
   const own = ownAbility();

@@ -27,7 +27,7 @@ function* listedSet(set: (typeof Config.Suittextlist)[number], inspected: boolea
 // ---- sets as scripts describe them: sections, one with the pieces, the others with an effect each
 
 const ACTIVE_COLOUR = 254;
-/** Effects that one has or has not. */
+/** Effects without a value. */
 const POWERS = ['护身', '复活', '麻痹', '防止护身', '防止复活', '防止麻痹', '技巧', '探测', '负重'];
 /** Wider pairs of effects take two lines. */
 const PAIR_WIDTH = 180;
@@ -81,7 +81,7 @@ function* scriptedSet(text: string, { s }: TClientItem, inspected: boolean): Gen
   yield* effectLines(effectsOf(sections), count >= pieces.length ? active : Config.clGray);
 }
 
-/** The sets that an item belongs to, with what is worn of them: by the player or, with `inspected`, by the other one. */
+/** Lines for the sets of an item, with the pieces worn by the player or, with `inspected`, by the inspected player. */
 export function getLegTZInfo(item: TClientItem, inspected: boolean): ItemInfoLine[] {
   if (!Config.SuitTextOpen) return Config.Allsuitlist.flatMap((text) => [...scriptedSet(text, item, inspected)]);
   const isPiece = (pieces: string) => readPieces(pieces).some(({ name }) => name === item.s.DBName);

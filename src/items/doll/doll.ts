@@ -13,7 +13,7 @@ import { HumEquipItem } from './hum-equip-item';
 import { showOnDoll } from './layer-picture';
 import { isIn, itemIn, letDrag, type Owner, pickFor, tapTwice, tellOf, warnOfWear } from './worn-things';
 
-/** A figure that wears things, and in cells around it what cannot be seen on it. */
+/** A figure with its visible equipment, and cells around it for the rest. */
 export class Doll extends Component {
   declare readonly figure: Node;
   declare readonly hum_img: Node;
@@ -21,7 +21,7 @@ export class Doll extends Component {
   private worn: readonly ItemSlot[] = [];
   private owner: Owner;
   private isReady = false;
-  /** One for the whole figure: two things tapped quickly count as two taps on the first. */
+  /** Shared by the whole figure: quick taps on two items count as two taps on the first one. */
   private readonly tapped = countTaps<number>(
     (ms, run) => this.after(ms, run),
     (slot) => this.tapOnce(slot),
@@ -32,7 +32,7 @@ export class Doll extends Component {
     this.listen('REMOEV_ANI', ([window]) => isIn(this.node, window) && this.removeAni());
   }
 
-  /** What is seen on the figure: the node of each slot is touched, and holds the picture. */
+  /** The slots that are drawn on the figure. `part` reacts to touches and contains the picture. */
   private get layers() {
     return this.figure.children.flatMap((part) => {
       const picture = part.children[0]?.get(Sprite);
@@ -95,13 +95,13 @@ export class Doll extends Component {
     if (!this.isFashion) showPicture(this.hairSprite.need(Sprite), id === undefined ? null : { id, kind: 'prguse' });
   }
 
-  /** Warns of what wears out. */
+  /** Marks the items that are nearly worn out. */
   showDuraHum() {
     for (const { part, slot } of this.layers) warnOfWear(part, itemIn(this.worn, slot));
     for (const cell of this.cells) cell.showDuraHum();
   }
 
-  /** Ends what glows, before the doll is hidden. */
+  /** Ends the effects of the items. To be called before the doll is hidden. */
   removeAni() {
     for (const { part } of this.layers) removeItemAni(part, 'bodyeffect');
     for (const { node } of this.cells) removeItemAni(node, 'bodyeffect');
@@ -128,7 +128,7 @@ export class Doll extends Component {
   }
 
   private onClickItems(slot: number, time: number) {
-    // Nothing can be taken off somebody else, so nobody waits for a second tap.
+    // Nothing can be taken off another player, so there is no second tap to wait for.
     if (this.owner === From.LOOKHUMWIN) this.tell(slot);
     else this.tapped(slot, time);
   }

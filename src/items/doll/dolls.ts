@@ -6,7 +6,7 @@ import { humEquipItem } from './hum-equip-item';
 type Place = readonly [x: number, y: number];
 type Box = readonly [x: number, y: number, width: number, height: number];
 
-/** Where the pictures of a slot count their places from, and the box in which the thing is touched. */
+/** A slot on the figure: the origin for the offsets of its pictures, and the box in which it can be touched. */
 const layer = (slot: U_Type, name: string, [x, y]: Place, [left, bottom, width, height]: Box) => ({
   name: `${slot}`,
   at: [x, y] as Place,
@@ -97,14 +97,14 @@ const fashionCells = {
   ],
 } as const;
 
-/** A doll with its cells takes 372 × 386 around the middle of its figure, from 162 above it. */
+/** A doll with its cells is 372 wide and 386 high. Its upper edge is 162 above the middle of the figure. */
 export const equipDoll = prefab('prefab/HumWin/EquipDoll', { name: 'EquipDoll', children: [figure, cells] }, Doll);
 export const fashionDoll = prefab(
   'prefab/HumWin/FashionDoll',
   { name: 'FashionDoll', children: [fashionLayers, fashionCells] },
   Doll,
 );
-/** Figures alone. */
+/** The figures without cells. */
 export const equipFigure = prefab('prefab/HumWin/EquipFigure', { name: 'EquipFigure', children: [figure] }, Doll);
 export const fashionFigure = prefab(
   'prefab/HumWin/FashionFigure',

@@ -10,15 +10,15 @@ import { fashionDoll } from './dolls';
 /** A tap that comes so soon was meant for what was here before. */
 const SETTLING = 100;
 
-/** What somebody wears over his things for its look, and whether others see it. */
+/** The fashion items of the player or his hero, with the checkbox for showing them to other players. */
 export abstract class FashionView extends Component {
   declare readonly doll: Doll;
   declare readonly fashionToggle: Toggle;
-  /** Whose look it is, for the server. */
+  /** 1 for the player, 2 for his hero. */
   protected abstract readonly whose: 1 | 2;
   private isStart = true;
 
-  /** What the server has said last. */
+  /** The state that the server sent last. */
   protected abstract get isShown(): boolean;
 
   protected override onLoad() {
@@ -51,7 +51,7 @@ export abstract class FashionView extends Component {
     send(showfashion(this.whose));
   }
 
-  /** It has been switched. */
+  /** Called after the checkbox has changed. */
   protected changed() {}
 }
 

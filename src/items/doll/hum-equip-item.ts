@@ -13,11 +13,11 @@ import { letDrag, type Owner, pickFor, tapTwice, tellOf, warnOfWear } from './wo
 
 const ICON = 46;
 
-/** On the player's own figure only things glow whose icons do. */
+/** Whether the effect of a worn item is played. In a player's ordinary slots, only if the item's icon has one too. */
 const glows = ({ s }: TClientItem, slot: number, owner: Owner) =>
   s.EffectFileIndex !== 0 || slot >= U_Type.JEWELRY1 || owner === From.HEROEQUIP;
 
-/** One slot of somebody's worn things. */
+/** The cell of one equipment slot. */
 export class HumEquipItem extends Component {
   declare readonly icon: Node;
   declare readonly aniNode: Node;
@@ -64,7 +64,7 @@ export class HumEquipItem extends Component {
     warnOfWear(this.aniNode, this.equip_data);
   }
 
-  /** On the desktop the mouse over it tells of its item. */
+  /** On the desktop, shows the card of the item while the mouse is over the cell. */
   showEquipInfo() {
     showUnderMouse(this.node, () => this.equip_data && tellOf(this.equip_data, this.equip_type, this.owner));
   }

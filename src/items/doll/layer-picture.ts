@@ -16,7 +16,7 @@ const DOLL_PARTS = new Map<number, DollPart>([
   [U_Type.FASHIONHELMET, 'FASHION_HAT'],
 ]);
 
-/** Worn things have pictures of their own, made for the doll. */
+/** On the doll, a worn item has another picture than its icon in the bag. */
 export const wornPicture = ({ s }: TClientItem) => ({ id: s.Looks, kind: 'stateitem' });
 
 /** Shows a worn item on the doll, at the place of its slot. */

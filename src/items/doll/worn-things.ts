@@ -11,10 +11,10 @@ import { HeroTakeOffItem } from '../net/requests';
 import { showScreen } from '../picker/screen-win';
 import { getItemScore } from '../rules/score';
 
-/** Whose things they are: what their cards are opened for. Without it they are only to be seen. */
+/** Whose equipment is shown, as the context of its cards. Without an owner the items don't react to touches. */
 export type Owner = From | undefined;
 
-/** What a slot really holds. */
+/** The item in a slot. Records without a `MakeIndex` count as empty. */
 export const itemIn = (worn: readonly ItemSlot[], slot: number): TClientItem | null => {
   const item = worn[slot];
   return item && item.MakeIndex > 0 ? item : null;
@@ -54,7 +54,7 @@ export function pickFor(slot: number, owner: Owner) {
   showScreen(slot, mode);
 }
 
-/** Two taps take it off; of what lies in a cell, the hero's things stay. */
+/** Two taps take an item off. On a phone, the hero's items in the cells around his figure stay on. */
 export function tapTwice(item: TClientItem, slot: number, owner: Owner, isInCell = false) {
   if (Config.g_isOnWindows) clickTwice(item, cardContext(slot, owner));
   else if (owner === From.HUMWIN) toUnloadEquip(item, slot);
@@ -66,7 +66,7 @@ const dragKind = (slot: number) => {
   return isJewellery(slot) ? Cell.Shoushi : isBlessed(slot) ? Cell.shenyou : Cell.HumanItem;
 };
 
-/** The player's own things can be dragged off the node of their slot, and others onto it. */
+/** Lets the player drag his worn item off the node of its slot, and another one onto it. */
 export function letDrag(node: Node, slot: number, owner: Owner) {
   if (owner !== From.HUMWIN) return;
   node.need(DragItem).setData({ itemsData: Config.g_UserItemList, itemType: dragKind(slot) }, slot);

@@ -8,13 +8,13 @@ import { kinds, TITLES } from '../rules/kinds';
 /** What the buttons of the item window say. */
 export interface ButtonWords {
   readonly words: readonly string[];
-  /** They share the width of the window; else each has its usual one. */
+  /** The width of a button is that of the card divided by this number. If missing, buttons have their usual width. */
   readonly share?: number;
 }
 const NONE: ButtonWords = { words: [] };
 
 const STACKS = kinds(17, 18, [40, 42]);
-/** Whoever owns them cannot do anything with them by himself. */
+/** Kinds of items that the player can neither use nor wear. */
 const IDLE = kinds(43, 46);
 const BOOK = 4;
 const CHARM = 25;
@@ -23,7 +23,7 @@ const STACKED_POTION = 5;
 
 const stackWords = ({ Dura }: TClientItem, hero = '') => (Dura > 0 ? [`${hero}拆分`, `${hero}叠加`] : [`${hero}叠加`]);
 
-/** By the kind of an item of the bag. */
+/** Captions for an item of the bag, by its kind. */
 function bagWords(item: TClientItem): string[] {
   const { StdMode, Source, Reserved } = item.s;
   const onBar = isDrug(item) ? ['布置'] : [];
@@ -36,7 +36,7 @@ function bagWords(item: TClientItem): string[] {
   return IDLE.has(StdMode) ? [] : ['装备'];
 }
 
-/** By the kind of an item of the hero's bag. */
+/** Captions for an item of the hero's bag, by its kind. */
 export function heroWords(item: TClientItem): string[] {
   const { StdMode, Reserved } = item.s;
   if (StdMode <= 3 || StdMode === 31) return ['英雄使用'];
@@ -45,7 +45,7 @@ export function heroWords(item: TClientItem): string[] {
   return [40, 41, 49, 211, CHARM].includes(StdMode) ? [] : ['英雄装备'];
 }
 
-/** Where an item of the bag goes while another window stands open; the hero's bag comes first. */
+/** Caption for moving an item of the bag to the open hero's bag or warehouse. The hero's bag comes first. */
 function otherWindowWord(): string | undefined {
   if (Config.g_OpenHeroBag) return '转给英雄';
   return Config.g_OpenStore ? '存到仓库' : undefined;
@@ -56,7 +56,7 @@ function bagOrOtherWindow(item: TClientItem) {
   return word ? [word] : bagWords(item);
 }
 
-/** By where the window was opened from. */
+/** Captions by the context of the item window. */
 const wordsOf: { readonly [from in From]?: (item: TClientItem) => readonly string[] } = {
   [From.BAG]: bagOrOtherWindow,
   [From.HUMWIN]: () => ['卸下'],
@@ -79,7 +79,7 @@ const wordsOf: { readonly [from in From]?: (item: TClientItem) => readonly strin
   [From.AUCTIONSALE]: () => ['上架拍卖'],
 };
 
-/** Their words stay whatever else stands open. */
+/** Contexts whose captions don't depend on other open windows. */
 const SETTLED = kinds(
   From.HUMWIN,
   [From.SCREENWIN, From.SHOP],
@@ -88,7 +88,7 @@ const SETTLED = kinds(
   From.SUBMITITEM,
 );
 
-/** While the player fills his stall or trades, that is what he wants to do with things. */
+/** Caption for offering an item while the player fills his stall or trades. Some contexts keep their own captions. */
 function offerWord(from: number, words: readonly string[]): string | undefined {
   const isPotion = from === From.DRUGSET && words.length > 0;
   if (SETTLED.has(from) || isPotion || from === From.TITLESELECT) return undefined;
@@ -96,12 +96,12 @@ function offerWord(from: number, words: readonly string[]): string | undefined {
   return Config.g_OpenJiaoYi ? '放入交易' : undefined;
 }
 
-/** What an item of the bag is for while a stall, a deal, the hero's bag or the warehouse stands open. */
+/** Caption for handing an item of the bag over to an open stall, deal, hero's bag or warehouse. */
 export const handingWord = (): string | undefined => offerWord(From.BAG, []) ?? otherWindowWord();
 
-/** Those have no second button. */
+/** Contexts in which the card doesn't have the button of `lastWord`. */
 const ALONE = kinds([From.STOREWIN, From.SHOP], [From.DRUGSET, From.SUBMITITEM], [From.TITLESELECT, From.SHOUSWIN]);
-/** Of the hero's things, these are dropped and not worn. */
+/** Kinds in the hero's bag whose last button always drops them, and never puts them on. */
 const HERO_DROPS = kinds([0, 4], CHARM, 31, 40, 41, 49, 211);
 
 /** The button behind the others: to be rid of the item, or to wear another one in its place. */
@@ -120,7 +120,7 @@ export const guildWords: Record<NEW_INFO_TYPE, string> = {
 export function itemWords(item: TClientItem, guild?: NEW_INFO_TYPE): ButtonWords {
   if (guild) return { words: [guildWords[guild]] };
   const from = Config.g_OpenIdx;
-  // Whoever opened the window did not say what for: it still knows another item.
+  // The card was opened without a context: the chosen item is still another one.
   if (from === From.LOOKHUMWIN || Config.g_MoveItems.Items?.MakeIndex !== item.MakeIndex) return NONE;
   const own = wordsOf[from as From]?.(item) ?? [];
   const offer = offerWord(from, own);

@@ -14,7 +14,7 @@ const buyLayout = window('BuyGoods', { title: '购买', size: [320, 236] }, [
   wordButton('btn_ok', '购买', [0, -82], 'onSure'),
 ]);
 
-/** Asks how many pieces of the shop's goods are wanted, where their card has no room for that. */
+/** Asks how many pieces to buy in the shop. Only for the desktop, where cards have no input field. */
 class BuyGoods extends GameWindow {
   declare readonly goodName: Label;
   declare readonly purchase: Purchase;

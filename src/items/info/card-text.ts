@@ -11,13 +11,13 @@ import { readDescription } from './description';
 /** What the item window shows below an item's name. */
 export interface CardText {
   readonly runs: readonly Run[];
-  /** A picture for each. */
+  /** Number of stars; each is drawn as a picture. */
   readonly stars: number;
-  /** Elements of descriptions that play a picture. */
+  /** Elements of descriptions that play an animation. */
   readonly pictures: readonly string[];
 }
 
-/** What is asked beside a rebirth, by `Need`. */
+/** The second requirement of items that need a rebirth level, by `Need`. */
 const AFTER_REBIRTH = new Map([
   [40, '等级：'],
   [41, '攻击力：'],
@@ -33,7 +33,7 @@ function wording(text: string, item: TClientItem | null): string {
   return `所需转生等级：${_LOWORD(NeedLevel)}&${label}${_HIWORD(NeedLevel)}`;
 }
 
-/** In white lines the name of a value steps back behind the value. */
+/** In white lines the label is dimmed, so that its value stands out. */
 function plainRuns({ text, color = colours.text }: InfoText): Run[] {
   if (text.startsWith('装备评分:')) return [{ text, color: colours.good }];
   const [, label, value] = (color === WHITE && /^([^:：]{1,8}[:：]\s*)(\S.*)$/s.exec(text)) || [];
@@ -44,7 +44,7 @@ function plainRuns({ text, color = colours.text }: InfoText): Run[] {
   ];
 }
 
-/** An empty line parts what is told. */
+/** The rule that is drawn for a line which is only a space. */
 const rule: Run = { image: pictures.line, width: 220, height: 4 };
 
 const USUAL_TITLE = '自定义属性';

@@ -3,10 +3,10 @@ import { rgbCode } from '../../defs/palette';
 const SHORT_RULE = '—'.repeat(14);
 const LONG_RULE = '-'.repeat(38);
 
-/** A text, without a colour in that of the window; or an element that plays a picture. */
+/** A text, in the window's colour unless it has its own, or an element that plays an animation. */
 type Piece = { readonly text: string; readonly color?: string } | { readonly picture: string };
 
-/** "colour/text/colour/text": a number sets the colour of the text behind it, what is no number is a text itself. */
+/** "colour/text/colour/text": a number sets the colour of the next text, anything else is a text itself. */
 function* colouredTexts(piece: string): Generator<Piece> {
   const parts = piece.split('/');
   let color: string | undefined;
@@ -32,8 +32,8 @@ function* pieceOf(piece: string): Generator<Piece> {
 }
 
 /**
- * A description of the server: segments between "\", in them elements between "<" and ">". All that is no mark of its
- * own is shown as it stands. The last segment is one line.
+ * Reads a description from the server. "\" separates its segments, in which elements stand between "<" and ">".
+ * Anything else is shown unchanged. The last segment is a single line.
  */
 export function readDescription(text: string): Piece[] {
   if (text.startsWith('{') && text.includes('}')) return [];

@@ -10,7 +10,7 @@ import { CARD } from './new-item-info-win.layout';
 
 const MAIN = newItemInfoWin.name;
 const WORN = 'comparison1';
-/** Between the two cards, and to the edges of the screen. */
+/** Space between the two cards. */
 const GAP = 4;
 const STEP = CARD + GAP;
 const MARGIN = 2;
@@ -34,7 +34,7 @@ function open(name: string) {
   return node.get(NewItemInfoWin);
 }
 
-/** What the player wears in the place of an item; null when there is nothing to compare with. */
+/** The slot of the worn item with which an item is compared; null when there is none. */
 function wornSlot(item: TClientItem): number | null {
   const slot = getItemType(item.s);
   const worn = Config.g_UserItemList[slot];
@@ -43,7 +43,7 @@ function wornSlot(item: TClientItem): number | null {
 
 const heightOf = ({ node, panel }: NewItemInfoWin) => panel.height * node.scale;
 
-/** Beside the mouse, as far as the screen goes. */
+/** Places the cards beside the mouse, but never outside the screen. */
 function placeAtMouse(area: Node, cards: readonly NewItemInfoWin[]) {
   const mouse = area.toLocal(Config.g_pcMousePoint);
   const widths = cards.map(({ node }) => CARD * node.scale);
@@ -57,7 +57,7 @@ function placeAtMouse(area: Node, cards: readonly NewItemInfoWin[]) {
   }
 }
 
-/** Windows stand in the box of windows, in its row, or like an offer of equipment on the scene itself. */
+/** Names of the nodes that contain windows. Offers of equipment are children of the scene itself, "Canvas". */
 const PARENTS: readonly (string | undefined)[] = ['UIBox', 'publicLayoutNode', 'Canvas'];
 
 /** What was touched, and the window in which it lies. */
@@ -69,10 +69,10 @@ function touched(): readonly Node[] {
   return item && window ? [item, window] : [];
 }
 
-/** How much more it matters that the touched item is seen than the rest of its window. */
+/** Covering the touched item counts this many times as much as covering its window. */
 const ITEM_MATTERS = 100;
 
-/** At the sides of the screen, beside the item and so that as little as possible is covered of its window. */
+/** X positions at the sides of the screen where the cards cover as little as possible of the item and its window. */
 function placesAtSide(area: Node, count: number): readonly number[] {
   const seen = touched().map((node, index) => {
     const { x } = area.toLocal(node.toWorld());

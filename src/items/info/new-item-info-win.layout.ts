@@ -3,16 +3,16 @@ import { closeButton, colours, golden, letters, outline, text, wordButton } from
 import { ground, pictures } from '../../ui/kit/pictures';
 import { purchase } from './purchase';
 
-/** Beside an open bag there is room for one card. */
+/** Width of a card. One card has room beside an open bag. */
 export const CARD = 286;
-/** Between the borders. */
+/** Width between the borders of the card. */
 export const CONTENT = 246;
 export const SLOT = 60;
 const TITLES = CONTENT - SLOT - 10;
 
 /**
- * The card hangs from its upper edge and grows with its text. On the desktop it only shows: the mouse goes through it,
- * and it has neither buttons nor a cross.
+ * The card is anchored at its upper edge and grows downwards with its text. On the desktop the mouse passes through it,
+ * and it has neither action buttons nor a close button.
  */
 export const itemInfoLayout = layout({
   name: 'comparison',

@@ -32,7 +32,7 @@ import { CONTENT, itemInfoLayout, SLOT } from './new-item-info-win.layout';
 import type { Purchase } from './purchase';
 import { newShowMagicInf } from './skill-lines';
 
-/** Greatest height of the text while goods are offered; without them it takes their place too. */
+/** Greatest height of the text on cards with the purchase field. On others, the text can use that room too. */
 const TEXT_HEIGHT = 300;
 /** Above and below the card. */
 const MARGIN = 8;
@@ -44,14 +44,14 @@ const OTHER_SIDE = new Map([
   [8, 7],
 ]);
 
-/** So often the card looks whether the mouse is still where it was opened, and the item still there. */
+/** Interval at which the card checks whether the mouse and the item are still in place. */
 const LOOK_SECONDS = 0.1;
 
 const BUTTON = 120;
 const GAP = 4;
 const ICON = 50;
 const starLight = { name: 'star', size: [18, 18], image: { image: 'gameres/ui/star10.png', fixed: true } } as const;
-/** Buttons that nobody should press first. */
+/** Buttons that are less prominent, as they throw the item away. */
 const SECOND = ['丢弃', '英雄丢弃'];
 
 type Shown = TClientItem | TClientMagic;
@@ -69,7 +69,7 @@ function pictureOf({ s }: TClientItem) {
   return { id: s.Looks + (isTitle ? 1 : 0), kind: pack || 'items' };
 }
 
-/** Tells all of an item or a skill, and what can be done with it. A second one beside it tells of what is worn. */
+/** The card of an item or a skill, with buttons for its actions. A second card beside it shows the worn item. */
 export class NewItemInfoWin extends GameWindow {
   declare readonly maskCloseNode: Node;
   declare readonly Item_bg: Arrange;
@@ -84,10 +84,13 @@ export class NewItemInfoWin extends GameWindow {
   declare readonly purchase: Purchase;
   declare readonly ButtonContent: Node;
   declare readonly change_side: Button;
-  /** What lies under the desktop's mouse. The card goes when that is left or gone, also where only a click opens it. */
+  /**
+   * On the desktop, the node under the mouse. The card closes when the mouse leaves this node or the node disappears,
+   * even if a click has opened the card.
+   */
   place: Node | null = null;
   private item: TClientItem | null = null;
-  /** It was in a bag when it was shown: the card goes when it is used up. */
+  /** The item was in a bag when the card opened: the card closes when the item is used up. */
   private wasHeld = false;
   private slot = -1;
   /** Where the other piece of a worn pair is. */
@@ -101,7 +104,7 @@ export class NewItemInfoWin extends GameWindow {
     }, LOOK_SECONDS);
     const { maskCloseNode: mask } = this;
     mask.active = this.isMain;
-    // A touch elsewhere closes the windows, is felt there too, and moves nothing.
+    // A touch outside the cards closes them. It still reaches the nodes below, but doesn't drag the card.
     this.hear(mask, 'touch-start', (touch) => touch.stop());
     this.hear(mask, 'touch-move', (touch) => touch.stop());
     this.hear(mask, 'touch-end', (touch) => {
@@ -128,7 +131,7 @@ export class NewItemInfoWin extends GameWindow {
     this.lay();
   }
 
-  // ---- what is told
+  // ---- picture and text
 
   private showSkill(skill: TClientMagic) {
     this.item = null;
@@ -198,7 +201,7 @@ export class NewItemInfoWin extends GameWindow {
     this.showWorn(this.change_idx);
   }
 
-  // ---- what can be done
+  // ---- buttons
 
   private showButtons({ words, share }: ButtonWords) {
     const { ButtonContent } = this;
@@ -223,13 +226,13 @@ export class NewItemInfoWin extends GameWindow {
     this.closeView();
   }
 
-  /** The cross: without the main window there is nothing to compare with. */
+  /** Closing the main card closes both, as the other one has nothing left to compare with. */
   closeView() {
     if (this.isMain) EventMgr.raiseEvent('CLOSE_NEW_ITEM_INFO');
     else this.close();
   }
 
-  // ---- places
+  // ---- size
 
   /** The card is as high as its text; what has no room on the screen scrolls, or on the desktop gets smaller. */
   private lay() {

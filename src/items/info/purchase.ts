@@ -30,7 +30,7 @@ export class Purchase extends Component {
   declare readonly ShopPic: Label;
   private item: TClientItem | null = null;
 
-  /** What stands in the box: an emptied one means nothing. */
+  /** The number in the field; 0 while it is empty. */
   get shopnum() {
     return Number.parseInt(this.ShopNum.text, 10) || 0;
   }

@@ -14,7 +14,7 @@ import { wornDeeds } from './deeds/worn-deeds';
 
 const nothing: Deed = () => {};
 
-/** No card has a button for it, and a stall takes nothing that is dragged: what stands open comes first. */
+/** Hands the item over to an open stall, deal, hero's bag or warehouse. If none is open, the item is used. */
 const ofBag: Deed = (held) => {
   const word = handingWord();
   if (word) deeds[word]?.(held);
@@ -39,7 +39,7 @@ const meanings = {
   [From.NPCBOXITEM]: npcDeeds.确定,
   [From.REPAIRITEM]: npcDeeds.修理,
   [From.SOLE]: npcDeeds.出售,
-  // No item: a button below the list is there for all skills.
+  // Skills aren't items: the button below their list is used instead.
   [From.SKILL]: nothing,
   [From.DEALITEM]: tradeDeeds.取回物品,
   [From.SUBMITITEM]: npcDeeds.上交,

@@ -36,7 +36,7 @@ export function resizeBag() {
   }
 }
 
-/** What tells that the bag has changed. */
+/** Events that report changes of the bag. */
 export const BAG_CHANGES = ['updateItemByIndex', 'SHOW_BAG_HINT'] as const;
 
 export const getBagIndexItems = (makeIndex: number) => findItem(Config.g_BagItemsList, makeIndex);
@@ -45,7 +45,7 @@ export const isInBag = ({ MakeIndex }: TClientItem) => getBagIndexItems(MakeInde
 export const getBagItemByStdmodeAndShape = (kind: number, shape: number): TClientItem | null =>
   (kind && shape && Config.g_BagItemsList.find((item) => item?.s.StdMode === kind && item.s.Shape === shape)) || null;
 
-/** How many of the two travelling stones there are is written on the map's window. */
+/** The map's window shows how many of these two travelling stones the player has. */
 const STONES = new Map([
   ['回城石', { wait: 400, event: 'setToCtiyStone_labContent' }],
   ['随机传送石', { wait: 500, event: 'setRandomStone_labContent' }],
@@ -56,14 +56,14 @@ export function countStones(name: string) {
     if (stone === name) clock.after(wait, () => EventMgr.raiseEvent(event));
 }
 
-/** Whether it lies in the offer of a deal, or is on its way out of it. */
+/** Whether the player offers the item in a deal, or is just taking it back from there. */
 const isOffered = ({ MakeIndex }: TClientItem) =>
   placeOf(Config.g_MyJiaoYiList, MakeIndex) >= 0 ||
   Config.g_itemRequests.some(
     ({ ident, item, isOver }) => ident === CM.DEALDELITEM && !isOver && item.MakeIndex === MakeIndex,
   );
 
-/** Places an item, and answers the place that shows it: 0 when the bag is full. */
+/** Places an item and returns the place to redraw, 0 when the bag is full. */
 function place(item: TClientItem): number {
   const list = Config.g_BagItemsList;
   const empty = list.indexOf(null);
@@ -92,7 +92,7 @@ export function getItemNewBag(item: TClientItem | null | undefined, quiet: boole
   if (item?.s.Name) selfAddItem(item, quiet);
 }
 
-/** An item comes back, or is new. */
+/** Puts an item into the bag that is new or comes back. */
 export const addItemNewBag = (item: TClientItem | null | undefined) => getItemNewBag(item, false);
 
 /** An item that the server gives. Of a stack that was used or split, only the difference counts as news. */
@@ -110,7 +110,7 @@ export function loadBagItemIcon(items: readonly ItemSlot[], loaded = () => {}) {
   if (wanted.length > 0) resourcesMgr.resLoad(wanted, loaded);
 }
 
-/** The same for the bag; the drug bar is drawn when they have come. */
+/** The same for the items of the bag. The drug bar is redrawn when the icons are loaded. */
 export const loadBagIcons = () => loadBagItemIcon(Config.g_BagItemsList, () => EventMgr.raiseEvent('SHOWDRUG_ITEMS'));
 
 /** Takes an item out of the bag. */
@@ -124,7 +124,7 @@ export function delBagItems(makeIndex: number): boolean {
   return index >= 0;
 }
 
-/** An item leaves the bag when it was asked for. False when it is not there. */
+/** Takes an item out of the bag if `isAsked` has sent a request for it. False when the item stays or isn't there. */
 function leaveFor({ MakeIndex }: TClientItem, isAsked: (own: TClientItem) => boolean): boolean {
   const own = getBagIndexItems(MakeIndex);
   if (!own || !isAsked(own)) return false;
@@ -132,11 +132,11 @@ function leaveFor({ MakeIndex }: TClientItem, isAsked: (own: TClientItem) => boo
   return delBagItems(MakeIndex);
 }
 
-/** Asks for something for which an item leaves the bag; a refusal brings it back. */
+/** Sends a request for which an item leaves the bag; a refusal brings it back. */
 export const askFromBag = (item: TClientItem, request: Packet, index = -1) =>
   leaveFor(item, (own) => ask(request, own, index));
 
-/** The same where the server speaks of the item again only to give it back. */
+/** The same for requests that are answered only when refused. */
 export const giveFromBag = (item: TClientItem, request: Packet) => leaveFor(item, (own) => askSilently(request, own));
 
 /**
@@ -155,7 +155,7 @@ export function delBagItemByName(name: string, keep = false): boolean {
   return isSent;
 }
 
-/** An NPC has repaired an item. It may have left the bag since it was asked for. */
+/** An NPC has repaired an item, which may have left the bag since the request. */
 export function updateBagItemsDura(makeIndex: number, dura: number, duraMax: number) {
   const { g_BagItemsList, g_boxItemArr, g_StoreItemList, g_itemRequests } = Config;
   const onTheirWay = g_itemRequests.map(({ item }) => item);

@@ -20,7 +20,7 @@ function tellSlot(slot: number) {
   EventMgr.raiseEvent('Drug_Set_Items', slot);
 }
 
-/** Keeps the bar for the next login. Before it was read there is nothing to keep. */
+/** Saves the drug bar for the next login. Not before the saved one is loaded, as that would be overwritten. */
 export function recordDrugBarSetting() {
   if (!Config.BagDataIsInit) return;
   const slots = Config.g_DrugItemsList.map((item) => ({ looks: item?.s.Looks ?? null, mode: item?.s.StdMode ?? null }));
@@ -58,7 +58,7 @@ export function placeOnBar(item: TClientItem, slot: number) {
   recordDrugBarSetting();
 }
 
-/** The slot that is being filled gets a potion that looks like this one, unless the bag still has what lies there. */
+/** Puts a potion with the same icon into the slot that is being filled, unless the bag still has the one shown. */
 export function refillSlot({ s }: TClientItem) {
   const held = Config.g_DrugItemsList[Config.g_DrugButNumber];
   const isFree = held !== undefined && !Config.g_BagItemsList.some((item) => item && item.s.Name === held?.s.Name);

@@ -10,7 +10,7 @@ export function intHeroBagList() {
   Config.g_HeroBagItemsList = emptyPlaces(Config.MAXBAGITEM);
 }
 
-/** As the list has it; a request may have counted ahead. */
+/** Counts the items in the hero's bag again. A request may have changed the count before its answer. */
 export function countHeroBag() {
   Config.g_HeroBagCount = Config.g_HeroBagItemsList.filter((item) => item !== null).length;
 }
@@ -35,7 +35,7 @@ export function delHeroBagItems(makeIndex: number) {
   EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
 }
 
-/** Asks for something for which an item leaves the hero's bag; a refusal brings it back. False when it is not there. */
+/** Sends a request for which an item leaves the hero's bag; a refusal brings it back. False when it isn't there. */
 export function askFromHeroBag(item: TClientItem, request: Packet, index = -1): boolean {
   const own = getHeroBagItem(item.MakeIndex);
   if (!own || !ask(request, own, index)) return false;
@@ -44,7 +44,7 @@ export function askFromHeroBag(item: TClientItem, request: Packet, index = -1): 
   return true;
 }
 
-/** Two stacks became one: the others move together. */
+/** Two stacks were merged: removes the emptied one and closes all gaps in the list. */
 export function closeHeroBagGap(makeIndex: number) {
   const list = Config.g_HeroBagItemsList;
   const kept = list.filter((item) => item !== null && item.MakeIndex !== makeIndex);
@@ -54,7 +54,7 @@ export function closeHeroBagGap(makeIndex: number) {
   EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
 }
 
-/** What the hero wears. */
+/** Removes an item that the hero wears. */
 export function delHeroItems(makeIndex: number) {
   if (makeIndex === -1) return;
   const slot = placeOf(Config.g_HeroItemList, makeIndex);

@@ -19,7 +19,7 @@ export function putInFirstEmpty<T>(list: (T | null)[], thing: T): number {
 
 export const emptyPlaces = (count: number): ItemSlot[] => new Array<ItemSlot>(count).fill(null);
 
-/** More than a page of an NPC, or the whole chat, shows. */
+/** More items than an NPC's page or the whole chat can show. */
 const MOST_KEPT = 500;
 
 /** Items that are shown to the player: a later record of one takes the place of the earlier, and the oldest go. */

@@ -7,13 +7,13 @@ import { addItemNewBag, delBagItems } from './bag';
 import { placeOf } from './item-list';
 import { askSilently } from './requests-in-flight';
 
-/** Numbers come with the pages; a page may also draw a place that is no box, as −1. */
+/** Limit for the box numbers, which come with the NPC's pages. Number −1 is a place on a page that is no box. */
 const MOST_BOXES = 100;
 const isBox = (box: number) => Number.isInteger(box) && box >= 0 && box < MOST_BOXES;
 
 /**
- * An item of the bag goes into a box, and what lay there takes its place in the bag. False when there is no such box or
- * the request did not leave: the item then stays in the bag.
+ * Moves an item of the bag into a box; the item that lay there takes its place in the bag. False when there is no such
+ * box or the request was not sent: the item then stays in the bag.
  */
 export function fillBox(item: TClientItem, box: number): boolean {
   const place = placeOf(Config.g_BagItemsList, item.MakeIndex);
@@ -41,7 +41,7 @@ export function emptyBox(box: number) {
   addItemNewBag(item);
 }
 
-/** The server tells anew what lies in a box. */
+/** Replaces the record of an item that lies in a box. */
 export function renewBoxed(item: TClientItem) {
   const box = placeOf(Config.g_boxItemArr, item.MakeIndex);
   if (box < 0) return;
@@ -49,7 +49,7 @@ export function renewBoxed(item: TClientItem) {
   EventMgr.raiseEvent('CHANGE_COUNT_TEXT', item);
 }
 
-/** What lay in a box does not come back. */
+/** Empties a box. Its item doesn't come back into the bag. */
 export function clearBox(box: number) {
   Config.g_boxItemArr[box] = null;
   EventMgr.raiseEvent('DRAW_NPC_ITEMS', [null, true, box]);
@@ -60,18 +60,18 @@ export function delBoxed(makeIndex: number) {
   if (box >= 0) clearBox(box);
 }
 
-/** The server tells the whole bag. For it, what lies in boxes is in there, or has gone. */
+/** Updates the boxes from the server's list of the bag, which includes their items. One not in the list has gone. */
 export function renewBoxes(bag: readonly TClientItem[]) {
   for (const item of Config.g_boxItemArr) if (item && placeOf(bag, item.MakeIndex) < 0) delBoxed(item.MakeIndex);
   bag.forEach(renewBoxed);
 }
 
-/** Whatever lies in boxes goes back into the bag. The NPC is told once. */
+/** Puts the items of all boxes back into the bag, with a single message to the NPC. */
 export function returnBoxes() {
   const items = Config.g_boxItemArr.filter((item) => item !== null);
   if (items.length === 0) return;
   send(emptyNpcBoxes());
-  // The bag refuses what a box still holds.
+  // First empty the boxes: an item that still lies in one isn't added to the bag.
   Config.g_boxItemArr.fill(null);
   for (const item of items) addItemNewBag(item);
 }

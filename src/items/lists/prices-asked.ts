@@ -5,7 +5,7 @@ import type { Packet } from '../../net/message';
 import { send } from '../../net/send';
 import { routine } from '../../net/under-way';
 
-/** Questions for a price: the answers don't name the thing. */
+/** Requests for a price that wait for their answers. The answers don't name the item. */
 const questions = new Asked<Packet>();
 
 export function askForPrice(question: Packet) {
@@ -14,8 +14,8 @@ export function askForPrice(question: Packet) {
 }
 
 /**
- * An NPC names a price. What may be that of an earlier thing doesn't count, and the last is asked about again: nobody
- * knows which questions are never answered.
+ * An NPC has answered with a price. If several requests were waiting, it may be the price of an earlier item: it is
+ * ignored, and the price of the last item is requested again. Counting the answers doesn't help, as some never come.
  */
 export function hearPrice(price: number) {
   const { waiting } = questions;

@@ -13,7 +13,7 @@ import { QueryBagItems } from '../net/requests';
 import { checkItemCanBreakUp, stackCount } from '../rules/stacks';
 import { placeOf } from './item-list';
 
-/** Has the server tell the whole bag again, after its answers to all that was asked before. */
+/** Requests the whole bag again. The list comes after the answers to all earlier requests. */
 export function askForBag(): boolean {
   if (!send(QueryBagItems())) return false;
   Config.g_bagLists.asked++;
@@ -23,16 +23,19 @@ export function askForBag(): boolean {
 const MERGES: readonly number[] = [CM.OVERLAPITEM, CM.OVERLAPDRUG, CM.HEROOVERLAPITEM];
 const mergeOf = ({ ident, param, tag }: Packet) => MERGES.includes(ident) && { onto: _MAKELONG(param, tag) };
 
-/** An answer is still awaited, whatever it will be. */
+/** Whether the server answers this request in any case, and may still do so. */
 const isAwaited = ({ isSilent, at }: ItemRequest) => !isSilent && mayBeAnswered(at);
 
-/** While a thing is being asked about, nothing else is asked about it. What was stored may be taken out again at once. */
+/**
+ * Whether a request about the item waits for its answer: until then no other one is sent. Requests of `askSilently`
+ * don't count, so a stored item can be taken out again at once.
+ */
 const isBusy = (makeIndex: number) =>
   Config.g_itemRequests.some((one) => (one.item.MakeIndex === makeIndex || one.onto === makeIndex) && isAwaited(one));
 
 /**
  * Sends a request about an item and keeps the item until the answer, so that a refusal can give it back. False when the
- * request did not leave: the item then stays where it is.
+ * request was not sent: the item then stays where it is.
  */
 export function ask(request: Packet, item: TClientItem, index = -1, price: Price = {}): boolean {
   const merge = mergeOf(request);
@@ -43,7 +46,7 @@ export function ask(request: Packet, item: TClientItem, index = -1, price: Price
   return true;
 }
 
-/** The same for what is only answered when it is refused. */
+/** The same for requests that are answered only when refused. */
 export function askSilently(request: Packet, item: TClientItem): boolean {
   if (isBusy(item.MakeIndex) || !send(request)) return false;
   note(request, item, { index: -1, isSilent: true });
@@ -51,7 +54,7 @@ export function askSilently(request: Packet, item: TClientItem): boolean {
 }
 
 function note({ ident }: Packet, item: TClientItem, more: Pick<ItemRequest, 'index'> & Partial<ItemRequest>) {
-  // What was asked before and is not answered by now never will be, or only by a refusal that counts no more.
+  // Earlier requests about this item won't be answered any more, or only by a refusal that no longer matters.
   dropRequests(item.MakeIndex);
   const isFromBag = placeOf(Config.g_BagItemsList, item.MakeIndex) >= 0;
   Config.g_itemRequests.push({
@@ -67,7 +70,10 @@ function note({ ident }: Packet, item: TClientItem, more: Pick<ItemRequest, 'ind
 /** These take some pieces of a stack of the player's own. */
 const TAKES_PART: readonly number[] = [CM.EAT, CM.PACKAGEITEM, CM.OVERLAPITEM, CM.OVERLAPDRUG];
 
-/** What comes back of a stack is no news. What is split off stays the player's own. */
+/**
+ * Notes the size of a stack, so that its rest isn't announced as new when it comes back. Pieces that are split off stay
+ * the player's: they aren't announced as lost.
+ */
 function noteCount(item: TClientItem, { ident, param }: Packet) {
   const count = stackCount(item);
   const comesBack = ident === CM.DROPITEM ? param < count : TAKES_PART.includes(ident);
@@ -75,19 +81,19 @@ function noteCount(item: TClientItem, { ident, param }: Packet) {
     Config.g_stackCounts.set(item.MakeIndex, count - (ident === CM.PACKAGEITEM ? param : 0));
 }
 
-/** Whether the server is being asked about a thing of that name, which has left the bag for it. */
+/** Whether an item of that name has left the bag for a request that still waits for its answer. */
 export const isOnItsWay = (name: string) =>
   Config.g_itemRequests.some(
     (one) => one.item.s.Name === name && placeOf(Config.g_BagItemsList, one.item.MakeIndex) < 0 && isAwaited(one),
   );
 
-/** The server tells an item anew: that is what a refusal gives back. */
+/** The server has sent a new record of an item: a refusal will give back this one. */
 export function renewRequested(item: TClientItem) {
   for (const one of Config.g_itemRequests)
     if (one.item.MakeIndex === item.MakeIndex) Object.assign(one, { item, isBack: false });
 }
 
-/** News of an item that has left the bag since: it was written before the server read the request. */
+/** Whether a record is outdated: its item has left the bag since, for a request that the server had not read then. */
 export const isOldNews = ({ MakeIndex, Dura }: TClientItem) =>
   placeOf(Config.g_BagItemsList, MakeIndex) < 0 &&
   Config.g_itemRequests.some(
@@ -101,13 +107,13 @@ function take(found: ItemRequest | undefined): ItemRequest | null {
   return found;
 }
 
-/** The request about that very item which an answer settles. */
+/** Removes the request that an answer settles, and returns it. The answer names its item. */
 export const settleOf = (ident: number, makeIndex: number): ItemRequest | null =>
   take(Config.g_itemRequests.find((one) => one.ident === ident && one.item.MakeIndex === makeIndex));
 
 /**
- * The same for answers that may name no item: they settle the oldest request of their kind. One to a request that was
- * dropped settles no other: only the server knows what has become of its item.
+ * The same for answers that may name no item: they settle the oldest request of their kind. An answer to a dropped
+ * request settles no other one. Only the server knows what has become of its item, so the bag is requested again.
  */
 export function settle(ident: number, makeIndex = 0): ItemRequest | null {
   const named = settleOf(ident, makeIndex);
@@ -119,7 +125,9 @@ export function settle(ident: number, makeIndex = 0): ItemRequest | null {
   return null;
 }
 
-/** Of some requests only one of the two answers is ever told: then the latest is the one that is answered. */
+/**
+ * Some requests are answered only when refused: a refusal belongs to the latest one, and those before it were granted.
+ */
 export function settleLatest(ident: number): ItemRequest | null {
   const all = Config.g_itemRequests.filter((one) => one.ident === ident).map(take);
   return all.at(-1) ?? null;
@@ -127,25 +135,25 @@ export function settleLatest(ident: number): ItemRequest | null {
 
 export const isAskedFor = (item: TClientItem) => Config.g_itemRequests.some((one) => one.item === item);
 
-/** Its answer may still come. */
+/** Gives up a request, and remembers that its answer may still come. */
 function drop(request: ItemRequest) {
   take(request);
   if (!request.isSilent) Config.g_droppedRequests.push({ ident: request.ident, makeIndex: request.item.MakeIndex });
 }
 
-/** An item has gone for good, whatever was asked about it. */
+/** Gives up all requests about an item: it has gone for good, or there is a newer request. */
 export function dropRequests(makeIndex: number) {
   for (const one of Config.g_itemRequests.filter(({ item }) => item.MakeIndex === makeIndex)) drop(one);
 }
 
-/** Of the bag as the server tells it, what has not left it since for a request that still waits. */
+/** The server's list of the bag, without the items that have left it for a request whose answer has not come yet. */
 export function withoutAsked(items: readonly TClientItem[]): TClientItem[] {
   const { g_bagLists: lists, g_BagItemsList: bag } = Config;
   if (lists.told < lists.asked) lists.told++;
   /** The server had read the request when it wrote this list. */
   const isReflected = (one: ItemRequest) => one.lists < lists.told;
   for (const one of [...Config.g_itemRequests]) {
-    // What had left the bag before will be refused, and is not to come back for it.
+    // An item missing in the list had left the bag before: its request will be refused, which must not bring it back.
     const isGone = one.isFromBag && placeOf(items, one.item.MakeIndex) < 0;
     if (one.isSilent ? isReflected(one) || !mayBeAnswered(one.at) : isGone) drop(one);
   }
@@ -159,7 +167,7 @@ export function withoutAsked(items: readonly TClientItem[]): TClientItem[] {
   });
 }
 
-/** What was put into the warehouse so lately that the server may have spoken before it knew. */
+/** Items that were put into the warehouse so lately that the server may have written its list before. */
 const justStored = () =>
   Config.g_itemRequests
     .filter(({ ident, isSilent, at }) => ident === CM.STORAGEVIEW && isSilent && mayBeAnswered(at))
@@ -167,8 +175,8 @@ const justStored = () =>
 export const isJustStored = ({ MakeIndex }: TClientItem) => placeOf(justStored(), MakeIndex) >= 0;
 
 /**
- * The warehouse as the server tells it, without what has been taken out since, and with what has been put in. Answers
- * come in the order of the requests: what still waits was not read when this list was written.
+ * The server's list of the warehouse, without the items taken out since, and with those put in. Answers come in the
+ * order of the requests: the server wrote this list before it read the requests that still wait.
  */
 export function withMoves(items: readonly TClientItem[]): TClientItem[] {
   const leaves = Config.g_itemRequests
@@ -181,8 +189,9 @@ export function withMoves(items: readonly TClientItem[]): TClientItem[] {
 }
 
 /**
- * A new connection: nothing that was asked before will be answered, and the server tells the player's lists again. No
- * dialog has boxes now, and what lies in the warehouse it only tells who opens it.
+ * Starts afresh on a new connection: earlier requests won't be answered, and the server sends the player's lists again.
+ * No dialog is open now, so all boxes are empty. The warehouse is listed only when the player opens it: it is cleared
+ * and its window closed. `ENTERS_ANEW` reports the new connection to all other parts of the client.
  */
 export function forgetRequests() {
   lift('item');

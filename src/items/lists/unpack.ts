@@ -7,7 +7,7 @@ import { delBagItems } from './bag';
 import { delHeroBagItems } from './hero';
 import { ask } from './requests-in-flight';
 
-/** The pack to open when only `threshold` pieces of a name are left. */
+/** The pack to open when at most `threshold` pieces of an item are left. */
 function packFor(bag: readonly ItemSlot[], threshold: number, name: string): TClientItem | undefined {
   const left = bag.reduce((sum, item) => sum + (item?.s.Name === name ? stackCount(item) : 0), 0);
   if (left > threshold) return undefined;

@@ -24,7 +24,7 @@ export function delStoreItems(makeIndex: number) {
   redraw();
 }
 
-/** The server tells anew what lies in the warehouse, or is on its way there. */
+/** Replaces the record of an item that lies in the warehouse, or is on its way there. */
 export function renewStored(item: TClientItem) {
   const slot = placeOf(Config.g_StoreItemList, item.MakeIndex);
   if (slot < 0) return;

@@ -18,18 +18,18 @@ export const getUserItems = (makeIndex: number) => findItem(Config.g_UserItemLis
 
 const isFashion = (slot: number) => slot >= U_Type.FASHIONDRESS && slot <= U_Type.FASHIONCHARM;
 
-/** What shows the figure in its fashion clothes. */
+/** Updates the views of the player's fashion clothes. */
 export function tellFashion(slot: number) {
   if (isFashion(slot)) EventMgr.raiseEvent('UPDATEHUMNEWDRESS');
 }
 
-/** The two boxes show what is worn in them. */
+/** Updates the windows of the jewellery box and the god-bless bag. */
 export function tellBoxes() {
   EventMgr.raiseEvent('UPDATE_SHENGXIAO', [Config.g_UserItemList]);
   EventMgr.raiseEvent('SHOW_SHOUSHI_BOX', [Config.g_UserItemList]);
 }
 
-/** The player wears an item from now on. In the place of a mark it takes the first free slot that the mark allows. */
+/** Puts an item into a slot. If `place` is a mark for several slots, the item takes the first free one of them. */
 export function wear(item: TClientItem, place: number) {
   const slots = slotsFor(place, item.s);
   const slot = slots.find((one) => !Config.g_UserItemList[one]) ?? slots[0] ?? place;
@@ -64,7 +64,7 @@ export function updateUserItemsForIdx(slot: number, dura: number, duraMax: numbe
   if (item) Object.assign(item, { Dura: dura, DuraMax: duraMax });
 }
 
-/** The server tells an item anew, wherever it is. */
+/** The server has sent a new record of an item: replaces the old one wherever the item lies. */
 export function updateItems(item: TClientItem) {
   const { g_BagItemsList: bag, g_UserItemList: worn } = Config;
   const index = placeOf(bag, item.MakeIndex);

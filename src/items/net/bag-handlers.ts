@@ -34,10 +34,10 @@ import { piecesOf } from '../rules/stacks';
 const TITLE = 1;
 const ELSEWHERE = 9;
 
-/** When so few of a thing are left, the next pack of it is opened. */
+/** When only this many pieces of an item are left, its next pack is opened. */
 const FEW = 2;
 
-/** The assistant has its own item in use. */
+/** Returns the item that the assistant was using, if the answer is about that one. */
 function takeAutoItem(makeIndex: number): TClientItem | null {
   const { Items } = Config.g_AutoItems;
   if (Items?.MakeIndex !== makeIndex) return null;
@@ -45,7 +45,7 @@ function takeAutoItem(makeIndex: number): TClientItem | null {
   return Items;
 }
 
-/** The item has left the bag for good, although a list that came before the answer had it in. */
+/** The item is used up: removes it again if a list that came before the answer has put it back into the bag. */
 function spent(asked: ItemRequest | null): TClientItem | undefined {
   if (asked?.isBack) bag.delBagItems(asked.item.MakeIndex);
   return asked?.item;
@@ -57,7 +57,7 @@ function giveBack(item: TClientItem | null | undefined) {
   else askForBag();
 }
 
-/** A split whose new stack goes up for sale has brought that stack. */
+/** If the player has split a stack to sell a part of it, this offers the new stack for sale. */
 function offerSplit(item: TClientItem) {
   const split = Config.g_auctionBreakUpInfo;
   if (!split || split.name !== item.s.Name || split.nums !== Math.max(1, piecesOf(item))) return;
@@ -84,11 +84,11 @@ const titlesChanged = (titles: TClientItem[]) => {
 /** Gives back what was taken out of the bag for a request that the server refuses. */
 const refused = (ident: number) => (message: Message) => bag.addItemNewBag(settle(ident, message.record)?.item);
 
-/** What is taken for sale is taken without a word: a refusal without a name means the latest. */
+/** Offers for sale are answered only when refused. A refusal that names no item is about the latest offer. */
 const notOffered = ({ record }: Message) =>
   giveBack((settleOf(CM.SELLOFFITEM, record) ?? settleLatest(CM.SELLOFFITEM))?.item);
 
-/** Where the stack lies that was to be laid on another, whatever has moved since; −1 when it is gone. */
+/** The present place of the stack that was to be merged into another one; −1 when it is gone. */
 const placeOfSource = (ident: number, { record }: Message) =>
   placeOf(Config.g_BagItemsList, settle(ident, record)?.item.MakeIndex ?? -1);
 
@@ -99,16 +99,16 @@ function stacked(ident: number, message: Message) {
   EventMgr.raiseEvent('updateItemByIndex', place);
 }
 
-/** It stays where it was, and is shown again. */
+/** The stack stays where it was, and is shown again. */
 function notStacked(ident: number, message: Message) {
   const place = placeOfSource(ident, message);
   EventMgr.raiseEvent('updateItemByIndex', place < 0 ? undefined : place);
 }
 
-/** Of places in the bag. */
+/** Limit for the number of extra places in the bag. */
 const MOST_ADDED = 1000;
 
-/** The bag, and what the player does with the things in it. */
+/** Messages about the bag, and answers to requests about its items. */
 export const bagHandlers: Handlers = {
   [SM.BAGITEMS]: ({ body: items }) => {
     const stay = withoutAsked(items);
@@ -137,15 +137,15 @@ export const bagHandlers: Handlers = {
     if (tag === TITLE) return titlesChanged([...Config.g_IconCList, item]);
     if (tag === ELSEWHERE || isOldNews(item)) return;
     if (isJustStored(item)) return updateItems(item);
-    // A thing is in one place.
+    // An item lies in one place only: it leaves the warehouse, the hero's bag and the player's equipment.
     delStoreItems(item.MakeIndex);
     if (getHeroBagItem(item.MakeIndex)) delHeroBagItems(item.MakeIndex);
     delUserItems(item.MakeIndex);
     const slot = Config.g_DrugButNumber;
     if (Config.g_DrugItemsList[slot]?.s.Name === item.s.Name) Config.g_DrugItemsList[slot] = item;
-    // What has left the bag here alone comes back as it is now.
+    // An item that only the client has removed from the bag comes back in its present state.
     const known = bag.getBagIndexItems(item.MakeIndex);
-    // A list had brought it back already: the answer that follows takes it out no more.
+    // If a list has already put the item back, the answer to its request must not remove it any more.
     if (known) renewRequested(item);
     if (known && known.Dura !== item.Dura) updateItems(item);
     else bag.loadBagItemIcon2(item);

@@ -13,7 +13,7 @@ function consumeBox(box: number) {
   const item = Config.g_boxItemArr[box];
   if (item) {
     send(NpcDlgOptions(item, box, 1));
-    // The server has read what put it there: should it give the thing back, that is news.
+    // The request that put the item there is settled: if the server gives the item back later, it must not be ignored.
     dropRequests(item.MakeIndex);
   }
   clearBox(box);

@@ -7,7 +7,7 @@ import { send } from '../../net/send';
 import { dismantlingItemDescText } from '../descriptions/item-descriptions';
 import { itemHost } from '../host';
 
-/** Sets, one a line: "name|count|piece|piece…:description". */
+/** Reads sets of equipment, one per line: "name|count|piece|piece…:description". */
 function readSets(text: string) {
   return text.split('\r\n').flatMap((line) => {
     const colon = line.indexOf(':');
@@ -18,10 +18,10 @@ function readSets(text: string) {
   });
 }
 
-/** The script channel speaks of sets under this number. */
+/** Number of the script messages about sets. */
 const SUITS = 146;
 
-/** What a script says of sets, by the number behind its "#". */
+/** Handlers of the script messages about sets, by the "#" number at their beginning. */
 const suitNews = new Map<string, (data: string) => void>([
   ['#1', (data) => void Config.Allsuitlist.push(data)],
   [
@@ -44,7 +44,7 @@ const suitNews = new Map<string, (data: string) => void>([
   ['#7', (data) => void Config.Suittextlist.push(...readSets(data))],
 ]);
 
-/** What the server tells of items in general: how they count, what belongs together and what is said of them. */
+/** Messages about items in general: their scores, sets and descriptions. */
 export const knowledgeHandlers: Handlers = {
   [SM.ITEMSCORE]: ({ body: score }) => {
     Config.g_ItemScoreRecord = score;

@@ -11,7 +11,7 @@ function offer(...wish: Parameters<typeof showScreen>) {
   if (isStillWanted('ScreenWin')) showScreen(...wish);
 }
 
-/** An NPC waits for one of the player's things. */
+/** Messages with which an NPC asks the player to choose an item. */
 export const pickerHandlers: Handlers = {
   [SM.SENDUSERREPAIR]: () => offer(0, SHOW_SCREEN_TYPE.REPAIR, sellTypes()),
   [SM.SENDUSERSELL]: () => offer(0, SHOW_SCREEN_TYPE.SALE, sellTypes()),

@@ -4,18 +4,18 @@ import type { TClientItem } from '../../defs/records/item';
 import { type Packet, packet } from '../../net/message';
 import { afterMark, longInParamTag } from '../../net/words';
 
-/** About an item: a slot, or a number of pieces. Whoever types more than the field holds wants too many, not the rest. */
+/** `param` is a slot or a number of pieces. It is capped, as a number beyond 16 bits would arrive as a smaller one. */
 const about = (ident: number, { MakeIndex }: TClientItem, param: number, text: string): Packet =>
   packet(ident, { record: MakeIndex, param: Math.min(param, 0xffff), text });
 /** Most requests name the item twice: by its number and by its name. */
 const named = (ident: number, item: TClientItem, param = 0): Packet => about(ident, item, param, item.s.Name);
-/** These want the name without what stands before its mark. */
+/** These requests need the name without the mark "(*)" and what stands before it. */
 const unmarked = (ident: number, item: TClientItem, param = 0): Packet =>
   about(ident, item, param, afterMark(item.s.Name));
 /** An NPC does something with an item. */
 const toNpc = (ident: number, { MakeIndex, s }: TClientItem, text = s.Name): Packet =>
   packet(ident, { record: Config.G_NPC_ID, ...longInParamTag(MakeIndex), text });
-/** One stack is laid on another. */
+/** Merges one stack into another. */
 const stacked = (ident: number, source: TClientItem, target: TClientItem): Packet =>
   packet(ident, { record: source.MakeIndex, ...longInParamTag(target.MakeIndex), text: source.s.DBName });
 
@@ -25,7 +25,7 @@ export const QueryBagItems = (): Packet => packet(CM.QUERYBAGITEMS);
 export const sendLockedBagSlot = (): Packet => packet(CM.EXTENDLOCKEDBAGSLOT);
 export const sendEat = (item: TClientItem): Packet => named(CM.EAT, item);
 export const sendDropItem = (item: TClientItem, count: number): Packet => unmarked(CM.DROPITEM, item, count);
-/** More than the record holds would arrive as another sum. */
+/** An amount too large for the field would arrive as another one: 0 is sent instead. */
 export const sendDropGold = (amount: number): Packet =>
   packet(CM.DROPGOLD, { record: amount > 0x7fffffff ? 0 : amount });
 /** Splits `count` pieces off a stack. */
@@ -40,7 +40,7 @@ export const sendStackDrug = (source: TClientItem, target: TClientItem): Packet 
 /** Switches whether fashion is seen on the player, 1, or on his hero, 2. */
 export const showfashion = (whose: 1 | 2): Packet => packet(CM.SHOWFASHION, { tag: whose });
 
-/** A title goes by its whole name. */
+/** Titles need this one, as it sends the whole name. */
 export const sendTakeOnItem = (item: TClientItem, slot: number): Packet => named(CM.TAKEONITEM, item, slot);
 export const TakeOnItem2 = (item: TClientItem, slot: number): Packet => unmarked(CM.TAKEONITEM, item, slot);
 export const TakeOffItem = (item: TClientItem, slot: number): Packet => unmarked(CM.TAKEOFFITEM, item, slot);
@@ -91,7 +91,7 @@ export const SendCMOpenBox = (item: TClientItem): Packet => toNpc(CM.OPENITEMBOX
 /** Offers an item for sale through an NPC. */
 export const sendTranslateItem = (item: TClientItem, price: number): Packet =>
   toNpc(CM.SELLOFFITEM, item, `${item.s.Name}/${price}`);
-/** Tells the NPC which item may be offered. */
+/** Tells the NPC which item the player has chosen to offer. */
 export const sendTranslateChoose = ({ MakeIndex }: TClientItem): Packet =>
   packet(CM.BOXITEM, { record: 10, text: `${MakeIndex}` });
 

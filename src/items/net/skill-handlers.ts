@@ -3,7 +3,6 @@ import type { Handlers } from '../../net/dispatcher';
 import { _HIBYTE, _LOBYTE, _MAKELONG } from '../../net/words';
 import * as skills from '../lists/skills';
 
-/** What the player has learned. */
 export const skillHandlers: Handlers = {
   [SM.SENDMYMAGIC]: ({ body }) => skills.setSkills(body),
   [SM.ADDMAGIC]: ({ body: skill }) => {

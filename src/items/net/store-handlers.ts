@@ -32,7 +32,7 @@ function takenOut(makeIndex: number) {
 
 function refused() {
   const asked = settle(CM.STORAGEVIEW);
-  // A list that came before the refusal may have had it in.
+  // A list that came before the refusal may already contain the item.
   if (asked && !isInBag(asked.item) && !findItem(Config.g_StoreItemList, asked.item.MakeIndex)) {
     Config.g_StoreCount++;
     addStoreItems(asked.item, Config.g_StoreItemList[asked.index] ? -1 : asked.index);

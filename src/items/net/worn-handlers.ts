@@ -13,7 +13,6 @@ import { logFailure } from '../messages';
 /** With this tag the server itself brings the item back. */
 const COMES_BACK = 10_000;
 
-/** What the player wears. */
 export const wornHandlers: Handlers = {
   [SM.SENDUSEITEMS]: ({ body: items }) => {
     intUserItems();

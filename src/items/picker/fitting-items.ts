@@ -7,9 +7,9 @@ import { fitsGodBlessBag, fitsJewelleryBox, getItemType, pairOf } from '../rules
 /** What the picker is opened for. */
 export interface Wish {
   readonly mode: For;
-  /** By the mode a slot, kinds with a "," between or "*" for all, or the name of an item. */
+  /** Depending on the mode: a slot, kinds separated by commas or "*" for all, or the name of an item. */
   readonly idx: number | string;
-  /** Kinds that an NPC deals with, as texts; without them all. */
+  /** Kinds that an NPC buys or repairs, as texts; all kinds if missing. */
   readonly sellTypes?: readonly string[] | undefined;
 }
 
@@ -18,7 +18,7 @@ const LAST_PLAIN = 1;
 const LAST_USED_UP = 4;
 
 const isOneOf = ({ s }: TClientItem, kinds: readonly string[]) => kinds.includes(`${s.StdMode}`);
-/** Either side of a pair takes both. */
+/** Both slots of a pair take the same items. */
 const fitsBody = ({ s }: TClientItem, slot: number) =>
   s.OverLap <= LAST_PLAIN && pairOf(getItemType(s)) === pairOf(slot);
 
@@ -41,7 +41,7 @@ const tests: { readonly [mode in For]?: Test } = {
   [For.AUCTION]: () => true,
 };
 
-/** The things that fit, in the order of their bag. */
+/** The fitting items, in the order of the bag. */
 export function fittingItems(wish: Wish): TClientItem[] {
   const fits = tests[wish.mode];
   const bag = wish.mode === For.HERO ? Config.g_HeroBagItemsList : Config.g_BagItemsList;

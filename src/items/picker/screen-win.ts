@@ -20,13 +20,13 @@ import { GOD_BLESS_SLOTS, JEWELLERY_SLOTS, pairOf } from '../rules/slots';
 import { fittingItems, type Wish } from './fitting-items';
 import { screenLayout } from './screen-win.layout';
 
-/** So many cells are always there. */
+/** The least number of cells. */
 const CELLS = 25;
 const SCROLL_TIME = 1;
 /** Milliseconds until a person has seen that something else lies under his mouse. */
 const UNSEEN = 300;
 
-/** What the item window is opened for; without a row the opener of the picker has said it. */
+/** Context of the item window, by mode. For a mode without a row, the opener of the picker has set it. */
 const contexts: { readonly [mode in For]?: From } = {
   [For.HUM]: From.SCREENWIN,
   [For.SHENS]: From.SCREENWIN,
@@ -56,10 +56,10 @@ const purposes: { readonly [mode in For]?: string } = {
   [For.AUCTION]: '请选择要拍卖的道具',
 };
 
-/** An NPC who is left behind takes nothing more. */
+/** Modes in which the picker closes when the player leaves the NPC. */
 const NEAR_NPC: readonly For[] = [For.NPC_DILOG, For.REPAIR, For.SALE];
 
-/** Shows the things of the bag that fit one purpose. */
+/** Shows the items of the bag that fit a purpose, so that the player can choose one. */
 export class ScreenWin extends GameWindow {
   declare readonly grid: VirtualList;
   declare readonly scrollers: Node;
@@ -68,10 +68,10 @@ export class ScreenWin extends GameWindow {
   private wish: Wish = { mode: For.HUM, idx: -1 };
   /** Where a chosen piece of equipment is worn. */
   private slot = -1;
-  /** Place in the list of what each cell shows. */
+  /** For each cell, the index of its item in `Sech_list`. */
   private cells: number[] = [];
   private ScreenSelectIdx = -1;
-  /** When other things came into the places of those that were shown. */
+  /** When the shown items last gave their places to others. */
   private movedAt = -Infinity;
 
   protected override onLoad() {
@@ -168,7 +168,7 @@ export class ScreenWin extends GameWindow {
       if (slot !== -1) placeOnBar(item, slot);
       return;
     }
-    // Two clicks that were meant for what lay there before only show it.
+    // A double click that was meant for the item which lay here before only opens the card of the new one.
     if (input.pressedAt - this.movedAt < UNSEEN) showItemCard(item, this.contextOf(item));
     else if (!tapItem(item, this.contextOf(item))) return;
     if (mode === For.SALE) askForPrice(sendQueryPrice(item));
@@ -184,7 +184,7 @@ export function showScreen(idx: Wish['idx'], mode: For, sellTypes?: readonly str
   Config.MainScene?.open(screenWin.prefab.name)?.get(ScreenWin)?.SearchItems(idx, mode, sellTypes);
 }
 
-/** What an open picker was there for has gone. */
+/** Closes the picker if it is open for this mode. */
 export function endScreen(mode: For) {
   if (Config.MainScene?.instanceOfMem(screenWin.prefab.name)?.get(ScreenWin)?.isFor(mode))
     Config.MainScene.closeWindow(screenWin.prefab.name);

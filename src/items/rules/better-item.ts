@@ -54,7 +54,7 @@ export function isShowArrow(slot: number, item: TClientItem): boolean {
 const inJewelleryBox = (place: number) => U_Type.JEWELRY1 + place - 1;
 const inGodBlessBag = (place: number) => U_Type.GODBLESS1 + place - 1;
 
-/** The slots of the two boxes that a piece of jewellery is compared with; nothing when it belongs into neither. */
+/** The slots of jewellery box and god-bless bag with which an item is compared; undefined when it fits into neither. */
 function boxSlots({ StdMode, OverLap, Expand1: place }: TStdItem): readonly number[] | undefined {
   if (!JEWELLERY.has(StdMode)) return undefined;
   if (OverLap === 2 || OverLap === 3) return place === 0 || place === 7 ? JEWELLERY_SLOTS : [inJewelleryBox(place)];

@@ -23,7 +23,7 @@ const categories = new Map<string, readonly number[]>([
 const books = ['战士', '法师', '道士'];
 
 /**
- * Skill books go by the job that learns them.
+ * The category of an item. Skill books have one for each job that learns them.
  * @public
  */
 export function getItemTypeNameByStdMode(kind: number, shape: number): string | undefined {
@@ -32,10 +32,7 @@ export function getItemTypeNameByStdMode(kind: number, shape: number): string | 
   return undefined;
 }
 
-/**
- * The kinds of a category, or the job of a category of skill books.
- * @public
- */
+/** The kinds of a category, or the job of a category of skill books. */
 export function getStdModeByName(name: string): readonly number[] | { stdmode: number; job: number } | undefined {
   const job = books.indexOf(name);
   return job < 0 ? categories.get(name) : { stdmode: BOOK, job };

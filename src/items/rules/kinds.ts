@@ -11,8 +11,8 @@ export function kinds(...parts: (number | [first: number, last: number])[]): Rea
 /** The kinds that have a score. */
 export const SCORED = kinds(5, 6, 10, 11, 15, 16, [19, 30], 48, 53, [62, 69], [75, 89], 178);
 
-/** Titles are worn like things. */
+/** Kinds of titles, which are worn like items. */
 export const TITLES = kinds([70, 74]);
 
-/** Has many uses and stays in the bag. */
+/** Kind of the items that have many uses and stay in the bag when used. */
 export const LASTING = 211;

@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import type { TAbility } from '../../defs/records/ability';
 import { ObjectRole } from '../../world/actors/object-role';
 
-/** The player's abilities, once the server has told all of them. */
+/** The player's abilities; null until the server has sent all of them. */
 export function ownAbility(): TAbility | null {
   const known = ObjectRole.own?.m_Abil;
   return known && known.Exp !== undefined ? (known as TAbility) : null;

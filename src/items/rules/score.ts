@@ -27,7 +27,7 @@ const EXTRAS: readonly (Weight | null)[] = [
   ...(['AddDnger', 'TeamUpHurt', 'ADDHurt', null, null, 'MPRecover'] as const),
 ];
 
-/** What the special powers of an item count, by `AniCount`. */
+/** Weights of an item's special powers, by `AniCount`. */
 const POWERS = new Map<number, readonly Weight[]>([
   [111, ['HideMode']],
   [112, ['Teleport']],
@@ -87,7 +87,7 @@ function readScores(list: readonly string[]) {
   return scores;
 }
 
-/** The list may be long, and is read once. */
+/** Cache of the parsed scores, as the list may be long. */
 let known = { list: null as readonly string[] | null, scores: new Map<string, bigint>() };
 
 function baseScore(name: string): bigint {

@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import { afterMark } from '../../net/words';
 
-/** "index/name" or only a name, as sets write their pieces. */
+/** Reads a piece of a set: "colour index/name", or only a name. */
 export function readPiece(entry: string): { name: string; color: string } {
   const [color = '', name] = entry.split('/');
   return name === undefined ? { name: entry, color: '' } : { name, color };
@@ -14,7 +14,7 @@ export const readPieces = (text: string) =>
     .filter((entry) => entry !== '')
     .map(readPiece);
 
-/** Worn items by name, each of which serves for one piece. With `inspected` those of the player who is looked at. */
+/** Names of the worn items; each item counts for one piece only. With `inspected`, those of the inspected player. */
 export function wornPieces(inspected: boolean): { take(name: string): boolean } {
   const worn = (inspected && Config.lookHumData?.UseItems) || Config.g_UserItemList;
   const names = worn.flatMap((item) => (item?.s.Name ? [afterMark(item.s.Name)] : []));
@@ -34,7 +34,7 @@ export function countWorn(pieces: readonly string[], inspected: boolean): number
   return pieces.filter((name) => worn.take(name)).length;
 }
 
-/** The same for a text of pieces. */
+/** The same for pieces in the form "a|b|…". */
 export const suitUseItemCnt = (text: string, inspected: boolean) =>
   countWorn(
     readPieces(text).map(({ name }) => name),

@@ -38,10 +38,10 @@ const slotOfKind = new Map<number, U_Type>(
   ).flatMap(([slot, ...kinds]) => kinds.map((kind) => [kind, slot] as const)),
 );
 
-/** The slot of a kind alone, −1 for what is not worn. */
+/** The slot by the kind alone; −1 for kinds that can't be worn. */
 export const getTakeOnPosition = (kind: number): number => slotOfKind.get(kind) ?? NONE;
 
-/** The plain slot of an item; a blessed ring has its place in the god-bless bag. */
+/** The slot by the kind, except for blessed rings, which have their places in the god-bless bag. */
 export function getItemTypeEx({ StdMode, Expand1, OverLap }: TStdItem): number {
   const isBlessed = RINGS.includes(StdMode) && Expand1 >= 1 && Expand1 <= 12 && OverLap >= 4 && OverLap <= 7;
   return isBlessed ? U_Type.GODBLESS1 + Expand1 - 1 : getTakeOnPosition(StdMode);
@@ -90,11 +90,11 @@ export function slotsFor(place: number, item: TStdItem): readonly number[] {
   }
 }
 
-/** A hero has neither box: no window could take a thing off there again. */
+/** Heroes have no jewellery box and no god-bless bag: there is no window to take an item off there again. */
 export const canHeroWearAt = (slot: number): boolean =>
   slot >= 0 && !JEWELLERY_SLOTS.includes(slot) && !GOD_BLESS_SLOTS.includes(slot);
 
-/** Bracelets and rings are worn in pairs: the slot that the rules name, and its partner. */
+/** Bracelets and rings are worn in pairs: the slot of their kind, and its partner. */
 const PAIRS: ReadonlyMap<number, number> = new Map([
   [U_Type.ARMRINGR, U_Type.ARMRINGL],
   [U_Type.RINGL, U_Type.RINGR],

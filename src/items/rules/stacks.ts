@@ -25,18 +25,18 @@ export const checkDrugItemCanBeStacked = (item: TClientItem, orEmpty = false) =>
 export const checkItemCanBreakUp = (item: TClientItem) =>
   checkMaterialItemCanBeStacked(item) || checkDrugItemCanBeStacked(item);
 
-/** A thrown item is asked for its count. Unlike a stack that can be split, a single potion is not. */
+/** Whether dragging an item out of the bag asks how many pieces to drop. Not for a single potion. */
 export const isCountedWhenThrown = (item: TClientItem) =>
   (isMaterial(item) && item.Dura > 0) || (isPotion(item) && item.Dura > 1);
 
-/** The drop button asks for a count: of potions whenever their kind can be stacked. */
+/** The same for the drop button. For potions that can be stacked it always asks, even for a single one. */
 export const isCountedWhenDropped = (item: TClientItem) =>
   (isMaterial(item) && item.Dura > 0) || (isPotion(item) && item.DuraMax > 0);
 
-/** What is bought by the stack takes one place, however much it is. */
+/** Whether an item is bought as a stack, which takes one place in the bag however large it is. */
 export const isBoughtInStacks = (item: TClientItem) => item.Dura > 0 && (isMaterial(item) || isPotion(item));
 
-/** From how many pieces some are split off or dropped. */
+/** Number of pieces in a stack from which some are split off or dropped. */
 export const piecesOf = (item: TClientItem) => (checkMaterialItemCanBeStacked(item, true) ? item.Dura + 1 : item.Dura);
 
 /** How many pieces an item stands for. */
@@ -50,7 +50,7 @@ const isAlike = (a: TClientItem, b: TClientItem) =>
 
 const bagItemsLike = (item: TClientItem) => Config.g_BagItemsList.filter((one) => one !== null && isAlike(one, item));
 
-/** How many of this kind the bag holds; scrolls of several uses count by hundreds. */
+/** How many of this kind the bag holds. Scrolls with several uses count once for every 100 of `Dura`. */
 export function getTypeCount(item: TClientItem): number {
   const { StdMode, Shape } = item.s;
   const countOf = ({ Dura }: TClientItem) => {
@@ -60,9 +60,6 @@ export function getTypeCount(item: TClientItem): number {
   return bagItemsLike(item).reduce((sum, one) => sum + (one ? countOf(one) : 0), 0);
 }
 
-/**
- * How much of a general's level-up material the bag holds.
- * @public
- */
+/** How much of a general's level-up material the bag holds. */
 export const getHeroUpgradeTypeCount = (item: TClientItem): number =>
   bagItemsLike(item).reduce((sum, one) => sum + (one?.s.Name === item.s.Name ? one.Dura + 1 : 0), 0);

@@ -8,7 +8,7 @@ const HANDS: readonly number[] = [U_Type.WEAPON, U_Type.RIGHTHAND];
 const HAT = 16;
 const LEADER = '[掌门人]';
 
-/** Weight of what is worn outside a slot and the hands. */
+/** Total weight of the worn items, without those in the given slot and in the hands. */
 export const getWearItemWeight = (slot: number): number =>
   Config.g_UserItemList.reduce(
     (sum, item, index) => (item && index !== slot && !HANDS.includes(index) ? sum + item.s.Weight : sum),
@@ -23,7 +23,8 @@ function fitsGender({ StdMode }: TStdItem, gender: number | undefined) {
 }
 
 /**
- * Requirements of one part ask for a least level, attack, magic or Taoism, in this order; nothing for the others.
+ * What a requirement with a single value is about: 0 level, 1 attack, 2 magic, 3 Taoism. Undefined for all other
+ * requirements.
  */
 export function measureOf(need: number): number | undefined {
   if (need >= 0 && need <= 3) return need;

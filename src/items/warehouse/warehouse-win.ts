@@ -19,7 +19,7 @@ import { warehouseLayout } from './warehouse-win.layout';
 const PAGE = 36;
 const STORED = { from: OPEN_ITEMINFO_WIN_TYPE.STOREWIN } as const;
 
-/** What the player has stored, page by page. He must stay near the keeper. */
+/** The player's warehouse, in pages. It closes when he leaves the NPC. */
 export class WarehouseWin extends GameWindow {
   declare readonly itemContainer: Node;
   declare readonly batchStorage: Toggle;
@@ -92,7 +92,7 @@ export class WarehouseWin extends GameWindow {
     this.turn(1);
   }
 
-  /** From now on a tap takes out at once, and one in the bag stores. */
+  /** While this is on, a tap takes an item out of the warehouse at once, and a tap in the bag stores one. */
   onBatchStorage(isOn: boolean) {
     Config.g_fastaccess = isOn;
   }

@@ -8,7 +8,7 @@ import { send } from '../../net/send';
 import { SendNpcCMD } from '../net/requests';
 import { markCommand } from '../talk/commands';
 
-/** A part of a window, as the server describes it. Nothing about its members is certain. */
+/** A part of a window, as the server describes it. Any member may be missing or have the wrong type. */
 export type Element = Readonly<Record<string, unknown>>;
 
 export const listOf = (value: unknown): readonly Element[] => (Array.isArray(value) ? value.filter(isRecord) : []);
@@ -16,14 +16,14 @@ export const numberOf = (value: unknown) => (Number.isFinite(Number(value)) ? Nu
 export const textOf = (value: unknown) =>
   typeof value === 'string' || typeof value === 'number' ? `${value}` : undefined;
 
-/** A picture by the place of its pack; null when one of the two numbers is missing. */
+/** The picture `frame` of the pack with the index `file`. Null if one of the two numbers is missing. */
 export function pictureOf(file: unknown, frame: unknown) {
   const kind = Config.g_pak_list[numberOf(file)];
   const id = numberOf(frame);
   return numberOf(file) && id && kind ? { id, kind } : null;
 }
 
-/** The part is touched: the window around it does not move. */
+/** Calls `act` when the player presses the part. This press can't drag the window. */
 export function onTouch(node: Node, act: () => void) {
   node.on('touch-start', (touch) => {
     touch.stop();
@@ -31,7 +31,7 @@ export function onTouch(node: Node, act: () => void) {
   });
 }
 
-/** What the part stands for is told to the NPC. */
+/** When the player presses the part, its value is sent to the NPC. */
 export function tellValue(node: Node, { value }: Element) {
   const command = textOf(value);
   if (!command) return;

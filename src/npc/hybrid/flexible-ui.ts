@@ -30,13 +30,13 @@ import {
 const ROW_HEIGHT = 64;
 const SLOT = 56;
 
-/** A picture that changes while it is pressed, and may bear a red dot. */
+/** A picture that changes while it is pressed, and may have a red dot. */
 function makeButton(element: Element) {
   const node = makeImage(element);
   const pressed = pictureOf(element['pressFile'], element['pressImageID']);
   if (pressed) {
     const button = node.add(Button);
-    // Its sheet may be another one than that of the picture.
+    // The picture for the pressed button may lie in another sheet, which must be loaded first.
     loadImg(pressed.id, pressed.kind, () => {
       if (button.isValid) button.setPictures({ pressed: pathOf({ pack: pressed.kind, frame: pressed.id }) });
     });
@@ -99,7 +99,7 @@ function makeProgress(element: Element) {
   return node;
 }
 
-/** The lists of a row, and how their elements are made; later ones lie on top. */
+/** The functions that make the elements of a row, by kind. Later kinds lie on top of earlier ones. */
 const makers = {
   image: makeButton,
   progress: makeProgress,
@@ -109,9 +109,9 @@ const makers = {
 };
 type Kind = keyof typeof makers;
 
-/** One row, whose places count from the middle of its left edge. */
+/** One row. Positions count from the middle of its left edge. */
 class FlexibleItem extends Component {
-  /** Nothing of the row that was shown here before remains. */
+  /** Shows a row, and removes everything of the row that this node showed before. */
   showUI(row: Element) {
     for (const kind of Object.keys(makers) as Kind[]) {
       const box = this.node.child(`${kind}_box`);

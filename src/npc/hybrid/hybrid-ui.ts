@@ -7,13 +7,13 @@ import { leaderBoss } from './leader-boss-win';
 
 const signed = (word: number) => (word << 16) >> 16;
 
-/** A window has one widget of a kind: a later message moves and fills it anew. */
+/** Each window has only one widget of a kind. A later message moves it and replaces its content. */
 function widget<C extends Prefab>(window: Node, prefab: C): InstanceType<C['Main']> {
   const node = window.child(prefab.name) ?? window.addChild(prefab.make());
   return node.need(prefab.Main) as InstanceType<C['Main']>;
 }
 
-/** Draws the widget that waits for the page of a dialog. */
+/** Draws the widget that the server has sent for the page of a dialog. */
 export function updateHybirdUI(window: Node) {
   const message = Config.g_hybirdData;
   const layout = parseJson(message?.body);

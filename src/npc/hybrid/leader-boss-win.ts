@@ -21,7 +21,7 @@ function loadFrame(pack: unknown, frame: unknown, done: (frame: SpriteFrame) => 
   if (kind) loadImg(numberOf(frame), kind, (image) => image?.imgUrl && done(image.imgUrl));
 }
 
-/** Puts a list where the server wants it. Dragging it leaves the window where it is. */
+/** Places a list as the server demands. Dragging the list doesn't move the window. */
 function place({ node }: VirtualList, info: Element) {
   node.marks.set('inDiyList', true);
   node.setPosition(numberOf(info['x']), numberOf(info['y']));
@@ -32,7 +32,7 @@ function place({ node }: VirtualList, info: Element) {
 export class LeaderBossWin extends Component {
   declare readonly leftList: VirtualList;
   declare readonly bottomList: VirtualList;
-  /** What the buttons were made from. */
+  /** The server's data from which the buttons were made, as JSON. */
   private leftItems = '';
   private buttons: readonly Element[] = [];
   private entries: readonly Element[] = [];
@@ -116,7 +116,7 @@ export class LeaderBossWin extends Component {
   }
 }
 
-/** Only what is said to be visible is drawn. */
+/** Draws only the elements that the server marks as visible. */
 function drawEntry(node: Node, { font, image }: Element) {
   node.removeAllChildren();
   const isVisible = ({ visible }: Element) => Number.parseInt(`${visible}`, 10) === 1;

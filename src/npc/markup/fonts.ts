@@ -6,8 +6,8 @@ import { type Content, type Pen, readNumber } from './pen';
 const LEAST_FIELDS = 7;
 
 /**
- * FONT:text|tip:dx:dy:size:style:–:colour, a text with a look of its own, which the next line stands below.
- * FONTEX stands on the page where its numbers say.
+ * FONT:text|tip:dx:dy:size:style:–:colour, a text with its own size, style and colour. The next line starts below it.
+ * For FONTEX, `dx` and `dy` are the position on the page, not the distance from the pen.
  */
 export function LineText_FONT(pen: Pen, { text, whole, command }: Content) {
   const fields = (whole ?? text).split(':');

@@ -6,7 +6,7 @@ export interface PackPicture {
   readonly frame: number;
 }
 
-/** Tells about an item; `isShown` for one that the server sent for such pages. */
+/** Shows information about an item. `isShown` marks an item that the server has sent only to be shown on pages. */
 export interface ItemTap {
   readonly kind: 'item';
   readonly item: TClientItem;
@@ -17,10 +17,10 @@ export interface ItemTap {
 export type Tap = ItemTap | { readonly kind: 'command' | 'hint' | 'tip'; readonly text: string };
 
 interface Placed {
-  /** On the page: from its upper left corner, y down. */
+  /** Position on the page, from its upper left corner, y down. */
   readonly x: number;
   readonly y: number;
-  /** What stands there is the middle, not the upper left corner. */
+  /** The position is that of the element's middle, not of its upper left corner. */
   readonly centred?: boolean;
   /** What a touch does, one after another. */
   readonly taps: readonly Tap[];
@@ -31,7 +31,7 @@ export interface DrawText extends Placed {
   readonly text: string;
   readonly size: number;
   readonly color: string;
-  /** Colours that it takes in turn. */
+  /** Colours that alternate. */
   readonly cycle?: readonly string[];
   readonly bold?: boolean;
   readonly italic?: boolean;
@@ -49,9 +49,9 @@ export interface PlayPictures extends Placed {
   readonly kind: 'animation';
   readonly first: PackPicture;
   readonly count: number;
-  /** Milliseconds of a picture. */
+  /** Milliseconds per picture. */
   readonly time: number;
-  /** 0 for ever. */
+  /** How often the animation runs. 0 means that it never ends. */
   readonly plays: number;
 }
 
@@ -59,18 +59,18 @@ export interface DrawItem extends Placed {
   readonly kind: 'item';
   readonly picture: PackPicture;
   readonly count: string;
-  /** The item lies on a ground of its own: at a place of it, or in its middle. */
+  /** The item lies on a background picture: in its middle, or at this position on it. */
   readonly ground?: 'middle' | { readonly x: number; readonly y: number };
 }
 
-/** A place into which the player puts something for the NPC. */
+/** A slot into which the player puts an item for the NPC. */
 export interface DrawBox extends Placed {
   readonly kind: 'box';
   readonly box: number;
   readonly picture: PackPicture | null;
-  /** Kinds of items that it takes: numbers with a "," between, or "*". */
+  /** Kinds of items that the slot accepts: numbers separated by ",", or "*" for all. */
   readonly accepts: string;
-  /** Without it a touch does nothing. */
+  /** If undefined, a touch of the slot does nothing. */
   readonly hint?: string;
 }
 
@@ -80,10 +80,10 @@ export interface DrawCode extends Placed {
   readonly size: number;
 }
 
-/** A page in single steps. */
+/** A single step in drawing a page. */
 export type Instruction =
   | (DrawText | DrawPicture | PlayPictures | DrawItem | DrawBox | DrawCode)
   /** The page has boxes for items. */
   | { readonly kind: 'boxes' }
-  /** What the player may pick for the NPC afterwards. */
+  /** The kinds of items that the player may choose for the NPC afterwards. */
   | { readonly kind: 'offer'; readonly types: readonly string[] };

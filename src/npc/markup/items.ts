@@ -1,9 +1,9 @@
 import type { DrawItem, Tap } from './instructions';
 import { type Content, type Pen, pictureOf, readNumber } from './pen';
 
-/** What an item on a ground of its own takes. */
+/** Width of an item with a background picture. */
 const GROUND = 42;
-/** No screen shows a larger code. */
+/** The largest side of a QR code. No screen shows a larger one. */
 const MOST_SIDE = 2000;
 
 /** ITEMSHOW:item:count:dx:dy:style:x:y, an item that can be looked at. */
@@ -28,7 +28,7 @@ export function LineText_ITEMSHOW(pen: Pen, { text, command }: Content) {
   else pen.x += style === '2' ? width + readNumber(dx) : width;
 }
 
-/** ITEMBOX:box:pack:frame:x:y:–:–:kinds:hint, a place for an item, where its numbers say. */
+/** ITEMBOX:box:pack:frame:x:y:–:–:kinds:hint, a slot for an item, at the position `x`, `y` on the page. */
 export function LineText_ITEMBOX(pen: Pen, { text }: Content) {
   const [, box, pack, frame, x, y, , , accepts = '', hint = ''] = text.split(':');
   pen.draw({ kind: 'boxes' });

@@ -4,7 +4,7 @@ import { Pen, type Surroundings } from './pen';
 import { segmentsOf } from './segments';
 import { drawLink, drawText } from './words';
 
-/** What is to be drawn for the text of a dialog page. Empty lines take no room. */
+/** The steps that draw the text of a dialog page. Empty lines take no space. */
 export function layPage(page: string, around: Surroundings): readonly Instruction[] {
   const pen = new Pen(around);
   for (const line of page.split('\\')) {

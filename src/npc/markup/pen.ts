@@ -5,7 +5,7 @@ import type { Instruction, PackPicture } from './instructions';
 const MARGIN = 30;
 const TOP = 16;
 const LINE = 16;
-/** A blank is so much wider than its letters say. */
+/** Each blank is this much wider than in the font. */
 const BLANK = 3;
 
 /** What a page needs to know of the game. */
@@ -15,11 +15,11 @@ export interface Surroundings {
   readonly packs: readonly string[];
   readonly npcPacks: readonly string[];
   readonly measure: Measure;
-  /** Null for a picture that is not there. */
+  /** Null if the picture isn't loaded. */
   sizeOf(picture: PackPicture): { readonly width: number; readonly height: number } | null;
   /** Value of a mission global. */
   globalOf(name: string): string;
-  /** An item by its number; `isShown` when the server sent it for such pages. */
+  /** An item by its number. `isShown` marks an item that the server has sent only to be shown on pages. */
   itemOf(id: number): { readonly item: TClientItem; readonly isShown: boolean } | null;
 }
 
@@ -28,11 +28,11 @@ export interface Content {
   readonly text: string;
   /** All parts of a link. */
   readonly whole?: string;
-  /** What a link tells the NPC. */
+  /** The command that a link sends to the NPC. */
   readonly command?: string;
 }
 
-/** Puts one thing after another on a page. Its place is that of the next one: from the upper left corner, y down. */
+/** Puts elements on a page, one after another. `x`, `y` is the next position, from the upper left corner, y down. */
 export class Pen {
   x = MARGIN;
   y = TOP;
@@ -53,7 +53,7 @@ export class Pen {
     return (picture && this.around.sizeOf(picture)?.width) ?? 0;
   }
 
-  /** How far a text moves the next thing. */
+  /** How far the next element moves to the right after a text. */
   newcount(text: string, face: Typeface) {
     const blanks = text.split(' ').length - 1;
     if (blanks === text.length) return 2 * BLANK * blanks;
@@ -62,10 +62,10 @@ export class Pen {
   }
 }
 
-/** A number of the markup; what is left out is 0. */
+/** Reads a number of the markup. An empty field is 0. */
 export const readNumber = (field = '') => (field.trim() === '' ? 0 : Number.parseFloat(field));
 
-/** A picture by the place of its pack in a list. */
+/** The picture `frame` of the pack with the index `pack`. Null if one of them is missing. */
 export function pictureOf(packs: readonly string[], pack = '', frame = ''): PackPicture | null {
   const name = packs[Number(pack)];
   const number = Number(frame);

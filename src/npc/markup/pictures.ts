@@ -3,10 +3,10 @@ import { type Content, type Pen, pictureOf, readNumber } from './pen';
 
 const commandTap = (text = ''): Tap[] => (text ? [{ kind: 'command', text }] : []);
 const hintTap = (text = ''): Tap[] => (text ? [{ kind: 'hint', text }] : []);
-/** The command goes with the hint, which sends it when it is touched again. */
+/** Appends the command to the hint. The first touch shows the hint, a second one sends the command. */
 export const withCommand = (hint: string, command?: string) => (command ? `${hint}/${command}` : hint);
 
-/** IMGEX:pack:frame:–:pressed frame:dx:dy|hint, or the hint as another field. Its corner is at the pen. */
+/** IMGEX:pack:frame:–:pressed frame:dx:dy|hint, a picture with its corner at the pen. The hint may also be a field. */
 export function LineText_IMGEX(pen: Pen, { text, command }: Content) {
   const [element = '', ...remarks] = text.split('|');
   const [, pack, frame, , pressedFrame, dx, dy, ownHint] = element.split(':');
@@ -22,7 +22,7 @@ export function LineText_IMGEX(pen: Pen, { text, command }: Content) {
   pen.x += pen.widthOf(picture);
 }
 
-/** IMG:frame:pack:dx:dy|hint, of the packs that every client knows. Its middle is at the pen. */
+/** IMG:frame:pack:dx:dy|hint, a picture with its middle at the pen, from the packs that every client knows. */
 export function LineText_IMG(pen: Pen, { text, command }: Content) {
   const [element = '', hint, ...more] = text.split('|');
   const [, frame, pack, dx, dy] = [element, ...more].join('|').split(':');
@@ -47,7 +47,7 @@ function play(pen: Pen, first: PackPicture, count: number, time: number, plays: 
   pen.x += pen.widthOf(first);
 }
 
-/** PLAYIMG:pack:first frame:count:time:dx:dy:–:plays|hint; without a number of plays it never ends. */
+/** PLAYIMG:pack:first frame:count:time:dx:dy:–:plays|hint, an animation. Without a number of plays it never ends. */
 export function LineText_PLAYIMG(pen: Pen, { text, command }: Content) {
   const [element = '', hint] = text.split('|');
   const [, pack, frame, count, time, dx = '', dy = '', , plays] = element.split(':');
@@ -56,7 +56,7 @@ export function LineText_PLAYIMG(pen: Pen, { text, command }: Content) {
   if (first) play(pen, first, readNumber(count), readNumber(time), readNumber(plays) || 0, [dx, dy], taps);
 }
 
-/** GIMG:first frame~last frame:pack:dx:dy; it never ends. */
+/** GIMG:first frame~last frame:pack:dx:dy, an animation that never ends. */
 export function LineText_GIMG(pen: Pen, { text }: Content) {
   const [, range = '', pack, dx = '', dy = ''] = text.split(':');
   const [from, to] = range.split('~');

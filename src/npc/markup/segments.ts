@@ -1,4 +1,4 @@
-/** What a line of a dialog page is made of. */
+/** A part of a line on a dialog page. */
 export type Segment =
   | { readonly kind: 'text' | 'tag' | 'code'; readonly text: string }
   /** The parts of a tag that holds a "/". */
@@ -6,7 +6,7 @@ export type Segment =
 
 const COLOUR = /(FCOLOR|SCOLOR|AUTOCOLOR)=/i;
 
-/** Gives colour groups and pictures in braces, "{text/FCOLOR=250}", the angle brackets of all other tags. */
+/** Puts colour groups and pictures in angle brackets, as all other tags: "{text/FCOLOR=250}" → "<text/FCOLOR=250>". */
 export function GetStringA(line: string): string {
   if (!['{', '/', '}'].every((mark) => line.includes(mark))) return line;
   const signs = line.split('');
@@ -28,7 +28,7 @@ export function GetStringA(line: string): string {
         signs[start] = '<';
         signs[at] = '>';
       }
-      // A group with another "/" may still end in a colour.
+      // The group stays open, because another "/" may follow with a colour.
       if (isSplit && !isTag) continue;
       isOpen = false;
       isSlashed = false;
@@ -37,7 +37,7 @@ export function GetStringA(line: string): string {
   return signs.join('');
 }
 
-/** The marks of a line's tags: a line has one pair of them, or none. */
+/** The brackets around the tags of a line. All tags of a line have the same kind of brackets. */
 export function CheckTagCMD(line: string): '<>' | '{}' | '' {
   if (line.includes('<')) return '<>';
   return line.includes('{') ? '{}' : '';

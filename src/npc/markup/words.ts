@@ -16,20 +16,20 @@ const builders = {
 };
 type Keyword = keyof typeof builders;
 
-/** The first keyword that a text holds names its element. Links know fewer of them, and in another order. */
+/** Keywords of elements. The first one in this order that a text holds counts. Links know fewer, in another order. */
 const IN_TEXT: readonly Keyword[] = ['IMGEX', 'PLAYIMG', 'ITEMSHOW', 'ITEMBOX', 'GIMG', 'IMG'];
 const IN_LINK: readonly Keyword[] = ['IMGEX', 'PLAYIMG', 'FONT', 'ITEMSHOW', 'IMG'];
 
 const holds = (text: string, word: string) => text.toUpperCase().includes(word);
 const keywordOf = (text: string, known: readonly Keyword[]) => known.find((word) => holds(text, word));
 
-/** "text|hint" in two. */
+/** Splits "text|hint" into its two parts. */
 function cutHint(text: string): [word: string, hint: string] {
   const at = text.indexOf('|');
   return at < 0 ? [text, ''] : [text.slice(0, at), text.slice(at + 1)];
 }
 
-/** The value of a colour group, "{FCOLOR=250}", and what stands before it. */
+/** Finds a colour group such as "{FCOLOR=250}". Returns its value and the text before it. */
 function cutColour(text: string, group: string) {
   const start = text.toUpperCase().indexOf(group);
   if (start < 0) return null;
@@ -42,11 +42,11 @@ interface Look {
   readonly cycle?: readonly string[];
   readonly command?: string;
   readonly hint?: string;
-  /** The colour is that of the link, whatever else holds for links. */
+  /** The link has its own colour, which replaces the common colour of links. */
   readonly isOwn?: boolean;
 }
 
-/** Writes a word at the pen, and moves the pen behind it. "TEXT:word:dx:dy" says where it stands. */
+/** Writes a text at the pen, and moves the pen behind it. "TEXT:word:dx:dy" moves the text away from the pen. */
 function write(pen: Pen, text: string, { color, cycle, command, hint, isOwn }: Look) {
   if (!text) return;
   const fields = holds(text, 'TEXT:') ? text.split(':') : null;
@@ -67,7 +67,7 @@ function write(pen: Pen, text: string, { color, cycle, command, hint, isOwn }: L
   pen.x += pen.newcount(shown, { size });
 }
 
-/** TEXT:word:dx:dy{FCOLOR=colour}, a word whose middle stands there. */
+/** TEXT:word:dx:dy{FCOLOR=colour}. Moves the pen by `dx` and `dy`, and puts the middle of the word there. */
 function writePlaced(pen: Pen, text: string) {
   const coloured = cutColour(text, '{FCOLOR=');
   const cycling = coloured ? null : cutColour(text, '{AUTOCOLOR=');
@@ -84,10 +84,10 @@ function writePlaced(pen: Pen, text: string) {
   pen.x += pen.newcount(word, { size });
 }
 
-/** A value may hold further references, and so its own. */
+/** The value of a reference may contain further references, even to itself. This limit ends such a loop. */
 const MOST_REFERENCES = 200;
 
-/** Puts the values of mission globals in the place of "{#NEW(name)}". */
+/** Replaces each "{#NEW(name)}" by the value of the mission global. */
 function insertGlobals(source: string, globalOf: (name: string) => string): string {
   let text = source;
   for (let count = 0; count < MOST_REFERENCES; count++) {
@@ -100,7 +100,7 @@ function insertGlobals(source: string, globalOf: (name: string) => string): stri
   return text;
 }
 
-/** The pen moves by "hint:dx:dy"; other hints stay as they are. */
+/** Moves the pen if a hint has the form "hint:dx:dy", and returns the hint without the numbers. */
 function moveByHint(pen: Pen, hint: string): string {
   const fields = hint.split(':');
   if (hint.includes('#') || fields.length !== 3) return hint;
@@ -125,7 +125,7 @@ export function drawText(pen: Pen, source: string, isTag: boolean) {
   write(pen, word, { hint, color: coloured ? readColour(coloured.value) : isTag ? RED : WHITE });
 }
 
-/** The colours that a link's first part ends with, "text{FCOLOR=250}", and its text without them. */
+/** Splits a link's first part, such as "text{FCOLOR=250}", into the text and its colours. Null if it has none. */
 function cutOwnColours(text: string): { word: string; look: Look } | null {
   const start = text.endsWith('}') ? text.lastIndexOf('{') : -1;
   if (start < 0) return null;
@@ -136,7 +136,7 @@ function cutOwnColours(text: string): { word: string; look: Look } | null {
   return /FCOLOR|SCOLOR/i.test(group) ? { word, look: { color: readColour(value), isOwn: true } } : null;
 }
 
-/** The colours that stand in the place of a command, "text/FCOLOR=250". */
+/** Reads the colours that a link may have instead of a command, such as "text/FCOLOR=250". */
 function readSuffixColours(suffix: string): Look {
   const value = suffix.slice(suffix.indexOf('=') + 1);
   if (value.includes('$') || !value.includes(',')) return { color: readWrappedColour(value) };
@@ -174,6 +174,6 @@ export function drawLink(pen: Pen, parts: readonly string[]) {
   });
 }
 
-/** Gives middle dots room, in a text that ends with a blank. */
+/** Adds blanks around middle dots, if the text ends with a blank. */
 const changePoint = (text: string) =>
   text.includes('·') && text.endsWith(' ') ? text.replaceAll('·', ' · ').slice(0, -1) : text;

@@ -11,11 +11,11 @@ import { REVIVALS } from '../talk/commands';
 
 const signed = (word: number) => (word << 16) >> 16;
 
-/** The dead have to choose, whatever they closed before. */
+/** A dead player must choose how to revive. This page opens even if he has just closed the window. */
 const asksToRise = (page: string) => REVIVALS.some((command) => page.includes(command));
 const isTalkWanted = () => Config.roledielock || isStillWanted('NewNpcWin');
 
-/** An NPC's own window that came just after the talk was closed. Its page decides whether it opens. */
+/** Set if an NPC's own window arrives just after the player closed the dialog. The next page decides if it opens. */
 let heldBack: Message<string> | undefined;
 
 function openOwnWindow(message: Message<string>) {
@@ -31,7 +31,7 @@ function openOwnWindow(message: Message<string>) {
   Config.g_ChangerIndex = xid;
 }
 
-/** The dialog window comes, gets its pages and goes. */
+/** Messages that open the dialog window, fill it with pages and close it. */
 export const npcWindowHandlers: Handlers = {
   [SM.OPENBIGMERCHANTBIGDLG]: (message) => {
     heldBack = isTalkWanted() ? undefined : message;
@@ -41,7 +41,7 @@ export const npcWindowHandlers: Handlers = {
   [SM.MERCHANTSAY]: (message) => {
     const text = message.body;
     UpGlobaInf(text);
-    // An answer about missions is no page.
+    // A message from the mission NPC is no page.
     if (message.record === Config.rw_recog) return;
     const ownWindow = heldBack;
     heldBack = undefined;
@@ -57,7 +57,7 @@ export const npcWindowHandlers: Handlers = {
     Config.G_NPC_ID = message.record;
   },
 
-  /** It is drawn with the page that follows. */
+  /** The widget is drawn together with the page that follows. */
   [SM.OPENNEWGUI]: (message) => {
     const { record, param, tag, series, body } = message;
     Config.g_hybirdData = { record, param, tag, series, body };

@@ -7,13 +7,13 @@ import { UpGlobaInf } from '../../ui/mission-globals';
 
 const CAPTIONS = ['成长任务', '日常任务', '每日任务', '节日任务', '其他任务'];
 
-/** Asks the NPC of the missions for the missions under each caption. */
+/** Requests the missions under each caption from the mission NPC. */
 function askForMissions(param: number) {
   for (const { sTabName } of Config.g_MissCaptionList)
     send(packet(CM.GETMISSITEM, { record: Config.rw_recog, param, text: `@${sTabName}` }));
 }
 
-/** Missions by caption; what the server answers may set mission globals. */
+/** Missions, grouped by caption. The server's messages may also set mission globals. */
 export const missionHandlers: Handlers = {
   [SM.MISSIONNPC]: (message) => {
     const { record, tag } = message;

@@ -3,7 +3,7 @@ import { SM } from '../../defs/ids';
 import { keep } from '../../items/lists/item-list';
 import type { Handlers } from '../../net/dispatcher';
 
-/** Items that come before the page which shows them. */
+/** Items that the server sends before the page that shows them. */
 export const shownItemHandlers: Handlers = {
   [SM.NPCITEMSHOW]: ({ body }) => keep(Config.g_Showitem, body),
   [SM.NEWGUIITEMSHOW]: ({ body }) => keep(Config.g_fleixbleItemShow, body),

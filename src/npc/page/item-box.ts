@@ -17,7 +17,7 @@ import type { DrawBox } from '../markup/instructions';
 import { closeBubbles } from '../talk/bubble';
 import { answer, put } from './place';
 
-/** A place on a page into which the player puts something for the NPC. */
+/** A slot on a page, into which the player puts an item for the NPC. */
 export class ItemBox extends Component {
   BoxId = -1;
   BoxType = '';
@@ -36,19 +36,19 @@ export class ItemBox extends Component {
     });
   }
 
-  /** Another page comes, or none. */
+  /** The page has gone, so the window for choosing an item closes too. */
   protected override onDestroy() {
     endScreen(SHOW_SCREEN_TYPE.NPC_DILOG);
   }
 
   private showItem(itemsData: TClientItem | null) {
-    // What shall lie here needs no more telling.
+    // The hint about the item is no longer needed.
     if (itemsData) closeBubbles();
     const itemType = e_DragItem_Type.OkBar;
     this.node.need(DragItem).showItemUI({ itemsData, itemType, hasBgFrame: true }, this.BoxId);
   }
 
-  /** Takes back what lies here, or asks what shall lie here. */
+  /** Takes the item back, or asks the player for one if the slot is empty. */
   onItemBoxClick() {
     const { BoxId, BoxType } = this;
     if (Config.g_boxItemArr[BoxId]) {

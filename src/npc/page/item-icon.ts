@@ -17,7 +17,7 @@ function addCount(node: Node, text: string) {
   node.addChild(label);
 }
 
-/** An item lies on the page, or on a ground that the page puts below it. */
+/** Draws an item, with a background picture below it if the page wants one. */
 export function drawItem(page: Node, instruction: DrawItem) {
   const { picture, count, ground, taps } = instruction;
   const icon = new Node('itemshow');

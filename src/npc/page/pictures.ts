@@ -9,9 +9,9 @@ import { LineText_PLAYIMG } from '../markup/pictures';
 import { answer, put, topLeftPointToCenterPoint } from './place';
 import { surroundings } from './surroundings';
 
-/** Milliseconds of a picture when an animation is played again. */
+/** Milliseconds per picture when an animation is repeated. */
 const AGAIN = 100;
-/** No folder has more pictures: the next ones lie in another, and count from 0. */
+/** Number of pictures in a folder. The following ones lie in another folder, and count from 0 again. */
 const FOLDER = 10_000;
 
 export function drawPicture(page: Node, instruction: DrawPicture) {
@@ -37,7 +37,7 @@ export function playPictures(page: Node, instruction: PlayPictures, run = 1) {
     },
   });
   if (!ani) return;
-  // By this name the release of the dialog's pictures knows it.
+  // Only animations with "data/" in their name end when the dialog's pictures are released.
   ani.name = `data/${first.pack}/${ani.name}`;
   const known = run === 1 ? taps : taps.filter(({ kind }) => kind !== 'hint');
   answer(ani.node, known);

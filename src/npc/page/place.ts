@@ -7,7 +7,7 @@ import { closeBubbles } from '../talk/bubble';
 import { markCommand, onCmdClick } from '../talk/commands';
 import { onHitTextClick, showTip } from '../talk/hints';
 
-/** A place that counts from the upper left corner, y down, as the node itself has it. */
+/** Converts a position from the node's upper left corner, y down, into the node's own coordinates. */
 export const topLeftPointToCenterPoint = ({ x, y }: Point, { left, top }: Node): Point => ({ x: left + x, y: top - y });
 
 /** Puts a node on a page, by its upper left corner or by its middle. */
@@ -18,11 +18,11 @@ export function put(page: Node, node: Node, { x, y, centred }: Point & { readonl
   return page.addChild(node);
 }
 
-/** What the player owns can be used as before. */
+/** Shows the card of an item. For an item of the player's own, this doesn't change which item he acts on. */
 const tellOfItem = ({ item, isShown }: ItemTap) =>
   showItemCard(item, isShown ? { from: OPEN_ITEMINFO_WIN_TYPE.LOOKHUMWIN } : {});
 
-/** As soon as the node is touched, or when the touch ends, it does all that its taps say. */
+/** Runs all actions in `taps` when the player presses the node, or when he releases it. */
 export function answer(node: Node, taps: readonly Tap[], when: 'touch-start' | 'touch-end' = 'touch-start') {
   if (taps.length === 0) return;
   node.need(Button);
@@ -37,7 +37,7 @@ export function answer(node: Node, taps: readonly Tap[], when: 'touch-start' | '
     for (const tap of taps) {
       if (tap.kind === 'item') {
         tellOfItem(tap);
-        // The window of the page would come to the front, and lie over the card.
+        // Otherwise the press would bring the page's window to the front, where it covers the card.
         touch.stop();
       } else if (tap.kind === 'command') onCmdClick(tap.text);
       else if (tap.kind === 'tip') showTip(node, tap.text);

@@ -3,7 +3,7 @@ import type { Instruction, PackPicture } from '../markup/instructions';
 import { layPage } from '../markup/page';
 import { surroundings } from './surroundings';
 
-/** Loaded with every picture: items may come into the boxes of a page. */
+/** Loaded together with the page's pictures, because the player may put items into its slots. */
 const ITEMS: PackPicture = { pack: 'items', frame: 0 };
 
 function picturesOf(instruction: Instruction): (PackPicture | null | undefined)[] {
@@ -12,7 +12,7 @@ function picturesOf(instruction: Instruction): (PackPicture | null | undefined)[
   return 'picture' in instruction ? [instruction.picture] : [];
 }
 
-/** Loads all pictures that a text shows, at once: their sizes decide where the rest of it stands. */
+/** Loads all pictures of a page before it is drawn, because their sizes decide where the other elements are. */
 export function LoadIngimage(text: string, done = () => {}) {
   const pictures = layPage(text, { ...surroundings(), sizeOf: () => null })
     .flatMap(picturesOf)

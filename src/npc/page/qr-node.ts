@@ -9,16 +9,16 @@ import type { DrawCode } from '../markup/instructions';
 import { put } from './place';
 
 const WHITE = '#ffffff';
-/** Bytes of the largest code. */
+/** The most bytes that a QR code can hold. */
 const MOST = 2953;
 /** Cameras need an empty border around a code. */
 const BORDER = -10;
 
-/** The link as one character a byte; only what needs more is written in UTF-8. */
+/** The link with one character per byte. UTF-8 is only used if a character doesn't fit into one byte. */
 const bytesOf = (link: string) =>
   /[^\0-\xff]/.test(link) ? String.fromCharCode(...new TextEncoder().encode(link)) : link;
 
-/** The code of a link, which can also be tapped. */
+/** The QR code of a link. The player can also tap it to open the link. */
 export class QRNode extends Component {
   declare readonly surface: Drawing;
   private url = '';
@@ -43,7 +43,7 @@ export class QRNode extends Component {
   }
 
   onbtn() {
-    // A page may name any program's link; only those of the web are opened.
+    // The link on a page may start any program. Only links to web pages are opened.
     if (!/^https?:/i.test(this.url)) return;
     onShowTip('如希望识别二维码，请点击【确定】', 2, () => window.open(this.url, '_blank', 'noopener,noreferrer'));
   }

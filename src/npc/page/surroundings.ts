@@ -5,7 +5,7 @@ import { getMissGloba } from '../../ui/mission-globals';
 import { findImg } from '../dialog-pictures';
 import type { Surroundings } from '../markup/pen';
 
-/** An item that the server sent for pages goes by two numbers, those of the player by one. */
+/** Finds the player's own items by `MakeIndex`. Items that were sent only for pages must have the same `nIdx` too. */
 export function itemOf(id: number) {
   const isMeant = (item: TClientItem | null) => item?.MakeIndex === id;
   const shown = Config.g_Showitem.find((item) => item.s.nIdx === id && isMeant(item));
@@ -14,7 +14,7 @@ export function itemOf(id: number) {
   return own ? { item: own, isShown: false } : null;
 }
 
-/** The game as pages know it. */
+/** What the pages need to know of the game, at this moment. */
 export const surroundings = (): Surroundings => ({
   textSize: Config.g_npcTxtSize,
   packs: Config.g_pak_list,

@@ -15,7 +15,7 @@ export interface BubbleLine {
   readonly color: string;
 }
 
-/** Lines in a small frame that is just large enough for them. Its place is that of its upper left corner. */
+/** A small frame that is just large enough for its lines. Its position is that of its upper left corner. */
 export function bubble(name: string, lines: readonly BubbleLine[], size: number, padding: number): Node {
   const node = new Node(name);
   node.setAnchor(0, 1);
@@ -34,7 +34,7 @@ export function bubble(name: string, lines: readonly BubbleLine[], size: number,
   return node;
 }
 
-/** Opens what explains `word`. Whoever touches it means that word, or nothing of all that it hides. */
+/** Opens the bubble that explains `word`. A press on it also presses this word if it lies below, but nothing else. */
 export function openBubble(node: Node, word: Node, parent: Node | null) {
   node.marks.set('says', word.marks.get('says'));
   node.on('touch-start', (touch) => {
@@ -42,24 +42,25 @@ export function openBubble(node: Node, word: Node, parent: Node | null) {
     const below = touched[touched.indexOf(node) + 1];
     if (below && saysSame(below, node)) touch.letThrough();
   });
-  // Not before: the window can be dragged by it too.
+  // The bubble closes only when the press ends, because the player can also drag the window by it.
   node.on('touch-end', () => node.destroy());
   parent?.addChild(node);
-  // The second tap of a double tap reaches the word as if nothing had come over it.
+  // The bubble counts as old as the word, so that the second tap of a double tap, which reaches the word through it,
+  // counts as an ordinary tap.
   node.appearance = word.appearance;
 }
 
-/** The word that a bubble is about, or what has taken its place on the same page made anew. */
+/** Whether the bubble explains this word. If the page was drawn again, the new node of the same word counts too. */
 const saysSame = (word: Node, bubble: Node) => word.marks.get('says') === bubble.marks.get('says');
 
-/** The next touch anywhere in the window closes what the last one has opened. */
+/** Closes the open hint and tip, for example when the player presses somewhere else on the page. */
 export function closeBubbles() {
   const window = npcWindow();
   window?.child('floatInfoNode')?.destroy();
   window?.find('Show_gb/buff_k')?.destroy();
 }
 
-/** Another page has come: a hint stays open only where that has its word too. */
+/** Called when another page is shown. An open hint stays only if the new page contains its word too. */
 export function endOldHint(page: Node) {
   const hint = npcWindow()?.child('floatInfoNode');
   if (hint && !page.children.some((word) => saysSame(word, hint))) hint.destroy();

@@ -8,10 +8,10 @@ import { sendHintCommand } from './commands';
 
 const PADDING = 7;
 const TIP_PADDING = 10;
-/** From the word that a tip explains, to the right and down. */
+/** Distance of a tip from the word that it explains, to the right and downwards. */
 const TIP = 20;
 
-/** "colour#text", "a|b" for b, or a plain text; what follows a ":" is not for the player. */
+/** Reads "colour#text", "a|b" (only b is shown) or a plain text. The part after a ":" isn't shown. */
 function readLine(line: string): BubbleLine {
   const mark = line.indexOf('#');
   const colour = mark < 0 ? null : line.slice(0, mark);
@@ -20,14 +20,14 @@ function readLine(line: string): BubbleLine {
   return { text: shown, color: colour === null ? WHITE : rgbCode.Get2RGB(colour.split('|')[1] ?? colour) };
 }
 
-/** A hint's lines, and the command behind them. */
+/** Splits a hint into its lines and its command. */
 export function readHint(hint: string): { lines: BubbleLine[]; command: string | undefined } {
   const [lines = '', command] = hint.split('/@');
   const shown = lines.split('^').filter((line) => line !== '');
   return { lines: shown.map(readLine), command };
 }
 
-/** Shows a hint where it was touched. Only who has read it can mean its command. */
+/** Shows a hint where the player touched the word. Only a second touch sends the command, when he has read the hint. */
 export function onHitTextClick(word: Node, hint: string, isKnown: boolean, touch: Point) {
   const window = npcWindow();
   if (!hint || !window) return;
@@ -40,7 +40,7 @@ export function onHitTextClick(word: Node, hint: string, isKnown: boolean, touch
   if (isKnown && command !== undefined) sendHintCommand(command);
 }
 
-/** Explains a word, beside it. */
+/** Shows a tip beside the word that it explains. */
 export function showTip(word: Node, text: string) {
   const tip = bubble('buff_k', [{ text, color: WHITE }], Config.g_npcTxtSize, TIP_PADDING);
   tip.setPosition(word.x + TIP, word.y - TIP);

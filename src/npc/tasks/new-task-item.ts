@@ -13,10 +13,10 @@ import { sendNewTask } from '../net/requests';
 import type { TaskBase, TaskState } from './task-texts';
 
 const WIDTH = 216;
-/** Milliseconds between two taps on tasks that both count. */
+/** After a tap on a task, further taps on tasks are ignored for this many milliseconds. */
 const TAP_PAUSE = 600;
 const LEAST_HEIGHT = 65;
-/** Units that a row is narrower inside, and a second that a long text slides. */
+/** How much narrower a row is inside, and how far a long text slides in a second. */
 const INSET = 20;
 const SPEED = 50;
 
@@ -30,7 +30,7 @@ export class NewTaskItem extends Component {
   declare readonly contentNode: Arrange;
   declare readonly view: Mask;
   id = 0;
-  /** Place among the others. */
+  /** The rows are sorted by this number. */
   order = 0;
 
   protected override start() {
@@ -61,7 +61,7 @@ export class NewTaskItem extends Component {
     this.slide(contentNode.node.width - (node.width - INSET));
   }
 
-  /** What is longer than the row passes by, there and back, over and over. */
+  /** Slides a text that is wider than the row to its end and back, again and again. */
   private slide(over: number) {
     const { node } = this.contentNode;
     this.unschedule(this.cb);

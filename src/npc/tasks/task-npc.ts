@@ -23,7 +23,7 @@ export function SetNewTaskNpcIcon({ node, type, grid }: ObjectRole) {
   if (ani) ani.name = MARK;
 }
 
-/** There is one mark; it leaves the NPC whom it was over. */
+/** Moves the mark to the NPC to whom the task leads now. There is only one mark. */
 export function SetNewTaskNpc() {
   DelNewTaskNpc();
   for (const actor of object_list) SetNewTaskNpcIcon(actor);

@@ -10,19 +10,19 @@ import { readBase, readState } from './task-texts';
 /** 1 offered, 2 under way, 3 done. */
 export type TaskStep = 1 | 2 | 3;
 
-/** Light around a row, by kind: twelve pictures each. */
+/** The glow around a row. Each kind of glow has twelve pictures. */
 const GLOW = { first: 72, count: 12, width: 185, height: 62, shown: 200 };
 
 const panel = () => Config.CurScene?.UIMain?.descendant('panel_task') ?? null;
 const itemsOf = (node: Node) => node.children.flatMap((row) => row.get(NewTaskItem) ?? []);
 
-/** Puts the rows in their order; of equal ones the earlier stays first. */
+/** Sorts the rows. Rows with the same number keep their sequence. */
 function taskReorder(rows: Node) {
   const sorted = itemsOf(rows).sort(resourcesMgr.objectCompare('order'));
   for (const [index, { node }] of sorted.entries()) node.siblingIndex = index;
 }
 
-/** A row keeps the first light that it gets. */
+/** Adds a glow to a row. A row keeps the first one that it gets. */
 function NewTaskAddEffect({ node }: NewTaskItem, kind: number) {
   if (kind === 0 || node.child('AniPrefab')) return;
   const start = GLOW.first + (kind - 1) * GLOW.count;
@@ -54,7 +54,7 @@ export function AddNewTaskShow(id: number, step: TaskStep, values: readonly stri
   const base = readBase(task[1]);
   const json = task[step + 1] as string;
   const state = readState(json, values);
-  // What cannot be read changes nothing.
+  // A task whose texts can't be read changes nothing.
   if (!rows || !base || (json && !state)) return;
   const item = rows.child(`${id}`)?.get(NewTaskItem) ?? addRow(rows, task);
   item.showTask(id, base, state);

@@ -1,16 +1,16 @@
 import { isRecord, parseJson } from '../../engine/json';
 import type { LabelSpec } from '../../engine/text/label';
 
-/** What a task is called, in every state. */
+/** The names of a task, which are the same in every state. */
 export interface TaskBase {
   readonly taskType: string;
   readonly taskTitle: string;
   readonly look: LabelSpec;
 }
 
-/** What is to be done now. */
+/** What the player has to do in the current state of the task. */
 export interface TaskState {
-  /** Nothing for a state that has no such line. */
+  /** Undefined if the state has no such line. */
   readonly todo: string | undefined;
   readonly target: string;
   readonly look: LabelSpec;
@@ -32,7 +32,7 @@ export function readBase(json: string): TaskBase | null {
   return { taskType: textOf(base['taskType']), taskTitle: textOf(base['taskTitle']), look: lookOf(base) };
 }
 
-/** Fills the "%s" of a text one after another; those beyond the last value stay empty. */
+/** Replaces each "%s" by the next value. If no value is left, it becomes empty. */
 export function ReplaceNewTaskVar(text: string, values: readonly string[]) {
   let next = 0;
   return text.replace(/%s/gi, () => values[next++] ?? '');

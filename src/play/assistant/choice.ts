@@ -34,7 +34,7 @@ const choiceLayout = window('SetingItem', { title: '药品设置', size: [400, 4
   list('choices', [0, -22], [364, 360], choiceRow, 'RenderItemHandler', { onSelect: 'onClickRenderItemHandler' }),
 ]);
 
-/** Offers what one of the assistant's rules may use. */
+/** The window in which the player chooses an item or a skill for one of the assistant's rules. */
 export class SetingItem extends GameWindow {
   declare readonly choices: VirtualList;
   private offered: readonly Choice[] = [];

@@ -15,7 +15,7 @@ import { generalLayout, generalSwitches } from './general.layout';
 import { showSwitches, takeSwitch } from './switches';
 
 const SCALES = [100, 125, 150];
-/** Crowds are drawn anew so many milliseconds later, so that the tick itself is seen at once. */
+/** In milliseconds. The labels of a crowd are redrawn after this pause, so that the tick itself appears at once. */
 const PAUSE = 300;
 
 const nearestScale = (progress: number) => SCALES[progress < 0.3 ? 0 : progress <= 0.7 ? 1 : 2] ?? 100;
@@ -28,7 +28,7 @@ function hideObj() {
   }
 }
 
-/** What a switch does at once; the others are read where they matter. */
+/** What some switches do at once. The settings of the others are read where they are needed. */
 const effects: { readonly [key: string]: () => void } = {
   ShowName: refreshLabels,
   ShowTitle: refreshLabels,
@@ -47,7 +47,7 @@ const effects: { readonly [key: string]: () => void } = {
   doubleRockerLoaction: () => EventMgr.raiseEvent('SWITCH_ROCKER', undefined),
 };
 
-/** What the map shows, how loud it is and how near. */
+/** The tab for display, volume and zoom. */
 export class General extends Component {
   declare readonly sli_GameVoice: Slider;
   declare readonly sli_ViewControl: Slider;

@@ -22,18 +22,18 @@ const mainAuxiliaryLayout = window('MainAuxiliary', { title: '辅助设置', siz
   { name: 'dropDownArrow', at: [0, -228], size: [40, 30], hidden: true, bind: 'dropDownArrow' },
 ]);
 
-/** Whoever has scrolled this far knows that he can. */
+/** A player who has scrolled this far no longer needs the arrow. */
 const SCROLLED = 50;
 const VIEWS = ['General', 'Profession', 'Protection', 'PickUp'];
 
-/** The player's assistant: what is shown, and what happens by itself. Hidden or gone, it keeps what was chosen. */
+/** The assistant's window: settings for display and automatic play. They are saved when it is hidden or destroyed. */
 export class MainAuxiliary extends GameWindow {
   declare readonly tog_Container: ToggleGroup;
   declare readonly rules: Profession;
   declare readonly dropDownArrow: Node;
 
   protected override onLoad() {
-    // Perhaps for good: the page may be closed with the window open.
+    // A hidden page may never be shown again: the player may close it while this window is open.
     this.endWith(appEvents.on('hide', saveRoleSettings));
   }
 
@@ -55,7 +55,7 @@ export class MainAuxiliary extends GameWindow {
     });
   }
 
-  /** Tells that the rules of the jobs go on below. */
+  /** Shows by an arrow that there are more rules below, until the player has scrolled down. */
   protected override update() {
     const { node, view } = this.rules;
     this.dropDownArrow.active = node.active && view.offset.y < SCROLLED;

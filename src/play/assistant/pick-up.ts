@@ -11,10 +11,10 @@ import { categoryLayout, pickUpLayout, type thingRow } from './pick-up.layout';
 
 const ROWS = 7;
 
-/** What the player wants of one thing; the device keeps it for all characters. */
+/** The pick-up settings for one item name. They are stored on the device for all characters. */
 type Entry = Record<string, unknown>;
 
-/** Changes the stored list, which holds from now on. */
+/** Changes the stored list and applies it at once. */
 function changeItems(change: (entry: Entry) => object | undefined) {
   const entries = readItemList();
   if (entries.length === 0) return;
@@ -27,7 +27,7 @@ function tick(parent: Node | null | undefined, name: string, isOn: boolean) {
   parent?.child(name)?.get(Toggle)?.setIsCheckedWithoutNotify(isOn);
 }
 
-/** Which things show their names where they lie, and which are picked up. */
+/** The tab that sets which items on the ground show their names and which are picked up. */
 export class PickUp extends Component {
   protected override onEnable() {
     const { dropShowChecks, pickUpCheckss } = Config.GlobalCfglist;
@@ -56,7 +56,7 @@ export class PickUp extends Component {
   }
 }
 
-/** The things of one kind, each with its own wishes. */
+/** The window with all items of a category and the settings for each of them. */
 export class SetingPickUp extends GameWindow {
   declare readonly things: VirtualList;
   private entries: readonly Entry[] = [];

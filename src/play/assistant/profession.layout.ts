@@ -3,7 +3,7 @@ import { caption, colours, dropDown, letters, outline, scroll, slider, text } fr
 import { pictures } from '../../ui/kit/pictures';
 import { type Switch, switches } from './switches';
 
-/** Lines that choose a skill are higher. */
+/** Height of the rows in which a skill or a poison is chosen. `ROW` is the height of rows of plain switches. */
 const LINE = 54;
 const ROW = 36;
 const LEFT = -350;
@@ -69,14 +69,14 @@ const heading = <const T extends string>(words: T) =>
     ],
   }) as const;
 
-/** A line of the list, as high as its parts want it. */
+/** A row of the list. */
 const line = <const N extends string, const C extends readonly NodeSpec[]>(name: N, height: number, children: C) => ({
   name,
   size: [WIDTH, height] as const,
   children,
 });
 
-/** Switches without more, in four columns. */
+/** Plain switches in four columns. */
 const block = <const N extends string>(name: N, rows: readonly Switch[]) => {
   const height = ROW * Math.ceil(rows.length / 4);
   return line(name, height, switches(rows, [LEFT, (height - ROW) / 2], 4));
@@ -104,7 +104,7 @@ export const professionLayout = layout({
   children: [
     scroll(
       'view',
-      // Below it an arrow tells that there is more.
+      // There is room below for the arrow that shows that there is more.
       [0, 13],
       [748, 364],
       [

@@ -20,10 +20,10 @@ import { showSwitches, takeSwitch } from './switches';
 const rules = Object.keys(ruleSkills) as SkillRule[];
 const POISONS = ['互换', '红毒', '绿毒'];
 
-/** The description without the first break. */
+/** The description of a skill without its first line break. */
 const describe = (name: string) => getMagicDes(name)?.replace(/\r?\n|\\/, '') ?? '';
 
-/** The rules by which each job fights on its own. */
+/** The tab with the rules of automatic fighting for each job. */
 export class Profession extends Component {
   declare readonly view: ScrollView;
   declare readonly edit_DsCureLimit: Label;
@@ -77,7 +77,7 @@ export class Profession extends Component {
     const place = this.node.descendant(name);
     const [none, icon] = [place?.child('None'), place?.child('Icon')];
     if (!none || !icon) return;
-    // The first settings name skills that not every job can learn.
+    // The default settings name skills that not every job can learn.
     const known = usableSkills(null).find(({ Def }) => Def.sMagicName === Config.GlobalCfglist[name]);
     none.active = !known;
     icon.active = Boolean(known);
@@ -115,7 +115,7 @@ export class Profession extends Component {
   }
 
   onClickSliGroupSkillNumHandle(progress: number) {
-    // Tenths are not exact: 0.3 must not become 4.
+    // Without the rounding, a tiny error in `progress` could turn 3 into 4.
     const count = Math.min(9, Math.max(1, Math.ceil(Number((10 * progress).toFixed(6)))));
     this.lab_group_skill_num.text = `${count}`;
     Object.assign(Config.GlobalCfglist, { group_skill_num: count, group_skill_slider: 10 * count });

@@ -4,7 +4,7 @@ import { caption, slider, text, wordButton } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
 import { type Switch, switches } from './switches';
 
-/** What can be chosen for a rule. */
+/** Kinds of items that a rule can use. */
 export type Kind = 'hp' | 'mp' | 'both' | 'teleport';
 
 export interface Rule {
@@ -12,7 +12,7 @@ export interface Rule {
   /** Where the slider stands, and the threshold that it sets. */
   readonly slider: keyof GlobalCfglist;
   readonly threshold: keyof GlobalCfglist;
-  /** Name of the chosen item; with "drug" behind it, the key of its picture. */
+  /** The setting for the name of the chosen item. With "drug" appended, it is the setting for its picture. */
   readonly item: 'tp_img' | 'tp1_img' | 'hpN_img' | 'mpN_img' | 'hpS_img' | 'mpS_img';
   readonly kind: Kind;
   readonly first: number;
@@ -55,7 +55,7 @@ export const rules: readonly Rule[] = [
 
 const HEIGHT = 60;
 
-/** One rule: its switch, the item that it uses, and from where on. */
+/** The row of a rule: its switch, the item that it uses, and its threshold. */
 const line = (rule: Rule, index: number) => {
   const { bind: _none, ...threshold } = slider(rule.slider, [220, 0], 150, 'onClickSliderAtionHandler');
   return {

@@ -25,7 +25,7 @@ const fits: { readonly [K in Kind]: (item: TClientItem) => boolean } = {
   teleport: ({ s }) => (SCROLLS.includes(s.StdMode) && s.Name.includes('传送')) || /回城|地牢逃脱/.test(s.Name),
 };
 
-/** What the assistant drinks and escapes with, and from where on. */
+/** The tab for the items with which the assistant restores values and escapes, and for their thresholds. */
 export class Protection extends Component {
   protected override onEnable() {
     const own = Config.GlobalCfglist;
@@ -64,7 +64,7 @@ export class Protection extends Component {
     });
   }
 
-  /** Any item will do again. */
+  /** Removes the player's choice. Any suitable potion is used then, but no item to escape with. */
   reset({ name }: Node) {
     const rule = rules.find(({ item }) => name === `reset_${item}`);
     if (!rule) return;

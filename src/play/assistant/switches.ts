@@ -4,7 +4,7 @@ import { Toggle } from '../../engine/controls/toggle';
 import type { Node } from '../../engine/tree/node';
 import { check } from '../../ui/kit/index';
 
-/** A switch: its node, what stands beside it, and the setting that it changes. */
+/** A switch: the name of its node, its caption, and the setting that it changes. */
 export type Switch = readonly [name: string, caption: string, key: keyof GlobalCfglist];
 
 /** Switches in columns, from the upper left one at `at`. A click calls the component's `flip`. */
@@ -15,7 +15,7 @@ export const switches = (rows: readonly Switch[], at: readonly [x: number, y: nu
     return box;
   });
 
-/** Shows in each switch below a node how its setting stands. */
+/** Sets each switch below `root` to the value of its setting. */
 export function showSwitches(root: Node, rows: readonly Switch[]) {
   for (const [name, , key] of rows)
     root
@@ -24,7 +24,7 @@ export function showSwitches(root: Node, rows: readonly Switch[]) {
       ?.setIsCheckedWithoutNotify(Number(Config.GlobalCfglist[key]) === 1);
 }
 
-/** Keeps what a switch says; answers its setting. */
+/** Stores the new value of a switch. Returns the key of its setting. */
 export function takeSwitch(rows: readonly Switch[], name: string, isOn: boolean) {
   const key = rows.find(([one]) => one === name)?.[2];
   if (key) Object.assign(Config.GlobalCfglist, { [key]: isOn });

@@ -15,11 +15,11 @@ import { autoChangeFu, canuseAmulet, canusePoison, isWorn } from './supplies';
 
 const SHIELD = { effect: 29, magic: 31 };
 const HIDING = { effect: 16, magic: 18 };
-/** Statues that stay when they have fallen. */
+/** Statues, which stay visible after they have fallen. */
 const STATUES = [901, 902, 903];
 const STATUE_RACE = 98;
 
-/** Instead of the cast there may be a walk to where it has a clear line. */
+/** Milliseconds between two attempts to practise. An attempt may lead to a walk to a clear line instead of a cast. */
 const RETRY = 900;
 
 let lastExercise = 0;
@@ -29,7 +29,7 @@ function affordable(own: ObjectRole, name: string) {
 }
 
 function cast({ effect, magic }: typeof SHIELD, shown: number) {
-  // What the player has asked for comes first.
+  // A spell that the player has chosen himself comes first.
   if (player.use_skill) return;
   Object.assign(Config, { activate_skilluse: shown, activate_skilltype: magic });
   useskill(effect, magic, null, learnedMagic({ effect, magic })?.Level);
@@ -54,7 +54,7 @@ function isStatue({ type, data }: ObjectRole) {
   return STATUES.includes(wAppr) && wRaceImg === STATUE_RACE;
 }
 
-/** Those who have fallen and lie still are no longer seen. */
+/** Hides the actors that have died and lie still. */
 function clearCorpses() {
   if (!Config.GlobalCfglist.clear) return;
   for (const actor of object_list) {
@@ -79,7 +79,7 @@ function renew(own: ObjectRole, name: string, isOn = false, gap = 0) {
   setSkill(magic, own.grid);
 }
 
-/** Keeps up what wards off magic and blows. */
+/** Renews the spells that protect against magic and blows. */
 export function renewWards(own: ObjectRole) {
   const { d_autoskill_5, d_autoskill_6, d_autoskill_7, d_autoskill_8 } = Config.GlobalCfglist;
   renew(own, '幽灵盾', d_autoskill_5, d_autoskill_7);
@@ -93,7 +93,7 @@ function poisonAgain(own: ObjectRole) {
   if (hastriggerskill(own, '施毒术') && canusePoison()) Config.g_autohookpoison = 0;
 }
 
-/** What is renewed each second. Answers whether the tick ends with a cure. */
+/** Renews spells once a second. Returns whether a healing spell was cast, which ends the tick. */
 export function renewBuffs(own: ObjectRole): boolean {
   keepShield(own);
   keepHidden(own);

@@ -9,7 +9,7 @@ import { exercise, renewBuffs, renewWards } from './buffs';
 import { drink, heroCllback, heroDrinks, transfer, transfer1 } from './potions';
 import { chooseFirstSkills } from './rule-skills';
 
-/** The player's assistant: drinks, renews spells and escapes as the settings say. It lies on the game screen. */
+/** The player's assistant, a component of the game screen: drinks, renews spells and escapes as the settings say. */
 export class GameConfig extends Component {
   protected override onLoad() {
     this.schedule(this.gameconfigupdate, 0.5);
@@ -20,7 +20,7 @@ export class GameConfig extends Component {
     this.listen('HEALTH_CHANGED', (news) => this.healthChanged(news));
   }
 
-  /** What is due at a moment of its own: a tick each second would come too early, and then a second too late. */
+  /** Casts spells that are due at an exact time. A check once a second could miss it and be up to a second late. */
   protected override update() {
     const own = this.alive;
     if (!own) return;

@@ -23,11 +23,11 @@ import { roaming } from './roaming';
 import { hastriggerskill, setSkill } from './spells';
 import { canuseAmulet, canusePoison } from './supplies';
 
-/** Cells in which hunting looks for a monster, for one to cast at, and for one to run from. */
+/** Distances in cells at which hunting sees a monster, casts at it, and runs from it. */
 const SIGHT = 12;
 const REACH = 9;
 const TOO_NEAR = 4;
-/** Monsters that stand less than so many cells from the target are one crowd with it. */
+/** Monsters less than this many cells away from the target form a crowd with it. */
 const CROWD = 4;
 const SUMMON_PAUSE = 5000;
 const POISONINGS = 2;
@@ -46,7 +46,7 @@ const nearbyenemynum = (target: ObjectRole) =>
 const hassubordinates = () =>
   object_list.some(({ isMe, OwnerID, is_die }) => !isMe && !is_die && OwnerID === Config.playerID);
 
-/** Healing, when it is due: it comes before everything else. */
+/** Heals the player if he needs it. Returns whether it did: then nothing else is done. */
 export function cureIfNeeded(own: ObjectRole): boolean {
   const { ds_cure, ds_cure_list, ds_limit_slider = 0, ds_time_slider = 0 } = Config.GlobalCfglist;
   const { HP = 0, MaxHP = 0 } = own.m_Abil;
@@ -59,7 +59,7 @@ export function cureIfNeeded(own: ObjectRole): boolean {
 
 const needsAmulet = ({ Def }: TClientMagic) => Def.wMagicId === 13 || Def.btEffect === 10;
 
-/** What the player's job does to the locked target. */
+/** Attacks the locked target with the skills that the player has chosen for his job. */
 function autoskill(own: ObjectRole) {
   const target = findobject(Config.lockingID);
   if (!target) {
@@ -101,7 +101,7 @@ function escaperule(own: ObjectRole, target: ObjectRole) {
   if (way !== undefined) player.executemove(getMovePoint(grid, way, 2), way, RUN);
 }
 
-/** Whether there is a target now. */
+/** Locks the nearest monster if there is no target. Returns whether there is one now. */
 function findMonster(own: ObjectRole) {
   if (Config.lockingID) return true;
   const monster = findlateobject(own.grid, SIGHT);
@@ -123,7 +123,7 @@ function roam(own: ObjectRole) {
   Movemodule.startmove(own.grid, roaming.randPos);
 }
 
-/** One decision: an item, a target, or somewhere else. */
+/** Takes one decision of automatic hunting: to pick up an item, attack a target or walk elsewhere. */
 export function autoflow() {
   const { own } = ObjectRole;
   if (!own || !Config.autohookstate || Config.rockerfirst || own.cur_state === PLAYER_ACTION.CHARGE) return;

@@ -20,14 +20,14 @@ function canGet(item: TDropItem) {
   return !object_list.some(({ is_die, grid }) => !is_die && isSameCell(grid, item));
 }
 
-/** Whether the player can carry more; a full bag is told each time. */
+/** Whether the player can carry more. A full bag is reported in the game log each time. */
 function hasRoom({ m_Abil: { Weight = 0, MaxWeight = 0 } }: ObjectRole) {
   if (Config.g_BagItemsList.includes(null)) return Weight < MaxWeight;
   logFailure('背包已满');
   return false;
 }
 
-/** Of equally near ones the last. */
+/** The nearest item that the player can get. If several are equally near, the last of them. */
 function nearest(own: ObjectRole, range: number) {
   let best: { item: TDropItem; away: number } | null = null;
   for (const item of mapItems.DropItemList) {
@@ -37,7 +37,10 @@ function nearest(own: ObjectRole, range: number) {
   return best;
 }
 
-/** Goes for an item on the ground; a monster that is as near comes first. Answers whether the player did anything. */
+/**
+ * Walks to the nearest item on the ground. With `monsterFirst`, a monster that is as near is locked instead. Returns
+ * whether the player did anything.
+ */
 export function getMapItem(range: number, monsterFirst: boolean) {
   const { own } = ObjectRole;
   if (own?.m_Abil.HP === undefined || Config.lockingID || !hasRoom(own)) return false;

@@ -13,7 +13,7 @@ import { send } from '../../net/send';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { SendHeroCall, sendConfig } from '../net/requests';
 
-/** The player left the choice to us. */
+/** The player has chosen no particular item: any suitable one is used. */
 const ANY = '默认';
 const POTION = 0;
 const FEW = 2;
@@ -22,10 +22,10 @@ type Restores = 'AC' | 'MAC' | null;
 const HP: Restores = 'AC';
 const MP: Restores = 'MAC';
 
-/** What the assistant does about one value: which option, threshold and gap rule it, and what is used. */
+/** How the assistant restores one value, life or mana: option, threshold, gap, and the item that is used. */
 interface Rule {
   isOn: boolean | undefined;
-  /** Seconds that must have passed since the last one. */
+  /** Least time in seconds since the last use. */
   gap: number | undefined;
   last: keyof typeof used;
   value: number;
@@ -63,13 +63,13 @@ function choose(bag: readonly ItemSlot[], name: string, restores: Restores, mayR
   });
 }
 
-/** What would be used now. */
+/** The item that would be used now. */
 function inBag(name = ANY, restores: Restores = null) {
   const { autohp_mp, autohp_mp2 } = Config.GlobalCfglist;
   return choose(Config.g_BagItemsList, name, restores, Boolean(autohp_mp || autohp_mp2));
 }
 
-/** Uses an item of the bag; opens a pack when there is none. Answers whether one was used. */
+/** Uses an item of the bag, or opens a pack of such items when there is none. Returns whether an item was used. */
 export function useBagItem(name = ANY, restores: Restores = null): boolean {
   if (!mayAct('useItem')) return false;
   const item = inBag(name, restores);
@@ -91,8 +91,8 @@ function useHeroItem(name = ANY, restores: Restores = null) {
 }
 
 /**
- * Instant potions first; each use waits for the server's answer, so that there is one at a time. The pack of a kind that
- * is used up comes after the potions that are there: it may not open, such as when the bag is full.
+ * Drinks instant potions first. Each use waits for the server's answer, so that there is only one at a time. If a kind
+ * is used up, its next pack is opened last, because that may fail, for example when the bag is full.
  */
 export function drink({ m_Abil: { HP: hp = 0, MaxHP = 0, MP: mp = 0, MaxMP = 0 } }: ObjectRole) {
   const own = Config.GlobalCfglist;
@@ -114,7 +114,7 @@ export function drink({ m_Abil: { HP: hp = 0, MaxHP = 0, MP: mp = 0, MaxMP = 0 }
   for (const { item, restores, last } of due) if (useBagItem(item, restores)) used[last] = clock.now();
 }
 
-/** The hero drinks what its own bag holds. One that holds nothing is asked again after the gap. */
+/** Makes the hero drink from his own bag. If there is no potion in it, the next try comes after the gap. */
 export function heroDrinks({ m_Abil }: HeroActor) {
   if (!m_Abil || m_Abil.HP <= 0) return;
   const own = Config.GlobalCfglist;
@@ -144,7 +144,7 @@ export function heroDrinks({ m_Abil }: HeroActor) {
   used[due.last] = clock.now();
 }
 
-// ---- what the player escapes with, as soon as the server tells that a value has fallen
+// ---- escapes, as soon as the server reports that a value has fallen
 
 const isLow = (value: number, most: number, percent = 0) => value <= (most * percent) / 100;
 

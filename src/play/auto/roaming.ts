@@ -18,12 +18,12 @@ const BOXES = [
   [-1, 0],
 ] as const;
 const TRIES = 20;
-/** Decisions at which the player may stand still with a place to go to. */
+/** The player may be found standing still once more than this before he gets another place to go to. */
 const PATIENCE = 2;
 
 const between = (min: number, max: number) => min + Math.floor(Math.random() * (max - min + 1)) - 1;
 
-/** A cell that the player can walk to, from `left`, `top` on. */
+/** A random cell that the player can walk to, in the box whose upper left corner is `left`, `top`. */
 function randomPoint(own: ObjectRole, left: number, top: number, width: number, height: number): Cell | null {
   for (let tries = 0; tries < TRIES; tries++) {
     const cell = { x: between(left, left + width), y: between(top, top + height) };
@@ -33,7 +33,7 @@ function randomPoint(own: ObjectRole, left: number, top: number, width: number, 
   return null;
 }
 
-/** Where hunting goes when there is nobody to fight. */
+/** Where automatic hunting goes when there is no monster to fight. */
 export const roaming = {
   randPos: null as Cell | null,
   /** −1: the next direction is left to chance. */

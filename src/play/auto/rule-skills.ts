@@ -3,7 +3,7 @@ import type { TClientMagic } from '../../defs/records/magic';
 import type { GlobalCfglist } from '../../defs/state/assistant-settings';
 import { Skillmodule } from '../skills/skill-module';
 
-/** The rules that use a skill of the player's choice, and which ones they offer: those of a mode, or all. */
+/** The assistant's rules for which the player chooses a skill. Each offers the skills of one mode, or with null all. */
 export const ruleSkills = {
   exercise_list: null,
   ds_cure_list: 3,
@@ -13,7 +13,7 @@ export const ruleSkills = {
 } as const satisfies { [K in keyof GlobalCfglist]?: number | null };
 export type SkillRule = keyof typeof ruleSkills;
 
-/** The warrior's switches use these, by effect and magic id. */
+/** Effect and magic id of the skills that have switches of their own in the warrior's settings. */
 const SWITCHED = ['13 12', '24 26', '23 25', '43 95', '53 76', '38 43'];
 const PASSIVE = 5;
 
@@ -26,7 +26,7 @@ export function usableSkills(mode: number | null): TClientMagic[] {
   });
 }
 
-/** Whoever never chose a skill to fight with uses his first one. */
+/** Sets the first usable skill where the player has never chosen one to fight with. */
 export function chooseFirstSkills() {
   for (const rule of ['single_ds_list', 'group_ds_list'] as const)
     Config.GlobalCfglist[rule] ||= usableSkills(ruleSkills[rule])[0]?.Def.sMagicName ?? '';

@@ -12,7 +12,7 @@ import { judgeMagicMp } from '../spell-cost';
 
 const HEALS = ['治愈术', '群体治疗术'];
 const WALL = 1;
-/** So many walks along the same path, and the next one leads past the target. */
+/** If the first and last of this many walks follow the same path, the next one leads past the target. */
 const WALKS_KEPT = 3;
 const DETOUR = 4;
 
@@ -56,7 +56,7 @@ function walkToTarget(own: ObjectRole, { x, y }: Cell) {
   if (walks.length > WALKS_KEPT) walks.shift();
 }
 
-/** Casts a skill. Hunting first walks to where a missile has a clear line. */
+/** Casts a skill. During automatic hunting, the player first walks to where a missile can reach the target. */
 export function setSkill(magic: TClientMagic | null, cell: Cell | null = null) {
   const { own } = ObjectRole;
   if (!magic || !own) return;

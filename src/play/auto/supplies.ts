@@ -5,7 +5,7 @@ import { delBagItems } from '../../items/lists/bag';
 import { ask } from '../../items/lists/requests-in-flight';
 import { TakeOnItem2 } from '../../items/net/requests';
 
-/** What spells use up, worn in one slot. */
+/** The items that spells use up. All are worn in the same slot. */
 const kinds = {
   amulet: (name: string) => name.includes('护身符') || name === '天尊道符',
   grey: (name: string) => name.includes('灰色药粉'),
@@ -13,7 +13,7 @@ const kinds = {
 } as const;
 type Supply = keyof typeof kinds;
 
-/** What the server says of them, in entry 4 of its parameters. */
+/** The server's rule for these items: values of entry 4 in its parameters. */
 const NOT_NEEDED = 1;
 const FROM_BAG = 3;
 const rule = () => Config.g_ClientConfig.Params?.[4];
@@ -35,7 +35,7 @@ export function canusePoison() {
   return mayTakeFromBag() && Config.g_BagItemsList.some(isPowder);
 }
 
-/** Puts the first one of the bag on, unless one is worn. */
+/** Puts on the first such item of the bag, unless one is already worn. */
 function putOn(kind: Supply) {
   if (isWorn(kind)) return;
   const item = Config.g_BagItemsList.find((one): one is TClientItem => is(kind)(one));

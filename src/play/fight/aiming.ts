@@ -9,17 +9,17 @@ import { checkFastLightLockRelease, isselfskill } from '../skills/skill-rules';
 import { addhalo } from './target-lock';
 
 export const CHARGE = 25;
-/** Cast where the player stands. */
+/** Effects that are cast on the player's own cell. */
 const ON_OWN_CELL = new Set([5, 13, 15, 16, 23, 24, 28, 29, 38, 43, 53]);
 const NEAR = 8;
 
-/** The cell that a spell is aimed at. Without a target the nearest enemy becomes it. */
+/** The cell that a spell is aimed at. If no target is locked, the nearest enemy is locked. */
 export function getskillpos(effect: number, cell: Cell | null | undefined, magic: number): Cell {
   const { own } = ObjectRole;
   if (!own) return cell ?? { x: 0, y: 0 };
   const aim = cell ?? aimed(own, effect);
   if (isCustomMagic(magic)) return aim;
-  // A charge has no goal: its direction travels in the place of x.
+  // A charge has no goal. Its direction is sent in place of x.
   if (effect === CHARGE) return { x: own.cur_dir ?? 0, y: 0 };
   return ON_OWN_CELL.has(effect) ? own.grid : aim;
 }

@@ -24,7 +24,7 @@ export interface Blow {
   /** The skill that is armed, 0 for none. */
   effect: number;
   dir: number;
-  /** Cells to where the target is going, and farther if he runs off. */
+  /** Cells to where the target is going, and more if it runs away. */
   away: number;
   /** Cells to where the target stands, if it is known. */
   from?: number;
@@ -55,7 +55,7 @@ function isCaughtUp(own: ObjectRole, target: ObjectRole, away: number) {
   );
 }
 
-/** Strikes, if the target is in reach. Answers whether it was. */
+/** Strikes if the target is in reach. Returns whether it was. */
 export function useattack(blow: Blow) {
   if (!Config.autohookstate && blow.away === 0) return false;
   const skill = chooseBlow(blow);
@@ -85,7 +85,7 @@ export function attacking(skill: Skill, own: ObjectRole, struck: ObjectRole, fac
   player.atttype = 0;
 }
 
-/** Two on one cell cannot fight. */
+/** Walks to a free cell beside the target: two actors on the same cell can't fight. */
 function stepAside(own: ObjectRole) {
   const isFree = (cell: Cell) =>
     isWalkable(cell) && !object_list.some((one) => !one.is_die && isSameCell(one.grid, cell));

@@ -16,10 +16,10 @@ import { learnedMagic } from './learned';
 
 const CHARGE_DELAY = 35;
 
-/** Arms or switches a blow: it needs no place. */
+/** Whether a skill only arms a blow or switches one on or off. It needs no target cell. */
 export const isWarriorSkill = (effect: number, magic: number) =>
   [13, 23, 24, 43, 53].includes(effect) || (effect === 38 && magic === 43);
-/** The fire burns only with the next blow: where the server wants it so, it rests from then on. */
+/** Whether this is the blow with fire and its cooldown, by the server's setting, begins only when the blow strikes. */
 export const isDoubleFire = (effect: number, magic: number) =>
   Config.g_ClientConfig.boDisabledDoubleFireHitSkill === 1 && effect === 24 && magic === 26;
 
@@ -36,27 +36,27 @@ export function useskillrule() {
   return own.cur_state === STAND || own.cur_state === GUARD || own.cur_frame_index > 5;
 }
 
-/** A skill in its table, which keeps the time of its last cast. */
+/** The table row of a skill. It also holds the time of the last cast. */
 function rowOf(effect: number, magic: number, level = learnedMagic({ effect, magic })?.Level ?? 0) {
   return isCustomMagic(magic) ? Skillmodule.findCustomSkill(magic, level) : Skillmodule.getskilldata(effect, magic);
 }
 
 /**
- * Whether a skill is due again, at the earliest `pause` milliseconds after its last cast. One that was refused or that still
- * waits was none.
+ * Whether a skill's cooldown is over and at least `pause` milliseconds have passed since its last cast. An attempt that
+ * the client refused, or that still waits, doesn't count as a cast.
  */
 export function isDue(effect: number, magic: number, pause = 0) {
   const rest = Math.max(pause, Skillmodule.checklegal(effect, magic));
   return clock.now() - (rowOf(effect, magic)?.use_time ?? Number.NEGATIVE_INFINITY) > rest;
 }
 
-/** Whether a skill can be cast now: it is due, and so is the next spell of any kind. */
+/** Whether a skill can be cast now: both its own cooldown and the one between any two spells are over. */
 export function isRested(effect: number, magic: number, pause = 0) {
   const { SpellIntervalTime = 0 } = Config.g_ClientConfig;
   return isDue(effect, magic, pause) && clock.now() - Config.G_SkillTime > SpellIntervalTime;
 }
 
-/** The spell waits until the player is ready, unless a blow does. */
+/** Keeps a spell until the player is ready, unless a blow is already waiting. */
 function postpone(effect: number, magic: number, cell: Cell | null, level: number | undefined, isDouble: boolean) {
   if (!player.use_attack) {
     player.use_skill = true;
@@ -74,7 +74,7 @@ function forgetWaiting() {
   Config.activate_skillpos = null;
 }
 
-/** Casts a spell, or arms a warrior's skill. Answers whether the server was asked. */
+/** Casts a spell or arms a warrior's skill. Returns whether a request goes to the server. */
 export function useskill(effect: number, magic: number, cell: Cell | null = null, level?: number, isDouble = false) {
   const { own } = ObjectRole;
   if (!effect || !own || own.rides || !mayAct('cast')) {
@@ -85,7 +85,7 @@ export function useskill(effect: number, magic: number, cell: Cell | null = null
     postpone(effect, magic, cell, level, isDouble);
     return false;
   }
-  // Whatever refuses it from here on, waiting would not help.
+  // If the cast fails from here on, it would not help to wait and try again.
   player.use_skill = false;
   const known = level ?? learnedMagic({ effect, magic })?.Level;
   const skill = rowOf(effect, magic, known);

@@ -9,13 +9,13 @@ import { delhalo } from './target-lock';
 
 const WALK_STEP = 2;
 const RUN_STEP = 3;
-/** From here a run would lead past the target. */
+/** At this distance in cells from the target, the player walks instead of running. */
 const TOO_NEAR_TO_RUN = 3;
 
 /** Floored distance in cells. */
 export const cellsBetween = (a: Cell, b: Cell) => Math.floor(distance(a, b));
 
-/** One step after the target. The gate does not hold it back: a target that runs off does not wait for answers. */
+/** Takes one step after the target without waiting for the server's answer, because the target would escape. */
 export function startchaseing(own: ObjectRole, target: ObjectRole) {
   if (!Config.chaseing) return;
   if (Config.autohookstate) huntAfter(own, target);
@@ -23,7 +23,7 @@ export function startchaseing(own: ObjectRole, target: ObjectRole) {
   Config.firstUpdatePath = false;
 }
 
-/** Takes two cells of the path at a run where they lie in one line, else one. Answers how many. */
+/** Runs two cells of the path if they lie in one line, otherwise walks one. Returns how many cells. */
 function advance(own: ObjectRole, [first, second]: Cell[], mayRun: boolean) {
   if (!first) return 0;
   player.move_call_result = true;

@@ -12,7 +12,7 @@ import { addhalo } from './target-lock';
 
 const TAP = 1;
 
-/** Looks for members for his team. */
+/** Whether a player is looking for members for his team. */
 const recruits = (actor: ObjectRole | null) => Boolean(actor?.humLook?.btZhaoMuCount);
 
 /** The player tapped on an actor. */
@@ -26,7 +26,7 @@ export function clickNPC([actor, kind]: GameEvents['ClickNPC']) {
   } else if (type === OBJECT_Type.MONSTER && Config.lockingID && mayAct('strike')) fight();
 }
 
-/** Another player may sell something or look for people. */
+/** Opens the stall of a tapped player if he has one, and asks to join his team if he is looking for members. */
 function meet(actor: ObjectRole) {
   const name = getPureName(actor);
   if (!name) return;

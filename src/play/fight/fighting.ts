@@ -48,7 +48,7 @@ function arm() {
   player.atttype = player.skillList.shift() ?? player.atttype;
 }
 
-/** A blow at the locked target, or a step after it. Answers whether the player did anything. */
+/** Strikes the locked target or takes a step towards it. Returns whether the player did anything. */
 export function fight(silent = false) {
   const { own } = ObjectRole;
   if (!own || own.rides || !mayAct('strike')) return false;
@@ -69,12 +69,12 @@ export function fight(silent = false) {
 
 const FAILED_ARMINGS = ['召唤烈火精灵失败', '开启逐日剑法失败', '龙影剑法开启失败', '开天斩开启失败'];
 
-/** The server says that it could not arm a skill: the player strikes without it. */
+/** Called when the server has reported that it could not arm a skill. The player strikes without it. */
 export function fightUnarmed(text: string) {
   if (Config.lockingID && FAILED_ARMINGS.some((failure) => text.includes(failure))) fight();
 }
 
-/** A blow in the direction that the player faces. Answers whether he did anything. */
+/** Strikes in the direction that the player faces. Returns whether he did anything. */
 export function storm() {
   const { own } = ObjectRole;
   if (!own || own.rides || !mayAct('strike')) return false;
@@ -86,7 +86,7 @@ export function storm() {
   const reach = checkUseCiSha() ? 2 : 1;
   const target = getStormObject(own, own.grid, reach) ?? own;
   const blow = { own, target, effect: 0, dir: own.cur_dir ?? 0 };
-  // Whoever does not thrust from afar strikes as if the target were near.
+  // If no thrust from afar is possible, the player strikes as if the target were near.
   return useattack({ ...blow, away: reach }) || useattack({ ...blow, away: 1 });
 }
 
@@ -108,14 +108,14 @@ function startattack(own: ObjectRole, effect: number, silent: boolean) {
   startchaseing(own, target);
 }
 
-/** Only now the fire rests, on the skill pad too. */
+/** Starts the cooldown of the blow with fire, also on the skill pad, if it begins only when the blow strikes. */
 function coolDoubleFire(effect: number) {
   const { doubleFirePosIndex: slot, g_ClientConfig } = Config;
   if (g_ClientConfig.boDisabledDoubleFireHitSkill !== 1 || effect !== FIRE.effect || slot === undefined) return;
   EventMgr.raiseEvent('SKILL_CD_ANI', slot);
   Config.doubleFirePosIndex = undefined;
   Config.cdTimerStart = clock.now();
-  // Skills that are used by themselves do not wait for it.
+  // The automatic use of skills also checks `lastUse`.
   Fightmodule.lastUse.set(effect, Config.cdTimerStart);
 }
 
@@ -130,13 +130,13 @@ function strikeAtNothing(own: ObjectRole, effect: number, silent: boolean) {
   if (!silent) logFailure('当前没有可攻击目标！');
   attacking(PLAIN, own, own, own.cur_dir ?? 0);
   if (effect !== FIRE.effect) return;
-  // The fire waits for somebody to strike.
+  // The fire stays armed until there is a target.
   player.controltype = REQUEST.BLOW;
   player.atttype = effect;
   player.skillList.push(effect);
 }
 
-/** Cuts up what lies there. */
+/** Cuts up a corpse. */
 function excavate(own: ObjectRole, corpse: ObjectRole) {
   const dir = getorientation(own.grid, corpse.grid) ?? own.cur_dir ?? 0;
   Fightmodule.path_list = [];

@@ -16,7 +16,7 @@ const HALOS = new Map<number, readonly [start: number, end: number]>([
   [OBJECT_Type.PLAYER, [556, 561]],
 ]);
 
-/** A halo shows at once, even while a map loads. */
+/** Loads the halos in advance, so that they show at once even while a map is loading. */
 export const prepareHalos = () => {
   for (const [start, end] of HALOS.values()) Animationmodule.prepare({ path: PICTURES, start, end });
 };
@@ -46,7 +46,7 @@ export function addhalo(actor: ObjectRole) {
   showLock(true);
 }
 
-/** Releases a target, and with him the fight. */
+/** Releases the target and ends the fight with it. */
 export function delhalo(id: number) {
   const actor = findobject(id);
   if (!actor) return;

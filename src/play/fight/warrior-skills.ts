@@ -24,12 +24,12 @@ export const LONG: readonly Skill[] = [
 ];
 export const LONG_REACH = 4;
 
-/** What the server adds to the time that a skill rests. */
+/** Milliseconds that the server adds to the cooldown of a skill. */
 const GRACE = 1000;
-/** The wide blow reaches these turns from where the player faces. */
+/** Directions that the wide blow reaches, in eighths of a turn from the player's own. */
 const ARC = [-1, 0, 1, 2];
 
-/** In one row, column or diagonal. */
+/** Whether two cells lie in one row, column or diagonal. */
 export function hasquadis(a: Cell, b: Cell) {
   const [dx, dy] = [Math.abs(a.x - b.x), Math.abs(a.y - b.y)];
   return dx === 0 || dy === 0 || dx === dy;
@@ -47,8 +47,8 @@ export const noRagingFire = (effect: number) =>
   effect !== WIDE.effect && (!canuseskill(FIRE) || (effect !== FIRE.effect && !checkcd(FIRE)));
 
 /**
- * Whether a blow may be a thrust. `away` counts the cells to where the target is going, `from` those to where it stands,
- * if it is known.
+ * Whether a blow may be a thrust. `away` counts the cells to where the target is going, `from` those to where it
+ * stands, if it is known.
  */
 export function canCiSha(isInLine: boolean, from: number | undefined, away: number, effect: number) {
   const { z_autoskill_1: always, z_autoskill_2: burns, zs_gwcs: fromAfar } = Config.GlobalCfglist;
@@ -56,7 +56,7 @@ export function canCiSha(isInLine: boolean, from: number | undefined, away: numb
   const isNear = always === true && away <= 1;
   if (!from || !burns) return isNear || (fromAfar === true && away === 2);
   if (from > 2) Fightmodule.firstGWCS = true;
-  // Whoever comes near is met with a thrust before the fire.
+  // A target that comes near gets a thrust first, then the blow with fire.
   if (from === 2 && Fightmodule.firstGWCS) {
     Fightmodule.firstGWCS = false;
     return isNear || (fromAfar === true && away === 2);
@@ -71,7 +71,7 @@ export function can_auto_by(own: ObjectRole) {
   return object_list.filter((one) => isEnemy(one) && cells.some((cell) => isSameCell(cell, one.grid))).length > 1;
 }
 
-/** Arms the skill that the player wants to be used by itself. */
+/** Arms the skill that the player has set to be used automatically. */
 export function longrangeattack(own: ObjectRole, target: ObjectRole, away: number) {
   const { z_autoskill_2, z_autoskill_3, z_autoskill_4, zs_lyjf, zs_zrjf } = Config.GlobalCfglist;
   const isReady = (skill: Skill) => canuseskill(skill) && checkcd(skill);
@@ -83,6 +83,6 @@ export function longrangeattack(own: ObjectRole, target: ObjectRole, away: numbe
     if (skill) return cast(skill);
   }
   if (!z_autoskill_3 || away > 1 || !canuseskill(WIDE)) return false;
-  // The server switches it over.
+  // Each request makes the server switch the wide blow on or off.
   return can_auto_by(own) !== player.is_open_by && cast(WIDE);
 }

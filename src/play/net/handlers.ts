@@ -7,7 +7,7 @@ import { Fightmodule } from '../fight-module';
 import { Movemodule } from '../move-module';
 import { player } from '../player';
 
-/** Where the server puts the player, and where it sends him. */
+/** Messages that correct the player's position, end his charge or make him walk to a cell. */
 export const playHandlers: Handlers = {
   [SM.CORRECTPOINT]: ({ tag: x, series: y }) => player.springback(x, y),
 

@@ -5,7 +5,7 @@ import { routine } from '../../net/under-way';
 import { _HIWORD, _LOWORD, _MAKELONG } from '../../net/words';
 import type { Cell } from '../../world/map/directions';
 
-/** An action of the player himself, a step or a blow, that ends on a cell. */
+/** A step of the player that ends on a cell. */
 export const sendRoleMessage = (ident: number, { x, y }: Cell, direction: number): Packet =>
   routine(packet(ident, { record: _MAKELONG(x, y), tag: direction }));
 
@@ -40,7 +40,7 @@ export function sendSpellMessage(ident: number, { x, y }: Cell, magic: number, t
 
 export const SendHeroCall = (): Packet => packet(CM.HEROLOGON);
 
-/** Before the hero is called: whether it is to come. */
+/** Sent before the hero is called. `isOn` says whether the hero is to come. */
 export const sendConfig = (isOn: boolean): Packet => {
   const flag = Number(isOn);
   return packet(CM.CONFIG, { record: flag, param: flag, tag: flag, series: flag });

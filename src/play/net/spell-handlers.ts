@@ -25,7 +25,7 @@ const SUPER_SHIELD = 75;
 
 const cellOf = ({ param: x, tag: y }: Message) => ({ x, y });
 
-/** A spell strikes: its gesture was shown before. */
+/** A spell strikes. The caster's gesture has already been shown. */
 const magicfire = (message: Message<Heard[typeof SM.MAGICFIRE]>) => {
   Config.g_boMagicGood = true;
   const { record, series } = message;
@@ -42,7 +42,7 @@ const magicfire = (message: Message<Heard[typeof SM.MAGICFIRE]>) => {
   const kind = _LOBYTE(series);
   const effect = _HIBYTE(series);
   const magic = caster.currMagicId;
-  // Somebody who came into view in the middle of his spell has none: any skill of that effect will do.
+  // A caster who came into view during his spell has no magic id. Any skill with the same effect is shown then.
   const strike = { caster: record, kind, cell, target, level, isRed: feature % 2 !== 0, ...(magic && { magic }) };
   if (Config.g_myHero && JOINT.has(effect)) {
     const joint = effectOf(caster, effect);
@@ -81,7 +81,7 @@ const throwsAxe = (message: Message<string>) => {
 
 const pictureName = (event: number) => `MapEveEff${event}`;
 
-/** Something happens on a cell until the server ends it. */
+/** Shows an effect on a cell, such as fire, until the server ends it. */
 const showmapevent = (message: Message<string>) => {
   const { record: event, series: kind } = message;
   const cell = cellOf(message);
@@ -103,7 +103,7 @@ const hidemapevent = ({ record: event }: Message) => {
   getMapLayerNode(1)?.child(pictureName(event))?.destroy();
 };
 
-/** Spells as everybody sees them. */
+/** Messages about the spells of all actors in view. */
 export const spellHandlers: Handlers = {
   [SM.MAGICFIRE]: magicfire,
   [SM.MAGICFIRE_FAIL]: () => {

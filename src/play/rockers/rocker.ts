@@ -13,19 +13,18 @@ import { Fightmodule } from '../fight-module';
 import { Movemodule } from '../move-module';
 import { player } from '../player';
 
-/** Where the left thumb rests. A touch anywhere in it brings the joystick there. */
+/** The area of the left thumb. The joystick appears wherever this area is touched. */
 export const rockerPlace = { edge: { left: 0, bottom: 96 }, size: [300, 215] } as const;
 
-/** How the player moves. */
 export const e_Rocker_type = { WALK: 1, RUN: 2 } as const;
 export type RockerType = (typeof e_Rocker_type)[keyof typeof e_Rocker_type];
 
-/** A thumb that trembles steers nowhere. */
+/** In design units. A smaller movement doesn't steer, because the thumb may tremble. */
 export const STILL = 10;
 const FIGURE_SECONDS = 0.2;
 const FIGURE_FRAMES = 6;
 
-/** The picture of a direction or of a stride. */
+/** Shows the picture of a direction or a stride. */
 export const picture = (node: Node, name: string) => {
   node.need(Sprite).image = `Rocker/${name}.png`;
 };
@@ -34,7 +33,7 @@ export const picture = (node: Node, name: string) => {
 export abstract class Rocker extends Component {
   /** The thumb that steers. */
   protected _curTouchID: number | null = null;
-  /** Where it came down. */
+  /** Where the thumb came down. */
   protected centre: Point = { x: 0, y: 0 };
   private figureFrame = 0;
 
@@ -56,7 +55,7 @@ export abstract class Rocker extends Component {
     this.listen('ONDRAGEND', () => this.endDrag());
   }
 
-  /** The other joystick takes its place, or the scene goes. */
+  /** Called when the other joystick replaces this one, or when the scene ends. */
   protected override onDisable() {
     this.endDrag();
   }
@@ -98,7 +97,7 @@ export abstract class Rocker extends Component {
     this.showFigure(this.figureFrame);
   };
 
-  /** Brings the ball under the thumb, as far as the pad goes. Answers where the thumb is, seen from the centre. */
+  /** Moves the ball under the thumb, but not beyond the pad. Returns where the thumb is, relative to the centre. */
   protected pull(ball: Node, event: TouchEvent<Node>, radius: number) {
     const { x, y } = this.node.toLocal(event);
     const dx = x - this.centre.x;
@@ -121,7 +120,7 @@ export abstract class Rocker extends Component {
 }
 
 export const joysticks = {
-  /** The player stands on another map. Only one joystick is shown; the other one must not let go of a held drag. */
+  /** Called when the player has come to another map. The hidden joystick is left out: it would end the other's drag. */
   release() {
     for (const rocker of director.root.all(Rocker)) if (rocker.node.activeInHierarchy) rocker.mapChanged();
   },

@@ -10,13 +10,13 @@ import { e_Rocker_type, picture, Rocker, rockerPlace, STILL } from './rocker';
 declare module '../../engine/event-bus' {
   interface GameEvents {
     /** The single joystick was let go. */
-    rockertip: true;
+    rockertip: true; // unheard
   }
 }
 
 const { WALK, RUN } = e_Rocker_type;
 
-/** Upper bounds of the directions in screen angles. The thumb does not turn evenly. */
+/** Upper bounds of the eight directions, in degrees. Their widths differ because a thumb doesn't turn evenly. */
 const SECTORS = [20, 55, 120, 150, 210, 250, 300, 330];
 const dirOf = (angle: number) => (SECTORS.filter((bound) => angle > bound).length + 2) % 8;
 

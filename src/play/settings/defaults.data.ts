@@ -78,7 +78,7 @@ export const webValues = {
   boUpdate: 'update',
 } as const satisfies { [K in keyof GlobalCfglist]?: string };
 
-/** What the game server's own record sets whatever it holds. */
+/** Defaults that always apply when the game server's own record is used, whatever it contains. */
 export const fixedDefaults = {
   auto_dodge: true,
   delayShow: true,
@@ -90,7 +90,7 @@ export const fixedDefaults = {
 
 const all = () => Array.from({ length: 7 }, () => true);
 
-/** Choices of a character that never had any. */
+/** The first settings of a character that has none yet. */
 export const firstLoad = () =>
   ({
     exercise_list: '',

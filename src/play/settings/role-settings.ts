@@ -9,18 +9,18 @@ import { setMonsterList } from '../../world/registry/monster-filter';
 import { firstLoad, fixedDefaults, serverSwitches, webSwitches, webValues } from './defaults.data';
 
 const isOn = (value: unknown) => Number(value) === 1;
-/** Key of what the device keeps for the character in play. */
+/** Key under which the device stores data of the current character. */
 export const roleKey = (suffix: string) => Config.g_relogname + Config.g_playerName + suffix;
 
 const RECORD = 'role_set_cfglist';
 
-/** Takes each key's value from a field; `read` says what becomes of it. */
+/** Sets each setting of the table from its field. `read` returns the value for a field. */
 function take(table: Readonly<Record<string, string>>, read: (field: string) => unknown) {
   const values = Object.entries(table).map(([key, field]) => [key, read(field)]);
   Object.assign(Config.GlobalCfglist, Object.fromEntries(values));
 }
 
-/** Defaults from the game server's record, whose fields are called like those of the web, after an "n". */
+/** Defaults from the game server's record. Its fields have the names of the web configuration, with "n" in front. */
 export function setDefault() {
   const source = Config.g_GameConfig;
   if (!source) return;
@@ -59,19 +59,19 @@ export function syncVolume({ gameVoice }: GlobalCfglist) {
   audioManager.setVolume(volume);
 }
 
-/** Shows the map at the chosen scale; the player stays in the middle, wherever he is on his way. */
+/** Shows the map at the chosen scale. The player stays in the middle of the screen, even while he walks. */
 export function syncViewScale() {
   const map = Config.CurScene?.maplayer;
   const scale = Number(Config.GlobalCfglist.viewScale) / 100;
   if (map && scale > 0) map.scale = scale;
 }
 
-/** Where the settings in force are kept; nothing before the first character's were loaded. */
+/** Storage key of the current settings; null until the settings of the first character have been loaded. */
 let owner: string | null = null;
 
-/** Tells this page from others of the same device. */
+/** Id of this page. The game may also be open in other pages on the same device. */
 const PAGE = `${Math.random()}`;
-/** Beside a character's settings stands which page has loaded them last: there he is played, and there alone they change. */
+/** Key for the id of the page that has loaded a character's settings last. Only this page may save them. */
 const markOf = (key: string) => `${key}_page`;
 const isPlayedHere = (key: string | null): key is string => key !== null && (getSaveData(markOf(key)) ?? PAGE) === PAGE;
 
@@ -80,7 +80,7 @@ export function saveGlobalCfglist() {
   if (isPlayedHere(owner)) setSaveData(owner, JSON.stringify(Config.GlobalCfglist));
 }
 
-/** The pick-up plan: for each thing what is wanted of it, by its place in the list. */
+/** Saves the pick-up plan: the flags of each item, in the order of the item list. */
 function savePickPlan(plan: number | undefined) {
   const items = parseJson(getSaveData('AllItemList'));
   if ((plan !== 1 && plan !== 2) || !isRecord(items)) return;
@@ -102,7 +102,7 @@ export function saveRoleSettings() {
   setSaveData(roleKey('role_set_monsterlist'), JSON.stringify(excluded));
 }
 
-/** What the device keeps for the character; none for a new one. */
+/** The stored settings of the current character; null for a new one. */
 export function readRoleSettings(): GlobalCfglist | null {
   const stored = parseJson(getSaveData(roleKey(RECORD)));
   return isRecord(stored) ? stored : null;
@@ -121,7 +121,7 @@ function restorePickPlan() {
 /** Loads the settings of the character that enters the world. */
 export function initRoleSet() {
   const key = roleKey(RECORD);
-  // After a new login of the same character what was changed meanwhile still holds; another one starts afresh.
+  // If the same character logs in again, its unsaved changes are kept. For another character, all settings are reset.
   if (owner === key && isPlayedHere(key)) saveGlobalCfglist();
   else Config.GlobalCfglist = {};
   owner = key;
@@ -161,7 +161,7 @@ function useStored(stored: GlobalCfglist) {
   EventMgr.raiseEvent('DELAY_SHOW', record.delayShow);
 }
 
-/** What a character chooses who never chose anything; some of it follows the server's defaults. */
+/** The first settings of a character that has none yet. Some of them follow the server's defaults. */
 function firstChoices({ doubleRocker }: GlobalCfglist): GlobalCfglist {
   return {
     ...firstLoad(),

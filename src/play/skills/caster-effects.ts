@@ -13,10 +13,10 @@ const { HIT, SPELL } = PLAYER_ACTION;
 const isOfMonster = (effect: number) => effect >= 100 && effect < 2000;
 
 const BLOWS = new Set([0, 5, 13, 23, 24, 38, 43, 53]);
-/** Its level counts as it is; those of other spells count half. */
+/** Effect of the ray. Its level is used as received; the level of other spells is halved. */
 const RAY = 8;
 const CHARGE = 25;
-/** Played on somebody who does something else. */
+/** Whether an effect leaves the actor's current action alone. */
 const isAside = (effect: number, magic: number) => effect === 0 && magic === 75;
 
 const POISON = { magic: 6, effects: new Set([4, 2004, 3004, 4004]) };
@@ -25,7 +25,7 @@ const POWDERS = [
   ['黄色药粉', 'red'],
 ] as const;
 type Poison = (typeof POWDERS)[number][1];
-/** By level. */
+/** Lowest level, highest level, pictures. */
 const RED_POISON = [
   [1, 3, { path: 'data/magic/', start: 600, count: 10 }],
   [4, 7, { path: 'data/magic7-16/', start: 710, count: 10 }],
@@ -35,24 +35,24 @@ const RED_POISON = [
 
 const STRONG = 3;
 const STRONG_CHARM: Frames = { path: 'data/magic8-16/', start: 580, count: 10 };
-/** Spells that look another way from level 4 on; without a time they follow the caster. */
+/** Spells with other pictures from level 4 on. Without a `time` they run at the caster's speed. */
 const STRONG_SPELLS: readonly (Frames & { effect: number; magic: number; time?: number })[] = [
   { effect: 20, magic: 22, path: 'data/magic7-16/', start: 80, count: 8, time: 100 },
   { effect: 9, magic: 11, path: 'data/magic7-16/', start: 200, count: 4 },
   { effect: 31, magic: 33, path: 'data/magic8-16/', start: 80, count: 10 },
 ];
 const STRONG_SHIELD: Frames = { path: 'data/magic6/', start: 690, count: 10 };
-/** The second half of a blow that cleaves the sky. */
+/** Distance in pictures from the first to the second half of the sky-cleaving blow. */
 const SECOND_HALF = 85;
 
-/** The direction of a cast. The player keeps his own while he fights on the move. */
+/** The direction of a cast. While the player fights on the move, it is the direction of his joystick. */
 export function castDirection(actor: ObjectRole, cell: Cell) {
   const { attack_lock_state, rocker_move_dir } = Config;
   if (actor.isMe && attack_lock_state && rocker_move_dir !== -1) return rocker_move_dir;
   return getorientation(actor.grid, cell) ?? actor.cur_dir ?? 0;
 }
 
-/** The caster turns and moves; the dead lie still. */
+/** Turns the caster and plays his gesture, unless he is dead. */
 export function act(actor: ObjectRole, state: number, dir: number) {
   if (!actor.is_die) actor.changestate(null, state, dir, false, 'play_over_test');
 }
@@ -82,7 +82,7 @@ function framesOf(row: SkillDataRow, actor: ObjectRole, cell: Cell, dir: number)
   return self_dir === 8 ? groupOf(frames, skip, dir) : frames;
 }
 
-/** Once more, `SECOND_HALF` pictures later. */
+/** Plays the first half of the sky-cleaving blow and then the second. */
 function cleave(actor: ObjectRole, frames: Frames, time: number) {
   const { id } = actor;
   const callback = () => {
@@ -99,7 +99,7 @@ function playSounds(actor: ObjectRole, { id, name }: SkillDataRow) {
   audioManager.playSound(skillStartSound(id, sex) ?? '');
 }
 
-/** What is seen and heard of a skill at the caster. Its id is the actor's own and is not needed. */
+/** Plays the pictures and sounds of a skill at its caster. `_id` isn't needed. */
 export function playself(effect: number, magic: number, actor: ObjectRole | null, cell: Cell, _id = 0, told = 0) {
   if (!actor) return;
   const level = BLOWS.has(effect) || effect === RAY ? told : Math.floor(told / 2);

@@ -11,7 +11,7 @@ import { effectPlans, type Frames, groupOf, show, showOnGround } from './effects
 const TIME = 100;
 const BLOW = 2;
 
-/** Ways in which a layer picks its group of pictures. */
+/** Values of `btDirType`: a layer has a group of pictures for each of 16 or 8 directions. */
 const SIXTEEN = 1;
 const EIGHT = 2;
 
@@ -22,7 +22,7 @@ function framesOf({ btFileIndex, dwStartIndex: start, btCount: count, btSkip }: 
   return path === null ? null : groupOf({ path, start, count }, btSkip, dir);
 }
 
-/** What is seen of it at the caster. */
+/** Shows a custom skill at its caster. */
 export function playCustomSkillForTarget(entry: CustomSkillEntry, actor: ObjectRole | null, cell: Cell) {
   if (!actor) return;
   const dir = castDirection(actor, cell);
@@ -46,7 +46,7 @@ const FLIES = 0;
 const ON_GROUND = 1;
 const LAST_TYPE = 3;
 
-/** Its flight and where it breaks out. */
+/** Shows the flight of a custom skill and its explosion. */
 export function playCustomSkillMagicfire(
   caster: ObjectRole,
   magic: number,
@@ -62,7 +62,7 @@ export function playCustomSkillMagicfire(
     [SIXTEEN, sixteen],
     [EIGHT, eight],
   ]);
-  // What does not fly has the two ways the other way round.
+  // In `Exp.Base` of skills that don't fly, the two values of `btDirType` have each other's meaning.
   const turned = new Map([
     [SIXTEEN, eight],
     [EIGHT, sixteen],

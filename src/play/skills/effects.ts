@@ -8,14 +8,14 @@ import { type Cell, distance } from '../../world/map/directions';
 import { pointOf } from '../../world/map/grid';
 import { findobject } from '../../world/registry/object-list';
 
-/** Pictures of one folder in a row. */
+/** Consecutive pictures of one folder. */
 export interface Frames {
   path: string;
   start: number;
   count: number;
 }
 
-/** One of the groups for each direction, which follow each other with `skip` numbers between them. */
+/** The pictures for one direction. The groups of all directions follow each other with `skip` numbers in between. */
 export const groupOf = ({ start, count, ...rest }: Frames, skip: number, dir: number): Frames => ({
   ...rest,
   count,
@@ -36,18 +36,18 @@ export function show(root: Node | null, { path, start, count }: Frames, manner: 
     blend: true,
     ...manner,
   });
-  // All of one name end together: the end of the same spell elsewhere must not be the end of this one.
+  // Animations with the same name end together. A unique name keeps this one when the same spell ends elsewhere.
   if (ani) ani.name += `#${ani.node.id}`;
   return ani;
 }
 
-/** Over the actors, at a cell. */
+/** Plays the frames at a cell, above the actors. */
 export const showOnGround = (cell: Cell, frames: Frames, manner: Manner = {}) =>
   show(getMapLayerNode(), frames, { position: pointOf(cell), ...manner });
 
 const SECONDS_A_CELL = 0.06;
 
-/** What is still to come of effects: it belongs to the map on which they began. */
+/** Delayed and flying effects. They end with the map on which they began. */
 class EffectPlans extends Component {
   /** Runs after so many milliseconds, if the actor is still there. */
   later(actor: ObjectRole, ms: number, run: () => void) {
@@ -83,7 +83,7 @@ let plans = new EffectPlans();
 /** The plans of the map that is shown. */
 export const effectPlans = () => plans;
 
-/** The map has gone, and with it all that was still to come. */
+/** Cancels all delayed and flying effects, because the map has changed. */
 export function dropPlans() {
   plans.destroy();
   plans = new EffectPlans();

@@ -10,7 +10,7 @@ import { type Frames, show } from './effects';
 const TIME = 80;
 const STRONG = 3;
 
-/** Fires that look another way. */
+/** Kinds of fire with pictures of their own. */
 const FIRES = new Map<number, Frames>([
   [115, { path: 'data/magic7-16/', start: 90, count: 8 }],
   [116, { path: 'data/magic7-16/', start: 100, count: 8 }],
@@ -60,7 +60,7 @@ export function playEQsecurestruck(actor: ObjectRole) {
   if (row) show(actor.node, { path: row.fl_name, start: isTaoist ? 723 : 3900, count: 3 }, { time: TIME });
 }
 
-/** The shield of a status: the id of its spell, or null for none. */
+/** Shows an actor's shield by the id of its spell, or removes it for null. */
 export function showMagicShield(id: number, magic: number | null) {
   const actor = findobject(id);
   if (magic === null) closeEQsecure(id);

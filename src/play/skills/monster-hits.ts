@@ -14,7 +14,7 @@ const framesOf = (pack: number, [start = 0, count = 0]: readonly number[]): Fram
   count,
 });
 
-/** The special blow `index` of a monster that the server made itself. */
+/** Shows special blow number `index` of a custom monster, which the server has defined itself. */
 export function diyMonSpecilHit(attacker: ObjectRole, index: number, targetId: number) {
   const made = Config.g_diymonsterlist.find(({ MonAppr }) => MonAppr === attacker.monLook?.wAppr);
   const target = findobject(targetId);

@@ -20,11 +20,11 @@ const POISONS = new Map([
   ['红毒', '2'],
 ]);
 
-/** Cast on everybody who stands on the cell. */
+/** Whether a skill is cast on every actor on the cell. */
 const isForAll = (effect: number, { type, id }: { type: number; id: number }) =>
   (effect === 17 && id === 19) || (type === 40 && (id === 57 || id === 500));
 
-/** Spells of which one is enough: the assistant does not repeat them. */
+/** Spells that the assistant doesn't repeat, because one cast is enough. */
 const NOT_REPEATED = new Set([11, 12, 15, 16, 17, 28, 29]);
 
 /** Effects of blows, and how the server is asked for them. */
@@ -39,10 +39,10 @@ const BLOWS = new Map<number, number>([
   [53, CM.SWORDHIT],
 ]);
 
-/** These rest as long as their milliseconds say, whatever their seconds are. */
+/** Effects whose cooldown is always `dwDelayTime` (milliseconds), even if `w02` (seconds) is set. */
 const RESTS_BY_MS = new Set([13, 23]);
 
-/** How many milliseconds a learned skill rests. */
+/** Cooldown of a learned skill in milliseconds. */
 export function checklegal(effect: number, magic: number) {
   const learned = Config.g_UserMagicList.find((one) => one?.Def.btEffect === effect && one.Def.wMagicId === magic);
   if (!learned) return 0;
@@ -50,7 +50,7 @@ export function checklegal(effect: number, magic: number) {
   return w02 === 0 || RESTS_BY_MS.has(effect) ? dwDelayTime : 1000 * w02;
 }
 
-/** The poison that the player chose, as the server has it. */
+/** The poison that the player chose, as the server's code for it. */
 export const handlepoison = () => POISONS.get(Config.GlobalCfglist.d_autoskill_1 ?? '');
 
 function ask(...request: Parameters<typeof sendSpellMessage>) {
@@ -89,6 +89,6 @@ export function sendMsg(effect: number, cell: Cell, _dir: number, magic: number,
 /** Asks for a blow at the locked target. */
 export function openMsg(effect: number, cell: Cell, dir: number) {
   const ident = BLOWS.get(effect);
-  // The direction travels in the place of the magic id.
+  // The direction is sent in place of the magic id.
   if (ident !== undefined) ask(ident, cell, dir, Config.lockingID);
 }

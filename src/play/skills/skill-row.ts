@@ -18,7 +18,7 @@ export interface SkillRow {
   readonly skillQuickNum: Label;
 }
 
-/** A line of a list that tells of a learned skill. */
+/** The row of a learned skill in a list. */
 export const skillRow = <const N extends string>(name: N) =>
   row(
     name,
@@ -38,7 +38,7 @@ export const skillRow = <const N extends string>(name: N) =>
     ],
   );
 
-/** What its row tells of a skill; `quickNum` is its place on the pad, 0 for none. */
+/** The data of a skill's row. `quickNum` is the skill's slot on the skill pad, 0 for none. */
 export const skillData = (obj: TClientMagic, quickNum: number, name = obj.Def.sMagicName): HumSkillData => ({
   ...{ name, level: obj.Level, nowExp: obj.CurTrain, maxExp: obj.Def.MaxTrain[obj.Level] ?? 0 },
   ...{ quickNum, obj },

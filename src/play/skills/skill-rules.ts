@@ -23,7 +23,7 @@ export const israngeskill = (effect: number) => RANGE_SKILLS.has(effect) || isMa
 const RAY = 8;
 const THRUST = { effect: 13, magic: 12 };
 
-/** Aimed straight ahead when no target is locked. */
+/** Effects that are aimed straight ahead when no target is locked. */
 const AHEAD = new Set([2, 5, 13, 15, 16, 19, 24, 25, 26, 28, 29]);
 export const isselfskill = (effect: number) => AHEAD.has(effect);
 

@@ -8,7 +8,7 @@ import { getskillpos } from '../fight/aiming';
 import { playself } from './caster-effects';
 import { effectPlans, type Frames, groupOf, show, showOnGround } from './effects';
 
-/** What every strike of a skill needs; some need more. */
+/** A skill's strike. Only some kinds need the optional fields. */
 export interface Strike {
   effect: number;
   /** The magic id, or the kind of the strike. */
@@ -39,7 +39,7 @@ const ICE_STORMS = [
   [8, { start: 110, count: 18 }],
   [4, { start: 90, count: 17 }],
 ] as const;
-/** These leave from above the head of a large monster. */
+/** Effects that start above the head of a large monster. */
 const FROM_ABOVE = new Set([999, 1000, 1001]);
 const ROWS_ABOVE = 2;
 
@@ -52,7 +52,7 @@ function iceStorm({ gethit_start: start, gethit_frame: count }: SkillDataRow, le
   return { path: 'data/magic8-16/', ...(strong ?? { start, count }) };
 }
 
-/** What is seen and heard where a skill strikes; `id` picks one of several skills with that effect. */
+/** Plays the pictures and sounds of a skill where it strikes. `id` picks one of several skills with that effect. */
 export function playhit({ effect, magic, caster, cell, target = 0, level = 0 }: Strike, id?: number) {
   if (effect === SHIELD) return;
   const look = skillTable.lookOf(effect, level);
@@ -63,7 +63,7 @@ export function playhit({ effect, magic, caster, cell, target = 0, level = 0 }: 
   let frames: Frames = { path: row.fl_name, start: row.gethit_start, count: row.gethit_frame };
   if (look === AXE) {
     const dir = getorientation(caster.grid, place) ?? caster.cur_dir ?? 0;
-    // Its groups lie as far apart as its first picture's number says.
+    // The axe's groups of pictures lie as far apart as the number of its first picture says.
     frames = { ...frames, start: row.gethit_start + dir * (row.gethit_start + row.fly_empty) };
     showOnGround(place, frames, { time: TIME });
   }
@@ -93,7 +93,7 @@ export function playhit({ effect, magic, caster, cell, target = 0, level = 0 }: 
 
 // ---- on its way
 
-/** Flies to its cell and strikes there: somebody, or with `hits` the ground. */
+/** Shows a skill that flies to its cell and strikes its target there or, with `hits`, the ground. */
 export function playfly(strike: Strike, hits = false) {
   const { effect, magic, caster, cell, target = 0, level = 0 } = strike;
   const look = skillTable.lookOf(effect, level);
@@ -142,7 +142,7 @@ export function hellfire({ effect, caster, cell, level = 0 }: Strike) {
 
 // ---- what the server announces
 
-/** How a spell strikes, as the server says. */
+/** The server's values for how a spell strikes. */
 const KIND = {
   fly: 1,
   appear: 2,
@@ -155,11 +155,11 @@ const KIND = {
 } as const;
 const UNSEEN = new Set([3, 6, 10]);
 const FAR = 10;
-/** Flies along with a ray from level 4, 8 and 12 on. */
+/** Effects that fly along with a ray from level 4, 8 and 12 on. */
 const RAY_COMPANIONS = [20101, 30101, 40101];
 const REPEL = { effect: 6, magic: 8 };
 
-/** So many cells from the caster, in the direction of a cell. */
+/** The cell `FAR` cells away from the caster, in the direction of the given cell. */
 function farAlong({ grid, cur_dir }: ObjectRole, { x, y }: Cell): Cell {
   const [dx, dy] = [x - grid.x, y - grid.y];
   const cells = Math.max(Math.abs(dx), Math.abs(dy));
@@ -174,7 +174,7 @@ function appear(strike: Strike, isRed: boolean, id?: number) {
   else playhit(strike, id);
 }
 
-/** A spell of anybody, after it has been cast. */
+/** The strike of any actor's spell, as the server announces it. */
 export interface Announced {
   caster: number;
   effect: number;
@@ -182,7 +182,7 @@ export interface Announced {
   cell: Cell;
   target: number;
   level: number;
-  /** Tells a red poison from a green one. */
+  /** Whether a poison is red, not green. */
   isRed?: boolean;
   magic?: number;
 }

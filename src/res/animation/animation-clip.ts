@@ -1,10 +1,10 @@
 import type { SpriteFrame } from '../../engine/pictures/frame';
 import type { SpriteAtlas } from './sprite-atlas';
 
-/** A moving picture, shared by all who play it. */
+/** A frame animation, shared by all nodes that play it. */
 export interface AnimationClip {
   readonly pictures: readonly SpriteFrame[];
-  /** Where the node stands with each picture, from its base position. */
+  /** The node's position for each picture, relative to its base position. */
   readonly places: readonly { readonly x: number; readonly y: number }[];
   /** Seconds of one run. */
   readonly duration: number;
@@ -12,13 +12,13 @@ export interface AnimationClip {
   readonly path: readonly string[];
 }
 
-/** Frame times are milliseconds of a clock with 640 to the second. */
+/** Frame times are in 640ths of a second. */
 const seconds = (frameTime: number, count: number) => (frameTime * count) / 640;
 
 /** The pictures of an actor's animations are drawn around its foot point. */
 const ON_ACTOR = { x: -25, y: 20 };
 
-/** What the sheets lack is left out; the run then takes as long as if it were there. */
+/** Pictures that the sheets lack are left out. The run still takes as long as with them. */
 export function sheetClip(
   sheets: readonly SpriteAtlas[],
   names: readonly string[],

@@ -18,27 +18,27 @@ export interface Animation {
   path: string;
   start: number;
   end: number;
-  /** A picture shows for so many 640ths of a second. */
+  /** How long each picture is shown, in 640ths of a second. */
   time?: number;
-  /** Over and over; else once, and then it goes. */
+  /** Repeats the animation endlessly, which is the default. If false, it plays once and is then removed. */
   loop?: boolean;
-  /** Glows, where the server wants that of these pictures. */
+  /** Draws the pictures with additive blending, if the server's list of blended pictures contains them. */
   blend?: boolean;
   position?: Point;
-  /** All its pictures stand in the middle of `root`, whatever places their sheet gives them. */
+  /** Puts all pictures in the middle of `root`. The offsets that their sheet gives them are ignored. */
   isFixed?: boolean;
   /** From the last picture to the first. */
   reverse?: boolean;
   off?: Point;
   /** Without a target the callback is not called. */
   target?: object;
-  /** The animation goes, for whatever reason. */
+  /** Called when the animation has ended or was removed, but not when its node is destroyed from outside. */
   callback?: () => void;
-  /** Its pictures are there and it starts. */
+  /** Called when the pictures have loaded and the animation starts. */
   firstPlay?: () => void;
 }
 
-/** Pictures of the interface, which stay when the map changes. */
+/** Animations of the interface. Their pictures stay loaded when the map changes. */
 const LASTING_FOLDERS =
   /Animation\/(addskills|bonus|disconnection|task|hero_power|hp_ani|minimap|moveing|halo|other\w+|autohook|mainhint|mouse_click)\//;
 const LASTING_NAMES =
@@ -48,14 +48,14 @@ const namesOf = (start: number, end: number) => frameNames(start, end - start + 
 const isUnder = (node: Node | null, names: readonly string[]): boolean =>
   node !== null && (names.includes(node.name) || isUnder(node.parent, names));
 
-/** Plays numbered pictures on nodes, and remembers which sheets may go with the map. */
+/** Plays numbered pictures on nodes, and remembers which sheets can be released when the map changes. */
 class AnimationModule {
-  /** The living ones, oldest first. */
+  /** All current animations, oldest first. */
   ani_list: ComAnim[] = [];
-  /** By folder, range and whether it is an actor's: a later request plays the clip of the first one. */
+  /** Clips by folder, range and whether they are an actor's. Later requests reuse the first clip, with its speed. */
   readonly ani_clips = new Map<string, AnimationClip>();
 
-  /** Null when there is nothing to play or nowhere. */
+  /** `null` if there is no picture to play, or no `root`. */
   playframe({ root, path, start, end, time = 80, loop = true, blend = false, ...more }: Animation): ComAnim | null {
     if (!root) {
       console.warn('root为null！');
@@ -105,7 +105,7 @@ class AnimationModule {
     return ani;
   }
 
-  /** Loads single pictures now: what answers a touch cannot wait in line behind a whole map. */
+  /** Loads single pictures at once. An animation that answers a touch can't wait in the queue behind a whole map. */
   prepare({ path, start, end }: Pick<Animation, 'path' | 'start' | 'end'>, ready = () => {}) {
     resourcesMgr.handleLoad(
       namesOf(start, end).map((name) => `${path}${name}.png`),
@@ -126,14 +126,14 @@ class AnimationModule {
     this.removeAniname(ani.name);
   }
 
-  /** The map changes, or with `all` the world is left: what belongs to the old one goes, with its sheets. */
+  /** Removes the old map's animations, or `all` when the player leaves the world, and releases their sheets. */
   clearAniCacheAssets(all = false) {
     for (const ani of [...this.ani_list].reverse()) {
       if (!all && !this.isclearlist(ani)) continue;
       this.setclearcache(ani._urls);
       this.end(ani);
     }
-    // A sheet may also be in use by an animation that stays; it then waits for the next time.
+    // A sheet may still be in use by an animation that stays. It is then released at a later change of map.
     const inUse = new Set(this.ani_list.flatMap((ani) => ani._urls));
     const waiting = Config.g_ani_clearlist.splice(0);
     for (const group of waiting) {
@@ -142,7 +142,7 @@ class AnimationModule {
       if (rest.length > 0) this.setclearcache(rest);
     }
     this.ani_clips.clear();
-    // The old map's requests were dropped, also those of animations that stay.
+    // The waiting requests of the old map were dropped, also those of animations that stay.
     for (const ani of this.ani_list) if (!ani.playing) ani.fetch();
   }
 
@@ -156,7 +156,7 @@ class AnimationModule {
     return this.getAni(node, name) !== null;
   }
 
-  /** Ends the animations that stand in the way of a release; answers what others still need. */
+  /** Ends animations that prevent the release of these paths. Returns the paths that others still need. */
   onReleaseAsset(paths: string | readonly string[]): string[] {
     const wanted = typeof paths === 'string' ? [paths] : paths;
     const needed: string[] = [];
@@ -217,7 +217,7 @@ class AnimationModule {
     this.end(ani);
   }
 
-  /** Whether its pictures may go with the map; what may not is marked for good. */
+  /** Whether the animation's pictures can be released when the map changes. Those that can't are marked for good. */
   private isclearlist(ani: ComAnim) {
     const isLasting = LASTING_NAMES.test(ani.name) || (ani.isValid && isOwnActor(ani.node.parent));
     const url = ani._urls.find((one) => isLasting || LASTING_FOLDERS.test(one));
@@ -234,10 +234,7 @@ class AnimationModule {
 
 export const Animationmodule = new AnimationModule();
 
-/**
- * Item effects are named after their node.
- * @public
- */
+/** Item effects are named after their node. */
 export function removeItemAni(node: Node, prefix: string) {
   const ani = Animationmodule.getAni(node, `${prefix}${node.id}`);
   if (ani) Animationmodule.removeAni(ani);

@@ -22,7 +22,7 @@ function rangesOf(folder: string) {
   return ranges.get(folder) ?? [];
 }
 
-/** Whether a frame of a pack, or any of them for -1, is drawn by adding its light to what lies behind. */
+/** Whether a frame of a pack is drawn with additive blending; for -1, whether any of its frames is. */
 export function ifOpenBlend(path: string, frame: number) {
   const folder = path.includes('/') ? (path.split('/').at(-2) ?? '') : path;
   return rangesOf(folder).some(({ from, to }) => frame === -1 || (frame >= from && frame <= to));

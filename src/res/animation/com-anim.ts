@@ -22,23 +22,23 @@ export class ComAnim extends Component {
 
   isLoop = true;
   initPos: Point = { x: 0, y: 0 };
-  /** Moves with its pictures, from another base than `initPos`. */
+  /** Base position that replaces `initPos` for pictures that come from sheets. */
   off: Point | null = null;
-  /** False pins the node to its place. */
+  /** If false, the node stays in its place and the offsets of the pictures are ignored. */
   is_use_offest = true;
-  /** It hangs under an actor. */
+  /** Whether the node is a descendant of an actor's node. */
   is_use_roleOffset = false;
   /** Sheets or pictures that it needs. */
   _urls: readonly string[] = [];
 
-  /** Asks for its pictures; it starts when they are there. */
+  /** Requests the pictures. The animation starts when they have loaded. */
   fetch: () => void = () => {};
   app: object | null = null;
   callback: (() => void) | null = null;
   firstPlayCallback: (() => void) | null = null;
-  /** A run is over. */
+  /** Called at the end of each run. */
   finished: () => void = () => {};
-  /** The node went without being asked to. */
+  /** Called when the node is destroyed in any other way than by `removeSelf`. */
   removed: () => void = () => {};
 
   private clip: AnimationClip | null = null;
@@ -54,7 +54,7 @@ export class ComAnim extends Component {
     return this.clip;
   }
 
-  /** `isSingle`: its pictures stand alone, not in sheets. */
+  /** With `isSingle`, each picture is a file of its own and not a part of a sheet. */
   play(clip: AnimationClip, isSingle = false) {
     this.isSingle = isSingle;
     this.clip = clip;
@@ -69,7 +69,7 @@ export class ComAnim extends Component {
     this.show(0);
   }
 
-  /** Goes on under another node, so far from where it was. */
+  /** Continues the animation under another parent, moved by `x` and `y`. */
   moveTo(root: Node, { x, y }: Point) {
     const away = (place: Point) => ({ x: place.x + x, y: place.y + y });
     this.initPos = away(this.initPos);
@@ -84,7 +84,7 @@ export class ComAnim extends Component {
     this.clip = null;
   }
 
-  /** Takes the animation off the scene; its callback hears of it, given a target to be called on. */
+  /** Removes the animation, then calls its callback if there is a target to call it on. */
   removeSelf() {
     const { app, callback } = this;
     // The callback may ask for this animation's removal again.
@@ -103,7 +103,7 @@ export class ComAnim extends Component {
     const { clip } = this;
     if (!clip) return;
     this.time += dt;
-    // Sums of frame times miss the end by a hair.
+    // The sum of frame times can be slightly smaller than the duration.
     if (this.time >= clip.duration - 1e-9) this.finished();
     else this.show(Math.floor((this.time / clip.duration) * clip.pictures.length + 1e-9));
   }
@@ -121,7 +121,7 @@ export class ComAnim extends Component {
     node.need(Sprite).frame = picture;
     if (off && !this.isSingle) node.setPosition(25 + place.x + off.x, place.y - 20 + off.y);
     else if (this.is_use_offest || this.isSingle) node.setPosition(initPos.x + place.x, initPos.y + place.y);
-    // The place belongs to the picture: no gliding from one to the next.
+    // Each picture has its own position. Without this, the node would glide from one to the next.
     motion.snap(node);
   }
 }

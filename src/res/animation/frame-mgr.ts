@@ -1,13 +1,13 @@
 type Task = () => void;
 
-/** Spreads work over frames: each queue gives up one task at a time. */
+/** Spreads work over frames: each queue runs at most one task per frame. */
 class FrameMgr {
   private readonly queues = new Map<string, Task[]>();
-  /** Frames between two tasks of a queue, fixed by its first one. */
+  /** Frames between two tasks of a queue, as its first task has set them. */
   private readonly periods = new Map<string, number>();
   private count = 0;
 
-  /** Once a frame. */
+  /** Called once a frame. */
   update() {
     this.count += 1;
     for (const [name, queue] of this.queues) {

@@ -9,7 +9,7 @@ export function parseNameFormat(looks: number) {
 /** Path of a skill's icon. */
 export const parseMagicResName = (icon: number) => `SkillIcon/${`${icon}`.padStart(5, '0')}.png`;
 
-/** Skills whose icon belongs to another effect than their own. */
+/** Skills whose icon belongs to another effect than their own: magic id and number of that effect. */
 const ICON_EFFECTS = new Map([
   [38, 4],
   [39, 0],

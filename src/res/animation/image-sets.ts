@@ -2,7 +2,7 @@ import { storage } from '../../engine/device/storage';
 import { isRecord, parseJson } from '../../engine/json';
 import { getprefixname } from '../rules/texts';
 
-/** Folders down to a pack, which maps ranges of frames ("0-1199") to the number of frames in one sheet. */
+/** Nested folders. The innermost one maps ranges of frames ("0-1199") to the number of frames in one sheet. */
 type ImageSetRule = { readonly [segment: string]: ImageSetRule | number };
 
 const isRule = (value: unknown): value is ImageSetRule => isRecord(value);
@@ -35,7 +35,7 @@ function findSheet(path: string) {
   return '';
 }
 
-/** Answers by frame path: every drawn frame asks, many times a second. */
+/** Sheets that were already found, by frame path: every drawn frame asks for its sheet, many times a second. */
 const known = new Map<string, string>();
 
 /** The sprite sheet that holds a frame, such as "data/hum/000720.plist" for "data/hum/000725"; empty for none. */
@@ -48,7 +48,7 @@ export function getImageSetNameByPath(path: string) {
   return sheet;
 }
 
-/** Drops the remembered answers, at every change of map; with `all`, the rule as well, after a new one was stored. */
+/** Forgets the found sheets, at every change of map. With `all`, also the rule, after a new one was stored. */
 export function forgetImageSets(all = false) {
   known.clear();
   if (all) rule = undefined;

@@ -21,12 +21,12 @@ export function loadImgData(id: number, kind: string): imageData {
   return { plist: getImageSetNameByPath(`data/${kind}${group}/${img}`), img };
 }
 
-/** Notes, before it is loaded, what goes with the NPC dialog; what others have loaded stays. */
+/** Notes, before it is loaded, a path to release with the NPC dialog. What others have loaded stays. */
 export function saveLoadPath(path: string) {
   if (!Config.npcDiyRes.includes(path) && !resourcesMgr.getRes(path)) Config.npcDiyRes.push(path);
 }
 
-/** Loads picture `id` of a pack. With `isNpc` its sheet goes when the NPC dialog closes. */
+/** Loads picture `id` of a pack. With `isNpc`, its sheet is released when the NPC dialog closes. */
 export function loadImg(
   id: number,
   kind: string,

@@ -34,7 +34,7 @@ const inTexts = (rect: string, offset: string, rotated: string) => (entry: Entry
   rotated: entry[rotated] === true,
 });
 
-/** How the frames of each format are written. */
+/** Reads the description of a frame, by the format number of the sheet. */
 const FORMATS = new Map<unknown, (entry: Entry) => Omit<SheetFrame, 'name'>>([
   [
     0,
@@ -49,7 +49,7 @@ const FORMATS = new Map<unknown, (entry: Entry) => Omit<SheetFrame, 'name'>>([
   [3, inTexts('textureRect', 'spriteOffset', 'textureRotated')],
 ]);
 
-/** The frames of a sheet under their names without the last extension; false when the description is none. */
+/** The frames of a sheet by name, without the last extension; `false` if the description is invalid. */
 export function parsePlist(description: unknown): Map<string, SheetFrame> | false {
   if (!isRecord(description) || !isRecord(description['metadata']) || !isRecord(description['frames'])) return false;
   const read = FORMATS.get(description['metadata']['format']);

@@ -4,11 +4,11 @@ type Done = (content: unknown) => void;
 
 interface Early {
   arrived?: { content: unknown };
-  /** Took the file before it was there. */
+  /** Receives the file on arrival, if it was taken before that. */
   taker?: Done;
 }
 
-/** Files fetched before their turn, by path. Who asks for one takes it. */
+/** Files that are fetched before they are requested, by path. The first request for a file takes it out. */
 export class EarlyFiles {
   private readonly files = new Map<string, Early>();
 
@@ -32,7 +32,7 @@ export class EarlyFiles {
     return true;
   }
 
-  /** Nobody will ask for it any more. */
+  /** Frees a file that will not be requested any more. */
   drop(path: string) {
     this.take(path, (content) => content instanceof Picture && content.release());
   }

@@ -7,28 +7,28 @@ type Request = LoadTask['p'];
 /** How requests are served. */
 interface Files {
   load(request: Request, done: Answer): void;
-  /** Its files are on their way before its turn. */
+  /** Starts to fetch the files of a request before its turn. */
   fetchEarly(request: Request): void;
-  /** What came early and was not used may go. */
+  /** Frees files that were fetched early and not used. */
   dropEarly(request: Request): void;
 }
 
 const KINDS = ['map', 'hum', 'hair', 'npc', 'weapon', 'mon'] as const;
-/** Looked for in this order when a request comes in; they are served in the order above. */
+/** A new request belongs to the first of these that its path contains. `KINDS` is the order of loading. */
 const CHOICE = ['hum', 'npc', 'hair', 'weapon', 'mon'] as const;
 
 const first = (request: Request) => (typeof request === 'string' ? request : (request[0] ?? ''));
 const same = (a: Request, b: Request) => typeof a === typeof b && `${a}` === `${b}`;
 
-/** So many requests are fetched at the same time: one by one, a far server would take its time for each. */
+/** Number of requests that are fetched at the same time: one by one, a distant server would be too slow. */
 const EARLY = 8;
 
-/** Requests of the world: answered one at a time, the ground before those who stand on it. */
+/** Requests for pictures of the world. They are answered one at a time, the ground before the actors. */
 export class LoadQueues {
   private readonly waiting = new Map(KINDS.map((kind) => [kind, [] as LoadTask[]]));
   /** No queued request is being loaded. */
   private idle = true;
-  /** Those whose files are fetched before their turn. */
+  /** Requests whose files are fetched before their turn. */
   private readonly early = new Map<string, Request>();
 
   constructor(private readonly files: Files) {}
@@ -48,7 +48,7 @@ export class LoadQueues {
     const queue = [...this.waiting.values(), Config.resLoadList].find((list) => list.length > 0);
     const task = queue?.[0];
     if (!queue || !task) return;
-    // Out of the queue before the load: a stored copy answers at once, and may change the queues.
+    // Requests leave the queue first: a stored copy answers at once, and its callback may change the queues.
     const equal = isMap ? [task] : queue.filter((other) => same(other.p, task.p));
     const rest = queue.filter((other) => !equal.includes(other));
     queue.splice(0, queue.length, ...rest);
@@ -66,7 +66,7 @@ export class LoadQueues {
     });
   }
 
-  /** Another map: what the old one asked for is dropped, except for its NPCs. */
+  /** Called when the map changes. Drops the requests of the old map, except those for NPCs. */
   clear() {
     for (const [kind, queue] of this.waiting) if (kind !== 'npc') queue.length = 0;
     Config.resLoadList.length = 0;

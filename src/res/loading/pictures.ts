@@ -7,14 +7,14 @@ import { resourcesMgr } from './resources-mgr';
 
 const pending = new Map<string, Parameters<ImageLoader>[1][]>();
 
-/** A picture of a sheet goes by the sheet's path and its own name: "data/items/000000/000345.png". */
+/** Finds a picture in a loaded sheet by the sheet's path and its own name: "data/items/000000/000345.png". */
 function frameInSheet(path: string): SpriteFrame | null {
   const parts = /^(.+)\/([^/]+)\.png$/.exec(path);
   const sheet = parts && resourcesMgr.getRes(`${parts[1]}.plist`);
   return (sheet || null)?.getSpriteFrame(parts?.[2] ?? '') ?? null;
 }
 
-/** Loads what a layout or sprite asks for; who asks for the same picture meanwhile waits for the same load. */
+/** Loads the picture that a layout or sprite names. Further requests for the same picture wait for the same load. */
 export const loadPicture: ImageLoader = (path, done) => {
   const known = resourcesMgr.getRes(path);
   const frame = known instanceof SpriteFrame ? known : frameInSheet(path);
@@ -38,7 +38,7 @@ export const loadPicture: ImageLoader = (path, done) => {
   });
 };
 
-/** Puts a picture on a sprite; `done` follows when it is shown, and never when it cannot be. */
+/** Shows a picture on a sprite. `done` is called when it is shown, and never if it can't be loaded. */
 export function loadResLocal(path: string, sprite: Sprite | null | undefined, done?: () => void) {
   if (!sprite) {
     console.error(`Sprite组件不存在,资源: ${path}`);
@@ -57,7 +57,7 @@ export function loadResLocalButton(normal: string, pressed: string, button: Butt
 }
 
 /**
- * As for a button; the second picture is also that of the check mark.
+ * Like `loadResLocalButton`. The second picture is also used for the check mark.
  * @public
  */
 export function loadResLocalToggle(normal: string, pressed: string, toggle: Button, checkMark?: Sprite | null) {
@@ -66,7 +66,7 @@ export function loadResLocalToggle(normal: string, pressed: string, toggle: Butt
 }
 
 /**
- * Only pictures that are there already; a state whose picture is not has none.
+ * Uses only pictures that have been loaded already. A state whose picture is missing has none.
  * @public
  */
 export function setBtnSprite(node: Node, normal: string, pressed: string, hover: string) {

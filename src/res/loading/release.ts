@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import { getImageSetNameByPath } from '../animation/image-sets';
 import { resourcesMgr } from './resources-mgr';
 
-/** Releases pictures by path; a frame of an image set stands for its whole sheet. */
+/** Releases pictures by path. For a frame of an image set, its whole sheet is released. */
 export function clearResByUrl(url: string | readonly string[] | null | undefined) {
   if (!url) return;
   const isWhole = typeof url !== 'string' || /^(Animation|map\/)|\.plist$/.test(url);

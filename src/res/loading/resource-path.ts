@@ -1,7 +1,7 @@
 export type ResourceType =
   'audio' | 'image' | 'text' | 'json' | 'buffer' | 'otherBuffer' | 'atlas' | 'font' | 'prefab' | 'dragon';
 
-/** What lies on the resource server outside of the folder of interface pictures. */
+/** Folders of the resource server. Paths of interface pictures may leave out theirs, "resources". */
 const FOLDERS = ['data', 'map', 'json', 'imageSetRule', 'graphics', 'wav', 'music', 'resources'];
 const isRemote = (path: string) => FOLDERS.some((folder) => path.startsWith(folder));
 
@@ -24,7 +24,7 @@ const TYPES = new Map<string, ResourceType>([
 export const checkRes = (path: string) =>
   isRemote(path) || path.endsWith('.prefab') || path.endsWith('.font') ? path : `resources/${path}`;
 
-/** Whether a full path, for a list its first one, is fetched from the resource server. */
+/** Whether a full path is fetched from the resource server. Of a list, only the first path is checked. */
 export const checkResPathFromOutside = (path: string | readonly string[]) =>
   isRemote((typeof path === 'string' ? path : path[0]) ?? '');
 
@@ -33,8 +33,8 @@ export const checkType = (path: string) => TYPES.get(path.slice(path.lastIndexOf
 export const withoutExtension = (path: string) => path.replace(/\.[^./]*$/, '');
 
 /**
- * A path as part of an address; null when it would lead out of the resources.
- * Names come from servers and players: every one of them passes here.
+ * Makes a path part of an address; `null` if it would lead out of the resources. Names come from servers and players,
+ * so every path has to pass through here.
  */
 export function toUrl(path: string): string | null {
   if (path.startsWith('/') || path.includes(':') || path.split(/[/\\]/).includes('..')) return null;

@@ -15,7 +15,7 @@ export type PicturePath = `${string}.png` | `${string}.jpg`;
 export type SheetPath = `${string}.plist`;
 
 type Stored = SpriteFrame | SpriteAtlas | SkeletonRecord;
-/** What a request gives, by the ending of its path; for a path that is only known to be a text, anything. */
+/** Type of a loaded resource by its path's extension; `unknown` if the path is only known as `string`. */
 export type ResourceOf<P extends string> = string extends P
   ? unknown
   : P extends PicturePath
@@ -39,7 +39,7 @@ type ResultOf<R> = R extends string
     ? ResourceOf<P>[]
     : never;
 export type Request = string | readonly string[];
-/** `false` when it could not be had. Texts, JSON and data files also tell their path. */
+/** Receives `false` if the request failed. For texts, JSON and data files, also receives the path. */
 export type Done<R> = (result: ResultOf<R> | false, path?: string) => void;
 type AnyDone = (result: unknown, path?: string) => void;
 
@@ -53,15 +53,15 @@ export interface ShellFiles {
 
 interface Entry {
   copy: Stored;
-  /** What a release takes away, from everybody who still shows it. */
+  /** The picture that a release frees. Everything that still shows it then shows nothing. */
   picture: Picture;
 }
 
-/** Texts are never kept, nor is what ships with the client. */
+/** Texts and JSON are never kept, nor are the files that ship with the client. */
 const isKept = (paths: readonly string[]) => checkResPathFromOutside(paths) && !/\.(json|txt)/.test(paths[0] ?? '');
 const normalise = (request: Request) => (typeof request === 'string' ? [request] : request).map(checkRes);
 
-/** What a picture or sheet is made of. */
+/** The files that a picture or sheet consists of, and their kinds. */
 const picturesOf = (path: string): [string, FileKind][] => {
   const type = checkResPathFromOutside(path) && checkType(path);
   if (type === 'image') return [[path, 'picture']];
@@ -80,8 +80,8 @@ function filesOf(url: string) {
 }
 
 /**
- * The one door to every file that is no part of a scene. Pictures, sheets and skeletons stay until they are released
- * by path, which takes effect for every holder at once.
+ * Loads every file that isn't part of a scene. Pictures, sheets and skeletons are kept until they are released by path.
+ * Everything that still shows them then goes blank at once.
  */
 class ResourcesMgr {
   /** Address of the resource package, ending in "/". */
@@ -108,7 +108,7 @@ class ResourcesMgr {
     },
   });
 
-  /** Gives the stored copy at once, or loads now, beside the queues. */
+  /** Gives the stored copy at once, or loads the files now, without waiting in the queues. */
   handleLoad<const R extends Request>(request: R, done: Done<R>) {
     const copy = request.length > 0 && this.getRes(request);
     if (copy || request.length === 0) done(copy);
@@ -136,14 +136,17 @@ class ResourcesMgr {
     else answer(false);
   }
 
-  /** Gives the stored copy at once, or waits in line. The request is dropped, without an answer, when the map changes. */
+  /**
+   * Gives the stored copy at once, or queues the request. When the map changes, a queued request is dropped, unless it
+   * is for an NPC, and `done` is never called.
+   */
   resLoad<const R extends string | string[]>(request: R, done: (result: ResultOf<R> | false) => void) {
     const copy = this.getRes(request);
     if (copy) done(copy);
     else this.queues.add(request, done);
   }
 
-  /** Once a frame. */
+  /** Called once a frame. */
   update() {
     this.queues.next();
     const [url] = this.saveMark;
@@ -157,7 +160,7 @@ class ResourcesMgr {
     this.queues.clear();
   }
 
-  /** Compares records by a member: as numbers where both are, else as they stand. */
+  /** Compares records by a member for `sort`: as numbers if both are numeric, otherwise as they are. */
   objectCompare<K extends string>(key: K) {
     return (a: Record<K, string | number>, b: Record<K, string | number>) => {
       const numbers = [Number(a[key]), Number(b[key])] as const;
@@ -166,7 +169,7 @@ class ResourcesMgr {
     };
   }
 
-  /** Releases stored copies: whoever still shows them shows nothing from now on. */
+  /** Releases stored copies. Everything that still shows them shows nothing from now on. */
   resClean(request: Request) {
     const paths = normalise(request);
     if (!isKept(paths)) return;
@@ -180,7 +183,7 @@ class ResourcesMgr {
     return this.stored.get(path) ?? this.stored.get(`resources/${path}`);
   }
 
-  /** Of two loads of one file the first one stays. */
+  /** If a file was loaded twice, the first copy is kept. */
   private keep(path: string, picture: Picture, make: () => Stored): Stored {
     const known = this.find(path);
     if (known) {
@@ -265,7 +268,7 @@ class ResourcesMgr {
     });
   }
 
-  /** All at the same time; the answer comes in the order of the request, or once `false`. */
+  /** Loads all paths at once. `done` receives the results in the order of the paths, or `false` if one fails. */
   private loadList(paths: readonly string[], done: AnyDone) {
     const type = checkType(paths[0] ?? '');
     if (!checkResPathFromOutside(paths) || (type !== 'image' && type !== 'atlas')) {

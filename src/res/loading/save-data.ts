@@ -10,7 +10,7 @@ export function readSavedEntries(key: string) {
   return isRecord(stored) ? Object.values(stored).filter(isRecord) : [];
 }
 
-/** Flags are kept as "true" and "false"; nothing leaves what is there. */
+/** Flags are stored as "true" and "false". With `null` or `undefined`, the stored value stays. */
 export function setSaveData(key: string, value: string | number | boolean | null | undefined) {
   if (value !== null && value !== undefined) storage.set(key, `${value}`);
 }

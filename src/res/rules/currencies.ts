@@ -20,13 +20,13 @@ function currencyOf(type: number) {
   return field && Config[field];
 }
 
-/** What the server calls a currency; empty until it has said so. */
+/** The server's name for a currency; empty until the server has sent it. */
 export const getCurrencyByGoldType = (type: number) => currencyOf(type)?.key;
 
-/** How much of it the player has. */
+/** The amount of a currency that the player has. */
 export const getCurrencyNumByGoldType = (type: number) => currencyOf(type)?.value;
 
-/** The server has told how much of it the player has. */
+/** Stores the amount that the player has, and updates the auction house. */
 export function setCurrency(type: GOLD_TYPE, amount: number) {
   const currency = currencyOf(type);
   if (!currency) return;
@@ -47,7 +47,7 @@ export function setCurrencyKey(names: readonly string[] | undefined) {
 /** The `GOLD_TYPE` of a red packet's currency. */
 export const getFinalMoneyType = (redPacketType: number): GOLD_TYPE | undefined => REDPACK_MONEY_TYPE[redPacketType];
 
-/** The currency that a server's configuration names, with what the player has of it. */
+/** The currency with this name in a server's configuration, and the amount that the player has. */
 export function currencyByName(name: string | undefined) {
   const field = CURRENCIES.find((one) => one === name);
   return field && Config[field];

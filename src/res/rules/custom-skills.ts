@@ -4,32 +4,32 @@ import { TClientDiySkillFileData } from '../../defs/records/diy-skill';
 type SkillRecord = TClientDiySkillFileData;
 type LevelBase = SkillRecord['Bases'][number];
 
-/** A skill that the server made itself, as it is at one level index. */
+/** A skill that only this server has, as it is at one level index. */
 export interface CustomSkillEntry extends Omit<LevelBase, 'btIconFileIndex' | 'btUsesActionType' | 'wSoundID'> {
   isCustomSkill: true;
   id: number;
   name: string;
-  /** How it shows: 0 flies, 1 breaks out on the ground, 2 and 3 on the caster. */
+  /** Where the effect is shown: 0 flies to the target, 1 appears on the ground, 2 and 3 on the caster. */
   type: number;
   levelIndex: number;
   boCanLockTarget: boolean;
-  /** Aimed at a cell of the player's choice; it breaks out there even if nobody is hit. */
+  /** The player aims the skill at a cell. Its effect appears there even if nobody is hit. */
   boFiyFried: boolean;
   boNewEffect: boolean;
   btWarriorSkillType: number;
-  /** Place of the icon's pack in `Config.g_pak_list`. */
+  /** Index of the icon's pack in `Config.g_pak_list`. */
   iconFileIndex: number;
   /** 0 none, 2 a blow, others a spell. */
   usesActionType: number;
   WSoundID: number;
-  /** Its pictures at the caster, in flight and where it breaks out. */
+  /** The pictures at the caster, in flight and at the place of impact. */
   effect: SkillRecord['Effect'][number];
   /** Time of the player's last cast. */
   use_time?: number;
 }
 
 const COUNT_BYTES = 4;
-/** Four levels share an index. The fifth one of the file belongs to no level. */
+/** Four levels share an index. The file has a fifth index that no level uses. */
 const LEVELS_AN_INDEX = 4;
 const LAST_INDEX = 3;
 
@@ -60,11 +60,11 @@ function entriesOf(record: SkillRecord): CustomSkillEntry[] {
   });
 }
 
-/** The skills that a server made itself. They last until another file is read. */
+/** The skills that only this server has. They are kept until another file is read. */
 class CustomSkills {
   customSkill: readonly CustomSkillEntry[] = [];
 
-  /** Reads "json/DiySkill.tdm"; a file of another size has none. */
+  /** Reads "json/DiySkill.tdm". If the file's size doesn't fit its records, there are no skills. */
   parseDiySkillFile(bytes: Uint8Array) {
     this.customSkill = [];
     const records = (bytes.length - COUNT_BYTES) / TClientDiySkillFileData.size;
@@ -83,7 +83,7 @@ class CustomSkills {
 
 export const customSkills = new CustomSkills();
 
-/** Folder of a pack that a record names by its place, counted from 1; null for none. */
+/** Folder of a pack, by its number in a server record, which counts from 1; `null` if there is no such pack. */
 export function packFolder(place: number) {
   const pack = Config.g_pak_list[place - 1];
   return pack ? `data/${pack}/` : null;

@@ -24,5 +24,5 @@ const BOOKS = new Map([
   [98, '合击秘籍'],
 ]);
 
-/** Whom a skill book is for, by its `Shape`. */
+/** The label that says whom a skill book is for, by its `Shape`. */
 export const getMagicJob = (shape: number) => BOOKS.get(shape) ?? '通用秘籍';

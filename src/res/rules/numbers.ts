@@ -25,7 +25,7 @@ export function makeBigNum(amount: number | string) {
   return whole >= 100_000 ? `${Math.floor(whole / TEN_THOUSAND)}万` : `${amount}`;
 }
 
-/** What the player owns in short: whole units, the rest is left out. */
+/** An amount that the player owns, in short: only whole units are shown. */
 export function wholeUnits(amount: number) {
   if (amount >= HUNDRED_MILLION) return `${Math.trunc(amount / HUNDRED_MILLION)}亿`;
   return amount >= TEN_THOUSAND ? `${Math.trunc(amount / TEN_THOUSAND)}万` : `${Math.trunc(amount)}`;

@@ -1,6 +1,6 @@
 import { isRecord } from '../../engine/json';
 
-/** What one skill shows, a row of "json/skill.json". */
+/** The pictures of one skill: a row of "json/skill.json". */
 export interface SkillDataRow {
   /** Effect number. */
   type: number;
@@ -9,7 +9,7 @@ export interface SkillDataRow {
   name: string;
   /** Folder of its pictures. */
   fl_name: string;
-  /** At the caster: first picture, pictures a direction, pictures left out after each, and 8 or 16 directions. */
+  /** At the caster: first picture, pictures per direction, gap after each direction, 8 or 16 directions. */
   self_start: number;
   self_frame: number;
   self_empty: number;
@@ -28,7 +28,7 @@ export interface SkillDataRow {
 
 const isRow = (row: unknown): row is SkillDataRow => isRecord(row) && 'type' in row && 'id' in row;
 
-/** Levels from 4 on may have effects of their own: which fields of a line tell the range, and what is added. */
+/** Levels from 4 on may have effects of their own: index of the field with the range, and what is added. */
 const VARIANTS = [
   [3, 2000],
   [4, 3000],
@@ -40,7 +40,7 @@ function includes(range: string | undefined, level: number) {
   return from !== undefined && to !== undefined && level >= Number(from) && level <= Number(to);
 }
 
-/** What the start-up's file of skills says. */
+/** The skill tables that are loaded at start-up. */
 class SkillTable {
   skill_data: readonly SkillDataRow[] | null = null;
   /** Lines of "json/skillClass.txt", split at "/". */
@@ -57,19 +57,19 @@ class SkillTable {
       .map((line) => line.split('/'));
   }
 
-  /** Without a magic id, the first one of that effect. */
+  /** Without a magic id, returns the first row with that effect. */
   getskilldata(effect: number, magic?: number): SkillDataRow | undefined {
     return this.skill_data?.find(({ type, id }) => type === effect && (magic === undefined || id === magic));
   }
 
-  /** The effect as it looks at a level. */
+  /** The number of the effect that is shown at a level. */
   getskillid(effect: number, level: number) {
     const line = this.skillClass.find((fields) => Number(fields[1]) === effect);
     const [, added = 0] = VARIANTS.find(([field]) => includes(line?.[field], level)) ?? [];
     return effect + added;
   }
 
-  /** `getskillid`, for effects and levels that are there. */
+  /** Like `getskillid`, but without an effect or level it returns `effect` unchanged. */
   lookOf(effect: number, level = 0) {
     return effect && level ? this.getskillid(effect, level) : effect;
   }

@@ -1,8 +1,8 @@
-/** A value with zeros in front, up to `width` characters; of a longer one the last ones. */
+/** Pads a value with leading zeros to `width` characters. Of a longer value, only the last characters are kept. */
 export const getprefixname = (value: number | string, width: number) =>
   width > 0 ? `${value}`.padStart(width, '0').slice(-width) : `${value}`;
 
-/** No folder holds more pictures: a longer range, which comes from outside, is a slip of the pen, or worse. */
+/** No folder holds more pictures. Ranges also come from servers, and a longer one is a mistake or an attack. */
 const MOST_FRAMES = 10_000;
 
 /** Names of `count` pictures of a pack, in six digits. */
@@ -17,16 +17,13 @@ export const replacePlaceholder = (text: string, value: string | number) => text
 /** Some names hold a private character where a space is meant. */
 export const trimSpecialUnicode = (text: string) => text.replaceAll('\ue7a3', ' ');
 
-/** Of a name label: for a player, the name without title and guild. */
+/** The last line of a name label. For a player, that is the name without title and guild. */
 export const lastLine = (label: string) => label.split('\n').at(-1) ?? '';
 
-/**
- * The guild's name without the rank behind it.
- * @public
- */
+/** The guild's name without the rank behind it. */
 export const getPureGuildName = (guild: string | undefined) => guild?.split('/')[0] ?? '';
 
-/** An NPC goes by the first of its lines, everybody else by the last. */
+/** The name of an actor: for an NPC the first of `names`, for all others the last line of the label. */
 export const getName = (kind: number, label: string, names: readonly string[]) =>
   kind === 2 ? names[0] : lastLine(label) || undefined;
 
@@ -37,14 +34,14 @@ export const extractRemarkInfoNPC = (text: unknown) =>
 /** A dialog text without its remark. */
 export const clearRemarkInfoNPC = (text: unknown) => (typeof text === 'string' ? (text.split('|')[0] ?? '') : '');
 
-/** Whether a list of entries "name:…" holds the name; those are the people whose whispers are not wanted. */
+/** Whether a blacklist with entries "name:…" contains a name. Whispers to these players are not sent. */
 export const userInFriendHMD = (list: readonly string[], name: string) =>
   list.some((entry) => entry.includes(':') && entry.split(':')[0] === name);
 
 const LONGEST = 1000;
 const MOST_ROWS = 10;
 /**
- * What others can put on the player's screen. No honest line is longer; one beyond measure would hold up the game or
- * cover it.
+ * Limits a text that servers and other players put on the screen. Ordinary texts are never longer; a huge one would
+ * hold up the game or cover the screen.
  */
 export const screenText = (text: string) => text.slice(0, LONGEST).split('\n', MOST_ROWS).join('\n');

@@ -8,7 +8,7 @@ export function getOffLineTime(date: string) {
   return past > 0 ? Math.floor(past / 86_400_000) : 0;
 }
 
-/** The date of a date with time. */
+/** The date part of a text with date and time. */
 export const infoTimeStr = (text: string) => text.split(' ')[0] || undefined;
 
 export function convertSecondToMinutes(seconds: number, decimals = 0) {
@@ -22,14 +22,14 @@ function clockText(seconds: number) {
   return parts.map((part) => `${part}`.padStart(2, '0')).join(':');
 }
 
-/** The server's clock, which runs on since it was last reported; ours while it never was. */
+/** The server's current time, computed from its last report; the client's own time if there was no report. */
 function serverNow() {
   const { g_serverRunixTime: reported, serverTimeArrivedAt: arrivedAt } = Config;
   const now = clock.now();
   return reported && reported > 0 ? reported + now - (arrivedAt ?? now) : now;
 }
 
-/** How long an auction order put up at `since` (milliseconds, as exact as a server date) stays on the shelf. */
+/** Remaining time of an auction order, as "23:59:59". It was put up at `since`, in milliseconds with fractions. */
 export function auctionLastTime(since: number) {
   const limit = Config.g_customItemAttr?.AuctionShelvesTimeLimited ?? 0;
   return clockText(Math.max(0, limit - Math.floor((serverNow() - Math.trunc(since)) / 1000)));

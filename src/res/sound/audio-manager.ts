@@ -3,19 +3,19 @@ import type { AudioSource, Sound } from '../../engine/device/audio';
 import { clock } from '../../engine/time/clock';
 import { resourcesMgr } from '../loading/resources-mgr';
 
-/** The ending in use; a server may leave it out. */
+/** The file extension of sounds; "ogg" if the server's configuration leaves `sLimitFormat` empty. */
 export const soundFormat = () => Config.S_LIMIT_FORMAT || 'ogg';
 
 /** Milliseconds before the same sound may be heard again. */
 const PAUSE = 200;
 
-/** One blow may sound twice; a hundred at once are no louder. */
+/** A sound that is requested often while it loads is played this often: a hundred blows are no louder. */
 const MOST_AT_ONCE = 2;
 
-/** Decoded sounds that are kept; whoever was not heard for longest goes first. */
+/** Number of decoded sounds that are kept. The one that hasn't been played for longest is dropped first. */
 const MOST_KEPT = 64;
 
-/** Plays music and sounds by path, all through the latest source that it was given. */
+/** Plays music and sounds by path, through the source that `init` received last. */
 class AudioManager {
   /** Loudness of single sounds, as a multiple of the music's. */
   soundScale = 2;
@@ -24,7 +24,7 @@ class AudioManager {
   private source: AudioSource | null = null;
   private readonly started = new Map<string, { at: number; isTold: boolean }>();
   private readonly sounds = new Map<string, Sound>();
-  /** How often sounds on their way are to be heard; each is asked for once. */
+  /** Sounds that are loading, and how often each is to be played on arrival. Each is loaded only once. */
   private readonly awaited = new Map<string, number>();
   /** The last music asked for; an earlier one that arrives late is not played. */
   private wanted: object | null = null;
@@ -34,7 +34,7 @@ class AudioManager {
     return this.source;
   }
 
-  /** An earlier source falls silent and goes. */
+  /** Sets the source. An earlier one is destroyed together with its node. */
   init(source: AudioSource) {
     const former = this.source;
     this.source = source;
@@ -69,7 +69,7 @@ class AudioManager {
     resourcesMgr.handleLoad(path as `${string}.wav`, (sound) => {
       const wanted = this.awaited.get(path) ?? 0;
       this.awaited.delete(path);
-      // One that cannot be had now may be there later, but not for every blow of a battle.
+      // The sound may be available later. The pause prevents a new request for every blow of a battle.
       if (!sound) this.markStart(path);
       else for (let i = 0; i < wanted; i++) this.playOnce(path, sound);
     });
@@ -101,13 +101,13 @@ class AudioManager {
     this.soundScale = scale;
   }
 
-  /** Ends the music, also one that is still on its way. */
+  /** Stops the music, also if it is still loading. */
   stopAll() {
     this.wanted = null;
     this.output?.stop();
   }
 
-  /** Where a sound lies in the format in use. */
+  /** Path of a sound in the format in use. */
   fullPath(path: string) {
     const format = soundFormat();
     const named = format !== 'wav' && path.endsWith('.wav') ? path.replace('.wav', `.${format}`) : path;

@@ -17,7 +17,7 @@ type Table = ReadonlyMap<number, SoundField>;
 const table = (rows: readonly (readonly [SoundField, readonly number[]])[]): Table =>
   new Map(rows.flatMap(([field, classes]) => classes.map((one) => [one, field] as const)));
 
-/** By weapon class, which is half the weapon's shape. */
+/** Sounds of blows by weapon class, which is half the weapon's shape. */
 const HITS = table([
   ['s_hit_short', [6, 20]],
   ['s_hit_wooden', [1]],
@@ -112,7 +112,10 @@ export function readNumberedSounds(): readonly NumberedSound[] {
 
 let magicSounds: readonly NumberedSound[] = [];
 
-/** Path of a magic's sound: 0 and 1 when a man or woman casts it, 2 when it strikes. The first question has no answer. */
+/**
+ * Path of a spell's sound. `part` is 0 if a man casts it, 1 if a woman does, and 2 when it strikes. The first call that
+ * needs the stored list only reads it and returns `undefined`.
+ */
 export function playSound(magic: number, part = 2): string | undefined {
   const id = 10000 + 10 * magic + part;
   const isWanted = (sound: NumberedSound) => Number(sound.id) === id;
@@ -136,7 +139,7 @@ function setStage(isShown: boolean) {
   if (scene) scene.node.opacity = isShown ? 255 : 1;
 }
 
-/** The host application goes to the back. */
+/** Called when the host application goes to the background. */
 export const setStageVolumeAndHide = () => setStage(false);
 
 export function setStageVolumeAndShow() {

@@ -18,7 +18,7 @@ const sliced = <const N extends string>(name: N, x: number, width: number) =>
     blocks: true,
   }) as const;
 
-/** A ball that is filled from below; what `full` shows of its picture is as high as the points are. */
+/** A ball that is filled from below. The height of its inner mask decides how much of the picture `full` is visible. */
 const ball = <const N extends string>(name: N, image: string, x: number) =>
   ({
     name: 'ball',
@@ -41,7 +41,7 @@ const ball = <const N extends string>(name: N, image: string, x: number) =>
 
 const small = { size: [50, 50] } as const;
 
-/** Balls in the middle, what is said to their left, buttons to their right. Places count from the lower edge's middle. */
+/** Balls in the middle, chat on the left, buttons on the right. Positions count from the middle of the lower edge. */
 export const mainBottomModeLayout = group(
   'MainBottomMode',
   [

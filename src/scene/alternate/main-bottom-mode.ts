@@ -46,7 +46,7 @@ class MainBottomMode extends Component {
   private UpdateHeadInfo(ability: TAbility) {
     const { Level, HP, MaxHP, MP, MaxMP } = ability;
     const { exp, expPercent } = vitals(ability);
-    // The host hears of a level from this bar too.
+    // This bar also reports the level to the host application.
     sceneHost.abilityChanged(Level, Level !== this.level);
     this.level = Level;
     this.lbl_level.text = `${Level}`;

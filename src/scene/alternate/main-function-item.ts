@@ -7,7 +7,7 @@ import { button, group } from '../../ui/kit/index';
 const SLIDE = 400;
 const SLIDE_SECONDS = 0.25;
 
-/** The attack buttons, or in their place those of windows. */
+/** Shows either the attack button or the buttons that open windows. */
 class MainFunctionItem extends Component {
   declare readonly btnListNode: Node;
   declare readonly attackNode: Node;

@@ -8,7 +8,7 @@ import { send } from '../../net/send';
 import { button, group, panel } from '../../ui/kit/index';
 import { SendChageAttackMode } from '../net/requests';
 
-/** Whom the player's blows may meet, by the server's numbers. The words also stand in the rules about targets. */
+/** Which actors the player's blows may hit, by the server's numbers. The rules about targets use the same texts. */
 const MODES = [
   ['atttype_all', '[全体攻击]'],
   ['atttype_peace', '[和平攻击]'],
@@ -34,7 +34,7 @@ const attackModeLayout = group('attackMode', [
   ),
 ]);
 
-/** Shows the attack mode; a press brings out the others. */
+/** Shows the attack mode. A tap shows all modes to choose from. */
 export class AttackMode extends Component {
   declare readonly lbl_att_type: Button;
   declare readonly panel_att_type: Node;

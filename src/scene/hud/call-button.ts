@@ -19,7 +19,7 @@ declare module '../../engine/event-bus' {
 const PAUSE = 2;
 const TICK = 0.05;
 
-/** Calls the companions, and then rests for two seconds. */
+/** Calls the companions. After an order to the generals, it has a cooldown of two seconds. */
 export class CallButton extends Component {
   declare readonly Label: Label;
   declare readonly mask: Mask;

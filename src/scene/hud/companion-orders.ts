@@ -18,9 +18,9 @@ export const hasPet = () =>
       !is_die && (Config.g_babyList.includes(id) || (type === OBJECT_Type.MONSTER && OwnerID === Config.playerID)),
   );
 
-/** What the player's buttons tell hero, generals and pets. */
+/** The orders to hero, generals and pets that the player gives by buttons. */
 export const companionOrders = {
-  /** The classic hero comes; of an army all generals come or go. */
+  /** Calls the hero or sends him back. On servers with generals instead, this goes for all of them. */
   call() {
     if (Config.g_ClientConfig.DOpenHeroButton) {
       send(sendConfig(true));

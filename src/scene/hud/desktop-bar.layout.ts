@@ -20,7 +20,7 @@ const window = <const N extends string, const M extends Partial<NodeSpec> = Reco
 ) => ({
   ...button(name, `GameScene/${image}`, SPACE * ((index % 6) - 5) - 32, index < 6 ? 92 : 32),
   children: [
-    // The last one would leave the screen.
+    // The tip of the last button in a row is moved left, or it would leave the screen.
     panel(tip, [index % 6 === 5 ? -22 : 0, 46], [104, 32], [text('key', 0, 0, { ...hint, text: `快捷键(${key})` })], {
       hidden: true,
     }),
@@ -30,7 +30,7 @@ const window = <const N extends string, const M extends Partial<NodeSpec> = Reco
 
 const edge = { bottom: 0 } as const;
 
-/** The lower edge of a desktop, worked with mouse and keys. Places count from 300 above it. */
+/** The bar at the lower edge on the desktop, for mouse and keys. Positions count from 300 pixels above the edge. */
 export const desktopBarLayout = group('pcBottom', [
   {
     name: 'ground',

@@ -11,7 +11,7 @@ import { vitals } from './vitals';
 
 const FULL_EXP = 72;
 
-/** The lower edge of a desktop. What the mouse rests on says what it holds, or its key. */
+/** The bar at the lower edge on the desktop. Under the mouse, balls show their points and buttons their keys. */
 export class DesktopBar extends Component {
   declare readonly gamemain_hp_red: Mask;
   declare readonly gamemain_mp_blue: Mask;

@@ -1,8 +1,8 @@
 import { button, group } from '../../ui/kit/index';
 
-/** Beyond the right edge nothing is seen of the skill pad or the buttons. */
+/** Position beyond the right edge, where the skill pad or the buttons are hidden. */
 const AWAY = -420;
-/** Above the lower edge; on a desktop the bar's buttons lie there. */
+/** Height above the lower edge. It is larger on the desktop, where the buttons of the bar are in the way. */
 const HEIGHT = 130;
 const DESKTOP_HEIGHT = 262;
 

@@ -7,7 +7,7 @@ import { drawerLayout } from './drawer.layout';
 import { completeMenu } from './server-buttons';
 
 const SLIDE = 0.5;
-/** Where the skill pad hangs on its mark. */
+/** Position of the skill pad in `markMainSKill`. */
 const PAD_X = -180;
 
 /** In the lower right corner: the skill pad, or in its place the buttons of windows. */
@@ -28,7 +28,7 @@ class Drawer extends Component {
     this.changeView();
   }
 
-  /** The marks hear of it later in this turn. */
+  /** Delayed, because the marks get their new positions only after this call. */
   protected override onResized() {
     this.scheduleOnce(() => this.changeView());
   }

@@ -16,7 +16,7 @@ import { getTypeCount } from '../../items/rules/stacks';
 const PAUSE = 1000;
 const SLOTS = 6;
 
-/** Six places for what is drunk and read in a fight. */
+/** Six slots for the potions and scrolls that are used in a fight. */
 export class DrugBar extends Component {
   private cells: readonly DragItem[] = [];
   private readonly accepts = atMostEvery(PAUSE);
@@ -35,9 +35,9 @@ export class DrugBar extends Component {
   private ShowDrug_Items() {
     const itemsData = Config.g_DrugItemsList;
     for (const [slot, item] of itemsData.entries()) {
-      // While one is drunk the others are out of the bag with it.
+      // While one item of a stack is being used, the whole stack is missing in the bag.
       if (item && isOnItsWay(item.s.Name)) continue;
-      // The last one still shows until the next time.
+      // When the last item is used up, its picture stays until the next update.
       if (item && getTypeCount(item) <= 0) itemsData[slot] = null;
       else this.cells[slot]?.showItemUI({ itemsData, itemType: e_DragItem_Type.shortcutBar }, slot);
     }
@@ -62,7 +62,6 @@ export class DrugBar extends Component {
   }
 }
 
-/** A bar of that name with slots of a size. */
 const bar = (name: string, image: string, size: number, gap: number) =>
   prefab(
     `prefab/hud/${name}`,
@@ -86,6 +85,6 @@ const bar = (name: string, image: string, size: number, gap: number) =>
     DrugBar,
   );
 
-/** Thumbs are broader than a mouse. */
+/** The slots for touch are larger, because a thumb is less exact than a mouse. */
 export const touchDrugBar = bar('Drug_bg', 'drug_kuang', 56, 4);
 export const desktopDrugBar = bar('pc_drug_array', 'pc/drug_kuang', 52, 4);

@@ -7,7 +7,7 @@ import { prefab } from '../../engine/tree/prefab';
 import { colours, letters, outline } from '../../ui/kit/index';
 
 const SHOWN_MS = 1000;
-/** What failed is told in pure red, which cannot be read on the ground. */
+/** The colour of failures. This pure red can't be read on the ground, so `colours.bad` is shown instead. */
 const RED = '#ff0000';
 
 /** Short lines over the player's head that say why something did not work. */

@@ -5,7 +5,7 @@ import { ObjectRole } from '../../world/actors/object-role';
 import { sceneHost } from '../host';
 import { HINT } from './rising-hints';
 
-/** What is told of a growing character, with the field of its upper end and, where it has one, of its lower. */
+/** The attributes whose growth is shown: name, field of the upper end and, if there is one, field of the lower end. */
 const VALUES = [
   ['生命值', 'MaxHP'],
   ['魔法值', 'MaxMP'],
@@ -16,7 +16,7 @@ const VALUES = [
   ['魔防', 'MaxMAC', 'MAC'],
 ] as const;
 
-/** Notices what the player has gained since the last news of his abilities. */
+/** Shows what the player has gained since the server last sent his abilities. */
 export class Growth extends Component {
   private level: number | null = null;
   private exp: number | null = null;

@@ -71,6 +71,6 @@ export const hudLayout = group('UIMain', [
     onClick: 'onClickCleanUI',
     bind: 'cleanUIBtn',
   }),
-  // Above the notices, which lie where it opens.
+  // Drawn above `hint_bg`, which is where this panel opens.
   { name: 'buffs', prefab: buffPanel, edge: { left: 158, top: 212 } },
 ]);

@@ -16,7 +16,7 @@ import type { TouchBar } from './touch-bar';
 
 const ROCKERS = ['SingleRocker', 'DoubleRocker'] as const;
 
-/** What the player sees and presses all the time. */
+/** The panels and buttons that are always on the screen. */
 export class Hud extends Component {
   declare readonly typeH5: Node;
   declare readonly touchBar: TouchBar;
@@ -63,7 +63,7 @@ export class Hud extends Component {
     }
   }
 
-  /** One joystick or two, as the character's settings or, at a switch of the option, the player wants it. */
+  /** Shows the single or the double joystick. `isLoaded`: settings were loaded, not changed by the player. */
   private switchSingleOrDoubleRocker(isLoaded: true | undefined) {
     const { doubleRocker, doubleRockerLoaction } = Config.GlobalCfglist;
     const isDouble = Boolean(isLoaded ? doubleRocker : doubleRockerLoaction);

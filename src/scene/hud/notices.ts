@@ -23,7 +23,7 @@ const MARKS = [
 ] as const;
 type Mark = (typeof MARKS)[number];
 
-/** The tab of the social window, and who else hears of it. */
+/** Opens the social window at a tab, and raises an event for that tab. */
 function openSocial(tab: number, event?: 'FRIEND_APPLY' | 'SHOW_APPLY_TEAM_TIP') {
   Config.MainScene?.open('MainSocialize');
   EventMgr.raiseEvent('SHOW_SOCIAL_TAB', tab);

@@ -28,7 +28,7 @@ const ownHeadLayout = picture('Sprite', 'GameScene/img_main_goldbg', 0, 0, {
   ],
 });
 
-/** The player's own head, what he owns and how strong he is. */
+/** The player's portrait, currencies and fighting power. */
 class OwnHead extends Component {
   declare readonly lbl_fightPower: Label;
 

@@ -1,7 +1,7 @@
 import { button, group, picture } from '../../ui/kit/index';
 import { hookButton } from './hook-button';
 
-/** Above the skill pad, from the upper right corner: what is pressed now and then. The lowest row grows to the left. */
+/** Less used buttons above the skill pad. Positions count from the upper right corner. The lowest row grows left. */
 export const quickButtonsLayout = group('funBtn', [
   button('btn_bag0', 'GameScene/btn_bag', -34, -168, {
     children: [picture('full', 'public/hd', 20, 20, { hidden: true, bind: 'full' })],

@@ -44,7 +44,7 @@ export class QuickButtons extends Component {
     if (own && !Config.autohookstate) send(sendSay(own.rides ? '@下马' : '@骑马'));
   }
 
-  /** Goes for what lies near until nothing is left. Hunting does that by itself. */
+  /** Picks up the items near by until none is left. Automatic hunting does this anyway. */
   onAutoPick() {
     if (!Config.autohookstate) Config.autopickstate = true;
   }

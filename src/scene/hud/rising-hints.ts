@@ -9,7 +9,7 @@ import { group, letters } from '../../ui/kit/index';
 interface Hint {
   readonly text: string;
   readonly color?: string;
-  /** About the player's own values: it rises beside the others. */
+  /** The hint is about the player's attributes. Such hints rise in a column of their own. */
   readonly attrMode?: boolean;
 }
 
@@ -52,7 +52,7 @@ const hintsLayout = group('hints', [
 class RisingHints extends Component {
   declare readonly hintTXT: Node;
   declare readonly hintTXT1: Node;
-  /** The first one is on its way already. */
+  /** The next hints. The first one is already rising. */
   private readonly waiting: Hint[] = [];
 
   protected override onLoad() {

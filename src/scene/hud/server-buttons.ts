@@ -11,7 +11,7 @@ import { button, group, picture } from '../../ui/kit/index';
 import { SendGameMainBtnMsg } from '../net/script-command';
 import { type CallButton, callButton } from './call-button';
 
-/** Name and picture by the server's number. The shop has no command; its window names the button. */
+/** Name and picture of each button, by the server's number. The shop's button has no command: it opens a window. */
 const TOP = [
   ['btn_vip', 'GameScene/btn_vip'],
   ['bnt_game_fl', 'GameScene/btn_fuli'],
@@ -26,7 +26,7 @@ const TOP = [
 ] as const;
 const TOP_GLOW = { path: 'Animation/halo/', start: 0, end: 7 };
 
-/** The same from number 10 on, with the folder of the light around it. */
+/** The same for the buttons from number 10 on, and the picture folder of the glow around each. */
 const SIDE = [
   ['btn_other1', 'GameScene/xshd1', 'otherActivity'],
   ['btn_other2', 'GameScene/zchb1', 'otherRedPack'],
@@ -60,14 +60,14 @@ const serverButtonsLayout = group('panel_node', [
     name: 'herocall_btn',
     prefab: callButton,
     at: [-220, -168],
-    // On phones the lower bar of the alternate set has one.
+    // On phones, this button is in the lower bar of the alternate set.
     alternate: { hidden: true },
     desktop: { at: [-34, -168], hidden: false },
     bind: 'callButton',
   },
 ]);
 
-/** The server tells of one button: lit or not (0), there or not (1). */
+/** Whether a message about a button switches its glow (0) or the button itself (1) on or off. */
 const KIND = { glow: 0, presence: 1 };
 
 /** Buttons whose presence and meaning the server decides. */
@@ -89,7 +89,7 @@ export class ServerButtons extends Component {
     this.arrange();
   }
 
-  /** Where there are heroes, a phone has the button for them at the lower edge. */
+  /** Shows the call button, unless the server has heroes: then it is at the lower edge. */
   private showCall() {
     this.callButton.node.active = !Config.g_ClientConfig.DOpenHeroButton;
   }
@@ -97,7 +97,7 @@ export class ServerButtons extends Component {
   onBtnShow() {
     const isShown = !this.btn_list.active;
     this.btn_list.active = isShown;
-    // It shows where the buttons would go.
+    // The arrow points to where the buttons would go.
     this.arrow.scaleX = isShown ? 1 : -1;
   }
 
@@ -142,13 +142,13 @@ export class ServerButtons extends Component {
 
 export const serverButtons = prefab('prefab/hud/ServerButtons', serverButtonsLayout, ServerButtons);
 
-/** Whether the server offers one of its functions; those it says nothing about are there. */
+/** Whether the server offers a function. A function that its configuration doesn't mention is offered. */
 export const isOffered = (name: string) => Number(Config.g_GameConfigWEB?.funActivity?.fun?.[name] ?? 1) !== 0;
 
 const FUNCTIONS = { btn_jiaoyi: 'jiaoYi', btn_hanghui: 'hangHui', btn_set: 'sheZhi', btn_baitan: 'baiTan' };
 const SIZE = 53;
 
-/** The menu's own buttons as the server wants them, and those that it adds. */
+/** Hides the buttons of the menu that the server doesn't offer, and adds the server's own buttons. */
 export function completeMenu(list: Node) {
   for (const [button, name] of Object.entries(FUNCTIONS)) {
     const node = list.child(button);

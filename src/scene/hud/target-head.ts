@@ -14,7 +14,7 @@ import { JOB_PICTURES } from '../target-box/nearby';
 import { type TargetMenu, targetMenu } from './target-menu';
 import { percent, share } from './vitals';
 
-/** Parts of a castle have no name to show. */
+/** Internal names of the parts of a castle, and the names that are shown instead. */
 const WALLS = [
   ['centerwall', '中间城墙'],
   ['leftwall', '左城墙'],
@@ -55,7 +55,7 @@ const targetHeadLayout = group('target', [
 const nameOf = (actor: ObjectRole) =>
   getPureName(actor) || (WALLS.find(([inner]) => actor.labels?.cur_name.toLowerCase().startsWith(inner))?.[1] ?? '');
 
-/** Who is locked as the player's target, and how he is. */
+/** Shows the name, level and health of the locked target. */
 class TargetHead extends Component {
   declare readonly targethead_bg: Node;
   declare readonly target_job: Node;

@@ -15,7 +15,7 @@ const ground = <const N extends string>(name: N, x: number) =>
     blocks: true,
   }) as const;
 
-/** Between the thumbs: life and mana, what is said, drugs, attack mode. Places count from 300 above the lower edge. */
+/** Life and mana, chat, drugs and attack mode, between the thumbs. Positions count from 300 above the lower edge. */
 export const touchBarLayout = group('chat_node', [
   ground('Sprite-001', -246),
   ground('Sprite', 102),

@@ -27,7 +27,7 @@ export const ball = <const N extends string, const C extends string>(
     ],
   }) as const;
 
-/** A share of a whole. Without a known whole, whoever has anything has all. */
+/** The part of a whole, from 0 to 1. If the whole isn't known, any part above 0 counts as 1. */
 export const share = (part: number, whole: number) => (part === 0 ? 0 : whole > 0 ? Math.min(1, part / whole) : 1);
 
 /** The same in percent, multiplied first: 29 of 100 are 29, not 28.99. */
@@ -41,6 +41,6 @@ export const vitals = ({ Exp, MaxExp, HP, MaxHP, MP, MaxMP }: TAbility) => ({
   hpCover: BALL * (1 - share(HP, MaxHP)),
   mpCover: BALL * (1 - share(MP, MaxMP)),
   exp: MaxExp > 0 ? share(Exp, MaxExp) : 0,
-  /** Not bounded. */
+  /** May be more than 100. */
   expPercent: MaxExp > 0 ? (100 * Exp) / MaxExp : 0,
 });

@@ -147,7 +147,7 @@ export class MainTopMiniMap extends Component {
     // The map's own size may become known after the picture.
     if (!this.hasNames) drawPlaceNames(image, { flag: '1', size: LETTER, outline: 1 });
     this.hasNames = true;
-    // Half a name at the edge could not be read.
+    // Names that are cut off at the edge are hidden, because they can't be read.
     for (const name of placeNamesOn(image)) {
       const [besideLeft, belowTop] = [left + name.x, -up - name.y];
       name.active =

@@ -12,7 +12,7 @@ import { cellSize } from './map-picture';
 /** Size of a dot, as a share of its picture, whatever the map's size. */
 const DOT = 0.8;
 
-/** Who is around the player, as dots on the map picture that it lies on. */
+/** Shows the actors around the player as dots on the map picture, which is its parent node. */
 class MiniMapCamera extends Component {
   declare readonly view: CameraTexture;
 

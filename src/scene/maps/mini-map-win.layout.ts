@@ -1,6 +1,6 @@
 import { button, colours, golden, letters, picture, text, window } from '../../ui/kit/index';
 
-/** The whole map, before the player zooms. */
+/** Size of the whole map before the player zooms. */
 const MAP = [497, 334] as const;
 const BOTTOM = -190;
 

@@ -37,7 +37,7 @@ const PATH = '#ff0000';
 /** Milliseconds between two uses of a stone. */
 const STONE_PAUSE = 1000;
 
-/** A travelling stone: its kind among the stones, and the icon that stands for none. */
+/** The teleport stones: the `Shape` of the item, and the icon for when the player has none. */
 const STONES = { toCtiyStone: { shape: 5, icon: 1010 }, randomStone: { shape: 3, icon: 1025 } } as const;
 type Stone = keyof typeof STONES;
 const stoneInBag = (stone: Stone) => getBagItemByStdmodeAndShape(2, STONES[stone].shape);
@@ -48,7 +48,7 @@ const npcCell = ({ mapx, mapy }: { mapx: string; mapy: string }): Cell => ({
   y: Number.parseInt(mapy, 10),
 });
 
-/** The whole map: a tap walks there, two ask to be taken there, and people can be chosen from a list. */
+/** The whole map. A tap walks to a place, a double tap asks for a teleport to it. NPCs can be chosen from a list. */
 export class MiniMapWin extends GameWindow {
   declare readonly view: Mask;
   declare readonly img_Node: Node;
@@ -96,7 +96,7 @@ export class MiniMapWin extends GameWindow {
     Config.isBigMapClosed = true;
   }
 
-  /** Touches are told here first, then to the controller that pans and zooms. */
+  /** Listens to touches before the controller that pans and zooms is added, so that this window gets them first. */
   private hearMap() {
     const view = this.view.node;
     const tapped = countTaps(
@@ -148,7 +148,7 @@ export class MiniMapWin extends GameWindow {
     this.drawlin();
   }
 
-  /** The player, his way and, once it is known, the end of it. */
+  /** Draws the player, his path and, once it is known, the end of the path. */
   private drawlin(force = false) {
     const { img_bj, role_sp, sp_lines, targetPos_img } = this;
     const size = cellSize(img_bj);
@@ -183,7 +183,7 @@ export class MiniMapWin extends GameWindow {
 
   private MouseDownMap(cell: Cell) {
     this.posMark = cell;
-    // Whoever he was on his way to is no longer meant.
+    // The player no longer wants to talk to the NPC that he was walking to.
     Config.g_mapnpc = null;
     if (isWalkable(cell)) this.walkTo(cell);
     else handlerAlert({ type: 1, content: '此地点无法到达！' });
@@ -209,7 +209,7 @@ export class MiniMapWin extends GameWindow {
     Movemodule.autoMove(cell, Config.g_mapnpc);
   }
 
-  /** A random jump has brought the player elsewhere on his way. */
+  /** Walks on to the chosen place after a random teleport. */
   private keepGo() {
     const { posMark } = this;
     if (!posMark) return;
@@ -218,7 +218,7 @@ export class MiniMapWin extends GameWindow {
     else if (isWalkable(posMark)) this.walkTo(posMark);
   }
 
-  // ---- people
+  // ---- NPCs
 
   RenderItemHandler({ npcname, select }: RowOf<typeof npcRow>, index: number) {
     npcname.text = Mapdata.getNPClist()[index]?.npcname ?? '';
@@ -230,7 +230,7 @@ export class MiniMapWin extends GameWindow {
     this.list.updateAll();
   }
 
-  /** Goes beside the chosen one, who is spoken to on arrival. */
+  /** Walks to a cell beside the chosen NPC. On arrival, the player talks to him. */
   gotomapxy() {
     const npc = Mapdata.getNPClist()[this.SelectIndex];
     if (!npc || ObjectRole.own?.is_die !== false) return;
@@ -254,7 +254,7 @@ export class MiniMapWin extends GameWindow {
     if (label) label.text = `${countOf(item)}`;
   }
 
-  /** Whether the server was asked. */
+  /** Uses a stone. Returns whether the request was sent. */
   private useStone(stone: Stone, prepare = () => {}) {
     if (!this.mayUse[stone]()) return false;
     const item = stoneInBag(stone);

@@ -14,7 +14,7 @@ import { checkAndDestroyNewNpcWin } from '../../ui/npc-window';
 import { ObjectManage } from '../../world/registry/object-manage';
 import { answerNotice } from './requests';
 
-/** The way into the world and out of it. */
+/** Messages about entering and leaving the world. */
 export const entryHandlers: Handlers = {
   [SM.SENDNOTICE]: () => {
     checkAndDestroyNewNpcWin();
@@ -43,9 +43,9 @@ export const entryHandlers: Handlers = {
     const { record, param, tag, series, body } = message;
     const { lParam2, lTag1, look } = body;
     const fea = { buffer: look };
-    // A look that cannot be read ends here, while the former figure still stands.
+    // If the look can't be read, this throws before the former own actor is removed.
     THumFeature.read(fea.buffer);
-    // A server that was started anew may give the player the number that somebody else had before.
+    // After a restart, the server may give the player the id that another actor had before.
     for (const id of new Set([Config.playerID, record])) if (id) ObjectManage.delobject(id);
     Config.playerID = record;
     Config.g_GameInitFinish = true;

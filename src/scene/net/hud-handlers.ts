@@ -11,7 +11,7 @@ import { onShowTip } from '../../ui/alert';
 import { isStillWanted } from '../../ui/opening';
 import { sendOpenMinimap } from './requests';
 
-/** Buttons beyond the ten of the upper rows. */
+/** Number of the first button after the ten of the upper rows. */
 const FIRST_SIDE_BUTTON = 10;
 
 /** Opens and closes a window for the server. */
@@ -20,7 +20,7 @@ const openFor = (name: WindowName) => (on: boolean) => {
   else if (isStillWanted(name)) Config.MainScene?.open(name);
 };
 
-/** What the server opens and closes of the screen, by its numbers. */
+/** What the server can open and close on the screen, by the number in its message. */
 const serverOpens = new Map<number, (on: boolean, tab: number) => void>([
   [1, openFor('BagWin')],
   [
@@ -47,7 +47,7 @@ const serverOpens = new Map<number, (on: boolean, tab: number) => void>([
     8,
     (on) => {
       if (!on) return Config.MainScene?.closeWindow('MiniMapWin');
-      // The answer opens it.
+      // The answer opens the window.
       Config.open_minimap = true;
       send(sendOpenMinimap());
     },
@@ -66,7 +66,7 @@ function tellPurse() {
   EventMgr.raiseEvent('UPDATE_BAG');
 }
 
-/** What the server tells the main screen. */
+/** Messages for the main screen. */
 export const hudHandlers: Handlers = {
   [SM.ATTATCKMODE]: ({ record }) => EventMgr.raiseEvent('UPDATE_ATT_MODE', record),
   [SM.SENDH5TOPEFFECT]: ({ record, param, series }) =>

@@ -29,7 +29,7 @@ export const sendHeroSummonOnStage = (status: 0 | 1): Packet =>
 
 export const sendHeroList = (): Packet => packet(CM.HEROLIST);
 
-/** Says something aloud, or orders something with "@". */
+/** Says something in the chat. A text that begins with "@" is a command to the server. */
 export const sendSay = (text: string): Packet => packet(CM.SAY, { text });
 
 export const SendChageAttackMode = (mode: number): Packet =>
@@ -37,7 +37,7 @@ export const SendChageAttackMode = (mode: number): Packet =>
 
 // ---- the other player
 
-/** Asks what somebody looks like and wears. */
+/** Asks for the look and the equipment of another player. */
 export const sendQueryState = (id: number, { x, y }: Cell): Packet =>
   packet(CM.QUERYUSERSTATE, { record: id, param: x, tag: y });
 
@@ -54,7 +54,7 @@ export const GuildOperate = (name: string, operation = INVITE): Packet =>
 
 // ---- windows that the server opens
 
-/** Trades with whom the player faces. */
+/** Starts a trade with the player whom the own actor faces. */
 export const StartTrade = (): Packet => packet(CM.DEALTRY);
 
 export const sendOpenGuildDlg = (): Packet => packet(CM.OPENNEWGUILDDLG);

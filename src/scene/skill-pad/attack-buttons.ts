@@ -15,7 +15,7 @@ const FILMS = 'Animation/skill/';
 const TAP = 10;
 const PICK_RANGE = 9;
 
-/** Whom a swipe picks, and what it shows. */
+/** The kinds of actors that a swipe can lock as the target, each with its animation. */
 const picks = {
   monster: { kind: OBJECT_Type.MONSTER, name: 'mon_atteffect', start: 24, end: 31, position: { x: -10.4, y: -12.3 } },
   player: { kind: OBJECT_Type.PLAYER, name: 'player_atteffect', start: 16, end: 23, position: { x: 15.1, y: 10.4 } },
@@ -53,7 +53,7 @@ export class AttackButton extends Component {
   }
 }
 
-/** Which half around the button's middle. */
+/** Whether a point is in the lower left half of the button. */
 function isLowerLeft(x: number, y: number) {
   const turn = Math.atan2(y, x) / Math.PI;
   const s = turn < 0 ? turn + 2 : turn;

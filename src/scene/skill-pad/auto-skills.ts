@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import type { TClientMagic } from '../../defs/records/magic';
 
-/** The warrior's skills that the player can have used by themselves: effect, magic id and setting. */
+/** The warrior's skills that can be used automatically: effect, magic id and setting. */
 const SETTINGS = [
   [13, 12, 'z_autoskill_1'],
   [24, 26, 'z_autoskill_2'],
@@ -11,7 +11,7 @@ const SETTINGS = [
   [38, 43, 'zs_lyjf'],
 ] as const;
 
-/** Whether a skill on the pad is used by itself. */
+/** Whether a skill on the pad is used automatically. */
 export function isAutomatic({ Def }: TClientMagic) {
   const setting = SETTINGS.find(([effect, magic]) => effect === Def.btEffect && magic === Def.wMagicId)?.[2];
   return setting !== undefined && Boolean(Config.GlobalCfglist[setting]);

@@ -3,11 +3,11 @@ import type { PadSlot } from './pad-slot';
 
 const TICK = 0.05;
 
-/** Counts down how long the skills on the pad rest. */
+/** Counts down the cooldowns of the skills on the pad. */
 export class Cooldowns extends Component {
-  /** Seconds left of all, by slot. */
+  /** Seconds that are left, and seconds of the whole cooldown, by slot. */
   private readonly cdlist = new Map<number, { left: number; all: number }>();
-  /** Both nodes of a slot. */
+  /** Returns both nodes of a slot: in the grid and on the wheel. */
   nodesOf: (slot: number) => readonly PadSlot[] = () => [];
 
   startRest(slot: number, seconds: number) {

@@ -25,7 +25,7 @@ const emptyPicture = () => `SetSkill/${Config.isAlt ? 'alt_btn_mainskill_03' : '
 export const isSameSkill = (one: TClientMagic | null, other: TClientMagic | null) =>
   one !== null && one.Def.btEffect === other?.Def.btEffect && one.Def.wMagicId === other.Def.wMagicId;
 
-/** A place for one skill: its icon, how long it rests, and whether it waits for a goal. */
+/** A slot for one skill: shows its icon, its cooldown, and whether it waits for a target area. */
 export class PadSlot extends Component {
   declare readonly digit: Label;
   declare readonly over: Node;
@@ -52,7 +52,7 @@ export class PadSlot extends Component {
     if (isArmed) this.armed.scale = 1.02 + 0.06 * Math.sin(clock.monotonic() / 130);
   }
 
-  /** What lies in a slot from now on. An icon that cannot be loaded leaves the picture as it is. */
+  /** Puts a skill into the slot, or empties it. If the icon can't be loaded, the old picture stays. */
   show(skill: TClientMagic | null, slot: number) {
     this.skillInfo = skill;
     this.idx = skill ? slot : null;

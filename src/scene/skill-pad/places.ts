@@ -17,7 +17,7 @@ export const gridPlaces: readonly Place[] = [
 export const attackPlace: Place = [70, 70];
 export const stormPlace = at(3, 0);
 
-/** From the wheel's middle, which is the corner, to its slots. */
+/** Distance of the slots from the wheel's middle, which is the corner. */
 export const WHEEL_RADIUS = 190;
 
 /** Four slots are in view at a time, from below to above; a quarter turn brings the other four. */

@@ -2,7 +2,7 @@ import { group, picture } from '../../ui/kit/index';
 import { padSlot } from './pad-slot';
 import { attackPlace, gridPlaces, SLOT_SIZE, stormPlace, WHEEL_RADIUS, wheelPlaces } from './places';
 
-/** The corner of the screen, from the place where the pad hangs. */
+/** The corner of the screen, relative to the position of the pad's node. */
 const CORNER = [180, -130] as const;
 
 const slots = (places: typeof gridPlaces) =>

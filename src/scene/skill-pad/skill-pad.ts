@@ -24,9 +24,9 @@ import { isSameSkill, PadSlot, RING } from './pad-slot';
 import { skillPadLayout } from './skill-pad.layout';
 import { Wheel } from './wheel';
 
-/** What was changed goes to the server first. */
+/** Pause before a changed pad is redrawn. The change is sent to the server first. */
 const REDRAW_SECONDS = 0.5;
-/** Of the rings around a slot, in the grid and on the wheel. */
+/** Names of the animated rings around a slot, in the grid and on the wheel. */
 const MARKS = ['mouse_click1', 'mouse_click2'] as const;
 
 const TAPPED = { path: 'Animation/skill/', start: 1, end: 8 };
@@ -37,7 +37,9 @@ const isForArea = ({ Def: { btEffect, wMagicId }, Level }: TClientMagic) =>
 
 const log = (txt: string) => EventMgr.raiseEvent('SHOW_LOG', [{ txt, color: '#ff0000' }]);
 
-/** Eight skills, the attack button and the storm button. The skills lie in a grid or on a wheel, as the player likes. */
+/**
+ * Eight skills, the attack button and the storm button. The skills lie in a grid or on a wheel, as the player likes.
+ */
 export class MainSkill extends Component {
   declare readonly PanType1: Node;
   declare readonly PanType2: Node;
@@ -119,9 +121,9 @@ export class MainSkill extends Component {
     for (const name of MARKS) Animationmodule.removeAniname(`${name}${slot}`);
   }
 
-  /** Shows which of the warrior's skills are used by themselves; a desktop has other signs for that. */
+  /** Marks the warrior's skills that are used automatically. The desktop has other signs for that. */
   private setAutoSkillAni() {
-    // Once it finds its target by itself, no tap on its slot would give it up.
+    // If the setting of an armed skill has changed to automatic aim, a tap on its slot could no longer disarm it.
     if (Config.activate_ok && !isForArea(Config.activate_ok)) Config.activate_ok = null;
     for (const [slot, skill] of Config.g_SetupMagicList.entries()) {
       this.unmark(slot);

@@ -4,18 +4,18 @@ import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 
 const QUARTER = 90;
-/** So far the wheel has to be turned to go on by itself. */
+/** In degrees. If the wheel is released after this much, it turns on to the next quarter by itself. */
 const ENOUGH = 30;
 const SECONDS = 0.2;
-/** A finger that went so far turns the wheel and does not mean the slot that it came down on. */
+/** In pixels. A finger that has moved this far turns the wheel and no longer presses the slot under it. */
 const TURNS = 20;
 
 /** Turns the slots by a quarter under a finger. The node's own place is the wheel's middle. */
 export class Wheel extends Component {
   declare PanType2: Node;
-  /** It rests at 0, not at -90. */
+  /** Whether the wheel stands at 0 degrees, not at -90. */
   private _canMoveRight = true;
-  /** Where around the middle the finger came down. */
+  /** Angle around the middle at which the finger came down. */
   private _curbase_rotation = 0;
   /** The finger that turns the wheel. */
   private finger: number | null = null;

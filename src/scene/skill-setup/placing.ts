@@ -12,7 +12,7 @@ function takeOff(slot: number) {
   Config.g_SetupMagicList[slot] = null;
 }
 
-/** Puts a skill on a slot. It leaves the one where it was; what lay there leaves the pad. */
+/** Puts a skill on a slot. Its former slot becomes empty. The skill that was on the new slot leaves the pad. */
 export function upDataSkillView(skill: TClientMagic, slot: number) {
   const id = skill.Def.wMagicId;
   takeOff(Config.g_SetupMagicList.findIndex((one) => one?.Def.wMagicId === id));
@@ -23,7 +23,6 @@ export function upDataSkillView(skill: TClientMagic, slot: number) {
 }
 
 export function clearPad() {
-  // The pad still has to see which of its slots held something.
   EventMgr.raiseEvent('REMOVE_MAGIC');
   for (const slot of Config.g_SetupMagicList.keys()) takeOff(slot);
   Config.activate_ok = null;

@@ -3,9 +3,9 @@ import { ground } from '../../ui/kit/pictures';
 import { padSlot } from '../skill-pad/pad-slot';
 import { attackPlace, gridPlaces } from '../skill-pad/places';
 
-/** Lower right corner of the places, which lie as on the pad. */
+/** Lower right corner of the slots, which are arranged as on the skill pad. */
 const CORNER = [314, -196] as const;
-/** The whole wheel, clockwise as it turns, around the attack button. */
+/** The whole wheel around the attack button. Its slots follow each other clockwise. */
 const WHEEL = { x: 168, y: -50, radius: 112 } as const;
 
 const cells = (pane: 1 | 2, places: readonly (readonly [x: number, y: number])[]) =>
@@ -85,7 +85,8 @@ export const skillSetupLayout = window(
     ),
     { ...lit('btnLeft', [-2, -50], [36, 44], 'toWheel'), bind: 'btnLeft' },
     { ...lit('btnRight', [338, -50], [36, 44], 'toGrid'), bind: 'btnRight' },
-    // Not over the pad, nor over the skills' window: both open this one, and who taps on would empty the pad.
+    // This button must not lie over the skill pad or the skills' window. Both open this window, and another tap at the
+    // same place would empty the pad.
     lit('btnReset', [54, 108], [100, 36], 'resetKeyPosition'),
   ],
   { image: 'SetSkill/setskill_bg.png' },

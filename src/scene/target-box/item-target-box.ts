@@ -14,7 +14,7 @@ const SIZE = [222, 50] as const;
 /** Numbers of the alternate set's icons for warrior, wizard and Taoist. */
 const JOB_ICONS = ['03', '01', '02'];
 
-/** Somebody near the player: name, health and what he is. */
+/** The row of an actor near the player: name, health and an icon for his job or kind. */
 export class ItemTargetBox extends Component {
   declare readonly icon: Node;
   declare readonly lab_name: Label;
@@ -28,7 +28,7 @@ export class ItemTargetBox extends Component {
 
   updateView(entry: NearbyActor) {
     this.lab_name.text = entry.key;
-    // Of an actor whose health is not known yet nothing is missing.
+    // An actor whose health isn't known yet is shown with full health.
     const isKnown = Boolean(findobject(entry.value)?.m_Abil.MaxHP);
     this.bar.progress = isKnown && entry.hpRate ? entry.hpRate / 100 : 1;
     showLikeness(this.icon, 36, findobject(entry.value), `targetBox/${this.iconOf(entry)}.png`);

@@ -4,10 +4,10 @@ import type { Node } from '../../engine/tree/node';
 import { resourcesMgr, type SheetPath } from '../../res/loading/resources-mgr';
 import type { ObjectRole } from '../../world/actors/object-role';
 
-/** Whom each icon was last asked to show: of two quick changes the later one stays. */
+/** The actor that each icon should show now. A picture of an earlier actor that is loaded late is ignored. */
 const latest = new WeakMap<Node, ObjectRole | null>();
 
-/** Shows who somebody is, within a square: a monster or an NPC by its own figure, anybody else by a picture. */
+/** Shows an actor within a square: a monster or an NPC by its own figure, any other actor by `picture`. */
 export function showLikeness(icon: Node, size: number, actor: ObjectRole | null, picture: string) {
   const place = actor?.likeness;
   const sprite = icon.need(Sprite);

@@ -23,7 +23,7 @@ const REFRESH_SECONDS = 1;
 const SLIDE = 240;
 const SLIDE_SECONDS = 0.5;
 
-/** At the left edge: who is near, what lies near, and the player's tasks. */
+/** The panel at the left edge: the actors and items near the player, and his tasks. */
 export class SimpleScreen extends Component {
   declare readonly bg: ToggleGroup;
   declare readonly ToggleGroup1: Node;
@@ -50,7 +50,7 @@ export class SimpleScreen extends Component {
     this.schedule(() => this.refresh(), REFRESH_SECONDS);
   }
 
-  /** Only what is seen is looked up. */
+  /** Updates the visible list. Players and monsters are looked up together. */
   private refresh() {
     this.showFirstTask();
     if (this.box1.node.active) this.getItemList();
@@ -66,7 +66,7 @@ export class SimpleScreen extends Component {
     return list === box0 ? '附近没有玩家' : list === box1 ? '附近没有物品' : '附近没有怪物';
   }
 
-  /** A player who gets his first task sees it. */
+  /** Switches to the tasks when the player gets his first one, unless their tab is already in sight. */
   private showFirstTask() {
     if (this.hasTasks || this.tasks.content.children.length === 0) return;
     this.hasTasks = true;
@@ -149,7 +149,7 @@ export class SimpleScreen extends Component {
     lock(this.monArray[index], OBJECT_Type.MONSTER);
   }
 
-  /** Goes to what lies there. */
+  /** Walks to the chosen item. */
   itemListClick(_row: unknown, index: number) {
     const cell = this.itemArray[index]?.value;
     const { own } = ObjectRole;

@@ -11,7 +11,7 @@ import { getPureName } from '../../world/registry/targets';
 const ACTORS_REACH = 7;
 const ITEMS_REACH = 3;
 
-/** In the folder of the main screen, for warrior, wizard and Taoist. */
+/** Pictures for warrior, wizard and Taoist, in the folder `GameScene`. */
 export const JOB_PICTURES = ['target_zs', 'target_fs', 'target_ds'];
 
 export interface NearbyActor {
@@ -37,7 +37,7 @@ function entryOf(actor: ObjectRole): NearbyActor {
   return actor.type === OBJECT_Type.PLAYER ? { ...entry, job: actor.getJob() } : entry;
 }
 
-/** The living around the player; nothing while he is not there himself. */
+/** The living actors around the player; null while there is no own actor. */
 export function nearbyActors() {
   const { own } = ObjectRole;
   if (!own) return null;
@@ -52,7 +52,7 @@ export function nearbyActors() {
   return { players: ofType(OBJECT_Type.PLAYER), monsters: ofType(OBJECT_Type.MONSTER) };
 }
 
-/** What lies on the ground around the player; nothing while he is not there himself. */
+/** The items on the ground around the player; null while there is no own actor. */
 export function nearbyItems(): NearbyItem[] | null {
   const { own } = ObjectRole;
   if (!own) return null;

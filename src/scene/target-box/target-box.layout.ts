@@ -28,7 +28,7 @@ const tab = <const N extends string>(name: N, word: string, image: string, x: nu
     },
   }) as const;
 
-/** The set of pictures decides whether the tabs' words are part of them. */
+/** In the alternate set, the words of the tabs are labels. In the normal set, they are part of the pictures. */
 export const targetBoxLayout = <const N extends string>(name: N) =>
   ({
     name,

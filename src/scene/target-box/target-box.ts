@@ -31,7 +31,7 @@ export class TargetBox extends GameWindow {
     this.unschedule(this.refresh);
   }
 
-  /** Players or monsters. */
+  /** Shows the players (tab 0) or the monsters. */
   showKind(_tab: Toggle, index: number) {
     this.isPlayer = index === 0;
     this.showAll();
@@ -39,7 +39,7 @@ export class TargetBox extends GameWindow {
 
   private readonly refresh = () => {
     this.showAll();
-    // Whoever is about to die leaves the list.
+    // An actor without any health left is removed from the list.
     const dying = this._curData.findIndex(({ hpRate }) => hpRate === 0);
     if (dying >= 0) this.target_list.aniDelItem(dying, () => this.showAll());
   };
@@ -67,7 +67,7 @@ export class TargetBox extends GameWindow {
     this.target_list.updateAll();
   }
 
-  /** Hidden, it is there again at the next press of its button. */
+  /** Hides the window. Its button shows it again. */
   onCloseView() {
     this.node.active = false;
   }

@@ -15,7 +15,7 @@ const tool = <const N extends string, const F extends string>(name: N, index: nu
     onClick,
   });
 
-/** Lies over the line that is typed. */
+/** A panel that opens above the text field. */
 const panel = <const N extends string, const C>(
   name: N,
   image: string,

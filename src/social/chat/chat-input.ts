@@ -22,17 +22,17 @@ import {
 } from './chat-input.layout';
 import { ownPlace, say } from './say';
 
-/** What the list of commands leaves of the screen's height. */
+/** The list of commands leaves at least this much of the screen's height free. */
 const ABOVE_AND_BELOW = 150;
 
-/** A command is for the server alone, whatever channel is chosen. */
+/** A command is sent without the prefix of the chosen channel. */
 const isCommand = (text: string) => Config.g_CMDlist.some(({ sCmd }) => sCmd === text.split(' ')[0]);
 
-/** Signs that only count where a line begins; a "!" counts anywhere. */
+/** Adds the prefix of the channel, unless the text already has it. For "!", any place in the text counts. */
 const addressed = (key: string, text: string) =>
   isCommand(text) || (key === '!' ? text.includes(key) : text.startsWith(key)) ? text : key + text;
 
-/** The line to type in, and what can be put into it: commands, faces, an item, the player's place. */
+/** The text field of the chat, with buttons that insert commands, faces, an item or the player's position. */
 export class ChatInput extends Component {
   declare readonly inputEditBox: EditBox;
   declare readonly addNode: Button;
@@ -42,9 +42,9 @@ export class ChatInput extends Component {
   declare readonly commands: VirtualList;
   declare readonly faces: VirtualList;
   declare readonly items: VirtualList;
-  /** Stands before what is said in the chosen channel. */
+  /** Prefix of the chosen channel, such as "!" for shouts. */
   ChatBaseKey = '';
-  /** A line was sent, or an empty one given up. */
+  /** Called after each attempt to send, also if the field is empty. */
   done: (() => void) | null = null;
   private specialItemList: TClientItem[] = [];
 
@@ -60,14 +60,13 @@ export class ChatInput extends Component {
     this.initOrder();
   }
 
-  /** What is typed begins like this. */
   write(text: string) {
     this.inputEditBox.text = text;
   }
 
   onSendChat() {
     const { text } = this.inputEditBox;
-    // Without a connection the line stays, to be sent later.
+    // Without a connection the text stays in the field, so that the player can send it later.
     const isDone = !text || say(addressed(this.ChatBaseKey, text));
     this.specialItemList = [];
     if (isDone) this.write('');
@@ -75,14 +74,14 @@ export class ChatInput extends Component {
     this.done?.();
   }
 
-  /** Asks the application for one of the player's pictures. */
+  /** Asks the host app for one of the player's pictures. */
   oncallLocalPhoto() {
     const { boPic, sPicUrl = '' } = Config.g_serverconfig;
     if (Number(boPic)) netHost.sendtonative('oncallLocalPhoto', sPicUrl);
     else onShowTip('本服未开放发送图片。');
   }
 
-  /** An address holds the sign of whispers itself: one needs a name here. */
+  /** A whisper needs a name, which is taken from the typed text. Without one the picture isn't sent. */
   private sendPhoto(address: string) {
     const [, name] = /^\/?(\S+)/.exec(this.inputEditBox.text) ?? [];
     if (this.ChatBaseKey !== '/') say(addressed(this.ChatBaseKey, address));
@@ -90,7 +89,7 @@ export class ChatInput extends Component {
     this.write('');
   }
 
-  // ---- what can be put in
+  // ---- commands, faces, items and positions
 
   private closeAllBG(except?: Node) {
     for (const panel of [this.oderNode, this.faceNode, this.itemNode]) if (panel !== except) panel.active = false;

@@ -10,20 +10,20 @@ import { CanvasText } from '../../ui/canvas-text/canvas-text';
 import { thumbnail } from './photos';
 import { readLine } from './pieces';
 
-/** Marquee of a line that is wider than its place: so far each time, so often, and so much beyond its end. */
+/** A pinned line that is too wide scrolls by `STEP` every `STEP_SECONDS`, until `BEYOND` past its end. */
 const STEP = 2;
 const STEP_SECONDS = 0.1;
 const BEYOND = 10;
-/** How well the ground of a line covers what lies below: a black one only dims it. */
+/** Opacity of a line's background: `SHADE` for a black one, `PAPER` for all other colours. */
 const BLACK = 0;
 const SHADE = 110;
 const PAPER = 225;
 
 export interface LineLook {
-  /** Lines break here. */
+  /** Longer lines are wrapped at this width. */
   readonly width: number;
   readonly size: number;
-  /** Nobody fills the chat of others with one line: what needs more rows is cut off. */
+  /** Text beyond these rows is cut off, so that no player can fill the chat with a single line. */
   readonly mostRows: number;
 }
 
@@ -36,7 +36,7 @@ export class ChatItem extends Component {
   private canvasLook = {};
   private mostRows = 1;
 
-  /** A pinned line stays in one row, and goes after its time. */
+  /** A pinned line isn't wrapped, and is removed after `line.time` seconds. */
   initData(line: ChatData, { width, size, mostRows }: LineLook, isPinned = false) {
     const lineHeight = Math.round(size * 1.35);
     this.richText.setup({ size, lineHeight, mostLines: mostRows, ...(!isPinned && { maxWidth: width }) });

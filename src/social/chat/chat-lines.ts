@@ -8,7 +8,7 @@ const MOST = 153;
 
 const isTopInfo = ({ info }: ChatMsgData) => Config.topInfoList.some((known) => known.info === info);
 
-/** Keeps what was said, and tells the views of it. */
+/** Stores a chat line and shows it in all chat views. */
 export function keepLine(message: ChatMsgData, time?: number) {
   const { front, bg, type } = message;
   const line: ChatData = {
@@ -20,7 +20,7 @@ export function keepLine(message: ChatMsgData, time?: number) {
   EventMgr.raiseEvent('CHAT_LINE', line);
 }
 
-/** A pinned line stands at the top: its like is not repeated among the others. */
+/** Remembers a pinned line. Later lines with the same text aren't listed again when the public channel is redrawn. */
 export function addTopInfoToList(message: ChatMsgData | undefined) {
   if (!message?.info || isTopInfo(message)) return;
   Config.topInfoList.push(message);

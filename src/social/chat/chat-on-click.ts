@@ -6,7 +6,7 @@ import { prefab } from '../../engine/tree/prefab';
 import type { LinkPiece } from '../../ui/canvas-text/canvas-text';
 import { type ChatLinks, follow } from './links';
 
-/** A name, an item or a place that stands by itself and can be tapped. */
+/** A link in a canvas text: a name, an item or a place that can be tapped. */
 class ChatOnClick extends Component implements LinkPiece {
   declare readonly clickLabel: Label;
   private kind = CHAT_CLICK_TYPE.NAME;
@@ -36,7 +36,7 @@ class ChatOnClick extends Component implements LinkPiece {
   }
 }
 
-/** For the link codes of a canvas text. */
+/** For `CanvasText.onclickPrefab`. */
 export const chatOnClick = prefab(
   'prefab/chat/ChatOnClick',
   {

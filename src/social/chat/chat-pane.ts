@@ -11,16 +11,13 @@ import { addTopInfoToList, belongsTo } from './chat-lines';
 
 const SCROLL_DELAY = 0.01;
 
-/**
- * The last lines of one channel. They are drawn a few at a time, however many come, and not at all while nobody could
- * see them.
- */
+/** The last lines of one channel. New ones are drawn one by one, and only while the view is visible. */
 export abstract class ChatPane extends Component {
   declare readonly chatScrollView: ScrollView;
-  /** Where pinned lines stand; a view without it treats them as ordinary ones. */
+  /** Holds the pinned lines. A view without it shows them as ordinary lines. */
   declare readonly topScrollView?: ScrollView;
   SelectChatIdx = CHAT_TYPE.PUBLIC;
-  /** So many lines are brought back; one more can be seen. */
+  /** Number of lines that are restored when the view is redrawn. While new ones arrive, one more is visible. */
   protected abstract readonly most: number;
   protected abstract readonly look: LineLook;
   private pinnedRoom = 0;
@@ -40,7 +37,7 @@ export abstract class ChatPane extends Component {
     this.initChatData();
   }
 
-  /** The pinned lines have as much room as they need, up to that of the layout. */
+  /** The area of the pinned lines grows with them, up to its height in the layout. */
   protected override update() {
     const { topScrollView } = this;
     if (topScrollView) topScrollView.node.height = Math.min(topScrollView.content.height, this.pinnedRoom);
@@ -51,9 +48,9 @@ export abstract class ChatPane extends Component {
     return !this.isHide;
   }
 
-  /** The row in which a line waits for its turn. */
+  /** Name of the `frameMgr` queue in which a line waits to be drawn. */
   protected abstract queueOf(line: ChatData, isLate: boolean): string;
-  /** A pinned line has been put at the top. */
+  /** Called after a pinned line was added, with the seconds that it stays. */
   protected pinned(_seconds: number) {}
 
   private isPinned = ({ time }: ChatData) => Boolean(time && this.topScrollView);
@@ -64,7 +61,7 @@ export abstract class ChatPane extends Component {
     else this.hide_msg_data.push(line);
   }
 
-  /** Brings back what came meanwhile. */
+  /** Draws the lines that arrived while the view was hidden. */
   protected initHideMsg() {
     if (!this.canShow) return;
     for (const line of this.hide_msg_data.splice(0).slice(-this.most)) this.queue(line, true);
@@ -75,7 +72,7 @@ export abstract class ChatPane extends Component {
     const lines = this.waiting.get(name) ?? [];
     this.waiting.set(name, lines);
     lines.push(line);
-    // Later ones would push it out at once.
+    // If too many lines wait, the oldest ordinary one is dropped: newer lines would remove it from the view at once.
     const oldest = lines.findIndex((one) => !this.isPinned(one));
     if (lines.length > this.most + 1 && oldest >= 0) lines.splice(oldest, 1);
     frameMgr.putTask(name, () => this.next(lines), Config.CHAT_TASK_NUM);
@@ -91,7 +88,7 @@ export abstract class ChatPane extends Component {
     if (line.time && topScrollView) {
       topScrollView.node.active = true;
       this.add(topScrollView.content, line, true);
-      // Where many are pinned, the latest are seen.
+      // If not all pinned lines fit, the latest ones are shown.
       topScrollView.scrollToBottom();
       addTopInfoToList(line.args);
       this.pinned(line.time);
@@ -108,14 +105,14 @@ export abstract class ChatPane extends Component {
     node.need(ChatItem).initData(line, this.look, isPinned);
   }
 
-  /** Which lines are brought back with the channel. */
+  /** Whether a stored line appears again when the view is redrawn. */
   protected isKept(line: ChatData) {
     return this.SelectChatIdx !== CHAT_TYPE.PUBLIC || !line.isTopInfo;
   }
 
-  /** Shows the channel anew from what was said. */
+  /** Redraws the channel from the stored lines. */
   protected initChatData() {
-    // These are among the lines that are drawn now.
+    // Ordinary lines needn't wait any longer: they are among the stored lines that are drawn below.
     for (const lines of [this.hide_msg_data, ...this.waiting.values()])
       lines.splice(0, lines.length, ...lines.filter(this.isPinned));
     const { content } = this.chatScrollView;

@@ -7,7 +7,7 @@ import { chatTabs } from './tabs';
 const TAB = { normal: 'SplitResource/Btns/chat_btn_select.png', chosen: 'SplitResource/Btns/chat_btn_select (2).png' };
 const tabSize = [68, 42] as const;
 
-/** Places count from the left edge's middle, where the body stands when it is in. */
+/** Positions count from the middle of the left edge, where `bgNode` lies while the chat is open. */
 export const chatWinLayout = {
   name: 'ChatWin',
   size: [460, 560],

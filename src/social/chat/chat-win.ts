@@ -10,7 +10,7 @@ import { chatWinLayout } from './chat-win.layout';
 import { chatTabs, PRIVATE_TAB } from './tabs';
 
 const SLIDE_SECONDS = 0.3;
-/** How much farther than its own width the body slides. */
+/** A closed chat lies this much farther out than its own width. */
 const BEYOND = 31.2;
 
 /** The whole chat of a phone. It lives as long as the game screen, and slides in from the left. */
@@ -20,7 +20,7 @@ export class ChatWin extends ChatPane {
   declare readonly tabBarButton: ToggleGroup;
   declare readonly input: ChatInput;
   protected readonly most = 22;
-  /** The longest line that can be said has room. */
+  /** 16 rows are enough for the longest line that a player can send. */
   protected readonly look = { width: 325, size: 16, mostRows: 16 };
   private isMove = false;
 
@@ -52,7 +52,7 @@ export class ChatWin extends ChatPane {
     return `initChatWinChat${type}`;
   }
 
-  /** In when it is out, out when it is in. */
+  /** Slides the chat in or out. */
   hideView() {
     const { bgNode, maskNode } = this;
     if (this.isMove) return;
@@ -81,14 +81,14 @@ export class ChatWin extends ChatPane {
     this.initChatData();
   }
 
-  /** To whom a name in the chat belongs. */
+  /** Starts a whisper to the player whose name was tapped. */
   private getChatName(name: string) {
     this.tabBarButton.selectedIndex = PRIVATE_TAB;
     this.input.write(`/${name} `);
     if (this.isOut) this.hideView();
   }
 
-  /** Another window wants to speak to somebody. */
+  /** Another window opens the chat with the beginning of a line, such as "/name ". */
   private showChatDlg(text: string) {
     this.hideView();
     this.tabBarButton.selectedIndex = 0;

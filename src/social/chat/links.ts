@@ -7,9 +7,9 @@ import { Movemodule } from '../../play/move-module';
 import { onShowTip } from '../../ui/alert';
 import { Mapdata } from '../../world/map/map-data';
 
-/** What a tap on a line leads to; of two links of a kind the last one counts for both. */
+/** The targets of a line's links. If a line has two links of the same kind, both lead to the target of the last one. */
 export interface ChatLinks {
-  /** The player to whom a tap on the name speaks. */
+  /** The player who gets the whisper after a tap on a name. */
   privateUserName?: string;
   /** Cell, map id and map name of a place. */
   pos_info?: readonly string[];

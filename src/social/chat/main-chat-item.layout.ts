@@ -12,7 +12,7 @@ export const lineHolder = <const N extends string>(name: N) =>
 export const CHANNELS = ['public', 'hanghui', 'duiwu', 'siliao'] as const;
 const small = { size: [46, 24] } as const;
 
-/** What was said last, beside it the channel and the way to the whole chat. */
+/** The latest chat lines, with buttons for the channel and the full chat. */
 export const mainChatItemLayout = {
   name: 'MainChatItem',
   edge: whole,

@@ -22,7 +22,7 @@ const channels = new Map([
 const lay = (button: Node, path: string) =>
   loadResLocalButton(`${path}.png`, Config.isAlt ? `${path}.png` : `${path} (2).png`, button.need(Button));
 
-/** The latest lines on the game screen of a phone. */
+/** The latest chat lines on the game screen of a phone. */
 export class MainChatItem extends ChatPane {
   declare readonly topScrollView: ScrollView;
   declare readonly channelNode: Node;
@@ -43,7 +43,7 @@ export class MainChatItem extends ChatPane {
       view.clicked = ({ target }) => target.get(Button) || this.openChat();
   }
 
-  /** The screen was cleared for a while, or the map covered it. */
+  /** The lines were hidden for a while, because the screen was cleared or the map covered it. */
   protected override onEnable() {
     this.initHideMsg();
   }

@@ -20,7 +20,7 @@ export class MainChatPCItem extends ChatPane {
   protected readonly most = 22;
   protected readonly look = { width: 448, size: 18, mostRows: 10 };
   private CurSelectChat = '';
-  /** Enter began the typing, and ends it. */
+  /** The player started typing with the Enter key, so the field loses the focus when he sends. */
   private didEnter = false;
 
   protected override onLoad() {

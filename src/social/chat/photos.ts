@@ -14,14 +14,14 @@ const EMPTY = 120;
 const SHARE = 0.8;
 const MOST = 40;
 
-/** A picture that somebody sent as an address. */
+/** A picture that was sent in the chat as a URL. */
 class Photo {
   frame: SpriteFrame | null = null;
   private coming: Promise<void> | undefined;
 
   constructor(readonly url: URL) {}
 
-  /** Fetches it once. Servers other than that of the game's pictures are asked only when the player wants it. */
+  /** Loads the picture once. If `sPicUrl` names another server, this happens only when the player taps it. */
   load() {
     this.coming ??= loadForeignPicture(this.url.href).then((picture) => {
       this.frame = picture?.frame() ?? null;
@@ -34,7 +34,7 @@ class Photo {
     return !sPicUrl || (URL.canParse(sPicUrl) && new URL(sPicUrl).host === this.url.host);
   }
 
-  /** In a window of its own, which a tap closes. */
+  /** Shows the picture in a window of its own, which a tap closes. */
   show() {
     const window = new Node('photo');
     const sprite = window.add(Sprite);
@@ -71,7 +71,7 @@ function photoOf(address: string): Photo | null {
   return photo;
 }
 
-/** The small picture for an address. `changed` is told when there is more to see. */
+/** The thumbnail for a URL. `changed` is called when the picture has been loaded. */
 export function thumbnail(address: string, changed: () => void): Run | null {
   const photo = photoOf(address);
   if (!photo) return null;

@@ -11,16 +11,16 @@ const LINK_COLOUR = '#fd1313';
 const FACE = /^<img src='(.+)'\/>$/;
 const FACE_SIZE = 22;
 const PICTURE = 'IMG:HTTP';
-/** Trains newcomers and hears nobody. */
+/** An NPC that trains newcomers, and can't receive whispers. */
 const TRAINER = '练功师';
 
 /** A piece of a line as it is drawn. */
 interface Piece {
   readonly text: string;
   readonly color?: string;
-  /** Key of a face that stands in the text's place. */
+  /** Key of a face that is drawn instead of the text. */
   readonly face?: string;
-  /** Address of a picture that follows the text. */
+  /** URL of a picture that follows the text. */
   readonly picture?: string;
   readonly link?: CHAT_CLICK_TYPE;
   /** The server gave the colour. */
@@ -75,13 +75,13 @@ function readPiece(piece: string, index: number, line: ChatData, links: ChatLink
 
 const facePicture = (key: string): Run => ({ image: faceOf(key) ?? '', width: FACE_SIZE, height: FACE_SIZE });
 
-/** What a line shows: words with looks and links of their own, or a text with codes for the canvas. */
+/** `canvas` is a text with codes for `CanvasText`, for lines in several colours. `runs` holds everything else. */
 interface Drawn {
   readonly runs: readonly Run[];
   readonly canvas?: string;
 }
 
-/** `thumbnail` gives the small picture for an address. */
+/** `thumbnail` returns the small picture for a URL. */
 export function readLine(line: ChatData, thumbnail: (address: string) => Run | null): Drawn {
   const links: ChatLinks = {};
   const front = rgbCode.Get2RGB(line.front);

@@ -14,7 +14,7 @@ const [BLUE, WHITE] = [252, 255];
 const showWhisper = (info: string) =>
   EventMgr.raiseEvent('NEW_CHAT_MSG', [{ info, front: BLUE, bg: WHITE, type: CHAT_TYPE.PRIVATE }]);
 
-/** The last whispers, which are shown before anybody has read them. */
+/** The player's latest whispers. They are shown before the server has received them. */
 let whispers: { readonly line: string; readonly at: number }[] = [];
 const onTheWay = () => whispers.filter(({ at }) => !hasArrived(at));
 
@@ -22,17 +22,18 @@ export function forgetWhispers() {
   whispers = [];
 }
 
-/** The connection has gone, and perhaps what was on its way with it. */
+/** After a lost connection, repeats the whispers that may not have arrived, with a warning. */
 export function tellLostWhispers() {
   const lost = onTheWay();
   forgetWhispers();
-  // Behind the name: the address of a picture reaches to the end of the line.
+  // The warning follows the name directly, because the URL of a picture reaches to the end of the line.
   for (const { line } of lost) showWhisper(line.replace(/^\S+/, '$& （网络中断，可能没有送达）'));
 }
 
 /**
- * Says a line. Its first signs tell to whom: "!" shouts, "!!" speaks to the team, "!~" to the guild, "/name " whispers.
- * The server repeats none of the player's whispers, so they are shown at once. False when the line could not leave.
+ * Sends a chat line. Its prefix names the receivers: "!" shouts, "!!" speaks to the team, "!~" to the guild, "/name "
+ * whispers. The server doesn't send the player's whispers back, so they are shown at once. Returns false if the line
+ * couldn't be sent; a whisper to a blocked player is dropped and returns true.
  */
 export function say(line: string): boolean {
   const isWhisper = line.startsWith('/');
@@ -47,13 +48,13 @@ export function say(line: string): boolean {
   return true;
 }
 
-/** The mark of the place where the player stands; none out of the world. */
+/** The player's position as a code for a chat line. Empty outside the world. */
 export function ownPlace() {
   const own = ObjectRole.own;
   return own ? `{pos|(${own.grid.x},${own.grid.y})|${Mapdata.cur_id}|${Mapdata.cur_name}}` : '';
 }
 
-/** The team is told where the player is. */
+/** Sends the player's position to his team. */
 export function tellTeamPlace() {
   const place = ownPlace();
   if (place) say(`!!${place}`);

@@ -3,10 +3,10 @@ import { CHAT_TYPE } from '../../defs/enums';
 import type { ChatMsgData } from '../../defs/records/chat';
 import { check_showItem, checkStrYuanBao } from '../../ui/messages/message-markup';
 
-/** Behind the first piece of a line that begins with somebody's name. */
+/** Appended to the first piece of a line if that is the speaker's name. */
 export const NAME_MARK = '|name';
 
-/** The place of the first ":" behind a name at most. */
+/** The ":" after a name has this index at most. */
 const LONGEST_NAME = 9;
 const NO_SPEECH = ['[攻击模式', '公告:'];
 
@@ -15,7 +15,7 @@ function nameEnd({ info, type }: ChatMsgData) {
   if (info.startsWith('/')) return -1;
   const colon = info.indexOf(':');
   const arrow = info.indexOf('=>');
-  // A whisper begins "name=>", whatever it says.
+  // A whisper begins with "name=>", and a ":" may follow in its text.
   const isWhisper = type === CHAT_TYPE.PRIVATE && arrow >= 0 && (colon < 0 || arrow < colon);
   const isSpoken =
     !isWhisper &&
@@ -27,10 +27,10 @@ function nameEnd({ info, type }: ChatMsgData) {
   return info.slice(0, Math.max(0, end)).includes('{') ? -1 : end;
 }
 
-/** "{…}" and "<…>" stand alone, what lies between them is text. */
+/** Each "{…}" and "<…>" is a piece of its own, and so is the text between them. */
 const PIECES = /\{[^}]*\}|<[^>]*>|[\s\S][^{<]*/gu;
 
-/** Cuts the text of a line into its pieces, once for all that show it. */
+/** Splits the text of a line into pieces, once for all chat views. */
 export function getStrArray(line: ChatMsgData): string[] {
   const { info } = line;
   const end = nameEnd(line);

@@ -1,6 +1,6 @@
 import { CHAT_TYPE } from '../../defs/enums';
 
-/** Channels of the chat: their words, and what stands before a line that is said there. */
+/** The channels of the chat. `key` is the prefix of a line that is sent there. */
 export const chatTabs = [
   { name: 'public', word: '公 共', type: CHAT_TYPE.PUBLIC, key: '' },
   { name: 'system', word: '系 统', type: CHAT_TYPE.SYSTEM, key: '' },

@@ -9,23 +9,23 @@ import { ground } from '../../ui/kit/pictures';
 import { tipNode } from '../panel';
 
 const WIDTH = 190;
-/** What the frame needs above and below the buttons. */
+/** Height of the frame above and below the buttons. */
 const [HEAD, FOOT] = [54, 20];
-/** From the middle, away from the finger: whoever taps on would block a friend or send a member away. */
+/** Distance from the middle, away from the finger: a second tap there could block a friend or remove a member. */
 const BESIDE = 130;
 
 export interface Action {
-  /** Of the button's node. */
+  /** Name of the button's node. */
   readonly name: string;
   readonly word: string;
-  /** Left out, the button is not there. */
+  /** If false, the menu has no button for this action. */
   readonly isOffered: boolean;
   readonly run: () => void;
-  /** The menu has done its work. */
+  /** Whether the menu closes after this action. */
   readonly closes?: boolean;
 }
 
-/** Hangs from its upper edge, so that it can be as long as its buttons need. */
+/** Anchored at its upper edge, so that it grows downwards with the number of buttons. */
 const menuLayout = {
   name: 'ActionMenu',
   anchor: [0.5, 1],
@@ -52,7 +52,7 @@ const menuLayout = {
   ],
 } as const;
 
-/** What can be done with somebody, below his name. */
+/** A menu of actions for another player, with his name as the title. */
 export class ActionMenu extends GameWindow {
   declare readonly lab_Title: Label;
   declare readonly lay_BtnContent: Arrange;
@@ -79,7 +79,7 @@ export class ActionMenu extends GameWindow {
 
 const actionMenu = prefab('prefab/socialize/ActionMenu', menuLayout, ActionMenu);
 
-/** Opens a menu over the social window. One that it would hide goes: its buttons would wait under the same finger. */
+/** Opens a menu over the social window. An older menu below it closes, so that no further tap hits its buttons. */
 export function openMenu(name: string, title: string, actions: readonly Action[]) {
   const tips = tipNode();
   if (!tips) return;

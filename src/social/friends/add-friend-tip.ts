@@ -12,7 +12,7 @@ const tipLayout = window('AddFriendTip', { title: '请输入玩家昵称', size:
   wordButton('btn_Cancel', '取消', [70, -50], 'close'),
 ]);
 
-/** Takes a player's name. One that was copied elsewhere can be put in. */
+/** Asks for a player's name. A name that was copied in another window can be pasted. */
 export class AddFriendTip extends GameWindow {
   declare readonly edit_FriendName: EditBox;
   declare readonly lab_Paste: Button;
@@ -38,7 +38,7 @@ export class AddFriendTip extends GameWindow {
 
 const addFriendTip = prefab('prefab/socialize/AddFriendTip', tipLayout, AddFriendTip);
 
-/** Asks for a name over the social window. */
+/** Asks for a name in a small window over the social window. */
 export function askForName(title: string, named: (name: string) => void) {
   const place = tipNode();
   place?.child(addFriendTip.name)?.destroy();

@@ -9,10 +9,13 @@ import { RelationManager } from './relation-manager';
 type Answer = (name: string) => Packet;
 type Applicants = 'f_friendRequestList' | 't_applyTeamList';
 
-/** Lists of which somebody is before the player at this moment. */
+/** The lists for which a question is open at the moment. */
 const asked = new Set<Applicants>();
 
-/** Puts the oldest of those who wait to the player. Whoever gets no answer is the next again, and waits only once. */
+/**
+ * Asks the player about the oldest applicant. Without an answer, the applicant returns to the front of the list, but
+ * never stands in it twice.
+ */
 function ask(list: Applicants, question: (name: string) => string, yes: Answer, no?: Answer) {
   const [name, ...others] = RelationManager[list];
   if (name === undefined || asked.has(list)) return;
@@ -36,9 +39,9 @@ function ask(list: Applicants, question: (name: string) => string, yes: Answer, 
   });
 }
 
-/** Who is turned down makes room for the next. */
+/** The server isn't told about a refusal: the question about the next applicant follows directly. */
 export const askForFriend = () => ask('f_friendRequestList', (name) => name + FRIEND_TIP.A, FriendOpition);
 
-/** Asks whether the oldest of those who apply may join the team. */
+/** Asks whether the oldest applicant may join the team. */
 export const askForMember = () =>
   ask('t_applyTeamList', (name) => `是否同意${name}加入队伍`, sendGroupAccept, sendGroupRefuse);

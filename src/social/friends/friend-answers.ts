@@ -22,7 +22,7 @@ const entryOf = ({ name, job, level, online, guild, offline }: FriendFields): Fr
 
 const without = (list: readonly FriendEntry[], gone: string) => list.filter(({ name }) => name !== gone);
 
-/** Adds those whom a list lacks. Nobody is his own friend. */
+/** Adds the players who aren't in the list yet, but never the player himself. */
 function added(list: readonly FriendEntry[], more: readonly FriendFields[]) {
   const own = ownName();
   const known = new Set(list.map(({ name }) => name));

@@ -12,7 +12,7 @@ export const LIST = { friends: 0, nearby: 1, blocked: 2 } as const;
 
 const canInvite = () => Config.G_BaseSetList[0]?.val === true && Config.G_Team_Grop_List.length > 0;
 
-/** What can be done with someone of one of the lists. */
+/** Opens the menu of actions for a player from one of the lists. */
 export function openFriendInfoTip(kind: number, { name, online }: FriendEntry) {
   const isFriend = kind === LIST.friends;
   const isKnown = kind !== LIST.blocked;

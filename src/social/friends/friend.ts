@@ -18,7 +18,7 @@ import { type FriendEntry, RelationManager } from './relation-manager';
 const { width, height } = PANEL;
 const friendRow = row('friend', [width - 8, 36], cells);
 
-/** What empty lists say. */
+/** Texts for empty lists. */
 const NOBODY = ['暂无好友', '附近没有玩家', '暂无屏蔽玩家'];
 
 const friendLayout = group(

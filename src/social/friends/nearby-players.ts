@@ -5,7 +5,7 @@ import { actorsAsTheyCame } from '../../world/registry/object-list';
 import { getPureName } from '../../world/registry/targets';
 import { type FriendEntry, RelationManager } from './relation-manager';
 
-/** Looks of the player kind that are no players. */
+/** `wRace` of actors that have the type `PLAYER` but aren't players, such as heroes. */
 const NO_PLAYERS = [1, 150];
 const UNKNOWN = '- -';
 
@@ -21,14 +21,14 @@ export const getNearPlayerData = (): FriendEntry[] =>
     return [{ ...known, guild: UNKNOWN, offlineDate: UNKNOWN, online: true }];
   });
 
-/** Whom the player can invite: players nearby, or friends who are not in his team. */
+/** The players who can be invited: players nearby (kind 0), or friends who are not in the team yet. */
 export function getTeamInviteListByType(kind: number): readonly FriendEntry[] {
   if (kind === 0) return getNearPlayerData();
   const team = new Set(RelationManager.teamGropList.map(({ name }) => name));
   return RelationManager.f_friendList.filter(({ name }) => !team.has(name));
 }
 
-/** The player nearby of that name, or else the first whose name holds it. */
+/** Finds a nearby player by his full name, or else the first whose name contains the text. */
 export function findPlayer(name: string): ObjectRole | undefined {
   const near = players();
   return near.find((one) => getPureName(one) === name) ?? near.find((one) => getPureName(one).includes(name));

@@ -10,7 +10,7 @@ const fieldsOf = (date: Date) => [
   date.getMinutes(),
 ];
 
-/** Since when somebody is away: the first field of the calendar in which that moment lies behind the present one. */
+/** How long a player has been offline, in the largest calendar unit that differs: at 0:01, 23:59 is a day ago. */
 function getOfflineTime(time: string): string {
   const then = fieldsOf(new Date(time.replaceAll('-', '/')));
   const now = fieldsOf(new Date(clock.now()));

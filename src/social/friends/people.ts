@@ -8,7 +8,7 @@ import { ObjectRole } from '../../world/actors/object-role';
 import { findPlayer } from './nearby-players';
 import { RelationManager } from './relation-manager';
 
-/** What the player does with others, by their names. */
+/** Actions towards another player, who is given by his name. */
 
 export function lookAt(name: string) {
   const actor = findPlayer(name);
@@ -31,7 +31,9 @@ export function befriend(name: string) {
   if (send(FriendOpition(name))) onShowTip(FRIEND_TIP.B);
 }
 
-/** He leaves the list at once; a refusal is told, and the next list brings him back. */
+/**
+ * Removes the friend from the list at once. If the server refuses, a notice says so, and its next list restores him.
+ */
 export function endFriendship(name: string) {
   send(FriendOpition(name, FRIEND_KIND.remove));
   const left = RelationManager.f_friendList.filter((friend) => friend.name !== name);

@@ -7,7 +7,7 @@ export interface FriendEntry {
   readonly level: string;
   readonly job: string;
   readonly guild: string;
-  /** "在线", or since when he is away. */
+  /** "在线", or how long the player has been offline. */
   readonly offlineDate: string;
   readonly online: boolean;
 }
@@ -29,12 +29,12 @@ export interface NearTeamEntry {
 const namesOf = (list: readonly { readonly name: string }[]) => list.map(({ name }) => name);
 
 /**
- * Whom the player knows. The lists stay when he leaves the world, until another character enters it. None is ever
- * changed in place: a new one takes its place.
+ * Friends, blocked players, applicants and teams. The lists stay when the player leaves the world, until another
+ * character enters it. They are never changed in place, only replaced.
  */
 class Relations {
   f_friendList: readonly FriendEntry[] = [];
-  /** Who wants to be a friend, and who wants into the team; the oldest first. */
+  /** Names of the players who apply for friendship, and below for the team. The oldest come first. */
   f_friendRequestList: readonly string[] = [];
   t_applyTeamList: readonly string[] = [];
   t_nearTeamList: readonly NearTeamEntry[] = [];
@@ -58,7 +58,7 @@ class Relations {
     Config.G_Team_Grop_List = namesOf(list);
   }
 
-  /** Someone enters the world: another character knows other people. */
+  /** Called when a character enters the world. Another character than before starts with empty lists. */
   enter() {
     const owner = JSON.stringify([Config.g_relogname, Config.g_ServerName, Config.g_playerName]);
     if (owner !== this.owner) {
@@ -66,19 +66,19 @@ class Relations {
       this.f_friendRequestList = [];
     }
     this.owner = owner;
-    // Teams don't wait for anyone: the server tells whether there still is one.
+    // The team may have ended meanwhile. If it still exists, the server sends it again.
     this.endTeam();
     this.t_nearTeamList = [];
     this.remind();
   }
 
-  /** The player is in no team, and nobody applies to him. */
+  /** Clears the team and the list of its applicants. */
   endTeam() {
     this.teamGropList = [];
     this.t_applyTeamList = [];
   }
 
-  /** Whoever still waits for an answer is shown on the main screen. */
+  /** Shows a mark on the main screen if applicants still wait for an answer. */
   remind() {
     if (this.f_friendRequestList.length) EventMgr.raiseEvent('REDHINTCHECK', 'friend');
     if (this.t_applyTeamList.length) EventMgr.raiseEvent('REDHINTCHECK', 'team');

@@ -8,7 +8,7 @@ const UNITS = [
   [60, '分钟'],
 ] as const;
 
-/** How long a mail stays: so many days after it was sent. Empty when it stays for ever. */
+/** The time until a mail expires, which is `days` after it was sent. Empty if it never expires. */
 export function getLimitedDate(sent: number, days: number): string {
   if (days <= 0) return '';
   const left = days * DAY - (clock.now() - serverDateToMs(sent));

@@ -31,7 +31,7 @@ interface Row {
   state: number;
 }
 
-/** The player's mails, and one of them with what it brings. */
+/** The list of the player's mails, beside it the chosen mail with its attachments. */
 export class MailPanel extends Component {
   declare readonly mails: VirtualList;
   declare readonly gifts: VirtualList;
@@ -49,11 +49,11 @@ export class MailPanel extends Component {
   declare readonly btn_delMail: Button;
   private tempArray: Row[] = [];
   private tempItemArray: { item: TClientMailItemInfo; count: number }[] = [];
-  /** Mails that are not finished; told when the window closes. */
+  /** Number of unfinished mails. `NEW_MAIL_NOTICE` reports it when the panel closes. */
   private _newMailCount = 0;
-  /** The chosen mail, by its number: places change with every new one. */
+  /** Number of the chosen mail. An index wouldn't do, because it changes with every new mail. */
   private selected = NONE;
-  /** Whose text stands beside the list: the chosen one's, or none until it has come. */
+  /** Number of the mail whose text is shown: the chosen one, or `NONE` until its text has arrived. */
   private shown = NONE;
 
   protected override onLoad() {
@@ -66,7 +66,7 @@ export class MailPanel extends Component {
       this.formatMailInfo();
     });
     this.listen('GET_MAIL_CONTENT', ({ mail }) => {
-      // While another one is awaited, a late text is not shown.
+      // A late text isn't shown if the player already waits for the text of another mail.
       const isAwaited = this.shown === this.selected || mail.nMailIdx === this.selected;
       if (isAwaited) this.showContent(mail);
     });
@@ -185,7 +185,7 @@ export class MailPanel extends Component {
     this.showCount();
   }
 
-  /** What is read is what is collected or deleted. */
+  /** The mail whose text is shown. The buttons for its attachments and for deleting apply to it. */
   private get shownMail() {
     return Config.g_mailList.find(({ nMailIdx }) => nMailIdx === this.shown);
   }
@@ -202,7 +202,7 @@ export class MailPanel extends Component {
     EventMgr.raiseEvent('DELETE_ALL_MAIL', [mail.nMailIdx]);
   }
 
-  /** Mails that are in the list no more: a single one is seen to go. */
+  /** Called after mails were removed from `Config.g_mailList`. The row of a single one disappears with an animation. */
   private removed(ids: readonly number[]) {
     const [first = NONE, ...others] = ids;
     const index = others.length ? NONE : this.tempArray.findIndex(({ nMailIdx }) => nMailIdx === first);
@@ -223,7 +223,7 @@ export class MailPanel extends Component {
     if (Config.g_mailList.some(({ btState }) => btState >= READ)) send(requests.sendDeleteAllMail());
   }
 
-  /** However its window was closed. */
+  /** Called no matter how the window was closed. */
   protected override onDisable() {
     this.clearContent();
     this.select(NONE);

@@ -71,7 +71,8 @@ export const mailLayout = group(
         list('gifts', [0, -110], [340, 58], gift, 'renderListItemHandler', {
           list: { direction: 'horizontal', gap: 4 },
         }),
-        // Side by side, so that who taps on after he has taken everything deletes nothing. A stamp fills the other place.
+        // Side by side, so that a second tap after taking the attachments deletes nothing. A stamp fills the free
+        // place.
         wordButton('btn_extract', '提取附件', [-70, -162], 'onClickBtnGetItemHandler', 120, {
           ...{ hidden: true, bind: 'btn_extract' },
         }),

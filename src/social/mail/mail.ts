@@ -15,7 +15,7 @@ const windowLayout = window('Mail', { title: '邮件', size: [width + 52, height
 class Mail extends GameWindow {
   declare readonly view: MailPanel;
 
-  /** Hidden, it is there again at the next press of its button. */
+  /** The window is only hidden, and the next press of its button shows it again. */
   onCloseView() {
     this.node.active = false;
   }

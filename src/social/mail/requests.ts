@@ -3,15 +3,15 @@ import { CM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
 import { type Packet, packet } from '../../net/message';
 
-/** All mails, from the beginning: what is known of them may have changed. */
+/** Requests all mails, and forgets the known ones, because they may have changed. */
 export function askForMails(): Packet {
   Config.g_mailList = [];
   EventMgr.raiseEvent('MAILS_FORGOTTEN');
   return packet(CM.GETMAIL);
 }
-/** Text and attachments of one. */
+/** Requests the text and the attachments of a mail. */
 export const sendGetMailContent = (id: number): Packet => packet(CM.GETMAILCONTENT, { record: id });
-/** Takes out what is attached. */
+/** Takes the attachments of a mail. */
 export const sendGetMailItem = (id: number): Packet => packet(CM.GETMAILITEM, { record: id });
 export const sendGetAllMailItem = (): Packet => packet(CM.GETALLMAIL);
 export const sendDeleteMail = (id: number): Packet => packet(CM.DELETEMAIL, { record: id });

@@ -13,7 +13,7 @@ const REFUSALS = ['', '删除失败', '背包已满', '邮件已过期'];
 
 const mailOf = (id: number) => Config.g_mailList.find(({ nMailIdx }) => nMailIdx === id);
 
-/** Heads of mails; of those that are known already the texts stay. */
+/** The server lists mails without their content. Content that is already known is kept. */
 function withContent(mails: readonly TClientMailViewInf[]): TClientMailViewInf[] {
   return mails.map((mail) => {
     const { content } = mailOf(mail.nMailIdx) ?? {};
@@ -21,7 +21,7 @@ function withContent(mails: readonly TClientMailViewInf[]): TClientMailViewInf[]
   });
 }
 
-/** Those of the list that are not among newer ones. */
+/** The known mails that are not among the newer ones. */
 const besides = (newer: readonly TClientMailViewInf[]) => {
   const ids = new Set(newer.map(({ nMailIdx }) => nMailIdx));
   return Config.g_mailList.filter(({ nMailIdx }) => !ids.has(nMailIdx));
@@ -64,7 +64,7 @@ export const mailHandlers: Handlers = {
   [SM.MAIL_FAIL]: ({ record }) => {
     const why = REFUSALS[record];
     if (why) onShowTip(why);
-    // It has left the list already.
+    // The client has already removed the mail from its list, so it requests the list again.
     if (record === NOT_DELETED) send(askForMails());
   },
 

@@ -24,7 +24,7 @@ function invitation(audience: number, sender: string) {
   return [0, 2, 4].includes(audience) ? '有一大波红包来袭，赶紧去抢，抢完即止啦!' : '';
 }
 
-/** A packet is announced; after a lost connection once more. */
+/** The server announces a red packet. After a lost connection it does so again. */
 function GetRedPack({ record, body }: Message<Heard[typeof SM.REDPACK]>) {
   if (Config.g_RedPack_List.some(({ nRedRecog }) => nRedRecog === record)) return;
   const { time, shownTime, audience, sender, amount, currency, greeting, job, sex, packets } = body;
@@ -44,7 +44,7 @@ function GetRedPack({ record, body }: Message<Heard[typeof SM.REDPACK]>) {
   EventMgr.raiseEvent('MAIN_GETREDPACKLIST');
 }
 
-/** Who has taken how much, and what the player got. */
+/** Stores who has taken how much of a red packet, and shows what the player got. */
 function UpdateRedPackinf(info: TRedPacketInfo) {
   const list = Config.g_RedPack_List;
   const index = list.findIndex(({ nRedRecog }) => nRedRecog === info.nRedRecog);

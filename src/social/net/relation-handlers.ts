@@ -7,7 +7,7 @@ import { onShowTip } from '../../ui/alert';
 import { heardOfFriends } from '../friends/friend-answers';
 import { RelationManager } from '../friends/relation-manager';
 
-/** Refusals by their numbers, from -1 downwards. */
+/** Shows the reason for a refusal. Reason -1 is the first text, -2 the second, and so on. */
 const tipOf = (tips: readonly string[]) => (reason: number) => {
   const tip = tips[-1 - reason];
   if (tip) onShowTip(tip);
@@ -58,7 +58,7 @@ export const relationHandlers: Handlers = {
   [SM.GROUPAPPLY]: ({ record, body: { name } }) => {
     if (record === 0) onShowTip(`加入${name}队伍成功`);
     if (record !== 1) return;
-    // After a lost connection the server tells again who waits.
+    // After a lost connection the server sends the waiting applicants again.
     if (!RelationManager.t_applyTeamList.includes(name))
       RelationManager.t_applyTeamList = [...RelationManager.t_applyTeamList, name];
     EventMgr.raiseEvent('REDHINTCHECK', 'team');
@@ -72,7 +72,7 @@ export const relationHandlers: Handlers = {
   [SM.CREATEGROUP_FAIL]: ({ record, body }) => EventMgr.raiseEvent('CREATETEAM_FAILD', [record, body]),
   [SM.GROUPADDMEM_OK]: () => EventMgr.raiseEvent('UPDATE_TEAMLIST'),
   [SM.GROUPADDMEM_FAIL]: ({ record }) => inviteTip(record),
-  // The list of those who stay follows. Whoever applies still waits.
+  // The server sends the remaining members next. The applicants stay in their list.
   [SM.GROUPDELMEM_OK]: () => {
     RelationManager.teamGropList = [];
     EventMgr.raiseEvent('UPDATE_TEAMLIST');

@@ -29,7 +29,7 @@ const ALL = '全部';
 const EVERYONE = 3;
 
 type Bound = keyof TClientConfig;
-/** In the order in which the server offers them, bit by bit: their numbers and the bounds of an amount. */
+/** The number of each currency and the limits for an amount, in the order of the bits in `btRedPackGameUsesOptions`. */
 const CURRENCIES: readonly (readonly [type: number, least: Bound, most: Bound])[] = [
   [1, 'nRedPackGoldMin', 'nRedPackGoldMax'],
   [0, 'nRedPackGameGoldMin', 'nRedPackGameGoldMax'],
@@ -41,7 +41,7 @@ const CURRENCIES: readonly (readonly [type: number, least: Bound, most: Bound])[
 
 const bound = (name: Bound) => Number(Config.g_ClientConfig[name] ?? 0);
 
-/** What the server says of the currency of this name. */
+/** The currency's number, the player's amount of it, and the limits that the server sets. */
 function termsOf(name: string) {
   const [type = -1, least, most] = CURRENCIES.find(([type]) => currencyOf(type) === name) ?? [];
   const held = getCurrencyNumByGoldType(getFinalMoneyType(type) ?? 0) ?? 0;
@@ -76,7 +76,7 @@ const giveLayout = window('GiveRedPacket', { title: '发红包', size: [440, 430
   wordButton('btn_exit', '退出', [70, -174], 'onCloseView'),
 ]);
 
-/** Gives a sum away, in packets that others may take. */
+/** Gives away an amount of money, divided into red packets that other players can take. */
 class GiveRedPacket extends GameWindow {
   declare readonly Btn_MoneyType: Node;
   declare readonly Btn_Area: Node;
@@ -96,7 +96,7 @@ class GiveRedPacket extends GameWindow {
     setWord(this.Btn_MoneyType, first);
   }
 
-  /** A single friend gets a single packet, until something else is chosen. */
+  /** Opens a drop-down list, and unlocks the number of packets. The choice of a single friend locks it again. */
   private choose(button: Node, items: readonly string[], picked: (text: string, index: number) => void) {
     this.edit_count.interactable = true;
     if (items.length) choose(button, items, picked);
@@ -140,7 +140,7 @@ class GiveRedPacket extends GameWindow {
     });
   }
 
-  /** The names of the friends who may take, as they stand before the greeting; none when nobody is there. */
+  /** The names of the friends who may take a packet, as they precede the greeting. Null if no friend is online. */
   private receivers() {
     const names = this.friend === ALL ? friendsOnline() : [this.friend];
     return names.length ? `${names.map((name) => `${name}\\`).join('')}|` : null;

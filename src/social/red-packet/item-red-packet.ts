@@ -28,7 +28,7 @@ const itemLayout = row(
   ],
 );
 
-/** One packet that was announced. */
+/** The row of one red packet. */
 export class ItemRedPacket extends Component {
   declare readonly chosen: Node;
   declare readonly closed: Node;
@@ -40,7 +40,7 @@ export class ItemRedPacket extends Component {
   declare readonly lab_time: Label;
   declare readonly btn_Open: Button;
   declare readonly had: Node;
-  /** Any touch chooses the row. */
+  /** Called when the player taps anywhere on the row, to choose it. */
   onItemClick = () => {};
   private entry: RedPackEntry | null = null;
 
@@ -61,7 +61,7 @@ export class ItemRedPacket extends Component {
     this.lab_time.color = bOpened ? colours.dim : colours.bright;
     const left = nRedPacketCount > 0 ? nRedPacketCount - grabsOf(entry).length : redPackNum || 0;
     this.lab_left.text = `剩余:${left}个`;
-    // Who has taken what can still be asked.
+    // An empty packet shows a stamp. Its button is invisible, but still requests who has taken what.
     this.had.active = isEmpty(entry);
     this.btn_Open.node.opacity = this.had.active ? HIDDEN : 255;
   }

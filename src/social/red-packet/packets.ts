@@ -3,7 +3,7 @@ import type { RedPackEntry } from '../../defs/records/red-packet';
 import { getCurrencyByGoldType, getFinalMoneyType } from '../../res/rules/currencies';
 import { colours } from '../../ui/kit/index';
 
-/** Who may take, by its number. */
+/** The groups of players who may take a packet. The index is the server's number. */
 export const AUDIENCES = ['行会', '队伍', '国家', '全服', '好友'] as const;
 export const FRIENDS = AUDIENCES.indexOf('好友');
 const COLOURS: readonly string[] = [colours.bright, colours.white, colours.white, colours.bad, colours.white];
@@ -11,14 +11,14 @@ const COLOURS: readonly string[] = [colours.bright, colours.white, colours.white
 export const getAreaName = (audience: number) => (AUDIENCES[audience] ? `[${AUDIENCES[audience]}]` : '');
 export const getAreaColor = (audience: number) => COLOURS[audience] ?? colours.white;
 
-/** The shares that somebody has taken. */
+/** The shares that have been taken. */
 export const grabsOf = ({ OpenRedPacket }: RedPackEntry) => OpenRedPacket.filter(({ sUserName }) => sUserName !== '');
 
-/** Nothing is left. */
+/** Whether all shares have been taken. */
 export const isEmpty = (entry: RedPackEntry) =>
   entry.nRedPacketCount > 0 && grabsOf(entry).length >= entry.nRedPacketCount;
 
 export const currencyOf = (redPacketType: number) => getCurrencyByGoldType(getFinalMoneyType(redPacketType) ?? 0) ?? '';
 
-/** The packet that the player opened last. */
+/** The red packet that the player opened last. */
 export const openedEntry = () => Config.g_RedPack_List.find(({ nRedRecog }) => nRedRecog === Config.g_RedPackOpen);

@@ -12,7 +12,7 @@ import { currencyOf } from './packets';
 
 const [WIDTH, HEIGHT] = [340, 420];
 const PIN = 'Socialize/smallPinIcon.png';
-/** In the round frame of the picture. */
+/** The sender's portrait lies in the round frame of the background picture. */
 const HEAD = { y: 0.2 * HEIGHT, size: 62 } as const;
 
 const line = { overflow: 'shrink' } as const;
@@ -44,7 +44,7 @@ const openLayout = {
   ],
 } as const;
 
-/** What the player got out of a packet. */
+/** Shows how much the player got from a red packet. */
 class RedPacketOpen extends GameWindow {
   declare readonly head: Node;
   declare readonly lab_name: Label;
@@ -60,7 +60,7 @@ class RedPacketOpen extends GameWindow {
     this.showPortrait(isKnown ? `gameres/ui/redpack_img-${ownerGender}${ownerJob}.png` : PIN);
   }
 
-  /** The sender, as far as the announcement told of him. */
+  /** Shows the sender's portrait. `PIN` stands for it while it loads, or if his gender and job are unknown. */
   private showPortrait(path: string) {
     const sprite = this.head.need(Sprite);
     sprite.image = PIN;
@@ -84,7 +84,7 @@ export const redPacketOpen: WindowRow = {
   stays: true,
 };
 
-/** Shows what the player got out of the packet that he tapped last. */
+/** Shows how much the player got from the red packet that he tapped last. */
 export function openedPacket(amount: number) {
   const { selectedData: entry } = Config;
   if (entry && isStillWanted('RedPacketOpen'))

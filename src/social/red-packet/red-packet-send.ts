@@ -41,7 +41,7 @@ const sendLayout = window('RedPacketSend', { title: '领取详情', size: [520, 
   wordButton('btn_sendMsg', '留言', [190, -196], 'onClickSendMsgHandler', 90, { bind: 'btn_sendMsg' }),
 ]);
 
-/** Who has taken how much of the packet that was opened last. */
+/** Shows who has taken how much of the red packet that the player opened last. */
 class RedPacketSend extends GameWindow {
   declare readonly lab_head: Label;
   declare readonly lab_number: Label;
@@ -51,7 +51,7 @@ class RedPacketSend extends GameWindow {
   declare readonly btn_sendMsg: Button;
   private _sendList: readonly TOpenRedPacket[] = [];
   private currency = '';
-  /** He who got the most, once everything is taken. */
+  /** Name of the player with the largest share. Empty until all shares have been taken. */
   private best = '';
 
   protected override onLoad() {
@@ -88,7 +88,7 @@ class RedPacketSend extends GameWindow {
     best.node.active = this.best !== '' && grab.sUserName === this.best;
   }
 
-  /** His name stands before what he says. */
+  /** Sends the note, with the player's name before it. */
   onClickSendMsgHandler() {
     const { text } = this.edit_msg;
     if (!text) return onShowTip('留言不能为空！');

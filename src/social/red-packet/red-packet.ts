@@ -68,7 +68,7 @@ export class RedPacket extends Component {
   }
 
   private updateToView() {
-    // Packets leave the list when newer ones come.
+    // A new packet may have removed the oldest one from the list, so the page is drawn again.
     this.changePage(Math.min(this.curPage, this.pages));
   }
 
@@ -87,7 +87,7 @@ export class RedPacket extends Component {
     }
   }
 
-  /** The row stays chosen while another packet comes to stand there. */
+  /** Chooses a row, not a packet: it stays chosen even if another packet moves into it. */
   private choose(row: number) {
     for (const [slot, item] of this.items.entries()) item.onShowBg(slot === row);
   }

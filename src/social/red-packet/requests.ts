@@ -3,19 +3,19 @@ import { type Packet, packet } from '../../net/message';
 
 interface Gift {
   readonly amount: number;
-  /** Numbering of red packets. */
+  /** Red packets have their own numbers for currencies. */
   readonly currency: number;
   readonly packets: number;
   readonly audience: number;
-  /** The greeting; for friends their names before it. */
+  /** The greeting. If the packet is for friends, their names precede it. */
   readonly text: string;
 }
 
 export const sendRedPack = ({ amount, currency, packets, audience, text }: Gift): Packet =>
   packet(CM.SENDREDPACKED, { record: amount, param: currency, tag: packets, series: audience, text });
 
-/** Takes a share, or asks again who has one. */
+/** Takes a share of a red packet, or only requests the list of shares if the player can't take one. */
 export const sendOpenRedPack = (id: number): Packet => packet(CM.OPENREDPACK, { record: id });
 
-/** Leaves a word with one's share. */
+/** Adds a note to the player's share. */
 export const sendRedPackMsg = (id: number, text: string): Packet => packet(CM.SENDREDPACKEDREPLY, { record: id, text });

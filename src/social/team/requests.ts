@@ -2,20 +2,20 @@ import { Config } from '../../defs/config';
 import { CM } from '../../defs/ids';
 import { type Packet, packet } from '../../net/message';
 
-/** Asks for the other mode than the one that is noted: 1 takes invitations. */
+/** Switches between taking invitations (1) and refusing them (0). */
 export const sendGroupMode = (): Packet => packet(CM.GROUPMODE, { param: Config.G_BaseSetList[0]?.val ? 0 : 1 });
 
-/** Sends a member away; a captain names himself to leave. */
+/** Removes a member from the team. A captain leaves his team by sending his own name. */
 export const sendDelGroupMember = (name: string): Packet => packet(CM.DELGROUPMEMBER, { text: name });
 
 export const sendGroupLeave = (): Packet => packet(CM.GROUPLEAVE);
 
-/** Teams nearby. */
+/** Requests the list of teams nearby. */
 export const sendGroupList = (): Packet => packet(CM.GROUPLIST);
 
 export const sendGroupApply = (teamName: string): Packet => packet(CM.GROUPAPPLY, { text: teamName });
 
-// ---- the captain's answer to someone who applies
+// ---- the captain's answers to applicants
 
 export const sendGroupAccept = (name: string): Packet => packet(CM.GROUPACCEPT, { text: name });
 export const sendGroupRefuse = (name: string): Packet => packet(CM.GROUPREFUSE, { text: name });

@@ -8,13 +8,13 @@ import { sendDelGroupMember } from './requests';
 
 interface Member {
   readonly name: string;
-  /** The player leads his team. */
+  /** Whether the player is the captain of his team. */
   readonly isCaptain: boolean;
-  /** The one who was tapped leads. */
+  /** Whether the tapped member is the captain. */
   readonly clickCaptain: boolean;
 }
 
-/** What can be done with a member of the team, or with a team nearby. */
+/** Opens the menu of actions for a team member, or for a team nearby. */
 export function openTeamOperationTip({ name, isCaptain, clickCaptain }: Member) {
   const isSelf = isCaptain && clickCaptain;
   const isFollower = isCaptain && !clickCaptain;

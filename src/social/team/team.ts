@@ -22,7 +22,7 @@ import { openTeamOperationTip } from './team-operation-tip';
 
 const NEARBY = 1;
 
-/** Somebody wanted to form a team with the player, who allows none. */
+/** Another player tried to form a team with the player, who refuses invitations. */
 const UNWILLING = -9;
 
 /** Why no team was formed, by the server's numbers. */
@@ -35,7 +35,7 @@ const FAILURES = new Map([
 
 const takesInvitations = () => Config.G_BaseSetList[0]?.val ?? false;
 
-/** The player's team, and those nearby. */
+/** The player's team, and the teams nearby. */
 export class Team extends Component {
   declare readonly tog_Container: ToggleGroup;
   declare readonly myTeam: Node;
@@ -49,7 +49,10 @@ export class Team extends Component {
   declare readonly btn_InviteMember: Button;
   declare readonly btn_CallTeammate: Button;
   private chosen = '';
-  /** Who was told of since the panel was opened: nobody holds it up by inviting again and again. */
+  /**
+   * Players whose failed invitations were reported since the panel opened. Each is reported once, however often he
+   * tries.
+   */
   private readonly turnedAway = new Set<string>();
 
   protected override onLoad() {
@@ -68,7 +71,7 @@ export class Team extends Component {
     this.tog_Container.selectedIndex = 0;
   }
 
-  /** Whether the player leads his team; none without a team. */
+  /** Whether the player is the captain of his team. Null without a team. */
   private get selfCaptain(): boolean | null {
     const captain = RelationManager.teamGropList.find(({ isCaptain }) => isCaptain);
     return captain ? captain.name === ownName() : null;
@@ -159,7 +162,7 @@ export class Team extends Component {
     tellTeamPlace();
   }
 
-  /** The server's answer turns the noted mode over. Until it has come, the box goes back to what holds. */
+  /** The mode changes only with the server's answer. Until then, any update of the panel resets the check box. */
   onAllowTeam(isOn: boolean) {
     if (isOn !== takesInvitations()) send(sendGroupMode());
   }

@@ -1,6 +1,6 @@
 import { caption, closeButton, colours, emptyText, letters, line, text } from '../../ui/kit/index';
 
-/** A switch that says how it stands. */
+/** A switch with a text for its state. */
 const onOff = <const N extends string, const F extends string, const O extends string>(
   name: N,
   word: string,

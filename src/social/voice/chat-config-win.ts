@@ -18,18 +18,18 @@ const ENTER_DELAY = 1000;
 const silence = () => ({
   room: { type: 0, name: '' } as Room,
   isInside: false,
-  /** The word for the room that is chosen, whether it has been entered yet or not. */
+  /** Label of the chosen room, even if the player hasn't entered it yet. */
   chosen: '',
-  /** Ends the wait before the chosen room. */
+  /** Cancels the delayed entry into the chosen room. */
   stay: () => {},
   speaks: false,
   hears: false,
 });
 
-/** Where the player talks; it outlives the window. */
+/** The state of the voice chat. It is kept while the window is closed. */
 const voice = silence();
 
-/** He leaves his room, and the voice server, which knows him by his character. */
+/** Leaves the room, and disconnects from the voice server, which identifies the player by his character. */
 export function endTalk() {
   voice.stay();
   if (voice.isInside) VoiceSocket.exitroom(voice.room.type, voice.room.name);
@@ -42,7 +42,7 @@ class ChatConfigToggle extends Component {
 }
 const roomRow = prefab('prefab/chat/ChatConfigToggle', chatConfigToggleLayout, ChatConfigToggle);
 
-/** Chooses the room of the voice chat, and switches what is heard and said. The talking itself is the host app's. */
+/** Chooses a room of the voice chat, and switches sound and microphone. The host app records and plays the voices. */
 export class ChatConfigWin extends Component {
   declare readonly vocieCheck: Toggle;
   declare readonly vocieOffNode: Label;
@@ -60,7 +60,7 @@ export class ChatConfigWin extends Component {
     if (VoiceSocket._socket.connected) this.createselecet(VoiceSocket._roomtypes);
     else this.onexitroom();
     this.afreshlink();
-    // A second finger would drag the window and press its switches at once.
+    // Otherwise one finger could drag the window while another one presses its switches.
     input.isMultiTouch = false;
   }
 
@@ -68,7 +68,7 @@ export class ChatConfigWin extends Component {
     input.isMultiTouch = true;
   }
 
-  /** Calls the voice server, when this server has one. */
+  /** Connects to the voice server, if the game server has one. */
   afreshlink() {
     const { boVoice, sVoiceIP = '', nVoicePort } = Config.g_serverconfig;
     if (!VoiceSocket._socket.connected && boVoice) VoiceSocket.connect(sVoiceIP, Number(nVoicePort));
@@ -121,7 +121,7 @@ export class ChatConfigWin extends Component {
     for (const [index, row] of this.chatRommContentNode.toggles.entries()) row.setIsCheckedWithoutNotify(index === at);
   }
 
-  /** Any room can be chosen from now on, this one too. */
+  /** Leaves the room. After that any room can be chosen, including the same one. */
   private onexitroom() {
     voice.stay();
     this.choose('');

@@ -1,12 +1,12 @@
 import { Config } from '../../defs/config';
 
-/** A room to talk in: its kind, and the name by which others find it. */
+/** A room of the voice chat. All players in it use the same `type` and `name`. */
 export interface Room {
   readonly type: number;
   readonly name: string;
 }
 
-/** Rooms by the words for them; a text says why the player cannot go there. */
+/** The rooms by their labels. A text instead of a room is the reason why the player can't enter. */
 const rooms = new Map<string, () => Room | string>([
   [
     '队伍',
@@ -27,5 +27,5 @@ const rooms = new Map<string, () => Room | string>([
   ['关闭', () => ({ type: 0, name: '' })],
 ]);
 
-/** Nothing for words that stand for no room. */
+/** Undefined if no room has this label. */
 export const roomCalled = (word: string) => rooms.get(word)?.();

@@ -13,7 +13,7 @@ import { goods, price, timeLeft } from './order-row.layout';
 import { priceColour } from './orders';
 
 const OVER = '00:00:00';
-/** Of the first of two lines. */
+/** Y position of the upper of two lines. */
 const UPPER = 11;
 /** How far the four columns move apart in the wider list of the player's own bids. */
 export const SPREAD = [-80, -40, 10, 80] as const;
@@ -27,7 +27,7 @@ export class AuctionItem extends OrderRow {
   declare readonly part2: Node;
   declare readonly part3: Node;
   declare readonly part4: Node;
-  /** On the tab of the player's own bids. */
+  /** Whether the row is on the tab of the player's own bids. */
   private isMyAuction = false;
   private player = '';
 
@@ -60,7 +60,7 @@ export class AuctionItem extends OrderRow {
     if (order) this.bidMoney_lab.color = priceColour(order.btMoneyType, order.nCurrentPrice);
   }
 
-  /** The first row that sees an order's time run out takes it off the list. */
+  /** Updates the remaining time. The first row that notices an expired order removes it from the list. */
   private updateCountDown() {
     const { order, isMyAuction } = this;
     if (!order) return;

@@ -23,7 +23,7 @@ import { shelvesItem } from './shelves-item';
 export const TIMES = ['时间升序', '时间降序'] as const;
 export const ALL = '全部';
 
-/** All categories can be seen at once, also with the kinds of equipment below theirs. */
+/** The sizes are small enough to show all categories at once, even with the kinds of equipment unfolded. */
 const WIDTH = 188;
 const KIND = [62, 27] as const;
 const category = <const N extends string>(name: N, isChecked = false) =>
@@ -38,7 +38,7 @@ const category = <const N extends string>(name: N, isChecked = false) =>
     ],
   }) as const;
 
-/** Narrower kinds below a category, hidden until it is chosen. */
+/** The subcategories of a category, hidden until it is chosen. */
 const limitBox = <const N extends string>(name: N, kinds: readonly string[]) =>
   ({
     name,
@@ -71,7 +71,7 @@ const EQUIPMENT = [
 ];
 const BOOKS = ['道士', '战士', '法师'];
 
-/** The heads of the columns, above a list in the middle of its panel. */
+/** The column headings, for a list in the middle of its panel. The arguments move them to the side. */
 const heads = ([item, time, bid, buyOut]: readonly [number, number, number, number] = [0, 0, 0, 0]) =>
   [
     caption('竞拍物品', -306 + item, 170),
@@ -183,7 +183,7 @@ export const auctionLayout = window('AuctionhouseWin', { title: '拍卖行', siz
   },
 ]);
 
-/** What the player has of one currency. */
+/** The player's amount of one currency. */
 export const currencyLayout = (icon: string, amount: string) =>
   panel(
     'currency',

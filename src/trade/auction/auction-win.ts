@@ -43,7 +43,7 @@ enum Tab {
 
 const EQUIPMENT = 1;
 const BOOKS = 2;
-/** By the places of the category toggles; the first means everything. */
+/** The `StdMode` numbers for each category button, in their order. The first button shows everything. */
 const CATEGORIES: readonly (Category | undefined)[] = [
   undefined,
   [5, 6, 10, 11, 15, 16, 19, 20, 21, 22, 23, 24, 26, 30, 78, 48, 49, 53, 63, 62, 64, 65],
@@ -55,7 +55,7 @@ const CATEGORIES: readonly (Category | undefined)[] = [
 const checkDataEqual = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
 const balance = (money: GOLD_TYPE) => aucitonMoneyParse(getCurrencyNumByGoldType(money) ?? 0);
 
-/** Players sell to each other. The server decides; the window shows the orders and the player's wishes. */
+/** The auction house, where players sell items to each other. The server decides, the window only shows the orders. */
 export class AuctionhouseWin extends GameWindow {
   declare readonly currencyNode: Arrange;
   declare readonly tabBarBtns: ToggleGroup;
@@ -171,7 +171,7 @@ export class AuctionhouseWin extends GameWindow {
     this.filterWorld();
   }
 
-  /** Lights one button of a box. */
+  /** Highlights one button of a box, or none. */
   private mark(box: Node, chosen: Node | null) {
     for (const button of box.children) {
       const light = button.child('categorySelect');
@@ -194,7 +194,7 @@ export class AuctionhouseWin extends GameWindow {
       });
   }
 
-  // ---- the player's own
+  // ---- the player's own bids and orders
 
   onClickTabBtns(_toggle: Toggle, tab: Tab) {
     this.tab = tab;
@@ -202,7 +202,7 @@ export class AuctionhouseWin extends GameWindow {
     this.myAuctionNode.active = tab === Tab.myAuction;
     this.myShelvesNode.active = tab === Tab.myShelves;
     this.noAuction.active = false;
-    // In the middle of the list.
+    // Keeps the picture in the middle of the visible list.
     this.noAuction.x = tab === Tab.wordAuction ? 100 : 0;
     if (tab === Tab.wordAuction) this.filterWorld();
     if (tab === Tab.myAuction) this.updateMyAuctionWin();
@@ -228,7 +228,7 @@ export class AuctionhouseWin extends GameWindow {
     this.limitAuction_lab.text = `${rows.length}/${Config.g_customItemAttr?.AuctionMaxItemsPersonalLimited ?? 0}`;
     this.emptyShelf.node.active = rows.length === 0;
     if (!checkDataEqual(rows, this.shelfRows)) {
-      // A copy: the orders themselves change.
+      // Copies, because the orders themselves change, and the next comparison must notice that.
       this.shelfRows = rows.map((row) => ({ ...row }));
       this.saleAuction_list.numItems = rows.length;
     }
@@ -244,7 +244,7 @@ export class AuctionhouseWin extends GameWindow {
     return Config.g_BagItemsList.filter((item): item is TClientItem => item !== null && !item.s.IsBind);
   }
 
-  /** A bag that is told anew changes with each of its things. */
+  /** When the server sends the whole bag, every item raises a change. `scheduleOnce` runs this once for all. */
   private readonly followBag = () => {
     if (this.tab === Tab.myShelves) this.updateMyShelvesInfo();
   };
@@ -291,7 +291,7 @@ export const auctionWin: WindowRow = {
   handlers: auctionHandlers,
 };
 
-/** The server opens it, or refreshes one that stands open. */
+/** The server opens the auction house, or refreshes the open window. */
 export function openAuctionHouseWin() {
   if (!isOpenForTrade()) return;
   Config.MainScene?.open('AuctionhouseWin');

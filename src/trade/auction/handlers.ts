@@ -37,7 +37,7 @@ function tell(words: Words, code: number) {
   if (why) onShowTip(why);
 }
 
-/** What the server says of the auction house: the orders, and what became of the player's own wishes. */
+/** The server's messages about the auction house: the orders, and the answers to the player's requests. */
 export const auctionHandlers: Handlers = {
   [SM.AUCTIONLIST]: ({ body: orders }) => {
     Config.g_auctionList = orders;

@@ -1,7 +1,7 @@
 import { commonClickItem } from '../../items/cells/common-click-item';
 import { colours, letters, text } from '../../ui/kit/index';
 
-/** An amount behind the icon of its currency. */
+/** An amount, with the icon of its currency on the left. */
 export const price = <const I extends string, const L extends string>(icon: I, label: L, x: number, y: number) =>
   [
     { name: icon, at: [x, y], size: [20, 20], image: { image: '', fixed: true }, bind: icon },

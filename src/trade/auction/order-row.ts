@@ -15,7 +15,7 @@ import { colours, onLacquer } from '../../ui/kit/index';
 
 export const lastTime = ({ ShelvesDate }: Order) => auctionLastTime(serverDateToMs(ShelvesDate));
 
-/** A line of the auction house: the item, how long it stays, and its two prices. It serves one order after another. */
+/** A row of the auction house: the item, the remaining time and both prices. It shows one order after another. */
 export abstract class OrderRow extends Component {
   declare readonly propNode: CommonClickItem;
   declare readonly itemName_lab: Label;
@@ -25,7 +25,7 @@ export abstract class OrderRow extends Component {
   declare readonly oncePriceIcon_spr: Node;
   declare readonly oncePrice_lab: Label;
   protected order: Order | null = null;
-  /** Comes after the order. */
+  /** Null at first: the server sends the item after the order. */
   protected itemData: TClientItem | null = null;
 
   protected bind(order: Order) {
@@ -41,7 +41,7 @@ export abstract class OrderRow extends Component {
     this.updateItemUI();
   }
 
-  /** All of the item is known now. */
+  /** Shows the item as soon as the server has sent its details. */
   protected updateItemUI() {
     const item = this.order && Config.g_aucitonItemList.get(`${this.order.nRecog}`);
     if (item && item.MakeIndex !== this.itemData?.MakeIndex) this.showItem(item);

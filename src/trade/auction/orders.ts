@@ -4,10 +4,10 @@ import type { TSimpleAuctionItemInfo as Order } from '../../defs/records/trade';
 import { getCurrencyNumByGoldType } from '../../res/rules/currencies';
 import { colours } from '../../ui/kit/index';
 
-/** Kinds of items, or the skill books of a job. */
+/** The `StdMode` numbers of items, or the skill books of a job. */
 export type Category = readonly number[] | { readonly stdmode: number; readonly job: number };
 
-/** What an order has to be to be shown; what is left out does not matter. */
+/** A filter for orders. A missing field matches every order. */
 export interface Wish {
   readonly category?: Category | undefined;
   readonly money?: GOLD_TYPE | undefined;
@@ -18,10 +18,10 @@ export interface Wish {
 const isOf = ({ btStdMode, wShape }: Order, category: Category) =>
   'job' in category ? btStdMode === category.stdmode && wShape === category.job : category.includes(btStdMode);
 
-/** Before the player is in the world he has no name, and nothing is his. */
+/** Outside the world the player's name is empty, and must not match orders without an owner or bidder. */
 const isNamed = (name: string, wanted?: string) => wanted === undefined || (wanted !== '' && name === wanted);
 
-/** The orders that fit, by the time at which they were put up. */
+/** The orders that match the filter, sorted by the time at which they were put up for sale. */
 export function getFilterDataNew({ category, money, owner, bidder }: Wish, latestFirst: boolean): Order[] {
   const fitting = Config.g_auctionList.filter(
     (order) =>
@@ -33,7 +33,7 @@ export function getFilterDataNew({ category, money, owner, bidder }: Wish, lates
   return sortAuctionByTimeUpOrDown(fitting, latestFirst);
 }
 
-/** Those put up at the same moment keep their order. */
+/** Orders that were put up at the same moment keep their sequence. */
 export const sortAuctionByTimeUpOrDown = (orders: readonly Order[], latestFirst: boolean) =>
   orders.toSorted((a, b) => (latestFirst ? b.ShelvesDate - a.ShelvesDate : a.ShelvesDate - b.ShelvesDate));
 

@@ -3,7 +3,7 @@ import { caption, dropDown, field, group, letters, shield, text, window, wordBut
 import { price } from './order-row.layout';
 
 const LEFT = -92;
-/** A price to type, behind its name and currency. */
+/** A text field for a price, with its name and the icon of the currency on the left. */
 const priceBox = <const I extends string, const B extends string>(name: string, icon: I, box: B, y: number) =>
   [
     caption(name, -140, y),

@@ -17,7 +17,7 @@ import * as offers from './offers';
 
 const gold = GOLD_TYPE.g_GameCionNum;
 
-/** What is left of the player's gold, and what the server holds of it as his offer. */
+/** Updates the gold that the player has offered, and the gold that he has left. */
 function goldOffered({ record: offer, param, tag }: Message) {
   Config.g_MyJiaoYiSum = offer;
   setCurrency(gold, _MAKELONG(param, tag));
@@ -25,7 +25,7 @@ function goldOffered({ record: offer, param, tag }: Message) {
   EventMgr.raiseEvent('UPDATE_BAG');
 }
 
-/** Nothing has changed hands. */
+/** The deal has ended without an exchange: the player gets his items and his gold back. */
 function breakOff() {
   takeAllBack();
   if (Config.g_MyJiaoYiSum) setCurrency(gold, Config.g_GameCionNum.value + Config.g_MyJiaoYiSum);
@@ -39,7 +39,7 @@ function ShowJiaoYi(open: boolean) {
   else Config.MainScene?.closeWindow('MakeDeal');
 }
 
-/** A deal between two players. Answers about items name none: each settles the oldest request of its kind. */
+/** A deal between two players. The answers name no item, so each one settles the oldest request of its kind. */
 export const dealHandlers: Handlers = {
   [SM.DEALMENU]: ({ body: name }) => {
     breakOff();

@@ -17,7 +17,7 @@ export function pushToJiaoYiHandle(item: TClientItem): boolean {
   return true;
 }
 
-/** Takes back what was offered. */
+/** Takes an offered item back. */
 export function retrieveJiaoyiItemHandler(item: TClientItem): boolean {
   letGo();
   if (!ask(DeleteTradeItem(item), item)) return false;
@@ -25,33 +25,33 @@ export function retrieveJiaoyiItemHandler(item: TClientItem): boolean {
   return true;
 }
 
-/** The deal is over: what is on its way out of the offer is settled with it, whatever the answer will be. */
+/** Returns the items that the player was taking back when the deal ended. Later answers about them are ignored. */
 function endWithdrawals(): TClientItem[] {
   const open = Config.g_itemRequests.filter(({ ident, isOver }) => ident === CM.DEALDELITEM && !isOver);
   for (const request of open) request.isOver = true;
   return open.map(({ item }) => item);
 }
 
-/** Nothing has changed hands. */
+/** The deal has ended without an exchange: all offered items return to the bag. */
 export function takeAllBack() {
   endWithdrawals().forEach(addItemNewBag);
   closeJiaoYi();
 }
 
-/** Everything that was offered belongs to the other player. */
+/** The deal has succeeded: all offered items belong to the other player. */
 export function giveAllAway() {
   endWithdrawals();
   Config.g_MyJiaoYiList.fill(null);
 }
 
-/** The line was cut. The server has given everything back and tells it anew. */
+/** Runs at every login. The server has cancelled any former deal, and sends the items and the gold again. */
 export function forgetDeal() {
   Config.g_MyJiaoYiList.fill(null);
   Config.g_MyJiaoYiSum = 0;
   Config.MainScene?.closeWindow('MakeDeal');
 }
 
-/** An item that was offered no longer exists. */
+/** Removes an offered item that no longer exists. */
 export function loseFromDeal(makeIndex: number) {
   const place = placeOf(Config.g_MyJiaoYiList, makeIndex);
   if (place < 0) return;

@@ -5,7 +5,7 @@ import { addItemNewBag } from '../../items/lists/bag';
 import { placeOf, putInFirstEmpty } from '../../items/lists/item-list';
 import { stackCount } from '../../items/rules/stacks';
 
-/** Lays an item on the own side; true when there is no room. */
+/** Adds an item to the player's offer. Returns true if there is no room. */
 export function addJiaoYiItems(item: TClientItem): boolean {
   if (putInFirstEmpty(Config.g_MyJiaoYiList, item) < 0) return true;
   EventMgr.raiseEvent('item_hint', [item, -stackCount(item)]);
@@ -22,7 +22,7 @@ export function delJiaoYiItems(makeIndex: number) {
   EventMgr.raiseEvent('UPDATE_ME_LIST_REFRESH');
 }
 
-/** There is no deal: the own items come back. */
+/** Clears the player's offer, and returns its items to the bag. */
 export function closeJiaoYi() {
   const offered = Config.g_MyJiaoYiList.filter((item) => item !== null);
   Config.g_MyJiaoYiList.fill(null);

@@ -7,7 +7,7 @@ const about = (ident: number, { MakeIndex, s }: TClientItem): Packet =>
 
 export const AddTradeItem = (item: TClientItem): Packet => about(CM.DEALADDITEM, item);
 export const DeleteTradeItem = (item: TClientItem): Packet => about(CM.DEALDELITEM, item);
-/** What is offered now, in place of what was offered before. */
+/** Offers an amount of gold. It replaces the former offer. */
 export const TradeGold = (amount: number): Packet => packet(CM.DEALCHGGOLD, { record: amount });
 export const SubmitTrade = (): Packet => packet(CM.DEALEND);
 export const CancelTrade = (): Packet => packet(CM.DEALCANCEL);

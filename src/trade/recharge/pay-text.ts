@@ -4,7 +4,7 @@ import { isStillWanted } from '../../ui/opening';
 import { payment, tellUnless } from './payment';
 import { RechargeWin } from './recharge-win';
 
-/** In the alternate set the shop has a tab for it. */
+/** In the alternate set, recharging is a tab of the shop. */
 const windowName = () => (Config.isAlt ? 'ShopWin' : 'RechargeWin');
 const rechargeWindow = () => Config.MainScene?.instanceOfMem(windowName())?.get(RechargeWin);
 
@@ -14,7 +14,7 @@ export function onClickRecharge(text: string) {
   else if (isStillWanted(windowName())) Config.MainScene?.open(windowName())?.get(RechargeWin)?.update2Money(text);
 }
 
-/** An address of the web; never one that would run as a program. */
+/** The text as a URL. Null for anything but a web page, because a "javascript:" URL would run code. */
 function webAddress(text: string): string | null {
   try {
     const url = new URL(text.trim(), globalThis.location?.href);
@@ -24,7 +24,7 @@ function webAddress(text: string): string | null {
   }
 }
 
-/** The page around the game has a frame for payments. */
+/** Shows the payment page in the frame that the page around the game provides. */
 function showPayFrame(text: string) {
   const account = encodeURIComponent(Config.dataFromRoleScene.uid);
   const address = webAddress((text[1] === '|' ? (text.split('|')[1] ?? '') : text).replaceAll('%account', account));
@@ -36,7 +36,7 @@ function showPayFrame(text: string) {
   frame.src = address;
 }
 
-/** In the application around the page: asks for its pay list, and keeps the address for the payment. */
+/** Requests the pay list of the host app, and stores the address for the payment. */
 function keepAddress(text: string) {
   const found = [...text.matchAll(/a=\d+/g)];
   if (found.length === 0) return;
@@ -48,7 +48,7 @@ function keepAddress(text: string) {
   else onClickRecharge(text);
 }
 
-/** What the server says when the player wants to pay: an address, the goods, or where the application pays. */
+/** Handles the server's answer when the player wants to pay: a URL, the products, or the address for the host app. */
 export function getMoneyPay(text: string) {
   if (!text) return;
   const [kind = '', detail] = text.split('|');

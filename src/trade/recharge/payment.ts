@@ -5,7 +5,7 @@ import type { Offer, Product } from './products';
 
 type Hook = 'OxvendPay' | 'OxvendH5Pay' | 'lumagatepay' | 'callpayforzz' | 'callpaylistforzz';
 
-/** What a host of the game takes as an order. */
+/** An order, as the host of the game expects it. */
 export interface Purchase {
   readonly count: number;
   readonly productName: string;
@@ -13,28 +13,28 @@ export interface Purchase {
   readonly money: number;
 }
 
-/** The way to those who take money. False: nobody does. */
+/** The payment services of this installation. A function returns false if its service isn't available. */
 export const payment = asks('payment', {
-  /** A hook that the channel of this installation may have put in place. */
+  /** Calls a function that the distribution channel of this installation may have provided. */
   channel: (_hook: Hook, ..._values: (string | number)[]): boolean => false,
   hostSdk: (_purchase: Purchase): boolean => false,
   hostApp: (_purchase: Purchase): boolean => false,
-  /** An order of the payment panel, for the application around the page. */
+  /** Hands an order of the payment panel to the host app. */
   gotopay: (_order: string): boolean => false,
-  /** The application around the page has a pay list of its own. */
+  /** Whether the host app has a pay list of its own. */
   hasPayList: (): boolean => false,
   requestpaylist(_query: string) {},
 });
 
-/** What cannot be bought is never taken for bought. */
+/** Reports a purchase as failed where payment isn't available. */
 export function tellUnless(isTaken: boolean) {
   if (!isTaken) onShowTip('当前环境暂不支持充值。');
 }
 
-/** In cents. */
+/** `OxvendH5Pay` counts in hundredths. */
 const CENTS = 100;
 
-/** Hands a purchase to whoever takes the money in this installation. False: the player chooses how he pays. */
+/** Hands a purchase to the payment service. Returns false if the player must choose a service first. */
 export function openPay({ productNum: count, payMoney: money }: Product, { name, rate }: Offer): boolean {
   const purchase = { count, productName: name, exchangeRate: rate, money };
   switch (Config.cur_game_type) {
@@ -59,10 +59,10 @@ export function openPay({ productNum: count, payMoney: money }: Product, { name,
   return true;
 }
 
-/** By the numbers that the services have. */
+/** The numbers of the payment services. */
 export const PAY = { weChat: 2001, alipay: 1001 } as const;
 
-/** The player has chosen how he pays. `address` is the pay address that the server has named. */
+/** Pays with the service that the player has chosen. `address` is the pay address from the server. */
 export function payBy(code: number, { productNum, payMoney }: Product, kind: string, address: string) {
   if (!Config.cur_use_app || !address) {
     if (kind === '3') tellUnless(payment.channel('callpayforzz', `${productNum}`, code));

@@ -1,6 +1,6 @@
 import { PRODUCT_TYPE } from '../../defs/enums';
 
-/** So many packages are offered; the last row is for an amount of the player's own. */
+/** Number of packages in the window. One more row lets the player enter an amount himself. */
 export const PACKAGES = 7;
 
 export interface Product {
@@ -13,11 +13,11 @@ export interface Product {
 
 /** What the server sells for real money. */
 export interface Offer {
-  /** Of the pay text; decides who takes the money. */
+  /** The first field of the pay text. It decides which service takes the money. */
   readonly kind: string;
-  /** The currency. */
+  /** Name of the currency. */
   readonly name: string;
-  /** How much of it a unit of money buys. */
+  /** Amount of the currency for one unit of money. */
   readonly rate: number;
   /** One for each row; null where the text has none. */
   readonly products: readonly (Product | null)[];
@@ -32,7 +32,7 @@ function readPackage(productName: string, text = ''): Product | null {
   return isSold ? { productName, productNum, payMoney, type: PRODUCT_TYPE.NORMAL } : null;
 }
 
-/** Reads "kind|name,rate,amount:price,…", in which the currency may have a name of its own behind the kind. */
+/** Reads "kind|name,rate,amount:price,…" or "kind|currency|name,rate,amount:price,…". */
 export function readOffer(text: string): Offer | null {
   const fields = text.split('|');
   if (fields.length !== 2 && fields.length !== 3) return null;
@@ -45,7 +45,7 @@ export function readOffer(text: string): Offer | null {
   };
 }
 
-/** A price that the player has named himself. */
+/** The product for a price that the player has entered himself. */
 export const ownProduct = ({ name, rate }: Offer, payMoney: number): Product => ({
   ...{ productName: name, productNum: payMoney * rate, payMoney, type: PRODUCT_TYPE.CUSTOM },
 });

@@ -41,7 +41,7 @@ export const packages = [
   emptyText('empty', '暂无可充值的商品'),
 ] as const;
 
-/** What is asked before the money is taken. */
+/** The dialogs that open before a payment. */
 export const payDialogs = [
   dialog('payNode', '确认订单', [420, 286], 'closePayNode', [
     caption('商品名称：', -110, 66),

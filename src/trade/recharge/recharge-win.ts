@@ -11,7 +11,7 @@ import { rechargeLayout } from './recharge-win.layout';
 /** The smallest price that the player may name himself. */
 const MIN_VALUE = 10;
 
-/** Packages of the currency that is sold for money. What is bought the server gives, whenever it has been paid. */
+/** Sells packages of a currency for real money. The server delivers them when the payment has arrived. */
 export class RechargeWin extends GameWindow {
   declare readonly contentNode: Node;
   declare readonly empty: Label;
@@ -21,13 +21,13 @@ export class RechargeWin extends GameWindow {
   declare readonly productNameRight: Label;
   declare readonly customPayNode: Node;
   declare readonly customEditBox: EditBox;
-  /** Where the application around the page pays. */
+  /** The pay address for the host app. */
   weburl = '';
   private offer: Offer | null = null;
   private products: (Product | null)[] = [];
   private chosen: Product | null = null;
 
-  /** The server's product text. A later one changes the rows that it has a package for. */
+  /** Reads the server's product text. A later text only changes the rows for which it has a package. */
   update2Money(text: string) {
     const offer = readOffer(text);
     if (!offer) return;

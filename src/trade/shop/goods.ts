@@ -7,7 +7,7 @@ import { currencyByName } from '../../res/rules/currencies';
 export interface GoodsData {
   readonly name: string;
   readonly price: number;
-  /** What the server calls the currency. */
+  /** The server's name for the currency. */
   readonly type: string;
   readonly data: TClientItem;
 }
@@ -15,7 +15,7 @@ export interface GoodsData {
 const blank = TClientItem.read(new Uint8Array(TClientItem.size));
 let lastNumber = 0;
 
-/** Nobody owns goods yet; their numbers only tell them from each other. */
+/** Goods have no `MakeIndex` of their own yet. They get negative numbers, only to distinguish them. */
 const asItem = ({ s, Dura, DuraMax }: TShopClientItem): TClientItem => ({
   ...{ ...blank, s, Dura, DuraMax },
   MakeIndex: --lastNumber,

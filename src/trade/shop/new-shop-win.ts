@@ -12,7 +12,7 @@ import { newShopPageItem, type ShopPageItem } from './shop-page-item';
 
 const RECHARGE = 3;
 
-/** Shop and recharge window of the alternate set in one: three tabs of goods, each of which scrolls, and the packages. */
+/** The shop of the alternate set: three tabs of goods that scroll, and the recharge window as the fourth tab. */
 export class NewShopWin extends RechargeWin {
   declare readonly tabBarButton: ToggleGroup;
   declare readonly shopList: VirtualList;
@@ -34,7 +34,7 @@ export class NewShopWin extends RechargeWin {
     if (kind === RECHARGE && this.empty.node.active) SendGameMainBtnMsg('充值');
   }
 
-  /** The server tells the packages when the player wants to pay. */
+  /** The server sends the packages when the player wants to pay, so their tab opens. */
   override update2Money(text: string) {
     super.update2Money(text);
     this.tabBarButton.selectedIndex = RECHARGE;

@@ -4,10 +4,10 @@ import { type Packet, packet } from '../../net/message';
 import { _MAKEWORD } from '../../net/words';
 
 const ANY_PAGE = 999;
-/** The kind of the curious goods. */
+/** Number of the kind "curious goods". */
 export const CURIOUS = 5;
 
-/** Goods of one kind; the upper byte depends on the page that was told last. */
+/** Requests the goods of one kind. The upper byte of `param` depends on the page that the server has sent last. */
 export const GetShopItems = (kind: number): Packet =>
   packet(CM.GETSHOPITEMS, { param: _MAKEWORD(kind, ANY_PAGE * Config.G_Cur_Shop_Page), tag: ANY_PAGE });
 

@@ -12,7 +12,7 @@ import type { GoodsData } from './goods';
 
 const FOR_SALE = { from: OPEN_ITEMINFO_WIN_TYPE.SHOP } as const;
 
-/** One kind of goods, with its price. */
+/** An item for sale, with its price. */
 export class ShopPageItem extends Component {
   declare readonly selectNode: Node;
   declare readonly goodsName: Label;
@@ -75,5 +75,5 @@ export const newShopPageItem = prefab(
   cellLayout('NewShopPageItem', 300, '现价：'),
   ShopPageItem,
 );
-/** Narrow, for the column beside the others. */
+/** A narrower cell, for the column of curious goods. */
 export const curiousItem = prefab('prefab/Shop/CuriousItem', cellLayout('CuriousItem', 190), ShopPageItem);

@@ -17,7 +17,7 @@ import type { ShopPageItem } from './shop-page-item';
 import { PAGE, type ShopPageView } from './shop-page-view';
 import { shopLayout } from './shop-win.layout';
 
-/** What the server sells: five tabs, and curious goods beside them. */
+/** The shop: five tabs of goods, and a column of curious goods beside them. */
 export class ShopWin extends GameWindow {
   declare readonly tabBarButton: ToggleGroup;
   declare readonly list: VirtualList;
@@ -97,7 +97,7 @@ export class ShopWin extends GameWindow {
     });
   }
 
-  /** One thing at a time is chosen, in either list. */
+  /** Only one item is chosen at a time, in either list. */
   private choose(goods: number, curious: number) {
     this.select_goods_index = goods;
     this.select_curious_index = curious;

@@ -8,20 +8,20 @@ import { putInFirstEmpty } from '../../items/lists/item-list';
 import { askForBag } from '../../items/lists/requests-in-flight';
 import { checkItemCanBreakUp } from '../../items/rules/stacks';
 
-/** A thing of the own stall as it is by now: what is found joins its stack there too. */
+/** The current state of an item on the player's stall: its stack may have grown meanwhile. */
 export const asItIs = (item: TClientItem) => getBagIndexItems(item.MakeIndex) ?? item;
 
 /** The stall counts every stack by its `Dura`. */
 const count = (item: TClientItem) => (checkItemCanBreakUp(item) ? item.Dura : 1);
 
-/** Lays an item out on the own stall, with its price. It stays in the bag. */
+/** Puts an item on the player's stall, with its price. The item stays in the bag. */
 export function addMyShopItems({ Items, Index, nGold = '', nType = '' }: PendingItem) {
   if (!Items || putInFirstEmpty(Config.g_MyShopList, { Items, Index, nGold, nType }) < 0) return;
   EventMgr.raiseEvent('item_hint', [Items, -count(Items)]);
   EventMgr.raiseEvent('UPDATE_SHOP_LIST');
 }
 
-/** An own item was sold, or is gone otherwise. */
+/** Removes an item from the player's stall, because it was sold or the player no longer has it. */
 export function delMyShopItems(makeIndex: number) {
   const slot = Config.g_MyShopList.findIndex((one) => one?.Items?.MakeIndex === makeIndex);
   if (slot < 0) return;
@@ -29,11 +29,11 @@ export function delMyShopItems(makeIndex: number) {
   EventMgr.raiseEvent('UPDATE_SHOP_LIST');
 }
 
-/** The stall is closed: what is left comes back. */
+/** Closes the player's stall, and returns the unsold items to the bag. */
 export function stopMyShop() {
   const items = Config.g_MyShopList.flatMap((one) => (one?.Items ? asItIs(one.Items) : []));
   Config.g_MyShopList.fill(null);
-  // Who has used or thrown away something of it meanwhile does not get it back.
+  // Items that the player has used or thrown away meanwhile must not return, so the server is asked for the whole bag.
   if (!items.every(isInBag)) askForBag();
   for (const item of items) {
     addItemNewBag(item);
@@ -42,20 +42,20 @@ export function stopMyShop() {
   EventMgr.raiseEvent('UPDATE_SHOP_LIST');
 }
 
-/** Somebody has bought it. */
+/** Another player has bought the item: removes it from the stall and from the bag. */
 export function sellMyShopItem(makeIndex: number) {
   delMyShopItems(makeIndex);
   delBagItems(makeIndex);
 }
 
-/** An item of the stall that the player looks at was sold. */
+/** Removes a sold item from the stall that the player is looking at. */
 export function delLookShopItems(makeIndex: number) {
   const sold = Config.G_BaiTanData?.Item.find((item) => item.MakeIndex === makeIndex);
   if (sold) sold.MakeIndex = 0;
   EventMgr.raiseEvent('Update_Look_S_List');
 }
 
-/** The line was cut, and the own stall with it. */
+/** Runs at every login. The player's stall has ended with the former connection. */
 export function forgetStalls() {
   Config.g_MyShopList.fill(null);
   lift('stall');

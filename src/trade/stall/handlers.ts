@@ -35,7 +35,7 @@ export const stallHandlers: Handlers = {
     Config.MainScene?.closeWindow('MyShop');
   },
 
-  /** Only the refusal is told. */
+  /** The player is only told about a failure. */
   [SM.QUERYSELECTSHOPINFO]: () => {},
   [SM.QUERYSELECTSHOPINFO_FAIL]: () => onShowTip('查询摆摊信息失败'),
   [SM.VIEWBAITAN]: ({ body: stall }) => {
@@ -44,7 +44,7 @@ export const stallHandlers: Handlers = {
     if (isStillWanted('OtherShop')) Config.MainScene?.toggle('OtherShop');
   },
 
-  /** Without a currency the player himself has sold, else bought. */
+  /** Without a currency, another player has bought from the player's stall. Otherwise the player himself has bought. */
   [SM.BUYBAITANITEM]: ({ record: makeIndex, param, tag, series: type }) => {
     if (type === 0) goods.sellMyShopItem(makeIndex);
     else {

@@ -14,7 +14,7 @@ const otherShopLayout = window('OtherShop', { title: '摆摊', size: STALL_SIZE 
   wordButton('btn_buy', '购买', [0, -202], 'onSure'),
 ]);
 
-/** Somebody else's stall. */
+/** Another player's stall. */
 class OtherShop extends StallWin {
   declare readonly shopName: Label;
 

@@ -6,11 +6,11 @@ import { _MAKEWORD, longInParamTag } from '../../net/words';
 
 export const OpenMyBaiTan = (): Packet => packet(CM.OPENMYBAITAN);
 
-/** Puts an item on the own stall, for so much of a currency. */
+/** Puts an item on the player's stall. `type` is the currency of the price. */
 export const AddBaiTanItem = ({ MakeIndex }: TClientItem, price: number, type: number): Packet =>
   packet(CM.ADDPAIMAIITEM, { record: MakeIndex, ...longInParamTag(price), series: _MAKEWORD(0, type) });
 
-/** The name is the one text that goes out uncoded. */
+/** Unlike the texts of most requests, the name is sent without encoding. */
 export const StartBaiTan = (name: string): Packet => packet(CM.STARTBAITAN, { raw: name });
 export const StopBaiTan = (): Packet => packet(CM.STOPBAITAN);
 

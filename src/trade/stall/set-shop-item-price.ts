@@ -17,7 +17,7 @@ import type { WindowRow } from '../../ui/windows';
 import { AddBaiTanItem } from './requests';
 import { BAD_PRICE, NO_ITEM, tellTrouble, whyNotSold } from './troubles';
 
-/** A box to tick for each currency that the server lets stalls use. */
+/** A check box for a currency. Only currencies that the server allows for stalls are shown. */
 const currency = (type: number) =>
   ({
     name: `gold${type}`,
@@ -55,7 +55,7 @@ const priceLayout = window('SetShopItemPrice', { title: '物品定价', size: [4
 
 const LONGEST = 0x7fffffff;
 
-/** Asks what an item of the bag shall cost on the own stall. */
+/** Asks for the price of an item that the player puts on his stall. */
 class SetShopItemPrice extends GameWindow {
   declare readonly good: CommonClickItem;
   declare readonly goodName: Label;
@@ -78,12 +78,12 @@ class SetShopItemPrice extends GameWindow {
     this.numLabel.focus();
   }
 
-  /** The thing as it is by now: what is found meanwhile joins its stack. */
+  /** The current state of the item: its stack may have grown meanwhile. */
   private get item() {
     return getBagIndexItems(this.makeIndex);
   }
 
-  /** What is out of the bag for a moment stays to be seen. */
+  /** An item that is missing from the bag for a moment stays visible. */
   private showGood() {
     if (this.item) this.good.init(this.item, null);
   }
@@ -118,7 +118,7 @@ export const setShopItemPrice: WindowRow = {
   over: 'MyShop',
 };
 
-/** Another item takes the place of the one whose price was asked for. */
+/** Asks for the price of an item. A window that is still open for another item is closed first. */
 export function showSetShopItemPrice(item: TClientItem) {
   Config.MainScene?.closeWindow('SetShopItemPrice');
   Config.MainScene?.open('SetShopItemPrice')?.get(SetShopItemPrice)?.offer(item);

@@ -16,7 +16,7 @@ export interface Good {
   readonly type: number;
 }
 
-/** Where the names of fields have their middle, and where their values begin. */
+/** X positions: the middle of the captions, and the left edge of the values. */
 const NAMES = -118;
 export const VALUES = -74;
 
@@ -29,7 +29,7 @@ export const told = <const N extends string>(name: N, y: number) =>
     { anchor: [0, 0.5], size: [260, 24], bind: name },
   );
 
-/** What the windows of all stalls have: twenty places, with name and price of the chosen thing below. */
+/** The common parts of stall windows: twenty slots, and below them the name and the price of the chosen item. */
 export const stallParts = [
   caption('摊位名称：', NAMES, 156),
   itemCells('shopList', 5, 4, [0, 8], { size: 60, prefab: commonClickItem }),
@@ -40,7 +40,7 @@ export const stallParts = [
 ] as const;
 export const STALL_SIZE = [420, 476] as const;
 
-/** A stall, the player's own or another one's. */
+/** The window of a stall, the player's own or another player's. */
 export abstract class StallWin extends GameWindow {
   declare readonly shopList: Node;
   declare readonly itemName: Label;
@@ -67,7 +67,7 @@ export abstract class StallWin extends GameWindow {
     for (const [slot, cell] of this.cells.entries()) cell.init(this.goodAt(slot)?.item ?? null);
   }
 
-  /** Draws the goods, and tells of the chosen one again. */
+  /** Redraws the goods and the details of the chosen one. */
   showShopItem() {
     this.drawGoods();
     if (this.selected >= 0) this.Shop_Listselect(this.selected);

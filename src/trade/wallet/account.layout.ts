@@ -2,7 +2,7 @@ import { colours, dialog, field, letters, text, wordButton } from '../../ui/kit/
 
 const WIDTH = 420;
 
-/** Words that lead to another form. */
+/** A text that opens another form when it is tapped. */
 const link = <const N extends string, const F extends string>(name: N, word: string, x: number, y: number, to: F) => ({
   ...text(name, x, y, { text: word, size: letters.text, color: colours.bright }),
   onClick: to,
@@ -11,7 +11,7 @@ const link = <const N extends string, const F extends string>(name: N, word: str
 const phone = { maxLength: 20 } as const;
 const code = { maxLength: 8 } as const;
 
-/** What one needs for an account at the wallet's service. */
+/** The forms to register and to log in at the wallet service. */
 export const accountLayout = {
   name: 'WalletAccount',
   children: [

@@ -17,7 +17,7 @@ const NO_PHONE = '手机号码不能为空！';
 const NO_CODE = '验证码不能为空！';
 const NO_PASSWORD = '密码不能为空！';
 
-/** The player's account at the wallet's service, and the forms that lead to it. */
+/** The player's account at the wallet service, and the forms to register and to log in. */
 export class WalletAccount extends Component {
   declare readonly bg_bind: Node;
   declare readonly bg_login: Node;
@@ -34,7 +34,7 @@ export class WalletAccount extends Component {
   isLogin = false;
   token = '';
   phone = 0;
-  /** The player has logged in, or has to do it again. */
+  /** Called when the player has logged in, or must log in again. */
   changed = () => {};
 
   // ---- forms
@@ -65,12 +65,12 @@ export class WalletAccount extends Component {
     this.changed();
   }
 
-  /** Tells why the service refuses. Whoever is no longer logged in there starts anew. */
+  /** Shows why the service refuses a request. If the login has expired, the player must log in again. */
   tellRefusal(text: string) {
     onShowTip(text, 1, () => text.includes('登录失败') && this.reLogin());
   }
 
-  /** Whatever follows is for a window that still stands. */
+  /** Sends a request to the wallet service. The callbacks run only if the window still exists. */
   ask(path: string, body: Parameters<typeof sendHttp>[1], outcome: Outcome, token = '') {
     const ifHere =
       <T extends unknown[]>(then?: (...values: T) => void) =>
@@ -117,7 +117,7 @@ export class WalletAccount extends Component {
     this.schedule(tick, 1, PAUSE - 1);
   }
 
-  // ---- the ways in
+  // ---- registration and login
 
   sendRegister() {
     const [mobile, msgcode, passWord] = [this.registerPhone, this.registerCode, this.registerPassword].map(

@@ -16,7 +16,7 @@ import { walletAccount } from './account';
 const number = { size: letters.word, color: colours.bright } as const;
 const left = { anchor: [0, 0.5] } as const;
 
-/** A name and its value, which is bound to the property of its name. */
+/** A caption and a value, which is bound to the property `name`. */
 const fact = <const N extends string>(name: N, word: string, x: number, y: number, start = '0') =>
   [
     text('caption', x, y, { text: word, size: letters.text, color: colours.dim }, left),

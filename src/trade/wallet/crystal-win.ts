@@ -20,7 +20,7 @@ import { walletSettings } from './settings';
 
 const NONE: Choice = { count: 0, sum: 0, free: 0 };
 
-/** Ore is made into tokens of an outside wallet, and tokens into diamonds. The game's server exchanges them. */
+/** Exchanges ore for tokens of an external wallet, and tokens for diamonds. The game server does the exchange. */
 export class CrystalWin extends GameWindow {
   declare readonly account: WalletAccount;
   declare readonly lab_kxn_all1: Label;
@@ -44,14 +44,14 @@ export class CrystalWin extends GameWindow {
   declare readonly bg_secondPsw: Node;
   declare readonly spswBox: EditBox;
   private rate = { exchangePer: 0, procedureRadio: 0 };
-  /** Diamonds for a token. */
+  /** Diamonds per token. */
   private worth = 0;
   private myKXN = 0;
   private total = 0;
   private pool = 0;
   private buying = NONE;
   private selling = NONE;
-  /** What is exchanged next, or was last. */
+  /** The next exchange, or the last one. */
   private exchange: { type: typeof CM.BUYCRISTAL | typeof CM.SELLCRISTAL; num: number } | null = null;
 
   protected override onLoad() {
@@ -61,7 +61,7 @@ export class CrystalWin extends GameWindow {
     this.crystalInfo();
   }
 
-  /** It stays for the next time, with the player logged in. */
+  /** The window is only hidden, so that the player stays logged in. */
   closeView() {
     this.closeBuy();
     this.closeSell();
@@ -71,7 +71,7 @@ export class CrystalWin extends GameWindow {
     if (isHosted()) walletHost.openDeal(0);
   }
 
-  // ---- what the server tells
+  // ---- messages from the server
 
   crystalInfo() {
     if (isHosted()) walletHost.openDeal(1);
@@ -92,7 +92,7 @@ export class CrystalWin extends GameWindow {
     this.renewFree();
   }
 
-  /** The purse has changed, or an exchange went through. */
+  /** Called when the player's currencies have changed, or with the result of an exchange. */
   private updateKXN(news?: [text: string, kind: number]) {
     const result = news && parseJson(news[0]);
     if (news && isRecord(result)) {
@@ -104,7 +104,7 @@ export class CrystalWin extends GameWindow {
     this.renewFree();
   }
 
-  /** What is left beside that which is chosen. */
+  /** Calculates how much ore and how many tokens remain after the chosen amounts. */
   private renewFree() {
     const { buying, selling, myKXN } = this;
     this.buying = { ...buying, free: Config.g_nGameGird.value - buying.sum };
@@ -140,7 +140,7 @@ export class CrystalWin extends GameWindow {
     this.bg_secondPsw.active = false;
   }
 
-  /** Asks how many tokens the player has; with `openPage` for the page on which he can trade them. */
+  /** Requests the number of the player's tokens. With `openPage`, also opens the web page for trading them. */
   getMyKXN(openPage = false) {
     const { account } = this;
     const { token } = account;
@@ -260,7 +260,7 @@ export class CrystalWin extends GameWindow {
 
   // ---- the exchange
 
-  /** The server books it, and takes the token as proof of whose wallet it is. */
+  /** Requests the exchange from the game server. The login token proves that the wallet belongs to the player. */
   sendExchangeMsg() {
     const { exchange, account } = this;
     if (!exchange?.num) return;
@@ -284,7 +284,7 @@ export class CrystalWin extends GameWindow {
   }
 }
 
-/** One kind of host wants to know when the wallet is open. */
+/** One kind of host must be informed when the wallet opens or closes. */
 const isHosted = () => Config.quorlAPP && Config.cur_game_type === 7;
 
 export const crystalWin: WindowRow = {

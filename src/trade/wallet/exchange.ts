@@ -1,4 +1,4 @@
-/** How tokens are made of ore, as the server tells it. */
+/** The server's rate for exchanging ore for tokens. */
 export interface Rate {
   /** Units of ore for a token, before the fee. */
   readonly exchangePer: number;
@@ -6,21 +6,24 @@ export interface Rate {
   readonly procedureRadio: number;
 }
 
-/** `getNeedBlackStoneByNum`: what so many tokens cost. */
+/** The price of `count` tokens in ore, with the fee. */
 export const oreFor = (count: number, { exchangePer, procedureRadio }: Rate): number =>
   count === 0 ? 0 : Math.ceil(exchangePer * (1 + procedureRadio / 100) * count);
 
-/** What a token is worth in diamonds, after what is taken off. */
+/** The value of a token in diamonds, after a deduction of `addPer` percent. */
 export const diamondsFor = (price: number, addPer: number): number => Math.floor(100 * price * (1 - addPer / 100));
 
-/** A number of pieces, what they come to, and what is left to choose from. */
+/** A chosen number of units, the total that they cost or bring, and what remains available. */
 export interface Choice {
   readonly count: number;
   readonly sum: number;
   readonly free: number;
 }
 
-/** One piece more or less takes `free` of what is left, and changes the sum by `sum`. What cannot be done changes nothing. */
+/**
+ * Chooses one unit more or less. Each unit takes `each.free` of what remains, and adds `each.sum` to the total. If that
+ * isn't possible, nothing changes.
+ */
 export function step(choice: Choice, by: 1 | -1, each: Pick<Choice, 'free' | 'sum'>): Choice {
   const [count, sum, free] = [choice.count, choice.sum, choice.free].map(Math.trunc) as [number, number, number];
   const isPossible = by > 0 ? each.free > 0 && free >= each.free : count > 0;

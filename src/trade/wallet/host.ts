@@ -1,4 +1,4 @@
 import { asks } from '../../engine/bind';
 
-/** Hears that the wallet opens (1) or closes (0). */
+/** Informs the host that the wallet opens (1) or closes (0). */
 export const walletHost = asks('walletHost', { openDeal(_kind: 0 | 1) {} });

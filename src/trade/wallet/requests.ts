@@ -2,6 +2,6 @@ import { CM } from '../../defs/ids';
 import { type Packet, packet } from '../../net/message';
 
 export const sendKxnInfo = (): Packet => packet(CM.QUERYCRISTALINFO);
-/** Ore into tokens, or tokens into diamonds. */
+/** Exchanges ore for tokens, or tokens for diamonds. */
 export const sendKxnExchange = (ident: typeof CM.BUYCRISTAL | typeof CM.SELLCRISTAL, order: string): Packet =>
   packet(ident, { text: order });

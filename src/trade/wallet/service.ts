@@ -5,14 +5,14 @@ const LONGEST_WAIT = 15_000;
 
 type Json = Readonly<Record<string, unknown>>;
 
-/** What came of a request: an answer, a refusal, or nobody was there. Nothing follows what cannot be read. */
+/** Callbacks for a request that succeeded, was refused or got no answer. None runs if the answer can't be read. */
 export interface Outcome {
   done?(reply: Json): void;
   refused?(reply: Json): void;
   lost?(): void;
 }
 
-/** Asks the wallet's web service; a token goes with what only its owner may ask. */
+/** Sends a request to the wallet service. Requests about the player's own account need his login token. */
 export async function sendHttp(path: string, body: Json, outcome: Outcome, token = '') {
   const headers = {
     'Content-Type': 'application/json;charset=UTF-8',
@@ -34,7 +34,7 @@ export async function sendHttp(path: string, body: Json, outcome: Outcome, token
   else outcome.refused?.(reply);
 }
 
-/** A text deeper inside a reply. */
+/** Reads a text that is nested in a reply. Empty if it is missing. */
 export function textIn(reply: Json, ...path: string[]): string {
   let found: unknown = reply;
   for (const key of path) found = isRecord(found) ? found[key] : undefined;

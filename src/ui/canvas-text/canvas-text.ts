@@ -10,10 +10,10 @@ import { type CanvasLook, type Insert, layPages, pageHeight, rowHeight } from '.
 
 const IMAGE = 30;
 const IMAGE_SCALE = 0.7;
-/** A page is one picture, which no graphics card takes at any height. */
+/** Greatest height of a page. A page is one texture, and graphics cards limit the height of textures. */
 const TALLEST = 1000;
 
-/** A piece that can be tapped, between the words. */
+/** A link between the words, which can be tapped. */
 export interface LinkPiece extends Component {
   initData(
     text: string,
@@ -35,11 +35,11 @@ const DEFAULTS: CanvasLook = {
 };
 
 /**
- * A text with codes in it, drawn as whole pages of the node's size, which follow one another downwards. Many colours
- * cost no more than one.
+ * A text with formatting codes, drawn as pages of the node's size, one below the other. A text of many colours is as
+ * cheap to draw as one of a single colour.
  */
 export class CanvasText extends Component {
-  /** What the link codes of the text lead to. */
+  /** The targets of links in the text: a player, an item or a place. */
   privateUserName = '';
   show_item: TClientItem | null = null;
   pos_info: readonly string[] | undefined;
@@ -49,15 +49,15 @@ export class CanvasText extends Component {
   onclickPrefab: Prefab<LinkPiece> | null = null;
   /** The node grows and shrinks with the rows. */
   hugs = false;
-  /** What needs more rows ends there. */
+  /** A longer text is cut off after this many rows. */
   mostRows = Infinity;
-  /** What the widest row takes. */
+  /** Width of the widest row. */
   usedWidth = 0;
   private laying = false;
   private look = DEFAULTS;
   private content = '';
 
-  /** Changes what is named, the rest stays. */
+  /** Changes the given settings and keeps the others. */
   setup({ string = this.content, ...look }: Partial<CanvasLook> & { readonly string?: string }) {
     this.content = string;
     this.look = { ...this.look, ...look };
@@ -126,7 +126,7 @@ export class CanvasText extends Component {
     return image;
   }
 
-  /** The whole text tells what its links are. */
+  /** All links of a text are of one kind: the first of "Name", "Item" and "Pos" that occurs in the text. */
   private makeLink(): LinkPiece | null {
     const { content, onclickPrefab, privateUserName, show_item, pos_info, item_str, pos_str } = this;
     const name = content.slice(content.lastIndexOf('Name') + 'Name'.length, content.lastIndexOf('\\p'));

@@ -1,4 +1,4 @@
-/** Codes that stand alone; those in pairs hold a word, which is no longer than this. */
+/** Codes that stand alone. The others come in pairs around a word, which has at most `LONGEST` letters. */
 const SINGLE = 'ntbdu0';
 const LONGEST = new Map([
   ['f', 10],
@@ -10,7 +10,7 @@ const COLOUR = /^(?:[0-9a-f]{3}|[0-9a-f]{6})$/i;
 
 export interface Code {
   readonly letter: string;
-  /** What a paired code holds. */
+  /** The word between a pair of codes. */
   readonly word: string;
   /** Where the text goes on. */
   readonly end: number;

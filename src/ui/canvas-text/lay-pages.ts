@@ -3,7 +3,7 @@ import type { Mark } from '../../engine/text/written-page';
 import { codeAt } from './codes';
 
 export interface CanvasLook {
-  /** At the start, and after a reset. */
+  /** Colour at the start and after the code "\0". */
   readonly color: string;
   readonly fontName: string;
   readonly fontSize: number;
@@ -14,10 +14,10 @@ export interface CanvasLook {
   readonly strokeColor: string;
 }
 
-/** Something that stands between the words, with its lower left corner, y down from the page's upper edge. */
+/** A picture or link between the words. Its lower left corner is at `x`, `bottom`, y down from the page's top. */
 export interface Insert {
   readonly kind: 'image' | 'link';
-  /** What its code holds. */
+  /** The word between its codes; for a picture its path. */
   readonly word: string;
   readonly x: number;
   readonly bottom: number;
@@ -43,7 +43,7 @@ const CLOSING = /[，。！？；：、）】》”’!?;:,)\]]/;
 interface Room {
   readonly width: number;
   readonly height: number;
-  /** What needs more rows ends there. */
+  /** A longer text is cut off after this many rows. */
   readonly mostRows?: number;
 }
 
@@ -134,7 +134,7 @@ export function layPages(
     const char = String.fromCodePoint(text.codePointAt(at) ?? 0);
     const taken = measureWidth(char, face);
     if (rowW + taken > width) {
-      // A closing sign takes the letter that it closes along.
+      // A closing sign must not begin a row: the letter before it moves to the new row too.
       const last = CLOSING.test(char) && rowW > cellX ? (/.$/u.exec(words)?.[0] ?? '') : '';
       const along = last && measureWidth(last, face);
       write(words.slice(0, words.length - last.length));

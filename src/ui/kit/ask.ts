@@ -7,13 +7,13 @@ import { setWord } from './parts';
 /** Asks before something is done that cannot be undone. */
 export const confirm = (question: string, yes: () => void, no?: () => void) => onShowTip(question, 2, yes, no);
 
-/** Drop-down fields whose list stands open, or was closed by this very touch. */
+/** Drop-down fields whose list is open, or was closed by the current touch, which must not open it again. */
 const open = new WeakSet<Node>();
 
-/** Opens the texts below a drop-down field; the chosen one stands in it afterwards. */
+/** Opens the list of a drop-down field. The chosen text is written into the field. */
 export function choose(field: Node, items: readonly string[], picked: (text: string, index: number) => void) {
   if (open.has(field)) return;
-  // In front of the whole window, and gone with it.
+  // The list is added to the window itself: it lies in front of all other parts, and closes with the window.
   let window = field;
   while (window.parent && !['UIBox', 'Canvas'].includes(window.parent.name)) window = window.parent;
   const node = window.addChild(comBoBox.make());

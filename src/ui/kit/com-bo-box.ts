@@ -16,7 +16,7 @@ export interface DropDownRequest {
   readonly width: number;
 }
 
-/** A text of the list, which answers to the mouse. */
+/** A row of the list, highlighted under the mouse. */
 class ComBoBoxRow extends Component {
   declare readonly Lab_name: Label;
   declare readonly Sp_single: Node;
@@ -62,13 +62,13 @@ const row = prefab(
 );
 
 /**
- * Texts to choose from. The list hangs below its own place: put it at the lower edge of the button that opens it.
- * A touch elsewhere closes it, and is felt there too.
+ * The list of a drop-down field. It extends downwards from its position: put it at the lower edge of the field.
+ * A touch elsewhere closes it, and still reaches what lies there.
  */
 export class ComBoBox extends Component {
   declare readonly nodeState: Node;
   declare readonly scroll: VirtualList;
-  /** Told when the list goes, for whatever reason. */
+  /** Called when the list closes, for whatever reason. */
   closed: (() => void) | null = null;
 
   upDataView({ items, width }: DropDownRequest, picked: (text: string) => void) {

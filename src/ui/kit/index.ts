@@ -1,6 +1,7 @@
 /**
- * What windows are made of. Places are those of a part's middle, from the middle of what it stands in, y up.
- * Parts that hold a value are bound to the property of their name; `more`, always last, adds anything else of a node.
+ * The parts of which windows are built. The position of a part is that of its middle, from the middle of its parent,
+ * y up. Parts that hold a value are bound to the property of their name; `more`, always last, adds any other setting
+ * of a node.
  *
  *   const person = row('person', [370, 40], [text('who', 0, 0, {}, { bind: 'who' })]);
  *   const friendsLayout = window('FriendsWin', { title: '好友', size: [420, 460] }, [
@@ -14,10 +15,10 @@
  *     declare readonly people: VirtualList;
  *     declare readonly name: EditBox;
  *     showKind(_tab: Toggle, index: number) { … }
- *     drawPerson({ who }: RowOf<typeof person>, index: number) { who.text = friends[index]; }
+ *     drawPerson({ who }: RowOf<typeof person>, index: number) { who.text = friends[index] ?? ''; }
  *     add() { confirm(`添加 ${this.name.text}？`, () => …); }
  *   }
- *   export const friendsWin = prefab('prefab/FriendsWin', friendsLayout, FriendsWin);
+ *   export const friendsWin: WindowRow = { prefab: prefab('prefab/FriendsWin', friendsLayout, FriendsWin) };
  *
  * The title takes the upper 48 units of a window, the frame 20 on the other sides. A window with a picture of its own
  * has no title here: `{ title: '', … }, […], { image: 'BagWin/bag_bg.png', alternate: { image: … } }`.

@@ -1,12 +1,12 @@
-/** Colours of everything that is written or drawn on lacquer and bronze. */
+/** Colours of texts and lines on windows, whose pictures show lacquer and bronze. */
 export const colours = {
   /** Titles and words on buttons. */
   gold: '#f5cd71',
-  /** Texts to read. */
+  /** Ordinary text. */
   text: '#f2dcae',
   /** Names of fields, notes, what is less important. */
   dim: '#c9ad84',
-  /** What cannot be used now. */
+  /** Text of anything that is disabled. */
   off: '#8d7b68',
   /** Numbers and names that matter, links. */
   bright: '#ffd36b',
@@ -27,7 +27,7 @@ export const golden = { size: letters.word, color: colours.gold, outline, title:
 const DARKEST = 110;
 const FULL = 200;
 
-/** A colour from outside as it is read on lacquer: pure red, green and yellow are softened, what is too dark is lifted. */
+/** Makes any colour readable on lacquer: softens pure red, green and yellow, and lightens dark colours. */
 export function onLacquer(color: string = colours.text): string {
   const parts = (color.match(/[\da-f]{2}/gi) ?? []).map((part) => Number.parseInt(part, 16));
   const [red = 0, green = 0, blue = 0] = parts;

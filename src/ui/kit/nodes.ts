@@ -2,9 +2,9 @@ import type { LabelSpec } from '../../engine/text/label';
 import type { NodeSpec } from '../../engine/tree/layout';
 import { colours, letters, outline } from './look';
 
-/** Short ways to write the most common nodes of a layout, with their exact names. Places are those of the node's middle. */
+/** Shorthands for the most common nodes of a layout. Names keep their literal type. `x`, `y` is the node's middle. */
 
-/** What a helper adds when nothing more is asked for. */
+/** The type of `more` when a caller leaves it out. */
 export type Nothing = Record<never, never>;
 
 export const picture = <const N extends string, const M extends Partial<NodeSpec> = Nothing>(

@@ -3,7 +3,7 @@ import { colours, letters } from './look';
 import { text } from './nodes';
 import { row } from './parts';
 
-/** What is told of somebody in a line: a name, and behind it the value. */
+/** One value of a player or hero, such as his level, after its name. */
 export type NumberLine = readonly [name: string, value: string | number | undefined];
 
 export interface NumberRow {
@@ -11,10 +11,10 @@ export interface NumberRow {
   readonly value: Label;
 }
 
-/** Before the name, behind the value, and between them. */
+/** Space before the name, after the value, and between them. */
 const [LEFT, RIGHT, GAP] = [12, 10, 6];
 
-/** A line of a list that tells such a value. */
+/** A row of a list that shows one value. */
 export const numberRow = <const N extends string, const K extends 'state' | 'attr'>(name: N, kind: K, width: number) =>
   row(
     name,
@@ -34,7 +34,7 @@ export const numberRow = <const N extends string, const K extends 'state' | 'att
 export function writeNumber({ label, value }: NumberRow, [name, number]: NumberLine = ['', '']) {
   label.text = name;
   value.text = `${number || 0}`;
-  // What is too long for the row makes both smaller: neither may cover the other.
+  // If name and value don't fit into the row, both get smaller, so that neither covers the other.
   const room = (label.node.parent?.width ?? 0) - LEFT - RIGHT - GAP;
   label.node.scale = value.node.scale = Math.min(1, room / (label.node.width + value.node.width));
 }

@@ -27,7 +27,7 @@ export const caption = <const T extends string>(text: T, x: number, y: number, s
 /** Dims what lies behind a question, and keeps it from being touched. */
 export const shield = { name: 'shield', size: [8000, 8000], image: pictures.shade, blocks: true } as const;
 
-/** The ground of a title. */
+/** The background of a title. */
 export const banner = (title: string, y: number) => ({
   name: 'banner',
   at: [0, y] as const,
@@ -63,8 +63,8 @@ export const wordButton = <const N extends string, const F extends string, const
 });
 
 /**
- * One tab for each word, of which one is chosen; `onChange` hears the tab and its index. `at` is the first one's place,
- * `first` the number that is its name.
+ * One tab for each word, of which one is chosen; `onChange` receives the tab and its index. `at` is the position of the
+ * first tab. The tabs are named by numbers, which start at `first`.
  */
 export const tabs = <const N extends string, const F extends string, const M extends More = Nothing>(
   name: N,
@@ -93,7 +93,7 @@ export const tabs = <const N extends string, const F extends string, const M ext
   ...(more as NoInfer<M>),
 });
 
-/** A line, or with a height a box, to type in. */
+/** A text field, as high as one line unless `height` is given. */
 export const field = <const N extends string, const M extends More = Nothing>(
   name: N,
   at: At,
@@ -111,7 +111,7 @@ export const field = <const N extends string, const M extends More = Nothing>(
   ...(more as NoInfer<M>),
 });
 
-/** A box to tick with its caption, which can be pressed too. `at` is its left end. */
+/** A checkbox with its caption, which can be pressed too. `at` is its left end. */
 export const tick = <const N extends string>(name: N, caption: string, at: At) => ({
   name,
   at,
@@ -131,7 +131,7 @@ export const tick = <const N extends string>(name: N, caption: string, at: At) =
   ] as const,
 });
 
-/** The same; `onChange` hears at once whether it is on. */
+/** A checkbox that passes its new state to `onChange` after every change, by the player or by code. */
 export const check = <const N extends string, const F extends string, const M extends More = Nothing>(
   name: N,
   caption: string,
@@ -140,7 +140,7 @@ export const check = <const N extends string, const F extends string, const M ex
   more?: M,
 ) => ({ ...tick(name, caption, at), onChange, ...(more as NoInfer<M>) });
 
-/** A value from 0 to 1 with its percentage at the right; `onChange` hears it. */
+/** A slider from 0 to 1, with its percentage at the right; `onChange` receives the value. */
 export const slider = <const N extends string, const F extends string, const M extends More = Nothing>(
   name: N,
   at: At,
@@ -168,7 +168,7 @@ export const slider = <const N extends string, const F extends string, const M e
   ...(more as NoInfer<M>),
 });
 
-/** Shows how far something has come. */
+/** A progress bar. */
 export const bar = <const N extends string, const M extends More = Nothing>(
   name: N,
   at: At,
@@ -207,18 +207,18 @@ export const dropDown = <const N extends string, const F extends string, const M
   ...(more as NoInfer<M>),
 });
 
-/** Middles of equal cells, row by row, around that of them all. */
+/** Positions of the middles of equal cells, row by row, from the middle of the whole grid. */
 export const grid = (columns: number, rows: number, step: number): readonly At[] =>
   repeat(columns * rows, (index) => [
     ((index % columns) - (columns - 1) / 2) * step,
     ((rows - 1) / 2 - Math.floor(index / columns)) * step,
   ]);
 
-/** Stands in a list that has no rows, and says why. */
+/** A text that is shown in a list without rows and says why it is empty. */
 export const emptyText = <const N extends string>(name: N, why = '', x = 0, y = 0) =>
   text(name, x, y, { text: why, size: letters.text, color: colours.dim }, { bind: name });
 
-/** Places for items, row by row, named "0", "1", … `at` is the middle of them all. */
+/** Slots for items, row by row, named "0", "1", … `at` is the middle of the whole grid. */
 export const slots = <const N extends string, const M extends More = Nothing>(
   name: N,
   columns: number,
@@ -240,8 +240,8 @@ export const slots = <const N extends string, const M extends More = Nothing>(
   ...(more as NoInfer<M>),
 });
 
-/** Any number of rows that scroll. `onRender` fills a row for an index, `onSelect` in `more` hears taps on rows. Both get
- * what the row's layout binds, or for a row that is a prefab its component. */
+/** A scrolling list of any length. `onRender` fills the row of an index, `onSelect` in `more` is called when a row is
+ * tapped. Both receive the bound parts of the row's layout, or, if the row is a prefab, its component. */
 export const list = <
   const N extends string,
   const R extends NodeSpec,
@@ -265,7 +265,7 @@ export const list = <
   ...(more as NoInfer<M>),
 });
 
-/** A line of a list. `chosen` is its ground while it is chosen; hidden at first. */
+/** A row of a list. `chosen` is the background of a chosen row; hidden at first. */
 export const row = <const N extends string, const C extends readonly NodeSpec[], const M extends More = Nothing>(
   name: N,
   size: Size,
@@ -313,6 +313,6 @@ export const scroll = <const N extends string, const C extends readonly NodeSpec
   ...(more as NoInfer<M>),
 });
 
-/** A line that parts a window. */
+/** A dividing line across a window. */
 export const line = (y: number, width: number, x = 0) =>
   ({ name: 'line', at: [x, y], size: [width, 4], image: pictures.line }) as const;

@@ -3,14 +3,14 @@ import type { SpriteSpec } from '../../engine/pictures/sprite';
 const sliced = (name: string, x: number, y = x) =>
   ({ image: `kit/${name}.png`, mode: 'sliced', insets: { left: x, top: y, right: x, bottom: y } }) satisfies SpriteSpec;
 
-/** The grounds of the kit, for nodes of any size. */
+/** Backgrounds that fit nodes of any size. */
 export const ground = {
   frame: sliced('frame', 44),
   title: sliced('title', 48, 0),
   panel: sliced('panel', 16),
   card: sliced('card', 16),
   button: sliced('button', 16, 12),
-  /** For second choices. */
+  /** For less important buttons. */
   plain: sliced('plain', 16, 12),
   tab: sliced('tab', 14, 12),
   tabOn: sliced('tab-on', 14, 12),
@@ -21,7 +21,7 @@ export const ground = {
   fill: sliced('fill', 7, 6),
 } as const;
 
-/** Pictures that keep their size, and those that a button shows instead of its own. */
+/** Pictures of a fixed size, and those that a button shows while it is pressed. */
 export const pictures = {
   buttonDown: 'kit/button-down.png',
   plainDown: 'kit/plain-down.png',

@@ -6,7 +6,7 @@ import { slip, wayOf } from '../../engine/controls/slip';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 
-/** In its upper right corner a window is closed. */
+/** Size of the upper right corner of a window, which holds its close button. */
 const CORNER = 52;
 /** A finger that moved this far drags the window, and presses nothing on it. */
 const DRAGS = 8;
@@ -29,7 +29,7 @@ export class WindowTouchMove extends Component {
     });
   }
 
-  /** Its corner comes back into view where it lies outside of the room. */
+  /** Moves the window until its close button lies inside `room`. */
   comeBack(room: Node) {
     const { node } = this;
     const { x, y } = room.toLocal(node.toWorld({ x: node.right, y: node.top }));
@@ -38,7 +38,7 @@ export class WindowTouchMove extends Component {
     node.setPosition(node.x + right - x, node.y + top - y);
   }
 
-  /** Whether a drag there moves a list instead, or presses what may have gone since. */
+  /** Whether a drag on this part must not move the window: it scrolls, it presses a control, or the part has gone. */
   private scrolls(target: Node) {
     let at: Node | null = target;
     for (; at && at !== this.node; at = at.parent) {
@@ -49,7 +49,7 @@ export class WindowTouchMove extends Component {
   }
 }
 
-/** Where the windows stand. After the page has changed its size, each of them can still be closed. */
+/** The layer that holds the windows. After the page has changed its size, every close button is still on the screen. */
 export class WindowRoom extends Component {
   protected override onResized() {
     for (const window of this.node.all(WindowTouchMove)) window.comeBack(this.node);

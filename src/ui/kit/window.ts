@@ -17,7 +17,7 @@ interface WindowSpec<K extends string> {
   readonly onClose?: K;
 }
 
-/** A title at the upper edge of a frame, and the ground that it stands on. */
+/** A title at the upper edge of a frame, with its background. */
 export const heading = (title: string, [width, height]: readonly [width: number, height: number]) =>
   [
     banner(title, height / 2 - 22),
@@ -61,8 +61,8 @@ export const window = <
 };
 
 /**
- * A small window over its window, which waits meanwhile. It is hidden at first, bound to the property of its name, and
- * lies over what stands before it in the layout.
+ * A small window inside another one, which cannot be used meanwhile. It is hidden at first, bound to the property of
+ * its name, and covers the parts that come before it in the layout.
  */
 export const dialog = <const N extends string, const F extends string, const C extends readonly NodeSpec[]>(
   name: N,
@@ -83,10 +83,10 @@ export const dialog = <const N extends string, const F extends string, const C e
   ] as const,
 });
 
-/** A double tap does not open a window and close it again: milliseconds between two presses that both count. */
+/** Milliseconds between two presses that both count, so that a double tap does not open a window and close it again. */
 export const PRESS_PAUSE = 500;
 
-/** A question of its own inside of a window. */
+/** A small window that belongs to another one, and cannot be dragged. */
 export class Dialog extends Component {
   declare readonly titleText: Label;
 
@@ -96,14 +96,14 @@ export class Dialog extends Component {
   }
 }
 
-/** What every window can do. Its frame drags it, a touch brings it to the front. */
+/** The base class of most windows. Such a window can be dragged, and a touch brings it to the front. */
 export class GameWindow extends Dialog {
   override attach(node: Node) {
     super.attach(node);
     node.need(WindowTouchMove);
   }
 
-  /** It goes, or is hidden until the next time. */
+  /** Called when the window closes or is hidden. */
   override disable() {
     if (this.isRunning) noteClosed(this.node.name);
     super.disable();

@@ -12,11 +12,11 @@ const PACE = 150;
 /** Channels whose banner is on the screen or on its way. */
 const running = new Set<number>();
 
-/** A strip on which the announcements of one channel pass from right to left. It goes with the last of them. */
+/** A banner on which the announcements of one channel pass from right to left. It closes after the last one. */
 export class BroadCastMsg extends Component {
   declare readonly bg: Node;
   private channel = 0;
-  /** Finished passes of the head entry. */
+  /** How often the first announcement of the queue has passed already. */
   private reapetC = 0;
 
   showBroadCast(queue: RollMsgEntry[], channel: number) {

@@ -17,7 +17,7 @@ export const contentPrefab = prefab(
   Content,
 );
 
-/** A line that stands by itself. */
+/** Makes a line of an announcement. The caller adds the node. */
 export function messageLine(text: string, fcolor?: number, bcolor?: number, size?: number) {
   const line = contentPrefab.make();
   line.get(Content)?.msgFmt(text, fcolor, bcolor, size);

@@ -8,8 +8,8 @@ export interface MessageRun {
 }
 
 /**
- * Cuts a text before "<" and after the first ">" behind it, as long as the rest holds all of `signs`. A "<" that is
- * never closed takes the rest.
+ * Cuts a text into tags ("<…>") and the pieces between them, as long as the rest contains all of `signs`. After a "<"
+ * that is never closed the rest is one piece.
  */
 function* cutTags(text: string, signs: readonly string[]): Generator<{ text: string; isTag: boolean }> {
   let at = 0;
@@ -46,8 +46,9 @@ function readPiece(piece: string, fcolor: number | undefined): MessageRun {
 }
 
 /**
- * The runs of an announcement. Its marks are "<text/FCOLOR=250>" and "<text|colour:outline colour:outline>", with
- * braces for brackets; without any, `fcolor` and `bcolor` colour the whole text and its outline.
+ * Reads the markup of an announcement: "<text/FCOLOR=250>" and "<text|colour:outline colour:outline>", where the last
+ * number is 0 for no outline. Braces may replace the angle brackets. In a text without markup `fcolor` and `bcolor` are
+ * the colours of the whole text and its outline.
  */
 export function readMessage(message: string, fcolor?: number, bcolor?: number): MessageRun[] {
   const hasBraces = message.includes('{') && message.includes('}');

@@ -22,9 +22,9 @@ export function timeStyle(seconds: number) {
   return seconds < 60 ? rest : `${Math.floor(seconds / 60)}分${rest}`;
 }
 
-/** A longer line is broken. */
+/** Longer lines are wrapped. */
 const WIDEST = 640;
-/** The player still sees the game behind them, however much comes, and however long it stays. */
+/** Most rows of one message, and most messages at a time: many long ones must not hide the game. */
 const MOST_ROWS = 3;
 const MOST_LINES = 8;
 
@@ -53,7 +53,7 @@ class ToastLine extends Component {
   }
 }
 
-/** The column of short messages above the player's feet. */
+/** The column of short messages below the middle of the screen. */
 export class Toast extends Component {
   protected override onLoad() {
     this.node.add(Arrange).setup({ type: 'vertical', gap: 5, resize: true });
@@ -71,7 +71,7 @@ export class Toast extends Component {
     line.width = WIDEST;
   }
 
-  /** The server takes lines back by their number; the last one takes the column with it. */
+  /** Removes the messages that the server takes back by their number, and the column when it is empty. */
   deleteLines(msgId: number) {
     for (const line of this.node.all(ToastLine)) if (line.msgId === msgId) line.node.destroy();
     if (!this.node.children.length) this.node.destroy();
@@ -84,7 +84,7 @@ export const toastPrefab = prefab(
   Toast,
 );
 
-/** Lines that came while the column was on its way. */
+/** Messages that arrived while the column was loading. */
 let waiting: ToastMessage[] = [];
 
 const column = () => uiBox()?.child('Toast') ?? null;

@@ -12,7 +12,7 @@ import { cry } from './monster-sounds';
 export const SINKING_RACE = 33;
 export const GATE_RACE = 99;
 
-/** A server action with its actor. */
+/** An action that the server has sent for an actor. */
 export interface Told {
   actor: ObjectRole;
   record: ActorRecord;
@@ -27,7 +27,7 @@ export const goal = ({ param: x, tag: y }: ActorRecord) => ({ x, y });
 
 export const place = ({ actor, record }: Told) => actor.standOn(goal(record));
 
-/** Chooses the action of a monster that the server made by its row in the monster's table. */
+/** Chooses the action of a server-made monster; `row` is a row of the monster's action table. */
 export function setRow(actor: ObjectRole, row: number) {
   if (actor.monLook?.wRaceImg !== SERVER_MADE) return;
   actor.diyMonState = row;

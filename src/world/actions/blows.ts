@@ -57,7 +57,7 @@ export function effectOf(caster: ObjectRole, effect: number): number | undefined
 
 export const spell: Action = ({ actor, record, number }) => {
   const effect = effectOf(actor, record.series);
-  // The message of its strike names only the effect.
+  // The later message about the spell's hit contains the effect, but not the magic id.
   actor.currMagicId = record.magicid ?? 0;
   if (effect !== undefined) skillEffects.playself(effect, record.magicid ?? 0, actor, goal(record), actor.id, number);
 };

@@ -74,11 +74,11 @@ export function changeState(actor: ObjectRole, record: ActorRecord, number?: num
   }
   if (record.fea) actor.boisZmuCount = record.fea.buffer[14] || 1;
   if (actor.is_die && record.ident !== SM.ALIVE && record.ident !== SM.SKELETON) {
-    // A corpse keeps its picture, but how he looks now is known.
+    // A corpse keeps its picture, but the new look is stored.
     if (record.ident === SM.FEATURECHANGED) actor.syndata(record);
     return;
   }
-  // The dead take no name.
+  // This comes first, because the name of a dead actor can't be changed.
   if (record.ident === SM.ALIVE) actor.is_die = false;
   if (record.str) rename(actor, record.str);
   const { humLook } = actor;

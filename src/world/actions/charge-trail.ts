@@ -46,7 +46,7 @@ class ChargeTrail {
       .start();
   }
 
-  /** `resetCollisionValueOnStanding`: ends the trail when the charging actor stands. */
+  /** Ends the trail when the charging actor stands. Actors call it as `resetCollisionValueOnStanding`. */
   stand(id: number, toStand: boolean) {
     if (!toStand || id !== this.collisionPoint?.objID) return;
     const actor = findobject(id);

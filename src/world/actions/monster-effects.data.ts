@@ -1,12 +1,12 @@
-/** An animation that belongs to what monsters of one look do. */
+/** An animation that is played when certain monsters attack or die. */
 export interface MonsterEffect {
   race: number;
-  /** None: all of the race. */
+  /** Appearances; if they are missing, the effect belongs to the whole race. */
   looks?: readonly number[];
   folder: string;
   start: number;
   frames: number;
-  /** Milliseconds a frame. */
+  /** Milliseconds per frame. */
   time?: number;
 }
 
@@ -31,15 +31,15 @@ export const deathEffects: readonly MonsterEffect[] = [
 ];
 
 export interface AttackEffect extends MonsterEffect {
-  /** The same in all directions; else each direction has ten pictures. */
+  /** The frames are the same in all directions. Otherwise each direction has ten. */
   round?: true;
-  /** Milliseconds after the blow. */
+  /** Milliseconds between the attack and the effect. */
   delay?: number;
   /** Plays one cell ahead. */
   ahead?: true;
 }
 
-/** The first of a look counts, and what goes `with` it. */
+/** For each monster the first entry that fits is played, together with the effect in its `with`. */
 export const attackEffects: readonly (AttackEffect & { with?: AttackEffect })[] = [
   { race: 16, looks: [24], folder: 'mon3', start: 1445, frames: 5 },
   { race: 33, looks: [140], folder: 'mon15', start: 100, frames: 10, round: true },

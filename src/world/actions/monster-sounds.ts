@@ -7,7 +7,7 @@ let sounds: readonly NumberedSound[] = [];
 /** Names without a row in the table, so that each is searched only once. */
 const silent = new Set<string>();
 
-/** Plays a file that the sound table lists. A name also matches inside a longer one. */
+/** Plays a sound file if the sound table has a row whose name contains `name`. */
 export function soundReUseCheck(name: string) {
   const holds = ({ type }: NumberedSound) => `${type}`.includes(name);
   if (Config.soundReUse.some(holds)) return playMusicFormat(`wav/${name}`);

@@ -15,7 +15,10 @@ import { targetMoveHandle } from './target-moves';
 
 const HELD = 2;
 
-/** `reach`: cells from which a step of this kind leads to its goal; who is farther off has missed some. */
+/**
+ * `reach`: number of cells that this kind of step covers on foot. An actor on foot who is farther from the goal has
+ * missed earlier steps.
+ */
 export const step =
   (state: number, reach: number): Action =>
   ({ actor, record, dir, look }) => {

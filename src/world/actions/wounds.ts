@@ -26,7 +26,7 @@ export const struck: Action = (told) => {
     actor.changestate(null, MONSTER_ACTION.STRUCK, actor.cur_dir);
     cryOf(told, CRY.struck);
   } else if (actor.type === PLAYER && players === 0) {
-    // In the middle of a step he would leap to its end.
+    // During a step, the struck animation would make the player jump to the step's goal.
     if (!actor.is_moveing) actor.changestate(null, PLAYER_ACTION.STRUCK, actor.cur_dir);
     groan(actor);
     skillEffects.playEQsecurestruck(actor);
@@ -54,7 +54,7 @@ export const death: Action = (told) => {
   die(actor);
   if (Config.lockingID === actor.id) ownPlay.delhalo(actor.id);
   actor.is_born = false;
-  // The steps that he still had to be seen taking are over: he lies where he fell.
+  // Steps that haven't been shown yet are skipped: the corpse lies on the cell that the server names.
   actor.target_pos = goal(record);
   breakOffStep(actor);
   const state = actor.type === PLAYER ? PLAYER_ACTION.DIE : MONSTER_ACTION.DIE;
@@ -82,7 +82,7 @@ export const revive: Action = (told) => {
   actor.labels?.AliveBlood();
   actor.parts.sp.glows = false;
   setRow(actor, 4);
-  // What held him before he died is over.
+  // A freeze from before the death has ended.
   actor.ddl_state = 0;
   actor.syndata(record);
   actor.changestate(null, MONSTER_ACTION.GROUND, 0);

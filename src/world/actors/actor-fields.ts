@@ -7,7 +7,7 @@ import type { ActorRecord } from './actor-record';
 // Values of `cur_state`. From 3 on, players and monsters have different ones.
 export const STAND = 1;
 export const WALK = 2;
-/** A player's stand between two blows. */
+/** A player's war-mode stand after an attack or a spell. */
 export const GUARD = 6;
 export const PLAYER_ACTION = {
   RUN: 3,
@@ -68,7 +68,7 @@ export const actorFields = () => ({
   /** Fast mode: more than ten messages are queued, so every heartbeat advances the frames. */
   super_time: false,
   play_time: 0,
-  /** Action row of a monster that the server made, 0 for standing. */
+  /** Action row of a server-made monster, 0 for standing. */
   diyMonState: 0,
   sub_index: 0,
   invisable: false,
@@ -91,13 +91,16 @@ export const actorFields = () => ({
   /** Queued server messages, oldest first. */
   msg_list: [] as Message[],
 
-  // ---- kept for others
+  // ---- used by other modules
   is_halo: false,
   /** 1 red, 2 green. */
   havePoison: 0,
   paralysis_state: false,
   boMagicShield: false,
-  /** 32 triples of value, seconds left and kind; when they came; whether a window has yet to show them. */
+  /**
+   * 32 triples of value, seconds left and kind. `buff_time` is the time of their arrival; `isNewBuff` is true until the
+   * buff panel has shown them.
+   */
   buff_list: [] as [value: number, seconds: number, kind: number][],
   buff_time: 0,
   isNewBuff: false,
@@ -105,9 +108,9 @@ export const actorFields = () => ({
   boisZmuCount: 1,
   is_call: false,
   guildName: '',
-  /** Of the player himself: his guild, "/" and his rank in it. */
+  /** Only for the own actor: the name of his guild, "/" and his rank in it. */
   grildname: '',
-  /** Tapped cell to which a walk turns after the current step. */
+  /** Tapped cell, to which the player walks after the current step or attack. */
   lastMoveTarget: null as Cell | null,
   /** Click area of an NPC: x, y, width, height. */
   npcClickAreaData: [] as number[],

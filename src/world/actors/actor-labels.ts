@@ -15,11 +15,11 @@ export interface HealthNews {
 export interface ActorLabels {
   /** Sets up the labels for a new actor on the node. */
   begin(): void;
-  /** Moves the labels up by the pixels that the figure is taller than a person. */
+  /** Places the labels above the figure; `lift` is how much taller than a person it is, in pixels. */
   place(lift: number): void;
   /** Shows the title of the player's current look. */
   updateTitle(): void;
-  /** Title, stall sign and bubble go with a corpse that is hidden. */
+  /** Shows or hides title, stall sign and chat bubble, together with a corpse. */
   showOver(on: boolean): void;
   /** Removes the labels when the node is pooled. */
   leave(): void;
@@ -43,7 +43,7 @@ export interface ActorLabels {
   /** Shows or hides the stall sign. */
   stallssetting(on: boolean): void;
   stallsname(text: string): void;
-  /** What stands over the stall sign. */
+  /** Text over the stall sign. */
   readonly stallText: string;
   isOnStallSign(screen: Point): boolean;
 

@@ -13,7 +13,7 @@ import { sheetRequests } from './sheet-requests';
 
 const { PLAYER } = OBJECT_Type;
 const FRONT = 4;
-/** Top of a person's head above the cell, in pixels. Heads that differ by no more than a hat count as equal. */
+/** Height of a person's head above the cell, in pixels. Differences up to the height of a hat are ignored. */
 const HEAD = 42;
 const HAT = 5;
 
@@ -32,18 +32,18 @@ interface Wearer extends ActorFields {
 /** Builds and draws the frames of an actor's look for its current action. */
 export class ActorOutfit {
   private isPreload = false;
-  /** Default clothes, drawn until the sheets of the own ones are loaded. */
+  /** Default clothes, drawn until the sheets of the actual clothes are loaded. */
   private standIn: FrameStrip | null = null;
   /** Frames of the second body sprite, which some NPCs have. */
   private subStrip: FrameStrip | null = null;
   /** Pixels by which the head is higher than that of a person on foot; 0 until it was measured. */
   lift = 0;
-  /** Standing frames of a monster, an NPC or a rider, seen from in front. */
+  /** Standing frames of a monster, an NPC or a rider, facing the viewer. */
   private front: FrameStrip | null = null;
-  /** Whether `measure` has yet to read the height from them. */
+  /** `measure` has not read the height from `front` yet. */
   private isUnmeasured = false;
   private measuredLook: Wearer['skin_feature'] = null;
-  /** Action row that the frames of a monster made by the server were built for. */
+  /** Action row for which the frames of a server-made monster were built. */
   private row = 0;
 
   constructor(private readonly actor: Wearer) {}
@@ -95,7 +95,7 @@ export class ActorOutfit {
     this.lift = Math.abs(above) > HAT ? above : 0;
   }
 
-  /** Where the picture of the figure lies, standing before the viewer. */
+  /** Sheet and frame name of the figure, standing and facing the viewer. */
   get likeness() {
     return this.front?.placeOf(0) ?? null;
   }

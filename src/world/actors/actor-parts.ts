@@ -59,7 +59,7 @@ export class ActorParts {
    */
   draw(index: number, dir: number | null, standIn: FrameStrip | null, keeps: boolean) {
     if (this.obj_weapon.used) this.obj_weapon.moveTo(weaponLayer(dir));
-    // Past the end the last frame is drawn: the sheet may have been loaded after the action.
+    // Past the end the last frame is drawn: the sheet may be loaded only after the action has ended.
     const body = this.sp.strip.at(Math.min(index, this.sp.frames.length - 1));
     if (!body) {
       const instead = standIn?.at(index);
@@ -144,7 +144,7 @@ export class ActorParts {
     this.obj_weapon.moveTo(weaponLayer(dir));
   }
 
-  /** `clearAllSprite`: clears all sprites and removes them from the map layers. */
+  /** Clears all sprites and removes them from the map layers. */
   leave() {
     for (const part of this.all) part.leave();
   }

@@ -13,7 +13,7 @@ export interface ActorRecord {
   fea?: TFeature;
   /** Status bits. */
   state?: number;
-  /** The name as the server writes it. */
+  /** Name string as the server sent it. */
   str?: string;
   level?: number;
   magicid?: number;

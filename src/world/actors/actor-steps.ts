@@ -55,7 +55,7 @@ export function advanceStep(actor: Walker, force: boolean) {
   if (force || frame > count - 1) endStep(actor);
 }
 
-/** Ends a step in which another action begins: the actor then stands on its goal. */
+/** Ends an unfinished step at once: the actor then stands on its goal. */
 export function breakOffStep(actor: Walker) {
   if (!isSameCell(actor.grid, actor.target_pos)) endStep(actor, true);
 }
@@ -73,13 +73,13 @@ function endStep(actor: Walker, isBrokenOff = false) {
   EventMgr.raiseEvent('UPDATEPOS');
 }
 
-/** The names of the sounds say the opposite: a run of two cells has those called "walk". */
+/** The names of the sounds are swapped: a run of two cells plays those called "walk". */
 const STEP_SOUNDS = {
   run: { 1: Config.S_ROLE_WALK, 4: Config.S_ROLE_WALK2 },
   other: { 1: Config.S_ROLE_RUN, 4: Config.S_ROLE_RUN2 },
 };
 
-/** A foot comes down at the second frame and at the fifth. */
+/** Plays a sound at the second and the fifth frame, when a foot comes down. */
 function playStepSound(frame: number, cells: number) {
   if (frame === 1 || frame === 4) playMusicFormat(STEP_SOUNDS[cells === 2 ? 'run' : 'other'][frame]);
 }

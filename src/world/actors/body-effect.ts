@@ -10,7 +10,7 @@ export function removeOnly(ani: ComAnim) {
   Animationmodule.removeAni(ani);
 }
 
-/** `humBodyEffect`: starts or stops the looping effect around a player's body. */
+/** Starts or stops the looping effect around a player's body. */
 export function showBodyEffect(actor: Node, on: boolean) {
   const shown = actor.children.length > 0 ? Animationmodule.getAni(actor, NAME) : null;
   if (shown && !on) removeOnly(shown);

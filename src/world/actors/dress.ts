@@ -24,7 +24,7 @@ export interface Dress {
 
 const BODY_EFFECT_WING = 50;
 const HORSE_SLOT = 15;
-/** Empty frames that hold the war-mode stand after its last picture. */
+/** Number of empty frames at the end of the war-mode stand, during which its last picture stays. */
 const GUARD_HOLD = 5;
 
 /** Simple clothes and weapons by job, when server and settings enable them. */
@@ -108,7 +108,7 @@ interface MonsterPose {
   dir: number;
   /** Damage of a wall. */
   series: number;
-  /** Action row of a monster that the server made. */
+  /** Action row of a server-made monster. */
   row: number;
 }
 
@@ -124,7 +124,7 @@ export function dressMonster(look: TMonFeature, pose: MonsterPose): LayerFrames 
   const { state, dir, series, row } = pose;
   if (race === SERVER_MADE && pose.type === OBJECT_Type.MONSTER) {
     const made = Config.g_diymonsterlist.find((monster) => monster.MonAppr === appearance);
-    // The simple look is one that comes with the game.
+    // A simple look is missing in the server's list, since it is a built-in one.
     if (made || !isSimple) return made && ruleByDiyMon(paks, made, row, dir);
   }
   const made = race === NPC_RACE ? getDiyNpcData(Config.g_DiyNPCList, appearance) : undefined;

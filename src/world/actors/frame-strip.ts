@@ -6,7 +6,7 @@ import { getImageSetNameByPath } from '../../res/animation/image-sets';
 import { resourcesMgr, type SheetPath } from '../../res/loading/resources-mgr';
 import { getresfilename, type LayerFrames } from '../looks/frames';
 
-/** A frame and where its middle lies from the actor's place. */
+/** A frame and the offset of its centre from the actor's position. */
 export interface Pose {
   readonly frame: SpriteFrame;
   readonly x: number;
@@ -47,7 +47,7 @@ export class FrameStrip {
     return stripOf({ file: this.file, frames: [frame] }, this.glows, this.root);
   }
 
-  /** Where the picture of a frame lies, whether it is loaded or not. */
+  /** Sheet and name of a frame, whether it is loaded or not. */
   placeOf(index: number): imageData | null {
     const img = this.frames[index];
     const plist = img && getImageSetNameByPath(getresfilename(this.file) + img);

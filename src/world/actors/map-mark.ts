@@ -13,7 +13,7 @@ const IMAGES = new Map<number, string>([
 
 let scale = 1;
 
-/** Dots are seen in the same size on every map. */
+/** Scales all dots, so that they look equally large on every minimap. */
 export function scaleMarks(to: number) {
   if (to === scale) return;
   scale = to;
@@ -36,7 +36,7 @@ export class MapMark {
     });
   }
 
-  /** On the minimap a cell is a few pixels wide: the dots of others go from cell to cell. */
+  /** The dots of other actors jump from cell to cell: a cell is only a few pixels wide on the minimap. */
   place({ x, y }: Node) {
     this.dot.node.setPosition(x, y);
   }

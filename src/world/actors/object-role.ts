@@ -33,16 +33,16 @@ declare module '../../engine/event-bus' {
 const { MONSTER, PLAYER } = OBJECT_Type;
 const { RUN, CHARGE } = PLAYER_ACTION;
 const PLACEHOLDER = 'gameres/png/yingzi.png';
-/** Delay before another player stands between two steps in the same direction as the own player; hides the gap. */
+/** Milliseconds until another player who moves in the own actor's direction stands. Hides the gap between steps. */
 const PAUSE_MS = 40;
 const HALF_HIDDEN = 178.5;
 
 // One declaration gives each field its type, its start value and its reset.
 const WithFields = Component as new () => Component & ActorFields;
 
-/** An actor on the map: a monster, an NPC or a player, the own character included. */
+/** An actor on the map: a monster, an NPC or a player, the own actor included. */
 export class ObjectRole extends WithFields {
-  /** The own character's actor, while there is one. */
+  /** The own actor; null while the player is not in the world. */
   static own: ObjectRole | null = null;
 
   readonly parts = new ActorParts(() => this.node);
@@ -57,7 +57,7 @@ export class ObjectRole extends WithFields {
   inactiveTime = 0;
   readonly mark = new MapMark();
   private readonly outfit = new ActorOutfit(this);
-  /** What `skin_feature` was read from. */
+  /** Bytes from which `skin_feature` was read. */
   private lookBytes: Uint8Array | null = null;
   private cancelPause: (() => void) | null = null;
   /** Pending `later` timers, cancelled when the actor is removed. */
@@ -68,7 +68,7 @@ export class ObjectRole extends WithFields {
     Object.assign(this, actorFields());
   }
 
-  // ---- who it is
+  // ---- identity
 
   get id() {
     return this.data?.record ?? 0;
@@ -95,7 +95,7 @@ export class ObjectRole extends WithFields {
     return look && 'wAppr' in look ? look : null;
   }
 
-  /** A general of an army. */
+  /** Whether the actor is a general. */
   isWuJiang() {
     return this.humLook?.wRace === 220;
   }
@@ -108,12 +108,12 @@ export class ObjectRole extends WithFields {
     return this.m_Abil.Level ?? this.level ?? this.data?.level ?? null;
   }
 
-  /** Where the picture of a monster or an NPC lies. */
+  /** Sheet and frame name of a monster's or an NPC's picture. */
   get likeness() {
     return this.monLook && this.outfit.likeness;
   }
 
-  /** On a horse. */
+  /** Whether the actor sits on a horse. */
   get rides() {
     return this.parts.obj_hores.used;
   }
@@ -172,7 +172,7 @@ export class ObjectRole extends WithFields {
     return this.type === PLAYER && !this.isMe && hidePlayer === true;
   }
 
-  /** Removes the actor. Its node is destroyed or, hidden, kept for another one. */
+  /** Removes the actor. Its node is either destroyed or hidden and kept for another actor. */
   removeSelf(destroy: boolean) {
     for (const cancel of [...this.plans]) cancel();
     if (this.is_halo) ownPlay.delhalo(Config.lockingID);
@@ -188,7 +188,7 @@ export class ObjectRole extends WithFields {
     this.inactiveTime = clock.now();
   }
 
-  /** The spell in which he vanishes and the last blow that he took are seen to their end, where he was. */
+  /** Moves animations that play once to the map, so that a teleport or a last hit is still shown to its end. */
   private leaveEffects() {
     const ground = getMapLayerNode();
     if (!ground) return;
@@ -342,7 +342,7 @@ export class ObjectRole extends WithFields {
     this.changestate(null, STAND, this.cur_dir, true);
   }
 
-  /** Another player moves in the own player's direction, at least two cells away. */
+  /** Whether this is another player who moves in the own actor's direction, at least two cells away. */
   private walksAlong() {
     const { own } = ObjectRole;
     if (this.type !== PLAYER || !own || own === this || (this.cur_state !== WALK && this.cur_state !== RUN))
@@ -351,7 +351,7 @@ export class ObjectRole extends WithFields {
     return isSameDir(own.cur_dir ?? -1, this.cur_dir ?? -1) && distance >= 2;
   }
 
-  // ---- the queue
+  // ---- message queue
 
   /** Hands the oldest queued message to the dispatcher. */
   playorder() {
@@ -405,7 +405,7 @@ export class ObjectRole extends WithFields {
     this.labels?.place(this.outfit.lift);
   }
 
-  // ---- how it is seen
+  // ---- visibility
 
   /** Shows or hides the figure of any actor but the own one. */
   showFigure(on: boolean) {

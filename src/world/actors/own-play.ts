@@ -9,13 +9,13 @@ export interface OwnPlay {
   onStepEnd(cell: Cell, isBrokenOff?: boolean): void;
   /** Minimum time between two attacks in milliseconds. */
   swingInterval(): number;
-  /** A spell waits until the player is ready. */
+  /** Whether a spell waits until the player is ready to cast it. */
   castWaits(): boolean;
   /** Releases the locked target. */
   delhalo(id: number): void;
-  /** The own actor has leapt to another place: he leaves his fight and his way behind. */
+  /** Ends the fight and the walk after the own actor has been teleported. */
   leapt(): void;
-  /** The server says something: a skill that it could not arm is one to strike without. */
+  /** Attacks without a skill if `text`, a system message, says that the server could not arm it. */
   fightUnarmed(text: string): void;
   /** Stops the path walk and drops its goal. */
   stopmove(): void;

@@ -1,7 +1,7 @@
 /**
- * Who has nothing to do until when. Most actors wait for their next frame most of the time; looking at each of them in
- * every tick costs more than drawing those whose time has come. Kept by the place in the list of actors, so that no
- * actor is touched.
+ * Remembers until when each actor only waits for its next frame. Most actors do so most of the time, and examining all
+ * of them in every tick costs more than drawing those that are due. The times are stored by index in `object_list`, so
+ * that no field of an actor is read.
  */
 class Rest<Actor> {
   private readonly who: Actor[] = [];
@@ -16,7 +16,7 @@ class Rest<Actor> {
     this.until[place] = until;
   }
 
-  /** Something has happened to the actor. */
+  /** Ends the wait early, since something has happened to the actor. */
   end(actor: Actor) {
     for (let place = this.who.indexOf(actor); place >= 0; place = this.who.indexOf(actor, place + 1))
       this.until[place] = 0;

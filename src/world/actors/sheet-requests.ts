@@ -3,13 +3,13 @@ import { clearResByUrl } from '../../res/loading/release';
 import { resourcesMgr } from '../../res/loading/resources-mgr';
 import { getresfilename, type LayerFrames } from '../looks/frames';
 
-/** Requests each sheet of the actors once and releases them at a change of map. */
+/** Requests each sheet of the actors once and releases the sheets at a change of map. */
 class SheetRequests {
   /** Keys of the frame runs requested so far. */
   readonly resloadlist = new Set<string>();
   /** Sheets that a change of map releases; those of the own actor stay. */
   readonly resclearlist = new Set<string>();
-  /** Sheets of the own actor, whoever else wears the same. */
+  /** Sheets of the own actor, which stay loaded even if other actors use them too. */
   private readonly ownSheets = new Set<string>();
 
   loadallatlas({ file, frames }: LayerFrames, isOwn: boolean) {
@@ -37,7 +37,7 @@ class SheetRequests {
     this.resclearlist.clear();
   }
 
-  /** Everybody comes back at once: only what never arrived is requested anew. */
+  /** Keeps the loaded sheets, since the same actors come back at once. Only missing sheets are requested again. */
   keep() {
     this.resloadlist.clear();
     for (const sheet of this.resclearlist) if (!resourcesMgr.getRes(sheet)) this.resclearlist.delete(sheet);

@@ -31,7 +31,7 @@ export function setbodycolor(role: ObjectRole, colour: number) {
   role.havePoison = POISONS[colour] ?? role.havePoison;
 }
 
-/** The own character is no longer paralysed. */
+/** Marks the own actor as no longer paralysed. */
 export function playerActionLockReset(role: ObjectRole) {
   if (role.isMe) role.paralysis_state = false;
 }

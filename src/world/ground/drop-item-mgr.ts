@@ -28,7 +28,7 @@ const FLIGHT_GAP = 200;
 /** The desktop shell needs a moment before it can draw a new text. */
 const SHELL_PAUSE = 300;
 const ALL = 1;
-/** The row in which items wait to be drawn. */
+/** Name of the task queue in which items wait to be drawn. */
 const QUEUE = 'UpdateItems';
 
 const mapItemImg: NodeSource = {

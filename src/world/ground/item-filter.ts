@@ -3,24 +3,24 @@ import { readSavedEntries } from '../../res/loading/save-data';
 
 /** Columns of the item filter. */
 export const ITEM = {
-  /** Its name is written where it lies. */
+  /** The item's name is shown on the ground. */
   isshow: 0,
-  /** It is picked up on the way. */
+  /** The player picks the item up, except during automatic hunting. */
   ispickup: 1,
-  /** Its name keeps its own colour. */
+  /** The name is shown in the item's own colour. */
   special: 2,
-  /** Automatic hunting picks it up. */
+  /** Automatic hunting picks the item up. */
   prompt: 3,
 } as const;
 const itemFlags = Object.keys(ITEM);
-/** Kinds of things, as the list of items names them. */
+/** Kinds of items, as the server's item filter names them. */
 export const categories = ['其它类', '武器类', '衣服类', '首饰类', '饰品类', '药品类'];
 
 const items = new Map<string, readonly boolean[]>();
 
 /**
- * The player's choices about items, which all characters of the device share. For items that have come since, the
- * server's list holds, as far as their kind is not switched off.
+ * The player's settings for each item, which all characters on this device share. Newer items have the settings of the
+ * server's filter, unless the player has switched off their kind.
  */
 export function readItemList(): Record<string, unknown>[] {
   const chosen = readSavedEntries('AllItemList');
@@ -48,5 +48,5 @@ export function setItemlist() {
     );
 }
 
-/** Answers one column of `ITEM` for an item; false for an item that the filter does not know. */
+/** Returns one column of `ITEM` for an item; false for an item that the filter does not contain. */
 export const itemCheck = (name: string, column: number) => items.get(name)?.[column] ?? false;

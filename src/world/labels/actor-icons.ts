@@ -75,7 +75,7 @@ export class ActorIcons {
   }
 
   refresh() {
-    // The setting hides titles when it is on, against its name.
+    // Despite its name, this setting hides titles when it is on.
     const { ShowTitle: hidesPlayers } = Config.GlobalCfglist;
     if (this.holder) this.holder.active = this.actor.type !== OBJECT_Type.PLAYER || !hidesPlayers;
   }

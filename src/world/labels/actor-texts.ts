@@ -26,11 +26,11 @@ export interface ActorName {
   lines: string[];
   /** Text colour, when the name brings its own. */
   color?: string;
-  /** Who commands this actor. */
+  /** Id of the player who owns this actor. */
   OwnerID?: number;
-  /** The name in parentheses, which a pet has from its master. */
+  /** The name in parentheses: that of a pet's owner. */
   master?: string;
-  /** It has no name at all, and so needs a click area of its own. */
+  /** The actor has no name at all, and so needs a click area of a fixed size. */
   isNameless: boolean;
 }
 

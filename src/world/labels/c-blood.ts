@@ -80,7 +80,7 @@ export class CBlood {
   showBlueBar() {
     const { actor } = this;
     const isShown = Config.GlobalCfglist.showBlue === true && actor.boMagicShield && !actor.isWuJiang();
-    // Of others only the shield itself is known.
+    // The maximum magic points of other players are unknown, so their bar is always full.
     const share = this.maxMp > 0 ? barLength(this.curMp, this.maxMp) : 1;
     this.bars.setShare(this.mpSpr, isShown ? share : 0);
   }

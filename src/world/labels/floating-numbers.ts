@@ -74,7 +74,7 @@ function rise(number: TextTag, done: () => void) {
     .start();
 }
 
-/** Plays a floating number or a status word over an actor. `numbers` holds those that are seen. */
+/** Plays a floating number or a status word over an actor. `numbers` holds the numbers on the screen. */
 export function showvaule(actor: ObjectRole, numbers: Set<TextTag>, kind: number, change = 0) {
   if (actor.type === OBJECT_Type.NPC) return;
   const word = WORDS.get(kind);

@@ -21,13 +21,13 @@ export class Name {
   text = '';
   /** Name string as the server sent it. */
   cur_name = '';
-  /** Room that the lines over the name itself take from the health bar. */
+  /** Pixels by which the health bar moves up to make room for the lines above the name. */
   rise = 0;
 
   constructor(private readonly actor: ObjectRole) {}
 
   init(name: string | undefined) {
-    // An NPC without a health bar has room for a second line.
+    // NPCs have no health bar above the name, so there is room for a second line.
     const pivot = this.actor.type === NPC ? ([0.5, 1] as const) : ([0.5, 0.5] as const);
     this.nameLab.setup({ size: 14, outline: Config.g_strokewidth, lineHeight: LINE, pivot });
     this.lines = [];

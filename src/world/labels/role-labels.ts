@@ -19,7 +19,7 @@ import { Title } from './title';
 const BUBBLE_Y = 112;
 const BUBBLE = 'obj_chatBox';
 
-/** Labels of one actor. Each kind lies in a map layer of its own, so that all of a kind share draw calls. */
+/** Labels of one actor. Each kind of label has its own map layer, so that labels of one kind share draw calls. */
 export class RoleLabels implements ActorLabels {
   private readonly txt_name: Name;
   private readonly icons: ActorIcons;
@@ -31,7 +31,7 @@ export class RoleLabels implements ActorLabels {
   /** Holds title, stall sign and bubble above all actors. */
   private over: Node | null = null;
   private lift = 0;
-  /** The same, over a name of several lines. */
+  /** `lift` plus the height of the additional lines of the name. */
   private top = 0;
 
   constructor(private readonly actor: ObjectRole) {
@@ -39,7 +39,7 @@ export class RoleLabels implements ActorLabels {
     this.icons = new ActorIcons(actor);
   }
 
-  // ---- for the actor's node
+  // ---- set-up and removal
 
   begin() {
     const { actor } = this;
@@ -191,7 +191,7 @@ export class RoleLabels implements ActorLabels {
     this.icons.refresh();
   }
 
-  // ---- what comes and goes
+  // ---- chat bubble and numbers
 
   showChatTxt(text: string) {
     const over = this.need();

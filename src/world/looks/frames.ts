@@ -1,6 +1,6 @@
 import type { ActionFrames } from '../../defs/state/server-config.types';
 
-/** Models ("HA" for people, "MA…" for monsters and NPCs), each with its actions. */
+/** Models ("HA" for players, "MA…" for monsters and NPCs), each with its actions. */
 export type FrameTable = Readonly<Record<string, Readonly<Record<string, ActionFrames>>>>;
 
 /** Where the frames of a look begin. */
@@ -10,20 +10,20 @@ export interface Look {
   base: number;
 }
 
-/** What a layer shows, one frame after another, for one state and direction. */
+/** The frames of one layer of an actor for one action and direction. */
 export interface LayerFrames {
   file: string;
   ftime: number;
   frames: string[];
-  /** A second picture on top, which only looks made by the server have. */
+  /** A second picture, drawn on top. Only server-made looks have one. */
   sub_file?: string;
   sub_frames?: string[];
 }
 
-/** Looks of people lie this many frames apart. */
+/** Distance between the first frames of two player looks in a pack. */
 export const LOOK_SIZE = 600;
 
-/** The folder of a layer's frames, or nothing for a layer without one. */
+/** The folder of a layer's frames, or an empty string for a layer without a file. */
 export function getresfilename(file: string) {
   if (!file) return '';
   return file.startsWith('graphics/') ? `${file}/` : `data/${file}/`;

@@ -5,7 +5,7 @@ import { getMonsterOffSet, getMonsterPack } from './monster-packs';
 import { getNpcOffSet, loadNpcSurface } from './npc-packs';
 import { getLookChange, stateOfLook } from './special-looks';
 
-/** Actions of monsters and NPCs by `ActorState`. */
+/** Actions of monsters and NPCs by `cur_state`, whose values stand in `actors/actor-fields.ts`. */
 const ACTIONS = [
   'ActStand',
   'ActStand',
@@ -32,8 +32,8 @@ function plainLook(race: number, appearance: number, dir: number) {
 }
 
 /**
- * The body of a monster or an NPC whose look comes with the game; `series` is the damage of a wall. Nothing when the
- * frame table lacks its model or action.
+ * Body frames of a monster or an NPC with a built-in look; `series` is the damage of a wall. Undefined when the frame
+ * table lacks the model or the action.
  */
 export function rulebymon(
   table: FrameTable,

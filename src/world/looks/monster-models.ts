@@ -53,7 +53,7 @@ const modelOfNpc = byNumber(NPC_MODELS);
 
 /** Race image of all NPCs. */
 export const NPC_RACE = 50;
-/** Race image of monsters that the server made itself. */
+/** Race image of server-made monsters: a file of the server lists their frames. */
 export const SERVER_MADE = 156;
 
 /** Key of the frame table's model for a monster or an NPC. */

@@ -1,4 +1,4 @@
-/** Where the looks of a pack begin: at given places, else `step` frames apart or, without a step, at `rest`. */
+/** Where each look of a pack begins: at the frame in `at`, else at `step` × index or, without a `step`, at `rest`. */
 interface PackLayout {
   step?: number;
   rest?: number;
@@ -9,7 +9,7 @@ const HERD_29: PackLayout = {
   at: { 1: 440, 2: 820, 3: 1360, 4: 2650, 5: 2680, 6: 2790, 7: 2900, 8: 3500, 9: 3930 },
 };
 
-/** Packs of ten monsters that are not 360 frames each. */
+/** Packs whose monsters do not have 360 frames each. The key is the appearance divided by ten. */
 const LAYOUTS = new Map<number, PackLayout>([
   [0, { step: 280 }],
   [1, { step: 230 }],
@@ -61,7 +61,7 @@ const LAYOUTS = new Map<number, PackLayout>([
   [90, { at: { 1: 168, 2: 184, 3: 200, 4: 1770, 5: 1780, 6: 1790 } }],
 ]);
 
-/** These share one pack although their numbers are far above the others. */
+/** These monsters share one pack, unlike most others from 1000 on. */
 const isLateMonster = (appearance: number) => appearance >= 3700 && appearance <= 3799;
 
 /** First frame of a monster in its pack. */
@@ -74,7 +74,6 @@ export function getMonsterOffSet(appearance: number) {
   return layout.at?.[index] ?? (layout.step === undefined ? (layout.rest ?? 0) : layout.step * index);
 }
 
-/** The pack of a monster. */
 export function getMonsterPack(race: number, appearance: number) {
   if (isLateMonster(appearance)) return 'mon38';
   if (appearance >= 1000) return race === 156 ? 'shijiemon' : `graphics/mon/${appearance}`;

@@ -1,7 +1,7 @@
-/** NPCs from one appearance to another: the first one's base frame, and how far apart the others lie. */
+/** A range of appearances: the base frame of the first one, and the number of frames from one to the next. */
 type NpcRange = readonly [from: number, to: number, base: number, step: number];
 
-/** The first range that holds an appearance counts. */
+/** The ranges overlap: the first one that contains an appearance counts. */
 const RANGES: readonly NpcRange[] = [
   [0, 23, 0, 60],
   [24, 25, 1470, 60],
@@ -55,7 +55,7 @@ export function getNpcOffSet(appearance: number) {
   return base + step * (appearance - from);
 }
 
-/** Number of an NPC's pack; 0 is the plain "npc". */
+/** Number at the end of the pack's name; 0 for the pack "npc", which has none. */
 export function loadNpcSurface(appearance: number) {
   if (appearance >= 2000) return 10;
   if (appearance >= 1000) return 9;

@@ -1,7 +1,7 @@
 import { frameNames } from '../../res/rules/texts';
 import { type FrameTable, type LayerFrames, LOOK_SIZE, type Look } from './frames';
 
-/** Actions of people by `ActorState`. */
+/** Actions of players by `cur_state`, whose values stand in `actors/actor-fields.ts`. */
 const ACTIONS = [
   'ActStand',
   'ActStand',
@@ -22,7 +22,7 @@ const ACTIONS = [
 
 export const getstatenamebyplayer = (state: number) => ACTIONS[state] ?? 'ActStand';
 
-/** The frames of any layer of a person. Every layer follows the same table, so they stay in step. */
+/** Frames of one layer of a player. All layers use the same entry of the frame table, so they stay in step. */
 export function playerFrames(
   table: FrameTable,
   look: Look | undefined,
@@ -35,7 +35,7 @@ export function playerFrames(
   return { file: look.file, ftime: action.ftime, frames: frameNames(first, action.frame) };
 }
 
-/** The lowest number of a range, its pack, and the number that would be the pack's first look. */
+/** The lowest number of a range, its pack, and the number from which the looks in the pack are counted. */
 type PackRange = readonly [from: number, pack: string, first: number];
 
 const DRESSES: readonly PackRange[] = [
@@ -63,7 +63,7 @@ const WEAPONS: readonly PackRange[] = [
 /** From 2100 on each hundred numbers have a pack of their own. */
 const HUNDREDS = 2100;
 
-/** `pairLook` is the look inside the packs under "graphics/", which hold one pair each. */
+/** `pairLook` is the index of the look in a pack under "graphics/": 0 for male, 1 for female. */
 function findLook(ranges: readonly PackRange[], number: number, pairLook: number): Look {
   const [, pack, first] = ranges.find(([from]) => number >= from) ?? ['', '', 0];
   if (pack.startsWith('graphics/')) return { file: pack + Math.floor(number / 2), base: LOOK_SIZE * pairLook };
@@ -80,14 +80,14 @@ export const rulebyWeapon = (weapon: number, gender: number): Look =>
     ? { file: `weapon${Math.floor(weapon / 100) - 15}`, base: LOOK_SIZE * (weapon % 100) }
     : findLook(WEAPONS, weapon, gender);
 
-/** The horse that the own character wears; it decides how its rider looks. */
+/** The horse item that the own character wears. It decides what the rider looks like. */
 export interface OwnHorse {
   Reserved: number;
   /** The own character's gender. */
   btGender: number;
 }
 
-/** The body of a rider. Only the own character's horse item is known; others follow their dress. */
+/** The body of a rider. Only the own character's horse item is known; for other riders the dress decides. */
 export function rulebydressforhores(dress: number, gender: number, ownHorse?: OwnHorse): Look {
   const file = 'l-humhorse';
   if (!ownHorse) return { file, base: LOOK_SIZE * (Math.floor((dress - gender) / 2) === 0 ? gender : 2 + gender) };
@@ -149,7 +149,7 @@ const WEAPON_EFFECTS = new Map([
   [247, 13200],
 ]);
 
-/** The effect of a weapon. A pack that the server did not name gives frames that no sheet holds. */
+/** The effect of a weapon. If the server hasn't named its pack, the look has no file and nothing is drawn. */
 export function rulebyweaponeeffect(
   paks: readonly string[],
   index: number,

@@ -1,23 +1,23 @@
 import { MONSTER_ACTION } from '../actors/actor-fields';
 
-/** What a look changes of its frames. Without `count`, a changed `action` brings its own number of frames. */
+/** How the frames of a look differ from the usual ones. Without `count`, all frames of a changed `action` are shown. */
 export interface LookChange {
   action?: string;
   file?: string;
   base?: number;
   start?: number;
   count?: number;
-  /** Frames of a direction, where they differ from those that are shown. */
+  /** Number of frames per direction in the pack, if it differs from that in the frame table. */
   run?: number;
   skip?: number;
   dir?: number;
-  /** The artwork has half as many directions. */
+  /** The artwork has only four directions. */
   halfDir?: boolean;
-  /** One frame instead of all; a wall's damage is added to it. */
+  /** Number of the only frame that is shown; a wall's damage is added to it. */
   only?: number;
 }
 
-/** Changes for every action, for one action, or for one state; the later ones of these count more. */
+/** Changes for all actions, for one action, or for one state. The later ones of these three override the earlier. */
 export interface SpecialLook {
   always?: LookChange;
   actions?: Readonly<Record<string, LookChange>>;
@@ -156,12 +156,12 @@ const looks = new Map(
   ROWS.flatMap(([race, appearances, look]) => appearances.map((one) => [key(race, one), look] as const)),
 );
 
-/** All that a look changes in a state; nothing for most of them. */
+/** All changes for a look in one state; empty for most looks. */
 export function getLookChange(race: number, appearance: number, state: number, action: string): LookChange {
   const look = looks.get(key(race, appearance));
   return { ...look?.always, ...look?.actions?.[action], ...look?.states?.[state] };
 }
 
-/** A dragon dies with the frames of its attack. */
+/** Instead of the ground action, a dragon shows the frames of its attack. */
 export const stateOfLook = (race: number, appearance: number, state: number) =>
   race === 83 && state === MONSTER_ACTION.GROUND && DRAGONS.includes(appearance) ? MONSTER_ACTION.ATTACK : state;

@@ -64,7 +64,7 @@ class Astart {
     return matrix ? findShortPath(matrix, from, to, inTheWay) : [];
   }
 
-  /** Puts a matrix into force and unlocks movement. */
+  /** Makes a matrix the current one and unlocks movement. */
   private take(matrix: WalkMatrix) {
     this.path_data.set(this.cur_id, matrix);
     this.cur_matx = matrix;

@@ -21,7 +21,7 @@ const STEPS: readonly Readonly<Cell>[] = [
   { x: -1, y: -1 },
 ];
 
-/** The unit step of a direction, or nothing for a number that is none. */
+/** The unit step of a direction, or undefined for an invalid number. */
 export const stepOf = (direction: number): Readonly<Cell> | undefined => STEPS[direction];
 
 /** The direction whose unit step has these signs; none for the same cell. */
@@ -66,13 +66,13 @@ export function getAngle(a: Cell, b: Cell) {
   return degrees <= 0 ? degrees + 360 : degrees;
 }
 
-/** How many eighths of a circle an angle lies past 22.5 degrees; an upper bound belongs to its sector. */
+/** Number of the 45-degree sector of an angle. Sector 0 ends at 22.5 degrees; a sector includes its upper bound. */
 const sector = (angle: number) => Math.max(0, Math.ceil((angle - 22.5) / 45));
 
 /** Direction of a grid angle. */
 export const get8orientation = (angle: number) => (sector(angle) + 6) % 8;
 
-/** Upper bounds of the sixteen sectors from direction 12 on. They begin at their heading, as the artwork is drawn. */
+/** Upper bounds of the sixteen sectors, from direction 12 on. As in the artwork, a sector begins at its direction. */
 const SIXTEENTHS = [
   0.1, 44.9, 67.4, 89.9, 112.4, 134.9, 157.4, 179.9, 202.4, 224.9, 247.4, 269.9, 292.4, 314.9, 337.4, 359.9,
 ];

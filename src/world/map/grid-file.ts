@@ -1,6 +1,6 @@
 import type { WalkMatrix } from './walk-matrix';
 
-/** What a map's grid file tells. The flags are empty in the old format, whose matrix comes in a file of its own. */
+/** Contents of a map's grid file. In the old format the flags are empty and the matrix has its own file. */
 export interface MapGrid {
   width: number;
   height: number;
@@ -10,7 +10,7 @@ export interface MapGrid {
 
 const view = (bytes: Uint8Array) => new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
 
-/** Reads a grid file whose cells come first and whose sizes stand in its last eight bytes; null when it is damaged. */
+/** Reads a grid file: first the cells, then width and height in the last eight bytes. Null when it is damaged. */
 export function readMapGrid(bytes: Uint8Array): MapGrid | null {
   const sizes = bytes.length - 8;
   if (sizes <= 0) return null;
@@ -35,7 +35,7 @@ export function readMatrixText(text: string): WalkMatrix | null {
   const start = /\bmatrix\b["'\]]?\s*=\s*(?=\[)/.exec(text);
   if (!start) return null;
   const rest = text.slice(start.index + start[0].length);
-  // The first place where two brackets close ends an array of rows.
+  // The array of rows ends at the first place where two brackets close.
   const end = /\][\s,]*\]/.exec(rest);
   if (!end) return null;
   try {

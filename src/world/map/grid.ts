@@ -5,7 +5,7 @@ import { type Cell, stepOf } from './directions';
 export const grid_x = 48;
 export const grid_y = 32;
 
-/** Where a cell's point lies on the map layer. */
+/** Position of a cell on the map layer, in pixels. */
 export const pointOf = ({ x, y }: Cell) => ({ x: grid_x * x, y: -grid_y * y });
 
 /** The cell `count` steps along a direction, clamped to the map's top and left edge only. */
@@ -67,7 +67,7 @@ export function movestep(direction: number, start: Cell, shift: Cell, steps: num
   return { x: place(step.x, start.x, shift.x, grid_x), y: place(step.y, start.y, shift.y, grid_y) };
 }
 
-/** The two tests of a step: the map's (which may ask for a door to open) and that of the actors in the way. */
+/** The two tests of a step: one for the map (it may ask the server to open a door) and one for actors in the way. */
 export interface StepTests {
   CanMove(cell: Cell, direction: number, steps: number): boolean;
   /** Whether no actor is in the way. With `runSteps`, actors that a run may cross do not count. */
@@ -75,8 +75,8 @@ export interface StepTests {
 }
 
 /**
- * Whether the player may step: the target cell; the next cell with `true` when somebody stands farther on, so that a
- * run or ride becomes a walk; or false.
+ * Returns the cell to which the player may step, or false. If an actor blocks a run or a ride after the first cell,
+ * that cell is returned together with `true`: the player only walks.
  */
 export function moverule(tests: StepTests, cell: Cell, direction: number, steps: number): Cell | [Cell, true] | false {
   const mapFree = tests.CanMove(cell, direction, steps);

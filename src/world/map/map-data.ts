@@ -1,14 +1,14 @@
 import type { MapNpc } from './map-texts';
 
-/** What the servers tell of the current map, and of all maps for finding the way. */
+/** Data from the server about the current map, and about all maps for navigation. */
 class MapData {
   cur_id = '';
   cur_name = '';
   /** One character that classifies the map. */
   cur_type = '';
-  /** Empty for none. */
+  /** File name of the music; empty for none. */
   cur_music = '';
-  /** Of all maps: map id, centre x, centre y, an unused token, half size. */
+  /** Safe zones of all maps: map id, centre x, centre y, an unused token, half size. */
   safeZone: string[][] = [];
   private map_npc_data: MapNpc[] = [];
   npc_type: string[] = [];
@@ -18,7 +18,7 @@ class MapData {
     this.npc_type = types;
   }
 
-  /** The people of the current map. */
+  /** The NPCs of the current map. */
   getNPClist() {
     return this.map_npc_data.filter(({ mapid }) => mapid === this.cur_id);
   }

@@ -20,15 +20,15 @@ import { MapTiles } from './map-tiles';
 import { loadMinimap } from './minimap-picture';
 import { openDoorCells, pointlegality, testStep } from './walk-matrix';
 
-/** The dead lie lower than they are: behind the living up to three rows above them. */
+/** Pixels by which corpses count as farther back: living actors up to three rows behind are drawn over them. */
 const CORPSE_SHIFT = 100;
-/** Where players share a cell, each sees himself in front. */
+/** On a shared cell the own actor is drawn in front. */
 const OWN_SHIFT = 0.5;
 const depth = ({ node, is_die, isMe }: ObjectRole) =>
   (isMe ? OWN_SHIFT : 0) - Math.floor(node.y + (is_die ? CORPSE_SHIFT : 0));
 
 /**
- * The world on the screen. A cell's point lies at (48 x, −32 y); everything that stands on the map hangs in one of the
+ * The map on the screen. Cell (x, y) lies at the pixel (48 x, −32 y). Everything on the map is a child of one of the
  * layers.
  */
 export class MapLayer extends Component {
@@ -40,7 +40,7 @@ export class MapLayer extends Component {
   /** The cell around which the map is drawn. */
   cur_x = 0;
   cur_y = 0;
-  /** Some door stands open. */
+  /** A door on the map is open. */
   isopendoor = false;
   private map_flags: Int8Array[] = [];
   private readonly isCurrentFormat = Config.mapType;
@@ -51,10 +51,10 @@ export class MapLayer extends Component {
   protected override onLoad() {
     const { node } = this;
     node.setAnchor(0, 1);
-    // It moves with every step of the player.
+    // The map moves with every step of the player.
     node.drawnApart = true;
     addMapLayers(node);
-    // Only the minimaps show where everybody is.
+    // The dots of the actors are only visible on the minimaps.
     this.layer('roleMarkLayer').active = false;
     this.tiles = new MapTiles(this.layer('mapBlockLayer'), this.isCurrentFormat);
     this.schedule(() => this.SceneHeartbeat(), 0.5);
@@ -69,7 +69,7 @@ export class MapLayer extends Component {
 
   enterMap(file: string, x: number, y: number) {
     if (file === this.sceneid && x === this.cur_x && y === this.cur_y) lift('map');
-    // After a lost connection it is the same map, which stays on the screen until it is drawn anew.
+    // After a lost connection the map is the same. It stays on the screen until it is drawn again.
     if (file !== this.sceneid) {
       this.loadThumb(-1);
       this.tiles?.begin(file, 0, 0);
@@ -89,7 +89,7 @@ export class MapLayer extends Component {
     const failed = () => {
       if (isLeft()) return;
       const again = () => isLeft() || this.loadmapdata();
-      // With a lost line the map comes anew: that question is not to make room for this one.
+      // Without a connection, this notice must not replace the one that reconnects, which also loads the map again.
       const isVital = gameSocket.isConnected;
       handlerAlert({ type: 1, content: `地图文件加载错误！${file}`, sF: again, isVital });
     };
@@ -110,7 +110,7 @@ export class MapLayer extends Component {
     });
   }
 
-  /** The player stands here now, also on a map that still has to come. */
+  /** Draws the map around the player's cell. If the map isn't loaded yet, the cell is kept for later. */
   drawmap(x: number, y: number) {
     this.cur_x = x;
     this.cur_y = y;
@@ -121,14 +121,14 @@ export class MapLayer extends Component {
     this.tiles?.releaseFar();
   }
 
-  /** Tells where the player stands on the map that has been laid out. */
+  /** Announces the player's cell once the map has been drawn. */
   onLocation(x = 0, y = 0) {
     this.cur_x = x || this.cur_x;
     this.cur_y = y || this.cur_y;
     EventMgr.raiseEvent('LocationLoad', [this.cur_x, this.cur_y]);
   }
 
-  /** A small picture of the whole map lies under the tiles while they load; the server tells its number. */
+  /** Loads a small picture of the whole map, shown under the tiles while they load. The server sends its number. */
   private loadThumb(number: number) {
     this.thumb = number;
     loadMinimap(number, (frame) => {
@@ -148,18 +148,18 @@ export class MapLayer extends Component {
     for (const node of ground) node.setSize(grid_x * this.mapMaxX, grid_y * this.mapMaxY);
   }
 
-  /** Pictures of events on the old map. */
+  /** Removes the pictures of map events on the old map. */
   clearMapEveEff() {
     for (const one of [...this.layer('groundBottomLayer').children]) if (one.name.includes('MapEveEff')) one.destroy();
   }
 
-  // ---- its cells
+  // ---- cells
 
   pointlegality(cell: Cell) {
     return pointlegality(AStart.cur_matx, cell);
   }
 
-  /** The map's test of a step. A closed door on the way is asked to open, whatever the caller does with the answer. */
+  /** Whether the map allows a step. Asks the server to open a closed door, even if the caller ignores the result. */
   CanMove(cell: Cell, direction: number, steps: number) {
     const { free, door } = testStep(AStart.cur_matx, cell, direction, steps, this.isopendoor);
     if (door) send(requestOpenDoor(door.cell, door.number));
@@ -180,7 +180,7 @@ export class MapLayer extends Component {
 
   // ---- depth
 
-  /** Who stands lower on the screen is drawn later. */
+  /** Sorts the actors: those lower on the screen are drawn later, and so in front. */
   SceneHeartbeat() {
     for (const name of ['xunluLayer', 'roleTitelLayer'] as const) {
       const layer = this.layer(name);

@@ -24,11 +24,11 @@ export const MAP_LAYERS = [
 ] as const;
 export type MapLayerName = (typeof MAP_LAYERS)[number];
 
-/** Layers of small signs over the figures. */
+/** Layers for the tags over the actors: bars, names and numbers. */
 const TAG_LAYERS = ['roleBloodLayer', 'roleLabLayer', 'roleValueLayer'] as const;
 
 export function addMapLayers(mapLayer: Node) {
-  // In a fight pictures come and go all the time: each layer is drawn apart, so that the others stay as they are.
+  // In a fight pictures come and go all the time. Each layer has its own drawing list, so the others keep theirs.
   for (const name of MAP_LAYERS) mapLayer.addChild(new Node(name)).drawnApart = true;
   for (const name of TAG_LAYERS) mapLayer.child(name)?.add(TagLayer);
 }

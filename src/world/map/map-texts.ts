@@ -1,4 +1,4 @@
-/** A person on the current map or another, as the server lists them for navigation; all fields are texts. */
+/** An NPC on any map, as the server lists it for navigation; all fields are texts. */
 export interface MapNpc {
   mapid: string;
   mapx: string;
@@ -23,8 +23,8 @@ export function readMapDescription(body: string) {
   const text = body.replace(/[\r\n]/g, '');
   let end = text.length;
   while (end > 0 && text.charCodeAt(end - 1) <= LAST_LATIN) end--;
-  // Without a Chinese character nothing tells the two apart, and a map without a name would be worse than one
-  // without music.
+  // Without a Chinese character the two can't be told apart. Then the whole text is the name, since a map without a
+  // name would be worse than one without music.
   return end === 0 ? { name: text, music: '' } : { name: text.slice(0, end), music: text.slice(end) };
 }
 
@@ -36,7 +36,7 @@ export const readSafeZones = (body: string) =>
     .map((line) => line.split(/[\t ]/).filter((token) => token !== ''))
     .filter((tokens) => tokens.length > 0);
 
-/** The people for navigation, and the names of their groups on shorter lines. */
+/** Reads the NPCs for navigation. Lines with fewer than three fields contain the names of their groups. */
 export function readNavigation(body: string) {
   const npcs: MapNpc[] = [];
   const types: string[] = [];

@@ -5,7 +5,7 @@ import { resourcesMgr } from '../../res/loading/resources-mgr';
 import { getprefixname } from '../../res/rules/texts';
 import type { Cell } from './directions';
 
-/** The map is cut into pictures, one for each block of cells. */
+/** A block of cells. The map is cut into pictures, one for each block. */
 export interface Block {
   row: number;
   column: number;
@@ -15,7 +15,7 @@ interface Tile extends Block {
   node: Node;
 }
 
-/** How far around the player's block tiles are kept. */
+/** How many rows and columns of tiles are kept on each side of the player's block. */
 const ROWS = 1;
 const COLUMNS = 2;
 const isNear = (one: Block, other: Block) =>
@@ -23,11 +23,11 @@ const isNear = (one: Block, other: Block) =>
 
 /** How a map format cuts its picture. */
 interface Format {
-  /** Cells of a block, and pixels of its picture. */
+  /** Size of a block in cells; `width` and `height` are the size of its picture in pixels. */
   readonly cells: Cell;
   readonly width: number;
   readonly height: number;
-  /** How many blocks a map of that many cells has. */
+  /** Number of blocks along one side of a map, whose length is given in cells. */
   count(cells: number, perBlock: number): number;
   path(map: string, block: Block, columns: number): string;
 }
@@ -48,7 +48,7 @@ const old: Format = {
   path: (map, { row, column }) => `data/map/${map}/${getprefixname(row, 3)}${getprefixname(column, 4)}.png`,
 };
 
-/** Loads the map's tiles around the player and lets those go that lie behind. */
+/** Loads the map's tiles around the player and releases those farther away. */
 export class MapTiles {
   private map = '';
   private rows = 0;
@@ -66,7 +66,7 @@ export class MapTiles {
     this.format = isCurrentFormat ? current : old;
   }
 
-  /** Another map: all tiles of the last one go. Back on the same one they stay. The sizes are in cells. */
+  /** Starts a map of the given size in cells. The tiles are released, unless it is the same map as before. */
   begin(map: string, width: number, height: number) {
     if (map !== this.map) for (const path of [...this.tiles.keys()]) this.release(path);
     this.map = map;
@@ -75,7 +75,7 @@ export class MapTiles {
     this.center = null;
   }
 
-  /** The player stands here: when that is another block than before, tiles come and go. */
+  /** Loads and releases tiles when the player has entered another block. */
   drawAround({ x, y }: Cell) {
     const { cells } = this.format;
     const center = { row: Math.floor(y / cells.y), column: Math.floor(x / cells.x) };
@@ -92,7 +92,7 @@ export class MapTiles {
     if (center) for (const [path, tile] of [...this.tiles]) if (!isNear(tile, center)) this.release(path);
   }
 
-  /** The map leaves the screen, with all its nodes. */
+  /** Releases all tiles when the map leaves the screen. Their nodes are destroyed with the map. */
   dispose() {
     clearResByUrl([...this.tiles.keys()]);
     this.tiles.clear();
@@ -104,7 +104,7 @@ export class MapTiles {
     if (this.tiles.has(path)) return;
     resourcesMgr.resLoad(path, (frame) => {
       if (!frame || this.tiles.has(path)) return;
-      // A picture of a map that was left meanwhile has no place any more.
+      // The player has left this map while the picture was loading.
       if (!this.layer.isValid || map !== this.map) return clearResByUrl(path);
       const node = this.idle.pop() ?? this.make();
       node.active = true;

@@ -3,7 +3,7 @@ import type { SpriteFrame } from '../../engine/pictures/frame';
 import { loadImg } from '../../res/animation/pack-pictures';
 import { resourcesMgr } from '../../res/loading/resources-mgr';
 
-/** Packs of map pictures: the lowest number of each, and what to take off it. */
+/** Packs of minimaps: the lowest number of each, its name, and what is subtracted from the number. */
 const PACKS = [
   [10000, 'mmap10', 10000],
   [999, 'mmap', 999],
@@ -11,16 +11,16 @@ const PACKS = [
   [0, 'mmap', 0],
 ] as const;
 
-/** Where the server's picture `number` of a whole map lies; nothing for a number that is none. */
+/** Pack and id of the server's minimap `number`; undefined for an invalid number. */
 function minimapPicture(number: number) {
   const pack = number <= 0xffff && PACKS.find(([first]) => number >= first);
   return pack ? { kind: pack[1], id: number - pack[2] } : undefined;
 }
 
-/** Lies alone in a sheet, whatever the rule about sheets says. */
+/** This minimap has a sheet of its own, whatever the general rule for sheets says. */
 const SINGLE = 10028;
 
-/** Loads the server's picture `number` of a whole map; `done` hears `null` when there is none. */
+/** Loads the server's minimap `number`; `done` receives null if there is none. */
 export function loadMinimap(number: number, done: (frame: SpriteFrame | null) => void) {
   const picture = minimapPicture(number);
   if (!picture) return done(null);

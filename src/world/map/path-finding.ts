@@ -13,8 +13,8 @@ interface SearchNode extends Cell {
 }
 
 /**
- * The short search, for taps, chases and hunting: it gives up after 150 expansions and goes around whoever stands in
- * the way, except on the goal itself. Answers the cells to walk, the goal last; none when there is no path.
+ * The short search, for taps, chases and hunting: it gives up after 150 expansions and goes around actors in the way,
+ * except on the goal itself. Returns the cells to walk, the goal last; none when there is no path.
  */
 export function findShortPath(matrix: WalkMatrix, from: Cell, to: Cell, isOccupied: (cell: Cell) => boolean): Cell[] {
   const width = matrix[0]?.length ?? 0;
@@ -67,19 +67,19 @@ function trace(goal: SearchNode): Cell[] {
   return cells.reverse();
 }
 
-/** The order in which a path looks for another way when neither the goal's direction nor its own leads nearer. */
+/** The order in which directions are tried when neither the goal's direction nor the previous one leads nearer. */
 const STRAIGHT_FIRST = [0, 2, 4, 6, 1, 3, 5, 7];
 
 /**
  * The long search, over the whole map: a path with the fewest steps that keeps its direction where it can, so that the
- * player can run. Answers the cells to walk, the goal last; none when there is no path. `occupied` cells are avoided.
+ * player can run. Returns the cells to walk, the goal last; none when there is no path. `occupied` cells are avoided.
  */
 export function findLongPath(matrix: WalkMatrix, from: Cell, to: Cell, occupied: Iterable<Cell>): Cell[] {
   const columns = matrix[0]?.length ?? 0;
   const isInside = ({ x, y }: Cell) => x >= 0 && y >= 0 && x < columns && y < matrix.length;
   if (!isInside(from) || !isInside(to) || isSameCell(from, to)) return [];
 
-  // A border of blocked cells spares every step the question whether it leaves the map.
+  // With a border of blocked cells, no step has to be checked for leaving the map.
   const width = columns + 2;
   const indexOf = ({ x, y }: Cell) => (y + 1) * width + x + 1;
   const steps = stepsToGoal(matrix, width, [...occupied].filter(isInside).map(indexOf), indexOf(from), indexOf(to));
@@ -114,7 +114,7 @@ function stepsToGoal(matrix: WalkMatrix, width: number, occupied: number[], star
   }
   for (const cell of occupied) steps[cell] = BLOCKED;
   if (steps[goal] === BLOCKED) return steps;
-  // The player may stand where nobody may go.
+  // The player may stand on a blocked cell.
   steps[start] = UNKNOWN;
   steps[goal] = 0;
   const around = [-width - 1, -width, -width + 1, -1, 1, width - 1, width, width + 1];

@@ -1,7 +1,7 @@
 import type { Cell } from './directions';
 import { Mapdata } from './map-data';
 
-/** Squares of the current map in which nobody can be hurt. */
+/** Whether a cell lies in a safe zone of the current map, a square in which nobody can be hurt. */
 export function is_in_safezone({ x, y }: Cell): boolean {
   return Mapdata.safeZone.some((row) => {
     const [map, left, top, , half] = row;

@@ -10,7 +10,7 @@ const BLOCKED = 1;
 
 const isDoor = (value: number | undefined) => value !== undefined && value !== WALKABLE && value !== BLOCKED;
 
-/** Whether one cell may be entered. The outermost cells of a map never may. */
+/** Whether a cell may be entered. The outermost cells of a map are always blocked. */
 export function pointlegality(matrix: WalkMatrix | null | undefined, { x, y }: Cell) {
   const row = matrix?.[y];
   if (!matrix || !row || x <= 0 || y <= 0 || x >= row.length - 1 || y >= matrix.length - 1) return false;
@@ -19,11 +19,11 @@ export function pointlegality(matrix: WalkMatrix | null | undefined, { x, y }: C
 
 export interface StepAnswer {
   free: boolean;
-  /** A closed door on the way, which the server should be asked to open whatever else the answer leads to. */
+  /** A closed door on the way. The server should be asked to open it, whatever the caller does with `free`. */
   door?: { cell: Cell; number: number };
 }
 
-/** The map's own test of a step of one to three cells. */
+/** Tests whether the map itself allows a step of one to three cells. */
 export function testStep(
   matrix: WalkMatrix | null | undefined,
   cell: Cell,
@@ -36,7 +36,7 @@ export function testStep(
   const free = cells.every((one) => pointlegality(matrix, one));
   const far = cells[steps - 1];
   const number = far && matrix[far.y]?.[far.x];
-  // A ride passes too fast to knock at doors.
+  // A ride, which is a step of three cells, never asks for a door to open.
   if (steps === 3 || isopendoor || !far || number === undefined || !isDoor(number)) return { free };
   return { free, door: { cell: far, number } };
 }
@@ -50,7 +50,7 @@ function setCells(matrix: WalkMatrix, cells: Iterable<readonly [x: number, y: nu
 
 const holds = (matrix: WalkMatrix, x: number, y: number) => matrix[y]?.[x] !== undefined;
 
-/** Frees the way around a door that the server opened. Answers whether the door lies on this map. */
+/** Frees the cells around a door that the server has opened. Returns whether the door lies on this map. */
 export function openDoorCells(matrix: WalkMatrix, x: number, y: number) {
   if (!holds(matrix, x, y)) return false;
   const around = [-2, -1, 1];
@@ -63,7 +63,7 @@ export function openDoorCells(matrix: WalkMatrix, x: number, y: number) {
   return true;
 }
 
-/** The cells of a door actor from its own cell, and whether the open door's leaf blocks them. */
+/** Cells of a door actor, relative to its own cell. Those marked `leaf` stay blocked by the open door. */
 const DOOR_CELLS: readonly (readonly [dx: number, dy: number, leaf?: 'leaf'])[] = [
   [0, 0],
   [0, -1],

@@ -24,7 +24,7 @@ import { leap, tellOwn } from './state-handlers';
 
 declare module '../../engine/event-bus' {
   interface GameEvents {
-    /** The id of somebody who has died. */
+    /** Id of an actor that has died. */
     ACTOR_DIES: number;
   }
 }
@@ -53,7 +53,7 @@ const turned = (message: Message<ActorBody>) => {
 
 const walked = (message: Message<ActorBody>) => {
   const actor = findobject(message.record);
-  // Steps of the own pet from farther away are ignored.
+  // A step of the own pet is ignored if it leads two or more columns away.
   const isOwnPet = Config.g_babyList.includes(message.record);
   if (isOwnPet && actor && Math.abs(message.param - actor.grid.x) >= 2) return;
   told(message);
@@ -85,7 +85,7 @@ const died = (message: Message<ActorBody>) => {
   if (id !== Config.playerID) return;
   deleteToast();
   EventMgr.raiseEvent('ROLE_DIE');
-  // News of 0 change nothing, so that his last numbers would stay.
+  // A health message with 0 doesn't change the stored health, so it is set here.
   const own = findobject(id);
   if (!own) return;
   own.m_Abil.HP = 0;
@@ -102,7 +102,7 @@ const raised = (message: Message<ActorBody>) => {
   actor.node.active = true;
 };
 
-/** The look of the last one who came out of the ground, for those who go down before they were ever seen. */
+/** Look of the last monster that came out of the ground. Used if a monster sinks before its own look is known. */
 let risen: TFeature | undefined;
 
 const custom = (magicid: number) => magicid >= 1000 && magicid <= 1500;
@@ -114,10 +114,10 @@ const cast = (message: Message<string>) => {
   else ObjectManage.ChangeState({ ...head(message), magicid, newlv }, newlv);
 };
 
-/** Teleport out of view. */
+/** An actor teleports out of view. */
 const leapt = (message: Message) => {
   const actor = findobject(message.record);
-  // He had only just come, and is not drawn yet.
+  // The actor has only just arrived and isn't created yet.
   if (!actor) return ObjectManage.delobject(message.record);
   if (message.ident === SM.SPACEMOVE_HIDE2 && actor.type !== OBJECT_Type.PLAYER) return;
   skillEffects.playself(19, 4, actor, { x: message.tag, y: message.series }, actor.id);
@@ -133,7 +133,7 @@ const arrived = (message: Message<ActorBody>) => {
   if (!actor) return;
   const cell = { x: record.param, y: record.tag };
   if (!actor.isMe) {
-    // The steps that he was still to be seen taking are over.
+    // Queued steps are dropped, since they belong to the old place.
     actor.msg_list.length = 0;
     return actor.standOn(cell);
   }

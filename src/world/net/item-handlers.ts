@@ -51,7 +51,7 @@ export const itemHandlers: Handlers = {
   [SM.IS_FALSE_ARTICLE]: ({ record: id, param }) => {
     if (param !== 0 || id === 0) return;
     mapItems.DelItemFromMap(id);
-    // Else the picture of nothing would lie there for ever.
+    // Otherwise the icon of an item that no longer exists would stay on the ground.
     EventMgr.raiseEvent('DELETE_MAP_ITEMS', [id]);
   },
 

@@ -62,7 +62,7 @@ export const mapHandlers: Handlers = {
 
   [SM.SAFEPOINT]: ({ body }) => {
     Mapdata.safeZone = readSafeZones(body);
-    // The player may stand in one of them already.
+    // The player may already stand in a safe zone.
     EventMgr.raiseEvent('UPDATEPOS');
   },
 
@@ -80,7 +80,7 @@ export const mapHandlers: Handlers = {
   [SM.READMINIMAP_FAIL]: () => EventMgr.raiseEvent('DRAWMINIMAP', -1),
 
   [SM.OPENDOOR_OK]: ({ param: x, tag: y }) => getMapLayerScript()?.opendoor({ x, y }),
-  /** The door stays shut, as the player sees. */
+  /** The player sees that the door stays closed, so no notice is needed. */
   [SM.OPENDOOR_LOCK]: () => {},
   [SM.CLOSEDOOR]: () => getMapLayerScript()?.closedoor(),
 };

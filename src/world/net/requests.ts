@@ -8,7 +8,7 @@ import type { Cell } from '../map/directions';
 export const requestOpenDoor = ({ x, y }: Cell, door: number): Packet =>
   routine(packet(CM.OPENDOOR, { record: door, param: x, tag: y }));
 
-/** Picks up what lies on a cell. */
+/** Picks up the item on a cell. */
 export const ClickMapItem = ({ x, y }: Cell): Packet => routine(packet(CM.PICKUP, { param: x, tag: y }));
 
 /** Tells the server that the player turned. */

@@ -10,7 +10,7 @@ import { readSettings, UpGlobaInf } from '../../ui/mission-globals';
 import { ownPlay } from '../actors/own-play';
 import { showChatTxt } from '../registry/actor-news';
 
-/** Pictures, places and links to items only make sense in the chat itself. */
+/** Pictures, places and links to items only make sense in the chat, not in a bubble over an actor. */
 const isForChatOnly = (text: string) =>
   ['</:', '{pos|', '<img src='].some((mark) => text.includes(mark)) ||
   ['<[', ']>', '\\'].every((mark) => text.includes(mark));
@@ -20,7 +20,7 @@ const line = (info: string, { param }: Message, type: number) => ({
   ...{ info, front: _LOBYTE(param), bg: _HIBYTE(param), type },
 });
 
-/** "{刘三/12}来了" is meant as "刘三来了". */
+/** Turns "{刘三/12}来了" into "刘三来了". */
 function withoutDetail(text: string): string {
   const start = text.indexOf('{');
   if (start < 0 || text.includes('|')) return text;
@@ -30,7 +30,7 @@ function withoutDetail(text: string): string {
   return text.slice(0, start) + word + text.slice(end + 1);
 }
 
-/** System messages of this kind say what a set of items does, which its card tells already. */
+/** Marks system messages about the effects of an item set. They aren't shown, since the item card lists the effects. */
 const SET_NOTE = '套装属性';
 const NOT_SHOWN = 1;
 
@@ -42,19 +42,19 @@ function tell(message: Message<string>, type: number, text = message.body): stri
   return info;
 }
 
-/** So the server tells what the player's hero does from now on. */
+/** Marks system messages about the new state of the player's hero. */
 const HERO_STATE = '(英雄) 状态：';
 
-/** The one colour of system messages that the team's tab shows too. */
+/** System messages in this colour appear in the team tab of the chat instead of the system tab. */
 const TEAM_COLOUR = 196;
 const TEAM_LINE = 5;
 /** System messages in these colours set no mission globals. */
 const PLAIN = 65023;
 
-/** Lines of the guild. */
+/** Number of guild chat lines that are kept. */
 const MOST_KEPT = 153;
 
-/** Messages with spoken text. */
+/** Chat messages and system messages. */
 export const speechHandlers: Handlers = {
   [SM.HEAR]: (message) => {
     const info = screenText(message.body);

@@ -21,7 +21,7 @@ import { ObjectManage } from '../registry/object-manage';
 
 declare module '../../engine/event-bus' {
   interface GameEvents {
-    /** Health and magic of an actor as they are now, and by how much they have changed. */
+    /** Current health of an actor, and by how much his health and magic points have changed. */
     HEALTH_CHANGED: { actor: ObjectRole; hp: number; hpChange: number; mpChange: number };
   }
 }
@@ -30,7 +30,7 @@ type Health = Heard[typeof SM.STRUCK];
 
 const AFTER_STONE = 500;
 
-/** Life or magic in a header, where it is never below 0. */
+/** Health or magic points in a message header, read as an unsigned number. */
 const pointsIn = ({ param, tag }: Message<Health>) => _MAKELONG(param, tag) >>> 0;
 
 /** Whether the full ability record has arrived. */
@@ -41,7 +41,7 @@ function changeHealth(actor: ObjectRole, news: { hp: number; maxHp: number; mp?:
   const { hp, maxHp, mp = known.MP, level } = news;
   const hpChange = known.HP === undefined ? 0 : hp - known.HP;
   const mpChange = known.MP === undefined || mp === undefined ? 0 : mp - known.MP;
-  // A blow tells nothing of it.
+  // Messages about a hit contain no magic points.
   if (mp !== undefined) known.MP = mp;
   if (level) known.Level = level;
   updateObjectHp(actor.id, {
@@ -134,7 +134,7 @@ const buffs = (message: Message<Heard[typeof SM.NEWCHARSTATUSCHANGED]>) => {
   if (message.record === Config.g_buffOnwerId) EventMgr.raiseEvent('UPDATEBUFFINFO', message.record);
 };
 
-/** The own actor is somewhere else at once. What he was still to be seen doing is over. */
+/** Places the own actor on another cell at once and drops his queued actions. */
 export function leap(own: ObjectRole, { x, y }: Cell) {
   own.msg_list.length = 0;
   own.standOn({ x, y });
@@ -170,7 +170,7 @@ export const stateHandlers: Handlers = {
 
   [SM.WINEXP]: ({ record, series }) => {
     const { own } = ObjectRole;
-    // Before the abilities it is of no use: they tell it too.
+    // Before the abilities have arrived this message isn't needed, since they contain the experience too.
     if (!own || !isWhole(own.m_Abil) || (series !== 0 && series !== 3)) return;
     own.m_Abil.Exp = record >>> 0;
     tellOwn(own);

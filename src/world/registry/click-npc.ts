@@ -7,7 +7,7 @@ import { object_list } from './object-list';
 
 declare module '../../engine/event-bus' {
   interface GameEvents {
-    /** The player tapped on an actor; 2 is a double tap. */
+    /** The player has tapped an actor; `kind` 2 is a double tap. */
     ClickNPC: [actor: ObjectRole, kind: 1 | 2, point: Point];
   }
 }

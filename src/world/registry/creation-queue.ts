@@ -7,7 +7,7 @@ import { findobject } from './object-list';
 /** Milliseconds after which a call for an actor that never appears is dropped. */
 const LONGEST_WAIT = 10_000;
 
-/** By each of these somebody may come into view. */
+/** Messages with which an actor may come into view. */
 const COMING = new Set<number>([SM.TURN, SM.WALK, SM.RUN, SM.HORSERUN, SM.SPACEMOVE_SHOW]);
 const DEAD = new Set<number>([SM.DEATH, SM.NOWDEATH, SM.SKELETON]);
 
@@ -40,13 +40,14 @@ export class CreationQueue {
     const last = task?.dataList.at(-1);
     if (!task || !last) this.tasks.set(id, { id, dataList: [record] });
     else if (!COMING.has(ident)) task.dataList.push(record);
-    // Behind a hidden page he may wait for hours: he comes by his latest step, and keeps the name that he was told with.
+    // An actor may wait for hours while the page is hidden: only his latest step is kept. If it contains no name, he
+    // keeps the earlier one.
     else if (!DEAD.has(last.ident)) task.dataList = [{ ...record, str: record.str || task.dataList[0]?.str }];
   }
 
   /**
-   * Runs a call at once when the actor exists, else after his creation. The calls for one actor keep their order; of
-   * those of one `kind` only the last is kept, since behind a hidden page they would be thousands.
+   * Runs a call at once when the actor exists, else after his creation. The calls for one actor keep their order. Only
+   * the last call of each `kind` is kept, since thousands would pile up while the page is hidden.
    */
   putTask(id: number, run: (actor: ObjectRole) => void, kind?: number) {
     const actor = findobject(id);
@@ -64,7 +65,7 @@ export class CreationQueue {
   runFirst() {
     for (const [key, task] of this.tasks) {
       const actor = findobject(task.id);
-      // Whatever waits longer keeps its place.
+      // A call whose actor isn't created yet keeps its place in the queue.
       if (typeof key !== 'number' && !actor && clock.now() - key.since < LONGEST_WAIT) continue;
       this.tasks.delete(key);
       if (typeof key !== 'number' && !actor) continue;
@@ -78,7 +79,7 @@ export class CreationQueue {
     }
   }
 
-  /** He has gone before he was created: what was told of him no longer holds when he comes back. */
+  /** Drops all tasks of an actor that has left before he was created. They are out of date when he comes back. */
   drop(id: number) {
     for (const [key, task] of this.tasks) if (task.id === id) this.tasks.delete(key);
   }

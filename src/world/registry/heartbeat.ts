@@ -12,7 +12,7 @@ import { BEAT, moveTick, ticksPerFrame } from '../pace';
 import { object_list } from './object-list';
 
 const { RUN, HEAVY_HIT, SPELL } = PLAYER_ACTION;
-/** For so many milliseconds after the swing interval the own actor advances on every heartbeat, to attack again. */
+/** For this many milliseconds after the swing interval the own actor advances on every heartbeat, to attack again. */
 const SWING_WINDOW = 50;
 const AFTER_STEP = 80;
 
@@ -49,7 +49,7 @@ function frameTime(actor: ObjectRole) {
   return endsStep && (lastState === WALK || lastState === RUN) ? Math.min(AFTER_STEP, time) : time;
 }
 
-/** There is nothing else to do for it. */
+/** Whether the actor has nothing to do until its next frame. */
 const waitsForFrame = (actor: ObjectRole) =>
   !actor.is_moveing && !actor.super_time && actor.msg_list.length === 0 && !actor.isMe;
 
@@ -120,7 +120,7 @@ class Heartbeat {
     const sinceSwing = now - Config.attack_call_time - ownPlay.swingInterval();
     if (sinceSwing > 0 && sinceSwing < SWING_WINDOW) return true;
     if (actor.type === OBJECT_Type.PLAYER && Config.moveing) return true;
-    // The next blow that he takes would hold the spell up again.
+    // A waiting spell is cast at once: the next hit that the player takes would delay it again.
     const isReady = (actor.cur_state === STAND || actor.cur_state === GUARD) && !actor.paralysis_state;
     if (isReady && ownPlay.castWaits()) return true;
     if (!Config.g_rocker_moving || Config.g_furious_collision_ing || !Config.g_furious_collision_end) return false;

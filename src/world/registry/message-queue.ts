@@ -6,7 +6,7 @@ import type { ObjectRole } from '../actors/object-role';
 import { rest } from '../actors/rest';
 import { findobject, object_list } from './object-list';
 
-/** These tell where they lead. */
+/** Messages that contain the cell to which the actor moves. */
 const STEPS = new Set<number>([SM.RUN, SM.HORSERUN, SM.WALK, SM.RUSH, SM.HIT100, SM.RUSHKUNG, SM.BACKSTEP]);
 /** Movement, attack and spell messages, which an actor handles one after another. */
 const QUEUED = new Set<number>([
@@ -16,13 +16,13 @@ const QUEUED = new Set<number>([
   ...[SM.HIT101, SM.HIT102, SM.HIT103, SM.FLYAXE, SM.SPELL, SM.MAGICFIRE],
 ]);
 
-/** More than anybody has to do in a page that is seen. */
+/** Longest queue of another player or a monster. It only gets that long while the page is hidden. */
 const MOST = 100;
 
-/** Where all that he still has to do leads him. */
+/** The last step in an actor's queue. */
 const lastStep = ({ msg_list }: ObjectRole) => msg_list.findLast(({ ident }) => STEPS.has(ident));
 
-/** The page was hidden: what others did meanwhile is over, and they stand where it has led them. */
+/** Called when a hidden page is shown again: drops the queues of other actors and places them where their steps led. */
 export function catchUp() {
   for (const actor of object_list) {
     if (actor.isMe) continue;
@@ -41,7 +41,7 @@ export function queueForActor(message: Message): boolean {
   const actor = findobject(message.record);
   // An actor without frames never finishes an action, so his queue would not be read.
   if (!actor || actor.type === OBJECT_Type.NPC || actor.obj_frames.length === 0) return false;
-  // Behind a page that is hidden for hours it would all be kept, although only the last step will count.
+  // On a page that is hidden for hours the queue would keep growing, although only the last step will count.
   if (actor.msg_list.length >= MOST && !actor.isMe) {
     const last = lastStep(actor);
     actor.msg_list = last ? [last] : [];

@@ -33,7 +33,7 @@ const SWEEP_EVERY = 180_000;
 const SINKS_FOR = 1000;
 const BLOWS = new Set<number>([SM.STRUCK, SM.STRUCK_BLAST, SM.HEROGROUPATTACK, SM.REBOUND]);
 const NPC_RACE = 50;
-/** Races of people: newcomers, players, captains and generals of an army. */
+/** Races that count as players: newcomers, players, captains and generals of an army. */
 const PLAYER_RACES = new Set([0, 1, 150, 220]);
 
 function typeOf({ fea }: ActorRecord): OBJECT_Type {
@@ -81,7 +81,7 @@ class ObjectManager {
     this.isStartHB = false;
   }
 
-  // ---- who comes
+  // ---- arrival
 
   /** Creates the own actor at once and queues all others. Ignores records without a look. */
   newobject(record: ActorRecord): ObjectRole | null {
@@ -95,7 +95,7 @@ class ObjectManager {
     return actor;
   }
 
-  /** Runs a call at once when the actor exists, else after his creation; of one `kind` only the last that waits. */
+  /** Runs a call at once when the actor exists, else after his creation; only the last call of a `kind` waits. */
   putTask(id: number, run: (actor: ObjectRole) => void, kind?: number) {
     this.queue.putTask(id, run, kind);
   }
@@ -122,7 +122,7 @@ class ObjectManager {
     actor.isFirstCreate = false;
   }
 
-  // ---- what they do
+  // ---- actions
 
   /** Applies one server action. `number` is the level of a skill or the target of a monster's attack. */
   ChangeState(record: ActorRecord, number?: number) {
@@ -132,7 +132,7 @@ class ObjectManager {
       this.newobject(record);
       return;
     }
-    // A new action cancels the removal; a late blow is none.
+    // A new action cancels the removal. A late message about a hit does not.
     if (!BLOWS.has(record.ident)) this.sinking.get(id)?.();
     changeState(actor, record, number);
     if (!sinksForGood(record)) return;
@@ -146,15 +146,15 @@ class ObjectManager {
     });
   }
 
-  // ---- who goes
+  // ---- removal
 
-  /** Removes one actor, or without an id all but the own one; those may `comeBack` in a moment. */
+  /** Removes one actor, or without an id all but the own one. If these `comeBack` at once, their sheets stay loaded. */
   delobject(id?: number, comeBack = false) {
     if (id === undefined) return this.clear(comeBack);
     this.sinking.get(id)?.();
     const actor = findobject(id);
     if (!actor) return this.queue.drop(id);
-    // First, since the lock on him can only be released while he is known.
+    // This comes first, since the lock on an actor can only be released while he is in the list.
     nodePool.put(actor);
     takeActor(id);
   }

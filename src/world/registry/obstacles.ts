@@ -8,7 +8,7 @@ import { object_list } from './object-list';
 
 const { MONSTER, NPC, PLAYER } = OBJECT_Type;
 
-/** Whether a run may lead through such an actor. */
+/** Whether a run may pass through actors of this type. */
 export function boCanAcross(type: number) {
   return (
     (type === NPC && !Config.g_boNoAcrossNpc) ||

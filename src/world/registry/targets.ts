@@ -11,13 +11,13 @@ import { object_list } from './object-list';
 
 /** Rules of other folders that exclude targets; they are bound at the start. */
 export const targetRules = asks('targetRules', {
-  /** Whether the fight gave up this actor. */
+  /** Whether hunting leaves this actor alone, because no way leads to him. */
   isGivenUp: (_id: number): boolean => false,
-  /** Names of the player's group. */
+  /** Names of the members of the player's group. */
   team: (): readonly string[] => [],
 });
 
-/** Players of this race are candidates for every type. */
+/** Actors of this race are candidates, whatever type is searched. */
 const CAPTAIN_RACE = 150;
 /** Monsters that only decorate the map. */
 const DECORATION = [0, 71];
@@ -31,7 +31,7 @@ export const getPureName = (actor: ObjectRole) => lastLine(nameOf(actor));
 /** The own name; empty while the player is not in the world. */
 export const ownName = () => (ObjectRole.own ? getPureName(ObjectRole.own) : '');
 
-/** Follows a player's name in a title of his companions. Of his family and pupils the attack mode decides. */
+/** In a companion's title, this follows the player's name. For spouses, masters and pupils the attack mode decides. */
 const COMPANION = /^的(?!老公|老婆|师傅|徒弟)/;
 
 /** Whether an actor's name says that he belongs to a player: "骷髅(青云)", or a line such as "青云的宝宝". */
@@ -84,7 +84,7 @@ export function getStormObject(
   return object_list.find((other) => isAhead(other) && isPrey(other, type)) ?? null;
 }
 
-// ---- one after another
+// ---- cycling through the targets
 
 const guildOf = ({ guildName }: ObjectRole) => guildName.slice(0, Math.max(0, guildName.indexOf('[')));
 

@@ -12,7 +12,7 @@ afterEach(() => {
   Config.g_serverconfigtxt = {};
 });
 
-/** The servers' files by address; tells what was asked for. */
+/** Serves these files by address. Returns the list of requested addresses. */
 function serve(files: Record<string, Uint8Array<ArrayBuffer>>) {
   const asked: string[] = [];
   vi.stubGlobal('fetch', async (url: string) => {

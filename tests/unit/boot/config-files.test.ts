@@ -69,7 +69,7 @@ test.each([
   const [path, list] = ['data/json/filteitemlist.txt', '药品类 金阳露 0 0 0 0'];
   for (const text of [page, list]) load(path, text);
   expect(storedJson('AllItemList')).toMatchObject({ 金阳露: { itemtype: '药品类', ispickup: true } });
-  // The player wants none of it.
+  // The player has chosen not to pick this item up.
   const chosen = stored.get('AllItemList')?.replace('"ispickup":true', '"ispickup":false') ?? '';
   stored.set('AllItemList', chosen);
   for (const text of [page, list]) load(path, text);

@@ -18,10 +18,10 @@ import { stage, useStage } from '../stage';
 const SERVERS = [{ id: 7, serverName: '一区', groupName: '', serverAddr: 'gate', selfId: 3 }];
 const SERVER = { id: 7, serverName: '一区', port: 7000, passWord: 'key' };
 
-/** What the web service answers, by the end of the address; anything else is 404. */
+/** The web service's answers, by the end of the address. Any other address answers 404. */
 export const web = new Map<string, unknown>();
 
-/** The whole launch scene without a screen: files on the hand clock, gates that answer when the test says so. */
+/** Runs the whole launch scene without drawing it. Files load on the test's clock; the test answers for the gates. */
 export function useLaunch() {
   useStage();
   useFakeFiles();
@@ -84,7 +84,7 @@ export async function confirm(button: 'sure' | 'cancel' = 'sure') {
   await run();
 }
 
-/** What went to the gate that was opened last. */
+/** Messages that the client has sent to the gate that was opened last. */
 export const sent = (): Message[] => FakeSocket.last.sent.flatMap((text) => readMessage(text.slice(2, -1)) ?? []);
 export const sentIds = () => sent().map(({ ident }) => ident);
 

@@ -279,7 +279,7 @@ test('a page enters the server that it names, whatever another page chooses', as
     storage.set('username', 'bob');
   };
   storage.set('loginUrl', '{"serverName":"7区","serverId":7}');
-  // Left behind by yet another one.
+  // Another page has stored a different server here.
   storage.set('serverObj', '{"lastserver_name":"8区","serverId":8}');
   storage.set('username', 'ann');
   for (const _load of ['first', 'again']) {

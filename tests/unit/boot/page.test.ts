@@ -32,16 +32,16 @@ test('a script that has gone brings a new page once, not for ever', async () => 
     return reload.mock.calls.length;
   };
 
-  // The test's page stays as it is when it is told to go.
+  // The fake `reload` does nothing, so the test opens the next page itself.
   expect([await reloadsOf(), await reloadsOf()]).toEqual([1, 0]);
-  // After a page that had all its scripts the next release may replace them.
+  // Once a page has loaded a script, a missing one may reload it again: there can be another new release.
   await (await open()).loadScript(async () => 'there');
   expect(await reloadsOf()).toBe(1);
 });
 
 test('a script whose request stays silent brings a new page as soon as it is asked for again', async () => {
   const { loadScript } = await open();
-  // The page's own modules are new ones.
+  // `open` has loaded all modules anew, so the page has another clock than this file.
   const { HandClock, useClock } = await import('../../../src/engine/time/clock');
   const clock = new HandClock();
   useClock(clock);

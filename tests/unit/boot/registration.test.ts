@@ -106,7 +106,7 @@ test('the form makes an account, and is empty afterwards', async () => {
   if (!form) throw new Error('there is no form');
   const { username, password, confirmpassword, reg_birthday, reg_que1, reg_ans1, reg_que2, reg_ans2 } = form;
   const fields = [username, password, confirmpassword, reg_birthday, reg_que1, reg_ans1, reg_que2, reg_ans2];
-  // By an input method.
+  // The date has full-width digits, as an input method writes them.
   const texts = Object.values({ ...good, birthday: '１９９０/2/31' });
   fields.forEach((field, index) => {
     field.text = texts[index] ?? '';
@@ -134,7 +134,7 @@ test('the form makes an account, and is empty afterwards', async () => {
   expect([form.node.active, ...fields.map((field) => field.text)]).toEqual([false, ...texts.map(() => '')]);
   expect([view().tex_name.text, view().tex_psw.text, view().imageLogin.active]).toEqual(['Hero01', 'secret', false]);
 
-  // Refused with the new account, the player can try again.
+  // If the login with the new account is refused, the player can try again.
   view().onLoginClick();
   await answer(SM.PASSWD_FAIL, { record: -1999 });
   expect([view().img_register.active, view().imageLogin.active]).toEqual([false, true]);

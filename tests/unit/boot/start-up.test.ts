@@ -27,7 +27,7 @@ test('without a single picture the server bar is there, once', async () => {
   canvas().setConfig();
   await run(1);
   expect([canvas().load_res_bar.active, bar().last_name.text, Config.CurScene]).toEqual([false, '一区', canvas()]);
-  // Once for the archive's address, once with all the others.
+  // The server configuration is loaded twice: for the archive's address, then with all other files.
   expect([asked('json/serverconfig.txt'), canvas().pref_login.children.length, listen.mock.calls.length]).toEqual([
     2, 1, 2,
   ]);

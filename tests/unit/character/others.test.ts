@@ -23,7 +23,7 @@ function openRanks(seed: string) {
   named('青溪勇士\n青云');
   Config.g_serverconfig.nJobmode = 1;
   const window = open('RankWin', RankWin);
-  // The list, and then its first player.
+  // The first exchange brings the list, the second its first player.
   world.exchange();
   world.exchange();
   stage.run(0.1);

@@ -32,7 +32,7 @@ export function useCharacter() {
   });
 }
 
-/** Opens a window, and gives what brings it to life. */
+/** Opens a window and returns its component. */
 export function open<C>(name: WindowName, Main: new () => C): C {
   const window = Config.MainScene?.open(name)?.get(Main);
   if (!window) throw new Error(`${name} does not open`);

@@ -72,7 +72,7 @@ test('what stays in his bag while the server is asked about it is there once, an
   for (const name of ['行军锦囊', '狼牙']) for (const item of inBag(Config.g_BagItemsList, name)) act('转给英雄')(item);
   exchange();
 
-  // He has no use for it.
+  // The hero can't use this item.
   for (const item of inBag(Config.g_HeroBagItemsList, '行军锦囊')) act('英雄使用')(item);
   exchange();
   const [, target] = inBag(Config.g_HeroBagItemsList, '狼牙');

@@ -32,7 +32,7 @@ const press = (name: string) => part(name).get(Button)?.clicked?.();
 const call = () => director.find('Canvas/UIMain/panel_node/herocall_btn')?.get(Button)?.clicked?.();
 const figure = () => findobject(Config.g_myHero?.id ?? 0);
 const bar = (name: string) => part(name).get(ProgressBar)?.progress;
-/** Somebody of that name, as near to the player as there is one. */
+/** The living actor nearest to the player whose name contains `name`. */
 const nearest = (name: string) => {
   const far = ({ grid }: ObjectRole) => Math.hypot(grid.x - own().grid.x, grid.y - own().grid.y);
   return object_list
@@ -72,7 +72,7 @@ test('he hunts with his player, learns from it, and burns with anger', () => {
   call();
   server.order({ place: { map: 'town', x: 50, y: 52 } });
   pass(2);
-  // Game alone falls too soon to make him angry.
+  // Hunted animals alone die too soon to make the hero angry, so wolves are added.
   server.order({ hunt: { kind: 'wolf', count: 8 } });
   let hottest = 0;
   for (let time = 0; time < 120; time++) {
@@ -100,7 +100,7 @@ test('he fights whom his player names until one of them falls, and can be called
   send(HeroLock(chief?.id ?? 0, own().grid, 0));
   for (let time = 0; time < 60 && !isGrey(); time++) pass(1);
   expect([isGrey(), text('heroHp')?.startsWith('0/'), Config.g_myHero?.is_die]).toEqual([true, true, true]);
-  // He needs a while.
+  // The hero can't be called again at once.
   call();
   pass(1);
   expect(isGrey()).toBe(true);

@@ -19,7 +19,7 @@ const window = look('HeroTreasureWin');
 const TABS = { hunt: 'tabs/0', warehouse: 'tabs/1', score: 'tabs/2' };
 const buy = { one: 'findView/costs/0/buy', ten: 'findView/costs/1/buy', twenty: 'findView/costs/2/buy' };
 
-/** In a world of its own, with the window open; `exchange` lets requests and answers arrive. */
+/** Enters a new world and opens the window there. `exchange` delivers requests and answers. */
 function hunt(seed: string) {
   const world = enterWorld(seed);
   const open = () => {
@@ -30,7 +30,7 @@ function hunt(seed: string) {
   return { ...world, open };
 }
 
-/** What rises one after another until nothing is left. */
+/** The texts that rise in the window one after another, until there are no more. */
 function tips() {
   const seen: string[] = [];
   while (window.isShown('findView/tip')) {
@@ -49,7 +49,7 @@ test('only what was just drawn is announced, however late the answers are', () =
   exchange();
   expect(tips()).toHaveLength(10);
 
-  // Opened again, the player draws before the window has its first answer; the second draw is refused.
+  // The player opens the window again and draws before its first answer arrives. The second draw is refused.
   stage.run(PRESS_PAUSE / 1000);
   toggle('HeroTreasureWin');
   stage.run(PRESS_PAUSE / 1000);
@@ -138,7 +138,7 @@ test('whoever looks into the warehouse before his prizes have come finds them th
   exchange();
   window.press(buy.twenty);
   window.press(TABS.warehouse);
-  // The draw takes longer.
+  // The request for the draw arrives last.
   asked.reverse();
   exchange();
   exchange();
@@ -188,7 +188,7 @@ test.each([
   turn('next', pages + 2);
   expect(marks()).toEqual(only(pages - 1));
   expect(window.texts('warehouseView/pages')).toHaveLength(Math.max(0, count - 65 * (pages - 1)));
-  // What the server takes away closes the gap; the last page may go with it.
+  // When the server removes items, the following ones move up, and the last page can disappear.
   for (const { MakeIndex } of items.slice(0, 66)) hear(tell('DELETE_XUNBAOITEM', { body: item(MakeIndex) }));
   expect(marks()).toEqual(Array.from({ length: 3 }, (_, i) => i === 2));
 });

@@ -19,7 +19,7 @@ export function useWindows() {
   useBelongings();
   beforeAll(() => {
     const rows = windows.map((row) => ({ ...row, buttons: [] }));
-    // Their other handlers are there already, since heroes carry things.
+    // `useBelongings` has already added the other handlers of this feature, since heroes carry items.
     GameMessage.add(...rows.flatMap((row) => (row.handlers ? [row.handlers] : [])));
     windowRows.add(rows);
     prefabs.add([alertPrefab]);
@@ -31,7 +31,7 @@ export function useWindows() {
   });
 }
 
-/** A window of the screen, and what a player sees and does there. */
+/** What a player can see and do in an open window. */
 export const look = (name: WindowName | 'alert') => {
   const find = (path: string) => {
     const node = stage.canvas.find(`UIBox/${name}/${path}`);

@@ -24,7 +24,7 @@ const heard = <Ident extends keyof Heard>(ident: Ident, raw: string, header: Hea
   return new Message<Heard[Ident]>(ident, record, param, tag, series, raw).body;
 };
 
-/** Bytes as a server writes them: texts after their length, numbers of four bytes, or of one where it is said. */
+/** Bytes as a server writes them: texts after their length, numbers in four bytes, or in one if marked `byte`. */
 function wire(size: number, places: Readonly<Record<number, string | number | { byte: number }>>): Buffer {
   const bytes = Buffer.alloc(size);
   for (const [at, value] of Object.entries(places)) {
@@ -39,7 +39,7 @@ const packed = (content: Buffer | string) =>
   encode6Bit(deflateSync(typeof content === 'string' ? encodeGbk(content) : content));
 
 const item = (makeIndex: number, more = {}) => wire(1160, { 258: makeIndex, ...more });
-/** A text that is not coded. */
+/** A text in GBK without further encoding. */
 const gbk = (text: string) => bytesToChars(encodeGbk(text));
 
 test('a list is read as a whole or not at all', () => {
@@ -54,11 +54,11 @@ test('a list is read as a whole or not at all', () => {
 });
 
 type Name = keyof typeof SM;
-/** Stands for the number of characters of the body. */
+/** In a header, stands for the number of characters of the body. */
 const LENGTH = -1;
 type Telling<N extends Name> = NonNullable<Parameters<typeof tell<N>>[1]>;
 
-/** A body from the bytes of a server, what is read from it, and the same body as the sandbox writes it. */
+/** One case: a body in a server's bytes, what the client reads from it, and what the sandbox writes it from. */
 const told = <N extends Name>(name: N, header: Header, raw: string, read: unknown, said: Telling<N>) => ({
   ...{ name, header, raw, read, said },
 });

@@ -10,7 +10,7 @@ import { TRedPacketInfo } from '../../../src/defs/records/red-packet';
 import { TClientSmartMonster } from '../../../src/defs/records/smart-monster';
 import { TBaiTanData } from '../../../src/defs/records/trade';
 
-/** Places that every server writes to, whatever our own layout says about the rest. */
+/** A server's record with values at these offsets, written without the client's layout, which is under test. */
 function poke(size: number, places: [offset: number, value: number, bytes: 1 | 2 | 4][]): Uint8Array {
   const wire = Buffer.alloc(size);
   for (const [offset, value, bytes] of places) wire.writeUIntLE(value, offset, bytes);
@@ -79,7 +79,7 @@ test('a stall keeps its prices behind its items', () => {
   expect([stall.PriceGold[19], stall.Item[19]?.MakeIndex]).toEqual([6, 5]);
 });
 
-/** Lists from outside: any bytes give whole records, and too few bytes an error before anything is read. */
+/** Lists from a server. Any bytes give complete records; too few bytes are an error before anything is read. */
 test.each<[string, number, (bytes: Uint8Array, count: number) => unknown]>([
   ['actor looks', THumFeature.size, (bytes, count) => THumFeature.readMany(bytes, count)],
   ['items', TClientItem.size, (bytes, count) => TClientItem.readMany(bytes, count)],

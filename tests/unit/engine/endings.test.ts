@@ -17,7 +17,7 @@ useStage();
 
 const PING = 'ping' as EventName;
 
-/** Writes down what happens to it, and does something about it when told to. */
+/** Logs the steps of its own life. `react` can name an action for each step. */
 class Witness extends Component {
   readonly log: string[] = [];
   react: Record<string, () => void> = {};
@@ -43,7 +43,7 @@ class Witness extends Component {
     this.log.push(what);
     this.react[what]?.();
   }
-  /** What a late answer would begin. */
+  /** Starts a listener, timers and a tween, as a late answer from the server may do. */
   answer() {
     this.listen(PING, () => this.log.push('ping'));
     this.schedule(() => this.log.push('timer'), 0.1);
@@ -101,7 +101,7 @@ test('a node that changes its parent in the middle of a frame goes on as before'
   director.tick();
   director.tick();
   expect([one.log, one.node.parent]).toEqual([['load', 'enable', 'start', 'update', 'update'], target]);
-  // Into a hidden place and back again.
+  // The node's parent is hidden, then the node moves out of it.
   target.active = false;
   stage.canvas.addChild(one.node);
   expect(one.log.slice(5)).toEqual(['disable', 'enable']);

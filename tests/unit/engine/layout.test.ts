@@ -18,7 +18,7 @@ test('a layout that calls what is not there neither compiles nor builds', () => 
   prefab('a', inFace, Door);
   // @ts-expect-error no such method, deep inside
   const wrong = prefab('b', inHelper, Door);
-  // @ts-expect-error a helper has lost the names
+  // @ts-expect-error the type `NodeSpec` has lost the method's name
   prefab('e', blurred, Door);
   // @ts-expect-error no such member
   prefab('g', unheard, Door);

@@ -29,7 +29,7 @@ const fly = (bone: string, far: number) => ({
     },
   ],
 });
-/** Goes below its first and beyond its last value on its way. */
+/** The curve overshoots both its first and its last value. */
 const glow = [
   { duration: 24, curve: [0.3, -1, 0.6, 2], value: { rM: 100, gM: 50, bM: 0 } },
   { duration: 0, value: { rM: 50, gM: 100, bM: 50 } },
@@ -113,7 +113,7 @@ test('a skeleton stands in its first pose at once, moves with all that it carrie
   for (let i = 0; i < 3; i++) play(one);
   one.clear();
   expect([one.node.view.children.length, count(), Ticker.shared.count]).toEqual([0, before, 0]);
-  // The other one shows the same picture.
+  // The other skeleton still shows the same picture.
   stage.run(0.25);
   const [glass] = partsOf(other);
   expect(placesOf(other)).toEqual([86, 123]);

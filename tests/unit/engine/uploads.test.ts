@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { uploads } from '../../../src/engine/pictures/uploads';
 
 test('pictures wait for the graphics card, a few for each tick that has passed', async () => {
-  await uploads.add(new TextureSource({ width: 10, height: 10 })); // Without a screen nobody waits.
+  await uploads.add(new TextureSource({ width: 10, height: 10 })); // Without a screen, a picture is ready at once.
 
   const sent: number[] = [];
   const usable: number[] = [];

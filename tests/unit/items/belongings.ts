@@ -31,7 +31,7 @@ export const item = (s: ClientItemInput['s'] = {}, own: Omit<ClientItemInput, 's
     }),
   );
 
-/** The player's own actor, as far as items know it. */
+/** Sets the own actor, with only the fields that items need. */
 export function be(
   abilities: Parameters<typeof TAbility.write>[0] = {},
   look: Parameters<typeof THumFeature.write>[0] = {},
@@ -42,16 +42,16 @@ export function be(
   ObjectRole.own = { m_Abil, humLook: THumFeature.read(THumFeature.write(look)) } as unknown as ObjectRole;
 }
 
-/** What the client has asked for. */
+/** Requests that the client has sent. */
 export const asked: Message[] = [];
-/** False: the line is broken. */
+/** False while the connection is lost. */
 export const line = { isOpen: true };
 
 export const tell = (...packets: Packet[]) => {
   for (const one of packets) GameMessage.onMsgFromSvr(messageText(one));
 };
 
-/** Hears these events from now on, each with its data. */
+/** Records these events from now on, each with its data. */
 export function listenTo(...names: EventName[]) {
   const heard: [EventName, unknown][] = [];
   for (const name of names) EventMgr.addEventListener(name, (data) => heard.push([name, data]), {});
@@ -90,7 +90,7 @@ export function useBelongings() {
   });
 }
 
-/** Windows that the game takes for open. */
+/** Makes the client believe that these windows are open. */
 export function standOpen(...names: WindowName[]) {
   Config.MainScene ??= { closeWindow() {}, open: () => null, instanceOfMem() {} } as unknown as MainSceneSlot;
   Object.assign(Config.MainScene, { isOpen: (name: WindowName) => names.includes(name) });

@@ -38,7 +38,7 @@ test('a potion keeps its place on the drug bar while it is drunk, until the last
   for (let left = carried('小红药').Dura; left > 3; left--) {
     delBagItemByName('小红药');
     expect(asked).toHaveLength(1);
-    // Message by message.
+    // Messages arrive one by one.
     for (let step = 0; step < 9; step++) {
       exchange(1, 1);
       expect(Config.g_DrugItemsList[slot]?.s.Name, `${left} left, step ${step}`).toBe('小红药');
@@ -91,7 +91,7 @@ test('the smith repairs what he was asked to, and what he refuses can be sold at
     askForBag();
     exchange();
     repairItem(sword);
-    // Another thing is looked at before he answers.
+    // The player looks at another item before the smith answers.
     Config.g_MoveItems.Items = carried('青铜头盔');
     exchange();
     return carried('铁剑').Dura;

@@ -39,7 +39,7 @@ function told(one: ItemInfoLine): string {
   if ('name' in one) return one.name === 'desc' ? `desc ${one.str}` : 'custom';
   return `${one.color === undefined ? 'plain ' : nameOf(one.color)}${one.text}`;
 }
-/** Everything behind the name. */
+/** All lines after the item's name. */
 const rest = (it: ReturnType<typeof item>, inspected = false) => getItemInfo(it, inspected).slice(1).map(told);
 
 const upgraded = (...btValue: number[]) => ({ btValue });

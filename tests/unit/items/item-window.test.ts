@@ -94,7 +94,7 @@ test.each<[string, number, TClientItem, string, WindowName[]?, Partial<typeof Co
   Object.assign(Config, { g_OpenIdx: from, g_MoveItems: { Items: it, Index: -1 } }, state);
   const { words, share } = itemWords(it);
   expect([...words, ...(share ? [`/${share}`] : [])].join(' ')).toBe(expected);
-  // Another item than the one that is acted on has none, but the guild's stay.
+  // Items other than the selected one have no buttons, except those of the guild's warehouse.
   expect(itemWords(sword()).words).toEqual([]);
   expect(itemWords(sword(), NEW_INFO_TYPE.SAVE).words).toEqual(['存入']);
 });
@@ -331,7 +331,7 @@ test('an item that is only shown tells of itself on a tap, on the desktop under 
   input.move(0, 5, 5, true);
   expect(shown()).toBe(false);
 
-  // A row whose item only a click shows.
+  // This row shows its item only when it is clicked.
   variants.add('desktop');
   const row = box.addChild(new Node('row'));
   row.setSize(300, 60);

@@ -58,7 +58,7 @@ test('a restless owner whose every second wish is refused: client and server hol
     expect(client, `round ${round}`).toEqual(server);
   }
   exchange();
-  // What was stored is only answered when that is refused.
+  // The server answers a request to store an item only when it refuses it.
   const waiting = Config.g_itemRequests.filter(({ isSilent }) => !isSilent);
   expect(waiting.map(({ ident, item }) => [ident, item.s.Name])).toEqual([]);
 });

@@ -43,7 +43,7 @@ const GIFTS = {
   ...{ 铁剑: 1, 木剑: 1, 铜戒指: 1, 翡翠戒指: 1, 狼牙: 6, 小红药: 8, 小红药包: 1 },
   ...{ 开天斩: 1, 天火术: 1, 赤铜锭: 1, 铜矿: 1, 兽筋: 4, 药引: 4, 寻宝券: 3 },
 };
-/** What else can be refused is refused as well. */
+/** All requests of an owner that the server can refuse. */
 const REFUSED = [
   ...[CM.EAT, CM.DROPITEM, CM.PACKAGEITEM, CM.OVERLAPITEM, CM.OVERLAPDRUG, CM.TAKEONITEM, CM.TAKEOFFITEM],
   ...[CM.STORAGEVIEW, CM.USERSELLITEM, CM.USERREPAIRITEM, CM.PUTONTHESHELF, CM.OFFTHESHELF, CM.GETMAILITEM, CM.BOXITEM],
@@ -105,13 +105,13 @@ test('whatever an owner does on a slow line: client and server end with the same
     const below = (count: number) => Math.floor(random() * count);
     const pick = <T>(list: readonly T[]) => list[below(list.length)];
     const openStore = () => own.npc('仓库').choose('@storage');
-    /** What open windows ask for again. */
+    /** Sends the requests that open windows repeat. */
     const look = () => {
       send(sendRequestAuctionList());
       send(askForMails());
     };
     own.ask(CM.HEROLOGON);
-    // Few things, so that requests meet.
+    // The player has few items, so that several requests concern the same one.
     own.role.parts?.items.bag.splice(0);
     own.world.order({ give: { gold: 5000, items: GIFTS } });
     for (const title of ['一', '二', '三']) own.world.order({ mail: { title, items: { 小红药: 2 } } });
@@ -123,7 +123,7 @@ test('whatever an owner does on a slow line: client and server end with the same
     own.exchange();
     own.faults.refuse(REFUSED, { every: 3 });
 
-    /** Whoever has heard the price has it repaired. */
+    /** The item whose repair price was requested. It is repaired when the price arrives. */
     let inQuestion: TClientItem | null = null;
     const askPrice = (item: TClientItem) => {
       if (!inQuestion && send(sendQueryRepairCost(item))) inQuestion = item;
@@ -167,7 +167,7 @@ test('whatever an owner does on a slow line: client and server end with the same
       const item = held(bag()).find(({ s }) => kinds.includes(s.StdMode));
       if (item) fillBox(item, box);
     };
-    /** In the dialogs of those who stand in the town. */
+    /** Actions in the dialogs of the town's NPCs. */
     const talks: readonly ((item: TClientItem) => unknown)[] = [
       (it) => fillBox(it, below(3)),
       () => emptyBox(below(3)),
@@ -187,7 +187,7 @@ test('whatever an owner does on a slow line: client and server end with the same
     for (let round = 0; round < 60; round++) {
       if (below(8) === 0) own.npc(pick(trades) ?? '');
       const [list, act] = below(3) ? (pick(deeds) ?? [() => [], () => {}]) : [bag, pick(talks) ?? (() => {})];
-      // The same few things again and again: that is where requests meet.
+      // Uses the same few items again and again, so that several requests concern the same one.
       const item = pick(held(list()).slice(0, 15));
       if (item) act(item);
       own.exchange(below(3), below(5));
@@ -200,7 +200,7 @@ test('whatever an owner does on a slow line: client and server end with the same
       }
     }
     for (let times = 0; times < 5; times++) own.exchange();
-    // What the hero has is told when he comes.
+    // The server sends the hero's items only when he is called.
     if (!Config.g_myHero) own.ask(CM.HEROLOGON);
     EventMgr.removeEventListener('ITEM_PRICED', priced);
     const { client, server } = own.belongings();

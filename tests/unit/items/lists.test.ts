@@ -69,7 +69,7 @@ test('what leaves the bag while its list is on the way does not come back with i
   expect(bag()).toEqual([]);
   tell(packet(SM.DROPITEM_SUCCESS, { record: thrown.MakeIndex }), packet(SM.DROPITEM_FAIL, { record: kept.MakeIndex }));
   expect(bag()).toEqual([kept.MakeIndex]);
-  // A server that never answered is right in the end.
+  // If the server never answers, its list counts after a while.
   askForBag();
   stage.run(4);
   tell(list);

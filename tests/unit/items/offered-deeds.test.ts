@@ -12,7 +12,7 @@ import { useBelongings } from './belongings';
 
 useBelongings();
 
-/** Everybody who could have a use for a thing: each job and sex, each with a hero. */
+/** Players who together can use every item: one of each job and sex, each with a hero. */
 const people = () =>
   [0, 1, 2, 3, 4, 5].map((who) => {
     const owner = new Owner(undefined, { name: `客人${who}`, job: who >> 1, sex: who & 1, level: 60 });
@@ -20,7 +20,7 @@ const people = () =>
     return owner;
   });
 
-/** What the buttons ask for, and the answer when it is done. */
+/** For each button, sends its requests and returns the id of the answer that means success. */
 const deeds: Record<string, (owner: Owner, item: TClientItem) => number> = {
   使用: (owner, { MakeIndex: record, s }) => {
     const isBox = s.StdMode === 25;
@@ -32,7 +32,7 @@ const deeds: Record<string, (owner: Owner, item: TClientItem) => number> = {
     return SM.EAT_OK;
   },
   装备: (owner, { MakeIndex: record, s }) => {
-    // The line carries no negative numbers.
+    // The field holds no negative numbers.
     owner.ask(CM.TAKEONITEM, { record, param: getItemType(s) & 0xffff });
     return SM.TAKEON_OK;
   },
@@ -43,7 +43,7 @@ const deeds: Record<string, (owner: Owner, item: TClientItem) => number> = {
   },
 };
 
-/** The hat is too worn for anybody, and no hero reads scrolls. */
+/** Offered, but refused to everybody: the hat is broken, and heroes can't use items for travel or repair. */
 const REFUSED = [
   '残破斗笠 装备',
   ...['回城石', '随机传送石', '回城卷', '随机传送卷', '修复神水'].map((name) => `${name} 英雄使用`),

@@ -16,7 +16,7 @@ import { asked, tell } from './belongings';
 const read = (one: Packet) => readMessage(messageText(one)) as Message;
 export const held = (list: readonly ItemSlot[]) => list.filter((it): it is TClientItem => it !== null);
 
-/** A thing as it is by now: how much is left of it, and how sharp it is. */
+/** An item's id with the values that change: its durability (or count) and its attack. */
 export const known = ({ MakeIndex, Dura, s }: TClientItem) => `${MakeIndex}: ${Dura}, ${s.MaxDC}`;
 const kept = (item: Item) => `${item.id}: ${item.dura}, ${kindOf(item).MaxDC ?? 0}`;
 const mine = (list: readonly ItemSlot[]) => held(list).map(known).sort();
@@ -25,7 +25,7 @@ const wornBy = (list: readonly ItemSlot[]) => list.flatMap((one, slot) => (one ?
 const dressed = (worn: Readonly<Record<number, Item>> = {}) =>
   Object.entries(worn).map(([slot, item]) => `${slot}: ${kept(item)}`);
 
-/** The client in a world of its own, in the same program. */
+/** Puts the client into a sandbox world of its own, in the same process. */
 export function enterWorld(seed: string, level = 60) {
   const faults = new Faults();
   const shared = freshShared();
@@ -35,12 +35,18 @@ export function enterWorld(seed: string, level = 60) {
   let lastItem = 1_000_000;
   const send = (one: Packet | string) => void (typeof one !== 'string' && news.push(one));
   const player = { account: { name: 'test' }, role, macKey: '', cut() {}, send } as Player;
-  /** So much of what is on its way arrives, each way. Answers may be late: more may have been asked meanwhile. */
+  /**
+   * Delivers waiting requests to the server, then waiting messages to the client: all of them, or the first so many. If
+   * answers are held back like this, a test can send more requests before they arrive.
+   */
   const exchange = (requests = Infinity, answers = Infinity) => {
     for (const message of asked.splice(0, requests)) world.answer(player, message);
     for (const one of news.splice(0, answers)) tell(one);
   };
-  /** What is on its way is lost, and the player comes back: to the same servers, or to others that read what these kept. */
+  /**
+   * Cuts the connection and drops all waiting messages. Then the player logs in again. With `isRestart`, the server is
+   * restarted meanwhile and reads its saved data.
+   */
   const cut = (isRestart = false) => {
     world.leave(player);
     if (isRestart) {
@@ -70,7 +76,7 @@ export function enterWorld(seed: string, level = 60) {
       return world;
     },
     ...{ role, shared, faults, exchange, ask, cut },
-    /** Goes to one of the townspeople, by what stands over his name. */
+    /** Goes to the NPC with this trade, which stands in brackets above his name. */
     npc(trade: string) {
       const found = people.find((turn) => actorBodies.TURN.read(read(turn)).name.includes(`[${trade}]`));
       const { record = 0, param: x = 0, tag = 0 } = found ?? {};
@@ -84,7 +90,7 @@ export function enterWorld(seed: string, level = 60) {
       const { items, companions } = role.parts ?? {};
       return {
         client: {
-          // What is offered to others stays the player's own until they take it.
+          // Items that the player offers to others stay his own until they are taken.
           bag: mine([...Config.g_BagItemsList, ...Config.g_MyJiaoYiList, ...Config.g_boxItemArr]),
           store: mine(Config.g_StoreItemList),
           worn: wornBy(Config.g_UserItemList),
@@ -93,7 +99,7 @@ export function enterWorld(seed: string, level = 60) {
         },
         server: {
           bag: theirs(items?.bag),
-          // It is told when it is opened.
+          // The client learns what is in the warehouse only when it is opened.
           store: Config.g_StoreCount < 0 ? [] : theirs(items?.warehouse),
           worn: dressed(items?.worn),
           hero: theirs(companions?.bag),

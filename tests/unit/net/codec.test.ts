@@ -159,7 +159,7 @@ test('the development log names messages and keeps secrets', () => {
   }
 });
 
-/** Whatever arrives, a parser gives a value or a plain error, quickly, and reads the next good input. */
+/** For any input, a parser quickly returns a value or throws an ordinary error. Then it still reads valid input. */
 test('no parser falls over random input', () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   let seed = 1;

@@ -26,7 +26,7 @@ export class FakeSocket {
     this.onopen?.();
   }
 
-  /** One byte at a time. */
+  /** Delivers the bytes one at a time. */
   deliver(bytes: Uint8Array) {
     for (const byte of bytes) this.onmessage?.({ data: Uint8Array.of(byte).buffer });
   }
@@ -35,7 +35,7 @@ export class FakeSocket {
     this.sent.push(typeof data === 'string' ? data : Buffer.from(data).toString('latin1'));
   }
 
-  /** The client asks for it; the close comes when the test lets it. */
+  /** The client closes the socket. It stays closing until the test calls `closed`. */
   close() {
     this.readyState = 2;
   }

@@ -68,7 +68,7 @@ test('what a request was for is known as long as the line may keep its answer', 
   echo();
   clock.advance(1000);
   asked.add('slow');
-  // Both ways take ten seconds now: the next keep-alive left a second after the request.
+  // A round trip now takes ten seconds. The next keep-alive was sent a second after the request.
   clock.advance(10_000);
   expect(asked.waiting).toEqual(['slow']);
   clock.advance(1000);
@@ -166,7 +166,7 @@ test.each([
   ['the page inside its host', { quorlAPP: true, releaseChannel: 'quorl' }, 2],
   ['a build of the host', { quorlAPP: false, releaseChannel: 'quorl' }, 2],
 ])('in %s, ten silent seconds', (_case, host, sockets) => {
-  // Every start sets it, wherever the client runs.
+  // Every start sets `quorlNative`, wherever the client runs.
   Object.assign(Config, { ...host, quorlNative: true });
   FakeSocket.last.open();
   clock.advance(12_000);

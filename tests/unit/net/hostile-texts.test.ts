@@ -31,13 +31,13 @@ test.each<[string, () => unknown]>([
   try {
     read();
   } catch {
-    // Refused is as good.
+    // An error is fine too, if it comes quickly.
   }
-  // On a busy machine too.
+  // The limit is high enough for a busy machine.
   expect(performance.now() - start).toBeLessThan(10_000);
 });
 
-/** Graphics cards draw no larger picture, but a black bar. */
+/** Pixels. Graphics cards draw a longer picture as a black bar. */
 const LARGEST = 4096;
 
 test('a line of any length is drawn whole, in pictures that a graphics card takes', () => {

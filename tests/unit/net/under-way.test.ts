@@ -7,7 +7,7 @@ import { faults, Visitor } from '../sandbox/visitor';
 
 beforeEach(forgetSent);
 
-/** Every request of which `send` keeps the next one back. */
+/** All requests that `send` holds back while the same request waits for its answer. */
 const heldBack = Object.entries(CM).filter(([, ident]) => {
   noteSent(packet(ident));
   const isHeld = isUnderWay(packet(ident));
@@ -15,12 +15,12 @@ const heldBack = Object.entries(CM).filter(([, ident]) => {
   return isHeld;
 });
 
-/** Bodies that must be there to be read; what all others say may be empty. */
+/** Bodies of requests that can't be read without one. All others may have an empty body. */
 const records: Readonly<Record<number, { bytes: Uint8Array }>> = {
   [CM.ADJUST_BONUS]: { bytes: new Uint8Array(TNakedAbility.size) },
 };
 
-/** All that a refusal may give as its reason, and none. */
+/** Every number that a refusal may give as its reason, and no reason at all. */
 const reasons = [undefined, ...Array.from({ length: 41 }, (_, index) => index - 20)];
 
 test.each(heldBack)('%s can be asked for again as soon as it was refused', (_name, ident) => {
@@ -39,7 +39,7 @@ test.each(heldBack)('%s can be asked for again as soon as it was refused', (_nam
     return !isAnswered();
   });
   expect(unheard).toEqual([]);
-  // What the world itself makes of a request that says nothing, from the living and from the dead.
+  // Without an ordered refusal, the sandbox answers an empty request too, from a living and from a dead player.
   const living = isAnswered();
   visitor.world.order({ hurt: { power: 1e9 } });
   expect({ living, dead: isAnswered() }).toEqual({ living: true, dead: true });

@@ -41,7 +41,7 @@ type World = ReturnType<typeof enterWorld>;
 
 const inBag = (name: string) => held(Config.g_BagItemsList).find(({ s }) => s.Name === name);
 
-/** Puts things of the bag into boxes, one after another. */
+/** Gives the player these items and puts each into a box of its own. */
 function put(world: World, ...names: string[]) {
   world.world.order({ give: { gold: 9000, items: Object.fromEntries(names.map((name) => [name, 1])) } });
   world.exchange();

@@ -53,7 +53,7 @@ const hear = (one: Packet) => {
 };
 const [BUTTONS, LIST] = [0, 1];
 
-/** A widget, and the page that brings it. */
+/** Sends a widget, then the page with which it is drawn. */
 function show(kind: number, layout: unknown, x = 0, y = 0) {
   const body = typeof layout === 'string' ? layout : JSON.stringify(layout);
   hear(tell('OPENNEWGUI', { record: 300 | (200 << 16), param: x & 0xffff, tag: y & 0xffff, series: kind, body }));

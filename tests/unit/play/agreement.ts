@@ -13,10 +13,10 @@ import { findobject, object_list } from '../../../src/world/registry/object-list
 import { own, pass } from './travel';
 
 const MOMENT = 0.25;
-/** Nothing that is still on its way takes longer. */
+/** Seconds after which every message on its way has arrived. */
 const LONGEST = 12;
 
-/** What the client shows of somebody beside what he really is and does, each by its name. */
+/** For each property of an actor: what the client shows, and what is true on the server. */
 const sides = (shown: ObjectRole, real: Fighter) => ({
   dead: [shown.is_die, real.dead],
   lies: [shown.humLook ? shown.cur_state === PLAYER_ACTION.DIE : real.dead, real.dead],
@@ -27,7 +27,7 @@ const sides = (shown: ObjectRole, real: Fighter) => ({
   paralysed: [shown.ddl_state !== 0, real.conditions.has('paralysed')],
 });
 
-/** What the flags that hold the player say beside what holds him. */
+/** The same for the player himself: his place, the locks that hold him, his health and his belongings. */
 const ownSides = (player: Character) => {
   const { dead, stallName, map, hp, maxHp, foe, hero, items } = player;
   return {
@@ -35,7 +35,7 @@ const ownSides = (player: Character) => {
     'held by death': [Config.roledielock, dead],
     'held by his stall': [Config.player_stalls, stallName !== ''],
     'held by the map': [Config.rockerlock, false],
-    // In a fight it is another one with each blow.
+    // In a fight health changes with each blow, so it isn't compared.
     health: [foe ? hp : own().m_Abil.HP, hp],
     'most health': [own().m_Abil.MaxHP, maxHp],
     hero: [Config.g_myHero !== null, hero !== undefined],
@@ -52,7 +52,7 @@ const ownSides = (player: Character) => {
 
 const idsOf = (list: readonly (number | undefined)[]) => list.filter(Boolean).sort().join();
 
-/** Whatever differs at this moment between what is so and what the players are shown, with what it is. */
+/** Everything that the clients currently show differently from the server, with both values. */
 function differences(realm: Realm, player: Character): Map<string, string> {
   const found = new Map<string, string>();
   const compare = (name: string, all: Readonly<Record<string, readonly unknown[]>>) => {
@@ -72,13 +72,13 @@ function differences(realm: Realm, player: Character): Map<string, string> {
     const [shown, real] = [findobject(id), realm.actors.get(id)];
     if (!(real instanceof Fighter)) continue;
     if (shown) compare(`${real.name} ${id}`, sides(shown, real));
-    // Bodies of beasts sink into the ground after a while.
+    // Dead monsters disappear from the client's view after a while.
     else if (!real.dead || real instanceof Character) compare(`${real.name} ${id}`, { 'in view': [false, true] });
   }
   return found;
 }
 
-/** What stays different although nothing is on its way any more. */
+/** Differences between client and server that remain when all messages have arrived. */
 export function disagreements(realm: Realm, player: Character): string[] {
   let lasting = differences(realm, player);
   for (let time = 0; time < LONGEST && lasting.size; time += MOMENT) {

@@ -21,12 +21,12 @@ useJourney();
 
 const [WARRIOR, WIZARD, TAOIST] = [0, 1, 2];
 const names = new Map<number, string>(Object.entries(CM).map(([name, id]) => [id, name]));
-/** Blows and spells since the last look. */
+/** Blows, spells and steps that the client has requested since the last call. */
 const deeds = () =>
   server.asked.splice(0).flatMap((ident) => names.get(ident)?.match(/HIT|SPELL|BUTCH|WALK|RUN/)?.[0] ?? []);
 const count = (deed: string, list = deeds()) => list.filter((one) => one === deed).length;
 
-/** A player of that job in the depth of the cave, and the beast of that kind that is nearest to him, locked. */
+/** Puts a player of this job into the cave. Locks the nearest monster of this kind and returns it. */
 function duel(job: number, kind: MonsterKind = 'chief'): ObjectRole {
   enter(`duel ${job}`, { job, peace: true });
   server.order({ place: { map: 'cave', x: 30, y: 14 }, hunt: { kind } });
@@ -106,7 +106,7 @@ const assistant = {
 test.each<[keyof typeof assistant, string, casts: number, seconds: number]>([
   ['repeats', '回元术', 10, 10],
   ['practises', '回元术', 10, 10],
-  // It rests for ten seconds; one that came too early would end the row.
+  // This spell has a cooldown of ten seconds. A cast that came too early would end the repetition.
   ['repeats', '镇魂术', 4, 33],
   ['practises', '镇魂术', 4, 33],
 ])('the assistant %s %s as soon as it can be cast again', (does, spell, casts, seconds) => {
@@ -157,7 +157,7 @@ test('who escapes by a scroll does not walk back into the fight', () => {
   const { grid } = own();
   pass(3);
   expect([Config.autohookstate, own().grid]).toEqual([false, grid]);
-  // The number of the last wound has not come along for good.
+  // The damage number of the last blow hasn't stayed on the new map.
   expect(tagLayer('roleValueLayer')?.tags.size).toBe(0);
 });
 

@@ -27,7 +27,7 @@ import { enter, own, pass, server, useJourney } from './travel';
 useJourney();
 beforeAll(() => install());
 
-/** `SEEDS=2000 SEED=5000` plays so many, from that one on. */
+/** `SEEDS=2000 SEED=5000` plays 2000 seeds, from 5000 on. */
 const { SEED = 1, SEEDS = 12, EVENTS = 12 } = process.env;
 const seeds = Array.from({ length: Number(SEEDS) }, (_, i) => Number(SEED) + i);
 
@@ -36,7 +36,7 @@ const PLAYER = '战神';
 /** One of the players: the client itself, or a visitor. */
 interface Someone {
   readonly name: string;
-  /** As the server has him. */
+  /** His character on the server. */
   readonly real: Character;
   ask(request: Packet): void;
   leave(meanwhile: () => void): void;
@@ -47,7 +47,7 @@ interface Someone {
   use(thing: string): void;
 }
 
-/** He stays the same one while his player is away. */
+/** Characters on the server, by name. Each stays the same object while his player is away. */
 const reals = new Map<string, Character>();
 const realOf = (name: string): Character => {
   const found = reals.get(name) ?? playerNamed(server.world.realm, name);
@@ -65,7 +65,7 @@ const client: Someone = {
   ask: send,
   leave: (meanwhile) => server.cut(meanwhile),
   walk(dir) {
-    // A tap on the ground, whatever window lies over it.
+    // Stands for a tap on the ground. Windows that lie over it are ignored.
     if (!mayAct('tap')) return;
     const goal = ahead(own().grid, dir);
     own().lastMoveTarget = goal;
@@ -118,7 +118,7 @@ function visitor(name: string, job: number, level: number): Someone {
   };
 }
 
-/** All but the client. */
+/** All players except the client's. */
 let others: Someone[] = [];
 
 type Chance = <T>(list: readonly T[]) => T;
@@ -126,7 +126,7 @@ type Chance = <T>(list: readonly T[]) => T;
 const rise = (one: Someone, text: '@原地复活' | '@安全复活') =>
   one.ask(packet(CM.MERCHANTDLGSELECT, { record: one.real.id, text }));
 
-/** What may happen to somebody, or what he may do, while another one is there. */
+/** What can happen to a player, or what he can do. Some events involve the other player. */
 const events: Readonly<Record<string, (one: Someone, other: Someone, pick: Chance) => void>> = {
   falls: ({ real }) => real.suffer(1e6, undefined, 'poison'),
   'is hurt': ({ real }, _other, pick) => real.suffer(real.maxHp * pick([0.1, 0.5, 0.9]), undefined, 'poison'),
@@ -197,14 +197,14 @@ const events: Readonly<Record<string, (one: Someone, other: Someone, pick: Chanc
 
 type Orders = Parameters<typeof server.order>[0];
 function order({ real }: Someone, { place, give, hunt }: Orders) {
-  // Nobody carries the dead away.
+  // A dead player gets no orders: nothing may move him away.
   if (real.dead) return;
   const account = real.player?.account.name ?? '';
   server.order({ ...(place && { place: { ...place, account } }), ...(give && { give: { ...give, account } }) });
   if (hunt) server.order({ hunt });
 }
 
-/** Whether somebody who lives can go one step, unless others stand all around him. */
+/** Whether a living player can take a step. Also true if others stand on all cells around him. */
 function canWalk(one: Someone): boolean {
   const { realm } = server.world;
   for (let time = 0; one.real.conditions.has('paralysed') && time < 30; time++) pass(1);
@@ -228,7 +228,7 @@ function canWalk(one: Someone): boolean {
   return false;
 }
 
-/** What keeps the players from going on, or is not as they see it. */
+/** Lists what keeps players from playing on, and what the client shows differently from the server. */
 function faultsOf(all: readonly Someone[]): string[] {
   for (let time = 0; !all.every(isThere) && time < 10; time++) pass(1);
   const away = all.filter((one) => !isThere(one));
@@ -238,13 +238,13 @@ function faultsOf(all: readonly Someone[]): string[] {
     const { dead, stallName } = one.real;
     if (!dead && !stallName && !canWalk(one)) faults.push(`${one.name} cannot walk from ${one.real.x}/${one.real.y}`);
   }
-  // He may have fallen a moment ago.
+  // If he has died just now, the question is still on its way.
   for (let time = 0; client.real.dead && !findNpcWindow() && time < 3; time++) pass(1);
   if (client.real.dead && !findNpcWindow()) faults.push(`${client.name} is not asked how to rise`);
   return faults;
 }
 
-/** In the end all who lie there rise. */
+/** At the end, revives all dead players and looks for faults again. */
 function lastFaults(all: readonly Someone[]): string[] {
   server.order({ peace: true });
   for (const one of all) if (one.real.dead) rise(one, '@安全复活');

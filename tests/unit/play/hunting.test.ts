@@ -31,7 +31,7 @@ beforeEach(() => {
   setItemlist();
 });
 
-/** The player, able to carry things. */
+/** The player, who can carry more items. */
 function hunter() {
   const own = walker();
   Object.assign(own.m_Abil, { HP: 50, MaxHP: 100, MP: 50, MaxMP: 50, Weight: 1, MaxWeight: 9 });

@@ -129,7 +129,7 @@ test('ten minutes of a restless player on a bad line', { timeout: 60_000 }, () =
   expect(server.steps).toBeGreaterThan(steps + 3);
 });
 
-/** The files and settings with which the sandbox greets a new player. */
+/** Reads the files and settings that the sandbox sends to a new player. */
 function readSandboxFiles() {
   const ports = { http: 0, login: 0, role: 0, game: 0 };
   const contents = configurationFiles(ports);
@@ -148,7 +148,7 @@ test.each([
   { name: 'a wizard', job: 1, uses: [FIREBALL] },
   { name: 'a Taoist', job: 2, uses: [CHARM, SUMMON] },
 ])('$name hunts before the gate for ten minutes, with the first settings', { timeout: 60_000 }, ({ job, uses }) => {
-  // What the last one did is long ago.
+  // An hour has passed since the previous case, so none of its cooldowns is left.
   stage.clock.advance(job * 3_600_000);
   readSandboxFiles();
   enter(`hunt ${job}`, { job, peace: false, level: 1 });
@@ -166,7 +166,7 @@ test.each([
   expect(server.role.level).toBeGreaterThan(3);
   expect(server.role.parts?.items.gold).toBeGreaterThan(1000);
   expect(uses.filter((skill) => !server.casts.has(skill))).toEqual([]);
-  // The beast lives longer than a moment, and is known as the player's own.
+  // The called monster lives for a while, and the client knows that it is the player's, so he rarely calls another.
   expect(server.casts.get(SUMMON) ?? 0).toBeLessThan(20);
   expect(server.asked.includes(CM.EAT)).toBe(true);
   expect(idle.longest).toBeLessThan(10);
@@ -239,7 +239,7 @@ test.each([
   server.order({ place: { map: 'cave', x: 26, y: 21 }, hunt: { kind: 'chief' } });
   pass(2);
   const [FIRE, SUN, HEALING] = [26, 76, 103];
-  /** Taps the skill on the pad. Answers how often it has been cast. */
+  /** Taps the skill on the pad. Returns how often it has been cast. */
   const use = (skill: number) => {
     const slot = Config.g_SetupMagicList.findIndex((one) => one?.Def.wMagicId === skill);
     tap(director.find('Canvas/UIMain/drawer/markMainSKill/MainSkill')?.descendant(`Btn${slot + 1}`));
@@ -255,7 +255,7 @@ test.each([
   pass(1.5);
   Config.GlobalCfglist.z_autoskill_2 = false;
   expect(server.casts.has(SUN)).toBe(true);
-  // After that the pad is another one.
+  // The reconnection brings a new skill pad.
   server.cut();
   pass(1);
   expect([use(FIRE), use(HEALING)]).toEqual([boDisabledDoubleFireHitSkill ? 1 : 2, 1]);

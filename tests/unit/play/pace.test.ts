@@ -17,20 +17,20 @@ type Done = { at: number; act: Parameters<typeof hasBreath>[1] };
 
 const FIREBALL = 1;
 const RUNS = 2;
-/** What a player can want at any moment, all the time. */
+/** Actions that a player can try at any moment. */
 const wishes = {
   runs: () => Objectcontrol.objectmove({ dir: Math.floor(clock.monotonic() / 3000) % 8, state: RUNS }),
   strikes: () => Objectcontrol.storm(),
   casts: () => Objectcontrol.useskill(FIREBALL, FIREBALL, { x: 50, y: 50 }),
 };
 
-/** Someone who does all that the client lets him do, as fast as it can. */
+/** Plays as fast as the client allows. Returns the actions that it has sent to the server. */
 function hurry() {
   const done: Done[] = [];
   const wanted = Object.values(wishes);
   for (let turn = 0; turn < 3600; turn++) {
     const heard = server.asked.length;
-    // Each for half a minute by itself, then all of them in turn.
+    // Each action for half a minute by itself, then all of them in turn.
     wanted[turn < 1800 ? Math.floor(turn / 600) : turn % wanted.length]?.();
     pass(0.05);
     for (const ident of server.asked.slice(heard)) {
@@ -41,7 +41,7 @@ function hurry() {
   return done;
 }
 
-/** How many of his deeds the server refuses when each arrives at a certain time. */
+/** How many of these actions the server refuses if each arrives at the time that `arrival` gives. */
 function refused(done: readonly Done[], arrival: (at: number) => number) {
   const realm = { now: 0 };
   const character = { realm, busy: new Map() } as unknown as Character;
@@ -60,7 +60,7 @@ test('the server keeps up with the fastest player, also on a line that delivers 
   for (const act of ['step', 'blow', 'spell']) expect(done.filter((one) => one.act === act).length).toBeGreaterThan(30);
   expect(refused(done, (at) => at)).toBe(0);
   expect(refused(done, (at) => Math.ceil(at / 2000) * 2000)).toBe(0);
-  // The line falls silent for two seconds now and then.
+  // The connection stalls for two seconds now and then.
   expect(refused(done, (at) => (at % 9000 < 2000 ? at - (at % 9000) + 2000 : at))).toBe(0);
   expect(refused(done, (at) => at / 2)).toBeGreaterThan(done.length / 4);
 });

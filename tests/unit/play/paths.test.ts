@@ -17,7 +17,7 @@ import { asked, useWalker, walker, wall } from './walker';
 
 useWalker();
 
-/** What a server that allows everything hears of a walk. */
+/** Returns the requests of a walk. The server grants each of them. */
 function watch(seconds = 10) {
   const steps: string[] = [];
   for (let i = 0; i < seconds * 59; i++) {
@@ -98,7 +98,7 @@ test('a near goal is searched around those who stand there, a far one over the w
   Movemodule.end_point = null;
   Movemodule.stopmove();
   expect(dots()).toBe(0);
-  // Over the whole map nobody may stand on the goal.
+  // In a search over the whole map, a goal on which somebody stands is replaced by a cell beside it.
   meet({ id: 8, x: 44, y: 20 });
   Movemodule.autoMove({ x: 44, y: 20 });
   expect(Movemodule.end_point).toEqual({ x: 44, y: 21 });
@@ -182,7 +182,7 @@ test.each<[string, Cell, string[]]>([
   Movemodule.autoMove({ x: 24, y: 20 }, npc);
   expect(watch().filter((one) => one.startsWith('CLICKNPC'))).toEqual(expected);
   expect(own.grid).toEqual({ x: 24, y: 20 });
-  // From how far away his window stays open.
+  // The NPC's place is kept, since his window closes when the player goes too far from it.
   expect(Objectcontrol.show_npcdlg_pos).toEqual(expected.length ? npc : { x: 0, y: 0 });
 });
 

@@ -15,10 +15,10 @@ import { useWalker, walker } from './walker';
 
 useWalker();
 
-/** Where the thumb comes down: on the pad that runs, when there are two. */
+/** Where the thumb touches the screen. If there are two joysticks, it is on the one for running. */
 const X = 60;
 const Y = 250;
-/** On the pad that walks. */
+/** On the joystick for walking. */
 const WALK_X = 210;
 const WALK_Y = 143;
 
@@ -41,7 +41,7 @@ function show(prefab: Prefab) {
   stage.run(0.1);
 }
 
-/** Moves the thumb so far from where it came down, at a screen angle. */
+/** Moves the thumb so far from where it touched the screen, at this angle. */
 const pull = (distance: number, angle: number, [x, y] = [X, Y] as readonly [number, number]) => {
   const radian = (angle * Math.PI) / 180;
   input.move(1, x + distance * Math.cos(radian), y - distance * Math.sin(radian));

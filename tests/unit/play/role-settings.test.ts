@@ -57,7 +57,7 @@ test.each([
 ])('the web configuration %s', (_case, update, expected) => {
   fromWeb({ xueTiao: 1, autoHP: 0, update, youXiYinLiang: 59 });
   expect(enter('Kira', { showhp: false, autohp: true }).record).toMatchObject(expected);
-  // Whatever neither of them names is there as well.
+  // Settings that neither of them names have their defaults.
   expect(Config.GlobalCfglist).toMatchObject({ ds_cure_list: '治愈术', pickUpCheckss: new Array(7).fill(true) });
   expect(Config.maxPackSizeBackup).toBe(80);
 });
@@ -74,14 +74,14 @@ test('another character starts afresh; the same one keeps what was not yet store
   expect(enter('Kira').record.hpN_img).toBe('小红药');
   expect(enter('Ira').record.hpN_img).toBeUndefined();
   Config.GlobalCfglist.mpN_img = '魔法药';
-  // The world was left: the name has gone, the settings have not.
+  // The player has left the world. His name is gone, but the settings are still in memory.
   Config.g_playerName = '';
   saveGlobalCfglist();
   expect(enter('Kira').record).toMatchObject({ hpN_img: '小红药' });
   expect(enter('Ira').record).toMatchObject({ mpN_img: '魔法药' });
 });
 
-/** One more page on this device, with the same character. */
+/** Opens another page on this device, for the same character. */
 async function openPage() {
   vi.resetModules();
   const { Config } = await import('../../../src/defs/config');
@@ -93,7 +93,7 @@ async function openPage() {
       return Config.GlobalCfglist.hpN_img;
     },
     choose: (potion: string) => Object.assign(Config.GlobalCfglist, { hpN_img: potion }),
-    /** Closes the assistant's window, and goes. */
+    /** Saves the settings, as when the player closes the assistant's window and leaves. */
     leave() {
       settings.saveRoleSettings();
       settings.saveGlobalCfglist();

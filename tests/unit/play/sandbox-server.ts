@@ -15,31 +15,31 @@ import type { Cell } from '../../../src/world/map/directions';
 
 const STEPS: readonly number[] = [CM.WALK, CM.RUN, CM.HORSERUN];
 const PLACES: readonly number[] = [SM.NEWMAP, SM.CHANGEMAP, SM.SELF_TELEPORT];
-/** The skill's id shares its field with its attribute. */
+/** The skill's id and its attribute share a field; these bits are the id. */
 const SKILL_BITS = 0x1fff;
 const TICK = 100;
 const KEEP_ALIVE_TIME = 2000;
 
-/** The sandbox's world at the other end of a slow line. */
+/** The sandbox's world at the other end of a slow connection. */
 export class SandboxServer {
-  /** Where the server has the player, as far as its answers have come. */
+  /** The player's cell by the answers that have arrived from the server. */
   cell: Cell = { x: 0, y: 0 };
   steps = 0;
-  /** Milliseconds that every answer waits. */
+  /** Delay of every answer, in milliseconds. */
   delay = 150;
-  /** The client has dealt with an answer to a step. */
+  /** Called when the client has handled a message that sets the player's cell. */
   answered: () => void = () => {};
   readonly faults = new Faults();
   world: ReturnType<typeof createWorld>;
   private readonly player: Player;
-  /** Goal of the step that the world is deciding on. */
+  /** Goal of the step that the server is checking. */
   private goal: Cell | null = null;
   private owed = 0;
   private cuts = 0;
   private arrival = 0;
   private lastItem = 1_000_000;
 
-  /** Requests that the player has made, the last one last. */
+  /** Ids of all requests from the client, in order. */
   readonly asked: number[] = [];
   /** How often each skill was cast, by its id. */
   readonly casts = new Map<number, number>();
@@ -76,7 +76,7 @@ export class SandboxServer {
     });
   }
 
-  /** Lets the world go on beside the client. */
+  /** Advances the server's time. */
   pass(seconds: number) {
     for (this.owed += seconds * 1000; this.owed >= TICK; this.owed -= TICK) this.world.pass(TICK);
   }
@@ -85,7 +85,7 @@ export class SandboxServer {
     this.world.order(...orders);
   }
 
-  /** The line is lost, with all that was on its way to the player, and after a while he comes in once more. */
+  /** Cuts the connection, so that messages on their way are lost. The player enters again after `meanwhile` has run. */
   cut(meanwhile = () => {}) {
     this.cuts++;
     this.world.leave(this.player);
@@ -93,7 +93,7 @@ export class SandboxServer {
     this.world.enter(this.player);
   }
 
-  /** The server is started anew, and knows its characters from its file. */
+  /** Restarts the server, which then knows only what it has saved of its characters. */
   restart() {
     this.cuts++;
     this.world.remember();
@@ -114,7 +114,7 @@ export class SandboxServer {
 
   private deliver(arrive: () => void) {
     const line = this.cuts;
-    // What was said first arrives first.
+    // Messages arrive in the order in which they were sent.
     this.arrival = Math.max(this.arrival, clock.monotonic() + this.delay);
     clock.after(this.arrival - clock.monotonic(), () => {
       if (line === this.cuts) arrive();

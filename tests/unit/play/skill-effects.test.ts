@@ -22,7 +22,7 @@ import { useWalker, walker } from './walker';
 
 useWalker();
 
-/** What was played since the last look: on whom or what, the pictures, and the place if it has one. */
+/** Effects since the last call of `seen`: the actor or layer, the pictures, and the place if there is one. */
 const played: string[] = [];
 const seen = () => played.splice(0);
 
@@ -117,7 +117,7 @@ describe('at the caster', () => {
   });
 });
 
-/** The server says that a spell of the caster strikes, and the game goes on until all of it has been seen. */
+/** Sends the server's message that a spell of `caster` strikes. */
 function strike(effect: number, kind: number, { target = 3, level = 0, isRed = false, cell = at(14) } = {}) {
   const bytes = TCharDesc.write({ feature: 2 * level + (isRed ? 1 : 0), status: target });
   tell(packet(SM.MAGICFIRE, { record: 2, param: cell.x, tag: cell.y, series: _MAKEWORD(kind, effect), bytes }));
@@ -135,7 +135,7 @@ describe('where it strikes', () => {
     learn(flies);
     strike(1, 1);
     beat(12);
-    // The gesture comes first.
+    // The caster's gesture comes before the effects.
     expect(seen()).toEqual([]);
     expect(ends()).toEqual([RIGHT, 'on 3 magic/500-504']);
     expect(Animationmodule.ani_list).toEqual([]);
@@ -162,7 +162,7 @@ describe('where it strikes', () => {
     tell(packet(SM.SPELL, { record: 2, param: 14, tag: 10, series: 9, text: `${_MAKELONG(11, 0)}` }));
     strike(9, 2);
     expect(ends()).toEqual(['on 3 magic/500-504']);
-    // Of somebody who came in the middle of it nobody knows which.
+    // If the caster has come into view after his gesture, the client doesn't know which skill he casts.
     caster.currMagicId = 0;
     strike(9, 2);
     expect(ends()).toEqual(['on 3 magic/700-700']);

@@ -20,7 +20,7 @@ const learned = (btEffect: number, wMagicId: number, def: Parameters<typeof TCli
   TClientMagic.read(TClientMagic.write({ Def: { btEffect, wMagicId, ...def.Def }, Level: def.Level ?? 0 }));
 
 const request = vi.spyOn(sendmessage, 'sendPacket');
-/** Requests since the last look. */
+/** Requests since the last call. */
 const asked = () => request.mock.calls.splice(0).map(([packet]) => packet);
 
 const custom = (...records: Parameters<typeof TClientDiySkillFileData.write>[0][]) =>
@@ -62,7 +62,7 @@ describe('what is known', () => {
     expect(icons).toEqual([0, 0, 1, 3, undefined]);
     const told = { type: 1, boFiyFried: true, sSoundFileNameUses: '风', isCustomSkill: true };
     expect(Skillmodule.findCustomSkill(1001, 0)).toMatchObject(told);
-    // The way back into the world reads no files again.
+    // The skill file isn't read again when the player enters the world again, so its skills must stay.
     Skillmodule.resetData();
     expect(Skillmodule.findCustomSkill(1002, 0)).not.toBeNull();
     file[0] = 200;

@@ -103,7 +103,7 @@ test.each<[string, () => void, Cell]>([
   [
     'the map behind the door',
     () => {
-      // The game screen puts the figure on the new map.
+      // In the game, the game screen puts the own actor on the new map.
       EventMgr.addEventListener('UPDATA_MAP', ([, x, y]) => Objectcontrol.updatepos(x, y));
       tell(packet(SM.CLEAROBJECTS), packet(SM.CHANGEMAP, { record: OWN, param: 26, tag: 26, text: '0cave/cave' }));
       beat(18);

@@ -21,7 +21,7 @@ import { SandboxServer } from './sandbox-server';
 
 const TICK = 1 / 59;
 
-/** The sandbox that the player is in. */
+/** The sandbox that the client is connected to. */
 export let server: SandboxServer;
 
 /** The whole game screen, played in the sandbox's own world. */
@@ -44,7 +44,7 @@ export function useJourney() {
   afterEach(() => useSockets());
 }
 
-/** Time goes by on both sides. */
+/** Advances the time of both client and server. */
 export function pass(seconds: number) {
   for (let ticks = Math.round(seconds / TICK); ticks > 0; ticks--) {
     stage.run(TICK);
@@ -60,7 +60,7 @@ export function own(): ObjectRole {
 export function enter(seed: string, player?: { job: number; peace: boolean; level?: number }) {
   director.loadScene('GameScene');
   stage.run(0.2);
-  // Settings are kept by character.
+  // Settings are stored under the character's name.
   Config.g_playerName = seed;
   Config.MsgFromLogin = ['', '', 'CODE1'];
   server = new SandboxServer(seed, player);

@@ -17,7 +17,7 @@ import { beat, enter, useWorld } from '../world/living';
 
 const names = new Map<number, string>(Object.entries(CM).map(([name, id]) => [id, name]));
 
-/** Requests since the last look: steps, blows and spells with cell and direction or magic, others with their record. */
+/** Requests since the last `asked()`: steps, blows and spells with cell and direction or magic, others with record. */
 const sent: string[] = [];
 export const asked = () => sent.splice(0);
 
@@ -59,7 +59,7 @@ export function walker(x = 20, y = 20, dir = 4): ObjectRole {
   return own;
 }
 
-/** Something that cannot be walked on. */
+/** Makes a cell of the map impassable. */
 export const wall = (x: number, y: number, value = 1) => {
   const row = AStart.cur_matx?.[y];
   if (row) row[x] = value;

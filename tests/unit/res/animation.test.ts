@@ -38,7 +38,7 @@ const play = (more: Partial<Animation> = {}) => {
   if (!ani) throw new Error('nothing plays');
   return ani;
 };
-/** The queues give out the sheets. */
+/** Lets the queued sheets arrive. */
 const arrive = () => {
   resourcesMgr.update();
   stage.clock.advance(30);

@@ -15,16 +15,16 @@ const contents: { [K in FileKind]: (content: unknown) => FileKinds[K] } = {
   sound: () => ({ duration: 1 }),
 };
 
-/** A resource server on the hand clock: every file takes ten milliseconds. */
+/** A fake resource server. Every file takes ten milliseconds on the test's clock. */
 export const files = {
-  /** By path below the package; what is not here is missing. */
+  /** Contents by path in the package. Any other file is missing. */
   all: new Map<string, unknown>(),
-  /** Files that take their own time. */
+  /** Load times of files that take longer or shorter than that, in milliseconds. */
   delays: new Map<string, number>(),
   asked: [] as string[],
 };
 
-/** The description of a sheet; every frame is as large as its number in the list says. */
+/** The description of a sprite sheet. All frames have the same size; each has its own offset. */
 export const sheetText = (frames: Record<string, string>) =>
   `<?xml version="1.0"?><!DOCTYPE plist><plist version="1.0"><dict>
   <key>frames</key><dict>${Object.entries(frames)

@@ -111,7 +111,7 @@ describe('stored copies', () => {
 });
 
 describe('queues', () => {
-  /** Runs the queues until they are empty; the order in which files were asked for. */
+  /** Runs the queues until they are empty. Returns the files in the order in which they were requested. */
   const serve = () => {
     for (let i = 0; i < 20; i++) {
       resourcesMgr.update();
@@ -135,7 +135,7 @@ describe('queues', () => {
     error.mockRestore();
   });
 
-  /** Asks for all; the order in which they are answered. */
+  /** Requests all these files. The returned list fills in the order in which they arrive. */
   const queue = (paths: string[], answered: string[] = []) => {
     for (const path of paths) resourcesMgr.resLoad(path, () => answered.push(path));
     return answered;
@@ -169,7 +169,7 @@ describe('queues', () => {
     resourcesMgr.cleanLoadList();
     expect(Config.resLoadList).toEqual([]);
     serve();
-    // The first one was being loaded.
+    // The first file was already being loaded.
     expect(answered).toEqual(['map/1.png', 'data/npc/1.png']);
     expect(release).toHaveBeenCalledTimes(2);
     release.mockRestore();

@@ -80,7 +80,7 @@ test.each([
 ] as const)('%s falls into place on the paper doll', (name, part, figure, slot) => {
   const [left, top] = wornPicture(itemIcons.indexOf(name))?.origin ?? [0, 0];
   const { x = 0, y = 0 } = figure.make().find(`figure/${slot}`) ?? {};
-  // The corner of the whole picture comes to the corner of the doll, of the same size.
+  // The upper left corner of the whole picture lies on that of the doll, since both have the same size.
   const corner = [x + HUM_WIN_POS[`${part}_POSX`] - left, y + HUM_WIN_POS[`${part}_POSY`] + top];
   expect(corner).toEqual([-size[0] / 2, size[1] / 2]);
 });

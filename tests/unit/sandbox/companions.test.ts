@@ -21,7 +21,7 @@ function strangers(job = 0) {
   place('乙', 50, 49);
   for (const one of [master, other]) one.ask(CM.H5ATTACKMODE, { record: ALL });
   const blowsAt = (id: number) => other.all(SM.STRUCK).filter(({ record }) => record === id).length;
-  /** Puts somebody on a cell, wherever he was. */
+  /** Puts an actor on a cell, wherever he was. */
   const put = (id: number, x: number, y: number) => Object.assign(world.realm.actors.get(id) ?? {}, { x, y });
   return { world, master, other, place, blowsAt, put };
 }

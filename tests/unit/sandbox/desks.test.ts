@@ -14,7 +14,7 @@ class Guest extends Owner {
   choose(text: string) {
     this.ask(CM.MERCHANTDLGSELECT, { record: this.id, text });
   }
-  /** Pieces of a thing in the bag; of some kinds each is a thing of its own. */
+  /** Number of pieces of an item in the bag. Potions are stacked; of other kinds, each piece is an item of its own. */
   pieces(name: string) {
     const things = this.bag().filter(({ s }) => s.Name === name);
     return name === '小红药' ? things.reduce((sum, { Dura }) => sum + Dura, 0) : things.length;
@@ -24,7 +24,7 @@ class Guest extends Owner {
   }
 }
 
-/** The same character in a new world, out of its file. */
+/** The same character in a new world, read from his saved data. */
 const restarted = ({ player }: Guest) => new Guest(undefined, JSON.parse(JSON.stringify(player.role)) as Role);
 
 test('the gift of the day is given once, also after a restart, and again on the next day', () => {

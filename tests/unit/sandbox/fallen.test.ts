@@ -6,7 +6,7 @@ import { longInParamTag } from '../../../src/net/words';
 import { Owner } from './owner';
 import { faults } from './visitor';
 
-/** Somebody dead, with things, a mail, his hero and a smith beside him, and before an open stall. */
+/** A dead player who has items, a mail and a hero. He lies beside a smith and an open stall. */
 function fallen() {
   const world = createWorld({ seed: 'fallen', faults });
   const [me, keeper] = ['甲', '乙'].map((name) => new Owner(world, { name, level: 40 }));
@@ -70,7 +70,7 @@ test.each<[string, (scene: Scene) => Wish, refusal?: number]>([
   const [ident, fields] = wish(scene);
   me.ask(ident, fields);
   expect(me.all(SM.SYSMESSAGE).map(({ body }) => body)).toEqual(['你已经倒下了，先站起来再说。']);
-  // Clients have words of their own for other codes, and take a thing that was sold off the stall.
+  // For other codes, clients show a text of their own, or remove a sold item from the stall.
   if (refusal) expect(me.heard.find((one) => one.ident === refusal)?.record).toBe(TOLD);
   expect([me.all(SM.BUYBAITANITEM), me.all(SM.MERCHANTSAY), me.all(SM.MERCHANTDLGCLOSE)]).toEqual([[], [], []]);
   expect(me.bag()).toHaveLength(before);

@@ -12,7 +12,7 @@ import { faults, Visitor } from './visitor';
 const DOWN = 4;
 const [ALL, PEACE] = [0, 1];
 
-/** Somebody in the open, with a beast of a kind right below him. Time stands still until a test lets it go by. */
+/** A player in the cave, with a monster on the cell below him. Time stands still until the test advances it. */
 function hunter(kind: 'chief' | 'wolf' | 'skeleton' | 'boar' = 'chief', role = {}, seed = 'hunt') {
   const guest = new Visitor(createWorld({ seed, faults }), role);
   guest.world.order({ place: { map: 'cave', x: 26, y: 21 } });
@@ -128,7 +128,7 @@ test('a refused cast of any kind says so and costs nothing', () => {
   faults.refuse([CM.SPELL]);
   expect(guest.cast(13, beast)).toBe('+FAIL!');
   expect(guest.last(SM.MAGICFIRE_FAIL).record).toBe(guest.id);
-  // Not his skill, and nobody to bring back.
+  // He doesn't have the first skill, and for the second there is nobody to revive.
   for (const magic of [1, 57]) expect(guest.cast(magic, beast)).toBe('+FAIL!');
   expect(hpOf(guest, beast.id)).toBe(before);
   const fighter = hunter().guest;
@@ -360,7 +360,7 @@ test('a called beast fights beside its master, who learns from what it kills', (
   const { guest } = hunter('wolf', { job: 2, level: 60 });
   guest.cast(17, { id: 0, x: guest.x, y: guest.y });
   const pet = guest.near(`${guest.player.role.name}的宝宝`);
-  // A second one of the same kind is one too many.
+  // A second pet of the same kind is refused.
   expect(guest.cast(17, { id: 0, x: guest.x, y: guest.y })).toBe('+FAIL!');
   guest.world.pass(60_000);
   expect(guest.all(SM.HIT).some(({ record }) => record === pet.id)).toBe(true);

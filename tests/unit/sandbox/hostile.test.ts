@@ -23,7 +23,7 @@ const texts = [
   ...['战神', '乙', '小红药', '__proto__', 'constructor/1', '{"num":0.5,"token":{}}', '[[]]', '一'.repeat(5000)],
 ];
 
-/** What no request may leave behind. */
+/** Faults in a character's data that no request may cause. */
 function faultsOf({ parts }: Role): string[] {
   if (!parts) return ['nothing is left'];
   const { items, place } = parts;
@@ -82,6 +82,6 @@ test('no request of the world, however hostile, ends it or breaks what it keeps'
     world.pass(3000);
   }
   const kept = [...players.map(({ player }) => player.role), shared];
-  // Numbers that are none do not survive the file.
+  // NaN and infinite numbers would become null when they are saved.
   expect(JSON.parse(JSON.stringify(kept))).toEqual(kept);
 }, 60_000);

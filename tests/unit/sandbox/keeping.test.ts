@@ -40,7 +40,7 @@ test('accounts, characters and what they own last over a restart, and no passwor
   const file = readFileSync(join(folder, 'all.json'), 'utf8');
   expect(file).not.toMatch(/geheim1|123456/);
 
-  // As an older sandbox wrote it.
+  // An older sandbox saved the leader's title like this.
   writeFileSync(join(folder, 'all.json'), file.replace('掌门人', '会长'));
   const second = open();
   const found = second.accounts.find('neu');
@@ -50,7 +50,7 @@ test('accounts, characters and what they own last over a restart, and no passwor
   expect(back.last(SM.NEWMAP)).toMatchObject({ param: 26, tag: 22 });
   expect(back.bag()).toEqual(owner.bag());
   expect(back.last(SM.CHANGEGUILDNAME).body).toBe('青云阁/掌门人');
-  // No new thing takes the number of an old one.
+  // A new item doesn't get the id of an old one.
   expect(back.given('铁剑').MakeIndex).toBeGreaterThan(kept);
 });
 
@@ -85,7 +85,7 @@ test('what cannot be saved now is told once and saved as soon as it can be', () 
   const told = vi.spyOn(console, 'error').mockImplementation(() => {});
   const path = join(folder, 'all.json');
   const sandbox = open();
-  // Nothing can be written where a folder stands.
+  // A folder of this name keeps the sandbox from writing its file.
   mkdirSync(`${path}.new`);
   sandbox.save();
   sandbox.save();
@@ -102,7 +102,7 @@ test('a full disk takes nothing of what was saved before', () => {
   sandbox.save();
   const saved = readFileSync(path, 'utf8');
   sandbox.accounts.register('Neu', 'geheim1');
-  // The last free bytes are written without an error.
+  // On a full disk, the first write stores only some bytes, without an error. The next one fails.
   const disk = vi.spyOn(fs, 'writeSync').mockReturnValueOnce(9);
   disk.mockImplementation(() => {
     throw new Error('ENOSPC');

@@ -9,7 +9,7 @@ import { Visitor } from './visitor';
 const [WIZARD, TAOIST] = [1, 2];
 const [POISON, FIRE, HIDING] = [6, 22, 18];
 
-/** Somebody in the cave, with a beast beside him that leaves him alone. */
+/** A player in the cave, with a monster beside him that doesn't attack. */
 function duellist(job: number, level = 40, kind: 'chief' | 'hen' = 'chief') {
   const guest = new Visitor(createWorld({ seed: 'lasts' }), { job, level });
   guest.world.order({ peace: true, place: { map: 'cave', x: 26, y: 21 }, hunt: { kind } });

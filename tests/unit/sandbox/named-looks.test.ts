@@ -42,7 +42,7 @@ function isDrawn(folder: string, frame: number) {
   return found;
 }
 
-/** First and last pictures that nobody draws: a run that fits at both ends has no hole. */
+/** First and last pictures of the runs that aren't drawn. If both ends of a run exist, it has no gap. */
 const undrawn = (layers: (LayerFrames | undefined)[]) =>
   layers.flatMap((layer) => {
     if (!layer) return [];

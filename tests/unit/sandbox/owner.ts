@@ -10,19 +10,19 @@ export class Owner extends Visitor {
     return this.last(SM.BAGITEMS).body;
   }
 
-  /** A new thing, put into the bag by order. */
+  /** Puts a new item into the bag and returns it. */
   given(name: string, count = 1): TClientItem {
     this.world.order({ give: { account: this.player.account.name, items: { [name]: count } } });
     return this.last(SM.ADDITEM).body;
   }
 
-  /** Takes all out of the bags, his hero's too. */
+  /** Empties his bag and his hero's. */
   emptyBags() {
     const { items, companions } = this.player.role.parts ?? {};
     for (const list of [items?.bag, companions?.bag]) list?.splice(0);
   }
 
-  /** Leaves no place in the bag. */
+  /** Fills every free slot of the bag. */
   fill() {
     for (let room = BAG - this.bag().length; room > 0; room--) this.given('铁剑');
   }
@@ -31,7 +31,7 @@ export class Owner extends Visitor {
     return this.bag().some(({ MakeIndex }) => MakeIndex === id);
   }
 
-  /** The townsman of a name, with the player beside him. */
+  /** Moves the player beside the NPC of this name. Returns the NPC's id. */
   visit(name: string): number {
     const { id, x, y } = this.near(name);
     this.world.order({ place: { map: 'town', x, y: y + 2 } });

@@ -50,7 +50,7 @@ const harm: Rules = {
   'the other in the safe area': [],
   'both outside': enemies,
 };
-/** They help everybody else; where both are safe, nobody is an enemy. */
+/** Players help everybody else. Where both are safe, nobody is an enemy. */
 const help: Rules = {
   'both in the safe area': [...friends, ...enemies],
   'the caster in the safe area': friends,
@@ -136,7 +136,7 @@ test.each<[kind: string, job: number, magic: number, rules: Rules]>([
       const { param, tag: series } = longInParamTag(target.id);
       const goal = magic === CHARGE ? _MAKELONG(towards(caster, target), 0) : _MAKELONG(target.x, target.y);
       ask(caster, CM.SPELL, { record: goal, tag: magic, param, series });
-      // A fire burns now and then.
+      // A fire on the ground hurts only at intervals.
       for (let ticks = 0; ticks < 22 && magic === FIRE; ticks++) realm.tick(100);
       return look() !== before;
     });

@@ -20,7 +20,7 @@ beforeAll(async () => {
 });
 afterAll(() => server.close());
 
-/** As `fetch` would not send it. */
+/** Sends a request that `fetch` would change or refuse. Returns the status of the answer. */
 async function ask(path: string, headers: Record<string, string> = {}, body?: string) {
   const method = body === undefined ? 'GET' : 'POST';
   const sent = request({ host: '127.0.0.1', port: server.ports.http, path, method, headers });
@@ -124,7 +124,7 @@ const newCode = () => {
   return `${account && server.sandbox.accounts.certify(account)}`;
 };
 
-/** The player of this login wants to enter. */
+/** Chooses a character at the role gate, with the code of this login. */
 async function choose(code: string) {
   const socket = new WebSocket(`ws://127.0.0.1:${server.ports.role}`);
   await once(socket, 'open');
@@ -139,7 +139,7 @@ async function choose(code: string) {
   return code;
 }
 
-/** What the gate says first. */
+/** Logs in at the game gate. Returns its first answer. */
 async function logIn(socket: WebSocket, code: string) {
   const line = { uid: 'test', name: '战神', code, portKey: 'sandbox', version: 1, relink: false };
   socket.send(`#1${EncodeString(runLoginLine(line))}!`);
@@ -193,16 +193,17 @@ test('a line that comes by itself puts out nobody who has chosen to enter since'
 
   await choose(pc);
   expect([await enter(pc), await enter(pc)]).toEqual([true, true]);
-  // The phone has waited at the roles since before.
+  // The phone has been at the role selection since before that.
   await choose(phone);
-  // Its player takes his time; the PC stays in the world until he is there.
+  // Its player takes his time. Until he is in the world, the PC may reconnect.
   expect([await enter(pc), await enter(phone), await enter(pc)]).toEqual([true, true, elsewhere]);
-  // The next choice is the PC's, and its first line is lost. The last code is from before a restart.
+  // Now the PC chooses, but its first connection is lost, so the phone may still reconnect. The code "1" at the end is
+  // from before a restart of the server.
   await choose(pc);
   expect([await enter(phone), await enter(pc), await enter(phone)]).toEqual([true, true, elsewhere]);
   expect(await enter('1')).toEqual(elsewhere);
 
-  // Whoever leaves the world, or closes the page, makes room for his other device.
+  // When a player leaves the world or closes the page, his other device may enter.
   const leaves = {
     world: (socket: WebSocket) => {
       socket.send(`#1${messageText(packet(CM.SOFTCLOSE))}!`);

@@ -12,16 +12,16 @@ import { _MAKELONG, longInParamTag } from '../../../src/net/words';
 
 type World = ReturnType<typeof createWorld>;
 
-/** What the worlds of the tests refuse and keep waiting. */
+/** Requests that the sandbox refuses or delays, in all tests that use a `Visitor`. */
 export const faults = new Faults();
 
-/** News of where the player is. */
+/** Messages with the player's own position. */
 const PLACES = new Set<number>([SM.NEWMAP, SM.CHANGEMAP, SM.SELF_TELEPORT]);
 
-/** News of where somebody else stands. */
+/** Messages with another actor's position. */
 const SHOWN = new Set<number>([SM.TURN, SM.WALK, SM.RUN]);
 
-/** Someone who knows the world by its messages alone. */
+/** A player without a client, who knows the sandbox's world only from its messages. */
 export class Visitor {
   readonly heard: Message<never>[] = [];
   readonly replies: string[] = [];
@@ -59,7 +59,7 @@ export class Visitor {
     this.world.answer(this.player, new Message(ident, record, param, tag, series, body));
   }
 
-  /** One step, after the time that a step takes. What the world answers. */
+  /** Waits as long as a step takes, then makes one. Returns the server's answer. */
   step(dx: number, dy: number, { ident = CM.WALK as number, refused = false } = {}): string | undefined {
     this.world.pass(600);
     const [x, y] = [this.x + dx, this.y + dy];
@@ -68,14 +68,14 @@ export class Visitor {
     return this.replies.at(-1);
   }
 
-  /** Casts a spell at somebody. What the world answers. */
+  /** Casts a spell at an actor. Returns the server's answer. */
   cast(magic: number, { id, x, y }: { id: number; x: number; y: number }): string | undefined {
     const { param, tag: series } = longInParamTag(id);
     this.ask(CM.SPELL, { record: _MAKELONG(x, y), tag: magic, param, series });
     return this.replies.at(-1);
   }
 
-  /** Goes after a beast and strikes it until it has fallen, as fast as anyone can. */
+  /** Follows a monster and strikes it until it is dead, as fast as a player can. */
   slay(id: number) {
     const isDead = () => this.all(SM.DEATH).some(({ record }) => record === id);
     for (let blow = 0; blow < 200 && !isDead(); blow++) {
@@ -91,7 +91,7 @@ export class Visitor {
     return this.heard.filter((message) => message.ident === ident);
   }
 
-  /** Someone who has come into view, by a part of his name; the last one when there are several. */
+  /** Finds an actor who has come into view by a part of his name; the latest one if there are several. */
   near(name: string): { id: number; x: number; y: number } {
     const found = this.all(SM.TURN).findLast((turn) => turn.body.name.includes(name));
     if (!found) throw new Error(`${name} is not near`);

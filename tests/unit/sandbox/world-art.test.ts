@@ -17,7 +17,7 @@ const known = new Map<string, boolean>();
 const hasPicture = (folder: string, frame: number) => {
   const name = `${folder}/${frame}`;
   const set = imageSets.find((one) => one.folder === `data/${folder}` && frame >= one.first && frame <= one.last);
-  // Actions share pictures, and drawing takes its time.
+  // Results are kept, since actions share pictures and drawing is slow.
   const found = known.get(name) ?? (set?.draw(frame)?.canvas.width ?? 0) > 1;
   known.set(name, found);
   return found;
@@ -26,7 +26,7 @@ const hasPicture = (folder: string, frame: number) => {
 const missing = (asked: (LayerFrames | undefined)[]) =>
   asked.flatMap((frames) => {
     if (!frames?.frames.length) return ['no frames'];
-    // First and last: a run that fits at both ends has no hole.
+    // If the first and the last picture of a run exist, it has no gap.
     const ends = [frames.frames[0], frames.frames.at(-1)];
     return ends.filter((name) => !hasPicture(frames.file, Number(name))).map((name) => `${frames.file}/${name}`);
   });

@@ -76,7 +76,7 @@ test('guards kill what threatens people at the gate; it leaves something behind 
   expect(guest.all(SM.ITEMSHOW)).not.toHaveLength(0);
   guest.world.pass(30_000);
   expect(guest.all(SM.DISAPPEAR).some(({ record }) => record === dead.record)).toBe(true);
-  // Their own wounds have healed, and everyone near knows.
+  // The guards have regained their health, and nearby players have received it.
   const guards = new Set(guest.all(SM.TURN).flatMap(({ record, body }) => (body.name === '卫士' ? record : [])));
   const news = guest.all(SM.HEALTHSPELLCHANGED).filter(({ record }) => guards.has(record));
   const health = new Map(news.map(({ record, body }) => [record, body.HP / body.MaxHP]));
@@ -97,7 +97,7 @@ test('nothing strikes a beginner where there are hens and deer', () => {
 test('who hunts by himself strays over the whole valley, and finds nothing there that is far above a beginner', () => {
   const wild = homes.filter(({ map }) => map === town);
   expect(wild.filter(({ kind }) => (natures[kind]?.level ?? 0) > 10)).toEqual([]);
-  // However he crosses the ground before the cave, he doesn't fall into it.
+  // No path over the ground before the cave leads through its door.
   const matrix = readMapGrid(gridFile(town))?.matrix ?? [];
   for (const door of town.doors) {
     const around = [-4, -2, -1, 0, 1, 2, 4].flatMap((dx) =>
@@ -114,7 +114,7 @@ test('the bag of a hunter fills with what stacks', () => {
   const kinds = homes.filter(({ kind }) => kind !== 'chief').map(({ kind }) => kind);
   for (const kind of new Set(kinds)) {
     const single = (natures[kind]?.drops ?? []).filter(([name]) => !isStack({ id: 0, name, dura: 1, duraMax: 1 }));
-    // At most one place of the bag for ten beasts.
+    // For ten monsters, items that don't stack fill at most one slot.
     expect([kind, single.reduce((sum, [, chance]) => sum + chance, 0) <= 10]).toEqual([kind, true]);
   }
 });
@@ -130,7 +130,7 @@ test('two players see one another come, walk and go', () => {
   expect(host.last(SM.DISAPPEAR).record).toBe(id);
 });
 
-/** A character with a deer at his right hand. */
+/** A character with a deer on the cell to his right. */
 function hunter(job = 0) {
   const guest = new Visitor(undefined, { job });
   // Time stands still, so the deer waits.

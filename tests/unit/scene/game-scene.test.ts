@@ -212,7 +212,7 @@ test('the way out ends at the ordinary login when the login gate does not answer
   expect([Config.g_backToRole, EventMgr.size]).toEqual([true, 0]);
   stage.run(14);
   expect(backToLogin).not.toHaveBeenCalled();
-  // The game gate, too, has its time to close.
+  // The game gate also gets some seconds to close.
   stage.run(5);
   expect([backToLogin.mock.calls.length, Config.g_isReLog]).toEqual([1, false]);
 });

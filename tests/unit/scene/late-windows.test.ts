@@ -50,15 +50,15 @@ function talk() {
 
 const storage = command('@远程仓库');
 
-/** Milliseconds there and back. */
+/** Milliseconds from a request to its answer. */
 const [ORDINARY, SLOW] = [150, 3000];
-/** The keep-alive has measured it. */
+/** Sets the connection's delay, then waits until the keep-alive has measured it. */
 function useLine(delay: number) {
   server.delay = delay;
   pass(6);
 }
 
-/** He taps again before anything happens, and closes the window when it comes. */
+/** The player asks for the window twice before it opens, and closes it as soon as it does. */
 function askTwiceAndClose(name: WindowName, ask: () => unknown) {
   const seconds = server.delay / 1000;
   ask();
@@ -89,7 +89,7 @@ test.each<[WindowName, () => unknown]>([
   ask();
   pass(3.2);
   expect(isShown(name)).toBe(true);
-  // Whatever is still open when the line is back asks anew.
+  // After a reconnection, a window that is still open sends its request again.
   server.cut();
   pass(7);
   if (isShown(name)) close(name);
@@ -116,7 +116,7 @@ const tidyAndClose = () => {
   pass(0.5);
   close('BagWin');
 };
-/** Something that no window answers is on its way when he closes the page, a second after what happens `meanwhile`. */
+/** Closes an NPC's page while a request that opens no window is on its way. `meanwhile` runs a second earlier. */
 const readAndClose = (meanwhile = () => {}) => {
   SendGameMainBtnMsg('在线领奖');
   pass(server.delay / 1000 + 0.2);
@@ -211,7 +211,7 @@ test.each<[string, number, () => void]>([
   ['and is asked before he hears of it', SLOW, () => readAndClose(() => player().askToRise())],
 ])('whoever dies %s chooses how to rise in the window made for it', (when, delay, fall) => {
   enter(when);
-  // The picture behind the choice.
+  // The background of the window in which he chooses.
   setSaveData('g_atlasRule', JSON.stringify({ data: { dialog: { '0-99': 100 } } }));
   forgetImageSets(true);
   files.all.set('data/dialog/000000.plist', sheetText({ [getprefixname(dialogPictures.fallen, 6)]: '{0,0}' }));

@@ -83,7 +83,7 @@ const part = (name: string) => {
 const press = (name: string) => part(name).get(Button)?.clicked?.();
 const requests = () => asked.splice(0).map(({ ident }) => ident);
 
-// ---- the small one
+// ---- the small map
 
 test('the small map goes with the player, and stops at its edges', () => {
   storage.set(
@@ -91,11 +91,11 @@ test('the small map goes with the player, and stops at its edges', () => {
     JSON.stringify([
       ['青溪镇', '10', '20', '药铺', '$0011ff', '1'],
       ['别处', '1', '1', '', '', '1'],
-      // It would cover the first.
+      // This name would cover the first one, so it isn't shown.
       ['青溪镇', '12', '21', '镇守', '$0011ff', '1'],
     ]),
   );
-  // The first number there is stands for no picture yet.
+  // The small map begins with number 0 and no picture, so an answer with 0 shows none.
   answer(0);
   expect(part('root_img').active).toBe(false);
   answer(2);
@@ -118,7 +118,7 @@ test('the small map goes with the player, and stops at its edges', () => {
     offsetAt(x, y);
     return names[0]?.active;
   };
-  // Whole, cut by the upper edge, whole again.
+  // The name is whole, then cut by the upper edge and hidden, then whole again.
   expect([isNameShownAt(10, 20), isNameShownAt(10, 30), isNameShownAt(10, 25)]).toEqual([true, false, true]);
 });
 
@@ -130,7 +130,7 @@ test('a picture that comes late does not show on the next map', () => {
   expect(part('root_img').active).toBe(false);
 });
 
-// ---- the big one
+// ---- the big map
 
 function openBigMap() {
   press('btn_map');

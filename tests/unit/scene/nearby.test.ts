@@ -66,7 +66,7 @@ test('a tap in the box locks a target, and the next one releases it', () => {
   expect(list.numItems).toBe(0);
   tap(window.descendant('btn_monster'));
   const rows = () => [0, 1].map((index) => list.rowOf(index));
-  // Nothing is known yet of the first one's health.
+  // The first monster's health isn't known yet, so its bar is full.
   expect(rows().map((row) => row?.descendant('kd')?.get(ProgressBar)?.progress)).toEqual([1, 0.5]);
   const taps = [1, 1, 1, 0].map((index) => {
     tap(rows()[index]);

@@ -33,7 +33,7 @@ beforeEach(() => {
   mapItems.AddItemToMap(dropItem({ id: 3, x: 5, y: 7, Name: '小红药' }));
 });
 
-/** The player's filter for everything that lies there. */
+/** Sets the player's filter, the same for all items on the ground. */
 function want(flags: { ispickup?: boolean; prompt?: boolean }) {
   const names = ['小红药', '木剑'];
   setSaveData('AllItemList', JSON.stringify(names.map((itemname) => ({ itemname, ...flags }))));

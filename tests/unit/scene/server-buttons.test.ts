@@ -36,7 +36,7 @@ class Generals extends Component {}
 prefabs.add([gameScene, loginSceneProgressBar, alertPrefab, mainBottomMode, mainHeroItem]);
 windowRows.add([{ prefab: prefab('prefab/NewHero', { name: 'NewHero' }, Generals) }]);
 
-/** The world's screen with what the server's configuration says. */
+/** Opens the game screen with these settings from the server's configuration. */
 function enter(settings: object = {}, isAlt = false) {
   Object.assign(Config, { g_isOnWindows: false, isAlt, ...settings });
   variants.clear();
@@ -100,7 +100,7 @@ test('the list of generals after a login opens nothing; later ones do', () => {
   expect([Config.isSummon, isOpen()]).toEqual([HEROSUMMON_Type.NOSTAGE, false]);
   const call = part('panel_node').child('herocall_btn');
   const pressCall = () => call?.get(Button)?.clicked?.();
-  // It rests for two seconds, and until the answer is there.
+  // The button has a cooldown of two seconds, and also waits for the answer.
   for (const wait of [0, 1.9, 0.2, 2.1]) {
     stage.run(wait);
     pressCall();

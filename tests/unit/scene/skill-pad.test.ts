@@ -90,7 +90,7 @@ test('a tap casts what the mana is there for; an empty slot opens the setup', ()
   tap(inGrid(5));
   expect(opened).toHaveBeenCalledOnce();
   expect(useskill).toHaveBeenCalledOnce();
-  // A blow is armed at once, though spells of its effect strike an area.
+  // A blow is armed at once, although spells with the same effect number strike an area.
   tap(inGrid(2));
   expect(useskill).toHaveBeenLastCalledWith(38, 43, null, 3, false);
 });
@@ -187,7 +187,7 @@ test.each([
     const turn = (degrees * Math.PI) / 180;
     return { x: 1136 + 190 * Math.cos(turn), y: 190 * Math.sin(turn) };
   };
-  // The finger comes down on the first skill, which is not meant.
+  // The drag begins on the first skill, which must not be cast.
   drag(at(168), at(160), at(168 - there));
   stage.run(0.3);
   if (back) drag(at(110), at(118), at(110 + back));

@@ -3,7 +3,7 @@ import type { Node, Point } from '../../../src/engine/tree/node';
 
 const middleOf = (node: Node) => node.toWorld({ x: (node.left + node.right) / 2, y: (node.bottom + node.top) / 2 });
 
-/** A finger that goes from place to place and is lifted at the last one. */
+/** Presses a finger at the first place, moves it to the others and lifts it at the last one. */
 export function drag(...[first, ...rest]: Point[]) {
   if (!first) return;
   input.down(1, first.x, first.y);

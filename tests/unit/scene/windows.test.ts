@@ -106,7 +106,7 @@ test.each([
 test('a window that waits for the server is only asked for', () => {
   windows.toggle('GuildWin');
   expect([names(), asked.map(({ ident }) => ident)]).toEqual([['dragLayer'], ['OPENNEWGUILDDLG']]);
-  // The answer opens it, and asks for nothing more.
+  // The answer opens the window, which sends no further request.
   windows.open('GuildWin');
   expect([names(), asked.length]).toEqual([['GuildWin', 'dragLayer'], 1]);
 });

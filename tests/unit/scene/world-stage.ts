@@ -9,7 +9,7 @@ import { Objectcontrol } from '../../../src/play/player-control';
 import { ObjectRole } from '../../../src/world/actors/object-role';
 import { ObjectManage } from '../../../src/world/registry/object-manage';
 
-/** What the screen calls, as spies. */
+/** Spies in place of the functions that the game screen calls. */
 export const called = {
   objectmove: vi.fn(),
   useskill: vi.fn((..._cast: unknown[]) => false),
@@ -19,11 +19,11 @@ export const called = {
   clickNPC: vi.fn((..._at: unknown[]): number | false => false),
 };
 
-/** What was asked of the server: the names of the requests, with their fields. */
+/** Requests that were sent to the server, by name, with their fields. */
 export const asked: { ident: string; record: number; param: number; tag: number }[] = [];
 const nameOf = (ident: number) => Object.entries(CM).find(([, id]) => id === ident)?.[0] ?? `${ident}`;
 
-/** The game gate is open; what is sent there stands in `asked`. */
+/** Opens a fake game gate, which records all requests in `asked`. */
 export function openGate() {
   const gate = {
     send(data: Uint8Array) {

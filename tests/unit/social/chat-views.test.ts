@@ -177,7 +177,7 @@ test.each([
   input.write(typed);
   input.onSendChat();
   expect([said(), input.inputEditBox.text]).toEqual([[line], '']);
-  // Only an own whisper is not repeated by the server.
+  // The client adds only an own whisper itself. The server sends all other lines back.
   expect(Config.all_chat_data.map(({ args }) => args?.info)).toEqual(line.startsWith('/') ? [line] : []);
 });
 
@@ -215,7 +215,7 @@ test('the desktop’s pane: names, whispers of other windows, Enter, and a strip
   expect(state()).toEqual(['公 共', '/李四 ', true]);
   typing.write('你好');
   typing.inputEditBox.enter();
-  // It was focused by hand: one goes on typing.
+  // The player has focused the box himself, so it keeps the focus.
   expect([said(), ...state()]).toEqual([['你好'], '公 共', '', true]);
   typing.inputEditBox.blur();
   input.emit('key-down', { code: 'Enter' } as KeyboardEvent);
@@ -269,7 +269,7 @@ test('a whisper that left just before the line was lost is no longer shown as if
     input.onSendChat();
     stage.run(1);
   };
-  /** The server has read all that left before. */
+  /** Confirms that the server has read everything sent before. */
   const echo = () => {
     noteEcho(stage.clock.monotonic());
     stage.run(1);

@@ -33,7 +33,7 @@ export function at(path: string): Node {
 
 export const isShown = (path: string) => director.find(path)?.activeInHierarchy ?? false;
 
-/** A click, and the time that the server needs for its answer. */
+/** Presses a button, then waits for the server's answer. */
 export function press(path: string, seconds = 0.5) {
   const node = at(path);
   if (!node.activeInHierarchy) throw new Error(`${path} is hidden`);
@@ -56,7 +56,7 @@ export function tapRow(path: string, index = 0) {
   pass(0.5);
 }
 
-/** The social window, fresh from its button, on one of its tabs. */
+/** Opens the social window anew, on this tab. */
 export function openTab(tab: number) {
   const window = director.find(SOCIAL);
   if (window) window.active = false;
@@ -69,7 +69,7 @@ export function openTab(tab: number) {
 export const textsAt = (path: string) =>
   (director.find(path)?.all(Label) ?? []).filter(({ node }) => node.activeInHierarchy).map(({ text }) => text);
 
-/** What is told or asked at this moment. */
+/** The text of the open notice or question. */
 export const alertText = () => director.find(`${BOX}/alert/content`)?.get(Label)?.text;
 export const answer = (yes: boolean) =>
   press(`${BOX}/alert/${yes || !isShown(`${BOX}/alert/cancel`) ? 'sure' : 'cancel'}`);

@@ -55,7 +55,7 @@ test('friendship is asked, granted, and ended', () => {
   other.world.leave(other.player);
   pass(0.5);
   expect(textsAt(`${SOCIAL}/Friend/list`).at(-1)).toBe('离线');
-  // A refusal is told, and the next list brings him back.
+  // The first deletion is refused: a notice says so, and the next list brings the friend back.
   server.faults.refuse([CM.FRIENDS], { times: 1 });
   for (const [tip, left] of [
     ['删除好友操作失败！', ['焚云子']],

@@ -13,7 +13,7 @@ import { answer, BOX, isShown, openTab, press, SOCIAL, tapRow, textsAt, useCompa
 
 useCompany();
 
-/** The request arrives, its answer does not. */
+/** Cuts the connection after a request. The request arrives, but its answer is lost. */
 function cutAfter(request: () => void) {
   request();
   server.cut();
@@ -43,7 +43,7 @@ test('friends and the black list are those of the server', () => {
   people.unblock('清虚');
   pass(0.5);
   expect([known(), kept()]).toEqual(Array(2).fill([['焚云子'], []]));
-  // Whoever went meanwhile is seen to be away.
+  // A friend who leaves while the connection is lost is shown as away.
   cutAfter(() => others[0]?.world.leave(others[0].player));
   expect(RelationManager.f_friendList.map(({ online }) => online)).toEqual([false]);
 });
@@ -53,7 +53,7 @@ test('whose friendship was accepted in vain waits for the answer again, once', (
   const other = visitor();
   other.ask(CM.FRIENDS, { record: ASK, text: '战神' });
   pass(0.5);
-  // The player has said yes, and the server has not heard it.
+  // The player has accepted, but the server hasn't received it.
   RelationManager.f_friendRequestList = [];
   for (let i = 0; i < 2; i++) cutAfter(() => {});
   expect(RelationManager.f_friendRequestList).toEqual(['焚云子']);

@@ -84,7 +84,7 @@ test('the chosen mail stays chosen whatever comes or goes, and no other is delet
     ['四', '三', '一', '欢迎来到青溪镇'],
     [undefined, ''],
   ]);
-  // The last body to come is shown, and with it its row is the chosen one.
+  // The mail whose text arrives last is shown, and its row is marked.
   tapRow(`${MAIL}/mails`, 0);
   tapRow(`${MAIL}/mails`, 1);
   press(`${MAIL}/btn_getAllItem`);
@@ -100,7 +100,7 @@ test('on a slow line nothing can be done with a mail that is not shown', () => {
   server.delay = 3000;
   tapRow(`${MAIL}/mails`, 1);
   expect([chosen(), isShown(`${MAIL}/detail/btn_delMail`)]).toEqual([['二', ''], false]);
-  // What was read already is there at once, whatever comes later.
+  // A mail that was read before is shown at once, and stays when a late answer arrives.
   tapRow(`${MAIL}/mails`, 0);
   pass(4);
   expect(chosen()).toEqual(['三', '三']);

@@ -68,7 +68,7 @@ test('a packet is opened by several until it is empty; nothing of it is lost', (
   expect(lines.filter((line) => line === '最佳手气!')).toHaveLength(1);
   expect(lines).toEqual(expect.arrayContaining(['焚云子', '清虚', '战神', '留言：谢谢']));
 
-  // One word for each share.
+  // The player can leave one message for his share.
   press(`${DETAILS}/btn_sendMsg`);
   expect(alertText()).toBe('留言不能为空！');
   answer(true);
@@ -177,7 +177,7 @@ test.each([
     people.filter((one) => one.heard.some((message) => message.ident === ident)).map(({ player }) => player.role.name);
   expect(reached(SM.REDPACK)).toEqual(heard);
   expect(giver?.last(SM.REDPACK).body.greeting).toBe('好');
-  // Nobody else can take of it.
+  // Players outside this audience can't open the packet.
   const outsider = heard.includes('丁') ? undefined : last;
   outsider?.ask(CM.OPENREDPACK, { record: giver?.last(SM.REDPACK).record ?? 0 });
   expect(outsider?.all(SM.OPENREDPAC) ?? []).toEqual([]);

@@ -25,7 +25,7 @@ const open = (name: WindowName) => {
   pass(1);
 };
 
-/** Where somebody taps twice, and what he doesn't mean by that. */
+/** Buttons that a player may tap twice, each with the request that the second tap must not send. */
 const places: Record<string, readonly [unmeant: number, go: () => readonly Node[]]> = {
   'what a mail holds': [
     CM.DELETEMAIL,

@@ -94,7 +94,7 @@ test('a room is left before the next is asked for, also by a window that was ope
     [1, 1, 'Team_张三'],
     [2, 1, 'Team_张三'],
   ]);
-  // Refused, a room can be chosen as soon as there is one; of two quick taps only the last one counts.
+  // Without a team its room is refused; it can be chosen once there is one. Of two quick taps only the last one counts.
   Config.G_Team_Grop_List = [];
   choose(second, '队伍');
   expect(rows(second).some(({ isChecked }) => isChecked)).toBe(false);

@@ -17,7 +17,7 @@ import { Owner } from '../sandbox/owner';
 useBelongings();
 beforeAll(() => GameMessage.add(purseHandlers));
 
-/** The client and somebody who stands opposite. */
+/** The client's player, and another player who stands opposite. */
 function meet(seed: string) {
   be({ MaxWeight: 9999 });
   const world = enterWorld(seed, 1);
@@ -28,7 +28,7 @@ function meet(seed: string) {
   world.exchange();
   const cut = () => {
     world.cut();
-    // His gold comes with the account of his abilities, which nobody reads here.
+    // At a login the gold comes with the abilities, which this test doesn't read. This order makes the server send it.
     world.world.order({ give: {} });
   };
   return { ...world, cut, partner };
@@ -54,7 +54,7 @@ test('what the client offers goes over when both have agreed, and comes back who
     send(TradeGold(700));
     exchange();
     expect([offered().length, Config.g_GameCionNum.value]).toEqual([1, 1300]);
-    // The whole bag is told meanwhile, with what is offered.
+    // Meanwhile the server sends the whole bag, including the offered item.
     askForBag();
     exchange();
     expect(inBag('战斧')).toBeUndefined();

@@ -72,7 +72,7 @@ function buy(name: string, count: number) {
 test('what is bought is paid for, until the money is gone', () => {
   const world = open('buying');
   const log = listenTo('show_log');
-  // The purse is told first, then emptied but for two packs.
+  // The first order makes the server send the player's gold. The second leaves enough for two packs.
   for (const left of [null, 220]) {
     world.world.order({ give: { gold: left === null ? 0 : left - Config.g_GameCionNum.value } });
     world.exchange();

@@ -60,7 +60,7 @@ test('a stall is filled, opened, sells and is closed: both sides have what they 
   expect(itemWords(own('战斧')).words).toEqual(['购买']);
   actOn(own('战斧'), { from: From.BAG });
   expect(itemWords(own('战斧')).words).toEqual(['放入摆摊', '丢弃']);
-  // As an input method may write it.
+  // Full-width digits, as an input method may write them.
   sell('战斧', '７００００', world, 3);
   sell('狼牙', '12.9', world);
   expect([window('SetShopItemPrice'), Config.g_MyShopList.slice(0, 3).map((one) => one?.nGold)]).toEqual([
@@ -200,7 +200,7 @@ test('a thing that is dragged onto the own stall is asked its price, and beside 
   meet().ask(CM.OPENMYBAITAN);
   stage.run(0.1);
   const middleOf = (name: WindowName, path: string) => window(name)?.find(path)?.worldPosition ?? { x: 0, y: 0 };
-  // Its picture never comes here.
+  // The item's picture never loads in this test, so it is shown by hand.
   window('BagWin')?.find('itemsLayout/0')?.need(DragItem).showItemSprite();
   const dragTo = ({ x, y }: { x: number; y: number }) => {
     const from = middleOf('BagWin', 'itemsLayout/0');

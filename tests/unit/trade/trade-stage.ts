@@ -20,7 +20,7 @@ import { be, useBelongings } from '../items/belongings';
 import type { enterWorld } from '../items/own-world';
 import { stage } from '../stage';
 
-/** The windows of trade, without a screen. */
+/** The windows of trade on a screen that isn't drawn. */
 export function useTrade() {
   useBelongings();
   beforeAll(() => {
@@ -40,7 +40,7 @@ export function useTrade() {
   });
 }
 
-/** More pieces of a thing come, and join its stack in the bag. */
+/** Sends the player more pieces of an item by mail. They join its stack in the bag. */
 export function findMore({ world, ask }: ReturnType<typeof enterWorld>, name: string, count: number) {
   world.order({ mail: { title: name, items: { [name]: count } } });
   ask(CM.GETALLMAIL);
@@ -59,7 +59,7 @@ export const write = (name: WindowName, field: string, text: string) => {
 export const read = (name: WindowName, label: string) => part(name, label).get(Label)?.text;
 export const isShown = (name: WindowName, path: string) => part(name, path).activeInHierarchy;
 
-/** What the notice says, which is then confirmed. */
+/** Closes the open notice and returns its text. */
 export const notice = () => {
   stage.run(0.1);
   const alert = stage.canvas.find('UIBox/alert')?.get(AlertCtrl);

@@ -36,7 +36,7 @@ function meet() {
   return { ...world, tokens };
 }
 
-/** Replies of the service come by and by. */
+/** Waits for a reply of the wallet's service. */
 const reply = () => new Promise((next) => setTimeout(next, 5));
 
 async function register() {

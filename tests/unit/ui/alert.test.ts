@@ -79,7 +79,7 @@ test('whoever taps on agrees to no question that his tap has brought, but to one
     input.up(1, x + aside, y);
     stage.run(0.7);
   };
-  // In the middle of the button, and a little beside it.
+  // Taps a little beside the place of the OK button, then right on it. Each time the question moves aside.
   for (const [first, second] of [
     [84, 104],
     [0, 0],
@@ -90,7 +90,7 @@ test('whoever taps on agrees to no question that his tap has brought, but to one
     expect(agreed).toEqual([]);
   }
   tap(170);
-  // In the middle, and where a question has moved to.
+  // The questions stand in the middle, then where they have moved aside.
   for (const [before, place] of [
     [-400, 0],
     [0, 170],

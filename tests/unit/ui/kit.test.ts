@@ -74,7 +74,7 @@ const shop = prefab(
   Shop,
 );
 
-// A slip of the pen in any part does not compile, and does not build either.
+// A misspelt method name in any part doesn't compile, and throws when the window is built.
 test.each([
   // @ts-expect-error
   ['button', prefab('', window('W', spec, [wordButton('b', '', [0, 0], 'bye')]), Shop)],

@@ -50,7 +50,7 @@ test('default colours of a message', () => {
 test('links to items become pieces of their own', () => {
   expect(check_showItem(['A<ring\\1>B', 'C', ''])).toEqual(['A', '<ring\\1>', 'B', 'C', '']);
   expect(check_showItem(['<a>b'])).toEqual(['<a>b']);
-  // Behind the last link nothing is cut any more.
+  // Text behind the last link isn't cut.
   expect(check_showItem(['<ring\\1>a<b>c'])).toEqual(['<ring\\1>', 'a<b>c']);
 });
 

@@ -28,7 +28,7 @@ beforeEach(() => {
   worldView.ownActor = () => stage.canvas;
 });
 
-/** As the server would say it. */
+/** Handles a message as if the server had sent it. */
 function say(ident: number, text: string, fields: { record?: number; param?: number; tag?: number; series?: number }) {
   const { record = 0, param = 0, tag = 0, series = 0 } = fields;
   table.onhandlmsg(new Message(ident, record, param, tag, series, packet(ident, { text }).body));
@@ -51,7 +51,7 @@ test('a countdown shows every second and ends after the last; other lines stay f
   say(SM.DELAYMESSAGE, '还有%d,%s', { record: 1, param: 2 });
   say(SM.DELAYMESSAGE, '再见', { record: 2, param: 3 });
   stage.run(0.1);
-  // Both came while the column was loading: there is one column all the same.
+  // Both toasts came while their column was loading, but there is only one column.
   expect(box.children.filter((child) => child.name === 'Toast')).toHaveLength(1);
   expect(toasts()).toEqual(['还有2秒,%s', '再见']);
   stage.run(1);
@@ -129,7 +129,7 @@ test('a banner that went with its scene does not mute the channel', () => {
   say(SM.MOVEMESSAGE, 'two', { series: 60 });
   stage.run(0.1);
   expect(banner()).not.toBeNull();
-  // Nor does one that could not be shown at all.
+  // A banner that could not be shown at all doesn't mute its channel either.
   Config.CurScene = null;
   say(SM.MOVEMESSAGE, 'three', { series: 61 });
   stage.run(0.1);

@@ -183,7 +183,7 @@ describe('movement', () => {
   ])('cells of a step: %s', (_case, type, state, btHorseType, cells) => {
     const role = make(type, { look: { btHorseType } });
     role.changestate(null, state, 4);
-    // Whoever is hidden from the player moves all the same.
+    // An actor that is hidden from the player still moves.
     role.updateHidePlayer(false);
     expect(role.getstep()).toBe(cells);
   });
@@ -246,7 +246,7 @@ describe('movement', () => {
 });
 
 describe('pictures', () => {
-  /** Looks 0 and 1 of a pack, with frames as the table above has them. */
+  /** Provides the sheet of one look in a pack, with frames for the table above. */
   function serve(pack: string, look: number) {
     const names = Array.from({ length: 200 }, (_none, i) => [`${600 * look + i}`.padStart(6, '0'), '{-10,-40}']);
     const sheet = `data/${pack}/${`${600 * look}`.padStart(6, '0')}`;

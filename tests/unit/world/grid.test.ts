@@ -115,7 +115,7 @@ test('the half of a step that is measured from its start depends on the directio
   expect(moveshift(6, 2, 9, 8)).toEqual(at(0, 0));
 });
 
-/** Somebody, or a wall, `distance` cells up from (5, 5). */
+/** An actor or a wall blocks the way `distance` cells up from (5, 5). */
 const blockedAt = (distance: number) => (_cell: unknown, _direction: number, steps: number) => steps < distance;
 test.each([
   ['free walk', 9, 9, 1, at(5, 4)],

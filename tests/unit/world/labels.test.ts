@@ -59,7 +59,7 @@ function show(actor: ObjectRole, type: OBJECT_Type, name: string, { id = 7, look
 }
 const make = (type: OBJECT_Type, name: string, more = {}) => show(nodePool.make(), type, name, more);
 
-/** What can be read in the layer of names and health, from the first to the last. */
+/** All texts in the layer of names and health, in their order. */
 const tags = () => [...(tagLayer('roleLabLayer')?.tags ?? [])].filter((tag) => tag instanceof TextTag);
 const written = () => tags().flatMap((tag) => (tag.visible ? tag.text : []));
 const tagOf = (name: string) => tags().find((tag) => tag.name === name);

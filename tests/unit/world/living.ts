@@ -43,7 +43,7 @@ interface Facts {
   hum?: Parameters<typeof THumFeature.write>[0];
 }
 
-/** What the server says of somebody whom it shows: a monster, or with `hum` a player. */
+/** The server's message that shows an actor: a monster, or a player if `hum` is given. */
 export function shown(ident: number, facts: Facts = {}): Packet {
   const { id = 7, x = 10, y = 10, dir = 4, name = '稻草人', race = 19, look = 14, weapon = 0, hum } = facts;
   const bytes = hum
@@ -58,7 +58,7 @@ export const tell = (...packets: Packet[]) => {
   for (const one of packets) GameMessage.onMsgFromSvr(messageText(one));
 };
 
-/** One frame of the game screen. */
+/** Runs one frame of the game screen, or `count` of them. */
 export function beat(count = 1) {
   for (let i = 0; i < count; i++) {
     stage.run(1 / 59);
@@ -73,14 +73,14 @@ export function actor(id = 7): ObjectRole {
   return found;
 }
 
-/** Shows somebody and waits until he has come. */
+/** Shows another actor and waits until the client has created him. The own actor must exist already, see `enter`. */
 export function meet(facts: Facts = {}, ident: number = SM.TURN): ObjectRole {
   tell(shown(ident, facts));
   for (let i = 0; i < 500 && !findobject(facts.id ?? 7); i++) beat();
   return actor(facts.id);
 }
 
-/** The player's own actor. */
+/** Creates the own actor. */
 export function enter(x = 20, y = 20) {
   const fea = { buffer: THumFeature.write({ btHat: 255, nIcon: -1 }) };
   const own = ObjectManage.newobject({ ident: 0, record: OWN, param: x, tag: y, series: 4, fea, str: '青云' });
@@ -91,7 +91,7 @@ export function enter(x = 20, y = 20) {
 
 let isReady = false;
 
-/** A free map with its layers, and everybody who listens to the server. */
+/** Gives each test an empty map with its layers, and the handlers of server messages. */
 export function useWorld() {
   useStage();
   useFakeFiles();
@@ -108,7 +108,7 @@ export function useWorld() {
     Config.CurScene = { node: stage.canvas, maplayer: map };
     Config.resetConfig();
     Config.playerID = OWN;
-    // Nobody listens to what the client asks for.
+    // The client sends no requests, since no server answers them.
     Config.verify_through = false;
     Config.GlobalCfglist = { smooth: true, nameshow1: true, nameshow2: true, nameshow3: true };
     Config.g_ClientConfig = {};

@@ -42,7 +42,7 @@ beforeEach(() => {
   dropItemMgr.init();
 });
 
-/** Frames until all that was asked for is drawn. */
+/** Runs frames until all requested pictures are drawn. */
 const settle = () => beat(12);
 
 test('an icon for everything, a name only for what the player asks for', () => {

@@ -24,7 +24,7 @@ useFakeFiles();
 
 let map: MapLayer;
 
-/** The scene asks for one file a tick. */
+/** Runs the scene, which requests one file per tick. */
 function run(ticks = 80) {
   for (let tick = 0; tick < ticks; tick++) {
     resourcesMgr.update();
@@ -165,7 +165,7 @@ test('what arrives for a map that was left is dropped', () => {
   expect(shown()).not.toContainEqual([0, 0]);
 });
 
-/** The format is that of the server whose map is entered first. */
+/** Uses the old map format. A map layer never changes its format, so a new one is made. */
 function useOldFormat() {
   map.node.destroy();
   Config.mapType = false;

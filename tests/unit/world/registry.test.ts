@@ -163,7 +163,7 @@ describe('who goes', () => {
     stage.canvas.removeAllChildren();
     stage.run(1);
     const { listeners, timers, tweens } = stage.count();
-    // The watch over actions that end goes with the list.
+    // The four listeners for the end of actions are removed with the registry.
     expect([listeners, timers, tweens]).toEqual([before.listeners - 4, before.timers, before.tweens]);
   });
 });

@@ -157,7 +157,7 @@ describe('turns and steps', () => {
     tell(shown(SM.RUSH, { id: 8, x: 22, y: 20, dir: 2, hum: {} }));
     beat(2);
     expect([actor(8).cur_state, actor(8).is_springback]).toEqual([state, state === 4]);
-    // Only the own charge ends the own walk.
+    // Only a charge of the own actor stops his walk.
     expect(stopmove).not.toHaveBeenCalled();
     stopmove.mockRestore();
   });
@@ -188,7 +188,7 @@ describe('behind a hidden page, where nobody moves', () => {
     expect(seen()).toEqual([{ x, y: 10 }, 48 * x, dir]);
     later();
     expect([...seen(), walker.cur_state]).toEqual([{ x, y: 10 }, 48 * x, dir, 1]);
-    // What comes now is seen as always.
+    // Later messages are animated as usual.
     tell(shown(SM.WALK, { x: x + 1, dir: 2 }));
     beat(4);
     expect(walker.is_moveing).toBe(true);
@@ -221,7 +221,7 @@ describe('behind a hidden page, where nobody moves', () => {
       [15, 48 * 15],
       [15, 48 * 15],
     ]);
-    // The newcomer turns once.
+    // The newcomer turns only once, so one sound is heard.
     expect([actor().labels?.text, heard]).toEqual(['路人', ['340-1']]);
   });
 });
@@ -264,7 +264,7 @@ describe('blows', () => {
       return monster.obj_frames[0];
     });
     expect(frames).toEqual(['000512', '000612']);
-    // The simple look of all monsters is none of the server's own.
+    // The simple look that all monsters can get isn't one of the server's custom looks.
     Config.GlobalCfglist.monsimple = true;
     Object.assign(Config.g_ClientConfig, { boMonSimple: 1, nMonAppr: 14 });
     const pose = { type: OBJECT_Type.MONSTER, state: 1, dir: 0, series: 0, row: 0 };
@@ -281,7 +281,7 @@ describe('blows', () => {
     const bytes = THealthDesc.write({ HP: 20, MaxHP: 30 });
     for (const { id } of both) tell(packet(SM.STRUCK, { record: id, param: 5, bytes }));
     expect(both.map(({ cur_state }) => cur_state)).toEqual(states);
-    // A blow tells nothing of their magic.
+    // The message about a blow doesn't contain their mana.
     expect(both.map(({ m_Abil }) => [m_Abil.HP, m_Abil.MP])).toEqual(Array(2).fill([20, undefined]));
   });
 

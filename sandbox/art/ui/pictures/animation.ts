@@ -9,7 +9,7 @@ import { painted, type Recipe } from '../recipes';
 import { hallOfHeroes } from '../scenes';
 import { pickedMonster, pickedPlayer } from './skill-pad';
 
-/** Moving marks of the interface, kept as numbered single pictures. `t` runs from 0 to just below 1 over the frames. */
+/** An animation of the interface, one numbered file per picture. `t` runs from 0 to just below 1 over the frames. */
 type Film = (t: number, frame: number) => Recipe;
 
 const film = (folder: string, first: number, last: number, recipe: Film) =>
@@ -141,7 +141,7 @@ const wheel =
       paintCentre(g);
     });
 
-/** Behind the door lies the hall of the role view, so that the view can follow unseen. */
+/** The hall of the role view, seen behind the opening door: the change to the real view then goes unnoticed. */
 let hall: Canvas | undefined;
 
 /** Two lacquered leaves that swing away, from closed to wide open. */
@@ -252,7 +252,7 @@ const die = (value: number, tilt: number): Recipe =>
     }
   });
 
-/** Worn-out equipment: a broken sign that blinks. */
+/** The mark of worn-out equipment: an anvil that blinks. */
 const worn =
   (color: string, main: 'gold' | 'red'): Film =>
   (t) =>
@@ -271,7 +271,7 @@ const bobbing =
       paint(g);
     });
 
-/** A frame of light around a line of the task list. */
+/** A frame of light around a row of the task list. */
 const taskGlow =
   (color: string): Film =>
   (t) =>
@@ -302,7 +302,7 @@ const mark = (text: string, color: string) => (g: Context) => {
   goldText(g, text, 22, 22, 38);
 };
 
-/** Flames along a full bar. */
+/** Flames along the hero's power bar when it is full. */
 const burning: Film = (_t, frame) =>
   painted(130, 26, (g) => {
     for (let i = 0; i < 16; i++) {

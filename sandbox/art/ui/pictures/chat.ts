@@ -59,7 +59,7 @@ const recipes: Record<string, Recipe> = {
       [`NewGameScene/chat_${name}`, button(60, 30, word)],
     ]),
   ),
-  // The chosen channel goes by other names.
+  // The button that shows the chosen channel has pictures of its own, with other names.
   ...Object.fromEntries(
     [
       ['public', '公共'],

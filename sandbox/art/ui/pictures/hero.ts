@@ -9,7 +9,7 @@ const states = [
   roundButton(44, 'sword', '攻击'),
 ] as const;
 
-/** The hero beside his player: his portrait on the screen and the ground of his bag. */
+/** The player's hero: his portrait on the main screen, and the background of his bag. */
 const recipes: Record<string, Recipe> = {
   'SplitResource/Btns/heroguard_btn': roundButton(44, 'shield', '守护'),
   'SplitResource/Btns/herolock_btn': roundButton(44, 'eye', '锁定'),

@@ -26,9 +26,9 @@ import {
 import { cityMap } from '../scenes';
 import { skillPad } from './skill-pad';
 
-/** The screen during play: its edges, bars, map and pads. */
+/** The main screen of the game: its buttons, bars, map and joysticks. */
 
-/** A flat cover in the colour of an empty ball; it grows from above as the points fall. */
+/** Covers the empty part of the health and mana balls. The client makes it taller from the top as the points fall. */
 const emptied = painted(84, 80, (g) => {
   g.fillStyle = 'rgba(16,8,9,.9)';
   g.fillRect(0, 0, 84, 80);
@@ -36,7 +36,7 @@ const emptied = painted(84, 80, (g) => {
   g.fillRect(0, 78.5, 84, 1.5);
 });
 
-/** The bronze front with two round windows, behind which the balls hang. */
+/** The bronze frame in front of the health and mana balls, with a round hole for each. */
 const globeFrame = painted(190, 100, (g) => {
   roundRect(g, 1, 4, 188, 92, 46);
   g.fillStyle = '#150906';
@@ -67,7 +67,7 @@ const globeFrame = painted(190, 100, (g) => {
 const drugSlot = slot(46);
 const attackMode = (word: string) => button(64, 28, word);
 
-/** A triangle that shows which way a pad steers: eight of them around its rim, clockwise from the top. */
+/** A triangle on a joystick's rim that shows where it steers; `index` is 0 at the top, then clockwise up to 7. */
 const direction =
   (size: number, lit: string): ((index: number) => Recipe) =>
   (index) =>
@@ -119,14 +119,14 @@ const pad = (size: number, tint: string) =>
     }
   });
 
-/** The single joystick at rest: arrows to all sides on a pad of glass, around the knob. */
+/** The single joystick at rest: a knob on a pad of glass, with arrows in four directions. */
 const joystick = painted(108, 108, (g, state) => {
   g.drawImage(pad(108, 'rgba(28,12,9,.42)')(state), 0, 0);
   for (const turn of [0, 2, 4, 6]) g.drawImage(direction(100, '#ffd982')(turn)(state), 4, 4);
   medallion(g, 54, 54, 27);
 });
 
-/** A ball under the thumb, with a foot's sign for walking and a wing's for running. */
+/** The knob of a joystick, with boots for walking or wind for running. */
 const ball = (size: number, name?: 'boots' | 'wind') =>
   painted(size, size, (g) => {
     medallion(g, size / 2, size / 2, size / 2 - 1);
@@ -202,7 +202,7 @@ const shadow = painted(64, 32, (g: Context) => {
 
 const levelBadge = painted(44, 44, (g) => medallion(g, 22, 22, 21));
 
-/** "Power" in front of the number. */
+/** The word "power" in front of the number of combat power. */
 const power = (size: number) =>
   painted(size * 3.2, size * 1.4, (g) => {
     symbol(g, 'sword', 0, 0, size * 1.3);
@@ -348,7 +348,7 @@ const recipes: Record<string, Recipe> = {
   'targetBox/alt_icon_monster_02': icon(32, 'beast', { main: 'blue' }),
   'targetBox/alt_icon_monster_03': icon(32, 'skull'),
 
-  // The pads.
+  // The joysticks.
   'Rocker/rocke_bj': pad(170, 'rgba(28,12,9,.42)'),
   'Rocker/rocke_qiu': joystick,
   ...numbered('Rocker/rocker_hu_', 0, 7, direction(170, '#ffd982')),

@@ -26,7 +26,7 @@ import {
 import { hallOfHeroes, mountainGate, valley } from '../scenes';
 import { serverDots } from './shared';
 
-/** Login, choice of server, and choice or making of a role. */
+/** Login, server list, and the views in which a character is chosen or created. */
 
 const skin = 'LoginScene/velmorian';
 
@@ -70,7 +70,7 @@ const emblem = (g: Context, x: number, y: number, name: SymbolName) => {
   symbol(g, name, x - 56, y - 56, 112);
 };
 
-/** What a job is about, on a hanging scroll. */
+/** A hanging scroll that describes a job. */
 const jobScroll = (word: string, name: SymbolName, lines: readonly string[]) =>
   painted(260, 430, (g) => {
     plate(g, 14, 12, 232, 406, 4, 6);
@@ -97,7 +97,7 @@ const jobBadge = (name: SymbolName) =>
     symbol(g, name, 10, 10, 28);
   });
 
-/** A round choice with a sign and its word below; it glows when chosen. */
+/** A round option with a symbol and its word below; it glows when chosen. */
 const choice = (paintSign: (g: Parameters<typeof symbol>[0]) => void, word: string) =>
   painted(84, 100, (g, state) => {
     if (state === 'down') {
@@ -163,7 +163,7 @@ const agreement = (title: string, chapters: Readonly<Record<string, readonly str
   });
 const bothAgreements = agreement('用户协议', { 用户协议: USER_RULES, 隐私政策: PRIVACY_RULES });
 
-/** Role slots of the choosing view: an empty one invites, a filled one has room for three lines. */
+/** The slot of an existing character in the role view, with room for three lines of text. */
 const roleSlot = painted(250, 110, (g) => {
   plate(g, 0, 0, 250, 110, 3, 6);
   hollow(g, 74, 14, 162, 82);
@@ -262,7 +262,6 @@ const recipes: Record<string, Recipe> = {
   }),
   ...Object.fromEntries(Object.entries(serverDots).map(([name, recipe]) => [`${skin}/${name}`, recipe])),
   ...twins(`${skin}/btn_notice`, button(140, 44)),
-  // In the notice list the lit picture lies over the quiet one.
   ...twins(`${skin}/btn_login`, button(140, 44)),
   [`${skin}/tog_btn_2`]: painted(26, 26, (g) => hollow(g, 2, 2, 22, 22, 3, '#1b0d0b')),
   [`${skin}/tog_btn_1`]: painted(26, 26, (g) => {

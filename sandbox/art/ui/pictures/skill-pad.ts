@@ -4,11 +4,11 @@ import { symbol } from '../../kit/symbol';
 import { crescent, glowing, lick, light, type Tint, tints } from '../../world/magic/brushes';
 import { always, button, iconButton, marker, painted, panel, type Recipe, roundButton } from '../recipes';
 
-/** The round places around the attack button, and their setup. */
+/** The round skill slots around the attack button, and the window that sets them up. */
 
 const round = 2 * Math.PI;
 
-/** Fire all around a place whose skill waits for a tap on the ground; its middle stays free. */
+/** Fire around a slot whose skill waits for a tap on the ground. The middle stays free for the skill's icon. */
 const armed = painted(102, 102, (g) => {
   g.translate(51, 51);
   g.fillStyle = glow(
@@ -33,7 +33,7 @@ const armed = painted(102, 102, (g) => {
 
 const over = painted(70, 70, (g) => glowing(g, 1.5, tints.holy, 1, () => g.arc(35, 35, 32, 0, round)));
 
-/** Blades that whirl around a fighter. */
+/** The button for striking on the spot as long as it is held: whirling blades. */
 const storm: Recipe = painted(62, 62, (g, state) => {
   medallion(g, 31, 31, 30, state);
   g.translate(31, 31);
@@ -46,9 +46,9 @@ const storm: Recipe = painted(62, 62, (g, state) => {
   light(g, 0, 0, 8, tints.holy);
 });
 
-/** Part of a ring with a head at each end: what it stands at can be turned. */
+/** A curved arrow with a head at each end: it shows that the wheel of skills can be turned. */
 const turnSign = painted(96, 96, (g) => {
-  // The ring's own middle lies far to the lower right.
+  // The centre of the curve lies outside the picture, to the lower right.
   const [middle, radius] = [218, 240];
   const draw = (width: number, color: string) => {
     g.lineWidth = width;
@@ -79,7 +79,7 @@ const turnSign = painted(96, 96, (g) => {
   draw(5, '#f0c468');
 });
 
-/** Half a ring that flashes over the attack button as a swipe picks somebody: `turn` is where its middle lies. */
+/** Half a ring that flashes over the attack button when a swipe picks a target; `turn` is the angle of its middle. */
 const picked =
   (tint: Tint, turn: number, sign: (g: Context) => void) =>
   (t: number): Recipe =>

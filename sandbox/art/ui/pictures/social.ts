@@ -110,7 +110,7 @@ const recipes: Record<string, Recipe> = {
     ],
     small,
   ),
-  // These four tabs are lit without the number and dark with it.
+  // For these four tabs the file without a number is the lit one, and "(2)" the dark one.
   ...Object.fromEntries(
     (
       [

@@ -22,7 +22,7 @@ import {
   words,
 } from '../recipes';
 
-/** Everything that is bought or sold. */
+/** Windows for buying and selling. */
 const recipes: Record<string, Recipe> = {
   // Trade, stall, shops and payment.
   'makeDeal/jiaoyibg': panel(520, 460, { title: '' }),

@@ -4,7 +4,7 @@ export type BeastAction = 'stand' | 'walk' | 'attack' | 'struck' | 'die' | 'rema
 
 /** Numbers that move a beast's parts. */
 export interface Motion {
-  /** Angle of the steps; still beasts only breathe. */
+  /** Phase of the steps, in radians. */
   step: number;
   stride: number;
   /** -1 drawn back, 1 thrown forward. */
@@ -317,7 +317,7 @@ export const snake = (m: Motion): Solid[] => {
   return [
     ...flow(back, ...[...coil].reverse(), ...neck.slice(1)),
     ...flow(belly, ...neck.slice(1, 4).map(([x, f, u, r]) => [x, f + 1.6, u - 0.8, r * 0.82] as const)),
-    // Dark saddles across the back, each lying on the body.
+    // Dark patches across the back.
     ...coil.slice(1, -1).map(([x, f, u, r]) => ball(mark, [x, f, u + r * 0.42], r * 0.72)),
     ...neck.slice(1, 4).map(([x, f, u, r]) => ball(mark, [x, f - r * 0.5, u + r * 0.2], r * 0.66)),
     // A broad, flat head with a forked tongue.

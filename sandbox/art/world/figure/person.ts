@@ -11,7 +11,7 @@ const lips = paint('#d2605a');
 
 type Make = (body: Joints) => Solid[];
 
-/** The solids of a moment, laid down when the person is falling. */
+/** The solids of a person at one moment of an action, laid down while the person is falling. */
 export const posed = (action: PersonAction, t: number, make: Make): Solid[] => {
   const body = joints(action, t);
   const solids = make(body);
@@ -21,11 +21,11 @@ export const posed = (action: PersonAction, t: number, make: Make): Solid[] => {
 const sides = [0, 1] as const;
 const sign = (i: 0 | 1) => (i ? 1 : -1);
 
-/** Point near a joint, told in the upper body's own directions. */
+/** A point near a joint, given in the upper body's own directions. */
 const near = (body: Joints, from: Point, right: number, forward: number, up: number) =>
   add(add(add(from, body.side, right), body.front, forward), body.up, up);
 
-/** Bare body; also what hides hair and weapons that pass behind it. */
+/** The bare body. Hair and weapons are also drawn against it, to leave out what is behind the body. */
 export const bareBody =
   (sex: Sex): Make =>
   (body) => {

@@ -1,6 +1,6 @@
 import { add, between, cross, type Point, unit } from './solid';
 
-/** What a person can do; each has a run of pictures in the frame table. */
+/** What a person can be drawn doing; on horseback, every action is drawn as `ride`. */
 export type PersonAction =
   'stand' | 'walk' | 'run' | 'hit' | 'sweep' | 'spell' | 'struck' | 'die' | 'kneel' | 'ride' | 'pose';
 
@@ -21,7 +21,7 @@ export interface Joints {
   elbow: readonly [Point, Point];
   hand: readonly [Point, Point];
   blade: Point;
-  /** How far cloth is blown back, in pixels. */
+  /** How far cloth is blown back, in units of the model. */
   wind: number;
   /** 0 standing, 1 lying. */
   fall: number;
@@ -32,7 +32,7 @@ interface Stance {
   lean: number;
   twist: number;
   feet: readonly [Point, Point];
-  /** Hands seen from the middle of the shoulders. */
+  /** Places of the hands, counted from the middle between the shoulders. */
   hands: readonly [Point, Point];
   blade: Point;
   wind: number;

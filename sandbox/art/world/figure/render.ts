@@ -11,11 +11,11 @@ const outline = [20, 12, 18] as const;
 const nothing = -1e9;
 
 export interface View {
-  /** 0 looks up the screen, then clockwise; fractions turn further. */
+  /** Where the model looks, in eighths of a turn: 0 is up the screen, then clockwise. Fractions are allowed. */
   dir: number;
   /** Pixels for a unit of the model. */
   scale: number;
-  /** Radii of the shadow on the ground. */
+  /** Radii of the shadow on the ground, in units of the model. */
   shadow?: readonly [number, number];
   /** What hides the solids without being drawn: the body under a layer of clothes. */
   hiddenBy?: readonly Solid[];
@@ -49,7 +49,7 @@ let depth = new Float32Array(0);
 let colors = new Float32Array(0);
 let seen = new Uint8Array(0);
 
-/** Draws solids with their true depth: what is nearer hides what is farther, point by point. */
+/** Draws solids with a depth buffer: each pixel shows the nearest one. */
 export const render = (solids: readonly Solid[], view: View): Drawn => {
   const turn = turning(view);
   const shapes = [
@@ -235,14 +235,14 @@ const shade = (at: number, { paint }: Solid, nx: number, ny: number, nz: number)
   }
 };
 
-/** Puts dark lines where something nearer ends, then takes the mean of the fine pixels. */
+/** Draws dark lines where a nearer solid ends, then makes each pixel the mean of its fine pixels. */
 const shrink = (width: number, height: number, box: { left: number; top: number }, { shadow, scale }: View) => {
   const canvas = createCanvas(width, height);
   const g = canvas.getContext('2d');
   const image = g.createImageData(width, height);
   const w = width * fine;
   const h = height * fine;
-  // Lines grow with large figures.
+  // Larger figures have thicker lines.
   const reach = Math.round(fine * Math.max(1, scale * 0.45));
   const edge = 1.6 * scale;
   for (let y = 0; y < height; y++) {

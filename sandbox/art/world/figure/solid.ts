@@ -1,4 +1,4 @@
-/** A point of a model: to its right, forward and up, in pixels. */
+/** A point of a model: to its right, forward and up. `scale` of `View` gives the pixels for a unit. */
 export type Point = readonly [right: number, forward: number, up: number];
 
 /** How a surface looks. */
@@ -12,7 +12,7 @@ export interface Paint {
 
 type Rgb = readonly [number, number, number];
 
-/** Two balls and all that lies between them; with `flat` pressed thin along an axis, as a blade or a skirt is. */
+/** Balls around `a` and `b` and all that lies between them; `flat` presses this thin along an axis, as for a blade. */
 export interface Solid {
   paint: Paint;
   a: Point;

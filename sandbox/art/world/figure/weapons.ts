@@ -1,7 +1,7 @@
 import type { Joints } from './pose';
 import { add, ball, cross, limb, type Point, paint, type Solid, unit } from './solid';
 
-/** Forms of weapons; the outside world's numbers for them are in the list of looks. */
+/** Shapes of weapons. Their numbers for the client are in `data/cast.ts`. */
 export type WeaponKind = 'stick' | 'sword' | 'axe' | 'broadsword' | 'longsword' | 'staff';
 
 export const weapon = (kind: WeaponKind, { hand, blade, front, up }: Joints): Solid[] => {

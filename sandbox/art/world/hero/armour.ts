@@ -7,7 +7,7 @@ import { type Sex, sides } from './hero';
 const { gold, steel } = materials;
 const lacing = look('#6c1618');
 
-/** Rows of small steel leaves, laced with red cord. */
+/** Armour of small steel leaves in rows, laced with red cord: where in its leaf a point lies. */
 const leaf = (u: number, v: number) => {
   const row = Math.floor(v / 5.2);
   const shift = u / 3.9 + (row & 1) / 2;

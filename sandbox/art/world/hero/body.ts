@@ -13,11 +13,11 @@ export const materials = {
   hair: look('#19141c', 0.18),
 } as const;
 
-/** A ball that is pressed or stretched along its directions. */
+/** An ellipsoid: `size` is half its width, height and depth; `right` and `up` are its own x and y direction. */
 export const egg = (origin: Point, size: Point, right: Point = [1, 0, 0], up: Point = [0, 1, 0]): Form =>
   placed(ball([0, 0, 0], 1), { origin, right, up }, size);
 
-/** Somebody's face and skin; build and cut go by the sex. */
+/** A person's sex, face and skin. The sex also decides on the build of the body. */
 export const personOf = (job: number, sex: Sex) => {
   const face = faceOf(job, sex);
   return { sex, face, skin: look(face.skin) };
@@ -29,7 +29,7 @@ export const headSize = 1.24;
 const chin: Point = [0, 157, 0];
 const lowered: Point = [0, 154.8, 0.6];
 
-/** What is modelled around a head of life's size, as it is worn. */
+/** Enlarges the head, hair or hats, which are modelled in life size, and puts them on the neck. */
 export const onHead = (pieces: readonly Piece[]): Piece[] => {
   const origin = add(lowered, chin, -headSize);
   const size: Point = [headSize, headSize, headSize];
@@ -65,7 +65,7 @@ export const neck = ({ sex, skin }: Person): Piece => ({
   forms: [bone([0, 160, -2], sex ? 3.9 : 5.4, [0, 145, -2], sex ? 4.8 : 7.2)],
 });
 
-/** A closed hand around a rod that runs along `rod`; `palm` is where the wrist meets it. */
+/** A closed hand around a rod with the direction `rod`; `wrist` is where the hand meets the arm. */
 export const fist = (at: Point, rod: Point, wrist: Point, { sex, skin }: Person): Piece => {
   const along = unit(rod);
   const to = unit(add(wrist, at, -1));
@@ -89,7 +89,7 @@ export const fist = (at: Point, rod: Point, wrist: Point, { sex, skin }: Person)
   };
 };
 
-/** An open hand: fingers point along `ahead`, the palm looks against `back`. */
+/** An open hand: the fingers point along `ahead`, the back of the hand along `back`. */
 export const palm = (at: Point, ahead: Point, back: Point, { sex, skin }: Person, bent = 0.2): Piece => {
   const f = unit(ahead);
   const b = unit(back);
@@ -125,14 +125,14 @@ export const boot = (ankle: Point, toe: Point, material: Look): Piece => ({
 });
 const sole = look('#d8cdb8');
 
-/** The frame of a thing held in a hand: its y runs along `up`. */
+/** The frame of an item held in a hand at `origin`; the item's own y axis runs along `up`. */
 export const held = (origin: Point, up: Point, right: Point = [1, 0, 0]): Frame => ({
   origin,
   right: crossed(up, right),
   up,
 });
 
-/** `right` made upright to `up`. */
+/** `right`, made perpendicular to `up`. */
 const crossed = (up: Point, right: Point): Point => {
   const u = unit(up);
   const along = u[0] * right[0] + u[1] * right[1] + u[2] * right[2];

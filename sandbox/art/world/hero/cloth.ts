@@ -2,7 +2,7 @@ import { add, between, cross, dot, type Form, field, type Point, strand, unit } 
 import type { Look } from '../../sculpt/look';
 import type { Piece } from '../../sculpt/trace';
 
-/** Cloth that hangs around the body: an oval that widens from `top` to `bottom`. */
+/** Cloth that hangs around the body, in centimetres: an oval that widens from the height `top` down to `bottom`. */
 export interface Bell {
   top: number;
   bottom: number;
@@ -12,9 +12,9 @@ export interface Bell {
   thick?: number;
   /** Middle of the lower end, for cloth that swings. */
   sway?: readonly [x: number, z: number];
-  /** Leaves out the angles where it is above 0; 0 looks at the viewer. */
+  /** The cloth is open where this is above 0. `angle` is 0 in front; `down` is 0 at the top and 1 at the hem. */
   open?: (angle: number, down: number) => number;
-  /** How far the cloth stands out there, in folds. */
+  /** How far the folds stand out. */
   fold?: (angle: number, down: number) => number;
   /** How much the hem rises and falls. */
   hem?: (angle: number) => number;
@@ -50,7 +50,7 @@ export const folds =
 interface Curtain {
   top: number;
   bottom: number;
-  /** Half its width above and below. */
+  /** Half the width at the top and at the bottom. */
   from: number;
   to: number;
   /** How far behind the body it begins. */
@@ -79,18 +79,18 @@ interface Sleeve {
   /** How far it reaches below the wrist. */
   hang: number;
   wide: number;
-  /** The cloth at a point: `end` is how far it is from the sleeve's end. */
+  /** Look of the cloth at a point; `end` is 0 at the open end of the sleeve and less than 0 before it. */
   cloth: (x: number, y: number, z: number, end: number) => Look;
   border: Look;
   lining: Look;
 }
 
-/** A wide sleeve, one cloth from the shoulder on: from the forearm it hangs ever lower, and it is open at its end. */
+/** A wide sleeve in one piece. Along the forearm it hangs lower and lower, and it is open at the wrist. */
 export const wideSleeve = ({ shoulder, elbow, wrist, hang: bag, wide, cloth, border, lining }: Sleeve): Piece => {
   const fore = add(wrist, elbow, -1);
   const long = Math.hypot(...fore) + 3;
   const along = unit(fore);
-  // From an arm that hangs down, the cloth falls to the outer side, and its end reaches lower there.
+  // If the arm hangs down, the cloth hangs on its outer side and reaches lower there.
   const isDown = along[1] < -0.75;
   const pull: Point = isDown ? [Math.sign(along[0]), 0, -0.2] : [0, -1, 0];
   const hang = isDown ? bag * 0.36 : bag;
@@ -127,7 +127,7 @@ export const wideSleeve = ({ shoulder, elbow, wrist, hang: bag, wide, cloth, bor
   };
 };
 
-/** Woven flowers in a ring, in staggered rows. */
+/** A woven pattern of flowers in rings, in staggered rows; (u, v) is the point on the cloth in centimetres. */
 export const brocade = (u: number, v: number, ground: Look, bright: Look, thread: Look): Look => {
   const row = Math.floor(v / 17);
   const across = u / 19 + (row & 1) / 2;

@@ -13,7 +13,7 @@ export interface Face {
   stern: number;
   thick: number;
   lips: string;
-  /** Lines of a long life. */
+  /** An old face, with wrinkles at the eyes. */
   isOld?: boolean;
 }
 
@@ -38,7 +38,7 @@ export const faceOf = (job: number, sex: Sex): Face => {
   return face;
 };
 
-/** The part of the head that is painted, in centimetres, and the pixels of one. */
+/** The part of the head on which the face is painted, in centimetres; `fine` is the pixels for each. */
 const area = { left: -9, right: 9, bottom: 154, top: 179, fine: 12 };
 
 /** Skin with eyes, brows and mouth on its front side. */
@@ -101,7 +101,7 @@ const eye = (g: Context, { iris, isOld }: Face, sex: Sex) => {
     g.bezierCurveTo(x - 1.2, y + high * 1.15, x + 1, y + high * 1.3, x + 2, y + 0.35);
     g.bezierCurveTo(x + 1.3, y - high * 0.95, x - 0.9, y - high * 1.05, x - 1.9, y - 0.35);
   };
-  // The hollow in which it lies.
+  // The shadow of the eye socket.
   g.fillStyle = glow(g, x, y + 0.9, 3, [0, 'rgba(140,56,40,.3)'], [1, 'rgba(140,56,40,0)']);
   g.fillRect(x - 3, y - 2.5, 6, 6);
   shape();

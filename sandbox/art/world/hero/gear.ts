@@ -8,10 +8,10 @@ import { hand, handAt } from './wardrobe';
 
 const { gold } = materials;
 
-/** What a hand holds, by the sign of its icon; it points down and a little outward. */
+/** Weapons of the paper doll, by the symbol of their icon. The hand holds them pointing down and a little outward. */
 export const weapons: Readonly<Record<string, (main: Look, second: Look) => Piece[]>> = (() => {
   const frame = held(handAt(-1), [-0.34, -0.92, 0.18], [0.9, -0.34, 0]);
-  // Long things stand beside the head.
+  // Long weapons are held upright and reach up beside the head.
   const upright = held(handAt(-1), [0.03, -1, 0.02]);
   const put = (...forms: Form[]) => forms.map((form) => placed(form, frame));
   const stand = (...forms: Form[]) => forms.map((form) => placed(form, upright));
@@ -187,12 +187,12 @@ const headwear: Readonly<Record<string, (main: Look, second: Look) => Piece[]>> 
   ],
 };
 
-/** What covers the head, by the sign of its icon. */
+/** Hats and helmets of the paper doll, by the symbol of their icon. */
 export const headgear = Object.fromEntries(
   Object.entries(headwear).map(([name, make]) => [name, (main: Look, second: Look) => onHead(make(main, second))]),
 );
 
-/** A round shield before the other hand. */
+/** A round shield in front of the other hand. */
 export const shield = (main: Look): Piece[] => {
   const at = add(handAt(1), [0, 4, 7]);
   return [

@@ -9,7 +9,7 @@ import { boots, sash, type Tailor, torso } from './suit';
 const { gold, leather } = materials;
 const night = look('#123f44');
 
-/** The two halves that turn round each other, on a disc of radius 1. */
+/** Yin and yang on a disc of radius 1: whether a point lies in the light half. */
 const isLight = (x: number, y: number) => {
   const upper = Math.hypot(x, y - 0.5);
   const lower = Math.hypot(x, y + 0.5);

@@ -10,7 +10,7 @@ const strands: NonNullable<Piece['relief']> = (x, y, z) => {
   return 0.13 * Math.sin(angle * 22 + Math.sin(z * 0.4) * 1.4) + 0.07 * Math.sin(angle * 47 + z * 0.3);
 };
 
-/** How the hair lies over the brow: the lowest height of the face that it leaves free, at both sides alike. */
+/** Hairlines: the height of the hair's lower edge on the forehead, `x` centimetres from its middle. */
 const hairlines = {
   back: (x: number) => 174.6 - (x / 7.6) ** 4 * 5 - Math.max(0, 0.8 - Math.abs(x)),
   parted: (x: number) => 176 - 0.8 * Math.abs(x) ** 1.12 - Math.max(0, Math.abs(x) - 5.6) * 4,
@@ -35,7 +35,7 @@ export const scalp = (line: Hairline, material: Look = materials.hair): Piece =>
   ],
 });
 
-/** Locks before the ears, down to a height. */
+/** Locks in front of the ears, down to the height `end`. */
 export const locks = (end: number, material: Look = materials.hair): Piece => ({
   look: material,
   forms: sides.flatMap((s) =>
@@ -94,7 +94,7 @@ export const pinned = (at: Point, wide: number, pin: number, material: Look = ma
   forms: [ring(at, wide, 1.2), bone(add(at, [-pin, 1.4, 0]), 0.55, add(at, [pin, 1.4, 0]), 0.55)],
 });
 
-/** A flat band around the point's upright. */
+/** A band around a vertical axis through the point: `wide` is its radius, `tall` half its height. */
 export const ring = ([ax, ay, az]: Point, wide: number, tall: number): Form =>
   field([ax, ay, az], wide + tall, (x, y, z) => {
     const out = Math.abs(Math.hypot(x - ax, z - az) - wide) - 0.8;
@@ -103,7 +103,7 @@ export const ring = ([ax, ay, az]: Point, wide: number, tall: number): Form =>
 
 export const silver = look('#cfcad2', 0.3);
 
-/** A small crown before the knot, held by a golden pin. */
+/** A small crown in front of the hair knot, held by a golden pin. */
 export const crown = (material: Piece['look'], at: Point): Piece[] => {
   const [, y] = at;
   const outline = [

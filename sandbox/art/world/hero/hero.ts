@@ -15,6 +15,6 @@ export interface Hero {
   parts: Partial<Record<PartName, readonly Piece[]>>;
   /** Where the arms turn. */
   shoulders: readonly [Point, Point];
-  /** Fires, by their lower ends, and how high they burn. */
+  /** Fires: where their lower ends are, and how high they burn. */
   flames?: readonly { at: Point; high: number }[];
 }

@@ -4,7 +4,7 @@ import type { Piece } from '../../sculpt/trace';
 import { boot, egg } from './body';
 import { type Sex, sides } from './hero';
 
-/** The body that a suit is cut for, in centimetres: half its shoulders, half its waist, and how far apart it stands. */
+/** The body that a suit is made for, in centimetres: half the shoulders, half the waist, each foot from the middle. */
 export interface Build {
   sex: Sex;
   wide: number;

@@ -49,7 +49,7 @@ export const taoist = (sex: Sex): Hero => {
           look: gold,
           forms: [placed(bone([0, 20, 0], 1.9, [0, 25, 0], 2.2), whisk), placed(ball([0, -16, 0], 1.9), whisk)],
         },
-        // White hair that falls from its end.
+        // The whisk's white hair, which falls from its end.
         {
           blend: 2.4,
           look: mane,

@@ -21,7 +21,7 @@ const build = (sex: Sex, slimmer = 0): Build => ({
   stance: 11.5,
 });
 
-/** Men and women hold their weapons at the same place. */
+/** Men and women have their hands at the same place, so that one picture of a weapon fits both. */
 export const handAt = (s: -1 | 1): Point => [s * 35, 92, 11];
 const arm = (sex: Sex, s: -1 | 1): Arm => [
   [s * build(sex).wide, 144, -1],
@@ -117,7 +117,7 @@ export const garment = ({ cut, main, second, trim, cape, grand = false }: Outfit
   ];
 };
 
-/** Somebody in festive dress, from head to foot: it hides the body under it. */
+/** A whole person in festive dress, because the client hides the doll's body under it. */
 export const festive = (outfit: Outfit, sex: Sex): Piece[] => [
   ...[...garment(outfit, sex), ...hairOf(0, sex)].filter(({ isUnseen }) => !isUnseen),
   ...onHead([head(people[sex])]),
@@ -128,10 +128,10 @@ export const festive = (outfit: Outfit, sex: Sex): Piece[] => [
 const brown = look('#3a2018', 0.25);
 const plum = look('#352038', 0.25);
 
-/** Hair by its style's number, as in the world: a knot, a tail, long hair of the wizards, and short. */
+/** Hair by the number of its style, as in the world: a knot, a ponytail, the long hair of wizards, and short hair. */
 export const hairOf = (style: number, sex: Sex): Piece[] => {
   const { wide } = build(sex);
-  // Long hair falls behind all this.
+  // The parts of the body that hide long hair behind them.
   const hidden = [
     ...onHead([head(people[sex])]),
     neck(people[sex]),

@@ -3,7 +3,7 @@ import { chance, patch, rough } from './noise';
 
 type Color = [red: number, green: number, blue: number];
 
-/** Part of a map in its own pixels, and how many pixels of the picture one of them fills. */
+/** A part of a map, in the map's pixels; `zoom` is how many pixels of the picture each of them fills. */
 export interface Region {
   left: number;
   top: number;
@@ -44,7 +44,7 @@ const grass = (color: Color, x: number, y: number) => {
 
 const flag = { wide: 30, high: 21 };
 
-/** Which irregular stone of a pavement a point lies on, as a number from 0 to 1, where it lies, and how far the nearest joint is. */
+/** The paving stone at a point: a random number of its own (0 to 1), its middle, and how far away the next joint is. */
 export const flagstone = (x: number, y: number) => {
   const [column, row] = [Math.floor(x / flag.wide), Math.floor(y / flag.high)];
   let [first, second, stone, middleX, middleY] = [1e9, 1e9, 0, 0, 0];
@@ -130,7 +130,7 @@ const cellWide = 48;
 const cellHigh = 32;
 const step = 8;
 
-/** Distance into an area, measured on a coarse net of points; what lies between is close to straight. */
+/** How deep a point lies in an area, in cells: measured on a coarse grid, with linear values between its points. */
 const depthField = ({ shape }: Area, { left, top, width, height }: Region) => {
   const columns = Math.ceil(width / step) + 2;
   const rows = Math.ceil(height / step) + 2;
@@ -184,7 +184,7 @@ export const paintGround = (map: GameMap, region: Region, pixels: Uint8ClampedAr
       }
     return;
   }
-  // From below, so that each column knows how far the last piece of floor is: that is where a wall's face begins.
+  // Each column is painted from the bottom up, because a wall's face rises from the last piece of floor below it.
   for (let column = 0; column < columns; column++) {
     const x = left + column / zoom;
     let floor = Number.POSITIVE_INFINITY;
@@ -255,7 +255,7 @@ const underground = (color: Color, x: number, y: number, depth: number, wall: nu
     color[2] = (50 + streak * 0.86) * lit;
     if (wall > faceHeight - 5) lighten(color, 30);
   } else {
-    // Solid rock: boulders lit from above, darker far from the lamps.
+    // Solid rock: boulders lit from above, darker far from the floor.
     const lump = patch(x, y * 1.25, 0.75);
     const lit = (lump - patch(x - 5, y * 1.25 - 7, 0.75)) * 150;
     const tone = (0.62 + 0.38 * soft(-7, 0, depth)) * (34 + lump * 34 + lit + relief(x, y) * 18);

@@ -7,11 +7,11 @@ import { type Piece, trace } from '../../sculpt/trace';
 import type { Drawn } from '../figure/render';
 import { egg } from '../hero/body';
 
-/** Trees and stones, in centimetres of a small world: they are seen at half a pixel for each. */
+/** Trees and rocks of the map. A unit of their models is about half a pixel. */
 
 const camera = { scale: 0.52, tilt: 0.5, lighting: daylight };
 
-/** Draws pieces with their shadow on the ground, whose half width and height are in pixels. */
+/** Draws pieces with their shadow on the ground; `wide` and `high` are half the shadow's size in pixels. */
 const grown = (pieces: readonly Piece[], wide: number, high: number): Drawn => {
   const { canvas, foot } = trace(pieces, camera);
   const [left, right] = [Math.max(wide, foot[0]), Math.max(wide, canvas.width - foot[0])];

@@ -48,7 +48,7 @@ const tiles = (map: GameMap): ArtJob[] => {
   return Array.from({ length: columns * rows }, (_, number) => {
     const [left, top] = [(number % columns) * tile.width, Math.floor(number / columns) * tile.height];
     const draw = () => paintMap(map, { left, top, ...tile, zoom: 1 });
-    // Nothing shows through the ground, so the quickest form will do; browsers go by the content.
+    // The ground isn't transparent, so it can be JPEG, the quickest to make. Browsers go by the content, not the name.
     return file(`map/${map.file}/${String(number).padStart(5, '0')}.png`, () => draw().toBuffer('image/jpeg', 92), 150);
   });
 };

@@ -54,7 +54,7 @@ export const patch = (x: number, y: number, scale: number): number => {
 /** Fine roughness of a surface at a pixel. */
 export const rough = (x: number, y: number): number => grain[((y | 0) & mask) * size + ((x | 0) & mask)] ?? 0;
 
-/** A number from 0 to 1 that belongs to a place. */
+/** A random number from 0 to 1 that is always the same for the same place. */
 export const chance = (x: number, y: number, salt = 0): number => {
   let h = Math.imul((x | 0) + 374761 * (salt + 1), 668265263) ^ Math.imul((y | 0) + 1274126177, 2246822519);
   h = Math.imul(h ^ (h >>> 15), 2246822519);

@@ -7,7 +7,10 @@ const blades = ['#6f9440', '#86a84a', '#4a6a2c', '#9ab458'];
 const flowers = ['#f4e9c0', '#e8c23c', '#d8705a', '#b08ad8'];
 const pebbles = ['#a8a08c', '#8a8272', '#c0b49a'];
 
-/** Small growth on the open ground, always the same for the same cell: tufts, flowers, pebbles, and reeds that hide people. */
+/**
+ * Small growth on the open ground, always the same for the same cell: tufts, flowers, pebbles, and reeds that hide
+ * people.
+ */
 export const plant = (g: SKRSContext2D, map: GameMap, { left, top, width, height }: Region) => {
   const [x0, x1] = [Math.floor(left / 48) - 1, Math.ceil((left + width) / 48) + 1];
   const [y0, y1] = [Math.floor(top / 32) - 1, Math.ceil((top + height) / 32) + 2];
@@ -22,7 +25,7 @@ export const plant = (g: SKRSContext2D, map: GameMap, { left, top, width, height
           else if (kind > 0.985) flower(g, u * 48, v * 32, x + y);
         } else if ((ground === 'road' || ground === 'sand') && kind < 0.22) pebble(g, u * 48, v * 32, 1 + kind * 9);
       }
-      // Between the last stones of a pavement.
+      // Grass between the outermost stones of a pavement.
       if (map.areas.some(({ ground, shape }) => ground === 'paving' && Math.abs(distance(shape, x, y)) < 1.1))
         for (let i = 0; i < 26; i++) {
           const [u, v] = [(x + chance(x, y, i + 80) - 0.5) * 48, (y + chance(y, x, i + 110) - 0.5) * 32];

@@ -136,5 +136,5 @@ export const drawThing = (g: SKRSContext2D, thing: Thing) => {
   g.drawImage(canvas, Math.round(x - foot[0]), Math.round(y - foot[1]));
 };
 
-/** Largest picture of a thing around its foot: nothing farther from a tile can touch it. */
+/** How far the largest pictures reach from their foot, in pixels: things farther from a tile aren't drawn on it. */
 export const thingReach = { side: 190, above: 230, below: 40 };

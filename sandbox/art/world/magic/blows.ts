@@ -22,9 +22,9 @@ import {
   tints,
 } from './brushes';
 
-/** What weapons leave in the air. */
+/** Effects of a fighter's skills: trails of blades, thrusts and quakes. */
 
-/** Paints in the directions of the one who strikes: up is ahead. */
+/** Paints in the attacker's own directions: up in `paint` is straight ahead of him. */
 const ahead = (g: Context, angle: number, paint: () => void, height = 18) =>
   within(g, () => {
     g.translate(0, -height);
@@ -36,13 +36,13 @@ const ahead = (g: Context, angle: number, paint: () => void, height = 18) =>
 interface Sweep {
   tint: Tint;
   reach: number;
-  /** Half the angle that the blade passes. */
+  /** Half the angle through which the blade passes, in radians. */
   wide: number;
   thick: number;
   more?: (g: Context, head: number, strength: number, t: number) => void;
 }
 
-/** A blade that is swung from the right to the left. */
+/** The trail of light behind a blade that is swung in an arc. */
 export const slash =
   ({ tint, reach, wide, thick, more }: Sweep): Film =>
   (g, t, angle) =>
@@ -192,7 +192,7 @@ export const flyingBlade: Film = (g, t, angle) => {
   });
 };
 
-/** Steel that strikes: two crossing cuts. */
+/** The hit of a thrown blade: two crossing cuts. */
 export const cuts =
   (tint: Tint): Film =>
   (g, t) =>
@@ -275,7 +275,7 @@ const stone = (g: Context, x: number, y: number, size: number, pick: number, str
   g.stroke();
 };
 
-/** Breath of red and gold that runs around a body, and fills it. */
+/** Strands of red and golden light that wind up around a body. */
 export const vigour: Film = (g, t) => {
   const strength = flash(t);
   light(g, 0, -28, 46, tints.blood, strength * 0.45);
@@ -295,7 +295,7 @@ export const vigour: Film = (g, t) => {
     }
 };
 
-/** Blood-red force before a great blow. */
+/** Blood-red fire and a ring around a fighter who gathers strength. */
 export const fury: Film = (g, t) => {
   blaze(g, t, 20, 46, 6, tints.blood, flash(t) * 0.7);
   ring(g, 30 - t * 6, 2.4, tints.blood, flash(t));

@@ -2,12 +2,12 @@ import { seeded } from '../../../data/random';
 import { blend, type Context, glow, within } from '../../kit/paint';
 
 /**
- * Paints one moment of an effect around the point (0, 0), where somebody's feet are: `t` goes from 0 to 1,
- * `angle` turns clockwise from "up the screen" and is 0 for effects without a direction.
+ * Paints one moment of an effect around the point (0, 0), where the actor's feet are. `t` goes from 0 to 1; `angle` is
+ * in radians, clockwise from "up the screen", and 0 for effects without a direction.
  */
 export type Film = (g: Context, t: number, angle: number) => void;
 
-/** Light of one kind: its hot middle, its colour, and the dark that surrounds it. */
+/** Colours of one kind of light, as "red,green,blue": the hot middle, the main colour, and the dark edge. */
 export interface Tint {
   core: string;
   rim: string;
@@ -28,12 +28,12 @@ export const tints = {
 } as const satisfies Record<string, Tint>;
 
 export const round = 2 * Math.PI;
-/** The ground is seen at an angle. */
+/** Height of a circle on the ground for a width of 1, because the ground is seen at an angle. */
 export const flat = 0.6;
 /** Rises quickly and fades slowly. */
 export const flash = (t: number) => Math.sin(Math.PI * Math.min(1, Math.max(0, t)) ** 0.6);
 export const clamp = (t: number) => Math.min(1, Math.max(0, t));
-/** Part of a film's time, as 0 to 1. */
+/** How much of the time between `from` and `to` has passed, from 0 to 1. */
 export const during = (t: number, from: number, to: number) => clamp((t - from) / (to - from));
 
 const rgba = (color: string, strength: number) => `rgba(${color},${clamp(strength).toFixed(3)})`;
@@ -70,7 +70,7 @@ export const puff = (g: Context, x: number, y: number, radius: number, color: st
   g.fillRect(x - radius * 1.3, y - radius * 1.3, radius * 2.6, radius * 2.6);
 };
 
-/** Strokes whatever `path` lays down as a line of light. */
+/** Strokes `path` as a line of light. */
 export const glowing = (g: Context, width: number, tint: Tint, strength: number, path: () => void) => {
   if (strength <= 0.01 || width <= 0.05) return;
   g.lineJoin = 'round';
@@ -126,7 +126,7 @@ export const lick = (g: Context, x: number, y: number, high: number, lean: numbe
   }
 };
 
-/** Many tongues that leap at their own times, from a foot that is `wide` to both sides. */
+/** A fire of `count` tongues that leap at different times. It reaches `wide` pixels to both sides. */
 export const blaze = (g: Context, t: number, wide: number, high: number, count: number, tint: Tint, strength = 1) => {
   const order = Array.from({ length: count }, (_, i) => i).sort(
     (a, b) => Math.abs(b * 2 - count) - Math.abs(a * 2 - count),
@@ -139,7 +139,7 @@ export const blaze = (g: Context, t: number, wide: number, high: number, count: 
   }
 };
 
-/** A splinter that flies: a line that is bright at its head. */
+/** A flying spark: a line with a bright head. */
 export const streak = (
   g: Context,
   x: number,
@@ -173,7 +173,7 @@ export const streak = (
   }
 };
 
-/** Splinters in all directions that fall back a little. */
+/** Sparks that fly in all directions and sink a little. */
 export const spray = (g: Context, t: number, reach: number, count: number, tint: Tint, seed: string, thick = 2) => {
   const random = seeded(seed);
   for (let i = 0; i < count; i++) {
@@ -307,7 +307,7 @@ export const crescent = (
   }
 };
 
-/** A star or a line of rays that flares up. */
+/** A star of light with `rays` points. */
 export const flare = (
   g: Context,
   x: number,

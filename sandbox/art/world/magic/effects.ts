@@ -7,17 +7,20 @@ import { type Film, tints } from './brushes';
 import * as charms from './charms';
 import * as elements from './elements';
 
-/** The client shifts what hangs on an actor by (-25, 20) and what lies on the ground not at all; some effects do both. */
+/**
+ * The client shifts effects on actors by (-25, 20), those on the ground not at all. "both" is for effects that it shows
+ * in either way: their shift lies halfway between.
+ */
 type Place = 'actor' | 'ground' | 'both';
 const shifts: Record<Place, readonly [number, number]> = { actor: [25, 20], ground: [0, 0], both: [12, 10] };
 
 interface Reel {
   film: Film;
   frames: number;
-  /** Groups of pictures, one for each direction. */
+  /** Number of directions; each has pictures of its own. */
   dirs: 1 | 8 | 16;
   place: Place;
-  /** How far the light reaches to each side. */
+  /** How far the effect reaches to each side, in pixels. */
   reach: number;
 }
 
@@ -96,7 +99,7 @@ const reels: Record<FilmName, Reel> = {
   insight: reel(charms.insight, 10),
   shadowStep: reel(charms.shadowStep, 8),
   sacredShield: reel(charms.sacredShield, 8),
-  // The last one: its second half has a place of its own behind it.
+  // Must be the last: the client plays its second half from a fixed number behind it (see `fixed`).
   skyBlow: reel(blows.skyBlow, 8, 'actor', 8, 130),
 };
 
@@ -162,7 +165,7 @@ export const imageSets: readonly ImageSet[] = [
   ...fixed.map(([pack, first, made]) => run(`data/${pack}`, first, made)),
 ];
 
-/** Where a film stands in the pack, and how long it is. */
+/** First picture of a film in the pack, pictures for each direction, and number of directions. */
 export const part = (name: FilmName | undefined) =>
   name
     ? { start: starts.get(name) ?? 0, frame: reels[name].frames, dirs: reels[name].dirs }
@@ -188,10 +191,10 @@ const row = ({ effect, id, name, mode, self, fly, hit }: Skill) => {
   };
 };
 
-/** "json/skill.json". */
+/** The content of "json/skill.json". */
 export const skillTable = () => skills.map(row);
 
-/** "json/blendmode.txt": what is drawn as light. */
+/** The content of "json/blendmode.txt": pictures that the client draws as light, by adding them to what is behind. */
 const blendTable = () => ['effect,352,371', 'humeffect,0,1199'].join('\r\n');
 
 export const jobs: readonly ArtJob[] = [

@@ -23,7 +23,7 @@ import {
   tints,
 } from './brushes';
 
-/** What wizards throw: fire, ice, lightning and wind. */
+/** Effects of wizards' skills: fire, ice, lightning and wind. */
 
 /** Force that gathers in the caster's hands, each kind in its own way. */
 export const gathering =
@@ -101,7 +101,7 @@ export const fireRing =
     }
   };
 
-/** Fire that stands on a cell; begins again where it ends. */
+/** Fire that burns on a cell; the animation can be repeated without a jump. */
 export const fireWall =
   (tint: Tint): Film =>
   (g, t) => {
@@ -285,7 +285,7 @@ export const hail: Film = (g, t) => {
   }
 };
 
-/** A mirror of ice and water around a body; begins again where it ends. */
+/** A shell of water and ice around a body; the animation can be repeated without a jump. */
 export const iceShell: Film = (g, t) => {
   bubble(g, tints.ice, 0.9);
   for (let i = 0; i < 6; i++) {
@@ -361,7 +361,7 @@ const leaf = (g: Context, x: number, y: number, turn: number, pick: number, stre
     g.stroke();
   });
 
-/** A body that goes up in lines of light and comes down elsewhere. */
+/** Lines of light that rise where somebody is teleported. */
 export const teleport: Film = (g, t) => {
   const strength = flash(t);
   const random = seeded('teleport');
@@ -384,7 +384,7 @@ export const teleport: Film = (g, t) => {
   light(g, 0, -30, 40, tints.ice, strength * 0.6);
 };
 
-/** Blue drops that rise and fill a wizard again. */
+/** Blue drops that rise around somebody who recovers. */
 export const renewal: Film = (g, t) => {
   const strength = flash(t);
   const random = seeded('drops');

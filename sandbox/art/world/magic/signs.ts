@@ -14,7 +14,7 @@ const film = (folder: string, first: number, last: number, frame: Frame): ArtJob
     return picture(path, () => frame(i / (last - first + 1)));
   });
 
-/** A ring of turning arcs on the ground, under whoever is chosen. */
+/** A ring of turning arcs on the ground, under the chosen target. */
 const halo =
   ({ core, rim }: Omit<Tint, 'deep'>): Frame =>
   (t) =>
@@ -57,7 +57,7 @@ const word =
       lettering(g, text, 45, 60 - t * 44, 22 - t * 3, color);
     });
 
-/** "On the way": letters that step forward one after another. */
+/** The words "finding the way", whose letters hop one after another. */
 const walking: Frame = (t) =>
   draw(220, 52, (g) =>
     [...'自动寻路中'].forEach((letter, i) => {

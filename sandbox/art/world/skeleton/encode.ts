@@ -52,7 +52,7 @@ const timelines = (byName: Record<string, TimelineData[]>) =>
   );
 
 const compiled = (armature: ArmatureData, skins: SkeletonSource['armature'][number]['skin']) => ({
-  // Meshes lie in the tables.
+  // Meshes are in the number tables; the header only has their offsets.
   skin: skins.map((skin) => ({
     slot: skin.slot.map(({ name, display }) => ({
       name,
@@ -73,7 +73,7 @@ const compiled = (armature: ArmatureData, skins: SkeletonSource['armature'][numb
   })),
 });
 
-/** Binary form of a skeleton: a header that tells the structure, then the number tables that the player reads in place. */
+/** Binary form of a skeleton: a header with the structure, then the number tables, which the client reads in place. */
 export const encodeSkeleton = (source: SkeletonSource): Uint8Array => {
   // The parser changes what it is given.
   const data = new ObjectDataParser().parseDragonBonesData(structuredClone(source), 1);

@@ -10,7 +10,7 @@ const tongues = [
   { name: 'core', x: 2, high: 84, lean: -0.25, beat: 7 },
 ] as const;
 
-/** A tongue of fire with a lick at each side, in a field of one by one that it stands on; each row bends to its last point. */
+/** Outline of a tongue of fire with a smaller one at each side, 1 wide and 1 high. Each row is a Bézier curve. */
 const outline = [
   [-0.36, 0, -0.54, 0.18, -0.42, 0.4],
   [-0.36, 0.52, -0.38, 0.6, -0.47, 0.7],
@@ -22,7 +22,7 @@ const outline = [
   [0.4, 0.06, 0.2, 0, 0, 0],
 ] as const;
 
-/** From the dark rim of a flame to its white heart. */
+/** Layers of a flame from its dark rim to its white middle: size, colour and strength. */
 const coats = [
   [1, '190,30,4', 0.7],
   [0.84, '250,84,10', 0.8],
@@ -31,7 +31,7 @@ const coats = [
   [0.24, '255,252,226', 0.95],
 ] as const;
 
-/** A tongue of fire of a height; it stands on the lower edge and its tip bends aside by `lean`. */
+/** A tongue of fire, `high` pixels high. It stands on the picture's lower edge; `lean` bends its tip to a side. */
 export const tongue = (high: number, lean: number) => {
   const wide = Math.round(high * 0.78);
   const canvas = createCanvas(wide, high);

@@ -11,7 +11,7 @@ import { skeletonJob } from './atlas';
 import type { SkeletonSource } from './encode';
 import { tongue } from './fire';
 
-/** Pixels for a centimetre on the stage, and how much finer the pictures are, for large screens. */
+/** `size` is the pixels for a centimetre in the role view; the pictures are `finer` times larger, for large screens. */
 const size = 1.74;
 const finer = 1.5;
 const camera = { scale: size * finer, turn: -0.28, tilt: 0.06 };
@@ -24,7 +24,7 @@ interface Hung {
   name: string;
   parent?: PartName;
   canvas: Canvas;
-  /** Where it turns, and where that lies in its picture. */
+  /** The point around which the part turns: `pivot` in the model, `inside` in the part's picture. */
   pivot: Point;
   inside: readonly [number, number];
 }
@@ -78,7 +78,7 @@ const sway = (name: string, angle: number) => ({
   rotateFrame: [half, { ...half, rotate: angle }, end],
 });
 
-/** Each flame is two, which leap and lean in their own time. */
+/** Each flame consists of two tongues, which leap and lean at their own pace. */
 const tongues = [
   { name: 'flame', part: 1, lean: 0.5, beats: 6 },
   { name: 'lick', part: 0.72, lean: -0.7, beats: 8 },
@@ -111,7 +111,7 @@ const role = (name: string, hero: Hero) => {
     const [px, py] = (isGround ? undefined : places.get(parent)) ?? [0, 0];
     return { name: part, ...(!isGround && { parent }), transform: { x: x - px, y: y - py } };
   });
-  // A bone comes after the one that it hangs on.
+  // A bone must come after its parent.
   bones.sort((a, b) => Number('parent' in a) - Number('parent' in b));
   const present = (bone: { name: string }) => places.has(bone.name);
   const source: SkeletonSource = {

@@ -17,7 +17,7 @@ interface Tune {
   melody: string;
   /** Deep notes, one for each two beats. */
   bass: string;
-  /** Soft long tones under the strings. */
+  /** Loudness of the soft long tones under the strings. */
   air: number;
 }
 

@@ -2,7 +2,7 @@ import { Mp3Encoder } from '@breezystack/lamejs';
 import { seeded } from '../../../data/random';
 
 const rate = 22050;
-/** For each second. */
+/** Bit rate of the MP3 files, in kilobits a second. */
 const kilobits = 48;
 
 /** A piece of sound that is put together from single voices; times are in seconds. */
@@ -10,7 +10,7 @@ export class Score {
   private readonly samples: Float32Array;
   private readonly random: () => number;
 
-  /** What sounds on after the end of a `loop` is heard at its beginning. */
+  /** Tones that last beyond the end of a `loop` go on at its beginning. */
   constructor(
     seconds: number,
     seed: string,

@@ -16,7 +16,7 @@ import { send } from '../../../net/send';
 import { _MAKELONG } from '../../../net/words';
 import { ofHero } from './of-hero';
 
-/** Titles are no part of the hero's things. */
+/** Tag of messages about titles, which aren't among the hero's items. */
 const TITLE = 1;
 const FEW = 2;
 
@@ -33,7 +33,7 @@ const refused = (ident: number) => (message: Message) => giveBack(settle(ident, 
 const TAKES_OUT: readonly number[] = [
   ...[CM.HEROEAT, CM.HERODROPITEM, CM.HEROPACKAGEITEM, CM.HEROTAKEONITEM, CM.HEROBAGTOMASTERBAG],
 ];
-/** The client has taken it out for a request that the server had not answered when it told the bag. */
+/** Whether the client has taken the item out for a request that wasn't answered yet when the server sent the bag. */
 const hasLeft = ({ MakeIndex }: TClientItem) =>
   !hero.getHeroBagItem(MakeIndex) &&
   Config.g_itemRequests.some(({ ident, item }) => item.MakeIndex === MakeIndex && TAKES_OUT.includes(ident));
@@ -61,7 +61,7 @@ export const belongingsHandlers: Handlers = {
   [SM.HEROADDITEM]: ofHero((message) => {
     if (!message.raw) return;
     const { body: item } = message;
-    // A thing is in one place.
+    // An item lies in one place only: it leaves the player's bag and the hero's worn items.
     if (isInBag(item)) delBagItems(item.MakeIndex);
     if (placeOf(Config.g_HeroItemList, item.MakeIndex) >= 0) hero.delHeroItems(item.MakeIndex);
     hero.heroAddItem(item);
@@ -140,7 +140,7 @@ export const belongingsHandlers: Handlers = {
   [SM.MASTERBAGTOHEROBAG_FAIL]: ({ record }) => {
     settle(CM.MASTERBAGTOHEROBAG, record);
     hero.countHeroBag();
-    // It may have lain in either of them.
+    // The item may be in either of the two bags.
     askForBag();
     askForHeroBag();
   },
@@ -148,7 +148,7 @@ export const belongingsHandlers: Handlers = {
     hero.delHeroBagItems(settle(CM.HEROBAGTOMASTERBAG, record)?.item.MakeIndex ?? -1),
   [SM.HEROBAGTOMASTERBAG_FAIL]: ({ record }) => {
     delBagItems(settle(CM.HEROBAGTOMASTERBAG, record)?.item.MakeIndex ?? -1);
-    // It may have taken the last place from something that was to come back.
+    // The item may have taken the last place in the bag, which another one needed to come back.
     askForBag();
     askForHeroBag();
   },

@@ -1,7 +1,7 @@
 import { Config } from '../../../defs/config';
 import type { Message } from '../../../net/message';
 
-/** For messages that say something only while the player has a hero. */
+/** For messages that are ignored while the player has no hero. */
 export const ofHero =
   <Body>(handle: (message: Message<Body>) => void) =>
   (message: Message<Body>) => {

@@ -28,7 +28,7 @@ function use(item: TClientItem): boolean {
   return askFromBag(item, StdMode === CHARM && Source === BOX ? blessbottle(item, 1) : sendEat(item));
 }
 
-/** The item and the first stack of its list that `fits`: the one further behind is laid on the other. */
+/** Pairs an item with the first other stack that `fits`. The later one in the list is merged into the earlier one. */
 export function findStack(
   list: readonly ItemSlot[],
   { MakeIndex }: TClientItem,
@@ -69,7 +69,7 @@ function drop(item: TClientItem) {
   });
 }
 
-/** What the player does with the things in his bag, and with his titles. */
+/** Actions for the items of the player's bag, and for his titles. */
 export const bagDeeds = {
   使用: ({ item }) => {
     if (!use(item)) logFailure('使用失败！');

@@ -54,7 +54,7 @@ export function handOver(item: TClientItem) {
   Config.g_HeroBagCount++;
 }
 
-/** What is done with the things of the hero's bag, and to fill it. */
+/** Actions for the items of the hero's bag, and for moving items into it. */
 export const heroDeeds = {
   转给英雄: ({ item }) => handOver(item),
   转回主人: giveBack,

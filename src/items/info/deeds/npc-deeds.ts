@@ -20,7 +20,7 @@ declare module '../../../engine/event-bus' {
   }
 }
 
-/** Deals over an item as soon as its price is known, if the player still means it then. */
+/** Runs `deal` as soon as the price of the item is known, if the player hasn't chosen another item by then. */
 const whenPriced =
   (deal: (item: TClientItem) => void): Deed =>
   ({ item }) => {
@@ -32,7 +32,7 @@ const whenPriced =
     EventMgr.addEventListener('ITEM_PRICED', told);
   };
 
-/** The picker shows it no more. */
+/** Removes an item from the picker. */
 const leavePicker = ({ MakeIndex }: TClientItem) => EventMgr.raiseEvent('Screen_Del_Items', MakeIndex);
 const isRefused = () => Number(Config.G_Show_Item_Price) === -1;
 const dealOver = (question: string, { s }: TClientItem, price: string) =>
@@ -66,7 +66,7 @@ const offer: Deed = ({ item }) => {
   return STAY;
 };
 
-/** An NPC takes it, into a box of his dialog or as the key of a chest. */
+/** Gives an item to an NPC: into a box of his dialog, or as the key of a chest. */
 const agree: Deed = ({ item }) => {
   if (Config.g_OpenIdx === OPEN_ITEMINFO_WIN_TYPE.OPENBOXITEM) {
     if (isInBag(item)) send(requests.SendCMOpenBox(item));
@@ -76,7 +76,7 @@ const agree: Deed = ({ item }) => {
   if (isInBag(item)) fillBox(item, Config.g_npc_opt_boxid);
 };
 
-/** What an NPC does with the things of the bag. */
+/** Actions that an NPC carries out with items of the bag. */
 export const npcDeeds = {
   修理: whenPriced(repair),
   出售: whenPriced(sell),

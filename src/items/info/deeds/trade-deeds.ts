@@ -41,7 +41,7 @@ function putOnBar(item: TClientItem) {
   recordDrugBarSetting();
 }
 
-/** Things that go to others, or come from them. */
+/** Actions for the warehouse, deals, stalls, the shop, the drug bar and the guild's warehouse. */
 export const tradeDeeds = {
   存到仓库: ({ item }) => isInBag(item) && storeItemToWareHouse(item),
   取回背包: ({ item }) => findItem(Config.g_StoreItemList, item.MakeIndex) && moveItemToBackpack(item),

@@ -26,7 +26,7 @@ function takeOffHero(item: TClientItem) {
   if (slot >= 0 && hasHeroRoom() && ask(HeroTakeOffItem(item, slot), item, slot)) Config.g_HeroBagCount++;
 }
 
-/** What is done with worn things. */
+/** Actions for worn items. */
 export const wornDeeds = {
   卸下: ({ item }) => takeOff(item),
   取消设置: ({ item }) => takeOff(item),

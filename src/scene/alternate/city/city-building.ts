@@ -4,14 +4,14 @@ import { caption, GameWindow, letters, line, text, window, wordButton } from '..
 const value = (words: string, x: number, y: number) =>
   text('value', x, y, { text: words, size: letters.text }, { anchor: [0, 0.5] });
 
-/** What a building needs and holds. Nothing on it changes. */
+/** Shows what a building needs and holds. The values never change. */
 export class CityBuilding extends GameWindow {
-  /** Hidden, it is there for the next building. */
+  /** Hides the window and keeps it for the next building. */
   override close() {
     this.node.active = false;
   }
 
-  /** Its buttons ask nothing of anybody. */
+  /** The buttons that call this have no effect. */
   rest() {}
 }
 

@@ -8,7 +8,7 @@ import { MapTouchBetterController } from '../../../ui/map-touch-better-controlle
 import type { CityBuilding } from './city-building';
 import { mainCityLayout } from './main-city.layout';
 
-/** Who holds a building this long, in milliseconds, drags the map. */
+/** In milliseconds. If a building is pressed for longer, the player is dragging the map. */
 const DRAG_MS = 100;
 const QUEUES = 6;
 const LARGEST_ZOOM = 2;
@@ -66,7 +66,7 @@ class MainCity extends Component {
   /** All rows are alike. */
   drawQueue() {}
 
-  /** These buttons ask nothing of anybody. */
+  /** The buttons that call this have no effect. */
   rest() {}
 
   hideParent({ parent }: Node) {

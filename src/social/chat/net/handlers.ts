@@ -5,7 +5,7 @@ import { keep } from '../../../items/lists/item-list';
 import type { Handlers } from '../../../net/dispatcher';
 
 export const chatHandlers: Handlers = {
-  /** Comes before the line that links to the item. */
+  /** The server sends the item before the chat line that links to it. */
   [SM.GETITEMINFO]: ({ body: item }) => keep(Config.g_showChatItem, [item]),
   [SM.SPECIALCMD]: ({ series, body }) => {
     if (series > 0) Config.g_CMDlist = body;
